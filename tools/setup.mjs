@@ -1,0 +1,45 @@
+// Runs before anything is installed, so it is plain JavaScript and imports only Node.
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+
+export const root = path.resolve(import.meta.dirname, '..');
+
+/** Ends the process with one sentence that says what to do. */
+export function giveUp(sentence) {
+  console.error(sentence);
+  process.exit(1);
+}
+
+/** Installs the packages where they are missing or older than the lock file says. */
+export function install() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    giveUp(`Node ${process.versions.node} is too old: install Node 20.19 or newer.`);
+  }
+  const installed = path.join(root, 'node_modules/.package-lock.json');
+  if (existsSync(installed) && sameVersions(installed)) return;
+  console.log('Installing packages …');
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: root,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  });
+  if (status !== 0) giveUp('The packages could not be installed: check the network and run the command again.');
+}
+
+function sameVersions(installed) {
+  const versions = (file) =>
+    Object.entries(JSON.parse(readFileSync(file, 'utf8')).packages)
+      .filter(([name, entry]) => name && !entry.optional)
+      .map(([name, entry]) => `${name}@${entry.version}`)
+      .sort()
+      .join();
+  return versions(installed) === versions(path.join(root, 'package-lock.json'));
+}
+
+/** Runs one of the installed tools and answers whether it succeeded. */
+export function run(tool, ...parameters) {
+  const bin = path.join(root, 'node_modules/.bin', process.platform === 'win32' ? `${tool}.cmd` : tool);
+  return spawnSync(bin, parameters, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' }).status === 0;
+}
