@@ -1,0 +1,24 @@
+import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
+
+const derive = promisify<string, Buffer, number, Buffer>(scrypt);
+const BYTES = 32;
+
+/** Salt and key of a password, in base64. The password itself is never kept. */
+export interface PasswordHash {
+  salt: string;
+  key: string;
+}
+
+export async function hashPassword(password: string): Promise<PasswordHash> {
+  const salt = randomBytes(16);
+  const key = await derive(password, salt, BYTES);
+  return { salt: salt.toString('base64'), key: key.toString('base64') };
+}
+
+/** Without a hash, for an unknown account, it takes just as long and fails. */
+export async function isPassword(password: string, hash: PasswordHash | undefined): Promise<boolean> {
+  const salt = hash ? Buffer.from(hash.salt, 'base64') : randomBytes(16);
+  const expected = hash ? Buffer.from(hash.key, 'base64') : randomBytes(BYTES);
+  return timingSafeEqual(await derive(password, salt, BYTES), expected) && hash !== undefined;
+}

@@ -1,0 +1,45 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { fail } from '../../v2/src/primitives';
+import type { Clock } from '../clock';
+
+const IDLE_LIMIT_MS = 12 * 3600_000;
+const SESSIONS_PER_USER = 8;
+
+interface Login {
+  userId: string;
+  usedAt: number;
+}
+
+/** Who is logged in. A session lives in memory only, under a digest of its token. */
+export class Sessions {
+  private readonly logins = new Map<string, Login>();
+
+  constructor(private readonly clock: Clock) {}
+
+  open(userId: string): string {
+    const own = [...this.logins].filter(([, login]) => login.userId === userId);
+    for (const [key] of own.slice(0, -(SESSIONS_PER_USER - 1))) this.logins.delete(key);
+    const token = randomBytes(32).toString('base64url');
+    this.logins.set(digest(token), { userId, usedAt: this.clock() });
+    return token;
+  }
+
+  /** The user of a token; "AUTH_REQUIRED" when it is unknown, ended or too old. */
+  userOf(token: string): string {
+    const key = digest(token);
+    const login = this.logins.get(key);
+    if (!login) return fail('AUTH_REQUIRED');
+    if (this.clock() - login.usedAt > IDLE_LIMIT_MS) {
+      this.logins.delete(key);
+      return fail('AUTH_REQUIRED');
+    }
+    login.usedAt = this.clock();
+    return login.userId;
+  }
+
+  close(token: string): void {
+    this.logins.delete(digest(token));
+  }
+}
+
+const digest = (token: string) => createHash('sha256').update(token).digest('base64');

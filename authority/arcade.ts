@@ -1,0 +1,170 @@
+import { codeOf, fail, requireValue, type Fields } from '../v2/src/primitives';
+import type { AuthorityRoomState } from '../v2/src/records/authority';
+import type { CatalogTier } from '../v2/src/records/hall';
+import type { FireReply } from '../v2/src/records/room-packet';
+import type { AccountBook, LedgerEntry } from './accounts/account-book';
+import type { Clock } from './clock';
+import type { Game } from './games';
+import type { Random } from './random';
+import { openRoom, stepRoom } from './rooms/open-room';
+import type { FireOrder, Player, Room, Seat } from './rooms/room';
+import { hasFreeSeat, leaveSeat, seated, takeSeat } from './rooms/seating';
+import { fire } from './rooms/shooting';
+import { stateFor } from './rooms/state';
+
+/** Whoever follows a room from a seat: the player's connection. */
+export interface Audience {
+  /** The room has moved on. */
+  roomMoved(): void;
+  /** The seat is taken away; told once before and once after it is settled. */
+  seatTaken(phase: 'settling' | 'settled', sessionId: string): void;
+}
+
+export interface Placement {
+  readonly room: Room;
+  readonly seat: Seat;
+  readonly audience: Audience;
+}
+
+export interface EnterRequest {
+  readonly gameId: unknown;
+  readonly tierId: unknown;
+  readonly expectedContentVersion: unknown;
+  readonly expectedRevision: unknown;
+}
+
+interface ArcadeOptions {
+  games: readonly Game[];
+  book: AccountBook;
+  clock: Clock;
+  random: Random;
+  show?: string | undefined;
+}
+
+/** All open rooms and who sits where. A player has one seat at a time, wherever he is connected. */
+export class Arcade {
+  private readonly tables = new Map<Room, { key: string; timer: NodeJS.Timeout }>();
+  private readonly placements = new Map<string, Placement>();
+  private readonly started: string;
+  private lastId = 0;
+  private paused = false;
+
+  constructor(private readonly options: ArcadeOptions) {
+    this.started = options.clock().toString(36);
+  }
+
+  enter(player: Player, request: EnterRequest, audience: Audience): Placement {
+    requireValue(!this.paused, 'SERVER_DRAINING');
+    const { game, tier } = this.chosen(request);
+    const { book } = this.options;
+    requireValue(book.current(player.userId).balance >= Number(tier.minimumUnits), 'INSUFFICIENT_BALANCE');
+    this.remove(player.userId);
+
+    const sessionId = this.nextId('s');
+    const room = this.roomFor(game, tier);
+    const seat = takeSeat(room, player, sessionId, book.startPlay(player.userId, sessionId));
+    const placement = { room, seat, audience };
+    this.placements.set(player.userId, placement);
+    return placement;
+  }
+
+  /** Ends a stay and settles it. */
+  leave({ room, seat }: Placement): LedgerEntry {
+    const { userId } = seat.player;
+    leaveSeat(room, seat, this.options.clock());
+    this.placements.delete(userId);
+    this.closeIfEmpty(room);
+    return this.options.book.settle(userId, seat.sessionId);
+  }
+
+  /** Takes a player's seat away. */
+  remove(userId: string): void {
+    const placement = this.placements.get(userId);
+    if (!placement) return;
+    const { seat, audience } = placement;
+    audience.seatTaken('settling', seat.sessionId);
+    this.leave(placement);
+    audience.seatTaken('settled', seat.sessionId);
+  }
+
+  fire({ room, seat }: Placement, order: FireOrder): FireReply {
+    return fire(room, seat, order, this.catchUp(room));
+  }
+
+  feature({ room, seat }: Placement, kind: string, command: Fields): Fields {
+    const now = this.catchUp(room);
+    for (const { requests } of room.features) {
+      if (requests && Object.hasOwn(requests, kind)) return requests[kind]!(seat, command, now);
+    }
+    return fail('FEATURE_UNKNOWN');
+  }
+
+  state({ room, seat }: Placement, afterEvent: number): AuthorityRoomState {
+    return stateFor(room, seat, afterEvent);
+  }
+
+  /** The state of this very moment. */
+  freshState(placement: Placement, afterEvent: number): AuthorityRoomState {
+    this.catchUp(placement.room);
+    return this.state(placement, afterEvent);
+  }
+
+  /** While paused, nobody enters and nothing is fired; what flies comes down. */
+  pause(paused: boolean): void {
+    this.paused = paused;
+    for (const room of this.tables.keys()) room.paused = paused;
+  }
+
+  close(): void {
+    for (const userId of this.placements.keys()) this.remove(userId);
+  }
+
+  private chosen({ gameId, tierId, expectedContentVersion, expectedRevision }: EnterRequest) {
+    const game = this.options.games.find(({ published }) => published.gameId === gameId) ?? fail('ROOM_CLOSED');
+    const { tiers, contentVersion, revision } = game.published;
+    const tier = tiers.find(({ id, enabled }) => enabled && id === tierId) ?? fail('ROOM_CLOSED');
+    requireValue(expectedContentVersion === contentVersion && expectedRevision === revision, 'CATALOG_CHANGED');
+    return { game, tier };
+  }
+
+  /** The fullest room that has a seat: people come to play together. */
+  private roomFor({ published, rules }: Game, tier: CatalogTier): Room {
+    const key = `${published.gameId} ${tier.id}`;
+    const open = [...this.tables].filter(([room, table]) => table.key === key && hasFreeSeat(room));
+    const [fullest] = open.sort(([a], [b]) => seated(b).length - seated(a).length);
+    if (fullest) return fullest[0];
+
+    const { clock, random, show } = this.options;
+    const room = openRoom({ id: this.nextId('r'), rules, tier, random, show }, clock());
+    const timer = setInterval(() => this.beat(room), rules.pushEveryMs);
+    this.tables.set(room, { key, timer });
+    return room;
+  }
+
+  private beat(room: Room): void {
+    try {
+      this.catchUp(room);
+      for (const { player } of seated(room)) this.placements.get(player.userId)?.audience.roomMoved();
+    } catch (error) {
+      // One broken room must not end the others.
+      console.error(`${codeOf(error, 'ROOM_FAILED')} in room ${room.id}`, error);
+    }
+  }
+
+  private catchUp(room: Room): number {
+    const now = this.options.clock();
+    if (now > room.now) stepRoom(room, now);
+    return now;
+  }
+
+  private closeIfEmpty(room: Room): void {
+    if (seated(room).length > 0) return;
+    clearInterval(this.tables.get(room)?.timer);
+    this.tables.delete(room);
+  }
+
+  /** Never used twice, not even after a restart. */
+  private nextId(prefix: string): string {
+    return `${prefix}${this.started}_${++this.lastId}`;
+  }
+}

@@ -1,0 +1,64 @@
+import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
+import type { Fields } from '../../../v2/src/primitives';
+import type { SourcePackId } from '../../../v2/src/records/source-pack';
+import { weighted } from '../../random';
+import type { Feature, Hit, Prize, Room } from '../../rooms/room';
+
+const CRITICALS = [
+  { factor: 1, weight: 76 },
+  { factor: 3, weight: 18 },
+  { factor: 7, weight: 4 },
+  { factor: 10, weight: 2 },
+];
+
+/** Their captures open a bonus game, which shows the amount itself. */
+const INTERACTIVE: Record<SourcePackId, readonly number[]> = {
+  7001: [103],
+  7003: [100, 102, 103, 104, 108, 300],
+  7004: [103],
+};
+/** The bosses of 7001 roll their multiple before the player's eyes. */
+const ROLLING = [100, 101, 102];
+
+/** Criticals: a hit by a paid cannon may win several times the fish's multiple. */
+export class Awards implements Feature {
+  constructor(
+    private readonly room: Room,
+    private readonly pack: SourcePackId,
+  ) {}
+
+  prize(hit: Hit): Prize | undefined {
+    const { fish, shot } = hit;
+    const { symbolId } = fish.species;
+    const { type, stake, power } = shot.weapon;
+    const allowed = dragonSymbol(`dragon${this.pack}_${symbolId}`)!.dispatch.allowedByBullet[type] ?? [];
+    const critical = allowed.includes('SF_15');
+    if (INTERACTIVE[this.pack].includes(symbolId)) return undefined;
+    if (!critical && !(this.pack === 7001 && ROLLING.includes(symbolId))) return undefined;
+
+    // A cannon that costs more than the fish pays needs a critical to return what it should.
+    const enough = CRITICALS.filter(({ factor }) => fish.multiple * factor * power >= stake);
+    const factor = critical ? weighted(this.room.random, enough).factor : 1;
+    const units = fish.multiple * factor * power;
+    return {
+      parts: [{ fish, units }],
+      multiple: fish.multiple * factor,
+      win: () => ({ pymAward: awardRecord(this.pack, hit, units, factor) }),
+    };
+  }
+}
+
+export const awardRecord = (pack: SourcePackId, { fish, shot }: Hit, units: number, factor = 1): Fields => ({
+  contractVersion: 'pym-original-derived-v1',
+  sourceId: pack,
+  symbolId: fish.species.symbolId,
+  weaponType: shot.weapon.type,
+  powerUnits: String(shot.weapon.power),
+  baseMultiple: units / factor / shot.weapon.power,
+  criticalMultiple: factor,
+  immediateUnits: String(units),
+  accumulatorUnits: '0',
+  totalOwnedUnits: String(units),
+  costUnits: String(shot.weapon.cost),
+  survivesCapture: false,
+});

@@ -1,0 +1,40 @@
+import { distance } from '../../rooms/flight';
+import { inReach } from '../../rooms/hits';
+import type { Feature, Hit, Prize, Room } from '../../rooms/room';
+import { awardRecord } from './awards';
+
+interface Chain {
+  readonly mechanic: 'chain' | 'scope';
+  readonly reach: number;
+  readonly victims: number;
+  readonly highestMultiple: number;
+}
+
+/** The firecracker, lightning and bubble fish of 7003. */
+const CHAINS: Record<number, Chain> = {
+  105: { mechanic: 'scope', reach: 320, victims: 10, highestMultiple: 60 },
+  106: { mechanic: 'chain', reach: 2000, victims: 8, highestMultiple: 40 },
+  107: { mechanic: 'chain', reach: 420, victims: 12, highestMultiple: 20 },
+};
+
+/** A caught chain fish takes ordinary fish with it. They pay with it as one award. */
+export class Chains implements Feature {
+  constructor(private readonly room: Room) {}
+
+  prize(hit: Hit): Prize | undefined {
+    const { fish, shot } = hit;
+    const chain = CHAINS[fish.species.symbolId];
+    if (!chain) return undefined;
+    const victims = [...this.room.fish.values()]
+      .filter(({ species, multiple }) => species.kind === 'fish' && multiple <= chain.highestMultiple)
+      .filter((other) => inReach(this.room, other) && distance(other.place, fish.place) <= chain.reach)
+      .slice(0, chain.victims);
+    const multiple = victims.reduce((sum, victim) => sum + victim.multiple, fish.multiple);
+    const units = multiple * shot.weapon.power;
+    return {
+      parts: [{ fish, units }, ...victims.map((victim) => ({ fish: victim, units: 0 }))],
+      multiple,
+      win: () => ({ mechanic: chain.mechanic, pymAward: awardRecord(7003, hit, units) }),
+    };
+  }
+}

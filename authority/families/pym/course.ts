@@ -1,0 +1,30 @@
+import { dragonDuration, dragonPosition, DRAGON_SPEED } from '../../../v2/src/combat/dragon-geometry';
+import type { ServerMs } from '../../../v2/src/records/authority';
+import type { Point } from '../../../v2/src/records/geometry';
+import type { SourcePackId } from '../../../v2/src/records/source-pack';
+import type { Fish } from '../../rooms/room';
+
+export const TIDE_MS = 3000;
+/** How much faster than they swim a tide carries fish along. */
+export const TIDE_SPEED = 10;
+
+const course = (pack: SourcePackId, symbolId: number, pathId: number, bornAt: ServerMs) => ({
+  species: `dragon${pack}_${symbolId}`,
+  pathKey: `dragon${pack}_p${pathId}`,
+  bornAt,
+});
+
+export const travelMs = (pack: SourcePackId, symbolId: number, pathId: number) =>
+  dragonDuration(course(pack, symbolId, pathId, 0));
+
+/** Clients work out the same place from the fish's row, to the last digit. */
+export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {
+  const { species, pathId, bornAt, rushedSince } = fish;
+  const end = rushedSince === undefined ? now : Math.min(now, rushedSince + TIDE_MS);
+  const rushed = rushedSince === undefined ? 0 : end - rushedSince - (frozen(fish, end) - frozen(fish, rushedSince));
+  const from = bornAt + frozen(fish, now) - Math.max(0, rushed) * (TIDE_SPEED - 1);
+  return dragonPosition(course(pack, species.symbolId, pathId, from), DRAGON_SPEED, now);
+}
+
+const frozen = ({ freezeSpans }: Fish, until: ServerMs) =>
+  freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(until, to) - from), 0);

@@ -1,0 +1,36 @@
+import type { Fields } from '../../../v2/src/primitives';
+import type { SourcePackId } from '../../../v2/src/records/source-pack';
+import type { Feature, Hit, Room, Shot } from '../../rooms/room';
+
+/** Frost cannons, with the time that a fish stands still after their hit. */
+const FROST: Record<SourcePackId, Record<number, number>> = {
+  7001: { 12: 1000, 13: 1800 },
+  7003: {},
+  7004: { 11: 1000, 12: 1800 },
+};
+/** A thawed fish can't be frozen again at once. */
+const THAW_MS = 1000;
+
+/** A frost cannon's hit stops a fish that it doesn't catch. */
+export class Frost implements Feature {
+  constructor(
+    private readonly room: Room,
+    private readonly pack: SourcePackId,
+  ) {}
+
+  after({ weapon }: Shot, hit: Hit | undefined): Fields | undefined {
+    const duration = FROST[this.pack][weapon.type];
+    if (!duration || !hit || !this.room.fish.has(hit.fish.id)) return undefined;
+    const { fish, at } = hit;
+    const until = at + duration;
+    const earlier = fish.freezeSpans.at(-1);
+    if ((earlier && at < earlier[1] + THAW_MS) || fish.rushedSince !== undefined) return undefined;
+
+    const priorDelay = fish.freezeSpans.reduce((sum, [from, to]) => sum + to - from, 0);
+    fish.freezeSpans.push([at, until]);
+    fish.expiresAt += duration;
+    return {
+      frost: { fishId: fish.id, priorDelay, startedAt: at, until, cooldownUntil: until + THAW_MS, speedFactor: 0 },
+    };
+  }
+}

@@ -1,0 +1,92 @@
+import { requireValue, type Fields } from '../../../v2/src/primitives';
+import type { ServerMs } from '../../../v2/src/records/authority';
+import type { PymAccumulator } from '../../../v2/src/records/pym';
+import { award } from '../../accounts/purse';
+import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
+
+/** What goes into the pot of every stake that a hit spends; the prizes return as much less. */
+export const POT_SHARE = 0.02;
+/** A pot opens at ten of the room's middle bets. */
+const BETS_TO_OPEN = 10;
+
+interface Pot {
+  available: number;
+  revision: number;
+}
+
+/** The pot of 7003: each player's own, filled by his paid hits and emptied when he asks for it, or leaves. */
+export class SavingsPot implements Feature {
+  private readonly pots = new Map<Seat, Pot>();
+  private readonly minimum: number;
+
+  constructor(private readonly room: Room) {
+    this.minimum = BETS_TO_OPEN * room.bets[Math.floor(room.bets.length / 2)]!;
+  }
+
+  readonly requests = {
+    accumulator: (seat: Seat, _: Fields, at: ServerMs): Fields => {
+      const pot = this.potOf(seat);
+      requireValue(pot.available >= this.minimum, 'SOURCE_ACCUMULATOR_NOT_READY');
+      const reward = pot.available;
+      pot.available = 0;
+      pot.revision += 1;
+      award(seat.purse, reward);
+      return {
+        balanceUnits: String(seat.purse.balance),
+        accumulator: this.recordOf(seat),
+        rewardUnits: String(reward),
+        at,
+      };
+    },
+  };
+
+  after({ seat, weapon }: Shot, hit: Hit | undefined): Fields | undefined {
+    if (!hit || weapon.cost === 0) return undefined;
+    const pot = this.potOf(seat);
+    const before = pot.available;
+    const delta = Math.floor(weapon.cost * POT_SHARE);
+    pot.available += delta;
+    pot.revision += 1;
+    return {
+      poolAccrual: {
+        contract: 'pym-paid-accrual-v1',
+        beforeUnits: String(before),
+        deltaUnits: String(delta),
+        afterUnits: String(pot.available),
+        revision: pot.revision,
+      },
+    };
+  }
+
+  state() {
+    return {
+      accumulators: this.room.seats.filter(({ goneAt }) => goneAt === undefined).map((seat) => this.recordOf(seat)),
+    };
+  }
+
+  leave(seat: Seat): void {
+    award(seat.purse, this.potOf(seat).available);
+    this.pots.delete(seat);
+  }
+
+  private potOf(seat: Seat): Pot {
+    const known = this.pots.get(seat);
+    if (known) return known;
+    const pot = { available: 0, revision: 0 };
+    this.pots.set(seat, pot);
+    return pot;
+  }
+
+  private recordOf(seat: Seat): PymAccumulator {
+    const { available, revision } = this.potOf(seat);
+    return {
+      sessionId: seat.sessionId,
+      enabled: true,
+      available,
+      minimum: this.minimum,
+      maximum: Number.MAX_SAFE_INTEGER,
+      progressBps: Math.min(10_000, Math.floor((available * 10_000) / this.minimum)),
+      revision,
+    };
+  }
+}

@@ -1,0 +1,99 @@
+import { pymWorldStamp } from '../../../v2/src/combat/world-stamps';
+import { PYM_PAID_RATIOS } from '../../../v2/src/numeric/pym-paid-cannons';
+import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-intervals';
+import { originalPymCanHit } from '../../../v2/src/numeric/pym-weapons';
+import { fail } from '../../../v2/src/primitives';
+import type { SourcePackId } from '../../../v2/src/records/source-pack';
+import type { Feature, FireOrder, GameRules, Room, Weapon } from '../../rooms/room';
+import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
+import { Awards } from './awards';
+import { BULLET_SPEED } from './bullets';
+import { Chains } from './chains';
+import { placeOf, travelMs } from './course';
+import { Frost } from './frost';
+import { Magazines } from './magazines';
+import { POT_SHARE, SavingsPot } from './pot';
+import { pymSpecies } from './species';
+import { Tide } from './tide';
+import { FortuneWheel } from './wheel';
+
+export function pymGame(pack: SourcePackId): FamilyGame {
+  return {
+    rules: pymRules(pack),
+    presentation: {
+      family: 'pym',
+      amountScale: 10000,
+      world: { sourceId: pack, ...pymWorldStamp() },
+      specialVisuals: {},
+      paidBulletTypes: [...PYM_PAID_RATIOS.get(pack)!.keys()],
+    },
+    bets: NINE_BETS,
+  };
+}
+
+/** Bonus games and weapons beyond ordinary play. The first that knows a caught fish decides its prize. */
+const FEATURES: Record<SourcePackId, readonly ((room: Room) => Feature)[]> = {
+  7001: [
+    (room) => new Tide(room),
+    (room) => new Magazines(room, 7001),
+    (room) => new FortuneWheel(room),
+    (room) => new Awards(room, 7001),
+    (room) => new Frost(room, 7001),
+  ],
+  7003: [
+    (room) => new Magazines(room, 7003),
+    (room) => new Chains(room),
+    (room) => new Awards(room, 7003),
+    (room) => new SavingsPot(room),
+  ],
+  7004: [(room) => new Magazines(room, 7004), (room) => new Awards(room, 7004), (room) => new Frost(room, 7004)],
+};
+
+function pymRules(pack: SourcePackId): GameRules {
+  return {
+    sourceId: pack,
+    seats: 4,
+    shotIntervalMs: pymNativeShotInterval(pack),
+    // Bonus games judge their steps by the last state's time, so that must not lie far back.
+    pushEveryMs: 40,
+    crowd: 60,
+    species: pymSpecies(pack),
+    returnShare: RETURN_SHARE,
+    setAside: pack === 7003 ? POT_SHARE : 0,
+    travelMs: ({ symbolId }, pathId) => travelMs(pack, symbolId, pathId),
+    placeOf: (fish, now) => placeOf(pack, fish, now),
+    canHit: ({ species }, weapon) => originalPymCanHit(pack, species.symbolId, weapon.type),
+    targetGone: 'PYM_LOCK_TARGET_UNAVAILABLE',
+    arm: (order) => cannon(pack, order),
+    fishRow: ({ id, species, pathId, bornAt, expiresAt, multiple, place, freezeSpans }) => ({
+      id,
+      symbolId: species.symbolId,
+      kind: species.kind,
+      pathId,
+      bornAt,
+      expiresAt,
+      multiple,
+      position: place,
+      ...(freezeSpans.length > 0 && { freezeSpans }),
+    }),
+    projectileRow: ({ id, seat, order, weapon }) => ({
+      projectileId: id,
+      sessionId: seat.sessionId,
+      shotSeq: order.seq,
+      seat: seat.number,
+      power: weapon.power,
+      free: weapon.grantId !== undefined,
+    }),
+    features: FEATURES[pack],
+  };
+}
+
+/** The seat's own cannon: the ordinary one, or a paid one at a multiple of the bet. */
+function cannon(pack: SourcePackId, { power, weapon: asked }: FireOrder): Weapon {
+  const type = asked === undefined ? 0 : Number(asked);
+  const intervalMs = pymNativeShotInterval(pack, type);
+  // Any other type belongs to a magazine, and that is empty.
+  const ratio = type === 0 ? 1 : (PYM_PAID_RATIOS.get(pack)?.get(type) ?? fail('FREE_WEAPON_IN_FLIGHT'));
+  const cost = power * ratio;
+  return { type, power, cost, stake: cost, intervalMs, speed: BULLET_SPEED };
+}

@@ -1,0 +1,60 @@
+import { SOURCE_SCALE } from '../../../v2/src/combat/dragon-paths';
+import { isTorvaneScreenFish } from '../../../v2/src/combat/TorvaneScreenGeometry';
+import { sourcePack } from '../../../v2/src/numeric/source-packs';
+import type { SourcePackId, SourcePackSymbol, SymbolKind } from '../../../v2/src/records/source-pack';
+import type { Species } from '../../rooms/room';
+
+/** The capture that brings up a feature, by game and symbol. */
+const SHOWS: Record<SourcePackId, Record<number, string>> = {
+  7001: { 100: 'boss', 103: 'wheel', 200: 'weapon', 202: 'drill' },
+  7003: { 100: 'bowl', 102: 'roulette', 103: 'draw', 105: 'firecracker', 106: 'chain', 200: 'weapon', 201: 'drill' },
+  7004: { 103: 'pick', 104: 'lantern', 200: 'weapon', 301: 'dragon' },
+};
+
+const SCREEN_PATHS = [8001, 8002, 8003, 8004];
+/** A dragon that fills the screen is hit near its aim point. */
+const DRAGON_RADIUS = 130;
+
+/** How often a shoal of each kind comes, beside small fish at about 0.7. Season fish wait for their season. */
+const WEIGHTS: Record<Exclude<SymbolKind, 'fish'>, number> = { boss: 0.3, special: 0.2, weapon: 0.15, season: 0 };
+
+/** Every symbol of a game's source pack as a fish of its rooms. */
+export function pymSpecies(pack: SourcePackId): Species[] {
+  const { symbols, paths } = sourcePack(pack);
+  const bands = (...tens: number[]) =>
+    paths.filter(({ id }) => tens.includes(Math.floor((id % 100) / 10))).map(({ id }) => id);
+  const any = bands(0, 1, 3, 4, 9);
+  const slow = bands(2);
+
+  return symbols.map((symbol) => {
+    const { id: symbolId, key, kind, name, geometry } = symbol;
+    const prizes = prizesOf(symbol);
+    const { multiple } = prizes[0]!;
+    const { width, height } = geometry.collider;
+    const dragon = isTorvaneScreenFish(key);
+    const large = kind !== 'fish' || multiple >= 12;
+    const shows = SHOWS[pack][symbolId];
+    return {
+      symbolId,
+      kind,
+      name,
+      prizes,
+      weight: kind === 'fish' ? 1 / Math.sqrt(multiple) : dragon ? WEIGHTS.boss / 5 : WEIGHTS[kind],
+      shoal: large ? [1, 1] : multiple <= 5 ? [3, 8] : [1, 3],
+      radius: dragon ? DRAGON_RADIUS : (Math.sqrt(width * height) / 2) * SOURCE_SCALE,
+      paths: dragon ? SCREEN_PATHS : large ? slow : any,
+      ...((kind === 'boss' || kind === 'season') && { alone: true }),
+      ...(shows !== undefined && { shows }),
+    };
+  });
+}
+
+/** A range becomes four multiples, the high ones rarer. */
+function prizesOf({ payout }: SourcePackSymbol): Species['prizes'] {
+  if (payout.kind === 'fixed') return [{ multiple: payout.multiple, weight: 1 }];
+  const { min, max } = payout;
+  return [8, 4, 2, 1].map((weight, index) => ({
+    multiple: Math.round((min + ((max - min) * index) / 3) / 10) * 10,
+    weight,
+  }));
+}

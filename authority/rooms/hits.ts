@@ -1,0 +1,154 @@
+import type { Fields } from '../../v2/src/primitives';
+import type { ServerMs } from '../../v2/src/records/authority';
+import { award, giveBack, spend } from '../accounts/purse';
+import { ofSeat, tell } from './events';
+import { directionTo, distance, FIELD, flightAt, touchedAt } from './flight';
+import type { Fish, Hit, Prize, Room, Shot } from './room';
+
+/** A shot that has hit nothing by then gives its stake back. */
+const FLIGHT_MS = 5000;
+/** Half a bullet's width. */
+const BULLET = 20;
+
+/** In the room, on its way, and at least partly on the field. */
+export function inReach(room: Room, fish: Fish): boolean {
+  const { x, y } = fish.place;
+  const margin = fish.species.radius;
+  return (
+    room.fish.has(fish.id) &&
+    room.now >= fish.bornAt &&
+    x > FIELD.x - margin &&
+    x < FIELD.x + FIELD.width + margin &&
+    y > FIELD.y - margin &&
+    y < FIELD.y + FIELD.height + margin
+  );
+}
+
+/** Moves every shot on to `now` and settles what it touches on the way. */
+export function stepShots(room: Room, now: ServerMs): void {
+  for (const shot of room.shots) {
+    const from = shot.place;
+    if (shot.target && !inReach(room, shot.target)) flyOn(shot, Math.max(room.now, shot.launchedAt));
+    if (shot.target) chase(room, shot, shot.target, now);
+    else {
+      Object.assign(shot, flightAt(shot.flight, now));
+      touch(room, shot, from, now);
+    }
+    if (room.shots.has(shot) && now - shot.launchedAt >= FLIGHT_MS) miss(room, shot, now);
+  }
+}
+
+/** Its target is gone: from here it flies straight. */
+function flyOn(shot: Shot, since: ServerMs): void {
+  shot.target = undefined;
+  shot.flight = { ...shot.flight, from: shot.place, direction: shot.direction, since };
+}
+
+function chase(room: Room, shot: Shot, target: Fish, now: ServerMs): void {
+  const step = (shot.weapon.speed * (now - Math.max(room.now, shot.launchedAt))) / 1000;
+  const gap = distance(shot.place, target.place);
+  shot.direction = directionTo(shot.place, target.place);
+  const move = Math.min(step, gap);
+  shot.place = { x: shot.place.x + shot.direction.x * move, y: shot.place.y + shot.direction.y * move };
+  if (gap - step <= target.species.radius / 2) strike(room, { shot, fish: target, at: now, place: shot.place });
+}
+
+function touch(room: Room, shot: Shot, from: Shot['place'], now: ServerMs): void {
+  const { rules } = room;
+  const touched: { fish: Fish; share: number }[] = [];
+  for (const fish of room.fish.values()) {
+    const share = touchedAt(from, shot.place, fish.place, fish.species.radius + BULLET);
+    if (share === undefined || now < fish.bornAt || shot.touched.has(fish.id)) continue;
+    if (rules.canHit(fish, shot.weapon)) touched.push({ fish, share });
+  }
+  touched.sort((a, b) => a.share - b.share);
+  for (const { fish, share } of touched) {
+    const place = { x: from.x + (shot.place.x - from.x) * share, y: from.y + (shot.place.y - from.y) * share };
+    if (room.shots.has(shot) && room.fish.has(fish.id)) strike(room, { shot, fish, at: now, place });
+  }
+}
+
+/** A fish is hit: the stake is spent, and chance decides whether it is caught. */
+function strike(room: Room, hit: Hit): void {
+  const { shot, fish, at, place } = hit;
+  const { seat, weapon } = shot;
+  shot.touched.add(fish.id);
+  if (!weapon.piercing) room.shots.delete(shot);
+  spend(seat.purse, weapon.cost);
+
+  const prize = prizeOf(room, hit);
+  const units = prize.parts.reduce((sum, part) => sum + part.units, 0);
+  const shown = room.show !== undefined && fish.species.shows === room.show;
+  const share = room.rules.returnShare - (weapon.cost > 0 ? room.rules.setAside : 0);
+  const captured = shown || room.random() * (prize.worth ?? units) < share * weapon.stake;
+  const outcome = captured ? capture(room, shot, prize, units) : { captured, reward: '0' };
+  const further = followUp(room, shot, hit);
+  tell(room, {
+    kind: 'impact',
+    ...endFields(shot),
+    at,
+    position: place,
+    fishId: fish.id,
+    symbolId: fish.species.symbolId,
+    multiple: prize.multiple,
+    ...outcome,
+    ...further,
+    balanceUnits: String(seat.purse.balance),
+    projectileEnded: !room.shots.has(shot),
+  });
+}
+
+function prizeOf(room: Room, hit: Hit): Prize {
+  for (const feature of room.features) {
+    const prize = feature.prize?.(hit);
+    if (prize) return prize;
+  }
+  const { fish, shot } = hit;
+  return { parts: [{ fish, units: fish.multiple * shot.weapon.power }], multiple: fish.multiple };
+}
+
+function capture(room: Room, { seat }: Shot, prize: Prize, units: number): Fields {
+  award(seat.purse, units);
+  for (const { fish } of prize.parts) room.fish.delete(fish.id);
+  const parts = prize.parts.map(({ fish, units: reward }, index) => ({
+    fishId: fish.id,
+    symbolId: fish.species.symbolId,
+    reward: String(reward),
+    position: fish.place,
+    multiple: index === 0 ? prize.multiple : fish.multiple,
+  }));
+  return { captured: true, reward: String(units), ...(parts.length > 1 && { parts }), ...prize.win?.() };
+}
+
+/** Ends a shot without a hit: it costs nothing. */
+export function miss(room: Room, shot: Shot, now: ServerMs): void {
+  const { seat, weapon, place } = shot;
+  room.shots.delete(shot);
+  giveBack(seat.purse, weapon.cost);
+  const further = followUp(room, shot, undefined);
+  tell(room, {
+    kind: 'remove',
+    ...endFields(shot),
+    at: now,
+    position: place,
+    captured: false,
+    reward: '0',
+    refundCost: String(weapon.cost),
+    ...further,
+    balanceUnits: String(seat.purse.balance),
+    projectileEnded: true,
+  });
+}
+
+const followUp = (room: Room, shot: Shot, hit: Hit | undefined): Fields =>
+  Object.assign({}, ...room.features.map((feature) => feature.after?.(shot, hit)));
+
+const endFields = ({ id, seat, order, weapon }: Shot) => ({
+  ...ofSeat(seat),
+  shotSeq: order.seq,
+  projectileId: id,
+  power: weapon.power,
+  nativeWeaponType: weapon.type,
+  free: weapon.grantId !== undefined,
+  ...(weapon.grantId !== undefined && { grantId: weapon.grantId }),
+});

@@ -1,0 +1,194 @@
+import type {
+  AuthorityFish,
+  AuthorityProjectile,
+  AuthorityRoomEvent,
+  AuthorityRoomState,
+  ServerMs,
+} from '../../v2/src/records/authority';
+import type { Point } from '../../v2/src/records/geometry';
+import type { Fields } from '../../v2/src/primitives';
+import type { Purse } from '../accounts/purse';
+import type { Random } from '../random';
+import type { Flight } from './flight';
+
+/** One kind of fish: what it pays and how it comes. */
+export interface Species {
+  readonly symbolId: number;
+  readonly kind: string;
+  readonly name?: string;
+  /** A fish is born with one of these multiples; the catalogue publishes them. */
+  readonly prizes: readonly { readonly multiple: number; readonly weight: number }[];
+  /** How often a shoal of it comes, beside the others. */
+  readonly weight: number;
+  /** The fewest and the most fish of a shoal. */
+  readonly shoal: readonly [fewest: number, most: number];
+  /** Body radius in world units. */
+  readonly radius: number;
+  readonly paths: readonly number[];
+  /** At most one such fish is in a room. */
+  readonly alone?: boolean;
+  /** The feature that its capture brings up, by the name that the development setting knows. */
+  readonly shows?: string;
+}
+
+export interface Fish {
+  readonly id: string;
+  /** The number in its id; never used twice in a room. */
+  readonly generation: number;
+  readonly species: Species;
+  readonly multiple: number;
+  readonly pathId: number;
+  readonly bornAt: ServerMs;
+  expiresAt: ServerMs;
+  freezeSpans: [from: ServerMs, to: ServerMs][];
+  /** A tide carries it along since then. */
+  rushedSince?: ServerMs;
+  /** Where it was at the room's last step. */
+  place: Point;
+}
+
+export interface Player {
+  readonly userId: string;
+  readonly displayId: string;
+  readonly nickname: string;
+}
+
+export interface Seat {
+  readonly player: Player;
+  readonly sessionId: string;
+  readonly number: number;
+  readonly purse: Purse;
+  lastSeq: number;
+  /** When its cannon has cooled down. */
+  readyAt: ServerMs;
+  /** Its shots are settled; it stays listed until everybody has seen that. */
+  goneAt?: ServerMs;
+}
+
+/** A shot as the player asks for it. */
+export interface FireOrder {
+  readonly seq: number;
+  /** The bet in units. */
+  readonly power: number;
+  readonly aim: Point;
+  readonly mode: 'normal' | 'auto' | 'lock';
+  readonly weapon: number | string | undefined;
+  readonly targetFishId: string | undefined;
+  readonly targetGeneration: number | undefined;
+}
+
+/** What a shot is fired with. */
+export interface Weapon {
+  readonly type: number;
+  /** What a prize's multiple counts. */
+  readonly power: number;
+  /** Taken when the shot is fired; 0 for a free round. */
+  readonly cost: number;
+  /** What a hit may win is measured by this: the cost, or a free round's power. */
+  readonly stake: number;
+  readonly intervalMs: number;
+  /** World units per second. */
+  readonly speed: number;
+  /** Set for a free round. */
+  readonly grantId?: string;
+  /** It goes on after a hit, and touches each fish once. Only free rounds do. */
+  readonly piercing?: boolean;
+  /** Fields of one family's launch and projectile records. */
+  readonly launch?: Fields;
+}
+
+export interface Shot {
+  readonly id: string;
+  readonly seat: Seat;
+  readonly order: FireOrder;
+  readonly weapon: Weapon;
+  readonly launchedAt: ServerMs;
+  flight: Flight;
+  place: Point;
+  direction: Point;
+  /** The fish that it follows. */
+  target: Fish | undefined;
+  readonly touched: Set<string>;
+}
+
+export interface Hit {
+  readonly shot: Shot;
+  readonly fish: Fish;
+  readonly at: ServerMs;
+  readonly place: Point;
+}
+
+/** What a capture would bring. The chance to win it is set so that it returns what the game publishes. */
+export interface Prize {
+  /** Everybody who is caught with it, the fish that was hit first. */
+  readonly parts: readonly { readonly fish: Fish; readonly units: number }[];
+  readonly multiple: number;
+  /** What it is worth in units when that isn't the parts' sum: free rounds, say. */
+  readonly worth?: number;
+  /** Called when it is won; gives the event's further fields. */
+  win?(): Fields;
+}
+
+/** A bonus game or special weapon of one room. It keeps its own state and is asked at each turn of play. */
+export interface Feature {
+  /** A weapon that takes the cannon's place. */
+  arm?(seat: Seat, order: FireOrder): Weapon | undefined;
+  launched?(shot: Shot): void;
+  prize?(hit: Hit): Prize | undefined;
+  /** A shot has touched a fish, or ended without a hit. Gives further fields of the event that tells it. */
+  after?(shot: Shot, hit: Hit | undefined): Fields | undefined;
+  step?(now: ServerMs): void;
+  /** Fields of the room's state. */
+  state?(): Partial<AuthorityRoomState>;
+  /** Player requests by their kind. */
+  readonly requests?: Readonly<Record<string, (seat: Seat, command: Fields, now: ServerMs) => Fields>>;
+  /** The player leaves: settle what is his. */
+  leave?(seat: Seat, now: ServerMs): void;
+}
+
+/** A game's differences. Everything else is the same in all rooms. */
+export interface GameRules {
+  readonly sourceId: number;
+  readonly seats: number;
+  /** Of the ordinary cannon. */
+  readonly shotIntervalMs: number;
+  readonly pushEveryMs: number;
+  /** How many fish the room keeps up. */
+  readonly crowd: number;
+  readonly species: readonly Species[];
+  /** The published return, as a share of the stakes. */
+  readonly returnShare: number;
+  /** The part of it that features pay out beside the prizes. */
+  readonly setAside: number;
+  travelMs(species: Species, pathId: number): number;
+  placeOf(fish: Fish, now: ServerMs): Point;
+  canHit(fish: Fish, weapon: Weapon): boolean;
+  arm(order: FireOrder): Weapon;
+  /** Refusal for a locked fish that is gone. */
+  readonly targetGone: string;
+  fishRow(fish: Fish, now: ServerMs): AuthorityFish;
+  projectileRow(shot: Shot, now: ServerMs): AuthorityProjectile;
+  readonly features: readonly ((room: Room) => Feature)[];
+}
+
+export interface Room {
+  readonly id: string;
+  readonly epoch: number;
+  readonly rules: GameRules;
+  readonly bets: readonly number[];
+  readonly random: Random;
+  /** For development: the feature that comes up at once. */
+  readonly show: string | undefined;
+  readonly seats: Seat[];
+  readonly fish: Map<string, Fish>;
+  readonly shots: Set<Shot>;
+  readonly events: AuthorityRoomEvent[];
+  readonly features: Feature[];
+  tick: number;
+  now: ServerMs;
+  paused: boolean;
+  lastFish: number;
+  lastShot: number;
+  lastEvent: number;
+  nextShoalAt: ServerMs;
+}

@@ -1,0 +1,41 @@
+import { requireValue } from '../../v2/src/primitives';
+import type { ServerMs } from '../../v2/src/records/authority';
+import type { Purse } from '../accounts/purse';
+import { miss } from './hits';
+import type { Player, Room, Seat } from './room';
+
+/** How long a player who has left stays listed, so that everybody sees his shots end. */
+const GONE_MS = 400;
+
+export const seated = (room: Room) => room.seats.filter(({ goneAt }) => goneAt === undefined);
+
+const freeNumber = (room: Room) =>
+  Array.from({ length: room.rules.seats }, (_, number) => number).find((number) =>
+    room.seats.every((seat) => seat.number !== number),
+  );
+
+export const hasFreeSeat = (room: Room) => freeNumber(room) !== undefined;
+
+export function takeSeat(room: Room, player: Player, sessionId: string, purse: Purse): Seat {
+  // Nobody may be listed twice, not even while he is on his way out.
+  const old = room.seats.findIndex((seat) => seat.player.userId === player.userId);
+  if (old >= 0) room.seats.splice(old, 1);
+  const number = freeNumber(room);
+  requireValue(number !== undefined, 'ROOM_FULL');
+  const seat: Seat = { player, sessionId, number, purse, lastSeq: 0, readyAt: 0 };
+  room.seats.push(seat);
+  return seat;
+}
+
+/** Settles all that a player has in the room: afterwards nothing is held in his purse. */
+export function leaveSeat(room: Room, seat: Seat, now: ServerMs): void {
+  if (seat.goneAt !== undefined) return;
+  for (const shot of room.shots) if (shot.seat === seat) miss(room, shot, now);
+  for (const feature of room.features) feature.leave?.(seat, now);
+  seat.goneAt = now;
+}
+
+export function forgetGone(room: Room, now: ServerMs): void {
+  const staying = room.seats.filter(({ goneAt }) => goneAt === undefined || now - goneAt < GONE_MS);
+  if (staying.length < room.seats.length) room.seats.splice(0, room.seats.length, ...staying);
+}

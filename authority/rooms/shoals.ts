@@ -1,0 +1,57 @@
+import type { ServerMs } from '../../v2/src/records/authority';
+import { between, oneOf, weighted } from '../random';
+import { FIELD } from './flight';
+import { tell } from './events';
+import type { Fish, Room, Species } from './room';
+
+/** Lets shoals come until the room has its crowd, and fish go whose way has ended. */
+export function stepFish(room: Room, now: ServerMs): void {
+  for (const fish of room.fish.values()) {
+    if (now >= fish.expiresAt) room.fish.delete(fish.id);
+    else fish.place = room.rules.placeOf(fish, now);
+  }
+  if (room.paused || now < room.nextShoalAt || room.fish.size >= room.rules.crowd) return;
+  room.nextShoalAt = now + between(room.random, 200, 900);
+  const shoal = bear(room, now);
+  tell(room, { kind: 'spawn', at: now, fish: shoal.map((fish) => room.rules.fishRow(fish, now)) });
+}
+
+/** A new room starts in the middle of things: its first fish are already on their way. */
+export function fillRoom(room: Room, now: ServerMs): void {
+  while (room.fish.size < room.rules.crowd * 0.8) bear(room, now, room.random() * 0.8);
+}
+
+/** Fish of one kind that follow each other on one path. `share` of it lies behind the first. */
+function bear(room: Room, now: ServerMs, share = 0): Fish[] {
+  const { random, rules } = room;
+  const species = nextSpecies(room);
+  const pathId = oneOf(random, species.paths);
+  const travelMs = rules.travelMs(species, pathId);
+  const gapMs = (travelMs * species.radius * 2.8) / (FIELD.width * 1.5);
+  return Array.from({ length: between(random, ...species.shoal) }, (_, index) => {
+    const generation = ++room.lastFish;
+    const bornAt = Math.round(now - share * travelMs + index * gapMs);
+    const fish: Fish = {
+      id: `fish_${generation}`,
+      generation,
+      species,
+      multiple: weighted(random, species.prizes).multiple,
+      pathId,
+      bornAt,
+      expiresAt: Math.ceil(bornAt + travelMs),
+      freezeSpans: [],
+      place: { x: 0, y: 0 },
+    };
+    fish.place = rules.placeOf(fish, now);
+    room.fish.set(fish.id, fish);
+    return fish;
+  });
+}
+
+function nextSpecies({ rules, random, show, fish }: Room): Species {
+  const here = [...fish.values()];
+  const shown = rules.species.find(({ shows }) => show !== undefined && shows === show);
+  if (shown && here.every(({ species }) => species !== shown)) return shown;
+  const crowded = here.some(({ species }) => species.alone);
+  return weighted(random, crowded ? rules.species.filter(({ alone }) => !alone) : rules.species);
+}

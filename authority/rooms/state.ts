@@ -1,0 +1,31 @@
+import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import type { Room, Seat } from './room';
+
+/**
+ * The whole room as one player's session reads it. `after` is the last event that the session has surely seen: later
+ * ones are repeated in every state until then, because a client may install a state without showing its events.
+ */
+export function stateFor(room: Room, seat: Seat, after: number): AuthorityRoomState {
+  const { now, rules } = room;
+  return {
+    roomId: room.id,
+    epoch: room.epoch,
+    tick: ++room.tick,
+    at: now,
+    paused: room.paused,
+    mySessionId: seat.sessionId,
+    players: room.seats.map(({ player, sessionId, number, purse, lastSeq, goneAt }) => ({
+      sessionId,
+      ...player,
+      seat: number,
+      balanceUnits: String(purse.balance),
+      lastSeq,
+      ...(goneAt !== undefined && { closing: true }),
+    })),
+    fish: Array.from(room.fish.values(), (fish) => rules.fishRow(fish, now)),
+    projectiles: Array.from(room.shots, (shot) => rules.projectileRow(shot, now)),
+    events: room.events.filter(({ eventSeq }) => eventSeq > after),
+    features: [],
+    ...Object.assign({}, ...room.features.map((feature) => feature.state?.())),
+  };
+}

@@ -1,0 +1,64 @@
+import { once } from 'node:events';
+import type { Server } from 'node:http';
+import { WebSocketServer, type WebSocket } from 'ws';
+import { MAX_FRAME_BYTES } from '../../v2/keel-client/wire-v4';
+import { PlayerLink, type LinkServices } from './player-link';
+
+const AUTH_LIMIT_MS = 10_000;
+const HEARTBEAT_MS = 15_000;
+const GOODBYE_MS = 500;
+
+export interface Sockets {
+  tellAll(event: string, body: Record<string, unknown>): void;
+  close(): Promise<void>;
+}
+
+/** The WebSocket at "/ws": one link for each connection. */
+export function openSockets(server: Server, services: LinkServices): Sockets {
+  const links = new Map<WebSocket, PlayerLink>();
+  const alive = new WeakSet<WebSocket>();
+  // A frame that is a little too long still gets its code; a longer one is cut off by the socket itself.
+  const sockets = new WebSocketServer({ server, path: '/ws', maxPayload: MAX_FRAME_BYTES + 1024 });
+
+  sockets.on('connection', (socket) => {
+    const link = new PlayerLink(socket, services);
+    links.set(socket, link);
+    alive.add(socket);
+    const stranger = setTimeout(() => link.isKnown || socket.close(1008, 'AUTH_TIMEOUT'), AUTH_LIMIT_MS);
+    socket.on('message', (data, binary) => link.receive(data as Buffer, binary));
+    socket.on('pong', () => alive.add(socket));
+    // The close that follows does the work.
+    socket.on('error', () => {});
+    socket.on('close', () => {
+      clearTimeout(stranger);
+      links.delete(socket);
+      link.closed();
+    });
+  });
+  sockets.on('error', () => {});
+
+  // A phone that lost its network never says goodbye.
+  const heartbeat = setInterval(() => {
+    for (const socket of links.keys()) {
+      if (!alive.delete(socket)) socket.terminate();
+      else socket.ping();
+    }
+  }, HEARTBEAT_MS);
+
+  return {
+    tellAll(event, body) {
+      for (const link of links.values()) if (link.isKnown) link.tell(event, body);
+    },
+    async close() {
+      clearInterval(heartbeat);
+      sockets.close();
+      const closing = [...links.keys()].map((socket) => {
+        socket.close(1001, 'SERVER_DRAINING');
+        return once(socket, 'close');
+      });
+      const patience = setTimeout(() => links.forEach((_, socket) => socket.terminate()), GOODBYE_MS);
+      await Promise.all(closing);
+      clearTimeout(patience);
+    },
+  };
+}

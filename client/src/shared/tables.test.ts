@@ -1,0 +1,154 @@
+import { expect, test } from 'vitest';
+import { everyNode } from './build/nodes';
+import { FISHING_CAPTURE_ART } from './fishingCaptureArt';
+import { FISHING_HOST_ART } from './fishingHostArt';
+import { FISHING_ORIGINAL_HALL } from './fishingOriginalHall';
+import { FISHING_ORIGINAL_WEAPONS } from './fishingOriginalWeapons';
+import { FISHING_PLAYER_UI } from './fishingPlayerUi';
+import { FISHING_PRESENTATION_POLISH_ART } from './fishingPresentationPolishArt';
+import { FISHING_WORLD_ANNOUNCEMENT_ART } from './fishingWorldAnnouncementArt';
+import type { OriginalLookTable, OriginalNodeSpec } from './records/look';
+import type { RecoveredMotionLibrary } from './records/motion';
+import type { OriginalPanelTable } from './records/panel';
+import type { RecoveredSpriteFrame, SpriteMap } from './records/sprite';
+
+const looks: [string, OriginalLookTable][] = [
+  ['hall', FISHING_ORIGINAL_HALL],
+  ['weapon dialog', FISHING_ORIGINAL_WEAPONS],
+];
+const panelTables: [string, OriginalPanelTable][] = [
+  ['player', FISHING_PLAYER_UI],
+  ['host', FISHING_HOST_ART],
+];
+const libraries: [string, RecoveredMotionLibrary][] = [
+  ['capture', FISHING_CAPTURE_ART],
+  ['world announcement', FISHING_WORLD_ANNOUNCEMENT_ART],
+  ['presentation', FISHING_PRESENTATION_POLISH_ART],
+  ['player panel', FISHING_PLAYER_UI],
+  ['host panel', FISHING_HOST_ART],
+];
+
+const missing = (sprites: SpriteMap, ids: readonly string[]) => ids.filter((id) => !sprites[id]);
+
+test.each(looks)('the %s look holds every picture, clip and node that it names', (_, look) => {
+  for (const tree of Object.values(look.trees)) {
+    const nodes = everyNode(tree);
+    expect(new Set(nodes.map(({ id }) => id)).size).toBe(nodes.length);
+    expect(
+      missing(
+        look.sprites,
+        nodes.flatMap(({ draw }) => draw.map(({ frame }) => frame)),
+      ),
+    ).toEqual([]);
+    const clips = nodes.flatMap((node) => node.clips.map(({ id }) => id));
+    expect(clips.filter((id) => !look.animations[id])).toEqual([]);
+  }
+  for (const [tree, records] of Object.entries(look.bindings)) {
+    const ids = new Set(everyNode(look.trees[tree]!).map(({ id }) => id));
+    const refs = records.flatMap((record) => Object.values(record)).flat();
+    expect(refs.filter(({ __id__ }) => !ids.has(__id__))).toEqual([]);
+  }
+});
+
+/** Where a node's anchor point lands, in its parent's space, when it is aligned to the parent's edges. */
+function alignedPlace(node: OriginalNodeSpec, parent: OriginalNodeSpec): { x: number; y: number } {
+  const { _alignFlags: flags, ...edge } = node.widget!;
+  const [width, height] = [node.w * node.sx, node.h * node.sy];
+  const [left, bottom] = [-parent.w * parent.ax, -parent.h * parent.ay];
+  const [right, top] = [left + parent.w, bottom + parent.h];
+  let { x, y } = node;
+  if (flags & 8) x = left + edge._left + width * node.ax;
+  else if (flags & 32) x = right - edge._right - width * (1 - node.ax);
+  else if (flags & 16) x = (left + right) / 2 + edge._horizontalCenter + width * (node.ax - 0.5);
+  if (flags & 1) y = top - edge._top - height * (1 - node.ay);
+  else if (flags & 4) y = bottom + edge._bottom + height * node.ay;
+  else if (flags & 2) y = (top + bottom) / 2 + edge._verticalCenter + height * (node.ay - 0.5);
+  return { x, y };
+}
+
+test.each(looks)('aligned nodes of the %s look already stand at their edges', (_, look) => {
+  for (const parent of Object.values(look.trees).flatMap(everyNode)) {
+    for (const node of parent.children.filter(({ widget }) => widget)) {
+      const { x, y } = alignedPlace(node, parent);
+      expect([node.name, x, y]).toEqual([node.name, expect.closeTo(node.x, 1), expect.closeTo(node.y, 1)]);
+    }
+  }
+});
+
+test('the player bar keeps the name, the coins and the way to the profile when the rest is hidden', () => {
+  const hidden = new Set([3, 6, 11, 17, 53, 59]);
+  const shown = (node: OriginalNodeSpec): OriginalNodeSpec[] =>
+    hidden.has(node.id) ? [] : [node, ...node.children.flatMap(shown)];
+  const bar = FISHING_ORIGINAL_HALL.trees.top;
+  expect(everyNode(bar).flatMap(({ id, label }) => (label ? [[id, label.id]] : []))).toEqual([
+    [11, 12],
+    [33, 34],
+    [46, 47],
+    [63, 65],
+  ]);
+  expect(everyNode(bar).filter(({ id }) => hidden.has(id))).toHaveLength(hidden.size);
+  expect(shown(bar).flatMap(({ label }) => label?.id ?? [])).toEqual([34, 47]);
+  expect(shown(bar).flatMap(({ events }) => events.map(({ handler }) => handler))).toEqual([
+    'go2PlayerInfo',
+    'go2StoreGold',
+  ]);
+});
+
+test.each(panelTables)('the %s panels list parents first and hold everything that they name', (_, table) => {
+  for (const { root, nodes, clips, bindings = {} } of Object.values(table.panels)) {
+    const ids = nodes.map(({ id }) => id);
+    expect(nodes.filter(({ parent }, index) => !ids.slice(0, index).includes(parent)).map(({ id }) => id)).toEqual([
+      root,
+    ]);
+    expect(
+      missing(
+        table.sprites,
+        nodes.flatMap(({ frame }) => frame ?? []),
+      ),
+    ).toEqual([]);
+    expect(Object.values(bindings).filter((id) => !ids.includes(id))).toEqual([]);
+    expect(Object.values(clips).filter(({ key, node }) => !table.effects[key] || !ids.includes(node))).toEqual([]);
+  }
+});
+
+test.each(libraries)('the %s clips can be played', (_, { sprites, effects }) => {
+  for (const clip of Object.values(effects)) {
+    clip.nodes.forEach((node, index) => {
+      expect(node.parent ?? -1).toBeLessThan(index);
+      expect(missing(sprites, [node.initialFrame ?? [], node.frames.map(({ frame }) => frame)].flat())).toEqual([]);
+      const tracks = Object.values(node.props).map((keys) => keys.map(({ frame }: { frame: number }) => frame));
+      for (const times of [...tracks, node.frames.map(({ at }) => at)]) {
+        expect(times).toEqual(times.toSorted((a: number, b: number) => a - b));
+        expect(times.at(-1) ?? 0).toBeLessThanOrEqual(clip.duration + 1e-9);
+      }
+    });
+  }
+});
+
+test('an id means one picture in every table, and no two pictures of an image overlap', () => {
+  const frames = [...looks, ...panelTables, ...libraries].flatMap(([, { sprites }]) => Object.values(sprites));
+  const byId = new Map<string, RecoveredSpriteFrame>();
+  for (const frame of frames) {
+    const { name, width, height } = byId.get(frame.uuid) ?? frame;
+    expect(frame).toMatchObject({ name, width, height });
+    byId.set(frame.uuid, frame);
+  }
+  const overlaps = [...byId.values()].flatMap((a) =>
+    [...byId.values()].filter(
+      (b) =>
+        a.url === b.url &&
+        a.uuid < b.uuid &&
+        a.x < b.x + b.width &&
+        b.x < a.x + a.width &&
+        a.y < b.y + b.height &&
+        b.y < a.y + a.height,
+    ),
+  );
+  expect(overlaps).toEqual([]);
+});
+
+test('the boss arrival and the tides name pictures and clips that exist', () => {
+  const { sprites, effects, tides, bosses, boss } = FISHING_WORLD_ANNOUNCEMENT_ART;
+  expect(missing(sprites, [...Object.values(bosses), boss.box.frame, boss.coming.frame])).toEqual([]);
+  expect(Object.values(tides).filter((key) => !effects[key])).toEqual([]);
+});

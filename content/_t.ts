@@ -1,0 +1,13 @@
+import { writeFileSync } from 'node:fs';
+import { picture } from './kit';
+import { drawPosed } from './rig/posed';
+import { modeButton, cannonButton, roomMenu } from './interface/rigs';
+import * as hud from './interface/battle-hud';
+import { SEA, FESTIVE, ICE } from './interface/theme';
+import { FROST, SUPER_FROST } from './packs/weapons-7001';
+const rigs = [SEA, FESTIVE, ICE].flatMap((t)=>[modeButton('AimBTN', t, 'lock', ['a','b']), modeButton('AutoBTN', t, 'auto', []), cannonButton('x', t, FROST), roomMenu('m', t, {button:90,item:60,first:84,gap:68})]);
+const S=190, cols=8; const cells = rigs.flatMap((r)=>Object.keys(r.clips).slice(0,2).map((c)=>[r,c,c==='On'&&r.name==='m'?1:.2] as const));
+const pics = [SEA, FESTIVE, ICE].flatMap((t)=>[hud.betButton(t,'+'),hud.betButton(t,'-',true),hud.betBoard(t,true),hud.betBoard(t,false),hud.creditBoard(t),hud.boardCoin(),hud.gunSeat(t),hud.tableBoard(t)]).concat([hud.modeWord('锁定',true),hud.modeWord('自动',false),hud.roomWord('欢乐区'),...[0,1,2,3].map(hud.signalBars),hud.reticle(),hud.cannonWord('冰霜炮'),hud.closeButton()]);
+writeFileSync('/tmp/a/look.png', picture(S*cols, S*Math.ceil(cells.length/cols)+560, (pen)=>{ pen.fillStyle='#0b5f9e'; pen.fillRect(0,0,5000,5000);
+cells.forEach(([r,c,t],i)=>{pen.save();pen.translate((i%cols+(r.name==='m'?.3:.5))*S,(Math.floor(i/cols)+.5)*S); if(r.name==='m')pen.scale(.6,.6);else pen.scale(1.3,1.3); drawPosed(pen,r,c,t);pen.restore();});
+let x=10,y=S*Math.ceil(cells.length/cols)+10,h=0; for(const p of pics){ if(x+p.width>1500){x=10;y+=h+8;h=0;} pen.drawImage(p,x,y); x+=p.width+10; h=Math.max(h,p.height);} }).encodeSync('png'));

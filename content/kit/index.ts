@@ -1,0 +1,12 @@
+export * from './caption';
+export * from './colour';
+export * from './fill';
+export { FONT } from './font';
+export * from './melody';
+export * from './output';
+export * from './panel';
+export * from './picture';
+export * from './random';
+export * from './sheet';
+export * from './sound';
+export * from './sounds';

@@ -1,0 +1,35 @@
+import type { RecoveredSpriteFrame } from '../../client/src/shared/records/sprite';
+import { apart, picture, type Box, type Output, type Pen } from '../kit';
+
+/** Draws a picture into its box, whose corner is the origin. */
+export type Painter = (pen: Pen, box: Box, frame: RecoveredSpriteFrame) => void;
+
+/** Draws every image that the records name, each picture at the place that its record gives. */
+export function drawSprites(
+  output: Output,
+  frames: Iterable<RecoveredSpriteFrame>,
+  painterOf: (frame: RecoveredSpriteFrame) => Painter,
+): void {
+  const images = new Map<string, RecoveredSpriteFrame[]>();
+  for (const frame of frames) images.set(frame.url, [...(images.get(frame.url) ?? []), frame]);
+  for (const [url, pictures] of images) {
+    const width = Math.max(...pictures.map((frame) => Math.max(frame.x + frame.width, frame.rawWidth ?? 0)));
+    const height = Math.max(...pictures.map((frame) => Math.max(frame.y + frame.height, frame.rawHeight ?? 0)));
+    const image = picture(width, height, (pen) => {
+      for (const frame of pictures) drawSprite(pen, frame, painterOf(frame));
+    });
+    output.image(url as `${string}.png`, image);
+  }
+}
+
+function drawSprite(pen: Pen, frame: RecoveredSpriteFrame, paint: Painter): void {
+  const { x, y, width: w, height: h } = frame;
+  apart(pen, () => {
+    // Glows and shadows must not reach the neighbours.
+    pen.beginPath();
+    pen.rect(x, y, w, h);
+    pen.clip();
+    pen.translate(x, y);
+    paint(pen, { x: 0, y: 0, w, h }, frame);
+  });
+}

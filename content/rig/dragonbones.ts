@@ -1,0 +1,251 @@
+import { packSheet, picture, visibleBox, type Canvas } from '../kit';
+import type { Matrix } from './matrix';
+import { meshOf } from './mesh';
+import { jointMatrices } from './posed';
+import { artsOf, bendJoints, boneOf, jointsOf, type Art, type Clip, type Part, type Pose, type Rig } from './rig';
+
+/** The published skeleton format, as far as our armatures use it. */
+export interface SkeletonFile {
+  frameRate: number;
+  name: string;
+  version: '5.5';
+  compatibleVersion: '5.5';
+  armature: ArmatureJson[];
+}
+
+export interface ArmatureJson {
+  type: 'Armature';
+  name: string;
+  frameRate: number;
+  aabb: { x: number; y: number; width: number; height: number };
+  bone: { name: string; parent?: string; transform?: Record<string, number> }[];
+  slot: { name: string; parent: string; blendMode?: 'add'; displayIndex?: number }[];
+  skin: [{ slot: { name: string; display: DisplayJson[] }[] }];
+  animation: AnimationJson[];
+  defaultActions: [{ gotoAndPlay: string }];
+}
+
+interface DisplayJson {
+  name: string;
+  path: string;
+  type?: 'mesh';
+  [geometry: string]: unknown;
+}
+
+interface Key {
+  duration: number;
+  [value: string]: unknown;
+}
+
+export interface AnimationJson {
+  name: string;
+  duration: number;
+  playTimes: 0;
+  frame?: (Key & { events?: { name: string }[] })[];
+  bone: { name: string; translateFrame?: Key[]; rotateFrame?: Key[]; scaleFrame?: Key[] }[];
+  slot: { name: string; displayFrame?: Key[]; colorFrame?: Key[] }[];
+}
+
+export interface Atlas {
+  image: Canvas;
+  json: {
+    name: string;
+    imagePath: string;
+    width: number;
+    height: number;
+    scale: number;
+    SubTexture: { name: string; x: number; y: number; width: number; height: number }[];
+  };
+}
+
+const round = (value: number, digits = 2) => Math.round(value * 10 ** digits) / 10 ** digits || 0;
+
+/** A skeleton file with its textures. Every armature keeps its own names. */
+export function exportSkeleton(name: string, rigs: readonly Rig[]): { skeleton: SkeletonFile; atlas: Atlas } {
+  const textures = new Map<Canvas, { name: string; art: Art }>();
+  const fitted = rigs.map((rig) => ({ ...rig, parts: rig.parts.map((part) => fitPart(part)) }));
+  for (const rig of fitted) {
+    for (const part of rig.parts) {
+      for (const [display, art] of artsOf(part)) {
+        if (!textures.has(art.image)) textures.set(art.image, { name: `${rig.name}/${display}`, art });
+      }
+    }
+  }
+  const arts = [...textures.values()];
+  const detail = arts[0]?.art.detail ?? 1;
+  const odd = arts.find(({ art }) => art.detail !== detail);
+  if (odd) throw new Error(`SKELETON_DETAIL_MIXED ${odd.name}`);
+  const sheet = packSheet(Object.fromEntries(arts.map(({ name: key, art }) => [key, art.image])), { trim: false });
+  const SubTexture = Object.entries(sheet.frames).map(([key, { x, y, w, h }]) => ({ name: key, x, y, width: w, height: h }));
+  const { width, height } = sheet.image;
+  return {
+    skeleton: {
+      frameRate: fitted[0]?.frameRate ?? 24,
+      name,
+      version: '5.5',
+      compatibleVersion: '5.5',
+      armature: fitted.map((rig) => armatureJson(rig, (art) => textures.get(art.image)!.name)),
+    },
+    atlas: { image: sheet.image, json: { name, imagePath: `${name}_tex.png`, width, height, scale: detail, SubTexture } },
+  };
+}
+
+const cuts = new WeakMap<Art, Art>();
+
+/** Cuts the empty border off, so that meshes and pictures share one measure. */
+function fitArt(art: Art): Art {
+  const known = cuts.get(art);
+  if (known) return known;
+  const { detail } = art;
+  const box = visibleBox(art.image) ?? { x: 0, y: 0, w: 1, h: 1 };
+  const image = picture(box.w, box.h, (pen) => pen.drawImage(art.image, -box.x, -box.y));
+  const place = { x: art.x + box.x / detail, y: art.y + box.y / detail, w: box.w / detail, h: box.h / detail };
+  const cut = { image, detail, ...place };
+  cuts.set(art, cut);
+  return cut;
+}
+
+function fitPart(part: Part): Part {
+  const worn = artsOf(part).map(([name, art]) => [name, fitArt(art)] as const);
+  return worn.length > 0 ? { ...part, art: Object.fromEntries(worn) } : part;
+}
+
+function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
+  const joints = jointsOf(rig);
+  const rest = jointMatrices(rig);
+  const order = joints.map(({ name }) => name);
+  const clips = Object.entries(rig.clips);
+  return {
+    type: 'Armature',
+    name: rig.name,
+    frameRate: rig.frameRate,
+    aabb: boundsOf(rig, rest),
+    bone: joints.map(({ name, parent, x, y, turn, scale }) => ({
+      name,
+      ...(parent && { parent }),
+      transform: { x: round(x), y: round(y), skX: turn, skY: turn, scX: scale, scY: scale },
+    })),
+    slot: rig.parts.map((part) => ({
+      name: part.name,
+      parent: boneOf(part),
+      ...(part.add && { blendMode: 'add' as const }),
+      ...((!part.art || part.hidden) && { displayIndex: -1 }),
+    })),
+    skin: [
+      {
+        slot: rig.parts.map((part) => ({
+          name: part.name,
+          display: artsOf(part).map(([name, art]) => ({ name, path: textureOf(art), ...placed(part, art, order, rest) })),
+        })),
+      },
+    ],
+    animation: clips.map(([name, clip]) => animationJson(rig, name, clip)),
+    defaultActions: [{ gotoAndPlay: clips[0]![0] }],
+  };
+}
+
+function placed(part: Part, art: Art, order: readonly string[], rest: ReadonlyMap<string, Matrix>): Record<string, unknown> {
+  if (!part.bend) return { transform: { x: round(art.x + art.w / 2), y: round(art.y + art.h / 2) } };
+  const { points, triangles } = meshOf(part, art);
+  const joints = bendJoints(part).map(({ name }) => order.indexOf(name));
+  return {
+    type: 'mesh',
+    width: art.image.width,
+    height: art.image.height,
+    vertices: points.flatMap(({ x, y }) => [round(x), round(y)]),
+    uvs: points.flatMap(({ u, v }) => [round(u, 4), v]),
+    triangles,
+    weights: points.flatMap(({ hold }) => [hold.length, ...hold.flatMap(([joint, share]) => [joints[joint]!, round(share)])]),
+    slotPose: rest.get(boneOf(part))!.map((value) => round(value, 4)),
+    bonePose: joints.flatMap((joint) => [joint, ...rest.get(order[joint]!)!.map((value) => round(value, 4))]),
+  };
+}
+
+function boundsOf(rig: Rig, rest: ReadonlyMap<string, Matrix>): ArmatureJson['aabb'] {
+  const corners = rig.parts.flatMap((part) => {
+    const first = artsOf(part)[0]?.[1];
+    if (!first || part.add) return [];
+    const [a, b, c, d, tx, ty] = rest.get(boneOf(part))!;
+    return [[first.x, first.y], [first.x + first.w, first.y], [first.x, first.y + first.h], [first.x + first.w, first.y + first.h]].map(
+      ([x, y]) => [a * x! + c * y! + tx, b * x! + d * y! + ty] as const,
+    );
+  });
+  if (corners.length === 0) return { x: 0, y: 0, width: 0, height: 0 };
+  const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
+  const [x, y] = [Math.min(...xs), Math.min(...ys)];
+  return { x: round(x), y: round(y), width: round(Math.max(...xs) - x), height: round(Math.max(...ys) - y) };
+}
+
+function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {} }: Clip): AnimationJson {
+  const poses = (bone: string): Pose[] | undefined => {
+    const move = moves[bone];
+    return move && Array.from({ length: frames + 1 }, (_, frame) => move(frame / frames));
+  };
+  const bone = jointsOf(rig).flatMap((joint) => {
+    const steps = poses(joint.name);
+    if (!steps) return [];
+    const track = {
+      translateFrame: keysOf(steps, ['x', 'y'], 0, 0.12),
+      rotateFrame: keysOf(steps.map(({ turn, skew }) => ({ rotate: turn, skew })), ['rotate', 'skew'], 0, 0.25),
+      scaleFrame: keysOf(steps.map(({ scaleX, scaleY }) => ({ x: scaleX, y: scaleY })), ['x', 'y'], 1, 0.006),
+    };
+    const used = Object.fromEntries(Object.entries(track).filter(([, keys]) => keys));
+    return Object.keys(used).length > 0 ? [{ name: joint.name, ...used }] : [];
+  });
+  const slot = rig.parts.flatMap((part) => {
+    const steps = poses(boneOf(part));
+    if (!steps) return [];
+    const names = artsOf(part).map(([display]) => display);
+    const colorFrame = keysOf(steps.map(({ alpha = 1 }) => ({ aM: alpha * 100 })), ['aM'], 100, 1.5)?.map(
+      ({ aM, ...key }) => ({ ...key, value: { aM: Math.round((aM as number | undefined) ?? 100) } }),
+    );
+    const displayFrame = displayKeys(steps, names, part.hidden ? -1 : 0);
+    return colorFrame || displayFrame ? [{ name: part.name, ...(displayFrame && { displayFrame }), ...(colorFrame && { colorFrame }) }] : [];
+  });
+  return { name, duration: frames, playTimes: 0, ...(Object.keys(events).length > 0 && { frame: eventKeys(events, frames) }), bone, slot };
+}
+
+/** As few keys as keep every value within `slack` of its line. Nothing when the values rest all the time. */
+function keysOf(steps: readonly object[], names: readonly string[], rest: number, slack: number): Key[] | undefined {
+  const rows = steps.map((step) => names.map((name) => (step as Record<string, number | undefined>)[name] ?? rest));
+  if (rows.every((row) => row.every((value) => Math.abs(value - rest) < 1e-4))) return undefined;
+  const kept = [0];
+  for (let from = 0; from < rows.length - 1; ) {
+    let to = from + 1;
+    while (to + 1 < rows.length && straight(rows, from, to + 1, slack)) to++;
+    kept.push(to);
+    from = to;
+  }
+  return kept.map((frame, i) => ({
+    duration: (kept[i + 1] ?? frame) - frame,
+    tweenEasing: 0,
+    ...Object.fromEntries(names.flatMap((name, column) => (rows[frame]![column] === rest ? [] : [[name, round(rows[frame]![column]!, 3)]]))),
+  }));
+}
+
+function straight(rows: readonly (readonly number[])[], from: number, to: number, slack: number): boolean {
+  for (let frame = from + 1; frame < to; frame++) {
+    const share = (frame - from) / (to - from);
+    // Readers take a turn of more than half a circle the short way round.
+    if (Math.abs(rows[to]![0]! - rows[from]![0]!) > 160) return false;
+    const off = rows[frame]!.some((value, i) => Math.abs(value - rows[from]![i]! - (rows[to]![i]! - rows[from]![i]!) * share) > slack);
+    if (off) return false;
+  }
+  return true;
+}
+
+function displayKeys(steps: readonly Pose[], names: readonly string[], rest: number): Key[] | undefined {
+  const shown = steps.map(({ show }) => (show === undefined ? rest : names.indexOf(show)));
+  if (steps.every(({ show }) => show === undefined)) return undefined;
+  const starts = shown.flatMap((index, frame) => (frame === 0 || index !== shown[frame - 1] ? [frame] : []));
+  return starts.map((frame, i) => ({ duration: (starts[i + 1] ?? steps.length - 1) - frame, value: shown[frame] }));
+}
+
+function eventKeys(events: Readonly<Record<number, string>>, frames: number): AnimationJson['frame'] {
+  const marks = Object.entries(events).map(([frame, name]) => ({ frame: Number(frame), name }));
+  const starts = marks[0]?.frame === 0 ? marks : [{ frame: 0, name: '' }, ...marks];
+  return starts.map(({ frame, name }, i) => ({
+    duration: (starts[i + 1]?.frame ?? frames) - frame,
+    ...(name && { events: [{ name }] }),
+  }));
+}

@@ -1,0 +1,150 @@
+import { BitmapFont, readBitmapFont } from './bitmap-font';
+import { freeTexture, Texture, textureFrom, type Picture } from './texture';
+
+export type AssetKind = 'image' | 'json' | 'text' | 'bytes' | 'font';
+export type AssetRequest = string | { url: string; kind: AssetKind };
+
+/** Supplies the bytes of every asset; a native shell puts its own here. */
+export interface AssetSource {
+  bytes(url: string): Promise<ArrayBuffer>;
+}
+
+interface Asset {
+  /** Settles to whether the url was loaded. */
+  ended: Promise<boolean>;
+  value?: unknown;
+}
+
+const KINDS: Record<string, AssetKind> = {
+  png: 'image',
+  jpg: 'image',
+  jpeg: 'image',
+  webp: 'image',
+  json: 'json',
+  fnt: 'font',
+};
+
+export class Assets {
+  source: AssetSource = { bytes: fetchBytes };
+  private readonly assets = new Map<string, Asset>();
+
+  /**
+   * Takes each url once and settles when all have ended; the result lists the urls that failed, and those may be asked
+   * for again. The kind follows the extension: png, jpg and webp are images, json is parsed and otherwise untouched,
+   * fnt is a bitmap font in text form with its pictures, and all else stays bytes.
+   */
+  async load(requests: Iterable<AssetRequest>, progress?: (done: number, of: number) => void): Promise<string[]> {
+    const wanted = new Map<string, Required<Exclude<AssetRequest, string>>>();
+    for (const request of requests) {
+      const asset = typeof request === 'string' ? { url: request, kind: kindOf(request) } : request;
+      wanted.set(keyOf(asset.kind, asset.url), asset);
+    }
+    let done = 0;
+    const failed = new Set<string>();
+    await Promise.all(
+      Array.from(wanted, async ([key, { url, kind }]) => {
+        if (!(await this.begin(key, url, kind).ended)) failed.add(url);
+        progress?.(++done, wanted.size);
+      }),
+    );
+    return [...failed];
+  }
+
+  texture(url: string): Texture | undefined {
+    return this.get('image', url) as Texture | undefined;
+  }
+  json<T = unknown>(url: string): T | undefined {
+    return this.get('json', url) as T | undefined;
+  }
+  text(url: string): string | undefined {
+    return this.get('text', url) as string | undefined;
+  }
+  bytes(url: string): ArrayBuffer | undefined {
+    return this.get('bytes', url) as ArrayBuffer | undefined;
+  }
+  /** Nothing too where the file was loaded and holds no font. */
+  font(url: string): BitmapFont | undefined {
+    return this.get('font', url) as BitmapFont | undefined;
+  }
+
+  /** Forgets a url and frees its picture; cuts of it read `destroyed`. */
+  release(url: string): void {
+    for (const kind of ['image', 'json', 'text', 'bytes', 'font'] as const) {
+      free(this.get(kind, url));
+      this.assets.delete(keyOf(kind, url));
+    }
+  }
+
+  /** A texture from a page canvas or picture, under a name of its own. */
+  adopt(name: string, picture: Picture): Texture {
+    this.release(name);
+    const texture = textureFrom(picture);
+    this.assets.set(keyOf('image', name), { ended: Promise.resolve(true), value: texture });
+    return texture;
+  }
+
+  private get(kind: AssetKind, url: string): unknown {
+    return this.assets.get(keyOf(kind, url))?.value;
+  }
+
+  private begin(key: string, url: string, kind: AssetKind): Asset {
+    const known = this.assets.get(key);
+    if (known) return known;
+    const asset: Asset = {
+      ended: this.read(url, kind).then(
+        (value) => {
+          // Released, and maybe begun anew, while this was on its way.
+          if (this.assets.get(key) === asset) asset.value = value;
+          else free(value);
+          return true;
+        },
+        () => {
+          if (this.assets.get(key) === asset) this.assets.delete(key);
+          return false;
+        },
+      ),
+    };
+    this.assets.set(key, asset);
+    return asset;
+  }
+
+  private async read(url: string, kind: AssetKind): Promise<unknown> {
+    const bytes = await this.source.bytes(url);
+    if (kind === 'bytes') return bytes;
+    if (kind === 'image') return textureFrom(await createImageBitmap(new Blob([bytes])));
+    const text = new TextDecoder().decode(bytes);
+    if (kind === 'json') return JSON.parse(text);
+    return kind === 'font' ? this.readFont(url, text) : text;
+  }
+
+  private async readFont(url: string, text: string): Promise<BitmapFont | undefined> {
+    const file = readBitmapFont(text);
+    if (!file) return undefined;
+    const pages = file.pages.map((page) => url.slice(0, url.lastIndexOf('/') + 1) + page);
+    const failed = await this.load(pages.map((page) => ({ url: page, kind: 'image' })));
+    if (failed.length) throw new Error('FONT_PAGE_MISSING');
+    return new BitmapFont(
+      file,
+      pages.map((page) => this.texture(page)!),
+    );
+  }
+}
+
+export const assets = new Assets();
+
+const keyOf = (kind: AssetKind, url: string) => `${kind} ${url}`;
+
+function kindOf(url: string): AssetKind {
+  const extension = /^[^?#]*\.(\w+)(?:[?#]|$)/.exec(url)?.[1]?.toLowerCase() ?? '';
+  return KINDS[extension] ?? 'bytes';
+}
+
+function free(value: unknown): void {
+  if (value instanceof Texture) freeTexture(value);
+}
+
+async function fetchBytes(url: string): Promise<ArrayBuffer> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`ASSET_HTTP_${response.status}`);
+  return response.arrayBuffer();
+}

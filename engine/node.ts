@@ -1,0 +1,337 @@
+/**
+ * For the rest of the engine (screens never touch these):
+ * - `view` is the node's PixiJS container. `renderer.render(root.view)` draws a tree; the renderer has to be WebGL's.
+ * - `inner` holds PixiJS objects of a subclass's own (a label's text) above the node's drawing and below its children:
+ *   `this.inner.addChild(text)`. They are destroyed with the node, textures spared.
+ * - `isRoot = true` on the stage's root starts "displayed" for its whole tree; false ends it. Stage coordinates are the
+ *   root's own space: a transform that fits the root into the window doesn't count.
+ * - `painted` gives the children in paint order, for hit tests from the last to the first.
+ * - `emit(type, event)` runs one node's listeners, `bubble()` of node-events.ts those of its ancestors too.
+ * - `width` and `height` have accessors, so that a subclass can follow changes.
+ * - `runScripts(now)` of node-script.ts updates the scripts; call it once a frame.
+ */
+import { Container } from 'pixi.js';
+import { drawingBounds, subtreeBounds } from './bounds';
+import { combined, type ColorMatrixFilter } from './color-filter';
+import { Drawing } from './drawing';
+import { compose, identity, invert, transform, type Matrix, type Point, type Rect } from './geometry';
+import { bubble, Listeners, type NodeEvents } from './node-events';
+import { NodeMasks } from './node-masks';
+import { NodeScripts, type NodeScript } from './node-script';
+import { Placement } from './placement';
+import './render/drawing-pipe';
+
+/**
+ * How a node takes the pointer: over its whole box; through it, so that only its children are hit; or not at all,
+ * its subtree included.
+ */
+export type InputMode = 'box' | 'through' | 'off';
+
+/** Limits only its own node, edges included, in the node's coordinates; never its children. */
+export type HitArea = Rect | ((x: number, y: number) => boolean);
+
+/** The one kind of node: its own retained drawing, and children above that drawing. */
+export class SceneNode extends Placement {
+  /** The node's own drawing, beneath its children. */
+  readonly draw = new Drawing(this.view);
+  input: InputMode = 'through';
+  hitArea: HitArea | undefined;
+
+  private nodes: SceneNode[] = [];
+  private sorted: readonly SceneNode[] | undefined;
+  private above: SceneNode | undefined;
+  private state = { root: false, displayed: false, active: true, running: false, destroyed: false };
+  private readonly listeners = new Listeners<NodeEvents>();
+  private readonly scripts = new NodeScripts(this);
+  private readonly masks = new NodeMasks(this.view);
+  private readonly masking = new Set<NodeMasks>();
+  private filterList: readonly ColorMatrixFilter[] | undefined;
+
+  constructor(public name = '') {
+    super();
+    this.view.paintOrder = () => this.painted;
+  }
+
+  // ── Tree ───────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  get parent(): SceneNode | undefined {
+    return this.above;
+  }
+
+  get children(): readonly SceneNode[] {
+    return this.nodes;
+  }
+
+  /** Order among siblings; ties by child index. */
+  get z(): number {
+    return this.view.zIndex;
+  }
+  set z(value: number) {
+    this.view.zIndex = value;
+    if (this.above) this.above.sorted = undefined;
+  }
+
+  /** The children from the lowest to the topmost. */
+  get painted(): readonly SceneNode[] {
+    if (!this.view.sortableChildren) return this.nodes;
+    return (this.sorted ??= this.nodes.slice().sort((one, other) => one.z - other.z));
+  }
+
+  /**
+   * Adds on top, or at an index. A node that has a parent already moves, keeping its own x, y and scale. Nothing happens
+   * when either node is destroyed.
+   */
+  add<T extends SceneNode>(child: T, index = Infinity): T {
+    if (this.destroyed || child.destroyed) return child;
+    if (child.contains(this)) throw new Error('NODE_INSIDE_ITSELF');
+    child.leaveParent();
+    const at = Math.min(Math.max(index, 0), this.nodes.length);
+    this.view.addChildAt(child.view, this.firstChildView + at);
+    if (child.z) child.view.depthOfChildModified();
+    this.nodes.splice(at, 0, child);
+    this.sorted = undefined;
+    child.above = this;
+    child.follow();
+    return child;
+  }
+
+  addBelow<T extends SceneNode>(child: T, sibling: SceneNode): T {
+    return this.addBeside(child, sibling, 0);
+  }
+
+  addAbove<T extends SceneNode>(child: T, sibling: SceneNode): T {
+    return this.addBeside(child, sibling, 1);
+  }
+
+  private addBeside<T extends SceneNode>(child: T, sibling: SceneNode, offset: number): T {
+    if (child === sibling) return child;
+    const index = this.nodes.filter((each) => each !== child).indexOf(sibling);
+    return this.add(child, index < 0 ? undefined : index + offset);
+  }
+
+  /** Takes the node out of its parent without destroying it. */
+  detach(): void {
+    this.leaveParent();
+    this.follow();
+  }
+
+  private leaveParent(): void {
+    const parent = this.above;
+    if (!parent) return;
+    parent.nodes.splice(parent.nodes.indexOf(this), 1);
+    parent.sorted = undefined;
+    parent.view.removeChild(this.view);
+    this.above = undefined;
+    this.placeMask();
+  }
+
+  /** The first direct child of that name. */
+  child(name: string): SceneNode | undefined {
+    return this.nodes.find((each) => each.name === name);
+  }
+
+  /** This node and everything below it, parents first. */
+  *walk(): IterableIterator<SceneNode> {
+    const left: SceneNode[] = [this];
+    for (let node = left.pop(); node; node = left.pop()) {
+      yield node;
+      for (let i = node.nodes.length; i--;) left.push(node.nodes[i]!);
+    }
+  }
+
+  /** Also true for the node itself. */
+  contains(node: SceneNode): boolean {
+    for (let each: SceneNode | undefined = node; each; each = each.above) if (each === this) return true;
+    return false;
+  }
+
+  destroyChildren(): void {
+    for (const child of this.nodes.slice()) child.destroy();
+  }
+
+  /** Destroys the subtree, spares textures, may be repeated. `destroyed` stays readable on every node of it. */
+  destroy(): void {
+    if (this.destroyed) return;
+    this.detach();
+    const subtree = [...this.walk()];
+    for (const node of subtree) node.state.destroyed = true;
+    for (const node of subtree) {
+      node.scripts.destroy();
+      node.emit('destroyed', undefined);
+    }
+    this.release();
+  }
+
+  get destroyed(): boolean {
+    return this.state.destroyed;
+  }
+
+  /** The view stays usable: owners may still move a node that another has destroyed. */
+  private release(): void {
+    for (const child of this.nodes) child.release();
+    this.listeners.clear();
+    this.clip = this.mask = undefined;
+    for (const masks of this.masking) masks.mask = undefined;
+    this.view.free();
+    this.nodes = [];
+    this.above = undefined;
+  }
+
+  // ── Stage and scripts ──────────────────────────────────────────────────────────────────────────────────────────
+
+  get displayed(): boolean {
+    return this.state.displayed;
+  }
+
+  set isRoot(value: boolean) {
+    this.state.root = value;
+    this.follow();
+  }
+
+  /** Scripts run while this is true here and on all ancestors; apart from `visible`. */
+  get active(): boolean {
+    return this.state.active;
+  }
+  set active(value: boolean) {
+    this.state.active = value;
+    this.follow();
+  }
+
+  /** Reads the truth anew at every node: listeners may move and destroy nodes while this runs. */
+  private follow(): void {
+    const { state } = this;
+    const displayed = this.above ? this.above.state.displayed : state.root;
+    const running = displayed && state.active && (this.above?.state.running ?? true);
+    if (displayed === state.displayed && running === state.running) return;
+    const entered = displayed !== state.displayed;
+    state.displayed = displayed;
+    state.running = running;
+    this.scripts.run(running);
+    if (entered) this.emit(displayed ? 'displayed' : 'undisplayed', undefined);
+    for (const child of this.nodes.slice()) child.follow();
+  }
+
+  addScript<T extends NodeScript>(script: T): T {
+    return this.scripts.add(script, this.state.running);
+  }
+
+  script<T extends NodeScript>(type: abstract new (...parameters: never[]) => T): T | undefined {
+    return this.scripts.find(type);
+  }
+
+  // ── Picture ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  /** Shows only what lies in this rectangle of the node's space. May change every frame. */
+  get clip(): Rect | undefined {
+    return this.masks.clip;
+  }
+  set clip(rect: Rect | undefined) {
+    this.masks.clip = rect;
+  }
+
+  /**
+   * Shows the node only where the mask draws; the mask itself doesn't appear. It may stand anywhere in the tree. Without
+   * a parent it lies in this node's space.
+   */
+  get mask(): SceneNode | undefined {
+    return this.masks.mask;
+  }
+  set mask(node: SceneNode | undefined) {
+    if (node?.contains(this)) throw new Error('NODE_MASKS_ITSELF');
+    this.masks.mask = node;
+  }
+
+  startMasking(masks: NodeMasks): void {
+    this.masking.add(masks);
+    this.placeMask();
+  }
+
+  stopMasking(masks: NodeMasks): void {
+    this.masking.delete(masks);
+    if (!this.above) this.view.removeFromParent();
+    this.placeMask();
+  }
+
+  private placeMask(): void {
+    const [masks] = this.masking;
+    if (masks && !this.above) masks.adopt(this.view);
+  }
+
+  /** Reading gives back the very list that was set. */
+  get filters(): readonly ColorMatrixFilter[] | undefined {
+    return this.filterList;
+  }
+  set filters(list: readonly ColorMatrixFilter[] | undefined) {
+    if (list === this.filterList) return;
+    this.filterList = list;
+    this.view.recolor(list?.length ? combined(list) : undefined);
+  }
+
+  get inner(): Container {
+    if (!this.view.inner) {
+      this.view.inner = new Container();
+      this.view.addChildAt(this.view.inner, this.firstChildView);
+    }
+    return this.view.inner;
+  }
+
+  /** Masks and private objects stand before the children's views. */
+  private get firstChildView(): number {
+    return this.view.children.length - this.nodes.length;
+  }
+
+  // ── Events ─────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  /** Returns what takes the listener off again. */
+  on<K extends keyof NodeEvents>(type: K, listener: (event: NodeEvents[K]) => void): () => void {
+    return this.listeners.on(type, listener);
+  }
+
+  once<K extends keyof NodeEvents>(type: K, listener: (event: NodeEvents[K]) => void): () => void {
+    const off = this.listeners.on(type, (event) => {
+      off();
+      listener(event);
+    });
+    return off;
+  }
+
+  emit<K extends keyof NodeEvents>(type: K, event: NodeEvents[K]): void {
+    this.listeners.emit(type, event);
+  }
+
+  /** Runs the ordinary click listeners, ancestors included, as a canvas click would. */
+  click(): void {
+    bubble(this, 'click', { trusted: false });
+  }
+
+  // ── Points and bounds ──────────────────────────────────────────────────────────────────────────────────────────
+
+  /** From this node's space to the stage's, or to the outermost ancestor's parent where it isn't displayed. */
+  get stageMatrix(): Matrix {
+    const own = this.state.root ? identity() : this.matrix;
+    return this.above ? compose(this.above.stageMatrix, own) : own;
+  }
+
+  toStage(point: Point): Point {
+    return transform(this.stageMatrix, point);
+  }
+
+  fromStage(point: Point): Point {
+    return transform(invert(this.stageMatrix), point);
+  }
+
+  /** Converts a point of this node's space into another node's. */
+  toNode(point: Point, other: SceneNode): Point {
+    return other.fromStage(this.toStage(point));
+  }
+
+  /** Bounds of the own drawing alone, in the node's space. */
+  drawingBounds(): Rect {
+    return drawingBounds(this);
+  }
+
+  /** Bounds of all visible drawing of the subtree, in this node's space or another's. */
+  bounds(space: SceneNode = this): Rect {
+    return subtreeBounds(this, space);
+  }
+}

@@ -1,0 +1,205 @@
+import { Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.js';
+import 'pixi.js/filters';
+import type { Color } from './color';
+import { frames } from './frames';
+import { invert, transform, type Matrix, type Point, type Rect } from './geometry';
+import { drawLabels } from './label';
+import { SceneNode } from './node';
+import { Listeners, type PointerEvent } from './node-events';
+import { runScripts } from './node-script';
+import { followPointer } from './pointer';
+import { placeTextInputs } from './text-input';
+
+export interface StageEvents {
+  resize: void;
+  /** Whether the page can be seen. */
+  visibility: boolean;
+  focus: void;
+  blur: void;
+  keydown: KeyboardEvent;
+  keyup: KeyboardEvent;
+  /** Every pointer event that no node stopped. */
+  down: PointerEvent;
+  move: PointerEvent;
+  up: PointerEvent;
+  /** The pointer left the canvas. */
+  leave: void;
+}
+
+export interface StageOptions {
+  /** The stage fills this element; the window where none is given. */
+  container?: HTMLElement;
+  background?: Color;
+  /** 'landscape' turns the stage by 90 degrees on a window that is higher than wide. */
+  orientation?: 'landscape' | 'free';
+  /** Off for tests that draw frame by frame through `Stage.step`. */
+  autoStart?: boolean;
+}
+
+export class Stage {
+  readonly root = new SceneNode('stage');
+  readonly canvas = document.createElement('canvas');
+  /** Holds the canvas and the page inputs over it. */
+  readonly host = document.createElement('div');
+  /** Counts drawn frames. */
+  frame = 0;
+  turn: 0 | 90 | -90 = 0;
+  /** Where the pointer was last seen, in stage coordinates. */
+  readonly pointer: Readonly<Point> = { x: 0, y: 0 };
+
+  private readonly renderer = new WebGLRenderer<HTMLCanvasElement>();
+  private readonly listeners = new Listeners<Omit<StageEvents, 'down' | 'move' | 'up'>>();
+  private readonly life = new AbortController();
+  /** From stage pixels to the canvas's. */
+  private toCanvas: Matrix = { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
+
+  constructor(private readonly options: StageOptions) {}
+
+  get width(): number {
+    return this.root.width;
+  }
+  get height(): number {
+    return this.root.height;
+  }
+  get visible(): boolean {
+    return !document.hidden;
+  }
+
+  async start(): Promise<void> {
+    const { container, background = '#000000', autoStart = true } = this.options;
+    Object.assign(this.host.style, { overflow: 'hidden', ...(container ? FILL_ELEMENT : FILL_WINDOW) });
+    Object.assign(this.canvas.style, { display: 'block', touchAction: 'none', userSelect: 'none' });
+    await this.renderer.init({
+      canvas: this.canvas,
+      background,
+      antialias: true,
+      autoDensity: true,
+      // PixiJS's own events and accessibility stay out of the page; everything drawn here imports its part itself.
+      skipExtensionImports: true,
+    });
+    this.host.append(this.canvas);
+    (container ?? document.body).append(this.host);
+    this.fit();
+    this.root.isRoot = true;
+    this.listen();
+    if (autoStart) this.loop();
+  }
+
+  on<K extends keyof StageEvents>(type: K, listener: (event: StageEvents[K]) => void): () => void {
+    // Pointer events end at the root node unless a node on the way stops them.
+    if (type === 'down' || type === 'move' || type === 'up') return this.root.on(type, listener as never);
+    return this.listeners.on(type, listener as never);
+  }
+
+  /** Stage point of a point of the window. */
+  fromWindow({ x, y }: Point): Point {
+    const { left, top } = this.canvas.getBoundingClientRect();
+    return transform(invert(this.toCanvas), { x: x - left, y: y - top });
+  }
+
+  toWindow(point: Point): Point {
+    const { left, top } = this.canvas.getBoundingClientRect();
+    const { x, y } = transform(this.toCanvas, point);
+    return { x: x + left, y: y + top };
+  }
+
+  /** Runs one frame now. */
+  step(now = Date.now()): void {
+    frames.run(now);
+    runScripts(now);
+    frames.runBeforeRender(now);
+    placeTextInputs(this.root, this.host, this.toCanvas);
+    drawLabels(this.renderer.resolution);
+    const { a, b, c, d, tx, ty } = this.toCanvas;
+    this.renderer.render({ container: this.root.view, transform: new PixiMatrix(a, b, c, d, tx, ty) });
+    this.frame++;
+  }
+
+  /** The pixels of the stage or of a part of it, four bytes for each stage pixel. */
+  pixels(area: Rect = { x: 0, y: 0, width: this.width, height: this.height }): Uint8ClampedArray {
+    return this.renderer.extract.pixels({
+      target: this.root.view,
+      frame: new Rectangle(area.x, area.y, area.width, area.height),
+      resolution: 1,
+      clearColor: this.renderer.background.colorRgba,
+    }).pixels;
+  }
+
+  destroy(): void {
+    this.life.abort();
+    this.root.isRoot = false;
+    this.root.destroy();
+    this.renderer.destroy();
+    this.host.remove();
+    if (running === this) running = undefined;
+  }
+
+  private loop(): void {
+    if (this.life.signal.aborted) return;
+    // Asked for first: a frame that fails must not be the last one.
+    requestAnimationFrame(() => this.loop());
+    this.step();
+  }
+
+  /** Takes the size of the element around the canvas. */
+  private fit(): void {
+    const { clientWidth: width, clientHeight: height } = this.host;
+    const { resolution, screen } = this.renderer;
+    if (width === screen.width && height === screen.height && resolution === devicePixelRatio && this.width) return;
+    this.renderer.resize(width, height, devicePixelRatio);
+    const turned = this.options.orientation !== 'free' && height > width;
+    this.turn = turned ? 90 : 0;
+    this.toCanvas = turned ? { a: 0, b: 1, c: -1, d: 0, tx: width, ty: 0 } : { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
+    this.root.size(turned ? height : width, turned ? width : height);
+    this.listeners.emit('resize', undefined);
+  }
+
+  private listen(): void {
+    const { signal } = this.life;
+    const resized = new ResizeObserver(() => this.fit());
+    resized.observe(this.host);
+    signal.addEventListener('abort', () => resized.disconnect());
+    // The pixel ratio changes with the screen or the zoom, and the size may stay.
+    window.addEventListener('resize', () => this.fit(), { signal });
+    document.addEventListener('visibilitychange', () => this.listeners.emit('visibility', this.visible), { signal });
+    window.addEventListener('focus', () => this.listeners.emit('focus', undefined), { signal });
+    window.addEventListener('blur', () => this.listeners.emit('blur', undefined), { signal });
+    window.addEventListener('keydown', (event) => this.listeners.emit('keydown', event), { signal });
+    window.addEventListener('keyup', (event) => this.listeners.emit('keyup', event), { signal });
+    followPointer(
+      {
+        root: this.root,
+        canvas: this.canvas,
+        fromWindow: (point) => this.fromWindow(point),
+        pointerAt: ({ x, y }) => Object.assign(this.pointer, { x, y }),
+        pointerLeft: () => this.listeners.emit('leave', undefined),
+      },
+      signal,
+    );
+  }
+}
+
+const FILL_WINDOW = { position: 'fixed', inset: '0' };
+const FILL_ELEMENT = { position: 'relative', width: '100%', height: '100%' };
+
+let running: Stage | undefined;
+let starting = false;
+
+/** A page has one stage at a time. */
+export async function startStage(options: StageOptions = {}): Promise<Stage> {
+  if (running || starting) throw new Error('STAGE_ALREADY_STARTED');
+  starting = true;
+  try {
+    const started = new Stage(options);
+    await started.start();
+    return (running = started);
+  } finally {
+    starting = false;
+  }
+}
+
+/** The running stage. */
+export function stage(): Stage {
+  if (!running) throw new Error('STAGE_NOT_STARTED');
+  return running;
+}

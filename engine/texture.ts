@@ -1,0 +1,65 @@
+import { TextureSource } from 'pixi.js';
+
+/** A picture, or a part of one. */
+export class Texture {
+  private readonly cuts = new Map<string, Texture>();
+
+  /** Textures come from `assets` and from `cut`; only the engine makes whole ones, through `textureFrom`. */
+  constructor(
+    /** PixiJS's side of the picture. Only engine/ touches it. */
+    readonly picture: TextureSource,
+    readonly width: number,
+    readonly height: number,
+    /** Corners as `ImageOptions.uvs` takes them: top-left, top-right, bottom-right, bottom-left, 0 to 1. */
+    readonly uvs: readonly number[],
+  ) {}
+
+  /** Identity of the picture behind all cuts. It changes when a url is loaded anew. */
+  get source(): object {
+    return this.picture;
+  }
+
+  /** The picture was released; drawing it shows nothing. */
+  get destroyed(): boolean {
+    return this.picture.destroyed;
+  }
+
+  /** A part of the picture. `turned`: stored a quarter turn clockwise, in height × width pixels. Made once per rectangle. */
+  cut(x: number, y: number, width: number, height: number, turned = false): Texture {
+    const key = `${x},${y},${width},${height},${turned}`;
+    let cut = this.cuts.get(key);
+    if (!cut) {
+      const corners = turned ? this.corners(x, y, height, width) : this.corners(x, y, width, height);
+      // A quarter turn clockwise has put the top-left corner where the stored top-right one is.
+      const uvs = turned ? [...corners.slice(2), ...corners.slice(0, 2)] : corners;
+      this.cuts.set(key, (cut = new Texture(this.picture, width, height, uvs)));
+    }
+    return cut;
+  }
+
+  /** Texture coordinates of a rectangle in this texture, in the order of `uvs`. */
+  corners(x: number, y: number, width: number, height: number): number[] {
+    const [left = 0, top = 0, rightX = 0, rightY = 0, , , belowX = 0, belowY = 0] = this.uvs;
+    const point = (pointX: number, pointY: number) => {
+      const [across, down] = [pointX / this.width, pointY / this.height];
+      return [
+        left + (rightX - left) * across + (belowX - left) * down,
+        top + (rightY - top) * across + (belowY - top) * down,
+      ] as const;
+    };
+    return [...point(x, y), ...point(x + width, y), ...point(x + width, y + height), ...point(x, y + height)];
+  }
+}
+
+export type Picture = HTMLCanvasElement | ImageBitmap | HTMLImageElement;
+
+/** A whole texture of its own picture. */
+export function textureFrom(picture: Picture): Texture {
+  const source = TextureSource.from(picture);
+  return new Texture(source, source.width, source.height, [0, 0, 1, 0, 1, 1, 0, 1]);
+}
+
+/** Frees the picture and its copy on the graphics card; every cut reads `destroyed` from now on. */
+export function freeTexture(texture: Texture): void {
+  texture.picture.destroy();
+}

@@ -1,0 +1,268 @@
+import { expect, test, vi } from 'vitest';
+import { familyOf, type Fields } from '../../src/primitives';
+import type { RoomPacket } from '../../src/records/room-packet';
+import { m7011Room, nativeRoom, pymRoom, voskRoom } from './gateway/family-room';
+import { hallRooms } from './KeelCatalog';
+import { KeelConnection } from './KeelConnection';
+import { KeelGameGateway } from './KeelGameGateway';
+import { KeelPlayerApi } from './KeelPlayerApi';
+import type { projectSource } from './projections';
+import { catalogue } from './testing/catalogue';
+import { SCOPE, ScriptedAuthority, settled } from './testing/ScriptedAuthority';
+
+const shot = { betUnits: '1000', aimX: 1, aimY: 2 };
+const page = `corvo_${'0123456789abcdef'.repeat(2)}`;
+
+/** A projection of every family that hands the gateway's answers on and shows what it was given. */
+const project: typeof projectSource = (sourceId, gateway, deliver) => {
+  const fire = (body: Fields) => gateway.fire({ ...shot, ...(body.shot as Fields) });
+  const feature = (body: Fields) => gateway.feature({ kind: 'step', operationId: String(body.operationId) });
+  const receive = (state: { tick: number }): RoomPacket[] => [{ event: 'family', body: state.tick }];
+  const snapshot = () => 'snapshot';
+  const common = { fire, feature, receive, snapshot };
+  const request = async ({ command }: Fields) => {
+    if (command === 'join') return { messages: [], ...(await gateway.join()) };
+    if (command === 'leave') return { messages: [await gateway.leave()], leaveRequested: true };
+    return { messages: [await gateway.fire({ ...shot, corvoExtraBetMode: Number(command) })] };
+  };
+  const native = { request, receive: () => [] };
+  switch (familyOf(sourceId)) {
+    case 'pym':
+      return pymRoom({ ...common, collect: feature });
+    case 'm7011':
+      return m7011Room(common);
+    case 'vosk': {
+      const action = async () => 'done';
+      const presentation = () => [{ event: 'queued', body: 1 }];
+      const prop = async () => gateway.leave();
+      return voskRoom(
+        { ...common, init: () => 'init', equip: action, inventory: action, action, prop, presentation },
+        gateway,
+        deliver,
+      );
+    }
+    case 'corvo':
+      return nativeRoom('corvo', native, gateway);
+    default:
+      return nativeRoom('marl', native, gateway);
+  }
+};
+
+async function setUp() {
+  const authority = new ScriptedAuthority();
+  const packets: RoomPacket[] = [];
+  const api = new KeelPlayerApi(() => '');
+  const catalog = catalogue('fishing_01', 'fishing_03', 'fishing_04', 'fishing_09', 'fishing_12');
+  api.games = catalog.games;
+  api.rooms = hallRooms(catalog);
+  const onClosed = vi.fn<(reason: string) => void>();
+  const connection = new KeelConnection({
+    ...authority.platform,
+    url: 'ws://authority/ws',
+    token: '',
+    games: api.games,
+    deferEvents: true,
+    onEvent: (event, body) => gateway.receive(event, body),
+    onClosed,
+  });
+  const gateway = new KeelGameGateway(connection, api, (packet) => packets.push(packet), project);
+  await connection.open();
+  const enter = (productId: string) => gateway.request('room.enter', { productId, roomTypeId: 'beginner' });
+  const events = () => packets.map(({ event, body }) => (event === 'family' ? `family ${String(body)}` : event));
+  const push = async (fields: Fields) => {
+    authority.push({ event: 'room', body: { ...SCOPE, at: 5, players: [], ...fields } });
+    await settled();
+  };
+  return { authority, api, connection, gateway, packets, events, enter, push, onClosed };
+}
+
+test.each([
+  ['fishing_01', {}],
+  ['fishing_03', { vosk: 'init' }],
+  ['fishing_12', { mirror7011: 'snapshot' }],
+])('entering %s binds its published content and answers with the admission', async (productId, family) => {
+  const { authority, enter, gateway } = await setUp();
+  const admission = await enter(productId);
+  expect(admission).toEqual({ ...SCOPE, template: gateway.selected, ...family });
+  expect(authority.last('enter').body).toEqual({
+    gameId: productId,
+    tierId: 'beginner',
+    expectedContentVersion: 'ab'.repeat(32),
+    expectedRevision: 3,
+  });
+  await expect(enter(productId)).rejects.toThrow('KEEL_SESSION_UNSETTLED');
+});
+
+test('a room event sets the clock first and never takes the state back', async () => {
+  const { enter, events, gateway, push } = await setUp();
+  await push({ tick: 9 });
+  await enter('fishing_01');
+  await push({ tick: 5 });
+  await push({ tick: 4, at: 6 });
+  await push({ tick: 5, paused: true });
+  await push({ tick: 7, epoch: 2 });
+  expect(events()).toEqual(['source.clock', 'family 5', 'source.clock', 'family 5', 'source.clock', 'family 5']);
+  expect(gateway.room).toMatchObject({ tick: 5, paused: true });
+});
+
+test('shots are numbered per selection, carry nothing empty, and are refused by name', async () => {
+  const { authority, enter, gateway } = await setUp();
+  await expect(gateway.fire(shot)).rejects.toThrow('NOT_IN_ROOM');
+  await enter('fishing_01');
+  authority.answers.fire = 'INSUFFICIENT_BALANCE';
+  const onSequence = vi.fn(() => expect(authority.sent.at(-1)!.method).toBe('snapshot'));
+  await expect(gateway.fire({ ...shot, weapon: 0, targetFishId: '' }, onSequence)).rejects.toThrow(
+    'INSUFFICIENT_COINS',
+  );
+  expect(onSequence).toHaveBeenCalledWith(1);
+  expect(authority.last('fire').body).toStrictEqual({ ...SCOPE, seq: 1, ...shot });
+  await expect(gateway.fire({ ...shot, corvoExtraBetMode: 3 })).rejects.toThrow('KEEL_SOURCE_MISMATCH');
+
+  authority.answers.fire = {};
+  await gateway.fire({ ...shot, targetGeneration: 0 });
+  expect(authority.last('fire').body).toMatchObject({ seq: 2, targetGeneration: 0 });
+  await gateway.request('room.leave', SCOPE);
+  await enter('fishing_01');
+  await gateway.fire(shot);
+  expect(authority.last('fire').body.seq).toBe(1);
+});
+
+test.each([
+  ['fire', 'fishing_01', 'room.fire'],
+  ['feature', 'fishing_01', 'room.feature'],
+])('a %s without an answer closes the connection, so that the room is settled', async (method, productId, request) => {
+  const { authority, enter, gateway, onClosed } = await setUp();
+  await enter(productId);
+  authority.answers[method] = undefined;
+  const doubtful = gateway.request(request, { ...SCOPE, operationId: 'a' });
+  authority.pass(10_000);
+  await expect(doubtful).rejects.toThrow('REQUEST_TIMEOUT');
+  expect(onClosed).toHaveBeenCalledWith('REQUEST_TIMEOUT');
+});
+
+test('an entry without an answer leaves no seat behind', async () => {
+  const { authority, enter, onClosed } = await setUp();
+  authority.answers.enter = undefined;
+  const entry = enter('fishing_01');
+  await expect(enter('fishing_01')).rejects.toThrow('KEEL_SESSION_UNSETTLED');
+  authority.pass(10_000);
+  await expect(entry).rejects.toThrow('REQUEST_TIMEOUT');
+  expect(onClosed).toHaveBeenCalledWith('REQUEST_TIMEOUT');
+});
+
+test('a room whose state cannot be had is left again, or the connection closed', async () => {
+  const { authority, connection, enter, onClosed } = await setUp();
+  authority.answers.snapshot = 'ROOM_BROKEN';
+  await expect(enter('fishing_01')).rejects.toThrow('ROOM_BROKEN');
+  expect(connection.scope).toBeUndefined();
+  authority.answers.leave = 'BUSY';
+  await expect(enter('fishing_01')).rejects.toThrow('ROOM_BROKEN');
+  expect(onClosed).toHaveBeenCalledWith('ENTRY_SETTLEMENT_REQUIRED');
+});
+
+test.each([
+  ['room.fire', 'fishing_09', 'KEEL_SOURCE_ADAPTER_PENDING'],
+  ['room.accumulator', 'fishing_12', 'SOURCE_ACCUMULATOR_DISABLED'],
+  ['room.mirror7011.special', 'fishing_01', 'KEEL_SOURCE_MISMATCH'],
+  ['room.equip', 'fishing_01', 'KEEL_SOURCE_ADAPTER_PENDING'],
+  ['room.vosk.exchange', 'fishing_03', 'KEEL_SOURCE_ADAPTER_PENDING'],
+])('%s is refused in %s', async (method, productId, code) => {
+  const { enter, gateway } = await setUp();
+  await enter(productId);
+  await expect(gateway.request(method, SCOPE)).rejects.toThrow(code);
+  await expect(gateway.request('room.fire', { ...SCOPE, epoch: 2 })).rejects.toThrow('STALE_ROUTE');
+});
+
+test('the packets of a first-family action come before its reply, and an answer dies with its room', async () => {
+  const { enter, events, gateway } = await setUp();
+  await enter('fishing_03');
+  expect(await gateway.request('room.vosk.action', SCOPE)).toBe('done');
+  expect(events()).toEqual(['queued']);
+  await expect(gateway.request('room.vosk.prop', SCOPE)).rejects.toThrow('STALE_ROUTE');
+});
+
+test('a page binds its template, and each of its commands runs once', async () => {
+  const { api, authority, events, gateway, push } = await setUp();
+  const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
+  const send = (serial: number, command: string, fields: Fields = {}) => {
+    const body = { templateId: releaseId, operationId: `${page}_${serial}`, command, ...fields };
+    return gateway.request('room.mirrorCorvo.request', body);
+  };
+  await send(1, 'join');
+  await send(1, 'join');
+  expect(authority.sent.filter(({ method }) => method === 'enter')).toHaveLength(1);
+  await expect(send(1, 'leave')).rejects.toThrow('SEQ_REUSED');
+  await expect(send(2, 'join', { templateId: 'other' })).rejects.toThrow('KEEL_TEMPLATE_CHANGED');
+  await expect(send(2, 'join', { operationId: `corvo_${'f'.repeat(32)}_1` })).rejects.toThrow('KEEL_SESSION_UNSETTLED');
+  await expect(send(2, '2')).rejects.toThrow('MIRROR_CORVO_EXTRA_BET_MODE');
+
+  await push({ tick: 1 });
+  await send(3, 'leave');
+  expect(events()).toEqual(['source.clock', 'mirrorCorvo', 'room.left']);
+});
+
+test('a page that joins another room sees that room, however young it is', async () => {
+  const { api, authority, gateway, push } = await setUp();
+  const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
+  const send = (serial: number, command: string) =>
+    gateway.request('room.mirrorCorvo.request', { templateId: releaseId, operationId: `${page}_${serial}`, command });
+  await send(1, 'join');
+  await push({ tick: 900 });
+  await send(2, 'leave');
+  authority.answers.enter = { ...SCOPE, roomId: 'room_2' };
+  await send(3, 'join');
+  await push({ tick: 1, roomId: 'room_2' });
+  expect(gateway.room).toMatchObject({ roomId: 'room_2', tick: 1 });
+});
+
+test('a fourth-family room is joined by its page only', async () => {
+  const { enter, gateway } = await setUp();
+  await expect(enter('fishing_04')).rejects.toThrow('KEEL_SOURCE_ADAPTER_PENDING');
+  const body = { operationId: `${page}_1`, templateId: 'none' };
+  await expect(gateway.request('room.mirrorCorvo.request', body)).rejects.toThrow('KEEL_TEMPLATE_NOT_PUBLISHED');
+  await expect(gateway.request('room.mirrorMarl.request', body)).rejects.toThrow('KEEL_NATIVE_INSTANCE_INVALID');
+});
+
+test('a removal by the house is announced, settled and shown as a departure', async () => {
+  const { authority, connection, enter, events, gateway } = await setUp();
+  await enter('fishing_01');
+  const settlement = { sessionId: SCOPE.sessionId };
+  authority.push({ event: 'kicked', body: { userId: 'user_2', phase: 'settling' } });
+  authority.push({ event: 'kicked', body: { userId: 'user_1', phase: 'settling' } });
+  await settled();
+  expect(connection.scope).toEqual(SCOPE);
+  authority.push({ event: 'kicked', body: { userId: 'user_1', phase: 'settled', settlement } });
+  await settled();
+  expect(events()).toEqual(['room.departing', 'room.left']);
+  expect([connection.scope, gateway.room]).toEqual([undefined, undefined]);
+});
+
+test('a removal that cannot be settled ends the connection', async () => {
+  const { authority, enter, onClosed } = await setUp();
+  await enter('fishing_01');
+  authority.push({ event: 'kicked', body: { userId: 'user_1', phase: 'settled', settlement: {} } });
+  await settled();
+  expect(onClosed).toHaveBeenCalledWith('FINANCE_ADMIN_SCOPE_INVALID');
+});
+
+test("the player's own fresh view is checked and left uninstalled", async () => {
+  const { authority, enter, gateway } = await setUp();
+  await enter('fishing_01');
+  const own = { sessionId: SCOPE.sessionId, userId: 'user_1', balanceUnits: '7' };
+  const view = { ...SCOPE, tick: 9, mySessionId: SCOPE.sessionId, players: [own] };
+  authority.answers.snapshot = view;
+  expect(await gateway.readSnapshot()).toEqual(view);
+  expect(gateway.room?.tick).toBe(1);
+  authority.answers.snapshot = { ...view, players: [{ ...own, userId: 'user_2' }] };
+  await expect(gateway.readSnapshot()).rejects.toThrow('STALE_ROUTE');
+});
+
+test('time and balance are known before a room is entered', async () => {
+  const { api, authority, enter, gateway } = await setUp();
+  authority.answers['time.probe'] = { serverSendMonoMs: 77 };
+  expect([await gateway.now(), gateway.walletUnits()]).toEqual([77, '0']);
+  api.wallet = { userId: 'user_1', displayId: '', nickname: '', balanceUnits: '50', version: 1 };
+  expect(gateway.walletUnits()).toBe('50');
+  await enter('fishing_01');
+  expect(await gateway.now()).toBe(1000);
+});

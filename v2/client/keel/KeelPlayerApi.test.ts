@@ -1,0 +1,97 @@
+import { expect, test, vi } from 'vitest';
+import type { Fields } from '../../src/primitives';
+import { KeelPlayerApi } from './KeelPlayerApi';
+import type { HttpPort } from './platform';
+import { catalogue } from './testing/catalogue';
+
+const me = { userId: 'u', displayId: '1', nickname: 'Ann', balanceUnits: '12345', version: 7 };
+const cashback = {
+  unitScale: 10000,
+  rateBps: 100,
+  pendingUnits: '5',
+  totalUnits: '9',
+  claimedUnits: '4',
+  version: 2,
+};
+const claim = { kind: 'cashback-claim', operationId: 'c1', deltaUnits: '4', beforeUnits: '10000', afterUnits: '10004' };
+
+function setUp(replies: Record<string, Fields> = {}, status = 200) {
+  const table: Record<string, Fields> = {
+    '/api/catalog': { ...catalogue('fishing_01') },
+    '/api/v3/me': me,
+    '/api/v3/cashback': cashback,
+    '/api/v3/ledger': { entries: [{ kind: 'bet' }, { ...claim, createdAtMs: 1 }] },
+    '/api/v3/cashbackClaim': {
+      operationId: 'c1',
+      claimedUnits: '4',
+      balanceUnits: '10004',
+      version: 3,
+      replayed: true,
+    },
+    ...replies,
+  };
+  const fetch = vi.fn<HttpPort>(async (url) => ({ ok: status < 400, status, json: async () => table[url] }));
+  return { fetch, api: new KeelPlayerApi(() => 'secret', fetch) };
+}
+
+test('the hall gets wallet and rooms, and the gateway finds them on the API', async () => {
+  const { api, fetch } = setUp();
+  expect(await api.call('/api/hall')).toMatchObject({ balance: '1.2345', rooms: { length: 3 } });
+  expect(api).toMatchObject({ wallet: me, games: { length: 1 }, rooms: { length: 3 } });
+  expect(fetch).toHaveBeenCalledWith(
+    '/api/v3/me',
+    expect.objectContaining({
+      method: 'POST',
+      cache: 'no-store',
+      headers: expect.objectContaining({ Authorization: 'Bearer secret' }),
+    }),
+  );
+});
+
+test('a refused catalogue leaves the last one in place', async () => {
+  const { api, fetch } = setUp();
+  await api.loadCatalog();
+  fetch.mockResolvedValueOnce({ ok: true, status: 200, json: async () => ({ schema: 2 }) });
+  await expect(api.loadCatalog()).rejects.toThrow('KEEL_CATALOG_INVALID');
+  expect(api.rooms).toHaveLength(3);
+});
+
+test.each([
+  ['a code in the error record', 200, { ok: false, error: { code: 'ACCOUNT_LOCKED' } }, 'ACCOUNT_LOCKED'],
+  ['an error text', 401, { error: 'BAD_PASSWORD' }, 'BAD_PASSWORD'],
+  ['nothing', 500, {}, 'REQUEST_FAILED'],
+])('a refusal that carries %s', async (_, status, body, code) => {
+  const { api } = setUp({ '/api/v3/login': body }, status);
+  await expect(api.call('/api/login', { account: 'a' })).rejects.toThrow(code);
+});
+
+test('a claim is answered with the books as they stand after it', async () => {
+  const { api } = setUp();
+  const receipt = await api.call('/api/cashback/claim', { operationId: 'c1', expectedVersion: 2 });
+  expect(receipt).toMatchObject({ claimedCoins: '4', balance: '1.0004', replayed: true });
+  expect(receipt.cashback.history).toEqual([
+    { operationId: 'c1', coins: '4', beforeBalance: '1', afterBalance: '1.0004', at: 1 },
+  ]);
+  const other = setUp({ '/api/v3/cashback': { ...cashback, rateBps: 50 } });
+  await expect(other.api.readCashback()).rejects.toThrow('CASHBACK_NOT_READY');
+});
+
+test('a route that takes too long is given up with its requests', async () => {
+  const fetch: HttpPort = (_, { signal }) =>
+    new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(new Error('aborted'))));
+  const after = vi.fn((_ms: number, work: () => void) => {
+    queueMicrotask(work);
+    return () => {};
+  });
+  const api = new KeelPlayerApi(() => '', fetch, after);
+  await expect(api.call('/api/hall', undefined, 0)).rejects.toThrow('REQUEST_TIMEOUT');
+  expect(after).toHaveBeenCalledWith(15_000, expect.any(Function));
+});
+
+test('the only cannon is equipped without a request, and unknown routes are refused', async () => {
+  const { api, fetch } = setUp();
+  expect(await api.call('/api/cannon/equip', { cannonId: '1' })).toEqual({ equipped: '1' });
+  await expect(api.call('/api/cannon/equip', { cannonId: '2' })).rejects.toThrow('CANNON_NOT_AVAILABLE');
+  await expect(api.call('/api/toString')).rejects.toThrow('KEEL_WEBSITE_ROUTE_UNSUPPORTED');
+  expect(fetch).not.toHaveBeenCalled();
+});

@@ -1,0 +1,13 @@
+import { DomainError } from '../../../src/primitives';
+
+/** The authority refused a feature operation and used up its number: the next one goes on from there. */
+export class FeatureRefusal extends DomainError {
+  readonly featureSequenceConfirmed = true;
+
+  constructor(
+    code: string,
+    readonly featureSeq: number,
+  ) {
+    super(code);
+  }
+}

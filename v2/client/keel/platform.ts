@@ -1,0 +1,64 @@
+import type { After } from '../../keel-client/wire-v4';
+
+/** The part of a page WebSocket that the authority connection uses. */
+export interface SocketPort {
+  /** 1 while open, as in a page WebSocket. */
+  readonly readyState: number;
+  binaryType: string;
+  onopen: (() => void) | null;
+  onmessage: ((event: { data: unknown }) => void) | null;
+  onclose: (() => void) | null;
+  onerror: (() => void) | null;
+  send(data: Uint8Array<ArrayBuffer>): void;
+  close(code?: number, reason?: string): void;
+}
+
+export interface HttpOptions {
+  method?: string;
+  headers?: Record<string, string>;
+  body?: string;
+  signal?: AbortSignal;
+  cache?: 'no-store';
+}
+
+export interface HttpReply {
+  readonly ok: boolean;
+  readonly status: number;
+  json(): Promise<unknown>;
+}
+
+export type HttpPort = (url: string, options: HttpOptions) => Promise<HttpReply>;
+
+/** What the link to the server needs of the machine that it runs on. A shell swaps the members that it has its own of. */
+export interface Platform {
+  createSocket(url: string): SocketPort;
+  fetch: HttpPort;
+  /** Monotonic milliseconds. */
+  now(): number;
+  /** Milliseconds of the calendar. */
+  wallNow(): number;
+  after: After;
+  /** Runs `work` once the current step and everything it has promised are done; the returned function cancels it. */
+  soon(work: () => void): () => void;
+}
+
+export const pagePlatform: Platform = {
+  createSocket: (url) => new WebSocket(url) as SocketPort,
+  fetch: (url, options) => fetch(url, options),
+  now: () => performance.now(),
+  wallNow: () => Date.now(),
+  after(ms, work) {
+    const timer = setTimeout(work, ms);
+    return () => clearTimeout(timer);
+  },
+  // Hidden tabs hold timers back by a second or more; they pass messages on at once.
+  soon(work) {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      work();
+    };
+    port2.postMessage(null);
+    return () => port1.close();
+  },
+};

@@ -1,0 +1,19 @@
+import { familyOf, fail, type Family } from '../../src/primitives';
+import type { RoomPacket } from '../../src/records/room-packet';
+import { pymRoom, type FamilyRoom } from './gateway/family-room';
+import type { ProjectionGateway } from './projection-port';
+import { KeelPymAdapter } from './pym';
+
+type MakeRoom = (gateway: ProjectionGateway, deliver: (packet: RoomPacket) => void) => FamilyRoom;
+
+/** The projections that exist, by family. The others are refused until they do. */
+const FAMILY_ROOMS: Partial<Record<Family, MakeRoom>> = {
+  pym: (gateway) => pymRoom(new KeelPymAdapter(gateway)),
+};
+
+/** A fresh projection for the source's family. It may refuse the game record with a code of its own. */
+export const projectSource = (sourceId: number, ...context: Parameters<MakeRoom>): FamilyRoom => {
+  const family = familyOf(sourceId);
+  const make = family && FAMILY_ROOMS[family];
+  return make ? make(...context) : fail('KEEL_SOURCE_ADAPTER_PENDING');
+};

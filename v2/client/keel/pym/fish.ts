@@ -1,0 +1,123 @@
+import { dragonDuration, dragonPosition, DRAGON_SPEED } from '../../../src/combat/dragon-geometry';
+import { fail, isInteger, requireValue } from '../../../src/primitives';
+import { speciesKey } from '../../../src/pym/capture/species';
+import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
+import type { PymFishFrost, PymFishRecord, PymTideWarning } from '../../../src/records/pym';
+import type { SourcePackId } from '../../../src/records/source-pack';
+import type { FishCourse } from '../../../src/records/view-fish';
+
+type Spans = NonNullable<AuthorityFish['freezeSpans']>;
+
+const LOOK_AHEAD = 30;
+/** Symbols from here on are the authority's own; the packs know such a fish by its visual symbol. */
+const OWN_SYMBOLS = 10_000;
+
+/** A fish row with all that follows from its symbol and path alone. */
+export interface KnownFish {
+  row: AuthorityFish;
+  readonly symbol: number;
+  readonly generation: number;
+  readonly species: string;
+  readonly pathKey: string;
+  readonly travelMs: number;
+}
+
+/** The number in "fish_12": ids are never used twice in a room. */
+export function fishGeneration(id: string): number {
+  const generation = /^fish_([1-9][0-9]*)$/.test(id) ? Number(id.slice(5)) : Number.NaN;
+  return Number.isSafeInteger(generation) ? generation : fail('KEEL_PYM_FISH_ID');
+}
+
+/** The pack symbol that shows a fish. */
+export function visualSymbol(fish: AuthorityFish, specialVisuals: Readonly<Record<string, number>> = {}): number {
+  const { visualSymbolId, symbolId, kind = '' } = fish;
+  const byKind = Object.hasOwn(specialVisuals, kind) ? specialVisuals[kind] : undefined;
+  const symbol = visualSymbolId ?? (symbolId < OWN_SYMBOLS ? symbolId : byKind);
+  requireValue(isInteger(symbol, 0, OWN_SYMBOLS - 1), 'KEEL_PYM_SYMBOL_UNBOUND');
+  return symbol;
+}
+
+const sameLook = (a: AuthorityFish, b: AuthorityFish): boolean =>
+  a.symbolId === b.symbolId && a.visualSymbolId === b.visualSymbolId && a.kind === b.kind && a.pathId === b.pathId;
+
+export function describeFish(
+  sourceId: SourcePackId,
+  specialVisuals: Readonly<Record<string, number>> | undefined,
+  row: AuthorityFish,
+  before: KnownFish | undefined,
+): KnownFish {
+  if (before && sameLook(before.row, row)) {
+    before.row = row;
+    return before;
+  }
+  const symbol = visualSymbol(row, specialVisuals);
+  const species = speciesKey(sourceId, symbol);
+  const pathKey = `dragon${sourceId}_p${row.pathId}`;
+  const travelMs = dragonDuration({ species, pathKey, bornAt: row.bornAt });
+  return { row, symbol, generation: fishGeneration(row.id), species, pathKey, travelMs };
+}
+
+/** The record that the battle view draws a fish from, for one moment. */
+export function fishRecord(
+  sourceId: SourcePackId,
+  { row, generation, species, pathKey, travelMs }: KnownFish,
+  at: ServerMs,
+  tide?: PymTideWarning,
+): PymFishRecord {
+  const speedFactor = frozenSpeed(sourceId, row);
+  const slowed = 1 - speedFactor;
+  const ahead = at + LOOK_AHEAD;
+  const lost = frozenDelay(row, ahead, slowed);
+  const escaped = tide && row.bornAt <= tide.at ? tideEscape(row, ahead, slowed, tide) : 0;
+  const course: FishCourse = {
+    species,
+    pathKey,
+    bornAt: row.bornAt + lost - escaped,
+    travelMs,
+    // A fish of a formation keeps its place beside the path.
+    offsetX: row.offsetX as number | undefined,
+    offsetY: row.offsetY as number | undefined,
+    dragonFormation: row.dragonFormation as FishCourse['dragonFormation'],
+  };
+  const record: PymFishRecord = {
+    ...row,
+    generation,
+    species,
+    pathKey,
+    travelMs,
+    rewardValue: row.multiple,
+    expectedMultiple: row.multiple,
+    visualScale: 1,
+    next: dragonPosition(course, DRAGON_SPEED, ahead),
+  };
+  if (row.freezeSpans?.length) record.dragonFrost = lastFrost(row.freezeSpans, speedFactor);
+  return record;
+}
+
+/** The share of its speed that a frozen fish keeps: only the fish of 7004 go on at all. */
+function frozenSpeed(sourceId: SourcePackId, { freezeSpeedFactor }: AuthorityFish): number {
+  if (sourceId !== 7004 || freezeSpeedFactor === undefined) return 0;
+  const factor = freezeSpeedFactor as number;
+  requireValue(Number.isFinite(factor) && factor >= 0 && factor <= 1, 'KEEL_PYM_FROST_INVALID');
+  return factor;
+}
+
+/** Path time that freezes have cost a fish up to a moment. */
+function frozenDelay({ freezeSpans }: AuthorityFish, until: ServerMs, slowed: number): number {
+  if (!freezeSpans) return 0;
+  return freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(until, to) - from) * slowed, 0);
+}
+
+/** A tide carries a fish along its path faster than it swims: the path time that it has gained. */
+function tideEscape(row: AuthorityFish, at: ServerMs, slowed: number, tide: PymTideWarning): number {
+  const end = Math.min(at, tide.endsAt);
+  const frozen = frozenDelay(row, end, slowed) - frozenDelay(row, tide.at, slowed);
+  return Math.max(0, end - tide.at - frozen) * (tide.pathSpeed - 1);
+}
+
+function lastFrost(spans: Spans, speedFactor: number): PymFishFrost {
+  const [startedAt, until] = spans.at(-1)!;
+  const earlier = spans.slice(0, -1);
+  const priorDelay = earlier.reduce((total, [from, to]) => total + (to - from) * (1 - speedFactor), 0);
+  return { priorDelay, startedAt, until, cooldownUntil: until, speedFactor };
+}

@@ -1,0 +1,1 @@
+export { KeelPymAdapter } from './KeelPymAdapter';

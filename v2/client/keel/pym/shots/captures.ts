@@ -1,0 +1,160 @@
+import { creditUnits, sourceCredits } from '../../../../src/numeric/money';
+import { requireValue } from '../../../../src/primitives';
+import { projectKeelPymAward } from '../../../../src/pym/capture/award';
+import { makeSourceSpecialPresentation } from '../../../../src/pym/capture/special-split';
+import type { Point } from '../../../../src/records/geometry';
+import type { PymViewState } from '../../../../src/records/pym-bonus';
+import type { PymCapture, PymDeathMotion, PymPayout } from '../../../../src/records/pym-capture';
+import type { SourcePackId } from '../../../../src/records/source-pack';
+import { fishRecord } from '../fish';
+import type { CapturedPart, PymHit } from './hit';
+import { magazineGrant } from './magazine-grant';
+import { shotKey } from '../memory';
+import { openReveal } from '../bonus/reveals';
+
+/** Symbols whose bonus the player steps through himself: an award alone can't show them. */
+const INTERACTIVE: Readonly<Record<SourcePackId, readonly number[]>> = {
+  7001: [103],
+  7003: [100, 102, 103, 104, 108, 300],
+  7004: [103],
+};
+
+export const specialEventId = ({ state, event }: PymHit, fishId: string): string =>
+  `keel_source_${state.epoch}_${event.eventSeq ?? event.shotSeq}_${fishId}`;
+
+export function captureOf(hit: PymHit, captured: CapturedPart): PymCapture {
+  const { event, shot } = hit;
+  const { part, fish } = captured;
+  const reward = sourceCredits(part.reward);
+  const { x, y } = (part.position ?? event.position ?? fish.row.position ?? shot.position)!;
+  const deathMotion = deathMotionOf(hit, captured, { x, y });
+  return {
+    fishId: part.fishId,
+    species: fish.species,
+    generation: fish.generation,
+    x,
+    y,
+    reward,
+    payout: payoutOf(hit, captured, reward),
+    cause: event.mechanic === 'chain' ? 'lightning' : event.mechanic === 'scope' ? 'bomb' : 'shot',
+    projectileId: (event.projectileId ?? shot.projectileId)!,
+    ...(deathMotion && { deathMotion }),
+    ...(event.survives && { survives: true }),
+  };
+}
+
+function payoutOf(hit: PymHit, captured: CapturedPart, reward: number): PymPayout {
+  const { memory, event, shot } = hit;
+  const { part, fish, multiple } = captured;
+  const costUnits = memory.wagers.get(shotKey(event.sessionId, event.shotSeq))?.costUnits;
+  const grant = magazineGrant(hit, captured);
+  return {
+    multiple,
+    mechanism: fish.row.kind,
+    wager: {
+      baseBetUnits: creditUnits(shot.power),
+      ...(costUnits !== undefined && { costUnits }),
+      rewardUnits: part.reward,
+      selectedMultiple: multiple,
+      amountScale: 10000,
+      authority: 'keel',
+    },
+    ...showingOf(hit, captured, reward),
+    ...(grant && { magazineGrant: grant }),
+  };
+}
+
+type Showing = Omit<PymPayout, 'multiple' | 'mechanism' | 'wager' | 'magazineGrant'>;
+
+/** What a capture is shown with: the authority's own presentation, view or award, or else what the client makes of it. */
+function showingOf(hit: PymHit, captured: CapturedPart, reward: number): Showing {
+  const { event, presentation } = hit;
+  const { root } = captured;
+  const native = root && presentation ? nativeShowing(hit, captured) : undefined;
+  const interactive = root && event.pymViewState != null;
+  const award = root && event.pymAward != null ? awardShowing(hit, captured, reward, interactive) : undefined;
+  const view = interactive ? viewShowing(hit, captured, reward) : undefined;
+  const needsView = INTERACTIVE[hit.memory.sourceId].includes(captured.fish.symbol);
+  requireValue(!award || interactive || !needsView, 'KEEL_PYM_VIEW_REQUIRED');
+  if (native || award || view) return { ...native, ...view, ...award };
+  return ownShowing(hit, captured, reward);
+}
+
+function nativeShowing({ presentation }: PymHit, { fish }: CapturedPart): Showing {
+  const { symbolId, fishId, generation } = presentation!.feature;
+  requireValue(
+    symbolId === fish.symbol &&
+      (fishId === undefined || fishId === fish.row.id) &&
+      (generation === undefined || generation === fish.generation),
+    'KEEL_PYM_FEATURE_BINDING',
+  );
+  return { pymPresentation: presentation };
+}
+
+function awardShowing(hit: PymHit, { fish, multiple }: CapturedPart, reward: number, interactive: boolean): Showing {
+  const { memory, event, player, shot } = hit;
+  return projectKeelPymAward({
+    award: event.pymAward,
+    sourceId: memory.sourceId,
+    fish: fish.row,
+    reward,
+    multiple,
+    power: shot.power!,
+    weaponType: shot.nativeWeaponType ?? 0,
+    ownerId: player.userId,
+    shotSeq: event.shotSeq!,
+    eventId: specialEventId(hit, fish.row.id),
+    interactive,
+  });
+}
+
+function viewShowing(hit: PymHit, { fish, multiple }: CapturedPart, reward: number): Showing {
+  const { memory, state, event, player } = hit;
+  const { pymAward: award, pymViewState: view } = event;
+  requireValue(fish.row.symbolId === fish.symbol, 'KEEL_PYM_VIEW_BINDING');
+  const { baseMultiple } = (award ?? { baseMultiple: multiple }) as { baseMultiple: number };
+  memory.views.accept(view, memory.sourceId, state, {
+    sessionId: player.sessionId,
+    symbolId: fish.symbol,
+    fishId: fish.row.id,
+    reward,
+    multiple: baseMultiple,
+  });
+  return showView(memory.views.get((view as PymViewState).id));
+}
+
+/** A view that has already ended is no longer held; its capture is then shown plainly. */
+function showView(view: PymViewState | undefined): Showing {
+  if (!view) return {};
+  return view.packId === undefined ? { wheel: view } : { sourceBonus: view };
+}
+
+function ownShowing(hit: PymHit, { fish, multiple }: CapturedPart, reward: number): Showing {
+  const { memory, event, player, shot } = hit;
+  const { at, eventSeq, shotSeq } = event;
+  const { power, nativeWeaponType: weaponType = 0 } = shot;
+  const { sourceId } = memory;
+  const sourceBonus = openReveal(memory, { fish, owner: player, reward, multiple, at, eventSeq, power, weaponType });
+  const lantern = sourceId === 7004 && fish.symbol === 104;
+  const split = makeSourceSpecialPresentation(
+    {
+      sourceId,
+      symbolId: fish.symbol,
+      sessionId: player.userId,
+      seq: shotSeq!,
+      fishId: fish.row.id,
+      totalReward: reward,
+      ...(lantern && { lantern: { upgrade: false, weights: [1, 1], stakeUnit: power! } }),
+    },
+    specialEventId(hit, fish.row.id),
+  );
+  return { ...(sourceBonus && { sourceBonus }), ...(split && { sourceSpecialResult: split }) };
+}
+
+/** A full-screen dragon of 7004 dies where its flight is. */
+function deathMotionOf({ memory, event }: PymHit, { fish }: CapturedPart, position: Point): PymDeathMotion | undefined {
+  if (memory.sourceId !== 7004 || fish.symbol < 301 || fish.symbol > 305) return undefined;
+  const record = fishRecord(memory.sourceId, fish, event.at);
+  const { species, pathKey, bornAt, expiresAt, visualScale, dragonFrost, next } = record;
+  return { species, pathKey, bornAt, expiresAt, visualScale, ...(dragonFrost && { dragonFrost }), position, next };
+}

@@ -1,0 +1,3 @@
+export * from './KeelFireReceipts';
+export * from './KeelNativeReceipts';
+export * from './KeelPresentationReceipts';

@@ -1,0 +1,146 @@
+import { PYM_COUNT_UNITS, PYM_DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../src/numeric/pym-magazines';
+import { isInteger, isRecord } from '../../src/primitives';
+import type { PymCountUnit, PymMagazine } from '../../src/records/pym';
+
+/** A member's magazine as the battle holds it. Magazines from older grants name neither a unit nor a grant. */
+export type HeldMagazine = Pick<PymMagazine, 'type' | 'remaining' | 'power'> & { cannonId: string } & Partial<
+    Pick<PymMagazine, 'countUnit' | 'grantId' | 'inFlight' | 'closing'>
+  >;
+
+export interface MagazineScope {
+  packId: number;
+  roomId: string;
+  epoch: number;
+}
+
+/** The shot that brought a grant: whose it was, and the room's number of its impact. */
+export interface GrantReceipt {
+  sessionId: string;
+  roomSeq: number;
+}
+
+interface SessionLedger {
+  lastRoomSeq: number;
+  ids: Set<string>;
+}
+
+const MAX_SESSIONS = 16;
+const MAX_IDS = 1024;
+
+const isText = (value: unknown, max = 256): value is string =>
+  typeof value === 'string' && value.length > 0 && value.length <= max;
+
+/** Turns the magazine grants of captures into members' magazines, each grant once and none after a newer one. */
+export class PymMagazineState {
+  readonly counts = { accepted: 0, duplicates: 0, stale: 0, invalid: 0 };
+  private scope?: MagazineScope;
+  private sessions = new Map<string, SessionLedger>();
+
+  /** Binds the ledger to a room. The same room keeps what it has seen; one of another family unbinds it. */
+  configure({ packId, roomId, epoch }: MagazineScope): void {
+    const { scope } = this;
+    if (scope && scope.packId === packId && scope.roomId === roomId && scope.epoch === epoch) return;
+    this.clear();
+    if (PYM_MAGAZINE_LIMITS.has(packId) && isText(roomId) && isInteger(epoch)) this.scope = { packId, roomId, epoch };
+  }
+
+  clear(): void {
+    this.scope = undefined;
+    this.sessions.clear();
+  }
+
+  /**
+   * The member's magazine after a grant: a new one, nothing when the grant leaves it empty, or the current one when the
+   * grant is refused or known.
+   */
+  grant<Current extends HeldMagazine | null | undefined>(
+    receipt: GrantReceipt,
+    grant: unknown,
+    current: Current,
+    fallback: { power: number; cannonId: string },
+  ): HeldMagazine | Current | undefined {
+    const { sessionId, roomSeq } = receipt;
+    const read = this.scope && isText(sessionId) && isInteger(roomSeq) && readGrant(this.scope.packId, grant, fallback);
+    const ledger = read && this.ledgerOf(sessionId, roomSeq);
+    if (!read || !ledger) {
+      this.counts.invalid++;
+      return current;
+    }
+    const id = read.id ?? `legacy:${roomSeq}:${read.magazine.type}`;
+    if (ledger.ids.has(id)) {
+      this.counts.duplicates++;
+      return current;
+    }
+    if (roomSeq < ledger.lastRoomSeq) {
+      this.counts.stale++;
+      return current;
+    }
+    ledger.lastRoomSeq = roomSeq;
+    ledger.ids.add(id);
+    if (ledger.ids.size > MAX_IDS) ledger.ids.delete(ledger.ids.values().next().value!);
+    this.sessions.set(sessionId, ledger);
+    this.counts.accepted++;
+    return read.magazine.remaining > 0 ? read.magazine : undefined;
+  }
+
+  private ledgerOf(sessionId: string, lastRoomSeq: number): SessionLedger | undefined {
+    const known = this.sessions.get(sessionId);
+    if (known) return known;
+    return this.sessions.size < MAX_SESSIONS ? { lastRoomSeq, ids: new Set() } : undefined;
+  }
+}
+
+/** A grant's magazine and the id that it is remembered by, which grants of 7001's old form lack. */
+function readGrant(
+  pack: number,
+  grant: unknown,
+  fallback: { power: number; cannonId: string },
+): { magazine: HeldMagazine; id?: string } | undefined {
+  if (!isRecord(grant)) return undefined;
+  const { type, count, countUnit: unit, grantId, refillId, inFlight } = grant;
+  const limit = isInteger(type) ? PYM_MAGAZINE_LIMITS.get(pack)?.get(type) : undefined;
+  if (!isInteger(type) || limit === undefined) return undefined;
+
+  const legacy = pack === 7001 && grant.remaining === undefined && grantId === undefined;
+  const remaining = legacy ? count : grant.remaining;
+  if (!isInteger(count, 0, limit) || !isInteger(remaining, count, limit)) return undefined;
+  if (unit !== undefined && !PYM_COUNT_UNITS.includes(unit as PymCountUnit)) return undefined;
+  if (!legacy && (!isText(grantId) || unit === undefined)) return undefined;
+  if (!legacy && (unit === 'launches') === (type === PYM_DRILL)) return undefined;
+  if (pack === 7003 && type === PYM_DRILL && unit === 'projectiles' && remaining > 1) return undefined;
+  if (inFlight !== undefined && typeof inFlight !== 'boolean') return undefined;
+  if (refillId !== undefined) {
+    const refill = pack === PYM_REFILL.pack && type === PYM_REFILL.type && count === PYM_REFILL.count;
+    if (!isText(refillId) || !refill) return undefined;
+  }
+  const { power = fallback.power, cannonId = fallback.cannonId } = grant;
+  if (!isInteger(power, 1) || !isText(cannonId, 64)) return undefined;
+
+  const magazine: HeldMagazine = { type, remaining, power, cannonId };
+  if (unit !== undefined) magazine.countUnit = unit as PymCountUnit;
+  if (inFlight !== undefined) magazine.inFlight = inFlight;
+  if (legacy) return { magazine };
+  magazine.grantId = grantId as string;
+  return { magazine, id: (refillId ?? grantId) as string };
+}
+
+type Held = Pick<HeldMagazine, 'type' | 'remaining' | 'countUnit' | 'inFlight' | 'closing'> | null | undefined;
+
+/** Whether a magazine is in force: it has shots left, or its one projectile still flies. */
+export function pymMagazineActive(magazine: Held): boolean {
+  if (!magazine || !isInteger(magazine.remaining)) return false;
+  return magazine.remaining > 0 || (magazine.countUnit === 'projectiles' && magazine.inFlight === true);
+}
+
+const FREE_WEAPONS = [1, 2, 3, 4, 5, 8, 9];
+
+/** While a free weapon's last shot is out, or its drill at all, the player can't fire. */
+export function pymFreeWeaponInFlight(magazine: Held): boolean {
+  if (!magazine || !FREE_WEAPONS.includes(magazine.type) || !isInteger(magazine.remaining)) return false;
+  const { type, remaining, countUnit, inFlight, closing } = magazine;
+  if (remaining === 0 && (inFlight || closing)) return true;
+  return type === PYM_DRILL && countUnit !== undefined && countUnit !== 'launches' && inFlight === true;
+}
+
+export const pymFreeWeaponErrorMessage = (code: unknown): string | undefined =>
+  code === 'FREE_WEAPON_IN_FLIGHT' ? '免费武器仍在飞行，请等待命中或结束。' : undefined;

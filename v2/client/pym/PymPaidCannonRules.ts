@@ -1,0 +1,104 @@
+import { fail, isInteger, requireValue } from '../../src/primitives';
+import type { BattleViewport } from '../../src/records/battle-viewport';
+import type { Point, Rect } from '../../src/records/geometry';
+import type { PymMagazine, PymMode } from '../../src/records/pym';
+import { battleViewport, DESIGN_AREA } from '../battle/BattleLayout';
+import { pym7001BottomHudLayout, type SquareButtonPose } from './Pym7001BottomHudLayout';
+import { PYM_PAID_CANNON_SOURCE, type PymPaidCannonPack, type PymPaidCannonSpec } from './PymPaidCannonSource';
+
+const SOURCE_SCALE = 4 / 3;
+
+/** Bullet types with which automatic fire and lock may be used. */
+const attackButtonModes: ReadonlyMap<number, Record<Exclude<PymMode, 'normal'>, readonly number[]>> = new Map([
+  [7001, { auto: [0, 1, 2, 3], lock: [0, 1, 2, 3, 12, 13] }],
+  [7003, { auto: [0, 5], lock: [0, 5, 11, 12, 13] }],
+  [7004, { auto: [0, 9], lock: [0, 8, 9, 11, 12] }],
+]);
+
+export const pymPaidCannonSource = (pack: number): PymPaidCannonPack | undefined => PYM_PAID_CANNON_SOURCE.get(pack);
+
+export const pymPaidCannonSpec = (pack: number, bulletType: number): PymPaidCannonSpec | undefined =>
+  pymPaidCannonSource(pack)?.buttons.find(({ button }) => button.bulletTypeID === bulletType);
+
+/**
+ * The paid cannons that a room offers, in the order of their buttons. Older rooms name none and only switch all of them
+ * on; 7003 never did.
+ */
+export function pymAvailablePaidCannons(
+  pack: number,
+  legacy?: { enabled?: boolean },
+  authorised?: readonly number[],
+): number[] {
+  const types = (pymPaidCannonSource(pack)?.buttons ?? []).map(({ button }) => button.bulletTypeID);
+  if (Array.isArray(authorised)) return types.filter((type) => authorised.includes(type));
+  return pack !== 7003 && legacy?.enabled === true ? types : [];
+}
+
+/** The selection after a tap: the tapped cannon, or none when it was the selected one. */
+export function pymPaidCannonChoice(pack: number, selected: number, tapped: number, freeAmmunition: boolean): number {
+  if (freeAmmunition) return 0;
+  requireValue(pymPaidCannonSpec(pack, tapped), 'PYM_PAID_CANNON_UNAVAILABLE');
+  return tapped === selected ? 0 : tapped;
+}
+
+/** The price of one shot, in the unit of the bet. It is only shown: the authority charges. */
+export function pymPaidCannonCost(pack: number, bulletType: number, power: number): number {
+  const cost = power * (pymPaidCannonSpec(pack, bulletType)?.ratio ?? Number.NaN);
+  requireValue(isInteger(power, 1) && isInteger(cost, 1), 'PYM_PAID_CANNON_COST_INVALID');
+  return cost;
+}
+
+/** What a fire request says of the paid cannon: nothing while the player has free shots left. */
+export function pymPaidCannonRequest(
+  pack: number,
+  selected: number,
+  magazine?: Pick<PymMagazine, 'remaining'> | null,
+): { bulletType?: number } {
+  const paid = !(magazine && magazine.remaining > 0) && pymPaidCannonSpec(pack, selected);
+  return paid ? { bulletType: selected } : {};
+}
+
+export interface PymPaidCannonPose extends Rect {
+  scale: number;
+}
+
+/** Where a paid cannon's button stands in the dock, and the box that it can be touched in. */
+export function pymPaidCannonPose(pack: number, bulletType: number): PymPaidCannonPose {
+  const { button } = pymPaidCannonSpec(pack, bulletType) ?? fail('PYM_PAID_CANNON_UNAVAILABLE');
+  return {
+    x: button.positionX * SOURCE_SCALE,
+    y: button.positionY * SOURCE_SCALE,
+    scale: SOURCE_SCALE,
+    width: 80 * SOURCE_SCALE,
+    height: 100 * SOURCE_SCALE,
+  };
+}
+
+const SIZE = 88;
+const EDGE = 12;
+const DISTANCE = { auto: 112, lock: 208 } as const;
+const WALLET_HEIGHT = 85.5;
+
+/** Where the automatic-fire and the lock button stand beside the own cannon. */
+export function pymModeControlPose(
+  pack: number,
+  mode: PymMode,
+  safe: Rect = DESIGN_AREA,
+  cannon: Point = { x: safe.x + 240, y: safe.y + safe.height - 60 },
+  viewport: BattleViewport = battleViewport(safe),
+): SquareButtonPose {
+  if (mode === 'normal' || !pymPaidCannonSource(pack)) return { x: 0, y: 0, size: 72, scale: 1 };
+  if (pack === 7001) return pym7001BottomHudLayout(safe, cannon, undefined, viewport)[mode];
+  const left = cannon.x < safe.x + safe.width / 2;
+  const x = left ? cannon.x + DISTANCE[mode] : cannon.x - DISTANCE[mode] - SIZE;
+  const bottom = safe.y + safe.height - WALLET_HEIGHT - SIZE - EDGE;
+  return {
+    x: Math.max(safe.x + EDGE, Math.min(x, safe.x + safe.width - SIZE - EDGE)),
+    y: Math.max(safe.y + EDGE, Math.min(cannon.y - 100, bottom)),
+    size: SIZE,
+    scale: SIZE / 72,
+  };
+}
+
+export const pymAttackButtonModeAllowed = (pack: number, bulletType: number, mode: PymMode): boolean =>
+  mode === 'normal' || (attackButtonModes.get(pack)?.[mode].includes(bulletType) ?? false);

@@ -1,0 +1,44 @@
+import { fail } from '../../src/primitives';
+import { PYM_WEAPON_VISUAL_SOURCE, type PymWeaponEffectRow, type PymWeaponVisual } from './PymWeaponVisualSource';
+
+const FREE_7001 = [1, 2, 3, 4];
+const WINKING = [8, 9, 12];
+
+export const pymImportedWeapon = (pack: number, type: number): PymWeaponVisual | undefined =>
+  PYM_WEAPON_VISUAL_SOURCE.get(pack)?.get(type);
+
+/** Whether a weapon comes from a free magazine. */
+export const pymFreeWeapon = (pack: number, type: number): boolean =>
+  pack === 7001 ? FREE_7001.includes(type) : (pymImportedWeapon(pack, type)?.isFree ?? false);
+
+/** The effects to play where a shot hits, or where it ends. */
+export function pymWeaponEffectRows(pack: number, type: number, ending: boolean): PymWeaponEffectRow[] {
+  const weapon = pymImportedWeapon(pack, type);
+  if (!weapon) return [];
+  const { netEffectID, dieEffectID, hitEffectIDArray } = weapon.bullet;
+  const ids = ending ? [netEffectID, dieEffectID] : hitEffectIDArray;
+  return ids.flatMap((id) => weapon.effects.get(id) ?? []);
+}
+
+/** A winking shot of 7004 is at its target at once, so its flight doesn't show. */
+export const pymHiddenWeaponFlight = (pack: number, type: number, targeted = false, movement?: string): boolean =>
+  pack === 7004 && targeted && movement === 'wink' && WINKING.includes(type);
+
+const SEASON = '{1}';
+const FILE = '_ske_json';
+
+/**
+ * The skeleton that a name with the season placeholder stands for in a pack. A season without its own variant is a
+ * fault of the pack and never falls back to the ordinary look.
+ */
+export function resolvePymSkeleton(resources: Readonly<Record<string, string>>, name: string, season?: string): string {
+  const at = name.indexOf(SEASON);
+  if (at < 0) return name;
+  const [before, after] = [name.slice(0, at), name.slice(at + SEASON.length)];
+  const wanted = `${before}${season ?? 'base'}${after}`;
+  if (Object.hasOwn(resources, wanted + FILE)) return wanted;
+  if (season !== undefined) fail(`PYM_WEAPON_THEME_MISSING ${season}`);
+  const variants = Object.keys(resources).filter((key) => key.startsWith(before) && key.endsWith(after + FILE));
+  if (variants.length !== 1) fail(`PYM_WEAPON_THEME_AMBIGUOUS ${name}`);
+  return variants[0]!.slice(0, -FILE.length);
+}

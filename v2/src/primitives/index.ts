@@ -1,0 +1,3 @@
+export * from './checks';
+export * from './domain-error';
+export * from './sources';

@@ -1,0 +1,84 @@
+import { messageCode, SOURCE_CAPTURE } from '../../numeric/pym-captures';
+import type { PymCapture } from '../../records/pym-capture';
+import { isCriticalMultiple } from '../bonus/plan';
+import { speciesSymbol } from './species';
+
+/** A game pack's own tables, by name; a row's columns are the pack's. */
+export type PackTables = Readonly<Record<string, readonly PackRow[] | undefined>>;
+export type PackRow = Readonly<Record<string, unknown>>;
+
+export const packRow = (tables: PackTables, table: string, id: unknown): PackRow | undefined =>
+  tables[table]?.find((row) => row.id === id);
+
+/** What a capture by a bullet type brings: the message that names its coins, and whether it may show a critical. */
+export interface SourceDispatch {
+  message?: string;
+  critical: boolean;
+}
+
+const CRITICAL = 'SF_15';
+
+/** Reads the pack's own table, and the built-in one for what that leaves out. */
+export function sourceDispatch(
+  pack: 7001 | 7004,
+  tables: PackTables,
+  symbol: number,
+  bulletType: number,
+): SourceDispatch {
+  const codes = packRow(tables, 'SymbolAndBulletType', symbol)?.[`bulletType${bulletType}`];
+  if (Array.isArray(codes)) {
+    const message = codes.find((code): code is string => typeof code === 'string' && code.startsWith('MN_'));
+    return { ...(message && { message }), critical: codes.includes(CRITICAL) };
+  }
+  const row = SOURCE_CAPTURE[pack].find(({ symbols }) => symbols.includes(symbol));
+  const number = row?.messages[bulletType];
+  return {
+    ...(number !== undefined && { message: messageCode(number) }),
+    critical: row?.critical.includes(bulletType) ?? false,
+  };
+}
+
+export const pymSupportsSourceCritical = (
+  pack: number,
+  symbol: number,
+  bulletType: number,
+  tables: PackTables = {},
+): boolean => (pack === 7001 || pack === 7004) && sourceDispatch(pack, tables, symbol, bulletType).critical;
+
+export function pymUsesSourceCritical(
+  pack: number,
+  tables: PackTables,
+  { payout, species }: PymCapture,
+  bulletType: number,
+): boolean {
+  return (
+    isCriticalMultiple(payout.critical?.multiple) &&
+    pymSupportsSourceCritical(pack, speciesSymbol(species), bulletType, tables)
+  );
+}
+
+const OMBREL_PAID: ReadonlyMap<number, string> = new Map([
+  [102, 'MN_043'],
+  [105, 'MN_043'],
+  [106, 'MN_043'],
+  [107, 'MN_043'],
+  [103, 'MN_046'],
+  [108, 'MN_048'],
+]);
+
+/** The pack table column with a capture's coins, scores, effects and medals. */
+export function coinMessage(
+  pack: number,
+  { species, payout }: PymCapture,
+  bulletType: number,
+  tables: PackTables,
+): string | undefined {
+  const symbol = speciesSymbol(species);
+  if (pack === 7001 || pack === 7004) return sourceDispatch(pack, tables, symbol, bulletType).message;
+  if (symbol >= 900) return 'MN_060';
+  if (pack !== 7003) return undefined;
+  const grant = payout.magazineGrant?.type;
+  if (grant !== undefined) return grant === 4 || grant === 5 ? 'MN_045' : undefined;
+  if ([11, 12, 13].includes(bulletType)) return OMBREL_PAID.get(symbol) ?? 'MN_047';
+  return [0, 4, 5, 10].includes(bulletType) ? 'MN_043' : undefined;
+}

@@ -1,0 +1,15 @@
+import path from 'node:path';
+import { defineConfig } from 'vite';
+
+/** The web client's page. Sample art and game packages are served beside it, never bundled. */
+export default defineConfig({
+  root: path.resolve(import.meta.dirname, 'v2/client/page'),
+  publicDir: false,
+  build: {
+    outDir: path.resolve(import.meta.dirname, 'dist/web'),
+    emptyOutDir: false,
+    target: 'es2022',
+    assetsInlineLimit: 0,
+    chunkSizeWarningLimit: 2000,
+  },
+});
