@@ -49,8 +49,8 @@ export class FallbackFont {
 
   /** A family for page elements; the fallback stands in it only where the machine has no Chinese. */
   css(family: string): string {
-    // Last, or its Latin letters would be taken too.
-    return `"${family}", sans-serif${this.source('鱼') === 'fallback' ? `, "${this.family}"` : ''}`;
+    const fallback = this.source('鱼') === 'fallback' ? `, "${this.family}"` : '';
+    return `"${family}"${fallback}, sans-serif`;
   }
 
   private want(character: string): void {
@@ -81,7 +81,8 @@ export class FallbackFont {
   }
 
   private async register(): Promise<void> {
-    const subsets = await this.subsets();
+    // Without its Latin letters, which page elements would take from it although every machine has them.
+    const subsets = (await this.subsets()).filter(({ unicodeRange }) => !/^U\+0+-/i.test(unicodeRange));
     this.family = subsets[0]?.family ?? '';
     // A face that has failed never loads again, so all are made anew.
     for (const face of [...document.fonts])

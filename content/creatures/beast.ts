@@ -31,7 +31,7 @@ export interface BeastLook {
 export function beast(look: BeastLook, length: number): Creature {
   const scale = length / 110;
   const draw = scaledArt(scale);
-  const parts: Part[] = [{ name: 'Trunk' }];
+  const parts: Part[] = [{ name: 'Trunk', bare: true }];
   const { stride = 17 } = look;
   const swim: Record<string, Motion> = { Trunk: drift(0, -1.6 * scale, { times: 2, late: 0.05 }) };
 
@@ -60,7 +60,11 @@ export function beast(look: BeastLook, length: number): Creature {
   limb('Body', 'Trunk', look.body);
   leg('Hind', hind, look.skin, 0.75);
   leg('Front', front, look.skin, 0);
-  if (look.jaw) limb('Jaw', 'Head', look.jaw, look.head.at);
+  if (look.jaw) {
+    limb('Jaw', 'Head', look.jaw, look.head.at);
+    // Breath comes from here.
+    parts.push({ name: 'effect_FX', bare: true, parent: 'Head', at: at(scale, -40, 6) });
+  }
   limb('Head', 'Trunk', look.head);
   swim['Head'] = both(swing(3.5, { times: 2, late: 0.1 }), breathe(0.01));
   if (look.jaw) swim['Jaw'] = swing(-4, { times: 2, lean: -4 });

@@ -3,12 +3,7 @@ import { swimming, swing } from '../rig/motion';
 import type { Motion } from '../rig/rig';
 import type { FishLook } from './fish-look';
 import { paintFin, paintFish } from './fish-paint';
-
-/** What can be put into a rig: parts around the origin, and how they move while it swims. */
-export interface Creature {
-  readonly parts: readonly Part[];
-  readonly swim: Readonly<Record<string, Motion>>;
-}
+import type { Creature } from './creature';
 
 /** A fish of this length from its snout to the end of its tail. */
 export function fish(look: FishLook, length: number): Creature {

@@ -215,7 +215,7 @@ export function ship(look: ShipLook, width: number): Creature {
   return {
     parts: [
       { name: 'Glow', add: true, art: draw(-100, -80, 200, 160, (pen) => { pen.scale(1, 0.72); glow(pen, 0, 20, 98, look.light, 0.5); }) },
-      { name: 'Ship' },
+      { name: 'Ship', bare: true },
       { name: 'BackSail', parent: 'Ship', at: at(scale, 46, 14), art: sail(40, 62) },
       { name: 'MainSail', parent: 'Ship', at: at(scale, 4, 14), art: sail(62, 86, look.sign) },
       { name: 'FrontSail', parent: 'Ship', at: at(scale, -42, 16), art: sail(40, 58) },

@@ -2,7 +2,7 @@ import { packSheet, picture, visibleBox, type Canvas } from '../kit';
 import type { Matrix } from './matrix';
 import { meshOf } from './mesh';
 import { jointMatrices } from './posed';
-import { artsOf, bendJoints, boneOf, jointsOf, type Art, type Clip, type Part, type Pose, type Rig } from './rig';
+import { artsOf, bendJoints, boneOf, jointsOf, slotsOf, type Art, type Clip, type Part, type Pose, type Rig } from './rig';
 
 /** The published skeleton format, as far as our armatures use it. */
 export interface SkeletonFile {
@@ -125,7 +125,7 @@ function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
       ...(parent && { parent }),
       transform: { x: round(x), y: round(y), skX: turn, skY: turn, scX: scale, scY: scale },
     })),
-    slot: rig.parts.map((part) => ({
+    slot: slotsOf(rig).map((part) => ({
       name: part.name,
       parent: boneOf(part),
       ...(part.add && { blendMode: 'add' as const }),
@@ -133,7 +133,7 @@ function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
     })),
     skin: [
       {
-        slot: rig.parts.map((part) => ({
+        slot: slotsOf(rig).map((part) => ({
           name: part.name,
           display: artsOf(part).map(([name, art]) => ({ name, path: textureOf(art), ...placed(part, art, order, rest) })),
         })),
@@ -192,7 +192,7 @@ function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {}
     const used = Object.fromEntries(Object.entries(track).filter(([, keys]) => keys));
     return Object.keys(used).length > 0 ? [{ name: joint.name, ...used }] : [];
   });
-  const slot = rig.parts.flatMap((part) => {
+  const slot = slotsOf(rig).flatMap((part) => {
     const steps = poses(boneOf(part));
     if (!steps) return [];
     const names = artsOf(part).map(([display]) => display);

@@ -34,6 +34,8 @@ export interface Part {
   readonly scale?: number;
   /** One picture, or several by name, of which the first shows. Without any the slot waits for a text or an image. */
   readonly art?: Art | Readonly<Record<string, Art>>;
+  /** Only a joint for others to hang on. */
+  readonly bare?: boolean;
   /** Seen only while a motion shows it. */
   readonly hidden?: boolean;
   /** Adds its light to what lies behind. */
@@ -76,6 +78,8 @@ export interface Rig {
 }
 
 export const boneOf = (part: Part): string => part.bone ?? part.name;
+
+export const slotsOf = (rig: Rig): Part[] => rig.parts.filter(({ bare }) => !bare);
 
 export function artsOf({ name, art: worn }: Part): [string, Art][] {
   if (!worn) return [];

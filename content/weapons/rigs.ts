@@ -27,7 +27,7 @@ export function gun(name: string, look: GunLook, labels: GunLabels, size = 1): R
       paint(pen);
     });
   const parts: Part[] = [
-    { name: 'Gun' },
+    { name: 'Gun', bare: true },
     { name: 'Flash', parent: 'Gun', at: [0, (MUZZLE + 4) * size], hidden: true, art: draw(-54, -72, 108, 126, (pen) => paintFlash(pen, look.light, 42)) },
     { name: 'Barrel', parent: 'Gun', art: draw(-46, -84, 92, 96, (pen) => paintBarrel(pen, look)) },
     { name: 'House', parent: 'Gun', art: draw(-48, -44, 96, 76, (pen) => paintHouse(pen, look)) },

@@ -1,4 +1,5 @@
 import { idRange as ids } from './id-range';
+import { PYM_BULLET_TYPES } from './pym-weapons';
 import type { SourcePackId, SymbolDispatch } from '../records/source-pack';
 
 /** Which message a capture brings by each bullet type, and which bullet types may bring a critical. */
@@ -58,19 +59,26 @@ const BONUS: Record<SourcePackId, SymbolDispatch['bonusByMechanism']> = { 7001: 
 
 export const messageCode = (message: number) => `MN_${String(message).padStart(3, '0')}`;
 
-/** A symbol's dispatch record over the bullet types of its game. */
-export function symbolDispatch(pack: SourcePackId, symbol: number, bulletTypes: Iterable<number>): SymbolDispatch {
-  const row = SOURCE_CAPTURE[pack].find(({ symbols }) => symbols.includes(symbol));
+/** The dispatch records of a game's symbols; symbols with the same messages share one. */
+export function symbolDispatches(pack: SourcePackId): Map<number, SymbolDispatch> {
   const { always, free } = FEATURES[pack];
-  const brannByBullet: Record<string, string> = {};
-  const allowedByBullet: Record<string, string[]> = {};
-  for (const type of bulletTypes) {
-    const message = row?.messages[type];
-    brannByBullet[type] = message === undefined ? 'NULL' : messageCode(message);
-    allowedByBullet[type] =
-      message === undefined
-        ? []
-        : [messageCode(message), ...always, ...(free[type] ?? []), ...(row!.critical.includes(type) ? ['SF_15'] : [])];
-  }
-  return { brannByBullet, allowedByBullet, bonusByMechanism: BONUS[pack] };
+  const dispatchOf = ({ messages, critical }: CaptureRow): SymbolDispatch => {
+    const brannByBullet: Record<string, string> = {};
+    const allowedByBullet: Record<string, string[]> = {};
+    for (const type of PYM_BULLET_TYPES[pack]) {
+      const message = messages[type];
+      const code = message === undefined ? undefined : messageCode(message);
+      brannByBullet[type] = code ?? 'NULL';
+      allowedByBullet[type] = code
+        ? [code, ...always, ...(free[type] ?? []), ...(critical.includes(type) ? ['SF_15'] : [])]
+        : [];
+    }
+    return { brannByBullet, allowedByBullet, bonusByMechanism: BONUS[pack] };
+  };
+  return new Map(
+    SOURCE_CAPTURE[pack].flatMap((row) => {
+      const dispatch = dispatchOf(row);
+      return row.symbols.map((symbol) => [symbol, dispatch] as const);
+    }),
+  );
 }

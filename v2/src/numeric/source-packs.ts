@@ -1,18 +1,22 @@
 import { requireValue } from '../primitives';
 import type { SourcePackId, SourcePackRecord, SourcePackSymbol } from '../records/source-pack';
 import { SOURCE_PATHS } from './paths';
+import { symbolDispatches } from './pym-captures';
 import { sourceSymbol, type SymbolRow } from './symbol-row';
 import { SYMBOLS_7001 } from './symbols-7001';
 import { SYMBOLS_7003 } from './symbols-7003';
 import { SYMBOLS_7004 } from './symbols-7004';
 
-const pack = (sourceId: SourcePackId, symbols: readonly SymbolRow[]): SourcePackRecord => ({
-  schema: 1,
-  id: `dragon${sourceId}-v1`,
-  sourceId,
-  symbols: symbols.map((row) => sourceSymbol(sourceId, row)),
-  paths: SOURCE_PATHS,
-});
+function pack(sourceId: SourcePackId, rows: readonly SymbolRow[]): SourcePackRecord {
+  const dispatches = symbolDispatches(sourceId);
+  return {
+    schema: 1,
+    id: `dragon${sourceId}-v1`,
+    sourceId,
+    symbols: rows.map((row) => sourceSymbol(sourceId, row, dispatches.get(row.id)!)),
+    paths: SOURCE_PATHS,
+  };
+}
 
 export const DRAGON7001_SOURCE = pack(7001, SYMBOLS_7001);
 export const IMPORTED_PACKS = { '7003': pack(7003, SYMBOLS_7003), '7004': pack(7004, SYMBOLS_7004) } as const;

@@ -3,11 +3,10 @@ import type {
   SourcePackId,
   SourcePackSymbol,
   SymbolArt,
+  SymbolDispatch,
   SymbolKind,
   SymbolPayout,
 } from '../records/source-pack';
-import { symbolDispatch } from './pym-captures';
-import { controls } from './pym-weapons';
 
 type Size = readonly [width: number, height: number];
 
@@ -70,7 +69,7 @@ const payoutOf = (multiple: SymbolRow['multiple']): SymbolPayout =>
   typeof multiple === 'number' ? { kind: 'fixed', multiple } : { kind: 'range', min: multiple[0], max: multiple[1] };
 
 /** The full record of a symbol. */
-export function sourceSymbol(pack: SourcePackId, row: SymbolRow): SourcePackSymbol {
+export function sourceSymbol(pack: SourcePackId, row: SymbolRow, dispatch: SymbolDispatch): SourcePackSymbol {
   const { id, name, body, sprite = body, speed, face = 1, spin = 0, swim, layer = 1, speech = 0, frost } = row;
   const payout = payoutOf(row.multiple);
   const art = artOf(row);
@@ -98,7 +97,7 @@ export function sourceSymbol(pack: SourcePackId, row: SymbolRow): SourcePackSymb
       rotation: spin,
     },
     art,
-    dispatch: symbolDispatch(pack, id, controls.get(pack)!.get(id)!.keys()),
+    dispatch,
     sourceSymbol: {
       id,
       enumNote: name,
