@@ -1,14 +1,13 @@
 import { pathToFileURL } from 'node:url';
 import { folderOutput, type ContentModule } from './kit/output';
 
-/** Makes one module after another, as the main thread hands them out. */
-process.on('message', async ({ file, folder }: { file: string; folder: string }) => {
-  const start = performance.now();
+/** Makes one thing after another, as the main process hands them out. */
+process.on('message', async ({ file, job, folder }: { file: string; job: string; folder: string }) => {
   const output = folderOutput(folder);
   try {
     const module = (await import(pathToFileURL(file).href)) as ContentModule;
-    await module.make(output);
-    process.send?.({ files: output.files, ms: performance.now() - start });
+    await module.make(output, job);
+    process.send?.({ files: output.files });
   } catch (error) {
     process.send?.({ error: error instanceof Error ? error.stack : String(error) });
   }

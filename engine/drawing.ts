@@ -1,7 +1,7 @@
 import { Texture as PixiTexture } from 'pixi.js';
 import { fade, packColor, WHITE, type Color } from './color';
 import type { Matrix } from './geometry';
-import type { NodeView } from './render/node-view';
+import { PieceList } from './render/piece-list';
 import { QuadRun } from './render/quad-run';
 import { TriangleList } from './render/triangle-list';
 import {
@@ -46,24 +46,14 @@ const PLAIN_UVS = Array.from({ length: 8 }, () => 0.5);
 const NO_TRIANGLES: Triangles = { changed: () => {} };
 
 /** What a node draws by itself. Commands are kept in order until `clear()`. A missing texture draws nothing. */
-export class Drawing {
+export class Drawing extends PieceList {
   /** Takes the next quads while they have its picture and blend mode. */
   private open: QuadRun | undefined;
 
-  /** A node makes its own. */
-  constructor(private readonly view: NodeView) {}
-
-  get empty(): boolean {
-    return this.view.used === 0;
-  }
-
   clear(): this {
-    const { view } = this;
-    if (view.used === 0) return this;
-    for (let i = 0; i < view.used; i++) view.pieces[i]!.clear();
-    view.used = 0;
+    if (this.used === 0) return this;
+    this.reset();
     this.open = undefined;
-    view.redrawn();
     return this;
   }
 
@@ -179,7 +169,7 @@ export class Drawing {
     options: Pick<ImageOptions, 'alpha' | 'tint' | 'blend' | 'matrix'> = {},
   ): Triangles {
     if (!texture || texture.destroyed) return NO_TRIANGLES;
-    const list = this.view.next(TriangleList, texture.picture, options.blend);
+    const list = this.next(TriangleList, texture.picture, options.blend);
     list.set({ positions, uvs, indices }, colorOf(options), options.matrix);
     this.open = undefined;
     return list;
@@ -217,11 +207,8 @@ export class Drawing {
 
   private run(source: Texture['picture'], blend: BlendMode | undefined): QuadRun {
     const { open } = this;
-    if (open && open.source === source && open.blend === blend) {
-      this.view.redrawn();
-      return open;
-    }
-    return (this.open = this.view.next(QuadRun, source, blend));
+    if (open && open.source === source && open.blend === blend) return open;
+    return (this.open = this.next(QuadRun, source, blend));
   }
 }
 

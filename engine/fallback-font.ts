@@ -22,14 +22,14 @@ export class FallbackFont {
   family = '';
 
   private subsets: () => Promise<readonly FontSubset[]> = async () => [];
-  private faces: Promise<void> | undefined;
+  private registered: Promise<void> | undefined;
+  private readonly faces = new Map<FontFace, FontSubset>();
   private readonly sources = new Map<string, LetterSource>();
-  private readonly wanted = new Set<string>();
 
   /** Takes the font's files, or a function that fetches the list once a character needs it. */
   use(subsets: readonly FontSubset[] | (() => Promise<readonly FontSubset[]>)): void {
     this.subsets = typeof subsets === 'function' ? subsets : async () => subsets;
-    this.faces = undefined;
+    this.registered = undefined;
     this.sources.clear();
     this.changes++;
   }
@@ -42,53 +42,54 @@ export class FallbackFont {
     if (!source) {
       source = machineDraws(character) ? 'machine' : 'loading';
       this.sources.set(character, source);
-      if (source === 'loading') this.want(character);
+      if (source === 'loading') void this.load(character);
     }
     return source;
   }
 
-  /** A family for page elements; the fallback stands in it only where the machine has no Chinese. */
+  /** A family for page elements; the fallback ends it only where the machine has no Chinese. */
   css(family: string): string {
-    const fallback = this.source('鱼') === 'fallback' ? `, "${this.family}"` : '';
-    return `"${family}"${fallback}, sans-serif`;
+    return `"${family}", sans-serif${this.source('鱼') === 'fallback' ? `, "${this.family}"` : ''}`;
   }
 
-  private want(character: string): void {
-    if (this.wanted.size === 0) queueMicrotask(() => void this.load());
-    this.wanted.add(character);
-  }
-
-  private async load(): Promise<void> {
-    const characters = [...this.wanted];
-    this.wanted.clear();
+  private async load(character: string): Promise<void> {
     try {
-      await (this.faces ??= this.register());
-      // The page picks the files by their ranges.
-      const loaded = this.family ? await document.fonts.load(`16px "${this.family}"`, characters.join('')) : [];
-      for (const character of characters) this.sources.set(character, loaded.length ? 'fallback' : 'machine');
+      await (this.registered ??= this.register());
+      // The page picks the file by its range, and loads it once for all characters.
+      const faces = this.family ? await document.fonts.load(`16px "${this.family}"`, character) : [];
+      this.sources.set(character, faces.length ? 'fallback' : 'machine');
     } catch {
       // Drawn as the machine can, until another try.
-      for (const character of characters) this.sources.set(character, 'machine');
-      setTimeout(() => this.forget(characters), RETRY_MS);
+      this.sources.set(character, 'machine');
+      setTimeout(() => this.retry(character), RETRY_MS);
     }
     this.changes++;
   }
 
-  private forget(characters: readonly string[]): void {
-    this.faces = undefined;
-    for (const character of characters) this.sources.delete(character);
+  private retry(character: string): void {
+    if (this.faces.size === 0) this.registered = undefined;
+    // A face that has failed never loads again.
+    for (const [face, subset] of Array.from(this.faces)) {
+      if (face.status !== 'error') continue;
+      document.fonts.delete(face);
+      this.faces.delete(face);
+      this.addFace(subset);
+    }
+    this.sources.delete(character);
     this.changes++;
   }
 
   private async register(): Promise<void> {
-    // Without its Latin letters, which page elements would take from it although every machine has them.
-    const subsets = (await this.subsets()).filter(({ unicodeRange }) => !/^U\+0+-/i.test(unicodeRange));
+    const subsets = await this.subsets();
     this.family = subsets[0]?.family ?? '';
-    // A face that has failed never loads again, so all are made anew.
-    for (const face of [...document.fonts])
-      if (face.family.replaceAll('"', '') === this.family) document.fonts.delete(face);
-    for (const { family, url, unicodeRange, weight = 'normal' } of subsets)
-      document.fonts.add(new FontFace(family, `url(${JSON.stringify(url)})`, { unicodeRange, weight }));
+    for (const subset of subsets) this.addFace(subset);
+  }
+
+  private addFace(subset: FontSubset): void {
+    const { family, url, unicodeRange, weight = 'normal' } = subset;
+    const face = new FontFace(family, `url(${JSON.stringify(url)})`, { unicodeRange, weight });
+    document.fonts.add(face);
+    this.faces.set(face, subset);
   }
 }
 

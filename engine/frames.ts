@@ -13,6 +13,7 @@ interface Task {
 /**
  * Frame callbacks, timers and tweens. Each belongs to an owner object and ends with `clear(owner)`, or by itself once
  * the owner reads `destroyed`. An error in one is reported and never stops the others. `now` is wall-clock milliseconds.
+ * All of it rests while the page is hidden: a timer that has come due meanwhile runs when the page is seen again.
  */
 export class Frames {
   /** Milliseconds between the last two frames. */
@@ -90,7 +91,7 @@ export class Frames {
   private runAll(tasks: Set<Task>, now: number): void {
     this.running = true;
     // What is added meanwhile waits for the next frame; what is cleared meanwhile runs no more.
-    for (const task of [...tasks]) {
+    for (const task of Array.from(tasks)) {
       if (!tasks.has(task)) continue;
       try {
         if (isDestroyed(task.owner) || task.step(this.time, now, this.delta)) tasks.delete(task);

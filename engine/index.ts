@@ -1,5 +1,4 @@
 import './page-globals';
-export * from './contract';
 export type { Matrix, Point, Rect } from './geometry';
 export type { Color } from './color';
 export { ColorMatrixFilter } from './color-filter';

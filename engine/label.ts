@@ -17,7 +17,8 @@ export function drawLabels(pixelRatio: number): void {
 
 /**
  * A node with a text laid out in its box; without a width or height it takes the text's own size for that side.
- * The text is the node's drawing: a background goes on a node below.
+ * The text is the node's drawing: a background goes on a node below. It is painted with the next frame; its sizes are right
+ * at once.
  */
 export class Label extends SceneNode {
   private content: string;

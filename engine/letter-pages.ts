@@ -1,7 +1,7 @@
 import { freeTexture, textureFrom, type Texture } from './texture';
 
 const SIDE = 512;
-/** About 24 MB. Sizes that are no longer shown fill the pages up, so all are emptied once there are too many. */
+/** About 24 MB. */
 const MOST_PAGES = 24;
 
 /** Pictures of single letters, many to a page, so that whole screens of text are drawn from a few textures. */
@@ -9,6 +9,8 @@ export class LetterPages {
   /** Grows whenever all pages were emptied; letters from before are gone. */
   generation = 0;
   private pages: Page[] = [];
+  private most = MOST_PAGES;
+  private emptied = false;
 
   /** Makes room for a picture and lets the caller draw it with its top left corner at the given point. */
   add(width: number, height: number, draw: (context: CanvasRenderingContext2D, x: number, y: number) => void): Texture {
@@ -31,16 +33,20 @@ export class LetterPages {
       if (page.changed) page.texture.picture.update();
       page.changed = false;
     }
+    // What one frame needs must fit, or every frame would paint all letters anew.
+    if (this.emptied) this.most = Math.max(MOST_PAGES, this.pages.length * 2);
+    this.emptied = false;
   }
 
-  /** To be called between frames: every text has to be drawn again after it. */
+  /** Letters that are no longer shown fill the pages up. To be called between frames: all texts are painted again after it. */
   emptyIfFull(): void {
-    if (this.pages.length > MOST_PAGES) this.empty();
+    if (this.pages.length > this.most) this.empty();
   }
 
   empty(): void {
     for (const page of this.pages) freeTexture(page.texture);
     this.pages = [];
+    this.emptied = true;
     this.generation++;
   }
 }

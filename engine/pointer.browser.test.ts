@@ -182,6 +182,13 @@ test('fingers press apart from each other', () => {
   expect(log.filter((line) => line.startsWith('right'))).toEqual(steps.map((type) => `right ${type}`));
 });
 
+test('the wheel turns over the node beneath it', () => {
+  const list = box('list', stage.root, 0, 0, 50, 50);
+  list.on('wheel', ({ x, deltaY }) => log.push(`${x} ${deltaY}`));
+  stage.canvas.dispatchEvent(new WheelEvent('wheel', { clientX: 10, clientY: 10, deltaY: 40 }));
+  expect(log).toEqual(['10 40']);
+});
+
 test('a click by code runs the ordinary listeners', () => {
   const group = stage.root.add(new SceneNode('group'));
   const button = box('button', group, 0, 0, 50, 50);

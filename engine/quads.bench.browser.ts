@@ -1,96 +1,104 @@
 import { Container, Sprite, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
 import { SceneNode } from './index';
-import { textureFrom } from './texture';
+import { textureFrom, type Texture } from './texture';
 
 const QUADS = 10_000;
 const FRAMES = 12;
-const ROUNDS = 12;
+const ROUNDS = 30;
 
-/** One way to show the same moving quads. `move` takes them to their places of a frame. */
+/** One way to show 10,000 quads that change from frame to frame. */
 interface Way {
   root: Container;
-  move(frame: number): void;
+  show(frame: number): void;
 }
 
 /**
- * Processor time of a frame with 10,000 textured quads that all change, against the same picture in plain PixiJS
- * sprites, both measured in turn. Each ratio is that of the best rounds.
+ * Processor time of a frame with 10,000 textured quads, against the same picture in plain PixiJS sprites. The quads
+ * either drift, or change in place, size and alpha as particles do. Each ratio is that of the best of many rounds.
  */
 export async function measureQuads(): Promise<Record<string, { ratio: number; limit: number }>> {
   const renderer = new WebGLRenderer<HTMLCanvasElement>();
   await renderer.init({ width: 320, height: 180, skipExtensionImports: true });
-  const picture = new OffscreenCanvas(2, 2);
-  picture.getContext('2d')!.fillRect(0, 0, 1, 1);
-  const texture = textureFrom(picture.transferToImageBitmap());
+  // Only the processor's share counts, and a software rasterizer would hold it up.
+  renderer.gl.drawElements = () => {};
+  const texture = textureFrom(blank());
 
-  const ways = {
-    sprites: sprites(new PixiTexture({ source: texture.picture })),
-    moved: nodes((node, x, y) => node.at(x, y), (node) => node.draw.image(texture, 0, 0)),
-    redrawn: nodes((node, x, y) => node.draw.clear().image(texture, x, y)),
-    together: oneNode((node, x, y) => node.draw.image(texture, x, y)),
-  };
-  const pixel = new Uint8Array(4);
-  const best = { sprites: Infinity, moved: Infinity, redrawn: Infinity, together: Infinity };
+  const [driftingSprites, changingSprites, moved, redrawn, together] = [
+    sprites(texture, (sprite, i, frame) => sprite.position.set(x(i, frame), y(i, frame))),
+    sprites(texture, (sprite, i, frame) => {
+      sprite.position.set(x(i, frame), y(i, frame));
+      sprite.scale.set(size(i, frame) / 8);
+      sprite.alpha = alpha(i, frame);
+    }),
+    nodes(
+      (node) => node.draw.image(texture, 0, 0),
+      (node, i, frame) => node.at(x(i, frame), y(i, frame)),
+    ),
+    nodes(
+      () => {},
+      (node, i, frame) => drawQuad(node.draw.clear(), texture, i, frame),
+    ),
+    oneNode(texture),
+  ].map((way) => ({ ...way, best: Infinity })) as [Timed, Timed, Timed, Timed, Timed];
+
   for (let round = 0; round < ROUNDS; round++) {
-    for (const name of Object.keys(ways) as (keyof typeof ways)[]) {
-      const { root, move } = ways[name];
-      let spent = 0;
-      for (let frame = 0; frame <= FRAMES; frame++) {
-        const start = performance.now();
-        move(frame);
-        renderer.render(root);
-        // The first frame after another picture also rebuilds what the graphics card holds.
-        if (frame > 0) spent += performance.now() - start;
-        // Waits for the graphics process, which would hold up the next frame otherwise.
-        renderer.gl.readPixels(0, 0, 1, 1, renderer.gl.RGBA, renderer.gl.UNSIGNED_BYTE, pixel);
+    for (const way of [driftingSprites, changingSprites, moved, redrawn, together]) {
+      renderer.render(way.root); // builds what changed with the tree
+      const start = performance.now();
+      for (let frame = 1; frame <= FRAMES; frame++) {
+        way.show(frame);
+        renderer.render(way.root);
       }
-      best[name] = Math.min(best[name], spent);
+      way.best = Math.min(way.best, performance.now() - start);
     }
   }
   renderer.destroy();
-  console.info('ms a frame', JSON.stringify(Object.fromEntries(Object.entries(best).map(([name, ms]) => [name, ms / FRAMES]))));
-  const against = (name: keyof typeof ways, limit: number) => ({ ratio: best[name] / best.sprites, limit });
+  console.info([driftingSprites, changingSprites, moved, redrawn, together].map((w) => (w.best / FRAMES).toFixed(2)).join(' '));
   return {
-    'nodes that move': against('moved', 1.3),
-    'nodes that draw anew': against('redrawn', 0.7),
-    'one node that draws all': against('together', 0.8),
+    'nodes that move': { ratio: moved.best / driftingSprites.best, limit: 1.3 },
+    'nodes that draw anew': { ratio: redrawn.best / changingSprites.best, limit: 0.7 },
+    'one node that draws all': { ratio: together.best / changingSprites.best, limit: 0.8 },
   };
 }
 
-const placeX = (index: number, frame: number) => ((index * 7 + frame) % 320) + 0.5;
-const placeY = (index: number, frame: number) => ((index * 13 + frame) % 180) + 0.5;
+function blank(): ImageBitmap {
+  const canvas = new OffscreenCanvas(8, 8);
+  canvas.getContext('2d');
+  return canvas.transferToImageBitmap();
+}
 
-function sprites(texture: PixiTexture): Way {
+type Timed = Way & { best: number };
+
+const x = (i: number, frame: number) => ((i * 7 + frame) % 320) + 0.5;
+const y = (i: number, frame: number) => ((i * 13 + frame) % 180) + 0.5;
+const size = (i: number, frame: number) => 4 + ((i + frame) % 8);
+const alpha = (i: number, frame: number) => ((i + frame) % 16) / 16;
+
+function drawQuad(draw: SceneNode['draw'], texture: Texture, i: number, frame: number): void {
+  const side = size(i, frame);
+  draw.image(texture, x(i, frame), y(i, frame), side, side, { alpha: alpha(i, frame) });
+}
+
+function sprites(texture: Texture, change: (sprite: Sprite, i: number, frame: number) => void): Way {
   const root = new Container();
-  const all = Array.from({ length: QUADS }, () => root.addChild(new Sprite(texture)));
-  return {
-    root,
-    move(frame) {
-      for (let i = 0; i < QUADS; i++) all[i]!.position.set(placeX(i, frame), placeY(i, frame));
-    },
-  };
+  const pixiTexture = new PixiTexture({ source: texture.picture });
+  const all = Array.from({ length: QUADS }, () => root.addChild(new Sprite(pixiTexture)));
+  return { root, show: (frame) => all.forEach((sprite, i) => change(sprite, i, frame)) };
 }
 
-function nodes(move: (node: SceneNode, x: number, y: number) => void, prepare?: (node: SceneNode) => void): Way {
+function nodes(prepare: (node: SceneNode) => void, change: (node: SceneNode, i: number, frame: number) => void): Way {
   const root = new SceneNode();
   const all = Array.from({ length: QUADS }, () => root.add(new SceneNode()));
-  if (prepare) all.forEach(prepare);
-  return {
-    root: root.view,
-    move(frame) {
-      for (let i = 0; i < QUADS; i++) move(all[i]!, placeX(i, frame), placeY(i, frame));
-    },
-  };
+  all.forEach(prepare);
+  return { root: root.view, show: (frame) => all.forEach((node, i) => change(node, i, frame)) };
 }
 
-function oneNode(draw: (node: SceneNode, x: number, y: number) => void): Way {
+function oneNode(texture: Texture): Way {
   const root = new SceneNode();
-  const node = root.add(new SceneNode());
-  return {
-    root: root.view,
-    move(frame) {
-      node.draw.clear();
-      for (let i = 0; i < QUADS; i++) draw(node, placeX(i, frame), placeY(i, frame));
-    },
+  const { draw } = root.add(new SceneNode());
+  const show = (frame: number) => {
+    draw.clear();
+    for (let i = 0; i < QUADS; i++) drawQuad(draw, texture, i, frame);
   };
+  return { root: root.view, show };
 }

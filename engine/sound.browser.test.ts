@@ -23,6 +23,9 @@ function wave(seconds: number, rate = 8000): ArrayBuffer {
   return view.buffer;
 }
 
+/** Patient with a busy machine. */
+const soon = (check: () => void) => vi.waitFor(check, { timeout: 8000, interval: 10 });
+
 let sound: Sound;
 const asked: string[] = [];
 
@@ -42,11 +45,11 @@ test('a channel reads stopped after its natural end, and its file is loaded once
   const ended = vi.fn();
   const first = sound.play('0.1', { ended })!;
   expect(first.stopped).toBe(false);
-  await vi.waitFor(() => expect(first.stopped).toBe(true));
+  await soon(() => expect(first.stopped).toBe(true));
   expect(ended).toHaveBeenCalledOnce();
   const second = sound.play('0.1', { loops: 2, ended })!;
   const began = performance.now();
-  await vi.waitFor(() => expect(second.stopped).toBe(true), { interval: 5 });
+  await soon(() => expect(second.stopped).toBe(true));
   expect(performance.now() - began).toBeGreaterThan(150);
   expect(asked).toEqual(['0.1']);
 });
@@ -54,7 +57,7 @@ test('a channel reads stopped after its natural end, and its file is loaded once
 test('a missing sound ends quietly', async () => {
   const ended = vi.fn();
   const channel = sound.play('missing', { ended })!;
-  await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
+  await soon(() => expect(ended).toHaveBeenCalledOnce());
   expect(channel.stopped).toBe(true);
   sound.play('missing');
   expect(asked).toEqual(['missing']);
@@ -62,18 +65,18 @@ test('a missing sound ends quietly', async () => {
 
 test('a paused channel goes on where it was, and a stopped one tells nobody', async () => {
   const ended = vi.fn();
-  const channel = sound.play('0.3', { ended })!;
-  await vi.waitFor(() => expect(sound.context!.currentTime).toBeGreaterThan(0.1));
+  const channel = sound.play('0.8', { ended })!;
+  await soon(() => expect(sound.context!.currentTime).toBeGreaterThan(0.1));
   channel.pause();
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await new Promise((resolve) => setTimeout(resolve, 900));
   expect([channel.paused, channel.stopped]).toEqual([true, false]);
   channel.resume();
-  await vi.waitFor(() => expect(ended).toHaveBeenCalledOnce());
-  const other = sound.play('0.3', { ended })!;
+  await soon(() => expect(ended).toHaveBeenCalledOnce());
+  const other = sound.play('0.1', { ended })!;
   other.stop();
   other.resume();
   expect(other.stopped).toBe(true);
-  await new Promise((resolve) => setTimeout(resolve, 400));
+  await new Promise((resolve) => setTimeout(resolve, 300));
   expect(ended).toHaveBeenCalledOnce();
 });
 

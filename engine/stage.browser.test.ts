@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { frames, SceneNode, stage, startStage, type Stage, type StageOptions } from './index';
+import { frames, Label, SceneNode, stage, startStage, type Stage, type StageOptions } from './index';
 
 let running: Stage | undefined;
 
@@ -20,6 +20,9 @@ async function stageOf(width: number, height: number, options: StageOptions = {}
   document.body.append(container);
   return (running = await startStage({ container, autoStart: false, ...options }));
 }
+
+/** Patient with a busy machine. */
+const soon = (check: () => void) => vi.waitFor(check, { timeout: 8000, interval: 10 });
 
 const colorAt = (of: Stage, x: number, y: number) => [...of.pixels({ x, y, width: 1, height: 1 })].slice(0, 3);
 
@@ -62,7 +65,7 @@ test('the stage follows its place, and may be told not to turn', async () => {
   const resized = vi.fn();
   of.on('resize', resized);
   of.host.parentElement!.style.width = '300px';
-  await vi.waitFor(() => expect(of.width).toBe(300));
+  await soon(() => expect(of.width).toBe(300));
   expect(resized).toHaveBeenCalledOnce();
 });
 
@@ -78,7 +81,7 @@ test('the picture shows what the callbacks of the same frame did, and a failing 
   });
   frames.beforeRender(owner, () => node.draw.clear().rect(0, 0, 100, 100, { fill: '#00ff00' }));
   const before = of.frame;
-  await vi.waitFor(() => expect(of.frame).toBeGreaterThan(before + 2));
+  await soon(() => expect(of.frame).toBeGreaterThan(before + 2));
   frames.clear(owner);
   frames.onError = onError;
   expect(errors).toHaveBeenCalled();
@@ -87,10 +90,16 @@ test('the picture shows what the callbacks of the same frame did, and a failing 
 
 test('one stage at a time, and another after it', async () => {
   const first = await stageOf(100, 100);
+  const letters = (of: Stage) => {
+    of.root.add(new Label('HHHH', { size: 40 }));
+    of.step();
+    return of.pixels();
+  };
+  const shown = letters(first);
   await expect(startStage()).rejects.toThrow('STAGE_ALREADY_STARTED');
   first.destroy();
   expect(() => stage()).toThrow('STAGE_NOT_STARTED');
   const second = await stageOf(100, 100);
-  second.root.add(new SceneNode()).draw.rect(0, 0, 100, 100, { fill: '#ffffff' });
-  expect(colorAt(second, 5, 5)).toEqual([255, 255, 255]);
+  expect(letters(second)).toEqual(shown);
+  expect(new Set(shown).size).toBeGreaterThan(2);
 });

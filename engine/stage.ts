@@ -36,8 +36,11 @@ export interface StageOptions {
   autoStart?: boolean;
 }
 
+/** Until the page gives the stage its size. */
+const START_SIZE = { width: 1280, height: 720 };
+
 export class Stage {
-  readonly root = new SceneNode('stage');
+  readonly root = new SceneNode('stage').size(START_SIZE.width, START_SIZE.height);
   readonly canvas = document.createElement('canvas');
   /** Holds the canvas and the page inputs over it. */
   readonly host = document.createElement('div');
@@ -68,21 +71,24 @@ export class Stage {
   async start(): Promise<void> {
     const { container, background = '#000000', autoStart = true } = this.options;
     Object.assign(this.host.style, { overflow: 'hidden', ...(container ? FILL_ELEMENT : FILL_WINDOW) });
-    Object.assign(this.canvas.style, { display: 'block', touchAction: 'none', userSelect: 'none' });
-    await this.renderer.init({
-      canvas: this.canvas,
-      background,
-      antialias: true,
-      autoDensity: true,
-      // PixiJS's own events and accessibility stay out of the page; everything drawn here imports its part itself.
-      skipExtensionImports: true,
+    Object.assign(this.canvas.style, {
+      display: 'block',
+      touchAction: 'none',
+      userSelect: 'none',
+      webkitUserSelect: 'none',
+    });
+    const options = { ...START_SIZE, canvas: this.canvas, background, antialias: true, autoDensity: true };
+    // PixiJS's own events and accessibility stay out of the page; everything drawn here imports its part itself.
+    await this.renderer.init({ ...options, skipExtensionImports: true }).catch((cause: unknown) => {
+      throw new Error('STAGE_NO_WEBGL', { cause });
     });
     this.host.append(this.canvas);
     (container ?? document.body).append(this.host);
     this.fit();
     this.root.isRoot = true;
     this.listen();
-    if (autoStart) this.loop();
+    // Not at once: the first frame's callbacks may ask for `stage()`.
+    if (autoStart) requestAnimationFrame(() => this.loop());
   }
 
   on<K extends keyof StageEvents>(type: K, listener: (event: StageEvents[K]) => void): () => void {
@@ -145,7 +151,9 @@ export class Stage {
   private fit(): void {
     const { clientWidth: width, clientHeight: height } = this.host;
     const { resolution, screen } = this.renderer;
-    if (width === screen.width && height === screen.height && resolution === devicePixelRatio && this.width) return;
+    // A frame that the page hides has no size, and layouts can't divide by it.
+    if (!width || !height) return;
+    if (width === screen.width && height === screen.height && resolution === devicePixelRatio) return;
     this.renderer.resize(width, height, devicePixelRatio);
     const turned = this.options.orientation !== 'free' && height > width;
     this.turn = turned ? 90 : 0;

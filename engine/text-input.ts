@@ -135,7 +135,8 @@ export class TextInput extends SceneNode {
       event.stopPropagation();
       if (event.key === 'Enter' && !event.isComposing) this.typing.emit('enter', undefined);
     });
-    for (const type of ['focus', 'blur'] as const) field.addEventListener(type, () => this.setFocused(type === 'focus'));
+    for (const type of ['focus', 'blur'] as const)
+      field.addEventListener(type, () => this.setFocused(type === 'focus'));
     host.append(field);
     return field;
   }

@@ -61,25 +61,26 @@ function paintPlain(
   sharpness: number,
   outline?: { color: Color; width: number },
 ): void {
-  const face = typeface(font, bold);
   const size = Math.round(fontSize * sharpness * 4) / 4;
-  const steps = size < SMALL ? 4 : 1;
   const stroke = outline ? Math.max(1, Math.round(outline.width * sharpness * 2) / 2) : 0;
+  const letters = typeface(font, bold).letters(size, stroke);
+  const tint = outline?.color ?? color;
   for (const { characters, at, left, top } of lines) {
     // Whole screen pixels within the label, so that a label that lies on them is as sharp as the page's own text.
     const start = Math.round(left * sharpness);
     const base = Math.round((top + fontSize * BASE_LINE) * sharpness);
-    for (const [index, character] of characters.entries()) {
-      const x = Math.round(at[index]! * sharpness * steps) / steps;
-      const letter = face.letter(character, size, x - Math.floor(x), stroke);
+    for (let index = 0; index < characters.length; index++) {
+      const x = at[index]! * sharpness;
+      const quarters = size < SMALL ? Math.round(x * 4) : Math.round(x) * 4;
+      const letter = letters.get(characters[index]!, quarters & 3);
       if (!letter) continue;
-      const tint = letter.colored ? undefined : (outline?.color ?? color);
+      const pixel = start + (quarters >> 2) + letter.left;
       put(
         letter.texture,
-        (start + Math.floor(x) + letter.left) / sharpness,
+        pixel / sharpness,
         (base + letter.top) / sharpness,
         1 / sharpness,
-        tint,
+        letter.colored ? undefined : tint,
       );
     }
   }

@@ -21,7 +21,7 @@ const COLORED = /\p{Emoji_Presentation}|\ufe0f/u;
 export class Typeface {
   private readonly widths = new Map<string, number>();
   private readonly pairs = new Map<string, number>();
-  private letters = new Map<string, Letter | undefined>();
+  private readonly sets = new Map<number, LetterSet>();
   private generation = 0;
 
   constructor(
@@ -56,27 +56,27 @@ export class Typeface {
     return context.measureText(text).width / MEASURED;
   }
 
-  /**
-   * The picture of a character: its body, or with an outline width the outline alone, which lies half outside of the body.
-   * `shift` moves it right by a part of a pixel. Nothing for blanks, and for characters whose font is still loading.
-   */
-  letter(character: string, size: number, shift: number, outline: number): Letter | undefined {
+  /** The letters at one size: their bodies, or with an outline width the outlines alone, which lie half outside of the bodies. */
+  letters(size: number, outline: number): LetterSet {
     if (this.generation !== letterPages.generation) {
-      this.letters.clear();
+      this.sets.clear();
       this.generation = letterPages.generation;
     }
-    const source = fallbackFont.source(character);
-    if (source === 'loading') return undefined;
-    const key = `${character}${size},${shift},${outline},${source}`;
-    if (this.letters.has(key)) return this.letters.get(key);
-    const letter = this.paint(character, this.css(size, source), shift, outline);
-    this.letters.set(key, letter);
-    return letter;
+    const key = size * 4096 + outline;
+    let set = this.sets.get(key);
+    if (!set) this.sets.set(key, (set = new LetterSet((...which) => this.paint(size, outline, ...which))));
+    return set;
   }
 
-  private paint(character: string, font: string, shift: number, outline: number): Letter | undefined {
+  private paint(
+    size: number,
+    outline: number,
+    character: string,
+    shift: number,
+    source: LetterSource,
+  ): Letter | undefined {
     const context = measuring();
-    context.font = font;
+    const font = (context.font = this.css(size, source));
     const box = context.measureText(character);
     const edge = Math.ceil(outline / 2) + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - edge;
@@ -95,6 +95,28 @@ export class Typeface {
   private css(size: number, source: LetterSource): string {
     const family = source === 'fallback' ? fallbackFont.family : this.family;
     return `${this.weight} ${size}px "${family}", sans-serif`;
+  }
+}
+
+/** Letters of one typeface, size and outline, each painted when it is first needed. */
+class LetterSet {
+  private readonly letters = new Map<string, (Letter | undefined)[]>();
+
+  constructor(private readonly paint: (character: string, shift: number, source: LetterSource) => Letter | undefined) {}
+
+  /**
+   * A character's picture, moved right by some quarters of a pixel. Nothing for blanks, and for characters whose font is
+   * still loading.
+   */
+  get(character: string, quarters: number): Letter | undefined {
+    const source = fallbackFont.source(character);
+    if (source === 'loading') return undefined;
+    // A character that was given up may still come later, in another font.
+    const key = source === 'machine' ? character : `${character} ${source}`;
+    let shifted = this.letters.get(key);
+    if (!shifted) this.letters.set(key, (shifted = []));
+    if (!(quarters in shifted)) shifted[quarters] = this.paint(character, quarters / 4, source);
+    return shifted[quarters];
   }
 }
 

@@ -10,8 +10,8 @@ function stoneArt(art: Art): Art {
     pen.globalCompositeOperation = 'saturation';
     pen.fillStyle = '#808080';
     pen.fillRect(0, 0, width, height);
-    pen.globalCompositeOperation = 'multiply';
-    pen.fillStyle = '#dbe4ec';
+    pen.globalCompositeOperation = 'screen';
+    pen.fillStyle = '#48525c';
     pen.fillRect(0, 0, width, height);
     pen.globalCompositeOperation = 'destination-in';
     pen.drawImage(art.image, 0, 0);

@@ -37,7 +37,7 @@ export function clam(width: number): Creature {
   const draw = scaledArt(scale);
   const half = (up: number) => (pen: Pen) => {
     const rim: Spot[] = Array.from({ length: 11 }, (_, i) => [-58 + i * 11.6, i % 2 ? 6 * up : -3 * up]);
-    const back: Spot[] = [[56, -24 * up], [36, -48 * up], [0, -58 * up], [-36, -48 * up], [-56, -24 * up]];
+    const back: Spot[] = [[57, -17 * up], [38, -35 * up], [0, -43 * up], [-38, -35 * up], [-57, -17 * up]];
     volume(pen, [...rim, ...back], '#7b5bd6', {
       marks: (inner) => {
         for (let i = 0; i < 9; i++) {
@@ -51,10 +51,10 @@ export function clam(width: number): Creature {
     keys([0, {}], [0.3, { turn: lean, y: -8 * scale }], [0.7, { turn: lean, y: -8 * scale }], [1, {}]);
   return {
     parts: [
-      { name: 'Lower', at: at(scale, 0, 24), art: draw(-66, -14, 132, 80, half(-1)) },
+      { name: 'Lower', at: at(scale, 0, 19), art: draw(-66, -14, 132, 80, half(-1)) },
       {
         name: 'Flesh',
-        at: at(scale, 0, 21),
+        at: at(scale, 0, 17),
         art: draw(-54, -14, 108, 28, (pen) => volume(pen, [[-50, 0], [-30, -9], [0, -7], [30, -9], [50, 0], [30, 9], [0, 11], [-30, 9]], '#ff9db8')),
       },
       {
@@ -73,7 +73,7 @@ export function clam(width: number): Creature {
           glint(pen, -9, -12, 8);
         }),
       },
-      { name: 'Upper', at: at(scale, 0, -24), art: draw(-66, -66, 132, 80, half(1)) },
+      { name: 'Upper', at: at(scale, 0, -22), art: draw(-66, -66, 132, 80, half(1)) },
     ],
     swim: { Upper: open(-9), Glow: breathe(0.18), Pearl: both(breathe(0.03, { times: 2 }), drift(0, 1.5 * scale)), Flesh: breathe(0.04) },
   };

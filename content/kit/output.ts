@@ -12,7 +12,9 @@ export interface Output {
 
 /** What a file named "*.make.ts" exports. */
 export interface ContentModule {
-  make(output: Output): void | Promise<void>;
+  /** Names of parts that can be made side by side; `make` is then called once for each. */
+  readonly jobs?: readonly string[];
+  make(output: Output, job: string): void | Promise<void>;
 }
 
 /** An output folder that also notes which files were written. */

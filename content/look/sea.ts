@@ -148,7 +148,7 @@ function reefFloor(
   }
 }
 
-export function bubble(pen: Pen, x: number, y: number, radius: number): void {
+function bubble(pen: Pen, x: number, y: number, radius: number): void {
   apart(pen, () => {
     pen.beginPath();
     pen.arc(x, y, radius, 0, Math.PI * 2);

@@ -6,12 +6,9 @@ import {
   fade,
   glow,
   inset,
-  lighter,
   linear,
-  radial,
   roundBox,
   shadowed,
-  SKINS,
   type Box,
   type Colour,
   type Pen,
@@ -150,15 +147,3 @@ export function glassPlate(pen: Pen, box: Box, rim = 2.5): void {
 /** A round light behind something that matters. */
 export const halo = (pen: Pen, box: Box, colour: Colour = '#ffe9a0'): void =>
   glow(pen, box.x + box.w / 2, box.y + box.h / 2, Math.min(box.w, box.h) / 2, colour, 0.9);
-
-/** A polished ball of one colour, the ground of coins, bubbles and badges. */
-export function ball(pen: Pen, x: number, y: number, radius: number, colour: Colour): void {
-  pen.fillStyle = radial(pen, x - radius * 0.3, y - radius * 0.35, radius * 1.35, [
-    lighter(colour, 0.75),
-    [0.45, colour],
-    [1, SKINS.deep.bottom],
-  ]);
-  pen.beginPath();
-  pen.arc(x, y, radius, 0, Math.PI * 2);
-  pen.fill();
-}

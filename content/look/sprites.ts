@@ -2,6 +2,9 @@ import type { RecoveredSpriteFrame } from '../../client/src/shared/records/sprit
 import { apart, picture, type Box, type Output, type Pen } from '../kit';
 
 /** Draws a picture into its box, whose corner is the origin. */
+export type Drawing = (pen: Pen, box: Box) => void;
+
+/** The same for pictures that differ by their records. */
 export type Painter = (pen: Pen, box: Box, frame: RecoveredSpriteFrame) => void;
 
 /** Draws every image that the records name, each picture at the place that its record gives. */
@@ -18,7 +21,7 @@ export function drawSprites(
     const image = picture(width, height, (pen) => {
       for (const frame of pictures) drawSprite(pen, frame, painterOf(frame));
     });
-    output.image(url as `${string}.png`, image);
+    output.image(url as `${string}.webp`, image);
   }
 }
 

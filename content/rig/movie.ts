@@ -1,4 +1,4 @@
-import { packSheet, type Canvas } from '../kit';
+import { packSheet, picture, type Canvas } from '../kit';
 import { posed } from './posed';
 import type { Rig } from './rig';
 
@@ -9,6 +9,8 @@ export interface Recording {
   /** Labels are the rig's clips, one after another. */
   readonly labels: readonly string[];
   readonly frameRate: number;
+  /** Side of the square in which the rig moves; what stays empty is cut off. */
+  readonly room: number;
   /** Adds to the place of each frame's top left corner, seen from the rig's origin. */
   readonly shift: readonly [x: number, y: number];
 }
@@ -25,9 +27,6 @@ export interface MovieFile {
   res: Record<string, { x: number; y: number; w: number; h: number }>;
 }
 
-/** Room for a recorded rig; what is left empty is cut off again. */
-const ROOM = 360;
-
 export function recordMovie(recordings: readonly Recording[]): { movie: MovieFile; image: Canvas } {
   const pictures: Record<string, Canvas> = {};
   const starts = new Map<string, Recording>();
@@ -36,7 +35,7 @@ export function recordMovie(recordings: readonly Recording[]): { movie: MovieFil
       const { frames } = recording.rig.clips[label]!;
       for (let frame = 0; frame < frames; frame++) {
         const name = `${recording.name}_${label}_${String(frame).padStart(2, '0')}`;
-        pictures[name] = smooth(recording.rig, label, frame / frames);
+        pictures[name] = smooth(recording, label, frame / frames);
         starts.set(name, recording);
       }
     }
@@ -53,21 +52,18 @@ export function recordMovie(recordings: readonly Recording[]): { movie: MovieFil
     movie.mc[name] = { frameRate, frames: [], labels: marks };
   }
   for (const [name, { x, y, w, h, offX, offY }] of Object.entries(frames)) {
-    const { name: clip, shift } = starts.get(name)!;
+    const { name: clip, shift, room } = starts.get(name)!;
     movie.res[name] = { x, y, w, h };
-    movie.mc[clip]!.frames.push({ res: name, x: offX - ROOM / 2 + shift[0], y: offY - ROOM / 2 + shift[1] });
+    movie.mc[clip]!.frames.push({ res: name, x: offX - room / 2 + shift[0], y: offY - room / 2 + shift[1] });
   }
   return { movie, image };
 }
 
 /** Drawn large and made smaller, for clean edges at the size shown. */
-function smooth(rig: Rig, clip: string, share: number): Canvas {
-  const large = posed(rig, clip, share, ROOM, ROOM, 2);
-  const small = posed(rig, undefined, 0, 0, 0);
-  small.width = ROOM;
-  small.height = ROOM;
-  const pen = small.getContext('2d');
-  pen.imageSmoothingQuality = 'high';
-  pen.drawImage(large, 0, 0, ROOM, ROOM);
-  return small;
+function smooth({ rig, room }: Recording, clip: string, share: number): Canvas {
+  const large = posed(rig, clip, share, room, room, 2);
+  return picture(room, room, (pen) => {
+    pen.imageSmoothingQuality = 'high';
+    pen.drawImage(large, 0, 0, room, room);
+  });
 }

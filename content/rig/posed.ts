@@ -46,7 +46,8 @@ function drawAt(pen: Pen, art: Art, place: Matrix): void {
 
 function drawBent(pen: Pen, part: Part, art: Art, places: ReadonlyMap<string, Matrix>): void {
   const joints = bendJoints(part);
-  const { points, triangles } = meshOf(part, art);
+  const { image } = art;
+  const { points } = meshOf(part, art);
   const corners = points.map(({ x, y, hold }) => {
     let [toX, toY] = [0, 0];
     for (const [joint, share] of hold) {
@@ -54,53 +55,27 @@ function drawBent(pen: Pen, part: Part, art: Art, places: ReadonlyMap<string, Ma
       toX += px * share;
       toY += py * share;
     }
-    return { x: toX, y: toY };
+    return [toX, toY] as const;
   });
-  const drawAll = (onto: Pen) => {
-    for (let i = 0; i < triangles.length; i += 3) {
-      const [a, b, c] = [triangles[i]!, triangles[i + 1]!, triangles[i + 2]!];
-      drawTriangle(onto, art.image, [points[a]!, points[b]!, points[c]!], [corners[a]!, corners[b]!, corners[c]!]);
-    }
-  };
-  // Smooth edges leave hair-thin gaps between neighbours: a second run below the first fills them.
-  const layer = picture(pen.canvas.width, pen.canvas.height, (onto) => {
-    onto.setTransform(pen.getTransform());
-    drawAll(onto);
-    onto.globalCompositeOperation = 'destination-over';
-    drawAll(onto);
-  });
-  pen.resetTransform();
-  pen.drawImage(layer, 0, 0);
-}
-
-type Three<T> = readonly [T, T, T];
-
-function drawTriangle(
-  pen: Pen,
-  image: Canvas,
-  from: Three<{ u: number; v: number }>,
-  to: Three<{ x: number; y: number }>,
-): void {
-  const [p, q, r] = from.map(({ u, v }) => [u * image.width, v * image.height] as const) as unknown as Three<
-    readonly [number, number]
-  >;
-  const area = (q[0] - p[0]) * (r[1] - p[1]) - (r[0] - p[0]) * (q[1] - p[1]);
-  const map = (key: 'x' | 'y') => {
-    const [dq, dr] = [to[1][key] - to[0][key], to[2][key] - to[0][key]];
-    const alongX = (dq * (r[1] - p[1]) - dr * (q[1] - p[1])) / area;
-    const alongY = (dr * (q[0] - p[0]) - dq * (r[0] - p[0])) / area;
-    return [alongX, alongY, to[0][key] - alongX * p[0] - alongY * p[1]] as const;
-  };
-  const [a, c, tx] = map('x');
-  const [b, d, ty] = map('y');
-  apart(pen, () => {
-    pen.beginPath();
-    for (const { x, y } of to) pen.lineTo(x, y);
-    pen.closePath();
-    pen.clip();
-    pen.transform(a, b, c, d, tx, ty);
-    pen.drawImage(image, 0, 0);
-  });
+  // Columns stay upright, so each strip between two of them is a slanted piece of the picture.
+  for (let i = 0; i + 3 < points.length; i += 2) {
+    const [from, to] = [points[i]!.u * image.width, points[i + 2]!.u * image.width];
+    const [topLeft, footLeft, topRight] = [corners[i]!, corners[i + 1]!, corners[i + 2]!];
+    const [w, h] = [to - from, image.height];
+    // A little of the neighbour closes the hair-thin gap that smooth edges leave.
+    const wider = Math.min(w + 1.5, image.width - from);
+    apart(pen, () => {
+      pen.transform(
+        (topRight[0] - topLeft[0]) / w,
+        (topRight[1] - topLeft[1]) / w,
+        (footLeft[0] - topLeft[0]) / h,
+        (footLeft[1] - topLeft[1]) / h,
+        topLeft[0],
+        topLeft[1],
+      );
+      pen.drawImage(image, from, 0, wider, h, 0, 0, wider, h);
+    });
+  }
 }
 
 /** One picture of the posed rig whose middle is the rig's origin. */

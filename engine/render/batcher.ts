@@ -19,7 +19,7 @@ import {
   type IndexBufferArray,
 } from 'pixi.js';
 import { addedColorOf } from './node-view';
-import { Piece, VERTEX_WORDS } from './piece';
+import { Piece, ROUNDED, VERTEX_WORDS } from './piece';
 
 let builds = 0;
 
@@ -84,6 +84,7 @@ export class StageBatcher extends Batcher {
   }
 
   override destroy(): void {
+    this.build = -1; // nobody writes here any more
     // The shader is shared by all batchers.
     super.destroy({ shader: false });
   }
@@ -104,7 +105,7 @@ function packForeign(
 ): void {
   const { transform, color, roundPixels, renderable } = element;
   const { a, b, c, d, tx, ty } = transform;
-  const added = addedColorOf(renderable);
+  const extra = addedColorOf(renderable) | (slot << 24) | (roundPixels ? ROUNDED : 0);
   for (let i = attributeOffset; i < attributeOffset + attributeSize; i++) {
     const x = positions[i * 2]!;
     const y = positions[i * 2 + 1]!;
@@ -113,8 +114,7 @@ function packForeign(
     floats[at++] = uvs[i * 2]!;
     floats[at++] = uvs[i * 2 + 1]!;
     words[at++] = color;
-    words[at++] = added;
-    words[at++] = (slot << 16) | roundPixels;
+    words[at++] = extra;
   }
 }
 
@@ -128,17 +128,26 @@ function stageGeometry(): Geometry {
       aPosition: { buffer, format: 'float32x2', stride, offset: 0 },
       aUV: { buffer, format: 'float32x2', stride, offset: 8 },
       aColor: { buffer, format: 'unorm8x4', stride, offset: 16 },
-      aAdded: { buffer, format: 'unorm8x4', stride, offset: 20 },
-      aTextureIdAndRound: { buffer, format: 'uint16x2', stride, offset: 24 },
+      aExtra: { buffer, format: 'unorm8x4', stride, offset: 20 },
     },
     indexBuffer,
   });
 }
 
-/** The added colour lies on the picture's own pixels alone; alpha stays, but an additive picture hides nothing. */
-const addedBit = {
-  name: 'added-color',
-  vertex: { header: 'in vec4 aAdded; out vec4 vAdded;', main: 'vAdded = aAdded;' },
+/** Reads the extra word. The added colour lies on the picture's own pixels alone; an additive picture hides nothing. */
+const extraBit = {
+  name: 'extra',
+  vertex: {
+    header: 'in vec4 aExtra; out vec4 vAdded; out float vTextureId;',
+    main: `
+      float flags = floor(aExtra.a * 255.0 + 0.5);
+      float additive = step(128.0, flags);
+      flags -= additive * 128.0;
+      float rounded = step(64.0, flags);
+      vTextureId = flags - rounded * 64.0;
+      vAdded = vec4(aExtra.rgb, additive);`,
+    end: 'if (rounded > 0.0) gl_Position.xy = roundPixels(gl_Position.xy, uResolution);',
+  },
   fragment: {
     header: 'in vec4 vAdded;',
     end: `
@@ -152,7 +161,8 @@ const shaders = new Map<number, Shader>();
 function stageShader(maxTextures: number): Shader {
   let shader = shaders.get(maxTextures);
   if (!shader) {
-    const bits = [colorBitGl, generateTextureBatchBitGl(maxTextures), addedBit, roundPixelsBitGl];
+    const { name, fragment } = generateTextureBatchBitGl(maxTextures);
+    const bits = [colorBitGl, extraBit, { name, fragment }, roundPixelsBitGl];
     shader = new Shader({
       glProgram: compileHighShaderGlProgram({ name: 'stage', bits }),
       resources: { batchSamplers: getBatchSamplersUniformGroup(maxTextures) },

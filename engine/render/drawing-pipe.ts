@@ -1,42 +1,32 @@
-import { ExtensionType, extensions, type InstructionSet, type Renderer, type RenderPipe } from 'pixi.js';
+import { ExtensionType, extensions, type Renderer, type RenderPipe } from 'pixi.js';
 import { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
+import { PieceList } from './piece-list';
 
-/** Hands the drawings of nodes to the batcher, and rewrites them there in place while the batch has room for them. */
+/** What PixiJS calls to bring the drawings of nodes up to date. */
 export class DrawingPipe implements RenderPipe<NodeView> {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'drawing' } as const;
-
   private joined = false;
 
-  constructor(private readonly renderer: Renderer) {}
+  constructor(private readonly renderer: Renderer) {
+    renderer.runners.prerender.add(this);
+  }
 
-  addRenderable(view: NodeView, instructions: InstructionSet): void {
+  /** Runs before each frame. */
+  prerender(): void {
     if (!this.joined) this.join();
-    const { batch } = this.renderer.renderPipes;
-    for (let i = 0; i < view.used; i++) {
-      const piece = view.pieces[i]!;
-      if (!piece.prepare()) continue;
-      batch.addToBatch(piece, instructions);
-      view.batcher = piece._batcher as StageBatcher;
-      piece.build = view.batcher.build;
-    }
+    PieceList.wipeLeftovers();
   }
 
-  /** True asks PixiJS for a new build. */
-  validateRenderable(view: NodeView): boolean {
-    const build = view.batcher?.build ?? 0;
-    for (let i = 0; i < view.used; i++) if (!view.pieces[i]!.fits(build)) return true;
+  /** The node, or one above it, moved or changed its colour. */
+  updateRenderable({ drawing }: NodeView): void {
+    drawing?.place();
+  }
+
+  /** Views build by themselves and ask for a new build by themselves. */
+  addRenderable(): void {}
+  validateRenderable(): boolean {
     return false;
-  }
-
-  updateRenderable(view: NodeView): void {
-    const { batcher, pieces } = view;
-    if (!batcher) return;
-    const { float32View, uint32View } = batcher.attributeBuffer;
-    for (const piece of pieces) {
-      if (piece.build === batcher.build) piece.pack(float32View, uint32View, piece._attributeStart, piece._textureId);
-    }
-    batcher.dirty = true;
   }
 
   destroy(): void {}

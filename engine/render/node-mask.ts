@@ -37,7 +37,7 @@ export class NodeMask implements Effect {
 function showsPictures(display: Container): boolean {
   if (!(display instanceof NodeView)) return true;
   return (
-    display.pieces.some((piece) => piece.filled && piece.source !== Texture.WHITE.source) ||
+    display.drawing?.some((piece) => piece.filled && piece.source !== Texture.WHITE.source) ||
     display.children.some(showsPictures)
   );
 }

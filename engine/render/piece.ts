@@ -1,12 +1,23 @@
-import type { BLEND_MODES, Batch, BatchableElement, Batcher, IndexBufferArray, Texture, TextureSource } from 'pixi.js';
+import type { BLEND_MODES, Batch, BatchableElement, IndexBufferArray, Texture, TextureSource } from 'pixi.js';
+import type { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
 
-/** Four-byte words of a vertex: x, y, u, v, colour, added colour with the additive share, texture slot. */
-export const VERTEX_WORDS = 7;
+/** Four-byte words of a vertex: x, y, u, v, colour and the extra word. */
+export const VERTEX_WORDS = 6;
+
+/** The extra word holds the added colour; above it the texture slot and these flags. */
+export const ROUNDED = 0x40000000;
+const ADDITIVE = 0x80000000;
 
 export type Box = [left: number, top: number, right: number, bottom: number];
 
-/** A part of a drawing with one picture and one blend mode. It is one entry of the batcher and writes its own vertices. */
+/**
+ * What the batch still shows of cleared drawings. Most of it is drawn over before the next frame; only when some is left
+ * then, the drawings are searched for it.
+ */
+export const leftovers = { count: 0 };
+
+/** A part of a drawing with one picture and one blend mode. It is one entry of the batch and writes its own vertices. */
 export abstract class Piece implements BatchableElement {
   readonly batcherName = 'stage';
   readonly topology = 'triangle-list';
@@ -16,13 +27,13 @@ export abstract class Piece implements BatchableElement {
   blendMode: BLEND_MODES = 'normal';
   attributeSize = 0;
   indexSize = 0;
-  /** The build of the batch that holds this piece. In any other build its place is another's. */
-  build = 0;
   _textureId = 0;
   _attributeStart = 0;
   _indexStart = 0;
-  _batcher!: Batcher;
+  _batcher!: StageBatcher;
   _batch!: Batch;
+  /** The build that gave this piece its place in the batch. After any other build the place is another's. */
+  private build = 0;
 
   constructor(
     protected readonly view: NodeView,
@@ -34,49 +45,61 @@ export abstract class Piece implements BatchableElement {
 
   /** Whether there is anything to draw. */
   abstract get filled(): boolean;
+  abstract clear(): void;
+  /** Hides what the batch still shows from before `clear`. */
+  abstract wipe(): void;
+  /** Takes over where the node stands and how it is coloured. */
+  abstract place(): void;
   /** Sets `attributeSize` and `indexSize` for a new build. */
   protected abstract reserve(): void;
-  /** Whether the present content has room where the last build put this piece. */
-  protected abstract hasRoom(): boolean;
-  abstract clear(): void;
   abstract pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void;
   abstract packIndices(indices: IndexBufferArray, at: number, firstVertex: number): void;
   abstract measure(box: Box): void;
 
-  /** Gets ready for a new build. False when the piece isn't part of it. */
-  prepare(): boolean {
-    if (!this.filled || this.source.destroyed) return false;
-    this.reserve();
-    this.texture._source = this.source;
-    this.blendMode = this.batchBlend;
-    return true;
+  /** Whether the piece can be written where the last build put it. */
+  get placed(): boolean {
+    return this.build !== 0 && this.build === this._batcher.build;
   }
 
-  /** Whether the batch can show the present content without a new build. */
-  fits(build: number): boolean {
-    if (this.build !== build) return !this.filled || this.source.destroyed;
-    if (!this.hasRoom() || this.blendMode !== this.batchBlend) return false;
-    if (this.texture._source !== this.source) {
-      const slot = this._batch.textures.ids[this.source.uid];
-      if (slot === undefined) return false;
-      this.texture._source = this.source;
-      this._textureId = slot;
+  /** Serves for another picture. The batch may have it already. */
+  restart(source: TextureSource, blend: BLEND_MODES | undefined): void {
+    if (source !== this.source && this.placed) {
+      const slot = this._batch.textures.ids[source.uid];
+      if (slot === undefined) this.build = 0;
+      else this._textureId = slot;
     }
-    return true;
+    if (blend !== this.blend) this.build = 0;
+    this.source = source;
+    this.texture._source = source;
+    this.blend = blend;
   }
 
-  /** The word of a vertex that adds to the picture's colours; its top byte tells an additive picture. */
-  protected get addedWord(): number {
-    return this.ownBlend === 'add' ? (this.view.groupAddedColor | 0xff000000) >>> 0 : this.view.groupAddedColor;
+  /** Takes part in a new build. */
+  enter(add: (piece: Piece) => void): void {
+    if (!this.filled || this.source.destroyed) return;
+    // Additive pictures are drawn among the ordinary ones.
+    this.blendMode = this.ownBlend === 'add' ? 'normal' : this.ownBlend;
+    this.place();
+    this.reserve();
+    add(this);
+    this.build = this._batcher.build;
+  }
+
+  /** Writes everything anew. */
+  repack(): void {
+    if (!this.placed) return;
+    const { float32View, uint32View } = this._batcher.attributeBuffer;
+    this.pack(float32View, uint32View, this._attributeStart, this._textureId);
+    this._batcher.dirty = true;
+  }
+
+  /** The extra word without its texture slot. */
+  protected get extra(): number {
+    return this.ownBlend === 'add' ? this.view.groupAddedColor | ADDITIVE : this.view.groupAddedColor;
   }
 
   private get ownBlend(): BLEND_MODES {
     return this.blend ?? this.view.groupBlendMode;
-  }
-
-  /** Additive pictures are drawn among the ordinary ones. */
-  private get batchBlend(): BLEND_MODES {
-    return this.ownBlend === 'add' ? 'normal' : this.ownBlend;
   }
 }
 

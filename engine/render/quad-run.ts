@@ -1,26 +1,39 @@
 import type { IndexBufferArray } from 'pixi.js';
 import { multiplyColors, type PackedColor } from '../color';
-import { Piece, VERTEX_WORDS, widen, type Box } from './piece';
+import { leftovers, Piece, VERTEX_WORDS, widen, type Box } from './piece';
 
 /** Numbers of a quad: x, y, u and v of its four corners, then its colour. */
 const QUAD = 17;
 const CORNERS = 16;
+const QUAD_WORDS = 4 * VERTEX_WORDS;
+/**
+ * Before the quads the list keeps what the node's place comes to: its matrix, alpha, tint and extra word. Drawing anew
+ * touches this one list then; reaching through the node for them costs more than all the arithmetic.
+ */
+const HEAD = 9;
+
+const EMPTY = Array.from({ length: HEAD + QUAD }, () => 0.5);
 
 /** Quads of one picture and one blend mode that follow each other in a drawing. */
 export class QuadRun extends Piece {
   /** Begins with a fraction so that the list holds plain doubles from the first, which V8 reads fastest. */
-  private readonly numbers: number[] = [0.5];
-  private end = 0;
-  /** Quads that the batch has room for, and those that it may still show. */
+  private readonly numbers: number[] = EMPTY.slice();
+  private count = 0;
+  /** Quads that the batch has room for, and those that it shows. */
   private room = 0;
-  private written = 0;
+  private shown = 0;
 
   get filled(): boolean {
-    return this.end > 0;
+    return this.count > 0;
   }
 
   clear(): void {
-    this.end = 0;
+    this.count = 0;
+    leftovers.count += this.shown;
+  }
+
+  wipe(): void {
+    if (this.shown > this.count) this.repack();
   }
 
   add(
@@ -35,66 +48,125 @@ export class QuadRun extends Piece {
     uvs: ArrayLike<number>,
     color: PackedColor,
   ): void {
-    const { numbers, end } = this;
-    numbers[end] = x0;
-    numbers[end + 1] = y0;
-    numbers[end + 2] = uvs[0]!;
-    numbers[end + 3] = uvs[1]!;
-    numbers[end + 4] = x1;
-    numbers[end + 5] = y1;
-    numbers[end + 6] = uvs[2]!;
-    numbers[end + 7] = uvs[3]!;
-    numbers[end + 8] = x2;
-    numbers[end + 9] = y2;
-    numbers[end + 10] = uvs[4]!;
-    numbers[end + 11] = uvs[5]!;
-    numbers[end + 12] = x3;
-    numbers[end + 13] = y3;
-    numbers[end + 14] = uvs[6]!;
-    numbers[end + 15] = uvs[7]!;
-    numbers[end + 16] = color;
-    this.end = end + QUAD;
+    const { count } = this;
+    const i = HEAD + count * QUAD;
+    if (i + QUAD > this.numbers.length) this.grow();
+    const { numbers } = this;
+    numbers[i] = x0;
+    numbers[i + 1] = y0;
+    numbers[i + 2] = uvs[0]!;
+    numbers[i + 3] = uvs[1]!;
+    numbers[i + 4] = x1;
+    numbers[i + 5] = y1;
+    numbers[i + 6] = uvs[2]!;
+    numbers[i + 7] = uvs[3]!;
+    numbers[i + 8] = x2;
+    numbers[i + 9] = y2;
+    numbers[i + 10] = uvs[4]!;
+    numbers[i + 11] = uvs[5]!;
+    numbers[i + 12] = x3;
+    numbers[i + 13] = y3;
+    numbers[i + 14] = uvs[6]!;
+    numbers[i + 15] = uvs[7]!;
+    numbers[i + 16] = color;
+    this.count = count + 1;
+    if (count >= this.room || !this.placed) {
+      this.view.rebuild();
+      return;
+    }
+    // Written at once, while all of it is at hand in the processor's cache.
+    const { attributeBuffer } = this._batcher;
+    const at = this._attributeStart + count * QUAD_WORDS;
+    this.write(attributeBuffer.float32View, attributeBuffer.uint32View, at, this._textureId, count);
+    this._batcher.dirty = true;
+    if (count < this.shown) leftovers.count--;
+    else this.shown = count + 1;
+  }
+
+  private grow(): void {
+    for (let i = QUAD * (this.count + 1); i--; ) this.numbers.push(0.5);
+  }
+
+  place(): void {
+    const { numbers, view } = this;
+    const { a, b, c, d, tx, ty } = view.groupTransform;
+    numbers[0] = a;
+    numbers[1] = b;
+    numbers[2] = c;
+    numbers[3] = d;
+    numbers[4] = tx;
+    numbers[5] = ty;
+    numbers[6] = view.groupAlpha;
+    numbers[7] = view.groupColor;
+    numbers[8] = this.extra;
   }
 
   protected reserve(): void {
-    const quads = this.end / QUAD;
     // A drawing that has grown will grow again: some spare room saves it the next build.
-    if (quads > this.room) this.room = this.room ? quads + (quads >> 1) : quads;
-    else if (quads * 4 < this.room) this.room = quads;
-    this.written = this.room;
+    if (this.count > this.room) this.room = this.room ? this.count + (this.count >> 1) : this.count;
+    else if (this.count * 4 < this.room) this.room = this.count;
+    this.shown = this.room;
     this.attributeSize = this.room * 4;
     this.indexSize = this.room * 6;
   }
 
-  protected hasRoom(): boolean {
-    return this.end <= this.room * QUAD;
+  pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
+    const { count } = this;
+    this.write(floats, words, at, slot, 0);
+    if (this.shown > count) floats.fill(0, at + count * QUAD_WORDS, at + this.shown * QUAD_WORDS);
+    this.shown = count;
   }
 
-  pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    const { view, numbers, end } = this;
-    const { a, b, c, d, tx, ty } = view.groupTransform;
-    const plain = view.groupAlpha === 1 && view.groupColor === 0xffffff;
-    const added = this.addedWord;
-    const texture = slot << 16;
-    for (let i = 0; i < end; i++) {
+  /** Writes the quads from one of them on. */
+  private write(floats: Float32Array, words: Uint32Array, at: number, slot: number, from: number): void {
+    const { numbers } = this;
+    const a = numbers[0]!;
+    const b = numbers[1]!;
+    const c = numbers[2]!;
+    const d = numbers[3]!;
+    const tx = numbers[4]!;
+    const ty = numbers[5]!;
+    const alpha = numbers[6]!;
+    const tint = numbers[7]!;
+    const plain = alpha === 1 && tint === 0xffffff;
+    const extra = numbers[8]! | (slot << 24);
+    const end = HEAD + this.count * QUAD;
+    for (let i = HEAD + from * QUAD; i < end; i += QUAD, at += QUAD_WORDS) {
       const own = numbers[i + CORNERS]!;
-      const color = plain ? own : multiplyColors(own, view.groupColor, view.groupAlpha);
-      for (const last = i + CORNERS; i < last; i += 4) {
-        const x = numbers[i]!;
-        const y = numbers[i + 1]!;
-        floats[at] = a * x + c * y + tx;
-        floats[at + 1] = b * x + d * y + ty;
-        floats[at + 2] = numbers[i + 2]!;
-        floats[at + 3] = numbers[i + 3]!;
-        words[at + 4] = color;
-        words[at + 5] = added;
-        words[at + 6] = texture;
-        at += VERTEX_WORDS;
-      }
+      const color = plain ? own : multiplyColors(own, tint, alpha);
+      let x = numbers[i]!;
+      let y = numbers[i + 1]!;
+      floats[at] = a * x + c * y + tx;
+      floats[at + 1] = b * x + d * y + ty;
+      floats[at + 2] = numbers[i + 2]!;
+      floats[at + 3] = numbers[i + 3]!;
+      words[at + 4] = color;
+      words[at + 5] = extra;
+      x = numbers[i + 4]!;
+      y = numbers[i + 5]!;
+      floats[at + 6] = a * x + c * y + tx;
+      floats[at + 7] = b * x + d * y + ty;
+      floats[at + 8] = numbers[i + 6]!;
+      floats[at + 9] = numbers[i + 7]!;
+      words[at + 10] = color;
+      words[at + 11] = extra;
+      x = numbers[i + 8]!;
+      y = numbers[i + 9]!;
+      floats[at + 12] = a * x + c * y + tx;
+      floats[at + 13] = b * x + d * y + ty;
+      floats[at + 14] = numbers[i + 10]!;
+      floats[at + 15] = numbers[i + 11]!;
+      words[at + 16] = color;
+      words[at + 17] = extra;
+      x = numbers[i + 12]!;
+      y = numbers[i + 13]!;
+      floats[at + 18] = a * x + c * y + tx;
+      floats[at + 19] = b * x + d * y + ty;
+      floats[at + 20] = numbers[i + 14]!;
+      floats[at + 21] = numbers[i + 15]!;
+      words[at + 22] = color;
+      words[at + 23] = extra;
     }
-    const quads = end / QUAD;
-    if (quads < this.written) floats.fill(0, at, at + (this.written - quads) * 4 * VERTEX_WORDS);
-    this.written = quads;
   }
 
   packIndices(indices: IndexBufferArray, at: number, firstVertex: number): void {
@@ -109,7 +181,8 @@ export class QuadRun extends Piece {
   }
 
   measure(box: Box): void {
-    for (let i = 0; i < this.end; i++) {
+    const end = HEAD + this.count * QUAD;
+    for (let i = HEAD; i < end; i++) {
       for (const last = i + CORNERS; i < last; i += 4) widen(box, this.numbers[i]!, this.numbers[i + 1]!);
     }
   }

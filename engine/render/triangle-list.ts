@@ -1,26 +1,40 @@
 import type { IndexBufferArray } from 'pixi.js';
 import { multiplyColors, WHITE, type PackedColor } from '../color';
 import { compose, identity, type Matrix } from '../geometry';
-import { Piece, VERTEX_WORDS, widen, type Box } from './piece';
+import { leftovers, Piece, VERTEX_WORDS, widen, type Box } from './piece';
 
-const NOTHING = { positions: new Float32Array(), uvs: new Float32Array(), indices: new Uint16Array() };
+interface Arrays {
+  positions: Float32Array;
+  uvs: Float32Array;
+  indices: Uint16Array;
+}
+
+const NOTHING: Arrays = { positions: new Float32Array(), uvs: new Float32Array(), indices: new Uint16Array() };
 
 /** Triangles read from the caller's own arrays at every change. */
 export class TriangleList extends Piece {
-  private arrays: { positions: Float32Array; uvs: Float32Array; indices: Uint16Array } = NOTHING;
+  private arrays = NOTHING;
   private matrix: Matrix | undefined;
   private color: PackedColor = WHITE;
   /** The indices that the last build took. */
   private built = NOTHING.indices;
 
-  set(arrays: typeof this.arrays, color: PackedColor, matrix: Matrix | undefined): void {
+  set(arrays: Arrays, color: PackedColor, matrix: Matrix | undefined): void {
     this.arrays = arrays;
     this.color = color;
     this.matrix = matrix && { ...matrix };
+    this.changed();
   }
 
   changed(): void {
-    this.view.redrawn();
+    const { positions, indices } = this.arrays;
+    const fits =
+      this.placed &&
+      positions.length >> 1 <= this.attributeSize &&
+      indices.length === this.indexSize &&
+      indices.every((index, i) => index === this.built[i]);
+    if (fits) this.repack();
+    else this.view.rebuild();
   }
 
   get filled(): boolean {
@@ -29,7 +43,15 @@ export class TriangleList extends Piece {
 
   clear(): void {
     this.arrays = NOTHING;
+    leftovers.count++;
   }
+
+  wipe(): void {
+    if (!this.filled) this.repack();
+  }
+
+  /** Reads the node at each packing: triangles are few and long. */
+  place(): void {}
 
   protected reserve(): void {
     this.attributeSize = this.arrays.positions.length >> 1;
@@ -37,21 +59,12 @@ export class TriangleList extends Piece {
     this.built = this.arrays.indices.slice();
   }
 
-  protected hasRoom(): boolean {
-    const { positions, indices } = this.arrays;
-    return (
-      positions.length >> 1 <= this.attributeSize &&
-      indices.length === this.indexSize &&
-      indices.every((index, i) => index === this.built[i])
-    );
-  }
-
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
     const { view, matrix } = this;
     const { positions, uvs } = this.arrays;
     const { a, b, c, d, tx, ty } = matrix ? compose(view.groupTransform, matrix) : view.groupTransform;
     const color = multiplyColors(this.color, view.groupColor, view.groupAlpha);
-    const added = this.addedWord;
+    const extra = this.extra | (slot << 24);
     const end = at + this.attributeSize * VERTEX_WORDS;
     for (let i = 0; i < positions.length; i += 2, at += VERTEX_WORDS) {
       const x = positions[i]!;
@@ -61,8 +74,7 @@ export class TriangleList extends Piece {
       floats[at + 2] = uvs[i]!;
       floats[at + 3] = uvs[i + 1]!;
       words[at + 4] = color;
-      words[at + 5] = added;
-      words[at + 6] = slot << 16;
+      words[at + 5] = extra;
     }
     floats.fill(0, at, end);
   }

@@ -16,7 +16,7 @@ const SCREEN_PATHS = [8001, 8002, 8003, 8004];
 const DRAGON_RADIUS = 130;
 
 /** How often a shoal of each kind comes, beside small fish at about 0.7. Season fish wait for their season. */
-const WEIGHTS: Record<Exclude<SymbolKind, 'fish'>, number> = { boss: 0.3, special: 0.2, weapon: 0.15, season: 0 };
+const WEIGHTS: Record<Exclude<SymbolKind, 'fish'>, number> = { boss: 0.3, special: 0.2, weapon: 0.25, season: 0 };
 
 /** Every symbol of a game's source pack as a fish of its rooms. */
 export function pymSpecies(pack: SourcePackId): Species[] {

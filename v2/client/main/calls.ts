@@ -1,21 +1,27 @@
-import type { HallRoom } from '../../src/records/hall';
+import type { KeyValueStore } from '../../../client/src/platform/RuntimeHost';
+import type { SceneNode, Texture } from '../../../engine/index';
+import { DomainError } from '../../src/primitives';
+import type { ServerMs } from '../../src/records/authority';
+import type { HallRoom, HallWallet } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
+import type { ViewFish } from '../../src/records/view-fish';
+import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../keel/cashback';
+import type { PlayerRoutes } from '../keel/KeelPlayerApi';
+import type { CashbackFlow, HallScreen } from './state';
 
 /** When a room request's reply arrived, on the server's clock and on the page's monotonic one. */
 export interface ReplyReceipt {
-  serverNow: number;
+  serverNow: ServerMs;
   receivedMonoMs: number;
 }
 
-/**
- * Operations that the files of this folder call in circles. Each file binds its own when the client starts, so that no
- * import does work and none of them has to import the others.
- */
-export interface ClientCalls {
+/** The session core: bound by the files of this folder. */
+export interface SessionCalls {
+  /** Writes the status line; an empty text hides it. */
   log(text: string): void;
   /** Tells the player of a failure; never throws and changes no client state. */
   fail(error: unknown): void;
-  api<Reply = unknown>(url: string, body?: unknown, timeoutMs?: number): Promise<Reply>;
+  api<Route extends keyof PlayerRoutes>(url: Route, body?: unknown, timeoutMs?: number): Promise<PlayerRoutes[Route]>;
   /** True the first time a key is seen. */
   receipt(key: string): boolean;
   rpc<Reply = unknown>(
@@ -24,30 +30,151 @@ export interface ClientCalls {
     id?: string,
     onReceipt?: (receipt: ReplyReceipt) => void,
   ): Promise<Reply>;
+  /** `rpc` for a battle's controls: its result is dropped when the room has changed meanwhile. */
   roomAction<Reply = unknown>(method: string, body: unknown): Promise<Reply>;
+  /** For a request whose fate is unknown: the authority then settles the room, and the player logs in anew. */
+  closeRoomSocket(): void;
   loggedOut(message?: string): void;
   ensureProductSocket(type: HallRoom): Promise<void>;
   enterRoom(type: HallRoom): Promise<void>;
+  /** Enters a room whose resources are there already. */
+  enterLoadedRoom(type: HallRoom): Promise<void>;
   leaveRoom(): Promise<void>;
+  roomDeparture(event: string, body: unknown): void;
   showHall(message?: string): Promise<void>;
   dispatchRoomPacket(packet: Partial<RoomPacket>): void;
+}
+
+/** Bound by `v2/client/hall`, which is loaded behind the login form. */
+export interface HallCalls {
+  /** Every picture that the hall draws with. */
+  hallAssets(): readonly string[];
+  openHall(options: HallOptions): HallScreen;
+  makeCashbackFlow(options: CashbackFlowOptions): CashbackFlow;
+  /** The newer of two wallet records of one player. */
+  latestHallSnapshot(current: HallWallet, incoming: HallWallet): HallWallet;
+  /** The balance as the hall writes it. */
+  hallBankText(wallet: HallWallet): string;
+}
+
+export interface HallOptions {
+  parent: SceneNode;
+  data: HallWallet;
+  enter(room: HallRoom): Promise<void>;
+  fail(error: unknown): void;
+  logout(): void;
+  refresh(): Promise<HallWallet>;
+  cashback: CashbackFlow;
+}
+
+export interface CashbackFlowOptions {
+  userId: string;
+  storage: KeyValueStore;
+  read(): Promise<CashbackSummary>;
+  claim(request: CashbackClaimRequest): Promise<CashbackClaimReceipt>;
+  refreshWallet(): Promise<void>;
+  inHall(): boolean;
+}
+
+/** Bound by `v2/client/battle`, which is loaded with the first battle room. `ensureBattle` sets `state.battle`. */
+export interface BattleCalls {
   ensureBattle(legacy: boolean): Promise<void>;
-  stopFire(): void;
+  /** A second-family pack's art, then its bet controls and money panels. */
+  loadPymPack(sourceId: number): Promise<void>;
+  setPymCreditScale(scale: number): void;
+  /** The active pack's background, counted from 1. */
+  dragonBackground(index: number): Texture | undefined;
+  install(snapshot: unknown): void;
+  addFish(fish: ViewFish, at: ServerMs): void;
+  /** Takes a fish off the table; its last pose stays known to a capture that comes late. */
+  removeFish(id: string): void;
   updateMembers(): void;
+  launch(body: unknown): void;
+  impact(body: unknown): void;
+  mountPymPresentation(
+    pack: number,
+    generation: number,
+    scope: { roomId: string; sessionId: string; epoch: number },
+    productId: string,
+  ): void;
+}
+
+/** Bound by `v2/client/bridges`, which is loaded with the first room that a hosted page shows. */
+export interface BridgeCalls {
+  enterVoskRoom(type: HallRoom, sourceId: number): Promise<void>;
+  enterMirrorCorvo(type: HallRoom): Promise<void>;
+  enterMirrorMarl(type: HallRoom, sourceId: number): Promise<void>;
+  enterMirrorRoom(type: HallRoom): Promise<void>;
+  receiveVosk(envelope: unknown): void;
+  receiveMirrorCorvo(body: unknown): void;
+  receiveMirrorMarl(body: unknown): void;
+  receiveMirror(event: string, body: unknown): void;
+  corvoError(error: unknown): void;
+  marlError(error: unknown): void;
+  /** Halts or resumes the engine of the open page while the table is paused. */
+  pauseHostedPage(paused: boolean): void;
+}
+
+/**
+ * Calls that every loaded part answers for itself: each binding adds to the ones before it, and with none nothing
+ * happens. An error in one is reported and never keeps the others from running.
+ */
+export interface SharedCalls {
+  /** Ends all firing, in the battle and in hosted pages. */
+  stopFire(): void;
+  /** Closes the second family's room menu and its help. */
+  clearPymPresentation(): void;
+  /** Readies the open presentation for the settlement: closes its dialogs, stops its fire, locks its controls. */
+  beginLeaving(): void;
+  /** The settlement failed and the player is still in the room. */
+  cancelLeaving(): void;
+  /** Releases all that belongs to the room. Must tolerate that there is none. */
   clearBattle(): void;
 }
 
-const bound: Partial<ClientCalls> = {};
+export type ClientCalls = SessionCalls & HallCalls & BattleCalls & BridgeCalls & SharedCalls;
 
+const SHARED: ReadonlySet<string> = new Set<keyof SharedCalls>([
+  'stopFire',
+  'clearPymPresentation',
+  'beginLeaving',
+  'cancelLeaving',
+  'clearBattle',
+]);
+
+const bound: Partial<ClientCalls> = {};
+const answers = new Map<string, (() => void)[]>();
+
+/** Each part of the client binds its own operations once, when it is loaded. */
 export function bindCalls(part: Partial<ClientCalls>): void {
-  Object.assign(bound, part);
+  for (const [name, call] of Object.entries(part)) {
+    if (SHARED.has(name)) answers.set(name, [...(answers.get(name) ?? []), call as () => void]);
+    else Object.assign(bound, { [name]: call });
+  }
 }
 
-/** Calls through to what is bound; a call that nobody has bound is a fault of start-up and says so. */
+function callAll(name: string): void {
+  for (const answer of answers.get(name) ?? []) {
+    try {
+      answer();
+    } catch (error) {
+      calls.fail(error);
+    }
+  }
+}
+
+/**
+ * Operations that the client's parts call in circles. Late binding keeps them apart: no import does work, and the large
+ * parts are fetched when they are needed. A call that nobody has bound says that its feature isn't there.
+ */
 export const calls = new Proxy({} as ClientCalls, {
-  get: (_, name: keyof ClientCalls) => {
-    const call = bound[name];
-    if (!call) throw new Error(`CLIENT_CALL_UNBOUND ${name}`);
-    return call;
+  get: (_, name: string) => {
+    if (SHARED.has(name)) return () => callAll(name);
+    return (
+      bound[name as keyof ClientCalls] ??
+      (() => {
+        throw new DomainError('FEATURE_NOT_AVAILABLE');
+      })
+    );
   },
 });

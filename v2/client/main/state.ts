@@ -1,6 +1,14 @@
-import type { RoomScope } from '../../src/records/authority';
+import type { SceneNode, Texture } from '../../../engine/index';
+import type { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
+import type { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
+import type { RoomScope, ServerMs } from '../../src/records/authority';
 import type { Point } from '../../src/records/geometry';
 import type { HallRoom, HallWallet } from '../../src/records/hall';
+import type { ViewFish } from '../../src/records/view-fish';
+import type { KeelGameGateway } from '../keel/KeelGameGateway';
+import type { OriginalKeelSocket } from '../keel/OriginalKeelSocket';
+import { RoomLifecycle } from '../keel/RoomLifecycle';
+import type { LoadingHandle } from '../SubgameAssets';
 
 export type ScreenState = 'login' | 'hall' | 'entering' | 'battle' | 'leaving';
 
@@ -8,8 +16,9 @@ export type ScreenState = 'login' | 'hall' | 'entering' | 'battle' | 'leaving';
 export interface RoomMember {
   sessionId: string;
   userId: string;
-  nickname: string;
+  nickname?: string;
   seat: number;
+  /** Money units as text in second-family rooms, coins in first-generation ones. */
   balance: string | number;
   power?: number;
   [familyField: string]: unknown;
@@ -22,20 +31,129 @@ export interface RoomRecord {
   [familyField: string]: unknown;
 }
 
+/** The sea that a battle is played in. */
+export interface WorldRecord {
+  /** "dragon7001-v1" and its like; anything else is the first generation. */
+  gamePack?: string;
+  /** Counted from 1. */
+  background?: number;
+  tideEndsAt?: ServerMs;
+  directedCase?: unknown;
+  paused?: boolean;
+}
+
+/** The hall screen while it shows. */
+export interface HallScreen {
+  update(data: HallWallet): void;
+  dispose(): void;
+}
+
+/** What room entry asks of the hall's cashback. */
+export interface CashbackFlow {
+  /** A claim is being confirmed: its money is on the way, so no room may be entered. */
+  readonly busy: boolean;
+}
+
+/** A fish of the battle: its node, its picture and the last that the server said of it. */
+export interface PymFishActor {
+  readonly node: SceneNode;
+  /** Absent when its picture could not be made. */
+  readonly visual?: { dispose(): void };
+  data: ViewFish;
+  /** When `data.position` holds. */
+  poseAt: ServerMs;
+  /** Where it will be 30 ms after `poseAt`. */
+  next?: Point;
+}
+
+/** The operations of the battle view that entering and leaving a room use. */
+export interface BattleView {
+  /** 0 in a first-generation room. */
+  readonly pymPack: number;
+  readonly field: SceneNode;
+  setPymSource(pack: number, creditScale?: number): void;
+  open(name: string, powers: readonly number[], power: number, background: string, tier?: string): void;
+  setBackground(texture: Texture): void;
+  setLeaving(leaving: boolean): void;
+}
+
+export interface WorldEvent {
+  id: string;
+  kind: string;
+  at: ServerMs;
+  name?: string;
+  symbolId?: number;
+  [familyField: string]: unknown;
+}
+
+/** The battle's passive effect objects that room packets reach. */
+export interface BattleEffects {
+  specials: {
+    /** Starts a boss entrance and answers how long it takes, or nothing. */
+    world(event: WorldEvent, serverNow: ServerMs): number | undefined;
+    setDirected(directedCase: unknown): void;
+    wheel(state: unknown): void;
+  };
+  packBonus: { sync(states: unknown[]): void };
+  pymAudio: {
+    pauseBackground(ms: number, serverNow: ServerMs): void;
+    world(event: WorldEvent, serverNow: ServerMs): void;
+  };
+  /** Answers a record when it has started a tide. */
+  pymTransition: { event(event: WorldEvent, serverNow: ServerMs): unknown };
+  ombrelAim: { releaseGround(now: number): void };
+  announcement: { play(kind: 'boss' | 'tide', name: string, now: number): boolean };
+  pymRewards: { setPack(sourceId: number): void };
+}
+
+/** The battle scene as the room flow sees it; the battle's driver makes it once and keeps much more in it. */
+export interface BattleScene {
+  readonly view: BattleView;
+  readonly fish: Map<string, PymFishActor>;
+  /** An effect that isn't built is absent. */
+  readonly effects: Partial<BattleEffects>;
+}
+
+/** The app shell, while it runs a room in this battle: it has a session and a hall of its own. */
+export interface NativeBattleHost {
+  readonly root: SceneNode;
+  readonly gateway: KeelGameGateway;
+  status(text: string): void;
+  returnToHall(text: string): Promise<void>;
+}
+
 /**
- * What every screen of the web client shares: one record per page, read and written by the files of this folder.
- * State that only the battle, or only one bridge, needs lives with them.
+ * What every screen of the web client shares: one record per page, read and written by the files of this folder, the
+ * hall, the battle and the bridges. State that only one of them needs lives with it.
  */
 export interface ClientState {
   screen: ScreenState;
   /** Bearer token; kept in memory only. */
   token: string;
-  /** User id of the logged-in player. */
+  /** User id of the player who logged in last. */
   me: string;
+  /** The entered room. */
   route: RoomScope | undefined;
   room: RoomRecord | undefined;
+  /** The type of the room that is being entered or played. */
   currentType: HallRoom | undefined;
+  worldState: WorldRecord | undefined;
   hallData: HallWallet | undefined;
+  hall: HallScreen | undefined;
+  cashbackFlow: CashbackFlow | undefined;
+  /** The 1280x720 root of every screen, fitted to the stage. */
+  design: SceneNode | undefined;
+  loginArt: LoginArtwork | undefined;
+  /** Hidden text that names the present screen to screen readers. */
+  semantic: SemanticStatus | undefined;
+  /** The room socket in use. */
+  ws: OriginalKeelSocket | undefined;
+  /** The loading dialog of the entry in progress. */
+  entryLoad: LoadingHandle | undefined;
+  /** A newer build that the server has announced: the page reloads once no room is entered. */
+  pendingVersion: string | undefined;
+  battle: BattleScene | undefined;
+  nativeBattleHost: NativeBattleHost | undefined;
   /** Server time minus the local wall clock, in milliseconds. */
   clockOffset: number;
   /** Sequence number of the last accepted own shot. */
@@ -57,7 +175,18 @@ export const initialState = (): ClientState => ({
   route: undefined,
   room: undefined,
   currentType: undefined,
+  worldState: undefined,
   hallData: undefined,
+  hall: undefined,
+  cashbackFlow: undefined,
+  design: undefined,
+  loginArt: undefined,
+  semantic: undefined,
+  ws: undefined,
+  entryLoad: undefined,
+  pendingVersion: undefined,
+  battle: undefined,
+  nativeBattleHost: undefined,
   clockOffset: 0,
   seq: 0,
   held: false,
@@ -68,3 +197,6 @@ export const initialState = (): ClientState => ({
 });
 
 export const state: ClientState = initialState();
+
+/** Marks each entry, leave and departure: a step that waited goes on only while its generation is current. */
+export const roomLifecycle = new RoomLifecycle();

@@ -1,3 +1,4 @@
+import { battlePoint, fishingBattleViewport } from '../../../client/src/fishing/FishingBattleViewport';
 import { fishingCannonPosition } from '../../src/combat/fishingGeometry';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Point, Rect } from '../../src/records/geometry';
@@ -32,8 +33,8 @@ const MAGAZINE = 75.5;
 export function pym7001BottomHudLayout(
   safe: Rect,
   cannon: Point,
-  wallet: MoneyPose | undefined,
-  viewport: BattleViewport,
+  wallet?: MoneyPose,
+  viewport: BattleViewport = fishingBattleViewport(safe),
 ): Pym7001BottomHud {
   const { scale } = viewport;
   const controls = battleControls(viewport);
@@ -67,10 +68,14 @@ export function pym7001BottomHudLayout(
 }
 
 /** A display seat's wallet in 7001: only the player's own makes room for the controls. */
-export function pym7001MoneyPose(displaySeat: number, own: boolean, safe: Rect, viewport: BattleViewport): MoneyPose {
+export function pym7001MoneyPose(
+  displaySeat: number,
+  own: boolean,
+  safe: Rect,
+  viewport: BattleViewport = fishingBattleViewport(safe),
+): MoneyPose {
   const pose = seatMoneyPose(displaySeat, safe, viewport);
   if (!own) return pose;
-  const cannon = fishingCannonPosition(displaySeat);
-  const root = { x: viewport.x + cannon.x * viewport.scale, y: viewport.y + cannon.y * viewport.scale };
-  return pym7001BottomHudLayout(safe, root, pose, viewport).wallet!;
+  const cannon = battlePoint(fishingCannonPosition(displaySeat), viewport);
+  return pym7001BottomHudLayout(safe, cannon, pose, viewport).wallet!;
 }

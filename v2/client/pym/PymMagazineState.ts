@@ -3,9 +3,12 @@ import { isInteger, isRecord } from '../../src/primitives';
 import type { PymCountUnit, PymMagazine } from '../../src/records/pym';
 
 /** A member's magazine as the battle holds it. Magazines from older grants name neither a unit nor a grant. */
-export type HeldMagazine = Pick<PymMagazine, 'type' | 'remaining' | 'power'> & { cannonId: string } & Partial<
-    Pick<PymMagazine, 'countUnit' | 'grantId' | 'inFlight' | 'closing'>
-  >;
+export interface HeldMagazine extends Partial<Pick<PymMagazine, 'countUnit' | 'grantId' | 'inFlight' | 'closing'>> {
+  type: number;
+  remaining: number;
+  power: number;
+  cannonId: string;
+}
 
 export interface MagazineScope {
   packId: number;

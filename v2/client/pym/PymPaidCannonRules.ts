@@ -2,7 +2,7 @@ import { fail, isInteger, requireValue } from '../../src/primitives';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Point, Rect } from '../../src/records/geometry';
 import type { PymMagazine, PymMode } from '../../src/records/pym';
-import { battleViewport, DESIGN_AREA } from '../battle/BattleLayout';
+import { DESIGN_AREA } from '../battle/BattleLayout';
 import { pym7001BottomHudLayout, type SquareButtonPose } from './Pym7001BottomHudLayout';
 import { PYM_PAID_CANNON_SOURCE, type PymPaidCannonPack, type PymPaidCannonSpec } from './PymPaidCannonSource';
 
@@ -85,7 +85,7 @@ export function pymModeControlPose(
   mode: PymMode,
   safe: Rect = DESIGN_AREA,
   cannon: Point = { x: safe.x + 240, y: safe.y + safe.height - 60 },
-  viewport: BattleViewport = battleViewport(safe),
+  viewport?: BattleViewport,
 ): SquareButtonPose {
   if (mode === 'normal' || !pymPaidCannonSource(pack)) return { x: 0, y: 0, size: 72, scale: 1 };
   if (pack === 7001) return pym7001BottomHudLayout(safe, cannon, undefined, viewport)[mode];

@@ -150,7 +150,9 @@ const FROST: WeaponRow['scatter'] = [
 const ROWS_7003: readonly WeaponRow[] = [
   {
     type: 4, free: true,
-    fort: { id: 41, enumName: 'MagaDrill', surfaceGroup: 4, isBundle: true, changeFortSoundID: 1351, fireSoundID: 1352 },
+    fort: {
+      id: 41, enumName: 'MagaDrill', surfaceGroup: 4, isBundle: true, changeFortSoundID: 1351, fireSoundID: 1352,
+    },
     body: display(305, 'MegaDrillFort', GUNS, 'Special_Gun_1'),
     projectile: [104, 'MegaDrillBullet', 'Special_Gun_1_Bullet'],
     bullet: {

@@ -1,3 +1,4 @@
+import combatFish from '../../config/combat-fish.json';
 import fish from '../../config/first-generation-fish.json';
 import { dragonSymbol } from '../numeric/source-packs';
 import type { ServerMs } from '../records/authority';
@@ -19,11 +20,9 @@ export interface FishDefinition {
   speed: number;
 }
 
-export const FISH_DEFINITIONS: ReadonlyMap<string, FishDefinition> = new Map([
-  ...fish.map(({ key, speed }) => [key, { speed }] as const),
-  ['dianman', { speed: 59 }],
-  ['baozhay', { speed: 64 }],
-]);
+export const FISH_DEFINITIONS: ReadonlyMap<string, FishDefinition> = new Map(
+  [...fish, ...combatFish].map(({ key, speed }) => [key, { speed }]),
+);
 
 /** What the first generation knows of a species; nothing for the second family's. */
 export const fishDefinition = (fish: Pick<FishCourse, 'species'>): FishDefinition | undefined =>

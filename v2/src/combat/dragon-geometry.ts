@@ -33,12 +33,13 @@ export function dragonDuration(fish: FishCourse, speed = DRAGON_SPEED): number {
 /** Where a fish is in the 1280x720 world. The authority and the client must agree on it to the last digit. */
 export function dragonPosition(fish: FishCourse, speed: number, now: number): Point {
   if (isTorvaneScreenFish(fish.species)) return torvaneAimPoint(fish, now);
-  const start = sampleDragonPath(fish.pathKey, 0);
+  requireValue(dragonPathLength(fish.pathKey) !== undefined, '7001_PATH_REQUIRED');
   const t = Math.min(1, Math.max(0, (now - fish.bornAt) / dragonDuration(fish, speed)));
   const at = sampleDragonPath(fish.pathKey, t);
   const ring = fish.dragonFormation;
   // A ring without members has no angles; its fish just follow the path.
   if (ring?.strategy === RING && ring.total > 0) {
+    const start = sampleDragonPath(fish.pathKey, 0);
     const radius = Math.hypot(at.x - start.x, at.y - start.y);
     const angle = ((2 * Math.PI) / ring.total) * (ring.index - 1);
     return { x: start.x + Math.cos(angle) * radius, y: start.y + Math.sin(angle) * radius };

@@ -102,7 +102,7 @@ function measure(path: SourcePackPath): Motion {
   return { length };
 }
 
-/** A path's motion, measured when it is first asked for: start-up stays cheap, and a bad path harms only its own fish. */
+/** Measured when first asked for: start-up stays cheap, and a bad path harms only its own fish. */
 function motionOf(pathKey: string, path: SourcePackPath): Motion {
   let motion = motions.get(pathKey);
   if (!motion) motions.set(pathKey, (motion = measure(path)));

@@ -1,3 +1,4 @@
+import combatFish from '../../config/combat-fish.json';
 import fish from '../../config/first-generation-fish.json';
 import measured from '../../config/fish-collision.json';
 import type { FishClip, FishCollisionAlias, FishCollisionPrefab } from '../records/fish-collision';
@@ -62,12 +63,7 @@ function prefab({ type, frame, draw, anchor, trimmed, click = [0, 0], circles, p
   } satisfies FishCollisionPrefab;
 }
 
-/** The two fish that stand in the combat catalogue only. */
-const SPECIAL_FISH = [
-  { key: 'dianman', sourceFishId: 22, width: 350, height: 170, scale: 1, bodyType: 2 },
-  { key: 'baozhay', sourceFishId: 19, width: 248, height: 174, scale: 1, bodyType: 2 },
-];
-const allFish = [...fish, ...SPECIAL_FISH];
+const allFish = [...combatFish.map((row) => ({ ...row, scale: 1 })), ...fish];
 
 /** Fish whose prefabs nobody has measured get one circle in the middle of their picture. */
 const estimated = ({ sourceFishId, width, height }: (typeof allFish)[number]): PrefabRow => ({

@@ -1,6 +1,6 @@
+import type { SourcePackId, SymbolDispatch } from '../records/source-pack';
 import { idRange as ids } from './id-range';
 import { PYM_BULLET_TYPES } from './pym-weapons';
-import type { SourcePackId, SymbolDispatch } from '../records/source-pack';
 
 /** Which message a capture brings by each bullet type, and which bullet types may bring a critical. */
 export interface CaptureRow {
@@ -24,16 +24,17 @@ export const SOURCE_CAPTURE: Readonly<Record<SourcePackId, readonly CaptureRow[]
     { symbols: [202],         messages: { 0: 4 },                                              critical: [] },
   ],
   7003: [
-    { symbols: ids(0, 2),                      messages: { 0: 43, 4: 43, 5: 43 },                         critical: [] },
-    { symbols: ids(3, 5),                      messages: { 0: 43, 4: 43, 5: 43, 13: 47 },                 critical: [13] },
-    { symbols: ids(6, 11),                     messages: { 0: 43, 4: 43, 5: 43, 11: 47, 13: 47 },         critical: [11, 13] },
-    { symbols: [...ids(12, 19), 100, 101, 300], messages: { 0: 43, 4: 43, 5: 43, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
-    { symbols: [102, 105, 106, 107],           messages: { 0: 43, 4: 43, 5: 43, 11: 43, 12: 43, 13: 43 }, critical: [] },
-    { symbols: [103],                          messages: { 0: 43, 4: 43, 5: 43, 11: 46, 12: 46, 13: 46 }, critical: [] },
-    { symbols: [108],                          messages: { 0: 43, 4: 43, 5: 43, 11: 48, 12: 48, 13: 48 }, critical: [] },
-    { symbols: [200],                          messages: { 0: 45, 5: 45, 11: 47, 12: 47, 13: 47 },        critical: [11, 12, 13] },
-    { symbols: [201],                          messages: { 0: 45, 11: 47, 12: 47, 13: 47 },               critical: [11, 12, 13] },
-    { symbols: ids(900, 902),                  messages: { 0: 60, 4: 60, 5: 60, 11: 60, 12: 60, 13: 60 }, critical: [] },
+    { symbols: ids(0, 2),            messages: { 0: 43, 4: 43, 5: 43 }, critical: [] },
+    { symbols: ids(3, 5),            messages: { 0: 43, 4: 43, 5: 43, 13: 47 }, critical: [13] },
+    { symbols: ids(6, 11),           messages: { 0: 43, 4: 43, 5: 43, 11: 47, 13: 47 }, critical: [11, 13] },
+    { symbols: [...ids(12, 19), 100, 101, 300],
+      messages: { 0: 43, 4: 43, 5: 43, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
+    { symbols: [102, 105, 106, 107], messages: { 0: 43, 4: 43, 5: 43, 11: 43, 12: 43, 13: 43 }, critical: [] },
+    { symbols: [103],                messages: { 0: 43, 4: 43, 5: 43, 11: 46, 12: 46, 13: 46 }, critical: [] },
+    { symbols: [108],                messages: { 0: 43, 4: 43, 5: 43, 11: 48, 12: 48, 13: 48 }, critical: [] },
+    { symbols: [200],                messages: { 0: 45, 5: 45, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
+    { symbols: [201],                messages: { 0: 45, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
+    { symbols: ids(900, 902),        messages: { 0: 60, 4: 60, 5: 60, 11: 60, 12: 60, 13: 60 }, critical: [] },
   ],
   7004: [
     { symbols: ids(0, 5),     messages: { 0: 3, 8: 6, 9: 6 },                     critical: [] },

@@ -1,7 +1,7 @@
 import type { SourcePackId } from '../records/source-pack';
 import { idRange as ids } from './id-range';
 
-/** 1 and 3: the bullet hits. 2: the symbol is frozen for it, so that it can't be hit and a weapon fish turns to stone. */
+/** 1 and 3: the bullet hits. 2: the symbol is frozen for it: it can't be hit, and a weapon fish turns to stone. */
 type ControlState = 1 | 2 | 3;
 
 /** The bullet types of each game: 0 is the ordinary cannon, the others are free and paid weapons. */

@@ -26,7 +26,8 @@ export interface SymbolRow {
   readonly face?: FacingRule;
   /** Degrees per frame, for a symbol that spins. */
   readonly spin?: number;
-  readonly art: MovieArt | SkeletonArt;
+  /** A skeleton of its own where none is named. */
+  readonly art?: MovieArt | SkeletonArt;
   /** Labels of the art; death and stone show the swimming fish unless they are named. */
   readonly swim: string;
   readonly die?: string;
@@ -50,7 +51,7 @@ interface SkeletonArt {
   readonly timeScale?: number;
 }
 
-function artOf({ id, name, art }: SymbolRow): SymbolArt {
+function artOf({ id, name, art = { skeleton: `Symbol_${id}` } }: SymbolRow): SymbolArt {
   const head = { id: 1000 + id, enumName: `Symbol${1000 + id}`, enumNote: name };
   if ('skeleton' in art) {
     const { skeleton, timeScale = 1 } = art;

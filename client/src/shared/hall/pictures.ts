@@ -12,7 +12,7 @@ export const DIALOG = {
 
 /** The player bar, at twice its size for sharp edges on large screens. */
 export const TOP = spriteSheet(
-  { set: 'hall-top', url: 'fishing/original/hall-top.png', width: 1024, origin },
+  { set: 'hall-top', url: 'fishing/original/hall-top.webp', width: 1024, origin },
   {
     name_plate: [472, 104],
     purse: [480, 104],
@@ -28,7 +28,7 @@ export const TOP = spriteSheet(
 
 /** Every other picture of the hall. The product catalogue covers that part of it, so they are small. */
 export const HALL = spriteSheet(
-  { set: 'hall', url: 'fishing/original/hall.png', width: 512, origin },
+  { set: 'hall', url: 'fishing/original/hall.webp', width: 512, origin },
   {
     tishi: [30, 30],
     layer0: [160, 90],

@@ -7,7 +7,7 @@ export const HOST = {
   yu0: UI.yu0,
   grounding43: UI.grounding43,
   ...spriteSheet(
-    { set: 'host', url: 'fishing/host-original/host.png', width: 512, origin: 'original-host-prefab' },
+    { set: 'host', url: 'fishing/host-original/host.webp', width: 512, origin: 'original-host-prefab' },
     {
       baoxiangbeijing: [128, 72],
       kapian: [113, 121],

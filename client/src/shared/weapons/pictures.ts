@@ -22,7 +22,7 @@ export const FRAME = {
 
 /** No screen draws these yet, so they are small. */
 export const WEAPONS = spriteSheet(
-  { set: 'weapons', url: 'fishing/weapons-ui/original/weapons.png', width: 512, origin },
+  { set: 'weapons', url: 'fishing/weapons-ui/original/weapons.webp', width: 512, origin },
   {
     guangxiao: [119, 119],
     shengjiicon: [166, 70],

@@ -34,7 +34,7 @@ export function packetsOf(memory: PymMemory, state: PymRoomState, scope: RoomSco
   }
   synchronizeBonuses(memory, state);
   news.push({ event: 'poses', body: posesOf(memory, state, known, tide) });
-  return news.map((packet) => ({ ...packet, scope }) as PymRoomPacket);
+  return news.map(({ event, body }) => ({ event, body, scope }) as PymRoomPacket);
 }
 
 /** The fish that new events brought, in one packet ahead of all shots at them. */

@@ -1,25 +1,30 @@
 import { describe, expect, test } from 'vitest';
-import { FakeTable } from './fake-table';
+import { FakePymTable } from '../testing/FakePymTable';
 
 describe('fire', () => {
   const shot = { seq: 1, cannonId: '1', power: 2500, aimX: 600, aimY: 200 };
 
   test('sends a shot once, however often it is asked for', async () => {
-    const { adapter, gateway } = new FakeTable(7003);
+    const { adapter, gateway } = new FakePymTable(7003);
     const locked = { ...shot, pymMode: 'lock', bulletType: 11, targetFishId: 'fish_3', targetGeneration: 3 };
     const replies = await Promise.all([adapter.fire(locked), adapter.fire({ ...locked, pymViewportWidth: 1500 })]);
     expect(replies[0]).toBe(replies[1]);
     expect(gateway.shots).toEqual([
       {
-        ...{ betUnits: '2500', aimX: 600, aimY: 200, pymMode: 'lock', weapon: 11 },
-        ...{ targetFishId: 'fish_3', targetGeneration: 3 },
+        betUnits: '2500',
+        aimX: 600,
+        aimY: 200,
+        pymMode: 'lock',
+        weapon: 11,
+        targetFishId: 'fish_3',
+        targetGeneration: 3,
       },
     ]);
     await expect(adapter.fire({ ...locked, aimX: 1 })).rejects.toThrow('SEQ_REUSED');
   });
 
   test('a refused shot may be sent again under its number, and gets it back', async () => {
-    const { adapter, gateway } = new FakeTable(7001);
+    const { adapter, gateway } = new FakePymTable(7001);
     gateway.onFire = () => Promise.reject(new Error('FIRE_TOO_FAST'));
     await expect(adapter.fire(shot)).rejects.toThrow('FIRE_TOO_FAST');
     gateway.onFire = () => ({});
@@ -33,13 +38,13 @@ describe('fire', () => {
     { body: { power: 0.5 }, code: 'KEEL_WAGER_PRECISION' },
     { body: { seq: 0 }, code: 'INVALID_SEQUENCE' },
   ])('$code', async ({ body, code }) => {
-    const { adapter, gateway } = new FakeTable(7004);
+    const { adapter, gateway } = new FakePymTable(7004);
     await expect(adapter.fire({ ...shot, ...body })).rejects.toThrow(code);
     expect(gateway.shots).toEqual([]);
   });
 
   test('the launch of an own shot knows the width of the view that aimed it', async () => {
-    const table = new FakeTable(7003);
+    const table = new FakePymTable(7003);
     // The launch may be in the room before the reply to the shot is.
     table.gateway.onFire = (_, seq) => {
       table.launch(seq, { mode: 'lock', targetFishId: 'fish_1', targetGeneration: 1 });
@@ -59,7 +64,7 @@ describe('collect', () => {
   const operationId = 'accumulator_session_0_1';
 
   test('opens a treasure bowl over what the pot paid, once', async () => {
-    const table = new FakeTable(7003);
+    const table = new FakePymTable(7003);
     table.receive();
     table.gateway.onFeature = () => collected;
     const reply = await table.adapter.collect({ operationId });
@@ -73,7 +78,7 @@ describe('collect', () => {
   });
 
   test('a collection whose outcome got lost can be asked for again', async () => {
-    const table = new FakeTable(7003);
+    const table = new FakePymTable(7003);
     table.receive();
     table.gateway.onFeature = () => Promise.reject(new Error('REQUEST_TIMEOUT'));
     await expect(table.adapter.collect({ operationId })).rejects.toThrow('REQUEST_TIMEOUT');
@@ -82,8 +87,10 @@ describe('collect', () => {
   });
 
   test('is refused without a pot, a number or a seat', async () => {
-    await expect(new FakeTable(7001).adapter.collect({ operationId })).rejects.toThrow('SOURCE_ACCUMULATOR_DISABLED');
-    const table = new FakeTable(7003);
+    await expect(new FakePymTable(7001).adapter.collect({ operationId })).rejects.toThrow(
+      'SOURCE_ACCUMULATOR_DISABLED',
+    );
+    const table = new FakePymTable(7003);
     await expect(table.adapter.collect({ operationId })).rejects.toThrow('NOT_IN_ROOM');
     table.receive();
     await expect(table.adapter.collect({ operationId: 'accumulator' })).rejects.toThrow('INVALID_SEQUENCE');
@@ -92,7 +99,7 @@ describe('collect', () => {
 
 describe('bonus steps', () => {
   test('a bonus of the client needs no authority', async () => {
-    const table = new FakeTable(7003);
+    const table = new FakePymTable(7003);
     table.launch(1);
     table.capture(1, table.addFish(103));
     table.receive();
@@ -104,13 +111,23 @@ describe('bonus steps', () => {
   });
 
   test('a wheel of 7001 is turned by the authority', async () => {
-    const table = new FakeTable(7001);
+    const table = new FakePymTable(7001);
     const board = [0, 10, 20, 30, 40, 50, 60, 70, 80];
     const wheel = {
-      ...{ id: 'pym_feature_7', sessionId: 'session_0', seat: 0, fishId: 'fish_1', stage: -1, revision: 1 },
-      ...{ done: false, at: table.room.at },
+      id: 'pym_feature_7',
+      sessionId: 'session_0',
+      seat: 0,
+      fishId: 'fish_1',
+      stage: -1,
+      revision: 1,
+      done: false,
+      at: table.room.at,
       plan: {
-        ...{ multiple: 15, reward: 1500, path: 'add', upgrades: ['+5'], stops: [0, 1] },
+        multiple: 15,
+        reward: 1500,
+        path: 'add',
+        upgrades: ['+5'],
+        stops: [0, 1],
         boards: [board, board.map((cell) => cell && cell + 5)],
       },
     };
@@ -141,7 +158,7 @@ describe('bonus steps', () => {
   });
 
   test("a reply from a room that was left meanwhile is not taken for this one's", async () => {
-    const table = new FakeTable(7003);
+    const table = new FakePymTable(7003);
     table.receive();
     table.gateway.onFeature = () => {
       table.gateway.scope = { ...table.room.scope, epoch: 2 };
@@ -152,7 +169,7 @@ describe('bonus steps', () => {
 });
 
 test("a room with other fish paths than the client's can not be entered", () => {
-  expect(() => new FakeTable(7003, { world: { version: 'pym-source-geometry-v1', sha256: 'f'.repeat(64) } })).toThrow(
-    'KEEL_PYM_GEOMETRY_MISMATCH',
-  );
+  expect(
+    () => new FakePymTable(7003, { world: { version: 'pym-source-geometry-v1', sha256: 'f'.repeat(64) } }),
+  ).toThrow('KEEL_PYM_GEOMETRY_MISMATCH');
 });

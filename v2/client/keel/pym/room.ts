@@ -34,19 +34,19 @@ function members({ sourceId, selected, game, loadouts }: PymMemory, state: PymRo
   return state.players.map((player) => {
     const { sessionId, balanceUnits } = player;
     const loadout = loadouts.get(sessionId);
-    const accumulator = state.accumulators?.find((row) => row.sessionId === sessionId);
-    return {
-      ...player,
+    const member: PymMemberRecord = Object.assign({}, player, {
       balance: balanceUnits,
       cannonId: '1',
       power: loadout?.power ?? selected.powers[0]!,
       shotIntervalMs: game.shotIntervalMs,
       pymMode: loadout?.mode ?? 'normal',
       magazine: magazineOf(sourceId, sessionId, state),
-      ...(accumulator && { accumulator }),
       bonusGold: '0',
       bonusFish: '0',
-    };
+    });
+    const accumulator = state.accumulators?.find((row) => row.sessionId === sessionId);
+    if (accumulator) member.accumulator = accumulator;
+    return member;
   });
 }
 

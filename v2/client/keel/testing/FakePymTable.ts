@@ -3,14 +3,14 @@ import type { AuthorityFish, AuthorityRoomEvent } from '../../../src/records/aut
 import type { CatalogPresentation } from '../../../src/records/hall';
 import type { PymRoomPacket } from '../../../src/records/pym';
 import type { SourcePackId } from '../../../src/records/source-pack';
-import { FakeGateway } from '../testing/fake-gateway';
-import { FakeRoom } from '../testing/fake-room';
-import { KeelPymAdapter } from './KeelPymAdapter';
+import { FakeGateway } from './FakeGateway';
+import { FakeRoom } from './FakeRoom';
+import { KeelPymAdapter } from '../pym/KeelPymAdapter';
 
 type Body<Event extends PymRoomPacket['event']> = Extract<PymRoomPacket, { event: Event }>['body'];
 
 /** A projection at a table of its own, for tests. */
-export class FakeTable {
+export class FakePymTable {
   readonly room = new FakeRoom();
   readonly gateway: FakeGateway;
   readonly adapter: KeelPymAdapter;

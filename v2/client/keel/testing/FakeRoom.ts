@@ -55,7 +55,16 @@ export class FakeRoom {
     const { roomId, epoch, sessionId: mySessionId } = this.scope;
     const { at, tick, players, fish, projectiles, features, events, family } = this;
     return structuredClone({
-      ...{ roomId, epoch, tick, at, mySessionId, players, fish, projectiles, events, features },
+      roomId,
+      epoch,
+      tick,
+      at,
+      mySessionId,
+      players,
+      fish,
+      projectiles,
+      events,
+      features,
       ...family,
     });
   }

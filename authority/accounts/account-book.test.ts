@@ -1,0 +1,101 @@
+import { appendFile, mkdtemp, readFile, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { AccountBook } from './account-book';
+import { Journal } from './journal';
+import { award, hold, spend } from './purse';
+
+const WELCOME = 1_000_000;
+let file: string;
+let now = 0;
+const opened: { close(): Promise<void> }[] = [];
+
+async function openBook(): Promise<AccountBook> {
+  const book = await AccountBook.open({ file, clock: () => ++now, welcomeUnits: WELCOME });
+  opened.push(book);
+  return book;
+}
+
+beforeEach(async () => {
+  file = path.join(await mkdtemp(path.join(tmpdir(), 'books-')), 'books.json');
+});
+
+afterEach(() => Promise.allSettled(opened.splice(0).map((book) => book.close())));
+
+function enrol(book: AccountBook, account = 'anna') {
+  const operationId = `register_${account}`;
+  return book.register({ operationId, account, nickname: account, password: '' }, { salt: '', key: '' });
+}
+
+/** Spends and wins in a room; returns what the player owns then. */
+function play(book: AccountBook, userId: string, sessionId: string): number {
+  const purse = book.startPlay(userId, sessionId);
+  hold(purse, 50_000);
+  spend(purse, 30_000);
+  award(purse, 7_000);
+  return WELCOME - 30_000 + 7_000;
+}
+
+test('a kill in a room leaves the last checkpoint, with the stakes in flight given back', async () => {
+  const book = await openBook();
+  const { userId } = enrol(book);
+  const owned = play(book, userId, 'session_1');
+  book.checkpoint();
+  await book.saved();
+
+  // The process is gone in the middle of the next write.
+  await appendFile(file, '{"account":{"userId":"user_x","bal');
+  const after = await openBook();
+  expect(after.byUser(userId)).toMatchObject({ balance: owned, spent: 30_000 });
+  const entries = after.ledger(userId, 10);
+  expect(entries.reduce((sum, entry) => sum + entry.after - entry.before, 0)).toBe(owned);
+
+  // What is written now must not end up behind the torn half line.
+  enrol(after, 'boris');
+  await after.close();
+  expect((await openBook()).byName('boris')).toBeDefined();
+});
+
+test('a damaged file is refused, not read as far as it goes', async () => {
+  const book = await openBook();
+  enrol(book);
+  await book.close();
+  await writeFile(file, `oops\n${await readFile(file, 'utf8')}`);
+  await expect(openBook()).rejects.toThrow('DATA_FILE_DAMAGED');
+});
+
+test('a journal that has grown long is written anew and loses nothing', async () => {
+  const rows = new Map<number, number>();
+  const apply = ([key, value]: [number, number]) => void rows.set(key, value);
+  const journal = await Journal.open<[number, number]>(file, apply, () => rows, 10);
+  for (let value = 0; value < 100; value++) {
+    apply([value % 3, value]);
+    journal.append([value % 3, value]);
+    if (value % 7 === 0) await journal.flush();
+  }
+  await journal.close();
+  expect((await readFile(file, 'utf8')).split('\n').length).toBeLessThan(30);
+  const read = new Map<number, number>();
+  const again = await Journal.open<[number, number]>(
+    file,
+    ([key, value]) => void read.set(key, value),
+    () => read,
+  );
+  opened.push(again);
+  expect(read).toEqual(rows);
+});
+
+test('cashback is one percent of the spent stakes, claimed once', async () => {
+  const book = await openBook();
+  const { userId } = enrol(book);
+  const owned = play(book, userId, 'session_1');
+  expect(() => book.claimCashback(userId, 'claim_1', 0)).toThrow('CASHBACK_HALL_ONLY');
+  book.settle(userId, 'session_1');
+  const { entry } = book.claimCashback(userId, 'claim_1', 0);
+  expect(entry.after - entry.before).toBe(300);
+  expect(book.claimCashback(userId, 'claim_1', 0)).toEqual({ entry, replayed: true });
+  expect(() => book.claimCashback(userId, 'claim_2', 0)).toThrow('CASHBACK_VERSION_CONFLICT');
+  expect(() => book.claimCashback(userId, 'claim_2', 1)).toThrow('CASHBACK_NOTHING_TO_CLAIM');
+  expect(book.byUser(userId).balance).toBe(owned + 300);
+});

@@ -1,0 +1,152 @@
+import { once } from 'node:events';
+import { mkdtemp } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { encodeFrame } from '../v2/keel-client/wire-v4';
+import { SOURCES } from '../v2/src/primitives';
+import { startAuthority, type Authority } from './server';
+import { act, registration, TestPlayer } from './testing/player';
+
+let authority: Authority;
+beforeAll(async () => {
+  authority = await startAuthority({ port: 0 });
+});
+afterAll(() => authority.close());
+
+const balanceOf = async (player: TestPlayer) => Number((await player.act('me')).balanceUnits);
+
+test.concurrent.each(Object.values(SOURCES))(
+  'a player enters game %i, fires, and leaves with what the books say',
+  async (id) => {
+    const player = await TestPlayer.join(authority.url);
+    const before = await balanceOf(player);
+    const state = await player.enter(id);
+    expect(state.mySessionId).toBe(player.scope!.sessionId);
+    expect(state.fish.length).toBeGreaterThan(20);
+    expect(await player.fire(3)).toMatchObject({ seq: 3, costUnits: '10000', balanceUnits: String(before - 10000) });
+    const hit = await player.until(() =>
+      player.states.flatMap(({ events }) => events).find(({ kind, shotSeq }) => shotSeq === 3 && kind !== 'launch'),
+    );
+    const settlement = await player.request('leave', { ...player.scope });
+    const won = Number(hit.reward) - (hit.kind === 'remove' ? 0 : 10000);
+    expect(Number(settlement.balanceUnits)).toBeGreaterThanOrEqual(before + won);
+    expect(await balanceOf(player)).toBe(Number(settlement.balanceUnits));
+    // A leave whose reply got lost is asked for again.
+    expect(await player.request('leave', { ...player.scope })).toEqual(settlement);
+    await player.close();
+  },
+);
+
+test('two players in one room see each other and each other’s shots', async () => {
+  const [anna, boris] = await Promise.all([TestPlayer.join(authority.url), TestPlayer.join(authority.url)]);
+  await anna.enter(7003, 'advanced');
+  const state = await boris.enter(7003, 'advanced');
+  expect(state.players.map(({ userId }) => userId)).toEqual([anna.userId, boris.userId]);
+  await anna.fire(1, { betUnits: '100000' });
+  const launch = await boris.until(() =>
+    boris.states.flatMap(({ events }) => events).find(({ kind }) => kind === 'launch'),
+  );
+  expect(launch).toMatchObject({ sessionId: anna.scope!.sessionId, seat: 0, power: 100000 });
+  await expect(boris.request('fire', { ...anna.scope, seq: 1 })).rejects.toThrow('STALE_ROUTE');
+  await anna.close();
+  await boris.until(() => boris.states.at(-1)!.players.length === 1);
+  await boris.close();
+});
+
+test('a second login takes over the seat, and the first one is told', async () => {
+  const old = await TestPlayer.join(authority.url, 'wanderer');
+  await old.enter(7001);
+  const sessionId = old.scope!.sessionId;
+  const fresh = await TestPlayer.login(authority.url, 'wanderer');
+  await fresh.enter(7001);
+  const { userId } = fresh;
+  await old.until(() => old.events.length === 2);
+  expect(old.events).toEqual([
+    { event: 'kicked', body: { userId, phase: 'settling' } },
+    { event: 'kicked', body: { userId, phase: 'settled', settlement: { sessionId } } },
+  ]);
+  await expect(old.fire(1)).rejects.toThrow('NOT_IN_ROOM');
+  await Promise.all([old.close(), fresh.close()]);
+});
+
+test('a frame that comes twice is carried out once', async () => {
+  const player = await TestPlayer.join(authority.url);
+  const before = await balanceOf(player);
+  await player.enter(7001);
+  const body = { ...player.scope, seq: 1, betUnits: '10000', aimX: 0, aimY: 0 };
+  const frame = { v: 4, id: 'twice', method: 'fire', body };
+  const first = await player.send(frame);
+  expect(await player.send(frame)).toEqual(first);
+  expect(first.balanceUnits).toBe(String(before - 10000));
+  await player.close();
+});
+
+describe('what can’t be right', () => {
+  test.each([
+    { why: 'an unknown method', method: 'constructor', body: {}, code: 'METHOD_UNKNOWN' },
+    { why: 'an unknown game', method: 'enter', body: { gameId: 'x', tierId: 'beginner' }, code: 'ROOM_CLOSED' },
+    { why: 'a bet that the room lacks', method: 'fire', body: { betUnits: '10001' }, code: 'BET_NOT_ALLOWED' },
+    { why: 'a negative bet', method: 'fire', body: { betUnits: '-5' }, code: 'KEEL_PRESENTATION_AMOUNT_RANGE' },
+    { why: 'an endless aim', method: 'fire', body: { aimX: Infinity }, code: 'AIM_INVALID' },
+    { why: 'a number as target', method: 'fire', body: { targetFishId: 7 }, code: 'TARGET_INVALID' },
+    {
+      why: 'a fish that isn’t there',
+      method: 'fire',
+      body: { targetFishId: 'x' },
+      code: 'PYM_LOCK_TARGET_UNAVAILABLE',
+    },
+    { why: 'a gap in the features', method: 'feature', body: { featureSeq: 2 }, code: 'FEATURE_SEQUENCE_GAP' },
+  ])('$why is refused with $code', async ({ method, body, code }) => {
+    const player = await TestPlayer.join(authority.url);
+    await player.enter(7001);
+    const fields = { seq: 1, betUnits: '10000', aimX: 0, aimY: 0, operationId: 'x', kind: 'x' };
+    await expect(player.request(method, { ...player.scope, ...fields, ...body })).rejects.toThrow(code);
+    await player.close();
+  });
+
+  test.each([
+    { why: 'text', data: 'hello', code: 'BINARY_REQUIRED' },
+    { why: 'noise', data: Buffer.from([0xc1, 1, 2]), code: 'WIRE_PROTOCOL_INVALID' },
+    { why: 'a frame without a method', data: encodeFrame({ v: 4, id: 'x' }), code: 'WIRE_REQUEST_INVALID' },
+    { why: 'a huge frame', data: new Uint8Array(1024 * 1024 + 1), code: 'WIRE_FRAME_TOO_LARGE' },
+  ])('$why ends its own connection with $code', async ({ data, code }) => {
+    const [bad, good] = await Promise.all([TestPlayer.join(authority.url), TestPlayer.join(authority.url)]);
+    bad.socket.send(data);
+    const [, reason] = (await once(bad.socket, 'close')) as [number, Buffer];
+    expect(reason.toString()).toBe(code);
+    expect(await good.request('ping')).toEqual({ pong: true });
+    await good.close();
+  });
+
+  test('nothing is answered without a login, nor after logging out', async () => {
+    const player = await TestPlayer.join(authority.url);
+    await expect(act(authority.url, 'me')).rejects.toThrow('AUTH_REQUIRED');
+    await player.act('logout');
+    await expect(player.act('me')).rejects.toThrow('AUTH_REQUIRED');
+    await expect(player.request('ping')).rejects.toThrow('AUTH_REQUIRED');
+    await player.close();
+  });
+});
+
+test('a stop settles every seat, and a restart finds the money', async () => {
+  const dataFile = path.join(await mkdtemp(path.join(tmpdir(), 'authority-')), 'books.json');
+  const first = await startAuthority({ port: 0, dataFile });
+  const player = await TestPlayer.join(first.url, 'saver');
+  await player.enter(7003);
+  for (let seq = 1; seq <= 5; seq++) {
+    await player.fire(seq);
+    await new Promise((resolve) => setTimeout(resolve, 170));
+  }
+  await first.close();
+
+  const second = await startAuthority({ port: 0, dataFile });
+  const { token } = await act(second.url, 'login', { account: 'saver', password: registration('').password });
+  const { balanceUnits } = await act(second.url, 'me', {}, String(token));
+  const { entries } = await act(second.url, 'ledger', {}, String(token));
+  const [play, welcome] = entries as { afterUnits: string; beforeUnits: string; kind: string }[];
+  expect([welcome!.kind, play!.kind]).toEqual(['welcome', 'play']);
+  expect(play!.beforeUnits).toBe(welcome!.afterUnits);
+  expect(balanceUnits).toBe(play!.afterUnits);
+  await second.close();
+});

@@ -1,0 +1,145 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { SceneNode, type Stage } from '../../../engine/index';
+import { SemanticStatus } from '../platform/BrowserSemantics';
+import { AccessibleButton, attachAccessibleButton } from './AccessibleButton';
+import { stageIn } from './testStage';
+
+let stage: Stage;
+let status: SemanticStatus;
+
+async function start(width: number, height: number, left = 0, top = 0): Promise<void> {
+  stage = await stageIn(width, height, left, top);
+  status = new SemanticStatus();
+  status.id = 'tidewyn-accessible-status';
+  status.dataset.uiReady = 'ready';
+}
+
+beforeEach(() => start(400, 200));
+afterEach(() => stage.destroy());
+
+function box(parent: SceneNode, name = ''): SceneNode {
+  const node = parent.add(new SceneNode(name)).size(40, 20);
+  node.input = 'box';
+  return node;
+}
+
+function button(parent: SceneNode, caption: string): SceneNode {
+  const node = box(parent);
+  attachAccessibleButton(node, caption);
+  return node;
+}
+
+const twin = (caption: string) =>
+  [...document.querySelectorAll<HTMLButtonElement>('.tidewyn-accessible-button')].find(
+    ({ textContent }) => textContent === caption,
+  )!;
+
+/** Captions of the buttons that a player can reach, with their stacking order. */
+function reachable(): string[] {
+  AccessibleButton.syncAll();
+  return [...document.querySelectorAll<HTMLButtonElement>('.tidewyn-accessible-button')]
+    .filter((element) => element.tabIndex === 0 && element.checkVisibility())
+    .map((element) => `${element.textContent} ${element.style.zIndex}`);
+}
+
+test('only what a player could press can be reached', () => {
+  const { root } = stage;
+  const hall = box(root, 'hall');
+  button(hall, 'shop');
+  button(box(root, 'LegacyUILoading'), 'cancel');
+  expect(reachable()).toEqual(['shop 2000', 'cancel 2200']);
+
+  const [rules, notice] = [box(root, 'GameRulesDialog'), box(root, 'GameRulesDialog')];
+  rules.z = 1;
+  button(rules, 'close rules');
+  button(notice, 'close notice');
+  expect(reachable()).toEqual(['cancel 2200', 'close rules 2100']);
+  rules.alpha = 0;
+  expect(reachable()).toEqual(['cancel 2200', 'close notice 2100']);
+  notice.visible = false;
+  expect(reachable()).toEqual(['shop 2000', 'cancel 2200']);
+
+  twin('shop').focus();
+  hall.input = 'off';
+  expect(reachable()).toEqual(['cancel 2200']);
+  expect([twin('shop').disabled, document.activeElement]).toEqual([true, document.body]);
+});
+
+test('buttons show as soon as the page is ready', async () => {
+  delete status.dataset.uiReady;
+  button(stage.root, 'first').destroy();
+  button(stage.root, 'shop');
+  stage.step();
+  expect(twin('shop').checkVisibility()).toBe(false);
+  status.dataset.uiReady = 'ready';
+  await vi.waitFor(() => expect(twin('shop').checkVisibility()).toBe(true));
+});
+
+test.each([
+  { why: 'a wide window', size: [400, 200], place: [30 + 100, 20 + 50, 80, 40] },
+  { why: 'a window that turns the stage', size: [200, 400], place: [30 + 200 - 50 - 40, 20 + 100, 40, 80] },
+  { why: 'a window that cuts it', size: [150, 100], place: [30 + 100, 20 + 50, 50, 40] },
+])('a twin lies over its button in $why', async ({ size, place }) => {
+  stage.destroy();
+  await start(size[0]!, size[1]!, 30, 20);
+  button(stage.root.add(new SceneNode()).at(100, 50).scale(2), 'shop');
+  stage.step();
+  const { x, y, width, height } = twin('shop').getBoundingClientRect();
+  expect([x, y, width, height]).toEqual(place);
+});
+
+test('keyboard and pointer press the canvas button, and the key does nothing else', async () => {
+  const [clicked, key] = [vi.fn(), vi.fn()];
+  const node = button(box(stage.root, 'panel'), 'shop');
+  node.parent!.on('click', ({ target }) => clicked(target));
+  window.addEventListener('keydown', key);
+  stage.step();
+  twin('shop').focus();
+  await userEvent.keyboard('{Enter}');
+  await page.getByRole('button', { name: 'shop' }).click();
+  window.removeEventListener('keydown', key);
+  expect(clicked.mock.calls).toEqual([[node], [node]]);
+  expect(key).not.toHaveBeenCalled();
+});
+
+test('a press that the button follows itself makes no click', () => {
+  const node = button(stage.root, 'aim');
+  const [clicked, log] = [vi.fn(), [] as string[]];
+  node.on('click', clicked);
+  const note = (type: string) => () => void log.push(type);
+  node.script(AccessibleButton)!.setPointerHandlers({
+    down: () => log.push('down') > 0,
+    move: note('move'),
+    up: note('up'),
+    cancel: note('cancel'),
+  });
+  const element = twin('aim');
+  const send = (on: EventTarget, type: string, pointerId = 1) =>
+    on.dispatchEvent(new PointerEvent(type, { pointerId, isPrimary: true, bubbles: true, cancelable: true }));
+  stage.step();
+  send(element, 'pointerdown');
+  send(window, 'pointermove', 2);
+  send(window, 'pointermove');
+  send(window, 'pointerup');
+  element.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+  element.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+  expect(clicked).not.toHaveBeenCalled();
+  element.dispatchEvent(new MouseEvent('click', { detail: 0 }));
+  expect(clicked).toHaveBeenCalledOnce();
+  send(element, 'pointerdown');
+  window.dispatchEvent(new Event('blur'));
+  send(window, 'pointerup');
+  expect(log).toEqual(['down', 'move', 'up', 'down', 'cancel']);
+});
+
+test('buttons that go leave nothing in the page', () => {
+  const before = document.querySelectorAll('*').length;
+  for (let times = 0; times < 3; times++) {
+    const screen = stage.root.add(new SceneNode());
+    button(screen, 'shop');
+    stage.step();
+    screen.destroy();
+  }
+  expect(document.querySelectorAll('*').length).toBe(before);
+});

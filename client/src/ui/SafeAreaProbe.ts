@@ -1,0 +1,35 @@
+import type { Insets } from './ViewportGeometry';
+
+const SIDES = ['left', 'right', 'top', 'bottom'] as const;
+
+/** Reads how much of each side of the page the device covers: only style rules know, so an unseen element carries them. */
+export class SafeAreaProbe {
+  private readonly element = document.createElement('div');
+
+  constructor() {
+    this.element.setAttribute('aria-hidden', 'true');
+    const paddings = SIDES.map((side) => `padding-${side}: env(safe-area-inset-${side}, 0px);`);
+    this.element.style.cssText = `position: fixed; inset: 0; visibility: hidden; pointer-events: none; ${paddings.join(' ')}`;
+    document.body.append(this.element);
+  }
+
+  /** For a stage that stands in the page turned by so many degrees. */
+  insets(turn: 0 | 90 | -90): Insets {
+    const style = getComputedStyle(this.element);
+    const [left, right, top, bottom] = SIDES.map((side) => parseFloat(style.getPropertyValue(`padding-${side}`)) || 0);
+    if (turn === 90) return { left: top, right: bottom, top: right, bottom: left };
+    if (turn === -90) return { left: bottom, right: top, top: left, bottom: right };
+    return { left, right, top, bottom };
+  }
+
+  remove(): void {
+    this.element.remove();
+  }
+}
+
+/** Without this the page is kept out of the covered parts, and draws bars there. */
+export function coverWholeScreen(): void {
+  const meta = document.querySelector<HTMLMetaElement>('meta[name="viewport"]');
+  if (!meta || meta.content.includes('viewport-fit')) return;
+  meta.content = `${meta.content || 'width=device-width,initial-scale=1'},viewport-fit=cover`;
+}

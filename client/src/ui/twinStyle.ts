@@ -1,0 +1,28 @@
+export const TWIN_CLASS = 'tidewyn-accessible-button';
+
+/** The player sees the canvas button through its twin; only the keyboard's focus shows. */
+const RULES = `
+.${TWIN_CLASS} {
+  all: unset;
+  position: fixed;
+  box-sizing: border-box;
+  overflow: hidden;
+  color: transparent;
+  font-size: 1px;
+  cursor: pointer;
+  user-select: none;
+  -webkit-user-select: none;
+  -webkit-tap-highlight-color: transparent;
+  forced-color-adjust: none;
+  border-radius: 10px;
+}
+.${TWIN_CLASS}:disabled { cursor: default; }
+.${TWIN_CLASS}:focus-visible { outline: 3px solid #ffe08a; box-shadow: 0 0 0 5px #0c1824; }
+`;
+
+/** Adds the rules to the page once. */
+export function ensureFocusStyle(): void {
+  const id = `${TWIN_CLASS}-style`;
+  if (!document.getElementById(id))
+    document.head.append(Object.assign(document.createElement('style'), { id, textContent: RULES }));
+}

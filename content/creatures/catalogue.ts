@@ -1,0 +1,50 @@
+import { paintBarrel, paintDrill } from '../weapons/gun-paint';
+import { beast } from './beast';
+import { BEASTS } from './beasts';
+import { BIG_FISH } from './big-fish';
+import { crab } from './crab';
+import type { Creature } from './creature';
+import { fish } from './fish';
+import { manta } from './manta';
+import { REEF_FISH } from './reef-fish';
+import { SMALL_FISH } from './small-fish';
+import { clam, ship, SHIPS, toad, wheel } from './treasures';
+import { turtle, TURTLES } from './turtle';
+
+/** Makes a creature of a width, in the game's own units. */
+type Maker = (width: number) => Creature;
+
+const each = <T>(looks: Readonly<Record<string, T>>, make: (look: T, width: number) => Creature) =>
+  Object.entries(looks).map(([name, look]): [string, Maker] => [name, (width) => make(look, width)]);
+
+const guns = (barrels: 1 | 2 | 3) => (pen: Parameters<typeof paintBarrel>[0]) => {
+  pen.translate(0, 6);
+  paintBarrel(pen, { metal: '#4f6fd0', trim: '#ffd25a', light: '#5fe0ff', barrels, width: 22 });
+};
+
+const PRIZES = ['10', '88', '20', '50', '30', '100', '15', '66'];
+
+/** Every creature under the name that the symbol tables give it. */
+const CREATURES: ReadonlyMap<string, Maker> = new Map<string, Maker>([
+  ...each(SMALL_FISH, fish),
+  ...each(REEF_FISH, fish),
+  ...each(BIG_FISH, fish),
+  ...each(TURTLES, turtle),
+  ...each(BEASTS, beast),
+  ...each(SHIPS, ship),
+  ['魔鬼鱼', manta],
+  ['龙珠蚌', clam],
+  ['招财金蟾', toad],
+  ['幸运转盘', (width) => wheel(width, PRIZES)],
+  ['幸运轮盘', (width) => wheel(width, PRIZES)],
+  ['火炮蟹', (width) => crab({ shell: '#e8442a', load: { Cannon: guns(1) } }, width)],
+  ['升级炮蟹', (width) => crab({ shell: '#8a3fd0', load: { Cannon_1: guns(1), Cannon_2: guns(2), Cannon_3: guns(3) } }, width)],
+  ['连珠炮蟹', (width) => crab({ shell: '#2a9ad0', load: { Cannon: guns(3) } }, width)],
+  ['钻头蟹', (width) => crab({ shell: '#f08a1a', load: { Drill: (pen) => paintDrill(pen, 0, 0, 44, 60, '#9fb2c8', '#ffb52a') } }, width)],
+]);
+
+export function creature(name: string, width: number): Creature {
+  const make = CREATURES.get(name);
+  if (!make) throw new Error(`CREATURE_UNKNOWN ${name}`);
+  return make(width);
+}

@@ -1,0 +1,97 @@
+import { apart, button, caption, CAPTIONS, glow, panel, picture, SKINS, type Canvas, type Pen } from '../kit';
+import type { SourcePackSymbol } from '../../v2/src/records/source-pack';
+import { creature } from '../creatures/catalogue';
+import { drawPosed } from '../rig/posed';
+import type { GunLook } from '../weapons/gun-look';
+import { paintBarrel, paintHouse } from '../weapons/gun-paint';
+import { ICONS, type IconName } from './icons';
+import type { Theme } from './theme';
+
+export const helpBoard = (theme: Theme, w: number, h: number) =>
+  picture(w, h, (pen) => {
+    panel(pen, { x: 2, y: 2, w: w - 4, h: h - 4 }, { skin: theme.panel, radius: 34, rim: 9 });
+    panel(pen, { x: 206, y: 26, w: w - 232, h: h - 52 }, { skin: theme.deep, radius: 24, rim: 4 });
+  });
+
+export const helpTab = (theme: Theme, chosen: boolean) =>
+  picture(190, 60, (pen) => button(pen, { x: 6, y: 5, w: 178, h: 50 }, { skin: chosen ? theme.on : theme.panel, radius: 18, rim: 4 }));
+
+export const helpArrow = (theme: Theme) =>
+  picture(54, 64, (pen) => {
+    button(pen, { x: 3, y: 6, w: 48, h: 52 }, { skin: theme.on, radius: 16, rim: 4 });
+    pen.translate(26, 32);
+    pen.scale(-0.8, 0.8);
+    ICONS.back(pen);
+  });
+
+export const pageDot = (theme: Theme, chosen: boolean) =>
+  picture(24, 24, (pen) => {
+    if (chosen) glow(pen, 12, 12, 12, theme.light, 0.7);
+    button(pen, { x: 4, y: 4, w: 16, h: 16 }, { skin: chosen ? theme.on : SKINS.grey, radius: 8, rim: 2 });
+  });
+
+const portrait = (pen: Pen, name: string, w: number, h: number) => {
+  const made = creature(name, 100);
+  const rig = { name, frameRate: 24, parts: made.parts, clips: { swim: { frames: 24, moves: made.swim } } };
+  const boxes = made.parts.flatMap(({ art }) => (art && 'image' in art ? [(art as { h: number }).h] : []));
+  const size = Math.min(w / 112, h / Math.min(150, Math.max(...boxes, 40)));
+  pen.scale(size, size);
+  drawPosed(pen, rig, 'swim', 0.1);
+};
+
+const multiple = ({ payout }: SourcePackSymbol) => (payout.kind === 'fixed' ? `${payout.multiple}` : `${payout.min}-${payout.max}`);
+
+/** Four kinds of fish a page, each with its name and what it pays. */
+export const payTable = (theme: Theme, symbols: readonly SourcePackSymbol[]): Canvas =>
+  picture(560, 350, (pen) => {
+    symbols.forEach((symbol, i) => {
+      const box = { x: 6 + (i % 2) * 278, y: 6 + Math.floor(i / 2) * 172, w: 270, h: 164 };
+      panel(pen, box, { skin: theme.panel, radius: 18, rim: 3 });
+      apart(pen, () => {
+        pen.translate(box.x + 135, box.y + 68);
+        portrait(pen, symbol.name, 170, 92);
+      });
+      caption(pen, symbol.name, box.x + 16, box.y + 144, { size: 20, ...CAPTIONS.white, align: 'left' });
+      caption(pen, `×${multiple(symbol)}`, box.x + 256, box.y + 143, { size: 28, ...CAPTIONS.gold, align: 'right' });
+    });
+  });
+
+/** A framed view of a creature, for the pages about features. */
+export const featureCreature = (theme: Theme, name: string, w: number, h: number): Canvas =>
+  picture(w, h, (pen) => {
+    panel(pen, { x: 2, y: 2, w: w - 4, h: h - 4 }, { skin: theme.panel, radius: 20, rim: 4 });
+    pen.translate(w / 2, h / 2);
+    glow(pen, 0, 0, Math.min(w, h) * 0.48, theme.light, 0.5);
+    portrait(pen, name, w * 0.78, h * 0.74);
+  });
+
+export const featureGun = (theme: Theme, look: GunLook, w: number, h: number): Canvas =>
+  picture(w, h, (pen) => {
+    panel(pen, { x: 2, y: 2, w: w - 4, h: h - 4 }, { skin: theme.panel, radius: 20, rim: 4 });
+    pen.translate(w / 2, h * 0.66);
+    pen.scale(h / 128, h / 128);
+    glow(pen, 0, -20, 50, theme.light, 0.5);
+    paintBarrel(pen, look);
+    paintHouse(pen, look);
+  });
+
+/** Buttons at the places beside which the client writes their names. */
+export const interfacePage = (theme: Theme, icons: readonly (readonly [icon: IconName | GunLook, x: number, y: number])[]): Canvas =>
+  picture(690, 490, (pen) => {
+    for (const [icon, x, y] of icons) {
+      apart(pen, () => {
+        pen.translate(x, y);
+        glow(pen, 0, 0, 40, theme.light, 0.4);
+        button(pen, { x: -30, y: -30, w: 60, h: 60 }, { skin: theme.off, radius: 30, rim: 4 });
+        if (typeof icon === 'string') {
+          pen.scale(0.7, 0.7);
+          ICONS[icon](pen);
+        } else {
+          pen.translate(0, 12);
+          pen.scale(0.5, 0.5);
+          paintBarrel(pen, icon);
+          paintHouse(pen, icon);
+        }
+      });
+    }
+  });

@@ -1,0 +1,94 @@
+import { apart, caption, CAPTIONS, downwards, fade, glow, inset, linear, panel, picture, radial, roundBox, type Colour, type Pen } from '../kit';
+import { creature } from '../creatures/catalogue';
+import type { Creature } from '../creatures/creature';
+import { gold } from '../creatures/treasures';
+import { breathe, drift } from '../rig/motion';
+import { art, boneOf, type Motion, type Part, type Rig } from '../rig/rig';
+import type { Theme } from './theme';
+
+export interface LobbyBoard {
+  readonly name: string;
+  readonly theme: Theme;
+  /** The animal that swims on it, and its width. */
+  readonly star: readonly [name: string, width: number];
+  readonly treasure?: boolean;
+  readonly size: readonly [w: number, h: number];
+}
+
+/** A tier's board: a window on the sea with a live fish, and places for its name, its bets and a notice. */
+export function lobbyBoard({ name, theme, star, treasure, size: [w, h] }: LobbyBoard): Rig {
+  const box = { x: -w / 2, y: -h / 2, w, h };
+  const view = { x: -w / 2 + 14, y: -h / 2 + 62, w: w - 28, h: h - 140 };
+  const board = art(-w / 2 - 16, -h / 2 - 16, w + 32, h + 32, (pen) => {
+    glow(pen, 0, 0, w * 0.62, theme.light, 0.35);
+    panel(pen, box, { skin: theme.panel, radius: 26, rim: 7 });
+    window(pen, view, theme.light);
+    panel(pen, { x: -w / 2 + 22, y: h / 2 - 66, w: w - 44, h: 44 }, { skin: theme.deep, radius: 22, rim: 4 });
+    if (treasure) {
+      pen.translate(0, view.y + view.h - 4);
+      gold(pen, w - 60, 46);
+    }
+  });
+  const fish = embedded(creature(star[0], star[1]), 'Star', [0, view.y + view.h * 0.48]);
+  const gleam = art(-70, -70, 140, 140, (pen) => glow(pen, 0, 0, 68, theme.light, 0.5));
+  return {
+    name,
+    frameRate: 30,
+    parts: [
+      { name: 'Board', art: board },
+      { name: 'Gleam', at: [0, view.y + view.h * 0.48], add: true, art: gleam },
+      ...fish.parts,
+      { name: 'MSG', at: [0, -h / 2 + 36] },
+      { name: 'FNT', at: [0, h / 2 - 44] },
+      { name: 'ComingSoon_MSG', at: [0, 6] },
+    ],
+    clips: { Idle: { frames: 60, moves: { ...fish.moves, Star: drift(5, 4), Gleam: breathe(0.15) } } },
+  };
+}
+
+function window(pen: Pen, view: { x: number; y: number; w: number; h: number }, light: Colour): void {
+  apart(pen, () => {
+    roundBox(pen, view, 18);
+    pen.fillStyle = downwards(pen, view, ['#7fe4ff', [0.4, '#1f8fd8'], '#0a2f78']);
+    pen.fill();
+    pen.clip();
+    for (let i = 0; i < 5; i++) {
+      const x = view.x + (view.w * (i + 0.5)) / 5;
+      pen.beginPath();
+      pen.moveTo(x - 6, view.y);
+      pen.lineTo(x + 8, view.y);
+      pen.lineTo(x + 30 + i * 4, view.y + view.h);
+      pen.lineTo(x - 24, view.y + view.h);
+      pen.fillStyle = linear(pen, 0, view.y, 0, view.y + view.h, [fade(light, 0.4), fade(light, 0)]);
+      pen.fill();
+    }
+    pen.fillStyle = radial(pen, 0, view.y + view.h + 60, view.w * 0.75, ['#f0d49a', [0.7, '#c09a6a'], '#c09a6a00']);
+    pen.fillRect(view.x, view.y, view.w, view.h);
+  });
+  roundBox(pen, inset(view, 1), 17);
+  pen.lineWidth = 3;
+  pen.strokeStyle = '#04204a';
+  pen.stroke();
+}
+
+/** A creature's parts and swimming motion, to be put into another rig under names of their own. */
+export function embedded(made: Creature, joint: string, at: readonly [number, number]): { parts: Part[]; moves: Record<string, Motion> } {
+  const own = (name: string) => `${joint}_${name}`;
+  const parts = made.parts.map((part): Part => ({
+    ...part,
+    name: own(part.name),
+    bone: own(boneOf(part)),
+    parent: part.parent ? own(part.parent) : joint,
+  }));
+  const moves = Object.fromEntries(Object.entries(made.swim).map(([name, motion]) => [own(name), motion]));
+  return { parts: [{ name: joint, bare: true, at }, ...parts], moves };
+}
+
+export const lobbyTitle = (word: string, width = 200) =>
+  picture(width, 52, (pen) => caption(pen, word, width / 2, 26, { size: 36, ...CAPTIONS.gold, maxWidth: width - 8, shadow: { colour: '#000a1ec0', blur: 6, y: 3 } }));
+
+export const comingSoon = () =>
+  picture(190, 60, (pen) => {
+    panel(pen, { x: 2, y: 4, w: 186, h: 52 }, { skin: { top: '#4a5868', bottom: '#1c2530', frame: '#aebccb' }, radius: 26, rim: 4 });
+    caption(pen, '即将开放', 95, 30, { size: 28, ...CAPTIONS.white });
+  });

@@ -1,0 +1,92 @@
+import { BIG_FISH } from '../creatures/big-fish';
+import type { Creature } from '../creatures/creature';
+import { fish } from '../creatures/fish';
+import type { FishLook } from '../creatures/fish-look';
+import { manta } from '../creatures/manta';
+import { REEF_FISH } from '../creatures/reef-fish';
+import { SMALL_FISH } from '../creatures/small-fish';
+import { turtle, TURTLES } from '../creatures/turtle';
+import type { Pen } from '../kit';
+import { drawCreature } from './creature';
+import { board, shine } from './painters';
+import { bomb, drawFolk, jellyfish, octopus, seahorse, type Folk } from './sea-folk';
+
+/** Draws a fish into w x h at a part of its swimming stroke. */
+export type FishFrame = (pen: Pen, w: number, h: number, share: number) => void;
+
+const LOOKS: Readonly<Record<string, FishLook>> = { ...SMALL_FISH, ...REEF_FISH, ...BIG_FISH };
+
+/** A creature's picture must hold its fins and its tail's swing, so it takes a little less than the box. */
+const swimming =
+  (make: (length: number) => Creature, room = 0.9): FishFrame =>
+  (pen, w, h, share) =>
+    drawCreature(pen, make(Math.min(w, h * 2) * room), { x: w / 2, y: h / 2, share });
+
+const kind = (name: string, room?: number) => swimming((length) => fish(LOOKS[name]!, length), room);
+
+const folk =
+  (animal: Folk): FishFrame =>
+  (pen, w, h, share) =>
+    drawFolk(pen, animal, w, h, share);
+
+/** Several small fish on one plate. */
+const group =
+  (name: string, places: readonly (readonly [x: number, y: number])[]): FishFrame =>
+  (pen, w, h) => {
+    board('blue', 40)(pen, { x: 0, y: 0, w, h });
+    for (const [x, y] of places) drawCreature(pen, fish(LOOKS[name]!, w * 0.44), { x: w * x, y: h * y });
+  };
+
+const dolphin: FishLook = {
+  ...LOOKS['黄金鲸']!,
+  colours: { back: '#1f5f96', flank: '#5fb4e0', belly: '#f0fbff', fin: '#3d8fc4', line: '#0a2c4c' },
+};
+
+/** What the fish of the catalogues look like. */
+export const FISH_FRAMES: Readonly<Record<string, FishFrame>> = {
+  denglongyu_boss: kind('灯笼鱼', 0.8),
+  haima_boss: folk(seahorse('#f0a92c')),
+  zhangyu_boss: folk(octopus('#b5409c')),
+  longgui_boss: swimming((length) => turtle(TURTLES['宝石神龟']!, length)),
+  sanshengyu_jj: group('小丑鱼', [
+    [0.5, 0.25],
+    [0.3, 0.65],
+    [0.7, 0.65],
+  ]),
+  shuangshengyu_jj: group('小丑鱼', [
+    [0.5, 0.32],
+    [0.5, 0.68],
+  ]),
+  suolianyu_jj: group('蝴蝶鱼', [
+    [0.27, 0.5],
+    [0.73, 0.5],
+  ]),
+  dapanyu_jj: group('小河豚', [
+    [0.5, 0.2],
+    [0.28, 0.5],
+    [0.72, 0.5],
+    [0.5, 0.8],
+  ]),
+  shuimu_jj: folk(jellyfish('#ffc23c')),
+  shuimu: folk(jellyfish('#5fb8ff')),
+  haitun: swimming((length) => fish(dolphin, length)),
+  haitun_jj: kind('黄金鲸'),
+  baofangfu_lan: kind('刺豚', 0.7),
+  haigui: swimming((length) => turtle(TURTLES['海龟']!, length)),
+  haigui_jj: swimming((length) => turtle(TURTLES['黄金龟']!, length)),
+  jianyu: kind('剑鱼'),
+  jiaodie_huang: kind('蝴蝶鱼', 0.8),
+  baoshiyu_lan: kind('蓝倒吊'),
+  duanhuibiyu_huang: kind('小黄鱼'),
+  xiaochouyu_huang: kind('小丑鱼'),
+  jinqiangyu: kind('银鳕鱼'),
+  dinianyu_zi: kind('粉雀鲷'),
+  diaoyu: kind('红鲷鱼'),
+  hetun_huang: kind('小河豚', 0.8),
+  caomeiyu: kind('金鱼'),
+  pipashuyu: swimming(manta, 0.75),
+  cheqiyu: kind('神仙鱼', 0.55),
+  bossfx_100: (pen, w, h) => shine('#7fe0ff')(pen, { x: 0, y: 0, w, h }),
+  dianman: kind('电鳗'),
+  baozhay: folk(bomb),
+};

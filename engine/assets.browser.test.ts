@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Assets } from './index';
+
+const text = (value: string) => new TextEncoder().encode(value).buffer;
+
+async function picture(width: number, height: number): Promise<ArrayBuffer> {
+  const canvas = new OffscreenCanvas(width, height);
+  canvas.getContext('2d')!.fillRect(0, 0, width, height);
+  return (await canvas.convertToBlob()).arrayBuffer();
+}
+
+const FONT = `info face="gold" size=-32
+common lineHeight=34 base=26 pages=1
+page id=0 file="gold.png"
+chars count=2
+char id=48 x=0 y=0 width=20 height=30 xoffset=1 yoffset=2 xadvance=22 page=0 chnl=15
+char id=43 x=20 y=0 width=10 height=30 xoffset=0 yoffset=2 xadvance=12 page=0
+kerning first=43 second=48 amount=-2`;
+
+let assets: Assets;
+let files: Record<string, ArrayBuffer>;
+let asked: string[];
+
+beforeEach(async () => {
+  assets = new Assets();
+  asked = [];
+  files = { 'a.png': await picture(8, 4), 'fonts/gold.fnt': text(FONT), 'fonts/gold.png': await picture(40, 30) };
+  assets.source = {
+    async bytes(url) {
+      asked.push(url);
+      const file = files[url];
+      if (!file) throw new Error('404');
+      return file;
+    },
+  };
+});
+
+test('each url is taken once, and missing ones are told and may be asked for again', async () => {
+  const steps: string[] = [];
+  const both = [
+    assets.load(['a.png', 'b.png', 'a.png'], (done, of) => steps.push(`${done}/${of}`)),
+    assets.load(['a.png']),
+  ];
+  expect(assets.texture('a.png')).toBeUndefined();
+  expect(await Promise.all(both)).toEqual([['b.png'], []]);
+  expect(asked).toEqual(['a.png', 'b.png']);
+  expect(steps).toEqual(['1/2', '2/2']);
+  expect(assets.texture('a.png')).toMatchObject({ width: 8, height: 4, destroyed: false });
+  expect(assets.texture('b.png')).toBeUndefined();
+  files['b.png'] = files['a.png']!;
+  expect(await assets.load(['b.png'])).toEqual([]);
+  expect(assets.texture('b.png')).toBeDefined();
+});
+
+test('JSON comes as it was written, whatever it looks like', async () => {
+  const sheet = { frames: { 'a.png': { x: 0, y: 0, w: 1, h: 1 } }, meta: { image: 'a.png' } };
+  files['sheet.json?v=1.2'] = files['digits.fnt'] = text(`\ufeff${JSON.stringify(sheet)}`);
+  files['broken.json'] = text('{');
+  const failed = await assets.load(['sheet.json?v=1.2', 'broken.json', { url: 'digits.fnt', kind: 'json' }]);
+  expect(failed).toEqual(['broken.json']);
+  expect(assets.json('sheet.json?v=1.2')).toEqual(sheet);
+  expect(assets.json('digits.fnt')).toEqual(sheet);
+  expect(asked).not.toContain('a.png');
+});
+
+test('a released picture reads destroyed in every cut, and comes anew with another identity', async () => {
+  await assets.load(['a.png']);
+  const first = assets.texture('a.png')!;
+  const cut = first.cut(0, 0, 2, 2);
+  assets.release('a.png');
+  expect([cut.destroyed, assets.texture('a.png')]).toEqual([true, undefined]);
+  const second = assets.load(['a.png']);
+  assets.release('a.png');
+  const third = assets.load(['a.png']);
+  await Promise.all([second, third]);
+  expect(assets.texture('a.png')).toMatchObject({ destroyed: false });
+  expect(assets.texture('a.png')!.source).not.toBe(first.source);
+});
+
+test('a bitmap font brings its pictures; a file without a font is no failure', async () => {
+  files['empty.fnt'] = text('hello');
+  files['torn.fnt'] = files['fonts/gold.fnt']!;
+  expect(await assets.load(['fonts/gold.fnt', 'empty.fnt', 'torn.fnt'])).toEqual(['torn.fnt']);
+  const font = assets.font('fonts/gold.fnt')!;
+  expect([font.size, font.lineHeight, font.has('0'), font.has('1')]).toEqual([32, 34, true, false]);
+  expect(font.measure('+00')).toBeCloseTo(12 - 2 + 22 + 22);
+  expect(assets.font('empty.fnt')).toBeUndefined();
+});

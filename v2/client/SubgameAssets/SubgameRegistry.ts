@@ -1,0 +1,172 @@
+import { isRecord, type Fields } from '../../src/primitives';
+import type { PymPackMeta } from '../pym/art/pack-meta';
+import { pathOK, readFiles, readGames, type SubgameFile, type SubgameRecord } from './records';
+import { subgameSha256 } from './sha256';
+import { cancellation, checkLoadSignal, isCancellation } from './waiting';
+
+export type HttpGet = (url: string, options: RequestInit) => Promise<Response>;
+
+interface LoadedSubgame {
+  readonly record: SubgameRecord;
+  readonly files: ReadonlyMap<string, SubgameFile>;
+  /** Contents of the verified JSON files by path. */
+  readonly contents: ReadonlyMap<string, unknown>;
+}
+
+const REFUSAL = {
+  download: '游戏资源下载失败，请重试',
+  build: '游戏版本已更新，请返回大厅刷新后重试',
+  index: '游戏资源清单不完整，请稍后重试',
+  unpublished: '该游戏资源尚未发布，请稍后重试',
+  digest: '游戏资源校验失败，请重试',
+  identity: '游戏资源版本不一致，请重试',
+  files: '游戏文件清单不完整',
+  protocol: '游戏协议尚未准备好，请稍后重试',
+  entry: '游戏入口校验失败，请重试',
+  notLoaded: '请先加载所选游戏',
+  path: '游戏资源路径无效',
+  meta: '游戏资料尚未加载',
+  reference: '游戏资源引用缺失',
+} as const;
+
+const PROTOCOL_GAMES: readonly number[] = [5001, 5004, 5005, 5009];
+
+/** The files that a game can't do without: they are checked before it opens. */
+function requiredFiles({ sourceId, entry }: SubgameRecord): string[] {
+  const folder = `migration/marl/${sourceId}`;
+  return [
+    entry,
+    ...(PROTOCOL_GAMES.includes(sourceId) ? [`${folder}/protocol.json`] : []),
+    ...(sourceId === 5009 ? [`${folder}/world-contract.json`] : []),
+  ];
+}
+
+const parse = (bytes: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(bytes));
+
+const isPackMeta = (value: unknown): value is PymPackMeta =>
+  isRecord(value) && isRecord(value.resources) && Array.isArray(value.sheets);
+
+function demand(condition: unknown, refusal: keyof typeof REFUSAL): asserts condition {
+  if (!condition) throw new Error(REFUSAL[refusal]);
+}
+
+/**
+ * The games whose release has been checked against the build that the page runs. Nothing of a game is opened before.
+ */
+export class SubgameRegistry {
+  private index: Map<number, SubgameRecord> | undefined;
+  private readonly loaded = new Map<number, LoadedSubgame>();
+
+  constructor(
+    private readonly releaseId: () => string | undefined,
+    private readonly request: HttpGet = (url, options) => fetch(url, options),
+  ) {}
+
+  /** Verifies the game's release; once that has succeeded it answers at once. */
+  async prepare(sourceId: number, signal?: AbortSignal): Promise<SubgameRecord> {
+    checkLoadSignal(signal);
+    const known = this.loaded.get(sourceId);
+    if (known) return known.record;
+    this.index ??= await this.readIndex(signal);
+    const record = this.index.get(sourceId);
+    demand(record, 'unpublished');
+    const files = await this.readManifest(record, signal);
+    const contents = new Map<string, unknown>();
+    for (const path of requiredFiles(record)) {
+      const bytes = await this.verify(record, files.get(path), signal);
+      if (path.endsWith('.json')) contents.set(path, parse(bytes));
+    }
+    checkLoadSignal(signal);
+    this.loaded.set(sourceId, { record, files, contents });
+    return record;
+  }
+
+  /** Address of a file of a loaded game, or of a directory where the path ends in "/". */
+  url(sourceId: number, path: string): string {
+    const { record } = this.game(sourceId);
+    demand(pathOK(path.endsWith('/') ? path.slice(0, -1) : path), 'path');
+    return record.baseUrl + path;
+  }
+
+  /** Names the loaded release: caches of what was made from it carry it in their keys. */
+  cacheKey(sourceId: number): string {
+    return `${sourceId}:${this.game(sourceId).record.version}`;
+  }
+
+  /** A second-family pack's manifest, its file names turned into addresses. */
+  meta(sourceId: number): PymPackMeta {
+    const { files, contents } = this.game(sourceId);
+    const meta = contents.get(`dragon${sourceId}/meta.json`);
+    demand(isPackMeta(meta), 'meta');
+    const address = (path: string) => {
+      demand(files.has(path), 'reference');
+      return this.url(sourceId, path);
+    };
+    return {
+      ...meta,
+      resources: Object.fromEntries(Object.entries(meta.resources).map(([name, path]) => [name, address(path)])),
+      sheets: meta.sheets.map((sheet) => ({ ...sheet, json: address(sheet.json), png: address(sheet.png) })),
+    };
+  }
+
+  evidence() {
+    const games = Array.from(this.loaded.values(), ({ record: { sourceId, version, baseUrl } }) => ({
+      sourceId,
+      version,
+      baseUrl,
+    }));
+    return { indexLoaded: this.index !== undefined, games };
+  }
+
+  private game(sourceId: number): LoadedSubgame {
+    const game = this.loaded.get(sourceId);
+    demand(game, 'notLoaded');
+    return game;
+  }
+
+  private async readIndex(signal?: AbortSignal): Promise<Map<number, SubgameRecord>> {
+    const index = parse(await this.bytes('/subgames.json', signal, true));
+    const build = this.releaseId();
+    const isOurs = isRecord(index) && index.schema === 'tidewyn-subgames-v1' && build && index.releaseId === build;
+    demand(isOurs && Array.isArray(index.games), 'build');
+    const games = readGames(index.games);
+    demand(games, 'index');
+    return games;
+  }
+
+  private async readManifest(record: SubgameRecord, signal?: AbortSignal): Promise<Map<string, SubgameFile>> {
+    const bytes = await this.bytes(record.manifestUrl, signal);
+    demand(subgameSha256(bytes) === record.manifestSha256, 'digest');
+    const manifest = parse(bytes);
+    const isOurs =
+      isRecord(manifest) &&
+      manifest.schema === 'tidewyn-subgame-v1' &&
+      (['gameId', 'sourceId', 'version', 'entry'] as const).every((key) => manifest[key] === record[key]);
+    demand(isOurs && Array.isArray((manifest as Fields).files), 'identity');
+    const files = readFiles((manifest as { files: unknown[] }).files);
+    demand(files, 'files');
+    return files;
+  }
+
+  private async verify(record: SubgameRecord, file?: SubgameFile, signal?: AbortSignal): Promise<Uint8Array> {
+    demand(file, 'protocol');
+    const bytes = await this.bytes(record.baseUrl + file.path, signal);
+    demand(bytes.length === file.bytes && subgameSha256(bytes) === file.sha256, 'entry');
+    return bytes;
+  }
+
+  private async bytes(url: string, signal?: AbortSignal, noStore = false): Promise<Uint8Array> {
+    checkLoadSignal(signal);
+    try {
+      const cache = noStore ? 'no-store' : 'default';
+      const response = await this.request(url, { signal, cache, credentials: 'same-origin' });
+      if (!response.ok) throw new Error(`HTTP ${response.status}`);
+      const bytes = new Uint8Array(await response.arrayBuffer());
+      checkLoadSignal(signal);
+      return bytes;
+    } catch (error) {
+      if (signal?.aborted) throw cancellation();
+      throw isCancellation(error) ? error : new Error(REFUSAL.download, { cause: error });
+    }
+  }
+}

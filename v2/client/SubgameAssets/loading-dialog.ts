@@ -1,0 +1,68 @@
+import { sourceLoadingArt } from '../SourceLoadingArt';
+import { cancellation } from './waiting';
+
+export interface LoadingHandle {
+  /** Settles once the loading art is drawn or has given up; never rejects. */
+  readonly ready: Promise<void>;
+  readonly signal: AbortSignal;
+  cancel(): void;
+  /** Takes the dialog away; to be called on every outcome. */
+  finish(): void;
+}
+
+const LIMIT_MS = 120_000;
+
+/** Covers the page while a game loads, with the game's own art where a source id is given and a way to cancel. */
+export function subgameLoading(sourceId?: number): LoadingHandle {
+  const controller = new AbortController();
+  const { signal } = controller;
+  const cancel = () => controller.abort(cancellation());
+
+  const layer = document.createElement('dialog');
+  layer.setAttribute('role', 'dialog');
+  layer.setAttribute('aria-label', '游戏加载');
+  layer.style.cssText = LAYER;
+  const status = document.createElement('p');
+  status.setAttribute('role', 'status');
+  status.textContent = '正在加载游戏…';
+  status.style.cssText = sourceId === undefined ? 'margin:0' : STATUS_OVER_ART;
+  const button = document.createElement('button');
+  button.type = 'button';
+  button.textContent = '取消';
+  button.style.cssText = BUTTON + (sourceId === undefined ? PLAIN_BUTTON : BUTTON_OVER_ART);
+  button.addEventListener('click', cancel);
+  layer.append(status, button);
+  document.body.append(layer);
+  // Modal, so that neither pointer nor keyboard reaches the hall behind it; Escape cancels.
+  layer.addEventListener('cancel', cancel);
+  layer.showModal();
+
+  const timer = setTimeout(cancel, LIMIT_MS);
+  const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
+  let finished = false;
+  return {
+    ready: art?.ready ?? Promise.resolve(),
+    signal,
+    cancel,
+    finish() {
+      if (finished) return;
+      finished = true;
+      clearTimeout(timer);
+      art?.dispose();
+      layer.close();
+      layer.remove();
+    },
+  };
+}
+
+/** Written here, not in the page's style sheet: hosted pages and the app's views open the same dialog. */
+const LAYER = `position:fixed;inset:0;z-index:2147483000;box-sizing:border-box;width:100%;height:100%;max-width:none;
+  max-height:none;margin:0;padding:0;border:0;display:flex;flex-direction:column;align-items:center;
+  justify-content:center;gap:24px;font-size:24px;color:#f3f5ee;background:#062a44;`;
+const STATUS_OVER_ART = `position:absolute;z-index:1;left:0;right:0;bottom:15%;margin:0;font-size:20px;text-align:center;
+  text-shadow:0 1px 4px #001322;`;
+const BUTTON = `border:1px solid #9fd4ea;border-radius:10px;color:#f3f5ee;background:#0b3f60e6;font-family:inherit;
+  cursor:pointer;`;
+const PLAIN_BUTTON = 'width:160px;min-height:48px;font-size:24px;';
+const BUTTON_OVER_ART = `position:absolute;z-index:1;top:max(16px,env(safe-area-inset-top));
+  right:max(16px,env(safe-area-inset-right));min-width:88px;min-height:40px;font-size:18px;`;

@@ -1,0 +1,22 @@
+import { FISHING_CATALOG } from '../../../client/src/shared/fishingCatalog';
+import { FISHING_COMBAT_CATALOG } from '../../../client/src/shared/fishingCombatCatalog';
+import { FISHING_SCENE_FISH_CATALOG } from '../../../client/src/shared/fishingSceneFishCatalog';
+import { FISHING_SUMMON_CATALOG } from '../../../client/src/shared/fishingSummonCatalog';
+
+/** Where a fish stands in several catalogues, the first one holds. */
+const CATALOGUES = [FISHING_COMBAT_CATALOG, FISHING_CATALOG, FISHING_SUMMON_CATALOG, FISHING_SCENE_FISH_CATALOG];
+
+type FishArt = (typeof CATALOGUES)[number]['fish'][number];
+
+let byKey: ReadonlyMap<string, FishArt> | undefined;
+
+/** First-generation fish by species key. */
+export function fishArt(): ReadonlyMap<string, FishArt> {
+  return (byKey ??= collect());
+}
+
+function collect(): Map<string, FishArt> {
+  const found = new Map<string, FishArt>();
+  for (const { fish } of CATALOGUES) for (const row of fish) if (!found.has(row.key)) found.set(row.key, row);
+  return found;
+}

@@ -1,0 +1,22 @@
+import { codeOf, DomainError } from '../../src/primitives';
+import { KeelPlayerApi, type PlayerRoutes } from '../keel/KeelPlayerApi';
+import { state } from './state';
+
+const LIMIT_MS = 15_000;
+
+export const playerApi = new KeelPlayerApi(() => state.token);
+
+export async function api<Route extends keyof PlayerRoutes>(
+  url: Route,
+  body?: unknown,
+  timeoutMs = LIMIT_MS,
+): Promise<PlayerRoutes[Route]> {
+  try {
+    return await playerApi.call(url, body, timeoutMs);
+  } catch (error) {
+    // Without a code no answer of the server came through: no network, or a page of some proxy.
+    if (codeOf(error)) throw error;
+    console.warn(error);
+    throw new DomainError('SERVER_UNREACHABLE');
+  }
+}

@@ -1,0 +1,91 @@
+import { codeOf } from '../../src/primitives';
+
+const OFFLINE = '连不上服务器，请检查网络后重试。';
+const BUSY = '服务器暂时无法处理，请稍后重试。';
+const LOGIN_AGAIN = '登录已失效，请重新登录。';
+const LEFT = '您已不在该房间，请返回大厅。';
+const NOT_OPEN = '该游戏暂未开放，请先玩其他游戏。';
+const CLOSED = '该场次已关闭，请选择其他场次。';
+const NO_COINS = '金币不足，请降低炮倍或选择其他场次。';
+const UPDATED = '游戏已更新，请刷新页面后重试。';
+const UNSETTLED = '上一局还在结算，请稍候再入场。';
+const CANNON = '当前炮台不能用于该场次。';
+
+/** What the player reads for a code. Everything that tells him of a failure takes its words from here. */
+const TEXTS: Readonly<Record<string, string>> = {
+  // Account
+  LOGIN_FAILED: '账号或密码不正确，请重新输入。',
+  LOGIN_TOO_OFTEN: '尝试次数过多，请等一会儿再登录。',
+  AUTH_REQUIRED: LOGIN_AGAIN,
+  REGISTER_ACCOUNT_INVALID: '账号需为4～32位，以字母开头，只用字母、数字和下划线。',
+  REGISTER_ACCOUNT_TAKEN: '这个账号已被注册，请换一个；如果是您的账号，请直接登录。',
+  REGISTER_NICKNAME_INVALID: '昵称需为1～16个字，可用文字、数字、空格、下划线和短横线。',
+  REGISTER_PASSWORD_INVALID: '密码需为8～64位。',
+  REGISTER_PASSWORD_MISMATCH: '两次输入的密码不一致。',
+  REFERRAL_CODE_INVALID: '推荐码无效。推荐码是6位数字，没有可以不填。',
+  REGISTER_CLOSED: '目前暂停注册，请稍后再来。',
+  REGISTER_REPLY_INVALID: '没有收到完整的注册结果，请再提交一次，不会重复注册。',
+
+  // Connection
+  SERVER_UNREACHABLE: OFFLINE,
+  NETWORK_ERROR: OFFLINE,
+  REQUEST_TIMEOUT: '服务器没有及时回应，请检查网络后重试。',
+  AUTH_TIMEOUT: '服务器没有及时回应，请检查网络后重试。',
+  CONNECTION_CLOSED: '连接已断开，请重新登录。',
+  CONNECTION_CHANGED: '连接已更换，请重试。',
+  ACCOUNT_CONNECTED: '该账号正在别处游戏，请稍后再试。',
+  REQUEST_FAILED: BUSY,
+  INTERNAL_ERROR: BUSY,
+  CLIENT_BACKPRESSURE: BUSY,
+  SERVER_DRAINING: '服务器正在维护，暂时不能入场和开炮。',
+  CLIENT_OUTDATED: UPDATED,
+  CLIENT_PART_UNREACHABLE: '游戏文件加载失败，请检查网络后重试。',
+
+  // Rooms
+  FEATURE_NOT_AVAILABLE: NOT_OPEN,
+  KEEL_RENDERER_NOT_IMPLEMENTED: NOT_OPEN,
+  KEEL_SOURCE_ADAPTER_PENDING: NOT_OPEN,
+  GAME_RENDERER_NOT_CONFIGURED: NOT_OPEN,
+  ROOM_CLOSED: CLOSED,
+  ROOM_FULL: '该场次已满，请稍候再试或选择其他场次。',
+  ROOM_FAILED: BUSY,
+  INSUFFICIENT_COINS: NO_COINS,
+  INSUFFICIENT_BALANCE: NO_COINS,
+  KEEL_SESSION_UNSETTLED: UNSETTLED,
+  SESSION_UNSETTLED: UNSETTLED,
+  PRODUCT_SOCKET_UNSETTLED: UNSETTLED,
+  ROOM_CONTEXT_CHANGED: '房间已变化，刚才的操作没有生效。',
+  SESSION_CLOSED: LEFT,
+  ROOM_NOT_FOUND: LEFT,
+  NOT_IN_ROOM: LEFT,
+  STALE_ROUTE: LEFT,
+  STALE_EPOCH: LEFT,
+  CATALOG_CHANGED: '场次规则已更新，请重新选场。',
+  KEEL_TEMPLATE_CHANGED: '场次规则已更新，请重新选场。',
+  KEEL_TEMPLATE_NOT_PUBLISHED: CLOSED,
+  CANNON_NOT_AVAILABLE: CANNON,
+  BET_NOT_ALLOWED: '该场次不能使用这个炮倍。',
+  WEAPON_OVERHEATED: '炮台过热，请稍候再开炮。',
+  FIRE_TOO_FAST: '开炮太快，请稍候。',
+
+  // Cashback
+  CASHBACK_NOT_READY: '返水暂时无法读取，请稍后重试。',
+  CASHBACK_VERSION_CONFLICT: '返水金额已变化，请刷新后再领取。',
+  CASHBACK_NOTHING_TO_CLAIM: '目前没有可领取的返水。',
+  CASHBACK_HALL_ONLY: '请回到大厅后再领取返水。',
+};
+
+/** Sentences for the player are written in his language; anything else is a code or a programming error. */
+const SENTENCE = /\p{Script=Han}/u;
+
+/**
+ * The words for a failure: a known code's text, a sentence as it stands, and for all else a general one that keeps the
+ * code, so that the player can name it when he asks for help.
+ */
+export function playerText(error: unknown): string {
+  const code = codeOf(error) ?? (typeof error === 'string' ? error : undefined);
+  if (code && Object.hasOwn(TEXTS, code)) return TEXTS[code]!;
+  const message = error instanceof Error ? error.message : String(error);
+  if (SENTENCE.test(message)) return message;
+  return code ? `操作没有成功，请重试。（${code}）` : '操作没有成功，请重试。';
+}

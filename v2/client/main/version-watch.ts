@@ -1,0 +1,53 @@
+import { buildId } from '../SubgameAssets';
+import { pageElement } from './page';
+import { state } from './state';
+
+const POLL_MS = 2000;
+const RELOADED = 'tidewyn-v2:reloaded-for';
+/** A page that still is the old one after a reload waits before it tries again, instead of reloading without end. */
+const RELOAD_PAUSE_MS = 60_000;
+
+/** The build that this page started with. */
+let bootVersion: string | undefined;
+
+/** Asks which build the server serves now, and changes to it as soon as that disturbs nobody. Never fails. */
+export async function checkVersion(): Promise<void> {
+  try {
+    const reply = await fetch('/api/version', { cache: 'no-store' });
+    const { client } = (await reply.json()) as { client: { id: string } };
+    const { id } = client;
+    bootVersion ??= buildId() ?? id;
+    const isNew = id !== bootVersion;
+    if (isNew) state.pendingVersion = id;
+    const isIdle = !state.route && !state.held && state.screen !== 'leaving' && state.screen !== 'entering';
+    if (isNew && isIdle && mayReload(id)) location.reload();
+    else showBadge(isNew);
+  } catch {
+    // The next poll asks again.
+  }
+}
+
+export function watchVersion(): void {
+  setInterval(() => void checkVersion(), POLL_MS);
+  void checkVersion();
+}
+
+function showBadge(isNew: boolean): void {
+  const badge = pageElement('version');
+  if (!badge) return;
+  badge.textContent = isNew ? '有新版本，离桌后自动更新' : '';
+  badge.title = '';
+  badge.style.color = isNew ? '#ffdb72' : '';
+  badge.hidden = !isNew;
+}
+
+function mayReload(id: string): boolean {
+  try {
+    const [last, at] = (sessionStorage.getItem(RELOADED) ?? '').split(' ');
+    if (last === id && Date.now() - Number(at) < RELOAD_PAUSE_MS) return false;
+    sessionStorage.setItem(RELOADED, `${id} ${Date.now()}`);
+  } catch {
+    // Without storage nobody remembers the last reload.
+  }
+  return true;
+}

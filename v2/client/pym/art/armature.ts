@@ -1,0 +1,56 @@
+import type { SceneNode } from '../../../../engine/index';
+import { fail } from '../../../src/primitives';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { resolvePymSkeleton } from '../PymWeaponPresentation';
+import { activePack } from './active-pack';
+import type { PymArmatureActor } from './actors';
+
+/** A figure of the active pack. Without an animation it plays "idle". */
+export function dragonArmature(skeleton: string, name: string, animation = 'idle'): PymArmatureActor {
+  const { factory } = activePack();
+  // The runtime reports an unknown name to the console before it gives nothing.
+  const known = factory.getArmatureData(name, skeleton);
+  const armature = (known && factory.buildArmature(name, skeleton)) || fail(`7001_ARMATURE_MISSING ${name}`);
+  const node = armature.display as SceneNode;
+  factory.clock.add(armature);
+  let disposed = false;
+  // Another figure may have taken over a recycled armature.
+  const isOurs = () => !disposed && armature.display === node;
+  const actor: PymArmatureActor = {
+    node,
+    armature,
+    play(label, loop = 0) {
+      if (!isOurs() || node.destroyed) return;
+      const { animation: player } = armature;
+      const played = player.hasAnimation(label) ? label : player.animationNames[0];
+      if (played !== undefined) player.play(played, loop);
+    },
+    dispose() {
+      if (isOurs()) {
+        factory.clock.remove(armature);
+        armature.dispose();
+        // The runtime clears up with its clock's next step only.
+        node.destroy();
+      }
+      disposed = true;
+    },
+  };
+  actor.play(animation);
+  return actor;
+}
+
+/** The skeleton that a record means in the active pack's season. */
+export function skeletonOf({ dragonBonesName }: Pick<PymDisplayRecord, 'dragonBonesName'>): string {
+  const { resources, holiday } = activePack().meta;
+  return resolvePymSkeleton(resources, dragonBonesName, holiday);
+}
+
+/** The figure that a row of the packs' tables describes. The label "null" stands for none. */
+export function dragonSourceArmature(record: PymDisplayRecord, label?: string): PymArmatureActor {
+  const { armatureName, offsetX = 0, offsetY = 0, scale = 1, timeScale = 1 }: Partial<PymDisplayRecord> = record;
+  const animation = label?.toLowerCase() === 'null' ? undefined : label;
+  const actor = dragonArmature(skeletonOf(record), armatureName!, animation);
+  actor.node.at(-offsetX, -offsetY).scale(scale);
+  actor.armature.animation.timeScale = timeScale;
+  return actor;
+}

@@ -1,0 +1,51 @@
+import { SceneNode, type Texture } from '../../../../engine/index';
+import { fail } from '../../../src/primitives';
+import type { PymLabelRecord } from '../../../src/records/pym-art';
+import { formatPymCredits } from '../PymCurrency';
+import { activePack, resourceImage } from './active-pack';
+import { crop } from './crops';
+import type { PymFrame } from './pack-meta';
+
+/** All numbers have this box, whatever their font. */
+const NUMBER_HEIGHT = 115;
+
+const widthOf = ({ w, sourceW }: PymFrame) => sourceW ?? w;
+const heightOf = ({ h, sourceH }: PymFrame) => sourceH ?? h;
+
+/** Draws one character after the other; gives the place of the next one. */
+function write(node: SceneNode, image: Texture | undefined, glyphs: readonly PymFrame[], spacing = 0): number {
+  let pen = 0;
+  for (const glyph of glyphs) {
+    const { x, y, w, h, offX = 0, offY = 0 } = glyph;
+    if (image) node.draw.image(crop(image, x, y, w, h), pen + offX, offY);
+    pen += widthOf(glyph) + spacing;
+  }
+  return pen;
+}
+
+/** Digits in a bitmap font of the active pack; characters that the font lacks are left out. */
+export function dragonNumber(text: string, font = 'Bonus_Symbol_103_CreditEnd_FNT'): SceneNode {
+  const image = resourceImage(`${font}_png`);
+  const frames = activePack().fonts.get(font)?.frames ?? {};
+  const node = new SceneNode(text);
+  return node.size(write(node, image, [...text].flatMap((character) => frames[character] ?? [])), NUMBER_HEIGHT);
+}
+
+/** A credit amount in a bitmap font. */
+export const dragonMoney = (credits: number, font: string, prefix = ''): SceneNode =>
+  dragonNumber(prefix + formatPymCredits(credits), font);
+
+/** A text that fits its label's box, centred on the parent's origin. Every character has to be in the font. */
+export function dragonBitmapLabel(text: string, label: PymLabelRecord): SceneNode {
+  const { name: font, letterSpacing = 0, scaleX, scaleY } = label;
+  const image = resourceImage(`${font}_png`);
+  const frames = activePack().fonts.get(font)?.frames ?? {};
+  const glyphs = [...text].map((character) => frames[character] ?? fail(`PYM_BUTTON_GLYPH_MISSING ${font}:${character}`));
+  const node = new SceneNode(text);
+  const end = write(node, image, glyphs, letterSpacing);
+  const width = Math.max(1, end - (text ? letterSpacing : 0));
+  const height = Math.max(0, ...glyphs.map(heightOf));
+  const scale = Math.min(scaleX, scaleY, label.width / width, label.heigh / Math.max(1, height));
+  node.input = 'off';
+  return node.size(width, height).scale(scale).at((-width * scale) / 2, (-height * scale) / 2);
+}

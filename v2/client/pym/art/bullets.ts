@@ -1,0 +1,35 @@
+import { fail } from '../../../src/primitives';
+import { pymHiddenWeaponFlight, pymImportedWeapon } from '../PymWeaponPresentation';
+import type { PymWeaponVisual } from '../PymWeaponVisualSource';
+import { dragonPackId } from './active-pack';
+import type { PymArmatureActor, PymBulletArt } from './actors';
+import { dragonArmature, dragonSourceArmature } from './armature';
+
+const FROST = 12;
+const DRILL = 4;
+
+/** How the active pack shows a special bullet type; 7001 has fixed rules instead. */
+export const dragonWeaponVisual = (type: number): PymWeaponVisual | undefined => pymImportedWeapon(dragonPackId(), type);
+
+export interface BulletFlight {
+  /** The shot flies at a locked target. */
+  targeted?: boolean;
+  movement?: string;
+}
+
+/** A special bullet. The pack's clock moves it. */
+export function dragonBulletArt(type: number, { targeted, movement }: BulletFlight = {}): PymBulletArt {
+  const actor = dragonPackId() === 7001 ? bullet7001(type) : importedBullet(type);
+  if (pymHiddenWeaponFlight(dragonPackId(), type, targeted, movement)) actor.node.visible = false;
+  return { node: actor.node, animation: { tick: () => {}, dispose: () => actor.dispose() } };
+}
+
+function bullet7001(type: number): PymArmatureActor {
+  if (type >= FROST) return dragonArmature('Fish_GunSpecial@base', type === FROST ? 'FRZ_Bullet' : 'FRZ_EX_Bullet');
+  return dragonArmature('FishGun', type === DRILL ? 'MegaDrillBullet' : 'BazookaBullet');
+}
+
+function importedBullet(type: number): PymArmatureActor {
+  const weapon = dragonWeaponVisual(type) ?? fail(`PYM_WEAPON_ART_UNMAPPED ${dragonPackId()}:${type}`);
+  return dragonSourceArmature(weapon.projectile, weapon.bullet.moveLabelName);
+}

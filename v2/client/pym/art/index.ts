@@ -1,0 +1,23 @@
+/** The second family's art: one active game pack, and everything that presentations build from it. */
+export type * from './actors';
+export { dragonArtEvidence, dragonData, dragonPackId, isDragonFish, tickDragon7001 } from './active-pack';
+export { dragonArmature, dragonSourceArmature } from './armature';
+export * from './audio/PymAudioSettings';
+export * from './audio/PymSeasonAudio';
+export { dragonSound, dragonSoundChannel } from './audio/sounds';
+export { dragonBitmapLabel, dragonMoney, dragonNumber } from './bitmap-text';
+export { dragonBulletArt, dragonWeaponVisual } from './bullets';
+export { createDragonDisplayFactory, type DisplayFactory } from './display-factory';
+export { dragonBackground, dragonImage, dragonImageFrame } from './images';
+export { loadSourcePack } from './load-pack';
+export { dragonMC, dragonMovie } from './movie';
+export type * from './pack-meta';
+export { packageAccess, usePackageAccess, type PackageAccess } from './package-access';
+export { dragonParticleSource, dragonSmoke } from './particles';
+export type { PymArtPort } from './port';
+export type { Armature, Slot } from './runtime';
+export { dragonOriginalSlotDisplay, dragonSlotDisplay, dragonSlotImage } from './slot-display';
+export { dragonAnimationTimeline } from './timeline';
+export { createDragonFish } from '../fish/dragon-fish';
+export type { FishDeath, FishLook, PymFishActor } from '../fish/fish-actor';
+export { dragonPose, type DragonPose } from '../../../src/combat/dragon-geometry';

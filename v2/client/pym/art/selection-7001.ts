@@ -1,0 +1,82 @@
+import { DRAGON7001_SOURCE } from '../../../src/numeric/source-packs';
+import type { PymPackMeta } from './pack-meta';
+
+/** What a room of 7001 loads of its pack. The other packs load whole. */
+
+const symbolArt = DRAGON7001_SOURCE.symbols.map(({ art }) => art);
+
+export const SKELETONS_7001: readonly string[] = [
+  ...new Set(symbolArt.flatMap((art) => (art.type === 'dragonbones' ? art.config.dragonBonesName : []))),
+  'Bonus_Medal',
+  'Bonus_Symbol_103',
+  'Bonus_Symbol_103_Wheel_Board',
+  'FishGun',
+  'Fish_GunSpecial@base',
+  'Battle_UI_ExGun_BTN',
+  'Battle_UI',
+  'Critical_Medal',
+  'WinMedal',
+  'Times_Blast',
+  'Symbol_104_Info',
+];
+
+const MOVIES = [
+  ...new Set(symbolArt.flatMap((art) => (art.type === 'movieclip' ? art.config.jsonName : []))),
+  'BattleMC_mc',
+  'PreloadMC_mc',
+];
+
+export const FONTS_7001: readonly string[] = [
+  'Bonus_Symbol_103_CreditEnd_FNT',
+  'Bonus_Symbol_103_WheelBoard_01_FNT',
+  'Bonus_Symbol_103_WheelBoard_02_FNT',
+  'Bonus_Symbol_103_Add_FNT',
+  'Bonus_Symbol_103_Xer_L1_FNT',
+  'Bonus_Symbol_103_Xer_L2_FNT',
+  'Battle_Critical_FNT_3X',
+  'Battle_Critical_FNT_7X',
+  'Battle_Critical_FNT_10X',
+  'Battle_BigWinMedal_FNT',
+  'Battle_WinMedal_FNT',
+  'Battle_UI_Room_BetRange_FNT',
+  'Battle_UI_Extragun_FNT',
+  'Battle_Symbol_200_FreeBullet_FNT',
+];
+
+const PREFIXES = [
+  ...[...SKELETONS_7001, ...MOVIES].map((name) => `${name}_`),
+  'Battle_BG',
+  'Bonus_Symbol_103',
+  'Battle_Symbol_101',
+  'Battle_Symbol_102',
+  'Partical_',
+];
+
+/** Sheets are loaded for the sake of these images. */
+const IMAGES = [
+  /Battle_BG_\d+@base/,
+  /Battle_Symbol_101_(?:Net|sails)/,
+  /Partical_Smoke/,
+  /Medals_Symbol_100_cn/,
+  /BossMSG/,
+  /Game_Table_BG/,
+  /Battle_UI_Room0[123]_FNT_cn/,
+  /GP_TST/,
+  /Battle_Aim_png/,
+  /Critical/,
+  /Extra[gG]un/,
+  /Bonus_Symbol_103/,
+  /CreditEnd_MSG/,
+  /UI_PromoteBoard_Close_BTN/,
+];
+
+export function selectFiles7001({ resources, sheets }: PymPackMeta): string[] {
+  const named = Object.entries(resources)
+    .filter(([name]) => name.includes('FNT') || PREFIXES.some((prefix) => name.startsWith(prefix)))
+    .map(([, url]) => url);
+  const sheeted = sheets
+    .filter(({ keys }) => keys.some((key) => IMAGES.some((image) => image.test(key))))
+    .flatMap(({ json, png }) => [json, png]);
+  // Bitmap fonts are read apart, and sounds when they are played.
+  return [...named, ...sheeted].filter((url) => url && !/\.(?:fnt|mp3)$/.test(url));
+}

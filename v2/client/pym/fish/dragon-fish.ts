@@ -1,0 +1,110 @@
+import type { SceneNode } from '../../../../engine/index';
+import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
+import { dragonSymbol } from '../../../src/numeric/source-packs';
+import { fail } from '../../../src/primitives';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import type { SourcePackSymbol } from '../../../src/records/source-pack';
+import { activePack } from '../art/active-pack';
+import { dragonArmature } from '../art/armature';
+import { parseSkeleton } from '../art/load-pack';
+import { dragonMovie } from '../art/movie';
+import { abyssManner } from './abyss-manner';
+import { armatureBody } from './armature-body';
+import type { PymFishActor } from './fish-actor';
+import type { FishBody } from './fish-body';
+import { tintFish, type FishTint } from './fish-tint';
+import { swimLabel7001, swimManner, weaponManner7001, weaponManner7003 } from './manners';
+import { movieBody } from './movie-body';
+import { screenDragonBody } from './screen-dragon-body';
+
+export const DRAGON_HIT_DURATION_MS = 300;
+/** The one kind of hit filter that the fish show. */
+const HIT_FLASH = 3;
+
+const WEAPONS_7001 = /^dragon7001_20[012]$/;
+const WEAPONS_7003 = /^dragon7003_20[01]$/;
+const ABYSS = 'dragon7001_102';
+const ABYSS_PACE = 0.5;
+
+/** Draws a fish of the second family with the active pack's art; nothing for a fish that no pack knows. */
+export function createDragonFish(species: string, parent: SceneNode): PymFishActor | undefined {
+  const symbol = dragonSymbol(species);
+  return symbol && fishActor(symbol, parent);
+}
+
+function fishActor(symbol: SourcePackSymbol, parent: SceneNode): PymFishActor {
+  const { sourceSymbol: row } = symbol;
+  const body = bodyOf(symbol, parent);
+  let flashEnds = 0;
+  let dying = false;
+  let tint: FishTint = 'none';
+
+  function show(next: FishTint): void {
+    if (next !== tint) tintFish(parent, next);
+    tint = next;
+  }
+
+  return {
+    draw(seconds, pose, frost, now = 0, weapon = 0) {
+      if (dying) return;
+      const frozen = frost !== undefined && now < frost.until;
+      show(now < flashEnds ? 'hit' : frozen ? 'frost' : 'none');
+      body.draw({ seconds, pose, frost, now, weapon }, frozen);
+    },
+    hit(at) {
+      if (dying || !Number.isFinite(at)) return;
+      if (row.isHitFilter && row.hitFilterDataID === HIT_FLASH) {
+        flashEnds = Math.max(flashEnds, at + DRAGON_HIT_DURATION_MS);
+        show('hit');
+      }
+      if (row.isHitShake) body.shake?.();
+    },
+    die() {
+      dying = true;
+      show('none');
+      const { exact, delayMs } = body.die(row.dieLabelName);
+      const durationMs = Math.max(0, row.fadeoutTime || 0) + (delayMs ?? 0);
+      return { durationMs, label: row.dieLabelName, exact, ...(delayMs !== undefined && { fadeDelayMs: delayMs }) };
+    },
+    tickDeath(ms) {
+      if (dying) body.tickDeath?.(ms);
+    },
+    dispose: () => body.dispose(),
+  };
+}
+
+function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
+  const { art, key, sourceSymbol: row } = symbol;
+  const is7001 = key.startsWith('dragon7001_');
+  if (art.type === 'movieclip') {
+    const movie = dragonMovie(art.config);
+    parent.add(movie.node);
+    // The movies of 7001 are laid out for an offset that counts twice.
+    if (is7001) movie.node.at(-art.config.offsetX, -art.config.offsetY);
+    return movieBody(movie, symbol);
+  }
+  const { armatureName, offsetX = 0, offsetY = 0, scale = 1, timeScale = 1 }: Partial<PymDisplayRecord> = art.config;
+  const swim = is7001 ? swimLabel7001(row) : row.moveLabelName;
+  const actor = dragonArmature(seasonSkeleton(symbol, art.config), armatureName!, swim);
+  parent.add(actor.node.at(-offsetX, -offsetY).scale(scale));
+  actor.armature.animation.timeScale = timeScale;
+  if (isTorvaneScreenFish(key)) return screenDragonBody(actor, swim, parent);
+  const manner = () => {
+    if (key === ABYSS) return abyssManner(actor, art.config.timeScale || ABYSS_PACE, row.frzPlaySpeed);
+    if (WEAPONS_7001.test(key)) return weaponManner7001(actor, row);
+    return WEAPONS_7003.test(key) ? weaponManner7003(actor, row, parent) : swimManner(actor, swim);
+  };
+  return armatureBody(actor, symbol, manner());
+}
+
+/** A season's fish wears the first look that the pack has for it, whatever the pack's own season. */
+function seasonSkeleton({ key }: SourcePackSymbol, { dragonBonesName: name }: PymDisplayRecord): string {
+  const at = name.indexOf('{1}');
+  if (at < 0) return name;
+  const pack = activePack();
+  const ending = '_ske_json';
+  const file = Object.keys(pack.meta.resources).find((each) => each.startsWith(name.slice(0, at)) && each.endsWith(ending));
+  const skeleton = file?.slice(0, -ending.length) ?? fail(`SOURCE_SEASON_ART_MISSING ${key}`);
+  parseSkeleton(pack, skeleton);
+  return skeleton;
+}
