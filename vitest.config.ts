@@ -1,6 +1,6 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { CHROMIUM_FLAGS, findChromium } from './tools/chromium';
+import { CHROMIUM_FLAGS, findChromium } from './tools/chromium.ts';
 
 const executablePath = await findChromium();
 
@@ -17,6 +17,7 @@ export default defineConfig({
         },
       },
       {
+        optimizeDeps: { include: ['pixi.js', 'pixi.js/filters'] },
         test: {
           name: 'browser',
           include: ['**/*.browser.test.ts'],

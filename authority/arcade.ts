@@ -1,5 +1,4 @@
-import { codeOf, fail, requireValue, type Fields } from '../v2/src/primitives';
-import type { AuthorityRoomState } from '../v2/src/records/authority';
+import { fail, requireValue, type Fields } from '../v2/src/primitives';
 import type { CatalogTier } from '../v2/src/records/hall';
 import type { FireReply } from '../v2/src/records/room-packet';
 import type { AccountBook, LedgerEntry } from './accounts/account-book';
@@ -10,7 +9,6 @@ import { openRoom, stepRoom } from './rooms/open-room';
 import type { FireOrder, Player, Room, Seat } from './rooms/room';
 import { hasFreeSeat, leaveSeat, seated, takeSeat } from './rooms/seating';
 import { fire } from './rooms/shooting';
-import { stateFor } from './rooms/state';
 
 /** Whoever follows a room from a seat: the player's connection. */
 export interface Audience {
@@ -24,13 +22,6 @@ export interface Placement {
   readonly room: Room;
   readonly seat: Seat;
   readonly audience: Audience;
-}
-
-export interface EnterRequest {
-  readonly gameId: unknown;
-  readonly tierId: unknown;
-  readonly expectedContentVersion: unknown;
-  readonly expectedRevision: unknown;
 }
 
 interface ArcadeOptions {
@@ -53,7 +44,7 @@ export class Arcade {
     this.started = options.clock().toString(36);
   }
 
-  enter(player: Player, request: EnterRequest, audience: Audience): Placement {
+  enter(player: Player, request: Fields, audience: Audience): Placement {
     requireValue(!this.paused, 'SERVER_DRAINING');
     const { game, tier } = this.chosen(request);
     const { book } = this.options;
@@ -99,14 +90,11 @@ export class Arcade {
     return fail('FEATURE_UNKNOWN');
   }
 
-  state({ room, seat }: Placement, afterEvent: number): AuthorityRoomState {
-    return stateFor(room, seat, afterEvent);
-  }
-
-  /** The state of this very moment. */
-  freshState(placement: Placement, afterEvent: number): AuthorityRoomState {
-    this.catchUp(placement.room);
-    return this.state(placement, afterEvent);
+  /** Plays a room on to this very moment. */
+  catchUp(room: Room): number {
+    const now = this.options.clock();
+    if (now > room.now) stepRoom(room, now);
+    return now;
   }
 
   /** While paused, nobody enters and nothing is fired; what flies comes down. */
@@ -119,7 +107,7 @@ export class Arcade {
     for (const userId of this.placements.keys()) this.remove(userId);
   }
 
-  private chosen({ gameId, tierId, expectedContentVersion, expectedRevision }: EnterRequest) {
+  private chosen({ gameId, tierId, expectedContentVersion, expectedRevision }: Fields) {
     const game = this.options.games.find(({ published }) => published.gameId === gameId) ?? fail('ROOM_CLOSED');
     const { tiers, contentVersion, revision } = game.published;
     const tier = tiers.find(({ id, enabled }) => enabled && id === tierId) ?? fail('ROOM_CLOSED');
@@ -146,15 +134,10 @@ export class Arcade {
       this.catchUp(room);
       for (const { player } of seated(room)) this.placements.get(player.userId)?.audience.roomMoved();
     } catch (error) {
-      // One broken room must not end the others.
-      console.error(`${codeOf(error, 'ROOM_FAILED')} in room ${room.id}`, error);
+      // One broken room must not end the others. It stands still; its players can leave and are settled.
+      console.error(`Room ${room.id} has stopped.`, error);
+      clearInterval(this.tables.get(room)?.timer);
     }
-  }
-
-  private catchUp(room: Room): number {
-    const now = this.options.clock();
-    if (now > room.now) stepRoom(room, now);
-    return now;
   }
 
   private closeIfEmpty(room: Room): void {

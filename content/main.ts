@@ -33,7 +33,9 @@ export async function makeContent(only = ''): Promise<void> {
   );
   const results = await runAll(tasks.flat());
 
-  const now: MadeBefore = Object.fromEntries(modules.flatMap(({ name }) => (before[name] ? [[name, before[name]]] : [])));
+  const now: MadeBefore = Object.fromEntries(
+    modules.flatMap(({ name }) => (before[name] ? [[name, before[name]]] : [])),
+  );
   const failures = results.filter(({ error }) => error);
   for (const { name, stamp } of stale) {
     if (failures.some(({ task }) => task.name === name)) continue;

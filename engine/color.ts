@@ -22,7 +22,7 @@ export function packColor(color: Color): PackedColor {
 /** The colour with its alpha multiplied. */
 export function fade(color: PackedColor, alpha: number): PackedColor {
   if (alpha >= 1) return color;
-  const share = Math.round((color >>> 24) * Math.max(alpha, 0));
+  const share = alpha > 0 ? (color >>> 24) * alpha + 0.5 : 0;
   return ((share << 24) | (color & 0xffffff)) >>> 0;
 }
 

@@ -1,6 +1,6 @@
 import { Texture as PixiTexture } from 'pixi.js';
 import { fade, packColor, WHITE, type Color } from './color';
-import type { Matrix } from './geometry';
+import type { Matrix, Rect } from './geometry';
 import { PieceList } from './render/piece-list';
 import { QuadRun } from './render/quad-run';
 import { TriangleList } from './render/triangle-list';
@@ -42,18 +42,12 @@ export interface Triangles {
   changed(): void;
 }
 
-const PLAIN_UVS = Array.from({ length: 8 }, () => 0.5);
 const NO_TRIANGLES: Triangles = { changed: () => {} };
 
 /** What a node draws by itself. Commands are kept in order until `clear()`. A missing texture draws nothing. */
 export class Drawing extends PieceList {
-  /** Takes the next quads while they have its picture and blend mode. */
-  private open: QuadRun | undefined;
-
   clear(): this {
-    if (this.used === 0) return this;
-    this.reset();
-    this.open = undefined;
+    if (this.last) this.reset();
     return this;
   }
 
@@ -67,32 +61,25 @@ export class Drawing extends PieceList {
     options?: ImageOptions,
   ): this {
     if (!texture || texture.destroyed) return this;
-    const right = x + width;
-    const bottom = y + height;
-    if (!options) {
-      this.run(texture.picture, undefined).add(x, y, right, y, right, bottom, x, bottom, texture.uvs, WHITE);
-      return this;
-    }
-    const run = this.run(texture.picture, options.blend);
-    const uvs = options.uvs ?? texture.uvs;
-    const color = colorOf(options);
-    if (!options.matrix) {
-      run.add(x, y, right, y, right, bottom, x, bottom, uvs, color);
-      return this;
-    }
-    const { a, b, c, d, tx, ty } = options.matrix;
-    run.add(
-      a * x + c * y + tx,
-      b * x + d * y + ty,
-      a * right + c * y + tx,
-      b * right + d * y + ty,
-      a * right + c * bottom + tx,
-      b * right + d * bottom + ty,
-      a * x + c * bottom + tx,
-      b * x + d * bottom + ty,
-      uvs,
-      color,
-    );
+    const run = this.run(texture.picture, options?.blend);
+    const i = run.end;
+    const { numbers } = run;
+    numbers[i] = numbers[i + 12] = x;
+    numbers[i + 1] = numbers[i + 5] = y;
+    numbers[i + 4] = numbers[i + 8] = x + width;
+    numbers[i + 9] = numbers[i + 13] = y + height;
+    const uvs = options?.uvs ?? texture.uvs;
+    numbers[i + 2] = uvs[0]!;
+    numbers[i + 3] = uvs[1]!;
+    numbers[i + 6] = uvs[2]!;
+    numbers[i + 7] = uvs[3]!;
+    numbers[i + 10] = uvs[4]!;
+    numbers[i + 11] = uvs[5]!;
+    numbers[i + 14] = uvs[6]!;
+    numbers[i + 15] = uvs[7]!;
+    numbers[i + 16] = options ? colorOf(options) : WHITE;
+    if (options?.matrix) run.transform(options.matrix);
+    run.add();
     return this;
   }
 
@@ -101,9 +88,9 @@ export class Drawing extends PieceList {
     if (!texture || texture.destroyed) return this;
     for (let top = 0; top < height; top += texture.height) {
       for (let left = 0; left < width; left += texture.width) {
-        const columns = Math.min(texture.width, width - left);
-        const rows = Math.min(texture.height, height - top);
-        this.part(texture, 0, 0, columns, rows, x + left, y + top, columns, rows);
+        // The last ones show a part of the picture.
+        const size = { width: Math.min(texture.width, width - left), height: Math.min(texture.height, height - top) };
+        this.part(texture, { x: 0, y: 0, ...size }, { x: x + left, y: y + top, ...size });
       }
     }
     return this;
@@ -122,18 +109,15 @@ export class Drawing extends PieceList {
     // Borders that don't fit beside each other shrink together.
     const across = Math.min(1, width / (left + right || 1));
     const down = Math.min(1, height / (top + bottom || 1));
-    const columns = [0, left, texture.width - right, texture.width];
-    const rows = [0, top, texture.height - bottom, texture.height];
-    const toColumns = [x, x + left * across, x + width - right * across, x + width];
-    const toRows = [y, y + top * down, y + height - bottom * down, y + height];
-    for (let row = 0; row < 3; row++) {
-      for (let column = 0; column < 3; column++) {
-        const [fromX, fromY, toX, toY] = [columns[column]!, rows[row]!, toColumns[column]!, toRows[row]!];
-        const [fromWidth, fromHeight] = [columns[column + 1]! - fromX, rows[row + 1]! - fromY];
-        const [toWidth, toHeight] = [toColumns[column + 1]! - toX, toRows[row + 1]! - toY];
-        if (toWidth > 0 && toHeight > 0) {
-          this.part(texture, fromX, fromY, fromWidth, fromHeight, toX, toY, toWidth, toHeight);
-        }
+    const columns = stretches([left, texture.width - left - right, right], x, width, across);
+    const rows = stretches([top, texture.height - top - bottom, bottom], y, height, down);
+    for (const row of rows) {
+      for (const column of columns) {
+        this.part(
+          texture,
+          { x: column.from, y: row.from, width: column.size, height: row.size },
+          { x: column.to, y: row.to, width: column.toSize, height: row.toSize },
+        );
       }
     }
     return this;
@@ -169,9 +153,8 @@ export class Drawing extends PieceList {
     options: Pick<ImageOptions, 'alpha' | 'tint' | 'blend' | 'matrix'> = {},
   ): Triangles {
     if (!texture || texture.destroyed) return NO_TRIANGLES;
-    const list = this.next(TriangleList, texture.picture, options.blend);
+    const list = this.append(TriangleList, texture.picture, options.blend);
     list.set({ positions, uvs, indices }, colorOf(options), options.matrix);
-    this.open = undefined;
     return list;
   }
 
@@ -185,33 +168,35 @@ export class Drawing extends PieceList {
   private plain(color: Color): QuadSink {
     const run = this.run(PixiTexture.WHITE.source, undefined);
     const packed = packColor(color);
-    return (x0, y0, x1, y1, x2, y2, x3, y3) => run.add(x0, y0, x1, y1, x2, y2, x3, y3, PLAIN_UVS, packed);
+    return (...corners) => run.addPlain(corners, packed);
   }
 
   /** Stretches a part of the picture into a rectangle. */
-  private part(
-    texture: Texture,
-    fromX: number,
-    fromY: number,
-    fromWidth: number,
-    fromHeight: number,
-    x: number,
-    y: number,
-    width: number,
-    height: number,
-  ): void {
-    const uvs = texture.corners(fromX, fromY, fromWidth, fromHeight);
-    const [right, bottom] = [x + width, y + height];
-    this.run(texture.picture, undefined).add(x, y, right, y, right, bottom, x, bottom, uvs, WHITE);
+  private part(texture: Texture, from: Rect, to: Rect): void {
+    this.image(texture, to.x, to.y, to.width, to.height, { uvs: texture.corners(from) });
   }
 
   private run(source: Texture['picture'], blend: BlendMode | undefined): QuadRun {
-    const { open } = this;
-    if (open && open.source === source && open.blend === blend) return open;
-    return (this.open = this.next(QuadRun, source, blend));
+    const { last } = this;
+    if (last && last.source === source && last.blend === blend && last.constructor === QuadRun) return last as QuadRun;
+    return this.append(QuadRun, source, blend);
   }
 }
 
 function colorOf({ tint, alpha = 1 }: ImageOptions): number {
   return fade(tint ? packColor(tint) : WHITE, alpha);
+}
+
+/** Where the three parts of a picture's side come from and go to: borders of their own width, the middle between them. */
+function stretches(sizes: readonly [number, number, number], start: number, length: number, borderScale: number) {
+  const [before, , after] = sizes;
+  const toSizes = [before * borderScale, length - (before + after) * borderScale, after * borderScale];
+  let from = 0;
+  let to = start;
+  return sizes.flatMap((size, i) => {
+    const part = { from, size, to, toSize: toSizes[i]! };
+    from += size;
+    to += part.toSize;
+    return part.toSize > 0 ? [part] : [];
+  });
 }

@@ -30,6 +30,8 @@ export type InputMode = 'box' | 'through' | 'off';
 /** Limits only its own node, edges included, in the node's coordinates; never its children. */
 export type HitArea = Rect | ((x: number, y: number) => boolean);
 
+const NONE: SceneNode[] = [];
+
 /** The one kind of node: its own retained drawing, and children above that drawing. */
 export class SceneNode extends Placement {
   /** The node's own drawing, beneath its children. */
@@ -37,19 +39,24 @@ export class SceneNode extends Placement {
   input: InputMode = 'through';
   hitArea: HitArea | undefined;
 
-  private nodes: SceneNode[] = [];
-  private sorted: readonly SceneNode[] | undefined;
   private above: SceneNode | undefined;
-  private state = { root: false, displayed: false, active: true, running: false, destroyed: false };
-  private readonly listeners = new Listeners<NodeEvents>();
-  private readonly scripts = new NodeScripts(this);
-  private readonly masks = new NodeMasks(this.view);
-  private readonly masking = new Set<NodeMasks>();
+  private nodes: SceneNode[] = NONE;
+  private sorted: readonly SceneNode[] | undefined;
+  private root = false;
+  private onStage = false;
+  private alive = true;
+  private activated = true;
+  private running = false;
+  // Most nodes need none of these, and a small node is a fast node: thousands of them are read in every frame.
+  private listeners: Listeners<NodeEvents> | undefined;
+  private scripts: NodeScripts | undefined;
+  private masks: NodeMasks | undefined;
+  private masking: Set<NodeMasks> | undefined;
   private filterList: readonly ColorMatrixFilter[] | undefined;
 
   constructor(public name = '') {
     super();
-    this.view.paintOrder = () => this.painted;
+    this.view.node = this;
   }
 
   // ── Tree ───────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -88,6 +95,7 @@ export class SceneNode extends Placement {
     const at = Math.min(Math.max(index, 0), this.nodes.length);
     this.view.addChildAt(child.view, this.firstChildView + at);
     if (child.z) child.view.depthOfChildModified();
+    if (this.nodes === NONE) this.nodes = [];
     this.nodes.splice(at, 0, child);
     this.sorted = undefined;
     child.above = this;
@@ -154,79 +162,78 @@ export class SceneNode extends Placement {
     if (this.destroyed) return;
     this.detach();
     const subtree = [...this.walk()];
-    for (const node of subtree) node.state.destroyed = true;
+    for (const node of subtree) node.alive = false;
     for (const node of subtree) {
-      node.scripts.destroy();
+      node.scripts?.destroy();
       node.emit('destroyed', undefined);
     }
     this.release();
   }
 
   get destroyed(): boolean {
-    return this.state.destroyed;
+    return !this.alive;
   }
 
   /** The view stays usable: owners may still move a node that another has destroyed. */
   private release(): void {
     for (const child of this.nodes) child.release();
-    this.listeners.clear();
+    this.listeners?.clear();
     this.clip = this.mask = undefined;
-    for (const masks of this.masking) masks.mask = undefined;
+    for (const masks of this.masking ?? []) masks.mask = undefined;
     this.view.free();
-    this.nodes = [];
+    this.nodes = NONE;
     this.above = undefined;
   }
 
   // ── Stage and scripts ──────────────────────────────────────────────────────────────────────────────────────────
 
   get displayed(): boolean {
-    return this.state.displayed;
+    return this.onStage;
   }
 
   set isRoot(value: boolean) {
-    this.state.root = value;
+    this.root = value;
     this.follow();
   }
 
   /** Scripts run while this is true here and on all ancestors; apart from `visible`. */
   get active(): boolean {
-    return this.state.active;
+    return this.activated;
   }
   set active(value: boolean) {
-    this.state.active = value;
+    this.activated = value;
     this.follow();
   }
 
   /** Reads the truth anew at every node: listeners may move and destroy nodes while this runs. */
   private follow(): void {
-    const { state } = this;
-    const displayed = this.above ? this.above.state.displayed : state.root;
-    const running = displayed && state.active && (this.above?.state.running ?? true);
-    if (displayed === state.displayed && running === state.running) return;
-    const entered = displayed !== state.displayed;
-    state.displayed = displayed;
-    state.running = running;
-    this.scripts.run(running);
-    if (entered) this.emit(displayed ? 'displayed' : 'undisplayed', undefined);
+    const onStage = this.above ? this.above.onStage : this.root;
+    const running = onStage && this.activated && (this.above?.running ?? true);
+    if (onStage === this.onStage && running === this.running) return;
+    const entered = onStage !== this.onStage;
+    this.onStage = onStage;
+    this.running = running;
+    this.scripts?.run(running);
+    if (entered) this.emit(onStage ? 'displayed' : 'undisplayed', undefined);
     for (const child of this.nodes.slice()) child.follow();
   }
 
   addScript<T extends NodeScript>(script: T): T {
-    return this.scripts.add(script, this.state.running);
+    return (this.scripts ??= new NodeScripts(this)).add(script, this.running);
   }
 
   script<T extends NodeScript>(type: abstract new (...parameters: never[]) => T): T | undefined {
-    return this.scripts.find(type);
+    return this.scripts?.find(type);
   }
 
   // ── Picture ────────────────────────────────────────────────────────────────────────────────────────────────────
 
   /** Shows only what lies in this rectangle of the node's space. May change every frame. */
   get clip(): Rect | undefined {
-    return this.masks.clip;
+    return this.masks?.clip;
   }
   set clip(rect: Rect | undefined) {
-    this.masks.clip = rect;
+    if (rect || this.masks) (this.masks ??= new NodeMasks(this.view)).clip = rect;
   }
 
   /**
@@ -234,27 +241,27 @@ export class SceneNode extends Placement {
    * a parent it lies in this node's space.
    */
   get mask(): SceneNode | undefined {
-    return this.masks.mask;
+    return this.masks?.mask;
   }
   set mask(node: SceneNode | undefined) {
     if (node?.contains(this)) throw new Error('NODE_MASKS_ITSELF');
-    this.masks.mask = node;
+    if (node || this.masks) (this.masks ??= new NodeMasks(this.view)).mask = node;
   }
 
   startMasking(masks: NodeMasks): void {
-    this.masking.add(masks);
+    (this.masking ??= new Set()).add(masks);
     this.placeMask();
   }
 
   stopMasking(masks: NodeMasks): void {
-    this.masking.delete(masks);
+    this.masking?.delete(masks);
     if (!this.above) this.view.removeFromParent();
     this.placeMask();
   }
 
   private placeMask(): void {
-    const [masks] = this.masking;
-    if (masks && !this.above) masks.adopt(this.view);
+    if (!this.masking || this.above) return;
+    for (const masks of this.masking) masks.adopt(this.view);
   }
 
   /** Reading gives back the very list that was set. */
@@ -284,11 +291,11 @@ export class SceneNode extends Placement {
 
   /** Returns what takes the listener off again. */
   on<K extends keyof NodeEvents>(type: K, listener: (event: NodeEvents[K]) => void): () => void {
-    return this.listeners.on(type, listener);
+    return (this.listeners ??= new Listeners()).on(type, listener);
   }
 
   once<K extends keyof NodeEvents>(type: K, listener: (event: NodeEvents[K]) => void): () => void {
-    const off = this.listeners.on(type, (event) => {
+    const off = this.on(type, (event) => {
       off();
       listener(event);
     });
@@ -296,7 +303,7 @@ export class SceneNode extends Placement {
   }
 
   emit<K extends keyof NodeEvents>(type: K, event: NodeEvents[K]): void {
-    this.listeners.emit(type, event);
+    this.listeners?.emit(type, event);
   }
 
   /** Runs the ordinary click listeners, ancestors included, as a canvas click would. */
@@ -308,7 +315,7 @@ export class SceneNode extends Placement {
 
   /** From this node's space to the stage's, or to the outermost ancestor's parent where it isn't displayed. */
   get stageMatrix(): Matrix {
-    const own = this.state.root ? identity() : this.matrix;
+    const own = this.root ? identity() : this.matrix;
     return this.above ? compose(this.above.stageMatrix, own) : own;
   }
 

@@ -17,10 +17,8 @@ interface Way {
  * either drift, or change in place, size and alpha as particles do. Each ratio is that of the best of many rounds.
  */
 export async function measureQuads(): Promise<Record<string, { ratio: number; limit: number }>> {
-  const renderer = new WebGLRenderer<HTMLCanvasElement>();
-  await renderer.init({ width: 320, height: 180, skipExtensionImports: true });
-  // Only the processor's share counts, and a software rasterizer would hold it up.
-  renderer.gl.drawElements = () => {};
+  // A renderer that has drawn nodes sends sprites the same way, so plain PixiJS gets one of its own.
+  const [plain, staged] = [await createRenderer(), await createRenderer()];
   const texture = textureFrom(blank());
 
   const [driftingSprites, changingSprites, moved, redrawn, together] = [
@@ -43,6 +41,7 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
 
   for (let round = 0; round < ROUNDS; round++) {
     for (const way of [driftingSprites, changingSprites, moved, redrawn, together]) {
+      const renderer = way === driftingSprites || way === changingSprites ? plain : staged;
       renderer.render(way.root); // builds what changed with the tree
       const start = performance.now();
       for (let frame = 1; frame <= FRAMES; frame++) {
@@ -52,13 +51,22 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
       way.best = Math.min(way.best, performance.now() - start);
     }
   }
-  renderer.destroy();
+  plain.destroy();
+  staged.destroy();
   console.info([driftingSprites, changingSprites, moved, redrawn, together].map((w) => (w.best / FRAMES).toFixed(2)).join(' '));
   return {
     'nodes that move': { ratio: moved.best / driftingSprites.best, limit: 1.3 },
     'nodes that draw anew': { ratio: redrawn.best / changingSprites.best, limit: 0.7 },
     'one node that draws all': { ratio: together.best / changingSprites.best, limit: 0.8 },
   };
+}
+
+async function createRenderer(): Promise<WebGLRenderer<HTMLCanvasElement>> {
+  const renderer = new WebGLRenderer<HTMLCanvasElement>();
+  await renderer.init({ width: 320, height: 180, skipExtensionImports: true });
+  // Only the processor's share counts, and a software rasterizer would hold it up.
+  renderer.gl.drawElements = () => {};
+  return renderer;
 }
 
 function blank(): ImageBitmap {

@@ -3,8 +3,7 @@ import { earcut } from 'pixi.js';
 /** Corners as x, y, x, y … */
 export type Outline = ArrayLike<number>;
 
-/** Takes the four corners of a quad; triangles come with their last corner doubled. */
-export type QuadSink = (
+export type Corners = [
   x0: number,
   y0: number,
   x1: number,
@@ -13,7 +12,10 @@ export type QuadSink = (
   y2: number,
   x3: number,
   y3: number,
-) => void;
+];
+
+/** Takes the four corners of a quad; triangles come with their last corner doubled. */
+export type QuadSink = (...corners: Corners) => void;
 
 export const rectOutline = (x: number, y: number, width: number, height: number): Outline => [
   x,

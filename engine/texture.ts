@@ -1,4 +1,5 @@
 import { TextureSource } from 'pixi.js';
+import type { Rect } from './geometry';
 
 /** A picture, or a part of one. */
 export class Texture {
@@ -29,7 +30,7 @@ export class Texture {
     const key = `${x},${y},${width},${height},${turned}`;
     let cut = this.cuts.get(key);
     if (!cut) {
-      const corners = turned ? this.corners(x, y, height, width) : this.corners(x, y, width, height);
+      const corners = this.corners(turned ? { x, y, width: height, height: width } : { x, y, width, height });
       // A quarter turn clockwise has put the top-left corner where the stored top-right one is.
       const uvs = turned ? [...corners.slice(2), ...corners.slice(0, 2)] : corners;
       this.cuts.set(key, (cut = new Texture(this.picture, width, height, uvs)));
@@ -38,7 +39,7 @@ export class Texture {
   }
 
   /** Texture coordinates of a rectangle in this texture, in the order of `uvs`. */
-  corners(x: number, y: number, width: number, height: number): number[] {
+  corners({ x, y, width, height }: Rect): number[] {
     const [left = 0, top = 0, rightX = 0, rightY = 0, , , belowX = 0, belowY = 0] = this.uvs;
     const point = (pointX: number, pointY: number) => {
       const [across, down] = [pointX / this.width, pointY / this.height];

@@ -8,50 +8,54 @@ interface FileRow {
   sha256: string;
 }
 
-/** The file that a client must have verified before it opens a game. */
-function entryOf(gameId: string, files: readonly FileRow[]): string {
-  const candidates = [`dragon${gameId}/meta.json`, `vosk/${gameId}/index.html`, `migration/${gameId}/room.html`];
-  const entry = candidates.find((candidate) => files.some((file) => file.path === candidate)) ?? files[0]?.path;
-  if (!entry) throw new Error(`The package of game ${gameId} is empty.`);
-  return entry;
-}
+/** The first file that a client opens of each kind of package. */
+const ENTRIES = [
+  'dragon$/meta.json',
+  'vosk/$/index.html',
+  'vosk/brann/index.html',
+  'migration/corvo/$/index.html',
+  'migration/marl/$/index.html',
+  'migration/$/room.html',
+];
 
-const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
+export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
 
 /** Publishes each game package as a directory named by its content, with a manifest that a client can verify. */
 export function publishReleases(packages: string, site: string): object[] {
-  if (!existsSync(packages)) return [];
-  return readdirSync(packages)
-    .sort()
-    .map((gameId) => publish(path.join(packages, gameId), gameId, site));
+  const gameIds = existsSync(packages) ? readdirSync(packages).toSorted() : [];
+  return gameIds.map((gameId) => publish(path.join(packages, gameId), gameId, site));
 }
 
 function publish(source: string, gameId: string, site: string): object {
-  const files = readdirSync(source, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile())
-    .map((entry) => path.join(entry.parentPath, entry.name))
-    .sort()
-    .map((file): FileRow => {
-      const bytes = readFileSync(file);
-      return {
-        path: path.relative(source, file).replaceAll(path.sep, '/'),
-        bytes: bytes.length,
-        sha256: sha256(bytes),
-      };
-    });
+  const files = filesOf(source);
+  const names = new Set(files.map((file) => file.path));
+  const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => names.has(name));
+  if (!entry) throw new Error(`The package of game ${gameId} has no file that opens it.`);
   const version = sha256(files.map((file) => `${file.path}\0${file.sha256}\n`).join(''));
-  const entry = entryOf(gameId, files);
   const identity = { gameId, sourceId: Number(gameId), version, entry };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
   const baseUrl = `/__games/${gameId}/${version}/`;
-  const manifestPath = `subgame-manifests/${gameId}/${version}.json`;
+  const manifestUrl = `${baseUrl}subgame-manifests/${gameId}/${version}.json`;
 
-  const folder = path.join(site, baseUrl);
-  if (!existsSync(path.join(folder, manifestPath))) {
+  // Written last: a folder without it was left half-way.
+  const manifestFile = path.join(site, manifestUrl);
+  if (!existsSync(manifestFile)) {
     rmSync(path.join(site, '__games', gameId), { recursive: true, force: true });
-    cpSync(source, folder, { recursive: true });
-    mkdirSync(path.dirname(path.join(folder, manifestPath)), { recursive: true });
-    writeFileSync(path.join(folder, manifestPath), manifest);
+    cpSync(source, path.join(site, baseUrl), { recursive: true });
+    mkdirSync(path.dirname(manifestFile), { recursive: true });
+    writeFileSync(manifestFile, manifest);
   }
-  return { ...identity, baseUrl, manifestUrl: baseUrl + manifestPath, manifestSha256: sha256(manifest) };
+  return { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
+}
+
+function filesOf(folder: string): FileRow[] {
+  return readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => path.join(entry.parentPath, entry.name))
+    .toSorted()
+    .map((file) => {
+      const bytes = readFileSync(file);
+      const name = path.relative(folder, file).replaceAll(path.sep, '/');
+      return { path: name, bytes: bytes.length, sha256: sha256(bytes) };
+    });
 }

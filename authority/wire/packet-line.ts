@@ -1,4 +1,5 @@
 import { encodeFrame, type AuthorityMessage } from '../../v2/keel-client/wire-v4';
+import type { AuthorityRoomState } from '../../v2/src/records/authority';
 
 /** A client refuses to have more than 32 packets waiting; a slow one gets fewer states instead. */
 const MOST_WAITING = 16;
@@ -22,11 +23,14 @@ export class PacketLine {
     return this.last - this.acknowledged < MOST_WAITING && this.wire.bufferedAmount < 500_000;
   }
 
-  /** `event` is the last room event of a pushed state among the messages. */
-  send(messages: AuthorityMessage[], event?: number): void {
-    this.last += 1;
-    if (event !== undefined) this.states.push({ packet: this.last, event });
-    this.wire.send(encodeFrame({ seq: this.last, messages }));
+  send(...messages: AuthorityMessage[]): void {
+    this.wire.send(encodeFrame({ seq: ++this.last, messages }));
+  }
+
+  /** Pushes a room's state behind the messages. */
+  sendState(state: AuthorityRoomState, ...messages: AuthorityMessage[]): void {
+    this.send(...messages, { event: 'room', body: state });
+    this.states.push({ packet: this.last, event: state.events.at(-1)?.eventSeq ?? this.shownEvent });
   }
 
   acknowledge(packet: number): void {

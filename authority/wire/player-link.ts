@@ -13,9 +13,10 @@ import { codeOf, DomainError, fail, requireValue, type Fields } from '../../v2/s
 import { RecentMap } from '../../v2/src/projection/recent';
 import { ledgerRow, type AccountBook, type LedgerEntry } from '../accounts/account-book';
 import type { Sessions } from '../accounts/sessions';
-import type { Arcade, Audience, EnterRequest, Placement } from '../arcade';
+import type { Arcade, Audience, Placement } from '../arcade';
 import type { Clock } from '../clock';
 import type { Player } from '../rooms/room';
+import { stateFor } from '../rooms/state';
 import { FeatureSequence } from './feature-sequence';
 import { readFireOrder } from './fire-order';
 import { PacketLine, type Wire } from './packet-line';
@@ -74,7 +75,7 @@ export class PlayerLink implements Audience {
   }
 
   roomMoved(): void {
-    if (this.watching && this.line.isFree) this.line.send([this.roomEvent()], this.placement!.room.lastEvent);
+    if (this.watching && this.line.isFree) this.showRoom();
   }
 
   seatTaken(phase: 'settling' | 'settled', sessionId: string): void {
@@ -84,7 +85,7 @@ export class PlayerLink implements Audience {
   }
 
   tell(event: string, body: Fields): void {
-    this.line.send([{ event, body }]);
+    this.line.send({ event, body });
   }
 
   private answer(id: string, method: string, work: () => Fields | Promise<Fields>): void {
@@ -100,10 +101,9 @@ export class PlayerLink implements Audience {
     const answer = known ?? answerOf(id, work);
     if (once) this.answers.set(id, answer);
     const message = await answer;
-    const launched = method === 'fire' && message.ok && this.watching;
     // The shot shows in the same packet, so that the player sees it as soon as he hears that it counts.
-    if (launched) this.line.send([message, this.roomEvent()], this.placement!.room.lastEvent);
-    else this.line.send([message]);
+    if (method === 'fire' && message.ok && this.watching) this.showRoom(message);
+    else this.line.send(message);
   }
 
   private carryOut(method: string, body: Fields): Fields | Promise<Fields> {
@@ -145,16 +145,17 @@ export class PlayerLink implements Audience {
     enter: (body) => {
       // A seat from an entry whose reply got lost is given up first.
       if (this.placement) this.leave(this.placement);
-      this.placement = this.services.arcade.enter(this.player!, body as unknown as EnterRequest, this);
+      this.placement = this.services.arcade.enter(this.player!, body, this);
       this.features = new FeatureSequence();
       return this.scope();
     },
 
     snapshot: (body) => {
-      const placement = this.placed(body);
-      if (!this.watching) this.line.startRoom(placement.room.lastEvent);
+      const { room, seat } = this.placed(body);
+      this.services.arcade.catchUp(room);
+      if (!this.watching) this.line.startRoom(room.lastEvent);
       this.watching = true;
-      return { ...this.services.arcade.freshState(placement, this.line.shownEvent) };
+      return { ...stateFor(room, seat, this.line.shownEvent) };
     },
 
     fire: (body) => ({ ...this.services.arcade.fire(this.placed(body), readFireOrder(body)) }),
@@ -205,8 +206,9 @@ export class PlayerLink implements Audience {
     this.watching = false;
   }
 
-  private roomEvent(): AuthorityMessage {
-    return { event: 'room', body: this.services.arcade.state(this.placement!, this.line.shownEvent) };
+  private showRoom(...messages: AuthorityMessage[]): void {
+    const { room, seat } = this.placement!;
+    this.line.sendState(stateFor(room, seat, this.line.shownEvent), ...messages);
   }
 }
 

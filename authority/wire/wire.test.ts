@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { decodeFrame, type AuthorityPacket } from '../../v2/keel-client/wire-v4';
 import { fail } from '../../v2/src/primitives';
+import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { FeatureSequence } from './feature-sequence';
 import { PacketLine } from './packet-line';
 
@@ -29,12 +30,14 @@ test('events count as shown once their state is acknowledged, and a slow client 
     bufferedAmount: 0,
     send: (data) => void sent.push(decodeFrame(data) as AuthorityPacket),
   });
-  line.send([{ event: 'room' }], 5);
-  line.send([{ id: 'snapshot', ok: true }]);
-  line.send([{ event: 'room' }], 9);
+  const push = (eventSeq: number) =>
+    line.sendState({ events: [{ eventSeq, kind: 'spawn', at: 0 }] } as AuthorityRoomState);
+  push(5);
+  line.send({ id: 'snapshot', ok: true });
+  push(9);
   line.acknowledge(2);
   expect(line.shownEvent).toBe(5);
-  while (line.isFree) line.send([{ event: 'room' }], 12);
+  while (line.isFree) push(12);
   expect(sent.length).toBeLessThan(32);
   line.acknowledge(sent.at(-1)!.seq);
   expect([line.isFree, line.shownEvent]).toEqual([true, 12]);

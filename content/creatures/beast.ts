@@ -21,7 +21,7 @@ export interface BeastLook {
   readonly jaw?: Limb;
   readonly tail?: Limb & { readonly length: number };
   /** Roots of the front and the hind leg; the far pair stands a little ahead. */
-  readonly legs: readonly [front: Spot, hind: Spot];
+  readonly legs: { readonly front: Spot; readonly hind: Spot };
   readonly thigh: readonly Spot[];
   readonly foot: { readonly at: Spot; readonly outline: readonly Spot[]; readonly marks?: (pen: Pen) => void };
   readonly farShade: Colour;
@@ -36,24 +36,45 @@ export function beast(look: BeastLook, length: number): Creature {
   const swim: Record<string, Motion> = { Trunk: drift(0, -1.6 * scale, { times: 2, late: 0.05 }) };
 
   const limb = (name: string, parent: string, { at: place, box, paint }: Limb, from: Spot = [0, 0]): Part => {
-    const part: Part = { name, parent, at: at(scale, place[0] - from[0], place[1] - from[1]), art: draw(...box, paint) };
+    const part: Part = {
+      name,
+      parent,
+      at: at(scale, place[0] - from[0], place[1] - from[1]),
+      art: draw(...box, paint),
+    };
     parts.push(part);
     return part;
   };
   const leg = (name: string, root: Spot, colour: Colour, late: number) => {
     const { thigh, foot } = look;
-    parts.push({ name: `${name}Foot`, parent: name, at: at(scale, ...foot.at), art: draw(-24, -18, 48, 46, (pen) => { volume(pen, foot.outline, colour); foot.marks?.(pen); }) });
+    parts.push({
+      name: `${name}Foot`,
+      parent: name,
+      at: at(scale, ...foot.at),
+      art: draw(-24, -18, 48, 46, (pen) => {
+        volume(pen, foot.outline, colour);
+        foot.marks?.(pen);
+      }),
+    });
     parts.push({ name, at: at(scale, ...root), art: draw(-28, -22, 56, 60, (pen) => volume(pen, thigh, colour)) });
     swim[name] = swing(stride, { late });
-    swim[`${name}Foot`] = (share) => ({ turn: stride * 0.9 * Math.max(-0.35, Math.sin((share - late + 0.2) * 2 * Math.PI)) });
+    swim[`${name}Foot`] = (share) => ({
+      turn: stride * 0.9 * Math.max(-0.35, Math.sin((share - late + 0.2) * 2 * Math.PI)),
+    });
   };
 
-  const [front, hind] = look.legs;
+  const { front, hind } = look.legs;
   leg('FarFront', [front[0] - 6, front[1] - 3], look.farShade, 0.5);
   leg('FarHind', [hind[0] - 6, hind[1] - 3], look.farShade, 0.25);
   if (look.tail) {
     const { at: place, box, paint, length: reach } = look.tail;
-    const tail: Part = { name: 'Tail', parent: 'Trunk', at: at(scale, ...place), art: draw(...box, paint), bend: { from: 0, to: reach * scale, joints: 6 } };
+    const tail: Part = {
+      name: 'Tail',
+      parent: 'Trunk',
+      at: at(scale, ...place),
+      art: draw(...box, paint),
+      bend: { from: 0, to: reach * scale, joints: 6 },
+    };
     parts.push(tail);
     Object.assign(swim, swimming(tail, { reach: 0.18, waves: 0.6, tilt: 1, head: 0 }));
   }
@@ -75,7 +96,16 @@ export function beast(look: BeastLook, length: number): Creature {
 export function roaring(creature: Creature, roar: number): Record<string, Motion> {
   const shake: Motion = (share) => (share > roar && share < 0.86 ? { x: Math.sin(share * 260) * 1.6 } : {});
   return {
-    Trunk: both(keys([0, {}], [roar * 0.7, { turn: 7, y: -4 }], [roar, { turn: -5, x: -9 }], [0.86, { turn: -4, x: -9 }], [1, {}]), shake),
+    Trunk: both(
+      keys(
+        [0, {}],
+        [roar * 0.7, { turn: 7, y: -4 }],
+        [roar, { turn: -5, x: -9 }],
+        [0.86, { turn: -4, x: -9 }],
+        [1, {}],
+      ),
+      shake,
+    ),
     Head: keys([0, {}], [roar * 0.7, { turn: 16 }], [roar, { turn: -10 }], [0.86, { turn: -8 }], [1, {}]),
     Jaw: keys([0, {}], [roar * 0.7, { turn: -2 }], [roar, { turn: -34 }], [0.84, { turn: -32 }], [1, {}]),
     Front: keys([0, {}], [roar * 0.7, { turn: 24 }], [roar, { turn: -10 }], [0.86, { turn: -10 }], [1, {}]),

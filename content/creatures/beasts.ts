@@ -1,32 +1,16 @@
-import { darker, glow, lighter, type Colour, type Pen } from '../kit';
+import { darker, glow, lighter, type Colour } from '../kit';
 import type { BeastLook } from './beast';
-import type { Spot } from './curve';
-import { lamp, paintEye } from './fish-paint';
+import { trace } from './curve';
+import { paintEye } from './fish-paint';
 import { oval, stroke, tube, volume } from './volume';
-
-const spikes = (pen: Pen, places: readonly (readonly [x: number, y: number, size: number, lean: number])[], colour: Colour, glowing?: Colour) => {
-  for (const [x, y, size, lean] of places) {
-    if (glowing) glow(pen, x + lean * 0.5, y - size * 0.5, size * 1.2, glowing, 0.55);
-    volume(pen, [[x - size * 0.42, y + 3], [x + lean * 0.6 - 1, y - size * 0.6], [x + lean, y - size], [x + lean * 0.5 + size * 0.2, y - size * 0.4], [x + size * 0.42, y + 3]], colour, { gloss: 0.95, lineWidth: 2 });
-  }
-};
-
-const teeth = (pen: Pen, from: Spot, to: Spot, count: number, size: number, down = 1) => {
-  for (let i = 0; i < count; i++) {
-    const x = from[0] + ((to[0] - from[0]) * (i + 0.5)) / count;
-    const y = from[1] + ((to[1] - from[1]) * (i + 0.5)) / count;
-    volume(pen, [[x - size * 0.5, y], [x, y + size * 1.7 * down], [x + size * 0.5, y]], '#fff8e4', { hard: true, lineWidth: 1, line: '#40222a' });
-  }
-};
-
-const claws = (colour: Colour, y = 16) => (pen: Pen) => {
-  for (const x of [-13, -7, -1]) volume(pen, [[x - 2.4, y - 4], [x - 3.6, y + 3], [x + 2, y]], colour, { lineWidth: 1.2 });
-};
+import { claws, spikes, teeth } from './beast-parts';
+import { SEASON_BEASTS } from './season-beasts';
 
 const ABYSS: Colour = '#2f5068';
 
 /** Walking animals by their names in the symbol tables. */
 export const BEASTS: Record<string, BeastLook> = {
+  ...SEASON_BEASTS,
   深渊巨兽: {
     skin: ABYSS,
     farShade: darker(ABYSS, 0.45),
@@ -34,12 +18,39 @@ export const BEASTS: Record<string, BeastLook> = {
       at: [8, -6],
       box: [-76, -96, 156, 136],
       paint: (pen) => {
-        spikes(pen, [[-28, -16, 22, 6], [-12, -24, 30, 8], [8, -25, 33, 10], [26, -17, 26, 11], [40, -6, 18, 9]], '#49e6d2', '#2affe0');
-        volume(pen, [[-42, -2], [-34, -20], [-12, -29], [14, -27], [36, -13], [46, 4], [38, 20], [14, 27], [-18, 26], [-38, 15]], ABYSS, {
+        spikes(
+          pen,
+          [
+            [-28, -16, 22, 6],
+            [-12, -24, 30, 8],
+            [8, -25, 33, 10],
+            [26, -17, 26, 11],
+            [40, -6, 18, 9],
+          ],
+          '#49e6d2',
+          '#2affe0',
+        );
+        volume(pen, trace('-42,-2 -34,-20 -12,-29 14,-27 36,-13 46,4 38,20 14,27 -18,26 -38,15'), ABYSS, {
           marks: (inner) => {
-            volume(inner, [[-40, 14], [-10, 12], [30, 16], [20, 34], [-24, 34]], '#9cb7a6', { lineWidth: 1, gloss: 0.1 });
-            for (let i = 0; i < 5; i++) stroke(inner, [[-28 + i * 13, 14], [-26 + i * 13, 26]], 1.6, '#3b5549');
-            for (const [x, y, size] of [[-22, -8, 5], [-4, -14, 6], [16, -11, 6.5], [30, 0, 5], [-10, 3, 4], [10, 5, 4.4]] as const) {
+            volume(inner, trace('-40,14 -10,12 30,16 20,34 -24,34'), '#9cb7a6', { lineWidth: 1, gloss: 0.1 });
+            for (let i = 0; i < 5; i++)
+              stroke(
+                inner,
+                [
+                  [-28 + i * 13, 14],
+                  [-26 + i * 13, 26],
+                ],
+                1.6,
+                '#3b5549',
+              );
+            for (const [x, y, size] of [
+              [-22, -8, 5],
+              [-4, -14, 6],
+              [16, -11, 6.5],
+              [30, 0, 5],
+              [-10, 3, 4],
+              [10, 5, 4.4],
+            ] as const) {
               volume(inner, oval(x, y, size, size * 0.8), lighter(ABYSS, 0.16), { lineWidth: 1.4 });
               glow(inner, x, y, size * 1.1, '#27ffe0', 0.3);
             }
@@ -51,17 +62,37 @@ export const BEASTS: Record<string, BeastLook> = {
       at: [-30, -14],
       box: [-48, -42, 66, 62],
       paint: (pen) => {
-        for (const [x, tip] of [[2, 12], [-8, 2]] as const) volume(pen, [[x - 4, -16], [x + 2, -32], [tip + 2, -40], [tip - 2, -26], [x + 6, -12]], '#e9dcb8');
-        volume(pen, [[10, -10], [2, -20], [-14, -22], [-26, -13], [-42, -8], [-45, 0], [-36, 5], [-14, 5], [4, 12], [14, 6]], ABYSS, {
+        for (const [x, tip] of trace('2,12 -8,2'))
+          volume(
+            pen,
+            [
+              [x - 4, -16],
+              [x + 2, -32],
+              [tip + 2, -40],
+              [tip - 2, -26],
+              [x + 6, -12],
+            ],
+            '#e9dcb8',
+          );
+        volume(pen, trace('10,-10 2,-20 -14,-22 -26,-13 -42,-8 -45,0 -36,5 -14,5 4,12 14,6'), ABYSS, {
           marks: (inner) => {
-            for (let i = 0; i < 4; i++) stroke(inner, [[-32 + i * 5, -11 - i * 2], [-30 + i * 5, -6 - i * 2]], 1.4, darker(ABYSS, 0.5));
+            for (let i = 0; i < 4; i++)
+              stroke(
+                inner,
+                [
+                  [-32 + i * 5, -11 - i * 2],
+                  [-30 + i * 5, -6 - i * 2],
+                ],
+                1.4,
+                darker(ABYSS, 0.5),
+              );
           },
         });
         teeth(pen, [-42, 2], [-12, 4], 7, 4);
         glow(pen, -14, -9, 13, '#ff4a1a', 0.9);
-        volume(pen, [[-20, -8], [-13, -13], [-7, -9], [-13, -5]], '#ffd21f', { lineWidth: 1.8 });
-        stroke(pen, [[-13.4, -12], [-13, -6]], 2.2, '#3a0600');
-        stroke(pen, [[-24, -11], [-14, -17], [-4, -13]], 3.6, darker(ABYSS, 0.7));
+        volume(pen, trace('-20,-8 -13,-13 -7,-9 -13,-5'), '#ffd21f', { lineWidth: 1.8 });
+        stroke(pen, trace('-13.4,-12 -13,-6'), 2.2, '#3a0600');
+        stroke(pen, trace('-24,-11 -14,-17 -4,-13'), 3.6, darker(ABYSS, 0.7));
         volume(pen, oval(-40, -5, 2.2, 1.5), '#0c1a24', { lineWidth: 1 });
       },
     },
@@ -69,8 +100,8 @@ export const BEASTS: Record<string, BeastLook> = {
       at: [-32, -8],
       box: [-44, -14, 60, 36],
       paint: (pen) => {
-        volume(pen, [[8, -4], [-8, -5], [-36, -4], [-38, 2], [-26, 9], [-6, 12], [9, 8]], darker(ABYSS, 0.12), {
-          marks: (inner) => volume(inner, [[6, -6], [-32, -6], [-26, 2], [0, 4]], '#8f1d2c', { lineWidth: 1, gloss: 0.3 }),
+        volume(pen, trace('8,-4 -8,-5 -36,-4 -38,2 -26,9 -6,12 9,8'), darker(ABYSS, 0.12), {
+          marks: (inner) => volume(inner, trace('6,-6 -32,-6 -26,2 0,4'), '#8f1d2c', { lineWidth: 1, gloss: 0.3 }),
         });
         teeth(pen, [-36, -2], [-10, -2], 6, 3.6, -1);
       },
@@ -80,13 +111,26 @@ export const BEASTS: Record<string, BeastLook> = {
       length: 44,
       box: [-14, -34, 74, 50],
       paint: (pen) => {
-        spikes(pen, [[6, -7, 11, 5], [18, -5, 9, 5], [29, -3, 7, 4]], '#49e6d2', '#2affe0');
-        volume(pen, [[-6, -11], [12, -8], [32, -4], [50, 1], [32, 6], [12, 10], [-6, 12]], ABYSS);
+        spikes(
+          pen,
+          [
+            [6, -7, 11, 5],
+            [18, -5, 9, 5],
+            [29, -3, 7, 4],
+          ],
+          '#49e6d2',
+          '#2affe0',
+        );
+        volume(pen, trace('-6,-11 12,-8 32,-4 50,1 32,6 12,10 -6,12'), ABYSS);
       },
     },
-    legs: [[-14, 12], [32, 12]],
-    thigh: [[-12, -10], [2, -15], [14, -6], [13, 10], [6, 24], [-6, 24], [-12, 8]],
-    foot: { at: [0, 20], outline: [[-7, -6], [7, -6], [8, 8], [6, 17], [-14, 17], [-15, 11], [-7, 6]], marks: claws('#e9dcb8') },
+    legs: { front: [-14, 12], hind: [32, 12] },
+    thigh: trace('-12,-10 2,-15 14,-6 13,10 6,24 -6,24 -12,8'),
+    foot: {
+      at: [0, 20],
+      outline: trace('-7,-6 7,-6 8,8 6,17 -14,17 -15,11 -7,6'),
+      marks: claws('#e9dcb8'),
+    },
     stride: 15,
   },
   北极熊: {
@@ -96,8 +140,20 @@ export const BEASTS: Record<string, BeastLook> = {
       at: [8, 0],
       box: [-48, -36, 96, 66],
       paint: (pen) => {
-        volume(pen, [[-42, 0], [-34, -18], [-10, -26], [18, -25], [38, -12], [43, 8], [32, 21], [0, 23], [-30, 20]], '#eef6fc', { line: '#2c4560' });
-        for (const [x, y] of [[-10, -8], [8, -14], [22, -4], [4, 4], [-22, 6]] as const) stroke(pen, [[x, y], [x + 4, y + 5], [x + 10, y + 6]], 1.8, '#b9cfe0');
+        volume(pen, trace('-42,0 -34,-18 -10,-26 18,-25 38,-12 43,8 32,21 0,23 -30,20'), '#eef6fc', {
+          line: '#2c4560',
+        });
+        for (const [x, y] of trace('-10,-8 8,-14 22,-4 4,4 -22,6'))
+          stroke(
+            pen,
+            [
+              [x, y],
+              [x + 4, y + 5],
+              [x + 10, y + 6],
+            ],
+            1.8,
+            '#b9cfe0',
+          );
       },
     },
     head: {
@@ -105,15 +161,21 @@ export const BEASTS: Record<string, BeastLook> = {
       box: [-42, -34, 58, 52],
       paint: (pen) => {
         for (const x of [-2, 9]) volume(pen, oval(x, -21, 5, 5), '#eef6fc', { line: '#2c4560' });
-        volume(pen, [[12, -2], [10, -16], [-4, -23], [-17, -17], [-24, -8], [-36, -4], [-38, 3], [-30, 9], [-12, 11], [6, 12]], '#f6fbff', { line: '#2c4560' });
+        volume(pen, trace('12,-2 10,-16 -4,-23 -17,-17 -24,-8 -36,-4 -38,3 -30,9 -12,11 6,12'), '#f6fbff', {
+          line: '#2c4560',
+        });
         volume(pen, oval(-36, -2, 4, 3), '#1a2430', { lineWidth: 1 });
-        stroke(pen, [[-33, 5], [-26, 7], [-19, 4]], 2, '#2c4560');
+        stroke(pen, trace('-33,5 -26,7 -19,4'), 2, '#2c4560');
         paintEye(pen, { at: [-14, -7], size: 4, iris: '#2a4a7a' }, { line: '#2c4560' });
       },
     },
-    legs: [[-16, 12], [32, 11]],
-    thigh: [[-11, -8], [2, -12], [13, -4], [11, 10], [6, 20], [-7, 20], [-11, 6]],
-    foot: { at: [0, 17], outline: [[-8, -5], [7, -5], [8, 7], [5, 13], [-12, 13], [-14, 7]], marks: claws('#3a4a5a', 13) },
+    legs: { front: [-16, 12], hind: [32, 11] },
+    thigh: trace('-11,-8 2,-12 13,-4 11,10 6,20 -7,20 -11,6'),
+    foot: {
+      at: [0, 17],
+      outline: trace('-8,-5 7,-5 8,7 5,13 -12,13 -14,7'),
+      marks: claws('#3a4a5a', 13),
+    },
   },
   雪山猛犸: {
     skin: '#8a5230',
@@ -122,114 +184,62 @@ export const BEASTS: Record<string, BeastLook> = {
       at: [8, -6],
       box: [-54, -52, 108, 98],
       paint: (pen) => {
-        volume(pen, [[-46, 4], [-40, -24], [-18, -42], [6, -40], [32, -28], [46, -6], [44, 18], [24, 28], [-24, 28]], '#8a5230');
+        volume(pen, trace('-46,4 -40,-24 -18,-42 6,-40 32,-28 46,-6 44,18 24,28 -24,28'), '#8a5230');
         for (let i = 0; i < 13; i++) {
           const x = -40 + i * 6.6;
-          volume(pen, [[x - 5, 12], [x - 2, 34 + (i % 3) * 4], [x + 5, 12]], i % 2 ? '#7a4526' : '#9a6038', { lineWidth: 1.4, gloss: 0.2 });
+          volume(
+            pen,
+            [
+              [x - 5, 12],
+              [x - 2, 34 + (i % 3) * 4],
+              [x + 5, 12],
+            ],
+            i % 2 ? '#7a4526' : '#9a6038',
+            { lineWidth: 1.4, gloss: 0.2 },
+          );
         }
-        for (let i = 0; i < 6; i++) stroke(pen, [[-30 + i * 11, -24 + (i % 2) * 8], [-27 + i * 11, -12 + (i % 2) * 8]], 2, '#5c341c');
-        volume(pen, [[-30, -36], [-12, -46], [10, -44], [30, -31], [10, -33], [-14, -33]], '#f2fbff', { line: '#7a9ab8' });
+        for (let i = 0; i < 6; i++)
+          stroke(
+            pen,
+            [
+              [-30 + i * 11, -24 + (i % 2) * 8],
+              [-27 + i * 11, -12 + (i % 2) * 8],
+            ],
+            2,
+            '#5c341c',
+          );
+        volume(pen, trace('-30,-36 -12,-46 10,-44 30,-31 10,-33 -14,-33'), '#f2fbff', { line: '#7a9ab8' });
       },
     },
     head: {
       at: [-34, -18],
       box: [-48, -44, 70, 92],
       paint: (pen) => {
-        volume(pen, [[6, -8], [18, -12], [20, 8], [10, 18], [2, 10]], '#7a4526');
-        tube(pen, [[-16, 2], [-24, 14], [-24, 28], [-32, 38], [-40, 32]], 12, '#8a5230');
-        for (let i = 0; i < 4; i++) stroke(pen, [[-28, 10 + i * 6], [-19, 12 + i * 6]], 1.6, '#5c341c');
-        volume(pen, [[14, 8], [14, -14], [2, -30], [-14, -30], [-25, -14], [-25, 4], [-14, 14], [4, 16]], '#93582f');
-        volume(pen, [[-10, -28], [0, -40], [8, -30], [4, -22]], '#6b3c20');
-        tube(pen, [[-12, 8], [-22, 26], [-38, 26], [-44, 12]], 6, '#fff4d8', '#5a4020');
+        volume(pen, trace('6,-8 18,-12 20,8 10,18 2,10'), '#7a4526');
+        tube(pen, trace('-16,2 -24,14 -24,28 -32,38 -40,32'), 12, '#8a5230');
+        for (let i = 0; i < 4; i++)
+          stroke(
+            pen,
+            [
+              [-28, 10 + i * 6],
+              [-19, 12 + i * 6],
+            ],
+            1.6,
+            '#5c341c',
+          );
+        volume(pen, trace('14,8 14,-14 2,-30 -14,-30 -25,-14 -25,4 -14,14 4,16'), '#93582f');
+        volume(pen, trace('-10,-28 0,-40 8,-30 4,-22'), '#6b3c20');
+        tube(pen, trace('-12,8 -22,26 -38,26 -44,12'), 6, '#fff4d8', '#5a4020');
         paintEye(pen, { at: [-13, -9], size: 4.4, iris: '#ffb02a', angry: true }, { line: '#3a1c0a' });
       },
     },
-    legs: [[-18, 14], [30, 14]],
-    thigh: [[-12, -10], [4, -13], [14, -4], [12, 12], [10, 24], [-9, 24], [-12, 6]],
-    foot: { at: [0, 20], outline: [[-9, -6], [9, -6], [11, 12], [-11, 12]], marks: claws('#e8dcc0', 12) },
+    legs: { front: [-18, 14], hind: [30, 14] },
+    thigh: trace('-12,-10 4,-13 14,-4 12,12 10,24 -9,24 -12,6'),
+    foot: {
+      at: [0, 20],
+      outline: trace('-9,-6 9,-6 11,12 -11,12'),
+      marks: claws('#e8dcc0', 12),
+    },
     stride: 13,
-  },
-  年兽: {
-    skin: '#e8402a',
-    farShade: '#8a1a14',
-    body: {
-      at: [10, 0],
-      box: [-46, -44, 92, 74],
-      paint: (pen) => {
-        for (let i = 0; i < 6; i++) volume(pen, [[-28 + i * 12, -20 + Math.abs(i - 2) * 2], [-18 + i * 12, -38 + Math.abs(i - 2) * 3], [-16 + i * 12, -18 + Math.abs(i - 2) * 2]], '#ffc83a');
-        volume(pen, [[-40, 0], [-32, -18], [-8, -24], [18, -22], [36, -10], [40, 8], [28, 21], [0, 23], [-28, 20]], '#e8402a', {
-          marks: (inner) => {
-            volume(inner, [[-34, 14], [0, 10], [32, 14], [20, 30], [-24, 30]], '#ffe6a8', { lineWidth: 1, gloss: 0.1 });
-            for (const [x, y] of [[-18, -8], [0, -12], [18, -8], [8, 2], [-10, 2]] as const) stroke(inner, [[x - 4, y], [x, y - 4], [x + 4, y], [x + 1, y + 2]], 2.2, '#ffc83a');
-          },
-        });
-      },
-    },
-    head: {
-      at: [-24, -12],
-      box: [-50, -48, 86, 88],
-      paint: (pen) => {
-        for (let i = 0; i < 11; i++) {
-          const angle = -2.4 + i * 0.46;
-          volume(pen, [[Math.cos(angle - 0.24) * 20, Math.sin(angle - 0.24) * 20], [Math.cos(angle) * 35, Math.sin(angle) * 35], [Math.cos(angle + 0.24) * 20, Math.sin(angle + 0.24) * 20]], i % 2 ? '#ffb52a' : '#ff7a1f', { lineWidth: 2 });
-        }
-        volume(pen, [[-2, -20], [4, -38], [10, -18]], '#fff2c4');
-        volume(pen, [[16, -2], [12, -18], [-6, -22], [-22, -16], [-30, -4], [-30, 8], [-16, 18], [6, 18]], '#f0503a');
-        volume(pen, [[-30, 2], [-22, -2], [-10, 2], [-12, 14], [-26, 14]], '#ffe6a8');
-        volume(pen, oval(-27, -1, 4.6, 3.4), '#3a0a0a', { lineWidth: 1 });
-        stroke(pen, [[-28, 8], [-18, 10], [-6, 6]], 2.6, '#5a0a0a');
-        teeth(pen, [-27, 8], [-9, 8], 4, 4);
-        paintEye(pen, { at: [-12, -8], size: 6, iris: '#2ad07a', angry: true }, { line: '#5a0a0a' });
-      },
-    },
-    tail: {
-      at: [44, -6],
-      length: 30,
-      box: [-8, -28, 54, 44],
-      paint: (pen) => {
-        tube(pen, [[-2, 2], [12, -2], [22, -10]], 8, '#e8402a');
-        volume(pen, [[18, -6], [24, -24], [32, -20], [44, -22], [40, -8], [44, 2], [30, 2]], '#ffb52a');
-      },
-    },
-    legs: [[-12, 12], [32, 12]],
-    thigh: [[-10, -8], [2, -12], [12, -4], [10, 10], [5, 18], [-6, 18], [-10, 6]],
-    foot: { at: [0, 15], outline: [[-7, -5], [6, -5], [7, 7], [5, 13], [-12, 13], [-13, 7]], marks: claws('#fff2c4', 13) },
-    stride: 22,
-  },
-  圣诞麋鹿: {
-    skin: '#a5662e',
-    farShade: '#6a3e18',
-    body: {
-      at: [10, -2],
-      box: [-44, -34, 88, 62],
-      paint: (pen) => {
-        volume(pen, [[-36, -6], [-24, -18], [4, -20], [30, -17], [38, -2], [30, 14], [0, 16], [-28, 13]], '#a5662e');
-        volume(pen, [[-18, -20], [14, -22], [18, 4], [-16, 6]], '#e0283a', { line: '#5a0a14' });
-        stroke(pen, [[-18, 2], [0, 4], [18, 0]], 4, '#ffffff');
-        volume(pen, [[34, -12], [44, -18], [42, -6]], '#fff2dc');
-      },
-    },
-    head: {
-      at: [-20, -12],
-      box: [-46, -66, 80, 92],
-      paint: (pen) => {
-        for (const side of [-1, 1]) {
-          const at = (x: number, y: number): Spot => [-8 + side * 4 + x * (side < 0 ? 0.8 : 1), y];
-          tube(pen, [at(0, -26), at(side * 8, -40), at(side * 4 + 6, -58)], 4, '#e8c890', '#5a3a14');
-          tube(pen, [at(side * 7, -40), at(side * 18, -46)], 3.4, '#e8c890', '#5a3a14');
-          tube(pen, [at(side * 6 + 2, -49), at(side * 14 + 4, -56)], 3, '#e8c890', '#5a3a14');
-        }
-        volume(pen, [[12, 14], [6, -8], [8, -22], [-4, -28], [-18, -22], [-32, -12], [-34, -4], [-26, 1], [-14, -2], [-8, 6], [-2, 18]], '#b07236');
-        volume(pen, [[6, -24], [20, -28], [14, -17]], '#a5662e');
-        lamp(pen, -33, -10, 5.4, '#ff3a2a');
-        paintEye(pen, { at: [-12, -16], size: 4.6, iris: '#3a2010' }, { line: '#3a2008' });
-        stroke(pen, [[-10, 8], [0, 12], [12, 6]], 5.4, '#e0283a');
-        volume(pen, oval(1, 15, 4.4, 4.4), '#ffc83a');
-      },
-    },
-    legs: [[-14, 10], [32, 8]],
-    thigh: [[-7, -8], [2, -11], [9, -4], [5, 10], [3, 20], [-4, 20], [-6, 8]],
-    foot: { at: [0, 18], outline: [[-4, -4], [4, -4], [4, 16], [6, 24], [-7, 24], [-5, 16]] },
-    stride: 24,
   },
 };

@@ -6,7 +6,9 @@ export interface Creature {
   readonly parts: readonly Part[];
   readonly swim: Readonly<Record<string, Motion>>;
   /** Further clips by name, where the animal does more than swim. */
-  readonly clips?: Readonly<Record<string, { readonly frames: number; readonly moves: Readonly<Record<string, Motion>> }>>;
+  readonly clips?: Readonly<
+    Record<string, { readonly frames: number; readonly moves: Readonly<Record<string, Motion>> }>
+  >;
 }
 
 /** Draws in measures of 100 for a creature that is to be `scale` times as large. */

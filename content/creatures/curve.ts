@@ -2,10 +2,26 @@ import type { Pen } from '../kit';
 
 export type Spot = readonly [x: number, y: number];
 
+const numbers = (text: string) => text.split(' ').map((group) => group.split(',').map(Number));
+
+/** An outline written as "12,-4 20,8 3,15". */
+export const trace = (points: string): Spot[] => numbers(points).map(([x, y]): Spot => [x!, y!]);
+
+/** The same for the right side of a figure; `side` -1 gives its mirror image. */
+export const flip = (side: number, points: string): Spot[] => trace(points).map(([x, y]): Spot => [side * x, y]);
+
+/** Triples of a place with the two heights there: "0,-1,2 5,-6,5". */
+export const profile = (triples: string) => numbers(triples).map(([x, up, down]) => [x!, up!, down!] as const);
+
 /** Continues the path smoothly through the points, which the curve all touches. */
 export function through(pen: Pen, points: readonly Spot[], tension = 0.5): void {
   for (let i = 0; i + 1 < points.length; i++) {
-    const [before, from, to, after] = [points[i - 1] ?? points[i]!, points[i]!, points[i + 1]!, points[i + 2] ?? points[i + 1]!];
+    const [before, from, to, after] = [
+      points[i - 1] ?? points[i]!,
+      points[i]!,
+      points[i + 1]!,
+      points[i + 2] ?? points[i + 1]!,
+    ];
     const pull = tension / 3;
     pen.bezierCurveTo(
       from[0] + (to[0] - before[0]) * pull * 1.0,

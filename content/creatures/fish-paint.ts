@@ -27,7 +27,10 @@ export function paintFish(pen: Pen, look: FishLook): void {
   const { colours, tail, fins = [] } = look;
   const root = look.body.at(-1)!;
   for (const fin of fins) paintFin(pen, fin, colours);
-  paintFin(pen, { outline: [[root[0] - 6, root[1] * 0.7], ...tail, [root[0] - 6, root[2] * 0.7]] }, colours, [root[0] - 8, 0]);
+  paintFin(pen, { outline: [[root[0] - 6, root[1] * 0.7], ...tail, [root[0] - 6, root[2] * 0.7]] }, colours, [
+    root[0] - 8,
+    0,
+  ]);
   paintBody(pen, look);
   look.extra?.(pen);
 }
@@ -48,7 +51,12 @@ export function paintFin(pen: Pen, fin: Fin, colours: FishColours, root?: Spot):
   pen.lineWidth = LINE * 2;
   pen.strokeStyle = colours.line;
   pen.stroke();
-  pen.fillStyle = radial(pen, ...middle, reach, [darker(colour, 0.3), [0.45, colour], [0.85, edge], [1, lighter(edge, 0.3)]]);
+  pen.fillStyle = radial(pen, ...middle, reach, [
+    darker(colour, 0.3),
+    [0.45, colour],
+    [0.85, edge],
+    [1, lighter(edge, 0.3)],
+  ]);
   pen.fill();
   if (!rays) return;
   apart(pen, () => {
@@ -126,7 +134,9 @@ function paintScales(pen: Pen, { colours, gill = 26 }: FishLook, shape: BodyShap
       pen.stroke();
       pen.beginPath();
       pen.arc(x - size * 0.62, y - size * 0.06, size * 0.42, -1, 0.5);
-      pen.strokeStyle = `#ffffff${Math.round(30 + high * 55).toString(16).padStart(2, '0')}`;
+      pen.strokeStyle = `#ffffff${Math.round(30 + high * 55)
+        .toString(16)
+        .padStart(2, '0')}`;
       pen.stroke();
     }
   }
@@ -178,7 +188,12 @@ function paintGill(pen: Pen, x: number, shape: BodyShape, line: Colour): void {
   const arc = (shift: number) => {
     pen.beginPath();
     pen.moveTo(x - height * 0.08 + shift, back + height * 0.2);
-    pen.quadraticCurveTo(x + height * 0.17 + shift, back + height * 0.55, x - height * 0.08 + shift, back + height * 0.88);
+    pen.quadraticCurveTo(
+      x + height * 0.17 + shift,
+      back + height * 0.55,
+      x - height * 0.08 + shift,
+      back + height * 0.88,
+    );
   };
   arc(0);
   pen.lineWidth = 1.1;
@@ -222,7 +237,12 @@ export function paintEye(pen: Pen, eye: FishLook['eye'], colours: Pick<FishColou
   };
   disc(0, 0, size * 1.22, darker(colours.line, 0.1));
   disc(0, 0, size, linear(pen, x, y - size, x, y + size, ['#ffffff', '#d5ecf7']) as unknown as string);
-  disc(-size * 0.12, 0, size * 0.74, radial(pen, x, y + size * 0.25, size * 0.8, [lighter(iris, 0.4), iris, darker(iris, 0.5)]) as unknown as string);
+  disc(
+    -size * 0.12,
+    0,
+    size * 0.74,
+    radial(pen, x, y + size * 0.25, size * 0.8, [lighter(iris, 0.4), iris, darker(iris, 0.5)]) as unknown as string,
+  );
   disc(-size * 0.16, 0, size * 0.44, '#06070d');
   disc(-size * 0.38, -size * 0.34, size * 0.25, '#ffffff');
   disc(size * 0.14, size * 0.32, size * 0.12, '#ffffffb0');
@@ -241,6 +261,10 @@ export const lamp = (pen: Pen, x: number, y: number, radius: number, colour: Col
   glow(pen, x, y, radius * 3, colour, 0.8);
   pen.beginPath();
   pen.arc(x, y, radius, 0, 7);
-  pen.fillStyle = radial(pen, x - radius * 0.3, y - radius * 0.3, radius * 1.4, ['#ffffff', lighter(colour, 0.4), colour]);
+  pen.fillStyle = radial(pen, x - radius * 0.3, y - radius * 0.3, radius * 1.4, [
+    '#ffffff',
+    lighter(colour, 0.4),
+    colour,
+  ]);
   pen.fill();
 };

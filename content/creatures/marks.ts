@@ -50,14 +50,27 @@ export const along =
   };
 
 export const spots =
-  (colour: Colour, count: number, size: number, { from = 22, to = 95, low = 0.05, high = 0.65, seed = 'spots' } = {}): Marks =>
+  (
+    colour: Colour,
+    count: number,
+    size: number,
+    { from = 22, to = 95, low = 0.05, high = 0.65, seed = 'spots' } = {},
+  ): Marks =>
   (pen, body) => {
     const chance = random(seed);
     for (let i = 0; i < count; i++) {
       const x = from + ((to - from) * (i + chance.next())) / count;
       const y = body.back(x) + (body.belly(x) - body.back(x)) * chance.between(low, high);
       pen.beginPath();
-      pen.ellipse(x, y, size * chance.between(0.6, 1.3), size * chance.between(0.5, 1), chance.between(-0.5, 0.5), 0, 7);
+      pen.ellipse(
+        x,
+        y,
+        size * chance.between(0.6, 1.3),
+        size * chance.between(0.5, 1),
+        chance.between(-0.5, 0.5),
+        0,
+        7,
+      );
       pen.fillStyle = colour;
       pen.fill();
     }

@@ -1,193 +1,274 @@
 import { darker, glow } from '../kit';
-import { lamp } from './fish-paint';
 import { all, along, bands, patch, rear, spots } from './marks';
 import type { Fin, FishLook } from './fish-look';
+import { profile, trace } from './curve';
+import { ROUND_FISH } from './round-fish';
 
 /** Long thin rays with a membrane between them, as a lionfish spreads. */
-const spines = (count: number, from: number, to: number, root: (x: number) => number, tip: (share: number) => readonly [number, number]): Fin[] =>
+const spines = (
+  count: number,
+  from: number,
+  to: number,
+  root: (x: number) => number,
+  tip: (share: number) => readonly [number, number],
+): Fin[] =>
   Array.from({ length: count }, (_, i) => {
     const share = i / (count - 1);
     const x = from + (to - from) * share;
     const [dx, dy] = tip(share);
-    return { outline: [[x - 3, root(x)], [x + dx * 0.6 - 1, root(x) + dy * 0.6], [x + dx, root(x) + dy], [x + dx * 0.6 + 4, root(x) + dy * 0.5], [x + 5, root(x)]], rays: false };
+    return {
+      outline: [
+        [x - 3, root(x)],
+        [x + dx * 0.6 - 1, root(x) + dy * 0.6],
+        [x + dx, root(x) + dy],
+        [x + dx * 0.6 + 4, root(x) + dy * 0.5],
+        [x + 5, root(x)],
+      ],
+      rays: false,
+    };
   });
 
 /** Middle-sized fish by their names in the symbol tables. */
 export const REEF_FISH: Record<string, FishLook> = {
+  ...ROUND_FISH,
   石斑鱼: {
-    body: [[0, 2, 5], [5, -5, 11], [16, -15, 18], [36, -22, 20], [62, -18, 16], [86, -8, 7], [100, -6.5, 6]],
-    colours: { back: '#6b3513', flank: '#c97a2c', belly: '#f7dca6', fin: '#b5651d', finEdge: '#ffe2a0', line: '#2c1204' },
-    tail: [[106, -10], [117, -17], [123, -10], [124, 0], [123, 10], [117, 17], [106, 10]],
+    body: profile('0,2,5 5,-5,11 16,-15,18 36,-22,20 62,-18,16 86,-8,7 100,-6.5,6'),
+    colours: {
+      back: '#6b3513',
+      flank: '#c97a2c',
+      belly: '#f7dca6',
+      fin: '#b5651d',
+      finEdge: '#ffe2a0',
+      line: '#2c1204',
+    },
+    tail: trace('106,-10 117,-17 123,-10 124,0 123,10 117,17 106,10'),
     fins: [
-      { outline: [[24, -18], [30, -33], [42, -30], [54, -32], [68, -31], [82, -22], [84, -8]] },
-      { outline: [[58, 16], [68, 28], [80, 21], [84, 7]] },
-      { outline: [[32, 18], [38, 31], [48, 27], [46, 18]] },
+      {
+        outline: trace('24,-18 30,-33 42,-30 54,-32 68,-31 82,-22 84,-8'),
+      },
+      {
+        outline: trace('58,16 68,28 80,21 84,7'),
+      },
+      {
+        outline: trace('32,18 38,31 48,27 46,18'),
+      },
     ],
-    side: { at: [32, 7], outline: [[0, -4], [12, -5], [21, 3], [17, 11], [6, 10], [0, 4]] },
+    side: {
+      at: [32, 7],
+      outline: trace('0,-4 12,-5 21,3 17,11 6,10 0,4'),
+    },
     eye: { at: [17, -6.5], size: 5, iris: '#ffb01f', angry: true },
-    mouth: { line: [[1, 5], [7, 8.5], [15, 8]] },
+    mouth: {
+      line: trace('1,5 7,8.5 15,8'),
+    },
     gill: 29,
     scales: 5,
-    marks: all(bands('#5d2b0c80', [[36, 9], [54, 9], [72, 8]]), spots('#ffefb8d0', 22, 1.9, { high: 0.8 }), spots('#4a1f08', 16, 1.7, { high: 0.8, seed: 'dark' })),
+    marks: all(
+      bands('#5d2b0c80', trace('36,9 54,9 72,8')),
+      spots('#ffefb8d0', 22, 1.9, { high: 0.8 }),
+      spots('#4a1f08', 16, 1.7, { high: 0.8, seed: 'dark' }),
+    ),
   },
   飞鱼: {
-    body: [[0, 0, 2], [5, -5, 6], [18, -10, 10], [40, -12, 12], [66, -9, 10], [88, -4.5, 5], [100, -3.5, 4]],
-    colours: { back: '#12336e', flank: '#3f8fe0', belly: '#f2fbff', fin: '#5cc6f5', finEdge: '#e6fbff', line: '#071a40' },
-    tail: [[108, -8], [121, -16], [114, -2], [112, 2], [118, 14], [126, 27], [106, 9]],
+    body: profile('0,0,2 5,-5,6 18,-10,10 40,-12,12 66,-9,10 88,-4.5,5 100,-3.5,4'),
+    colours: {
+      back: '#12336e',
+      flank: '#3f8fe0',
+      belly: '#f2fbff',
+      fin: '#5cc6f5',
+      finEdge: '#e6fbff',
+      line: '#071a40',
+    },
+    tail: trace('108,-8 121,-16 114,-2 112,2 118,14 126,27 106,9'),
     fins: [
-      { outline: [[66, -9], [74, -21], [84, -15], [88, -5]] },
-      { outline: [[60, 9], [66, 22], [80, 28], [76, 12], [72, 7]] },
-      { outline: [[26, -9], [36, -26], [62, -42], [84, -44], [66, -28], [46, -10]] },
+      {
+        outline: trace('66,-9 74,-21 84,-15 88,-5'),
+      },
+      {
+        outline: trace('60,9 66,22 80,28 76,12 72,7'),
+      },
+      {
+        outline: trace('26,-9 36,-26 62,-42 84,-44 66,-28 46,-10'),
+      },
     ],
-    side: { at: [30, 1], outline: [[0, -4], [18, -18], [44, -30], [62, -30], [50, -16], [28, -2], [4, 5]] },
+    side: {
+      at: [30, 1],
+      outline: trace('0,-4 18,-18 44,-30 62,-30 50,-16 28,-2 4,5'),
+    },
     eye: { at: [12, -1], size: 4.6, iris: '#ffd24a' },
-    mouth: { line: [[0, 1.6], [5, 3.4], [8, 2.8]] },
+    mouth: {
+      line: trace('0,1.6 5,3.4 8,2.8'),
+    },
     gill: 24,
     scales: 4.4,
     marks: along('#bff0ff', 0.4, 2.4, 22),
   },
   狮子鱼: {
-    body: [[0, 2, 5], [5, -5, 9], [17, -16, 15], [38, -21, 18], [62, -16, 14], [86, -7, 7], [100, -5.5, 5.5]],
-    colours: { back: '#8e1620', flank: '#e0442e', belly: '#ffe3cf', fin: '#e8512f', finEdge: '#fff3e0', line: '#3a0710' },
-    tail: [[106, -11], [118, -21], [126, -12], [128, 0], [126, 12], [118, 21], [106, 11]],
-    fins: [
-      ...spines(8, 24, 68, () => -15, (share) => [8 + share * 7, -34 + share * 8]),
-      { outline: [[68, -13], [80, -29], [92, -21], [90, -6]] },
-      { outline: [[62, 12], [74, 29], [88, 22], [88, 6]] },
-      ...spines(5, 28, 52, () => 14, (share) => [12 + share * 8, 26 - share * 4]),
-    ],
-    side: { at: [32, 3], outline: [[0, -5], [16, -15], [30, -17], [27, -7], [38, -3], [29, 3], [36, 12], [23, 12], [23, 22], [12, 15], [0, 6]] },
-    eye: { at: [16, -5], size: 4.8, iris: '#ffcf3a' },
-    mouth: { line: [[0, 4], [6, 7], [11, 6]] },
-    marks: bands('#fff4e6', [[9, 3], [25, 3.4], [35, 4.4], [47, 4], [58, 5], [70, 4], [81, 4], [92, 4]], '#6b0f16'),
-  },
-  灯笼鱼: {
-    body: [[0, -4, 14], [5, -14, 24], [20, -28, 32], [44, -32, 33], [68, -22, 23], [88, -10, 10], [100, -8, 8]],
-    colours: { back: '#2b1748', flank: '#6a3fa6', belly: '#b89be6', fin: '#7d4fd0', finEdge: '#7ff6ff', line: '#12082a' },
-    tail: [[106, -12], [118, -24], [126, -13], [122, 0], [126, 13], [118, 24], [106, 12]],
-    fins: [
-      { outline: [[56, -27], [66, -44], [80, -38], [90, -25], [90, -9]] },
-      { outline: [[60, 26], [72, 42], [86, 30], [90, 9]] },
-    ],
-    side: { at: [46, 9], outline: [[0, -6], [13, -7], [23, 1], [20, 12], [8, 14], [0, 6]] },
-    eye: { at: [24, -11], size: 7, iris: '#4dffd0', angry: true },
-    mouth: { line: [[-1, 4], [8, 14], [20, 17], [31, 9]], teeth: 9 },
-    marks: spots('#6ff3ff90', 12, 1.8, { from: 44, low: 0.1, high: 0.9 }),
-    room: { left: 14, top: 22 },
-    extra: (pen) => {
-      pen.beginPath();
-      pen.moveTo(28, -30);
-      pen.bezierCurveTo(20, -58, 2, -62, -5, -42);
-      pen.lineWidth = 4;
-      pen.strokeStyle = '#12082a';
-      pen.stroke();
-      pen.lineWidth = 2;
-      pen.strokeStyle = '#8f64d8';
-      pen.stroke();
-      lamp(pen, -5, -39, 5.5, '#ffe14a');
+    body: profile('0,2,5 5,-5,9 17,-16,15 38,-21,18 62,-16,14 86,-7,7 100,-5.5,5.5'),
+    colours: {
+      back: '#8e1620',
+      flank: '#e0442e',
+      belly: '#ffe3cf',
+      fin: '#e8512f',
+      finEdge: '#fff3e0',
+      line: '#3a0710',
     },
-  },
-  小河豚: {
-    body: [[0, 1, 6], [4, -8, 14], [17, -26, 32], [42, -34, 42], [68, -25, 32], [88, -10, 11], [100, -7, 7]],
-    colours: { back: '#8c7a16', flank: '#f0cf3c', belly: '#ffffff', fin: '#ffc12e', line: '#43350a' },
-    tail: [[106, -10], [117, -16], [122, -7], [122, 7], [117, 16], [106, 10]],
-    fins: [{ outline: [[64, -24], [72, -42], [84, -34], [84, -12]] }, { outline: [[66, 28], [76, 42], [86, 32], [86, 12]] }],
-    side: { at: [43, 4], outline: [[0, -6], [12, -9], [21, -1], [18, 9], [7, 11], [0, 5]] },
-    eye: { at: [19, -9], size: 8, iris: '#3fb6e8' },
-    mouth: { line: [[0, 5], [4, 8], [9, 7]] },
-    marks: all(spots('#5c4a10c0', 13, 3.4, { high: 0.42 }), patch('#ffb0a0a0', [[20, 8], [26, 5], [31, 9], [26, 14]])),
-  },
-  刺豚: {
-    body: [[0, 1, 6], [4, -9, 15], [17, -28, 33], [42, -37, 42], [68, -28, 33], [88, -11, 12], [100, -7, 7]],
-    colours: { back: '#236a86', flank: '#58c6d8', belly: '#fdfff4', fin: '#ffb13d', line: '#0a2a3d' },
-    tail: [[106, -10], [118, -17], [123, -7], [123, 7], [118, 17], [106, 10]],
+    tail: trace('106,-11 118,-21 126,-12 128,0 126,12 118,21 106,11'),
     fins: [
-      ...Array.from({ length: 17 }, (_, i): Fin => {
-        const angle = (-160 + i * 20) * (Math.PI / 180);
-        const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-        const out = (r: number, turn: number) => [44 + r * 44 * (cos - sin * turn), 2 + r * 39 * (sin + cos * turn)] as const;
-        return { outline: [out(0.9, -0.1), out(1.32, 0), out(0.9, 0.1)], colour: '#e6d9a0', rays: false };
-      }),
+      ...spines(
+        8,
+        24,
+        68,
+        () => -15,
+        (share) => [8 + share * 7, -34 + share * 8],
+      ),
+      {
+        outline: trace('68,-13 80,-29 92,-21 90,-6'),
+      },
+      {
+        outline: trace('62,12 74,29 88,22 88,6'),
+      },
+      ...spines(
+        5,
+        28,
+        52,
+        () => 14,
+        (share) => [12 + share * 8, 26 - share * 4],
+      ),
     ],
-    side: { at: [44, 4], outline: [[0, -6], [12, -9], [21, -1], [18, 9], [7, 11], [0, 5]] },
-    eye: { at: [19, -10], size: 7.6, iris: '#ffa51f', angry: true },
-    mouth: { line: [[0, 5], [4, 8], [9, 7]] },
-    marks: spots('#12475fc0', 16, 3, { high: 0.5 }),
-  },
-  金鱼: {
-    body: [[0, 1, 4], [5, -9, 9], [17, -23, 22], [38, -29, 29], [62, -22, 22], [86, -9, 9], [100, -6, 6]],
-    colours: { back: '#d8210c', flank: '#ff6a1f', belly: '#ffe39a', fin: '#ff7b2e', finEdge: '#ffe6c4', line: '#5b0c02' },
-    tail: [[110, -16], [132, -30], [152, -24], [148, -8], [134, 0], [150, 12], [150, 30], [128, 30], [108, 12]],
-    fins: [{ outline: [[28, -25], [36, -46], [56, -46], [74, -34], [78, -12]] }, { outline: [[60, 20], [74, 40], [90, 38], [84, 10]] }],
-    side: { at: [34, 8], outline: [[0, -4], [12, -2], [22, 10], [14, 17], [4, 11], [0, 4]] },
-    eye: { at: [15, -7], size: 6.2, iris: '#2a1206' },
-    mouth: { line: [[0, 3], [4, 5.4], [7, 4.4]] },
-    gill: 27,
-    scales: 7,
-    marks: patch('#fff6e6', [[40, 8], [60, 4], [80, 12], [62, 34], [40, 36]]),
+    side: {
+      at: [32, 3],
+      outline: trace('0,-5 16,-15 30,-17 27,-7 38,-3 29,3 36,12 23,12 23,22 12,15 0,6'),
+    },
+    eye: { at: [16, -5], size: 4.8, iris: '#ffcf3a' },
+    mouth: {
+      line: trace('0,4 6,7 11,6'),
+    },
+    marks: bands('#fff4e6', trace('9,3 25,3.4 35,4.4 47,4 58,5 70,4 81,4 92,4'), '#6b0f16'),
   },
   霓虹鱼: {
-    body: [[0, -1, 1], [5, -6, 5], [16, -12, 11], [36, -16, 15], [62, -12, 12], [86, -5.5, 5], [100, -4.5, 4]],
-    colours: { back: '#14244f', flank: '#2c6fd0', belly: '#ffd9e6', fin: '#ff5c8a', finEdge: '#ffe0ec', line: '#0a0f2c' },
-    tail: [[108, -9], [122, -20], [117, -6], [113, 0], [117, 6], [122, 20], [108, 9]],
-    fins: [{ outline: [[36, -15], [46, -29], [58, -21], [64, -12]] }, { outline: [[54, 12], [68, 23], [82, 15], [84, 5]] }],
-    side: { at: [30, 4], outline: [[0, -3], [9, -1], [14, 5], [10, 8], [3, 6], [0, 3]] },
-    eye: { at: [13, -2.5], size: 5, iris: '#53f0ff' },
-    mouth: { line: [[0, 1], [4, 2.4], [6, 1.8]] },
-    marks: all(patch('#ff2658', [[46, 2], [70, 1], [98, 0], [98, 6], [66, 14], [46, 12]]), along('#4dfff0', 0.36, 5, 8, 90), along('#ffffff', 0.34, 1.6, 10, 84)),
-  },
-  神仙鱼: {
-    body: [[0, 2, 5], [7, -7, 10], [20, -25, 24], [40, -39, 36], [60, -35, 33], [84, -13, 13], [100, -7, 7]],
-    colours: { back: '#3178b8', flank: '#a9def5', belly: '#fdf7d8', fin: '#8fd6f2', finEdge: '#ffffff', line: '#0b2b4c' },
-    tail: [[108, -11], [122, -20], [119, 0], [122, 20], [108, 11]],
+    body: profile('0,-1,1 5,-6,5 16,-12,11 36,-16,15 62,-12,12 86,-5.5,5 100,-4.5,4'),
+    colours: {
+      back: '#14244f',
+      flank: '#2c6fd0',
+      belly: '#ffd9e6',
+      fin: '#ff5c8a',
+      finEdge: '#ffe0ec',
+      line: '#0a0f2c',
+    },
+    tail: trace('108,-9 122,-20 117,-6 113,0 117,6 122,20 108,9'),
     fins: [
-      { outline: [[34, -34], [48, -58], [84, -88], [74, -56], [86, -32], [84, -12]] },
-      { outline: [[34, 32], [48, 56], [84, 86], [74, 54], [86, 30], [84, 12]] },
-      { outline: [[26, 26], [30, 50], [40, 66], [38, 46], [36, 32]] },
+      {
+        outline: trace('36,-15 46,-29 58,-21 64,-12'),
+      },
+      {
+        outline: trace('54,12 68,23 82,15 84,5'),
+      },
     ],
-    side: { at: [34, 4], outline: [[0, -4], [12, -4], [20, 3], [14, 9], [4, 8], [0, 4]] },
-    eye: { at: [16, -5], size: 5.4, iris: '#ff8a1a' },
-    mouth: { line: [[0, 3.4], [4, 5.2], [8, 4.4]] },
-    marks: bands('#13263f', [[17, 4.4], [42, 8], [72, 8], [95, 4]]),
+    side: {
+      at: [30, 4],
+      outline: trace('0,-3 9,-1 14,5 10,8 3,6 0,3'),
+    },
+    eye: { at: [13, -2.5], size: 5, iris: '#53f0ff' },
+    mouth: {
+      line: trace('0,1 4,2.4 6,1.8'),
+    },
+    marks: all(
+      patch('#ff2658', trace('46,2 70,1 98,0 98,6 66,14 46,12')),
+      along('#4dfff0', 0.36, 5, 8, 90),
+      along('#ffffff', 0.34, 1.6, 10, 84),
+    ),
   },
   银鳕鱼: {
-    body: [[0, 1, 3], [5, -5, 7], [18, -11, 13], [40, -14, 15], [66, -10, 11], [88, -5, 5], [100, -4, 4]],
+    body: profile('0,1,3 5,-5,7 18,-11,13 40,-14,15 66,-10,11 88,-5,5 100,-4,4'),
     colours: { back: '#47647e', flank: '#b6cfe0', belly: '#ffffff', fin: '#8fb1c9', line: '#1b2f42' },
-    tail: [[108, -9], [120, -17], [117, 0], [120, 17], [108, 9]],
+    tail: trace('108,-9 120,-17 117,0 120,17 108,9'),
     fins: [
-      { outline: [[26, -12], [33, -26], [44, -13]] },
-      { outline: [[47, -13], [56, -24], [68, -11]] },
-      { outline: [[72, -9], [80, -18], [90, -5]] },
-      { outline: [[50, 14], [60, 24], [72, 11]] },
+      {
+        outline: trace('26,-12 33,-26 44,-13'),
+      },
+      {
+        outline: trace('47,-13 56,-24 68,-11'),
+      },
+      {
+        outline: trace('72,-9 80,-18 90,-5'),
+      },
+      {
+        outline: trace('50,14 60,24 72,11'),
+      },
     ],
-    side: { at: [30, 5], outline: [[0, -3], [10, -1], [17, 6], [12, 9], [4, 7], [0, 3]] },
+    side: {
+      at: [30, 5],
+      outline: trace('0,-3 10,-1 17,6 12,9 4,7 0,3'),
+    },
     eye: { at: [13, -1.5], size: 4.8, iris: '#ffd24a' },
-    mouth: { line: [[0, 2.4], [6, 5], [10, 4.4]] },
+    mouth: {
+      line: trace('0,2.4 6,5 10,4.4'),
+    },
     gill: 25,
     scales: 4.4,
     marks: spots('#33506a80', 18, 1.6, { high: 0.4 }),
   },
   冰灯鱼: {
-    body: [[0, -1, 2], [5, -8, 7], [17, -17, 16], [38, -23, 21], [62, -17, 17], [86, -7, 7], [100, -5, 5]],
-    colours: { back: '#2a6fd6', flank: '#8ee6ff', belly: '#ffffff', fin: '#a8f0ff', finEdge: '#ffffff', line: '#123a7a' },
-    tail: [[108, -11], [122, -22], [118, -7], [113, 0], [118, 7], [122, 22], [108, 11]],
-    fins: [{ outline: [[28, -20], [44, -40], [58, -28], [76, -26], [80, -9]] }, { outline: [[52, 18], [66, 34], [78, 24], [84, 8]] }],
-    side: { at: [32, 5], outline: [[0, -4], [11, -4], [18, 3], [13, 10], [4, 8], [0, 4]] },
+    body: profile('0,-1,2 5,-8,7 17,-17,16 38,-23,21 62,-17,17 86,-7,7 100,-5,5'),
+    colours: {
+      back: '#2a6fd6',
+      flank: '#8ee6ff',
+      belly: '#ffffff',
+      fin: '#a8f0ff',
+      finEdge: '#ffffff',
+      line: '#123a7a',
+    },
+    tail: trace('108,-11 122,-22 118,-7 113,0 118,7 122,22 108,11'),
+    fins: [
+      {
+        outline: trace('28,-20 44,-40 58,-28 76,-26 80,-9'),
+      },
+      {
+        outline: trace('52,18 66,34 78,24 84,8'),
+      },
+    ],
+    side: {
+      at: [32, 5],
+      outline: trace('0,-4 11,-4 18,3 13,10 4,8 0,4'),
+    },
     eye: { at: [14, -4], size: 5.4, iris: '#4a6bff' },
-    mouth: { line: [[0, 1.6], [4, 3.6], [7, 2.8]] },
-    marks: all(patch('#ffffffb0', [[44, -14], [56, -6], [50, 4], [38, -4]]), (pen) => glow(pen, 58, 2, 26, '#7ff6ff', 0.6)),
+    mouth: {
+      line: trace('0,1.6 4,3.6 7,2.8'),
+    },
+    marks: all(patch('#ffffffb0', trace('44,-14 56,-6 50,4 38,-4')), (pen) => glow(pen, 58, 2, 26, '#7ff6ff', 0.6)),
   },
   蓝倒吊: {
-    body: [[0, 1, 4], [6, -6, 8], [18, -19, 18], [40, -26, 24], [64, -21, 20], [88, -8, 8], [100, -6, 6]],
-    colours: { back: '#0b3fd0', flank: '#1f78ff', belly: '#6fc0ff', fin: '#1c62ee', finEdge: '#0a1030', line: '#04103c' },
-    tail: [[106, -12], [124, -22], [117, 0], [124, 22], [106, 12]],
+    body: profile('0,1,4 6,-6,8 18,-19,18 40,-26,24 64,-21,20 88,-8,8 100,-6,6'),
+    colours: {
+      back: '#0b3fd0',
+      flank: '#1f78ff',
+      belly: '#6fc0ff',
+      fin: '#1c62ee',
+      finEdge: '#0a1030',
+      line: '#04103c',
+    },
+    tail: trace('106,-12 124,-22 117,0 124,22 106,12'),
     fins: [
-      { outline: [[20, -19], [30, -33], [56, -33], [80, -25], [88, -9]] },
-      { outline: [[46, 23], [64, 32], [82, 24], [88, 9]] },
+      {
+        outline: trace('20,-19 30,-33 56,-33 80,-25 88,-9'),
+      },
+      {
+        outline: trace('46,23 64,32 82,24 88,9'),
+      },
     ],
-    side: { at: [33, 5], outline: [[0, -4], [11, -5], [19, 2], [14, 10], [4, 9], [0, 4]], colour: '#ffd21f' },
+    side: {
+      at: [33, 5],
+      outline: trace('0,-4 11,-5 19,2 14,10 4,9 0,4'),
+      colour: '#ffd21f',
+    },
     eye: { at: [15, -6], size: 5, iris: '#2a2a44' },
-    mouth: { line: [[0, 3], [4, 4.8], [7, 4]] },
-    marks: all(patch('#0a0f2e', [[18, -14], [40, -24], [70, -18], [98, -4], [98, 3], [76, 6], [64, -6], [48, -10], [44, 2], [56, 10], [44, 14], [32, 4], [30, -8]]), rear(darker('#ffd21f', 0), 93, 103)),
+    mouth: {
+      line: trace('0,3 4,4.8 7,4'),
+    },
+    marks: all(
+      patch('#0a0f2e', trace('18,-14 40,-24 70,-18 98,-4 98,3 76,6 64,-6 48,-10 44,2 56,10 44,14 32,4 30,-8')),
+      rear(darker('#ffd21f', 0), 93, 103),
+    ),
   },
 };

@@ -1,6 +1,6 @@
 import { apart, darker, fade, lighter, radial, type Colour, type Pen } from '../kit';
 import { both, breathe, drift, swing } from '../rig/motion';
-import { blob, type Spot } from './curve';
+import { blob, type Spot, trace } from './curve';
 import { at, scaledArt, type Creature } from './creature';
 import { paintEye } from './fish-paint';
 import { glint, oval, volume } from './volume';
@@ -20,7 +20,7 @@ export const TURTLES: Record<string, TurtleLook> = {
   宝石神龟: { shell: '#2b3f9e', plate: '#5f86f2', skin: '#77d5e8', gem: '#ff4fa0', shine: true },
 };
 
-const RING: readonly Spot[] = [[-44, -4], [-30, -26], [-4, -33], [24, -29], [43, -10], [46, 3], [36, 19], [10, 27], [-18, 25], [-38, 13]];
+const RING: readonly Spot[] = trace('-44,-4 -30,-26 -4,-33 24,-29 43,-10 46,3 36,19 10,27 -18,25 -38,13');
 
 /** Seen a little from above, swimming left, 100 units long without its flippers. */
 export function turtle(look: TurtleLook, length: number): Creature {
@@ -32,15 +32,19 @@ export function turtle(look: TurtleLook, length: number): Creature {
         marks: (inner) => scutes(inner, look.skin),
       }),
     );
-  const front: Spot[] = [[-5, -3], [4, -7], [16, 4], [25, 20], [29, 35], [20, 33], [8, 22], [-4, 9]];
-  const back: Spot[] = [[-4, -4], [6, -5], [18, 4], [22, 14], [14, 15], [3, 9], [-4, 4]];
+  const front: Spot[] = trace('-5,-3 4,-7 16,4 25,20 29,35 20,33 8,22 -4,9');
+  const back: Spot[] = trace('-4,-4 6,-5 18,4 22,14 14,15 3,9 -4,4');
   const mirrored = (outline: readonly Spot[]) => outline.map(([x, y]): Spot => [x, -y * 0.8]);
 
   return {
     parts: [
       { name: 'FarFront', at: at(scale, -24, -20), art: flipper(mirrored(front)) },
       { name: 'FarBack', at: at(scale, 32, -14), art: flipper(mirrored(back)) },
-      { name: 'Tail', at: at(scale, 44, 4), art: draw(-6, -8, 24, 16, (pen) => volume(pen, [[-4, -4], [6, -3], [15, 1], [5, 4], [-4, 5]], look.skin)) },
+      {
+        name: 'Tail',
+        at: at(scale, 44, 4),
+        art: draw(-6, -8, 24, 16, (pen) => volume(pen, trace('-4,-4 6,-3 15,1 5,4 -4,5'), look.skin)),
+      },
       { name: 'Head', at: at(scale, -40, -2), art: draw(-40, -24, 54, 46, (pen) => head(pen, look)) },
       { name: 'Shell', art: draw(-52, -42, 108, 78, (pen) => shell(pen, look)) },
       { name: 'NearFront', at: at(scale, -24, 15), art: flipper(front) },
@@ -71,7 +75,9 @@ function scutes(pen: Pen, skin: Colour): void {
 }
 
 function head(pen: Pen, { skin }: TurtleLook): void {
-  volume(pen, [[8, -9], [-8, -14], [-22, -15], [-34, -6], [-34, 5], [-22, 12], [-6, 11], [8, 9]], skin, { marks: (inner) => scutes(inner, skin) });
+  volume(pen, trace('8,-9 -8,-14 -22,-15 -34,-6 -34,5 -22,12 -6,11 8,9'), skin, {
+    marks: (inner) => scutes(inner, skin),
+  });
   pen.beginPath();
   pen.moveTo(-35, 3);
   pen.quadraticCurveTo(-27, 8, -19, 4);
@@ -89,15 +95,15 @@ function shell(pen: Pen, { shell: rim, plate, gem, shine }: TurtleLook): void {
       surface.lineWidth = 2.2;
       surface.strokeStyle = fade(darker(plate, 0.65), 0.85);
       const cells: Spot[][] = [
-        [[-12, -13], [6, -14], [13, -3], [5, 8], [-12, 9], [-20, -2]],
-        [[13, -3], [28, -4], [35, -2], [28, 6], [5, 8]],
-        [[-20, -2], [-36, -4]],
-        [[-12, -13], [-18, -30]],
-        [[6, -14], [12, -30]],
-        [[5, 8], [10, 26]],
-        [[-12, 9], [-16, 26]],
-        [[28, -4], [36, -18]],
-        [[28, 6], [34, 18]],
+        trace('-12,-13 6,-14 13,-3 5,8 -12,9 -20,-2'),
+        trace('13,-3 28,-4 35,-2 28,6 5,8'),
+        trace('-20,-2 -36,-4'),
+        trace('-12,-13 -18,-30'),
+        trace('6,-14 12,-30'),
+        trace('5,8 10,26'),
+        trace('-12,9 -16,26'),
+        trace('28,-4 36,-18'),
+        trace('28,6 34,18'),
       ];
       for (const cell of cells) {
         surface.beginPath();
@@ -105,16 +111,37 @@ function shell(pen: Pen, { shell: rim, plate, gem, shine }: TurtleLook): void {
         if (cell.length > 4) surface.closePath();
         surface.stroke();
       }
-      for (const [x, y] of [[-4, -5], [18, 0], [-24, -8], [-2, -22], [20, -15], [-24, 10], [-4, 16], [18, 14]] as const) {
+      for (const [x, y] of [
+        [-4, -5],
+        [18, 0],
+        [-24, -8],
+        [-2, -22],
+        [20, -15],
+        [-24, 10],
+        [-4, 16],
+        [18, 14],
+      ] as const) {
         surface.fillStyle = radial(surface, x, y, 9, [fade(lighter(plate, 0.7), 0.8), fade(plate, 0)]);
         surface.fillRect(x - 9, y - 9, 18, 18);
       }
     },
   });
   if (gem) {
-    for (const [x, y, size] of [[-4, -3, 7], [20, -2, 5], [-25, -3, 5], [-3, -20, 4], [-2, 14, 4]] as const) jewel(pen, x, y, size, gem);
+    for (const [x, y, size] of [
+      [-4, -3, 7],
+      [20, -2, 5],
+      [-25, -3, 5],
+      [-3, -20, 4],
+      [-2, 14, 4],
+    ] as const)
+      jewel(pen, x, y, size, gem);
   }
-  if (shine) for (const [x, y, size] of [[-16, -18, 7], [22, -14, 5]] as const) glint(pen, x, y, size);
+  if (shine)
+    for (const [x, y, size] of [
+      [-16, -18, 7],
+      [22, -14, 5],
+    ] as const)
+      glint(pen, x, y, size);
 }
 
 export function jewel(pen: Pen, x: number, y: number, size: number, colour: Colour): void {

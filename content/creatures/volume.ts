@@ -75,7 +75,13 @@ export function stroke(pen: Pen, points: readonly Spot[], width: number, colour:
 }
 
 /** A limb or rope: a thick line with its own dark edge and shine. */
-export function tube(pen: Pen, points: readonly Spot[], width: number, colour: Colour, line = darker(colour, 0.78)): void {
+export function tube(
+  pen: Pen,
+  points: readonly Spot[],
+  width: number,
+  colour: Colour,
+  line = darker(colour, 0.78),
+): void {
   stroke(pen, points, width + 2.6, line);
   stroke(pen, points, width, darker(colour, 0.2));
   apart(pen, () => {

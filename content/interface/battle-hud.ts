@@ -15,9 +15,10 @@ import {
   type Canvas,
   type Pen,
 } from '../kit';
-import { coin } from '../creatures/treasures';
+import { coin } from '../creatures/gold';
 import { volume } from '../creatures/volume';
 import type { Theme } from './theme';
+import { flip, trace } from '../creatures/curve';
 
 /** Pictures that the client fits into boxes are drawn at twice their box. */
 const fine = (w: number, h: number, draw: (pen: Pen) => void): Canvas =>
@@ -31,7 +32,11 @@ export const betButton = (theme: Theme, sign: '+' | '-', pressed = false) =>
     const size = 56;
     const x = (68 - size) / 2;
     glow(pen, 34, 31, 32, theme.light, 0.3);
-    button(pen, { x, y: 3, w: size, h: size }, { skin: theme.panel, radius: 18, rim: 4, state: pressed ? 'down' : 'up' });
+    button(
+      pen,
+      { x, y: 3, w: size, h: size },
+      { skin: theme.panel, radius: 18, rim: 4, state: pressed ? 'down' : 'up' },
+    );
     apart(pen, () => {
       for (const upright of sign === '+' ? [false, true] : [false]) {
         pen.beginPath();
@@ -54,7 +59,11 @@ export const betButton = (theme: Theme, sign: '+' | '-', pressed = false) =>
 /** Behind the digits of a seat's bet. */
 export const betBoard = (theme: Theme, own: boolean) =>
   fine(106, 38, (pen) =>
-    panel(pen, { x: 1, y: 1, w: 104, h: 36 }, { skin: own ? theme.deep : { ...theme.deep, frame: '#8ea6bd' }, radius: 17, rim: own ? 4 : 3 }),
+    panel(
+      pen,
+      { x: 1, y: 1, w: 104, h: 36 },
+      { skin: own ? theme.deep : { ...theme.deep, frame: '#8ea6bd' }, radius: 17, rim: own ? 4 : 3 },
+    ),
   );
 
 export const creditBoard = (theme: Theme) =>
@@ -73,13 +82,14 @@ export const boardCoin = () =>
 export function gunSeat(theme: Theme, w = 168, h = 72): Canvas {
   return picture(w, h, (pen) => {
     pen.translate(w / 2, h - 35);
+    pen.scale(Math.min(1, w / 168), 1);
     const { frame } = theme.panel;
     glow(pen, 0, 14, 70, theme.light, 0.4);
     for (const side of [-1, 1]) {
-      volume(pen, [[side * 30, 4], [side * 52, -4], [side * 74, 6], [side * 80, 22], [side * 70, 33], [side * 30, 33]], theme.panel.top);
-      volume(pen, [[side * 44, -2], [side * 58, -22], [side * 70, -20], [side * 64, 4]], frame, { gloss: 0.9 });
+      volume(pen, flip(side, '30,4 52,-4 74,6 80,22 70,33 30,33'), theme.panel.top);
+      volume(pen, flip(side, '44,-2 58,-22 70,-20 64,4'), frame, { gloss: 0.9 });
     }
-    volume(pen, [[-50, 33], [-46, 6], [-28, -12], [0, -18], [28, -12], [46, 6], [50, 33]], theme.panel.top, {
+    volume(pen, trace('-50,33 -46,6 -28,-12 0,-18 28,-12 46,6 50,33'), theme.panel.top, {
       marks: (inner) => {
         for (let i = -3; i <= 3; i++) {
           inner.beginPath();
@@ -91,7 +101,7 @@ export function gunSeat(theme: Theme, w = 168, h = 72): Canvas {
         }
       },
     });
-    volume(pen, [[-30, 8], [-20, -8], [0, -13], [20, -8], [30, 8], [18, 19], [-18, 19]], theme.deep.bottom, { line: darker(frame, 0.5) });
+    volume(pen, trace('-30,8 -20,-8 0,-13 20,-8 30,8 18,19 -18,19'), theme.deep.bottom, { line: darker(frame, 0.5) });
     bevel(pen, { x: -76, y: 24, w: 152, h: 10 }, 5, 4, frame);
     glow(pen, 0, 4, 20, theme.light, 0.5);
   });
@@ -100,13 +110,20 @@ export function gunSeat(theme: Theme, w = 168, h = 72): Canvas {
 /** The word on a mode button. Lit words are gold. */
 export const modeWord = (word: string, lit: boolean, size = 17) =>
   picture(size * 2.6 + 8, size + 10, (pen) =>
-    caption(pen, word, pen.canvas.width / 2, pen.canvas.height / 2, { size, ...(lit ? CAPTIONS.gold : CAPTIONS.white) }),
+    caption(pen, word, pen.canvas.width / 2, pen.canvas.height / 2, {
+      size,
+      ...(lit ? CAPTIONS.gold : CAPTIONS.white),
+    }),
   );
 
 /** The room's title board, its middle at the screen's top edge. */
 export const tableBoard = (theme: Theme) =>
   picture(176, 52, (pen) => {
-    volume(pen, [[2, -12], [174, -12], [168, 26], [150, 44], [88, 50], [26, 44], [8, 26]], theme.deep.top, { line: darker(theme.deep.frame, 0.2), lineWidth: 5, gloss: 0.2 });
+    volume(pen, trace('2,-12 174,-12 168,26 150,44 88,50 26,44 8,26'), theme.deep.top, {
+      line: darker(theme.deep.frame, 0.2),
+      lineWidth: 5,
+      gloss: 0.2,
+    });
     pen.strokeStyle = lighter(theme.deep.frame, 0.3);
     pen.lineWidth = 1.6;
     pen.beginPath();
@@ -122,7 +139,7 @@ export const roomFrame = (theme: Theme) =>
   picture(48, 40, (pen) => panel(pen, { x: 1, y: 1, w: 46, h: 38 }, { skin: theme.deep, radius: 8, rim: 3 }));
 
 export const roomWord = (word: string) =>
-  picture(110, 24, (pen) => caption(pen, word, 55, 12, { size: 18, ...CAPTIONS.gold, outlineWidth: 2.4 }));
+  picture(100, 20, (pen) => caption(pen, word, 50, 10, { size: 15, ...CAPTIONS.gold, outlineWidth: 2.4 }));
 
 /** Bars of the connection's strength, 0 to 3. */
 export const signalBars = (level: number) =>
@@ -144,7 +161,11 @@ export const reticle = () =>
   picture(120, 120, (pen) => {
     pen.translate(60, 60);
     glow(pen, 0, 0, 58, '#ff5a2a', 0.35);
-    for (const [width, colour] of [[8, '#5a0a00'], [4, '#ff6a2a'], [1.6, '#ffe6b0']] as const) {
+    for (const [width, colour] of [
+      [8, '#5a0a00'],
+      [4, '#ff6a2a'],
+      [1.6, '#ffe6b0'],
+    ] as const) {
       pen.lineWidth = width;
       pen.strokeStyle = colour;
       for (let i = 0; i < 4; i++) {
@@ -162,13 +183,21 @@ export const reticle = () =>
 /** The name under a paid cannon's button. */
 export const cannonWord = (word: string, off = false) =>
   picture(84, 22, (pen) =>
-    caption(pen, word, 42, 11, { size: 15, ...(off ? { ...CAPTIONS.white, fill: ['#c9d3dc', '#8d9aa6'] } : CAPTIONS.gold), outlineWidth: 2, maxWidth: 80 }),
+    caption(pen, word, 42, 11, {
+      size: 15,
+      ...(off ? { ...CAPTIONS.white, fill: ['#c9d3dc', '#8d9aa6'] } : CAPTIONS.gold),
+      outlineWidth: 2,
+      maxWidth: 80,
+    }),
   );
 
 export const closeButton = () =>
   picture(52, 52, (pen) => {
     button(pen, { x: 3, y: 3, w: 46, h: 46 }, { skin: SKINS.red, radius: 23, rim: 4 });
-    for (const [width, colour] of [[9, '#5a0a10'], [5, '#ffffff']] as const) {
+    for (const [width, colour] of [
+      [9, '#5a0a10'],
+      [5, '#ffffff'],
+    ] as const) {
       pen.lineWidth = width;
       pen.strokeStyle = colour;
       for (const side of [-1, 1]) {

@@ -1,6 +1,7 @@
 import { apart, button, caption, CAPTIONS, glow, panel, picture, SKINS, type Canvas, type Pen } from '../kit';
 import type { SourcePackSymbol } from '../../v2/src/records/source-pack';
 import { creature } from '../creatures/catalogue';
+import { boundsOf, trimmed } from '../rig/bounds';
 import { drawPosed } from '../rig/posed';
 import type { GunLook } from '../weapons/gun-look';
 import { paintBarrel, paintHouse } from '../weapons/gun-paint';
@@ -14,7 +15,9 @@ export const helpBoard = (theme: Theme, w: number, h: number) =>
   });
 
 export const helpTab = (theme: Theme, chosen: boolean) =>
-  picture(190, 60, (pen) => button(pen, { x: 6, y: 5, w: 178, h: 50 }, { skin: chosen ? theme.on : theme.panel, radius: 18, rim: 4 }));
+  picture(190, 60, (pen) =>
+    button(pen, { x: 6, y: 5, w: 178, h: 50 }, { skin: chosen ? theme.on : theme.panel, radius: 18, rim: 4 }),
+  );
 
 export const helpArrow = (theme: Theme) =>
   picture(54, 64, (pen) => {
@@ -30,16 +33,18 @@ export const pageDot = (theme: Theme, chosen: boolean) =>
     button(pen, { x: 4, y: 4, w: 16, h: 16 }, { skin: chosen ? theme.on : SKINS.grey, radius: 8, rim: 2 });
   });
 
+/** A resting creature, as large as the box around the pen's origin allows. */
 const portrait = (pen: Pen, name: string, w: number, h: number) => {
-  const made = creature(name, 100);
-  const rig = { name, frameRate: 24, parts: made.parts, clips: { swim: { frames: 24, moves: made.swim } } };
-  const boxes = made.parts.flatMap(({ art }) => (art && 'image' in art ? [(art as { h: number }).h] : []));
-  const size = Math.min(w / 112, h / Math.min(150, Math.max(...boxes, 40)));
+  const rig = trimmed({ name, frameRate: 24, parts: creature(name, 100).parts, clips: {} });
+  const { x, y, width, height } = boundsOf(rig);
+  const size = Math.min(w / width, h / height);
   pen.scale(size, size);
-  drawPosed(pen, rig, 'swim', 0.1);
+  pen.translate(-x - width / 2, -y - height / 2);
+  drawPosed(pen, rig, undefined);
 };
 
-const multiple = ({ payout }: SourcePackSymbol) => (payout.kind === 'fixed' ? `${payout.multiple}` : `${payout.min}-${payout.max}`);
+const multiple = ({ payout }: SourcePackSymbol) =>
+  payout.kind === 'fixed' ? `${payout.multiple}` : `${payout.min}-${payout.max}`;
 
 /** Four kinds of fish a page, each with its name and what it pays. */
 export const payTable = (theme: Theme, symbols: readonly SourcePackSymbol[]): Canvas =>
@@ -76,7 +81,10 @@ export const featureGun = (theme: Theme, look: GunLook, w: number, h: number): C
   });
 
 /** Buttons at the places beside which the client writes their names. */
-export const interfacePage = (theme: Theme, icons: readonly (readonly [icon: IconName | GunLook, x: number, y: number])[]): Canvas =>
+export const interfacePage = (
+  theme: Theme,
+  icons: readonly (readonly [icon: IconName | GunLook, x: number, y: number])[],
+): Canvas =>
   picture(690, 490, (pen) => {
     for (const [icon, x, y] of icons) {
       apart(pen, () => {

@@ -1,9 +1,12 @@
 import type { Pen } from '../kit';
-import type { Spot } from '../creatures/curve';
+import { type Spot, trace } from '../creatures/curve';
 
 /** Line icons around the origin, about 40 units wide. */
 const strokes = (pen: Pen, draw: () => void) => {
-  for (const [width, colour] of [[11, '#0b1e3c'], [5.6, '#ffffff']] as const) {
+  for (const [width, colour] of [
+    [11, '#0b1e3c'],
+    [5.6, '#ffffff'],
+  ] as const) {
     pen.lineWidth = width;
     pen.strokeStyle = colour;
     draw();
@@ -23,7 +26,7 @@ const arc = (pen: Pen, radius: number, from = 0, to = 7, x = 0, y = 0) => {
   pen.stroke();
 };
 
-const horn = (pen: Pen) => path(pen, [[-18, -6], [-10, -6], [0, -15], [0, 15], [-10, 6], [-18, 6]], true);
+const horn = (pen: Pen) => path(pen, trace('-18,-6 -10,-6 0,-15 0,15 -10,6 -18,6'), true);
 
 export const ICONS = {
   lock: (pen) =>
@@ -31,7 +34,11 @@ export const ICONS = {
       pen.save();
       pen.translate(0, -7);
       arc(pen, 13);
-      for (const [x, y] of [[0, -1], [1, 0], [0, 1], [-1, 0]] as const) path(pen, [[x * 9, y * 9], [x * 20, y * 20]]);
+      for (const [x, y] of trace('0,-1 1,0 0,1 -1,0'))
+        path(pen, [
+          [x * 9, y * 9],
+          [x * 20, y * 20],
+        ]);
       pen.restore();
     }),
   auto: (pen) =>
@@ -40,12 +47,20 @@ export const ICONS = {
       pen.translate(0, -7);
       arc(pen, 15, 0.5, 2.9);
       arc(pen, 15, 3.64, 6.04);
-      path(pen, [[9, 12], [14, 6], [19, 12]]);
-      path(pen, [[-9, -12], [-14, -6], [-19, -12]]);
+      path(pen, trace('9,12 14,6 19,12'));
+      path(pen, trace('-9,-12 -14,-6 -19,-12'));
       pen.restore();
     }),
-  menu: (pen) => strokes(pen, () => [-12, 0, 12].forEach((y) => path(pen, [[-18, y], [16, y]]))),
-  back: (pen) => strokes(pen, () => path(pen, [[8, -17], [-10, 0], [8, 17]])),
+  menu: (pen) =>
+    strokes(pen, () =>
+      [-12, 0, 12].forEach((y) =>
+        path(pen, [
+          [-18, y],
+          [16, y],
+        ]),
+      ),
+    ),
+  back: (pen) => strokes(pen, () => path(pen, trace('8,-17 -10,0 8,17'))),
   sound: (pen) =>
     strokes(pen, () => {
       horn(pen);
@@ -55,14 +70,14 @@ export const ICONS = {
   mute: (pen) =>
     strokes(pen, () => {
       horn(pen);
-      path(pen, [[9, -7], [22, 7]]);
-      path(pen, [[22, -7], [9, 7]]);
+      path(pen, trace('9,-7 22,7'));
+      path(pen, trace('22,-7 9,7'));
     }),
   home: (pen) =>
     strokes(pen, () => {
-      path(pen, [[4, -18], [-16, -18], [-16, 18], [4, 18]]);
-      path(pen, [[-4, 0], [20, 0]]);
-      path(pen, [[11, -9], [20, 0], [11, 9]]);
+      path(pen, trace('4,-18 -16,-18 -16,18 4,18'));
+      path(pen, trace('-4,0 20,0'));
+      path(pen, trace('11,-9 20,0 11,9'));
     }),
   help: (pen) =>
     strokes(pen, () => {
@@ -71,7 +86,7 @@ export const ICONS = {
       pen.bezierCurveTo(-10, -24, 12, -22, 10, -8);
       pen.bezierCurveTo(9, -1, 0, 0, 0, 8);
       pen.stroke();
-      path(pen, [[0, 18], [0, 18.1]]);
+      path(pen, trace('0,18 0,18.1'));
     }),
 } as const satisfies Record<string, (pen: Pen) => void>;
 

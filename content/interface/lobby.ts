@@ -1,7 +1,22 @@
-import { apart, caption, CAPTIONS, downwards, fade, glow, inset, linear, panel, picture, radial, roundBox, type Colour, type Pen } from '../kit';
+import {
+  apart,
+  caption,
+  CAPTIONS,
+  downwards,
+  fade,
+  glow,
+  inset,
+  linear,
+  panel,
+  picture,
+  radial,
+  roundBox,
+  type Colour,
+  type Pen,
+} from '../kit';
 import { creature } from '../creatures/catalogue';
 import type { Creature } from '../creatures/creature';
-import { gold } from '../creatures/treasures';
+import { gold } from '../creatures/gold';
 import { breathe, drift } from '../rig/motion';
 import { art, boneOf, type Motion, type Part, type Rig } from '../rig/rig';
 import type { Theme } from './theme';
@@ -72,7 +87,11 @@ function window(pen: Pen, view: { x: number; y: number; w: number; h: number }, 
 }
 
 /** A creature's parts and swimming motion, to be put into another rig under names of their own. */
-export function embedded(made: Creature, joint: string, at: readonly [number, number]): { parts: Part[]; moves: Record<string, Motion> } {
+export function embedded(
+  made: Creature,
+  joint: string,
+  at: readonly [number, number],
+): { parts: Part[]; moves: Record<string, Motion> } {
   const own = (name: string) => `${joint}_${name}`;
   const parts = made.parts.map((part): Part => ({
     ...part,
@@ -85,10 +104,21 @@ export function embedded(made: Creature, joint: string, at: readonly [number, nu
 }
 
 export const lobbyTitle = (word: string, width = 200) =>
-  picture(width, 52, (pen) => caption(pen, word, width / 2, 26, { size: 36, ...CAPTIONS.gold, maxWidth: width - 8, shadow: { colour: '#000a1ec0', blur: 6, y: 3 } }));
+  picture(width, 52, (pen) =>
+    caption(pen, word, width / 2, 26, {
+      size: 36,
+      ...CAPTIONS.gold,
+      maxWidth: width - 8,
+      shadow: { colour: '#000a1ec0', blur: 6, y: 3 },
+    }),
+  );
 
 export const comingSoon = () =>
   picture(190, 60, (pen) => {
-    panel(pen, { x: 2, y: 4, w: 186, h: 52 }, { skin: { top: '#4a5868', bottom: '#1c2530', frame: '#aebccb' }, radius: 26, rim: 4 });
+    panel(
+      pen,
+      { x: 2, y: 4, w: 186, h: 52 },
+      { skin: { top: '#4a5868', bottom: '#1c2530', frame: '#aebccb' }, radius: 26, rim: 4 },
+    );
     caption(pen, '即将开放', 95, 30, { size: 28, ...CAPTIONS.white });
   });

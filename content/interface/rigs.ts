@@ -23,9 +23,15 @@ const disc = (theme: Theme, skin: Skin, size: number, icon: IconName): Art =>
 
 /**
  * The lock or the automatic-fire button: dark while off, gold with a turning ring of light while on. `words` names the
- * two slots for the captions of the states.
+ * two slots for the captions of the states; `size` is the side of the box that the client fits into its button.
  */
-export function modeButton(name: string, theme: Theme, icon: IconName, words: readonly [off: string, on: string] | []): Rig {
+export function modeButton(
+  name: string,
+  theme: Theme,
+  icon: IconName,
+  words: readonly [off: string, on: string] | [],
+  size = 84,
+): Rig {
   const [offWord, onWord] = words;
   const ring = art(-48, -48, 96, 96, (pen) => {
     for (let i = 0; i < 10; i++) {
@@ -33,10 +39,11 @@ export function modeButton(name: string, theme: Theme, icon: IconName, words: re
       glow(pen, Math.cos(angle) * 38, Math.sin(angle) * 38, 9, theme.light, 0.2 + i * 0.08);
     }
   });
+  const scale = size / 84;
   const parts: Part[] = [
-    { name: 'Face', art: { Off: disc(theme, theme.off, 76, icon), On: disc(theme, theme.on, 76, icon) } },
-    { name: 'Ring', hidden: true, add: true, art: ring },
-    ...words.map((slot): Part => ({ name: slot, at: [0, 24], art: nothing })),
+    { name: 'Face', scale, art: { Off: disc(theme, theme.off, 76, icon), On: disc(theme, theme.on, 76, icon) } },
+    { name: 'Ring', scale, hidden: true, add: true, art: ring },
+    ...words.map((slot): Part => ({ name: slot, at: [0, 24 * scale], art: nothing })),
   ];
   const state = (on: boolean): Record<string, Motion> => ({
     Face: () => ({ show: on ? 'On' : 'Off' }),
@@ -44,7 +51,12 @@ export function modeButton(name: string, theme: Theme, icon: IconName, words: re
     ...(offWord && { [offWord]: () => ({ show: on ? '' : offWord }) }),
     ...(onWord && { [onWord]: () => ({ show: on ? onWord : '' }) }),
   });
-  return { name, frameRate: RATE, parts, clips: { Off: { frames: 30, moves: state(false) }, On: { frames: 45, moves: state(true) } } };
+  return {
+    name,
+    frameRate: RATE,
+    parts,
+    clips: { Off: { frames: 30, moves: state(false) }, On: { frames: 45, moves: state(true) } },
+  };
 }
 
 /** A paid cannon in the dock, with places for its name and its price. */
@@ -60,14 +72,17 @@ export function cannonButton(name: string, theme: Theme, look: GunLook): Rig {
     paintBarrel(pen, look);
     paintHouse(pen, look);
   });
-  const board = art(-38, -13, 76, 26, (pen) => panel(pen, { x: -36, y: -11, w: 72, h: 22 }, { skin: theme.deep, radius: 11, rim: 2.5 }));
+  const board = art(-38, -13, 76, 26, (pen) =>
+    panel(pen, { x: -36, y: -11, w: 72, h: 22 }, { skin: theme.deep, radius: 11, rim: 2.5 }),
+  );
   const ring = art(-48, -48, 96, 96, (pen) => {
     for (let i = 0; i < 12; i++) {
       const angle = (i / 12) * 2 * Math.PI;
       glow(pen, Math.cos(angle) * 37, Math.sin(angle) * 37, 10, look.light, 0.15 + i * 0.07);
     }
   });
-  const still = (alpha: number): Record<string, Motion> => Object.fromEntries(['Face', 'Icon'].map((part) => [part, () => ({ alpha })]));
+  const still = (alpha: number): Record<string, Motion> =>
+    Object.fromEntries(['Face', 'Icon'].map((part) => [part, () => ({ alpha })]));
   return {
     name,
     frameRate: RATE,
@@ -82,7 +97,14 @@ export function cannonButton(name: string, theme: Theme, look: GunLook): Rig {
     ],
     clips: {
       Idle: { frames: 40, moves: { Icon: breathe(0.03) } },
-      On: { frames: 45, moves: { Face: () => ({ show: 'On' }), Icon: breathe(0.06, { times: 2 }), Ring: (share) => ({ show: 'Ring', ...spin()(share) }) } },
+      On: {
+        frames: 45,
+        moves: {
+          Face: () => ({ show: 'On' }),
+          Icon: breathe(0.06, { times: 2 }),
+          Ring: (share) => ({ show: 'Ring', ...spin()(share) }),
+        },
+      },
       Disable: { frames: 30, moves: { ...still(0.55), Face: () => ({ show: 'Disable' }) } },
     },
   };
@@ -100,7 +122,14 @@ export interface MenuPlan {
 export function roomMenu(name: string, theme: Theme, { button: size, item, first, gap }: MenuPlan): Rig {
   const places = [first, first + gap, first + 2 * gap];
   const length = places[2]! + item * 0.62;
-  const handle: Spot[] = [[-size * 0.62, -size * 0.5], [size * 0.26, -size * 0.5], [size * 0.5, -size * 0.2], [size * 0.5, size * 0.2], [size * 0.26, size * 0.5], [-size * 0.62, size * 0.5]];
+  const handle: Spot[] = [
+    [-size * 0.62, -size * 0.5],
+    [size * 0.26, -size * 0.5],
+    [size * 0.5, -size * 0.2],
+    [size * 0.5, size * 0.2],
+    [size * 0.26, size * 0.5],
+    [-size * 0.62, size * 0.5],
+  ];
   const tab = (icon: IconName) =>
     art(-size * 0.7, -size * 0.6, size * 1.3, size * 1.2, (pen) => {
       volume(pen, handle, theme.panel.top, { line: darker(theme.panel.frame, 0.45), lineWidth: 5 });
@@ -112,13 +141,29 @@ export function roomMenu(name: string, theme: Theme, { button: size, item, first
   );
   const hide: Motion = () => ({ scaleX: 0.01, scaleY: 0.01, alpha: 0, show: '' });
   const slide = (opening: boolean): Motion =>
-    keys([0, { scaleX: opening ? 0.02 : 1, alpha: opening ? 0 : 1 }], [0.6, { scaleX: opening ? 1.05 : 0.4 }], [1, { scaleX: opening ? 1 : 0.02, alpha: opening ? 1 : 0 }]);
+    keys(
+      [0, { scaleX: opening ? 0.02 : 1, alpha: opening ? 0 : 1 }],
+      [0.6, { scaleX: opening ? 1.05 : 0.4 }],
+      [1, { scaleX: opening ? 1 : 0.02, alpha: opening ? 1 : 0 }],
+    );
   const pop = (opening: boolean, late: number): Motion =>
     opening
-      ? keys([0, { scaleX: 0.01, scaleY: 0.01 }], [0.35 + late, { scaleX: 0.01, scaleY: 0.01 }], [0.75 + late, { scaleX: 1.15, scaleY: 1.15 }], [1, {}])
+      ? keys(
+          [0, { scaleX: 0.01, scaleY: 0.01 }],
+          [0.35 + late, { scaleX: 0.01, scaleY: 0.01 }],
+          [0.75 + late, { scaleX: 1.15, scaleY: 1.15 }],
+          [1, {}],
+        )
       : keys([0, {}], [0.5 - late, { scaleX: 0.01, scaleY: 0.01 }], [1, { scaleX: 0.01, scaleY: 0.01, alpha: 0 }]);
   const items = [
-    ['Battle_Sound', 'Battle_Sound_Area', { Battle_Sound_On: disc(theme, theme.panel, item, 'sound'), Battle_Sound_Off: disc(theme, SKINS.grey, item, 'mute') }],
+    [
+      'Battle_Sound',
+      'Battle_Sound_Area',
+      {
+        Battle_Sound_On: disc(theme, theme.panel, item, 'sound'),
+        Battle_Sound_Off: disc(theme, SKINS.grey, item, 'mute'),
+      },
+    ],
     ['Battle_Home', 'Battle_Home_Area', disc(theme, theme.panel, item, 'home')],
     ['Battle_Fish', 'Battle_Fish_Area', disc(theme, theme.panel, item, 'help')],
   ] as const;

@@ -1,4 +1,4 @@
-import { sound, type Samples, type Tone } from './sound';
+import { RATE, sound, type Samples, type Tone } from './sound';
 
 /** Notes by name, "c4" or "f#5"; "-" is a rest. */
 export function pitchOf(note: string): number {
@@ -31,7 +31,7 @@ export function melody(beat: number, voices: readonly Voice[]): Samples {
     }
     beats = Math.max(beats, at);
   }
-  return loop(sound(tones), Math.round(beats * beat * 22050));
+  return loop(sound(tones), Math.round(beats * beat * RATE));
 }
 
 /** What rings past the end is heard again at the start. */

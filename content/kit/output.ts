@@ -1,13 +1,17 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Canvas } from './picture';
 import { wav, type Samples } from './sound';
 
-/** Where a module puts its files. Paths are relative to the assets folder, with "/" between names. */
+/**
+ * Where a module puts its files. Paths are relative to the assets folder, with "/" between names; the ending chooses
+ * the format. Sounds are always WAV: players go by a file's first bytes, so that a name may end in ".mp3".
+ */
 export interface Output {
-  image(file: `${string}.png` | `${string}.webp`, canvas: Canvas): void;
+  image(file: `${string}.${'png' | 'webp' | 'jpg'}`, canvas: Canvas): void;
+  sound(file: `${string}.${'wav' | 'mp3'}`, samples: Samples): void;
   json(file: string, value: unknown): void;
-  sound(file: `${string}.wav`, samples: Samples): void;
+  text(file: string, text: string): void;
 }
 
 /** What a file named "*.make.ts" exports. */
@@ -17,20 +21,29 @@ export interface ContentModule {
   make(output: Output, job: string): void | Promise<void>;
 }
 
+function encoded(file: string, canvas: Canvas): Buffer {
+  if (file.endsWith('.webp')) return canvas.encodeSync('webp', 88);
+  if (file.endsWith('.jpg')) return canvas.encodeSync('jpeg', 86);
+  return canvas.encodeSync('png', { filters: 0x40 });
+}
+
 /** An output folder that also notes which files were written. */
 export function folderOutput(folder: string): Output & { readonly files: string[] } {
   const files: string[] = [];
   const write = (file: string, data: Buffer | string) => {
     const target = path.join(folder, file);
     mkdirSync(path.dirname(target), { recursive: true });
-    writeFileSync(target, data);
+    // A server may be reading the old file: it is replaced whole.
+    const draft = `${target}.${process.pid}.part`;
+    writeFileSync(draft, data);
+    renameSync(draft, target);
     files.push(file);
   };
   return {
     files,
-    image: (file, canvas) =>
-      write(file, file.endsWith('.webp') ? canvas.encodeSync('webp', 88) : canvas.encodeSync('png', { filters: 0x40 })),
-    json: (file, value) => write(file, JSON.stringify(value)),
+    image: (file, canvas) => write(file, encoded(file, canvas)),
     sound: (file, samples) => write(file, wav(samples)),
+    json: (file, value) => write(file, JSON.stringify(value)),
+    text: write,
   };
 }

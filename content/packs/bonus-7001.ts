@@ -6,7 +6,12 @@ import { art, type Motion, type Part, type Rig } from '../rig/rig';
 
 // Room entry loads these skeletons already, though only bonus games show them. Those games add their armatures here.
 
-const arrive: Motion = keys([0, { scaleX: 0.2, scaleY: 0.2 }], [0.15, { scaleX: 1.15, scaleY: 1.15 }], [0.22, {}], [1, {}]);
+const arrive: Motion = keys(
+  [0, { scaleX: 0.2, scaleY: 0.2 }],
+  [0.15, { scaleX: 1.15, scaleY: 1.15 }],
+  [0.22, {}],
+  [1, {}],
+);
 
 const rays = (size: number) =>
   art(-size, -size, size * 2, size * 2, (pen) => {
@@ -49,8 +54,15 @@ function board(name: string, skin: Skin, slots: readonly string[], clip = 'idle'
 }
 
 export const BONUS_SKELETONS_7001: Readonly<Record<string, () => Rig[]>> = {
-  Bonus_Medal: () => [medal('Symbol_100', '龙珠蚌', ['MSG']), medal('Symbol_101', '幽灵宝船', ['MSG']), medal('Symbol_102', '深渊巨兽', ['MSG'])],
-  Bonus_Symbol_103: () => [medal('Wheel', '幸运转盘', ['MSG']), board('CreditEnd', SKINS.red, ['MSG', 'FNT'], 'newAnimation')],
+  Bonus_Medal: () => [
+    medal('Symbol_100', '龙珠蚌', ['MSG']),
+    medal('Symbol_101', '幽灵宝船', ['MSG']),
+    medal('Symbol_102', '深渊巨兽', ['MSG']),
+  ],
+  Bonus_Symbol_103: () => [
+    medal('Wheel', '幸运转盘', ['MSG']),
+    board('CreditEnd', SKINS.red, ['MSG', 'FNT'], 'newAnimation'),
+  ],
   Bonus_Symbol_103_Wheel_Board: () => [board('Wheel_Board', SKINS.blue, ['FNT'])],
   Critical_Medal: () => [board('Critical_Medal', SKINS.purple, ['MSG', 'FNT'])],
   WinMedal: () => [board('WinMedal', SKINS.red, ['MSG', 'FNT'])],

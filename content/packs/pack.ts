@@ -22,8 +22,12 @@ const fromTop = (id: SourcePackId) => (file: string) => `dragon${id}/${file}`;
 /** The package's manifest. */
 export function packMeta({ id, pieces, tables }: Pack): object {
   const place = fromTop(id);
-  const resources = pieces.flatMap((piece) => Object.entries(piece.resources).map(([name, file]) => [name, place(file)]));
-  const sheets = pieces.flatMap(({ sheet }) => (sheet ? [{ keys: sheet.keys, json: place(sheet.json), png: place(sheet.png) }] : []));
+  const resources = pieces.flatMap((piece) =>
+    Object.entries(piece.resources).map(([name, file]) => [name, place(file)]),
+  );
+  const sheets = pieces.flatMap(({ sheet }) =>
+    sheet ? [{ keys: sheet.keys, json: place(sheet.json), png: place(sheet.png) }] : [],
+  );
   return { resources: Object.fromEntries(resources), sheets, tables, lang: 'cn' };
 }
 
@@ -32,6 +36,7 @@ export function below(folder: string, output: Output): Output {
   return {
     image: (file, canvas) => output.image(`${folder}/${file}`, canvas),
     json: (file, value) => output.json(`${folder}/${file}`, value),
+    text: (file, text) => output.text(`${folder}/${file}`, text),
     sound: (file, samples) => output.sound(`${folder}/${file}`, samples),
   };
 }

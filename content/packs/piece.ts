@@ -22,7 +22,11 @@ export function skeleton(name: string, rigs: () => readonly Rig[], folder = BATT
   const image = folder === BATTLE ? (`${at}_tex.webp` as const) : (`${at}_tex.png` as const);
   return {
     name,
-    resources: { [`${name}_ske_json`]: `${at}_ske.json`, [`${name}_tex_json`]: `${at}_tex.json`, [`${name}_tex_png`]: image },
+    resources: {
+      [`${name}_ske_json`]: `${at}_ske.json`,
+      [`${name}_tex_json`]: `${at}_tex.json`,
+      [`${name}_tex_png`]: image,
+    },
     draw: (files) => {
       const { skeleton: data, atlas } = exportSkeleton(name, rigs());
       files.json(`${at}_ske.json`, data);
@@ -56,7 +60,11 @@ export interface SheetOptions {
 }
 
 /** Single images, found by their own names. */
-export function sheet(name: string, pictures: Readonly<Record<string, () => Canvas>>, options: SheetOptions = {}): Piece {
+export function sheet(
+  name: string,
+  pictures: Readonly<Record<string, () => Canvas>>,
+  options: SheetOptions = {},
+): Piece {
   const { whole = false, apart = false, folder = BATTLE, type = 'webp' } = options;
   const json = `${folder}/${name}.json`;
   const png = `${folder}/${name}.${type}` as const;

@@ -1,10 +1,15 @@
 import { melody, sound as mix, SOUNDS, type Samples } from '../kit';
-import { sound, type Piece, } from './piece';
+import { sound, type Piece } from './piece';
 import type { Row } from './pack';
 import { soundRow } from './tables';
 
 /** One sound of a pack: its number in the tables, the name that code may ask for, and how it is made. */
-export type SoundEntry = readonly [id: number, name: string, make: () => Samples, options?: { volume?: number; music?: boolean }];
+export type SoundEntry = readonly [
+  id: number,
+  name: string,
+  make: () => Samples,
+  options?: { volume?: number; music?: boolean },
+];
 
 /** Files and table rows for a list of sounds. Several numbers may share one file. */
 export function soundSet(entries: readonly SoundEntry[]): { pieces: Piece[]; rows: Row[] } {
@@ -17,7 +22,18 @@ export function soundSet(entries: readonly SoundEntry[]): { pieces: Piece[]; row
 
 const roar = () =>
   mix([
-    { pitch: 120, to: 46, wave: 'saw', length: 1.5, volume: 0.7, muffle: 900, muffleTo: 260, attack: 0.12, decay: 1.1, vibrato: 0.06 },
+    {
+      pitch: 120,
+      to: 46,
+      wave: 'saw',
+      length: 1.5,
+      volume: 0.7,
+      muffle: 900,
+      muffleTo: 260,
+      attack: 0.12,
+      decay: 1.1,
+      vibrato: 0.06,
+    },
     { pitch: 74, to: 38, wave: 'triangle', length: 1.6, volume: 0.6, attack: 0.1, vibrato: 0.05 },
     { pitch: 1, wave: 'noise', length: 1.3, volume: 0.55, muffle: 1600, muffleTo: 200, attack: 0.1, decay: 1.3 },
   ]);
@@ -29,7 +45,10 @@ const step = () =>
   ]);
 
 const season = (notes: string) => () =>
-  melody(0.13, [{ notes, sound: { wave: 'triangle', volume: 0.4, decay: 2 }, ring: 3 }, { notes, sound: { volume: 0.15, decay: 3 }, ring: 2 }]);
+  melody(0.13, [
+    { notes, sound: { wave: 'triangle', volume: 0.4, decay: 2 }, ring: 3 },
+    { notes, sound: { volume: 0.15, decay: 3 }, ring: 2 },
+  ]);
 
 /** Presses of buttons, shots and changes of cannons, for every game. */
 export const COMMON_SOUNDS: readonly SoundEntry[] = [
@@ -55,6 +74,16 @@ export const COMMON_SOUNDS: readonly SoundEntry[] = [
 export const ABYSS_SOUNDS: readonly SoundEntry[] = [
   [3201, 'AbyssWalk', step],
   [3202, 'AbyssRoar', roar],
+];
+
+/** Shots and arrivals of 7003's paid cannons. */
+export const FESTIVE_SOUNDS: readonly SoundEntry[] = [
+  [4012, 'FireworkFire', SOUNDS.heavyShot, { volume: 0.7 }],
+  [4013, 'FireworkChange', SOUNDS.open],
+  [4015, 'TigerFire', SOUNDS.net, { volume: 0.8 }],
+  [4016, 'TigerChange', SOUNDS.open],
+  [4018, 'DragonFire', SOUNDS.heavyShot, { volume: 0.8 }],
+  [4019, 'DragonChange', SOUNDS.open],
 ];
 
 export const SEASON_SOUNDS: readonly SoundEntry[] = [

@@ -29,5 +29,12 @@ function recording(pack: SourcePackId, symbol: SourcePackSymbol): Recording {
   const shift = (offset: number) => offset + (pack === 7001 ? offset / scaleX : 0);
   const rig = symbolRig(symbol, rate, scaleX);
   const room = Math.ceil(symbol.geometry.collider.width * 1.3) * 2;
-  return { name: clipName, rig, labels: Object.keys(rig.clips), frameRate: rate, room, shift: [shift(offsetX), shift(offsetY)] };
+  return {
+    name: clipName,
+    rig,
+    labels: Object.keys(rig.clips),
+    frameRate: rate,
+    room,
+    shift: [shift(offsetX), shift(offsetY)],
+  };
 }

@@ -5,7 +5,13 @@ import type { SourcePackId } from '../../v2/src/records/source-pack';
 import type { Row } from './pack';
 
 /** A row by which the client builds an armature. */
-export const armatureRow = (id: number, note: string, skeleton: string, armature: string, more: Partial<PymDisplayRecord> = {}): PymDisplayRecord & Row => ({
+export const armatureRow = (
+  id: number,
+  note: string,
+  skeleton: string,
+  armature: string,
+  more: Partial<PymDisplayRecord> = {},
+): PymDisplayRecord & Row => ({
   id,
   enumName: armature,
   enumNote: note,
@@ -20,7 +26,13 @@ export const armatureRow = (id: number, note: string, skeleton: string, armature
   ...more,
 });
 
-export const movieRow = (id: number, note: string, movie: string, clip: string, more: Partial<PymMovieClipRecord> = {}): PymMovieClipRecord & Row => ({
+export const movieRow = (
+  id: number,
+  note: string,
+  movie: string,
+  clip: string,
+  more: Partial<PymMovieClipRecord> = {},
+): PymMovieClipRecord & Row => ({
   id,
   enumName: clip,
   enumNote: note,
@@ -36,7 +48,14 @@ export const movieRow = (id: number, note: string, movie: string, clip: string, 
   ...more,
 });
 
-export const labelRow = (id: number, name: string, width: number, heigh: number, letterSpacing = 0, scale = 1): PymLabelRecord & Row => ({
+export const labelRow = (
+  id: number,
+  name: string,
+  width: number,
+  heigh: number,
+  letterSpacing = 0,
+  scale = 1,
+): PymLabelRecord & Row => ({
   id,
   enumName: name,
   name,
@@ -48,7 +67,11 @@ export const labelRow = (id: number, name: string, width: number, heigh: number,
 });
 
 /** `enumName` lets code ask for the sound by a word. */
-export const soundRow = (id: number, soundName: string, { volume = 1, music = false, enumName = soundName } = {}): Row => ({
+export const soundRow = (
+  id: number,
+  soundName: string,
+  { volume = 1, music = false, enumName = soundName } = {},
+): Row => ({
   id,
   enumName,
   soundName,
@@ -57,10 +80,10 @@ export const soundRow = (id: number, soundName: string, { volume = 1, music = fa
   isLoop: music,
 });
 
-/** Rows for backgrounds: what a room shows by its background number. */
-export function backgroundRows(names: readonly string[]): { BattleBG: Row[]; ImageData: Row[] } {
+/** Rows for backgrounds: what a room shows and plays by its background number. */
+export function backgroundRows(names: readonly string[], soundID: number): { BattleBG: Row[]; ImageData: Row[] } {
   return {
-    BattleBG: names.map((_, i) => ({ id: i + 1, imageID: 101 + i })),
+    BattleBG: names.map((_, i) => ({ id: i + 1, imageID: 101 + i, soundID })),
     ImageData: names.map((textureName, i) => ({ id: 101 + i, enumName: textureName, textureName })),
   };
 }
@@ -74,7 +97,9 @@ interface ScorePlan {
 
 /** For each symbol and kind of capture the number that springs up. */
 export function scoreRows(pack: SourcePackId, plansFor: (symbol: number, code: string) => readonly ScorePlan[]): Row[] {
-  const codes = [...new Set(SOURCE_CAPTURE[pack].flatMap(({ messages }) => Object.values(messages)))].toSorted((a, b) => a - b).map(messageCode);
+  const codes = [...new Set(SOURCE_CAPTURE[pack].flatMap(({ messages }) => Object.values(messages)))]
+    .toSorted((a, b) => a - b)
+    .map(messageCode);
   return sourcePack(pack).symbols.map(({ id }) => ({
     id,
     ...Object.fromEntries(

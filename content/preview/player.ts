@@ -43,6 +43,10 @@ class PreviewSlot extends runtime.Slot {
   protected _updateTransform(): void {}
   protected _identityTransform(): void {}
 
+  get isLost(): boolean {
+    return this._displayFrame?.rawDisplayData != null && !this._textureData;
+  }
+
   paint(pen: Pen): void {
     const texture = this._textureData;
     const image = (texture?.parent as PreviewAtlas | undefined)?.image;
@@ -60,7 +64,6 @@ class PreviewSlot extends runtime.Slot {
     });
   }
 
-  /** Upright columns of a weighted mesh, as our own files hold them. */
   private paintMesh(pen: Pen, image: Canvas, { region }: TextureData): void {
     const geometry = this._geometryData!;
     const { intArray, floatArray } = geometry.data!;
@@ -79,16 +82,43 @@ class PreviewSlot extends runtime.Slot {
       }
       return [x, y] as const;
     });
-    for (let i = 0; i + 3 < count; i += 2) {
-      const [from, to] = [i, i + 2].map((point) => floatArray[floats + count * 2 + point * 2]! * region.width) as [number, number];
-      const [topLeft, footLeft, topRight] = [corners[i]!, corners[i + 1]!, corners[i + 2]!];
-      const [w, h] = [to - from, region.height];
-      apart(pen, () => {
-        pen.transform((topRight[0] - topLeft[0]) / w, (topRight[1] - topLeft[1]) / w, (footLeft[0] - topLeft[0]) / h, (footLeft[1] - topLeft[1]) / h, ...topLeft);
-        pen.drawImage(image, region.x + from, region.y, w, h, 0, 0, w + 0.6, h);
+    const triangles = intArray[geometry.offset + 1]!;
+    for (let i = 0; i < triangles; i++) {
+      const points = [0, 1, 2].map((corner) => intArray[geometry.offset + 4 + i * 3 + corner]!);
+      const from = points.map((point) => {
+        const uv = floats + count * 2 + point * 2;
+        return [region.x + floatArray[uv]! * region.width, region.y + floatArray[uv + 1]! * region.height] as const;
       });
+      drawTriangle(
+        pen,
+        image,
+        from,
+        points.map((point) => corners[point]!),
+      );
     }
   }
+}
+
+type Spots = readonly (readonly [x: number, y: number])[];
+
+function drawTriangle(pen: Pen, image: Canvas, from: Spots, to: Spots): void {
+  const [p, q, r] = from as [Spots[0], Spots[0], Spots[0]];
+  const area = (q[0] - p[0]) * (r[1] - p[1]) - (r[0] - p[0]) * (q[1] - p[1]);
+  const row = (axis: 0 | 1) => {
+    const [dq, dr] = [to[1]![axis] - to[0]![axis], to[2]![axis] - to[0]![axis]];
+    const alongX = (dq * (r[1] - p[1]) - dr * (q[1] - p[1])) / area;
+    const alongY = (dr * (q[0] - p[0]) - dq * (r[0] - p[0])) / area;
+    return [alongX, alongY, to[0]![axis] - alongX * p[0] - alongY * p[1]] as const;
+  };
+  const [a, c, tx] = row(0);
+  const [b, d, ty] = row(1);
+  apart(pen, () => {
+    pen.beginPath();
+    for (const spot of to) pen.lineTo(...spot);
+    pen.clip();
+    pen.transform(a, b, c, d, tx, ty);
+    pen.drawImage(image, 0, 0);
+  });
 }
 
 /** Plays pack skeletons with the runtime's core classes, as the client does, onto a canvas. */
@@ -107,11 +137,17 @@ export class SkeletonPlayer extends runtime.BaseFactory {
   pose(skeleton: string, armature: string, animation: string, seconds: number): Armature {
     const built = this.buildArmature(armature, skeleton);
     if (!built) throw new Error(`ARMATURE_MISSING ${skeleton}/${armature}`);
-    if (!built.animation.hasAnimation(animation)) throw new Error(`ANIMATION_MISSING ${skeleton}/${armature}/${animation}`);
+    if (!built.animation.hasAnimation(animation))
+      throw new Error(`ANIMATION_MISSING ${skeleton}/${armature}/${animation}`);
     // A stopped animation moves bones only: it leaves every slot's picture as it was.
     built.animation.gotoAndPlayByTime(animation, seconds);
     built.advanceTime(0.0001);
     return built;
+  }
+
+  /** Slots that show a picture whose texture isn't in the atlas. */
+  lost(armature: Armature): string[] {
+    return armature.getSlots().flatMap((slot) => ((slot as PreviewSlot).isLost ? [slot.name] : []));
   }
 
   draw(pen: Pen, armature: Armature): void {

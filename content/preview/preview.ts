@@ -12,7 +12,18 @@ if (!file || !target) throw new Error('Name a skeleton file and the picture to w
 const json = (ending: string) => JSON.parse(readFileSync(`${file}${ending}`, 'utf8'));
 const skeleton = json('_ske.json') as SkeletonFile;
 const sheet = new Image();
-sheet.src = readFileSync(['.webp', '.png'].map((ending) => `${file}_tex${ending}`).find((name) => { try { readFileSync(name); return true; } catch { return false; } })!);
+sheet.src = readFileSync(
+  ['.webp', '.png']
+    .map((ending) => `${file}_tex${ending}`)
+    .find((name) => {
+      try {
+        readFileSync(name);
+        return true;
+      } catch {
+        return false;
+      }
+    })!,
+);
 const image: Canvas = picture(sheet.width, sheet.height, (pen) => pen.drawImage(sheet, 0, 0));
 
 const player = new SkeletonPlayer();
@@ -37,9 +48,17 @@ const page = picture(columns * cell, Math.ceil(shots.length / columns) * cell, (
     const fit = Math.min(1.5, (cell * 0.8) / Math.max(aabb.width, aabb.height, 40));
     pen.scale(fit, fit);
     pen.translate(-aabb.x - aabb.width / 2, -aabb.y - aabb.height / 2);
-    player.draw(pen, player.pose(name, armature.name, animation.name, (share * animation.duration) / armature.frameRate));
+    player.draw(
+      pen,
+      player.pose(name, armature.name, animation.name, (share * animation.duration) / armature.frameRate),
+    );
     pen.restore();
-    caption(pen, `${armature.name} ${animation.name}`, x + 4, y + 10, { size: 11, weight: 500, align: 'left', maxWidth: cell - 8 });
+    caption(pen, `${armature.name} ${animation.name}`, x + 4, y + 10, {
+      size: 11,
+      weight: 500,
+      align: 'left',
+      maxWidth: cell - 8,
+    });
   });
 });
 writeFileSync(target, page.encodeSync('png'));

@@ -1,8 +1,20 @@
-import { packSheet, picture, visibleBox, type Canvas } from '../kit';
+import { packSheet, type Canvas } from '../kit';
+import { boundsOf, trimmed } from './bounds';
 import type { Matrix } from './matrix';
 import { meshOf } from './mesh';
 import { jointMatrices } from './posed';
-import { artsOf, bendJoints, boneOf, jointsOf, slotsOf, type Art, type Clip, type Part, type Pose, type Rig } from './rig';
+import {
+  artsOf,
+  bendJoints,
+  boneOf,
+  jointsOf,
+  slotsOf,
+  type Art,
+  type Clip,
+  type Part,
+  type Pose,
+  type Rig,
+} from './rig';
 
 /** The published skeleton format, as far as our armatures use it. */
 export interface SkeletonFile {
@@ -63,7 +75,7 @@ const round = (value: number, digits = 2) => Math.round(value * 10 ** digits) / 
 /** A skeleton file with its textures. Every armature keeps its own names. */
 export function exportSkeleton(name: string, rigs: readonly Rig[]): { skeleton: SkeletonFile; atlas: Atlas } {
   const textures = new Map<Canvas, { name: string; art: Art }>();
-  const fitted = rigs.map((rig) => ({ ...rig, parts: rig.parts.map((part) => fitPart(part)) }));
+  const fitted = rigs.map(trimmed);
   for (const rig of fitted) {
     for (const part of rig.parts) {
       for (const [display, art] of artsOf(part)) {
@@ -76,7 +88,13 @@ export function exportSkeleton(name: string, rigs: readonly Rig[]): { skeleton: 
   const odd = arts.find(({ art }) => art.detail !== detail);
   if (odd) throw new Error(`SKELETON_DETAIL_MIXED ${odd.name}`);
   const sheet = packSheet(Object.fromEntries(arts.map(({ name: key, art }) => [key, art.image])), { trim: false });
-  const SubTexture = Object.entries(sheet.frames).map(([key, { x, y, w, h }]) => ({ name: key, x, y, width: w, height: h }));
+  const SubTexture = Object.entries(sheet.frames).map(([key, { x, y, w, h }]) => ({
+    name: key,
+    x,
+    y,
+    width: w,
+    height: h,
+  }));
   const { width, height } = sheet.image;
   return {
     skeleton: {
@@ -86,28 +104,11 @@ export function exportSkeleton(name: string, rigs: readonly Rig[]): { skeleton: 
       compatibleVersion: '5.5',
       armature: fitted.map((rig) => armatureJson(rig, (art) => textures.get(art.image)!.name)),
     },
-    atlas: { image: sheet.image, json: { name, imagePath: `${name}_tex.png`, width, height, scale: detail, SubTexture } },
+    atlas: {
+      image: sheet.image,
+      json: { name, imagePath: `${name}_tex.png`, width, height, scale: detail, SubTexture },
+    },
   };
-}
-
-const cuts = new WeakMap<Art, Art>();
-
-/** Cuts the empty border off, so that meshes and pictures share one measure. */
-function fitArt(art: Art): Art {
-  const known = cuts.get(art);
-  if (known) return known;
-  const { detail } = art;
-  const box = visibleBox(art.image) ?? { x: 0, y: 0, w: 1, h: 1 };
-  const image = picture(box.w, box.h, (pen) => pen.drawImage(art.image, -box.x, -box.y));
-  const place = { x: art.x + box.x / detail, y: art.y + box.y / detail, w: box.w / detail, h: box.h / detail };
-  const cut = { image, detail, ...place };
-  cuts.set(art, cut);
-  return cut;
-}
-
-function fitPart(part: Part): Part {
-  const worn = artsOf(part).map(([name, art]) => [name, fitArt(art)] as const);
-  return worn.length > 0 ? { ...part, art: Object.fromEntries(worn) } : part;
 }
 
 function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
@@ -119,7 +120,7 @@ function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
     type: 'Armature',
     name: rig.name,
     frameRate: rig.frameRate,
-    aabb: boundsOf(rig, rest),
+    aabb: boundsOf(rig),
     bone: joints.map(({ name, parent, x, y, turn, scale }) => ({
       name,
       ...(parent && { parent }),
@@ -135,7 +136,11 @@ function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
       {
         slot: slotsOf(rig).map((part) => ({
           name: part.name,
-          display: artsOf(part).map(([name, art]) => ({ name, path: textureOf(art), ...placed(part, art, order, rest) })),
+          display: artsOf(part).map(([name, art]) => ({
+            name,
+            path: textureOf(art),
+            ...placed(part, art, order, rest),
+          })),
         })),
       },
     ],
@@ -144,7 +149,12 @@ function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
   };
 }
 
-function placed(part: Part, art: Art, order: readonly string[], rest: ReadonlyMap<string, Matrix>): Record<string, unknown> {
+function placed(
+  part: Part,
+  art: Art,
+  order: readonly string[],
+  rest: ReadonlyMap<string, Matrix>,
+): Record<string, unknown> {
   if (!part.bend) return { transform: { x: round(art.x + art.w / 2), y: round(art.y + art.h / 2) } };
   const { points, triangles } = meshOf(part, art);
   const joints = bendJoints(part).map(({ name }) => order.indexOf(name));
@@ -155,25 +165,13 @@ function placed(part: Part, art: Art, order: readonly string[], rest: ReadonlyMa
     vertices: points.flatMap(({ x, y }) => [round(x), round(y)]),
     uvs: points.flatMap(({ u, v }) => [round(u, 4), v]),
     triangles,
-    weights: points.flatMap(({ hold }) => [hold.length, ...hold.flatMap(([joint, share]) => [joints[joint]!, round(share)])]),
+    weights: points.flatMap(({ hold }) => [
+      hold.length,
+      ...hold.flatMap(([joint, share]) => [joints[joint]!, round(share)]),
+    ]),
     slotPose: rest.get(boneOf(part))!.map((value) => round(value, 4)),
     bonePose: joints.flatMap((joint) => [joint, ...rest.get(order[joint]!)!.map((value) => round(value, 4))]),
   };
-}
-
-function boundsOf(rig: Rig, rest: ReadonlyMap<string, Matrix>): ArmatureJson['aabb'] {
-  const corners = rig.parts.flatMap((part) => {
-    const first = artsOf(part)[0]?.[1];
-    if (!first || part.add) return [];
-    const [a, b, c, d, tx, ty] = rest.get(boneOf(part))!;
-    return [[first.x, first.y], [first.x + first.w, first.y], [first.x, first.y + first.h], [first.x + first.w, first.y + first.h]].map(
-      ([x, y]) => [a * x! + c * y! + tx, b * x! + d * y! + ty] as const,
-    );
-  });
-  if (corners.length === 0) return { x: 0, y: 0, width: 0, height: 0 };
-  const [xs, ys] = [corners.map(([x]) => x), corners.map(([, y]) => y)];
-  const [x, y] = [Math.min(...xs), Math.min(...ys)];
-  return { x: round(x), y: round(y), width: round(Math.max(...xs) - x), height: round(Math.max(...ys) - y) };
 }
 
 function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {} }: Clip): AnimationJson {
@@ -186,8 +184,18 @@ function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {}
     if (!steps) return [];
     const track = {
       translateFrame: keysOf(steps, ['x', 'y'], 0, 0.12),
-      rotateFrame: keysOf(steps.map(({ turn, skew }) => ({ rotate: turn, skew })), ['rotate', 'skew'], 0, 0.25),
-      scaleFrame: keysOf(steps.map(({ scaleX, scaleY }) => ({ x: scaleX, y: scaleY })), ['x', 'y'], 1, 0.006),
+      rotateFrame: keysOf(
+        steps.map(({ turn, skew }) => ({ rotate: turn, skew })),
+        ['rotate', 'skew'],
+        0,
+        0.25,
+      ),
+      scaleFrame: keysOf(
+        steps.map(({ scaleX, scaleY }) => ({ x: scaleX, y: scaleY })),
+        ['x', 'y'],
+        1,
+        0.006,
+      ),
     };
     const used = Object.fromEntries(Object.entries(track).filter(([, keys]) => keys));
     return Object.keys(used).length > 0 ? [{ name: joint.name, ...used }] : [];
@@ -196,13 +204,25 @@ function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {}
     const steps = poses(boneOf(part));
     if (!steps) return [];
     const names = artsOf(part).map(([display]) => display);
-    const colorFrame = keysOf(steps.map(({ alpha = 1 }) => ({ aM: alpha * 100 })), ['aM'], 100, 1.5)?.map(
-      ({ aM, ...key }) => ({ ...key, value: { aM: Math.round((aM as number | undefined) ?? 100) } }),
-    );
+    const colorFrame = keysOf(
+      steps.map(({ alpha = 1 }) => ({ aM: alpha * 100 })),
+      ['aM'],
+      100,
+      1.5,
+    )?.map(({ aM, ...key }) => ({ ...key, value: { aM: Math.round((aM as number | undefined) ?? 100) } }));
     const displayFrame = displayKeys(steps, names, part.hidden ? -1 : 0);
-    return colorFrame || displayFrame ? [{ name: part.name, ...(displayFrame && { displayFrame }), ...(colorFrame && { colorFrame }) }] : [];
+    return colorFrame || displayFrame
+      ? [{ name: part.name, ...(displayFrame && { displayFrame }), ...(colorFrame && { colorFrame }) }]
+      : [];
   });
-  return { name, duration: frames, playTimes: 0, ...(Object.keys(events).length > 0 && { frame: eventKeys(events, frames) }), bone, slot };
+  return {
+    name,
+    duration: frames,
+    playTimes: 0,
+    ...(Object.keys(events).length > 0 && { frame: eventKeys(events, frames) }),
+    bone,
+    slot,
+  };
 }
 
 /** As few keys as keep every value within `slack` of its line. Nothing when the values rest all the time. */
@@ -210,7 +230,7 @@ function keysOf(steps: readonly object[], names: readonly string[], rest: number
   const rows = steps.map((step) => names.map((name) => (step as Record<string, number | undefined>)[name] ?? rest));
   if (rows.every((row) => row.every((value) => Math.abs(value - rest) < 1e-4))) return undefined;
   const kept = [0];
-  for (let from = 0; from < rows.length - 1; ) {
+  for (let from = 0; from < rows.length - 1;) {
     let to = from + 1;
     while (to + 1 < rows.length && straight(rows, from, to + 1, slack)) to++;
     kept.push(to);
@@ -219,7 +239,9 @@ function keysOf(steps: readonly object[], names: readonly string[], rest: number
   return kept.map((frame, i) => ({
     duration: (kept[i + 1] ?? frame) - frame,
     tweenEasing: 0,
-    ...Object.fromEntries(names.flatMap((name, column) => (rows[frame]![column] === rest ? [] : [[name, round(rows[frame]![column]!, 3)]]))),
+    ...Object.fromEntries(
+      names.flatMap((name, column) => (rows[frame]![column] === rest ? [] : [[name, round(rows[frame]![column]!, 3)]])),
+    ),
   }));
 }
 
@@ -228,7 +250,9 @@ function straight(rows: readonly (readonly number[])[], from: number, to: number
     const share = (frame - from) / (to - from);
     // Readers take a turn of more than half a circle the short way round.
     if (Math.abs(rows[to]![0]! - rows[from]![0]!) > 160) return false;
-    const off = rows[frame]!.some((value, i) => Math.abs(value - rows[from]![i]! - (rows[to]![i]! - rows[from]![i]!) * share) > slack);
+    const off = rows[frame]!.some(
+      (value, i) => Math.abs(value - rows[from]![i]! - (rows[to]![i]! - rows[from]![i]!) * share) > slack,
+    );
     if (off) return false;
   }
   return true;

@@ -3,7 +3,13 @@ import { bendJoints, type Art, type Part } from './rig';
 /** A strip of triangles over a bending picture. Each column hangs on its two nearest joints. */
 export interface Mesh {
   /** Corner places seen from the part's joint, and in the picture from 0 to 1. */
-  readonly points: readonly { x: number; y: number; u: number; v: number; hold: readonly (readonly [joint: number, share: number])[] }[];
+  readonly points: readonly {
+    x: number;
+    y: number;
+    u: number;
+    v: number;
+    hold: readonly (readonly [joint: number, share: number])[];
+  }[];
   readonly triangles: readonly number[];
 }
 
@@ -30,5 +36,10 @@ function held(joints: readonly { x: number }[], x: number): (readonly [number, n
   if (next < 0) return [[joints.length - 1, 1]];
   const [from, to] = [joints[next - 1]!.x, joints[next]!.x];
   const share = Math.round(((x - from) / (to - from)) * 100) / 100;
-  return share < 0.01 ? [[next - 1, 1]] : [[next - 1, 1 - share], [next, share]];
+  return share < 0.01
+    ? [[next - 1, 1]]
+    : [
+        [next - 1, 1 - share],
+        [next, share],
+      ];
 }

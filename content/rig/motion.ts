@@ -77,7 +77,10 @@ export interface Wave {
  * The travelling wave of a swimming body, for the joints of a bending part. A fish bends towards and away from the
  * viewer, so its rear grows shorter while it swings.
  */
-export function swimming(part: Part, { reach, head = 0.1, waves = 0.8, tilt = 0.35, times = 1 }: Wave): Record<string, Motion> {
+export function swimming(
+  part: Part,
+  { reach, head = 0.1, waves = 0.8, tilt = 0.35, times = 1 }: Wave,
+): Record<string, Motion> {
   const joints = bendJoints(part);
   const first = joints[0]!.x;
   const length = joints.at(-1)!.x - first;

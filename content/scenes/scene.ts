@@ -1,4 +1,20 @@
-import { apart, darker, downwards, fade, glow, lighter, linear, mix, picture, radial, random, type Canvas, type Colour, type Pen, type Random } from '../kit';
+import {
+  apart,
+  darker,
+  downwards,
+  fade,
+  glow,
+  lighter,
+  linear,
+  mix,
+  picture,
+  radial,
+  random,
+  type Canvas,
+  type Colour,
+  type Pen,
+  type Random,
+} from '../kit';
 import { blob, type Spot } from '../creatures/curve';
 import { stroke } from '../creatures/volume';
 import { LANDMARKS, type Landmark } from './landmarks';
@@ -30,15 +46,24 @@ export function scene(look: SceneLook): Canvas {
     ridge(pen, chance, 500, 70, mix(water[1], water[2], 0.62), 1.2);
     if (look.landmark) {
       apart(pen, () => {
-        LANDMARKS[look.landmark!](pen, { near: mix(water[2], look.sand, 0.22), far: mix(water[1], water[2], 0.55), light });
+        LANDMARKS[look.landmark!](pen, {
+          near: mix(water[2], look.sand, 0.22),
+          far: mix(water[1], water[2], 0.55),
+          light,
+        });
       });
     }
     if (rays > 0) sunRays(pen, chance, light, rays);
     floor(pen, chance, look);
     for (const side of [0, 1]) reef(pen, chance, look, side);
-    for (let i = 0; i < 46; i++) bubble(pen, chance.between(0, W), chance.between(40, H), chance.between(1.5, 7) * (i % 9 === 0 ? 2 : 1));
+    for (let i = 0; i < 46; i++)
+      bubble(pen, chance.between(0, W), chance.between(40, H), chance.between(1.5, 7) * (i % 9 === 0 ? 2 : 1));
     // The middle stays calm, so that fish stand out; the edges fall back.
-    pen.fillStyle = radial(pen, W / 2, H / 2, 820, [fade(water[2], 0), [0.6, fade(water[2], 0)], [1, fade(darker(water[2], 0.4), 0.7)]]);
+    pen.fillStyle = radial(pen, W / 2, H / 2, 820, [
+      fade(water[2], 0),
+      [0.6, fade(water[2], 0)],
+      [1, fade(darker(water[2], 0.4), 0.7)],
+    ]);
     pen.fillRect(0, 0, W, H);
   });
 }
@@ -95,7 +120,17 @@ function floor(pen: Pen, chance: Random, { sand, water, light }: SceneLook): voi
       const x = chance.between(0, W);
       const y = chance.between(620, H);
       const w = chance.between(20, 70);
-      stroke(pen, [[x - w, y], [x - w * 0.3, y - 4], [x + w * 0.3, y + 3], [x + w, y - 1]], chance.between(1, 3), fade(light, chance.between(0.08, 0.3)));
+      stroke(
+        pen,
+        [
+          [x - w, y],
+          [x - w * 0.3, y - 4],
+          [x + w * 0.3, y + 3],
+          [x + w, y - 1],
+        ],
+        chance.between(1, 3),
+        fade(light, chance.between(0.08, 0.3)),
+      );
     }
   });
 }
@@ -105,7 +140,11 @@ function reef(pen: Pen, chance: Random, look: SceneLook, side: number): void {
   const across = (share: number) => (side === 0 ? share * W : W - share * W);
   const { corals, water, sand } = look;
   const near = (colour: Colour) => mix(colour, water[2], 0.28);
-  for (const [far, size] of [[0.03, 130], [0.13, 90], [0.22, 56]] as const) {
+  for (const [far, size] of [
+    [0.03, 130],
+    [0.13, 90],
+    [0.22, 56],
+  ] as const) {
     rock(pen, chance, across(far), 690, size * chance.between(0.9, 1.2), mix(sand, water[2], 0.62));
   }
   for (let i = 0; i < 13; i++) {
@@ -151,7 +190,8 @@ function fanCoral(pen: Pen, chance: Random, x: number, y: number, size: number, 
       return;
     }
     const arms = chance.whole(2, 3);
-    for (let i = 0; i < arms; i++) branch(toX, toY, angle + (i - (arms - 1) / 2) * 0.62 + chance.between(-0.16, 0.16), length * 0.76, width * 0.7);
+    for (let i = 0; i < arms; i++)
+      branch(toX, toY, angle + (i - (arms - 1) / 2) * 0.62 + chance.between(-0.16, 0.16), length * 0.76, width * 0.7);
   };
   branch(x, y, -Math.PI / 2 + chance.between(-0.15, 0.15), size * 0.32, size * 0.11);
 }
@@ -163,7 +203,11 @@ function tubes(pen: Pen, chance: Random, x: number, y: number, size: number, col
     const width = size * 0.2;
     pen.beginPath();
     pen.roundRect(at - width / 2, top, width, y - top + 10, width / 2);
-    pen.fillStyle = linear(pen, at - width / 2, 0, at + width / 2, 0, [darker(colour, 0.35), lighter(colour, 0.25), darker(colour, 0.3)]);
+    pen.fillStyle = linear(pen, at - width / 2, 0, at + width / 2, 0, [
+      darker(colour, 0.35),
+      lighter(colour, 0.25),
+      darker(colour, 0.3),
+    ]);
     pen.fill();
     pen.beginPath();
     pen.ellipse(at, top + width * 0.3, width * 0.42, width * 0.2, 0, 0, 7);
@@ -176,7 +220,11 @@ function brain(pen: Pen, x: number, y: number, size: number, colour: Colour): vo
   pen.beginPath();
   pen.arc(x, y, size, Math.PI, 0);
   pen.closePath();
-  pen.fillStyle = radial(pen, x - size * 0.3, y - size * 0.7, size * 1.4, [lighter(colour, 0.45), colour, darker(colour, 0.5)]);
+  pen.fillStyle = radial(pen, x - size * 0.3, y - size * 0.7, size * 1.4, [
+    lighter(colour, 0.45),
+    colour,
+    darker(colour, 0.5),
+  ]);
   pen.fill();
   apart(pen, () => {
     pen.clip();
@@ -195,7 +243,12 @@ function weed(pen: Pen, chance: Random, x: number, y: number, size: number, colo
     const at = x + (i - 2.5) * 11;
     const lean = chance.between(-22, 22);
     const high = size * chance.between(0.6, 1.1);
-    const points: Spot[] = [[at, y], [at + lean, y - high * 0.35], [at - lean * 0.6, y - high * 0.7], [at + lean * 0.8, y - high]];
+    const points: Spot[] = [
+      [at, y],
+      [at + lean, y - high * 0.35],
+      [at - lean * 0.6, y - high * 0.7],
+      [at + lean * 0.8, y - high],
+    ];
     stroke(pen, points, 7, darker(colour, 0.3));
     stroke(pen, points, 3, lighter(colour, 0.15));
   }
@@ -204,7 +257,11 @@ function weed(pen: Pen, chance: Random, x: number, y: number, size: number, colo
 function bubble(pen: Pen, x: number, y: number, radius: number): void {
   pen.beginPath();
   pen.arc(x, y, radius, 0, 7);
-  pen.fillStyle = radial(pen, x + radius * 0.25, y + radius * 0.3, radius, ['#ffffff08', [0.75, '#ffffff22'], '#ffffff80']);
+  pen.fillStyle = radial(pen, x + radius * 0.25, y + radius * 0.3, radius, [
+    '#ffffff08',
+    [0.75, '#ffffff22'],
+    '#ffffff80',
+  ]);
   pen.fill();
   pen.beginPath();
   pen.arc(x - radius * 0.35, y - radius * 0.38, radius * 0.22, 0, 7);

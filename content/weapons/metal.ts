@@ -15,7 +15,15 @@ export const tubeShine = (pen: Pen, x: number, w: number, colour: Colour) =>
   ]);
 
 /** A tube standing on its foot; it may be wider at one end. */
-export function barrel(pen: Pen, x: number, top: number, foot: number, topWidth: number, footWidth: number, colour: Colour): void {
+export function barrel(
+  pen: Pen,
+  x: number,
+  top: number,
+  foot: number,
+  topWidth: number,
+  footWidth: number,
+  colour: Colour,
+): void {
   const outline: Spot[] = [
     [x - footWidth / 2, foot],
     [x - topWidth / 2, top],
@@ -65,7 +73,11 @@ export function dome(pen: Pen, x: number, y: number, radius: number, colour: Col
   pen.fill();
   pen.beginPath();
   pen.arc(x, y, radius, 0, 7);
-  pen.fillStyle = radial(pen, x, y + radius * 0.35, radius * 1.2, [lighter(colour, 0.6), [0.5, colour], [1, darker(colour, 0.6)]]);
+  pen.fillStyle = radial(pen, x, y + radius * 0.35, radius * 1.2, [
+    lighter(colour, 0.6),
+    [0.5, colour],
+    [1, darker(colour, 0.6)],
+  ]);
   pen.fill();
   apart(pen, () => {
     blob(pen, oval(x - radius * 0.15, y - radius * 0.42, radius * 0.58, radius * 0.34));

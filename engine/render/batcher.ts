@@ -19,9 +19,12 @@ import {
   type IndexBufferArray,
 } from 'pixi.js';
 import { addedColorOf } from './node-view';
-import { Piece, ROUNDED, VERTEX_WORDS } from './piece';
+import { Piece, ROUNDED, VERTEX_WORDS, writeVertex } from './piece';
 
 let builds = 0;
+
+/** One for each node whose tree is drawn by itself: the stage's root, as a rule. */
+export const batchers = new Set<StageBatcher>();
 
 /**
  * The one batcher for all that is drawn. To PixiJS's own it adds a colour for each vertex, an added colour (most colour
@@ -40,6 +43,7 @@ export class StageBatcher extends Batcher {
   constructor(options: BatcherOptions) {
     super(options);
     this.shader = stageShader(options.maxTextures);
+    batchers.add(this);
   }
 
   override begin(): void {
@@ -83,7 +87,15 @@ export class StageBatcher extends Batcher {
     packForeign(element as DefaultBatchableQuadElement, quad, floats, words, at, slot);
   }
 
+  /** Hides what cleared drawings have left. */
+  wipeLeftovers(): void {
+    for (let i = 0; i < this.batchIndex; i++) {
+      for (const element of this.batches[i]!.elements) if (element instanceof Piece) element.wipe();
+    }
+  }
+
   override destroy(): void {
+    batchers.delete(this);
     this.build = -1; // nobody writes here any more
     // The shader is shared by all batchers.
     super.destroy({ shader: false });
@@ -109,12 +121,10 @@ function packForeign(
   for (let i = attributeOffset; i < attributeOffset + attributeSize; i++) {
     const x = positions[i * 2]!;
     const y = positions[i * 2 + 1]!;
-    floats[at++] = a * x + c * y + tx;
-    floats[at++] = b * x + d * y + ty;
-    floats[at++] = uvs[i * 2]!;
-    floats[at++] = uvs[i * 2 + 1]!;
-    words[at++] = color;
-    words[at++] = extra;
+    const u = uvs[i * 2]!;
+    const v = uvs[i * 2 + 1]!;
+    writeVertex(floats, words, at, a * x + c * y + tx, b * x + d * y + ty, u, v, color, extra);
+    at += VERTEX_WORDS;
   }
 }
 

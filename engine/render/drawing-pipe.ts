@@ -1,7 +1,7 @@
-import { ExtensionType, extensions, type Renderer, type RenderPipe } from 'pixi.js';
-import { StageBatcher } from './batcher';
+import { ExtensionType, extensions, type InstructionSet, type Renderer, type RenderPipe } from 'pixi.js';
+import { batchers, StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
-import { PieceList } from './piece-list';
+import { leftovers } from './piece';
 
 /** What PixiJS calls to bring the drawings of nodes up to date. */
 export class DrawingPipe implements RenderPipe<NodeView> {
@@ -14,17 +14,22 @@ export class DrawingPipe implements RenderPipe<NodeView> {
 
   /** Runs before each frame. */
   prerender(): void {
-    if (!this.joined) this.join();
-    PieceList.wipeLeftovers();
+    if (leftovers.count === 0) return;
+    leftovers.count = 0;
+    for (const batcher of batchers) batcher.wipeLeftovers();
   }
 
   /** The node, or one above it, moved or changed its colour. */
   updateRenderable({ drawing }: NodeView): void {
-    drawing?.place();
+    drawing?.repack();
   }
 
-  /** Views build by themselves and ask for a new build by themselves. */
-  addRenderable(): void {}
+  addRenderable({ drawing }: NodeView, instructions: InstructionSet): void {
+    if (!this.joined) this.join();
+    drawing?.build(this.renderer.renderPipes.batch, instructions);
+  }
+
+  /** Drawings ask for a new build by themselves. */
   validateRenderable(): boolean {
     return false;
   }

@@ -19,8 +19,8 @@ export class NodeView extends Container {
   /** Empty while there is no drawing: PixiJS takes a container without it for a mere group. */
   override renderPipeId = '';
   drawing: PieceList | undefined;
-  /** The node's children, which come last among this view's, from the lowest to the topmost. */
-  paintOrder: (() => readonly { view: NodeView }[]) | undefined;
+  /** Its children come last among this view's; `painted` has them from the lowest to the topmost. */
+  node: { readonly painted: readonly { view: NodeView }[] } | undefined;
   /** Nodes that this one masks at the moment. */
   maskUses = 0;
   /** Added to the colours of the node and its children, within their pictures. */
@@ -85,9 +85,9 @@ export class NodeView extends Container {
   /** PixiJS would forget the child index after the first sorting; the node knows both orders. */
   // @ts-expect-error PixiJS's types take the method for a property.
   override sortChildren(): void {
-    if (!this.sortDirty || !this.paintOrder) return;
+    if (!this.sortDirty || !this.node) return;
     this.sortDirty = false;
-    const order = this.paintOrder();
+    const order = this.node.painted;
     const first = this.children.length - order.length;
     order.forEach(({ view }, i) => (this.children[first + i] = view));
   }
@@ -102,9 +102,13 @@ export class NodeView extends Container {
   }
 
   override collectRenderablesSimple(instructions: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
-    this.drawing?.build(renderer, instructions);
+    if (this.drawing) (renderer.renderPipes as unknown as StagePipes).drawing.addRenderable(this, instructions);
     super.collectRenderablesSimple(instructions, renderer, layer);
   }
+}
+
+interface StagePipes {
+  drawing: { addRenderable(view: NodeView, instructions: InstructionSet): void };
 }
 
 /** The added colour that a PixiJS object takes over from the node that it belongs to. */

@@ -1,9 +1,38 @@
-import type { BLEND_MODES, Batch, BatchableElement, IndexBufferArray, Texture, TextureSource } from 'pixi.js';
+import type {
+  Batch,
+  BatchableElement,
+  BatchPipe,
+  BLEND_MODES,
+  IndexBufferArray,
+  InstructionSet,
+  Texture,
+  TextureSource,
+} from 'pixi.js';
+import type { PackedColor } from '../color';
 import type { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
 
 /** Four-byte words of a vertex: x, y, u, v, colour and the extra word. */
 export const VERTEX_WORDS = 6;
+
+export function writeVertex(
+  floats: Float32Array,
+  words: Uint32Array,
+  at: number,
+  x: number,
+  y: number,
+  u: number,
+  v: number,
+  color: PackedColor,
+  extra: number,
+): void {
+  floats[at] = x;
+  floats[at + 1] = y;
+  floats[at + 2] = u;
+  floats[at + 3] = v;
+  words[at + 4] = color;
+  words[at + 5] = extra;
+}
 
 /** The extra word holds the added colour; above it the texture slot and these flags. */
 export const ROUNDED = 0x40000000;
@@ -12,8 +41,8 @@ const ADDITIVE = 0x80000000;
 export type Box = [left: number, top: number, right: number, bottom: number];
 
 /**
- * What the batch still shows of cleared drawings. Most of it is drawn over before the next frame; only when some is left
- * then, the drawings are searched for it.
+ * How much the batches still show of cleared drawings. Most of it is drawn over before the next frame; only when some is
+ * left then, the batches are searched for it.
  */
 export const leftovers = { count: 0 };
 
@@ -22,6 +51,8 @@ export abstract class Piece implements BatchableElement {
   readonly batcherName = 'stage';
   readonly topology = 'triangle-list';
   readonly packAsQuad = false;
+  /** The one after it in its drawing. */
+  next: Piece | undefined;
   /** The batcher reads the source alone. */
   readonly texture: Texture;
   blendMode: BLEND_MODES = 'normal';
@@ -48,8 +79,6 @@ export abstract class Piece implements BatchableElement {
   abstract clear(): void;
   /** Hides what the batch still shows from before `clear`. */
   abstract wipe(): void;
-  /** Takes over where the node stands and how it is coloured. */
-  abstract place(): void;
   /** Sets `attributeSize` and `indexSize` for a new build. */
   protected abstract reserve(): void;
   abstract pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void;
@@ -75,13 +104,12 @@ export abstract class Piece implements BatchableElement {
   }
 
   /** Takes part in a new build. */
-  enter(add: (piece: Piece) => void): void {
+  enter(batch: BatchPipe, instructions: InstructionSet): void {
     if (!this.filled || this.source.destroyed) return;
     // Additive pictures are drawn among the ordinary ones.
     this.blendMode = this.ownBlend === 'add' ? 'normal' : this.ownBlend;
-    this.place();
     this.reserve();
-    add(this);
+    batch.addToBatch(this, instructions);
     this.build = this._batcher.build;
   }
 

@@ -1,23 +1,23 @@
 import type { IndexBufferArray } from 'pixi.js';
 import { multiplyColors, type PackedColor } from '../color';
+import type { Matrix } from '../geometry';
+import type { Corners } from '../shapes';
 import { leftovers, Piece, VERTEX_WORDS, widen, type Box } from './piece';
 
 /** Numbers of a quad: x, y, u and v of its four corners, then its colour. */
 const QUAD = 17;
 const CORNERS = 16;
 const QUAD_WORDS = 4 * VERTEX_WORDS;
-/**
- * Before the quads the list keeps what the node's place comes to: its matrix, alpha, tint and extra word. Drawing anew
- * touches this one list then; reaching through the node for them costs more than all the arithmetic.
- */
+/** Before the quads stands what the node's place comes to: its matrix, alpha, tint and extra word. */
 const HEAD = 9;
 
-const EMPTY = Array.from({ length: HEAD + QUAD }, () => 0.5);
-
-/** Quads of one picture and one blend mode that follow each other in a drawing. */
+/**
+ * Quads of one picture and one blend mode that follow each other in a drawing. This is the engine's hottest code. The
+ * numbers of a quad go through an array, because V8 allocates memory for each fraction that it passes to a function, and
+ * they are written to the batch at once, while they are at hand in the processor's cache.
+ */
 export class QuadRun extends Piece {
-  /** Begins with a fraction so that the list holds plain doubles from the first, which V8 reads fastest. */
-  private readonly numbers: number[] = EMPTY.slice();
+  numbers = new Float64Array(HEAD + QUAD);
   private count = 0;
   /** Quads that the batch has room for, and those that it shows. */
   private room = 0;
@@ -36,59 +36,54 @@ export class QuadRun extends Piece {
     if (this.shown > this.count) this.repack();
   }
 
-  add(
-    x0: number,
-    y0: number,
-    x1: number,
-    y1: number,
-    x2: number,
-    y2: number,
-    x3: number,
-    y3: number,
-    uvs: ArrayLike<number>,
-    color: PackedColor,
-  ): void {
-    const { count } = this;
-    const i = HEAD + count * QUAD;
-    if (i + QUAD > this.numbers.length) this.grow();
-    const { numbers } = this;
-    numbers[i] = x0;
-    numbers[i + 1] = y0;
-    numbers[i + 2] = uvs[0]!;
-    numbers[i + 3] = uvs[1]!;
-    numbers[i + 4] = x1;
-    numbers[i + 5] = y1;
-    numbers[i + 6] = uvs[2]!;
-    numbers[i + 7] = uvs[3]!;
-    numbers[i + 8] = x2;
-    numbers[i + 9] = y2;
-    numbers[i + 10] = uvs[4]!;
-    numbers[i + 11] = uvs[5]!;
-    numbers[i + 12] = x3;
-    numbers[i + 13] = y3;
-    numbers[i + 14] = uvs[6]!;
-    numbers[i + 15] = uvs[7]!;
-    numbers[i + 16] = color;
+  /** Where to put the numbers of a new quad; `add` comes next. */
+  get end(): number {
+    const end = HEAD + this.count * QUAD;
+    if (end + QUAD > this.numbers.length) {
+      const numbers = new Float64Array(HEAD + QUAD * 2 * (this.count + 1));
+      numbers.set(this.numbers);
+      this.numbers = numbers;
+    }
+    return end;
+  }
+
+  /** The new quad's numbers stand at the end. */
+  add(): void {
+    const { count, _batcher: batcher } = this;
     this.count = count + 1;
     if (count >= this.room || !this.placed) {
       this.view.rebuild();
       return;
     }
-    // Written at once, while all of it is at hand in the processor's cache.
-    const { attributeBuffer } = this._batcher;
-    const at = this._attributeStart + count * QUAD_WORDS;
-    this.write(attributeBuffer.float32View, attributeBuffer.uint32View, at, this._textureId, count);
-    this._batcher.dirty = true;
+    const { float32View, uint32View } = batcher.attributeBuffer;
+    this.write(float32View, uint32View, this._attributeStart + count * QUAD_WORDS, this._textureId, count);
+    batcher.dirty = true;
     if (count < this.shown) leftovers.count--;
     else this.shown = count + 1;
   }
 
-  private grow(): void {
-    for (let i = QUAD * (this.count + 1); i--; ) this.numbers.push(0.5);
+  /** Turns, scales and moves the new quad before it is added. */
+  transform({ a, b, c, d, tx, ty }: Matrix): void {
+    const { numbers, end } = this;
+    for (let i = end; i < end + CORNERS; i += 4) {
+      const x = numbers[i]!;
+      const y = numbers[i + 1]!;
+      numbers[i] = a * x + c * y + tx;
+      numbers[i + 1] = b * x + d * y + ty;
+    }
   }
 
-  place(): void {
-    const { numbers, view } = this;
+  /** A quad without a picture. */
+  addPlain(corners: Corners, color: PackedColor): void {
+    const { end, numbers } = this;
+    numbers.fill(0.5, end, end + CORNERS);
+    for (let i = 0; i < 4; i++) numbers.set([corners[i * 2]!, corners[i * 2 + 1]!], end + i * 4);
+    numbers[end + CORNERS] = color;
+    this.add();
+  }
+
+  pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
+    const { numbers, view, count } = this;
     const { a, b, c, d, tx, ty } = view.groupTransform;
     numbers[0] = a;
     numbers[1] = b;
@@ -99,19 +94,6 @@ export class QuadRun extends Piece {
     numbers[6] = view.groupAlpha;
     numbers[7] = view.groupColor;
     numbers[8] = this.extra;
-  }
-
-  protected reserve(): void {
-    // A drawing that has grown will grow again: some spare room saves it the next build.
-    if (this.count > this.room) this.room = this.room ? this.count + (this.count >> 1) : this.count;
-    else if (this.count * 4 < this.room) this.room = this.count;
-    this.shown = this.room;
-    this.attributeSize = this.room * 4;
-    this.indexSize = this.room * 6;
-  }
-
-  pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    const { count } = this;
     this.write(floats, words, at, slot, 0);
     if (this.shown > count) floats.fill(0, at + count * QUAD_WORDS, at + this.shown * QUAD_WORDS);
     this.shown = count;
@@ -132,8 +114,7 @@ export class QuadRun extends Piece {
     const extra = numbers[8]! | (slot << 24);
     const end = HEAD + this.count * QUAD;
     for (let i = HEAD + from * QUAD; i < end; i += QUAD, at += QUAD_WORDS) {
-      const own = numbers[i + CORNERS]!;
-      const color = plain ? own : multiplyColors(own, tint, alpha);
+      const color = plain ? numbers[i + CORNERS]! : multiplyColors(numbers[i + CORNERS]!, tint, alpha);
       let x = numbers[i]!;
       let y = numbers[i + 1]!;
       floats[at] = a * x + c * y + tx;
@@ -167,6 +148,15 @@ export class QuadRun extends Piece {
       words[at + 22] = color;
       words[at + 23] = extra;
     }
+  }
+
+  protected reserve(): void {
+    // A drawing that has grown will grow again: some spare room saves it the next build.
+    if (this.count > this.room) this.room = this.room ? this.count + (this.count >> 1) : this.count;
+    else if (this.count * 4 < this.room) this.room = this.count;
+    this.shown = this.room;
+    this.attributeSize = this.room * 4;
+    this.indexSize = this.room * 6;
   }
 
   packIndices(indices: IndexBufferArray, at: number, firstVertex: number): void {

@@ -1,7 +1,7 @@
 import type { IndexBufferArray } from 'pixi.js';
 import { multiplyColors, WHITE, type PackedColor } from '../color';
 import { compose, identity, type Matrix } from '../geometry';
-import { leftovers, Piece, VERTEX_WORDS, widen, type Box } from './piece';
+import { leftovers, Piece, VERTEX_WORDS, widen, writeVertex, type Box } from './piece';
 
 interface Arrays {
   positions: Float32Array;
@@ -50,9 +50,6 @@ export class TriangleList extends Piece {
     if (!this.filled) this.repack();
   }
 
-  /** Reads the node at each packing: triangles are few and long. */
-  place(): void {}
-
   protected reserve(): void {
     this.attributeSize = this.arrays.positions.length >> 1;
     this.indexSize = this.arrays.indices.length;
@@ -69,12 +66,7 @@ export class TriangleList extends Piece {
     for (let i = 0; i < positions.length; i += 2, at += VERTEX_WORDS) {
       const x = positions[i]!;
       const y = positions[i + 1]!;
-      floats[at] = a * x + c * y + tx;
-      floats[at + 1] = b * x + d * y + ty;
-      floats[at + 2] = uvs[i]!;
-      floats[at + 3] = uvs[i + 1]!;
-      words[at + 4] = color;
-      words[at + 5] = extra;
+      writeVertex(floats, words, at, a * x + c * y + tx, b * x + d * y + ty, uvs[i]!, uvs[i + 1]!, color, extra);
     }
     floats.fill(0, at, end);
   }

@@ -152,7 +152,8 @@ export class AccountForm {
     inputs.password.placeholder = words.password;
     inputs.password.autocomplete = words.autocomplete;
     inputs.account.disabled = inputs.password.disabled = busy;
-    for (const name of ['nickname', 'confirmation', 'referralCode'] as const) inputs[name].disabled = busy || !registers;
+    for (const name of ['nickname', 'confirmation', 'referralCode'] as const)
+      inputs[name].disabled = busy || !registers;
     this.submit.textContent = busy ? words.busy : words.submit;
     this.submit.disabled = !ready || busy;
     this.toggle.textContent = words.toggle;

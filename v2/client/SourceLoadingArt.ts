@@ -1,5 +1,5 @@
 import { isRecord, requireValue } from '../src/primitives';
-import { buildId } from './SubgameAssets';
+import { buildId } from './SubgameAssets/build-id';
 import { paintLoadingArt, type LoadedArt } from './SourceLoadingArtPainter';
 
 /** Cuts a picture out of an atlas, where a rotated region lies turned by a quarter. */

@@ -80,7 +80,8 @@ export class Magazines implements Feature {
     const refilled = this.pack === 7003 && held?.type === type;
     const upgraded = held && type === held.type + 1 ? held : undefined;
     const carried = (refilled ? held : upgraded)?.remaining ?? 0;
-    const count = Math.min(refilled ? REFILL_ROUNDS : 2 * fish.multiple, limitOf(this.pack, type) - carried);
+    const rounds = refilled ? REFILL_ROUNDS : type === DRILL ? fish.multiple : 2 * fish.multiple;
+    const count = Math.min(rounds, limitOf(this.pack, type) - carried);
     if (count <= 0) return undefined;
     return {
       parts: [{ fish, units: 0 }],

@@ -55,7 +55,7 @@ function pymRules(pack: SourcePackId): GameRules {
     seats: 4,
     shotIntervalMs: pymNativeShotInterval(pack),
     // Bonus games judge their steps by the last state's time, so that must not lie far back.
-    pushEveryMs: 40,
+    pushEveryMs: 45,
     crowd: 60,
     species: pymSpecies(pack),
     returnShare: RETURN_SHARE,

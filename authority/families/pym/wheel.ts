@@ -48,11 +48,12 @@ export class FortuneWheel implements Feature {
   }
 
   leave(seat: Seat, at: ServerMs): void {
-    for (const wheel of this.wheels) {
-      const { view } = wheel;
-      if (view.sessionId !== seat.sessionId || view.automaticSelectionReason) continue;
+    const left = (wheel: Wheel) => wheel.view.sessionId === seat.sessionId;
+    // An ended wheel never changes again, and clients refuse one whose owner is gone unless it says so.
+    this.wheels = this.wheels.filter((wheel) => !left(wheel) || !wheel.view.done);
+    for (const wheel of this.wheels.filter(left)) {
       const ended = { done: true, presentationFinished: true, automaticSelectionReason: 'departure' } as const;
-      wheel.view = { ...view, ...ended, revision: view.revision + 1, at };
+      wheel.view = { ...wheel.view, ...ended, revision: wheel.view.revision + 1, at };
     }
   }
 
@@ -77,7 +78,7 @@ export class FortuneWheel implements Feature {
       fail('PYM_VIEW_NOT_ACTIVE');
     const { view, openedAt } = wheel;
     if (action === 'finish') {
-      if (view.presentationFinished) return view;
+      if (view.done) return view;
       requireValue(now >= openedAt + FINISH_MS, 'PYM_VIEW_FINISH_TOO_EARLY');
       return this.show(seat, wheel, { ...view, done: true, presentationFinished: true }, now);
     }

@@ -70,7 +70,7 @@ test('a clip paints once its picture has come, upright, and again only when that
   ]);
   assets.release('test/flag.png');
   loadFlag();
-  new RecoveredEffect('wave', stage.root, library).draw(0);
+  effect.draw(0);
   expect(colorAt(42, 50)).toEqual([255, 0, 0]);
 });
 

@@ -1,12 +1,15 @@
-import { SceneNode, type Rect } from '../../../engine/index';
+import { SceneNode, type Texture } from '../../../engine/index';
 import { FISHING_RECOVERED_MOTION } from '../shared/fishingRecoveredMotion';
-import { motionSample, motionSpriteRect } from '../shared/fishingRecoveredPlayer';
-import type { RecoveredMotionLibrary } from '../shared/records/motion';
+import { motionSample, motionSpriteRect, type RecoveredNodeSample } from '../shared/fishingRecoveredPlayer';
+import type { RecoveredEffectNode, RecoveredMotionLibrary } from '../shared/records/motion';
+import type { RecoveredSpriteFrame } from '../shared/records/sprite';
 import { recoveredTexture } from './RecoveredTextureCache';
 
-interface Painted extends Rect {
-  readonly sprite: string;
-  readonly tint: string | undefined;
+/** The records that a picture was painted from. They never change, so the picture lasts as long as they are the same. */
+interface Painted {
+  readonly sprite: RecoveredSpriteFrame;
+  readonly node: RecoveredEffectNode;
+  readonly texture: Texture;
 }
 
 /** One clip as a tree of nodes. It has no clock: its owner draws it at any moment of the clip, in any order. */
@@ -23,11 +26,9 @@ export class RecoveredEffect {
   ) {
     const clip = library.effects[key];
     if (!clip) throw new Error('Unknown original effect');
-    this.root = still(parent.add(new SceneNode(key)));
+    this.root = untouchable(parent, key);
     const nodes: SceneNode[] = [];
-    for (const { name, parent: above = -1 } of clip.nodes) {
-      nodes.push(still((nodes[above] ?? this.root).add(new SceneNode(name))));
-    }
+    for (const { name, parent: above = -1 } of clip.nodes) nodes.push(untouchable(nodes[above] ?? this.root, name));
     this.nodes = nodes;
   }
 
@@ -36,22 +37,28 @@ export class RecoveredEffect {
     if (this.root.destroyed) return;
     const { ended, nodes } = motionSample(this.key, seconds, this.library);
     this.root.visible = !ended;
-    nodes.forEach((sample, index) => {
-      const node = this.nodes[index]!;
-      const sprite = sample.frame === undefined ? undefined : this.library.sprites[sample.frame];
-      node.visible = sample.active && (sprite !== undefined || sample.container);
-      node.at(sample.x, sample.y).scale(sample.sx, sample.sy);
-      node.rotation = sample.angle;
-      node.alpha = Math.min(Math.max(sample.opacity, 0), 1);
-      if (!sprite) return;
-      const { x, y, width, height } = motionSpriteRect(sprite, sample);
-      const paint: Painted = { sprite: sprite.uuid, tint: sample.color, x, y, width, height };
-      if (same(paint, this.painted[index])) return;
-      const texture = recoveredTexture(sprite);
-      if (!texture) return;
-      node.draw.clear().image(texture, x, y, width, height, { tint: sample.color });
-      this.painted[index] = paint;
-    });
+    for (let index = 0; index < nodes.length; index++) this.pose(index, nodes[index]!);
+  }
+
+  private pose(index: number, sample: RecoveredNodeSample): void {
+    const node = this.nodes[index]!;
+    const sprite = sample.frame === undefined ? undefined : this.library.sprites[sample.frame];
+    node.visible = sample.active && (sprite !== undefined || sample.node.container);
+    node.at(sample.x, sample.y).scale(sample.sx, sample.sy);
+    node.rotation = sample.angle;
+    node.alpha = Math.min(Math.max(sample.opacity, 0), 1);
+    if (sprite) this.paint(index, sprite, sample.node);
+  }
+
+  /** A picture that hasn't loaded yet is tried again with every draw. */
+  private paint(index: number, sprite: RecoveredSpriteFrame, node: RecoveredEffectNode): void {
+    const before = this.painted[index];
+    if (before?.sprite === sprite && before.node === node && !before.texture.destroyed) return;
+    const texture = recoveredTexture(sprite);
+    if (!texture) return;
+    const { x, y, width, height } = motionSpriteRect(sprite, node);
+    this.nodes[index]!.draw.clear().image(texture, x, y, width, height, { tint: node.color });
+    this.painted[index] = { sprite, node, texture };
   }
 
   /** The first node of the clip that bears the name. */
@@ -83,19 +90,9 @@ export class RecoveredEffect {
   }
 }
 
-function still(node: SceneNode): SceneNode {
+/** Effects never take the pointer. */
+function untouchable(parent: SceneNode, name: string): SceneNode {
+  const node = new SceneNode(name);
   node.input = 'off';
-  return node;
-}
-
-function same(one: Painted, other: Painted | undefined): boolean {
-  return (
-    other !== undefined &&
-    one.sprite === other.sprite &&
-    one.tint === other.tint &&
-    one.x === other.x &&
-    one.y === other.y &&
-    one.width === other.width &&
-    one.height === other.height
-  );
+  return parent.add(node);
 }

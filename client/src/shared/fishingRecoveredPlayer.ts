@@ -3,9 +3,14 @@ import { FISHING_RECOVERED_MOTION } from './fishingRecoveredMotion';
 import type { RecoveredEffectNode, RecoveredMotionLibrary, RecoveredPropertyKey } from './records/motion';
 import type { RecoveredSpriteFrame } from './records/sprite';
 
-/** A node's record with its pose and picture at one moment. Opacity may leave 0 to 1 where a track does. */
-export interface RecoveredNodeSample extends RecoveredEffectNode {
+/** A node's pose and picture at one moment. Opacity may leave 0 to 1 where a track does. */
+export interface RecoveredNodeSample {
+  /** The clip's own record, for all that doesn't change. */
+  readonly node: RecoveredEffectNode;
   readonly frame: string | undefined;
+  readonly active: boolean;
+  readonly x: number;
+  readonly y: number;
   readonly sx: number;
   readonly sy: number;
   readonly angle: number;
@@ -50,7 +55,7 @@ function nodeSample(node: RecoveredEffectNode, t: number): RecoveredNodeSample {
   let { active } = node;
   for (const key of props.active ?? []) if (key.frame <= t) active = Boolean(key.value);
   return {
-    ...node,
+    node,
     frame,
     active,
     x: curveValue(props.x, t, node.x),
@@ -90,9 +95,4 @@ function spriteSpan(
   const box = sizeMode === 2 ? raw : sizeMode === 1 ? size : (drawSize ?? (trimmed ? size : raw));
   if (trimmed) return { box, start: 0, length: box };
   return { box, start: (box * ((raw - size) / 2 + offset)) / raw, length: (box * size) / raw };
-}
-
-/** Texture coordinates (top-left, top-right, bottom-right, bottom-left) that show a turned picture upright. */
-export function motionUv(uv: readonly number[], rotated: boolean): number[] {
-  return rotated ? [...uv.slice(2), ...uv.slice(0, 2)] : [...uv];
 }

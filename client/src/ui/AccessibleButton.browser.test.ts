@@ -90,9 +90,10 @@ test.each([
 });
 
 test('keyboard and pointer press the canvas button, and the key does nothing else', async () => {
-  const [clicked, key] = [vi.fn(), vi.fn()];
+  const [clicked, hovered, key] = [vi.fn(), vi.fn(), vi.fn()];
   const node = button(box(stage.root, 'panel'), 'shop');
   node.parent!.on('click', ({ target }) => clicked(target));
+  node.on('over', hovered);
   window.addEventListener('keydown', key);
   stage.step();
   twin('shop').focus();
@@ -100,6 +101,7 @@ test('keyboard and pointer press the canvas button, and the key does nothing els
   await page.getByRole('button', { name: 'shop' }).click();
   window.removeEventListener('keydown', key);
   expect(clicked.mock.calls).toEqual([[node], [node]]);
+  expect(hovered).toHaveBeenCalledOnce();
   expect(key).not.toHaveBeenCalled();
 });
 

@@ -1,3 +1,4 @@
+import { PYM_VIEWPORT_MAX_WIDTH, PYM_VIEWPORT_MIN_WIDTH } from '../../src/combat/PymViewport';
 import { requireValue } from '../../src/primitives';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Point, Rect } from '../../src/records/geometry';
@@ -20,6 +21,13 @@ export function battleViewport(safe: Rect = DESIGN_AREA): BattleViewport {
     scale,
     safe: { ...safe },
   };
+}
+
+/** How many world units a second-family room shows across. */
+export function pymBattleWidth({ scale, safe }: Pick<BattleViewport, 'scale' | 'safe'>): number {
+  const valid = [scale, safe.width].every((value) => Number.isFinite(value) && value > 0);
+  requireValue(valid, 'INVALID_PYM_VIEWPORT');
+  return Math.min(Math.max(safe.width / scale, PYM_VIEWPORT_MIN_WIDTH), PYM_VIEWPORT_MAX_WIDTH);
 }
 
 /** Where the bet buttons stand from the own cannon, and how large they and the bet are. */

@@ -1,17 +1,20 @@
+import type { MoneyPose } from '../../../client/src/fishing/FishingMoneyLayout';
 import { requireValue } from '../../src/primitives';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Rect } from '../../src/records/geometry';
 import { DESIGN_AREA } from './BattleLayout';
 
-export interface MoneyPose extends Rect {
-  scale: number;
-}
+export type { MoneyPose };
 
 const WIDTH = 190;
 const HEIGHT = 85.5;
 /** World x of each display seat's cannon station on the side of its panel, and the gap that a panel keeps from it. */
 const STATION_EDGES = [102, 1178, 1115, 165] as const;
 const GAP = 12;
+/** Where a display seat's station begins on the side of the screen's edge, in the design space. */
+export const stationEdge = (displaySeat: 0 | 1 | 2 | 3, { x, scale }: BattleViewport): number =>
+  x + STATION_EDGES[displaySeat] * scale;
+
 /** World x where a panel starts, or ends, that has no room beside its station. */
 const INSIDE = { left: 398, right: 882 } as const;
 

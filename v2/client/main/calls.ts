@@ -5,6 +5,7 @@ import type { ServerMs } from '../../src/records/authority';
 import type { HallRoom, HallWallet } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 import type { ViewFish } from '../../src/records/view-fish';
+import type { Credentials } from '../AccountForm';
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../keel/cashback';
 import type { PlayerRoutes } from '../keel/KeelPlayerApi';
 import type { CashbackFlow, HallScreen } from './state';
@@ -34,6 +35,7 @@ export interface SessionCalls {
   roomAction<Reply = unknown>(method: string, body: unknown): Promise<Reply>;
   /** For a request whose fate is unknown: the authority then settles the room, and the player logs in anew. */
   closeRoomSocket(): void;
+  login(credentials: Credentials): Promise<void>;
   loggedOut(message?: string): void;
   ensureProductSocket(type: HallRoom): Promise<void>;
   enterRoom(type: HallRoom): Promise<void>;

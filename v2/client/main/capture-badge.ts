@@ -1,24 +1,20 @@
-import { browserDocument } from '../../../client/src/platform/RuntimeHost';
 import { isRecord } from '../../src/primitives';
-import { pageElement } from './page';
+import { addToPage, pageElement } from './page';
 
 const ID = 'capture-qa-badge';
-const TEXT = '效果测试 · 命中必捕 · 不代表正常概率';
+const STYLE = `position:fixed;top:0;left:50%;transform:translateX(-50%);z-index:2147483000;max-width:95%;padding:4px 14px;
+  box-sizing:border-box;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;pointer-events:none;font-size:14px;
+  color:#231500;background:#ffdb72;border-radius:0 0 10px 10px;`;
 
 /** Tells players of a test group that every hit captures. Without a record the badge goes; one it can't read changes nothing. */
 export function setCaptureQaBadge(info: unknown): void {
   if (!info) return pageElement(ID)?.remove();
   const isTest = isRecord(info) && info.mode === 'confirmed-hit-capture' && isTestGroup(info.group);
-  const page = browserDocument();
-  if (!isTest || !page || pageElement(ID)) return;
-  const badge = page.createElement('div');
-  badge.id = ID;
+  const badge = isTest && !pageElement(ID) ? addToPage(ID) : undefined;
+  if (!badge) return;
+  badge.style.cssText = STYLE;
   badge.setAttribute('role', 'status');
-  badge.textContent = TEXT;
-  badge.style.cssText = `position:fixed;top:0;left:50%;transform:translateX(-50%);z-index:2147483000;max-width:95%;
-    box-sizing:border-box;padding:4px 14px;overflow:hidden;text-overflow:ellipsis;white-space:nowrap;pointer-events:none;
-    font-size:14px;color:#231500;background:#ffdb72;border-radius:0 0 10px 10px;`;
-  page.body.append(badge);
+  badge.textContent = '效果测试 · 命中必捕 · 不代表正常概率';
 }
 
 const isTestGroup = (group: unknown): boolean => typeof group === 'string' && /^fxqa_[a-z0-9_]{4,40}$/.test(group);

@@ -1,11 +1,21 @@
-import { browserDocument } from '../../../client/src/platform/RuntimeHost';
+let page: Document | undefined;
 
-/** An element of the page by its id; nothing in the app, which has no page. */
-export const pageElement = (id: string): HTMLElement | undefined =>
-  browserDocument()?.getElementById(id) ?? undefined;
+/** Called by the page that starts the client. The app has none, and what is meant for it goes nowhere there. */
+export function usePage(document: Document): void {
+  page = document;
+}
+
+export const pageElement = (id: string): HTMLElement | undefined => page?.getElementById(id) ?? undefined;
+
+export function addToPage(id: string): HTMLElement | undefined {
+  const element = page?.createElement('div');
+  if (!element) return undefined;
+  element.id = id;
+  page?.body.append(element);
+  return element;
+}
 
 /** Tells the page's style sheet what is on the canvas, so that what lies over it fits. */
 export function showPageFor(screen: 'login' | 'hall' | 'room'): void {
-  const page = browserDocument();
   if (page) page.body.dataset.screen = screen;
 }

@@ -1,4 +1,4 @@
-import { codeOf, DomainError } from '../../src/primitives';
+import { DomainError } from '../../src/primitives';
 import type { LocalRoomReply } from '../keel/gateway/local-reply';
 import type { OriginalKeelSocket } from '../keel/OriginalKeelSocket';
 import type { ReplyReceipt } from './calls';
@@ -84,7 +84,8 @@ export function settleRequest(socket: OriginalKeelSocket, generation: number, re
   take(reply.id);
   productSockets().finish(socket, reply.id, reply);
   if (reply.ok) {
-    request.onReceipt?.({ serverNow: reply.serverNow ?? 0, receivedMonoMs: performance.now() });
+    const { serverNow } = reply;
+    if (serverNow !== undefined) request.onReceipt?.({ serverNow, receivedMonoMs: performance.now() });
     request.resolve(reply.body);
   } else {
     const { featureSequenceConfirmed } = reply;

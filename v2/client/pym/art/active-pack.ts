@@ -4,9 +4,9 @@ import { dragonSymbol, SOURCE_PACKS, sourcePack } from '../../../src/numeric/sou
 import { fail, requireValue } from '../../../src/primitives';
 import type { PackTables } from '../../../src/pym/capture/dispatch';
 import { cropCount } from './crops';
-import type { DisplayFactory } from './display-factory';
+import type { DisplayFactory } from './skeletal/display-factory';
 import type { PymFrame, PymPackMeta } from './pack-meta';
-import { DragonBones } from './runtime';
+import { DragonBones } from './skeletal/runtime';
 
 const LONGEST_STEP = 0.1;
 

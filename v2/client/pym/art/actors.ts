@@ -1,6 +1,6 @@
 import type { SceneNode, Texture } from '../../../../engine/index';
 import type { PackRow } from '../../../src/pym/capture/dispatch';
-import type { Armature } from './runtime';
+import type { Armature } from './skeletal/runtime';
 
 /** What presentations build from a pack. Who makes an actor owns it and disposes of it. */
 

@@ -4,13 +4,22 @@ import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import { resolvePymSkeleton } from '../PymWeaponPresentation';
 import { activePack } from './active-pack';
 import type { PymArmatureActor } from './actors';
+import type { DisplayFactory } from './skeletal/display-factory';
 
 /** A figure of the active pack. Without an animation it plays "idle". */
-export function dragonArmature(skeleton: string, name: string, animation = 'idle'): PymArmatureActor {
-  const { factory } = activePack();
+export const dragonArmature = (skeleton: string, name: string, animation?: string): PymArmatureActor =>
+  armatureActor(activePack().factory, skeleton, name, animation);
+
+/** A figure of any factory, moved by that factory's clock. */
+export function armatureActor(
+  factory: DisplayFactory,
+  skeleton: string,
+  name: string,
+  animation = 'idle',
+): PymArmatureActor {
   // The runtime reports an unknown name to the console before it gives nothing.
   const known = factory.getArmatureData(name, skeleton);
-  const armature = (known && factory.buildArmature(name, skeleton)) || fail(`7001_ARMATURE_MISSING ${name}`);
+  const armature = (known && factory.buildArmature(name, skeleton)) ?? fail(`7001_ARMATURE_MISSING ${name}`);
   const node = armature.display as SceneNode;
   factory.clock.add(armature);
   let disposed = false;

@@ -28,7 +28,14 @@ export function dragonNumber(text: string, font = 'Bonus_Symbol_103_CreditEnd_FN
   const image = resourceImage(`${font}_png`);
   const frames = activePack().fonts.get(font)?.frames ?? {};
   const node = new SceneNode(text);
-  return node.size(write(node, image, [...text].flatMap((character) => frames[character] ?? [])), NUMBER_HEIGHT);
+  return node.size(
+    write(
+      node,
+      image,
+      [...text].flatMap((character) => frames[character] ?? []),
+    ),
+    NUMBER_HEIGHT,
+  );
 }
 
 /** A credit amount in a bitmap font. */
@@ -40,12 +47,17 @@ export function dragonBitmapLabel(text: string, label: PymLabelRecord): SceneNod
   const { name: font, letterSpacing = 0, scaleX, scaleY } = label;
   const image = resourceImage(`${font}_png`);
   const frames = activePack().fonts.get(font)?.frames ?? {};
-  const glyphs = [...text].map((character) => frames[character] ?? fail(`PYM_BUTTON_GLYPH_MISSING ${font}:${character}`));
+  const glyphs = [...text].map(
+    (character) => frames[character] ?? fail(`PYM_BUTTON_GLYPH_MISSING ${font}:${character}`),
+  );
   const node = new SceneNode(text);
   const end = write(node, image, glyphs, letterSpacing);
   const width = Math.max(1, end - (text ? letterSpacing : 0));
   const height = Math.max(0, ...glyphs.map(heightOf));
   const scale = Math.min(scaleX, scaleY, label.width / width, label.heigh / Math.max(1, height));
   node.input = 'off';
-  return node.size(width, height).scale(scale).at((-width * scale) / 2, (-height * scale) / 2);
+  return node
+    .size(width, height)
+    .scale(scale)
+    .at((-width * scale) / 2, (-height * scale) / 2);
 }

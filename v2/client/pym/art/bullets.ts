@@ -9,7 +9,8 @@ const FROST = 12;
 const DRILL = 4;
 
 /** How the active pack shows a special bullet type; 7001 has fixed rules instead. */
-export const dragonWeaponVisual = (type: number): PymWeaponVisual | undefined => pymImportedWeapon(dragonPackId(), type);
+export const dragonWeaponVisual = (type: number): PymWeaponVisual | undefined =>
+  pymImportedWeapon(dragonPackId(), type);
 
 export interface BulletFlight {
   /** The shot flies at a locked target. */

@@ -1,13 +1,13 @@
 /** The second family's art: one active game pack, and everything that presentations build from it. */
 export type * from './actors';
 export { dragonArtEvidence, dragonData, dragonPackId, isDragonFish, tickDragon7001 } from './active-pack';
-export { dragonArmature, dragonSourceArmature } from './armature';
+export { armatureActor, dragonArmature, dragonSourceArmature } from './armature';
 export * from './audio/PymAudioSettings';
 export * from './audio/PymSeasonAudio';
 export { dragonSound, dragonSoundChannel } from './audio/sounds';
 export { dragonBitmapLabel, dragonMoney, dragonNumber } from './bitmap-text';
 export { dragonBulletArt, dragonWeaponVisual } from './bullets';
-export { createDragonDisplayFactory, type DisplayFactory } from './display-factory';
+export { createDragonDisplayFactory, type DisplayFactory } from './skeletal/display-factory';
 export { dragonBackground, dragonImage, dragonImageFrame } from './images';
 export { loadSourcePack } from './load-pack';
 export { dragonMC, dragonMovie } from './movie';
@@ -15,7 +15,7 @@ export type * from './pack-meta';
 export { packageAccess, usePackageAccess, type PackageAccess } from './package-access';
 export { dragonParticleSource, dragonSmoke } from './particles';
 export type { PymArtPort } from './port';
-export type { Armature, Slot } from './runtime';
+export type { Armature, Slot } from './skeletal/runtime';
 export { dragonOriginalSlotDisplay, dragonSlotDisplay, dragonSlotImage } from './slot-display';
 export { dragonAnimationTimeline } from './timeline';
 export { createDragonFish } from '../fish/dragon-fish';

@@ -1,7 +1,7 @@
 import { assets } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { activate, resourceUrl, type PackContext, type PackFont } from './active-pack';
-import { DisplayFactory } from './display-factory';
+import { DisplayFactory } from './skeletal/display-factory';
 import { packageAccess } from './package-access';
 import { FONTS_7001, selectFiles7001, SKELETONS_7001 } from './selection-7001';
 

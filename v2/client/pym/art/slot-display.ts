@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../engine/index';
 import { activePack } from './active-pack';
 import { dragonImage } from './images';
-import type { Armature, Slot } from './runtime';
+import type { Armature, Slot } from './skeletal/runtime';
 
 /** No animation has this name, so none changes what the slot shows. */
 const CONTROLLER = '__vexa_external__';

@@ -11,7 +11,10 @@ interface SkeletonFile {
     readonly animation?: readonly {
       readonly name: string;
       readonly duration?: number;
-      readonly frame?: readonly { readonly duration?: number; readonly events?: readonly { name?: unknown; event?: unknown }[] }[];
+      readonly frame?: readonly {
+        readonly duration?: number;
+        readonly events?: readonly { name?: unknown; event?: unknown }[];
+      }[];
     }[];
   }[];
 }

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
-import type { Armature } from '../art/runtime';
+import type { Armature } from '../art/skeletal/runtime';
 import { poseArmature } from './pose-armature';
 
 const FRAME_RATE = 30;

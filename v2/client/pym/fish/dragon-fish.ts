@@ -103,7 +103,9 @@ function seasonSkeleton({ key }: SourcePackSymbol, { dragonBonesName: name }: Py
   if (at < 0) return name;
   const pack = activePack();
   const ending = '_ske_json';
-  const file = Object.keys(pack.meta.resources).find((each) => each.startsWith(name.slice(0, at)) && each.endsWith(ending));
+  const file = Object.keys(pack.meta.resources).find(
+    (each) => each.startsWith(name.slice(0, at)) && each.endsWith(ending),
+  );
   const skeleton = file?.slice(0, -ending.length) ?? fail(`SOURCE_SEASON_ART_MISSING ${key}`);
   parseSkeleton(pack, skeleton);
   return skeleton;

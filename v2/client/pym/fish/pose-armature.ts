@@ -1,4 +1,4 @@
-import type { Armature } from '../art/runtime';
+import type { Armature } from '../art/skeletal/runtime';
 
 /** Holds an armature at a time of an animation. The pose shows with the armature's next step. */
 export function poseArmature({ animation }: Armature, label: string, seconds: number): void {

@@ -6,7 +6,9 @@ type Cue = readonly [effect: number, soundID: number, odds?: string];
 /** In the form of the packs' own `WinEffectSet` rows. */
 const row = (id: number, ...cues: readonly Cue[]): PackRow => ({
   id,
-  MN_060: JSON.stringify(cues.map(([effect, soundID, odds]) => ({ elapsedTime: 0, odds, effectArray: [effect], soundID }))),
+  MN_060: JSON.stringify(
+    cues.map(([effect, soundID, odds]) => ({ elapsedTime: 0, odds, effectArray: [effect], soundID })),
+  ),
 });
 
 const NIAN = row(900, [9001, 9001]);

@@ -1,0 +1,120 @@
+import * as hud from '../interface/battle-hud';
+import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
+import { FESTIVE } from '../interface/theme';
+import { SCENES_7003 } from '../scenes/looks';
+import { backgrounds, lobby, MUSIC_ID, seasonScore, signalMovie } from './common';
+import { DIGITS } from './fonts';
+import { helpPictures } from './help';
+import { MUSIC } from './music';
+import type { Pack } from './pack';
+import { font, sheet, skeleton } from './piece';
+import { COMMON_SOUNDS, FESTIVE_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
+import { symbolPieces } from './symbols';
+import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
+import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './weapons-7003';
+
+const sounds = soundSet([
+  [MUSIC_ID, 'SeaMusic', MUSIC.festive, { music: true, volume: 0.6 }],
+  ...COMMON_SOUNDS,
+  ...FESTIVE_SOUNDS,
+  ...SEASON_SOUNDS,
+]);
+const scenes = backgrounds(SCENES_7003);
+const paid = [FIREWORK, TIGER, DRAGON];
+
+/** A grant of free shots shows their number; a season's guest brings a banner. */
+const scorePlan = (symbol: number, code: string) => {
+  if (code === 'MN_045') return { id: 2, strategy: 'Bullet' };
+  return { id: symbol >= 900 ? 108 : 1, strategy: 'General' };
+};
+
+export const PACK_7003: Pack = {
+  id: 7003,
+  pieces: [
+    ...symbolPieces(7003),
+    skeleton('Battle_FishGun', battleGuns),
+    skeleton('Fish_GunSpecial@base', paidGuns),
+    skeleton('Battle_UI', () => [roomMenu('Menu', FESTIVE, { button: 72, item: 58, first: 80, gap: 66 })]),
+    skeleton('Battle_UI_ExGun_BTN', () => [
+      cannonButton('Extragun_Firework', FESTIVE, FIREWORK),
+      cannonButton('Extragun_Tiger', FESTIVE, TIGER),
+      cannonButton('Extragun_Dragon', FESTIVE, DRAGON),
+    ]),
+    skeleton('Battle_AimAuto_BTN', () => [
+      modeButton('AimBTN', FESTIVE, 'lock', []),
+      modeButton('AutoBTN', FESTIVE, 'auto', []),
+    ]),
+    seasonScore(FESTIVE),
+
+    signalMovie(),
+
+    sheet('hud', {
+      Battle_UI_BetPlus_01_png: () => hud.betButton(FESTIVE, '+'),
+      Battle_UI_BetPlus_02_png: () => hud.betButton(FESTIVE, '+', true),
+      Battle_UI_BetMinis_01_png: () => hud.betButton(FESTIVE, '-'),
+      Battle_UI_BetMinis_02_png: () => hud.betButton(FESTIVE, '-', true),
+      Battle_UI_Bet_Board02_png: () => hud.betBoard(FESTIVE, true),
+      Battle_UI_Bet_Board01_png: () => hud.betBoard(FESTIVE, false),
+      // The client stands this picture's corner at a fixed place, whatever its size.
+      Battle_UI_GunSeat_png: () => hud.gunSeat(FESTIVE, 136, 157),
+      Battle_UI_Credit_Board_png: () => hud.creditBoard(FESTIVE),
+      Battle_UI_BoardCoin_png: hud.boardCoin,
+      Battle_Aim_Off_cn_png: () => hud.modeWord('锁定', false),
+      Battle_Aim_On_cn_png: () => hud.modeWord('锁定', true),
+      Battle_Auto_Off_cn_png: () => hud.modeWord('自动', false),
+      Battle_Auto_On_cn_png: () => hud.modeWord('自动', true),
+      Battle_Aim_png: hud.reticle,
+      Battle_UI_RoomFrame_png: () => hud.roomFrame(FESTIVE),
+      Battle_UI_Room01_FNT_cn_png: () => hud.roomWord('欢乐厅'),
+      Battle_UI_Room02_FNT_cn_png: () => hud.roomWord('富豪厅'),
+      Battle_UI_Room03_FNT_cn_png: () => hud.roomWord('仙宫厅'),
+    }),
+    ...scenes.pieces,
+    sheet('help', helpPictures(7003, FESTIVE, [...paid, '聚宝盆', '幸运轮盘'], paid), { whole: true, apart: true }),
+
+    font('Battle_UI_Credit_Board_FNT', DIGITS.wallet),
+    font('Battle_Credit_01_FNT', DIGITS.gold),
+    font('Battle_Credit_02_FNT', DIGITS.silver),
+    font('Battle_UI_BetBoard_02_FNT', DIGITS.white),
+    font('Battle_UI_BetBoard_01_FNT', DIGITS.silver),
+    font('Battle_BazookaGun_FNT', DIGITS.count),
+    font('Battle_UI_Extragun_FNT', DIGITS.price),
+    font('Bonus_Symbol_103_CreditEnd_FNT', DIGITS.banner),
+
+    ...sounds.pieces,
+  ],
+
+  placed: lobby({
+    theme: FESTIVE,
+    boards: [
+      { name: 'Newbie', star: ['金鱼', 150] },
+      { name: 'Exper', star: ['锦鲤', 190] },
+      { name: 'Royal', star: ['金龙鱼', 200], treasure: true },
+    ],
+    size: [276, 340],
+    tiers: ['欢乐厅', '富豪厅', '仙宫厅'],
+    scene: SCENES_7003[0]!,
+    background: ['preload@base', 'Loading_BG@base_png'],
+  }),
+
+  tables: {
+    ...scenes.rows,
+    Sound: sounds.rows,
+    DragonBones: [
+      armatureRow(108, '节日得分', 'Season_Score', 'Season_Score'),
+      armatureRow(602, '房间菜单', 'Battle_UI', 'Menu'),
+    ],
+    MovieClipData: [movieRow(901, '信号', 'PreloadMC_mc', 'Signal')],
+    BitmapLabelData: [
+      labelRow(101, 'Battle_Credit_01_FNT', 190, 60),
+      labelRow(102, 'Battle_Credit_02_FNT', 150, 50),
+      labelRow(103, 'Battle_BazookaGun_FNT', 120, 50),
+    ],
+    ScoreSet: scoreRows(7003, (symbol, code) => [{ ...scorePlan(symbol, code), elapsedTime: 0 }]),
+    Score: [
+      scoreRow({ id: 1, own: 101, other: 102 }),
+      scoreRow({ id: 2, own: 103, other: 103 }),
+      scoreRow({ id: 108, own: 101, other: 102, skeletons: [108], slot: 'FNT' }),
+    ],
+  },
+};

@@ -1,0 +1,109 @@
+import * as hud from '../interface/battle-hud';
+import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
+import { ICE } from '../interface/theme';
+import { SCENES_7004 } from '../scenes/looks';
+import { backgrounds, lobby, MUSIC_ID, seasonScore, signalMovie } from './common';
+import { DIGITS } from './fonts';
+import { helpPictures } from './help';
+import { MUSIC } from './music';
+import type { Pack } from './pack';
+import { font, sheet, skeleton } from './piece';
+import { COMMON_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
+import { symbolPieces } from './symbols';
+import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
+import { FROST, frostGuns, SUPER_FROST } from './weapons-7001';
+import { battleGuns } from './weapons-7004';
+
+const sounds = soundSet([
+  [MUSIC_ID, 'SeaMusic', MUSIC.ice, { music: true, volume: 0.6 }],
+  ...COMMON_SOUNDS,
+  ...SEASON_SOUNDS,
+]);
+const scenes = backgrounds(SCENES_7004);
+const paid = [FROST, SUPER_FROST];
+
+export const PACK_7004: Pack = {
+  id: 7004,
+  pieces: [
+    ...symbolPieces(7004),
+    skeleton('Battle_FishGun', battleGuns),
+    skeleton('Fish_GunSpecial@base', frostGuns),
+    skeleton('Battle_UI', () => [roomMenu('Menu', ICE, { button: 72, item: 58, first: 80, gap: 66 })]),
+    skeleton('Battle_UI_ExGun_BTN', () => [
+      cannonButton('Extragun_01', ICE, FROST),
+      cannonButton('Extragun_02', ICE, SUPER_FROST),
+    ]),
+    skeleton('Battle_AimAuto_BTN', () => [
+      modeButton('AimBTN', ICE, 'lock', ['Aim_01_FNT', 'Aim_02_FNT'], 106),
+      modeButton('AutoBTN', ICE, 'auto', ['Auto_01_FNT', 'Auto_02_FNT'], 106),
+    ]),
+    seasonScore(ICE),
+
+    signalMovie(),
+
+    sheet('hud', {
+      Battle_UI_BetPlus_png: () => hud.betButton(ICE, '+'),
+      Battle_UI_BetMinis_png: () => hud.betButton(ICE, '-'),
+      Battle_UI_Bet_Board02_png: () => hud.betBoard(ICE, true),
+      Battle_UI_Bet_Board01_png: () => hud.betBoard(ICE, false),
+      Battle_UI_GunSeat_png: () => hud.gunSeat(ICE),
+      Battle_UI_Credit_Board_png: () => hud.creditBoard(ICE),
+      Battle_UI_BoardCoin_png: hud.boardCoin,
+      Battle_Aim_Off_cn_png: () => hud.modeWord('锁定', false, 20),
+      Battle_Aim_On_cn_png: () => hud.modeWord('锁定', true, 20),
+      Battle_Auto_Off_cn_png: () => hud.modeWord('自动', false, 20),
+      Battle_Auto_On_cn_png: () => hud.modeWord('自动', true, 20),
+      Battle_Aim_png: hud.reticle,
+    }),
+    ...scenes.pieces,
+    sheet('help', helpPictures(7004, ICE, [...paid, '金龙', '宝石神龟', '灯笼水母'], paid), {
+      whole: true,
+      apart: true,
+    }),
+
+    font('Battle_UI_Credit_Board_FNT', DIGITS.wallet),
+    font('Battle_CreditNum01_FNT', DIGITS.gold),
+    font('Battle_CreditNum02_FNT', DIGITS.silver),
+    font('Battle_UI_BetBoard02_FNT', DIGITS.white),
+    font('Battle_UI_BetBoard01_FNT', DIGITS.silver),
+    font('Battle_BazookaGun_FNT', DIGITS.count),
+    font('Battle_Symbol_201_FNT', DIGITS.count),
+    font('Battle_UI_Extragun_FNT', DIGITS.price),
+    font('Bonus_Symbol_103_CreditEnd_FNT', DIGITS.banner),
+
+    ...sounds.pieces,
+  ],
+
+  placed: lobby({
+    theme: ICE,
+    boards: [
+      { name: 'Newbie', star: ['冰灯鱼', 130] },
+      { name: 'Exper', star: ['独角鲸', 150] },
+      { name: 'Royal', star: ['黄金鲸', 160], treasure: true },
+    ],
+    size: [226, 350],
+    tiers: ['欢乐厅', '富豪厅', '龙神厅'],
+    scene: SCENES_7004[0]!,
+    background: ['lobby@base', 'Lobby_BG@base_png'],
+    title: '冰海龙神',
+  }),
+
+  tables: {
+    ...scenes.rows,
+    Sound: sounds.rows,
+    DragonBones: [
+      armatureRow(108, '节日得分', 'Season_Score', 'Season_Score'),
+      armatureRow(602, '房间菜单', 'Battle_UI', 'Menu'),
+    ],
+    MovieClipData: [movieRow(901, '信号', 'PreloadMC_mc', 'Signal')],
+    BitmapLabelData: [
+      labelRow(101, 'Battle_CreditNum01_FNT', 190, 60),
+      labelRow(102, 'Battle_CreditNum02_FNT', 150, 50),
+    ],
+    ScoreSet: scoreRows(7004, (symbol) => [{ id: symbol >= 900 ? 108 : 1, strategy: 'General', elapsedTime: 0 }]),
+    Score: [
+      scoreRow({ id: 1, own: 101, other: 102 }),
+      scoreRow({ id: 108, own: 101, other: 102, skeletons: [108], slot: 'FNT' }),
+    ],
+  },
+};

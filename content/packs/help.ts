@@ -1,0 +1,61 @@
+import { sourcePack } from '../../v2/src/numeric/source-packs';
+import type { SourcePackId } from '../../v2/src/records/source-pack';
+import { picture, type Canvas } from '../kit';
+import { closeButton } from '../interface/battle-hud';
+import * as help from '../interface/help';
+import type { Theme } from '../interface/theme';
+import type { GunLook } from '../weapons/gun-look';
+import { helpFrames, KINDS_A_PAGE, payTablePages, type HelpSize } from './help-frames';
+
+type Draw = (size: HelpSize) => Canvas;
+
+/** What a page about a feature shows: a cannon, or a creature by its name. */
+export type Feature = GunLook | string;
+
+/** The pictures of a game's help. Features stand in the order of their names; the paid cannons are shown once more. */
+export function helpPictures(
+  pack: SourcePackId,
+  theme: Theme,
+  features: readonly Feature[],
+  paid: readonly GunLook[],
+): Record<string, () => Canvas> {
+  const { symbols } = sourcePack(pack);
+  const frames = helpFrames(pack);
+  const draws: Record<string, Draw> = {
+    GP_Mask_png: ([w, h]) => picture(w, h, (pen) => pen.fillRect(0, 0, w, h)),
+    Battle_Help_Board_png: ([w, h]) => help.helpBoard(theme, w, h),
+    Battle_Help_BTN01_png: closeButton,
+    Battle_Help_Menu_BTN01_png: () => help.helpTab(theme, false),
+    Battle_Help_Menu_BTN02_png: () => help.helpTab(theme, true),
+    Battle_Help_BTN_png: () => help.helpArrow(theme),
+    Battle_Help_Item01_png: () => help.pageDot(theme, true),
+    Battle_Help_Item_png: () => help.pageDot(theme, false),
+    Battle_Help_Info1_cn_png: () =>
+      help.interfacePage(
+        theme,
+        paid.map((look, i) => [look, 225 - i * 72, 180]),
+      ),
+    Battle_Help_Info2_cn_png: () =>
+      help.interfacePage(theme, [
+        ['auto', 62, 214],
+        ['lock', 352, 214],
+        ['menu', 352, 302],
+      ]),
+    Battle_Help_Info3_cn_png: () =>
+      help.interfacePage(theme, [
+        ['sound', 108, 162],
+        ['help', 108, 256],
+        ['home', 108, 344],
+      ]),
+  };
+  payTablePages(pack).forEach((name, i) => {
+    draws[name] = () => help.payTable(theme, symbols.slice(i * KINDS_A_PAGE, (i + 1) * KINDS_A_PAGE));
+  });
+  const pages = Object.keys(frames).filter((name) => name.includes('GameFeature'));
+  pages.forEach((name, i) => {
+    const feature = features[i]!;
+    draws[name] = ([w, h]) =>
+      typeof feature === 'string' ? help.featureCreature(theme, feature, w, h) : help.featureGun(theme, feature, w, h);
+  });
+  return Object.fromEntries(Object.entries(frames).map(([name, size]) => [name, () => draws[name]!(size)]));
+}

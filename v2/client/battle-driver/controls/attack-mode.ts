@@ -1,0 +1,22 @@
+import type { PymMode } from '../../../src/records/pym';
+import { calls } from '../../main';
+import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
+import { driver, type Scene } from '../driver';
+import { pymVisual } from '../pym-visual';
+
+/** Normal fire, automatic fire or a locked target. Whatever was firing ends, and a mode that can't be now isn't taken. */
+export function setPymMode(mode: PymMode): void {
+  const { scene } = driver;
+  if (!scene) return;
+  // The view shows a pressed mode already; left there, its button would stay lit with nothing behind it.
+  if (mode !== 'normal' && pym7001TideActive()) return showMode(scene, 'normal');
+  calls.stopFire();
+  if (pymPresentationBlocked() || pymBonusBlocksControls() || !scene.view.pymModeAllowed(mode)) return;
+  showMode(scene, mode);
+  driver.pymAuto = mode === 'auto';
+}
+
+export function showMode({ view, parts }: Scene, mode: PymMode): void {
+  view.setPymMode(mode);
+  pymVisual(() => parts.specials?.setMode(mode));
+}

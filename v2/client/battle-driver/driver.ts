@@ -1,0 +1,54 @@
+import type { SceneNode } from '../../../engine/index';
+import type { SceneRules } from '../../src/combat/domain';
+import { RecentMap } from '../../src/projection/recent';
+import type { Battle } from '../battle/Battle';
+import { state } from '../main';
+import { FireCadence } from '../pym/FireCadence';
+import { PymMagazineState } from '../pym/PymMagazineState';
+import type { PymCannonState } from '../pym/PymNativeCannonRules';
+import type { HelpDialog, RoomMenu } from './controls/room-dialogs';
+import type { BattleFish } from './fish/battle-fish';
+import type { Parts } from './parts/roles';
+import { PymLockState } from './shots/lock-state';
+import type { NetActor } from './shots/nets';
+import type { ShotActor } from './shots/shot-actor';
+
+/** The battle screen with all that the driver draws into it. Made once; every room uses it. */
+export interface Scene {
+  /** Holds dialogs and whatever covers the battle. */
+  readonly design: SceneNode;
+  readonly view: Battle;
+  /** The fish, and above them shots, nets and catches: in world coordinates. */
+  readonly actors: SceneNode;
+  readonly fx: SceneNode;
+  /** Between the sea and the world. */
+  readonly sea: SceneNode;
+  readonly parts: Parts;
+}
+
+/** What the battle's files share beside the client's own `state`. */
+export const driver = {
+  scene: undefined as Scene | undefined,
+  fish: new Map<string, BattleFish>(),
+  /** Shots in flight. */
+  projectiles: new Map<string, ShotActor>(),
+  nativeNets: [] as NetActor[],
+  /** What each launch was fired with, until its impact: the net is that cannon's. By session and shot. */
+  pymShotStates: new RecentMap<string, PymCannonState>(1024),
+  pymLock: new PymLockState(),
+  fireCadence: new FireCadence(),
+  magazineViews: new PymMagazineState(),
+  sceneRules: { speed: 1 } as SceneRules,
+  /** Automatic fire is on. */
+  pymAuto: false,
+  /** An own shot awaits its answer. */
+  busy: false,
+  pymOriginalMenu: undefined as RoomMenu | undefined,
+  pymOriginalHelp: undefined as HelpDialog | undefined,
+  /** The sea that shows now, counted from 1; 0 before the first. */
+  currentDragonBackground: 0,
+  /** The last frame's time. */
+  animationAt: 0,
+};
+
+export const serverTime = (now = Date.now()): number => now + state.clockOffset;

@@ -1,0 +1,27 @@
+import { fishingPosition, type SceneRules } from '../../../src/combat/domain';
+import type { ServerMs } from '../../../src/records/authority';
+import type { Point } from '../../../src/records/geometry';
+import type { BattleFish } from './battle-fish';
+
+/** A pose tells where its fish will be so much later. */
+const AHEAD_MS = 30;
+/** Poses that stay away leave a fish swimming this long, and no longer. */
+const REACH_MS = 100;
+
+export interface FishPlace {
+  readonly at: Point;
+  /** Where it heads. */
+  readonly next: Point;
+}
+
+/** Where a fish is between two poses; nothing before the first. */
+export function fishPlace(fish: BattleFish, rules: SceneRules, server: ServerMs): FishPlace | undefined {
+  const { data, poseAt } = fish;
+  const base = data.position;
+  if (!base) return undefined;
+  const ahead = fish.next ?? data.next ?? fishingPosition(data, rules, poseAt + AHEAD_MS);
+  const [dx, dy] = [ahead.x - base.x, ahead.y - base.y];
+  const share = Math.min(REACH_MS, Math.max(0, server - poseAt)) / AHEAD_MS;
+  const at = { x: base.x + dx * share, y: base.y + dy * share };
+  return { at, next: { x: at.x + dx, y: at.y + dy } };
+}

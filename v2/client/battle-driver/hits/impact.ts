@@ -1,0 +1,81 @@
+import type { PymCapture } from '../../../src/records/pym';
+import { calls, state } from '../../main';
+import { diagnostics } from '../../main/diagnostics';
+import { driver, serverTime, type Scene } from '../driver';
+import type { BattleFish } from '../fish/battle-fish';
+import { eachPart } from '../parts/company';
+import { pymVisual } from '../pym-visual';
+import type { ImpactBody } from '../records';
+import { memberOf } from '../room/own';
+import { shooterOf } from '../room/shooter';
+import { endShot, replaceWinkFlight, visualBranch } from '../shots/shot-actor';
+import { castHitNets } from './hit-nets';
+import { settle } from './settle';
+import { showCaptures, type Caught } from './show-captures';
+
+/** A shot has hit, or ended. The authority has decided all of it: the money comes first, then the show. */
+export function impact(body: ImpactBody): void {
+  const { roomId, roomSeq, sessionId } = body;
+  if (!calls.receipt(`impact:${roomId}:${roomSeq}`)) return;
+  diagnostics.impacts += 1;
+  const captures = newCaptures(body);
+  diagnostics.captures += captures.length;
+  const member = memberOf(sessionId);
+  if (member) settle(member, body, captures, driver.magazineViews, state.power);
+  const caught = takeOff(captures);
+  if (driver.scene) show(driver.scene, body, captures, caught);
+  if (member) calls.updateMembers();
+}
+
+/** A fish that dies is shown once in a room; one that survives pays at every impact. */
+function newCaptures({ roomId, sessionId, shotSeq, roomSeq, combat }: ImpactBody): PymCapture[] {
+  const scopeOf = ({ survives }: PymCapture) => (survives ? `${roomId}:${sessionId}:${shotSeq}:${roomSeq}` : roomId);
+  return combat.captures.filter((capture) => calls.receipt(`capture:${scopeOf(capture)}:${capture.fishId}`));
+}
+
+function takeOff(captures: readonly PymCapture[]): Caught {
+  const caught = new Map<string, BattleFish>();
+  for (const { fishId, survives } of captures) {
+    const fish = driver.fish.get(fishId);
+    if (fish) caught.set(fishId, fish);
+    if (!survives) driver.fish.delete(fishId);
+  }
+  return caught;
+}
+
+function show(scene: Scene, body: ImpactBody, captures: readonly PymCapture[], caught: Caught): void {
+  const shooter = shooterOf(scene, body.sessionId, body.combat.seat);
+  moveShots(scene, body);
+  eachPart(scene.parts, (part) => part.impact?.(body, shooter));
+  if (scene.view.pymPack && shooter.own) flashFish(body, caught);
+  freeze(body);
+  castHitNets(scene, body, shooter.now);
+  showCaptures(scene, body, shooter, captures, caught);
+}
+
+/** Ends the shots that are over, and sends on their way those that come out of them. */
+function moveShots(scene: Scene, { at, combat }: ImpactBody): void {
+  const { mechanic, projectiles, weaponId, seat } = combat;
+  const ended = mechanic.endedProjectileIds ?? [];
+  for (const id of ended) endShot(id);
+  replaceWinkFlight(combat);
+  for (const shot of projectiles) {
+    // They start with the impact, whatever delay they carry.
+    const source = { weaponId, seat, at: at - shot.startDelayMs, mechanic };
+    if (!ended.includes(shot.id)) visualBranch(scene, shot, source);
+  }
+}
+
+function flashFish({ combat }: ImpactBody, caught: Caught): void {
+  for (const { fishId = '' } of combat.impacts) {
+    const fish = driver.fish.get(fishId) ?? caught.get(fishId);
+    pymVisual(() => fish?.visual?.hit?.(serverTime()));
+  }
+}
+
+function freeze({ combat }: ImpactBody): void {
+  for (const frost of combat.mechanic.frost ?? []) {
+    const fish = driver.fish.get(frost.fishId);
+    if (fish) fish.data.dragonFrost = frost;
+  }
+}

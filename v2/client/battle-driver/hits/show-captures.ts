@@ -1,0 +1,69 @@
+import { fishingAudio } from '../../../../client/src/fishing/FishingOriginalAudio';
+import type { PymCapture } from '../../../src/records/pym';
+import { state } from '../../main';
+import { isDragonFish } from '../../pym/art';
+import type { Scene } from '../driver';
+import { releaseFish, type BattleFish } from '../fish/battle-fish';
+import type { Shooter } from '../parts/part';
+import type { Parts } from '../parts/roles';
+import { pymVisual } from '../pym-visual';
+import type { ImpactBody } from '../records';
+import { awardOf } from './award-of';
+import { showAward, type Shown } from './show-award';
+import { bareEvent, operationOf, shotEvent } from './shot-event';
+
+/** Captured fish that are still at hand, by id. Their presentations take them over. */
+export type Caught = ReadonlyMap<string, BattleFish>;
+
+/** Shows every captured fish of an impact, and then what all of them have won. */
+export function showCaptures(
+  { parts, view }: Scene,
+  body: ImpactBody,
+  shooter: Shooter,
+  captures: readonly PymCapture[],
+  caught: Caught,
+): void {
+  const { pymPack: pack } = view;
+  const { now } = shooter;
+  const chained = pack === 7003 ? chainFish(parts, captures) : new Set<string>();
+  const shown = captures.map((capture): Shown => {
+    const fish = caught.get(capture.fishId);
+    if (capture.sourceChainVictim) {
+      if (fish) releaseFish(fish);
+      return NOTHING;
+    }
+    if (!isDragonFish(capture.species)) return showFirstDeath(parts, body, capture, fish, now);
+    return showAward(awardOf(body, shooter, { capture, fish, pack, chained }), parts);
+  });
+
+  const entries = shown.flatMap((each) => each.entries);
+  const event = shotEvent(body, entries, Math.max(0, ...shown.map(({ totalMs }) => totalMs)));
+  const bare = captures.filter((_, i) => shown[i]!.bare);
+  const amounts = pack ? parts.pymRewards : parts.rewards;
+  pymVisual(() => amounts?.play(event, state.me, now));
+  if (pack && bare.length > 0) pymVisual(() => amounts?.play(bareEvent(event, bare), state.me, now));
+  if (!pack) pymVisual(() => parts.live?.lightning(event, now));
+  if (entries.some(({ species }) => !isDragonFish(species))) fishingAudio.cue('GoldJump');
+}
+
+const NOTHING: Shown = { entries: [], totalMs: 0, bare: false };
+
+function showFirstDeath(
+  { capture: deaths }: Parts,
+  body: ImpactBody,
+  capture: PymCapture,
+  fish: BattleFish | undefined,
+  now: number,
+): Shown {
+  const { fishId, species, x, y, payout, survives } = capture;
+  pymVisual(() => deaths?.play({ operationId: operationOf(body), fishId, species, x, y, pose: fish?.pose }, now));
+  if (fish && !survives) releaseFish(fish);
+  return { ...NOTHING, entries: payout.critical || payout.wheel ? [] : [{ ...capture, atMs: 0 }] };
+}
+
+/** The fish that the chains of this impact show. */
+function chainFish({ ombrelChains }: Parts, captures: readonly PymCapture[]): ReadonlySet<string> {
+  const plans = pymVisual(() => ombrelChains?.plans(captures)) ?? [];
+  const targets = plans.flatMap((plan) => plan.targets.filter(({ displayOnly }) => !displayOnly));
+  return new Set([...plans.map(({ source }) => source), ...targets].map(({ fishId }) => fishId));
+}

@@ -1,0 +1,32 @@
+import type { Scene } from '../driver';
+import { pymVisual } from '../pym-visual';
+import { PARTS, type Moment } from './list';
+import type { BattlePart, Frame } from './part';
+import type { Parts } from './roles';
+
+/** Makes the parts that exist. One that fails is missing, and the others play. */
+export function makeParts(scene: Scene): void {
+  for (const { name, make } of PARTS) {
+    const part = make && pymVisual(() => make(scene));
+    if (part) Object.assign(scene.parts, { [name]: part });
+  }
+}
+
+/** Calls one hook of every part. What fails in one keeps neither the others nor the caller from going on. */
+export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
+  for (const { name } of PARTS) {
+    const part = parts[name];
+    if (part) pymVisual(() => call(part));
+  }
+}
+
+export function tickParts(parts: Parts, moment: Moment, now: number, frame: Frame): void {
+  for (const { name, ticks, packs } of PARTS) {
+    const part: BattlePart | undefined = parts[name];
+    if (ticks !== moment || !part?.tick || packs?.includes(frame.pack) === false) continue;
+    pymVisual(() => part.tick!(now, frame));
+  }
+}
+
+export const anyPart = (parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean =>
+  PARTS.some(({ name }) => (parts[name] as BattlePart | undefined)?.[flag]);

@@ -1,0 +1,43 @@
+import type { Scene } from '../driver';
+import type { PartName, Roles } from './roles';
+
+/** When in a frame a part ticks; `frame.ts` shows the order of the moments. */
+export type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
+
+interface PartRow<Name extends PartName> {
+  readonly name: Name;
+  readonly ticks: Moment;
+  /** The games that it ticks in, where not in all. */
+  readonly packs?: readonly number[];
+  /** Absent until the part is built: the battle runs without it. */
+  readonly make?: (scene: Scene) => Roles[Name];
+}
+
+/**
+ * The parts of the battle, in the order in which they lie above each other and hear of everything. To add one, give its
+ * row a `make`: `make: ({ view }) => new OmbrelAimEffects(view.readable)`.
+ */
+export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
+  { name: 'pymAudio', ticks: 'sound' },
+  { name: 'ombrelChains', ticks: 'bonus' },
+  { name: 'dragonBonus', ticks: 'bonus' },
+  { name: 'specials', ticks: 'bonus' },
+  { name: 'packBonus', ticks: 'bonus' },
+  { name: 'capture', ticks: 'effects' },
+  { name: 'rewards', ticks: 'effects' },
+  { name: 'pymRewards', ticks: 'effects' },
+  { name: 'pymCaptureEffects', ticks: 'effects' },
+  { name: 'ombrelCritical', ticks: 'effects' },
+  { name: 'lanternEffects', ticks: 'effects' },
+  { name: 'pymWins', ticks: 'effects' },
+  // After all that shakes the sea.
+  { name: 'backgroundShakes', ticks: 'effects' },
+  { name: 'accumulatorView', ticks: 'effects' },
+  { name: 'ombrelAim', ticks: 'aim', packs: [7001, 7003] },
+  { name: 'torvaneAim', ticks: 'aim', packs: [7004] },
+  { name: 'poolStars', ticks: 'effects' },
+  { name: 'live', ticks: 'effects' },
+  { name: 'announcement', ticks: 'effects' },
+  { name: 'pymTransition', ticks: 'sea' },
+  { name: 'pymBackgroundParticles', ticks: 'sea' },
+];

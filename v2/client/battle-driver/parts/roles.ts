@@ -1,0 +1,107 @@
+import type { ServerMs } from '../../../src/records/authority';
+import type { Point } from '../../../src/records/geometry';
+import type { PymCapture, PymMode } from '../../../src/records/pym';
+import type { BattleEffects } from '../../main/state';
+import type { BattleFish, FishPose } from '../fish/battle-fish';
+import type { ShotEvent } from '../hits/shot-event';
+import type { FeatureState } from '../records';
+import type { Award } from './award';
+import type { BattlePart } from './part';
+
+
+/** Numbers that fly from a catch to the cannon that made it. */
+interface WonAmounts extends BattlePart {
+  play(event: ShotEvent, ownUserId: string, now: number): void;
+}
+
+interface AwardShow extends BattlePart {
+  /** True when it shows the capture. */
+  play(award: Award): boolean;
+}
+
+export interface ChainPlan {
+  readonly source: { readonly fishId: string };
+  readonly targets: readonly { readonly fishId: string; readonly displayOnly?: boolean }[];
+}
+
+/** Every part by its name, with what the driver asks of it beyond the common hooks. */
+export interface Roles {
+  pymAudio: BattlePart & BattleEffects['pymAudio'];
+  pymTransition: BattlePart &
+    BattleEffects['pymTransition'] & {
+      readonly activeTransition?: { readonly endsAt: ServerMs };
+      /** Brings the sea in line with the room, at once. */
+      syncBackground(id: number): void;
+    };
+  pymBackgroundParticles: BattlePart;
+  ombrelChains: BattlePart & {
+    /** The chains of an impact: their fish are shown with them. */
+    plans(captures: readonly PymCapture[]): readonly ChainPlan[];
+  };
+  dragonBonus: BattlePart & { play(award: Award): void };
+  /** Paid cannons, wheels, boss entrances and cinematics. */
+  specials: BattlePart &
+    BattleEffects['specials'] & {
+      /** The paid cannon in use; 0 for none. */
+      readonly selected: number;
+      /** A special cannon is being swapped. */
+      readonly changing: boolean;
+      setMode(mode: PymMode): void;
+      sync(wheels: FeatureState[]): void;
+      capture(award: Award): void;
+      /** True when a cinematic shows the award. */
+      playTorvane(award: Award): boolean;
+    };
+  packBonus: BattlePart & BattleEffects['packBonus'] & { capture(capture: PymCapture): void };
+  /** First generation: a fish's death. */
+  capture: BattlePart & { play(death: FirstDeath, now: number): unknown };
+  rewards: WonAmounts;
+  pymRewards: WonAmounts & BattleEffects['pymRewards'];
+  pymCaptureEffects: BattlePart & {
+    /** Keeps the last place of a fish that has left the table, for a capture that comes late. */
+    remember(fish: BattleFish, now: number): void;
+    /** Takes the fish over. Answers how long it shows, in milliseconds. */
+    play(award: Award): number;
+    /** The score's effect, 0 for none; nothing when it shows no score. */
+    playOriginalCriticalScore(award: Award): number | undefined;
+    /** Each takes the fish over when it answers true. */
+    playDragonDeath(award: Award): boolean;
+    playOmbrelDeath(award: Award): boolean;
+    playTorvaneDeath(award: Award): boolean;
+  };
+  ombrelCritical: AwardShow;
+  lanternEffects: AwardShow;
+  pymWins: AwardShow & { playEffect(effectId: number, award: Award): void };
+  backgroundShakes: BattlePart & {
+    observeAbyss(boss: BattleFish, seconds: number, at: Point, server: ServerMs, now: number): void;
+  };
+  accumulatorView: BattlePart;
+  ombrelAim: BattlePart &
+    BattleEffects['ombrelAim'] & {
+      /** Points are where the player sees them. */
+      pressGround(point: Point, now: number, pack: number): void;
+      moveGround(point: Point): void;
+      flashLine(now: number): void;
+    };
+  torvaneAim: BattlePart & { flashLine(now: number): void };
+  poolStars: BattlePart;
+  /** First generation: nets and lightning. */
+  live: BattlePart & {
+    net(effect: string, at: Point, now: number, options: { id: string; seat: number; scale: number }): void;
+    lightning(event: ShotEvent, now: number): void;
+  };
+  announcement: BattlePart & BattleEffects['announcement'];
+}
+
+export interface FirstDeath {
+  readonly operationId: string;
+  readonly fishId: string;
+  readonly species: string;
+  readonly x: number;
+  readonly y: number;
+  readonly pose: FishPose | undefined;
+}
+
+export type PartName = keyof Roles;
+/** The parts that exist. */
+export type Parts = Partial<Roles>;

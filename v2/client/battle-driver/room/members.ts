@@ -1,0 +1,48 @@
+import { pymContactMagazineInFlight } from '../../../src/pym/magazine';
+import { calls, state } from '../../main';
+import type { BattleRoom } from '../../battle/records';
+import { formatPymCredits } from '../../pym/PymCurrency';
+import { pymBonusBlocksControls } from '../blocking';
+import { setPymMode } from '../controls/attack-mode';
+import { driver, type Scene } from '../driver';
+import { eachPart } from '../parts/company';
+import { pymVisual } from '../pym-visual';
+import type { TableMember } from '../records';
+import { ownMember } from './own';
+
+const DRILL = 4;
+
+/** Brings everything that shows players, balances, bets and magazines in line with the room. */
+export function updateMembers(): void {
+  const { room } = state;
+  if (!room) return;
+  const own = ownMember();
+  const magazine = own?.magazine;
+  const hasShots = magazine ? magazine.remaining > 0 : false;
+  const freeAmmo = hasShots || pymContactMagazineInFlight(magazine);
+  const pack = driver.scene?.view.pymPack ?? 0;
+  // Free shots are fired with the bet that won them.
+  if (pack && freeAmmo && Number.isSafeInteger(magazine?.power)) state.power = magazine!.power;
+  if (driver.scene) showTable(driver.scene, own, freeAmmo);
+  // The drill can't be aimed at a fish.
+  if (pack && hasShots && magazine?.type === DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
+  if (own) announce(own, pack);
+}
+
+function showTable({ view, parts }: Scene, own: TableMember | undefined, freeAmmo: boolean): void {
+  const { me, weapon, power, hallData } = state;
+  const room = state.room!;
+  const stars = hallData?.cannons.find(({ id }) => id === String(weapon))?.stars ?? 0;
+  pymVisual(() => view.update(room as BattleRoom, me, weapon, power, hallData?.nickname ?? '', stars));
+  const { ownSeat } = view.perspective;
+  const table = { room, own, ownSeat, pack: view.pymPack, power, freeAmmo, blocked: pymBonusBlocksControls() };
+  eachPart(parts, (part) => part.members?.(table));
+}
+
+/** Tells screen readers what the player has. */
+function announce({ balance }: TableMember, pack: number): void {
+  if (!state.semantic) return;
+  const shown = (amount: string | number) => (pack ? formatPymCredits(Number(amount)) : amount);
+  const text = `捕鱼房间 · 金币 ${shown(balance)} · 炮倍 ${shown(state.power)}`;
+  if (state.semantic.textContent !== text) state.semantic.textContent = text;
+}

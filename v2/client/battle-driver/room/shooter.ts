@@ -1,0 +1,12 @@
+import { cannonPosition } from '../../../src/combat/domain';
+import { state } from '../../main';
+import type { Scene } from '../driver';
+import type { Shooter } from '../parts/part';
+
+export const shooterOf = ({ view }: Scene, sessionId: string, seat: number): Shooter => ({
+  own: sessionId === state.route?.sessionId,
+  now: Date.now(),
+  cannon: cannonPosition(seat),
+  muzzle: view.muzzleOrigin(seat),
+  shown: view.perspective.point,
+});

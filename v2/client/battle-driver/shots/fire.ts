@@ -1,0 +1,131 @@
+import { weaponProfile } from '../../../src/numeric/weapon';
+import { pymNativeShotInterval } from '../../../src/numeric/pym-shot-intervals';
+import { codeOf } from '../../../src/primitives';
+import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';
+import type { FireAttempt } from '../../pym/FireCadence';
+import { pymFreeWeaponInFlight } from '../../pym/PymMagazineState';
+import { pymPaidCannonRequest } from '../../pym/PymPaidCannonRules';
+import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
+import { setPymMode } from '../controls/attack-mode';
+import { driver, type Scene } from '../driver';
+import type { BattleFish } from '../fish/battle-fish';
+import { ownMember } from '../room/own';
+import { STROKE_CANNON } from './first-shots';
+import { currentPymTarget } from './lock-target';
+import { pymLockFallbackAim } from './lock-state';
+
+const SOCKET_OPEN = 1;
+const DRILL = 4;
+const SHORTEST_STROKE = 1;
+
+/** A shot that may leave now. */
+interface DueShot {
+  readonly attempt: FireAttempt;
+  readonly body: object;
+}
+
+/** Sends the player's next shot when he wants one and it is due. Every frame and every press asks. */
+export async function fire(): Promise<void> {
+  const { scene } = driver;
+  const shot = scene && dueShot(scene);
+  if (!shot) return;
+  driver.busy = true;
+  const generation = roomLifecycle.capture();
+  const isCurrent = () => roomLifecycle.current(generation);
+  let receipt: ReplyReceipt | undefined;
+  try {
+    const reply = await calls.rpc('room.fire', shot.body, undefined, (arrival) => (receipt = arrival));
+    if (!isCurrent()) return;
+    driver.fireCadence.accept(shot.attempt, reply, receipt);
+    state.seq += 1;
+  } catch (error) {
+    if (!isCurrent()) return;
+    driver.fireCadence.reject(shot.attempt, codeOf(error));
+    refused(error);
+  } finally {
+    // The next room has a request of its own.
+    if (isCurrent()) driver.busy = false;
+  }
+}
+
+/** The cheap questions come first: this runs in every frame. */
+function dueShot(scene: Scene): DueShot | undefined {
+  const { view, parts } = scene;
+  const { specials } = parts;
+  const pack = view.pymPack;
+  const locking = pack !== 0 && view.pymMode === 'lock';
+  if (!state.held && !driver.pymAuto && !locking) return undefined;
+  if (state.screen !== 'battle' || driver.busy || !state.route || !isConnected()) return undefined;
+  if (pymPresentationBlocked() || pymBonusBlocksControls() || specials?.changing || !view.readyToFire) return undefined;
+  if (pym7001TideActive()) return undefined;
+  const target = currentPymTarget(scene);
+  if (locking && !target) return undefined;
+  return pack ? packShot(scene, target) : firstGenerationShot();
+}
+
+function isConnected(): boolean {
+  const { nativeBattleHost: host, ws } = state;
+  return host ? host.gateway.connection.ready : ws?.readyState === SOCKET_OPEN;
+}
+
+function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueShot | undefined {
+  const { pymPack: packId, pymMode } = view;
+  const magazine = ownMember()?.magazine;
+  const free = magazine && magazine.remaining > 0 ? magazine.type : undefined;
+  const paid = pymPaidCannonRequest(packId, parts.specials?.selected ?? 0, magazine);
+  const bulletType = free ?? paid.bulletType ?? 0;
+  if (bulletType === DRILL && pymMode === 'lock') {
+    setPymMode('normal');
+    return undefined;
+  }
+  if (pymFreeWeaponInFlight(magazine)) return undefined;
+  const aim = pymLockFallbackAim(state.aim, view.projectileBounds);
+  return start(packId, bulletType, pymNativeShotInterval(packId, bulletType), {
+    cannonId: '1',
+    aimX: aim.x,
+    aimY: aim.y,
+    bulletType,
+    pymViewportWidth: view.projectileWidth,
+    pymMode,
+    ...(target && { targetFishId: target.data.id, targetGeneration: target.data.generation }),
+  });
+}
+
+function firstGenerationShot(): DueShot | undefined {
+  const { weapon, aim, stroke } = state;
+  const isStroke = weapon === STROKE_CANNON;
+  if (isStroke && Math.hypot(aim.x - stroke.x, aim.y - stroke.y) < SHORTEST_STROKE) return undefined;
+  return start(0, 0, weaponProfile(weapon, 0).intervalMs, {
+    cannonId: String(weapon),
+    aimX: aim.x,
+    aimY: aim.y,
+    ...(isStroke && { strokeStartX: stroke.x, strokeStartY: stroke.y }),
+  });
+}
+
+function start(packId: number, bulletType: number, intervalMs: number, shot: object): DueShot | undefined {
+  const seq = state.seq + 1;
+  const attempt = driver.fireCadence.tryStart({ packId, bulletType, seq, intervalMs });
+  return attempt && { attempt, body: { ...state.route, seq, power: state.power, ...shot } };
+}
+
+const WAITS: readonly string[] = ['FIRE_TOO_FAST', 'WEAPON_OVERHEATED', 'PYM_TIDE_TRANSITION'];
+const ENDS: readonly string[] = [
+  'INSUFFICIENT_COINS',
+  'SESSION_CLOSED',
+  'ROOM_NOT_FOUND',
+  'STALE_EPOCH',
+  'SERVER_DRAINING',
+];
+
+function refused(error: unknown): void {
+  const code = codeOf(error, '');
+  if (WAITS.includes(code)) return;
+  if (code === 'PYM_LOCK_TARGET_UNAVAILABLE') return driver.pymLock.clear();
+  if (code === 'REQUEST_TIMEOUT') {
+    calls.stopFire();
+    return calls.log('回执超时，已停火；重新登录核对余额，未自动重发新炮。');
+  }
+  if (ENDS.includes(code)) calls.stopFire();
+  calls.fail(error);
+}

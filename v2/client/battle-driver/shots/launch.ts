@@ -1,0 +1,52 @@
+import type { PymMode } from '../../../src/records/pym';
+import { calls, state } from '../../main';
+import { diagnostics } from '../../main/diagnostics';
+import { driver, type Scene } from '../driver';
+import { eachPart } from '../parts/company';
+import { pymVisual } from '../pym-visual';
+import type { HeldMagazine, LaunchBody, SpecialShot, TableMember } from '../records';
+import { memberOf } from '../room/own';
+import { shooterOf } from '../room/shooter';
+import { visualBranch } from './shot-actor';
+import { shotKey } from './shot-key';
+
+/** Somebody has fired: his cannon shoots, his shots fly, and he has paid. */
+export function launch(body: LaunchBody): void {
+  const { sessionId, seq, combat } = body;
+  if (!calls.receipt(`launch:${sessionId}:${seq}`)) return;
+  diagnostics.launches += 1;
+  diagnostics.lastWeapon = combat.weaponId;
+  const member = memberOf(sessionId);
+  if (member) charge(member, body);
+  if (driver.scene) show(driver.scene, body);
+  if (state.room) calls.updateMembers();
+}
+
+function show(scene: Scene, body: LaunchBody): void {
+  const { view, parts } = scene;
+  const { sessionId, seq, seat, power, pymMode, at, combat } = body;
+  const { weaponId, mechanic, projectiles } = combat;
+  if (view.pymPack) driver.pymShotStates.set(shotKey(sessionId, seq), view.nativeState(seat, power, pymMode));
+  pymVisual(() => view.launch(body));
+  const shooter = shooterOf(scene, sessionId, seat);
+  if (shooter.own && pymMode === 'lock') pymVisual(() => lockLine(scene)?.flashLine(shooter.now));
+  eachPart(parts, (part) => part.launch?.(body, shooter));
+  for (const shot of projectiles) visualBranch(scene, shot, { weaponId, seat, at, mechanic, power });
+}
+
+function lockLine({ view, parts }: Scene) {
+  return view.pymPack === 7001 ? parts.ombrelAim : view.pymPack === 7004 ? parts.torvaneAim : undefined;
+}
+
+function charge(member: TableMember, { balance, power, pymMode, shotIntervalMs, combat }: LaunchBody): void {
+  const { mechanic, weaponId } = combat;
+  const mode: PymMode | undefined = pymMode ?? mechanic.pymMode;
+  Object.assign(member, { balance, pymMode: mode, shotIntervalMs, cannonId: String(weaponId) });
+  member.magazine = mechanic.dragon7001?.type ? magazineOf(mechanic.dragon7001, power) : undefined;
+  if (power !== undefined) member.power = power;
+}
+
+export function magazineOf(shot: SpecialShot, power: number): HeldMagazine {
+  const { type, remaining = 0, countUnit, inFlight, grantId } = shot;
+  return { type, remaining, countUnit, inFlight, grantId, power, cannonId: '1' };
+}

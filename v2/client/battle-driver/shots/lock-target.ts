@@ -1,0 +1,66 @@
+import { fishBodyBound } from '../../../src/combat/FishCollision';
+import { fishDuration, fishingPosition } from '../../../src/combat/domain';
+import { pymViewportBounds } from '../../../src/combat/PymViewport';
+import { torvaneAimPoint } from '../../../src/combat/TorvaneScreenGeometry';
+import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
+import { speciesSymbol } from '../../../src/pym/capture/species';
+import type { ServerMs } from '../../../src/records/authority';
+import type { Point } from '../../../src/records/geometry';
+import { driver, serverTime, type Scene } from '../driver';
+import type { BattleFish } from '../fish/battle-fish';
+import { torvaneLockType } from '../room/own';
+import { pym7001TideActive } from '../blocking';
+import type { PymLockCandidate } from './lock-state';
+
+export function lockFish({ view }: Scene, fish: BattleFish, width = view.projectileWidth): PymLockCandidate {
+  const { node, data, kind } = fish;
+  const { id, generation, species, bornAt, expiresAt = Infinity } = data;
+  const at = serverTime();
+  const { x, y } = kind === 'screen' ? torvaneAimPoint(data, at) : node;
+  const { left, right, top, bottom } = pymViewportBounds(width);
+  const inView = x >= left && x <= right && y >= top && y <= bottom;
+  const pack = view.pymPack;
+  const type = pack === 7004 ? torvaneLockType() : 0;
+  return {
+    id,
+    generation,
+    species,
+    visible: node.visible && inView && at >= bornAt && at < expiresAt,
+    canTouch: pack !== 0 && originalPymCanHit(pack, speciesSymbol(species), type),
+  };
+}
+
+/** Whether a shot may still follow the fish, which has to be at least partly in the shooter's view. */
+export function pymProjectileTargetAlive({ data }: BattleFish, width: number | undefined, at: ServerMs): boolean {
+  const { bornAt, expiresAt = bornAt + fishDuration(data, driver.sceneRules) } = data;
+  if (at < bornAt || at >= expiresAt) return false;
+  const { x, y } = fishingPosition(data, driver.sceneRules, at);
+  const { left, right, top, bottom } = pymViewportBounds(width);
+  const reach = fishBodyBound(data);
+  return x >= left - reach && x <= right + reach && y >= top - reach && y <= bottom + reach;
+}
+
+/** The fish that the player has locked. */
+export function currentPymTarget(scene: Scene): BattleFish | undefined {
+  const { pymPack, pymMode } = scene.view;
+  if (!pymPack || pymMode !== 'lock' || pym7001TideActive()) return undefined;
+  const candidates = Array.from(driver.fish.values(), (fish) => lockFish(scene, fish));
+  const target = driver.pymLock.current(pymPack, candidates);
+  return target && driver.fish.get(target.id);
+}
+
+/** Locks the fish under a point of the field; of several, the one whose middle is nearest. */
+export function pickPymTarget(scene: Scene, point: Point): BattleFish | undefined {
+  const distance = ({ node: { x, y } }: BattleFish) => Math.hypot(x - point.x, y - point.y);
+  const [picked] = Array.from(driver.fish.values(), (fish) => ({ fish, candidate: lockFish(scene, fish) }))
+    .filter(({ fish, candidate: { visible, canTouch } }) => visible && canTouch && isUnder(scene, fish, point))
+    .sort((one, other) => distance(one.fish) - distance(other.fish));
+  driver.pymLock.choose(picked?.candidate);
+  return picked?.fish;
+}
+
+function isUnder({ view }: Scene, { node }: BattleFish, point: Point): boolean {
+  const { x, y } = view.field.toNode(point, node);
+  const bounds = node.bounds();
+  return x >= bounds.x && x <= bounds.x + bounds.width && y >= bounds.y && y <= bounds.y + bounds.height;
+}

@@ -1,0 +1,100 @@
+import type { SceneNode } from '../../../../engine/index';
+import type { ServerMs } from '../../../src/records/authority';
+import { calls } from '../../main';
+import { driver, type Scene } from '../driver';
+import { pymVisual } from '../pym-visual';
+import type { ImpactBody, ShotMechanic, ShotRecord } from '../records';
+import { firstHold, firstShot } from './first-shots';
+import { flightPath, leaveMuzzle, LONGEST_FLIGHT_MS, type FlightPath, type FlightPoint } from './flight';
+import { pymNativeProjectile, pymNativeSpecialProjectile } from './pym-shot-art';
+
+export interface ShotVisual {
+  readonly node: SceneNode;
+  /** `age` in milliseconds since the shot's start. */
+  readonly animation: { tick(age: number, at: FlightPoint): void; dispose(): void };
+}
+
+/** A shot in flight. */
+export interface ShotActor extends ShotVisual {
+  path: FlightPath;
+  readonly speed: number;
+  readonly seat: number;
+  readonly weaponId: number;
+  readonly start: ServerMs;
+  readonly end: ServerMs;
+  readonly pymMovement: string | undefined;
+  /** The fish that it follows. */
+  lockTarget: string | undefined;
+  readonly lockGeneration: number | undefined;
+  /** How much of the world the shooter saw: the shot keeps inside. */
+  readonly pymViewportWidth: number | undefined;
+}
+
+export interface ShotSource {
+  readonly weaponId: number;
+  readonly seat: number;
+  /** When the shot's own delay begins. */
+  readonly at: ServerMs;
+  readonly mechanic: ShotMechanic;
+  /** What it was fired with, where a launch has told. */
+  readonly power?: number;
+}
+
+export const isWinking = (movement: string | undefined): boolean => movement === 'wink';
+
+/** Sends a shot on its way, unless it is on its way already. */
+export function visualBranch(scene: Scene, shot: ShotRecord, source: ShotSource): void {
+  if (driver.projectiles.has(shot.id)) return;
+  const { weaponId, seat, at, mechanic } = source;
+  const { pymMovement, targetFishId: lockTarget, targetGeneration: lockGeneration, pymViewportWidth } = mechanic;
+  const whole = flightPath(shot.flight, shot.speed);
+  const visual = pymVisual(() => shotVisual(scene, shot, source, whole));
+  if (!visual) return calls.fail(`缺少原炮弹资源 ${weaponId}`);
+  visual.node.visible = false;
+  scene.fx.add(visual.node);
+  const isPack = scene.view.pymPack !== 0;
+  const hold = isPack || mechanic.dragon7001?.type ? 0 : firstHold(shot, source, whole);
+  const life = isPack && lockTarget ? LONGEST_FLIGHT_MS : shot.startDelayMs + whole.duration + hold;
+  driver.projectiles.set(shot.id, {
+    ...visual,
+    path: lockTarget && !isWinking(pymMovement) ? leaveMuzzle(whole) : whole,
+    speed: shot.speed,
+    seat,
+    weaponId,
+    start: at + shot.startDelayMs,
+    end: at + Math.min(LONGEST_FLIGHT_MS, life),
+    pymMovement,
+    lockTarget,
+    lockGeneration,
+    pymViewportWidth,
+  });
+}
+
+function shotVisual(scene: Scene, shot: ShotRecord, source: ShotSource, flight: FlightPath): ShotVisual | undefined {
+  const { mechanic, seat, power } = source;
+  const { dragon7001, targetFishId, pymMovement, pymMode } = mechanic;
+  const { view } = scene;
+  if (dragon7001?.type) {
+    return pymNativeSpecialProjectile(dragon7001.type, { targeted: !!targetFishId, movement: pymMovement });
+  }
+  if (view.pymPack) return pymNativeProjectile(view.pymPack, view.nativeState(seat, power, pymMode));
+  return firstShot(scene, shot, source, flight);
+}
+
+export function endShot(id: string): void {
+  const shot = driver.projectiles.get(id);
+  if (!shot) return;
+  driver.projectiles.delete(id);
+  pymVisual(() => shot.animation.dispose());
+  shot.node.destroy();
+}
+
+/**
+ * A winking shot has lost its target: it appears, and flies on along the way that the impact brings. Only then is its id
+ * free for the new flight.
+ */
+export function replaceWinkFlight({ mechanic, projectiles }: ImpactBody['combat']): void {
+  const id = mechanic.pymTargetLost?.projectileId;
+  const isReleased = mechanic.pymMovement === 'normal' && projectiles.some((shot) => shot.id === id);
+  if (id !== undefined && isReleased && isWinking(driver.projectiles.get(id)?.pymMovement)) endShot(id);
+}

@@ -1,0 +1,15 @@
+import { state } from '../main';
+import { showMode } from './controls/attack-mode';
+import { driver } from './driver';
+import { pymVisual } from './pym-visual';
+
+/** The battle's share of `stopFire`. There may be no battle yet. */
+export function stopFire(): void {
+  const { scene } = driver;
+  state.held = false;
+  driver.pymAuto = false;
+  driver.pymLock.clear();
+  if (!scene) return;
+  pymVisual(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
+  if (scene.view.pymPack) showMode(scene, 'normal');
+}

@@ -1,0 +1,60 @@
+import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
+import { text } from '../../../client/src/ui/Theme';
+import { assets, SceneNode, type Label, type Texture } from '../../../engine/index';
+import type { BattleViewport } from '../../src/records/battle-viewport';
+import { attempt } from './attempt';
+import { battleControls } from './BattleLayout';
+import type { PackPieces, RoomTitle } from './pack-pieces';
+import { stationEdge } from './SeatHudLayout';
+
+const FIRST_GENERATION = { width: 310, height: 55, size: 24, title: { x: 12, y: 9, width: 286, height: 34 } };
+const SECOND_FAMILY = { width: 160, height: 44, size: 22, title: { x: 8, y: 6, width: 144, height: 32 } };
+
+/** Says which room this is: on the pack's own board where it has one for the tier, else on a plate with the room's name. */
+export class BattleHeading {
+  private readonly plate = new SceneNode('battle-heading');
+  private readonly title: Label;
+  private readonly board: RoomTitle | undefined;
+  private painted: Texture | undefined;
+
+  constructor(parent: SceneNode, { OmbrelRoomHud }: PackPieces) {
+    this.plate.input = 'off';
+    parent.add(this.plate);
+    this.title = text(this.plate, '多人捕鱼', 0, 0, 24, '#f8e7b1').restyle({ align: 'center', valign: 'middle' });
+    this.board = attempt(() => OmbrelRoomHud && new OmbrelRoomHud(parent));
+  }
+
+  show(name: string, pack: number, tier: string | undefined, powers: readonly number[]): void {
+    // Rooms of the trial server are named after it.
+    this.title.text = /^V2\s*多人测试场$/.test(name) ? '多人捕鱼' : name;
+    if (tier && (pack === 7001 || pack === 7003)) attempt(() => this.board?.show(tier, pack, powers));
+  }
+
+  showSignal(rtt: number, now: number): void {
+    attempt(() => this.board?.showSignal(rtt, now));
+  }
+
+  place(pack: number, viewport: BattleViewport): void {
+    const { safe } = viewport;
+    const compact = battleControls(viewport).scale < 1;
+    const { width, height, size, title } = pack ? SECOND_FAMILY : FIRST_GENERATION;
+    const { plate } = this;
+    const picture = assets.texture(FISHING_UI_CATALOG.hud.plate);
+    if (width !== plate.width || picture !== this.painted) {
+      this.painted = picture;
+      plate.size(width, height).draw.clear().image(picture, 0, 0, width, height);
+      this.title.restyle({ size }).at(title.x, title.y).size(title.width, title.height);
+    }
+    if (pack) plate.at(compact ? safe.x + safe.width / 2 - 80 : safe.x + 12, safe.y + 12);
+    else plate.at(safe.x + 20 + width > stationEdge(3, viewport) ? 485 : safe.x + 20, safe.y + 8);
+    plate.visible = !this.board?.visible;
+  }
+
+  tick(now: number): void {
+    attempt(() => this.board?.tick(now));
+  }
+
+  clear(): void {
+    attempt(() => this.board?.clear());
+  }
+}

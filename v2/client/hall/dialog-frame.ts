@@ -1,0 +1,38 @@
+import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
+import { text } from '../../../client/src/ui/Theme';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
+import { SceneNode } from '../../../engine/index';
+import { frame, originalButton } from './skin';
+
+/** A node of this name keeps the keyboard and screen readers inside. */
+const MODAL_NAME = 'GameRulesDialog';
+const BOARD = { x: 106, y: 64, width: 1068, height: 592, title: 74 };
+const BACK = { x: 1094, y: 70, size: 65 };
+
+/** The common dialog: a shade over the whole screen, a board with a title, and a way back. */
+export function dialogFrame(parent: SceneNode, title: string, back: () => void): SceneNode {
+  const layer = parent.add(new SceneNode(MODAL_NAME)).size(DESIGN.width, DESIGN.height);
+  layer.input = 'box';
+  // The shade reaches further than the box, and nothing beneath it may be pressed.
+  layer.hitArea = () => true;
+  for (const type of ['down', 'click'] as const) layer.on(type, (event) => event.stop());
+  paintViewportShade(layer, '#00192baa');
+
+  const board = layer.add(new SceneNode());
+  if (!frame(board, SPRITE_IDS.dialogPanel, BOARD.x, BOARD.y, BOARD.width, BOARD.height)) {
+    board.draw.roundRect(BOARD.x, BOARD.y, BOARD.width, BOARD.height, 24, { fill: '#dcf1fc', line: '#7fb6d8' });
+  }
+  if (!frame(board, SPRITE_IDS.dialogTitle, BOARD.x, BOARD.y, BOARD.width, BOARD.title)) {
+    board.draw.roundRect(BOARD.x, BOARD.y, BOARD.width, BOARD.title, 24, { fill: '#1a6fd0' });
+  }
+  const heading = text(layer, title, 300, 78, 34, '#ffffff', 680);
+  heading.height = 46;
+  heading.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#0b3f7a', width: 4 } });
+
+  const button = originalButton(layer, '', BACK.x, BACK.y, BACK.size, back, BACK.size);
+  button.accessible.setCaption('返回大厅');
+  button.node.draw.clear();
+  if (!frame(button.node, SPRITE_IDS.closeButton, 0, 0, BACK.size, BACK.size)) button.label.text = '×';
+  return layer;
+}

@@ -1,0 +1,167 @@
+import { OriginalHallView } from '../../../client/src/fishing/OriginalHallView';
+import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
+import { frames, SceneNode } from '../../../engine/index';
+import type { HallRoom, HallWallet } from '../../src/records/hall';
+import type { LoadingHandle } from '../SubgameAssets';
+import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
+import { dialogFrame } from './dialog-frame';
+import { cataloguePage } from './hall-catalogue';
+import { hallBankText } from './HallBank';
+import { latestHallSnapshot } from './HallWalletSnapshot';
+import { Overlay } from './Overlay';
+import { PageSwipe } from './PageSwipe';
+import { productGrid } from './ProductGrid';
+import { openProfile } from './profile';
+import { loadRooms } from './rooms/load-rooms';
+import { originalButton } from './skin';
+
+export interface HallOptions {
+  parent: SceneNode;
+  data: HallWallet;
+  /** Resolves too when the player calls the entry off. */
+  enter(room: HallRoom): Promise<void>;
+  fail(error: unknown): void;
+  logout(): void;
+  /** Reads the player's wallet and the rooms anew. */
+  refresh(): Promise<HallWallet>;
+  cashback?: CashbackClaimFlow;
+}
+
+/** Handlers of the player bar that lead to the profile. */
+const PROFILE_HANDLERS = ['go2PlayerInfo', 'go2StoreGold'];
+
+/** The hall from login or a room's end until the next room or logout: products, profile and the way into a room. */
+export class Hall {
+  /** Destroyed with the hall: steps that have waited look at it. */
+  readonly root = new SceneNode('hall').size(DESIGN.width, DESIGN.height);
+  readonly data: HallWallet;
+  /** A game is being prepared, or a room chosen or entered: nothing else may start. */
+  busy = false;
+  assetLoad: LoadingHandle | undefined;
+  private readonly view: OriginalHallView;
+  private readonly swipe: PageSwipe;
+  private catalogue: SceneNode | undefined;
+  private page = 0;
+  private overlay: Overlay | undefined;
+  /** Shows the balance in the open profile. */
+  private showBalance: ((balance: string) => void) | undefined;
+
+  constructor(readonly options: HallOptions) {
+    this.data = options.data;
+    options.parent.add(this.root);
+    this.view = new OriginalHallView(this.root, {
+      page: 'modes',
+      multiplayerOnly: true,
+      catalogueOnly: true,
+      nickname: this.data.nickname,
+      selected: 0,
+      action: (handler) => {
+        if (PROFILE_HANDLERS.includes(handler)) this.profile();
+      },
+      select: () => {},
+    });
+    this.renderWallet();
+    this.swipe = new PageSwipe(
+      (pages) => this.products(this.page + pages),
+      () => !this.overlay && !this.busy,
+    );
+    this.products();
+    const change = originalButton(this.root, '切换账号', 1090, 34, 150, options.logout, 48);
+    anchorViewport(change.node, 'right', 'top');
+    frames.each(this, (now) => this.view.tick(now));
+  }
+
+  /** Takes over a newly read wallet, unless it is older than the one on screen. */
+  update(data: HallWallet): void {
+    if (latestHallSnapshot(this.data, data) === this.data) return;
+    Object.assign(this.data, data);
+    this.renderWallet();
+  }
+
+  renderWallet(): void {
+    const balance = hallBankText(this.data);
+    this.view.setCoinBalance(balance);
+    this.showBalance?.(balance);
+  }
+
+  /** Shows the nearest page of the products. */
+  products(page = 0): void {
+    const { index } = cataloguePage(Math.max(page, 0));
+    if (this.catalogue && index === this.page) return;
+    this.catalogue?.destroy();
+    this.page = index;
+    const actions = {
+      choose: ({ id }: { id: string }) => void loadRooms(this, id),
+      turnTo: (next: number) => this.products(next),
+    };
+    this.catalogue = productGrid(this.root, index, actions, this.swipe);
+    AccessibleButton.syncAll();
+  }
+
+  profile(): void {
+    if (this.busy || this.root.destroyed) return;
+    const layer = this.dialog('个人信息');
+    const { showBalance, dispose } = openProfile(layer, this.data, this.options.cashback);
+    this.showBalance = showBalance;
+    layer.on('destroyed', () => {
+      this.showBalance = undefined;
+      dispose();
+    });
+    AccessibleButton.syncAll();
+  }
+
+  /** Opens the common dialog; its layer is destroyed when it closes. */
+  dialog(title: string): SceneNode {
+    const overlay = this.open();
+    const layer = dialogFrame(this.root, title, () => {
+      if (!this.busy) this.close();
+    });
+    overlay.onClose(() => layer.destroy());
+    return layer;
+  }
+
+  /** Opens something over the hall in place of what is open. */
+  open(): Overlay {
+    this.close();
+    return (this.overlay = new Overlay());
+  }
+
+  /** Closes whatever is open over the hall. */
+  close(): void {
+    const { overlay } = this;
+    this.overlay = undefined;
+    overlay?.close();
+    AccessibleButton.syncAll();
+  }
+
+  /** Reads wallet and rooms anew. Another tab may have changed the account meanwhile. */
+  async refresh(otherPlayer = '大厅账号状态已变化，请重新登录'): Promise<HallWallet> {
+    const wallet = await this.options.refresh();
+    if (wallet.userId !== this.data.userId) throw new Error(otherPlayer);
+    if (!this.root.destroyed) this.update(wallet);
+    return wallet;
+  }
+
+  /** Runs a step during which nothing else may start. */
+  async whileBusy<Result>(step: () => Promise<Result>): Promise<Result> {
+    this.busy = true;
+    try {
+      return await step();
+    } finally {
+      this.busy = false;
+    }
+  }
+
+  dispose(): void {
+    this.assetLoad?.cancel();
+    this.assetLoad?.finish();
+    this.assetLoad = undefined;
+    frames.clear(this);
+    this.swipe.dispose();
+    this.close();
+    this.view.dispose();
+    this.root.destroy();
+  }
+}

@@ -1,0 +1,69 @@
+import type { SceneNode } from '../../../../engine/index';
+import { DomainError } from '../../../src/primitives';
+import { subgameUrl } from '../../SubgameAssets';
+import type { Hall } from '../hall';
+import { roomsForProduct, type HallProduct } from '../hall-catalogue';
+import { currentRoom, requireMoney } from './entry-checks';
+import { isPublished, lobbyPieces } from './lobby-pieces';
+import { openPageLayer } from './page-layer';
+import { openTiers } from './tier-choice';
+
+const HALL_NAMES = ['欢乐厅', '富豪厅', 'VIP厅'];
+
+/** Opens the fifth family's page of halls. It stays open when an entry fails. */
+export async function openHallSelector(hall: Hall, product: HallProduct, waiting: SceneNode): Promise<void> {
+  const shown = roomsForProduct(hall.data.rooms, product.id).map(({ room }) => {
+    if (room?.mirror7011?.sourceId !== product.sourceId) throw new Error(`${product.name}场次尚未发布完成`);
+    return room;
+  });
+  const pieces = await lobbyPieces.hallSelector();
+  const folder = subgameUrl(product.sourceId, `migration/${product.sourceId}/`);
+  const hasPage = pieces !== undefined && (await isPublished(`${folder}selector.html`));
+  if (waiting.destroyed) return;
+  if (!hasPage) return openTiers(hall, product);
+
+  const { element, overlay } = openPageLayer(hall, 'mirror7011-lobby-host', product.name);
+  const fail = (error: unknown) => {
+    if (!overlay.isOpen) return;
+    hall.close();
+    hall.options.fail(error);
+  };
+  const choose = async (roomTypeId: string) => {
+    if (hall.busy || !overlay.isOpen) return;
+    try {
+      await hall.whileBusy(async () => {
+        const { rooms } = await hall.refresh('大厅账号状态已变化');
+        if (!overlay.isOpen) return;
+        const room = currentRoom(
+          shown.find((each) => each.roomTypeId === roomTypeId)!,
+          rooms,
+        );
+        requireMoney(hall.data, room);
+        await hall.options.enter(room);
+      });
+    } catch (error) {
+      if (overlay.isOpen) hall.options.fail(error);
+    }
+    // Still here: the entry failed or was called off, and the player may choose again.
+    if (overlay.isOpen) host.unlock();
+  };
+  const host = new pieces.Mirror7011SelectorHost(
+    element,
+    {
+      cards: shown.map(({ roomTypeId, name, powers, currency }, index) => ({
+        roomTypeId,
+        name: name || HALL_NAMES[index]!,
+        betCredits: [...powers],
+        amountScale: currency?.goldUnitsPerCoin ?? 1000,
+      })),
+      onSelect: (roomTypeId) => void choose(roomTypeId),
+      onBack: () => {
+        if (!hall.busy && overlay.isOpen) hall.close();
+      },
+      onError: (code) => fail(new DomainError(code)),
+    },
+    folder,
+  );
+  overlay.onClose(() => host.dispose());
+  await host.ready.catch(fail);
+}

@@ -1,0 +1,107 @@
+import { text } from '../../../../client/src/ui/Theme';
+import type { SceneNode } from '../../../../engine/index';
+import { familyOf } from '../../../src/primitives';
+import type { HallRoom } from '../../../src/records/hall';
+import { isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
+import type { Hall } from '../hall';
+import { HALL_PRODUCTS, singleRoomForProduct, type HallProduct } from '../hall-catalogue';
+import { DIALOG_INK } from '../skin';
+import { requireCannons, requireMoney } from './entry-checks';
+import { openHallSelector } from './hall-selector';
+import { lobbyPieces } from './lobby-pieces';
+import { previewProduct } from './preview';
+import { openTierLobby } from './tier-lobby';
+import { openTiers } from './tier-choice';
+import { openVoskLobby } from './vosk-lobby';
+
+/** Takes the player from a pressed product to one of its rooms, in the way that its family asks for. */
+export async function loadRooms(hall: Hall, productId: string): Promise<void> {
+  const product = HALL_PRODUCTS.find(({ id }) => id === productId);
+  if (!product || hall.busy || hall.root.destroyed) return;
+  try {
+    if (await prepareGame(hall, product.sourceId)) await chooseRoom(hall, product);
+  } catch (error) {
+    hall.close();
+    hall.options.fail(error);
+  }
+}
+
+/** Verifies the game's release behind a dialog that the player can cancel. False when that ended the choice. */
+async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
+  const load = subgameLoading(sourceId);
+  hall.assetLoad = load;
+  const { signal } = load;
+  const prepare = async () => {
+    await prepareSubgame(sourceId, signal);
+    if (familyOf(sourceId) === 'pym') await (await lobbyPieces.tierLobby())?.preparePymTierLobbyAssets(sourceId);
+  };
+  try {
+    await hall.whileBusy(() => waitForSubgame(Promise.all([prepare(), load.ready]), signal));
+    return hall.assetLoad === load;
+  } catch (error) {
+    if (isCancellation(error)) return false;
+    throw error;
+  } finally {
+    load.finish();
+    if (hall.assetLoad === load) hall.assetLoad = undefined;
+  }
+}
+
+async function chooseRoom(hall: Hall, product: HallProduct): Promise<void> {
+  if (product.entryMode === 'preview') return previewProduct(hall, product);
+  if (product.entryMode === 'single') return hall.whileBusy(() => chooseSingleRoom(hall, product));
+  const layer = await readRooms(hall, '正在读取最新场次', '正在读取入场金币和可选炮倍…');
+  if (!layer) return;
+  switch (product.entryMode) {
+    case 'mirrorMarl':
+    case 'mirrorCorvo':
+      return enterFromDialog(hall, firstRoom(hall.data.rooms, product));
+    case 'mirror7011':
+      return openHallSelector(hall, product, layer);
+    default:
+      return openTierLobby(hall, product, layer);
+  }
+}
+
+/** The third and fourth family let the player choose inside the game. Rooms from before tiers have types of their own. */
+function firstRoom(rooms: readonly HallRoom[], { id, sourceId }: HallProduct): HallRoom {
+  const own = rooms.filter((room) => {
+    return room.productId === id && (room.mirrorMarl ?? room.mirrorCorvo)?.sourceId === sourceId;
+  });
+  const type = sourceId === 5004 ? 'marl_05' : 'normal';
+  const room = own.find(({ keel }) => keel) ?? own.find(({ roomTypeId }) => roomTypeId === type);
+  if (!room) throw new Error('该游戏尚未完成发布');
+  return room;
+}
+
+/** Back in the hall after an entry that the player called off, the dialog has nothing more to say. */
+async function enterFromDialog(hall: Hall, room: HallRoom): Promise<void> {
+  await hall.whileBusy(() => hall.options.enter(room));
+  hall.close();
+}
+
+/** The first family has a lobby page. The query parameter "voskLobby=0" goes past it. */
+async function chooseSingleRoom(hall: Hall, product: HallProduct): Promise<void> {
+  if (!(await readRooms(hall, '正在读取最新鱼场', '正在读取入场金币和可用炮台…'))) return;
+  if (new URLSearchParams(location.search).get('voskLobby') !== '0') {
+    if (!(await openVoskLobby(hall, product))) openTiers(hall, product);
+    return;
+  }
+  const room = singleRoomForProduct(hall.data.rooms, product.id);
+  if (!room) throw new Error(`${product.name}暂未开放（尚未配置单场）`);
+  requireMoney(hall.data, room);
+  requireCannons(hall.data, room);
+  await enterFromDialog(hall, room);
+}
+
+/** Reads the rooms anew behind a dialog. Nothing when the player went back meanwhile: then no failure is told either. */
+async function readRooms(hall: Hall, title: string, line: string): Promise<SceneNode | undefined> {
+  const layer = hall.dialog(title);
+  text(layer, line, 340, 300, 26, DIALOG_INK).restyle({ align: 'center' });
+  try {
+    await hall.refresh();
+  } catch (error) {
+    if (!layer.destroyed) throw error;
+  }
+  return layer.destroyed ? undefined : layer;
+}

@@ -1,0 +1,130 @@
+import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { hostStorage } from '../../../client/src/platform/RuntimeHost';
+import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { requireValue } from '../../src/primitives';
+import type { HallWallet } from '../../src/records/hall';
+import { calls } from './calls';
+import { setCaptureQaBadge } from './capture-badge';
+import { showPageFor } from './page';
+import { productSockets } from './product-sockets';
+import { roomLifecycle, state } from './state';
+import { offerWayOn, withdrawOffer } from './status-line';
+
+const READ_LIMIT_MS = 10_000;
+const PAUSES_MS = [0, 500, 1000];
+const SOCKET_OPEN = 1;
+
+/** Takes the player to the hall, from wherever he is, and tells him why. */
+export async function showHall(message = ''): Promise<void> {
+  const host = state.nativeBattleHost;
+  roomLifecycle.reset();
+  calls.clearBattle();
+  if (host) {
+    state.screen = 'hall';
+    state.nativeBattleHost = undefined;
+    return host.returnToHall(message);
+  }
+  const visit = beginVisit();
+  if (productSockets().enabled) {
+    state.screen = 'leaving';
+    await productSockets().retire();
+    if (!visit.isSamePlayer()) return;
+  }
+  state.screen = 'hall';
+  const record = await readHall(visit.inHall, message);
+  const isConnected = productSockets().enabled || state.ws?.readyState === SOCKET_OPEN;
+  if (!record || !visit.inHall() || !isConnected) return;
+  openHall(record, visit.inHall);
+  calls.log(message);
+  AccessibleButton.syncAll();
+}
+
+/** Tells later steps whether the player is still on this visit to the hall. */
+function beginVisit() {
+  const generation = roomLifecycle.capture();
+  const { me, token } = state;
+  const isSamePlayer = () => roomLifecycle.current(generation) && state.me === me && state.token === token;
+  return { isSamePlayer, inHall: () => isSamePlayer() && state.screen === 'hall' };
+}
+
+/** Reads the hall, three times if need be. After that it is for the player to try again. */
+export async function readHall(inHall: () => boolean, message: string): Promise<HallWallet | undefined> {
+  for (const pause of PAUSES_MS) {
+    if (pause) await new Promise((resolve) => setTimeout(resolve, pause));
+    if (!inHall()) return undefined;
+    try {
+      return await calls.api('/api/hall', undefined, READ_LIMIT_MS);
+    } catch {
+      if (!inHall()) return undefined;
+    }
+  }
+  offerWayOn('大厅暂时加载失败，捕鱼已退出；请重试。', '重新加载大厅', () => {
+    if (inHall()) showHall(message).catch(calls.fail);
+  });
+  return undefined;
+}
+
+function keepNewest(record: HallWallet): HallWallet {
+  const known = state.hallData;
+  state.hallData = known?.userId === record.userId ? calls.latestHallSnapshot(known, record) : record;
+  return state.hallData;
+}
+
+function nameScreen(data: HallWallet): void {
+  if (state.semantic) state.semantic.textContent = `大厅 · ${data.nickname} · 金币 ${calls.hallBankText(data)}`;
+}
+
+function openHall(record: HallWallet, inHall: () => boolean): void {
+  const data = keepNewest(record);
+  setCaptureQaBadge((record as HallWallet & { captureQa?: unknown }).captureQa);
+  state.weapon = Number(data.equipped || data.cannons[0]?.id) || 1;
+  state.hall?.dispose();
+  if (state.loginArt) state.loginArt.root.visible = false;
+
+  const requireHall = () => requireValue(inHall(), 'CASHBACK_HALL_ONLY');
+  const inHallOnly = async <Result>(work: () => Promise<Result>): Promise<Result> => {
+    requireHall();
+    const result = await work();
+    requireHall();
+    return result;
+  };
+  const refresh = async () => {
+    const newest = keepNewest(await inHallOnly(() => calls.api('/api/hall', undefined, READ_LIMIT_MS)));
+    state.hall?.update(newest);
+    nameScreen(newest);
+    return newest;
+  };
+  const cashback = calls.makeCashbackFlow({
+    userId: data.userId,
+    // Reached at each use: a page whose storage is forbidden throws then, and the flow says so.
+    storage: {
+      getItem: (key) => hostStorage().getItem(key),
+      setItem: (key, value) => hostStorage().setItem(key, value),
+      removeItem: (key) => hostStorage().removeItem(key),
+    },
+    inHall,
+    read: async () => {
+      requireHall();
+      return calls.api('/api/cashback', undefined, READ_LIMIT_MS);
+    },
+    claim: async (request) => {
+      requireHall();
+      return calls.api('/api/cashback/claim', request, READ_LIMIT_MS);
+    },
+    refreshWallet: async () => void (await refresh()),
+  });
+  state.cashbackFlow = cashback;
+  state.hall = calls.openHall({
+    parent: state.design!,
+    data,
+    enter: calls.enterRoom,
+    fail: calls.fail,
+    logout: () => calls.loggedOut(),
+    refresh,
+    cashback,
+  });
+  withdrawOffer();
+  showPageFor('hall');
+  fishingAudio.setMusic('bgm_city');
+  nameScreen(data);
+}

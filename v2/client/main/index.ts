@@ -1,0 +1,47 @@
+import { bindCalls } from './calls';
+import { bindClientStatus } from './client-status';
+import { ensureProductSocket } from './product-sockets';
+import { dispatchRoomPacket } from './packets';
+import { api } from './player-api';
+import { receipt } from './receipts';
+import { enterLoadedRoom, enterRoom } from './room-entry';
+import { leaveRoom, roomDeparture } from './room-leaving';
+import { releaseRoom } from './room-release';
+import { roomAction, rpc } from './room-requests';
+import { closeRoomSocket } from './room-socket';
+import { loggedOut, login } from './session';
+import { showHall } from './hall-return';
+import { fail, log } from './status-line';
+
+export { addStatus, diagnostics } from './diagnostics';
+export { bindCalls, calls } from './calls';
+export type * from './calls';
+export { loadPart } from './parts';
+export { playerApi } from './player-api';
+export { playerText } from './player-texts';
+export { roomLifecycle, state } from './state';
+export type * from './state';
+
+/** Binds the session core. The page does so when it starts, the app before it enters a battle. */
+export function bindPart(): void {
+  bindClientStatus();
+  bindCalls({
+    log,
+    fail,
+    api,
+    receipt,
+    rpc,
+    roomAction,
+    closeRoomSocket,
+    login,
+    loggedOut,
+    ensureProductSocket,
+    enterRoom,
+    enterLoadedRoom,
+    leaveRoom,
+    roomDeparture,
+    showHall,
+    dispatchRoomPacket,
+    clearBattle: releaseRoom,
+  });
+}

@@ -1,0 +1,66 @@
+import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { requireValue } from '../../src/primitives';
+import type { Credentials } from '../AccountForm';
+import { calls } from './calls';
+import { setCaptureQaBadge } from './capture-badge';
+import { pageElement, showPageFor } from './page';
+import { productSockets } from './product-sockets';
+import { failRequests } from './room-requests';
+import { closeRoomSocket, connectSocket } from './room-socket';
+import { roomLifecycle, state } from './state';
+import { withdrawOffer } from './status-line';
+
+const LOGIN_LIMIT_MS = 15_000;
+
+/** Logs the player in and takes him to the hall. A login that fails half-way leaves nothing behind. */
+export async function login(credentials: Credentials): Promise<void> {
+  try {
+    await openSession(credentials);
+  } catch (error) {
+    closeRoomSocket();
+    loggedOut();
+    throw error;
+  }
+}
+
+async function openSession(credentials: Credentials): Promise<void> {
+  const { token, userId, socketRouting } = await calls.api('/api/login', credentials, LOGIN_LIMIT_MS);
+  requireValue(typeof token === 'string' && token && typeof userId === 'string' && userId, 'LOGIN_REPLY_INVALID');
+  const password = pageElement('password') as HTMLInputElement | undefined;
+  if (password) password.value = '';
+  state.token = token;
+  state.me = userId;
+  fishingAudio.unlock();
+  productSockets().configure(socketRouting);
+  if (!productSockets().enabled) await connectSocket('/ws');
+  showForm(false);
+  calls.log('正在进入大厅…');
+  await calls.showHall();
+}
+
+/** Ends the session, whatever state it is in, and shows the login form. */
+export function loggedOut(message = ''): void {
+  productSockets().reset();
+  setCaptureQaBadge(undefined);
+  roomLifecycle.reset();
+  state.hall?.dispose();
+  state.hall = undefined;
+  state.cashbackFlow = undefined;
+  calls.clearBattle();
+  state.screen = 'login';
+  state.token = '';
+  if (state.loginArt) state.loginArt.root.visible = true;
+  showForm(true);
+  failRequests();
+  withdrawOffer();
+  calls.log(message);
+  AccessibleButton.syncAll();
+}
+
+function showForm(shown: boolean): void {
+  const form = pageElement('login');
+  if (!form) return;
+  form.hidden = !shown;
+  if (shown) showPageFor('login');
+}

@@ -1,0 +1,43 @@
+import { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
+import { installChineseFont } from '../../../client/src/ui/ChineseFont';
+import { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
+import { assets, fallbackFont, SceneNode, startStage } from '../../../engine/index';
+import { unlockSoundByGestures } from './audio-gesture';
+import { calls } from './calls';
+import { publishClientStatus } from './client-status';
+import { diagnostics } from './diagnostics';
+import { bindPart } from './index';
+import { loadPart } from './parts';
+import { state } from './state';
+
+/** Opens the canvas with the login backdrop, and loads what the hall needs, so that it shows at once after the login. */
+export async function openStage(): Promise<void> {
+  bindPart();
+  installChineseFont();
+  lendLettersToPage();
+  const stage = await startStage({ orientation: 'landscape', background: '#083553' }).catch((error: unknown) => {
+    throw new Error('这个浏览器无法显示游戏画面，请更新浏览器或打开硬件加速。', { cause: error });
+  });
+  unlockSoundByGestures(document);
+  state.design = stage.root.add(new SceneNode('design').size(DESIGN.width, DESIGN.height));
+  new ViewportLayout(state.design);
+  state.loginArt = new LoginArtwork(state.design);
+
+  await loadPart('hall');
+  const pictures = new Set(calls.hallAssets());
+  diagnostics.assetsMissing = (await assets.load(pictures)).length;
+
+  state.semantic = new SemanticStatus();
+  state.semantic.id = 'tidewyn-accessible-status';
+  state.semantic.dataset.uiReady = 'ready';
+  publishClientStatus();
+}
+
+/** Where the machine has no Chinese letters, the page's own texts use those that are fetched for the canvas. */
+function lendLettersToPage(): void {
+  const { fonts, documentElement } = document;
+  fonts.addEventListener('loadingdone', () => (documentElement.dataset.letters = 'fetched'), { once: true });
+  fallbackFont.source('鱼');
+}

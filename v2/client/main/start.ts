@@ -1,0 +1,49 @@
+import { DomainError } from '../../src/primitives';
+import { AccountForm } from '../AccountForm';
+import { keelRules } from '../keel/rules';
+import { installRulesDisclosure } from '../RulesDisclosure';
+import { bindCalls, calls } from './calls';
+import { usePage } from './page';
+import { api, playerApi } from './player-api';
+import { fail, log, offerWayOn } from './status-line';
+import { watchVersion } from './version-watch';
+
+const REGISTER_LIMIT_MS = 15_000;
+
+/** Called by the page. The app starts nothing of this. */
+export function startClient(): void {
+  usePage(document);
+  bindCalls({ log, fail, api });
+  installRulesDisclosure(async (signal) => keelRules(await playerApi.loadCatalog(signal)));
+  watchVersion();
+  main().catch((error: unknown) => {
+    fail(error);
+    offerWayOn('游戏没有加载完成，请检查网络后重试。', '重新加载', () => location.reload());
+  });
+}
+
+/** Shows the form at once; it can be sent when the screens behind it have come. */
+export async function main(): Promise<void> {
+  reportErrors();
+  const form = new AccountForm(document, {
+    login: (credentials) => calls.login(credentials),
+    register: (request) => calls.api('/api/register', request, REGISTER_LIMIT_MS),
+  });
+  log('正在加载…');
+  const { openStage } = await import('./stage').catch(() => {
+    throw new DomainError('CLIENT_PART_UNREACHABLE');
+  });
+  await openStage();
+  form.setReady();
+  log('');
+}
+
+function reportErrors(): void {
+  window.addEventListener('error', ({ message, filename, lineno, colno, error }) => {
+    const stack = error instanceof Error ? error.stack : undefined;
+    console.error('[globalError]', message, [filename, lineno, colno].join(':'), stack);
+  });
+  window.addEventListener('unhandledrejection', ({ reason }: PromiseRejectionEvent) => {
+    console.error('[unhandledRejection]', String(reason), reason instanceof Error ? reason.stack : undefined);
+  });
+}

@@ -1,0 +1,71 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { SceneNode, startStage, type Stage } from '../../../../engine/index';
+import { tickDragon7001 } from './active-pack';
+import type { PymArmatureActor } from './actors';
+import { dragonArmature } from './armature';
+import { loadSourcePack } from './load-pack';
+import { dragonOriginalSlotDisplay, dragonSlotDisplay } from './slot-display';
+import { TinyPacks } from './testing/tiny-packs';
+
+const RED = [255, 0, 0];
+const BLUE = [0, 0, 255];
+const GREEN = [0, 255, 0];
+const NOTHING = [0, 0, 0];
+
+let stage: Stage;
+let actor: PymArmatureActor;
+
+const colorAt = (x: number, y: number) => [...stage.pixels({ x, y, width: 1, height: 1 })].slice(0, 3);
+/** The figure stands at 50, 50 and its picture reaches 10 to both sides. */
+const colors = () => [colorAt(43, 50), colorAt(57, 50)];
+
+beforeAll(async () => {
+  new TinyPacks().install();
+  await loadSourcePack(7003);
+  stage = await startStage({ autoStart: false, background: '#000000' });
+});
+afterAll(() => stage.destroy());
+beforeEach(() => {
+  stage.root.destroyChildren();
+  actor = dragonArmature('Figure', 'Figure');
+  stage.root.add(new SceneNode()).at(50, 50).add(actor.node);
+});
+
+test.each(['upright', 'turned', 'upright mesh', 'turned mesh', 'skinned'])(
+  'a slot shows its "%s" display upright',
+  (display) => {
+    expect(dragonOriginalSlotDisplay(actor.armature, 'Figure', 'Figure', 'hand', display)).toBe(true);
+    tickDragon7001(0.01);
+    expect(colors()).toEqual([RED, BLUE]);
+    expect(colorAt(50, 57)).toEqual(NOTHING);
+    actor.armature.getBone('arm')!.offset.x = 10;
+    actor.armature.invalidUpdate('arm');
+    tickDragon7001(0.01);
+    expect(colors()).toEqual([NOTHING, RED]);
+  },
+);
+
+test('what is hung into a slot follows it, gives way to the next and to the own pictures', () => {
+  const hang = (color: string) => {
+    const node = new SceneNode();
+    node.draw.rect(-10, -5, 20, 10, { fill: color });
+    dragonSlotDisplay(actor.armature.getSlot('hand'), node);
+    tickDragon7001(0.01);
+    return node;
+  };
+  const first = hang('#ff0000');
+  expect(colors()).toEqual([RED, RED]);
+  hang('#00ff00');
+  expect(first.destroyed).toBe(true);
+  expect(colors()).toEqual([GREEN, GREEN]);
+  actor.play('wave');
+  for (let i = 0; i < 5; i++) tickDragon7001(0.1);
+  expect(colors()).toEqual([NOTHING, GREEN]);
+  actor.play('swim');
+  expect(dragonOriginalSlotDisplay(actor.armature, 'Figure', 'Figure', 'hand', 'nothing of this name')).toBe(false);
+  tickDragon7001(0.01);
+  expect(colors()).toEqual([NOTHING, NOTHING]);
+  dragonOriginalSlotDisplay(actor.armature, 'Figure', 'Figure', 'hand', 'upright');
+  tickDragon7001(0.01);
+  expect(colors()).toEqual([RED, BLUE]);
+});

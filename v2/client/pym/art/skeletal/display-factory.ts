@@ -1,0 +1,77 @@
+import { SceneNode, type Texture } from '../../../../../engine/index';
+import { AtlasData } from './atlas';
+import { DisplaySlot } from './display-slot';
+import {
+  Armature,
+  BaseFactory,
+  BaseObject,
+  DragonBones,
+  type BuildArmaturePackage,
+  type Slot,
+  type SlotData,
+} from './runtime';
+
+/** Nobody listens: who needs an animation's events reads their times from the skeleton file. */
+const SILENT = {
+  hasDBEventListener: () => false,
+  dispatchDBEvent: () => {},
+  addDBEventListener: () => {},
+  removeDBEventListener: () => {},
+};
+
+class DisplayArmature extends Armature {
+  static override toString(): string {
+    return '[class dragonBones.VexaArmature]';
+  }
+
+  /** An armature whose node went with its parent ends by itself. */
+  override advanceTime(seconds: number): void {
+    if ((this.display as SceneNode).destroyed) {
+      this.clock?.remove(this);
+      this.dispose();
+    } else super.advanceTime(seconds);
+  }
+}
+
+/** Builds armatures of engine nodes from skeletons and atlases parsed into it, and has a clock that moves them. */
+export class DisplayFactory extends BaseFactory {
+  constructor() {
+    super();
+    this._dragonBones = new DragonBones(SILENT);
+  }
+
+  protected override _buildTextureAtlasData(atlas: AtlasData | null, image: Texture | null): AtlasData {
+    const data = atlas ?? BaseObject.borrowObject(AtlasData);
+    data.image = image ?? undefined;
+    return data;
+  }
+
+  protected override _buildArmature({ armature: data }: BuildArmaturePackage): Armature {
+    const armature = BaseObject.borrowObject(DisplayArmature);
+    const node = new SceneNode(data.name);
+    const proxy = {
+      ...SILENT,
+      armature,
+      get animation() {
+        return armature.animation;
+      },
+      dbInit: () => {},
+      dbClear: () => node.destroy(),
+      dbUpdate: () => {},
+      dispose: () => {},
+    };
+    armature.init(data, proxy, node, this._dragonBones);
+    return armature;
+  }
+
+  protected override _buildSlot(_: BuildArmaturePackage, data: SlotData, armature: Armature): Slot {
+    const slot = BaseObject.borrowObject(DisplaySlot);
+    const node = new SceneNode(data.name);
+    node.input = 'off';
+    // One node shows the slot's pictures and its meshes.
+    slot.init(data, armature, node, node);
+    return slot;
+  }
+}
+
+export const createDragonDisplayFactory = (): DisplayFactory => new DisplayFactory();
