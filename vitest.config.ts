@@ -13,11 +13,11 @@ export default defineConfig({
           name: 'unit',
           environment: 'node',
           include: ['**/*.test.ts'],
-          exclude: ['**/*.browser.test.ts', 'tests/**', '**/node_modules/**', 'dist/**'],
+          exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', '**/node_modules/**', 'dist/**'],
         },
       },
       {
-        optimizeDeps: { include: ['pixi.js', 'pixi.js/filters'] },
+        optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi-dragonbones-runtime'] },
         test: {
           name: 'browser',
           include: ['**/*.browser.test.ts'],
@@ -36,7 +36,7 @@ export default defineConfig({
         test: {
           name: 'flows',
           environment: 'node',
-          include: ['tests/**/*.test.ts'],
+          include: ['tests/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 120_000,
           fileParallelism: false,

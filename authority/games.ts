@@ -1,6 +1,8 @@
+import products from '../v2/config/products.json';
+import tiers from '../v2/config/tiers.json';
 import { sha256 } from '../v2/src/combat/sha256';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
-import { type Family, familyOf, KEEL_TIERS, SOURCES } from '../v2/src/primitives';
+import { type Family, familyOf } from '../v2/src/primitives';
 import type { Catalog, CatalogFish, CatalogGame, CatalogTier } from '../v2/src/records/hall';
 import type { SourcePackId } from '../v2/src/records/source-pack';
 import { corvoGame } from './families/corvo';
@@ -25,30 +27,13 @@ const FAMILIES: Record<Family, (sourceId: number) => FamilyGame> = {
   m7011: m7011Game,
 };
 
-const NAMES: Record<string, string> = {
-  fishing_00: '深海寻宝',
-  fishing_01: '聚宝龙宫',
-  fishing_02: '冰海龙域',
-  fishing_03: '海王争霸',
-  fishing_04: '珊瑚猎场',
-  fishing_05: '七夕渔火',
-  fishing_06: '魔法海域',
-  fishing_07: '金鳞传说',
-  fishing_08: '深渊巨兽',
-  fishing_09: '雷霆渔场',
-  fishing_10: '激光渔场',
-  fishing_11: '全民捕鱼',
-  fishing_12: '八仙渔乐',
-};
-
-const TIER_NAMES = ['初级场', '中级场', '高级场'];
 const MINIMUM_COINS = [1, 100, 1000];
 const units = (coins: number) => String(Math.round(coins * AMOUNT_SCALE));
 
 export function allGames(): Game[] {
-  return Object.entries(SOURCES).map(([gameId, sourceId]) => {
-    const game = FAMILIES[familyOf(sourceId)!](sourceId);
-    return { published: publish(gameId, game), rules: game.rules };
+  return products.map((product) => {
+    const game = FAMILIES[familyOf(product.sourceId)!](product.sourceId);
+    return { published: publish(product, game), rules: game.rules };
   });
 }
 
@@ -58,12 +43,15 @@ export const catalogOf = (games: readonly Game[]): Catalog => ({
   games: games.map(({ published }) => published),
 });
 
-function publish(gameId: string, { rules, presentation, bets }: FamilyGame): CatalogGame {
+function publish(
+  { id: gameId, sourceId, name, icon }: (typeof products)[number],
+  { rules, presentation, bets }: FamilyGame,
+): CatalogGame {
   const content = {
     gameId,
-    sourceId: rules.sourceId,
-    name: NAMES[gameId]!,
-    icon: `icons/${gameId.slice(-2)}_${gameId}.png`,
+    sourceId,
+    name,
+    icon,
     maxPlayers: rules.seats,
     shotIntervalMs: rules.shotIntervalMs,
     rulesVersion: 'keel-rules-1',
@@ -72,9 +60,8 @@ function publish(gameId: string, { rules, presentation, bets }: FamilyGame): Cat
     volatility: 'standard' as const,
     playerPolicy: { enabled: false },
     poolPolicy: { enabled: false },
-    tiers: KEEL_TIERS.map((id, index): CatalogTier => ({
-      id,
-      name: TIER_NAMES[index]!,
+    tiers: tiers.map((tier, index): CatalogTier => ({
+      ...tier,
       enabled: true,
       betUnits: bets[index]!.map(units),
       minimumUnits: units(MINIMUM_COINS[index]!),

@@ -129,6 +129,19 @@ describe('what can’t be right', () => {
   });
 });
 
+test('maintenance tells everybody and lets nobody fire', async () => {
+  const own = await startAuthority({ port: 0 });
+  const player = await TestPlayer.join(own.url);
+  await player.enter(7001);
+  own.maintenance('维护中');
+  await player.until(() => player.events.length > 0);
+  expect(player.events).toEqual([{ event: 'maintenance', body: { message: '维护中' } }]);
+  await expect(player.fire(1)).rejects.toThrow('SERVER_DRAINING');
+  own.maintenance();
+  expect(await player.fire(2)).toMatchObject({ seq: 2 });
+  await own.close();
+});
+
 test('a stop settles every seat, and a restart finds the money', async () => {
   const dataFile = path.join(await mkdtemp(path.join(tmpdir(), 'authority-')), 'books.json');
   const first = await startAuthority({ port: 0, dataFile });

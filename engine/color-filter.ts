@@ -1,4 +1,4 @@
-import { packChannels, type PackedColor } from './color';
+import { packRgb, type Rgb } from './color';
 
 const ROW = 5;
 
@@ -32,8 +32,8 @@ export function combined(filters: readonly ColorMatrixFilter[]): readonly number
 
 /** A tint and a colour added on top: what most filters come to. */
 export interface Shade {
-  tint: PackedColor;
-  added: PackedColor;
+  tint: Rgb;
+  added: Rgb;
 }
 
 /** The matrix as a shade; undefined where it mixes channels, changes alpha or leaves the range of a colour. */
@@ -46,7 +46,7 @@ export function shadeOf(matrix: readonly number[]): Shade | undefined {
   if (factors.some((factor) => factor < 0 || factor > 1)) return undefined;
   if (offsets.some((offset) => offset < 0 || offset > 255)) return undefined;
   return {
-    tint: packChannels(factors[0] * 255, factors[1] * 255, factors[2] * 255, 0),
-    added: packChannels(...offsets, 0),
+    tint: packRgb(factors[0] * 255, factors[1] * 255, factors[2] * 255),
+    added: packRgb(...offsets),
   };
 }

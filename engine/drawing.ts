@@ -1,5 +1,5 @@
 import { Texture as PixiTexture } from 'pixi.js';
-import { fade, packColor, WHITE, type Color } from './color';
+import type { Color } from './color';
 import type { Matrix, Rect } from './geometry';
 import { PieceList } from './render/piece-list';
 import { QuadRun } from './render/quad-run';
@@ -42,6 +42,7 @@ export interface Triangles {
   changed(): void;
 }
 
+const PLAIN = Array.from({ length: 8 }, () => 0.5);
 const NO_TRIANGLES: Triangles = { changed: () => {} };
 
 /** What a node draws by itself. Commands are kept in order until `clear()`. A missing texture draws nothing. */
@@ -68,18 +69,7 @@ export class Drawing extends PieceList {
     numbers[i + 1] = numbers[i + 5] = y;
     numbers[i + 4] = numbers[i + 8] = x + width;
     numbers[i + 9] = numbers[i + 13] = y + height;
-    const uvs = options?.uvs ?? texture.uvs;
-    numbers[i + 2] = uvs[0]!;
-    numbers[i + 3] = uvs[1]!;
-    numbers[i + 6] = uvs[2]!;
-    numbers[i + 7] = uvs[3]!;
-    numbers[i + 10] = uvs[4]!;
-    numbers[i + 11] = uvs[5]!;
-    numbers[i + 14] = uvs[6]!;
-    numbers[i + 15] = uvs[7]!;
-    numbers[i + 16] = options ? colorOf(options) : WHITE;
-    if (options?.matrix) run.transform(options.matrix);
-    run.add();
+    run.add(options?.uvs ?? texture.uvs, options);
     return this;
   }
 
@@ -154,7 +144,7 @@ export class Drawing extends PieceList {
   ): Triangles {
     if (!texture || texture.destroyed) return NO_TRIANGLES;
     const list = this.append(TriangleList, texture.picture, options.blend);
-    list.set({ positions, uvs, indices }, colorOf(options), options.matrix);
+    list.set({ positions, uvs, indices }, options);
     return list;
   }
 
@@ -167,8 +157,15 @@ export class Drawing extends PieceList {
   /** Takes quads of one colour. */
   private plain(color: Color): QuadSink {
     const run = this.run(PixiTexture.WHITE.source, undefined);
-    const packed = packColor(color);
-    return (...corners) => run.addPlain(corners, packed);
+    const style = { tint: color };
+    return (...corners) => {
+      const i = run.end;
+      for (let corner = 0; corner < 4; corner++) {
+        run.numbers[i + corner * 4] = corners[corner * 2]!;
+        run.numbers[i + corner * 4 + 1] = corners[corner * 2 + 1]!;
+      }
+      run.add(PLAIN, style);
+    };
   }
 
   /** Stretches a part of the picture into a rectangle. */
@@ -181,10 +178,6 @@ export class Drawing extends PieceList {
     if (last && last.source === source && last.blend === blend && last.constructor === QuadRun) return last as QuadRun;
     return this.append(QuadRun, source, blend);
   }
-}
-
-function colorOf({ tint, alpha = 1 }: ImageOptions): number {
-  return fade(tint ? packColor(tint) : WHITE, alpha);
 }
 
 /** Where the three parts of a picture's side come from and go to: borders of their own width, the middle between them. */

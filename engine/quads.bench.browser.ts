@@ -25,8 +25,8 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
     sprites(texture, (sprite, i, frame) => sprite.position.set(x(i, frame), y(i, frame))),
     sprites(texture, (sprite, i, frame) => {
       sprite.position.set(x(i, frame), y(i, frame));
-      sprite.scale.set(size(i, frame) / 8);
-      sprite.alpha = alpha(i, frame);
+      sprite.scale.set(size(frame) / 8);
+      sprite.alpha = alpha(frame);
     }),
     nodes(
       (node) => node.draw.image(texture, 0, 0),
@@ -53,7 +53,9 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
   }
   plain.destroy();
   staged.destroy();
-  console.info([driftingSprites, changingSprites, moved, redrawn, together].map((w) => (w.best / FRAMES).toFixed(2)).join(' '));
+  console.info(
+    [driftingSprites, changingSprites, moved, redrawn, together].map((w) => (w.best / FRAMES).toFixed(2)).join(' '),
+  );
   return {
     'nodes that move': { ratio: moved.best / driftingSprites.best, limit: 1.3 },
     'nodes that draw anew': { ratio: redrawn.best / changingSprites.best, limit: 0.7 },
@@ -77,14 +79,16 @@ function blank(): ImageBitmap {
 
 type Timed = Way & { best: number };
 
-const x = (i: number, frame: number) => ((i * 7 + frame) % 320) + 0.5;
-const y = (i: number, frame: number) => ((i * 13 + frame) % 180) + 0.5;
-const size = (i: number, frame: number) => 4 + ((i + frame) % 8);
-const alpha = (i: number, frame: number) => ((i + frame) % 16) / 16;
+// Cheap to work out, so that the drawing is measured and not the choreography.
+const places = Float64Array.from({ length: QUADS * 2 }, () => Math.random() * 160);
+const x = (i: number, frame: number) => places[i * 2]! + frame;
+const y = (i: number, frame: number) => places[i * 2 + 1]! + frame;
+const size = (frame: number) => 4 + frame / 2;
+const alpha = (frame: number) => frame / FRAMES;
 
 function drawQuad(draw: SceneNode['draw'], texture: Texture, i: number, frame: number): void {
-  const side = size(i, frame);
-  draw.image(texture, x(i, frame), y(i, frame), side, side, { alpha: alpha(i, frame) });
+  const side = size(frame);
+  draw.image(texture, x(i, frame), y(i, frame), side, side, { alpha: alpha(frame) });
 }
 
 function sprites(texture: Texture, change: (sprite: Sprite, i: number, frame: number) => void): Way {

@@ -3,16 +3,7 @@ import { earcut } from 'pixi.js';
 /** Corners as x, y, x, y … */
 export type Outline = ArrayLike<number>;
 
-export type Corners = [
-  x0: number,
-  y0: number,
-  x1: number,
-  y1: number,
-  x2: number,
-  y2: number,
-  x3: number,
-  y3: number,
-];
+export type Corners = [x0: number, y0: number, x1: number, y1: number, x2: number, y2: number, x3: number, y3: number];
 
 /** Takes the four corners of a quad; triangles come with their last corner doubled. */
 export type QuadSink = (...corners: Corners) => void;

@@ -1,6 +1,6 @@
 import path from 'node:path';
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
-import { afterAll, beforeAll } from 'vitest';
+import { afterAll, afterEach, beforeAll } from 'vitest';
 import { startAuthority, type Authority, type AuthorityOptions } from '../authority/server';
 import { makeContent } from '../content/main';
 import { buildSite } from '../tools/build';
@@ -63,6 +63,11 @@ export class TestClient {
     if (!response.ok) throw new Error(`The player could not be registered: ${await response.text()}`);
   }
 
+  /** An open page draws on, and would slow down the next test. */
+  async closePages(): Promise<void> {
+    await Promise.all(this.browser.contexts().map((context) => context.close()));
+  }
+
   async close(): Promise<void> {
     await this.browser.close();
     await this.authority.close();
@@ -75,6 +80,7 @@ export function useClient(options?: Partial<AuthorityOptions>): { readonly clien
   beforeAll(async () => {
     started.client = await TestClient.start(options);
   });
+  afterEach(() => started.client?.closePages());
   afterAll(() => started.client?.close());
   return started as { readonly client: TestClient };
 }

@@ -54,8 +54,8 @@ interface PlainGame {
 export function plainRules({ sourceId, seats, shotIntervalMs, species, firstPath, targetGone }: PlainGame): GameRules {
   const keys = curves().map(({ id }) => `dragon7001_p${id}`);
   const keyOf = (pathId: number) => keys[pathId - firstPath]!;
-  const placeOf = ({ pathId, bornAt, expiresAt }: Fish, now: ServerMs) =>
-    sampleDragonPath(keyOf(pathId), (now - bornAt) / (expiresAt - bornAt));
+  const placeOf = ({ pathId, bornAt, travelMs }: Fish, now: ServerMs) =>
+    sampleDragonPath(keyOf(pathId), (now - bornAt) / travelMs);
 
   return {
     sourceId,

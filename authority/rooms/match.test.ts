@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DomainError } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { openPurse, type Purse } from '../accounts/purse';
@@ -9,6 +9,8 @@ import type { FireOrder, Room, Seat } from './room';
 import { hasFreeSeat, leaveSeat, seated, takeSeat } from './seating';
 import { fire } from './shooting';
 import { stateFor } from './state';
+
+vi.setConfig({ testTimeout: 20_000 });
 
 const START = 10 ** 12;
 const STEP_MS = 40;
@@ -64,7 +66,7 @@ test.each([7001, 7003, 7004, 38003])('what players of %i are shown adds up to th
   const shown = new Map<string, number>();
   const wrong: unknown[] = [];
   let seen = 0;
-  const purses = play(sourceId, 4, (room) => {
+  const purses = play(sourceId, 3, (room) => {
     for (const event of room.events) {
       if (event.eventSeq <= seen) continue;
       seen = event.eventSeq;

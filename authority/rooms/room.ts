@@ -39,6 +39,8 @@ export interface Fish {
   readonly multiple: number;
   readonly pathId: number;
   readonly bornAt: ServerMs;
+  /** Time from one end of its path to the other. */
+  readonly travelMs: number;
   expiresAt: ServerMs;
   freezeSpans: [from: ServerMs, to: ServerMs][];
   /** A tide carries it along since then. */

@@ -11,7 +11,8 @@ export function stepFish(room: Room, now: ServerMs): void {
     else fish.place = room.rules.placeOf(fish, now);
   }
   if (room.paused || now < room.nextShoalAt || room.fish.size >= room.rules.crowd) return;
-  room.nextShoalAt = now + between(room.random, 200, 900);
+  // The emptier the room, the sooner the next shoal.
+  room.nextShoalAt = now + (between(room.random, 300, 900) * room.fish.size) / room.rules.crowd;
   const shoal = bear(room, now);
   tell(room, { kind: 'spawn', at: now, fish: shoal.map((fish) => room.rules.fishRow(fish, now)) });
 }
@@ -38,6 +39,7 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
       multiple: weighted(random, species.prizes).multiple,
       pathId,
       bornAt,
+      travelMs,
       expiresAt: Math.ceil(bornAt + travelMs),
       freezeSpans: [],
       place: { x: 0, y: 0 },

@@ -20,7 +20,8 @@ const HALL: Sea = {
   light: '#9fe6ff',
   glare: 0.3,
   growth: 1,
-  distance: palace,
+  // High enough to stand behind the products as a whole: lit windows between the buttons look like faults.
+  distance: (pen, w, h, colour) => palace(pen, w, h * 0.92, colour),
 };
 
 const LOGIN: Sea = {

@@ -5,7 +5,7 @@ import { SCENES_7001 } from '../scenes/looks';
 import { BONUS_SKELETONS_7001 } from './bonus-7001';
 import { backgrounds, lobby, MUSIC_ID, signalMovie, smoke } from './common';
 import { DIGITS, tinted } from './fonts';
-import { helpPictures } from './help';
+import { helpPictures, mask } from './help';
 import { MUSIC } from './music';
 import type { Pack } from './pack';
 import { font, sheet, skeleton } from './piece';
@@ -56,6 +56,7 @@ export const PACK_7001: Pack = {
       Battle_Auto_On_cn_png: () => hud.modeWord('自动', true),
       Battle_Aim_png: hud.reticle,
       BazookaBoard_cn_png: bazookaWords,
+      GP_Mask_png: mask,
       Game_Table_BG_png: () => hud.tableBoard(SEA),
       Battle_UI_Room01_FNT_cn_png: () => hud.roomWord('欢乐区'),
       Battle_UI_Room02_FNT_cn_png: () => hud.roomWord('富豪区'),

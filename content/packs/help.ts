@@ -7,6 +7,9 @@ import type { Theme } from '../interface/theme';
 import type { GunLook } from '../weapons/gun-look';
 import { helpFrames, KINDS_A_PAGE, payTablePages, type HelpSize } from './help-frames';
 
+/** Black, to be stretched over what a window covers. */
+export const mask = () => picture(8, 8, (pen) => pen.fillRect(0, 0, 8, 8));
+
 type Draw = (size: HelpSize) => Canvas;
 
 /** What a page about a feature shows: a cannon, or a creature by its name. */
@@ -22,7 +25,7 @@ export function helpPictures(
   const { symbols } = sourcePack(pack);
   const frames = helpFrames(pack);
   const draws: Record<string, Draw> = {
-    GP_Mask_png: ([w, h]) => picture(w, h, (pen) => pen.fillRect(0, 0, w, h)),
+    GP_Mask_png: mask,
     Battle_Help_Board_png: ([w, h]) => help.helpBoard(theme, w, h),
     Battle_Help_BTN01_png: closeButton,
     Battle_Help_Menu_BTN01_png: () => help.helpTab(theme, false),

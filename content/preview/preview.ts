@@ -1,7 +1,7 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { Image } from '@napi-rs/canvas';
-import { caption, picture, type Canvas } from '../kit';
+import { caption, picture } from '../kit';
 import type { SkeletonFile } from '../rig/dragonbones';
 import { SkeletonPlayer } from './player';
 
@@ -12,19 +12,8 @@ if (!file || !target) throw new Error('Name a skeleton file and the picture to w
 const json = (ending: string) => JSON.parse(readFileSync(`${file}${ending}`, 'utf8'));
 const skeleton = json('_ske.json') as SkeletonFile;
 const sheet = new Image();
-sheet.src = readFileSync(
-  ['.webp', '.png']
-    .map((ending) => `${file}_tex${ending}`)
-    .find((name) => {
-      try {
-        readFileSync(name);
-        return true;
-      } catch {
-        return false;
-      }
-    })!,
-);
-const image: Canvas = picture(sheet.width, sheet.height, (pen) => pen.drawImage(sheet, 0, 0));
+sheet.src = readFileSync(`${file}_tex${existsSync(`${file}_tex.webp`) ? '.webp' : '.png'}`);
+const image = picture(sheet.width, sheet.height, (pen) => pen.drawImage(sheet, 0, 0));
 
 const player = new SkeletonPlayer();
 const name = path.basename(file);

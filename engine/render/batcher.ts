@@ -23,9 +23,6 @@ import { Piece, ROUNDED, VERTEX_WORDS, writeVertex } from './piece';
 
 let builds = 0;
 
-/** One for each node whose tree is drawn by itself: the stage's root, as a rule. */
-export const batchers = new Set<StageBatcher>();
-
 /**
  * The one batcher for all that is drawn. To PixiJS's own it adds a colour for each vertex, an added colour (most colour
  * filters need no pass of their own so), and additive pictures in the same draw call as ordinary ones.
@@ -39,11 +36,15 @@ export class StageBatcher extends Batcher {
 
   /** Tells the builds of all batchers apart. */
   build = 0;
+  /**
+   * How much the batch still shows of cleared drawings. Most of it is drawn over before the next frame; only when some is
+   * left then, the batch is searched for it.
+   */
+  leftovers = 0;
 
   constructor(options: BatcherOptions) {
     super(options);
     this.shader = stageShader(options.maxTextures);
-    batchers.add(this);
   }
 
   override begin(): void {
@@ -89,13 +90,18 @@ export class StageBatcher extends Batcher {
 
   /** Hides what cleared drawings have left. */
   wipeLeftovers(): void {
+    if (this.leftovers === 0) return;
+    this.leftovers = 0;
     for (let i = 0; i < this.batchIndex; i++) {
       for (const element of this.batches[i]!.elements) if (element instanceof Piece) element.wipe();
     }
   }
 
+  get destroyed(): boolean {
+    return this.build < 0;
+  }
+
   override destroy(): void {
-    batchers.delete(this);
     this.build = -1; // nobody writes here any more
     // The shader is shared by all batchers.
     super.destroy({ shader: false });

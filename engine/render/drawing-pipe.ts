@@ -1,12 +1,12 @@
 import { ExtensionType, extensions, type InstructionSet, type Renderer, type RenderPipe } from 'pixi.js';
-import { batchers, StageBatcher } from './batcher';
+import { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
-import { leftovers } from './piece';
 
 /** What PixiJS calls to bring the drawings of nodes up to date. */
 export class DrawingPipe implements RenderPipe<NodeView> {
   static readonly extension = { type: [ExtensionType.WebGLPipes], name: 'drawing' } as const;
   private joined = false;
+  private readonly batchers = new Set<StageBatcher>();
 
   constructor(private readonly renderer: Renderer) {
     renderer.runners.prerender.add(this);
@@ -14,9 +14,10 @@ export class DrawingPipe implements RenderPipe<NodeView> {
 
   /** Runs before each frame. */
   prerender(): void {
-    if (leftovers.count === 0) return;
-    leftovers.count = 0;
-    for (const batcher of batchers) batcher.wipeLeftovers();
+    for (const batcher of this.batchers) {
+      if (batcher.destroyed) this.batchers.delete(batcher);
+      else batcher.wipeLeftovers();
+    }
   }
 
   /** The node, or one above it, moved or changed its colour. */
@@ -44,6 +45,7 @@ export class DrawingPipe implements RenderPipe<NodeView> {
     batch.addToBatch = (element, instructions) => {
       if (element.batcherName === 'default') element.batcherName = 'stage';
       add(element, instructions);
+      if (element._batcher instanceof StageBatcher) this.batchers.add(element._batcher);
     };
   }
 }

@@ -1,12 +1,5 @@
-import {
-  Bounds,
-  Container,
-  UPDATE_COLOR,
-  type InstructionSet,
-  type Renderer,
-  type RenderLayer,
-} from 'pixi.js';
-import { addColors, multiplyColors } from '../color';
+import { Bounds, Container, UPDATE_COLOR, type InstructionSet, type Renderer, type RenderLayer } from 'pixi.js';
+import { addRgb, multiplyRgb } from '../color';
 import { shadeOf, type Shade } from '../color-filter';
 import { ColorPass } from './color-pass';
 import type { Box } from './piece';
@@ -97,7 +90,7 @@ export class NodeView extends Container {
     const above = this.parent as Partial<NodeView> | null;
     this.groupAddedColor =
       this.addedColor || above?.groupAddedColor
-        ? addColors(multiplyColors(this.addedColor, above!.groupColor!), above!.groupAddedColor ?? 0)
+        ? addRgb(multiplyRgb(this.addedColor, above!.groupColor!), above!.groupAddedColor ?? 0)
         : 0;
   }
 

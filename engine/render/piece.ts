@@ -8,12 +8,21 @@ import type {
   Texture,
   TextureSource,
 } from 'pixi.js';
-import type { PackedColor } from '../color';
+import type { Color, Rgb } from '../color';
+import type { Matrix } from '../geometry';
 import type { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
 
 /** Four-byte words of a vertex: x, y, u, v, colour and the extra word. */
 export const VERTEX_WORDS = 6;
+
+export interface PieceStyle {
+  alpha?: number;
+  tint?: Color;
+  matrix?: Matrix;
+}
+
+export const vertexColor = (rgb: Rgb, alpha: number) => rgb | ((alpha * 255 + 0.5) << 24);
 
 export function writeVertex(
   floats: Float32Array,
@@ -23,7 +32,7 @@ export function writeVertex(
   y: number,
   u: number,
   v: number,
-  color: PackedColor,
+  color: number,
   extra: number,
 ): void {
   floats[at] = x;
@@ -39,12 +48,6 @@ export const ROUNDED = 0x40000000;
 const ADDITIVE = 0x80000000;
 
 export type Box = [left: number, top: number, right: number, bottom: number];
-
-/**
- * How much the batches still show of cleared drawings. Most of it is drawn over before the next frame; only when some is
- * left then, the batches are searched for it.
- */
-export const leftovers = { count: 0 };
 
 /** A part of a drawing with one picture and one blend mode. It is one entry of the batch and writes its own vertices. */
 export abstract class Piece implements BatchableElement {

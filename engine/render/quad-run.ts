@@ -1,11 +1,9 @@
 import type { IndexBufferArray } from 'pixi.js';
-import { multiplyColors, type PackedColor } from '../color';
-import type { Matrix } from '../geometry';
-import type { Corners } from '../shapes';
-import { leftovers, Piece, VERTEX_WORDS, widen, type Box } from './piece';
+import { multiplyRgb, paintOf, WHITE } from '../color';
+import { Piece, vertexColor, VERTEX_WORDS, widen, type Box, type PieceStyle } from './piece';
 
-/** Numbers of a quad: x, y, u and v of its four corners, then its colour. */
-const QUAD = 17;
+/** Numbers of a quad: x, y, u and v of its four corners, then its colour and alpha. */
+const QUAD = 18;
 const CORNERS = 16;
 const QUAD_WORDS = 4 * VERTEX_WORDS;
 /** Before the quads stands what the node's place comes to: its matrix, alpha, tint and extra word. */
@@ -29,14 +27,14 @@ export class QuadRun extends Piece {
 
   clear(): void {
     this.count = 0;
-    leftovers.count += this.shown;
+    if (this.shown > 0) this._batcher.leftovers += this.shown;
   }
 
   wipe(): void {
     if (this.shown > this.count) this.repack();
   }
 
-  /** Where to put the numbers of a new quad; `add` comes next. */
+  /** Where the corners of a new quad go: x and y at every fourth number. `add` does the rest. */
   get end(): number {
     const end = HEAD + this.count * QUAD;
     if (end + QUAD > this.numbers.length) {
@@ -47,25 +45,44 @@ export class QuadRun extends Piece {
     return end;
   }
 
-  /** The new quad's numbers stand at the end. */
-  add(): void {
-    const { count, _batcher: batcher } = this;
+  add(uvs: ArrayLike<number>, style: PieceStyle | undefined): void {
+    const { count, numbers } = this;
+    const i = HEAD + count * QUAD;
+    numbers[i + 2] = uvs[0]!;
+    numbers[i + 3] = uvs[1]!;
+    numbers[i + 6] = uvs[2]!;
+    numbers[i + 7] = uvs[3]!;
+    numbers[i + 10] = uvs[4]!;
+    numbers[i + 11] = uvs[5]!;
+    numbers[i + 14] = uvs[6]!;
+    numbers[i + 15] = uvs[7]!;
+    numbers[i + CORNERS] = WHITE;
+    numbers[i + CORNERS + 1] = 1;
+    if (style) this.restyle(i, style);
     this.count = count + 1;
     if (count >= this.room || !this.placed) {
       this.view.rebuild();
       return;
     }
+    const { _batcher: batcher } = this;
     const { float32View, uint32View } = batcher.attributeBuffer;
     this.write(float32View, uint32View, this._attributeStart + count * QUAD_WORDS, this._textureId, count);
     batcher.dirty = true;
-    if (count < this.shown) leftovers.count--;
+    if (count < this.shown) batcher.leftovers--;
     else this.shown = count + 1;
   }
 
-  /** Turns, scales and moves the new quad before it is added. */
-  transform({ a, b, c, d, tx, ty }: Matrix): void {
-    const { numbers, end } = this;
-    for (let i = end; i < end + CORNERS; i += 4) {
+  private restyle(i: number, { tint, alpha, matrix }: PieceStyle): void {
+    const { numbers } = this;
+    if (alpha !== undefined) numbers[i + CORNERS + 1] = Math.min(Math.max(alpha, 0), 1);
+    if (tint) {
+      const paint = paintOf(tint);
+      numbers[i + CORNERS] = paint.rgb;
+      numbers[i + CORNERS + 1]! *= paint.alpha;
+    }
+    if (!matrix) return;
+    const { a, b, c, d, tx, ty } = matrix;
+    for (const end = i + CORNERS; i < end; i += 4) {
       const x = numbers[i]!;
       const y = numbers[i + 1]!;
       numbers[i] = a * x + c * y + tx;
@@ -73,27 +90,8 @@ export class QuadRun extends Piece {
     }
   }
 
-  /** A quad without a picture. */
-  addPlain(corners: Corners, color: PackedColor): void {
-    const { end, numbers } = this;
-    numbers.fill(0.5, end, end + CORNERS);
-    for (let i = 0; i < 4; i++) numbers.set([corners[i * 2]!, corners[i * 2 + 1]!], end + i * 4);
-    numbers[end + CORNERS] = color;
-    this.add();
-  }
-
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    const { numbers, view, count } = this;
-    const { a, b, c, d, tx, ty } = view.groupTransform;
-    numbers[0] = a;
-    numbers[1] = b;
-    numbers[2] = c;
-    numbers[3] = d;
-    numbers[4] = tx;
-    numbers[5] = ty;
-    numbers[6] = view.groupAlpha;
-    numbers[7] = view.groupColor;
-    numbers[8] = this.extra;
+    const { count } = this;
     this.write(floats, words, at, slot, 0);
     if (this.shown > count) floats.fill(0, at + count * QUAD_WORDS, at + this.shown * QUAD_WORDS);
     this.shown = count;
@@ -101,20 +99,14 @@ export class QuadRun extends Piece {
 
   /** Writes the quads from one of them on. */
   private write(floats: Float32Array, words: Uint32Array, at: number, slot: number, from: number): void {
-    const { numbers } = this;
-    const a = numbers[0]!;
-    const b = numbers[1]!;
-    const c = numbers[2]!;
-    const d = numbers[3]!;
-    const tx = numbers[4]!;
-    const ty = numbers[5]!;
-    const alpha = numbers[6]!;
-    const tint = numbers[7]!;
-    const plain = alpha === 1 && tint === 0xffffff;
-    const extra = numbers[8]! | (slot << 24);
+    const { numbers, view } = this;
+    const { a, b, c, d, tx, ty } = view.groupTransform;
+    const { groupAlpha: alpha, groupColor: tint } = view;
+    const extra = this.extra | (slot << 24);
     const end = HEAD + this.count * QUAD;
     for (let i = HEAD + from * QUAD; i < end; i += QUAD, at += QUAD_WORDS) {
-      const color = plain ? numbers[i + CORNERS]! : multiplyColors(numbers[i + CORNERS]!, tint, alpha);
+      const own = numbers[i + CORNERS]!;
+      const color = vertexColor(tint === WHITE ? own : multiplyRgb(own, tint), numbers[i + CORNERS + 1]! * alpha);
       let x = numbers[i]!;
       let y = numbers[i + 1]!;
       floats[at] = a * x + c * y + tx;
@@ -172,7 +164,7 @@ export class QuadRun extends Piece {
 
   measure(box: Box): void {
     const end = HEAD + this.count * QUAD;
-    for (let i = HEAD; i < end; i++) {
+    for (let i = HEAD; i < end; i += 2) {
       for (const last = i + CORNERS; i < last; i += 4) widen(box, this.numbers[i]!, this.numbers[i + 1]!);
     }
   }

@@ -1,7 +1,7 @@
 import type { IndexBufferArray } from 'pixi.js';
-import { multiplyColors, WHITE, type PackedColor } from '../color';
+import { multiplyRgb, paintOf, WHITE } from '../color';
 import { compose, identity, type Matrix } from '../geometry';
-import { leftovers, Piece, VERTEX_WORDS, widen, writeVertex, type Box } from './piece';
+import { Piece, vertexColor, VERTEX_WORDS, widen, writeVertex, type Box, type PieceStyle } from './piece';
 
 interface Arrays {
   positions: Float32Array;
@@ -15,13 +15,16 @@ const NOTHING: Arrays = { positions: new Float32Array(), uvs: new Float32Array()
 export class TriangleList extends Piece {
   private arrays = NOTHING;
   private matrix: Matrix | undefined;
-  private color: PackedColor = WHITE;
+  private rgb = WHITE;
+  private alpha = 1;
   /** The indices that the last build took. */
   private built = NOTHING.indices;
 
-  set(arrays: Arrays, color: PackedColor, matrix: Matrix | undefined): void {
+  set(arrays: Arrays, { alpha = 1, tint = '#ffffff', matrix }: PieceStyle): void {
     this.arrays = arrays;
-    this.color = color;
+    const paint = paintOf(tint);
+    this.rgb = paint.rgb;
+    this.alpha = paint.alpha * Math.min(Math.max(alpha, 0), 1);
     this.matrix = matrix && { ...matrix };
     this.changed();
   }
@@ -43,7 +46,7 @@ export class TriangleList extends Piece {
 
   clear(): void {
     this.arrays = NOTHING;
-    leftovers.count++;
+    if (this.placed) this._batcher.leftovers++;
   }
 
   wipe(): void {
@@ -60,7 +63,7 @@ export class TriangleList extends Piece {
     const { view, matrix } = this;
     const { positions, uvs } = this.arrays;
     const { a, b, c, d, tx, ty } = matrix ? compose(view.groupTransform, matrix) : view.groupTransform;
-    const color = multiplyColors(this.color, view.groupColor, view.groupAlpha);
+    const color = vertexColor(multiplyRgb(this.rgb, view.groupColor), this.alpha * view.groupAlpha);
     const extra = this.extra | (slot << 24);
     const end = at + this.attributeSize * VERTEX_WORDS;
     for (let i = 0; i < positions.length; i += 2, at += VERTEX_WORDS) {

@@ -1,10 +1,10 @@
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-intervals';
-import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
+import type { AuthorityFeatureGrant } from '../../../v2/src/records/authority';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { award } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
-import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import type { Feature, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { BULLET_SPEED } from './bullets';
 
 /** The drill: one projectile that bores through fish after fish. Each contact is a round. */
@@ -46,7 +46,7 @@ export class Magazines implements Feature {
     private readonly pack: SourcePackId,
   ) {}
 
-  arm(seat: Seat, _: FireOrder): Weapon | undefined {
+  arm(seat: Seat): Weapon | undefined {
     const magazine = this.held.get(seat)?.[0];
     if (!magazine) return undefined;
     const { type, power, remaining, flying, grantId } = magazine;
@@ -108,7 +108,7 @@ export class Magazines implements Feature {
     return { features: [...this.held].flatMap(([seat, magazines]) => magazines.map((row) => rowOf(seat, row))) };
   }
 
-  leave(seat: Seat, _: ServerMs): void {
+  leave(seat: Seat): void {
     for (const magazine of this.held.get(seat) ?? []) award(seat.purse, this.worth(magazine.remaining, magazine.power));
     this.held.delete(seat);
   }

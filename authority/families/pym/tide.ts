@@ -47,7 +47,10 @@ export class Tide implements Feature {
       fromBackground: background,
       background: nextID,
     };
-    for (const fish of room.fish.values()) fish.rushedSince = at;
+    for (const fish of room.fish.values()) {
+      if (fish.bornAt <= at) fish.rushedSince = at;
+      else room.fish.delete(fish.id);
+    }
     room.nextShoalAt = at + TIDE_MS;
   }
 

@@ -12,7 +12,8 @@ export function pym7001TideActive(server = serverTime()): boolean {
 
 /** The second family's menu or help lies over the battle. */
 export const pymPresentationBlocked = (): boolean =>
-  Boolean(driver.scene?.view.pymPack) && (driver.pymOriginalHelp !== undefined || driver.pymOriginalMenu?.isOpen === true);
+  Boolean(driver.scene?.view.pymPack) &&
+  (driver.pymOriginalHelp !== undefined || driver.pymOriginalMenu?.isOpen === true);
 
 /** A bonus game or a cinematic has the player's attention. */
 export const pymBonusBlocksControls = (): boolean => Boolean(driver.scene && anyPart(driver.scene.parts, 'blocking'));

@@ -3,7 +3,7 @@ import type { Point } from '../../src/records/geometry';
 import type { OmbrelPoolStar, PymCapture, PymFrostEvent, PymMagazine, PymMode } from '../../src/records/pym';
 import type { ViewFish } from '../../src/records/view-fish';
 import type { BattleMember } from '../battle/records';
-import type { HeldMagazine } from '../pym/PymMagazineState';
+import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
 import type { RoomMember, RoomRecord, WorldRecord } from '../main/state';
 
 /** A player at the table, with what a battle knows of him besides. */

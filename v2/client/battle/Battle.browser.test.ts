@@ -3,7 +3,7 @@ import { stageIn } from '../../../client/src/ui/testStage';
 import { SceneNode, type Stage } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import { segmentHeading } from '../../src/presentation/shot-heading';
-import type { PymCannonState } from '../pym/PymNativeCannonRules';
+import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
 import { Battle } from './Battle';
 import type { PackPieces } from './pack-pieces';
 import type { BattleIntents, BattleMember } from './records';

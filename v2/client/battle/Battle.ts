@@ -9,8 +9,8 @@ import { PYM_VIEWPORT_MIN_WIDTH, pymViewportBounds, type WorldBounds } from '../
 import { launchSegment, segmentHeading } from '../../src/presentation/shot-heading';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { PymMode } from '../../src/records/pym';
-import type { PymCannonState } from '../pym/PymNativeCannonRules';
-import { pymAttackButtonModeAllowed } from '../pym/PymPaidCannonRules';
+import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
+import { pymAttackButtonModeAllowed } from '../pym/weapons/PymPaidCannonRules';
 import { ATTACK_MODES, BattleControls } from './BattleControls';
 import { BattleHeading } from './BattleHeading';
 import { BattleLayers } from './BattleLayers';

@@ -8,7 +8,7 @@ import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { assets, type SceneNode } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import type { BattleViewport } from '../../src/records/battle-viewport';
-import { pymModeControlPose } from '../pym/PymPaidCannonRules';
+import { pymModeControlPose } from '../pym/weapons/PymPaidCannonRules';
 import { attempt } from './attempt';
 import { battleControls } from './BattleLayout';
 import type { AttackMode, ModeButtonSkin, PackPieces } from './pack-pieces';

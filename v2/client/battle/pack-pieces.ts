@@ -3,8 +3,16 @@ import type { Point, Rect, SceneNode, Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { PymMode } from '../../src/records/pym';
 import { dragonSound } from '../pym/art/audio/sounds';
-import type { HeldMagazine } from '../pym/PymMagazineState';
-import type { PymCannonState } from '../pym/PymNativeCannonRules';
+import { PymNativeCannon } from '../pym/cannons/PymNativeCannon';
+import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
+import {
+  drawPymNativeSeat,
+  PymNativeBetDisplay,
+  skinPymNativeBetButton,
+  skinPymNativeModeButton,
+} from '../pym/controls';
+import { Dragon7001Magazine } from '../pym/magazines/Dragon7001Magazine';
+import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
 import type { CannonBody } from './CannonArt';
 import type { BackgroundPose } from './records';
 
@@ -12,7 +20,15 @@ import type { BackgroundPose } from './records';
  * The second family's pieces of the battle view. A piece that isn't here is absent from the screen, and the rest shows.
  * To add one: import it and name it here.
  */
-export const PACK_PIECES: PackPieces = { dragonSound };
+export const PACK_PIECES: PackPieces = {
+  PymNativeCannon,
+  PymNativeBetDisplay,
+  Dragon7001Magazine,
+  drawPymNativeSeat,
+  skinPymNativeBetButton,
+  skinPymNativeModeButton,
+  dragonSound,
+};
 
 export interface PackPieces {
   PymNativeCannon?: new (pack: number, parent: SceneNode, state: PymCannonState) => SeatCannon;

@@ -1,7 +1,7 @@
 import type { ServerMs } from '../../src/records/authority';
 import type { PymMode } from '../../src/records/pym';
 import type { LaunchedProjectile } from '../../src/presentation/shot-heading';
-import type { HeldMagazine } from '../pym/PymMagazineState';
+import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
 
 /** What the battle view reads of a player at the table. */
 export interface BattleMember {

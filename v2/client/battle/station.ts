@@ -5,7 +5,7 @@ import { SceneNode, type Point } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import type { LaunchSegment } from '../../src/presentation/shot-heading';
 import type { BattleViewport } from '../../src/records/battle-viewport';
-import type { PymCannonState } from '../pym/PymNativeCannonRules';
+import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
 import { attempt } from './attempt';
 import { battleControls, magazinePose } from './BattleLayout';
 import { CannonArt, cannonMuzzle, drawCannonBase, type CannonBody } from './CannonArt';

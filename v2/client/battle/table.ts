@@ -1,6 +1,6 @@
 import type { PymMode } from '../../src/records/pym';
-import { pymMagazineActive, type HeldMagazine } from '../pym/PymMagazineState';
-import type { PymCannonState } from '../pym/PymNativeCannonRules';
+import { pymMagazineActive, type HeldMagazine } from '../pym/magazines/PymMagazineState';
+import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
 import type { BattleMember, BattleRoom } from './records';
 
 /** What the view knows of the table. Bets are the room's own amounts; players read them divided by the credit scale. */

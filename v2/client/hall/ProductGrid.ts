@@ -39,7 +39,8 @@ function turnButton(grid: SceneNode, caption: string, x: number, turn: () => voi
 
 function heading(grid: SceneNode, words: string, size: number, x: number, y: number, width: number): void {
   const label = text(grid, words, x, y, size, '#ffffff', width);
-  label.restyle({ align: 'center', bold: true, outline: { color: '#06305c', width: 4 } });
+  label.height = size + 6;
+  label.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
 }
 
 function productCard(grid: SceneNode, product: HallProduct, place: number, choose: () => void): ActionButton {

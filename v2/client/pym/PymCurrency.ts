@@ -1,5 +1,13 @@
 import { requireValue } from '../../src/primitives';
 
+/**
+ * The second family's amounts come in two units that the compiler keeps apart; a plain number may become either. This one
+ * is the authority's, always whole.
+ */
+export type MoneyUnits = number & { readonly unit?: 'money' };
+/** What players read: money units divided by the room's credit scale. */
+export type Credits = number & { readonly unit?: 'credit' };
+
 /** Money units in one shown credit: a room's gold units per coin. */
 export type CreditScale = 1 | 1000 | 10000;
 
@@ -16,8 +24,8 @@ export function setPymCreditScale(scale: number): void {
 export const getPymCreditScale = (): CreditScale => creditScale;
 
 /** Money units as players read them: "12.345". */
-export function formatPymCredits(credits: number, scale: number = creditScale): string {
-  requireValue(Number.isFinite(credits) && isScale(scale), 'PYM_CREDIT_DISPLAY_INVALID');
-  const text = (credits / scale).toFixed(scale === 10000 ? 4 : 3).replace(/\.?0+$/, '');
+export function formatPymCredits(units: MoneyUnits, scale: number = creditScale): string {
+  requireValue(Number.isFinite(units) && isScale(scale), 'PYM_CREDIT_DISPLAY_INVALID');
+  const text = (units / scale).toFixed(scale === 10000 ? 4 : 3).replace(/\.?0+$/, '');
   return text === '-0' ? '0' : text;
 }

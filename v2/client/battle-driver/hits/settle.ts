@@ -1,5 +1,5 @@
 import type { PymCapture } from '../../../src/records/pym';
-import type { PymMagazineState } from '../../pym/PymMagazineState';
+import type { PymMagazineState } from '../../pym/magazines/PymMagazineState';
 import type { ImpactBody, SpecialShot, TableMember } from '../records';
 
 /**

@@ -13,6 +13,8 @@ export interface BattlePart {
   configure?(entry: RoomEntry): void;
   /** Balances, magazines, bets or players have changed. */
   members?(table: TableView): void;
+  /** Another background shows. */
+  seaChanged?(sea: { id: number; pack: number; server: ServerMs }): void;
   launch?(launch: LaunchBody, shooter: Shooter): void;
   impact?(impact: ImpactBody, shooter: Shooter): void;
   /** Once a frame, at the part's moment. `now` is the local clock, as in all other hooks. */
@@ -60,7 +62,7 @@ export interface Shooter {
 export interface Frame {
   readonly server: ServerMs;
   readonly pack: number;
-  readonly fish: Iterable<BattleFish>;
+  readonly fish: ReadonlyMap<string, BattleFish>;
   readonly presenting: boolean;
   /** From the moment "aim" on. */
   aim: AimView;

@@ -8,7 +8,6 @@ import type { FeatureState } from '../records';
 import type { Award } from './award';
 import type { BattlePart } from './part';
 
-
 /** Numbers that fly from a catch to the cannon that made it. */
 interface WonAmounts extends BattlePart {
   play(event: ShotEvent, ownUserId: string, now: number): void;

@@ -1,5 +1,6 @@
 import { pymContactMagazineInFlight } from '../../../src/pym/magazine';
-import { calls, state } from '../../main';
+import { isInteger } from '../../../src/primitives';
+import { state } from '../../main';
 import type { BattleRoom } from '../../battle/records';
 import { formatPymCredits } from '../../pym/PymCurrency';
 import { pymBonusBlocksControls } from '../blocking';
@@ -17,15 +18,14 @@ export function updateMembers(): void {
   const { room } = state;
   if (!room) return;
   const own = ownMember();
-  const magazine = own?.magazine;
-  const hasShots = magazine ? magazine.remaining > 0 : false;
-  const freeAmmo = hasShots || pymContactMagazineInFlight(magazine);
+  const { type, power, remaining = 0, countUnit, inFlight } = own?.magazine ?? {};
+  const freeAmmo = remaining > 0 || pymContactMagazineInFlight({ remaining, countUnit, inFlight });
   const pack = driver.scene?.view.pymPack ?? 0;
   // Free shots are fired with the bet that won them.
-  if (pack && freeAmmo && Number.isSafeInteger(magazine?.power)) state.power = magazine!.power;
+  if (pack && freeAmmo && isInteger(power)) state.power = power;
   if (driver.scene) showTable(driver.scene, own, freeAmmo);
   // The drill can't be aimed at a fish.
-  if (pack && hasShots && magazine?.type === DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
+  if (pack && remaining > 0 && type === DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
   if (own) announce(own, pack);
 }
 

@@ -1,5 +1,5 @@
 import { state } from '../../main';
-import { pymMagazineActive, type HeldMagazine } from '../../pym/PymMagazineState';
+import { pymMagazineActive, type HeldMagazine } from '../../pym/magazines/PymMagazineState';
 import { driver } from '../driver';
 import type { TableMember } from '../records';
 

@@ -17,7 +17,10 @@ export function refreshOmbrelSignal({ view }: Scene, now: number): void {
   signal.nextAt = now + EVERY_MS;
   const generation = roomLifecycle.capture();
   const isCurrent = () =>
-    state.nativeBattleHost === host && state.ws === ws && state.screen === 'battle' && roomLifecycle.current(generation);
+    state.nativeBattleHost === host &&
+    state.ws === ws &&
+    state.screen === 'battle' &&
+    roomLifecycle.current(generation);
   const latency = host ? host.gateway.connection.latency() : originalKeelLatency(ws);
   latency
     .then((rtt) => {

@@ -2,13 +2,14 @@ import { weaponProfile } from '../../../src/numeric/weapon';
 import { pymNativeShotInterval } from '../../../src/numeric/pym-shot-intervals';
 import { codeOf } from '../../../src/primitives';
 import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';
-import type { FireAttempt } from '../../pym/FireCadence';
-import { pymFreeWeaponInFlight } from '../../pym/PymMagazineState';
-import { pymPaidCannonRequest } from '../../pym/PymPaidCannonRules';
+import type { FireAttempt } from '../../pym/cannons/FireCadence';
+import { pymFreeWeaponInFlight } from '../../pym/magazines/PymMagazineState';
+import { pymPaidCannonRequest } from '../../pym/weapons/PymPaidCannonRules';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
 import type { BattleFish } from '../fish/battle-fish';
+import { frameLoopError } from '../pym-visual';
 import { ownMember } from '../room/own';
 import { STROKE_CANNON } from './first-shots';
 import { currentPymTarget } from './lock-target';
@@ -128,4 +129,9 @@ function refused(error: unknown): void {
   }
   if (ENDS.includes(code)) calls.stopFire();
   calls.fail(error);
+}
+
+/** For callers that don't wait. */
+export function fireIfDue(): void {
+  fire().catch(frameLoopError);
 }

@@ -1,5 +1,5 @@
 import type { Point } from '../../../src/records/geometry';
-import type { PymCannonState } from '../../pym/PymNativeCannonRules';
+import type { PymCannonState } from '../../pym/cannons/PymNativeCannonRules';
 import { driver, type Scene } from '../driver';
 import { pymVisual } from '../pym-visual';
 import { pymNativeNets, type NetVisual } from './pym-shot-art';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../engine/index';
 import { dragonBulletArt, dragonSourceArmature, type Armature, type PymArmatureActor } from '../../pym/art';
-import { PYM_NATIVE_WORLD_SCALE, pymNativeCannonSpec, type PymCannonState } from '../../pym/PymNativeCannonRules';
+import { PYM_NATIVE_WORLD_SCALE, pymNativeCannonSpec, type PymCannonState } from '../../pym/cannons/PymNativeCannonRules';
 import type { ShotVisual } from './shot-actor';
 
 /** Figures stand in the pack's own plane; the world is larger. */

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
-import { resolvePymSkeleton } from '../PymWeaponPresentation';
+import { resolvePymSkeleton } from '../weapons/PymWeaponPresentation';
 import { activePack } from './active-pack';
 import type { PymArmatureActor } from './actors';
 import type { DisplayFactory } from './skeletal/display-factory';

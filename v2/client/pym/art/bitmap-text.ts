@@ -9,16 +9,21 @@ import type { PymFrame } from './pack-meta';
 /** All numbers have this box, whatever their font. */
 const NUMBER_HEIGHT = 115;
 
-const widthOf = ({ w, sourceW }: PymFrame) => sourceW ?? w;
-const heightOf = ({ h, sourceH }: PymFrame) => sourceH ?? h;
+export const glyphWidth = ({ w, sourceW }: PymFrame): number => sourceW ?? w;
+export const glyphHeight = ({ h, sourceH }: PymFrame): number => sourceH ?? h;
 
 /** Draws one character after the other; gives the place of the next one. */
-function write(node: SceneNode, image: Texture | undefined, glyphs: readonly PymFrame[], spacing = 0): number {
+export function writeGlyphs(
+  node: SceneNode,
+  image: Texture | undefined,
+  glyphs: readonly PymFrame[],
+  spacing = 0,
+): number {
   let pen = 0;
   for (const glyph of glyphs) {
     const { x, y, w, h, offX = 0, offY = 0 } = glyph;
     if (image) node.draw.image(crop(image, x, y, w, h), pen + offX, offY);
-    pen += widthOf(glyph) + spacing;
+    pen += glyphWidth(glyph) + spacing;
   }
   return pen;
 }
@@ -29,7 +34,7 @@ export function dragonNumber(text: string, font = 'Bonus_Symbol_103_CreditEnd_FN
   const frames = activePack().fonts.get(font)?.frames ?? {};
   const node = new SceneNode(text);
   return node.size(
-    write(
+    writeGlyphs(
       node,
       image,
       [...text].flatMap((character) => frames[character] ?? []),
@@ -51,9 +56,9 @@ export function dragonBitmapLabel(text: string, label: PymLabelRecord): SceneNod
     (character) => frames[character] ?? fail(`PYM_BUTTON_GLYPH_MISSING ${font}:${character}`),
   );
   const node = new SceneNode(text);
-  const end = write(node, image, glyphs, letterSpacing);
+  const end = writeGlyphs(node, image, glyphs, letterSpacing);
   const width = Math.max(1, end - (text ? letterSpacing : 0));
-  const height = Math.max(0, ...glyphs.map(heightOf));
+  const height = Math.max(0, ...glyphs.map(glyphHeight));
   const scale = Math.min(scaleX, scaleY, label.width / width, label.heigh / Math.max(1, height));
   node.input = 'off';
   return node

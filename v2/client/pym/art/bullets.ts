@@ -1,6 +1,6 @@
 import { fail } from '../../../src/primitives';
-import { pymHiddenWeaponFlight, pymImportedWeapon } from '../PymWeaponPresentation';
-import type { PymWeaponVisual } from '../PymWeaponVisualSource';
+import { pymHiddenWeaponFlight, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
+import type { PymWeaponVisual } from '../weapons/PymWeaponVisualSource';
 import { dragonPackId } from './active-pack';
 import type { PymArmatureActor, PymBulletArt } from './actors';
 import { dragonArmature, dragonSourceArmature } from './armature';

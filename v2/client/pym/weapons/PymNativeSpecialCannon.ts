@@ -1,6 +1,6 @@
-import { requireValue } from '../../src/primitives';
-import type { PymMode } from '../../src/records/pym';
-import type { PymDisplayRecord } from '../../src/records/pym-art';
+import { requireValue } from '../../../src/primitives';
+import type { PymMode } from '../../../src/records/pym';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import {
   PYM_NATIVE_SPECIAL_CANNON_SOURCE,
   type PymSpecialAttackRow,

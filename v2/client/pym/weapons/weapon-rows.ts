@@ -1,4 +1,4 @@
-import type { PymDisplayRecord } from '../../src/records/pym-art';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
 
 /**
  * Rows of the packs' weapon tables, which three sources here share. Presentations read labels, sounds, art, scales and

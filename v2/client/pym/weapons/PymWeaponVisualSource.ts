@@ -1,4 +1,4 @@
-import type { PymDisplayRecord, PymLabelRecord } from '../../src/records/pym-art';
+import type { PymDisplayRecord, PymLabelRecord } from '../../../src/records/pym-art';
 import {
   bullet,
   display,

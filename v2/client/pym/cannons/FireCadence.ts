@@ -1,4 +1,4 @@
-import { isInteger, isRecord, requireValue } from '../../src/primitives';
+import { isInteger, isRecord, requireValue } from '../../../src/primitives';
 
 /** Monotonic milliseconds. */
 export type MonoMs = number;

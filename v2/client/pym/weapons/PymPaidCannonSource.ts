@@ -1,7 +1,7 @@
-import { PYM_PAID_RATIOS } from '../../src/numeric/pym-paid-cannons';
-import type { Point } from '../../src/records/geometry';
-import type { PymMode } from '../../src/records/pym';
-import type { PymDisplayRecord, PymLabelRecord } from '../../src/records/pym-art';
+import { PYM_PAID_RATIOS } from '../../../src/numeric/pym-paid-cannons';
+import type { Point } from '../../../src/records/geometry';
+import type { PymMode } from '../../../src/records/pym';
+import type { PymDisplayRecord, PymLabelRecord } from '../../../src/records/pym-art';
 import { display } from './weapon-rows';
 
 /** A paid cannon's button in the dock. */

@@ -1,5 +1,5 @@
-import type { PymMode } from '../../src/records/pym';
-import type { PymDisplayRecord } from '../../src/records/pym-art';
+import type { PymMode } from '../../../src/records/pym';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import { display, fort, GUN_LABELS, PLAIN_LABELS, type PymFortRow } from './weapon-rows';
 
 /** An attack with a special weapon. Unlike the ordinary cannon it shows one fort at every bet level. */

@@ -1,5 +1,5 @@
-import type { PymDisplayRecord } from '../../src/records/pym-art';
-import type { SourcePackId } from '../../src/records/source-pack';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import type { SourcePackId } from '../../../src/records/source-pack';
 import {
   bullet,
   display,
@@ -10,7 +10,7 @@ import {
   type PymBulletRow,
   type PymEffectFx,
   type PymFortRow,
-} from './weapon-rows';
+} from '../weapons/weapon-rows';
 
 export type BetLevel = 0 | 1 | 2;
 

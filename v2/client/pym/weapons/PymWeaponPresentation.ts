@@ -1,4 +1,4 @@
-import { fail } from '../../src/primitives';
+import { fail } from '../../../src/primitives';
 import { PYM_WEAPON_VISUAL_SOURCE, type PymWeaponEffectRow, type PymWeaponVisual } from './PymWeaponVisualSource';
 
 const FREE_7001 = [1, 2, 3, 4];

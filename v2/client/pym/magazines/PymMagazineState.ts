@@ -1,6 +1,6 @@
-import { PYM_COUNT_UNITS, PYM_DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../src/numeric/pym-magazines';
-import { isInteger, isRecord } from '../../src/primitives';
-import type { PymCountUnit, PymMagazine } from '../../src/records/pym';
+import { PYM_COUNT_UNITS, PYM_DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../src/numeric/pym-magazines';
+import { isInteger, isRecord } from '../../../src/primitives';
+import type { PymCountUnit, PymMagazine } from '../../../src/records/pym';
 
 /** A member's magazine as the battle holds it. Magazines from older grants name neither a unit nor a grant. */
 export interface HeldMagazine extends Partial<Pick<PymMagazine, 'countUnit' | 'grantId' | 'inFlight' | 'closing'>> {

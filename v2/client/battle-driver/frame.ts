@@ -1,0 +1,80 @@
+import { perfBegin, perfEnd, perfFrame } from '../../../client/src/shared/Perf';
+import { state } from '../main';
+import { tickDragon7001 } from '../pym/art';
+import { pymBonusBlocksControls } from './blocking';
+import { driver, serverTime, type Scene } from './driver';
+import { poseFish } from './fish/pose-fish';
+import { anyPart, tickParts } from './parts/company';
+import type { Frame } from './parts/part';
+import { frameLoopError, pymVisual } from './pym-visual';
+import { ownMagazine } from './room/own';
+import { applyBackground } from './sea';
+import { refreshOmbrelSignal } from './room/signal';
+import { followTarget } from './shots/aim-view';
+import { fireIfDue } from './shots/fire';
+import { flyShots } from './shots/fly-shots';
+import { showNets } from './shots/nets';
+
+/** Every engine frame from the first battle on; outside of battle rooms it only keeps the time. */
+export function runFrame(scene: Scene, now: number): void {
+  const start = perfBegin();
+  perfFrame();
+  try {
+    // A hosted page has its own loop, and leaves the battle view closed.
+    if (state.route && scene.view.root.visible) drawFrame(scene, now);
+  } catch (error) {
+    frameLoopError(error);
+  }
+  driver.animationAt = now;
+  perfEnd('pym.loop', start);
+}
+
+/** The order of a frame. Parts tick at the moments that `parts/list.ts` gives them. */
+function drawFrame(scene: Scene, now: number): void {
+  const { view, parts } = scene;
+  const server = serverTime(now);
+  const presenting = anyPart(parts, 'presenting');
+  const frame: Frame = { server, pack: view.pymPack, fish: driver.fish, presenting, aim: {} };
+
+  followSea(scene);
+  tickParts(parts, 'sea', now, frame);
+  tickDragon7001((now - driver.animationAt) / 1000);
+  pymVisual(() => driver.pymOriginalMenu?.tick());
+  tickParts(parts, 'sound', now, frame);
+  tickParts(parts, 'bonus', now, frame);
+
+  poseFish(scene, { now, server, weapon: localWeapon(scene) });
+  flyShots(server);
+  hideMenuInAttack(scene, now);
+  showNets(now);
+
+  frame.aim = followTarget(scene, now, server);
+  tickParts(parts, 'aim', now, frame);
+  refreshOmbrelSignal(scene, now);
+
+  view.tick(now);
+  tickParts(parts, 'effects', now, frame);
+  fireIfDue();
+}
+
+/** The pack's sea may have changed while another room's, or none, was on screen. */
+function followSea({ parts }: Scene): void {
+  const { background } = state.worldState ?? {};
+  if (state.screen !== 'battle' || !background || background === driver.currentDragonBackground) return;
+  pymVisual(() => (parts.pymTransition ? parts.pymTransition.syncBackground(background) : applyBackground(background)));
+}
+
+/** The bullet type by which weapon fish show whether they can be hit. */
+function localWeapon({ view, parts }: Scene): number {
+  const { pymPack: pack } = view;
+  const free = pack === 7001 || pack === 7003 ? ownMagazine()?.type : undefined;
+  return free ?? (pack === 7001 ? (parts.specials?.selected ?? 0) : 0);
+}
+
+function hideMenuInAttack({ view }: Scene, now: number): void {
+  const { pymOriginalMenu: menu, busy, projectiles } = driver;
+  if (!menu || view.pymPack !== 7001) return;
+  const { ownSeat } = view.perspective;
+  const flying = [...projectiles.values()].some(({ seat }) => seat === ownSeat);
+  pymVisual(() => menu.updateAttackStatus(!busy && !flying && !pymBonusBlocksControls(), now));
+}

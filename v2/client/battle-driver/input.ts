@@ -1,0 +1,87 @@
+import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import {
+  browserDocument,
+  browserWindow,
+  hostDocumentEvents,
+  hostWindowEvents,
+  isHidden,
+} from '../../../client/src/platform/RuntimeHost';
+import { stage, type Point, type PointerEvent } from '../../../engine/index';
+import { calls, state } from '../main';
+import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
+import { driver, type Scene } from './driver';
+import { pymVisual } from './pym-visual';
+import { fireIfDue } from './shots/fire';
+import { pymLockFallbackAim } from './shots/lock-state';
+import { pickPymTarget } from './shots/lock-target';
+
+/** Ends of a touch that a dialog, or the page's own gestures, would keep from the canvas. */
+const RELEASES = ['pointerup', 'pointercancel', 'touchend', 'touchcancel'] as const;
+
+/** Lets the player aim and fire with pointer or finger. */
+export function bindInput(scene: Scene): void {
+  const { field } = scene.view;
+  field.on('down', (event) => press(scene, event));
+  field.on('move', (event) => move(scene, event));
+  const up = () => release(scene);
+  stage().on('up', up);
+  stage().on('resize', up);
+  const page = browserWindow();
+  if (page) for (const type of RELEASES) page.addEventListener(type, up, { capture: true, passive: true });
+  else stage().on('leave', up);
+  hostWindowEvents.addEventListener('blur', () => {
+    if (!isInHostedPage()) loseFocus();
+  });
+  hostDocumentEvents.addEventListener('visibilitychange', () => {
+    if (isHidden()) loseFocus();
+  });
+}
+
+/** A hosted game's frame takes the focus from this window, and plays on. */
+function isInHostedPage(): boolean {
+  const page = browserDocument();
+  return page?.hasFocus() === true && page.activeElement?.tagName === 'IFRAME';
+}
+
+function loseFocus(): void {
+  calls.stopFire();
+  driver.pymLock.clear();
+}
+
+const aimAt = ({ view }: Scene, event: PointerEvent): Point =>
+  pymLockFallbackAim(view.field.fromStage(event), view.projectileBounds);
+
+const mayAim = (): boolean => !pymPresentationBlocked() && !pym7001TideActive();
+
+function press(scene: Scene, event: PointerEvent): void {
+  const { view, parts } = scene;
+  const { pymPack: pack, perspective } = view;
+  if (pack && driver.pymOriginalMenu?.isOpen) return driver.pymOriginalMenu.setOpen(false);
+  if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
+  const aim = aimAt(scene, event);
+  state.aim = aim;
+  state.stroke = { ...aim };
+  if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);
+  else if (hasGroundMark(pack)) pymVisual(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), pack));
+  view.aim(aim);
+  state.held = true;
+  fishingAudio.unlock();
+  fireIfDue();
+}
+
+function move(scene: Scene, event: PointerEvent): void {
+  if (!mayAim()) return;
+  const { view, parts } = scene;
+  state.aim = aimAt(scene, event);
+  view.aim(state.aim);
+  const fires = (state.held && view.pymMode !== 'lock') || view.pymMode === 'auto';
+  if (!fires || !hasGroundMark(view.pymPack)) return;
+  pymVisual(() => parts.ombrelAim?.moveGround(view.perspective.point(state.aim)));
+}
+
+function release({ view, parts }: Scene): void {
+  state.held = false;
+  if (view.pymMode !== 'auto') pymVisual(() => parts.ombrelAim?.releaseGround(Date.now()));
+}
+
+const hasGroundMark = (pack: number): boolean => pack === 7001 || pack === 7003;

@@ -1,0 +1,39 @@
+import { pymViewportBounds } from '../../../src/combat/PymViewport';
+import type { ServerMs } from '../../../src/records/authority';
+import { pym7001TideActive } from '../blocking';
+import { driver } from '../driver';
+import { pymVisual } from '../pym-visual';
+import { flyStraight, flyTowards, sampleProjectile } from './flight';
+import { pymProjectileTargetAlive } from './lock-target';
+import { endShot, isWinking, type ShotActor } from './shot-actor';
+
+/** Moves every shot to where it is now, and ends those that are over. */
+export function flyShots(server: ServerMs): void {
+  for (const [id, shot] of driver.projectiles) {
+    const { node, animation, start, end, lockTarget, pymMovement } = shot;
+    if (server > end) {
+      endShot(id);
+      continue;
+    }
+    // At its target already: its flight doesn't show.
+    node.visible = server >= start && !(isWinking(pymMovement) && lockTarget);
+    if (server < start) continue;
+    const age = server - start;
+    if (lockTarget && !isWinking(pymMovement)) home(shot, lockTarget, age, server);
+    const point = sampleProjectile(shot.path, age);
+    node.at(point.x, point.y).rotation = point.angle;
+    pymVisual(() => animation.tick(age, point));
+  }
+}
+
+function home(shot: ShotActor, lockTarget: string, age: number, server: ServerMs): void {
+  const { path, speed, lockGeneration, pymViewportWidth } = shot;
+  const target = driver.fish.get(lockTarget);
+  const isSame = target !== undefined && target.data.generation === lockGeneration;
+  if (isSame && !pym7001TideActive(server) && pymProjectileTargetAlive(target, pymViewportWidth, server)) {
+    shot.path = flyTowards(path, age, speed, target.node);
+  } else {
+    shot.path = flyStraight(path, age, speed, pymViewportBounds(pymViewportWidth));
+    shot.lockTarget = undefined;
+  }
+}

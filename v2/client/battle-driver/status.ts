@@ -1,0 +1,54 @@
+import { isTorvaneScreenFish, torvaneScreenPose } from '../../src/combat/TorvaneScreenGeometry';
+import { state } from '../main';
+import { diagnostics } from '../main/diagnostics';
+import { dragonArtEvidence } from '../pym/art';
+import { pym7001TideActive } from './blocking';
+import { driver, serverTime } from './driver';
+
+/** The battle's fields of the page's `fishV2Status`. */
+export function battleStatus(): Record<string, unknown> {
+  const { scene, fish, projectiles, pymOriginalMenu: menu, pymOriginalHelp: help } = driver;
+  if (!scene) return {};
+  const { view, parts } = scene;
+  return {
+    pymPresentation: {
+      originalMenu: menu?.evidence(),
+      originalHelp: help?.evidence(),
+      tideActive: pym7001TideActive(),
+      parts: Object.keys(parts),
+    },
+    dragonArt: dragonArtEvidence(),
+    screenDragons: screenDragons(),
+    layout: view.evidence(),
+    cannonHeadings: Array.from(view.stations, ([seat, { barrel, lastLaunch }]) => ({
+      seat,
+      rotation: barrel.rotation,
+      launch: lastLaunch,
+    })),
+    diagnostics: { ...structuredClone(diagnostics), fireTiming: driver.fireCadence.snapshot() },
+    projectiles: projectiles.size,
+    fish: fish.size,
+    aim: { ...state.aim },
+  };
+}
+
+const FRAME_RATE = 30;
+
+const screenDragons = () =>
+  [...driver.fish.values()]
+    .filter(({ data }) => isTorvaneScreenFish(data.species))
+    .map(({ data }) => {
+      const pose = torvaneScreenPose(data, serverTime());
+      const { x, y, rotation, scaleX, scaleY, ended, animationTimeSeconds, frameRate = FRAME_RATE } = pose;
+      return {
+        fishId: data.id,
+        species: data.species,
+        bornAt: data.bornAt,
+        animationFrame: Math.floor(animationTimeSeconds * frameRate),
+        center: { x, y },
+        rotation,
+        scale: { x: scaleX, y: scaleY },
+        ended,
+        aim: data.position,
+      };
+    });

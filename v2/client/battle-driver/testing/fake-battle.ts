@@ -1,0 +1,95 @@
+import { FishingPerspective } from '../../../../client/src/fishing/FishingPerspective';
+import { SceneNode } from '../../../../engine/index';
+import { pymViewportBounds } from '../../../src/combat/PymViewport';
+import type { PymMode } from '../../../src/records/pym';
+import type { PymCapture } from '../../../src/records/pym';
+import type { ViewFish } from '../../../src/records/view-fish';
+import type { Battle } from '../../battle/Battle';
+import { bindCalls, roomLifecycle, state } from '../../main';
+import { receipt } from '../../main/receipts';
+import { initialState } from '../../main/state';
+import { driver, type Scene } from '../driver';
+import type { Parts } from '../parts/roles';
+import type { ImpactBody, Snapshot } from '../records';
+import { clearBattle } from '../room/release';
+import { updateMembers } from '../room/members';
+import { stopFire } from '../stop-fire';
+
+/** A battle without a picture, and a client around it that keeps what it was told. */
+export class FakeBattle {
+  readonly failures: unknown[] = [];
+  readonly texts: string[] = [];
+  readonly requests: { method: string; body: Record<string, unknown> }[] = [];
+  /** What the authority answers. */
+  answer: () => unknown = () => ({});
+  readonly scene: Scene;
+
+  constructor(pack: number, parts: Parts = {}) {
+    clearBattle();
+    Object.assign(state, initialState(), {
+      screen: 'battle',
+      me: 'me',
+      ws: { readyState: 1 },
+      route: { roomId: 'room', sessionId: 'mine', epoch: 1 },
+    });
+    roomLifecycle.begin();
+    const design = new SceneNode();
+    this.scene = {
+      design,
+      view: new FakeView(pack) as unknown as Battle,
+      actors: new SceneNode(),
+      fx: new SceneNode(),
+      sea: new SceneNode(),
+      parts,
+    };
+    driver.scene = this.scene;
+    bindCalls({
+      fail: (error) => void this.failures.push(error),
+      log: (text) => void this.texts.push(text),
+      receipt,
+      updateMembers,
+      rpc: async (method: string, body: unknown) => {
+        this.requests.push({ method, body: body as Record<string, unknown> });
+        return this.answer() as never;
+      },
+    });
+    bindStopFire();
+  }
+}
+
+let isBound = false;
+function bindStopFire(): void {
+  if (!isBound) bindCalls({ stopFire });
+  isBound = true;
+}
+
+class FakeView {
+  pymMode: PymMode = 'normal';
+  readonly field = new SceneNode();
+  readonly perspective = new FishingPerspective();
+  readonly projectileWidth = 1280;
+  readonly projectileBounds = pymViewportBounds(1280);
+  readonly readyToFire = true;
+  readonly aimed: unknown[] = [];
+  constructor(readonly pymPack: number) {}
+  setPymMode = (mode: PymMode) => (this.pymMode = mode);
+  pymModeAllowed = () => true;
+  muzzleOrigin = () => ({ x: 240, y: 660 });
+  nativeState = () => ({ power: 1, powers: [1] });
+  aim = (point: unknown) => this.aimed.push(point);
+  launch = () => {};
+  update = () => {};
+  setModal = () => {};
+  clear = () => {};
+}
+
+export const fishRecord = (id: string, species: string, more: Partial<ViewFish> = {}): ViewFish => ({
+  id,
+  species,
+  generation: 1,
+  pathKey: 'dragon7001_p101',
+  bornAt: 0,
+  position: { x: 600, y: 300 },
+  next: { x: 603, y: 300 },
+  ...more,
+});

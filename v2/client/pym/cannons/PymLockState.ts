@@ -1,0 +1,60 @@
+import { requireValue } from '../../../src/primitives';
+import { speciesSymbol } from '../../../src/pym/capture/species';
+import type { Point } from '../../../src/records/geometry';
+
+/** A fish as the lock sees it. An id that comes back with another generation is another fish. */
+export interface PymLockCandidate {
+  readonly id: string;
+  readonly generation: number | undefined;
+  readonly species: string;
+  readonly visible: boolean;
+  /** The player's shot can hit it. */
+  readonly canTouch: boolean;
+}
+
+/** The symbol in each pack of which the lock takes one fish and no more. */
+const onceOnly = (pack: number) => (pack === 7001 ? 202 : 201);
+
+const isOpen = ({ visible, canTouch }: PymLockCandidate) => visible && canTouch;
+
+/** The fish that the player has locked. When it is gone, the next of its kind takes its place. */
+export class PymLockState {
+  private selected: Pick<PymLockCandidate, 'id' | 'generation'> | undefined;
+  /** Outlives the fish: another may still come. */
+  private species: string | undefined;
+
+  choose(candidate: PymLockCandidate | undefined): void {
+    if (!candidate || !isOpen(candidate)) return this.clear();
+    this.selected = candidate;
+    this.species = candidate.species;
+  }
+
+  /** Called every frame, with all fish in the order in which they came. */
+  current<Fish extends PymLockCandidate>(pack: number, candidates: readonly Fish[]): Fish | undefined {
+    const { selected, species } = this;
+    if (species === undefined) return undefined;
+    const isSelected = ({ id, generation }: Fish) => id === selected?.id && generation === selected.generation;
+    const locked = selected && candidates.find((fish) => isSelected(fish) && isOpen(fish));
+    if (locked) return locked;
+    const next =
+      speciesSymbol(species) === onceOnly(pack)
+        ? undefined
+        : candidates.find((fish) => fish.species === species && isOpen(fish));
+    this.selected = next;
+    return next;
+  }
+
+  clear(): void {
+    this.selected = undefined;
+    this.species = undefined;
+  }
+}
+
+const TOP = 90;
+const BOTTOM = 605;
+
+/** The nearest point that may be aimed at. */
+export function pymLockFallbackAim({ x, y }: Point, { left, right } = { left: 0, right: 1280 }): Point {
+  requireValue(Number.isFinite(x) && Number.isFinite(y), 'INVALID_WORLD_AIM');
+  return { x: Math.min(right, Math.max(left, x)), y: Math.min(BOTTOM, Math.max(TOP, y)) };
+}

@@ -1,0 +1,88 @@
+import { assets, SceneNode, type Texture } from '../../../../engine/index';
+import {
+  createDragonDisplayFactory,
+  packageAccess,
+  type DisplayFactory,
+  type PymFrame,
+} from '../art';
+import { crop } from '../art/crops';
+import { PackageCache } from '../art/PackageCache';
+import { LOBBY_LOOKS } from './lobby-looks';
+
+type Frames = Readonly<Record<string, PymFrame | undefined>>;
+
+/** Single pictures in one image. */
+export interface LobbySheet {
+  readonly frames: Frames;
+  readonly image: Texture;
+}
+
+/** What a game's lobby is drawn with. */
+export interface LobbyArt {
+  /** Holds the boards under the name "Lobby", and moves them. */
+  readonly factory: DisplayFactory;
+  readonly captions: LobbySheet;
+  readonly digits: LobbySheet;
+  readonly background: Texture;
+  readonly icons: LobbySheet;
+}
+
+export const LOBBY_SKELETON = 'Lobby';
+
+const INCOMPLETE = '原版选场图集不完整';
+
+const cache = new PackageCache(readArt);
+
+/** Loads what a game's lobby shows, so that it opens without a wait. */
+export const preparePymTierLobbyAssets = (pack: number): Promise<LobbyArt> => cache.load(pack);
+
+/** The lobby's files stand at fixed places of the package. */
+async function readArt(pack: number): Promise<LobbyArt> {
+  const [sheet, frame] = LOBBY_LOOKS.get(pack)!.background;
+  const file = (path: string) => packageAccess().url(pack, `dragon${pack}/assets/${path}`);
+  const sheets = {
+    skeleton: [file('lobby/Lobby_tex.json'), file('lobby/Lobby_tex.png')],
+    captions: [file('lobby_cn/lobby_cn.json'), file('lobby_cn/lobby_cn.png')],
+    icons: [file('lobby/campaign.json'), file('lobby/campaign.png')],
+    background: [file(`${sheet}/${sheet}.json`), file(`${sheet}/${sheet}.png`)],
+  } as const;
+  const skeleton = file('lobby/Lobby_ske.json');
+  const font = { url: file('lobby/Lobby_Bet_Board_FNT.fnt'), kind: 'json' } as const;
+  const digits = file('lobby/Lobby_Bet_Board_FNT.png');
+
+  const failed = await assets.load([skeleton, font, digits, ...Object.values(sheets).flat()]);
+  if (failed.includes(font.url)) throw new Error('原版选场数字未加载');
+  // What is kept has to be whole: it is never loaded again.
+  if (failed.length > 0) throw new Error(INCOMPLETE);
+
+  const open = ([json, png]: readonly [json: string, png: string]): LobbySheet => ({
+    frames: assets.json<{ frames: Frames }>(json)!.frames,
+    image: assets.texture(png)!,
+  });
+  const factory = createDragonDisplayFactory();
+  const [regions, image] = sheets.skeleton;
+  factory.parseDragonBonesData(assets.json(skeleton), LOBBY_SKELETON);
+  factory.parseTextureAtlasData(assets.json(regions), assets.texture(image), LOBBY_SKELETON);
+  return {
+    factory,
+    captions: open(sheets.captions),
+    icons: open(sheets.icons),
+    digits: { frames: assets.json<{ frames: Frames }>(font.url)!.frames, image: assets.texture(digits)! },
+    background: cut(open(sheets.background), frame).texture,
+  };
+}
+
+function cut({ frames, image }: LobbySheet, name: string): { frame: PymFrame; texture: Texture } {
+  const frame = frames[name];
+  if (!frame) throw new Error(INCOMPLETE);
+  return { frame, texture: crop(image, frame.x, frame.y, frame.w, frame.h) };
+}
+
+/** A picture of a sheet, its middle on the node's origin. */
+export function sheetSprite(sheet: LobbySheet, name: string): SceneNode {
+  const { frame, texture } = cut(sheet, name);
+  const { w, h, offX = 0, offY = 0, sourceW = w, sourceH = h } = frame;
+  const node = new SceneNode(name);
+  node.draw.image(texture, offX - sourceW / 2, offY - sourceH / 2);
+  return node;
+}

@@ -1,0 +1,34 @@
+import { SceneNode } from '../../../../engine/index';
+import { armatureActor, dragonSlotDisplay, type PymArmatureActor } from '../art';
+import { bitmapRange } from './bet-range';
+import { LOBBY_SKELETON, sheetSprite, type LobbyArt } from './lobby-art';
+import type { LobbyLook } from './lobby-looks';
+
+/** By tier, as the captions are named. */
+const TITLES = ['Newbie', 'Expert', 'Royal'] as const;
+
+/** A tier's living board with its name and its bets; without bets it says that the tier is still to come. */
+export function tierBoard(art: LobbyArt, look: LobbyLook, tier: number, bets: string): PymArmatureActor {
+  const { factory, captions, digits } = art;
+  const [armature] = look.boards[tier]!;
+  const data = factory.getArmatureData(armature, LOBBY_SKELETON);
+  if (!data?.animationNames.includes('Idle')) throw new Error(`缺少原版选场动画：${armature}`);
+  const shown = {
+    MSG: sheetSprite(captions, `Lobby_${TITLES[tier]}_Board_FNT_cn_png`),
+    FNT: bitmapRange(bets, digits, look.range),
+    ComingSoon_MSG: bets ? new SceneNode() : sheetSprite(captions, 'Lobby_Coming_cn_png'),
+  };
+  const board = armatureActor(factory, LOBBY_SKELETON, armature, 'Idle');
+  board.node.name = `PymLobbyArmature:${armature}`;
+  board.node.input = 'off';
+  for (const [name, node] of Object.entries(shown)) {
+    const slot = board.armature.getSlot(name);
+    if (!slot) {
+      board.dispose();
+      throw new Error(`缺少原版选场插槽：${name}`);
+    }
+    dragonSlotDisplay(slot, node);
+  }
+  board.armature.advanceTime(0);
+  return board;
+}

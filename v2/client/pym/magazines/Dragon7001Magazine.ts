@@ -1,0 +1,75 @@
+import { SceneNode } from '../../../../engine/index';
+import { PYM_MAGAZINE_LIMITS } from '../../../src/numeric/pym-magazines';
+import { isInteger } from '../../../src/primitives';
+import { dragonPackId } from '../art';
+import { pymImportedWeapon } from '../weapons/PymWeaponPresentation';
+import { board7001, importedBoard, type CountBoard } from './count-board';
+import type { HeldMagazine } from './PymMagazineState';
+
+/** What is left of a seat's free weapon, beside its cannon. Its owner places it. */
+export class Dragon7001Magazine {
+  readonly root = new SceneNode('original-7001-magazine');
+  private board: CountBoard | undefined;
+  private pack = 7001;
+  private type = 0;
+  private remaining = 0;
+
+  constructor(parent: SceneNode) {
+    this.root.input = 'off';
+    this.root.visible = false;
+    parent.add(this.root);
+  }
+
+  /** Hides for none, and for one that it can't show. */
+  update(magazine: Pick<HeldMagazine, 'type' | 'remaining'> | null | undefined): void {
+    const pack = dragonPackId();
+    if (pack !== this.pack) this.clear();
+    this.pack = pack;
+    const makeBoard = magazine && boardOf(pack, magazine);
+    if (!makeBoard) return this.clear();
+    const { type, remaining } = magazine;
+    if (type !== this.type) {
+      this.clear();
+      this.board = makeBoard();
+      this.root.add(this.board.node);
+      this.type = type;
+    }
+    this.root.visible = true;
+    this.showCount(remaining);
+  }
+
+  clear(): void {
+    this.board?.dispose();
+    this.board = undefined;
+    this.type = this.remaining = 0;
+    this.root.visible = false;
+  }
+
+  evidence() {
+    const { pack, type, remaining, board, root } = this;
+    return { visible: root.visible, type, remaining, pack, skin: board?.skin, font: board?.font };
+  }
+
+  dispose(): void {
+    this.clear();
+    this.root.destroy();
+  }
+
+  private showCount(remaining: number): void {
+    const { board, remaining: before } = this;
+    if (!board || remaining === before) return;
+    this.remaining = remaining;
+    board.show(remaining);
+    if (before > 0 && remaining > before) board.refill?.();
+  }
+}
+
+/** Makes the board for a magazine; nothing for one that doesn't show. */
+function boardOf(pack: number, { type, remaining }: Pick<HeldMagazine, 'type' | 'remaining'>) {
+  if (pack === 7001) {
+    const limit = PYM_MAGAZINE_LIMITS.get(pack)?.get(type) ?? 0;
+    return isInteger(remaining, 1, limit) ? () => board7001(type) : undefined;
+  }
+  const { isFree, count } = pymImportedWeapon(pack, type) ?? {};
+  return isFree && count && isInteger(remaining, 1) ? () => importedBoard(count) : undefined;
+}
