@@ -4,7 +4,7 @@ import { textureFrom, type Texture } from './texture';
 
 const QUADS = 10_000;
 const FRAMES = 12;
-const ROUNDS = 30;
+const ROUNDS = 60;
 
 /** One way to show 10,000 quads that change from frame to frame. */
 interface Way {
@@ -25,7 +25,7 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
     sprites(texture, (sprite, i, frame) => sprite.position.set(x(i, frame), y(i, frame))),
     sprites(texture, (sprite, i, frame) => {
       sprite.position.set(x(i, frame), y(i, frame));
-      sprite.scale.set(size(frame) / 8);
+      sprite.setSize(size(frame));
       sprite.alpha = alpha(frame);
     }),
     nodes(

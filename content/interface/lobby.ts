@@ -17,7 +17,9 @@ import {
 import { creature } from '../creatures/catalogue';
 import type { Creature } from '../creatures/creature';
 import { gold } from '../creatures/gold';
+import { boundsOf } from '../rig/bounds';
 import { breathe, drift } from '../rig/motion';
+import { drawPosed } from '../rig/posed';
 import { art, boneOf, type Motion, type Part, type Rig } from '../rig/rig';
 import type { Theme } from './theme';
 
@@ -28,10 +30,12 @@ export interface LobbyBoard {
   readonly star: readonly [name: string, width: number];
   readonly treasure?: boolean;
   readonly size: readonly [w: number, h: number];
+  /** How far it hangs below the place that the client gives it. */
+  readonly drop?: number;
 }
 
 /** A tier's board: a window on the sea with a live fish, and places for its name, its bets and a notice. */
-export function lobbyBoard({ name, theme, star, treasure, size: [w, h] }: LobbyBoard): Rig {
+export function lobbyBoard({ name, theme, star, treasure, size: [w, h], drop = 0 }: LobbyBoard): Rig {
   const box = { x: -w / 2, y: -h / 2, w, h };
   const view = { x: -w / 2 + 14, y: -h / 2 + 62, w: w - 28, h: h - 140 };
   const board = art(-w / 2 - 16, -h / 2 - 16, w + 32, h + 32, (pen) => {
@@ -50,12 +54,13 @@ export function lobbyBoard({ name, theme, star, treasure, size: [w, h] }: LobbyB
     name,
     frameRate: 30,
     parts: [
-      { name: 'Board', art: board },
-      { name: 'Gleam', at: [0, view.y + view.h * 0.48], add: true, art: gleam },
-      ...fish.parts,
-      { name: 'MSG', at: [0, -h / 2 + 36] },
-      { name: 'FNT', at: [0, h / 2 - 44] },
-      { name: 'ComingSoon_MSG', at: [0, 6] },
+      { name: 'Hook', bare: true, at: [0, drop] },
+      { name: 'Board', parent: 'Hook', art: board },
+      { name: 'Gleam', parent: 'Hook', at: [0, view.y + view.h * 0.48], add: true, art: gleam },
+      ...fish.parts.map((part) => (part.parent ? part : { ...part, parent: 'Hook' })),
+      { name: 'MSG', parent: 'Hook', at: [0, -h / 2 + 36] },
+      { name: 'FNT', parent: 'Hook', at: [0, h / 2 - 44] },
+      { name: 'ComingSoon_MSG', parent: 'Hook', at: [0, 6] },
     ],
     clips: { Idle: { frames: 60, moves: { ...fish.moves, Star: drift(5, 4), Gleam: breathe(0.15) } } },
   };
@@ -112,6 +117,22 @@ export const lobbyTitle = (word: string, width = 200) =>
       shadow: { colour: '#000a1ec0', blur: 6, y: 3 },
     }),
   );
+
+/** A game's name with its dragon rearing up below. The client centres the picture on the name. */
+export const lobbyEmblem = (word: string, dragon: string) =>
+  picture(236, 700, (pen) => {
+    apart(pen, () => {
+      const { parts, swim } = creature(dragon, 100);
+      const rig = { name: dragon, frameRate: 30, parts, clips: { swim: { frames: 1, moves: swim } } };
+      const { x, y, width, height } = boundsOf(rig);
+      pen.translate(128, 540);
+      pen.rotate(0.9);
+      pen.scale(0.62, 0.62);
+      pen.translate(-x - width / 2, -y - height / 2);
+      drawPosed(pen, rig, 'swim', 0.3);
+    });
+    pen.drawImage(lobbyTitle(word, 236), 0, 324);
+  });
 
 export const comingSoon = () =>
   picture(190, 60, (pen) => {

@@ -1,6 +1,4 @@
-import { button, darker, glow, panel, SKINS, type Pen, type Skin } from '../kit';
-import type { Spot } from '../creatures/curve';
-import { volume } from '../creatures/volume';
+import { button, glow, panel, SKINS, type Pen, type Skin } from '../kit';
 import { breathe, keys, spin } from '../rig/motion';
 import { art, type Art, type Motion, type Part, type Rig } from '../rig/rig';
 import type { GunLook } from '../weapons/gun-look';
@@ -122,24 +120,20 @@ export interface MenuPlan {
 export function roomMenu(name: string, theme: Theme, { button: size, item, first, gap }: MenuPlan): Rig {
   const places = [first, first + gap, first + 2 * gap];
   const length = places[2]! + item * 0.62;
-  const handle: Spot[] = [
-    [-size * 0.62, -size * 0.5],
-    [size * 0.26, -size * 0.5],
-    [size * 0.5, -size * 0.2],
-    [size * 0.5, size * 0.2],
-    [size * 0.26, size * 0.5],
-    [-size * 0.62, size * 0.5],
-  ];
+  // Its left end stays outside the screen.
   const tab = (icon: IconName) =>
-    art(-size * 0.7, -size * 0.6, size * 1.3, size * 1.2, (pen) => {
-      volume(pen, handle, theme.panel.top, { line: darker(theme.panel.frame, 0.45), lineWidth: 5 });
+    art(-size * 0.9, -size * 0.5, size * 1.4, size, (pen) => {
+      const box = { x: -size * 0.9, y: -size * 0.44, w: size * 1.34, h: size * 0.88 };
+      panel(pen, box, { skin: theme.panel, radius: size * 0.32, rim: size * 0.055 });
       pen.scale(size / 100, size / 100);
       ICONS[icon](pen);
     });
   const rail = art(-6, -item * 0.62, length + 10, item * 1.24, (pen: Pen) =>
     panel(pen, { x: -4, y: -item * 0.56, w: length, h: item * 1.12 }, { skin: theme.deep, radius: item * 0.5, rim: 4 }),
   );
-  const hide: Motion = () => ({ scaleX: 0.01, scaleY: 0.01, alpha: 0, show: '' });
+  const hide: Motion = () => ({ scaleX: 0.01, alpha: 0, show: '' });
+  // The client chooses the sound icon itself, which takes that item's colours out of the clips' hands: no item fades.
+  const gone = { scaleX: 0.001, scaleY: 0.001 } as const;
   const slide = (opening: boolean): Motion =>
     keys(
       [0, { scaleX: opening ? 0.02 : 1, alpha: opening ? 0 : 1 }],
@@ -149,12 +143,12 @@ export function roomMenu(name: string, theme: Theme, { button: size, item, first
   const pop = (opening: boolean, late: number): Motion =>
     opening
       ? keys(
-          [0, { scaleX: 0.01, scaleY: 0.01 }],
-          [0.35 + late, { scaleX: 0.01, scaleY: 0.01 }],
+          [0, gone],
+          [0.35 + late, gone],
           [0.75 + late, { scaleX: 1.15, scaleY: 1.15 }],
           [1, {}],
         )
-      : keys([0, {}], [0.5 - late, { scaleX: 0.01, scaleY: 0.01 }], [1, { scaleX: 0.01, scaleY: 0.01, alpha: 0 }]);
+      : keys([0, {}], [0.5 - late, gone], [1, gone]);
   const items = [
     [
       'Battle_Sound',
@@ -187,7 +181,7 @@ export function roomMenu(name: string, theme: Theme, { button: size, item, first
     clips: {
       Off: { frames: 8, moves: moves(false) },
       On: { frames: 10, moves: moves(true) },
-      Idle: { frames: 30, moves: { Rail: hide, ...Object.fromEntries(items.map(([bone]) => [bone, hide])) } },
+      Idle: { frames: 30, moves: { Rail: hide, ...Object.fromEntries(items.map(([bone]) => [bone, () => gone])) } },
     },
   };
 }

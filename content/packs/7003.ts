@@ -91,7 +91,8 @@ export const PACK_7003: Pack = {
       { name: 'Exper', star: ['锦鲤', 190] },
       { name: 'Royal', star: ['金龙鱼', 200], treasure: true },
     ],
-    size: [276, 340],
+    size: [276, 320],
+    drop: 6,
     tiers: ['欢乐厅', '富豪厅', '仙宫厅'],
     scene: SCENES_7003[0]!,
     background: ['preload@base', 'Loading_BG@base_png'],
@@ -104,7 +105,8 @@ export const PACK_7003: Pack = {
       armatureRow(108, '节日得分', 'Season_Score', 'Season_Score'),
       armatureRow(602, '房间菜单', 'Battle_UI', 'Menu'),
     ],
-    MovieClipData: [movieRow(901, '信号', 'PreloadMC_mc', 'Signal')],
+    // The client's place for it lies above the board's corner.
+    MovieClipData: [movieRow(901, '信号', 'PreloadMC_mc', 'Signal', { offsetX: -4, offsetY: -14 })],
     BitmapLabelData: [
       labelRow(101, 'Battle_Credit_01_FNT', 190, 60),
       labelRow(102, 'Battle_Credit_02_FNT', 150, 50),

@@ -85,7 +85,7 @@ export const PACK_7004: Pack = {
     tiers: ['欢乐厅', '富豪厅', '龙神厅'],
     scene: SCENES_7004[0]!,
     background: ['lobby@base', 'Lobby_BG@base_png'],
-    title: '冰海龙神',
+    emblem: ['冰海龙神', '金龙'],
   }),
 
   tables: {

@@ -1,6 +1,6 @@
-import { glow, panel, picture, radial } from '../kit';
+import { apart, glow, panel, picture, radial } from '../kit';
 import * as hud from '../interface/battle-hud';
-import { comingSoon, lobbyBoard, lobbyTitle, type LobbyBoard } from '../interface/lobby';
+import { comingSoon, lobbyBoard, lobbyEmblem, lobbyTitle, type LobbyBoard } from '../interface/lobby';
 import type { Theme } from '../interface/theme';
 import { breathe, keys } from '../rig/motion';
 import { art, type Rig } from '../rig/rig';
@@ -68,7 +68,10 @@ export const smoke = (): Piece =>
 export const seasonScore = (theme: Theme): Piece =>
   skeleton('Season_Score', () => {
     const banner = art(-120, -60, 240, 120, (pen) => {
-      glow(pen, 0, 0, 118, theme.light, 0.6);
+      apart(pen, () => {
+        pen.scale(1, 0.5);
+        glow(pen, 0, 0, 118, theme.light, 0.6);
+      });
       panel(pen, { x: -96, y: -34, w: 192, h: 68 }, { skin: theme.panel, radius: 34, rim: 6 });
     });
     const spring = keys(
@@ -98,16 +101,17 @@ export interface Lobby {
   readonly theme: Theme;
   readonly boards: readonly Pick<LobbyBoard, 'name' | 'star' | 'treasure'>[];
   readonly size: LobbyBoard['size'];
+  readonly drop?: number;
   /** Names of the tiers in the boards' order. */
   readonly tiers: readonly [string, string, string];
   readonly scene: SceneLook;
   /** Sheet and frame of the background. */
   readonly background: readonly [sheet: string, frame: string];
-  readonly title?: string;
+  readonly emblem?: readonly [title: string, animal: string];
 }
 
 /** The tier lobby's files, at the places where the client opens them without the manifest. */
-export function lobby({ theme, boards, size, tiers, scene: look, background, title }: Lobby): Piece[] {
+export function lobby({ theme, boards, size, drop, tiers, scene: look, background, emblem }: Lobby): Piece[] {
   const words = Object.fromEntries(
     (['Newbie', 'Expert', 'Royal'] as const).map((tier, i) => [
       `Lobby_${tier}_Board_FNT_cn_png`,
@@ -115,15 +119,15 @@ export function lobby({ theme, boards, size, tiers, scene: look, background, tit
     ]),
   );
   return [
-    skeleton('Lobby', () => boards.map((board) => lobbyBoard({ ...board, theme, size })), 'assets/lobby'),
-    font('Lobby_Bet_Board_FNT', { ...DIGITS.gold, characters: '0123456789.+-/' }, 'assets/lobby'),
+    skeleton('Lobby', () => boards.map((board) => lobbyBoard({ ...board, theme, size, drop })), 'assets/lobby'),
+    font('Lobby_Bet_Board_FNT', { ...DIGITS.price, size: 36, characters: '0123456789.+-/' }, 'assets/lobby'),
     sheet('campaign', { UI_PromoteBoard_Close_BTN_png: hud.closeButton }, { folder: 'assets/lobby', type: 'png' }),
     sheet(
       'lobby_cn',
       {
         ...words,
         Lobby_Coming_cn_png: comingSoon,
-        ...(title && { Lobby_Ranking_cn_png: () => lobbyTitle(title, 220) }),
+        ...(emblem && { Lobby_Ranking_cn_png: () => lobbyEmblem(...emblem) }),
       },
       { folder: 'assets/lobby_cn', type: 'png' },
     ),

@@ -54,16 +54,14 @@ export function gun(name: string, look: GunLook, labels: GunLabels, size = 1): R
       moves: {
         Barrel: keys([0, {}], [0.2, { y: 11, scaleY: 0.94 }], [0.5, { y: 5 }], [0.8, { y: -1.5 }], [1, {}]),
         House: keys([0, {}], [0.25, { y: 2.5 }], [1, {}]),
-        Flash: (share) =>
-          share < 0.55
-            ? {
-                show: 'Flash',
-                scaleX: 0.8 + share * 0.7,
-                scaleY: 0.7 + share * 1.1,
-                alpha: 1 - share * 1.1,
-                turn: share * 20,
-              }
-            : {},
+        // It stays faded once it is hidden: readers blend each pose into the next.
+        Flash: (share) => ({
+          show: share < 0.55 ? 'Flash' : '',
+          scaleX: 0.8 + share * 0.7,
+          scaleY: 0.7 + share * 1.1,
+          alpha: Math.max(0, 1 - (share / 0.55) ** 2),
+          turn: share * 20,
+        }),
         Light: keys([0, { scaleX: 1.6, scaleY: 1.6 }], [1, {}]),
       },
     },

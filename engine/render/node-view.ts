@@ -1,11 +1,14 @@
 import { Bounds, Container, UPDATE_COLOR, type InstructionSet, type Renderer, type RenderLayer } from 'pixi.js';
-import { addRgb, multiplyRgb } from '../color';
+import { addRgb, multiplyRgb, WHITE } from '../color';
 import { shadeOf, type Shade } from '../color-filter';
 import { ColorPass } from './color-pass';
 import type { Box } from './piece';
 import type { PieceList } from './piece-list';
 
-const NO_SHADE: Shade = { tint: 0xffffff, added: 0 };
+const NO_SHADE: Shade = { tint: WHITE, added: 0 };
+
+/** Whether any node has added a colour yet: until then none inherits one. */
+let addedColors = false;
 
 /** A node as PixiJS sees it: a container that draws its own pieces beneath its children. */
 export class NodeView extends Container {
@@ -16,6 +19,10 @@ export class NodeView extends Container {
   node: { readonly painted: readonly { view: NodeView }[] } | undefined;
   /** Nodes that this one masks at the moment. */
   maskUses = 0;
+  /** More than the position changed since the matrix was worked out. */
+  private reshaped = true;
+  private offsetX = 0;
+  private offsetY = 0;
   /** Added to the colours of the node and its children, within their pictures. */
   private addedColor = 0;
   groupAddedColor = 0;
@@ -53,6 +60,7 @@ export class NodeView extends Container {
     this.localColor = tint;
     this.addedColor = added;
     if (!this.parent) this.groupAddedColor = added;
+    addedColors ||= added > 0;
     this._updateFlags |= UPDATE_COLOR;
     this._onUpdate();
   }
@@ -85,13 +93,27 @@ export class NodeView extends Container {
     order.forEach(({ view }, i) => (this.children[first + i] = view));
   }
 
+  override _onUpdate(point?: ObservablePoint): void {
+    if (point !== this._position) this.reshaped = true;
+    super._onUpdate(point);
+  }
+
+  /** Most nodes only move from frame to frame; the rest of their matrix stays then. */
   override updateLocalTransform(): void {
-    super.updateLocalTransform();
+    const { localTransform: matrix, _position: position } = this;
+    if (this.reshaped) {
+      super.updateLocalTransform();
+      this.reshaped = false;
+      this.offsetX = matrix.tx - position._x;
+      this.offsetY = matrix.ty - position._y;
+    } else {
+      matrix.tx = position._x + this.offsetX;
+      matrix.ty = position._y + this.offsetY;
+    }
+    if (!addedColors) return;
     const above = this.parent as Partial<NodeView> | null;
-    this.groupAddedColor =
-      this.addedColor || above?.groupAddedColor
-        ? addRgb(multiplyRgb(this.addedColor, above!.groupColor!), above!.groupAddedColor ?? 0)
-        : 0;
+    const added = multiplyRgb(this.addedColor, above?.groupColor ?? WHITE);
+    this.groupAddedColor = addRgb(added, above?.groupAddedColor ?? 0);
   }
 
   override collectRenderablesSimple(instructions: InstructionSet, renderer: Renderer, layer: RenderLayer): void {

@@ -91,7 +91,17 @@ export class QuadRun extends Piece {
   }
 
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    const { count } = this;
+    const { numbers, view, count } = this;
+    const { a, b, c, d, tx, ty } = view.groupTransform;
+    numbers[0] = a;
+    numbers[1] = b;
+    numbers[2] = c;
+    numbers[3] = d;
+    numbers[4] = tx;
+    numbers[5] = ty;
+    numbers[6] = view.groupAlpha;
+    numbers[7] = view.groupColor;
+    numbers[8] = this.extra;
     this.write(floats, words, at, slot, 0);
     if (this.shown > count) floats.fill(0, at + count * QUAD_WORDS, at + this.shown * QUAD_WORDS);
     this.shown = count;
@@ -99,10 +109,16 @@ export class QuadRun extends Piece {
 
   /** Writes the quads from one of them on. */
   private write(floats: Float32Array, words: Uint32Array, at: number, slot: number, from: number): void {
-    const { numbers, view } = this;
-    const { a, b, c, d, tx, ty } = view.groupTransform;
-    const { groupAlpha: alpha, groupColor: tint } = view;
-    const extra = this.extra | (slot << 24);
+    const { numbers } = this;
+    const a = numbers[0]!;
+    const b = numbers[1]!;
+    const c = numbers[2]!;
+    const d = numbers[3]!;
+    const tx = numbers[4]!;
+    const ty = numbers[5]!;
+    const alpha = numbers[6]!;
+    const tint = numbers[7]!;
+    const extra = numbers[8]! | (slot << 24);
     const end = HEAD + this.count * QUAD;
     for (let i = HEAD + from * QUAD; i < end; i += QUAD, at += QUAD_WORDS) {
       const own = numbers[i + CORNERS]!;

@@ -9,7 +9,7 @@ import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
 import type { HelpDialog, RoomMenu } from './controls/room-dialogs';
 import type { BattleFish } from './fish/battle-fish';
 import type { Parts } from './parts/roles';
-import { PymLockState } from './shots/lock-state';
+import { PymLockState } from '../pym/cannons/PymLockState';
 import type { NetActor } from './shots/nets';
 import type { ShotActor } from './shots/shot-actor';
 

@@ -1,8 +1,6 @@
 import { addStatus, bindCalls } from '../main';
-import { isNativeRuntime } from '../../../client/src/platform/RuntimeHost';
-import { dragonBackground, usePackageAccess } from '../pym/art';
+import { dragonBackground } from '../pym/art';
 import { setPymCreditScale } from '../pym/PymCurrency';
-import { registry } from '../SubgameAssets';
 import { addFish, removeFish } from './fish/battle-fish';
 import { beginLeaving, cancelLeaving, clearPymPresentation, mountPymPresentation } from './controls/room-menu';
 import { impact } from './hits/impact';
@@ -20,14 +18,6 @@ export * from './native-host';
 
 /** Binds the battle. The client does so when the player enters the first battle room, the app before that. */
 export function bindPart(): void {
-  // The app brings packages of its own.
-  if (!isNativeRuntime()) {
-    usePackageAccess({
-      url: (game, path) => registry.url(game, path),
-      cacheKey: (game) => registry.cacheKey(game),
-      meta: async (game) => registry.meta(game),
-    });
-  }
   addStatus(battleStatus);
   bindCalls({
     ensureBattle,

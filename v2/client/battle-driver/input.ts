@@ -12,7 +12,7 @@ import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } fro
 import { driver, type Scene } from './driver';
 import { pymVisual } from './pym-visual';
 import { fireIfDue } from './shots/fire';
-import { pymLockFallbackAim } from './shots/lock-state';
+import { pymLockFallbackAim } from '../pym/cannons/PymLockState';
 import { pickPymTarget } from './shots/lock-target';
 
 /** Ends of a touch that a dialog, or the page's own gestures, would keep from the canvas. */

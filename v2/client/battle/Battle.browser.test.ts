@@ -199,6 +199,12 @@ test('an attack mode goes on and off by its button, and ends with a weapon that 
   expect([lock.enabled, auto.enabled]).toEqual([true, false]);
 });
 
+test.each([0, 7004])("in pack %d the room's name hides no cannon", (pack) => {
+  enter(pack);
+  const { x, width } = battle.root.child('battle-heading')!;
+  expect(x + width / 2).toBe(640);
+});
+
 test('coins fly to the money panel of the seat that they are for', () => {
   enter(7003, 3);
   const panels = { 3: [0, 634.5], 0: [398, 112], 1: [692, 112] };

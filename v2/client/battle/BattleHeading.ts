@@ -3,7 +3,6 @@ import { text } from '../../../client/src/ui/Theme';
 import { assets, SceneNode, type Label, type Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import { attempt } from './attempt';
-import { battleControls } from './BattleLayout';
 import type { PackPieces, RoomTitle } from './pack-pieces';
 import { stationEdge } from './SeatHudLayout';
 
@@ -36,7 +35,6 @@ export class BattleHeading {
 
   place(pack: number, viewport: BattleViewport): void {
     const { safe } = viewport;
-    const compact = battleControls(viewport).scale < 1;
     const { width, height, size, title } = pack ? SECOND_FAMILY : FIRST_GENERATION;
     const { plate } = this;
     const picture = assets.texture(FISHING_UI_CATALOG.hud.plate);
@@ -45,8 +43,10 @@ export class BattleHeading {
       plate.size(width, height).draw.clear().image(picture, 0, 0, width, height);
       this.title.restyle({ size }).at(title.x, title.y).size(title.width, title.height);
     }
-    if (pack) plate.at(compact ? safe.x + safe.width / 2 - 80 : safe.x + 12, safe.y + 12);
-    else plate.at(safe.x + 20 + width > stationEdge(3, viewport) ? 485 : safe.x + 20, safe.y + 8);
+    // In the corner, unless the cannon there leaves it no room.
+    const corner = safe.x + (pack ? 12 : 20);
+    const crowded = corner + width > stationEdge(3, viewport);
+    plate.at(crowded ? safe.x + (safe.width - width) / 2 : corner, safe.y + (pack ? 12 : 8));
     plate.visible = !this.board?.visible;
   }
 

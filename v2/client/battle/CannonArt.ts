@@ -3,6 +3,7 @@ import { FISHING_CATALOG } from '../../../client/src/shared/fishingCatalog';
 import type { CannonImageNode } from '../../../client/src/shared/records/catalogue';
 import { assets, SceneNode, type Point } from '../../../engine/index';
 import { DomainError } from '../../src/primitives';
+import { PACK_PIECES } from './pack-pieces';
 
 /** A cannon's body. Times are wall-clock milliseconds. */
 export interface CannonBody {
@@ -26,7 +27,7 @@ export class CannonArt implements CannonBody {
   readonly root: SceneNode;
   private readonly restored: CannonBody | undefined;
 
-  constructor(id: number, parent: SceneNode, cannons?: RestoredCannons) {
+  constructor(id: number, parent: SceneNode, cannons = PACK_PIECES.restoredCannons) {
     if (cannons?.hasRestoredCannon(id)) {
       this.restored = new cannons.FishingRestoredCannon(id, parent);
       this.root = this.restored.root;

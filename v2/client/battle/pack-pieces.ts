@@ -13,17 +13,21 @@ import {
 } from '../pym/controls';
 import { Dragon7001Magazine } from '../pym/magazines/Dragon7001Magazine';
 import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
-import type { CannonBody } from './CannonArt';
+import { PymMoneyHud } from '../pym/money';
+import { OmbrelRoomHud } from '../pym/title/OmbrelRoomHud';
+import type { CannonBody, RestoredCannons } from './CannonArt';
 import type { BackgroundPose } from './records';
 
 /**
- * The second family's pieces of the battle view. A piece that isn't here is absent from the screen, and the rest shows.
- * To add one: import it and name it here.
+ * What other parts of the client draw in the battle view, most of it the second family's. A piece that isn't here is
+ * absent from the screen, and the rest shows. To add one: import it and name it here.
  */
 export const PACK_PIECES: PackPieces = {
   PymNativeCannon,
   PymNativeBetDisplay,
   Dragon7001Magazine,
+  PymMoneyHud,
+  OmbrelRoomHud,
   drawPymNativeSeat,
   skinPymNativeBetButton,
   skinPymNativeModeButton,
@@ -44,6 +48,8 @@ export interface PackPieces {
   skinPymNativeModeButton?(button: ActionButton, pack: number, mode: AttackMode): ModeButtonSkin;
   /** Plays a sound of the active pack by its number. */
   dragonSound?(id: number): unknown;
+  /** First generation: without them its cannons are stills. */
+  restoredCannons?: RestoredCannons;
 }
 
 export type AttackMode = Exclude<PymMode, 'normal'>;

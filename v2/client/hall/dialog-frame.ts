@@ -1,3 +1,4 @@
+import { hostWindowEvents, type HostKeyEvent } from '../../../client/src/platform/RuntimeHost';
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
@@ -34,5 +35,11 @@ export function dialogFrame(parent: SceneNode, title: string, back: () => void):
   button.accessible.setCaption('返回大厅');
   button.node.draw.clear();
   if (!frame(button.node, SPRITE_IDS.closeButton, 0, 0, BACK.size, BACK.size)) button.label.text = '×';
+
+  const escape = ({ key }: HostKeyEvent) => {
+    if (key === 'Escape') back();
+  };
+  hostWindowEvents.addEventListener('keydown', escape);
+  layer.on('destroyed', () => hostWindowEvents.removeEventListener('keydown', escape));
   return layer;
 }

@@ -82,7 +82,7 @@ test('the profile shows the player, and its balance follows the wallet', async (
   await button('返回大厅').click();
   expect(captions()).toEqual(['返回大厅']);
   hall.busy = false;
-  await button('返回大厅').click();
+  await userEvent.keyboard('{Escape}');
   expect(captions()).toContain(first);
 });
 
@@ -122,8 +122,10 @@ test('the cashback is claimed in the profile', async () => {
   expect(cashback.message).toBe('已提取 1.5 金币，已存入账户金币。');
 });
 
-test('coming and going a hundred times leaves nothing behind', () => {
+test('coming and going a hundred times leaves nothing behind', async () => {
   const { stage } = ground;
+  // Few pixels: a processor that draws them all would fall behind.
+  await ground.resize(160, 90);
   const listening = new Set<object>();
   const on = stage.on.bind(stage);
   vi.spyOn(stage, 'on').mockImplementation((type, listener) => {

@@ -3,7 +3,8 @@ import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { frames, SceneNode } from '../../../engine/index';
-import type { HallRoom, HallWallet } from '../../src/records/hall';
+import type { HallWallet } from '../../src/records/hall';
+import type { HallOptions as SessionHallOptions } from '../main/calls';
 import type { LoadingHandle } from '../SubgameAssets';
 import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { dialogFrame } from './dialog-frame';
@@ -17,17 +18,8 @@ import { openProfile } from './profile';
 import { loadRooms } from './rooms/load-rooms';
 import { originalButton } from './skin';
 
-export interface HallOptions {
-  parent: SceneNode;
-  data: HallWallet;
-  /** Resolves too when the player calls the entry off. */
-  enter(room: HallRoom): Promise<void>;
-  fail(error: unknown): void;
-  logout(): void;
-  /** Reads the player's wallet and the rooms anew. */
-  refresh(): Promise<HallWallet>;
-  cashback?: CashbackClaimFlow;
-}
+/** `cashback` may be left out: then the profile shows none. */
+export type HallOptions = Omit<SessionHallOptions, 'cashback'> & { cashback?: CashbackClaimFlow };
 
 /** Handlers of the player bar that lead to the profile. */
 const PROFILE_HANDLERS = ['go2PlayerInfo', 'go2StoreGold'];
@@ -120,6 +112,7 @@ export class Hall {
       if (!this.busy) this.close();
     });
     overlay.onClose(() => layer.destroy());
+    AccessibleButton.syncAll();
     return layer;
   }
 

@@ -113,8 +113,6 @@ export interface BridgeCalls {
   receiveMirror(event: string, body: unknown): void;
   corvoError(error: unknown): void;
   marlError(error: unknown): void;
-  /** Halts or resumes the engine of the open page while the table is paused. */
-  pauseHostedPage(paused: boolean): void;
 }
 
 /**
@@ -124,6 +122,8 @@ export interface BridgeCalls {
 export interface SharedCalls {
   /** Ends all firing, in the battle and in hosted pages. */
   stopFire(): void;
+  /** Halts or resumes the engine of the open hosted page while the table is paused. */
+  pauseHostedPage(paused: boolean): void;
   /** Closes the second family's room menu and its help. */
   clearPymPresentation(): void;
   /** Readies the open presentation for the settlement: closes its dialogs, stops its fire, locks its controls. */
@@ -138,6 +138,7 @@ export type ClientCalls = SessionCalls & HallCalls & BattleCalls & BridgeCalls &
 
 const SHARED: ReadonlySet<string> = new Set<keyof SharedCalls>([
   'stopFire',
+  'pauseHostedPage',
   'clearPymPresentation',
   'beginLeaving',
   'cancelLeaving',
@@ -145,20 +146,21 @@ const SHARED: ReadonlySet<string> = new Set<keyof SharedCalls>([
 ]);
 
 const bound: Partial<ClientCalls> = {};
-const answers = new Map<string, (() => void)[]>();
+type Answer = (...details: unknown[]) => void;
+const answers = new Map<string, Answer[]>();
 
 /** Each part of the client binds its own operations once, when it is loaded. */
 export function bindCalls(part: Partial<ClientCalls>): void {
   for (const [name, call] of Object.entries(part)) {
-    if (SHARED.has(name)) answers.set(name, [...(answers.get(name) ?? []), call as () => void]);
+    if (SHARED.has(name)) answers.set(name, [...(answers.get(name) ?? []), call as Answer]);
     else Object.assign(bound, { [name]: call });
   }
 }
 
-function callAll(name: string): void {
+function callAll(name: string, details: unknown[]): void {
   for (const answer of answers.get(name) ?? []) {
     try {
-      answer();
+      answer(...details);
     } catch (error) {
       calls.fail(error);
     }
@@ -171,7 +173,7 @@ function callAll(name: string): void {
  */
 export const calls = new Proxy({} as ClientCalls, {
   get: (_, name: string) => {
-    if (SHARED.has(name)) return () => callAll(name);
+    if (SHARED.has(name)) return (...details: unknown[]) => callAll(name, details);
     return (
       bound[name as keyof ClientCalls] ??
       (() => {

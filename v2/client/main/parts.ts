@@ -5,9 +5,15 @@ interface Part {
   bindPart(): void;
 }
 
-export type PartName = 'hall' | 'battle' | 'bridges';
+const bridges = import.meta.glob<Part>('../bridges/index.ts');
 
-const MODULES = import.meta.glob<Part>(['../hall/index.ts', '../battle/index.ts', '../bridges/index.ts']);
+const PARTS = {
+  hall: (): Promise<Part> => import('../hall'),
+  battle: (): Promise<Part> => import('../battle-driver'),
+  bridges: bridges['../bridges/index.ts'],
+};
+
+export type PartName = keyof typeof PARTS;
 
 const loaded = new Map<PartName, Promise<void>>();
 
@@ -22,9 +28,9 @@ export function loadPart(name: PartName): Promise<void> {
 }
 
 async function load(name: PartName): Promise<void> {
-  const fetchModule = MODULES[`../${name}/index.ts`];
-  if (!fetchModule) throw new DomainError('FEATURE_NOT_AVAILABLE');
-  const part = await fetchModule().catch(() => {
+  const fetchPart = PARTS[name];
+  if (!fetchPart) throw new DomainError('FEATURE_NOT_AVAILABLE');
+  const part = await fetchPart().catch(() => {
     throw new DomainError('CLIENT_PART_UNREACHABLE');
   });
   part.bindPart();

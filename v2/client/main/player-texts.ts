@@ -75,17 +75,18 @@ const TEXTS: Readonly<Record<string, string>> = {
   CASHBACK_HALL_ONLY: '请回到大厅后再领取返水。',
 };
 
-/** Sentences for the player are written in his language; anything else is a code or a programming error. */
-const SENTENCE = /\p{Script=Han}/u;
-
 /**
  * The words for a failure: a known code's text, a sentence as it stands, and for all else a general one that keeps the
  * code, so that the player can name it when he asks for help.
  */
 export function playerText(error: unknown): string {
-  const code = codeOf(error) ?? (typeof error === 'string' ? error : undefined);
+  const code = codeOf(error) ?? codeOf({ code: error });
   if (code && Object.hasOwn(TEXTS, code)) return TEXTS[code]!;
-  const message = error instanceof Error ? error.message : String(error);
-  if (SENTENCE.test(message)) return message;
+  if (isSentence(error)) return messageOf(error);
   return code ? `操作没有成功，请重试。（${code}）` : '操作没有成功，请重试。';
 }
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+/** Whether a failure is already put in the player's own language. */
+export const isSentence = (error: unknown): boolean => /\p{Script=Han}/u.test(messageOf(error));

@@ -4,6 +4,8 @@ import { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
 import { assets, fallbackFont, SceneNode, startStage } from '../../../engine/index';
+import { usePackageAccess } from '../pym/art/package-access';
+import { registry } from '../SubgameAssets';
 import { unlockSoundByGestures } from './audio-gesture';
 import { calls } from './calls';
 import { publishClientStatus } from './client-status';
@@ -15,6 +17,11 @@ import { state } from './state';
 /** Opens the canvas with the login backdrop, and loads what the hall needs, so that it shows at once after the login. */
 export async function openStage(): Promise<void> {
   bindPart();
+  usePackageAccess({
+    url: (game, path) => registry.url(game, path),
+    cacheKey: (game) => registry.cacheKey(game),
+    meta: async (game) => registry.meta(game),
+  });
   installChineseFont();
   lendLettersToPage();
   const stage = await startStage({ orientation: 'landscape', background: '#083553' }).catch((error: unknown) => {

@@ -1,7 +1,7 @@
 import { codeOf } from '../../src/primitives';
 import { diagnostics } from './diagnostics';
 import { pageElement } from './page';
-import { playerText } from './player-texts';
+import { isSentence, playerText } from './player-texts';
 import { state } from './state';
 
 const SHOWN_MS = 6500;
@@ -57,6 +57,6 @@ export function fail(error: unknown): void {
   diagnostics.errors.push(code ?? String(error));
   if (diagnostics.errors.length > KEPT_ERRORS) diagnostics.errors.shift();
   // A refusal is part of the game; anything else is a fault that someone has to find.
-  if (!code && error instanceof Error) console.error(error);
+  if (!code && !isSentence(error)) console.error(error);
   log(playerText(error));
 }

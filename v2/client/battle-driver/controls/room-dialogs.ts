@@ -1,11 +1,12 @@
 import type { SceneNode } from '../../../../engine/index';
+import { PymOriginalMenu } from '../../pym/menu/PymOriginalMenu';
 import type { HelpCatalog } from './help-catalog';
 
 /**
  * The second family's dialogs, made anew for each room or opening. One that isn't here doesn't open. To add one, import
  * it and name it here.
  */
-export const ROOM_DIALOGS: RoomDialogs = {};
+export const ROOM_DIALOGS: RoomDialogs = { PymOriginalMenu };
 
 export interface RoomDialogs {
   readonly PymOriginalMenu?: new (parent: SceneNode, pack: number, options: MenuOptions) => RoomMenu;

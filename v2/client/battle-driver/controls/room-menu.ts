@@ -3,6 +3,7 @@ import { sameRoom } from '../../keel/scope';
 import { calls, roomLifecycle, state } from '../../main';
 import { pymBonusBlocksControls } from '../blocking';
 import { driver } from '../driver';
+import { pymVisual } from '../pym-visual';
 import { currentPymHelpCatalog } from './help-catalog';
 import { ROOM_DIALOGS } from './room-dialogs';
 
@@ -83,7 +84,7 @@ export function clearPymHelp(): void {
   pymHelpGeneration += 1;
   if (!help) return;
   driver.pymOriginalHelp = undefined;
-  help.dispose();
+  pymVisual(() => help.dispose());
   scene?.view.setModal(false);
 }
 
@@ -91,8 +92,9 @@ export function clearPymPresentation(): void {
   clearPymHelp();
   const { pymOriginalMenu: menu, scene } = driver;
   driver.pymOriginalMenu = undefined;
-  menu?.dispose();
-  if (menu && scene) scene.view.leave.node.visible = true;
+  if (!menu) return;
+  pymVisual(() => menu.dispose());
+  if (scene) scene.view.leave.node.visible = true;
 }
 
 /** The room is being left: nothing of the menu may act meanwhile. */

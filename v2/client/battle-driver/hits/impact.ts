@@ -1,6 +1,7 @@
 import type { PymCapture } from '../../../src/records/pym';
 import { calls, state } from '../../main';
 import { diagnostics } from '../../main/diagnostics';
+import { replacePymWinkFlight } from '../../pym/cannons/PymWinkPresentation';
 import { driver, serverTime, type Scene } from '../driver';
 import type { BattleFish } from '../fish/battle-fish';
 import { eachPart } from '../parts/company';
@@ -8,7 +9,7 @@ import { pymVisual } from '../pym-visual';
 import type { ImpactBody } from '../records';
 import { memberOf } from '../room/own';
 import { shooterOf } from '../room/shooter';
-import { endShot, replaceWinkFlight, visualBranch } from '../shots/shot-actor';
+import { endShot, visualBranch } from '../shots/shot-actor';
 import { castHitNets } from './hit-nets';
 import { settle } from './settle';
 import { showCaptures, type Caught } from './show-captures';
@@ -58,7 +59,7 @@ function moveShots(scene: Scene, { at, combat }: ImpactBody): void {
   const { mechanic, projectiles, weaponId, seat } = combat;
   const ended = mechanic.endedProjectileIds ?? [];
   for (const id of ended) endShot(id);
-  replaceWinkFlight(combat);
+  pymVisual(() => replacePymWinkFlight(combat, driver.projectiles));
   for (const shot of projectiles) {
     // They start with the impact, whatever delay they carry.
     const source = { weaponId, seat, at: at - shot.startDelayMs, mechanic };

@@ -1,3 +1,5 @@
+import { PymRewardEffects } from '../../pym/money';
+import { pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
 import type { PartName, Roles } from './roles';
 
@@ -25,7 +27,11 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   { name: 'packBonus', ticks: 'bonus' },
   { name: 'capture', ticks: 'effects' },
   { name: 'rewards', ticks: 'effects' },
-  { name: 'pymRewards', ticks: 'effects' },
+  {
+    name: 'pymRewards',
+    ticks: 'effects',
+    make: ({ view }) => new PymRewardEffects(view.readable, undefined, undefined, pymRewardLayerObscured),
+  },
   { name: 'pymCaptureEffects', ticks: 'effects' },
   { name: 'ombrelCritical', ticks: 'effects' },
   { name: 'lanternEffects', ticks: 'effects' },

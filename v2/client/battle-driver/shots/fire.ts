@@ -13,7 +13,7 @@ import { frameLoopError } from '../pym-visual';
 import { ownMember } from '../room/own';
 import { STROKE_CANNON } from './first-shots';
 import { currentPymTarget } from './lock-target';
-import { pymLockFallbackAim } from './lock-state';
+import { pymLockFallbackAim } from '../../pym/cannons/PymLockState';
 
 const SOCKET_OPEN = 1;
 const DRILL = 4;

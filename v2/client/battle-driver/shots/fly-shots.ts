@@ -1,11 +1,12 @@
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import type { ServerMs } from '../../../src/records/authority';
 import { pym7001TideActive } from '../blocking';
+import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
 import { driver } from '../driver';
 import { pymVisual } from '../pym-visual';
 import { flyStraight, flyTowards, sampleProjectile } from './flight';
 import { pymProjectileTargetAlive } from './lock-target';
-import { endShot, isWinking, type ShotActor } from './shot-actor';
+import { endShot, type ShotActor } from './shot-actor';
 
 /** Moves every shot to where it is now, and ends those that are over. */
 export function flyShots(server: ServerMs): void {
@@ -15,11 +16,11 @@ export function flyShots(server: ServerMs): void {
       endShot(id);
       continue;
     }
-    // At its target already: its flight doesn't show.
-    node.visible = server >= start && !(isWinking(pymMovement) && lockTarget);
+    const isShown = pymWinkVisible(pymMovement, lockTarget);
+    node.visible = server >= start && isShown;
     if (server < start) continue;
     const age = server - start;
-    if (lockTarget && !isWinking(pymMovement)) home(shot, lockTarget, age, server);
+    if (lockTarget && isShown) home(shot, lockTarget, age, server);
     const point = sampleProjectile(shot.path, age);
     node.at(point.x, point.y).rotation = point.angle;
     pymVisual(() => animation.tick(age, point));

@@ -10,7 +10,7 @@ import { driver, serverTime, type Scene } from '../driver';
 import type { BattleFish } from '../fish/battle-fish';
 import { torvaneLockType } from '../room/own';
 import { pym7001TideActive } from '../blocking';
-import type { PymLockCandidate } from './lock-state';
+import type { PymLockCandidate } from '../../pym/cannons/PymLockState';
 
 export function lockFish({ view }: Scene, fish: BattleFish, width = view.projectileWidth): PymLockCandidate {
   const { node, data, kind } = fish;

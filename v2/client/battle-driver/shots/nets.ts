@@ -1,11 +1,11 @@
 import type { Point } from '../../../src/records/geometry';
+import { pymNativeNets, type PymNet } from '../../pym/cannons/nets';
 import type { PymCannonState } from '../../pym/cannons/PymNativeCannonRules';
 import { driver, type Scene } from '../driver';
 import { pymVisual } from '../pym-visual';
-import { pymNativeNets, type NetVisual } from './pym-shot-art';
 
 /** A net with its time; both ends on the local clock. */
-export interface NetActor extends NetVisual {
+export interface NetActor extends PymNet {
   readonly start: number;
   readonly end: number;
 }
@@ -38,7 +38,7 @@ export function clearNets(): void {
   driver.nativeNets = [];
 }
 
-function release({ node, dispose }: NetActor): void {
-  pymVisual(dispose);
-  node.destroy();
+function release(net: NetActor): void {
+  pymVisual(() => net.dispose());
+  net.node.destroy();
 }

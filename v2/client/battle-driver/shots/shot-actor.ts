@@ -1,12 +1,13 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import { calls } from '../../main';
+import { pymNativeProjectile, pymNativeSpecialProjectile } from '../../pym/cannons/projectiles';
+import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
 import { driver, type Scene } from '../driver';
 import { pymVisual } from '../pym-visual';
-import type { ImpactBody, ShotMechanic, ShotRecord } from '../records';
+import type { ShotMechanic, ShotRecord } from '../records';
 import { firstHold, firstShot } from './first-shots';
 import { flightPath, leaveMuzzle, LONGEST_FLIGHT_MS, type FlightPath, type FlightPoint } from './flight';
-import { pymNativeProjectile, pymNativeSpecialProjectile } from './pym-shot-art';
 
 export interface ShotVisual {
   readonly node: SceneNode;
@@ -40,8 +41,6 @@ export interface ShotSource {
   readonly power?: number;
 }
 
-export const isWinking = (movement: string | undefined): boolean => movement === 'wink';
-
 /** Sends a shot on its way, unless it is on its way already. */
 export function visualBranch(scene: Scene, shot: ShotRecord, source: ShotSource): void {
   if (driver.projectiles.has(shot.id)) return;
@@ -57,7 +56,7 @@ export function visualBranch(scene: Scene, shot: ShotRecord, source: ShotSource)
   const life = isPack && lockTarget ? LONGEST_FLIGHT_MS : shot.startDelayMs + whole.duration + hold;
   driver.projectiles.set(shot.id, {
     ...visual,
-    path: lockTarget && !isWinking(pymMovement) ? leaveMuzzle(whole) : whole,
+    path: lockTarget && pymWinkVisible(pymMovement, lockTarget) ? leaveMuzzle(whole) : whole,
     speed: shot.speed,
     seat,
     weaponId,
@@ -87,14 +86,4 @@ export function endShot(id: string): void {
   driver.projectiles.delete(id);
   pymVisual(() => shot.animation.dispose());
   shot.node.destroy();
-}
-
-/**
- * A winking shot has lost its target: it appears, and flies on along the way that the impact brings. Only then is its id
- * free for the new flight.
- */
-export function replaceWinkFlight({ mechanic, projectiles }: ImpactBody['combat']): void {
-  const id = mechanic.pymTargetLost?.projectileId;
-  const isReleased = mechanic.pymMovement === 'normal' && projectiles.some((shot) => shot.id === id);
-  if (id !== undefined && isReleased && isWinking(driver.projectiles.get(id)?.pymMovement)) endShot(id);
 }

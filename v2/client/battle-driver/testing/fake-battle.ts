@@ -2,15 +2,14 @@ import { FishingPerspective } from '../../../../client/src/fishing/FishingPerspe
 import { SceneNode } from '../../../../engine/index';
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import type { PymMode } from '../../../src/records/pym';
-import type { PymCapture } from '../../../src/records/pym';
 import type { ViewFish } from '../../../src/records/view-fish';
 import type { Battle } from '../../battle/Battle';
 import { bindCalls, roomLifecycle, state } from '../../main';
-import { receipt } from '../../main/receipts';
+import { forgetReceipts, receipt } from '../../main/receipts';
 import { initialState } from '../../main/state';
 import { driver, type Scene } from '../driver';
 import type { Parts } from '../parts/roles';
-import type { ImpactBody, Snapshot } from '../records';
+import type { Snapshot } from '../records';
 import { clearBattle } from '../room/release';
 import { updateMembers } from '../room/members';
 import { stopFire } from '../stop-fire';
@@ -26,6 +25,7 @@ export class FakeBattle {
 
   constructor(pack: number, parts: Parts = {}) {
     clearBattle();
+    forgetReceipts();
     Object.assign(state, initialState(), {
       screen: 'battle',
       me: 'me',
@@ -66,6 +66,7 @@ function bindStopFire(): void {
 class FakeView {
   pymMode: PymMode = 'normal';
   readonly field = new SceneNode();
+  readonly leave = { node: new SceneNode() };
   readonly perspective = new FishingPerspective();
   readonly projectileWidth = 1280;
   readonly projectileBounds = pymViewportBounds(1280);
@@ -92,4 +93,22 @@ export const fishRecord = (id: string, species: string, more: Partial<ViewFish> 
   position: { x: 600, y: 300 },
   next: { x: 603, y: 300 },
   ...more,
+});
+
+export const snapshotOf = (pack: number, fish: ViewFish[], members: object[] = [{}]): Snapshot => ({
+  at: Date.now(),
+  room: {
+    roomId: 'room',
+    epoch: 1,
+    members: members.map((more, seat) => ({
+      sessionId: seat ? `other${seat}` : 'mine',
+      userId: seat ? `user${seat}` : 'me',
+      seat,
+      balance: '5000',
+      ...more,
+    })),
+  },
+  world: { gamePack: `dragon${pack}-v1`, background: 1 },
+  fish,
+  rules: { speed: 35 },
 });

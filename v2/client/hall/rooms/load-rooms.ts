@@ -33,7 +33,7 @@ async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
   const { signal } = load;
   const prepare = async () => {
     await prepareSubgame(sourceId, signal);
-    if (familyOf(sourceId) === 'pym') await (await lobbyPieces.tierLobby())?.preparePymTierLobbyAssets(sourceId);
+    if (familyOf(sourceId) === 'pym') await (await lobbyPieces.tierLobby()).preparePymTierLobbyAssets(sourceId);
   };
   try {
     await hall.whileBusy(() => waitForSubgame(Promise.all([prepare(), load.ready]), signal));
@@ -59,7 +59,7 @@ async function chooseRoom(hall: Hall, product: HallProduct): Promise<void> {
     case 'mirror7011':
       return openHallSelector(hall, product, layer);
     default:
-      return openTierLobby(hall, product, layer);
+      return familyOf(product.sourceId) === 'pym' ? openTierLobby(hall, product, layer) : openTiers(hall, product);
   }
 }
 

@@ -1,6 +1,5 @@
-import type { SceneNode } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
-import type { HallRoom, TierId } from '../../../src/records/hall';
+import type { HallRoom } from '../../../src/records/hall';
 
 /** A lobby page's cards, of which the hall only has to know whether one can be entered. */
 export interface VoskLobbyModel {
@@ -53,33 +52,9 @@ export interface HallSelectorPieces {
   ) => { readonly ready: Promise<unknown>; unlock(): void; dispose(): void };
 }
 
-export interface TierCard {
-  tierId: TierId;
-  /** In coins. */
-  powers: number[];
-  available: boolean;
-}
+const FILES = import.meta.glob<object>('../../**/{VoskLobbyHost,VoskLobbySelection,Mirror7011SelectorHost}.ts');
 
-export interface TierLobbyPieces {
-  preparePymTierLobbyAssets(sourceId: number): Promise<unknown>;
-  PymTierLobby: new (options: {
-    parent: SceneNode;
-    sourceId: number;
-    nickname: string;
-    balanceText: string;
-    cards: TierCard[];
-    onSelect(tierId: TierId): Promise<void>;
-    onBack(): void;
-    onError(error: unknown): void;
-  }) => { dispose(): void };
-  resolvePymTier(productId: string, tierId: TierId, shown: HallRoom, rooms: readonly HallRoom[]): HallRoom;
-}
-
-const FILES = import.meta.glob<object>(
-  '../../**/{VoskLobbyHost,VoskLobbySelection,Mirror7011SelectorHost,PymTierLobby,pym-tier-route}.ts',
-);
-
-/** Fetches a family's lobby when a product asks for it; nothing where the client is built without. */
+/** Nothing where the client is built without them. */
 async function fetchPieces<Pieces>(files: readonly string[], exports: readonly (keyof Pieces)[]) {
   const paths = Object.keys(FILES).filter((path) => files.some((file) => path.endsWith(`/${file}.ts`)));
   const modules = await Promise.all(paths.map((path) => FILES[path]!())).catch(() => fail('CLIENT_PART_UNREACHABLE'));
@@ -87,6 +62,7 @@ async function fetchPieces<Pieces>(files: readonly string[], exports: readonly (
   return exports.every((name) => name in pieces) ? pieces : undefined;
 }
 
+/** The families' own lobbies, fetched when a product asks for one. */
 export const lobbyPieces = {
   vosk: () =>
     fetchPieces<VoskLobbyPieces>(
@@ -94,11 +70,7 @@ export const lobbyPieces = {
       ['publishedVoskLobbyModel', 'VoskLobbySelection', 'VoskLobbyHost'],
     ),
   hallSelector: () => fetchPieces<HallSelectorPieces>(['Mirror7011SelectorHost'], ['Mirror7011SelectorHost']),
-  tierLobby: () =>
-    fetchPieces<TierLobbyPieces>(
-      ['PymTierLobby', 'pym-tier-route'],
-      ['PymTierLobby', 'preparePymTierLobbyAssets', 'resolvePymTier'],
-    ),
+  tierLobby: () => import('../../pym/lobby/PymTierLobby').catch(() => fail('CLIENT_PART_UNREACHABLE')),
 };
 
 /** Whether a game's release holds the page that a hosted lobby shows. */

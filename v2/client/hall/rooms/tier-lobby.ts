@@ -1,21 +1,22 @@
 import type { SceneNode } from '../../../../engine/index';
-import { familyOf } from '../../../src/primitives';
+import { resolvePymTier } from '../../pym/lobby/pym-tier-route';
 import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct } from '../hall-catalogue';
 import { hallBankText } from '../HallBank';
 import { enterTier } from './entry-checks';
 import { lobbyPieces } from './lobby-pieces';
-import { betCoins, openTiers } from './tier-choice';
+import { betCoins } from './tier-choice';
 
-/** Opens a second-family game's own lobby; every other game has plain tiers. */
+/** Opens the lobby of a second-family game. */
 export async function openTierLobby(hall: Hall, product: HallProduct, waiting: SceneNode): Promise<void> {
-  const pieces = familyOf(product.sourceId) === 'pym' ? await lobbyPieces.tierLobby() : undefined;
+  const { PymTierLobby } = await lobbyPieces.tierLobby();
   if (waiting.destroyed) return;
-  if (!pieces) return openTiers(hall, product);
-
   const tiers = roomsForProduct(hall.data.rooms, product.id);
   const overlay = hall.open();
-  const lobby = new pieces.PymTierLobby({
+  const leave = () => {
+    if (overlay.isOpen) hall.close();
+  };
+  const lobby = new PymTierLobby({
     parent: hall.root,
     sourceId: product.sourceId,
     nickname: hall.data.nickname,
@@ -27,19 +28,15 @@ export async function openTierLobby(hall: Hall, product: HallProduct, waiting: S
     })),
     onSelect: (tierId) => {
       const shown = tiers.find(({ id }) => id === tierId)?.room;
-      return enterTier(
-        hall,
-        () => overlay.isOpen,
-        shown,
-        (room, rooms) => pieces.resolvePymTier(product.id, tierId, room, rooms),
-      );
+      const isOpen = () => overlay.isOpen;
+      return enterTier(hall, isOpen, shown, (room, rooms) => resolvePymTier(product.id, tierId, room, rooms));
     },
     onBack: () => {
-      if (!hall.busy && overlay.isOpen) hall.close();
+      if (!hall.busy) leave();
     },
     onError: (error) => {
       if (!overlay.isOpen) return;
-      hall.close();
+      leave();
       hall.options.fail(error);
     },
   });

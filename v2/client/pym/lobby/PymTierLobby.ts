@@ -100,6 +100,7 @@ export class PymTierLobby {
       const label = plane.add(new Label(text, { ...look, width: 260, height: 36 })).at(x, y);
       label.input = 'off';
     };
+    plane.draw.roundRect(36, 30, 294, 80, 16, { fill: '#04204a8c' });
     write(nickname, 50, 34, { size: 20 });
     write(balanceText, 55, 70, { size: 24, align: 'right' });
     const title = 'Lobby_Ranking_cn_png';

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { DomainError } from '../../../src/primitives';
+import { state } from '../../main';
+import { setPymMode } from '../controls/attack-mode';
+import { driver } from '../driver';
+import { install } from '../room/install';
+import { FakeBattle, fishRecord, snapshotOf } from '../testing/fake-battle';
+import { fire } from './fire';
+import { pickPymTarget } from './lock-target';
+
+let battle: FakeBattle;
+
+/** Lets the cannon's interval pass. */
+const wait = () => vi.advanceTimersByTime(300);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  battle = new FakeBattle(7001);
+  install(snapshotOf(7001, []));
+  state.held = true;
+});
+
+test('a held cannon fires at its own pace, and a refused shot keeps its number', async () => {
+  await fire();
+  await fire();
+  wait();
+  battle.answer = () => Promise.reject(new DomainError('FIRE_TOO_FAST'));
+  await fire();
+  wait();
+  battle.answer = () => ({});
+  await fire();
+  expect(battle.requests.map(({ body }) => body.seq)).toEqual([1, 2, 2]);
+  expect(battle.failures).toEqual([]);
+});
+
+test.each([
+  { why: 'nobody holds the cannon', change: () => (state.held = false) },
+  { why: 'the line is down', change: () => (state.ws = { readyState: 3 } as never) },
+  { why: 'a tide runs', change: () => (state.worldState!.tideEndsAt = Date.now() + 1000) },
+  { why: 'a bonus game plays', change: () => (battle.scene.parts.packBonus = { blocking: true } as never) },
+  { why: 'the menu is open', change: () => (driver.pymOriginalMenu = { isOpen: true, dispose() {} } as never) },
+  { why: 'no fish is locked', change: () => battle.scene.view.setPymMode('lock') },
+  {
+    why: 'a free weapon is on its way',
+    change: () =>
+      (state.room!.members[0]!.magazine = { type: 1, remaining: 0, inFlight: true, power: 1, cannonId: '1' }),
+  },
+])('no shot leaves while $why', async ({ change }) => {
+  change();
+  await fire();
+  expect(battle.requests).toEqual([]);
+});
+
+test.each([
+  { code: 'REQUEST_TIMEOUT', held: false, texts: 1, failures: 0 },
+  { code: 'INSUFFICIENT_COINS', held: false, texts: 0, failures: 1 },
+  { code: 'WEAPON_OVERHEATED', held: true, texts: 0, failures: 0 },
+  { code: 'BET_NOT_ALLOWED', held: true, texts: 0, failures: 1 },
+])('after $code the cannon is held: $held', async ({ code, held, texts, failures }) => {
+  battle.answer = () => Promise.reject(new DomainError(code));
+  await fire();
+  expect([state.held, battle.texts.length, battle.failures.length]).toEqual([held, texts, failures]);
+});
+
+test('a locked fish is fired at until the authority finds it gone', async () => {
+  install(snapshotOf(7001, [fishRecord('far', 'dragon7001_3'), fishRecord('near', 'dragon7001_3')]));
+  for (const { node, data } of driver.fish.values()) {
+    node.at(data.id === 'near' ? 610 : 560, 300).visible = true;
+    node.draw.rect(-80, -40, 160, 80, { fill: '#ffffff' });
+  }
+  setPymMode('lock');
+  expect(pickPymTarget(battle.scene, { x: 612, y: 310 })?.data.id).toBe('near');
+  await fire();
+  expect(battle.requests[0]!.body).toMatchObject({ targetFishId: 'near', targetGeneration: 1, pymMode: 'lock' });
+  wait();
+  battle.answer = () => Promise.reject(new DomainError('PYM_LOCK_TARGET_UNAVAILABLE'));
+  await fire();
+  wait();
+  await fire();
+  expect(battle.requests).toHaveLength(2);
+});
+
+test('automatic fire pressed in a tide leaves no button lit', () => {
+  state.worldState!.tideEndsAt = Date.now() + 1000;
+  battle.scene.view.setPymMode('auto');
+  setPymMode('auto');
+  expect([battle.scene.view.pymMode, driver.pymAuto]).toEqual(['normal', false]);
+});

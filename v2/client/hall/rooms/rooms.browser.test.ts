@@ -1,0 +1,195 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import type * as PymTierLobbyModule from '../../pym/lobby/PymTierLobby';
+import type { PymTierLobbyOptions } from '../../pym/lobby/PymTierLobby';
+import { prepareSubgame } from '../../SubgameAssets';
+import { HALL_TIERS } from '../hall-catalogue';
+import { hallRoom, hallStage, hallWallet, reachable, type HallStage } from '../testHall';
+import { lobbyPieces, type HallSelectorPieces, type VoskLobbyPieces } from './lobby-pieces';
+import { loadRooms } from './load-rooms';
+
+vi.mock(import('../../SubgameAssets'), async (original) => ({
+  ...(await original()),
+  prepareSubgame: vi.fn(),
+  subgameUrl: (_, path) => `/games/${path}`,
+}));
+
+let ground: HallStage;
+beforeAll(async () => void (ground = await hallStage()));
+afterAll(() => ground.end());
+beforeEach(() => {
+  vi.spyOn(lobbyPieces, 'vosk').mockResolvedValue(undefined);
+  vi.spyOn(lobbyPieces, 'hallSelector').mockResolvedValue(undefined);
+  vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
+});
+afterEach(() => {
+  ground.clear();
+  vi.restoreAllMocks();
+});
+
+const threeRooms = (productId: string, fields = {}) => HALL_TIERS.map(({ id }) => hallRoom(productId, id, fields));
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const isBackInGrid = () => reachable().some(({ textContent }) => textContent === '›');
+const failure = (message: string) => expect.objectContaining({ message });
+
+test.each([
+  { family: 'fourth', id: 'fishing_04', binding: { mirrorMarl: { sourceId: 5001 } } },
+  { family: 'third', id: 'fishing_09', binding: { mirrorCorvo: { sourceId: 21008 } } },
+])('the $family family is entered at once', async ({ id, binding }) => {
+  const rooms = threeRooms(id, binding);
+  const { hall, enter, fail } = ground.makeHall({ data: hallWallet({ rooms }) });
+  await loadRooms(hall, id);
+  expect(enter).toHaveBeenCalledExactlyOnceWith(rooms[0]);
+  // The player has called the entry off.
+  expect([isBackInGrid(), hall.busy, fail.mock.calls]).toEqual([true, false, []]);
+});
+
+test('a game without a lobby of its own has plain tiers, which look once more before they let in', async () => {
+  const rooms = threeRooms('fishing_00').slice(0, 2);
+  const { hall, enter, fail, refresh } = ground.makeHall({ data: hallWallet({ rooms }) });
+  await loadRooms(hall, 'fishing_00');
+  const captions = reachable().map(({ textContent }) => textContent);
+  expect(captions).toEqual(['返回大厅', '初级场 · 进入', '中级场 · 进入']);
+  await button('中级场 · 进入').click();
+  await vi.waitFor(() => expect(enter).toHaveBeenCalledExactlyOnceWith(rooms[1]));
+
+  refresh.mockResolvedValue(hallWallet({ rooms: threeRooms('fishing_00', { releaseId: 'r2' }) }));
+  await button('初级场 · 进入').click();
+  await vi.waitFor(() => expect(fail).toHaveBeenCalledExactlyOnceWith(failure('场次参数已变化，请返回重新选择')));
+  expect([isBackInGrid(), enter.mock.calls.length]).toEqual([true, 1]);
+});
+
+test.each([
+  ['入场金币不足，需要至少 10 金币', { balanceUnits: '99999' }],
+  ['当前炮台不适用于该鱼场', { equipped: '2' }],
+  ['大厅账号状态已变化，请重新登录', { userId: 'u2' }],
+])('a tier refuses with "%s"', async (message, fields) => {
+  const rooms = threeRooms('fishing_00');
+  const { hall, enter, fail, refresh } = ground.makeHall({ data: hallWallet({ rooms }) });
+  await loadRooms(hall, 'fishing_00');
+  refresh.mockResolvedValue(hallWallet({ rooms, walletVersion: 2, ...fields }));
+  await button('初级场 · 进入').click();
+  await vi.waitFor(() => expect(fail).toHaveBeenCalledExactlyOnceWith(failure(message)));
+  expect([enter.mock.calls.length, hall.busy]).toEqual([0, false]);
+});
+
+test('a load that the player cancels ends without a word', async () => {
+  vi.mocked(prepareSubgame).mockReturnValueOnce(new Promise(() => {}));
+  const { hall, fail, refresh } = ground.makeHall();
+  const choice = loadRooms(hall, 'fishing_00');
+  expect(hall.busy).toBe(true);
+  await button('取消').click();
+  await choice;
+  expect([hall.busy, isBackInGrid(), fail.mock.calls.length, refresh.mock.calls.length]).toEqual([false, true, 0, 0]);
+});
+
+test('going back while the rooms are read drops the choice, whatever comes of it', async () => {
+  const { hall, fail, refresh } = ground.makeHall();
+  let answer = (_: Error) => {};
+  refresh.mockReturnValueOnce(new Promise((_, reject) => (answer = reject)));
+  const choice = loadRooms(hall, 'fishing_00');
+  await button('返回大厅').click();
+  answer(new Error('too late'));
+  await choice;
+  expect([isBackInGrid(), fail.mock.calls.length]).toEqual([true, 0]);
+});
+
+/** A lobby of the second family that shows nothing. */
+function tierLobby() {
+  const made = vi.fn<(options: PymTierLobbyOptions) => void>();
+  const [prepare, dispose] = [vi.fn(), vi.fn()];
+  const pieces = {
+    preparePymTierLobbyAssets: prepare,
+    PymTierLobby: class {
+      dispose = dispose;
+      constructor(options: PymTierLobbyOptions) {
+        made(options);
+      }
+    },
+  };
+  vi.spyOn(lobbyPieces, 'tierLobby').mockResolvedValue(pieces as object as typeof PymTierLobbyModule);
+  return { prepare, dispose, options: () => made.mock.lastCall![0] };
+}
+
+test("the second family's lobby gets bets in coins and stays after an entry that was called off", async () => {
+  const { prepare, options, dispose } = tierLobby();
+  const rooms = threeRooms('fishing_01', { sceneId: 'dragon7003_beginner' }).slice(0, 1);
+  const { hall, enter, fail } = ground.makeHall({ data: hallWallet({ rooms }) });
+  await loadRooms(hall, 'fishing_01');
+  expect(prepare).toHaveBeenCalledExactlyOnceWith(7003);
+  const { cards, onSelect, onBack } = options();
+  expect(cards[0]).toEqual({ tierId: 'beginner', powers: [1, 5], available: true });
+  expect(cards[1]).toEqual({ tierId: 'intermediate', powers: [], available: false });
+  await onSelect('beginner');
+  expect([enter.mock.calls.length, dispose.mock.calls.length]).toEqual([1, 0]);
+  await onSelect('advanced');
+  expect(fail).toHaveBeenCalledExactlyOnceWith(failure('场次暂未开放'));
+  onBack();
+  expect(dispose).toHaveBeenCalledOnce();
+});
+
+test("the fifth family's page of halls takes another choice after a refusal", async () => {
+  type Host = HallSelectorPieces['Mirror7011SelectorHost'];
+  let options: ConstructorParameters<Host>[1];
+  const unlock = vi.fn();
+  class Selector {
+    ready = Promise.resolve();
+    unlock = unlock;
+    dispose = vi.fn();
+    constructor(...[, given]: ConstructorParameters<Host>) {
+      options = given;
+    }
+  }
+  vi.mocked(lobbyPieces.hallSelector).mockResolvedValue({ Mirror7011SelectorHost: Selector });
+  const rooms = threeRooms('fishing_12', { mirror7011: { sourceId: 7011 } });
+  const { hall, enter, fail } = ground.makeHall({ data: hallWallet({ rooms }) });
+  await loadRooms(hall, 'fishing_12');
+  const layer = () => document.getElementById('mirror7011-lobby-host');
+  expect([layer()?.role, reachable()]).toEqual(['dialog', []]);
+  enter.mockRejectedValueOnce(new Error('ROOM_FULL'));
+  options!.onSelect('beginner');
+  await vi.waitFor(() => expect(unlock).toHaveBeenCalledOnce());
+  expect([fail.mock.calls.length, layer()?.isConnected]).toEqual([1, true]);
+  options!.onBack();
+  expect([layer(), isBackInGrid()]).toEqual([null, true]);
+});
+
+test("the first family's lobby page enters the chosen room, and closes when the entry fails", async () => {
+  type Options = ConstructorParameters<VoskLobbyPieces['VoskLobbyHost']>[0];
+  type Hooks = ConstructorParameters<VoskLobbyPieces['VoskLobbySelection']>[1];
+  let options: Options;
+  const [reset, dispose] = [vi.fn(), vi.fn()];
+  vi.mocked(lobbyPieces.vosk).mockResolvedValue({
+    publishedVoskLobbyModel: () => ({ source: { pack: 'brann' }, cards: [{ status: 'available' }] }),
+    VoskLobbySelection: class {
+      constructor(
+        _model: unknown,
+        private readonly hooks: Hooks,
+      ) {}
+      async select() {
+        const [room] = await this.hooks.refresh();
+        await this.hooks.enter(room!);
+        return true;
+      }
+      cancel = () => true;
+    },
+    VoskLobbyHost: class {
+      ready = Promise.resolve();
+      animateSelection = async () => {};
+      reset = reset;
+      dispose = dispose;
+      constructor(given: Options) {
+        options = given;
+      }
+    },
+  });
+  const rooms = threeRooms('fishing_00');
+  const { hall, enter, fail } = ground.makeHall({ data: hallWallet({ rooms }) });
+  await loadRooms(hall, 'fishing_00');
+  expect([options!.basePath, isBackInGrid()]).toEqual(['/games/vosk/', false]);
+  enter.mockRejectedValueOnce(new Error('ROOM_FULL'));
+  options!.onSelect(0);
+  await vi.waitFor(() => expect(fail).toHaveBeenCalledExactlyOnceWith(failure('ROOM_FULL')));
+  expect(enter).toHaveBeenCalledWith(rooms[0]);
+  expect([reset.mock.calls.length, dispose.mock.calls.length, isBackInGrid()]).toEqual([1, 1, true]);
+});

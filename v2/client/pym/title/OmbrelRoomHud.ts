@@ -1,0 +1,109 @@
+import { onViewport } from '../../../../client/src/ui/ViewportLayout';
+import { SceneNode } from '../../../../engine/index';
+import { isInteger } from '../../../src/primitives';
+import { packRow } from '../../../src/pym/capture/dispatch';
+import type { TierId } from '../../../src/records/hall';
+import type { PymLabelRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
+import { attempt } from '../../battle/attempt';
+import { dragonBitmapLabel, dragonData, dragonImageFrame, dragonMovie, type PymMovieActor } from '../art';
+import type { PymImageFrame } from '../art/actors';
+import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
+
+const ROOM_WORDS: Readonly<Record<TierId, string>> = {
+  beginner: 'Battle_UI_Room01_FNT_cn',
+  intermediate: 'Battle_UI_Room02_FNT_cn',
+  advanced: 'Battle_UI_Room03_FNT_cn',
+};
+
+const SOURCE_SCALE = 4 / 3;
+const SIGNAL = 901;
+const SIGNAL_MS = 5000;
+/** A line slower than this loses a bar. */
+const SLOWER = [400, 600, 800] as const;
+
+/** The board at the top of a 7001 or 7003 room: its tier, in 7001 the tier's bets, and how fast the line is. */
+export class OmbrelRoomHud {
+  private readonly root = new SceneNode('OmbrelRoomHud').scale(SOURCE_SCALE);
+  private signal: PymMovieActor | undefined;
+  private signalUntil = 0;
+
+  constructor(parent: SceneNode) {
+    const { root } = this;
+    root.input = 'off';
+    root.visible = false;
+    parent.add(root);
+    onViewport(root, ({ safe }) => root.at(safe.x + safe.width / 2, safe.y));
+  }
+
+  get visible(): boolean {
+    return this.root.visible;
+  }
+
+  /** A pack that lacks a part of the board shows the rest; without frame or word there is none. */
+  show(tier: string, pack = 7003, powers: readonly MoneyUnits[] = []): void {
+    this.clear();
+    const { root } = this;
+    const title = packRow(dragonData(), 'RoomInfoConfig', 1);
+    const board = dragonImageFrame(pack === 7001 ? String(title?.bgTexture ?? 'Game_Table_BG') : 'Battle_UI_RoomFrame');
+    const word = Object.hasOwn(ROOM_WORDS, tier) ? dragonImageFrame(ROOM_WORDS[tier as TierId]) : undefined;
+    if (!board || !word) return;
+    root.visible = true;
+    if (pack === 7001) {
+      hang(root, board, 0);
+      hang(root, word, 5);
+      // A digit that the font lacks costs only the range.
+      attempt(() => this.showBets(powers, title?.betRangeLabelResID));
+    } else {
+      root.draw.nineSlice(board.texture, [8, 17, 8, 18], -70, 0, 140, 36);
+      root.draw.image(word.texture, 10 + word.offsetX - word.width / 2, 16 + word.offsetY - word.height / 2);
+    }
+    attempt(() => this.addSignal(pack));
+  }
+
+  private showBets(powers: readonly MoneyUnits[], font: unknown): void {
+    const row = packRow(dragonData(), 'BitmapLabelData', font) as unknown as PymLabelRecord | undefined;
+    if (!row || powers.length === 0 || !powers.every((power) => isInteger(power, 1))) return;
+    const [low, high] = [Math.min(...powers), Math.max(...powers)].map((power) => formatPymCredits(power));
+    const label = dragonBitmapLabel(low === high ? low! : `${low}-${high}`, { ...row, heigh: 14 });
+    label.y += 29;
+    this.root.add(label);
+  }
+
+  private addSignal(pack: number): void {
+    const row = packRow(dragonData(), 'MovieClipData', SIGNAL) as unknown as PymMovieClipRecord | undefined;
+    if (!row) return;
+    this.signal = dragonMovie(row, false);
+    const { node } = this.signal;
+    if (pack === 7001) node.at(-50, 18);
+    else node.at(-65, -5);
+    node.visible = false;
+    this.root.add(node);
+  }
+
+  /** `rtt`: milliseconds that the line took for an answer. */
+  showSignal(rtt: number, now: number): void {
+    if (!this.signal || !Number.isFinite(rtt) || rtt < 0) return;
+    const level = SLOWER.filter((limit) => rtt < limit).length;
+    // A frame of the clip for each level.
+    this.signal.tick((level + 0.01) / 30);
+    this.signal.node.visible = true;
+    this.signalUntil = now + SIGNAL_MS;
+  }
+
+  tick(now: number): void {
+    if (this.signal && now >= this.signalUntil) this.signal.node.visible = false;
+  }
+
+  clear(): void {
+    this.signal = undefined;
+    this.signalUntil = 0;
+    this.root.destroyChildren();
+    this.root.draw.clear();
+    this.root.visible = false;
+  }
+}
+
+/** Draws a picture with its top centre below the node's origin. */
+function hang({ draw }: SceneNode, { texture, width, offsetX, offsetY }: PymImageFrame, y: number): void {
+  draw.image(texture, offsetX - width / 2, y + offsetY);
+}

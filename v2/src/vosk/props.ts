@@ -1,0 +1,39 @@
+import { isInteger, isRecord, requireValue } from '../primitives';
+import type { AuthorityPlayer, ServerMs } from '../records/authority';
+import { isFiniteNumber } from './numbers';
+
+/** 1 summons a fish, 2 freezes the pond, 3 makes the cannon rage. */
+export type VoskPropType = 1 | 2 | 3;
+
+export interface VoskProp {
+  type: VoskPropType;
+  count: number;
+  /** 0 for none. */
+  cooldownUntil: ServerMs;
+  activeUntil: ServerMs;
+}
+
+export const VOSK_PROP_TYPES: readonly VoskPropType[] = [1, 2, 3];
+
+export const isPropType = (value: unknown): value is VoskPropType => VOSK_PROP_TYPES.includes(value as VoskPropType);
+
+/** A player's three props in the order of their types; those that he doesn't have count 0. */
+export function keelVoskProps({ vosk }: Pick<AuthorityPlayer, 'vosk'>): VoskProp[] {
+  const rows = vosk?.props ?? [];
+  requireValue(Array.isArray(rows) && rows.length <= VOSK_PROP_TYPES.length, 'KEEL_VOSK_PROPS');
+  const held = new Map(rows.map((row: unknown) => [(row as VoskProp | undefined)?.type, row]));
+  requireValue(held.size === rows.length && rows.every(isProp), 'KEEL_VOSK_PROPS');
+  return VOSK_PROP_TYPES.map((type) => {
+    const { count, cooldownUntil, activeUntil } = (held.get(type) ?? NO_PROP) as Omit<VoskProp, 'type'>;
+    return { type, count, cooldownUntil, activeUntil };
+  });
+}
+
+const NO_PROP = { count: 0, cooldownUntil: 0, activeUntil: 0 };
+
+const isProp = (row: unknown): row is VoskProp =>
+  isRecord(row) &&
+  isPropType(row.type) &&
+  isInteger(row.count) &&
+  isFiniteNumber(row.cooldownUntil, 0) &&
+  isFiniteNumber(row.activeUntil, 0);
