@@ -26,7 +26,7 @@ export interface ImageOptions {
   /** The node's own where none is given. */
   blend?: BlendMode;
   matrix?: Matrix;
-  /** Texture coordinates 0 to 1 of the corners: top-left, top-right, bottom-right, bottom-left. */
+  /** Where in the whole picture, 0 to 1, the corners lie: top-left, top-right, bottom-right, bottom-left. */
   uvs?: ArrayLike<number>;
 }
 
@@ -75,7 +75,7 @@ export class Drawing extends PieceList {
 
   /** Repeats the picture over the rectangle, beginning in its top-left corner. */
   tile(texture: Texture | undefined, x: number, y: number, width: number, height: number): this {
-    if (!texture || texture.destroyed) return this;
+    if (!texture || texture.destroyed || !(texture.width > 0 && texture.height > 0)) return this;
     for (let top = 0; top < height; top += texture.height) {
       for (let left = 0; left < width; left += texture.width) {
         // The last ones show a part of the picture.

@@ -1,8 +1,6 @@
 /**
  * For the rest of the engine (screens never touch these):
  * - `view` is the node's PixiJS container. `renderer.render(root.view)` draws a tree; the renderer has to be WebGL's.
- * - `inner` holds PixiJS objects of a subclass's own (a label's text) above the node's drawing and below its children:
- *   `this.inner.addChild(text)`. They are destroyed with the node, textures spared.
  * - `isRoot = true` on the stage's root starts "displayed" for its whole tree; false ends it. Stage coordinates are the
  *   root's own space: a transform that fits the root into the window doesn't count.
  * - `painted` gives the children in paint order, for hit tests from the last to the first.
@@ -10,8 +8,7 @@
  * - `width` and `height` have accessors, so that a subclass can follow changes.
  * - `runScripts(now)` of node-script.ts updates the scripts; call it once a frame.
  */
-import { Container } from 'pixi.js';
-import { drawingBounds, subtreeBounds } from './bounds';
+import { rectOf, subtreeBounds } from './bounds';
 import { combined, type ColorMatrixFilter } from './color-filter';
 import { Drawing } from './drawing';
 import { compose, identity, invert, transform, type Matrix, type Point, type Rect } from './geometry';
@@ -274,15 +271,7 @@ export class SceneNode extends Placement {
     this.view.recolor(list?.length ? combined(list) : undefined);
   }
 
-  get inner(): Container {
-    if (!this.view.inner) {
-      this.view.inner = new Container();
-      this.view.addChildAt(this.view.inner, this.firstChildView);
-    }
-    return this.view.inner;
-  }
-
-  /** Masks and private objects stand before the children's views. */
+  /** Masks stand before the children's views. */
   private get firstChildView(): number {
     return this.view.children.length - this.nodes.length;
   }
@@ -334,7 +323,7 @@ export class SceneNode extends Placement {
 
   /** Bounds of the own drawing alone, in the node's space. */
   drawingBounds(): Rect {
-    return drawingBounds(this);
+    return rectOf(this.view.bounds);
   }
 
   /** Bounds of all visible drawing of the subtree, in this node's space or another's. */

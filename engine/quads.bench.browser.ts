@@ -53,9 +53,6 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
   }
   plain.destroy();
   staged.destroy();
-  console.info(
-    [driftingSprites, changingSprites, moved, redrawn, together].map((w) => (w.best / FRAMES).toFixed(2)).join(' '),
-  );
   return {
     'nodes that move': { ratio: moved.best / driftingSprites.best, limit: 1.3 },
     'nodes that draw anew': { ratio: redrawn.best / changingSprites.best, limit: 0.7 },

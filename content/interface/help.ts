@@ -5,13 +5,14 @@ import { boundsOf, trimmed } from '../rig/bounds';
 import { drawPosed } from '../rig/posed';
 import type { GunLook } from '../weapons/gun-look';
 import { paintBarrel, paintHouse } from '../weapons/gun-paint';
+import { arched, DRAGON_SIZE, isDragon } from './dragon';
 import { ICONS, type IconName } from './icons';
 import type { Theme } from './theme';
 
 export const helpBoard = (theme: Theme, w: number, h: number) =>
   picture(w, h, (pen) => {
     panel(pen, { x: 2, y: 2, w: w - 4, h: h - 4 }, { skin: theme.panel, radius: 34, rim: 9 });
-    panel(pen, { x: 206, y: 26, w: w - 232, h: h - 52 }, { skin: theme.deep, radius: 24, rim: 4 });
+    panel(pen, { x: 206, y: 16, w: w - 222, h: h - 32 }, { skin: theme.deep, radius: 24, rim: 4 });
   });
 
 export const helpTab = (theme: Theme, chosen: boolean) =>
@@ -20,10 +21,10 @@ export const helpTab = (theme: Theme, chosen: boolean) =>
   );
 
 export const helpArrow = (theme: Theme) =>
-  picture(54, 64, (pen) => {
-    button(pen, { x: 3, y: 6, w: 48, h: 52 }, { skin: theme.on, radius: 16, rim: 4 });
-    pen.translate(26, 32);
-    pen.scale(-0.8, 0.8);
+  picture(54, 96, (pen) => {
+    button(pen, { x: 27, y: 20, w: 26, h: 56 }, { skin: theme.on, radius: 11, rim: 3 });
+    pen.translate(39, 48);
+    pen.scale(-0.55, 0.6);
     ICONS.back(pen);
   });
 
@@ -35,6 +36,11 @@ export const pageDot = (theme: Theme, chosen: boolean) =>
 
 /** A resting creature, as large as the box around the pen's origin allows. */
 const portrait = (pen: Pen, name: string, w: number, h: number) => {
+  if (isDragon(name)) {
+    const size = Math.min(w / DRAGON_SIZE.width, h / DRAGON_SIZE.height);
+    pen.scale(size, size);
+    return arched(pen, name);
+  }
   const rig = trimmed({ name, frameRate: 24, parts: creature(name, 100).parts, clips: {} });
   const { x, y, width, height } = boundsOf(rig);
   const size = Math.min(w / width, h / height);
@@ -46,9 +52,10 @@ const portrait = (pen: Pen, name: string, w: number, h: number) => {
 const multiple = ({ payout }: SourcePackSymbol) =>
   payout.kind === 'fixed' ? `${payout.multiple}` : `${payout.min}-${payout.max}`;
 
-/** Four kinds of fish a page, each with its name and what it pays. */
-export const payTable = (theme: Theme, symbols: readonly SourcePackSymbol[]): Canvas =>
-  picture(560, 350, (pen) => {
+/** Four kinds of fish a page, each with its name and what it pays. They stand at the foot of the picture, in its middle. */
+export const payTable = (theme: Theme, symbols: readonly SourcePackSymbol[], w: number, h: number): Canvas =>
+  picture(w, h, (pen) => {
+    pen.translate((w - 560) / 2, h - 350);
     symbols.forEach((symbol, i) => {
       const box = { x: 6 + (i % 2) * 278, y: 6 + Math.floor(i / 2) * 172, w: 270, h: 164 };
       panel(pen, box, { skin: theme.panel, radius: 18, rim: 3 });
@@ -89,10 +96,10 @@ export const interfacePage = (
     for (const [icon, x, y] of icons) {
       apart(pen, () => {
         pen.translate(x, y);
-        glow(pen, 0, 0, 40, theme.light, 0.4);
-        button(pen, { x: -30, y: -30, w: 60, h: 60 }, { skin: theme.off, radius: 30, rim: 4 });
+        glow(pen, 0, 0, 36, theme.light, 0.4);
+        button(pen, { x: -27, y: -27, w: 54, h: 54 }, { skin: theme.off, radius: 27, rim: 4 });
         if (typeof icon === 'string') {
-          pen.scale(0.7, 0.7);
+          pen.scale(0.62, 0.62);
           ICONS[icon](pen);
         } else {
           pen.translate(0, 12);

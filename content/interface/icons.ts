@@ -60,6 +60,12 @@ export const ICONS = {
         ]),
       ),
     ),
+  bet: (pen) =>
+    strokes(pen, () => {
+      path(pen, trace('-20,0 -6,0'));
+      path(pen, trace('6,0 20,0'));
+      path(pen, trace('13,-7 13,7'));
+    }),
   back: (pen) => strokes(pen, () => path(pen, trace('8,-17 -10,0 8,17'))),
   sound: (pen) =>
     strokes(pen, () => {

@@ -17,10 +17,9 @@ import {
 import { creature } from '../creatures/catalogue';
 import type { Creature } from '../creatures/creature';
 import { gold } from '../creatures/gold';
-import { boundsOf } from '../rig/bounds';
 import { breathe, drift } from '../rig/motion';
-import { drawPosed } from '../rig/posed';
 import { art, boneOf, type Motion, type Part, type Rig } from '../rig/rig';
+import { arched } from './dragon';
 import type { Theme } from './theme';
 
 export interface LobbyBoard {
@@ -122,14 +121,10 @@ export const lobbyTitle = (word: string, width = 200) =>
 export const lobbyEmblem = (word: string, dragon: string) =>
   picture(236, 700, (pen) => {
     apart(pen, () => {
-      const { parts, swim } = creature(dragon, 100);
-      const rig = { name: dragon, frameRate: 30, parts, clips: { swim: { frames: 1, moves: swim } } };
-      const { x, y, width, height } = boundsOf(rig);
-      pen.translate(128, 540);
+      pen.translate(120, 550);
       pen.rotate(0.9);
-      pen.scale(0.62, 0.62);
-      pen.translate(-x - width / 2, -y - height / 2);
-      drawPosed(pen, rig, 'swim', 0.3);
+      pen.scale(0.54, 0.54);
+      arched(pen, dragon);
     });
     pen.drawImage(lobbyTitle(word, 236), 0, 324);
   });

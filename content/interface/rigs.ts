@@ -142,12 +142,7 @@ export function roomMenu(name: string, theme: Theme, { button: size, item, first
     );
   const pop = (opening: boolean, late: number): Motion =>
     opening
-      ? keys(
-          [0, gone],
-          [0.35 + late, gone],
-          [0.75 + late, { scaleX: 1.15, scaleY: 1.15 }],
-          [1, {}],
-        )
+      ? keys([0, gone], [0.35 + late, gone], [0.75 + late, { scaleX: 1.15, scaleY: 1.15 }], [1, {}])
       : keys([0, {}], [0.5 - late, gone], [1, gone]);
   const items = [
     [

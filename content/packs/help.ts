@@ -1,11 +1,11 @@
 import { sourcePack } from '../../v2/src/numeric/source-packs';
+import { helpFrames, KINDS_A_PAGE, payTablePages, type HelpSize } from '../../v2/src/pym/help-frames';
 import type { SourcePackId } from '../../v2/src/records/source-pack';
 import { picture, type Canvas } from '../kit';
 import { closeButton } from '../interface/battle-hud';
 import * as help from '../interface/help';
 import type { Theme } from '../interface/theme';
 import type { GunLook } from '../weapons/gun-look';
-import { helpFrames, KINDS_A_PAGE, payTablePages, type HelpSize } from './help-frames';
 
 /** Black, to be stretched over what a window covers. */
 export const mask = () => picture(8, 8, (pen) => pen.fillRect(0, 0, 8, 8));
@@ -40,9 +40,9 @@ export function helpPictures(
       ),
     Battle_Help_Info2_cn_png: () =>
       help.interfacePage(theme, [
-        ['auto', 62, 214],
-        ['lock', 352, 214],
-        ['menu', 352, 302],
+        ['auto', 68, 206],
+        ['lock', 358, 206],
+        ['bet', 358, 296],
       ]),
     Battle_Help_Info3_cn_png: () =>
       help.interfacePage(theme, [
@@ -52,7 +52,8 @@ export function helpPictures(
       ]),
   };
   payTablePages(pack).forEach((name, i) => {
-    draws[name] = () => help.payTable(theme, symbols.slice(i * KINDS_A_PAGE, (i + 1) * KINDS_A_PAGE));
+    const kinds = symbols.slice(i * KINDS_A_PAGE, (i + 1) * KINDS_A_PAGE);
+    draws[name] = ([w, h]) => help.payTable(theme, kinds, w, h);
   });
   const pages = Object.keys(frames).filter((name) => name.includes('GameFeature'));
   pages.forEach((name, i) => {

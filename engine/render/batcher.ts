@@ -8,18 +8,12 @@ import {
   generateTextureBatchBitGl,
   Geometry,
   getBatchSamplersUniformGroup,
-  roundPixelsBitGl,
   Shader,
-  type BatchableMeshElement,
-  type BatchableQuadElement,
+  Texture,
   type BatcherOptions,
-  type Container,
-  type DefaultBatchableMeshElement,
-  type DefaultBatchableQuadElement,
   type IndexBufferArray,
 } from 'pixi.js';
-import { addedColorOf } from './node-view';
-import { Piece, ROUNDED, VERTEX_WORDS, writeVertex } from './piece';
+import { VERTEX_WORDS, type Piece } from './piece';
 
 let builds = 0;
 
@@ -52,49 +46,29 @@ export class StageBatcher extends Batcher {
     this.build = ++builds;
   }
 
-  override packAttributes(
-    element: BatchableMeshElement | Piece,
-    floats: Float32Array,
-    words: Uint32Array,
-    at: number,
-    slot: number,
-  ): void {
-    if (element instanceof Piece) element.pack(floats, words, at, slot);
-    else packForeign(element as DefaultBatchableMeshElement, element, floats, words, at, slot);
+  override packAttributes(piece: unknown, floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
+    (piece as Piece).pack(floats, words, at, slot);
   }
 
-  override packIndex(
-    element: BatchableMeshElement | Piece,
-    indices: IndexBufferArray,
-    at: number,
-    firstVertex: number,
-  ): void {
-    if (element instanceof Piece) element.packIndices(indices, at, firstVertex);
-    else super.packIndex(element, indices, at, firstVertex);
+  override packIndex(piece: unknown, indices: IndexBufferArray, at: number, firstVertex: number): void {
+    (piece as Piece).packIndices(indices, at, firstVertex);
   }
 
-  /** PixiJS's own quads: the texts of labels. */
-  override packQuadAttributes(
-    element: BatchableQuadElement,
-    floats: Float32Array,
-    words: Uint32Array,
-    at: number,
-    slot: number,
-  ): void {
-    const { minX, minY, maxX, maxY } = element.bounds;
-    const { x0, y0, x1, y1, x2, y2, x3, y3 } = element.texture.uvs;
-    const positions = [minX, minY, maxX, minY, maxX, maxY, minX, maxY];
-    const quad = { positions, uvs: [x0, y0, x1, y1, x2, y2, x3, y3], attributeOffset: 0, attributeSize: 4 };
-    packForeign(element as DefaultBatchableQuadElement, quad, floats, words, at, slot);
-  }
+  /** For PixiJS's own sprites, which never come here. */
+  override packQuadAttributes(): void {}
 
-  /** Hides what cleared drawings have left. */
-  wipeLeftovers(): void {
+  /** Runs before each frame. */
+  prepareFrame(): void {
+    const batches = this.batches.slice(0, this.batchIndex);
+    // Pictures may be released while drawings still show them.
+    for (const { textures: slots } of batches) {
+      for (let i = 0; i < slots.count; i++) {
+        if (slots.textures[i]!.destroyed) slots.textures[i] = Texture.EMPTY.source;
+      }
+    }
     if (this.leftovers === 0) return;
     this.leftovers = 0;
-    for (let i = 0; i < this.batchIndex; i++) {
-      for (const element of this.batches[i]!.elements) if (element instanceof Piece) element.wipe();
-    }
+    for (const { elements } of batches) for (const piece of elements) (piece as Piece).wipe();
   }
 
   get destroyed(): boolean {
@@ -105,32 +79,6 @@ export class StageBatcher extends Batcher {
     this.build = -1; // nobody writes here any more
     // The shader is shared by all batchers.
     super.destroy({ shader: false });
-  }
-}
-
-type Vertices = Pick<BatchableMeshElement, 'positions' | 'uvs' | 'attributeOffset' | 'attributeSize'>;
-
-/** An entry of PixiJS's own; `renderable` is the display object that it stands for. */
-type Foreign = (DefaultBatchableMeshElement | DefaultBatchableQuadElement) & { renderable?: Container };
-
-function packForeign(
-  element: Foreign,
-  { positions, uvs, attributeOffset, attributeSize }: Vertices,
-  floats: Float32Array,
-  words: Uint32Array,
-  at: number,
-  slot: number,
-): void {
-  const { transform, color, roundPixels, renderable } = element;
-  const { a, b, c, d, tx, ty } = transform;
-  const extra = addedColorOf(renderable) | (slot << 24) | (roundPixels ? ROUNDED : 0);
-  for (let i = attributeOffset; i < attributeOffset + attributeSize; i++) {
-    const x = positions[i * 2]!;
-    const y = positions[i * 2 + 1]!;
-    const u = uvs[i * 2]!;
-    const v = uvs[i * 2 + 1]!;
-    writeVertex(floats, words, at, a * x + c * y + tx, b * x + d * y + ty, u, v, color, extra);
-    at += VERTEX_WORDS;
   }
 }
 
@@ -158,11 +106,8 @@ const extraBit = {
     main: `
       float flags = floor(aExtra.a * 255.0 + 0.5);
       float additive = step(128.0, flags);
-      flags -= additive * 128.0;
-      float rounded = step(64.0, flags);
-      vTextureId = flags - rounded * 64.0;
+      vTextureId = flags - additive * 128.0;
       vAdded = vec4(aExtra.rgb, additive);`,
-    end: 'if (rounded > 0.0) gl_Position.xy = roundPixels(gl_Position.xy, uResolution);',
   },
   fragment: {
     header: 'in vec4 vAdded;',
@@ -178,9 +123,8 @@ function stageShader(maxTextures: number): Shader {
   let shader = shaders.get(maxTextures);
   if (!shader) {
     const { name, fragment } = generateTextureBatchBitGl(maxTextures);
-    const bits = [colorBitGl, extraBit, { name, fragment }, roundPixelsBitGl];
     shader = new Shader({
-      glProgram: compileHighShaderGlProgram({ name: 'stage', bits }),
+      glProgram: compileHighShaderGlProgram({ name: 'stage', bits: [colorBitGl, extraBit, { name, fragment }] }),
       resources: { batchSamplers: getBatchSamplersUniformGroup(maxTextures) },
     });
     shaders.set(maxTextures, shader);

@@ -1,4 +1,12 @@
-import { Bounds, Container, UPDATE_COLOR, type InstructionSet, type Renderer, type RenderLayer } from 'pixi.js';
+import {
+  Bounds,
+  Container,
+  UPDATE_COLOR,
+  type ObservablePoint,
+  type InstructionSet,
+  type Renderer,
+  type RenderLayer,
+} from 'pixi.js';
 import { addRgb, multiplyRgb, WHITE } from '../color';
 import { shadeOf, type Shade } from '../color-filter';
 import { ColorPass } from './color-pass';
@@ -26,8 +34,6 @@ export class NodeView extends Container {
   /** Added to the colours of the node and its children, within their pictures. */
   private addedColor = 0;
   groupAddedColor = 0;
-  /** PixiJS objects between the drawing and the children. */
-  inner: Container | undefined;
   private colorPass: ColorPass | undefined;
 
   /** The drawing has a new piece. */
@@ -59,10 +65,13 @@ export class NodeView extends Container {
     if (tint === this.localColor && added === this.addedColor) return;
     this.localColor = tint;
     this.addedColor = added;
-    if (!this.parent) this.groupAddedColor = added;
     addedColors ||= added > 0;
     this._updateFlags |= UPDATE_COLOR;
     this._onUpdate();
+    if (this.parent) return;
+    // PixiJS never updates the outermost view itself.
+    this.groupAddedColor = added;
+    for (const child of this.children) child._onUpdate();
   }
 
   /** Bounds of the own drawing; PixiJS reads them to size filters and masks. */
@@ -74,7 +83,6 @@ export class NodeView extends Container {
 
   /** Lets go of all that the node drew. The view can still be moved. */
   free(): void {
-    this.inner?.destroy({ children: true });
     this.colorPass?.destroy();
     this.removeChildren();
     this.drawing = undefined;
@@ -124,11 +132,4 @@ export class NodeView extends Container {
 
 interface StagePipes {
   drawing: { addRenderable(view: NodeView, instructions: InstructionSet): void };
-}
-
-/** The added colour that a PixiJS object takes over from the node that it belongs to. */
-export function addedColorOf(display: Container | null | undefined): number {
-  let each = display;
-  while (each && !(each instanceof NodeView)) each = each.parent;
-  return each?.groupAddedColor ?? 0;
 }

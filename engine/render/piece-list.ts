@@ -1,8 +1,12 @@
 import type { BatchPipe, BLEND_MODES, InstructionSet, TextureSource } from 'pixi.js';
+import type { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
 import type { Box, Piece } from './piece';
 
-/** The pieces of one drawing in order. They are linked, not listed: drawing anew then reads little memory. */
+/**
+ * The pieces of one drawing in order: what the renderer needs of it. They are linked, not listed: drawing anew then reads
+ * little memory.
+ */
 export class PieceList {
   private first: Piece | undefined;
   /** The last one in use. Those after it are left from an earlier drawing and show nothing. */
@@ -45,8 +49,10 @@ export class PieceList {
   }
 
   /** Takes part in a new build of the batch. */
-  build(batch: BatchPipe, instructions: InstructionSet): void {
-    for (let piece = this.first; piece; piece = piece.next) piece.enter(batch, instructions);
+  build(batch: BatchPipe, instructions: InstructionSet): StageBatcher | undefined {
+    let batcher: StageBatcher | undefined;
+    for (let piece = this.first; piece; piece = piece.next) batcher = piece.enter(batch, instructions) ?? batcher;
+    return batcher;
   }
 
   /** The node moved or changed its colour. */

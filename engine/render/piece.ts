@@ -24,27 +24,7 @@ export interface PieceStyle {
 
 export const vertexColor = (rgb: Rgb, alpha: number) => rgb | ((alpha * 255 + 0.5) << 24);
 
-export function writeVertex(
-  floats: Float32Array,
-  words: Uint32Array,
-  at: number,
-  x: number,
-  y: number,
-  u: number,
-  v: number,
-  color: number,
-  extra: number,
-): void {
-  floats[at] = x;
-  floats[at + 1] = y;
-  floats[at + 2] = u;
-  floats[at + 3] = v;
-  words[at + 4] = color;
-  words[at + 5] = extra;
-}
-
-/** The extra word holds the added colour; above it the texture slot and these flags. */
-export const ROUNDED = 0x40000000;
+/** The extra word holds the added colour; above it the texture slot and this flag. */
 const ADDITIVE = 0x80000000;
 
 export type Box = [left: number, top: number, right: number, bottom: number];
@@ -97,7 +77,7 @@ export abstract class Piece implements BatchableElement {
   restart(source: TextureSource, blend: BLEND_MODES | undefined): void {
     if (source !== this.source && this.placed) {
       const slot = this._batch.textures.ids[source.uid];
-      if (slot === undefined) this.build = 0;
+      if (slot == null) this.build = 0;
       else this._textureId = slot;
     }
     if (blend !== this.blend) this.build = 0;
@@ -107,13 +87,14 @@ export abstract class Piece implements BatchableElement {
   }
 
   /** Takes part in a new build. */
-  enter(batch: BatchPipe, instructions: InstructionSet): void {
-    if (!this.filled || this.source.destroyed) return;
+  enter(batch: BatchPipe, instructions: InstructionSet): StageBatcher | undefined {
+    if (!this.filled || this.source.destroyed) return undefined;
     // Additive pictures are drawn among the ordinary ones.
     this.blendMode = this.ownBlend === 'add' ? 'normal' : this.ownBlend;
     this.reserve();
     batch.addToBatch(this, instructions);
     this.build = this._batcher.build;
+    return this._batcher;
   }
 
   /** Writes everything anew. */

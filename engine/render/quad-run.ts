@@ -31,7 +31,12 @@ export class QuadRun extends Piece {
   }
 
   wipe(): void {
-    if (this.shown > this.count) this.repack();
+    const { count, shown } = this;
+    if (shown <= count || !this.placed) return;
+    const start = this._attributeStart;
+    this._batcher.attributeBuffer.float32View.fill(0, start + count * QUAD_WORDS, start + shown * QUAD_WORDS);
+    this._batcher.dirty = true;
+    this.shown = count;
   }
 
   /** Where the corners of a new quad go: x and y at every fourth number. `add` does the rest. */
@@ -91,7 +96,25 @@ export class QuadRun extends Piece {
   }
 
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    const { numbers, view, count } = this;
+    this.place();
+    this.write(floats, words, at, slot, 0);
+    floats.fill(0, at + this.count * QUAD_WORDS, at + this.room * QUAD_WORDS);
+    this.shown = this.count;
+  }
+
+  override repack(): void {
+    if (!this.placed || this.count > this.room) return;
+    const { numbers, view, _batcher: batcher, _attributeStart: at } = this;
+    const { float32View, uint32View } = batcher.attributeBuffer;
+    const sameColor = numbers[6] === view.groupAlpha && numbers[7] === view.groupColor && numbers[8] === this.extra;
+    this.place();
+    if (sameColor) this.move(float32View, at);
+    else this.write(float32View, uint32View, at, this._textureId, 0);
+    batcher.dirty = true;
+  }
+
+  private place(): void {
+    const { numbers, view } = this;
     const { a, b, c, d, tx, ty } = view.groupTransform;
     numbers[0] = a;
     numbers[1] = b;
@@ -102,9 +125,26 @@ export class QuadRun extends Piece {
     numbers[6] = view.groupAlpha;
     numbers[7] = view.groupColor;
     numbers[8] = this.extra;
-    this.write(floats, words, at, slot, 0);
-    if (this.shown > count) floats.fill(0, at + count * QUAD_WORDS, at + this.shown * QUAD_WORDS);
-    this.shown = count;
+  }
+
+  /** Most of what is drawn only moves from frame to frame: two words of a vertex change then, and four stay. */
+  private move(floats: Float32Array, at: number): void {
+    const { numbers } = this;
+    const a = numbers[0]!;
+    const b = numbers[1]!;
+    const c = numbers[2]!;
+    const d = numbers[3]!;
+    const tx = numbers[4]!;
+    const ty = numbers[5]!;
+    const end = HEAD + this.count * QUAD;
+    for (let i = HEAD; i < end; i += QUAD - CORNERS) {
+      for (const last = i + CORNERS; i < last; i += 4, at += VERTEX_WORDS) {
+        const x = numbers[i]!;
+        const y = numbers[i + 1]!;
+        floats[at] = a * x + c * y + tx;
+        floats[at + 1] = b * x + d * y + ty;
+      }
+    }
   }
 
   /** Writes the quads from one of them on. */
@@ -162,7 +202,6 @@ export class QuadRun extends Piece {
     // A drawing that has grown will grow again: some spare room saves it the next build.
     if (this.count > this.room) this.room = this.room ? this.count + (this.count >> 1) : this.count;
     else if (this.count * 4 < this.room) this.room = this.count;
-    this.shown = this.room;
     this.attributeSize = this.room * 4;
     this.indexSize = this.room * 6;
   }

@@ -1,7 +1,7 @@
 import type { IndexBufferArray } from 'pixi.js';
 import { multiplyRgb, paintOf, WHITE } from '../color';
 import { compose, identity, type Matrix } from '../geometry';
-import { Piece, vertexColor, VERTEX_WORDS, widen, writeVertex, type Box, type PieceStyle } from './piece';
+import { Piece, vertexColor, VERTEX_WORDS, widen, type Box, type PieceStyle } from './piece';
 
 interface Arrays {
   positions: Float32Array;
@@ -19,6 +19,8 @@ export class TriangleList extends Piece {
   private alpha = 1;
   /** The indices that the last build took. */
   private built = NOTHING.indices;
+  /** The batch still shows what was cleared. */
+  private stale = false;
 
   set(arrays: Arrays, { alpha = 1, tint = '#ffffff', matrix }: PieceStyle): void {
     this.arrays = arrays;
@@ -36,8 +38,11 @@ export class TriangleList extends Piece {
       positions.length >> 1 <= this.attributeSize &&
       indices.length === this.indexSize &&
       indices.every((index, i) => index === this.built[i]);
-    if (fits) this.repack();
-    else this.view.rebuild();
+    if (!fits) return this.view.rebuild();
+    this.repack();
+    if (!this.stale) return;
+    this.stale = false;
+    this._batcher.leftovers--;
   }
 
   get filled(): boolean {
@@ -46,17 +51,24 @@ export class TriangleList extends Piece {
 
   clear(): void {
     this.arrays = NOTHING;
-    if (this.placed) this._batcher.leftovers++;
+    if (this.stale || !this.placed) return;
+    this.stale = true;
+    this._batcher.leftovers++;
   }
 
   wipe(): void {
-    if (!this.filled) this.repack();
+    if (!this.stale || !this.placed) return;
+    const start = this._attributeStart;
+    this._batcher.attributeBuffer.float32View.fill(0, start, start + this.attributeSize * VERTEX_WORDS);
+    this._batcher.dirty = true;
+    this.stale = false;
   }
 
   protected reserve(): void {
     this.attributeSize = this.arrays.positions.length >> 1;
     this.indexSize = this.arrays.indices.length;
     this.built = this.arrays.indices.slice();
+    this.stale = false;
   }
 
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
@@ -69,7 +81,12 @@ export class TriangleList extends Piece {
     for (let i = 0; i < positions.length; i += 2, at += VERTEX_WORDS) {
       const x = positions[i]!;
       const y = positions[i + 1]!;
-      writeVertex(floats, words, at, a * x + c * y + tx, b * x + d * y + ty, uvs[i]!, uvs[i + 1]!, color, extra);
+      floats[at] = a * x + c * y + tx;
+      floats[at + 1] = b * x + d * y + ty;
+      floats[at + 2] = uvs[i]!;
+      floats[at + 3] = uvs[i + 1]!;
+      words[at + 4] = color;
+      words[at + 5] = extra;
     }
     floats.fill(0, at, end);
   }

@@ -12,8 +12,8 @@ import { cataloguePage } from './hall-catalogue';
 import { hallBankText } from './HallBank';
 import { latestHallSnapshot } from './HallWalletSnapshot';
 import { Overlay } from './Overlay';
-import { PageSwipe } from './PageSwipe';
-import { productGrid } from './ProductGrid';
+import { PageTurner } from './PageTurner';
+import { productGrid } from './product-grid';
 import { openProfile } from './profile';
 import { loadRooms } from './rooms/load-rooms';
 import { originalButton } from './skin';
@@ -33,7 +33,7 @@ export class Hall {
   busy = false;
   assetLoad: LoadingHandle | undefined;
   private readonly view: OriginalHallView;
-  private readonly swipe: PageSwipe;
+  private readonly turner: PageTurner;
   private catalogue: SceneNode | undefined;
   private page = 0;
   private overlay: Overlay | undefined;
@@ -55,7 +55,7 @@ export class Hall {
       select: () => {},
     });
     this.renderWallet();
-    this.swipe = new PageSwipe(
+    this.turner = new PageTurner(
       (pages) => this.products(this.page + pages),
       () => !this.overlay && !this.busy,
     );
@@ -89,7 +89,7 @@ export class Hall {
       choose: ({ id }: { id: string }) => void loadRooms(this, id),
       turnTo: (next: number) => this.products(next),
     };
-    this.catalogue = productGrid(this.root, index, actions, this.swipe);
+    this.catalogue = productGrid(this.root, index, actions, this.turner);
     AccessibleButton.syncAll();
   }
 
@@ -153,7 +153,7 @@ export class Hall {
     this.assetLoad?.finish();
     this.assetLoad = undefined;
     frames.clear(this);
-    this.swipe.dispose();
+    this.turner.dispose();
     this.close();
     this.view.dispose();
     this.root.destroy();

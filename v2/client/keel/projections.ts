@@ -1,14 +1,18 @@
 import { familyOf, fail, type Family } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
-import { pymRoom, type FamilyRoom } from './gateway/family-room';
+import { nativeRoom, pymRoom, voskRoom, type FamilyRoom } from './gateway/family-room';
+import { KeelMarlAdapter } from './marl';
 import type { ProjectionGateway } from './projection-port';
 import { KeelPymAdapter } from './pym';
+import { KeelVoskAdapter } from './vosk';
 
 type MakeRoom = (gateway: ProjectionGateway, deliver: (packet: RoomPacket) => void) => FamilyRoom;
 
 /** The projections that exist, by family. The others are refused until they do. */
 const FAMILY_ROOMS: Partial<Record<Family, MakeRoom>> = {
   pym: (gateway) => pymRoom(new KeelPymAdapter(gateway)),
+  marl: (gateway) => nativeRoom('marl', new KeelMarlAdapter(gateway), gateway),
+  vosk: (gateway, deliver) => voskRoom(new KeelVoskAdapter(gateway), gateway, deliver),
 };
 
 /** A fresh projection for the source's family. It may refuse the game record with a code of its own. */

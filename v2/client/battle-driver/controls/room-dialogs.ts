@@ -1,12 +1,13 @@
 import type { SceneNode } from '../../../../engine/index';
+import type { PymHelpAuthority } from '../../pym/help/help-authority';
+import { PymOriginalHelp } from '../../pym/help/PymOriginalHelp';
 import { PymOriginalMenu } from '../../pym/menu/PymOriginalMenu';
-import type { HelpCatalog } from './help-catalog';
 
 /**
  * The second family's dialogs, made anew for each room or opening. One that isn't here doesn't open. To add one, import
  * it and name it here.
  */
-export const ROOM_DIALOGS: RoomDialogs = { PymOriginalMenu };
+export const ROOM_DIALOGS: RoomDialogs = { PymOriginalMenu, PymOriginalHelp };
 
 export interface RoomDialogs {
   readonly PymOriginalMenu?: new (parent: SceneNode, pack: number, options: MenuOptions) => RoomMenu;
@@ -36,7 +37,7 @@ export interface RoomMenu {
 
 export interface HelpOptions {
   stopFire(): void;
-  catalog: HelpCatalog | undefined;
+  catalog: PymHelpAuthority | undefined;
   onError(error: unknown): void;
   onClose(): void;
 }

@@ -1,4 +1,5 @@
 import { PymRewardEffects } from '../../pym/money';
+import { PymSpecialWeapons } from '../../pym/weapons/PymSpecialWeapons';
 import { pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
 import type { PartName, Roles } from './roles';
@@ -24,6 +25,11 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   { name: 'ombrelChains', ticks: 'bonus' },
   { name: 'dragonBonus', ticks: 'bonus' },
   { name: 'specials', ticks: 'bonus' },
+  {
+    name: 'specialWeapons',
+    ticks: 'bonus',
+    make: ({ view, parts }) => new PymSpecialWeapons(view, () => parts.specials?.selected ?? 0),
+  },
   { name: 'packBonus', ticks: 'bonus' },
   { name: 'capture', ticks: 'effects' },
   { name: 'rewards', ticks: 'effects' },

@@ -51,6 +51,8 @@ export interface Roles {
       /** True when a cinematic shows the award. */
       playTorvane(award: Award): boolean;
     };
+  /** Cannons and hits of free and paid weapons. */
+  specialWeapons: BattlePart;
   packBonus: BattlePart & BattleEffects['packBonus'] & { capture(capture: PymCapture): void };
   /** First generation: a fish's death. */
   capture: BattlePart & { play(death: FirstDeath, now: number): unknown };

@@ -87,11 +87,11 @@ test('going back while the rooms are read drops the choice, whatever comes of it
   const { hall, fail, refresh } = ground.makeHall();
   let answer = (_: Error) => {};
   refresh.mockReturnValueOnce(new Promise((_, reject) => (answer = reject)));
-  const choice = loadRooms(hall, 'fishing_00');
+  const choice = loadRooms(hall, 'fishing_09');
   await button('返回大厅').click();
   answer(new Error('too late'));
   await choice;
-  expect([isBackInGrid(), fail.mock.calls.length]).toEqual([true, 0]);
+  expect([isBackInGrid(), fail.mock.calls]).toEqual([true, []]);
 });
 
 /** A lobby of the second family that shows nothing. */

@@ -1,8 +1,8 @@
 import { SceneNode, type Point } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
-import { dragonSourceArmature, type PymArmatureActor, type PymArtPort } from '../art';
+import { dragonSourceArmature, type PymArtPort } from '../art';
 import { enlarge } from './enlarge';
-import { labelLength } from './label-length';
+import { FortBody } from './FortBody';
 import {
   PYM_NATIVE_MUZZLE,
   PYM_NATIVE_WORLD_SCALE,
@@ -11,30 +11,14 @@ import {
   type PymCannonState,
 } from './PymNativeCannonRules';
 
-/** The cannon on show: the fort that it stands for, and its body. */
-interface Standing {
-  spec: PymCannonSpec;
-  readonly actor: PymArmatureActor;
-}
-
-interface Leaving {
-  readonly actor: PymArmatureActor;
-  readonly until: number;
-}
-
-const sameLook = (one: PymCannonSpec, other: PymCannonSpec) =>
-  one.body.id === other.body.id && one.fort.idleLabelName === other.fort.idleLabelName;
-
 /** A seat's ordinary cannon. Times are wall-clock milliseconds; the pack's clock moves the art. */
 export class PymNativeCannon {
   readonly root: SceneNode;
   /** Where shots leave it, in the space of its parent. */
   readonly muzzleLocal: Point;
-  private standing: Standing | undefined;
-  private leaving: Leaving[] = [];
-  /** When a shot's or an arrival's animation gives way to rest; 0 while at rest. */
-  private idleAt = 0;
-  private changingUntil = 0;
+  private spec: PymCannonSpec | undefined;
+  private body: FortBody | undefined;
+  private leaving: FortBody[] = [];
 
   constructor(
     readonly pack: number,
@@ -51,25 +35,32 @@ export class PymNativeCannon {
     parent.add(this.root);
   }
 
-  /** Shows the fort for what the seat fires with. Another kind of cannon leaves and arrives with an animation. */
+  /** Shows the fort for what the seat fires with. One of another look group leaves and arrives with an animation. */
   configure(state: PymCannonState, now = Date.now()): void {
     if (this.root.destroyed) return;
-    const spec = pymNativeCannonSpec(this.pack, state);
-    const { standing: old } = this;
-    if (old && sameLook(old.spec, spec)) {
-      old.spec = spec;
+    const next = pymNativeCannonSpec(this.pack, state);
+    const { spec, body: old } = this;
+    if (old && spec?.body.id === next.body.id && spec.fort.idleLabelName === next.fort.idleLabelName) {
+      this.spec = next;
+      old.labels = next.fort;
       return;
     }
-    const arrives = old !== undefined && old.spec.fort.surfaceGroup !== spec.fort.surfaceGroup;
-    const label = arrives ? spec.fort.inLabelName : spec.fort.idleLabelName;
+    const swaps = old !== undefined && spec?.fort.surfaceGroup !== next.fort.surfaceGroup;
     // First the new body: when the pack lacks it, the seat keeps the cannon that it has.
-    const actor = this.port.make(spec.body, label);
-    if (old) this.retire(old, arrives ? now : undefined);
-    this.standing = { spec, actor };
+    const actor = this.port.make(next.body, swaps ? next.fort.inLabelName : next.fort.idleLabelName);
+    const body = new FortBody(actor, next.fort);
     this.root.add(actor.node);
     enlarge(actor.node, this.scale);
-    actor.play(label, arrives ? 1 : 0);
-    this.idleAt = this.changingUntil = arrives ? now + labelLength(actor.armature, label) : 0;
+    if (swaps) {
+      old.leave(now);
+      this.leaving.push(old);
+      body.arrive(now);
+    } else {
+      old?.dispose();
+      body.rest();
+    }
+    this.spec = next;
+    this.body = body;
     this.tick(now);
   }
 
@@ -79,56 +70,30 @@ export class PymNativeCannon {
   }
 
   isChangingAt(at: number): boolean {
-    return !this.root.destroyed && at < this.changingUntil;
+    return this.body?.isArrivingAt(at) === true;
   }
 
   attack(at: number): void {
-    const { standing } = this;
-    if (!standing || this.isChangingAt(at)) return;
-    const { actor, spec } = standing;
-    actor.play(spec.fort.fireLabelName, 1);
-    this.idleAt = at + labelLength(actor.armature, spec.fort.fireLabelName);
+    if (!this.isChangingAt(at)) this.body?.fire(at);
   }
 
   /** These cannons show no heat. */
   setHeat(_value: number, _blocked: boolean): void {}
 
   tick(at: number): void {
-    if (this.leaving.length > 0) {
-      for (const { actor, until } of this.leaving) if (until <= at) actor.dispose();
-      this.leaving = this.leaving.filter(({ until }) => until > at);
-    }
-    if (!this.standing || !this.idleAt || at < this.idleAt) return;
-    const { actor, spec } = this.standing;
-    actor.play(spec.fort.idleLabelName);
-    this.idleAt = 0;
+    if (this.leaving.length > 0) this.leaving = this.leaving.filter((body) => body.tick(at));
+    this.body?.tick(at);
   }
 
   evidence() {
-    const { pack, scale, muzzleLocal: muzzle, standing } = this;
-    return {
-      pack,
-      fortId: standing?.spec.fortId,
-      body: standing?.spec.body.armatureName,
-      scale,
-      muzzle,
-      changing: this.changing,
-    };
+    const { pack, spec, scale, muzzleLocal: muzzle, changing } = this;
+    return { pack, fortId: spec?.fortId, body: spec?.body.armatureName, scale, muzzle, changing };
   }
 
   dispose(): void {
-    for (const { actor } of this.leaving) actor.dispose();
-    this.standing?.actor.dispose();
+    for (const body of [...this.leaving, this.body]) body?.dispose();
     this.leaving = [];
-    this.standing = undefined;
+    this.body = undefined;
     this.root.destroy();
-  }
-
-  /** At once, or with its animation from `now` on. */
-  private retire({ actor, spec }: Standing, now: number | undefined): void {
-    if (now === undefined) return actor.dispose();
-    const { outLabelName } = spec.fort;
-    actor.play(outLabelName, 1);
-    this.leaving.push({ actor, until: now + labelLength(actor.armature, outLabelName) });
   }
 }

@@ -1,10 +1,5 @@
 import { assets, SceneNode, type Texture } from '../../../../engine/index';
-import {
-  createDragonDisplayFactory,
-  packageAccess,
-  type DisplayFactory,
-  type PymFrame,
-} from '../art';
+import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymFrame } from '../art';
 import { crop } from '../art/crops';
 import { PackageCache } from '../art/PackageCache';
 import { LOBBY_LOOKS } from './lobby-looks';

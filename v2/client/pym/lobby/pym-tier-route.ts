@@ -8,7 +8,14 @@ export function pymLobbySource(productId: string): number | undefined {
 }
 
 /** What the player has seen of a room, and must still hold when it is entered. */
-const SHOWN = ['sceneId', 'releaseId', 'minimumCoins', 'powers', 'cannonIds', 'maxPlayers'] as const satisfies readonly (keyof HallRoom)[];
+const SHOWN = [
+  'sceneId',
+  'releaseId',
+  'minimumCoins',
+  'powers',
+  'cannonIds',
+  'maxPlayers',
+] as const satisfies readonly (keyof HallRoom)[];
 
 const looksTheSame = (one: HallRoom, other: HallRoom): boolean =>
   SHOWN.every((field) => JSON.stringify(one[field]) === JSON.stringify(other[field]));

@@ -16,7 +16,12 @@ import {
   type PymAudioSettings,
 } from '../art';
 import { MenuButtons, type MenuButton } from './menu-buttons';
-import { LEGACY_AREA_BONES, PYM_ORIGINAL_MENU_SOURCE, type PymMenuRow, type PymMenuSource } from './PymOriginalMenuSource';
+import {
+  LEGACY_AREA_BONES,
+  PYM_ORIGINAL_MENU_SOURCE,
+  type PymMenuRow,
+  type PymMenuSource,
+} from './PymOriginalMenuSource';
 
 export interface PymMenuOptions {
   /** Ends all firing, and the attack mode with it. */

@@ -22,7 +22,13 @@ export class MenuButtons {
     return this.list.map(({ key }) => key);
   }
 
-  add(key: string, bone: string, caption: string, [width, height]: readonly [number, number], action: () => void): void {
+  add(
+    key: string,
+    bone: string,
+    caption: string,
+    [width, height]: readonly [number, number],
+    action: () => void,
+  ): void {
     const press = () => {
       if (!this.isBlocked()) action();
     };

@@ -63,9 +63,7 @@ export class WalletPanel {
     this.digits = this.root.add(digits);
     const room = coin ? DIGITS.beside : DIGITS.alone;
     const scale = Math.min(1, room / digits.width, DIGITS.height / digits.height);
-    digits
-      .scale(scale)
-      .at(DIGITS.right - digits.width * scale, DIGITS.y + (DIGITS.height - digits.height * scale) / 2);
+    digits.scale(scale).at(DIGITS.right - digits.width * scale, DIGITS.y + (DIGITS.height - digits.height * scale) / 2);
     this.shown = value;
   }
 

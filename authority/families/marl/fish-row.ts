@@ -1,0 +1,47 @@
+import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
+import { OWNED_TANABATA_KIND } from '../../../v2/src/mirror-marl/owned-tanabata';
+import type { AuthorityFish } from '../../../v2/src/records/authority';
+import type { Fish } from '../../rooms/room';
+import { STAMP } from './rule-records';
+
+/** What the family's features know of a fish beside its kind. */
+export interface MarlFish extends Fish {
+  /** Of the growing fish. */
+  level?: number;
+  /** The session that a festival fish swims for. */
+  readonly ownerSessionId?: string;
+}
+
+/** What a growing fish pays, by level. */
+export const GROWTH_MULTIPLES = [40, 60, 80, 100] as const;
+export const GROWING_FISH = 50;
+
+/** One fish in four carries a heart for the festival, red or blue. */
+const HEARTS = [0, 0, 0, 1, 0, 0, 0, 2];
+
+export const heartOf = (sourceId: number, { species, generation }: Fish): number =>
+  (sourceId === 5004 || sourceId === 5005) && species.kind === 'fish' ? HEARTS[generation % HEARTS.length]! : 0;
+
+export const multipleOf = (fish: MarlFish): number =>
+  fish.species.symbolId === GROWING_FISH ? GROWTH_MULTIPLES[(fish.level ?? 1) - 1]! : fish.multiple;
+
+export function fishRow(sourceId: number, fish: MarlFish): AuthorityFish {
+  const { id, species, pathId, bornAt, expiresAt, freezeSpans, ownerSessionId } = fish;
+  const valentineCode = heartOf(sourceId, fish);
+  const isOwned = species.kind === OWNED_TANABATA_KIND;
+  const traits = isOwned
+    ? { tanabataOwnerSessionId: ownerSessionId, tanabataFundedContract: MARL_OWNED_TANABATA }
+    : species.symbolId === GROWING_FISH && { level: fish.level ?? 1 };
+  return {
+    id,
+    symbolId: species.symbolId,
+    kind: species.kind,
+    pathId,
+    bornAt,
+    expiresAt,
+    multiple: isOwned ? 0 : multipleOf(fish),
+    ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
+    ...(valentineCode > 0 && { valentineCode }),
+    ...(traits && { marl: { ...STAMP, ...traits } }),
+  };
+}

@@ -1,0 +1,51 @@
+import { MARL_CONTRACT, MARL_LASER5004_CONTRACT } from '../../../v2/src/mirror-marl/contracts';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
+import type { Fields } from '../../../v2/src/primitives';
+
+/** Names the rules that rows and events follow; a client refuses a feature that changes them. */
+export const RULE_VERSION = 'keel-marl-1';
+
+/** What all rows and events of the family's features carry. */
+export const STAMP = { contract: MARL_CONTRACT, ruleVersion: RULE_VERSION } as const;
+
+export const LASER = {
+  contract: MARL_LASER5004_CONTRACT,
+  ruleVersion: RULE_VERSION,
+  provenance: 'derived',
+  enabled: true,
+  /** Share of each stake that funds the beam, in hundredths of a percent. */
+  budgetBps: 200,
+  ordinaryTargetBps: 7800,
+  /** A laser is charged after stakes of so many times the bet. */
+  chargeCostOdds: 500,
+  /** The most that one beam may pay, in bets. */
+  maxGrantCostOdds: 5000,
+  durationMs: 3000,
+} as const;
+
+/** How 5009 charges its special shots. */
+export const ENCHANTS = { normal: 1, advanced: 3, superlative: 5 } as const;
+export const SPLIT = { multiple: 2, fishCount: 3 } as const;
+
+const splitRows = [1, 2, 3].map((roomType) => ({ roomType, enabled: true, ...SPLIT, excludedSymbols: [] }));
+
+const SPECIAL_SHOTS = {
+  ...STAMP,
+  provenance: 'derived',
+  enchant: { enabled: true, ...ENCHANTS },
+  split: { charge: splitRows, free: splitRows },
+};
+
+const BY_SOURCE: Record<MarlSourceId, Fields> = {
+  5001: {},
+  5004: { marlLaser5004Rules: LASER, marlTanabataRules: { ruleVersion: RULE_VERSION } },
+  5005: {},
+  5009: { marlStage2Rules: { ...STAMP, specialConfig: SPECIAL_SHOTS } },
+};
+
+/** The rule records that the catalogue publishes with a game: they turn the client's features on. */
+export function marlRuleRecords(sourceId: MarlSourceId): Fields {
+  const bases = { beginner: '1000', intermediate: '10000', advanced: '100000' };
+  const marlRules = { ...STAMP, ...(sourceId === 5004 && { fixedAwardBaseUnitsByTier: bases }) };
+  return { marlRules, ...BY_SOURCE[sourceId] };
+}

@@ -1,0 +1,52 @@
+import { marlFish, type MarlFishRow } from '../../../v2/src/mirror-marl/fish';
+import { OWNED_TANABATA_KIND, TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
+import { marlWorld } from '../../../v2/src/mirror-marl/world/contract';
+import { isLane } from '../../../v2/src/mirror-marl/world/paths';
+import { TANABATA_PATH_IDS } from '../../../v2/src/mirror-marl/world/tanabata-path';
+import type { Species } from '../../rooms/room';
+import { SEA_SCALE } from './sea';
+
+const FIRST_SPECIAL = 26;
+/** From this multiple on a fish is large: it swims alone, and where it can be seen for long. */
+const LARGE = 15;
+
+/** The feature that a capture brings up. */
+const SHOWS: Readonly<Record<number, string>> = {
+  26: 'freeze',
+  47: 'addition',
+  50: 'growth',
+  51: 'beam',
+  52: 'bombs',
+  53: 'lightning',
+  106: 'free-shots',
+  1001: 'pearl',
+  1002: 'circle',
+};
+
+export function marlSpecies(sourceId: MarlSourceId): Species[] {
+  const routes = marlWorld(sourceId)
+    .paths.map(({ id }) => id)
+    .filter((id) => !TANABATA_PATH_IDS.includes(id));
+  return marlFish(sourceId).map((fish) => speciesOf(sourceId, fish, routes));
+}
+
+function speciesOf(sourceId: MarlSourceId, fish: MarlFishRow, routes: readonly number[]): Species {
+  const { id, name, multiple, radius } = fish;
+  const isFestival = id === TANABATA_SYMBOL;
+  const isSpecial = id >= FIRST_SPECIAL || (sourceId === 5009 && id === 21);
+  const isLarge = isSpecial || multiple >= LARGE;
+  const shows = sourceId === 5009 && id === 21 ? 'wheel' : SHOWS[id];
+  return {
+    symbolId: id,
+    kind: isFestival && sourceId === 5004 ? OWNED_TANABATA_KIND : isSpecial ? 'special' : 'fish',
+    name,
+    prizes: [{ multiple, weight: 1 }],
+    // Festivals bring their fish themselves.
+    weight: isFestival ? 0 : isSpecial ? 0.2 : 1 / Math.sqrt(multiple),
+    shoal: isLarge ? [1, 1] : multiple <= 5 ? [3, 7] : [1, 3],
+    radius: radius * SEA_SCALE,
+    paths: isFestival ? [TANABATA_PATH_IDS[0]!] : isLarge ? routes.filter(isLane) : routes,
+    ...(shows !== undefined && { shows }),
+  };
+}

@@ -1,0 +1,198 @@
+import { isWeaponSymbol, type WeaponSymbol } from '../../../v2/src/mirror-marl/weapons';
+import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
+import { fail, isRecord, requireValue, type Fields } from '../../../v2/src/primitives';
+import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
+import type { Point } from '../../../v2/src/records/geometry';
+import { ofSeat, tell } from '../../rooms/events';
+import { directionTo } from '../../rooms/flight';
+import { inReach } from '../../rooms/hits';
+import type { Feature, Fish, Hit, Prize, Room, Seat } from '../../rooms/room';
+import { GrantList, pay, type Debt } from './grants';
+import { STAMP } from './rule-records';
+import { toSea } from './sea';
+import { besideRay, catchWithin, ordinaryFish, partsOf, sumOf } from './victims';
+
+const USE_MS = 20_000;
+const KEPT_MS = 10_000;
+const BEAM_WIDTH = 110;
+const BOMB_REACH = 240;
+const LINKS = 5;
+
+interface Weapon extends Debt {
+  readonly grantId: string;
+  readonly symbolId: WeaponSymbol;
+  readonly power: number;
+  readonly shotSeq: number;
+  readonly createdAt: ServerMs;
+  readonly total: number;
+  stage: number;
+  /** The strikes to come, once it is used. */
+  strikes?: Strike[];
+}
+
+/** One stage of a weapon's award. */
+interface Strike {
+  readonly at: ServerMs;
+  /** Whom it hits at that moment. */
+  victims(): readonly Fish[];
+}
+
+/** The weapon fish of 5001 and 5009: electric beam, three bombs, lightning chain. Each pays its award to the unit. */
+export class Weapons implements Feature {
+  private weapons: Weapon[] = [];
+
+  constructor(private readonly room: Room) {
+    GrantList.of(room).add(() => this.weapons.map(rowOf));
+  }
+
+  readonly requests = {
+    'marl-weapon-use': (seat: Seat, command: Fields, now: ServerMs): Fields => {
+      const weapon =
+        this.weapons.find((held) => held.seat === seat && held.grantId === command.grantId) ??
+        fail('MARL_WEAPON_UNKNOWN');
+      requireValue(!weapon.strikes, 'MARL_WEAPON_ALREADY_USED');
+      requireValue(now <= weapon.createdAt + USE_MS, 'MARL_WEAPON_EXPIRED');
+      this.use(weapon, command, now);
+      return {};
+    },
+  };
+
+  prize({ fish, shot, at }: Hit): Prize | undefined {
+    const { symbolId } = fish.species;
+    if (!isWeaponSymbol(symbolId)) return undefined;
+    const { power } = shot.weapon;
+    const total = fish.multiple * power;
+    return {
+      parts: [{ fish, units: 0 }],
+      multiple: fish.multiple,
+      worth: total,
+      win: () => {
+        const weapon: Weapon = {
+          grantId: GrantList.of(this.room).nextId(),
+          seat: shot.seat,
+          symbolId,
+          power,
+          shotSeq: shot.order.seq,
+          createdAt: at,
+          total,
+          pending: total,
+          stage: 0,
+        };
+        this.weapons.push(weapon);
+        return { grant: rowOf(weapon), parts: partsOf([{ fish, units: 0 }]) };
+      },
+    };
+  }
+
+  step(now: ServerMs): void {
+    for (const weapon of this.weapons) {
+      const { strikes, createdAt } = weapon;
+      if (!strikes && now > createdAt + USE_MS) this.finish(weapon, now);
+      while (strikes?.[0] && now >= strikes[0].at) this.strike(weapon, strikes.shift()!, now);
+    }
+    this.weapons = this.weapons.filter(({ pending }) => pending > 0);
+  }
+
+  /** What he hasn't used is his all the same. */
+  leave(seat: Seat, now: ServerMs): void {
+    for (const weapon of this.weapons) if (weapon.seat === seat) this.finish(weapon, now);
+    this.weapons = this.weapons.filter(({ pending }) => pending > 0);
+  }
+
+  private use(weapon: Weapon, command: Fields, now: ServerMs): void {
+    const { room } = this;
+    const base = CANNON_SEATS[weapon.seat.number]!;
+    const aim = readPoint({ x: command.aimX, y: command.aimY });
+    const info: Fields = { lifeTime: 3, angel: angleTo(weapon.seat, aim), bomb: [], fish_id: '0', related_fish: [] };
+    if (weapon.symbolId === 51) {
+      const direction = directionTo(base, aim);
+      const inBeam = (fish: Fish) => besideRay(base, direction, toSea(fish.place)) < BEAM_WIDTH;
+      const victims = () => ordinaryFish(room, base).map(({ fish }) => fish).filter(inBeam);
+      weapon.strikes = [{ at: now + 900, victims }];
+    } else if (weapon.symbolId === 52) {
+      const points = readBombs(command.points);
+      info.bomb = points.map((point) => ({ ...point, angel: angleTo(weapon.seat, point) }));
+      weapon.strikes = points.map((point, index) => ({
+        at: now + 1000 * (index + 1),
+        victims: () => ordinaryFish(room, point).flatMap(({ fish, apart }) => (apart < BOMB_REACH ? [fish] : [])),
+      }));
+    } else {
+      const target = room.fish.get(String(command.targetFishId));
+      if (!target || target.species.kind !== 'fish' || !inReach(room, target)) {
+        fail('MARL_WEAPON_TARGET_UNAVAILABLE');
+      }
+      const chain = ordinaryFish(room, toSea(target.place)).slice(0, LINKS + 1);
+      const others = chain.map(({ fish }) => fish).filter((fish) => fish !== target);
+      const links = others.slice(0, LINKS);
+      info.fish_id = target.id;
+      info.related_fish = links.map(({ id }) => id);
+      weapon.strikes = [{ at: now + 900, victims: () => [target, ...links] }];
+    }
+    tell(room, { kind: 'marl-weapon-use', ...eventOf(weapon), at: now, weaponInfo: info });
+  }
+
+  private strike(weapon: Weapon, strike: Strike, now: ServerMs): void {
+    const caught = catchWithin(this.room, strike.victims(), weapon.power, weapon.pending);
+    const isLast = weapon.strikes!.length === 0 || sumOf(caught) === weapon.pending;
+    this.award(weapon, caught, isLast, now);
+    if (isLast) weapon.strikes!.length = 0;
+  }
+
+  private finish(weapon: Weapon, now: ServerMs): void {
+    this.award(weapon, [], true, now);
+  }
+
+  private award(weapon: Weapon, caught: ReturnType<typeof catchWithin>, final: boolean, now: ServerMs): void {
+    const sum = sumOf(caught);
+    const unmatched = final ? weapon.pending - sum : 0;
+    weapon.stage += 1;
+    tell(this.room, {
+      kind: 'marl-weapon-award',
+      ...eventOf(weapon),
+      at: now,
+      stage: weapon.stage,
+      final,
+      parts: partsOf(caught),
+      unmatchedRewardUnits: String(unmatched),
+      ...pay(weapon, sum + unmatched),
+    });
+  }
+}
+
+const eventOf = ({ seat, grantId, symbolId, shotSeq }: Weapon) => ({
+  ...STAMP,
+  ...ofSeat(seat),
+  grantId,
+  symbolId,
+  shotSeq,
+});
+
+const rowOf = (weapon: Weapon): AuthorityFeatureGrant => ({
+  type: 'marl-weapon',
+  ...eventOf(weapon),
+  power: weapon.power,
+  createdAt: weapon.createdAt,
+  useDeadlineAt: weapon.createdAt + USE_MS,
+  expiresAt: weapon.createdAt + USE_MS + KEPT_MS,
+  totalAwardUnits: String(weapon.total),
+  pendingUnits: String(weapon.pending),
+  active: weapon.strikes !== undefined,
+});
+
+/** Degrees from straight into the sea, as the games count them. */
+function angleTo({ number }: Seat, { x, y }: Point): number {
+  const base = CANNON_SEATS[number]!;
+  const angle = (Math.atan2(x - base.x, (y - base.y) * (number < 2 ? 1 : -1)) * 180) / Math.PI;
+  return Math.min(125, Math.max(-125, angle));
+}
+
+function readPoint(value: unknown): Point {
+  const { x, y } = isRecord(value) ? value : {};
+  requireValue(Number.isFinite(x) && Number.isFinite(y), 'MARL_WEAPON_AIM');
+  return { x, y } as Point;
+}
+
+function readBombs(points: unknown): Point[] {
+  requireValue(Array.isArray(points) && points.length === 3, 'MARL_WEAPON_AIM');
+  return points.map(readPoint);
+}

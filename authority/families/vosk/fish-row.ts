@@ -1,0 +1,51 @@
+import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
+import { GROWTH_SYMBOL, hasGrowth } from '../../../v2/src/vosk/fish-settings';
+import { isCompositeFish } from '../../../v2/src/vosk/fish-traits';
+import type { VoskSourceId } from '../../../v2/src/vosk/products';
+import type { Fish } from '../../rooms/room';
+import { pondPlace, swumMs } from './course';
+import { RULE_VERSION } from './table';
+
+const FIRST_FORMATION_PATH = 700_000;
+const SETS = 13;
+
+/** The growing fish swells as it swims. It pays its multiple once more with each size. */
+export const growthLevel = (fish: Fish, now: ServerMs) =>
+  Math.min(3, 1 + Math.floor((3 * Math.max(0, swumMs(fish, now))) / fish.travelMs));
+
+export const grows = (sourceId: VoskSourceId, { species }: Fish) =>
+  hasGrowth(sourceId) && species.symbolId === GROWTH_SYMBOL;
+
+/** What a fish pays at a moment, as a multiple of the bet. */
+export const multipleAt = (sourceId: VoskSourceId, fish: Fish, now: ServerMs) =>
+  fish.multiple * (grows(sourceId, fish) ? growthLevel(fish, now) : 1);
+
+export function fishRow(sourceId: VoskSourceId, fish: Fish, now: ServerMs): AuthorityFish {
+  const { id, species, pathId, bornAt, expiresAt, freezeSpans } = fish;
+  const { symbolId, kind } = species;
+  const { x, y, heading } = pondPlace(fish, now);
+  const traits = traitsOf(sourceId, fish, now);
+  return {
+    id,
+    symbolId,
+    kind,
+    pathId,
+    bornAt,
+    expiresAt,
+    position: { x, y },
+    rotation: heading,
+    multiple: multipleAt(sourceId, fish, now),
+    ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
+    ...(traits && { vosk: { schema: 1, sourceSymbolId: symbolId, ruleVersion: RULE_VERSION, ...traits } }),
+  };
+}
+
+/** What only some fish have to say. */
+function traitsOf(sourceId: VoskSourceId, fish: Fish, now: ServerMs) {
+  const { pathId, species, generation } = fish;
+  if (grows(sourceId, fish)) return { growthLevel: growthLevel(fish, now) };
+  if (pathId >= FIRST_FORMATION_PATH) {
+    return { sourceFormationId: Math.floor((pathId - FIRST_FORMATION_PATH) / 1000) };
+  }
+  return isCompositeFish(sourceId, species.symbolId) ? { setFishId: 1 + (generation % SETS) } : undefined;
+}

@@ -1,0 +1,63 @@
+import { fail, type Fields } from '../../../v2/src/primitives';
+import type { ServerMs } from '../../../v2/src/records/authority';
+import type { Point } from '../../../v2/src/records/geometry';
+import { VOSK_CANNONS } from '../../../v2/src/vosk/cannons';
+import type { VoskSourceId } from '../../../v2/src/vosk/products';
+import { isRangeLevel, VOSK_WEAPONS, weaponLevel, weaponNumber } from '../../../v2/src/vosk/weapons';
+import { directionTo } from '../../rooms/flight';
+import type { FireOrder, Hit, Shot, Weapon } from '../../rooms/room';
+import { shotFields } from '../../rooms/shooting';
+import { flipped, POND_SCALE, toField, toPond } from './pond';
+import type { TablePart } from './table';
+
+/** Pond units per second. */
+export const BULLET_SPEED = 1500;
+/** From a cannon's pivot to the end of its barrel. */
+const BARREL = 90;
+
+export const isRangeWeapon = (sourceId: VoskSourceId, { type }: Weapon) => isRangeLevel(sourceId, weaponLevel(type));
+
+/** The cannon that a player fires; its bet is one of the room's, as the room has checked. */
+export function armCannon(sourceId: VoskSourceId, { power: bet, weapon }: FireOrder, intervalMs: number): Weapon {
+  const { firstLevel, lastLevel, betsFor } = VOSK_WEAPONS[sourceId];
+  const type = weapon === undefined ? weaponNumber(Math.max(0, firstLevel)) : Number(weapon);
+  const level = weaponLevel(type);
+  if (!(level >= firstLevel && level <= lastLevel)) fail('VOSK_UNKNOWN_WEAPON');
+  const cost = bet * betsFor(level);
+  const speed = isRangeLevel(sourceId, level) ? 0 : BULLET_SPEED / POND_SCALE;
+  return { type, power: cost, cost, stake: cost, intervalMs, speed, launch: {} };
+}
+
+/** Lets the shots start from this family's cannons, and tells of them as its presentations see them. */
+export class Gunnery implements TablePart {
+  constructor(private readonly sourceId: VoskSourceId) {}
+
+  launched(shot: Shot): void {
+    const cannon = VOSK_CANNONS[this.sourceId][shot.seat.number]!;
+    const aim = shot.target ? toPond(shot.target.place) : shot.order.aim;
+    const direction = directionTo(cannon, aim);
+    const isRange = isRangeWeapon(this.sourceId, shot.weapon);
+    const muzzle = { x: cannon.x + direction.x * BARREL, y: cannon.y + direction.y * BARREL };
+    shot.place = toField(isRange ? aim : muzzle);
+    shot.direction = flipped(direction);
+    shot.flight = { ...shot.flight, from: shot.place, direction: shot.direction };
+    // The room's own record of the launch is told with these fields in place of its own.
+    Object.assign(shot.weapon.launch!, pondFields(shot, isRange ? aim : muzzle));
+  }
+
+  after({ place }: Shot, hit: Hit | undefined): Fields {
+    return { position: toPond(hit?.place ?? place) };
+  }
+}
+
+const pondFields = ({ direction, weapon }: Shot, position: Point) => ({
+  position,
+  direction: flipped(direction),
+  speed: weapon.speed * POND_SCALE,
+});
+
+export const projectileRow = (shot: Shot, now: ServerMs) => ({
+  ...shotFields(shot),
+  ...pondFields(shot, toPond(shot.place)),
+  at: now,
+});

@@ -1,0 +1,87 @@
+import type { Fields } from '../../../v2/src/primitives';
+import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
+import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+
+/** Names the rules that rows and events follow; a client refuses a feature that changes them. */
+export const RULE_VERSION = 'keel-vosk-1';
+
+/** A feature with its part of the records that the family's features share. */
+export interface TablePart extends Feature {
+  /** Its grants that aren't paid out, and for a while those that are. */
+  grants?(): AuthorityFeatureGrant[];
+  completed?(): AuthorityFeatureGrant[];
+  /** What it tells of a player, and of the room. */
+  playerFields?(seat: Seat): Fields;
+  roomFields?(): Fields;
+}
+
+const merged = (records: readonly (Fields | undefined)[]): Fields => Object.assign({}, ...records);
+
+/** All features of one room. The first that knows a weapon or a prize decides it. */
+export class Table implements Feature {
+  readonly requests: NonNullable<Feature['requests']>;
+
+  constructor(
+    private readonly room: Room,
+    private readonly parts: readonly TablePart[],
+  ) {
+    this.requests = Object.assign({}, ...parts.map(({ requests }) => requests));
+  }
+
+  arm(seat: Seat, order: FireOrder): Weapon | undefined {
+    for (const part of this.parts) {
+      const weapon = part.arm?.(seat, order);
+      if (weapon) return weapon;
+    }
+    return undefined;
+  }
+
+  launched(shot: Shot): void {
+    for (const part of this.parts) part.launched?.(shot);
+  }
+
+  prize(hit: Hit): Prize | undefined {
+    for (const part of this.parts) {
+      const prize = part.prize?.(hit);
+      if (prize) return prize;
+    }
+    return undefined;
+  }
+
+  after(shot: Shot, hit: Hit | undefined): Fields {
+    return merged(this.parts.map((part) => part.after?.(shot, hit)));
+  }
+
+  step(now: ServerMs): void {
+    for (const part of this.parts) part.step?.(now);
+  }
+
+  leave(seat: Seat, now: ServerMs): void {
+    for (const part of this.parts) part.leave?.(seat, now);
+  }
+
+  state() {
+    const { parts } = this;
+    const vosk = merged(parts.map((part) => part.roomFields?.()));
+    return {
+      players: this.room.seats.map((seat) => this.playerRow(seat)),
+      features: parts.flatMap((part) => part.grants?.() ?? []),
+      completedFeatures: parts.flatMap((part) => part.completed?.() ?? []),
+      ...(Object.keys(vosk).length > 0 && { vosk: { schema: 1, ruleVersion: RULE_VERSION, ...vosk } }),
+    };
+  }
+
+  private playerRow(seat: Seat) {
+    const { player, sessionId, number, purse, lastSeq, goneAt } = seat;
+    const vosk = merged(this.parts.map((part) => part.playerFields?.(seat)));
+    return {
+      sessionId,
+      ...player,
+      seat: number,
+      balanceUnits: String(purse.balance),
+      lastSeq,
+      ...(goneAt !== undefined && { closing: true }),
+      ...(Object.keys(vosk).length > 0 && { vosk }),
+    };
+  }
+}

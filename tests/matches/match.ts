@@ -1,0 +1,182 @@
+import { openPurse, type Purse } from '../../authority/accounts/purse';
+import { allGames } from '../../authority/games';
+import { seededRandom, type Random } from '../../authority/random';
+import { openRoom, stepRoom } from '../../authority/rooms/open-room';
+import type { Room, Seat } from '../../authority/rooms/room';
+import { hasFreeSeat, leaveSeat, seated, takeSeat } from '../../authority/rooms/seating';
+import { fire } from '../../authority/rooms/shooting';
+import { stateFor } from '../../authority/rooms/state';
+import { FeatureSequence } from '../../authority/wire/feature-sequence';
+import { readFireOrder } from '../../authority/wire/fire-order';
+import { readFeatureReply } from '../../v2/client/keel/connection/feature-reply';
+import { shotRequest } from '../../v2/client/keel/gateway/shot-request';
+import { hallRooms } from '../../v2/client/keel/KeelCatalog';
+import type { ProjectionGateway } from '../../v2/client/keel/projection-port';
+import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
+import { codeOf, DomainError, fail, type Fields } from '../../v2/src/primitives';
+import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authority';
+import type { CatalogGame, HallRoom } from '../../v2/src/records/hall';
+import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../v2/src/records/room-packet';
+
+const games = new Map(allGames().map((game) => [game.published.sourceId, game]));
+
+export const START_UNITS = 10 ** 12;
+const BEAT_MS = 50;
+const CALM_BEAT_MS = 100;
+/** States are repeated until they are acknowledged, which takes up to so many of them. */
+const LATEST_ACK = 6;
+
+/** Everything crosses the wire, so that a projection gets the records that it will get in play. */
+const overWire = <Value>(value: Value): Value => decodeFrame(encodeFrame(value)) as Value;
+
+/** A player's room gateway that is tied to the authority's room in place of a connection. */
+export class MatchGateway implements ProjectionGateway {
+  readonly scope: RoomScope;
+  readonly identity;
+  readonly game: CatalogGame;
+  readonly selected: HallRoom;
+  room: AuthorityRoomState | undefined;
+  private shots = 0;
+  private operations = 0;
+  private readonly sequence = new FeatureSequence();
+
+  constructor(
+    readonly table: Room,
+    readonly seat: Seat,
+    sourceId: number,
+    private readonly clock: () => number,
+  ) {
+    this.scope = { roomId: table.id, epoch: table.epoch, sessionId: seat.sessionId };
+    this.identity = { ...seat.player };
+    this.game = structuredClone(games.get(sourceId)!.published);
+    this.selected = hallRooms({ schema: 3, amountScale: 10000, games: [this.game] })[0]!;
+  }
+
+  async fire(command: GatewayFireCommand, onSequence?: (seq: number) => void): Promise<FireReply> {
+    const seq = ++this.shots;
+    onSequence?.(seq);
+    const order = readFireOrder(overWire(shotRequest(this.scope, seq, command)));
+    return overWire(fire(this.table, this.seat, order, this.clock()));
+  }
+
+  async feature(command: FeatureCommand): Promise<AuthorityReply> {
+    const featureSeq = ++this.operations;
+    const body = overWire({ ...command, featureSeq }) as Fields;
+    const reply = this.sequence.answerTo(body, () => this.answer(command.kind, body));
+    const refusal = readFeatureReply(reply, featureSeq);
+    if (refusal) throw refusal;
+    return overWire(reply);
+  }
+
+  private answer(kind: string, body: Fields): Fields {
+    const request = this.table.features.map(({ requests }) => requests?.[kind]).find((found) => found !== undefined);
+    return request ? request(this.seat, body, this.clock()) : fail('FEATURE_UNKNOWN');
+  }
+
+  /** What the authority would send now. */
+  state(after: number): AuthorityRoomState {
+    return overWire(stateFor(this.table, this.seat, after));
+  }
+
+  now = async () => this.clock();
+  readSnapshot = async () => this.state(this.table.lastEvent);
+  snapshot = async () => this.room!;
+  walletUnits = () => String(this.seat.purse.balance);
+  selectTier = () => fail('KEEL_SESSION_UNSETTLED');
+  join = async () => ({ ...this.scope });
+  leave = async () => fail('NOT_IN_MATCH');
+}
+
+/** A player with the family's real projection. */
+export interface MatchPlayer {
+  receive(state: AuthorityRoomState): void;
+  /** Plays one moment. What the authority refuses may be thrown. */
+  act(now: number): Promise<unknown>;
+}
+
+export interface Match {
+  readonly room: Room;
+  readonly purses: readonly Purse[];
+  /** The players who stayed to the end. */
+  readonly players: readonly { gateway: MatchGateway; player: MatchPlayer }[];
+  /** How often the authority refused something, by code. */
+  readonly refusals: ReadonlyMap<string, number>;
+}
+
+interface Plan {
+  readonly sourceId: number;
+  readonly seed: number;
+  readonly minutes: number;
+  /** Afterwards nobody acts for so long: all that is still open comes to its end. */
+  readonly calmMinutes?: number;
+  readonly show?: string;
+  join(gateway: MatchGateway, random: Random): MatchPlayer;
+}
+
+interface Visitor {
+  readonly gateway: MatchGateway;
+  readonly player: MatchPlayer;
+  /** The last event that the authority knows to be shown, and those of the states on their way back. */
+  shown: number;
+  readonly acks: number[];
+}
+
+/**
+ * Plays a room in virtual time with up to four players who come, fire, leave and come back. Acknowledgements are late,
+ * so states repeat their events; some states come twice, and now and then the room pauses.
+ */
+export async function playMatch({ sourceId, seed, minutes, calmMinutes = 0, show, join }: Plan): Promise<Match> {
+  const { rules, published } = games.get(sourceId)!;
+  const random = seededRandom(seed);
+  let now = 1_000_000;
+  const room = openRoom({ id: 'room_1', rules, tier: published.tiers[0]!, random, show }, now);
+  const visitors = new Map<Seat, Visitor>();
+  const purses: Purse[] = [];
+  const refusals = new Map<string, number>();
+  const calmAt = now + minutes * 60_000;
+  const endsAt = calmAt + calmMinutes * 60_000;
+
+  const sitDown = () => {
+    const number = purses.push(openPurse(START_UNITS));
+    const player = { userId: `user_${number}`, displayId: String(100_000 + number), nickname: `Player ${number}` };
+    const seat = takeSeat(room, player, `session_${number}`, purses.at(-1)!);
+    const gateway = new MatchGateway(room, seat, sourceId, () => now);
+    const shown = room.lastEvent;
+    gateway.room = gateway.state(shown);
+    visitors.set(seat, { gateway, player: join(gateway, random), shown, acks: [] });
+  };
+
+  while (now < endsAt) {
+    const isCalm = now >= calmAt;
+    now += isCalm ? CALM_BEAT_MS : BEAT_MS;
+    stepRoom(room, now);
+    room.paused = !isCalm && now % 70_000 < 1500;
+    if (!isCalm && hasFreeSeat(room) && random() < 0.05) sitDown();
+    for (const seat of seated(room)) {
+      const visitor = visitors.get(seat)!;
+      pushState(visitor, random);
+      if (isCalm) continue;
+      await visitor.player.act(now).catch((error: unknown) => {
+        if (!(error instanceof DomainError)) throw error;
+        const code = codeOf(error, '');
+        refusals.set(code, (refusals.get(code) ?? 0) + 1);
+      });
+      if (random() < 0.0004) {
+        leaveSeat(room, seat, now);
+        visitors.delete(seat);
+      }
+    }
+  }
+  return { room, purses, players: seated(room).map((seat) => visitors.get(seat)!), refusals };
+}
+
+/** Pushes the room's state to one player. */
+function pushState(visitor: Visitor, random: Random): void {
+  const { gateway, player, acks } = visitor;
+  const state = gateway.state(visitor.shown);
+  gateway.room = state;
+  player.receive(state);
+  if (random() < 0.03) player.receive(state);
+  acks.push(gateway.table.lastEvent);
+  if (acks.length > random() * LATEST_ACK) visitor.shown = acks.shift()!;
+}

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { button, logIn, newPlayer, useClient } from './client';
+
+// The server tells of a build that the page can't get yet, as happens while a new one is being published.
+const started = useClient({ buildId: 'next-build' });
+
+test('a new build is fetched once, not again and again', async () => {
+  const page = await started.client.open();
+  let loads = 0;
+  page.on('load', () => (loads += 1));
+  await page.getByText('有新版本').waitFor();
+  // Two more polls.
+  await page.waitForTimeout(4500);
+  expect(loads).toBe(1);
+});
+
+test('what the network kept from loading can be asked for again', async () => {
+  const { client } = started;
+  const page = await client.open();
+  await page.getByText('有新版本').waitFor();
+  await page.route('**/assets/stage-*.js', (route) => route.abort());
+  await page.reload();
+  const again = button(page, '重新加载');
+  await again.waitFor();
+  await page.unroute('**/assets/stage-*.js');
+  await again.click();
+
+  const player = newPlayer();
+  await client.enrol(player);
+  await logIn(page, player);
+  await button(page, '巨兽海湾').click();
+  const tier = page.getByRole('button', { name: /欢乐区/ });
+  await page.route('**/assets/battle-driver-*.js', (route) => route.abort());
+  await tier.click();
+  await page.getByText('游戏文件加载失败').waitFor();
+  await page.unroute('**/assets/battle-driver-*.js');
+  await button(page, '巨兽海湾').click();
+  await tier.click();
+  await button(page, '减小炮倍').waitFor();
+});

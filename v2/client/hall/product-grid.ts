@@ -1,0 +1,68 @@
+import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { ActionButton, text } from '../../../client/src/ui/Theme';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { assets, SceneNode } from '../../../engine/index';
+import { cataloguePage, hallIconArtwork, type HallProduct } from './hall-catalogue';
+import type { PageTurner } from './PageTurner';
+import { originalButton } from './skin';
+
+const COLUMNS = 6;
+const CARD = { x: 67, y: 165, width: 181, height: 186, stepX: 193, stepY: 205, radius: 14 };
+const ICON = { x: 9, y: 7, width: 163, height: 130 };
+
+export interface GridActions {
+  choose(product: HallProduct): void;
+  turnTo(page: number): void;
+}
+
+/** One page of the products, with buttons to the other pages where there are any. */
+export function productGrid(parent: SceneNode, page: number, actions: GridActions, turner: PageTurner): SceneNode {
+  const { index, pages, items } = cataloguePage(page);
+  const grid = parent.add(new SceneNode('FishingTypeCatalogue')).size(DESIGN.width, DESIGN.height);
+  heading(grid, '选 择 捕 鱼', 30, 400, 105, 480);
+  items.forEach((product, place) => {
+    const card = productCard(grid, product, place, () => actions.choose(product));
+    if (pages > 1) turner.followPress(card);
+  });
+  if (pages === 1) return grid;
+  turnButton(grid, '‹', 465, () => actions.turnTo(index - 1)).setEnabled(index > 0);
+  heading(grid, `${index + 1} / ${pages}`, 24, 558, 575, 164);
+  turnButton(grid, '›', 731, () => actions.turnTo(index + 1)).setEnabled(index + 1 < pages);
+  return grid;
+}
+
+function turnButton(grid: SceneNode, caption: string, x: number, turn: () => void): ActionButton {
+  const button = originalButton(grid, caption, x, 568, 84, turn, 44);
+  button.label.restyle({ size: 40 });
+  return button;
+}
+
+function heading(grid: SceneNode, words: string, size: number, x: number, y: number, width: number): void {
+  const label = text(grid, words, x, y, size, '#ffffff', width);
+  label.height = size + 6;
+  label.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
+}
+
+function productCard(grid: SceneNode, product: HallProduct, place: number, choose: () => void): ActionButton {
+  const x = CARD.x + (place % COLUMNS) * CARD.stepX;
+  const y = CARD.y + Math.floor(place / COLUMNS) * CARD.stepY;
+  const press = () => {
+    fishingAudio.click();
+    choose();
+  };
+  const card = new ActionButton(grid, product.name, x, y, CARD.width, press, false, CARD.height);
+  const { label } = card;
+  label.at(7, 145).size(167, 34);
+  label.restyle({ size: 24, bold: true, color: '#ffffff', outline: { color: '#06213f', width: 3 } });
+
+  const { draw } = card.node;
+  draw.clear();
+  draw.roundRect(0, 0, CARD.width, CARD.height, CARD.radius, { fill: '#0d4377f2', line: '#8fd6ff', lineWidth: 2 });
+  const icon = assets.texture(product.icon);
+  if (!icon) return card;
+  const { destination, uv, badge } = hallIconArtwork(product.id, ICON.width, ICON.height);
+  const { width, height } = destination;
+  draw.image(icon, ICON.x + destination.x, ICON.y + destination.y, width, height, { uvs: uv });
+  if (badge) draw.image(icon, ICON.x + badge.x, ICON.y + badge.y, badge.width, badge.height, { uvs: badge.uv });
+  return card;
+}

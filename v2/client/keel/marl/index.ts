@@ -1,0 +1,1 @@
+export { KeelMarlAdapter } from './KeelMarlAdapter';

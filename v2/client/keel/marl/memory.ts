@@ -1,0 +1,89 @@
+import type { MirrorMarlReply } from '../../../src/mirror-marl/records';
+import { FishMemory } from '../../../src/projection/fish-memory';
+import { RecentMap } from '../../../src/projection/recent';
+import { SeenEvents } from '../../../src/projection/seen-events';
+import type { ServerMs } from '../../../src/records/authority';
+import type { AuthorityReply } from '../../../src/records/room-packet';
+import { KeelPresentationReceipts } from '../receipts';
+
+/** One shot, as the games know it. */
+export interface MarlShotRecord {
+  /** Display id of whoever fired it. */
+  readonly uid: string;
+  readonly bulletid: string;
+  /** The bet. */
+  readonly multi: number;
+  /** Degrees. */
+  readonly angel: number;
+  /** Number of the locked fish, or "0". */
+  readonly fishid: string;
+  /** The authority's number; 0 until it has one. */
+  seq: number;
+}
+
+/** The older beam that a shot has won: a weapon on 5001, a laser on 5004. */
+export interface MarlBeamGrant {
+  readonly id: string;
+  readonly shot: MarlShotRecord;
+  expiresAt: ServerMs;
+  active: boolean;
+  /** Room time of the last aim. */
+  lastAt: ServerMs;
+  /** How many awards were shown. */
+  stage: number;
+  angle?: number;
+}
+
+/** What the projection remembers of one stay in a room. */
+export interface MarlMemory {
+  /** The session that was admitted. */
+  readonly admission: string | undefined;
+  /** The bet that the own player has chosen. */
+  power: number | undefined;
+  /** The shots in flight, by `shotKey`. */
+  readonly shots: Map<string, MarlShotRecord>;
+  readonly bullets: KeelPresentationReceipts;
+  readonly fish: FishMemory;
+  /** The fish that the game was told of and that are still there. */
+  announced: Set<string>;
+  readonly seen: SeenEvents;
+  /** Who sits where, by user id. */
+  readonly seats: Map<number, string>;
+  readonly beams: Map<string, MarlBeamGrant>;
+  /** Weapon uses by grant; a second request gets the first one's reply until the last award. */
+  readonly weaponUses: Map<string, Promise<MirrorMarlReply>>;
+  /** Bullets that won a wheel, by grant. */
+  readonly wheelBullets: Map<string, string>;
+  /** Wheels that are paid, or will be without being asked again. */
+  readonly wheelsDone: Map<string, true>;
+  readonly wheelRequests: Map<string, Promise<MirrorMarlReply>>;
+  /** Touches on the own festival fish, and the bullets that they came with. */
+  readonly festivalTouches: Map<string, Promise<AuthorityReply>>;
+  readonly festivalBullets: Map<string, string>;
+  shownFestival: string | undefined;
+}
+
+const MAX_SHOTS = 1024;
+const MAX_WHEELS = 4096;
+
+export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
+  `${sessionId}:${shotSeq}`;
+
+export const emptyMemory = (admission?: string): MarlMemory => ({
+  admission,
+  power: undefined,
+  shots: new RecentMap(MAX_SHOTS),
+  bullets: new KeelPresentationReceipts('SEQ_REUSED'),
+  fish: new FishMemory((row) => row),
+  announced: new Set(),
+  seen: new SeenEvents(),
+  seats: new Map(),
+  beams: new Map(),
+  weaponUses: new Map(),
+  wheelBullets: new Map(),
+  wheelsDone: new RecentMap(MAX_WHEELS),
+  wheelRequests: new Map(),
+  festivalTouches: new Map(),
+  festivalBullets: new Map(),
+  shownFestival: undefined,
+});

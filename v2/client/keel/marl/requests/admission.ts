@@ -1,0 +1,31 @@
+import { isInteger, KEEL_TIERS, requireValue } from '../../../../src/primitives';
+import { emptyMemory } from '../memory';
+import { message } from '../messages';
+import type { MarlProjection } from '../projection';
+import { inRoom, type Answer } from './answer';
+
+/** The player takes a seat in the tier that he chose. */
+export const join: Answer = async (projection, body) => {
+  const { gateway, sourceId, world } = projection;
+  const slot = Number(body.type);
+  requireValue(isInteger(slot, 1, KEEL_TIERS.length), 'MIRROR_MARL_ROOM_INDEX');
+  gateway.selectTier(KEEL_TIERS[slot - 1]!);
+  await gateway.join();
+  await gateway.snapshot();
+  const session = gateway.scope?.sessionId;
+  if (session !== projection.memory.admission) admit(projection, session);
+  return { ...inRoom(projection, message('joined', { code: 1, game_id: sourceId })), world: structuredClone(world) };
+};
+
+/** Nothing of an earlier stay means anything in a new one. */
+function admit(projection: MarlProjection, session: string | undefined): void {
+  projection.memory = emptyMemory(session);
+  projection.weapons.clear();
+  projection.stage2.clear();
+  projection.laser5004.clear();
+}
+
+export const leave: Answer = async ({ gateway }) => {
+  await gateway.leave();
+  return { messages: [], leaveRequested: true };
+};

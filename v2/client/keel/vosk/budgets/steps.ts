@@ -1,0 +1,67 @@
+import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
+import type { ProjectionGateway } from '../../projection-port';
+import { weaponNumber } from '../../../../src/vosk/weapons';
+import type { VoskBudget } from './budget';
+import type { KeelVoskBudgets } from './KeelVoskBudgets';
+
+const SHOWN = { presentationOnly: true, rewardDelta: '0' } as const;
+
+/** One step of the player in a feature of his own: aims the laser, fires a free shot, or sees the end. */
+export async function stepBudget(
+  budgets: KeelVoskBudgets,
+  gateway: ProjectionGateway,
+  budget: VoskBudget,
+  input: Fields,
+): Promise<unknown> {
+  const { op } = input;
+  const { kind, state } = budget;
+  const { phase, stage } = state;
+  requireValue(input.stage === stage, 'VOSK_FEATURE_STAGE');
+  if (op === 'finish' && phase === 'ended') return SHOWN;
+  // The hosted games send it as soon as the last shot is down, and again until the authority has paid.
+  if (op === 'finish' && phase === 'ready') return { ...SHOWN, pending: true };
+  if (kind === 'Laser') {
+    if (op === 'aim' && phase === 'aim-ready') return aimLaser(budgets, gateway, budget, input);
+    const isFired = phase === 'aimed' || phase === 'resolving' || phase === 'ended';
+    if (op === 'resolve' && isFired) return { ...SHOWN, pending: phase !== 'ended' };
+  } else if (op === 'shoot' && phase === 'shooting' && state.pendingShots === 0) {
+    return fireFree(gateway, budget, input);
+  }
+  return fail('VOSK_FEATURE_PHASE');
+}
+
+async function aimLaser(
+  budgets: KeelVoskBudgets,
+  gateway: ProjectionGateway,
+  budget: VoskBudget,
+  { aimX = budget.aim?.x, aimY = budget.aim?.y }: Fields,
+): Promise<unknown> {
+  const { id, state } = budget;
+  try {
+    return await gateway.feature({ operationId: `vosk_beam_${id}_${state.stage}`, kind: 'beam', aimX, aimY });
+  } catch (error) {
+    // The authority has used up this operation: without a new stage the laser could never be aimed again.
+    const isRefused = isRecord(error) && error.featureSequenceConfirmed === true;
+    if (isRefused && budget.state === state) budgets.retry(budget, gateway.room!.at);
+    throw error;
+  }
+}
+
+async function fireFree(
+  gateway: ProjectionGateway,
+  { grantId, keelSession, powerUnits, weapon }: VoskBudget,
+  { aimX, aimY, targetFishId, targetGeneration }: Fields,
+): Promise<unknown> {
+  const isGranted = gateway.room?.features.some((row) => row.grantId === grantId && row.sessionId === keelSession);
+  requireValue(isGranted, 'FREE_NOT_GRANTED');
+  return gateway.fire({
+    betUnits: powerUnits,
+    weapon: weaponNumber(weapon),
+    aimX: aimX as number,
+    aimY: aimY as number,
+    ...(targetFishId != null && {
+      targetFishId: targetFishId as string,
+      targetGeneration: targetGeneration as number,
+    }),
+  });
+}

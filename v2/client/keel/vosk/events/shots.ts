@@ -1,0 +1,108 @@
+import { coins } from '../../../../src/numeric/money';
+import { requireValue } from '../../../../src/primitives';
+import type { AuthorityLaunch } from '../../../../src/records/authority';
+import type { VoskHit, VoskImpactEvent, VoskRefundEvent, VoskSceneProjectile } from '../../../../src/vosk/records';
+import type { Envelopes } from '../envelopes';
+import { levelOf, shotKey, type VoskMemory } from '../memory';
+import type { VoskEvent } from '../room-state';
+import { hitOf, type HitPart } from '../rows/hit';
+import { sceneProjectile } from '../rows/projectile';
+import { splitBossReward } from './boss-split';
+import { bindGrant } from './grant-binding';
+import { revealFeature } from './reveal';
+
+/** An impact on its way to the presentations, with what the steps that complete it need. */
+export interface Impact {
+  readonly event: VoskEvent;
+  readonly shot: VoskSceneProjectile;
+  /** The fish that pay, the one that was hit first. */
+  readonly parts: readonly ImpactPart[];
+  /** Those who keep a hit keep it as it was: a later step puts another in its place. */
+  hits: VoskHit[];
+  reward: string;
+}
+
+/** Says more about the fish that was hit. */
+export function amendRoot(impact: Impact, fields: Partial<VoskHit>): VoskHit {
+  const [root, ...others] = impact.hits;
+  const amended = { ...root!, ...fields };
+  impact.hits = [amended, ...others];
+  return amended;
+}
+
+export type ImpactPart = HitPart & Partial<NonNullable<VoskEvent['parts']>[number]>;
+
+export function tellLaunch(out: Envelopes, event: VoskEvent): void {
+  const { memory, room } = out;
+  const shot = sceneProjectile(memory, room, event as AuthorityLaunch);
+  // The homing shots of 38003 are led from the moment of their launch.
+  if (memory.sourceId === 38003) shot.bornAt = shot.at;
+  if (levelOf(memory, event.sessionId!) !== shot.weaponLevel) out.players.changed();
+  memory.loadouts.set(event.sessionId!, shot.weaponLevel);
+  memory.shots.set(shotKey(event.sessionId, event.shotSeq), shot);
+  out.source(shot, event);
+  out.features(false);
+}
+
+export function tellShotEnd(out: Envelopes, event: VoskEvent): void {
+  const { memory } = out;
+  const key = shotKey(event.sessionId, event.shotSeq);
+  const shot = memory.shots.get(key);
+  if (!shot) {
+    requireValue(event.at <= memory.baselineAt!, 'KEEL_VOSK_MISSING_LAUNCH');
+    return;
+  }
+  const isReturned = event.returnedFree === true && !event.captured;
+  const isRefund = isReturned || event.refundCost !== undefined;
+  const told = isRefund ? refundOf(memory, event, shot, isReturned) : impactOf(out, event, shot);
+  memory.shots.delete(key);
+  out.source(told, event);
+  out.features(false);
+}
+
+function refundOf(
+  { sourceId, budgets }: VoskMemory,
+  event: VoskEvent,
+  shot: VoskSceneProjectile,
+  returnedFree: boolean,
+): VoskRefundEvent {
+  const budget = returnedFree ? budgets.grant(event.grantId) : undefined;
+  return {
+    ...shot,
+    kind: sourceId === 38003 ? 'impact' : 'refund',
+    at: event.at,
+    refundCost: returnedFree ? '0' : coins(event.refundCost),
+    returnedFree,
+    hits: [],
+    ...(event.rangeEmpty === true && { rangeEmpty: true as const }),
+    ...(returnedFree && { remainingShots: budget?.state.remainingShots ?? 0 }),
+    ...(budget && { freeEventId: budget.id }),
+  };
+}
+
+function impactOf(out: Envelopes, event: VoskEvent, shot: VoskSceneProjectile): VoskImpactEvent {
+  const { memory } = out;
+  const parts = partsOf(event);
+  const hits = parts.map((part) => hitOf(memory, part, event, shot.weaponLevel));
+  const impact: Impact = { event, shot, parts, hits, reward: coins(event.reward ?? '0') };
+  if (hits.length > 0) {
+    splitBossReward(out, impact);
+    bindGrant(out, impact);
+    revealFeature(out, impact);
+  }
+  const propType = memory.sourceId === 38003 ? event.presentation?.propType : undefined;
+  return {
+    ...shot,
+    kind: 'impact',
+    at: event.at,
+    reward: impact.reward,
+    hits: impact.hits,
+    ...(propType !== undefined && { presentation: { propType } }),
+  };
+}
+
+function partsOf({ captured, parts = [], fishId, symbolId, reward = '0' }: VoskEvent): ImpactPart[] {
+  if (captured && parts.length > 0) return parts;
+  if (fishId === undefined) return [];
+  return captured ? [{ fishId, ...(symbolId !== undefined && { symbolId }), reward }] : [{ fishId, reward: '0' }];
+}

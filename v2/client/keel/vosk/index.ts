@@ -1,0 +1,1 @@
+export { KeelVoskAdapter } from './KeelVoskAdapter';

@@ -1,0 +1,69 @@
+import { fail, isInteger, requireValue } from '../../../../src/primitives';
+import type { AuthorityFish, ServerMs } from '../../../../src/records/authority';
+import { samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
+import { samplePelkoBossClock } from '../../../../src/vosk/boss/boss-clock';
+import { fishGeneration } from '../../../../src/vosk/fish-id';
+import { isCompositeFish, keelVoskFishTraits } from '../../../../src/vosk/fish-traits';
+import { isFiniteNumber, toDegrees } from '../../../../src/vosk/numbers';
+import type { VoskFishBlock, VoskSceneFish } from '../../../../src/vosk/records';
+import type { VoskMemory } from '../memory';
+
+/** Symbols from here on are the authority's own and are drawn as others. */
+const FIRST_SPECIAL = 10_000;
+const DEFAULT_SET = 13;
+const PELKO_BOSS = 21;
+const PELKO_BOMB = 23;
+const WD_BOSS = 22;
+
+export function visualSymbol({ gateway }: VoskMemory, { visualSymbolId, symbolId, kind }: AuthorityFish): number {
+  let visual = visualSymbolId ?? symbolId;
+  if (visualSymbolId === undefined && symbolId >= FIRST_SPECIAL) {
+    visual = gateway.game.presentation.specialVisuals?.[kind!] ?? Number.NaN;
+  }
+  return isInteger(visual) ? visual : fail('KEEL_VOSK_SYMBOL_UNBOUND');
+}
+
+/** Time on the fish's path, without the time that it stood frozen. */
+function elapsed({ bornAt, freezeSpans }: AuthorityFish, at: ServerMs): { elapsedMs: number; frozen: boolean } {
+  if (!freezeSpans) return { elapsedMs: Math.max(0, at - bornAt), frozen: false };
+  let frozenMs = 0;
+  let frozen = false;
+  for (const [from, to] of freezeSpans) {
+    frozenMs += Math.max(0, Math.min(at, to) - from);
+    if (from <= at && at < to) frozen = true;
+  }
+  return { elapsedMs: Math.max(0, at - bornAt - frozenMs), frozen };
+}
+
+/** A fish as presentations see it; a capture places it where it was taken. */
+export function sceneFish(memory: VoskMemory, fish: AuthorityFish, at: ServerMs, place = fish.position): VoskSceneFish {
+  const { sourceId } = memory;
+  const { id, pathId, bornAt, rotation = 0 } = fish;
+  const fishType = visualSymbol(memory, fish);
+  const { elapsedMs, frozen } = elapsed(fish, at);
+  const visibleAt = fish.vosk?.visibleAt ?? fish.visibleAt ?? bornAt;
+  requireValue(isFiniteNumber(visibleAt, bornAt), 'KEEL_VOSK_FISH_VISIBLE_TIME');
+  const vosk = keelVoskFishTraits(sourceId, fish) as VoskFishBlock;
+  vosk.fishType = fishType;
+  vosk.pathId = pathId;
+  vosk.elapsedMs = elapsedMs;
+  vosk.reverse = false;
+  vosk.bonusType = 0;
+  if (place) vosk.position = place;
+  vosk.rotation = toDegrees(rotation);
+  vosk.startsAt = bornAt;
+  vosk.startsInMs = Math.max(0, bornAt - at);
+  vosk.visibleInMs = Math.max(0, visibleAt - at);
+  if (sourceId === 38003 && fishType === PELKO_BOSS) vosk.bossPose = samplePelkoBossClock(elapsedMs, frozen);
+  if (sourceId === 38003 && fishType === PELKO_BOMB) vosk.bombPose = samplePelkoBombClock(elapsedMs, frozen);
+  if (sourceId === 38002 && fishType === WD_BOSS) vosk.pathIDs = bossPaths(memory);
+  if (isCompositeFish(sourceId, fishType)) vosk.setFishId ??= DEFAULT_SET;
+  return { id, generation: fishGeneration(id), vosk };
+}
+
+const bossPaths = ({ settings }: VoskMemory) =>
+  settings.allowedPathIds
+    .filter((id) => id >= 300_000 && id < 400_000)
+    .slice(0, 3)
+    .map((id) => ({ id, isReverse: false }));
+

@@ -1,0 +1,143 @@
+import { fail } from '../../../src/primitives';
+import { helpSource, type HelpContent } from './help-content';
+import type { PymHelpSource } from './help-record';
+import type { FeaturePlace } from './help-skins';
+
+/** A tall picture at the left, the text beside it. */
+const CANNON: FeaturePlace = { picture: [70, 120], text: [270, 110, 360, 290] };
+const WEAPON: FeaturePlace = { picture: [70, 160], text: [270, 110, 360, 290] };
+const ANIMAL: FeaturePlace = { picture: [60, 160], text: [330, 92, 300, 320] };
+/** A wide picture above its text. */
+const WIDE: FeaturePlace = { picture: [120, 100], text: [70, 310, 550, 100], align: 'center' };
+
+const ICE_CANNON =
+  '命中后寒气四散，附近的鱼会被冻住，游得更慢，更容易连续命中。\n每发价格为炮倍的6倍。';
+const GREAT_ICE_CANNON = '冰冻范围更大，可以一次命中多条鱼，适合对付鱼群和大鱼。\n每发价格为炮倍的15倍。';
+const PAY_BY_PRICE = '按下屏幕右侧的特殊炮按钮即可换上，再按一次换回普通炮。每发按按钮上的价格收费。';
+
+const HELP_7001: HelpContent = {
+  cannons: PAY_BY_PRICE,
+  features: [
+    { title: '冰霜炮', text: ICE_CANNON, image: [610, 'Battle_Help_GameFeature7_01'], place: CANNON },
+    { title: '超级冰霜炮', text: GREAT_ICE_CANNON, image: [611, 'Battle_Help_GameFeature7_02'], place: CANNON },
+    {
+      title: '免费炮弹',
+      text: '捕获火炮蟹可赢得免费火箭炮；再捕获升级炮蟹，火箭炮会升级。\n免费炮弹不扣金币，没有打中鱼的会退回弹匣。',
+      image: [601, 'Battle_Help_GameFeature1_01_7001'],
+      place: WEAPON,
+    },
+    {
+      title: '免费钻头',
+      text: '捕获钻头蟹可赢得钻头。\n钻头会一路穿过鱼群，碰到的每条鱼都有机会被捕获，直到次数用完。',
+      image: [612, 'Battle_Help_GameFeature1_02_7001'],
+      place: { ...WEAPON, align: 'left', stroke: 1 },
+    },
+    {
+      title: '招财首领',
+      text: '捕获首领后，奖金会一轮一轮往上加；轮数越多，最后的倍率越高。',
+      image: [609, 'Battle_Help_GameFeature4_01'],
+      place: { picture: [70, 150], text: [280, 90, 350, 300] },
+    },
+    {
+      title: '幸运转盘（一）',
+      text: '捕获幸运转盘后进入转盘游戏：指针停在哪一格，就赢得那一格的倍率。',
+      image: [606, 'Battle_Help_GameFeature3_01'],
+      place: ANIMAL,
+    },
+    {
+      title: '幸运转盘（二）',
+      text: '停在升级格时，转盘上所有的倍率都会提高，并且可以再转一次。',
+      image: [607, 'Battle_Help_GameFeature3_02'],
+      place: { picture: [220, 100], text: [70, 310, 550, 100], align: 'center' },
+    },
+    {
+      title: '幸运转盘（三）',
+      text: '最多连续升级三次，最后停下的倍率就是这次的奖金倍率。',
+      image: [608, 'Battle_Help_GameFeature3_03'],
+      place: WIDE,
+    },
+  ],
+};
+
+const HELP_7003: HelpContent = {
+  cannons: PAY_BY_PRICE,
+  features: [
+    {
+      title: '烟花炮',
+      text: '炮弹在鱼群中绽开成烟花，火光所到之处都有机会捕获。\n每发价格为炮倍的3倍。',
+      image: [601, 'Battle_Help_GameFeature1'],
+      place: CANNON,
+    },
+    {
+      title: '白虎炮',
+      text: '白虎扑向目标，专门对付大鱼。\n每发价格为炮倍的6倍。',
+      image: [602, 'Battle_Help_GameFeature2'],
+      place: CANNON,
+    },
+    {
+      title: '青龙炮',
+      text: '青龙腾空而过，威力最强。\n每发价格为炮倍的15倍。',
+      image: [603, 'Battle_Help_GameFeature3'],
+      place: CANNON,
+    },
+    {
+      title: '聚宝盆',
+      text: '捕获聚宝盆后开始摇奖，盆中滚出的宝物越多，奖金越高。',
+      image: [604, 'Battle_Help_GameFeature4'],
+      place: ANIMAL,
+    },
+    {
+      title: '幸运轮盘',
+      text: '捕获幸运轮盘后选择一格，轮盘停下时揭晓奖金倍率。',
+      image: [605, 'Battle_Help_GameFeature5'],
+      place: ANIMAL,
+    },
+  ],
+};
+
+const HELP_7004: HelpContent = {
+  cannons: PAY_BY_PRICE,
+  features: [
+    { title: '冰霜炮', text: ICE_CANNON, image: [601, 'Battle_Help_GameFeature1'], place: CANNON },
+    { title: '超级冰霜炮', text: GREAT_ICE_CANNON, image: [602, 'Battle_Help_GameFeature2'], place: CANNON },
+    {
+      title: '五大龙神',
+      text: '龙神会横越整个海面，倍率最高可达800倍。',
+      image: [603, 'Battle_Help_GameFeature3'],
+      place: WIDE,
+    },
+    {
+      title: '宝石神龟',
+      text: '捕获神龟后，从龟甲上选择宝石，每颗宝石都藏着一份奖金。',
+      image: [604, 'Battle_Help_GameFeature4'],
+      place: ANIMAL,
+    },
+    {
+      title: '灯笼水母',
+      text: '捕获水母后，灯笼会罩住附近的鱼，并逐层提高它们的倍率。',
+      image: [605, 'Battle_Help_GameFeature5'],
+      place: ANIMAL,
+    },
+  ],
+};
+
+const PYM_ORIGINAL_HELP_SOURCE: ReadonlyMap<number, () => PymHelpSource> = new Map([
+  [7001, () => helpSource(7001, HELP_7001)],
+  [7003, () => helpSource(7003, HELP_7003)],
+  [7004, () => helpSource(7004, HELP_7004)],
+]);
+
+const made = new Map<number, PymHelpSource>();
+
+/** A game's record, made when its help is first asked for and never changed. */
+export function pymOriginalHelpSource(pack: number): PymHelpSource {
+  const make = PYM_ORIGINAL_HELP_SOURCE.get(pack) ?? fail('PYM_HELP_SOURCE_UNAVAILABLE');
+  const source = made.get(pack) ?? freeze(make());
+  made.set(pack, source);
+  return source;
+}
+
+function freeze<Value>(value: Value): Value {
+  if (typeof value === 'object') for (const part of Object.values(value as object)) freeze(part);
+  return Object.freeze(value);
+}

@@ -1,0 +1,47 @@
+import { isInteger, isRecord, requireValue } from '../../primitives';
+import type { MirrorMarlReply, MirrorMarlRequest } from '../records';
+import { ParentRequests, type PageDialect, type PageIntent } from './ParentRequests';
+import { assertMirrorMarlPublic } from './public-data';
+import { checkMirrorMarlReply, isCommand } from './reply-check';
+import { checkMirrorMarlWorldStamp } from './world-check';
+
+const OPERATION_ID = /^marl:([0-9a-fA-F]{32}):([1-9][0-9]{0,15})$/;
+const MAX_SOCKETS = 32;
+
+const DIALECT: PageDialect<MirrorMarlReply> = {
+  codes: 'MIRROR_MARL_',
+  read: readIntent,
+  checkReply: checkMirrorMarlReply,
+};
+
+/** The requests of a fourth-family game's frame; each becomes one "room.mirrorMarl.request". */
+export class MirrorMarlParentRequests extends ParentRequests<MirrorMarlRequest, MirrorMarlReply> {
+  constructor(templateId: string, capacity = 512) {
+    super(DIALECT, templateId, capacity);
+  }
+}
+
+function readIntent(intent: unknown): PageIntent {
+  assertMirrorMarlPublic(intent);
+  const fields = isRecord(intent) ? intent : {};
+  const { operationId, socketId, service, cmd, body } = fields;
+  const [, nonce = '', digits = ''] = (typeof operationId === 'string' && OPERATION_ID.exec(operationId)) || [];
+  const serial = Number(digits);
+  requireValue(isInteger(serial, 1) && isInteger(socketId, 1, MAX_SOCKETS), 'MIRROR_MARL_REQUEST_ID');
+  requireValue(isCommand(fields), 'MIRROR_MARL_REQUEST_COMMAND');
+  requireValue(isRecord(body), 'MIRROR_MARL_REQUEST_BODY');
+  const clientWorld = fields.clientWorld === undefined ? undefined : checkMirrorMarlWorldStamp(fields.clientWorld);
+  return {
+    operationId: operationId as string,
+    nonce,
+    serial,
+    signature: JSON.stringify([socketId, service, cmd, body, clientWorld ?? null]),
+    request: {
+      operationId: `marl_${nonce}_${digits}`,
+      service,
+      cmd,
+      body: structuredClone(body),
+      ...(clientWorld && { clientWorld }),
+    },
+  };
+}
