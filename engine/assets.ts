@@ -1,4 +1,4 @@
-import { BitmapFont, readBitmapFont } from './bitmap-font';
+import { BitmapFont, readBitmapFont } from './text/bitmap-font';
 import { freeTexture, Texture, textureFrom, type Picture } from './texture';
 
 export type AssetKind = 'image' | 'json' | 'text' | 'bytes' | 'font';

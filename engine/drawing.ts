@@ -14,7 +14,7 @@ import {
   strokeLine,
   type Outline,
   type QuadSink,
-} from './shapes';
+} from './render/shapes';
 import type { Texture } from './texture';
 
 export type BlendMode = 'normal' | 'add' | 'multiply' | 'screen' | 'erase';

@@ -17,55 +17,54 @@ interface Way {
  * either drift, or change in place, size and alpha as particles do. Each ratio is that of the best of many rounds.
  */
 export async function measureQuads(): Promise<Record<string, { ratio: number; limit: number }>> {
-  // A renderer that has drawn nodes sends sprites the same way, so plain PixiJS gets one of its own.
-  const [plain, staged] = [await createRenderer(), await createRenderer()];
-  const texture = textureFrom(blank());
-
-  const [driftingSprites, changingSprites, moved, redrawn, together] = [
-    sprites(texture, (sprite, i, frame) => sprite.position.set(x(i, frame), y(i, frame))),
-    sprites(texture, (sprite, i, frame) => {
-      sprite.position.set(x(i, frame), y(i, frame));
-      sprite.setSize(size(frame));
-      sprite.alpha = alpha(frame);
-    }),
-    nodes(
-      (node) => node.draw.image(texture, 0, 0),
-      (node, i, frame) => node.at(x(i, frame), y(i, frame)),
-    ),
-    nodes(
-      () => {},
-      (node, i, frame) => drawQuad(node.draw.clear(), texture, i, frame),
-    ),
-    oneNode(texture),
-  ].map((way) => ({ ...way, best: Infinity })) as [Timed, Timed, Timed, Timed, Timed];
-
-  for (let round = 0; round < ROUNDS; round++) {
-    for (const way of [driftingSprites, changingSprites, moved, redrawn, together]) {
-      const renderer = way === driftingSprites || way === changingSprites ? plain : staged;
-      renderer.render(way.root); // builds what changed with the tree
-      const start = performance.now();
-      for (let frame = 1; frame <= FRAMES; frame++) {
-        way.show(frame);
-        renderer.render(way.root);
-      }
-      way.best = Math.min(way.best, performance.now() - start);
-    }
-  }
-  plain.destroy();
-  staged.destroy();
-  return {
-    'nodes that move': { ratio: moved.best / driftingSprites.best, limit: 1.3 },
-    'nodes that draw anew': { ratio: redrawn.best / changingSprites.best, limit: 0.7 },
-    'one node that draws all': { ratio: together.best / changingSprites.best, limit: 0.8 },
-  };
-}
-
-async function createRenderer(): Promise<WebGLRenderer<HTMLCanvasElement>> {
   const renderer = new WebGLRenderer<HTMLCanvasElement>();
   await renderer.init({ width: 320, height: 180, skipExtensionImports: true });
   // Only the processor's share counts, and a software rasterizer would hold it up.
   renderer.gl.drawElements = () => {};
-  return renderer;
+  const texture = textureFrom(blank());
+
+  const ways = {
+    driftingSprites: sprites(texture, (sprite, i, frame) => sprite.position.set(x(i, frame), y(i, frame))),
+    changingSprites: sprites(texture, (sprite, i, frame) => {
+      sprite.position.set(x(i, frame), y(i, frame));
+      sprite.setSize(size(frame));
+      sprite.alpha = alpha(frame);
+    }),
+    moved: nodes(
+      (node) => node.draw.image(texture, 0, 0),
+      (node, i, frame) => node.at(x(i, frame), y(i, frame)),
+    ),
+    redrawn: nodes(
+      () => {},
+      (node, i, frame) => drawQuad(node.draw.clear(), texture, i, frame),
+    ),
+    together: oneNode(texture),
+  };
+  const best = {
+    driftingSprites: Infinity,
+    changingSprites: Infinity,
+    moved: Infinity,
+    redrawn: Infinity,
+    together: Infinity,
+  };
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const name of Object.keys(ways) as (keyof typeof ways)[]) {
+      const { root, show } = ways[name];
+      renderer.render(root); // builds what changed with the tree
+      const start = performance.now();
+      for (let frame = 1; frame <= FRAMES; frame++) {
+        show(frame);
+        renderer.render(root);
+      }
+      best[name] = Math.min(best[name], performance.now() - start);
+    }
+  }
+  renderer.destroy();
+  return {
+    'nodes that move': { ratio: best.moved / best.driftingSprites, limit: 1.3 },
+    'nodes that draw anew': { ratio: best.redrawn / best.changingSprites, limit: 0.7 },
+    'one node that draws all': { ratio: best.together / best.changingSprites, limit: 0.8 },
+  };
 }
 
 function blank(): ImageBitmap {
@@ -73,8 +72,6 @@ function blank(): ImageBitmap {
   canvas.getContext('2d');
   return canvas.transferToImageBitmap();
 }
-
-type Timed = Way & { best: number };
 
 // Cheap to work out, so that the drawing is measured and not the choreography.
 const places = Float64Array.from({ length: QUADS * 2 }, () => Math.random() * 160);

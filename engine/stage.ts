@@ -3,12 +3,12 @@ import 'pixi.js/filters';
 import type { Color } from './color';
 import { frames } from './frames';
 import { invert, transform, type Matrix, type Point, type Rect } from './geometry';
-import { drawLabels } from './label';
+import { drawLabels } from './text/label';
 import { SceneNode } from './node';
 import { Listeners, type PointerEvent } from './node-events';
 import { runScripts } from './node-script';
 import { followPointer } from './pointer';
-import { placeTextInputs } from './text-input';
+import { placeTextInputs } from './text/text-input';
 
 export interface StageEvents {
   resize: void;

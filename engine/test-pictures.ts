@@ -19,10 +19,11 @@ const COLORS: Record<string, string> = {
 };
 const LETTERS = new Map(Object.entries(COLORS).map(([letter, color]) => [color, letter]));
 
-/** A stage of eight by six cells, drawn only when a test looks at it. */
-export async function letterStage(): Promise<Stage> {
+/** A stage of eight by six cells, drawn only when a test looks at it. In an upright window it turns itself. */
+export async function letterStage(window: 'wide' | 'upright' = 'wide'): Promise<Stage> {
   const container = document.createElement('div');
-  Object.assign(container.style, { position: 'absolute', width: '80px', height: '60px' });
+  const [width, height] = window === 'wide' ? [80, 60] : [60, 80];
+  Object.assign(container.style, { position: 'absolute', left: 0, top: 0, width: `${width}px`, height: `${height}px` });
   document.body.append(container);
   return startStage({ container, autoStart: false });
 }
@@ -43,12 +44,9 @@ export function picture(...rows: string[]): Texture {
 
 /** What the canvas shows in the middle of each cell, without the empty cells right and below. */
 export function seen(stage: Stage): string[] {
-  const pixels = canvasPixels(stage);
+  const colorOf = canvasColors(stage);
   const rows = Array.from({ length: 6 }, (_, y) =>
-    Array.from({ length: 8 }, (_, x) => {
-      const color = colorIn(pixels, x * CELL + CELL / 2, y * CELL + CELL / 2);
-      return LETTERS.get(color) ?? '?';
-    })
+    Array.from({ length: 8 }, (_, x) => LETTERS.get(colorOf(x * CELL + CELL / 2, y * CELL + CELL / 2)) ?? '?')
       .join('')
       .replace(/\.+$/, ''),
   );
@@ -56,8 +54,8 @@ export function seen(stage: Stage): string[] {
   return rows;
 }
 
-/** The colour that the canvas shows at a point, as "#rrggbb". */
-export const colorAt = (stage: Stage, x: number, y: number): string => colorIn(canvasPixels(stage), x, y);
+/** The colour that the canvas shows at a point of the stage, as "#rrggbb". */
+export const colorAt = (stage: Stage, x: number, y: number): string => canvasColors(stage)(x, y);
 
 /** Blending rounds now up, now down. */
 export function expectColor(stage: Stage, x: number, y: number, color: string): void {
@@ -67,14 +65,15 @@ export function expectColor(stage: Stage, x: number, y: number, color: string): 
   expect(difference, `${shown} where ${color} is expected`).toBeLessThanOrEqual(1);
 }
 
-function canvasPixels(stage: Stage): ImageData {
+function canvasColors(stage: Stage): (x: number, y: number) => string {
   stage.step();
-  const copy = new OffscreenCanvas(80, 60).getContext('2d')!;
-  copy.drawImage(stage.canvas, 0, 0, 80, 60);
-  return copy.getImageData(0, 0, 80, 60);
-}
-
-function colorIn({ data, width }: ImageData, x: number, y: number): string {
-  const start = (Math.floor(y) * width + Math.floor(x)) * 4;
-  return `#${Array.from(data.slice(start, start + 3), (byte) => byte.toString(16).padStart(2, '0')).join('')}`;
+  const { clientWidth: width, clientHeight: height } = stage.canvas;
+  const copy = new OffscreenCanvas(width, height).getContext('2d')!;
+  copy.drawImage(stage.canvas, 0, 0, width, height);
+  const { data } = copy.getImageData(0, 0, width, height);
+  return (x, y) => {
+    const point = stage.toWindow({ x, y });
+    const start = (Math.floor(point.y) * width + Math.floor(point.x)) * 4;
+    return `#${Array.from(data.slice(start, start + 3), (byte) => byte.toString(16).padStart(2, '0')).join('')}`;
+  };
 }

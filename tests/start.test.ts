@@ -30,10 +30,10 @@ test('what the network kept from loading can be asked for again', async () => {
   await logIn(page, player);
   await button(page, '巨兽海湾').click();
   const tier = page.getByRole('button', { name: /欢乐区/ });
-  await page.route('**/assets/battle-driver-*.js', (route) => route.abort());
+  await page.route('**/assets/battle-driver-*', (route) => route.abort());
   await tier.click();
   await page.getByText('游戏文件加载失败').waitFor();
-  await page.unroute('**/assets/battle-driver-*.js');
+  await page.unroute('**/assets/battle-driver-*');
   await button(page, '巨兽海湾').click();
   await tier.click();
   await button(page, '减小炮倍').waitFor();

@@ -13,7 +13,7 @@ import { shotRequest } from '../../v2/client/keel/gateway/shot-request';
 import { hallRooms } from '../../v2/client/keel/KeelCatalog';
 import type { ProjectionGateway } from '../../v2/client/keel/projection-port';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
-import { codeOf, DomainError, fail, type Fields } from '../../v2/src/primitives';
+import { DomainError, fail, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authority';
 import type { CatalogGame, HallRoom } from '../../v2/src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../v2/src/records/room-packet';
@@ -23,6 +23,7 @@ const games = new Map(allGames().map((game) => [game.published.sourceId, game]))
 export const START_UNITS = 10 ** 12;
 const BEAT_MS = 50;
 const CALM_BEAT_MS = 100;
+const SHOWN_MS = 12_000;
 /** States are repeated until they are acknowledged, which takes up to so many of them. */
 const LATEST_ACK = 6;
 
@@ -87,35 +88,36 @@ export class MatchGateway implements ProjectionGateway {
   leave = async () => fail('NOT_IN_MATCH');
 }
 
-/** A player with the family's real projection. */
+/** A player with his family's real projection. */
 export interface MatchPlayer {
   receive(state: AuthorityRoomState): void;
   /** Plays one moment. What the authority refuses may be thrown. */
   act(now: number): Promise<unknown>;
 }
 
-export interface Match {
+export interface Match<Player> {
   readonly room: Room;
   readonly purses: readonly Purse[];
   /** The players who stayed to the end. */
-  readonly players: readonly { gateway: MatchGateway; player: MatchPlayer }[];
+  readonly players: readonly Player[];
   /** How often the authority refused something, by code. */
   readonly refusals: ReadonlyMap<string, number>;
 }
 
-interface Plan {
+interface Plan<Player> {
   readonly sourceId: number;
   readonly seed: number;
   readonly minutes: number;
   /** Afterwards nobody acts for so long: all that is still open comes to its end. */
   readonly calmMinutes?: number;
-  readonly show?: string;
-  join(gateway: MatchGateway, random: Random): MatchPlayer;
+  /** Features that the room brings up one after the other. */
+  readonly shows?: readonly string[];
+  join(gateway: MatchGateway, random: Random): Player;
 }
 
-interface Visitor {
+interface Visitor<Player> {
   readonly gateway: MatchGateway;
-  readonly player: MatchPlayer;
+  readonly player: Player;
   /** The last event that the authority knows to be shown, and those of the states on their way back. */
   shown: number;
   readonly acks: number[];
@@ -123,18 +125,26 @@ interface Visitor {
 
 /**
  * Plays a room in virtual time with up to four players who come, fire, leave and come back. Acknowledgements are late,
- * so states repeat their events; some states come twice, and now and then the room pauses.
+ * so states repeat their events; some states come twice and some are passed over, and now and then the room pauses.
  */
-export async function playMatch({ sourceId, seed, minutes, calmMinutes = 0, show, join }: Plan): Promise<Match> {
+export async function playMatch<Player extends MatchPlayer>({
+  sourceId,
+  seed,
+  minutes,
+  calmMinutes = 0,
+  shows = [],
+  join,
+}: Plan<Player>): Promise<Match<Player>> {
   const { rules, published } = games.get(sourceId)!;
   const random = seededRandom(seed);
   let now = 1_000_000;
-  const room = openRoom({ id: 'room_1', rules, tier: published.tiers[0]!, random, show }, now);
-  const visitors = new Map<Seat, Visitor>();
+  const room = openRoom({ id: 'room_1', rules, tier: published.tiers[0]!, random }, now);
+  const visitors = new Map<Seat, Visitor<Player>>();
   const purses: Purse[] = [];
   const refusals = new Map<string, number>();
   const calmAt = now + minutes * 60_000;
   const endsAt = calmAt + calmMinutes * 60_000;
+  let pushAt = now;
 
   const sitDown = () => {
     const number = purses.push(openPurse(START_UNITS));
@@ -145,38 +155,50 @@ export async function playMatch({ sourceId, seed, minutes, calmMinutes = 0, show
     gateway.room = gateway.state(shown);
     visitors.set(seat, { gateway, player: join(gateway, random), shown, acks: [] });
   };
+  const act = async ({ player }: Visitor<Player>) => {
+    try {
+      await player.act(now);
+    } catch (error) {
+      if (!(error instanceof DomainError)) throw error;
+      refusals.set(error.code, (refusals.get(error.code) ?? 0) + 1);
+    }
+  };
 
   while (now < endsAt) {
     const isCalm = now >= calmAt;
     now += isCalm ? CALM_BEAT_MS : BEAT_MS;
+    Object.assign(room, { show: isCalm ? undefined : shows[Math.floor((now / SHOWN_MS) % shows.length)] });
     stepRoom(room, now);
     room.paused = !isCalm && now % 70_000 < 1500;
     if (!isCalm && hasFreeSeat(room) && random() < 0.05) sitDown();
-    for (const seat of seated(room)) {
-      const visitor = visitors.get(seat)!;
-      pushState(visitor, random);
-      if (isCalm) continue;
-      await visitor.player.act(now).catch((error: unknown) => {
-        if (!(error instanceof DomainError)) throw error;
-        const code = codeOf(error, '');
-        refusals.set(code, (refusals.get(code) ?? 0) + 1);
-      });
-      if (random() < 0.0004) {
-        leaveSeat(room, seat, now);
-        visitors.delete(seat);
-      }
+    const here = seated(room).map((seat) => visitors.get(seat)!);
+    if (now >= pushAt) {
+      pushAt = now + rules.pushEveryMs;
+      push(room, here, random);
+    }
+    for (const visitor of isCalm ? [] : here) {
+      await act(visitor);
+      if (random() < 0.0004) leaveSeat(room, visitor.gateway.seat, now);
     }
   }
-  return { room, purses, players: seated(room).map((seat) => visitors.get(seat)!), refusals };
+  return { room, purses, players: seated(room).map((seat) => visitors.get(seat)!.player), refusals };
 }
 
-/** Pushes the room's state to one player. */
-function pushState(visitor: Visitor, random: Random): void {
-  const { gateway, player, acks } = visitor;
-  const state = gateway.state(visitor.shown);
-  gateway.room = state;
-  player.receive(state);
-  if (random() < 0.03) player.receive(state);
-  acks.push(gateway.table.lastEvent);
-  if (acks.length > random() * LATEST_ACK) visitor.shown = acks.shift()!;
+/** Shows the room to everybody in it, to each from the event on that he hasn't acknowledged. */
+function push(room: Room, visitors: readonly Visitor<MatchPlayer>[], random: Random): void {
+  const [first] = visitors;
+  if (!first) return;
+  const common = first.gateway.state(Math.min(...visitors.map(({ shown }) => shown)));
+  for (const visitor of visitors) {
+    const { gateway, player, acks, shown } = visitor;
+    const events = common.events.filter(({ eventSeq }) => eventSeq > shown);
+    const state = { ...common, mySessionId: gateway.scope.sessionId, events };
+    gateway.room = state;
+    // A snapshot takes a state's place before its events are shown.
+    if (random() < 0.02) continue;
+    player.receive(state);
+    if (random() < 0.03) player.receive(state);
+    acks.push(room.lastEvent);
+    if (acks.length > random() * LATEST_ACK) visitor.shown = acks.shift()!;
+  }
 }

@@ -1,9 +1,20 @@
 import { between, oneOf, type Random } from '../../authority/random';
 import { KeelVoskAdapter } from '../../v2/client/keel/vosk';
+import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
-import type { VoskAuthorityPacket, VoskBridgeInit, VoskFeatureEvent, VoskScene } from '../../v2/src/vosk/records';
-import type { MatchGateway, MatchPlayer } from './match';
+import { validateInit, validatePelkoInit } from '../../v2/src/vosk/bridge';
+import type {
+  VoskAuthorityPacket,
+  VoskBridgeInit,
+  VoskFeatureEvent,
+  VoskImpactEvent,
+  VoskRefundEvent,
+  VoskScene,
+  VoskSceneProjectile,
+  VoskSourceEvent,
+} from '../../v2/src/vosk/records';
+import { START_UNITS, type MatchGateway, type MatchPlayer } from './match';
 
 /** What a player does in each phase of a feature of his own. */
 const STEPS: Readonly<Record<string, string>> = {
@@ -20,57 +31,94 @@ const STEPS: Readonly<Record<string, string>> = {
   ready: 'finish',
 };
 
-/** Plays the first family's games as their presentations do, and adds up what he is shown. */
+const unitsOf = (coins: string) => Math.round(Number(coins) * AMOUNT_SCALE);
+const isFeature = (event: VoskSourceEvent): event is VoskFeatureEvent & { roomId: string } =>
+  event.kind === 'feature' || event.kind === 'item';
+
+/** Plays the first family's games as their presentations do, and adds up the money that he is shown. */
 export class VoskPlayer implements MatchPlayer {
   readonly adapter: KeelVoskAdapter;
   readonly init: VoskBridgeInit;
   scene: VoskScene;
+  /** What his purse should hold by all that was shown to him. */
+  shownUnits = START_UNITS;
+  private revision: number;
   private shots = 0;
   private operations = 0;
   private readonly open = new Map<number, VoskFeatureEvent>();
+  private readonly paid = new Map<number, number>();
 
   constructor(
     readonly gateway: MatchGateway,
     private readonly random: Random,
+    /** Every kind of event that anybody was told. */
     private readonly told: Set<string>,
   ) {
     this.adapter = new KeelVoskAdapter(gateway);
-    this.init = this.adapter.init();
-    this.scene = this.init.snapshot;
+    const init = this.adapter.init();
+    this.init = init.gameType === 38003 ? validatePelkoInit(init) : validateInit(init);
+    this.scene = init.snapshot;
+    this.revision = init.revision;
   }
 
   receive(state: AuthorityRoomState): void {
     this.take(this.adapter.receive(state));
   }
 
+  /** Steps of the hosted games' clients, now and then one that comes too late. */
   async act(): Promise<unknown> {
-    const { random } = this;
+    const { random, adapter, init } = this;
     const chance = random();
     if (chance < 0.25) return this.fire();
     if (chance < 0.35) return this.step();
-    if (chance < 0.352) return this.adapter.equip({ cannonId: String(oneOf(random, this.init.settings.weapons).level) });
-    if (chance < 0.36) return this.useThings();
-    return undefined;
+    if (chance < 0.352) return adapter.equip({ cannonId: String(oneOf(random, init.settings.weapons).level) });
+    return chance < 0.36 ? this.useThings() : undefined;
+  }
+
+  get balanceUnits(): number {
+    return unitsOf(this.scene.members.find(({ seat }) => seat === this.init.ownSeat)!.balance);
   }
 
   private take(packets: readonly VoskAuthorityPacket[]): void {
     for (const { body } of packets) {
-      if (body.type === 'vosk.authority.state') {
-        this.scene = body;
-        continue;
-      }
-      const event = body.event as VoskFeatureEvent;
-      this.told.add(event.kind);
-      if (event.kind !== 'feature' && event.kind !== 'item') continue;
-      this.told.add(`${event.state.kind}:${(event.contract as Fields).accounting}`);
-      if (event.sessionId !== this.session) continue;
-      if (event.state.phase === 'ended') this.open.delete(event.state.eventId);
-      else this.open.set(event.state.eventId, event);
+      if (body.revision !== ++this.revision) throw new Error(`revision ${body.revision} after ${this.revision - 1}`);
+      if (body.type === 'vosk.authority.state') this.scene = body;
+      else this.see(body.event);
     }
   }
 
-  private get session(): string {
-    return this.scene.sessions.find(({ seat }) => seat === this.init.ownSeat)!.sessionId;
+  private see(event: VoskSourceEvent): void {
+    this.told.add(isFeature(event) ? `${event.state.kind} ${(event.contract as Fields).accounting}` : event.kind);
+    const own = this.scene.sessions.find(({ seat }) => seat === this.init.ownSeat)!.sessionId;
+    if (event.sessionId !== own) return;
+    this.shownUnits += isFeature(event) ? this.paidBy(event) : this.moneyOf(event);
+    if (!isFeature(event)) return;
+    if (event.state.phase === 'ended') this.open.delete(event.state.eventId);
+    else this.open.set(event.state.eventId, event);
+  }
+
+  /** Features with a budget tell how much of it is paid by now; the others were paid with their capture. */
+  private paidBy({ state, contract, reward, hits }: VoskFeatureEvent): number {
+    const { eventId, kind, phase, paidReward } = state;
+    if ((contract as Fields).accounting === 'already-applied') {
+      // Only the fish that was hit was shown with the capture; the rest of the chain falls to the ball.
+      return kind === 'Lightning' && phase === 'ended' ? unitsOf(reward) - unitsOf(hits[0]!.reward) : 0;
+    }
+    const before = this.paid.get(eventId) ?? 0;
+    this.paid.set(eventId, unitsOf(paidReward));
+    return unitsOf(paidReward) - before;
+  }
+
+  private moneyOf(event: VoskSourceEvent): number {
+    const { free, weaponLevel, refundCost } = event as VoskRefundEvent;
+    if (event.kind === 'lucky') return unitsOf(event.reward as string);
+    if (event.kind === 'launch') return (event as VoskSceneProjectile).free ? 0 : -this.costOf(weaponLevel);
+    if (refundCost !== undefined) return unitsOf(refundCost);
+    return event.kind === 'impact' && !free ? unitsOf((event as VoskImpactEvent).reward) : 0;
+  }
+
+  private costOf(level: number): number {
+    return Math.round(this.init.settings.weapons.find((weapon) => weapon.level === level)!.cost * AMOUNT_SCALE);
   }
 
   private fire(): Promise<unknown> {
@@ -85,21 +133,18 @@ export class VoskPlayer implements MatchPlayer {
     });
   }
 
-  /** The next step of one of his features. */
   private async step(): Promise<unknown> {
     const { random } = this;
-    const event = this.open.size > 0 ? oneOf(random, [...this.open.values()]) : undefined;
-    if (!event) return undefined;
-    const { eventId, stage, phase } = event.state;
+    if (this.open.size === 0) return undefined;
+    const { eventId, stage, phase } = oneOf(random, [...this.open.values()]).state;
     const op = STEPS[phase]!;
-    const aims = op === 'aim' || op === 'shoot';
     try {
       return await this.adapter.action({
         eventId,
         stage,
         op,
         ...(op === 'choose' && { choice: between(random, 0, 4) }),
-        ...(aims && { aimX: between(random, 0, 1920), aimY: between(random, 300, 800) }),
+        ...((op === 'aim' || op === 'shoot') && { aimX: between(random, 0, 1920), aimY: between(random, 300, 800) }),
       });
     } finally {
       this.take(this.adapter.presentation());
@@ -107,14 +152,12 @@ export class VoskPlayer implements MatchPlayer {
   }
 
   private async useThings(): Promise<unknown> {
-    const { adapter, random } = this;
-    const { gameType } = this.init;
-    const operationId = `item_use_${++this.operations}`;
-    if (gameType === 38003) return adapter.prop({ propType: between(random, 1, 3), sequence: this.operations });
-    if (gameType === 14003) return undefined;
+    const { adapter, random, init } = this;
+    this.operations += 1;
+    if (init.gameType === 38003) return adapter.prop({ propType: between(random, 1, 3), sequence: this.operations });
+    if (init.gameType === 14003) return undefined;
     const { items } = (await adapter.inventory({ op: 'list' })) as { items: { id: string }[] };
-    return items.length > 0
-      ? adapter.inventory({ op: 'use', itemId: oneOf(random, items).id, operationId })
-      : undefined;
+    const operationId = `item_use_${this.operations}`;
+    return items.length > 0 && adapter.inventory({ op: 'use', itemId: oneOf(random, items).id, operationId });
   }
 }

@@ -1,9 +1,9 @@
 import { CANNON_SEATS, MUZZLE_LENGTH } from '../../../v2/src/mirror-marl/world/contract';
 import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
+import { ofSeat } from '../../rooms/events';
 import { directionTo } from '../../rooms/flight';
 import type { Feature, FireOrder, Shot, Weapon } from '../../rooms/room';
-import { shotFields } from '../../rooms/shooting';
 import { SEA_SCALE, toField, toSea } from './sea';
 
 /** World units per second. */
@@ -40,10 +40,12 @@ export class Gunnery implements Feature {
 const seaFields = (position: Point) => ({ position, speed: BULLET_SPEED });
 
 export const projectileRow = (shot: Shot, now: ServerMs): AuthorityProjectile => ({
-  ...shotFields(shot),
-  ...seaFields(toSea(shot.place)),
   id: shot.id,
+  ...ofSeat(shot.seat),
+  shotSeq: shot.order.seq,
   at: now,
   bornAt: shot.launchedAt,
   expiresAt: shot.launchedAt + FLIGHT_MS,
+  direction: shot.direction,
+  ...seaFields(toSea(shot.place)),
 });

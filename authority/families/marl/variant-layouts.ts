@@ -18,7 +18,10 @@ const NORMAL_CHANCE = 0.6;
 
 export function circlePlan(random: Random): VariantPlan {
   if (random() < NORMAL_CHANCE) {
-    const multi = weighted(random, SINGLE.map((value) => ({ value, weight: 1 / value }))).value;
+    const multi = weighted(
+      random,
+      SINGLE.map((value) => ({ value, weight: 1 / value })),
+    ).value;
     const info = (basis: number) => ({ cfg: SINGLE, multi, amount: String(multi * basis) });
     const layout = (basis: number) => ({ type: 1, single_info: info(basis) });
     return { symbolId: 1002, mode: 'normal', multiple: multi, layout };

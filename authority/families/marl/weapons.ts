@@ -107,7 +107,10 @@ export class Weapons implements Feature {
     if (weapon.symbolId === 51) {
       const direction = directionTo(base, aim);
       const inBeam = (fish: Fish) => besideRay(base, direction, toSea(fish.place)) < BEAM_WIDTH;
-      const victims = () => ordinaryFish(room, base).map(({ fish }) => fish).filter(inBeam);
+      const victims = () =>
+        ordinaryFish(room, base)
+          .map(({ fish }) => fish)
+          .filter(inBeam);
       weapon.strikes = [{ at: now + 900, victims }];
     } else if (weapon.symbolId === 52) {
       const points = readBombs(command.points);

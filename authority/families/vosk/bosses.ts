@@ -23,7 +23,6 @@ const GAMES: Readonly<Record<number, BossGame>> = {
 
 const BETWEEN_MS = 120_000;
 const SHOWN_AFTER_MS = 8000;
-const WAIT_MS = 5000;
 const WARNING_MS = 3000;
 /** A boss that has gone stays in the record for so long. */
 const LISTED_MS = 3000;
@@ -43,12 +42,12 @@ interface Hunt {
 export class Bosses implements TablePart {
   private readonly game: BossGame;
   private hunt: Hunt | undefined;
-  private nextAt: ServerMs;
+  private quietSince: ServerMs;
   private count = 0;
 
   constructor(private readonly room: Room) {
     this.game = GAMES[room.rules.sourceId]!;
-    this.nextAt = room.now + this.pauseMs;
+    this.quietSince = room.now;
   }
 
   /** Nothing else may happen to the whole pond meanwhile. */
@@ -59,7 +58,7 @@ export class Bosses implements TablePart {
   step(now: ServerMs): void {
     const { hunt } = this;
     if (!hunt) {
-      if (now >= this.nextAt) this.warn(now);
+      if (now >= this.quietSince + this.pauseMs && !isTaken(this.room, now)) this.warn(now);
       return;
     }
     if (hunt.phase === 'warning' && now >= hunt.spawnAt) this.spawn(hunt, now);
@@ -67,7 +66,7 @@ export class Bosses implements TablePart {
     if (hunt.fish && hunt.phase !== 'ended' && !this.room.fish.has(hunt.fish.id)) this.end(hunt, now);
     if (hunt.endedAt !== undefined && now >= hunt.endedAt + LISTED_MS) {
       this.hunt = undefined;
-      this.nextAt = now + this.pauseMs;
+      this.quietSince = now;
     }
   }
 
@@ -87,10 +86,6 @@ export class Bosses implements TablePart {
   }
 
   private warn(now: ServerMs): void {
-    if (isTaken(this.room, now)) {
-      this.nextAt = now + WAIT_MS;
-      return;
-    }
     const spawnAt = now + WARNING_MS;
     this.room.nextShoalAt = spawnAt;
     const { pathId, entryMs } = this.game;

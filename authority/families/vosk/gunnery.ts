@@ -1,12 +1,10 @@
 import { fail, type Fields } from '../../../v2/src/primitives';
-import type { ServerMs } from '../../../v2/src/records/authority';
-import type { Point } from '../../../v2/src/records/geometry';
+import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
 import { VOSK_CANNONS } from '../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { isRangeLevel, VOSK_WEAPONS, weaponLevel, weaponNumber } from '../../../v2/src/vosk/weapons';
 import { directionTo } from '../../rooms/flight';
 import type { FireOrder, Hit, Shot, Weapon } from '../../rooms/room';
-import { shotFields } from '../../rooms/shooting';
 import { flipped, POND_SCALE, toField, toPond } from './pond';
 import type { TablePart } from './table';
 
@@ -42,7 +40,8 @@ export class Gunnery implements TablePart {
     shot.direction = flipped(direction);
     shot.flight = { ...shot.flight, from: shot.place, direction: shot.direction };
     // The room's own record of the launch is told with these fields in place of its own.
-    Object.assign(shot.weapon.launch!, pondFields(shot, isRange ? aim : muzzle));
+    const position = isRange ? aim : muzzle;
+    Object.assign(shot.weapon.launch!, { position, direction, speed: shot.weapon.speed * POND_SCALE });
   }
 
   after({ place }: Shot, hit: Hit | undefined): Fields {
@@ -50,14 +49,21 @@ export class Gunnery implements TablePart {
   }
 }
 
-const pondFields = ({ direction, weapon }: Shot, position: Point) => ({
-  position,
-  direction: flipped(direction),
-  speed: weapon.speed * POND_SCALE,
-});
-
-export const projectileRow = (shot: Shot, now: ServerMs) => ({
-  ...shotFields(shot),
-  ...pondFields(shot, toPond(shot.place)),
-  at: now,
-});
+export function projectileRow(shot: Shot, at: ServerMs): AuthorityProjectile {
+  const { seat, order, weapon, target, place, direction } = shot;
+  const { type, speed, grantId } = weapon;
+  return {
+    sessionId: seat.sessionId,
+    seat: seat.number,
+    shotSeq: order.seq,
+    at,
+    nativeWeaponType: type,
+    position: toPond(place),
+    direction: flipped(direction),
+    speed: speed * POND_SCALE,
+    aim: order.aim,
+    free: grantId !== undefined,
+    ...(grantId !== undefined && { grantId }),
+    ...(target && { targetFishId: target.id }),
+  };
+}

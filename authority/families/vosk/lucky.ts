@@ -13,6 +13,8 @@ const luckyRule = (sourceId: number) => VOSK_FEATURES.luckyBonus.find((rule) => 
 export const luckyShare = (sourceId: number) => (luckyRule(sourceId)?.budgetBps ?? 0) / 10_000;
 export const luckyThreshold = (sourceId: number) => luckyRule(sourceId)?.meterShots ?? 0;
 
+const SHOWN_THRESHOLD = 5;
+
 interface Chest {
   progress: number;
   units: number;
@@ -22,12 +24,13 @@ interface Chest {
 export class LuckyChests implements TablePart {
   private readonly chests = new Map<Seat, Chest>();
   private readonly share: number;
-  private readonly threshold: number;
 
   constructor(private readonly room: Room) {
-    const { sourceId } = room.rules;
-    this.share = luckyShare(sourceId);
-    this.threshold = isShown(room, 'Lucky') ? 5 : luckyThreshold(sourceId);
+    this.share = luckyShare(room.rules.sourceId);
+  }
+
+  private get threshold(): number {
+    return isShown(this.room, 'Lucky') ? SHOWN_THRESHOLD : luckyThreshold(this.room.rules.sourceId);
   }
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {

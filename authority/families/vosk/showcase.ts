@@ -3,7 +3,7 @@ import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { oneOf } from '../../random';
 import type { Room } from '../../rooms/room';
 import { CARRIERS, isShown } from './bonuses';
-import { release, speciesOf } from './newcomers';
+import { isTaken, release, speciesOf } from './newcomers';
 import type { TablePart } from './table';
 
 /** Games without carriers in the table have their features' fish here. */
@@ -15,25 +15,27 @@ const PAUSE_MS = 4000;
 
 /** For development: keeps the fish around that brings the feature to be shown. */
 export class Showcase implements TablePart {
-  private readonly symbolId: number | undefined;
+  private readonly carriers: readonly (readonly [kind: string, symbolId: number])[];
   private nextAt = 0;
 
   constructor(private readonly room: Room) {
     const sourceId = room.rules.sourceId as VoskSourceId;
-    const carriers = Object.entries(CARRIERS[sourceId]).flatMap(([symbolId, bonuses]) =>
-      bonuses.map(({ kind }): [string, number] => [kind, Number(symbolId)]),
-    );
-    const all = [...carriers, ...Object.entries(OTHERS[sourceId] ?? {})];
-    this.symbolId = all.find(([kind]) => isShown(room, kind))?.[1];
+    this.carriers = [
+      ...Object.entries(CARRIERS[sourceId]).flatMap(([symbolId, bonuses]) =>
+        bonuses.map(({ kind }) => [kind, Number(symbolId)] as const),
+      ),
+      ...Object.entries(OTHERS[sourceId] ?? {}),
+    ];
   }
 
   step(now: ServerMs): void {
-    const { room, symbolId } = this;
-    if (symbolId === undefined || now < this.nextAt) return;
-    const species = speciesOf(room, symbolId);
-    const isHere = [...room.fish.values()].some((fish) => fish.species === species);
-    // Bosses come by themselves.
-    if (isHere || species.kind === 'boss') return;
+    const { room } = this;
+    if (room.show === undefined || now < this.nextAt) return;
+    const shown = this.carriers.find(([kind]) => isShown(room, kind));
+    const species = shown && speciesOf(room, shown[1]);
+    // Bosses come by themselves, and have the pond for themselves.
+    if (!species || species.kind === 'boss' || isTaken(room, now)) return;
+    if ([...room.fish.values()].some((fish) => fish.species === species)) return;
     release(room, species, oneOf(room.random, species.paths), now);
     this.nextAt = now + PAUSE_MS;
   }

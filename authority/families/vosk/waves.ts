@@ -9,23 +9,23 @@ import type { TablePart } from './table';
 
 const BETWEEN_MS = 150_000;
 const SHOWN_AFTER_MS = 8000;
-const WAIT_MS = 5000;
 /** The client's title plays for so long before the fish show. */
 const TITLE_MS = 3000;
 
 /** From time to time all fish leave and a formation comes in their place. */
 export class Waves implements TablePart {
   private formationId = -1;
-  private nextAt: ServerMs;
+  private quietSince: ServerMs;
   private endsAt: ServerMs | undefined;
 
   constructor(private readonly room: Room) {
-    this.nextAt = room.now + this.pauseMs;
+    this.quietSince = room.now;
   }
 
   step(now: ServerMs): void {
-    if (this.endsAt !== undefined && now >= this.endsAt) this.finish(now);
-    else if (this.endsAt === undefined && now >= this.nextAt) this.start(now);
+    if (this.endsAt !== undefined) {
+      if (now >= this.endsAt) this.finish(now);
+    } else if (now >= this.quietSince + this.pauseMs && !isTaken(this.room, now)) this.start(now);
   }
 
   private get pauseMs(): number {
@@ -34,10 +34,6 @@ export class Waves implements TablePart {
 
   private start(at: ServerMs): void {
     const { room } = this;
-    if (isTaken(room, at)) {
-      this.nextAt = at + WAIT_MS;
-      return;
-    }
     const formationId = (this.formationId + 1) % VOSK_FORMATIONS.length;
     this.formationId = formationId;
     room.fish.clear();
@@ -52,7 +48,7 @@ export class Waves implements TablePart {
 
   private finish(at: ServerMs): void {
     this.endsAt = undefined;
-    this.nextAt = at + this.pauseMs;
+    this.quietSince = at;
     tell(this.room, { kind: 'vosk-wave', phase: 'ended', at, sourceFormationId: this.formationId });
   }
 }

@@ -1,11 +1,12 @@
 import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
-import { requireValue } from '../../src/primitives';
+import { codeOf, requireValue } from '../../src/primitives';
 import type { HallWallet } from '../../src/records/hall';
 import { calls } from './calls';
 import { setCaptureQaBadge } from './capture-badge';
 import { showPageFor } from './page';
+import { playerText } from './player-texts';
 import { productSockets } from './product-sockets';
 import { roomLifecycle, state } from './state';
 import { offerWayOn, withdrawOffer } from './status-line';
@@ -54,8 +55,10 @@ export async function readHall(inHall: () => boolean, message: string): Promise<
     if (!inHall()) return undefined;
     try {
       return await calls.api('/api/hall', undefined, READ_LIMIT_MS);
-    } catch {
+    } catch (error) {
       if (!inHall()) return undefined;
+      // Asking again can't help: the session has ended.
+      if (codeOf(error) === 'AUTH_REQUIRED') return void calls.loggedOut(playerText(error));
     }
   }
   offerWayOn('大厅暂时加载失败，捕鱼已退出；请重试。', '重新加载大厅', () => {

@@ -30,8 +30,20 @@ export function loadPart(name: PartName): Promise<void> {
 async function load(name: PartName): Promise<void> {
   const fetchPart = PARTS[name];
   if (!fetchPart) throw new DomainError('FEATURE_NOT_AVAILABLE');
-  const part = await fetchPart().catch(() => {
-    throw new DomainError('CLIENT_PART_UNREACHABLE');
-  });
+  const part = await fetchPart()
+    .catch(importAnew)
+    .catch(() => {
+      throw new DomainError('CLIENT_PART_UNREACHABLE');
+    });
   part.bindPart();
+}
+
+/**
+ * A browser that could not fetch a module remembers that for the page's life. Under another address it asks again; the
+ * failed one stands in the error.
+ */
+async function importAnew(error: unknown): Promise<Part> {
+  const address = /https?:\/\/\S+\.js/.exec(String(error))?.[0] ?? '';
+  if (!address.startsWith(`${location.origin}/`)) throw error;
+  return import(/* @vite-ignore */ `${address}?again=${Date.now()}`);
 }

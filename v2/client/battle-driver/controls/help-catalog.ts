@@ -9,7 +9,6 @@ export function currentPymHelpCatalog(pack: number): PymHelpAuthority | undefine
     ? host.gateway.game
     : playerApi.games.find(({ gameId }) => gameId === currentType?.productId);
   if (game === undefined) return undefined;
-  // A record's notes aren't meant for players.
-  const { notes: _, ...published } = isRecord(game) ? game : {};
-  return readPymHelpAuthority(published, pack);
+  const { sourceId, targetRtpBps, volatility, fish } = isRecord(game) ? game : {};
+  return readPymHelpAuthority({ sourceId, targetRtpBps, volatility, fish }, pack);
 }

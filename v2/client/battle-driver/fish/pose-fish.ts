@@ -1,11 +1,12 @@
+import type { FishingPerspective } from '../../../../client/src/fishing/FishingPerspective';
 import { dragonPose } from '../../../src/combat/dragon-geometry';
 import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
 import { driver, type Scene } from '../driver';
 import { firstPose } from '../first-look';
 import { pymVisual } from '../pym-visual';
-import type { BattleFish } from './battle-fish';
-import { fishPlace } from './fish-place';
+import type { BattleFish, FishPose } from './battle-fish';
+import { fishPlace, type FishPlace } from './fish-place';
 
 /** The boss of 7001 whose steps shake the sea. */
 const ABYSS = 'dragon7001_102';
@@ -21,7 +22,7 @@ export function poseFish(scene: Scene, moment: Moment): void {
   for (const fish of driver.fish.values()) poseOne(scene, fish, moment);
 }
 
-function poseOne({ parts }: Scene, fish: BattleFish, moment: Moment): void {
+function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void {
   const { node, data, kind } = fish;
   const { server, now } = moment;
   const place = fishPlace(fish, driver.sceneRules, server);
@@ -29,25 +30,34 @@ function poseOne({ parts }: Scene, fish: BattleFish, moment: Moment): void {
     node.visible = false;
     return;
   }
-  const { at, next } = place;
   const seconds = Math.max(0, (server - data.bornAt) / 1000);
   const screen = kind === 'screen' ? torvaneScreenPose(data, server) : undefined;
+  if (screen) node.at(screen.x, screen.y).scale(screen.scaleX, screen.scaleY).rotation = screen.rotation;
+  fish.pose = screen ?? stand(fish, place, seconds, view.perspective);
   node.visible = server >= data.bornAt && screen?.ended !== true;
-  if (screen) {
-    fish.pose = screen;
-    node.at(screen.x, screen.y).scale(screen.scaleX, screen.scaleY).rotation = screen.rotation;
-  } else {
-    const pose =
-      kind === 'first'
-        ? firstPose(data, at, next, seconds)
-        : dragonPose(data.species, at, next, seconds, data.visualScale);
-    fish.pose = pose;
-    const { rotation = 0, scale = 1, flipX, flipY } = pose;
-    node.at(at.x, at.y).scale(flipX ? -scale : scale, flipY ? -scale : scale).rotation = rotation;
-  }
   if (!node.visible) return;
-  if (data.species === ABYSS) pymVisual(() => parts.backgroundShakes?.observeAbyss(fish, seconds, at, server, now));
+  if (data.species === ABYSS) {
+    pymVisual(() => parts.backgroundShakes?.observeAbyss(fish, seconds, place.at, server, now));
+  }
   drawOne(fish, seconds, moment);
+}
+
+/** Puts a fish in its place. Players at the upper edge see the field flipped, and no fish may swim on its back there. */
+function stand(
+  { node, data, kind }: BattleFish,
+  { at, next }: FishPlace,
+  seconds: number,
+  { mirrored, point }: FishingPerspective,
+): FishPose {
+  const [seenAt, seenNext] = mirrored ? [point(at), point(next)] : [at, next];
+  const pose =
+    kind === 'first'
+      ? firstPose(data, seenAt, seenNext, seconds)
+      : dragonPose(data.species, seenAt, seenNext, seconds, data.visualScale);
+  const { rotation = 0, scale = 1, flipX = false, flipY = false } = pose;
+  node.at(at.x, at.y).scale(flipX ? -scale : scale, flipY === mirrored ? scale : -scale);
+  node.rotation = mirrored ? -rotation : rotation;
+  return pose;
 }
 
 function drawOne(fish: BattleFish, seconds: number, { server, weapon }: Moment): void {

@@ -24,7 +24,8 @@ export function impact(body: ImpactBody): void {
   const member = memberOf(sessionId);
   if (member) settle(member, body, captures, driver.magazineViews, state.power);
   const caught = takeOff(captures);
-  if (driver.scene) show(driver.scene, body, captures, caught);
+  const { scene } = driver;
+  if (scene) pymVisual(() => show(scene, body, captures, caught));
   if (member) calls.updateMembers();
 }
 

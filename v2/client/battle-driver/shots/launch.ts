@@ -18,7 +18,8 @@ export function launch(body: LaunchBody): void {
   diagnostics.lastWeapon = combat.weaponId;
   const member = memberOf(sessionId);
   if (member) charge(member, body);
-  if (driver.scene) show(driver.scene, body);
+  const { scene } = driver;
+  if (scene) pymVisual(() => show(scene, body));
   if (state.room) calls.updateMembers();
 }
 

@@ -8,13 +8,13 @@ import type {
 } from '../../../src/vosk/records';
 import type { VoskMemory } from './memory';
 import type { VoskEvent, VoskRoomState } from './room-state';
-import { PlayerRows } from './rows/players';
+import { StateRows } from './rows/state-rows';
 import { header, scene, type SceneOptions } from './rows/scene';
 
 /** Collects the packets for one state, in the order in which they are built: their revisions rise by one. */
 export class Envelopes {
   readonly packets: VoskAuthorityPacket[] = [];
-  readonly players: PlayerRows;
+  readonly rows: StateRows;
   private readonly scope: RoomScope | undefined;
 
   constructor(
@@ -22,17 +22,17 @@ export class Envelopes {
     readonly room: VoskRoomState,
   ) {
     this.scope = memory.gateway.scope;
-    this.players = new PlayerRows(memory, room);
+    this.rows = new StateRows(memory, room);
   }
 
   scene(options?: SceneOptions): void {
-    this.add(scene(this.memory, this.room, this.players, options));
+    this.add(scene(this.memory, this.room, this.rows, options));
   }
 
   /** Tells one event; `frontier` is the authority event whose balance its player has by then. */
   source(event: VoskSourceEvent, frontier?: VoskEvent): void {
     const envelope = this.envelope(event, frontier);
-    envelope.sessions = this.players.sessions;
+    envelope.sessions = this.rows.sessions;
     this.add(envelope);
   }
 
@@ -42,8 +42,8 @@ export class Envelopes {
   }
 
   private envelope(event: VoskSourceEvent, frontier?: VoskEvent): VoskSourceEnvelope {
-    const { memory, room, players } = this;
-    const envelope = header(memory, room, players.membersAfter(frontier)) as VoskSourceEnvelope;
+    const { memory, room, rows } = this;
+    const envelope = header(memory, room, rows.membersAfter(frontier)) as VoskSourceEnvelope;
     envelope.type = 'vosk.authority.source';
     envelope.event = event;
     envelope.at = typeof event.at === 'number' ? event.at : room.at;

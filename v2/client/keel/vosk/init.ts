@@ -4,7 +4,7 @@ import { shotKey, type VoskMemory } from './memory';
 import { prime, stageTargets } from './receive';
 import type { VoskRoomState } from './room-state';
 import { sceneProjectile } from './rows/projectile';
-import { PlayerRows } from './rows/players';
+import { StateRows } from './rows/state-rows';
 import { scene } from './rows/scene';
 
 /** What a presentation starts from: the scene, the room's settings, and where its own numbers go on. */
@@ -20,7 +20,7 @@ export function entryRecord(memory: VoskMemory, room: VoskRoomState): VoskBridge
   for (const row of room.projectiles) {
     memory.shots.set(shotKey(row.sessionId, row.shotSeq), sceneProjectile(memory, room, row));
   }
-  const start = scene(memory, room, new PlayerRows(memory, room));
+  const start = scene(memory, room, new StateRows(memory, room));
   return {
     ...start,
     type: 'vosk.bridge.init',

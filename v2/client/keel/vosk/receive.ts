@@ -27,37 +27,33 @@ export function packetsOf(memory: VoskMemory, room: VoskRoomState): VoskAuthorit
   if (news.some(({ kind }) => kind === 'spawn')) {
     const launched = news.filter(({ kind }) => kind === 'launch');
     out.scene({
-      fish: withLeaving(memory, room, born, news),
+      leaving: leavingFish(memory, room, born, news),
       // The page takes shots that it finds in a scene for old ones: it would neither sound nor show their launch.
       without: new Set(launched.map(({ sessionId, shotSeq }) => shotKey(sessionId, shotSeq))),
     });
   }
   for (const event of news) if (memory.seen.take(eventKey(event))) tellEvent(out, event);
   memory.reveals.expire(room.at);
-  out.players.changed();
+  out.rows.playersChanged();
   out.features();
   out.scene();
   forgetDeparted(memory, room);
   return out.packets;
 }
 
-/** The room's fish, and those that came or are caught in the same batch: they must be there when it is told. */
-function withLeaving(
+/** Fish that came or are caught in this batch and are gone by its end: they must be there while it is told. */
+function leavingFish(
   { fish: known }: VoskMemory,
   room: VoskRoomState,
   born: readonly AuthorityFish[],
   news: readonly VoskEvent[],
-): Iterable<AuthorityFish> {
-  const listed = new Map(room.fish.map((fish) => [fish.id, fish]));
-  for (const fish of born) if (!listed.has(fish.id)) listed.set(fish.id, fish);
-  for (const { kind, captured, fishId, parts } of news) {
-    if (kind !== 'impact' || !captured) continue;
-    for (const id of [fishId!, ...(parts ?? []).map((part) => part.fishId)]) {
-      const fish = known.get(id);
-      if (fish && !listed.has(id)) listed.set(id, fish);
-    }
-  }
-  return listed.values();
+): AuthorityFish[] {
+  const caught = news.filter(({ kind, captured }) => kind === 'impact' && captured);
+  const ids = caught.flatMap(({ fishId, parts = [] }) => [fishId!, ...parts.map((part) => part.fishId)]);
+  const gone = new Map(born.map((fish) => [fish.id, fish]));
+  for (const id of ids) gone.set(id, known.get(id)!);
+  for (const { id } of room.fish) gone.delete(id);
+  return [...gone.values()].filter((fish) => fish !== undefined);
 }
 
 /** Takes up the shots that are in flight without their launch having been seen. */

@@ -4,7 +4,7 @@ import { projectKeelVoskBossDisplay } from '../../../../src/vosk/boss/boss-displ
 import type { Envelopes } from '../envelopes';
 import { costUnits } from '../memory';
 import type { VoskRoomState } from '../room-state';
-import { amendRoot, type Impact, type ImpactPart } from './shots';
+import { amendRoot, type Impact, type ImpactPart } from './impact';
 
 /** A boss of 38002 shows its catch and its welfare share apart. */
 export function splitBossReward({ memory, room }: Envelopes, impact: Impact): void {

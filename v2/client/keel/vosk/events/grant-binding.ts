@@ -3,13 +3,13 @@ import { weaponLevel, weaponNumber } from '../../../../src/vosk/weapons';
 import type { Envelopes } from '../envelopes';
 import { isStageGrant, type VoskGrant } from '../room-state';
 import { knownHits } from '../rows/hit';
-import { amendRoot, type Impact } from './shots';
+import { amendRoot, type Impact } from './impact';
 
 /** A capture that opens a feature shows it on the fish. */
 export function bindGrant(out: Envelopes, impact: Impact): void {
   const { grant } = impact.event;
   if (!grant) return;
-  out.players.changed();
+  out.rows.playersChanged();
   if (isStageGrant(grant)) bindStages(out, impact, grant);
   else bindBudget(out, impact, grant);
 }

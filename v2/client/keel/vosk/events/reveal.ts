@@ -5,12 +5,12 @@ import type { VoskLightningInput } from '../reveals/lightning';
 import type { VoskRevealAuthorityPlan } from '../reveals/plan';
 import { costUnits, type VoskMemory } from '../memory';
 import { isStageGrant, type VoskEvent } from '../room-state';
-import { amendRoot, type Impact } from './shots';
+import { amendRoot, type Impact } from './impact';
 
 const BUDGETED: readonly string[] = ['FreeSpin', 'FreeBullets', 'Laser'];
 
 /** A feature whose whole amount came with the capture is played for show. */
-export function revealFeature({ memory, players }: Envelopes, impact: Impact): void {
+export function revealFeature({ memory, rows }: Envelopes, impact: Impact): void {
   const { event, shot, parts, hits } = impact;
   const { sourceFeature: kind, grant, captured, seat = 0, at, reward: total = '0' } = event;
   const isReveal = captured && kind !== undefined && !BUDGETED.includes(kind) && memory.sourceId !== 38003;
@@ -31,7 +31,7 @@ export function revealFeature({ memory, players }: Envelopes, impact: Impact): v
     ...(isLightning && { lightning: lightningOf(memory, impact, seat, total) }),
     ...(plan && { authorityPlan: plan }),
   });
-  players.changed();
+  rows.playersChanged();
   const root = amendRoot(impact, { feature, source: { ...hit.source, ...source } });
   if (!isLightning) return;
   // The others fall to the ball that the player throws.

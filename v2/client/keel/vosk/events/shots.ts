@@ -1,43 +1,23 @@
 import { coins } from '../../../../src/numeric/money';
 import { requireValue } from '../../../../src/primitives';
 import type { AuthorityLaunch } from '../../../../src/records/authority';
-import type { VoskHit, VoskImpactEvent, VoskRefundEvent, VoskSceneProjectile } from '../../../../src/vosk/records';
+import type { VoskImpactEvent, VoskRefundEvent, VoskSceneProjectile } from '../../../../src/vosk/records';
 import type { Envelopes } from '../envelopes';
 import { levelOf, shotKey, type VoskMemory } from '../memory';
 import type { VoskEvent } from '../room-state';
-import { hitOf, type HitPart } from '../rows/hit';
+import { hitOf } from '../rows/hit';
 import { sceneProjectile } from '../rows/projectile';
 import { splitBossReward } from './boss-split';
 import { bindGrant } from './grant-binding';
+import type { Impact, ImpactPart } from './impact';
 import { revealFeature } from './reveal';
-
-/** An impact on its way to the presentations, with what the steps that complete it need. */
-export interface Impact {
-  readonly event: VoskEvent;
-  readonly shot: VoskSceneProjectile;
-  /** The fish that pay, the one that was hit first. */
-  readonly parts: readonly ImpactPart[];
-  /** Those who keep a hit keep it as it was: a later step puts another in its place. */
-  hits: VoskHit[];
-  reward: string;
-}
-
-/** Says more about the fish that was hit. */
-export function amendRoot(impact: Impact, fields: Partial<VoskHit>): VoskHit {
-  const [root, ...others] = impact.hits;
-  const amended = { ...root!, ...fields };
-  impact.hits = [amended, ...others];
-  return amended;
-}
-
-export type ImpactPart = HitPart & Partial<NonNullable<VoskEvent['parts']>[number]>;
 
 export function tellLaunch(out: Envelopes, event: VoskEvent): void {
   const { memory, room } = out;
   const shot = sceneProjectile(memory, room, event as AuthorityLaunch);
   // The homing shots of 38003 are led from the moment of their launch.
   if (memory.sourceId === 38003) shot.bornAt = shot.at;
-  if (levelOf(memory, event.sessionId!) !== shot.weaponLevel) out.players.changed();
+  if (levelOf(memory, event.sessionId!) !== shot.weaponLevel) out.rows.playersChanged();
   memory.loadouts.set(event.sessionId!, shot.weaponLevel);
   memory.shots.set(shotKey(event.sessionId, event.shotSeq), shot);
   out.source(shot, event);

@@ -26,7 +26,7 @@ export function tellStage(out: Envelopes, event: VoskEvent): void {
     const isTaken = isOpen && accept('[voskBombStage] accept rejected after ensure');
     if (!isTaken) console.error('[voskBombStage] receipt without grant record', ...details);
   }
-  out.players.changed();
+  out.rows.playersChanged();
   out.features();
 }
 

@@ -10,12 +10,12 @@ import { tellStage } from './stage-receipt';
 type Teller = (out: Envelopes, event: VoskEvent) => void;
 
 /** What the authority settles with a laser's beam. It shows with the feature's own events. */
-const collectBeam: Teller = ({ memory, players }, event) => {
+const collectBeam: Teller = ({ memory, rows }, event) => {
   const budget = memory.budgets.grant(event.grantId);
   if (!budget) return;
   const hits = (event.parts ?? []).map((part) => hitOf(memory, part, { ...event, captured: true }, budget.weapon));
   memory.budgets.capture(budget.grantId, hits);
-  players.changed();
+  rows.playersChanged();
 };
 
 const ROOM_NEWS: Readonly<Record<string, Teller>> = {

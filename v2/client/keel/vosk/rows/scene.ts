@@ -1,11 +1,11 @@
 import type { AuthorityFish } from '../../../../src/records/authority';
 import { keelVoskProps } from '../../../../src/vosk/props';
 import type { VoskEnvelopeHeader, VoskMember, VoskScene } from '../../../../src/vosk/records';
-import { keelVoskRoomState, type VoskBossLifecycle } from '../../../../src/vosk/room-state';
+import { keelVoskRoomState } from '../../../../src/vosk/room-state';
 import { shotKey, type VoskMemory } from '../memory';
 import type { VoskRoomState } from '../room-state';
-import { sceneFish } from './fish';
-import type { PlayerRows } from './players';
+import { listedFish } from './listed-fish';
+import type { StateRows } from './state-rows';
 import { sceneProjectile } from './projectile';
 
 /** What every envelope begins with. Each takes the next revision. */
@@ -24,8 +24,8 @@ export function header(memory: VoskMemory, room: VoskRoomState, members: VoskMem
 }
 
 export interface SceneOptions {
-  /** In place of the room's own. */
-  fish?: Iterable<AuthorityFish>;
+  /** Fish that aren't in the room any more but still have a part in what comes next. */
+  leaving?: readonly AuthorityFish[];
   /** Shots whose launch is still to be told. */
   without?: ReadonlySet<string>;
 }
@@ -34,15 +34,13 @@ export interface SceneOptions {
 export function scene(
   memory: VoskMemory,
   room: VoskRoomState,
-  players: PlayerRows,
-  { fish = room.fish, without }: SceneOptions = {},
+  rows: StateRows,
+  { leaving = [], without }: SceneOptions = {},
 ): VoskScene {
   const { sourceId, reveals, gateway } = memory;
   const { at } = room;
   const fields = keelVoskRoomState(sourceId, room);
-  const start = header(memory, room, players.membersAfter());
-  const listed: VoskScene['fish'] = [];
-  for (const row of fish) if (isListed(memory, row, room, fields.bossLifecycle)) listed.push(sceneFish(memory, row, at));
+  const start = header(memory, room, rows.membersAfter());
   const shots = without
     ? room.projectiles.filter(({ sessionId, shotSeq }) => !without.has(shotKey(sessionId, shotSeq)))
     : room.projectiles;
@@ -50,9 +48,9 @@ export function scene(
   return {
     ...start,
     type: 'vosk.authority.state',
-    fish: listed,
+    fish: leaving.length > 0 ? [...rows.fish, ...listedFish(memory, room, leaving)] : rows.fish,
     projectiles: shots.map((shot) => sceneProjectile(memory, room, shot)),
-    sessions: players.sessions,
+    sessions: rows.sessions,
     specialProjectiles: reveals.lightningFlights(at),
     ...fields,
     ...(sourceId === 38003 && {
@@ -60,19 +58,4 @@ export function scene(
     }),
     at,
   };
-}
-
-/** Formations are told of before they come. The boss of 38002 has the pond for itself. */
-function isListed(
-  { sourceId }: VoskMemory,
-  { id, bornAt, vosk }: AuthorityFish,
-  { at }: VoskRoomState,
-  boss: VoskBossLifecycle | undefined,
-): boolean {
-  if (sourceId === 38002 && boss) {
-    const { phase, fishId } = boss;
-    if (phase === 'entry' || phase === 'active') return id === fishId;
-    if (phase === 'ended' && id === fishId) return false;
-  }
-  return bornAt <= at || (vosk?.sourceFormationId ?? vosk?.formationId) !== undefined;
 }

@@ -1,0 +1,72 @@
+import { stageCount, type Mirror7011SpecialKind } from '../../../v2/src/mirror7011/specials/kinds';
+import { evenStages } from '../../../v2/src/mirror7011/specials/stages';
+import { PAID_CANNONS } from '../../../v2/src/mirror7011/weapons';
+import { allocate } from '../../../v2/src/projection/allocate';
+import type { UnitText } from '../../../v2/src/records/authority';
+import { between, oneOf, weighted, type Random } from '../../random';
+import type { Feature, Hit, Prize, Room } from '../../rooms/room';
+import { captureFields } from './captures';
+import { Specials } from './specials';
+
+/**
+ * The bonus games that a fish may open. Without one of the authority's own the boss's capture opens a golden draw all the
+ * same: clients make it of the reward.
+ */
+const GAMES: Readonly<Record<number, readonly (Mirror7011SpecialKind | undefined)[]>> = {
+  100: [undefined, 'draw', 'roulette', 'critical'],
+  101: ['gold-draw', 'gold-roulette'],
+  102: ['scratch'],
+  103: ['firecracker'],
+  104: ['hammer'],
+};
+
+/** A hit by a paid cannon may win several times the fish's multiple. */
+const CRITICALS = [
+  { factor: 1, weight: 76 },
+  { factor: 3, weight: 16 },
+  { factor: 7, weight: 5 },
+  { factor: 10, weight: 2 },
+  { factor: 15, weight: 1 },
+] as const;
+
+/** What a caught fish pays, and the bonus game that shows it. */
+export class Bonuses implements Feature {
+  constructor(private readonly room: Room) {}
+
+  prize(hit: Hit): Prize {
+    const { fish, shot, at } = hit;
+    const { random } = this.room;
+    const { power, type } = shot.weapon;
+    const factor = PAID_CANNONS.has(type) ? weighted(random, CRITICALS).factor : 1;
+    const multiple = fish.multiple * factor;
+    const units = multiple * power;
+    const parts = [{ fish, units }];
+    const games = GAMES[fish.species.symbolId];
+    const game = games && oneOf(random, games);
+    const kind = game ?? (factor > 1 ? 'critical' : undefined);
+    const special = kind && {
+      kind,
+      criticalMultiplier: factor,
+      stageRewards: stagesOf(random, kind, factor, multiple, power),
+    };
+    return {
+      parts,
+      multiple,
+      win: () => ({ ...captureFields(parts, at), ...(special && Specials.of(this.room).open(hit, special, units)) }),
+    };
+  }
+}
+
+/** Hammers strike for equal parts; in other games some stages pay more than others, but all of them whole multiples. */
+function stagesOf(
+  random: Random,
+  kind: Mirror7011SpecialKind,
+  factor: number,
+  multiple: number,
+  power: number,
+): UnitText[] {
+  const count = stageCount(kind, factor);
+  if (kind === 'hammer') return evenStages(multiple * power, count);
+  const weights = Array.from({ length: count }, () => between(random, 1, 5));
+  return allocate(multiple, weights).map((stage) => String(stage * power));
+}

@@ -1,0 +1,155 @@
+import type { Mirror7011ClaimRoute, Mirror7011SourceState } from '../../../v2/src/mirror7011/source-state';
+import { requireValue, type Fields } from '../../../v2/src/primitives';
+import type { ServerMs } from '../../../v2/src/records/authority';
+import { award } from '../../accounts/purse';
+import { oneOf } from '../../random';
+import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
+import { bowlSpecial } from './bowl-special';
+import { Jackpots } from './jackpots';
+import { Specials } from './specials';
+
+/** What goes into the owner's bowls of every stake that a hit spends; the prizes return as much less. */
+export const BOWL_SHARE = 0.03;
+/** Paid hits that fill a bowl. */
+const THRESHOLD = 250;
+const SHOWN_THRESHOLD = 5;
+
+interface Bowl {
+  readonly route: 'fa' | 'cai';
+  progress: number;
+  units: number;
+}
+
+interface Claim {
+  readonly id: string;
+  readonly revision: number;
+  readonly route: Mirror7011ClaimRoute;
+}
+
+interface Owner {
+  readonly bowls: readonly [fa: Bowl, cai: Bowl];
+  claim?: Claim | undefined;
+  /** A full bowl keeps the amount that it was offered with: what comes now is for the next one. */
+  overflow: number;
+}
+
+/** Each player's two treasure bowls. Paid hits fill them; he may empty a full one, or both together for one game. */
+export class Bowls implements Feature {
+  private readonly owners = new Map<Seat, Owner>();
+  private readonly threshold: number;
+  private lastClaim = 0;
+
+  constructor(private readonly room: Room) {
+    this.threshold = room.show === 'bowl' || room.show === 'jackpot' ? SHOWN_THRESHOLD : THRESHOLD;
+  }
+
+  static of(room: Room): Bowls {
+    return room.features.find((feature) => feature instanceof Bowls)!;
+  }
+
+  readonly requests = {
+    'm7011-bowl-collect': (seat: Seat, { specialId, expectedRevision, choice }: Fields, now: ServerMs): Fields => {
+      const owner = this.ownerOf(seat);
+      const { claim, bowls } = owner;
+      const isOffered = claim && claim.id === specialId && claim.revision === expectedRevision;
+      requireValue(isOffered, 'M7011_BOWL_NOT_OFFERED');
+      const fits = (choice === 0 || choice === 1) && (claim.route === 'dual' || claim.route === bowls[choice].route);
+      requireValue(fits, 'M7011_BOWL_CHOICE');
+      return this.collect(seat, owner, claim, choice, now);
+    },
+  };
+
+  after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
+    if (!hit || weapon.cost === 0) return;
+    const owner = this.ownerOf(seat);
+    const units = Math.floor(weapon.cost * BOWL_SHARE);
+    const open = owner.bowls.filter((bowl) => !this.isFull(bowl));
+    if (open.length === 0) {
+      owner.overflow += units;
+      return;
+    }
+    const bowl = oneOf(this.room.random, open);
+    bowl.progress += 1;
+    bowl.units += units;
+    if (this.isFull(bowl)) this.offer(owner, bowl);
+  }
+
+  leave(seat: Seat): void {
+    const { bowls, overflow } = this.ownerOf(seat);
+    award(seat.purse, bowls[0].units + bowls[1].units + overflow);
+    this.owners.delete(seat);
+  }
+
+  /** The bowls' part of a player's own state. */
+  fieldsOf(seat: Seat) {
+    const { bowls, claim } = this.ownerOf(seat);
+    const [fa, cai] = bowls;
+    const isDual = claim?.route === 'dual';
+    return {
+      threshold: this.threshold,
+      faProgress: fa.progress,
+      caiProgress: cai.progress,
+      faBudgetUnits: String(fa.units),
+      caiBudgetUnits: String(cai.units),
+      dualReady: isDual,
+      ...(isDual && { ownedBowlUnits: String(fa.units + cai.units) }),
+      ...(claim && { claimId: claim.id, claimRevision: claim.revision, claimRoute: claim.route }),
+    } satisfies Partial<Mirror7011SourceState>;
+  }
+
+  private isFull({ progress }: Bowl): boolean {
+    return progress === this.threshold;
+  }
+
+  private ownerOf(seat: Seat): Owner {
+    const known = this.owners.get(seat);
+    if (known) return known;
+    const owner: Owner = {
+      bowls: [
+        { route: 'fa', progress: 0, units: 0 },
+        { route: 'cai', progress: 0, units: 0 },
+      ],
+      overflow: 0,
+    };
+    this.owners.set(seat, owner);
+    return owner;
+  }
+
+  private offer(owner: Owner, { route }: Bowl): void {
+    const { claim } = owner;
+    if (claim) owner.claim = { ...claim, revision: claim.revision + 1, route: 'dual' };
+    else owner.claim = { id: `claim_${++this.lastClaim}`, revision: 1, route };
+  }
+
+  private collect(seat: Seat, owner: Owner, { id, route }: Claim, choice: 0 | 1, now: ServerMs): Fields {
+    const emptied: readonly Bowl[] = route === 'dual' ? owner.bowls : [owner.bowls[choice]];
+    const units = emptied.reduce((sum, bowl) => sum + bowl.units, 0);
+    for (const bowl of emptied) Object.assign(bowl, { progress: 0, units: 0 });
+    emptied[0]!.units = owner.overflow;
+    owner.overflow = 0;
+    owner.claim = undefined;
+
+    const jackpot = Jackpots.of(this.room).draw();
+    const specials = Specials.of(this.room);
+    const state = bowlSpecial(this.room, {
+      id: specials.nextId(),
+      seat,
+      claimId: id,
+      route,
+      choice,
+      units,
+      jackpot,
+      now,
+    });
+    specials.add(seat, state, now);
+    award(seat.purse, Number(state.totalReward));
+    return {
+      sessionId: seat.sessionId,
+      claimId: id,
+      reward: state.totalReward,
+      poolAwarded: jackpot?.units ?? '0',
+      balanceUnits: String(seat.purse.balance),
+      state,
+    };
+  }
+}

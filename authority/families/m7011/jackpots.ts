@@ -1,0 +1,48 @@
+import type { Mirror7011JackpotAward } from '../../../v2/src/mirror7011/specials/jackpot';
+import { MIRROR7011_JACKPOT_TIERS } from '../../../v2/src/mirror7011/source-state';
+import { allocate } from '../../../v2/src/projection/allocate';
+import { weighted } from '../../random';
+import type { Feature, Hit, Room, Shot } from '../../rooms/room';
+
+/** What goes into the room's jackpots of every stake that a hit spends; the prizes return as much less. */
+export const JACKPOT_SHARE = 0.01;
+
+/** How a stake's part is split over mini, major and grand. */
+const SPLIT = [5, 3, 2];
+/** Chance of each to be won with a treasure bowl, in percent. */
+const CHANCES = [20, 6, 1];
+
+/** Three pools that all players of the room fill and that a treasure bowl may win. */
+export class Jackpots implements Feature {
+  private pools = [0, 0, 0];
+
+  constructor(private readonly room: Room) {}
+
+  static of(room: Room): Jackpots {
+    return room.features.find((feature) => feature instanceof Jackpots)!;
+  }
+
+  after({ weapon }: Shot, hit: Hit | undefined): undefined {
+    if (!hit || weapon.cost === 0) return;
+    const parts = allocate(Math.floor(weapon.cost * JACKPOT_SHARE), SPLIT);
+    this.pools = this.pools.map((pool, tier) => pool + parts[tier]!);
+  }
+
+  /** By tier, in units. */
+  units(): Record<(typeof MIRROR7011_JACKPOT_TIERS)[number], string> {
+    const [mini, major, grand] = this.pools.map(String) as [string, string, string];
+    return { mini, major, grand };
+  }
+
+  /** Empties a pool if it is won. */
+  draw(): Mirror7011JackpotAward | undefined {
+    const { random, show } = this.room;
+    const spare = show === 'jackpot' ? 0 : 100 - CHANCES.reduce((sum, chance) => sum + chance, 0);
+    const lots = [spare, ...CHANCES].map((weight, index) => ({ weight, tier: index - 1 }));
+    const { tier } = weighted(random, lots);
+    const units = this.pools[tier] ?? 0;
+    if (units === 0) return undefined;
+    this.pools = this.pools.map((pool, index) => (index === tier ? 0 : pool));
+    return { tier: MIRROR7011_JACKPOT_TIERS[tier]!, units: String(units) };
+  }
+}

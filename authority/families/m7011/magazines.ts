@@ -1,0 +1,202 @@
+import { RANGE_ATTACK } from '../../../v2/src/mirror7011/range';
+import type { Mirror7011SourceMagazine } from '../../../v2/src/mirror7011/source-state';
+import { FREE_SHOT, RANGE_SHOT } from '../../../v2/src/mirror7011/weapons';
+import { requireValue, type Fields } from '../../../v2/src/primitives';
+import type { ServerMs } from '../../../v2/src/records/authority';
+import { award } from '../../accounts/purse';
+import { ofSeat, tell } from '../../rooms/events';
+import { distance } from '../../rooms/flight';
+import { inReach } from '../../rooms/hits';
+import type { Feature, FireOrder, Fish, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import { captureFields } from './captures';
+import { poseOf } from './course';
+import { canHit, freeWeapon, RANGE_HIGHEST } from './gunnery';
+import { STAMP } from './rule-records';
+import { SEA_SCALE } from './sea';
+import { Specials } from './specials';
+
+const WEAPON_FISH = 200;
+const MOST_MAGAZINES = 32;
+
+interface Magazine {
+  readonly grantId: string;
+  readonly power: number;
+  available: number;
+  flying: number;
+  /** Lets one of the shots take all small fish around. */
+  token: boolean;
+  /** What the range shot may pay; the rest is paid when the magazine closes. */
+  reserve: number;
+}
+
+/**
+ * Free shots. They cost nothing and win like paid ones, and one of them may be a range shot, which pays from a reserve. A
+ * shot that hits nothing comes back.
+ */
+export class Magazines implements Feature {
+  private readonly held = new Map<Seat, Magazine[]>();
+  private last = 0;
+
+  constructor(private readonly room: Room) {}
+
+  static of(room: Room): Magazines {
+    return room.features.find((feature) => feature instanceof Magazines)!;
+  }
+
+  arm(seat: Seat, { weapon }: FireOrder): Weapon | undefined {
+    const magazine = this.held.get(seat)?.[0];
+    if (!magazine) return undefined;
+    const { available, token, power, grantId } = magazine;
+    // Its last shots are still under way; the client asks again.
+    requireValue(available > 0, 'FIRE_TOO_FAST');
+    return freeWeapon(weapon === RANGE_SHOT && token ? RANGE_SHOT : FREE_SHOT, power, grantId);
+  }
+
+  launched(shot: Shot): void {
+    this.move(shot, -1);
+  }
+
+  prize(hit: Hit): Prize | undefined {
+    if (hit.shot.weapon.type === RANGE_SHOT) return this.rangePrize(hit);
+    return hit.fish.species.symbolId === WEAPON_FISH ? this.grantPrize(hit) : undefined;
+  }
+
+  after(shot: Shot, hit: Hit | undefined): undefined {
+    const magazine = this.magazineOf(shot);
+    if (!magazine) return;
+    if (hit) magazine.flying -= 1;
+    else this.move(shot, 1);
+  }
+
+  step(now: ServerMs): void {
+    for (const [seat, magazines] of this.held) {
+      for (const magazine of magazines) {
+        if (magazine.available === 0 && magazine.flying === 0) this.close(seat, magazine, now);
+      }
+    }
+  }
+
+  leave(seat: Seat, now: ServerMs): void {
+    for (const magazine of this.held.get(seat) ?? []) this.close(seat, magazine, now);
+  }
+
+  /** The rows of a player's own state. */
+  rowsOf(seat: Seat): Mirror7011SourceMagazine[] {
+    return (this.held.get(seat) ?? []).map(({ grantId, power, available, flying, token, reserve }) => ({
+      id: grantId,
+      ownerSeat: seat.number,
+      nativeType: 5,
+      lockedPower: power,
+      remaining: available + flying,
+      remainingUnits: String(this.worth(available + flying, power) + reserve),
+      availableShots: available,
+      rangeTokens: token ? 1 : 0,
+      inFlight: flying,
+      closing: false,
+      revision: 0,
+      ruleVersion: STAMP.ruleVersion,
+      countUnit: 'shots',
+    }));
+  }
+
+  private magazineOf({ seat, weapon }: Shot): Magazine | undefined {
+    return this.held.get(seat)?.find(({ grantId }) => grantId === weapon.grantId);
+  }
+
+  /** A shot leaves its magazine or comes back. What a range shot would win on its own goes with it to the reserve. */
+  private move(shot: Shot, by: -1 | 1): void {
+    const magazine = this.magazineOf(shot);
+    if (!magazine) return;
+    magazine.available += by;
+    magazine.flying -= by;
+    if (shot.weapon.type !== RANGE_SHOT) return;
+    magazine.token = by === 1;
+    magazine.reserve -= by * this.worth(1, magazine.power);
+  }
+
+  private worth(shots: number, power: number): number {
+    return Math.floor(shots * power * this.room.rules.returnShare);
+  }
+
+  private grantPrize(hit: Hit): Prize | undefined {
+    const { fish, shot, at } = hit;
+    const { power } = shot.weapon;
+    const held = this.held.get(shot.seat) ?? [];
+    if (held.length >= MOST_MAGAZINES) return undefined;
+    const parts = [{ fish, units: 0 }];
+    const reserve = RANGE_HIGHEST * power;
+    return {
+      parts,
+      multiple: fish.multiple,
+      worth: this.worth(fish.multiple, power) + reserve,
+      win: () => {
+        this.last += 1;
+        const grantId = `magazine_${this.last}`;
+        this.held.set(shot.seat, [
+          ...held,
+          { grantId, power, available: fish.multiple, flying: 0, token: true, reserve },
+        ]);
+        const game = { kind: 'free-grant', grantedCount: fish.multiple, stageRewards: ['0'] } as const;
+        const special = Specials.of(this.room).open(hit, game, 0);
+        return { ...captureFields(parts, at), ...special, grant: { grantId, power, remaining: fish.multiple } };
+      },
+    };
+  }
+
+  /** The small fish around that the reserve can pay, the one that was hit first of all. */
+  private rangePrize({ fish, shot, at }: Hit): Prize {
+    const magazine = this.magazineOf(shot)!;
+    const { power } = magazine;
+    const budget = magazine.reserve;
+    let left = budget;
+    const parts = this.fishAround(fish, shot.weapon).flatMap((caught) => {
+      const units = caught.multiple * power;
+      if (units > left) return [];
+      left -= units;
+      return [{ fish: caught, units }];
+    });
+    const struck = parts.slice(0, RANGE_ATTACK.maxTargets);
+    return {
+      parts: struck,
+      multiple: struck.reduce((sum, { fish: caught }) => sum + caught.multiple, 0),
+      // The reserve is the player's already: the capture is certain.
+      worth: 0,
+      win: () => {
+        magazine.reserve = budget - struck.reduce((sum, { units }) => sum + units, 0);
+        const targetRefs = struck.map(({ fish: caught }) => ({
+          fishId: caught.id,
+          generation: caught.generation,
+          symbolId: caught.species.symbolId,
+        }));
+        const center = poseOf(fish, at).position;
+        const m7011Range = { ...RANGE_ATTACK, center, budgetUnits: String(budget), targetRefs };
+        return { ...captureFields(struck, at), m7011Range };
+      },
+    };
+  }
+
+  private fishAround(first: Fish, weapon: Weapon): Fish[] {
+    const radius = RANGE_ATTACK.radius * SEA_SCALE;
+    const near = [...this.room.fish.values()].filter(
+      (fish) => canHit(fish, weapon) && inReach(this.room, fish) && distance(fish.place, first.place) <= radius,
+    );
+    return [first, ...near.filter((fish) => fish !== first)];
+  }
+
+  private close(seat: Seat, { grantId, power, available, reserve }: Magazine, at: ServerMs): void {
+    const left = this.held.get(seat)!.filter((magazine) => magazine.grantId !== grantId);
+    if (left.length > 0) this.held.set(seat, left);
+    else this.held.delete(seat);
+    const refund = this.worth(available, power);
+    award(seat.purse, refund + reserve);
+    const paid: Fields = {
+      grantId,
+      reward: String(refund + reserve),
+      unusedRefundUnits: String(refund),
+      reserveReleaseUnits: String(reserve),
+      removedProjectileIds: [],
+      balanceUnits: String(seat.purse.balance),
+    };
+    tell(this.room, { kind: 'm7011-owned-paid', ...STAMP, ...ofSeat(seat), at, ...paid });
+  }
+}

@@ -1,0 +1,139 @@
+import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
+import { TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
+import { requireValue, type Fields } from '../../../v2/src/primitives';
+import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
+import { ofSeat, tell } from '../../rooms/events';
+import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
+import { festivalFish, FULL_SCORE, heartScore, WARNING_MS } from './festival';
+import { heartOf, type MarlFish } from './fish-row';
+import { GrantList, pay, type Debt } from './grants';
+import { RULE_VERSION } from './rule-records';
+
+/** Share of a heart's prize that goes to the festival fish instead. */
+const RESERVE = 0.2;
+
+interface Festival extends Debt {
+  score: number;
+  revision: number;
+  generation: number;
+  fish?: MarlFish;
+}
+
+/** In 5004 every player collects for a festival fish of his own, which only he sees and nobody can shoot at. */
+export class OwnFestivals implements Feature {
+  private readonly festivals = new Map<Seat, Festival>();
+
+  constructor(private readonly room: Room) {
+    GrantList.of(room).add(() => [...this.festivals.values()].map((festival) => rowOf(festival, room.now)));
+  }
+
+  readonly requests = {
+    'marl-tanabata-interact': (seat: Seat, { fishId }: Fields, now: ServerMs): Fields => {
+      const festival = this.festivalOf(seat);
+      const { fish } = festival;
+      requireValue(fish && fish.id === fishId, 'MARL_TANABATA_OWNER_ONLY');
+      requireValue(now >= fish.bornAt && now < fish.expiresAt, 'MARL_TANABATA_FREE_NOT_READY');
+      const paid = this.close(festival);
+      const part = { fishId: fish.id, symbolId: TANABATA_SYMBOL, reward: paid.reward };
+      const caught = { captured: true, symbolId: TANABATA_SYMBOL, fishId: fish.id, capturedFishIds: [fish.id] };
+      tell(this.room, { kind: 'impact', ...eventOf(seat), at: now, ...caught, parts: [part], ...paid });
+      return { balanceUnits: paid.balanceUnits };
+    },
+  };
+
+  prize({ fish, shot, at }: Hit): Prize | undefined {
+    const festival = this.festivalOf(shot.seat);
+    if (heartOf(5004, fish) === 0 || festival.fish) return undefined;
+    const units = fish.multiple * shot.weapon.power;
+    const reserve = Math.floor(units * RESERVE);
+    return {
+      parts: [{ fish, units }],
+      multiple: fish.multiple,
+      worth: units + reserve,
+      win: () => {
+        this.collect(festival, reserve, at);
+        return { marlTanabataReservedUnits: String(reserve) };
+      },
+    };
+  }
+
+  step(now: ServerMs): void {
+    const { room } = this;
+    for (const seat of room.seats) if (seat.goneAt === undefined) this.festivalOf(seat);
+    for (const festival of this.festivals.values()) {
+      const { fish } = festival;
+      if (!fish) continue;
+      if (!room.fish.has(fish.id)) this.payOut(festival, now);
+      else if (now >= fish.bornAt && room.now < fish.bornAt) festival.revision += 1;
+    }
+  }
+
+  leave(seat: Seat, now: ServerMs): void {
+    this.payOut(this.festivalOf(seat), now);
+    this.festivals.delete(seat);
+  }
+
+  private festivalOf(seat: Seat): Festival {
+    const known = this.festivals.get(seat);
+    if (known) return known;
+    const festival = { seat, pending: 0, score: 0, revision: 1, generation: 0 };
+    this.festivals.set(seat, festival);
+    return festival;
+  }
+
+  private collect(festival: Festival, reserve: number, at: ServerMs): void {
+    const { room } = this;
+    festival.pending += reserve;
+    festival.revision += 1;
+    festival.score += heartScore(room);
+    if (festival.score < FULL_SCORE) return;
+    festival.score = FULL_SCORE;
+    festival.generation += 1;
+    festival.fish = festivalFish(room, at + WARNING_MS, festival.seat.sessionId);
+  }
+
+  /** The fish has left, or its player: what was put aside for it is his. */
+  private payOut(festival: Festival, at: ServerMs): void {
+    if (festival.pending === 0 && !festival.fish) return;
+    const paid = this.close(festival);
+    tell(this.room, { kind: 'marl-tanabata-owned-tail', ...eventOf(festival.seat), at, ...paid });
+  }
+
+  private close(festival: Festival) {
+    if (festival.fish) this.room.fish.delete(festival.fish.id);
+    delete festival.fish;
+    festival.score = 0;
+    festival.revision += 1;
+    return pay(festival, festival.pending);
+  }
+}
+
+const eventOf = (seat: Seat) => ({
+  mechanic: 'marl-tanabata-owned',
+  contract: MARL_OWNED_TANABATA,
+  ruleVersion: RULE_VERSION,
+  ...ofSeat(seat),
+});
+
+function rowOf(festival: Festival, now: ServerMs): AuthorityFeatureGrant {
+  const { seat, score, revision, generation, pending, fish } = festival;
+  return {
+    type: 'marl-tanabata-owned',
+    contract: MARL_OWNED_TANABATA,
+    scopePolicy: 'owner-admission',
+    fundingSource: 'captured-complete-paid-cash-root-split',
+    ruleVersion: RULE_VERSION,
+    grantId: `festival_${seat.sessionId}`,
+    ...ofSeat(seat),
+    phase: !fish ? 'collecting' : now < fish.bornAt ? 'warning' : 'active',
+    totalScore: FULL_SCORE,
+    score,
+    warningAt: fish ? fish.bornAt - WARNING_MS : 0,
+    spawnAt: fish?.bornAt ?? 0,
+    endAt: fish?.expiresAt ?? 0,
+    revision,
+    generation,
+    budgetUnits: String(pending),
+    ...(fish && { bossFishId: fish.id }),
+  };
+}

@@ -1,0 +1,153 @@
+import { marlFishClass } from '../../../v2/src/mirror-marl/fish';
+import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
+import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
+import { NINE_BETS } from '../family-game';
+import { ofSeat, tell } from '../../rooms/events';
+import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import type { FreeShots } from './free-shots';
+import { cannon } from './gunnery';
+import { ENCHANTS, SPLIT, STAMP } from './rule-records';
+import { toSea } from './sea';
+import { ordinaryFish } from './victims';
+
+const CHARGE = 31;
+const FREE = 32;
+
+interface Mode {
+  enchant: number;
+  split: number;
+  revision: number;
+}
+
+/** 1 to 3, by the room's bets. */
+const tierOf = ({ bets }: Room) => 1 + NINE_BETS.findIndex(([lowest]) => lowest! * AMOUNT_SCALE === bets[0]);
+
+const ENCHANT_VALUES: readonly unknown[] = Object.values(ENCHANTS);
+
+/**
+ * The special shots of 5009. An enchanted shot costs and wins a multiple of the bet; a split shot takes fish with the one
+ * that it hits. Both need a fish to aim at.
+ */
+export class SpecialShots implements Feature {
+  private readonly modes = new Map<Seat, Mode>();
+  private readonly fired = new WeakMap<Shot, Readonly<Mode>>();
+
+  constructor(
+    private readonly room: Room,
+    private readonly freeShots: FreeShots,
+  ) {}
+
+  readonly requests = {
+    'marl-5009-mode-query': (): Fields => ({}),
+    'marl-5009-mode': (seat: Seat, { enchantMultiple, splitType }: Fields): Fields => {
+      const isSplit = splitType === CHARGE || splitType === FREE;
+      requireValue(ENCHANT_VALUES.includes(enchantMultiple) && (isSplit || splitType === 0), 'MARL5009_MODE_INVALID');
+      requireValue(!isSplit || enchantMultiple === ENCHANTS.normal, 'MARL5009_MODE_CONFLICT');
+      requireValue(splitType !== FREE || this.freeShots.left(seat) > 0, 'MARL5009_FREE_SHOTS_EMPTY');
+      this.change(seat, enchantMultiple as number, splitType as number);
+      return {};
+    },
+  };
+
+  arm(seat: Seat, order: FireOrder): Weapon | undefined {
+    const { enchant, split } = this.modeOf(seat);
+    if (enchant === ENCHANTS.normal && split === 0) return undefined;
+    requireValue(this.room.bets.includes(order.power), 'BET_NOT_ALLOWED');
+    requireValue(order.targetFishId !== undefined, 'MARL_STAGE2_LOCK_REQUIRED');
+    if (split === FREE) {
+      const { power } = this.freeShots.first(seat) ?? fail('FREE_BET_LOCKED');
+      return { ...cannon({ power }), cost: 0, grantId: 'free-shots' };
+    }
+    const cost = order.power * (split === CHARGE ? SPLIT.multiple : enchant);
+    const power = order.power * enchant;
+    // Others are shown the bet; what it is multiplied by is told beside it.
+    return { ...cannon({ power }), cost, stake: cost, launch: { power: order.power } };
+  }
+
+  launched(shot: Shot): void {
+    const { seat, order, launchedAt: at } = shot;
+    const { enchant, split, revision } = this.modeOf(seat);
+    if (enchant === ENCHANTS.normal && split === 0) return;
+    this.fired.set(shot, { enchant, split, revision });
+    tell(this.room, {
+      kind: 'marl-5009-shot',
+      ...STAMP,
+      ...ofSeat(seat),
+      shotSeq: order.seq,
+      at,
+      enchantMultiple: enchant,
+      splitType: split,
+      splitMultiple: split === 0 ? 1 : SPLIT.multiple,
+      isSplit: split !== 0,
+    });
+  }
+
+  prize({ fish, shot }: Hit): Prize | undefined {
+    const mode = this.fired.get(shot);
+    if (!mode || fish.species.kind !== 'fish') return undefined;
+    const { power } = shot.weapon;
+    const near = mode.split === 0 ? [] : ordinaryFish(this.room, toSea(fish.place));
+    const related = near.flatMap((row) => (row.fish === fish ? [] : [row.fish])).slice(0, SPLIT.fishCount);
+    const struck = [fish, ...related];
+    const parts = struck.map((caught) => ({ fish: caught, units: caught.multiple * power }));
+    const split = { splitType: mode.split, mainFishId: fish.id, relatedFishIds: related.map(({ id }) => id) };
+    return {
+      parts,
+      multiple: struck.reduce((sum, { multiple }) => sum + multiple, 0),
+      win: () => ({ ...STAMP, mechanic: 'marl-stage2', ...awardOf(parts, mode), ...(mode.split !== 0 && split) }),
+    };
+  }
+
+  after({ seat }: Shot): undefined {
+    const mode = this.modeOf(seat);
+    if (mode.split === FREE && this.freeShots.isSpent(seat)) this.change(seat, ENCHANTS.normal, 0);
+  }
+
+  state() {
+    const here = this.room.seats.filter(({ goneAt }) => goneAt === undefined);
+    const marl5009Modes = here.map((seat) => {
+      const { enchant, split, revision } = this.modeOf(seat);
+      return {
+        sessionId: seat.sessionId,
+        ruleVersion: STAMP.ruleVersion,
+        roomType: tierOf(this.room),
+        enchantMultiple: enchant,
+        splitType: split,
+        freeShotsRemaining: this.freeShots.left(seat),
+        revision,
+      };
+    });
+    return { marl5009Modes };
+  }
+
+  leave(seat: Seat): void {
+    this.modes.delete(seat);
+  }
+
+  private modeOf(seat: Seat): Mode {
+    return this.modes.get(seat) ?? { enchant: ENCHANTS.normal, split: 0, revision: 0 };
+  }
+
+  private change(seat: Seat, enchant: number, split: number): void {
+    this.modes.set(seat, { enchant, split, revision: this.modeOf(seat).revision + 1 });
+  }
+}
+
+/** The award with what the enchantment brought of it, and the fish that were struck. */
+function awardOf(parts: Prize['parts'], { enchant }: Readonly<Mode>): Fields {
+  const rows = parts.map(({ fish, units }) => ({
+    fishId: fish.id,
+    symbolId: fish.species.symbolId,
+    reward: String(units),
+    extraRewardUnits: String(units - units / enchant),
+  }));
+  const extra = rows.reduce((sum, row) => sum + Number(row.extraRewardUnits), 0);
+  const eligibleTargets = rows.map(({ fishId, symbolId }) => ({
+    fishId,
+    symbolId,
+    fishClass: marlFishClass(5009, symbolId),
+    alive: true,
+    inScene: true,
+  }));
+  return { parts: rows, extraRewardUnits: String(extra), unmatchedRewardUnits: '0', eligibleTargets };
+}

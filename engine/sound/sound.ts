@@ -1,0 +1,77 @@
+import { assets } from '../assets';
+import { WebAudioPort } from './web-audio';
+
+export interface SoundChannel {
+  volume: number;
+  readonly paused: boolean;
+  /** Also true after a natural end. */
+  readonly stopped: boolean;
+  pause(): void;
+  resume(): void;
+  stop(): void;
+}
+
+export interface PlayOptions {
+  /** How often the sound runs; 0 is endless. */
+  loops: number;
+  volume: number;
+  /** The sound came to its end or can't be heard; not called after `stop`. */
+  ended: () => void;
+}
+
+/** Makes the channels; a native shell puts its own here. */
+export interface SoundPort {
+  play(url: string, options: PlayOptions): SoundChannel | undefined;
+  /** Where the port plays through the page's audio. */
+  readonly context?: AudioContext;
+}
+
+/** One looping track of music and any number of other channels. Nothing here throws. */
+export class Sound {
+  port: SoundPort = new WebAudioPort((url) => assets.source.bytes(url));
+  private channels = new Set<SoundChannel>();
+  private track: { url: string; channel: SoundChannel } | undefined;
+
+  /** Plays once where `loops` is left out. Nothing comes back where the sound can't be played. */
+  play(url: string, { loops = 1, volume = 1, ended = () => {} }: Partial<PlayOptions> = {}): SoundChannel | undefined {
+    try {
+      const channel = this.port.play(url, { loops, volume, ended });
+      for (const each of this.channels) if (each.stopped) this.channels.delete(each);
+      if (channel) this.channels.add(channel);
+      return channel;
+    } catch {
+      return undefined;
+    }
+  }
+
+  /** One looping track; another one replaces it, the same one goes on. */
+  music(url: string | undefined, volume = 1): SoundChannel | undefined {
+    if (this.track && this.track.url === url && !this.track.channel.stopped) {
+      this.track.channel.volume = volume;
+      return this.track.channel;
+    }
+    this.track?.channel.stop();
+    const channel = url ? this.play(url, { loops: 0, volume }) : undefined;
+    this.track = url && channel ? { url, channel } : undefined;
+    return channel;
+  }
+
+  stopAll(): void {
+    for (const channel of this.channels) channel.stop();
+    this.channels.clear();
+    this.track = undefined;
+  }
+
+  /** For a real gesture to resume. */
+  get context(): AudioContext | undefined {
+    return this.port.context;
+  }
+
+  /** The page has the focus again; phones suspend its audio meanwhile. */
+  focused(): void {
+    // Refused until the first gesture.
+    void this.context?.resume().catch(() => {});
+  }
+}
+
+export const sound = new Sound();

@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest';
+import { owned } from '../../authority/accounts/purse';
+import type { MirrorMarlMessage } from '../../v2/src/mirror-marl/records';
+import { MarlPlayer } from './marl-player';
+import { playMatch, START_UNITS } from './match';
+
+vi.setConfig({ testTimeout: 60_000 });
+
+/** Names that every view of a room gives anew, and what only its own player knows of himself. */
+const OWN_NAMES =
+  /circle_\d+|marls2_\d+_\d+|laser-view-\d+-\d+|"(?:epoch|deliverySequence|bullet_multi)":\d+|"(?:grant_)?bulletid":"\d+"/g;
+
+const shared = (messages: readonly MirrorMarlMessage[]) =>
+  messages.map((message) => JSON.stringify(message).replace(OWN_NAMES, ''));
+
+/** Messages by service and command, and "x" before a fish that must be caught. */
+const COMMON = '21/3 21/5 21/9 21/13 21/14 21/21 21/25 x26';
+const WEAPONS = '38/2 38/4 38/5 38/6 21/42 x50 x51 x52 x53';
+
+test.each([
+  { sourceId: 5001, shows: ['beam', 'bombs', 'lightning', 'growth', 'freeze'], told: WEAPONS },
+  { sourceId: 5004, shows: ['festival', 'laser', 'freeze'], told: '30/2 21/40 37/0 37/2 37/3 x49' },
+  { sourceId: 5005, shows: ['festival', 'freeze'], told: '30/2 21/40 x49' },
+  {
+    sourceId: 5009,
+    shows: ['beam', 'wheel', 'circle', 'bombs', 'pearl', 'addition', 'lightning', 'free-shots', 'growth', 'freeze'],
+    told: `${WEAPONS} 21/16 21/46 21/47 21/48 21/50 21/51 21/53 21/54 21/58 21/62 21/63 21/65 x21 x47 x106 x1001 x1002`,
+  },
+])('players of $sourceId are shown what the books say', async ({ sourceId, shows, told }) => {
+  const seen = new Set<string>();
+  const players: MarlPlayer[] = [];
+  const match = await playMatch({
+    sourceId,
+    seed: sourceId,
+    minutes: 4,
+    calmMinutes: 1.2,
+    shows,
+    join(gateway, random) {
+      const player = new MarlPlayer(gateway, random, seen);
+      players.push(player);
+      const act = async () => {
+        // Whoever comes in now must see the room as this one does, who has been here for long.
+        if (player.counts && random() < 0.003) {
+          expect(shared(await player.newcomer())).toEqual(shared(await player.restored()));
+        }
+        return player.act();
+      };
+      return { act, receive: (state) => player.receive(state) };
+    },
+  });
+
+  const stayed = players.filter(({ gateway, counts }) => gateway.seat.goneAt === undefined && counts);
+  expect(stayed.length).toBeGreaterThan(1);
+  for (const { ledger, before, gateway: own } of stayed) {
+    for (const { gateway } of players) {
+      const { purse, player } = gateway.seat;
+      const balance = ledger.balances.get(player.displayId);
+      if (balance === undefined) continue;
+      const won = (before.get(player.displayId) ?? 0) + (ledger.won.get(player.displayId) ?? 0);
+      expect(won).toBe(purse.won);
+      if (gateway === own) expect(balance).toBe(purse.balance);
+    }
+  }
+  for (const purse of match.purses) {
+    expect([purse.held, owned(purse)]).toEqual([0, START_UNITS - purse.spent + purse.won]);
+  }
+  expect([...seen]).toEqual(expect.arrayContaining(`${COMMON} ${told}`.split(' ')));
+});

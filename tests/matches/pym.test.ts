@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest';
+import { playMatch } from './match';
+import { PymPlayer } from './pym-player';
+
+vi.setConfig({ testTimeout: 60_000 });
+
+test.each([
+  {
+    sourceId: 7001,
+    shows: ['wheel', 'boss', 'weapon', 'drill', 'tide'],
+    features: ['world', 'feature', 'wheel', 'bonus', 'critical', 'magazineGrant'],
+  },
+  {
+    sourceId: 7003,
+    shows: ['roulette', 'draw', 'bowl', 'firecracker', 'chain', 'weapon', 'drill'],
+    features: ['sourceBonus', 'sourceSpecialResult', 'magazineGrant', 'collection'],
+  },
+  {
+    sourceId: 7004,
+    shows: ['pick', 'lantern', 'dragon', 'weapon'],
+    features: ['sourceBonus', 'sourceSpecialResult', 'critical', 'magazineGrant'],
+  },
+])('a long match of $sourceId adds up to the unit', async ({ sourceId, shows, features }) => {
+  const told = new Set<string>();
+  const match = await playMatch({
+    sourceId,
+    seed: 21,
+    minutes: 4,
+    calmMinutes: 0.2,
+    shows,
+    join: (gateway, random) => new PymPlayer(gateway, random, told),
+  });
+  expect([...told]).toEqual(expect.arrayContaining(features));
+  expect(match.players.length).toBeGreaterThan(2);
+  for (const player of match.players) {
+    const { purse } = player.gateway.seat;
+    expect([player.shownPrizes, player.balanceUnits]).toEqual([purse.won, String(purse.balance)]);
+  }
+  for (const { start, balance, held, spent, won } of match.purses) expect(balance + held).toBe(start - spent + won);
+});

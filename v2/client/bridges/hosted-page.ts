@@ -1,0 +1,113 @@
+import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { sound } from '../../../engine/index';
+import { fail } from '../../src/primitives';
+import { isPublished } from '../hall/rooms/lobby-pieces';
+import type { PageMessage } from '../hosts/dialects';
+import { isOwnedGameFrameFocus } from '../hosts/frame-focus';
+import type { RoomPageHost } from '../hosts/RoomPageHost';
+import { originalSourcePause } from '../hosts/source-pause';
+import { calls, roomLifecycle, state } from '../main';
+import { showPageFor } from '../main/page';
+import { offerWayOn } from '../main/status-line';
+
+/** What the hosted pages' rooms differ in when they open and close. */
+export interface PageKind {
+  /** Of the element that holds the frame. */
+  readonly id: string;
+  /** Ends the page's fire: whenever firing has to stop, or only before the room is left. */
+  readonly stop?: { readonly message: PageMessage; readonly onlyToLeave: boolean };
+  /** Forgets what the bridge has kept of the room. */
+  end(): void;
+}
+
+interface OpenPage {
+  readonly kind: PageKind;
+  readonly root: HTMLElement;
+  readonly host: RoomPageHost;
+}
+
+/** The player is in one room at a time. */
+let open: OpenPage | undefined;
+
+export const isOpen = (host: RoomPageHost): boolean => open?.host === host;
+
+/**
+ * Makes sure that the game's release holds the page, before anything of a room is begun. False when the player has gone
+ * elsewhere meanwhile.
+ */
+export async function findPage(address: string): Promise<boolean> {
+  const generation = roomLifecycle.capture();
+  if (!(await isPublished(address))) fail('FEATURE_NOT_AVAILABLE');
+  return state.screen === 'hall' && roomLifecycle.current(generation);
+}
+
+/** Covers the client with a game's page. */
+export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root: HTMLElement) => Host): Host {
+  const root = document.createElement('div');
+  root.id = kind.id;
+  // Below the status line and the loading dialog.
+  root.style.cssText = 'position:fixed;inset:0;z-index:20;background:#062a44';
+  document.body.append(root);
+  let host: Host;
+  try {
+    host = mount(root);
+  } catch (error) {
+    root.remove();
+    throw error;
+  }
+  open = { kind, root, host };
+  hideClient();
+  return host;
+}
+
+function hideClient(): void {
+  state.hall?.dispose();
+  state.hall = undefined;
+  if (state.design) state.design.visible = false;
+  showPageFor('room');
+  fishingAudio.suspend();
+  sound.stopAll();
+}
+
+/** The page has started: the player's keys are the game's now. */
+export function handOver({ iframe }: RoomPageHost): void {
+  calls.log('');
+  AccessibleButton.syncAll();
+  iframe.focus();
+}
+
+export function closePage(): void {
+  if (!open) return;
+  const { kind, root, host } = open;
+  open = undefined;
+  kind.end();
+  host.dispose();
+  root.remove();
+}
+
+export function stopPageFire(isLeaving = false): void {
+  const stop = open?.kind.stop;
+  if (stop && (isLeaving || !stop.onlyToLeave)) open!.host.receive(stop.message);
+}
+
+export const pausePage = (paused: boolean): void => originalSourcePause(open?.host.iframe, paused);
+
+/** The player is still in the room, and a page that has stopped or never started may have no button to leave by. */
+export function offerToLeave(): void {
+  offerWayOn('离桌没有成功，您还在桌上。', '重新离桌', () => void calls.leaveRoom());
+}
+
+export function cancelLeaving(): void {
+  if (open) offerToLeave();
+}
+
+/** The game stops firing when the player turns to another window. Moving into its own frame doesn't count. */
+export function watchFocus(): void {
+  window.addEventListener('blur', () => {
+    if (open && !isOwnedGameFrameFocus(document, [open.host.iframe])) stopPageFire();
+  });
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) stopPageFire();
+  });
+}

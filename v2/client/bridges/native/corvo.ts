@@ -1,0 +1,53 @@
+import { checkMirrorCorvoMessages, MirrorCorvoParentRequests } from '../../../src/mirror-corvo/bridge';
+import { isInteger, isRecord } from '../../../src/primitives';
+import { MirrorCorvoHost } from '../../hosts/MirrorCorvoHost';
+import { subgameUrl } from '../../SubgameAssets';
+import type { NativeFamily } from './family';
+import { exit } from './stay';
+
+const SOURCE_ID = 21008;
+const SOCKETS = 2;
+const BULLET_ID = /^[A-Za-z0-9_-]{1,64}$/;
+/** Refusals that leave a shot on the page which the room doesn't have. */
+const SHOT_REFUSALS: readonly string[] = ['MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE', 'MIRROR_CORVO_BULLET_LIMIT'];
+/** An ordinary shot and one from a free magazine. */
+const SHOT_TYPES: readonly string[] = ['1', '3'];
+
+const folder = () => subgameUrl(SOURCE_ID, 'migration/corvo/21008/');
+
+/** The third family. */
+export const CORVO: NativeFamily = {
+  name: 'mirrorCorvo',
+  codes: 'MIRROR_CORVO_',
+  elementId: 'mirror-corvo-original-host',
+  address: () => `${folder()}index.html`,
+  mount: (root, { keel, powers }, _, hear) =>
+    new MirrorCorvoHost(root, hear, folder(), keel ? 10000 : 100, keel ? powers : []),
+  makeRequests: (templateId) => new MirrorCorvoParentRequests(templateId),
+  checkMessages: checkMirrorCorvoMessages,
+
+  /** The connection that logs in is the room's for good. */
+  admits(stay, { socketId, kind }) {
+    const isOwn = stay.socketId === undefined ? kind === 'login' : socketId === stay.socketId;
+    if (!isInteger(socketId, 1, SOCKETS) || !isOwn) return false;
+    stay.socketId = socketId;
+    return true;
+  },
+
+  isInRoom: ({ kind }) => kind === 'extension',
+
+  refused({ host }, { socketId, command, body }, code) {
+    const fields = isRecord(body) ? body : {};
+    const bulletID = String(fields.bulletID);
+    const bulletType = String(fields.bulletType);
+    const isShot = command === 'EV_GS_FIRE' && SHOT_TYPES.includes(bulletType) && BULLET_ID.test(bulletID);
+    if (!isShot || !SHOT_REFUSALS.includes(code)) return;
+    const refusal = { kind: 'public', command: 'V2_FIRE_REJECTED', body: { bulletID, bulletType, error: code } };
+    host.receive({ type: 'mirrorCorvo.messages', socketId, messages: [refusal] });
+  },
+
+  hear(stay, { type, socketId }) {
+    const isGone = type === 'mirrorCorvo.disconnect' && socketId === stay.socketId;
+    if (type === 'mirrorCorvo.exit' || isGone) exit(stay);
+  },
+};

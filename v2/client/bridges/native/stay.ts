@@ -1,0 +1,51 @@
+import { DomainError } from '../../../src/primitives';
+import { calls, state } from '../../main';
+import { remember } from '../page-error';
+import type { NativeFamily, NativeStay } from './family';
+
+type Name = NativeFamily['name'];
+
+const MOST_ERRORS = 24;
+const LONGEST_ERROR = 240;
+/** The page draws another world than the room has: it can't go on. */
+const WRONG_WORLD = 'MIRROR_MARL_WORLD_';
+
+export const native = {
+  stay: undefined as NativeStay | undefined,
+  /** For a look behind the scenes: kept until the family's next entry. */
+  reports: {
+    mirrorCorvo: { events: 0, errors: [] as string[] },
+    mirrorMarl: { events: 0, errors: [] as string[] },
+  },
+};
+
+export function report(name: Name, error: unknown): void {
+  const failure = error instanceof Error ? error : new DomainError(String(error));
+  const code = failure.message.slice(0, LONGEST_ERROR);
+  remember(native.reports[name].errors, code, MOST_ERRORS);
+  calls.fail(failure);
+  const { stay } = native;
+  if (!stay || stay.isClosing || !code.startsWith(WRONG_WORLD)) return;
+  // The hall has hidden the text by then.
+  closeStay(stay).then(() => calls.fail(failure), calls.fail);
+}
+
+/**
+ * Ends the game on the page and leaves the room. A request that is under way may still enter one, so it is waited for: no
+ * seat may be left behind.
+ */
+export async function closeStay(stay: NativeStay): Promise<void> {
+  if (stay.isClosing || !stay.isCurrent()) return;
+  stay.isClosing = true;
+  stay.host.receive({ type: `${stay.family.name}.stop` });
+  await Promise.allSettled(stay.answers);
+  if (!stay.isCurrent()) return;
+  if (!state.route) return calls.showHall();
+  stay.isClosing = false;
+  await calls.leaveRoom();
+}
+
+/** `closeStay` for the page's own exits, which nobody waits for. */
+export function exit(stay: NativeStay): void {
+  closeStay(stay).catch((error: unknown) => report(stay.family.name, error));
+}

@@ -1,0 +1,118 @@
+import { codeOf, isInteger, isRecord, requireValue, type Fields } from '../../../src/primitives';
+import { VOSK_LOCK_HINT } from '../../../src/vosk/bridge';
+import type { PageMessage } from '../../hosts/dialects';
+import {
+  voskActionBody,
+  voskExchangeBody,
+  voskExchangeReply,
+  voskInventoryBody,
+  voskInventoryReply,
+} from '../../hosts/vosk-intents';
+import { calls, state } from '../../main';
+import { pageError, remember } from '../page-error';
+import { keepExchange } from './envelopes';
+import { fire } from './fire';
+import { refuse, tellRefusal } from './refusal';
+import { answer, vosk, type VoskRoom } from './room';
+
+const MOST_ERRORS = 16;
+/** What a page may not ask for before the room shows. */
+const NOT_YET: readonly unknown[] = ['vosk.intent.fire', 'vosk.intent.exchange'];
+
+type TakeIntent = (room: VoskRoom, intent: Fields) => Promise<void>;
+
+const INTENTS: Readonly<Record<string, TakeIntent>> = {
+  'vosk.intent.leave': () => calls.leaveRoom(),
+  'vosk.intent.fire': fire,
+  'vosk.intent.weapon': (room, intent) =>
+    act(room, intent, 'room.equip', () => ({ ...room.scope, cannonId: String(intent.weaponLevel) })),
+  'vosk.intent.special': (room, intent) =>
+    intent.action === 'prop'
+      ? useProp(room, intent)
+      : act(room, intent, 'room.vosk.action', () => voskActionBody(room.scope, room.init, intent)),
+  'vosk.intent.inventory': askInventory,
+  'vosk.intent.exchange': askExchange,
+};
+
+/** Takes whatever the page says. */
+export function takePageMessage(room: VoskRoom, message: unknown): void {
+  const fields = isRecord(message) ? message : {};
+  const { type, code, capabilities, stack, context } = fields;
+  vosk.lastMessage = { type, code, capabilities };
+  if (type === 'vosk.bridge.error') remember(vosk.errors, { code, stack, context }, MOST_ERRORS);
+  if (type === 'vosk.bridge.notice' && code === VOSK_LOCK_HINT) return calls.log(VOSK_LOCK_HINT);
+  if (type === 'vosk.bridge.notice' || type === 'vosk.bridge.error') {
+    return calls.fail(pageError(code, 'VOSK_BRIDGE_FAILED'));
+  }
+  if (state.screen === 'entering' && NOT_YET.includes(type)) {
+    return tellRefusal(room, 'ROOM_NOT_READY', fields.sequence);
+  }
+  if (typeof type === 'string' && Object.hasOwn(INTENTS, type)) INTENTS[type]!(room, fields).catch(calls.fail);
+}
+
+/** Sends a request whose outcome the page sees in the room itself. */
+async function act(room: VoskRoom, intent: Fields, method: string, body: () => Fields): Promise<void> {
+  if (state.screen === 'leaving') return;
+  try {
+    await calls.rpc(method, body());
+  } catch (error) {
+    refuse(room, error, intent);
+  }
+}
+
+/** A use that has failed keeps its number: the next one takes its place. */
+async function useProp(room: VoskRoom, { propType }: Fields): Promise<void> {
+  if (state.screen === 'leaving' || room.isUsingProp) return;
+  room.isUsingProp = true;
+  const sequence = room.propSequence + 1;
+  try {
+    await calls.rpc('room.vosk.prop', { ...room.scope, sequence, propType });
+    room.propSequence = sequence;
+  } catch (error) {
+    refuse(room, error, undefined);
+  } finally {
+    room.isUsingProp = false;
+  }
+}
+
+/** Sends a request and tells the page what has come of it, be it a refusal. */
+async function ask(
+  room: VoskRoom,
+  method: string,
+  body: () => Fields,
+  tell: (result?: Fields, code?: string) => PageMessage,
+): Promise<Fields | undefined> {
+  try {
+    requireValue(state.screen !== 'leaving', 'ROOM_LEAVING');
+    const result = await calls.rpc<Fields>(method, body());
+    answer(room, tell(result));
+    return result;
+  } catch (error) {
+    answer(room, tell(undefined, codeOf(error, 'REQUEST_FAILED')));
+    return undefined;
+  }
+}
+
+async function askInventory(room: VoskRoom, intent: Fields): Promise<void> {
+  const { requestId } = intent;
+  // The page could not tell which request an answer belongs to.
+  if (!isInteger(requestId, 1)) return;
+  const body = () => voskInventoryBody(room.scope, intent);
+  await ask(room, 'room.vosk.inventory', body, (result, code) =>
+    voskInventoryReply(room.init, requestId, result, code),
+  );
+}
+
+async function askExchange(room: VoskRoom, intent: Fields): Promise<void> {
+  const { scope, init } = room;
+  const result = await ask(
+    room,
+    'room.vosk.exchange',
+    () => voskExchangeBody(scope, init, intent),
+    (reply, code) => {
+      requireValue(!reply || reply.sessionId === scope.sessionId, 'WD_EXCHANGE_SCOPE');
+      return voskExchangeReply(init, intent.operationId, reply, code);
+    },
+  );
+  if (result && room.isCurrent()) keepExchange(room, result.wdExchange);
+}

@@ -1,0 +1,28 @@
+import { codeOf } from '../../../src/primitives';
+import { rejectedLockTarget, VOSK_LOCK_UNAVAILABLE } from '../../../src/vosk/bridge';
+import { calls } from '../../main';
+import { answer, type VoskRoom } from './room';
+
+/** Tells the page that nothing has come of an intent. Fire intents are known by their number. */
+export function tellRefusal(room: VoskRoom, code: string, requestSequence?: unknown, target?: object): void {
+  answer(room, {
+    type: 'vosk.bridge.intent-error',
+    code,
+    ...(requestSequence !== undefined && { requestSequence }),
+    ...(target && { target }),
+  });
+}
+
+/** As `tellRefusal`, for a request that has failed. The page itself tells the player of a locked fish that is gone. */
+export function refuse(room: VoskRoom, error: unknown, request: unknown, requestSequence?: unknown): void {
+  if (!room.isCurrent()) return;
+  const code = codeOf(error, 'REQUEST_FAILED');
+  const isLockGone =
+    code === VOSK_LOCK_UNAVAILABLE || (code === 'VOSK_LOCK_UNAVAILABLE' && room.init.gameType === 38001);
+  if (isLockGone) {
+    tellRefusal(room, VOSK_LOCK_UNAVAILABLE, requestSequence, rejectedLockTarget(request));
+    return;
+  }
+  tellRefusal(room, code, requestSequence);
+  calls.fail(error);
+}

@@ -1,0 +1,119 @@
+import { DomainError, isRecord, requireValue } from '../../src/primitives';
+import { deferred } from '../keel/deferred';
+import type { PageDialect, PageMessage } from './dialects';
+
+export interface PagePlace {
+  readonly container: HTMLElement;
+  readonly address: string;
+  /** Names the frame to a screen reader. */
+  readonly title: string;
+  readonly bootMs?: number;
+}
+
+/**
+ * The parent's end of a hosted page: a frame on our own origin, and a port that the page is handed once it has loaded.
+ * How a page starts, fails and ends is the same for all of them; what else it says is for the subclass.
+ */
+export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
+  readonly iframe: HTMLIFrameElement;
+  /** Resolves with the page's ready message; rejects with the code of whatever has kept it from starting. */
+  readonly ready: Promise<unknown>;
+  protected closed = false;
+  protected connected = false;
+  private readonly port: MessagePort;
+  private readonly start = deferred<unknown>();
+  private readonly bootTimer: ReturnType<typeof setTimeout>;
+
+  constructor(
+    { container, address, title, bootMs }: PagePlace,
+    protected readonly dialect: Dialect,
+  ) {
+    const page = ownPage(address, dialect.codes.address);
+    const { port1, port2 } = new MessageChannel();
+    this.port = port1;
+    port1.onmessage = ({ data }) => {
+      if (!this.closed) this.take(data);
+    };
+    this.ready = this.start.promise;
+    // Not every caller waits for it.
+    this.ready.catch(() => {});
+    this.bootTimer = setTimeout(() => this.expire(), bootMs ?? dialect.bootMs);
+
+    this.iframe = makeFrame(dialect, title);
+    const connect = () => this.iframe.contentWindow?.postMessage(dialect.connect, page.origin, [port2]);
+    // A page that loads itself anew gets no second port.
+    this.iframe.addEventListener('load', connect, { once: true });
+    this.iframe.src = page.href;
+    container.append(this.iframe);
+  }
+
+  /** Ends the page and removes it. */
+  dispose(): void {
+    if (this.closed) return;
+    this.closed = true;
+    this.fail(new DomainError(this.dialect.codes.disposed));
+    this.port.postMessage(this.dialect.dispose);
+    this.port.close();
+    this.iframe.remove();
+  }
+
+  /** What a connected page is told first. */
+  protected abstract greeting(): readonly PageMessage[];
+
+  /** Takes what the page says, its start and its errors too. */
+  protected abstract hear(message: unknown): void;
+
+  protected take(message: unknown): void {
+    const { dialect } = this;
+    const type = isRecord(message) ? message.type : undefined;
+    if (type === dialect.connected) {
+      if (this.connected && !dialect.repeatsInit) return;
+      this.connected = true;
+      for (const word of this.greeting()) this.post(word);
+    } else if (type === dialect.ready) {
+      clearTimeout(this.bootTimer);
+      this.start.resolve(message);
+    } else if (type === dialect.error) {
+      this.fail(this.errorIn(message));
+    }
+    this.hear(message);
+  }
+
+  /** The failure that an error message tells of. */
+  protected errorIn(message: unknown): DomainError {
+    const code = isRecord(message) ? message.code : undefined;
+    return new DomainError(typeof code === 'string' && code ? code : this.dialect.codes.failed);
+  }
+
+  protected post(message: PageMessage): void {
+    this.port.postMessage(message);
+  }
+
+  /** The page will not start any more. Once it has started this changes nothing. */
+  protected fail(error: unknown): void {
+    clearTimeout(this.bootTimer);
+    this.start.reject(error);
+  }
+
+  protected expire(): void {
+    this.fail(new DomainError(this.dialect.codes.timeout));
+  }
+}
+
+function ownPage(address: string, code: string): URL {
+  const page = new URL(address, location.href);
+  requireValue(page.origin === location.origin && page.search === '' && page.hash === '', code);
+  return page;
+}
+
+function makeFrame({ allow, hidesReferrer }: PageDialect, title: string): HTMLIFrameElement {
+  const frame = document.createElement('iframe');
+  frame.title = title;
+  // The parent pauses the page's engine, so it has to reach into the page.
+  frame.sandbox.add('allow-scripts', 'allow-same-origin');
+  if (hidesReferrer) frame.referrerPolicy = 'no-referrer';
+  frame.allow = allow;
+  frame.allowFullscreen = allow.includes('fullscreen');
+  frame.style.cssText = 'display:block;width:100%;height:100%;border:0';
+  return frame;
+}

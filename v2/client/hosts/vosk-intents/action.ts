@@ -1,0 +1,37 @@
+import { fail, type Fields } from '../../../src/primitives';
+import type { RoomScope } from '../../../src/records/authority';
+import { isFiniteNumber } from '../../../src/vosk/numbers';
+import type { VoskEntry } from './entry';
+
+/** Far enough to lie beyond the screen. */
+const AIM_DISTANCE = 1800;
+const OPTIONAL = ['choice', 'shotId', 'targetFishId', 'targetGeneration'] as const;
+
+/** Where a page aims: at the point that it names, or along its cannon. Both are in the page's 1920x1080, y up. */
+export function voskAim({ ownSeat, settings }: VoskEntry, intent: Fields): { aimX: number; aimY: number } {
+  const { aimX, aimY, rotation } = intent;
+  if (isFiniteNumber(aimX) && isFiniteNumber(aimY)) return { aimX, aimY };
+  const cannon = settings.cannonPositions?.[ownSeat];
+  if (!cannon || !isFiniteNumber(rotation, 0, 180)) return fail('VOSK_SOURCE_AIM_REQUIRED');
+  const angle = (rotation * Math.PI) / 180;
+  // The upper seats look down.
+  const reach = ownSeat < 2 ? AIM_DISTANCE : -AIM_DISTANCE;
+  return { aimX: cannon.x - Math.cos(angle) * reach, aimY: cannon.y + Math.sin(angle) * reach };
+}
+
+/** The body of "room.vosk.action": one step of a feature. */
+export function voskActionBody({ roomId, sessionId, epoch }: RoomScope, init: VoskEntry, intent: Fields): Fields {
+  const { eventId, stage, op, rotation, aimX } = intent;
+  const given = OPTIONAL.filter((name) => intent[name] !== undefined).map((name) => [name, intent[name]]);
+  const aims = rotation !== undefined || aimX !== undefined;
+  return {
+    roomId,
+    sessionId,
+    epoch,
+    eventId,
+    stage,
+    op,
+    ...Object.fromEntries(given),
+    ...(aims && voskAim(init, intent)),
+  };
+}

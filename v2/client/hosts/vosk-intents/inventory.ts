@@ -1,0 +1,24 @@
+import { isBridgeId } from '../../../src/mirror-marl/bridge/scope-check';
+import { isInteger, requireValue, type Fields } from '../../../src/primitives';
+import type { RoomScope } from '../../../src/records/authority';
+import type { VoskEntry } from './entry';
+import { replyHeader } from './reply-header';
+
+/** The body of "room.vosk.inventory": lists the backpack, or uses a thing in it. */
+export function voskInventoryBody({ roomId, sessionId, epoch }: RoomScope, intent: Fields): Fields {
+  const { op, itemId, operationId } = intent;
+  requireValue(op === 'list' || op === 'use', 'VOSK_INVENTORY_OP');
+  const body = { roomId, sessionId, epoch, op };
+  if (op === 'list') return body;
+  requireValue(isBridgeId(itemId) && isBridgeId(operationId), 'VOSK_INVENTORY_ID');
+  return { ...body, itemId, operationId };
+}
+
+/** What the page is told of its request; `code` is that of a refusal. */
+export function voskInventoryReply(init: VoskEntry, requestId: unknown, result?: Fields, code?: string) {
+  requireValue(isInteger(requestId, 1), 'VOSK_INVENTORY_REQUEST');
+  const header = { ...replyHeader(init), requestId };
+  if (code !== undefined) return { type: 'vosk.bridge.inventory-error', ...header, code };
+  requireValue(result?.sourceId === init.gameType, 'VOSK_INVENTORY_SCOPE');
+  return { type: 'vosk.bridge.inventory', ...header, items: result.items };
+}

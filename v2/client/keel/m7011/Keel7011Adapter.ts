@@ -1,0 +1,58 @@
+import type { Mirror7011BattleSnapshot } from '../../../src/mirror7011/records';
+import type {
+  Mirror7011SpecialCommand,
+  Mirror7011SpecialReply,
+} from '../../../src/mirror7011/specials/Mirror7011SpecialSessions';
+import { mirror7011WorldStamp } from '../../../src/mirror7011/world/stamp';
+import { requireValue, type Fields } from '../../../src/primitives';
+import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { CatalogGame } from '../../../src/records/hall';
+import type { FireReply } from '../../../src/records/room-packet';
+import type { ProjectionGateway } from '../projection-port';
+import { KeelFireReceipts } from '../receipts';
+import { entrySnapshot, packetsOf, type M7011Packet } from './events/receive';
+import { fireShot, fireSignature, type M7011FireCommand } from './fire';
+import { emptyMemory, type M7011Memory } from './memory';
+import type { M7011RoomState } from './room-state';
+import { stepSpecial } from './steps/step';
+
+/**
+ * The projection of the fifth family: room states in, battle events and snapshots out; shots and choices in, authority
+ * operations out. It decides nothing, and lives as long as the room's selection.
+ */
+export class Keel7011Adapter {
+  private readonly memory: M7011Memory;
+  private readonly shots = new KeelFireReceipts();
+
+  constructor(private readonly gateway: ProjectionGateway) {
+    const { selected, game } = gateway;
+    const fits = selected.keel?.sourceId === 7011 && isOwnWorld(game);
+    requireValue(fits, 'KEEL_7011_GEOMETRY_MISMATCH');
+    this.memory = emptyMemory(selected, game);
+  }
+
+  /** The reply to "room.snapshot", and a part of the one to "room.enter". */
+  snapshot(state: AuthorityRoomState): Mirror7011BattleSnapshot {
+    return entrySnapshot(this.memory, state as M7011RoomState);
+  }
+
+  async fire(body: Fields): Promise<FireReply> {
+    const shot = body as unknown as M7011FireCommand;
+    return this.shots.execute(shot.seq, fireSignature(shot), () => fireShot(this.memory, this.gateway, shot));
+  }
+
+  async feature(body: Fields): Promise<Mirror7011SpecialReply> {
+    return stepSpecial(this.memory, this.gateway, body as unknown as Mirror7011SpecialCommand);
+  }
+
+  receive(state: AuthorityRoomState): M7011Packet[] {
+    return packetsOf(this.memory, state as M7011RoomState, this.gateway.scope);
+  }
+}
+
+/** A room is playable only when the authority moves its fish through the very sea that this client draws. */
+function isOwnWorld({ presentation }: CatalogGame): boolean {
+  const { version, sha256 } = mirror7011WorldStamp();
+  const { family, amountScale, world } = presentation;
+  return family === 'm7011' && amountScale === 10000 && world?.version === version && world.sha256 === sha256;
+}

@@ -1,0 +1,1 @@
+export { Keel7011Adapter } from './Keel7011Adapter';

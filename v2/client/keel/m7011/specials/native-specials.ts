@@ -1,0 +1,83 @@
+import { sameMirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
+import { SPECIAL_CHOICE_MS, SPECIAL_SHOWN_MS } from '../../../../src/mirror7011/specials/make-special';
+import { Mirror7011SpecialSessions } from '../../../../src/mirror7011/specials/Mirror7011SpecialSessions';
+import { validateMirror7011Special } from '../../../../src/mirror7011/specials/validate-special';
+import type { Mirror7011Special } from '../../../../src/mirror7011/records';
+import { MIRROR7011_OWNED_RULES } from '../../../../src/mirror7011/source-state';
+import { isRecord, requireValue } from '../../../../src/primitives';
+import type { ServerMs } from '../../../../src/records/authority';
+import type { M7011Memory } from '../memory';
+import { playerOf, type M7011RoomState } from '../room-state';
+
+/** A bonus game that the authority has opened. */
+export interface NativeSpecial {
+  readonly owner: string;
+  readonly revision: number;
+  /** Goes on with the game for itself until the authority tells more. */
+  readonly sessions: Mirror7011SpecialSessions;
+  /** Under the owned rules only what the authority says is shown. */
+  readonly value?: Mirror7011Special;
+}
+
+const MOST_SPECIALS = 96;
+
+/** Takes what the authority says of a special, unless it is known already. */
+export function registerSpecial(
+  { nativeSpecials }: Pick<M7011Memory, 'nativeSpecials'>,
+  owner: string,
+  special: Mirror7011Special,
+): void {
+  const { id, revision } = special;
+  const known = nativeSpecials.get(id);
+  if (known) {
+    requireValue(known.owner === owner, 'KEEL_7011_SOURCE_SPECIAL_OWNER');
+    const keepsAward = !known.value || sameMirror7011JackpotAward(known.value, special);
+    requireValue(keepsAward, 'KEEL_7011_SOURCE_SPECIAL_CHANGED_AWARD');
+    if (revision <= known.revision) return;
+  }
+  const sessions = new Mirror7011SpecialSessions(SPECIAL_CHOICE_MS);
+  sessions.add(owner, special);
+  const isOwned = special.sourceResult.ruleVersion === MIRROR7011_OWNED_RULES;
+  nativeSpecials.set(id, { owner, revision, sessions, ...(isOwned && { value: structuredClone(special) }) });
+}
+
+/** Takes over the authority's list of specials, where the state carries one. */
+export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void {
+  const { sourceSpecials: rows } = room;
+  if (rows === undefined) return;
+  requireValue(Array.isArray(rows) && rows.length <= MOST_SPECIALS, 'KEEL_7011_SOURCE_SPECIAL_STATE');
+  const listed = new Set<string>();
+  for (const row of rows) {
+    requireValue(isRecord(row), 'KEEL_7011_SOURCE_SPECIAL_STATE');
+    const special = validateMirror7011Special(row.value, room.roomId, room.epoch);
+    requireValue(!listed.has(special.id), 'KEEL_7011_SOURCE_SPECIAL_DUPLICATE');
+    listed.add(special.id);
+    const owner = playerOf(room, row.sessionId as string);
+    if (isOver(special, room.at) || (special.phase === 'ended' && !owner)) {
+      memory.nativeSpecials.delete(special.id);
+      continue;
+    }
+    requireValue(owner?.seat === special.ownerSeat, 'KEEL_7011_SOURCE_SPECIAL_OWNER');
+    registerSpecial(memory, owner.sessionId, special);
+  }
+  for (const id of memory.nativeSpecials.keys()) if (!listed.has(id)) memory.nativeSpecials.delete(id);
+}
+
+const isOver = ({ phase, expiresAt }: Mirror7011Special, at: ServerMs) =>
+  at >= expiresAt + (phase === 'ended' ? SPECIAL_SHOWN_MS : 0);
+
+/** All specials that are shown now, the client's own first. */
+export function specialsOf({ specials, nativeSpecials }: M7011Memory, at: ServerMs): Mirror7011Special[] {
+  const shown = specials.snapshot(at);
+  for (const [id, { value, sessions }] of nativeSpecials) {
+    if (value) {
+      shown.push(structuredClone(value));
+      continue;
+    }
+    sessions.expire(at);
+    const own = sessions.snapshot(at);
+    if (own.length === 0) nativeSpecials.delete(id);
+    shown.push(...own);
+  }
+  return shown;
+}

@@ -1,0 +1,3 @@
+export { MirrorCorvoParentRequests } from './MirrorCorvoParentRequests';
+export { assertMirrorCorvoPublic } from './public-data';
+export { checkMirrorCorvoMessages, checkMirrorCorvoReply } from './reply-check';

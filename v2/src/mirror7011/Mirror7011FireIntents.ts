@@ -1,0 +1,119 @@
+import { isInteger, isRecord, requireValue } from '../primitives';
+import { forgetOldestEnded } from '../projection/recent';
+import type { RoomScope } from '../records/authority';
+import { MIRROR7011_BULLET_TYPES } from './public-room';
+
+/** A shot as the game's page asks for it. */
+export interface Mirror7011FireIntent {
+  /** "m7011:", the page's UUID, ":" and a rising serial. */
+  operationId: string;
+  power: number;
+  aimX: number;
+  aimY: number;
+  bulletType?: number;
+  targetFishId?: string;
+  targetGeneration?: number;
+}
+
+interface Entry {
+  readonly signature: string;
+  readonly result: Promise<unknown>;
+  pending: boolean;
+}
+
+const OPERATION_ID = /^m7011:([0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}):([1-9][0-9]{0,15})$/i;
+const TARGET_ID = /^[A-Za-z0-9_-]{1,80}$/;
+const LONGEST_ID = 128;
+const MAX_POWER = 1_000_000_000;
+const FARTHEST_AIM = 4096;
+
+/** Makes each of the page's fire intents one shot at most, however often the page repeats it. */
+export class Mirror7011FireIntents {
+  private readonly entries = new Map<string, Entry>();
+  /** The room that the intents belong to. */
+  private room: string | undefined;
+  private nonce: string | undefined;
+  private highest = 0;
+
+  constructor(private readonly capacity = 256) {
+    requireValue(isInteger(capacity, 1, 4096), 'MIRROR7011_INTENT_CAPACITY');
+  }
+
+  get size(): number {
+    return this.entries.size;
+  }
+
+  get pending(): number {
+    return [...this.entries.values()].filter(({ pending }) => pending).length;
+  }
+
+  /** Binds the intents to a room; those of another one are forgotten. */
+  configure(scope: RoomScope): void {
+    const room = roomKey(scope);
+    if (room === this.room) return;
+    this.clear();
+    this.room = room;
+  }
+
+  clear(): void {
+    this.entries.clear();
+    this.room = undefined;
+    this.nonce = undefined;
+    this.highest = 0;
+  }
+
+  /** Like `accept`, with every refusal as a rejection. */
+  async execute<Result>(scope: RoomScope, intent: unknown, send: () => Promise<Result>): Promise<Result> {
+    return this.accept(scope, intent, send);
+  }
+
+  accept<Result>(scope: RoomScope, intent: unknown, send: () => Promise<Result>): Promise<Result> {
+    requireValue(roomKey(scope) === this.room, 'MIRROR7011_INTENT_SCOPE');
+    const { operationId, nonce, serial, signature } = readIntent(intent);
+    const known = this.entries.get(operationId);
+    if (known) {
+      requireValue(known.signature === signature, 'MIRROR7011_INTENT_CONTENT_CONFLICT');
+      return known.result as Promise<Result>;
+    }
+    requireValue(this.nonce === undefined || this.nonce === nonce, 'MIRROR7011_INTENT_INSTANCE');
+    requireValue(serial > this.highest, 'MIRROR7011_INTENT_EXPIRED');
+    const full = this.entries.size >= this.capacity;
+    requireValue(!full || forgetOldestEnded(this.entries, ({ pending }) => !pending), 'MIRROR7011_INTENT_BUSY');
+
+    this.nonce = nonce;
+    this.highest = serial;
+    const result = Promise.resolve().then(send);
+    const entry = { signature, result, pending: true };
+    const settle = () => {
+      entry.pending = false;
+    };
+    result.then(settle, settle);
+    this.entries.set(operationId, entry);
+    return result;
+  }
+}
+
+function roomKey({ roomId, epoch, sessionId }: RoomScope): string {
+  const isId = (id: unknown) => typeof id === 'string' && id !== '' && id.length <= LONGEST_ID;
+  requireValue(isId(roomId) && isId(sessionId) && isInteger(epoch, 1), 'MIRROR7011_INTENT_SCOPE');
+  return JSON.stringify([roomId, epoch, sessionId]);
+}
+
+function readIntent(intent: unknown) {
+  const fields = isRecord(intent) ? intent : {};
+  const { operationId, power, aimX, aimY, bulletType = 0, targetFishId, targetGeneration } = fields;
+  const [, nonce, digits] = (typeof operationId === 'string' && OPERATION_ID.exec(operationId)) || [];
+  const serial = Number(digits);
+  const isShot = isInteger(serial, 1) && isInteger(power, 1, MAX_POWER) && isAim(aimX) && isAim(aimY);
+  requireValue(nonce && isShot, 'MIRROR7011_FIRE_INTENT');
+  requireValue(MIRROR7011_BULLET_TYPES.includes(bulletType), 'MIRROR7011_BULLET_TYPE');
+  if (targetFishId !== undefined || targetGeneration !== undefined) {
+    const isTarget = typeof targetFishId === 'string' && TARGET_ID.test(targetFishId);
+    requireValue(isTarget && isInteger(targetGeneration, 1), 'MIRROR7011_FIRE_TARGET');
+  }
+  const signature = JSON.stringify([power, aimX, aimY, bulletType, targetFishId ?? null, targetGeneration ?? null]);
+  return { operationId: operationId as string, nonce, serial, signature };
+}
+
+const isAim = (value: unknown): boolean =>
+  typeof value === 'number' && Number.isFinite(value) && Math.abs(value) <= FARTHEST_AIM;

@@ -1,0 +1,41 @@
+import { allocate } from '../../projection/allocate';
+import type { ServerMs, UnitText } from '../../records/authority';
+import type { Mirror7011Special } from '../records';
+
+/** The total in parts that differ by one unit at most, the larger ones first. */
+export const evenStages = (total: number, count: number): UnitText[] =>
+  allocate(total, Array<number>(count).fill(1)).map(String);
+
+/** The sum so far after each stage. */
+export function runningTotals(rewards: readonly UnitText[]): UnitText[] {
+  let total = 0;
+  return rewards.map((reward) => String((total += Number(reward))));
+}
+
+export const sumOf = (rewards: readonly UnitText[]): bigint =>
+  rewards.reduce((sum, reward) => sum + BigInt(reward), 0n);
+
+/** The special once its waiting stage has been taken. The next stage, or the end, gets the whole time again. */
+export function takeStage(
+  special: Mirror7011Special,
+  choice: number,
+  at: ServerMs,
+  timeoutMs: number,
+): Mirror7011Special {
+  const { stages, stage, revision } = special;
+  return {
+    ...special,
+    stages: stages.map((row) => (row.index === stage ? { ...row, choice } : row)),
+    stage: stage + 1,
+    revision: revision + 1,
+    phase: stage + 1 === stages.length ? 'ended' : 'choice',
+    expiresAt: at + timeoutMs,
+  };
+}
+
+/** The special once all that still waits has been taken by default. */
+export function takeDefaults(special: Mirror7011Special, at: ServerMs, timeoutMs: number): Mirror7011Special {
+  let taken = special;
+  while (taken.phase === 'choice') taken = takeStage(taken, taken.stages[taken.stage]!.defaultChoice, at, timeoutMs);
+  return taken;
+}

@@ -1,0 +1,13 @@
+export { displayBalance, pelkoDisplayBalance } from './balance';
+export {
+  validateWdBank,
+  validateWdExchangeView,
+  wdBankText,
+  wdPoints,
+  type WdBank,
+  type WdExchangeView,
+} from './exchange';
+export { validateInit, VOSK_SUPPORTED } from './init';
+export { rejectedLockTarget, VOSK_LOCK_HINT, VOSK_LOCK_UNAVAILABLE } from './lock-hint';
+export { PELKO_GAME, validatePelkoExchange, validatePelkoInit } from './pelko-init';
+export { validatePelkoSource, type PelkoSource } from './pelko-source';
