@@ -86,7 +86,8 @@ export class Backpacks implements TablePart {
     const isShownNow = isShown(room, 'Backpack');
     const carries = fish.multiple >= CARRIER_MULTIPLE && (isShownNow || fish.generation % CARRIERS === 0);
     const isFull = (this.held.get(seat)?.length ?? 0) >= MOST_ITEMS;
-    if (!carries || weapon.cost === 0 || isFull || fish.species.kind !== 'fish' || bonusOf(room, fish)) return undefined;
+    if (!carries || weapon.cost === 0 || isFull || fish.species.kind !== 'fish' || bonusOf(room, fish))
+      return undefined;
     const units = fish.multiple * weapon.power;
     const [power] = room.bets;
     return {
@@ -146,4 +147,3 @@ const itemRow = (item: Item) => ({
   title: '',
   content: '',
 });
-

@@ -141,4 +141,3 @@ const rowOf = ({ budget, nativeWeaponType, remaining, item }: Magazine): Authori
   active: true,
   ...item,
 });
-

@@ -1,4 +1,10 @@
-import { PELKO_BOSS_PATH, CALM_PATHS, PELKO_SUMMON_PATH, QUICK_PATHS, WD_BOSS_PATHS } from '../../../v2/src/vosk/paths/path-table';
+import {
+  PELKO_BOSS_PATH,
+  CALM_PATHS,
+  PELKO_SUMMON_PATH,
+  QUICK_PATHS,
+  WD_BOSS_PATHS,
+} from '../../../v2/src/vosk/paths/path-table';
 import { VOSK_CANNONS } from '../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { weaponLevels } from '../../../v2/src/vosk/weapons';
@@ -96,7 +102,11 @@ function pelkoParts(room: Room): TablePart[] {
   return [new PelkoChains(room), bosses, new Props(room, bosses)];
 }
 
-const itemGames = (freeShots: FreeShots, stages: StagedBonuses, lasers?: Lasers): ConstructorParameters<typeof Backpacks>[1] => ({
+const itemGames = (
+  freeShots: FreeShots,
+  stages: StagedBonuses,
+  lasers?: Lasers,
+): ConstructorParameters<typeof Backpacks>[1] => ({
   freeShots: (terms, item) => freeShots.give(terms, item),
   laser: (terms, item) => lasers!.give(terms, item),
   stages: (terms, kind, sourceSymbolId, item) => stages.give(terms, kind, sourceSymbolId, item),

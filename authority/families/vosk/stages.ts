@@ -106,8 +106,7 @@ export class StagedBonuses implements TablePart {
 
   private start(fields: Omit<Stages, 'stage' | 'nextAt' | 'presentation'>, now: ServerMs): Stages {
     const { kind, budget } = fields;
-    const presentation =
-      kind === 'Roulette' ? roulettePlan(this.room.random, budget.total / budget.power) : undefined;
+    const presentation = kind === 'Roulette' ? roulettePlan(this.room.random, budget.total / budget.power) : undefined;
     const stages = { ...fields, presentation, stage: 0, nextAt: now + TIMING[kind]!.firstMs };
     this.open.push(stages);
     return stages;

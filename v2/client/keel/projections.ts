@@ -1,5 +1,6 @@
 import { familyOf, fail, type Family } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
+import { KeelCorvoAdapter } from './corvo';
 import { m7011Room, nativeRoom, pymRoom, voskRoom, type FamilyRoom } from './gateway/family-room';
 import { Keel7011Adapter } from './m7011';
 import { KeelMarlAdapter } from './marl';
@@ -12,6 +13,7 @@ type MakeRoom = (gateway: ProjectionGateway, deliver: (packet: RoomPacket) => vo
 /** The projections that exist, by family. The others are refused until they do. */
 const FAMILY_ROOMS: Partial<Record<Family, MakeRoom>> = {
   pym: (gateway) => pymRoom(new KeelPymAdapter(gateway)),
+  corvo: (gateway) => nativeRoom('corvo', new KeelCorvoAdapter(gateway), gateway),
   marl: (gateway) => nativeRoom('marl', new KeelMarlAdapter(gateway), gateway),
   m7011: (gateway) => m7011Room(new Keel7011Adapter(gateway)),
   vosk: (gateway, deliver) => voskRoom(new KeelVoskAdapter(gateway), gateway, deliver),

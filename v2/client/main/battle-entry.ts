@@ -4,8 +4,8 @@ import type { RoomScope } from '../../src/records/authority';
 import type { HallRoom } from '../../src/records/hall';
 import { sameRoom, scopeOf } from '../keel/scope';
 import { initializePymEntry } from '../pym/PymEntry';
-import { playerText } from './player-texts';
 import { calls } from './calls';
+import { giveUpEntry } from './failed-entry';
 import { showPageFor } from './page';
 import { roomLifecycle, state, type BattleScene } from './state';
 
@@ -42,7 +42,7 @@ export async function enterBattleRoom(type: HallRoom, sourceId?: number): Promis
   try {
     await enter(type, sourceId, generation, stay);
   } catch (error) {
-    if (isCurrent()) await giveUp(error, isCurrent);
+    if (isCurrent()) await giveUpEntry(error, isCurrent);
   }
 }
 
@@ -112,23 +112,4 @@ function showRoom({ view }: BattleScene, { name, powers, sceneId }: HallRoom): v
   view.open(name, powers, state.power, BACKGROUNDS.get(sceneId) ?? FIRST_BACKGROUND);
   const background = PACK_SCENE.test(sceneId) ? calls.dragonBackground(1) : undefined;
   if (background) view.setBackground(background);
-}
-
-/** Leaves the half-entered room, so that the player's seat is settled, and tells why in the hall. */
-async function giveUp(error: unknown, isCurrent: () => boolean): Promise<void> {
-  if (state.route) {
-    try {
-      await calls.rpc('room.leave', state.route);
-      if (!isCurrent()) return;
-      state.route = undefined;
-    } catch (refusal) {
-      if (!isCurrent()) return;
-      // Still in the room: the player can leave it by its own button.
-      state.screen = 'battle';
-      calls.fail(refusal);
-      throw error;
-    }
-  }
-  await calls.showHall(playerText(error));
-  throw error;
 }

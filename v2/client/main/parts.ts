@@ -5,12 +5,10 @@ interface Part {
   bindPart(): void;
 }
 
-const bridges = import.meta.glob<Part>('../bridges/index.ts');
-
 const PARTS = {
   hall: (): Promise<Part> => import('../hall'),
   battle: (): Promise<Part> => import('../battle-driver'),
-  bridges: bridges['../bridges/index.ts'],
+  bridges: (): Promise<Part> => import('../bridges'),
 };
 
 export type PartName = keyof typeof PARTS;
@@ -28,9 +26,7 @@ export function loadPart(name: PartName): Promise<void> {
 }
 
 async function load(name: PartName): Promise<void> {
-  const fetchPart = PARTS[name];
-  if (!fetchPart) throw new DomainError('FEATURE_NOT_AVAILABLE');
-  const part = await fetchPart()
+  const part = await PARTS[name]()
     .catch(importAnew)
     .catch(() => {
       throw new DomainError('CLIENT_PART_UNREACHABLE');

@@ -56,10 +56,7 @@ function setTraits(sourceId: VoskSourceId, { symbolId, bornAt }: AuthorityFish, 
   const { setFishId, visibleAt, formationId, sourceFormationId, isBonus } = vosk;
   const traits: Partial<VoskFishTraits> = {};
   if (setFishId !== undefined) {
-    requireValue(
-      isCompositeFish(sourceId, symbolId) && isInteger(setFishId, 1, 13),
-      'KEEL_VOSK_COMPOSITION_SYMBOL',
-    );
+    requireValue(isCompositeFish(sourceId, symbolId) && isInteger(setFishId, 1, 13), 'KEEL_VOSK_COMPOSITION_SYMBOL');
     traits.setFishId = setFishId;
   }
   requireValue(visibleAt === undefined || isFiniteNumber(visibleAt, bornAt), 'KEEL_VOSK_FISH_VISIBLE_TIME');

@@ -287,4 +287,3 @@ export interface VoskBridgeInit extends Omit<VoskScene, 'type'> {
   snapshot: VoskScene & { launchEvents: VoskSceneProjectile[] };
   wdExchange?: unknown;
 }
-

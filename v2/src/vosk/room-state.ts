@@ -70,7 +70,8 @@ function readLifecycle(sourceId: VoskSourceId, row: unknown): VoskBossLifecycle 
     row.origin === 'natural' &&
     PHASES.includes(row.phase);
   requireValue(hasBoss && isLifecycle, 'KEEL_VOSK_BOSS_LIFECYCLE');
-  const { cycleId, origin, phase, warningAt, spawnAt, entryEndsAt, endsAt, fishId } = row as unknown as VoskBossLifecycle;
+  const { cycleId, origin, phase, warningAt, spawnAt, entryEndsAt, endsAt, fishId } =
+    row as unknown as VoskBossLifecycle;
   const times = [warningAt, spawnAt, entryEndsAt, endsAt];
   const inOrder = times.every((time, index) => isFiniteNumber(time, index === 0 ? 0 : times[index - 1]));
   requireValue(inOrder, 'KEEL_VOSK_BOSS_TIME');

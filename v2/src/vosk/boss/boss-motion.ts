@@ -101,7 +101,12 @@ const at = ({ x, y }: Point): PelkoPosition => Object.freeze({ x, y, z: DEPTH })
 
 const requireFinite = (...values: number[]) => requireValue(values.every(Number.isFinite), 'PELKO_BOSS_NONFINITE');
 
-export function initialPelkoBossMotion({ leftPoint, rightPoint, topPoint, bottomPoint }: PelkoViewBox): PelkoBossMotion {
+export function initialPelkoBossMotion({
+  leftPoint,
+  rightPoint,
+  topPoint,
+  bottomPoint,
+}: PelkoViewBox): PelkoBossMotion {
   requireFinite(leftPoint, rightPoint, topPoint, bottomPoint);
   return Object.freeze({
     coordinateSpace: 'original-scene-world',

@@ -27,8 +27,7 @@ export const PELKO_CHECKS: BridgeChecks = {
     PELKO_CHECKS.number(value, minimum, maximum);
     requireValue(Number.isSafeInteger(value), 'PELKO_INTEGER');
   },
-  number: (value, minimum = 0, maximum = MOST) =>
-    requireValue(isFiniteNumber(value, minimum, maximum), 'PELKO_NUMBER'),
+  number: (value, minimum = 0, maximum = MOST) => requireValue(isFiniteNumber(value, minimum, maximum), 'PELKO_NUMBER'),
 };
 
 const SECRETS = new Set(

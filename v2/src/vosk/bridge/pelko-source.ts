@@ -140,7 +140,8 @@ export function validatePelkoSource<Message extends PelkoSource>(message: Messag
 function requireCapture({ opcode }: PelkoSource, { hf }: Fields, capture: unknown): void {
   const hit = (hf ?? {}) as Fields;
   const { key, fish: shown } = (capture ?? {}) as Fields;
-  const isCapture = Number(opcode) === 16 && hit.d === true && typeof key === 'string' && key !== '' && key.length <= 600;
+  const isCapture =
+    Number(opcode) === 16 && hit.d === true && typeof key === 'string' && key !== '' && key.length <= 600;
   requireValue(isCapture, 'PELKO_CAPTURE_SCOPE');
   const carriers = list(shown, 128, 'PELKO_CAPTURE_CARRIERS');
   const paid = new Map([...((hit.kf ?? []) as Fields[]), hit].map(({ fid, ft }) => [String(fid), ft]));

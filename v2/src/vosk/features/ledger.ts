@@ -81,7 +81,11 @@ export class FeatureLedger {
     this.validateBatch(plans);
     const rewardDelta = plans.reduce((sum, plan) => sum + BigInt(plan.rewardDelta), 0n);
     requireValue(rewardDelta <= MAX_COINS, 'COIN_RANGE');
-    const batch = Object.freeze({ plans: Object.freeze([...plans]), rewardDelta: String(rewardDelta), cost: '0' as const });
+    const batch = Object.freeze({
+      plans: Object.freeze([...plans]),
+      rewardDelta: String(rewardDelta),
+      cost: '0' as const,
+    });
     this.batches.set(batch, this.revision);
     return batch;
   }

@@ -54,7 +54,16 @@ export function courseNodes({ points, nodes, ms }: BossCourse): VoskPathNode[] {
   const line: Point[] = [];
   for (let span = 0; span < points.length - 1; span++) {
     const [[x0, y0], [x1, y1], [x2, y2], [x3, y3]] = [at(span - 1), at(span), at(span + 1), at(span + 2)];
-    const curve: Curve = [x1, y1, x1 + (x2 - x0) / 6, y1 + (y2 - y0) / 6, x2 - (x3 - x1) / 6, y2 - (y3 - y1) / 6, x2, y2];
+    const curve: Curve = [
+      x1,
+      y1,
+      x1 + (x2 - x0) / 6,
+      y1 + (y2 - y0) / 6,
+      x2 - (x3 - x1) / 6,
+      y2 - (y3 - y1) / 6,
+      x2,
+      y2,
+    ];
     for (let step = span === 0 ? 0 : 1; step <= FINE / 4; step++) line.push(cubic(curve, step / (FINE / 4)));
   }
   return timed(spaced(line, nodes).points, ms);

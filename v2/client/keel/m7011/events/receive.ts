@@ -2,7 +2,7 @@ import { projectMirror7011OwnedPayment } from '../../../../src/mirror7011/owned-
 import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot } from '../../../../src/mirror7011/records';
 import { isInteger, requireValue } from '../../../../src/primitives';
 import { eventKey } from '../../../../src/projection/seen-events';
-import type { RoomScope } from '../../../../src/records/authority';
+import type { AuthorityProjectile, RoomScope } from '../../../../src/records/authority';
 import type { RoomPacket } from '../../../../src/records/room-packet';
 import { nextSerial, shotKey, type M7011Memory } from '../memory';
 import { playerOf, type M7011RoomEvent, type M7011RoomState } from '../room-state';
@@ -93,8 +93,7 @@ function launchNews(memory: M7011Memory, event: M7011RoomEvent): EventNews {
     memory.loadouts.set(sessionId!, power);
     memory.shotPowers.set(shotKey(sessionId, shotSeq), power);
   }
-  const projectile = projectileRecord({ ...event, sessionId: sessionId!, shotSeq: shotSeq! });
-  return { sessionId, shotSeq, seat, projectile };
+  return { sessionId, shotSeq, seat, projectile: projectileRecord(event as AuthorityProjectile) };
 }
 
 function paymentNews(state: M7011RoomState, event: M7011RoomEvent, { magazines }: RoomView): EventNews {

@@ -6,27 +6,10 @@ import { isInteger } from '../../../../src/primitives';
 import type { AuthorityProjectile } from '../../../../src/records/authority';
 import { shotKey, type M7011Memory } from '../memory';
 
-type ShotFields = Pick<
-  AuthorityProjectile,
-  | 'projectileId'
-  | 'sessionId'
-  | 'shotSeq'
-  | 'seat'
-  | 'bornAt'
-  | 'at'
-  | 'position'
-  | 'heightY'
-  | 'direction'
-  | 'speed'
-  | 'power'
-  | 'free'
-  | 'nativeWeaponType'
-> & { id?: string };
-
 /** The record of a projectile row, or of the launch event that tells of the same shot. */
-export function projectileRecord(shot: ShotFields): Mirror7011Projectile & { sessionId: string } {
+export function projectileRecord(shot: AuthorityProjectile): Mirror7011Projectile & { sessionId: string } {
   const { sessionId, shotSeq, nativeWeaponType } = shot;
-  const { position, direction, speed, power, seat } = shot as Required<ShotFields>;
+  const { position, direction, speed, power, seat } = shot as Required<AuthorityProjectile>;
   return {
     id: (shot.id ?? shot.projectileId)!,
     sessionId,

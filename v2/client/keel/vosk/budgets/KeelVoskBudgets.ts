@@ -204,7 +204,12 @@ export class KeelVoskBudgets {
     budget.lastKey = key;
     budget.active = active;
     if (heading !== undefined) budget.beamRotation = heading;
-    nextStage(budget, { phase, remainingShots: remaining, pendingShots, ...(expiresAt !== undefined && { expiresAt }) });
+    nextStage(budget, {
+      phase,
+      remainingShots: remaining,
+      pendingShots,
+      ...(expiresAt !== undefined && { expiresAt }),
+    });
     return true;
   }
 
@@ -261,7 +266,10 @@ interface Progress {
   closing: boolean;
 }
 
-function phaseOf(budget: VoskBudget, { remaining, pendingShots, active, closing }: Progress): VoskSceneFeature['phase'] {
+function phaseOf(
+  budget: VoskBudget,
+  { remaining, pendingShots, active, closing }: Progress,
+): VoskSceneFeature['phase'] {
   if (closing) return 'resolving';
   if (budget.kind === 'Laser') {
     if (!active) return 'aim-ready';
@@ -270,4 +278,3 @@ function phaseOf(budget: VoskBudget, { remaining, pendingShots, active, closing 
   if (remaining > 0) return 'shooting';
   return pendingShots > 0 ? 'resolving' : 'ready';
 }
-

@@ -63,7 +63,8 @@ export function validateRevealPlan(
   requireValue(rootSymbol === undefined || rootSymbol === sourceSymbolId, 'KEEL_VOSK_REVEAL_SOURCE_IDENTITY');
   const future = sourceCredits(futureUnits);
   const addsUp =
-    sourceCredits(baseUnits) + sourceCredits(additionalUnits) === budget && budget + future === sourceCredits(totalUnits);
+    sourceCredits(baseUnits) + sourceCredits(additionalUnits) === budget &&
+    budget + future === sourceCredits(totalUnits);
   requireValue(addsUp, 'KEEL_VOSK_REVEAL_BUDGET');
   requireValue(future === 0, 'KEEL_VOSK_NATIVE_FEATURE_REQUIRED');
 }

@@ -45,7 +45,10 @@ export interface VoskReveal {
   contract: VoskRevealContract;
 }
 
-type PresentationInput = Pick<VoskRevealRequest, 'kind' | 'weapon' | 'reward' | 'costUnits' | 'hits' | 'authorityPlan'> & {
+type PresentationInput = Pick<
+  VoskRevealRequest,
+  'kind' | 'weapon' | 'reward' | 'costUnits' | 'hits' | 'authorityPlan'
+> & {
   sourceId: VoskSourceId;
 };
 

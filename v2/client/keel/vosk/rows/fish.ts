@@ -66,4 +66,3 @@ const bossPaths = ({ settings }: VoskMemory) =>
     .filter((id) => id >= 300_000 && id < 400_000)
     .slice(0, 3)
     .map((id) => ({ id, isReverse: false }));
-

@@ -6,11 +6,7 @@ import type { VoskRoomState } from '../room-state';
 import { sceneFish } from './fish';
 
 /** The fish that presentations are to show at the time of a state. */
-export function listedFish(
-  memory: VoskMemory,
-  room: VoskRoomState,
-  fish: readonly AuthorityFish[],
-): VoskSceneFish[] {
+export function listedFish(memory: VoskMemory, room: VoskRoomState, fish: readonly AuthorityFish[]): VoskSceneFish[] {
   const { bossLifecycle } = keelVoskRoomState(memory.sourceId, room);
   const listed: VoskSceneFish[] = [];
   for (const row of fish) if (isListed(memory, row, room, bossLifecycle)) listed.push(sceneFish(memory, row, room.at));

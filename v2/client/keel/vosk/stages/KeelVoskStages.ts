@@ -90,7 +90,14 @@ export class KeelVoskStages {
     if (!stage) return false;
     const receipt = readReceipt(stage, event);
     if (receipt.stage <= stage.nativeStage) {
-      console.warn('[voskBombStage] drop stale receipt', stage.grantId, 'stage', receipt.stage, 'seen', stage.nativeStage);
+      console.warn(
+        '[voskBombStage] drop stale receipt',
+        stage.grantId,
+        'stage',
+        receipt.stage,
+        'seen',
+        stage.nativeStage,
+      );
       return true;
     }
     requireValue(receipt.isWithinBudget, 'KEEL_VOSK_STAGE_EVENT_BUDGET');

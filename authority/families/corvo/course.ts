@@ -1,0 +1,76 @@
+import { corvoSymbol } from '../../../v2/src/mirror-corvo/source';
+import { mirrorCorvoWorld } from '../../../v2/src/mirror-corvo/world/contract';
+import { mirrorCorvoPose, type CorvoMotion } from '../../../v2/src/mirror-corvo/world/pose';
+import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
+import type { Point } from '../../../v2/src/records/geometry';
+import { weighted } from '../../random';
+import type { Fish, Room, Species } from '../../rooms/room';
+import { seenAt, toField } from './plane';
+
+export interface CorvoFish extends Fish {
+  /** The game names the fish by it. */
+  readonly controllerId: string;
+  readonly motion: CorvoMotion;
+}
+
+const PATHS = new Map(mirrorCorvoWorld().paths.map((path) => [path.id, path]));
+
+/** Fish that players can aim at swim slower than the game would have them by itself. */
+const PACE = 0.6;
+const SLOWEST = 0.6;
+
+/** Seconds of a path in one second. */
+export const paceOf = (symbolId: number): number => Math.max(SLOWEST, PACE * (corvoSymbol(symbolId)?.speed ?? 1));
+
+export const travelMs = (symbolId: number, pathId: number): number =>
+  (PATHS.get(pathId)!.points.at(-1)!.elapsed / paceOf(symbolId)) * 1000;
+
+export const straightOn = (symbolId: number): CorvoMotion => ({
+  speed: paceOf(symbolId),
+  reverse: false,
+  mirror: false,
+  invert: false,
+  zLayer: 0,
+  rowOffset: 0,
+});
+
+export function placeOf(fish: Fish, now: ServerMs): Point {
+  const { bornAt, species, pathId, motion } = fish as CorvoFish;
+  const swimmer = { bornAt, symbolId: species.symbolId, pathId, motion };
+  return toField(seenAt(mirrorCorvoPose(swimmer, PATHS.get(pathId)!, now, motion.speed).position));
+}
+
+export function fishRow(fish: Fish): AuthorityFish {
+  const { id, controllerId, species, pathId, bornAt, expiresAt, generation, motion } = fish as CorvoFish;
+  return { id, controllerId, symbolId: species.symbolId, pathId, bornAt, expiresAt, generation, motion };
+}
+
+/** Puts a fish into the room. The game takes it only by this form of id. */
+export function release(
+  room: Room,
+  species: Species,
+  pathId: number,
+  bornAt: ServerMs,
+  motion = straightOn(species.symbolId),
+): CorvoFish {
+  const generation = ++room.lastFish;
+  const controllerId = `f${generation}`;
+  const ms = travelMs(species.symbolId, pathId);
+  const fish: CorvoFish = {
+    id: `${controllerId}-1`,
+    controllerId,
+    generation,
+    species,
+    multiple: weighted(room.random, species.prizes).multiple,
+    pathId,
+    motion,
+    bornAt,
+    travelMs: ms,
+    expiresAt: Math.ceil(bornAt + ms),
+    freezeSpans: [],
+    place: { x: 0, y: 0 },
+  };
+  fish.place = placeOf(fish, room.now);
+  room.fish.set(fish.id, fish);
+  return fish;
+}

@@ -1,0 +1,122 @@
+import { m7011RuleRecords } from '../../authority/families/m7011/rule-records';
+import { between, oneOf, type Random } from '../../authority/random';
+import { Keel7011Adapter } from '../../v2/client/keel/m7011';
+import { publicEvent, publicSnapshot } from '../../v2/src/mirror7011';
+import { mirror7011MagazineWeapon, mirror7011OwnMagazine } from '../../v2/src/mirror7011/magazine-rules';
+import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot } from '../../v2/src/mirror7011/records';
+import { mirror7011JackpotAward } from '../../v2/src/mirror7011/specials/jackpot';
+import { Mirror7011SpecialModel } from '../../v2/src/mirror7011/specials/Mirror7011SpecialModel';
+import { MIRROR7011_BOUNDARY } from '../../v2/src/mirror7011/world/sea';
+import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import { M7011Ledger } from './m7011-ledger';
+import type { MatchGateway, MatchPlayer } from './match';
+
+/** Plays the fifth family's game as its presentations do. */
+export class M7011Player implements MatchPlayer {
+  readonly adapter: Keel7011Adapter;
+  shown: Mirror7011BattleSnapshot;
+  private readonly ledger: M7011Ledger;
+  private readonly specials: Mirror7011SpecialModel;
+  private shots = 0;
+  private operations = 0;
+
+  constructor(
+    readonly gateway: MatchGateway,
+    private readonly random: Random,
+    /** What has been seen of the game's features. */
+    private readonly told: Set<string>,
+  ) {
+    Object.assign(gateway.game, m7011RuleRecords());
+    this.adapter = new Keel7011Adapter(gateway);
+    this.shown = this.adapter.snapshot(gateway.room!);
+    this.ledger = new M7011Ledger(this.shown);
+    const { id, epoch } = gateway.table;
+    this.specials = new Mirror7011SpecialModel(id, epoch, gateway.seat.number);
+  }
+
+  receive(state: AuthorityRoomState): void {
+    const packets = this.adapter.receive(state);
+    const events = packets.slice(0, -1).map(({ body }) => publicEvent(body as Mirror7011BattleEvent));
+    this.shown = packets.at(-1)!.body as Mirror7011BattleSnapshot;
+    const battle = publicSnapshot(this.shown.mirror7011);
+    this.ledger.take(events, this.shown);
+    for (const special of events.flatMap(({ specials = [] }) => specials)) this.specials.observe(special, state.at);
+    this.specials.snapshot(battle.specials, state.at);
+    this.note(events);
+  }
+
+  async act(): Promise<unknown> {
+    const chance = this.random();
+    if (chance < 0.35) return this.fire();
+    if (chance < 0.37) return this.choose();
+    return chance < 0.372 ? this.collect() : undefined;
+  }
+
+  private fire(): Promise<unknown> {
+    const { random, gateway, shown } = this;
+    const { magazines, fish, at } = shown.mirror7011;
+    const own = mirror7011OwnMagazine(magazines!, gateway.seat.number);
+    const bulletType = mirror7011MagazineWeapon(own, oneOf(random, [0, 0, 9, 11, 12]));
+    const target =
+      bulletType > 9 || random() < 0.2
+        ? oneOf(
+            random,
+            fish.filter(({ bornAt }) => bornAt <= at),
+          )
+        : undefined;
+    const { left, right, top, down } = MIRROR7011_BOUNDARY;
+    return this.adapter.fire({
+      seq: ++this.shots,
+      cannonId: '1',
+      power: own?.power ?? oneOf(random, gateway.selected.powers),
+      bulletType,
+      aimX: between(random, left, right),
+      aimY: between(random, top, down),
+      ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
+    });
+  }
+
+  /** The next stage of one of his games, or a card that may be open already. */
+  private async choose(): Promise<void> {
+    const own = this.shown.mirror7011.specials!.filter(({ ownerSeat }) => ownerSeat === this.gateway.seat.number);
+    for (const { id, phase } of own) {
+      if (phase !== 'choice') continue;
+      const operationId = `m7011s_${++this.operations}`;
+      const command = this.specials.choose(id, between(this.random, 0, 4), operationId);
+      if (!command) continue;
+      const answer = await this.adapter.feature({ ...command }).catch((error: unknown) => {
+        this.specials.result(operationId, error);
+        throw error;
+      });
+      this.specials.result(operationId);
+      this.specials.observe(answer.state, this.gateway.room!.at);
+      this.told.add('choice');
+    }
+  }
+
+  private async collect(): Promise<void> {
+    const own = this.shown.mirror7011.sourceStates!.find(({ ownerSeat }) => ownerSeat === this.gateway.seat.number);
+    const { claimId: specialId, claimRevision: expectedRevision, claimRoute = 'dual' } = own!;
+    if (specialId === undefined) return;
+    const choice = claimRoute === 'dual' ? between(this.random, 0, 1) : ['fa', 'cai'].indexOf(claimRoute);
+    const command = { operationId: `m7011s_${++this.operations}`, specialId, expectedRevision, choice };
+    const { state } = await this.adapter.feature(command);
+    this.told.add(`${claimRoute} bowl`);
+    const jackpot = mirror7011JackpotAward(state);
+    if (jackpot) this.told.add(`${jackpot.tier} jackpot`);
+    // Asking again gets the same answer and no more money.
+    const again = await this.adapter.feature(command);
+    if (!again.replayed || again.state.totalReward !== state.totalReward) throw new Error('paid twice');
+  }
+
+  private note(events: readonly Mirror7011BattleEvent[]): void {
+    for (const { range, ownedPayment, specials = [] } of events) {
+      if (range && range.targetRefs.length > 1) this.told.add('range');
+      if (ownedPayment) this.told.add('closed magazine');
+      for (const { kind, id, criticalMultiplier } of specials) {
+        this.told.add(id.startsWith('reveal_') ? `local ${kind}` : kind);
+        if (criticalMultiplier > 1) this.told.add(`multiplied ${kind}`);
+      }
+    }
+  }
+}

@@ -1,0 +1,148 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { DomainError } from '../../../src/primitives';
+import type { VoskSourceId } from '../../../src/vosk/products';
+import { VOSK_BETS, voskGame } from '../../hosts/testing/vosk-game';
+import type { TestPage } from '../../hosts/testing/TestPage';
+import { catalogGame } from '../../keel/testing/catalogue';
+import { calls, state } from '../../main';
+import { HostedClient } from '../testing/HostedClient';
+
+afterEach(() => {
+  calls.clearBattle();
+  vi.restoreAllMocks();
+});
+
+const PRODUCTS = { 38001: 'fishing_00', 38002: 'fishing_11', 38003: 'fishing_03' } as const;
+
+async function inHall(sourceId: VoskSourceId & keyof typeof PRODUCTS) {
+  const productId = PRODUCTS[sourceId];
+  const tiers = catalogGame(productId).tiers.map((tier) => ({ ...tier, betUnits: VOSK_BETS.map(String) }));
+  const client = await HostedClient.open(productId, { ...voskGame(sourceId), tiers });
+  return { client, enter: () => calls.enterVoskRoom(client.type, sourceId) };
+}
+
+/** The player at the table, with the page showing. */
+async function atTable(sourceId: keyof typeof PRODUCTS) {
+  const { client, enter } = await inHall(sourceId);
+  const entry = enter();
+  const page = await client.page();
+  page.say({ type: 'vosk.bridge.connected' });
+  await page.told(2);
+  page.say({ type: 'vosk.bridge.ready' });
+  await entry;
+  return { client, page };
+}
+
+const shot = (sequence: number, fields = {}) => ({
+  type: 'vosk.intent.fire',
+  sequence,
+  weaponLevel: 1,
+  rotation: 90,
+  ...fields,
+});
+const refusal = (code: string, fields = {}) => ({ type: 'vosk.bridge.intent-error', code, ...fields });
+const next = async (page: TestPage) => (await page.told())[0];
+
+test('a room is entered, played and left on its own page', async () => {
+  const { client, enter } = await inHall(38001);
+  const entry = enter();
+  const page = await client.page();
+  page.say({ type: 'vosk.bridge.connected' });
+  expect((await page.told(2))[1]).toMatchObject({ gamePack: 'vosk38001-v1', ownSeat: 0, roomId: 'room_1' });
+  page.say(shot(1));
+  expect(await next(page)).toEqual(refusal('ROOM_NOT_READY', { requestSequence: 1 }));
+  page.say({ type: 'vosk.bridge.ready' });
+  await entry;
+  expect(state).toMatchObject({ screen: 'battle', route: client.room.scope });
+  expect(document.activeElement).toBe(document.querySelector('#vosk-original-host iframe'));
+
+  const { authority } = client;
+  authority.answers.fire = undefined;
+  page.say(shot(2));
+  page.say(shot(3));
+  expect(await next(page)).toEqual(refusal('VOSK_FIRE_BUSY', { requestSequence: 3 }));
+  const fired = authority.last('fire');
+  expect(fired.body).toMatchObject({ seq: 1, betUnits: '2000' });
+  authority.reply(fired, { seq: 1 });
+  await vi.waitFor(() => expect(state.seq).toBe(1));
+
+  client.room.players[0]!.balanceUnits = '1234500';
+  client.push();
+  expect(await next(page)).toMatchObject({ type: 'vosk.authority.state', members: [{ balance: '123.45' }, {}] });
+  expect(state.semantic!.textContent).toBe('原版捕鱼房间 · 金币 123.45');
+
+  page.say({ type: 'vosk.intent.leave' });
+  await vi.waitFor(() => expect(state.screen).toBe('hall'));
+  expect(authority.last('leave').body).toEqual(client.room.scope);
+  expect(document.getElementById('vosk-original-host')).toBeNull();
+  expect(client.fail).not.toHaveBeenCalled();
+});
+
+test('a shot whose answer never came is fired again, never another one beside it', async () => {
+  const { client, page } = await atTable(38002);
+  client.rpc.mockRejectedValueOnce(new DomainError('REQUEST_TIMEOUT'));
+  page.say(shot(1));
+  const announced = { type: 'vosk.bridge.fire-request', shotSeq: 1, weaponLevel: 1 };
+  expect(await page.told(2)).toMatchObject([announced, refusal('REQUEST_TIMEOUT', { requestSequence: 1 })]);
+  page.say(shot(2, { rotation: 10, weaponLevel: 3 }));
+  expect(await page.told(2)).toMatchObject([announced, refusal('VOSK_FIRE_RECONCILED', { requestSequence: 2 })]);
+  const [, lost, again] = client.rpc.mock.calls;
+  expect(again).toEqual(lost);
+});
+
+test.each([
+  [38001, 'VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_TARGET_UNAVAILABLE', true],
+  [38003, 'VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_UNAVAILABLE', false],
+  [38003, 'INSUFFICIENT_COINS', 'INSUFFICIENT_COINS', false],
+] as const)('%s: a shot refused with %s is told as %s', async (sourceId, code, told, isQuiet) => {
+  const { client, page } = await atTable(sourceId);
+  client.rpc.mockRejectedValueOnce(new DomainError(code));
+  const target = { id: 'fish_9', generation: 9 };
+  page.say(shot(1, { target }));
+  expect(await next(page)).toEqual(refusal(told, { requestSequence: 1, ...(isQuiet && { target }) }));
+  expect(client.fail.mock.calls.length).toBe(isQuiet ? 0 : 1);
+});
+
+test('props keep their number until one is accepted', async () => {
+  const { client, page } = await atTable(38003);
+  const prop = { type: 'vosk.intent.special', action: 'prop', propType: 2 };
+  client.rpc.mockRejectedValueOnce(new DomainError('VOSK_PROP_EMPTY'));
+  page.say(prop);
+  expect(await next(page)).toEqual(refusal('VOSK_PROP_EMPTY'));
+  for (const sequence of [1, 2]) {
+    page.say(prop);
+    await vi.waitFor(() => {
+      expect(client.authority.last('feature').body).toMatchObject({ operationId: `vosk_prop_${sequence}` });
+    });
+  }
+});
+
+test('the backpack and the exchange answer each request', async () => {
+  const { client, page } = await atTable(38001);
+  client.room.players[0]!.vosk = { inventory: { schema: 1, items: [] } };
+  page.say({ type: 'vosk.intent.inventory', op: 'list', requestId: 4 });
+  expect(await next(page)).toMatchObject({ type: 'vosk.bridge.inventory', requestId: 4, items: [] });
+  page.say({ type: 'vosk.intent.exchange', operationId: 'wd_1', points: '5' });
+  const told = { type: 'vosk.bridge.exchange-error', operationId: 'wd_1', code: 'WD_EXCHANGE_SCOPE' };
+  expect(await next(page)).toMatchObject(told);
+  expect(client.fail).not.toHaveBeenCalled();
+});
+
+test('a page that fails to start gives its seat back, and the player learns why', async () => {
+  const { client, enter } = await inHall(38001);
+  const entry = enter();
+  const page = await client.page();
+  page.say({ type: 'vosk.bridge.error', code: 'NO_SCENE' });
+  await expect(entry).rejects.toThrow('NO_SCENE');
+  expect(client.authority.last('leave').body).toEqual(client.room.scope);
+  expect([state.screen, document.querySelector('iframe')]).toEqual(['hall', null]);
+  expect(client.fail).toHaveBeenLastCalledWith(expect.objectContaining({ code: 'NO_SCENE' }));
+});
+
+test('a game whose release holds no page is refused before anything is entered', async () => {
+  const { client, enter } = await inHall(38001);
+  vi.mocked(window.fetch).mockResolvedValue(new Response(null, { status: 404 }));
+  await expect(enter()).rejects.toThrow('FEATURE_NOT_AVAILABLE');
+  expect(window.fetch).toHaveBeenCalledWith('/games/vosk/brann/index.html', { method: 'HEAD' });
+  expect([state.screen, client.rpc.mock.calls]).toEqual(['hall', []]);
+});

@@ -1,0 +1,33 @@
+import type { MirrorCorvoMessage, MirrorCorvoReply, MirrorCorvoRequest } from '../../../src/mirror-corvo/records';
+import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
+import { requireValue, type Fields } from '../../../src/primitives';
+import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { ProjectionGateway } from '../projection-port';
+import { emptyMemory } from './memory';
+import { messagesOf } from './news/receive';
+import type { CorvoProjection } from './projection';
+import { answerCommand } from './requests/commands';
+
+/**
+ * The projection of the third family. Its game speaks to a server of its own in named commands; this takes that server's
+ * place and says what the authority has decided. It lives as long as the room's selection.
+ */
+export class KeelCorvoAdapter {
+  private readonly projection: CorvoProjection;
+  private readonly templateId: string;
+
+  constructor(gateway: ProjectionGateway) {
+    this.templateId = gateway.selected.releaseId;
+    this.projection = { gateway, memory: emptyMemory() };
+  }
+
+  /** Answers one "room.mirrorCorvo.request". */
+  async request(body: Fields): Promise<MirrorCorvoReply> {
+    requireValue(body.templateId === this.templateId, 'MIRROR_CORVO_TEMPLATE_CHANGED');
+    return answerCommand(this.projection, body as unknown as MirrorCorvoRequest);
+  }
+
+  receive(state: AuthorityRoomState): MirrorCorvoMessage[] {
+    return messagesOf(this.projection, state as CorvoRoomState);
+  }
+}

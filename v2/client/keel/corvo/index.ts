@@ -1,0 +1,1 @@
+export { KeelCorvoAdapter } from './KeelCorvoAdapter';

@@ -1,0 +1,49 @@
+import type { ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
+import { RecentMap } from '../../../src/projection/recent';
+import { SeenEvents } from '../../../src/projection/seen-events';
+import type { AuthorityPlayer } from '../../../src/records/authority';
+import { KeelPresentationReceipts } from '../receipts';
+
+/** One shot, as the game knows it. */
+export interface CorvoShotRecord {
+  readonly bulletID: string;
+  /** The game's own type of it: "3" is a gauss shot, the others tell the extra bet. */
+  readonly bulletType: string;
+  /** The bet before the extra bet's multiple. */
+  readonly totalBet: number;
+  readonly stakeUnits: number;
+  readonly extraBetMode: ExtraBetMode;
+  /** Degrees. */
+  readonly fortAngle: number;
+  readonly lockFishID: string;
+  /** The authority's number; 0 until it has one. */
+  seq: number;
+}
+
+/** What the projection remembers of one stay in a room. */
+export interface CorvoMemory {
+  /** The session that was admitted. */
+  readonly admission: string | undefined;
+  /** The shots in flight, by `shotKey`. */
+  readonly shots: Map<string, CorvoShotRecord>;
+  readonly bulletOperations: KeelPresentationReceipts;
+  /** Events and lightning phases that the game was told of. */
+  readonly seen: SeenEvents;
+  previousSeats: ReadonlyMap<number, AuthorityPlayer>;
+}
+
+const MAX_SHOTS = 1024;
+
+export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
+  `${sessionId}:${shotSeq}`;
+
+export const bySeat = (players: readonly AuthorityPlayer[]): ReadonlyMap<number, AuthorityPlayer> =>
+  new Map(players.map((player) => [player.seat, player]));
+
+export const emptyMemory = (admission?: string): CorvoMemory => ({
+  admission,
+  shots: new RecentMap(MAX_SHOTS),
+  bulletOperations: new KeelPresentationReceipts('MIRROR_CORVO_BULLET_REUSED'),
+  seen: new SeenEvents(),
+  previousSeats: new Map(),
+});

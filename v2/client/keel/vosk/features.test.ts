@@ -1,0 +1,186 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { AuthorityFish } from '../../../src/records/authority';
+import { FeatureRefusal } from '../features/feature-refusal';
+import { eventsOf, FakeVoskTable } from './testing/FakeVoskTable';
+
+const complaints = vi.fn();
+beforeEach(() => {
+  complaints.mockClear();
+  vi.spyOn(console, 'error').mockImplementation(complaints);
+});
+afterEach(() => vi.restoreAllMocks());
+
+const phases = (table: FakeVoskTable, after?: number) =>
+  table.features(after).map(({ state, reward }) => `${state.stage} ${state.phase} ${reward}`);
+
+test('a paid bonus is played through, and pays nothing again', async () => {
+  const table = new FakeVoskTable(14003);
+  const purse = table.addFish(27);
+  table.receive();
+  table.capture(1, purse, { sourceFeature: 'Secret' });
+  const events = table.events();
+  expect(events[1]).toMatchObject({
+    reward: '10',
+    hits: [{ feature: 'Secret', source: { b: 1, d: { multiple: 10 } } }],
+  });
+  expect(events[2]).toMatchObject({ reward: '0', presentation: { m: [10, 8, 6, 4, 2] }, presentationOnly: true });
+  const step = (stage: number, op: string, choice?: number) => table.adapter.action({ eventId: 1, stage, op, choice });
+  expect(await step(1, 'choose', 3)).toMatchObject({ phase: 'ready', cost: '0', rewardDelta: '0' });
+  await step(2, 'finish');
+  const told = eventsOf(table.adapter.presentation());
+  expect(told).toMatchObject([{ state: { phase: 'ready' } }, { state: { phase: 'ended' }, reward: '10' }]);
+  await expect(step(2, 'aim')).rejects.toThrow('VOSK_FEATURE_STAGE');
+});
+
+test('a lightning ball flies where it is aimed and lands on its whole chain', async () => {
+  const table = new FakeVoskTable(38001);
+  const [root, other] = [table.addFish(30), table.addFish(3)];
+  table.receive();
+  const parts = [root, other].map((fish) => ({ fishId: fish.id, reward: '50000' }));
+  table.capture(1, root, { sourceFeature: 'Lightning', parts });
+  // The others are still swimming for the player: only the ball takes them.
+  expect(table.impact()).toMatchObject({ reward: '5', hits: [{ fishId: root.id }] });
+  const aim = (aimX: number) => table.adapter.action({ eventId: 1, stage: 1, op: 'aim', aimX, aimY: 70 });
+  await expect(aim(576)).rejects.toThrow('VOSK_AIM_ZERO');
+  await aim(1900);
+  const resolve = () => table.adapter.action({ eventId: 1, stage: 2, op: 'resolve' });
+  expect([await resolve(), await resolve()]).toMatchObject([{ replayed: false }, { replayed: true }]);
+  expect(table.scene(100).specialProjectiles).toMatchObject([{ position: { x: 676, y: 70 }, direction: { x: 1 } }]);
+  const [landed] = table.features(700);
+  expect(landed).toMatchObject({
+    reward: '10',
+    state: { phase: 'ended' },
+    lightning: { contact: { firstFishId: root.id } },
+  });
+  expect(landed!.hits).toHaveLength(2);
+});
+
+test('a free spin shows what is left of it until all is paid', async () => {
+  const table = new FakeVoskTable(14003);
+  const fish = table.addFish(3);
+  const row = table.grant({ type: 'free-magazine', nativeWeaponType: 127 });
+  expect(phases(table)).toEqual(['1 shooting 0']);
+  await expect(table.adapter.equip({ cannonId: '2' })).rejects.toThrow('FREE_BET_LOCKED');
+  const shoot = () => table.adapter.action({ eventId: 1_000_000_001, stage: 1, op: 'shoot', aimX: 5, aimY: 6 });
+  table.gateway.onFire = () => Promise.reject(new FeatureRefusal('FIRE_TOO_FAST', 1));
+  await expect(shoot()).rejects.toThrow('FIRE_TOO_FAST');
+  table.gateway.onFire = () => ({});
+  await Promise.all([shoot(), shoot()]);
+  expect(table.gateway.shots.slice(1)).toEqual([{ betUnits: '10000', weapon: 2, aimX: 5, aimY: 6 }]);
+
+  table.launch(1, { free: true, grantId: row.grantId });
+  const paid = { shotSeq: 1, captured: true, fishId: fish.id, free: true, grantId: row.grantId };
+  table.room.happen('impact', { ...paid, reward: '30000' });
+  Object.assign(row, { remaining: 9, budgetRemaining: '70000' });
+  expect(phases(table)).toEqual(['2 shooting 0']);
+  table.room.features = [];
+  table.room.happen('beam', { grantId: row.grantId, reward: '60000' });
+  expect(phases(table)).toEqual(['3 resolving 0']);
+  table.room.happen('beam', { grantId: row.grantId, reward: '10000' });
+  expect(phases(table)).toEqual(['4 ended 10']);
+});
+
+test('a laser that the authority refused can be aimed again', async () => {
+  const table = new FakeVoskTable(38001);
+  table.grant({ type: 'free-magazine', nativeWeaponType: 128, remaining: 1 });
+  expect(phases(table)).toEqual(['1 aim-ready 0']);
+  const aim = (stage: number) => table.adapter.action({ eventId: 1_000_000_001, stage, op: 'aim', aimX: 9, aimY: 900 });
+  table.gateway.onFeature = () => Promise.reject(new FeatureRefusal('INVALID_AIM', 1));
+  await expect(aim(1)).rejects.toThrow('INVALID_AIM');
+  expect(phases(table)).toEqual(['2 aim-ready 0']);
+  table.gateway.onFeature = () => ({ ok: true });
+  expect(await aim(2)).toEqual({ ok: true });
+  expect(table.gateway.features.map(({ operationId }) => operationId)).toEqual([
+    'vosk_beam_1000000001_1',
+    'vosk_beam_1000000001_2',
+  ]);
+  Object.assign(table.room.features[0]!, { active: true, direction: { x: 1, y: 0 } });
+  expect(table.features()[0]).toMatchObject({ state: { phase: 'aimed' }, rotation: 180 });
+});
+
+test.each([
+  ['gives back what it paid', { budgetRemaining: '100001', budgetTotal: '100001' }, 'KEEL_VOSK_NATIVE_GRANT_MUTATION'],
+  ['grows again', { budgetRemaining: '90000' }, 'KEEL_VOSK_NATIVE_BUDGET_REGRESSION'],
+  ['changes its rules', { ruleVersion: 'rule-2' }, 'KEEL_VOSK_NATIVE_RULE_MUTATION'],
+])('refuses a budget that %s', (_, change, code) => {
+  const table = new FakeVoskTable(38001);
+  const row = table.grant({ type: 'free-magazine', nativeWeaponType: 2, budgetRemaining: '80000' });
+  table.receive();
+  Object.assign(row, change);
+  expect(() => table.receive()).toThrow(code);
+});
+
+const bombOf = (table: FakeVoskTable, carrier: AuthorityFish, fields = {}) =>
+  table.grant({
+    sourceFeature: 'Bomb',
+    sourceSymbolId: carrier.symbolId,
+    capturedFish: [carrier],
+    stage: 0,
+    ...fields,
+  });
+const wave = (stage: number, left: string, final = false) => ({
+  grantId: 'grant_1',
+  stage,
+  index: stage - 1,
+  final,
+  sourceFeature: 'Bomb',
+  sourceSymbolId: 29,
+  vosk: { schema: 1, ruleVersion: 'rule-1', sourceSymbolId: 29 },
+  budgetTotal: '100000',
+  budgetRemaining: left,
+  reward: '40000',
+  parts: [{ fishId: 'fish_1', reward: '40000' }],
+});
+
+test('a bomb goes off wave by wave, as the authority settles it', async () => {
+  const table = new FakeVoskTable(14003);
+  const carrier = table.addFish(29);
+  const row = bombOf(table, carrier);
+  expect(phases(table)).toEqual(['1 bomb-ready 0']);
+  row.budgetRemaining = '60000';
+  table.room.happen('vosk-stage', wave(1, '60000'));
+  // The state's own news first: the grant is lower by what the wave has paid.
+  expect(phases(table)).toEqual(['1 bomb-ready 0', '2 bombing 0', '3 bombing 4']);
+  const resolve = { eventId: 1_500_000_001, stage: 3, op: 'resolve' };
+  expect(await table.adapter.action(resolve)).toMatchObject({ pending: true });
+  table.room.features = [];
+  table.room.happen('vosk-stage', wave(2, '0', true));
+  expect(phases(table)).toEqual(['4 bombing 4', '5 ended 10']);
+  expect(complaints).not.toHaveBeenCalled();
+  // A receipt that contradicts the grant costs its showing only.
+  table.room.happen('vosk-stage', { ...wave(3, '0'), budgetTotal: '90000' });
+  expect(phases(table)).toEqual([]);
+  expect(complaints).toHaveBeenCalledWith(expect.any(String), 'grant_1', 'stage', 3, 'KEEL_VOSK_STAGE_EVENT_BUDGET');
+});
+
+test.each([
+  { sourceId: 14003, symbolId: 29, phase: 'bombing' },
+  // There a bomb is one blast, with no waves that a newcomer could have missed.
+  { sourceId: 38003, symbolId: 23, phase: 'ready' },
+] as const)('who enters $sourceId during a bomb finds it $phase', ({ sourceId, symbolId, phase }) => {
+  const table = new FakeVoskTable(sourceId);
+  bombOf(table, table.addFish(symbolId), { stage: 2 });
+  const { sessions } = table.adapter.init(table.room.next());
+  expect(sessions[0]!.featureStates).toMatchObject([{ kind: 'Bomb', phase }]);
+});
+
+test('a paid choice stays open until its player is done, and others see it end by itself', async () => {
+  const table = new FakeVoskTable(38001);
+  const fields = { type: 'vosk-choice', sourceFeature: 'Secret', sourceSymbolId: 27, capturedFish: [] };
+  const own = table.grant({ ...fields, itemKind: 'Secret', displayId: 'KEEL_Lucky' });
+  table.room.features.push({ ...own, grantId: 'grant_2', sessionId: 'session_1', seat: 1 });
+  const [item] = table.features();
+  expect(item).toMatchObject({ kind: 'item', presentation: { r: 10, displayId: 'KEEL_Lucky' } });
+  table.room.features = [];
+  table.room.family.completedFeatures = [0, 1].map((seat) => ({
+    grantId: `grant_${seat + 1}`,
+    sessionId: `session_${seat}`,
+    paidUnits: '100000',
+  }));
+  expect(phases(table)).toEqual([]);
+  expect(table.features(27_000)).toMatchObject([{ seat: 1, state: { phase: 'ended' }, reward: '10' }]);
+  const step = (stage: number, op: string, choice?: number) =>
+    table.adapter.action({ eventId: 1_500_000_001, stage, op, choice });
+  await step(1, 'choose', 0);
+  expect(await step(2, 'finish')).toMatchObject({ phase: 'ended', pending: false });
+});

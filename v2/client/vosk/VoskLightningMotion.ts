@@ -1,0 +1,1 @@
+export { moveVoskLightning, type Bounce } from '../../src/vosk/lightning-motion';
