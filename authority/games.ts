@@ -45,7 +45,7 @@ export const catalogOf = (games: readonly Game[]): Catalog => ({
 
 function publish(
   { id: gameId, sourceId, name, icon }: (typeof products)[number],
-  { rules, presentation, bets }: FamilyGame,
+  { rules, presentation, ruleRecords, bets }: FamilyGame,
 ): CatalogGame {
   const content = {
     gameId,
@@ -68,6 +68,7 @@ function publish(
     })),
     fish: rules.species.map(publishedFish),
     presentation,
+    ...ruleRecords,
   };
   return { ...content, revision: 1, contentVersion: sha256(JSON.stringify(content)) };
 }

@@ -1,3 +1,4 @@
+import type { Fields } from '../../v2/src/primitives';
 import type { CatalogPresentation } from '../../v2/src/records/hall';
 import type { GameRules } from '../rooms/room';
 
@@ -5,6 +6,8 @@ import type { GameRules } from '../rooms/room';
 export interface FamilyGame {
   readonly rules: GameRules;
   readonly presentation: CatalogPresentation;
+  /** Published beside the rest: they turn the client's features on. */
+  readonly ruleRecords?: Fields;
   /** By tier, in coins; rising. */
   readonly bets: readonly [beginner: readonly number[], intermediate: readonly number[], advanced: readonly number[]];
 }

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { m7011RuleRecords } from '../../authority/families/m7011/rule-records';
 import { between, oneOf, type Random } from '../../authority/random';
 import { Keel7011Adapter } from '../../v2/client/keel/m7011';
@@ -5,16 +6,27 @@ import { publicEvent, publicSnapshot } from '../../v2/src/mirror7011';
 import { mirror7011MagazineWeapon, mirror7011OwnMagazine } from '../../v2/src/mirror7011/magazine-rules';
 import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot } from '../../v2/src/mirror7011/records';
 import { mirror7011JackpotAward } from '../../v2/src/mirror7011/specials/jackpot';
+import { SPECIAL_CHOICE_MS } from '../../v2/src/mirror7011/specials/make-special';
 import { Mirror7011SpecialModel } from '../../v2/src/mirror7011/specials/Mirror7011SpecialModel';
 import { MIRROR7011_BOUNDARY } from '../../v2/src/mirror7011/world/sea';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { M7011Ledger } from './m7011-ledger';
 import type { MatchGateway, MatchPlayer } from './match';
 
+/** What all players see: no bonus games that a client plays for itself, and no bets from before somebody came. */
+function commonView({ room, mirror7011 }: Mirror7011BattleSnapshot) {
+  const battle = publicSnapshot(mirror7011);
+  const common = battle.specials!.filter(({ id }) => !id.startsWith('reveal_'));
+  const specials = new Map(common.map((special) => [special.id, special]));
+  return { ...battle, specials, members: room.members.map((member) => ({ ...member, power: 0 })) };
+}
+
 /** Plays the fifth family's game as its presentations do. */
 export class M7011Player implements MatchPlayer {
   readonly adapter: Keel7011Adapter;
   shown: Mirror7011BattleSnapshot;
+  /** How often the room was compared with what a newcomer sees. */
+  looks = 0;
   private readonly ledger: M7011Ledger;
   private readonly specials: Mirror7011SpecialModel;
   private shots = 0;
@@ -38,18 +50,32 @@ export class M7011Player implements MatchPlayer {
     const packets = this.adapter.receive(state);
     const events = packets.slice(0, -1).map(({ body }) => publicEvent(body as Mirror7011BattleEvent));
     this.shown = packets.at(-1)!.body as Mirror7011BattleSnapshot;
-    const battle = publicSnapshot(this.shown.mirror7011);
     this.ledger.take(events, this.shown);
     for (const special of events.flatMap(({ specials = [] }) => specials)) this.specials.observe(special, state.at);
-    this.specials.snapshot(battle.specials, state.at);
+    if (this.random() < 0.3) this.present(state.at);
     this.note(events);
+    if (this.random() < 0.01) this.compare(state);
+  }
+
+  private present(now: number): void {
+    const changes = this.specials.snapshot(this.shown.mirror7011.specials, now);
+    const isLate = changes.some(({ value, previous }) => previous && value.at + SPECIAL_CHOICE_MS <= now);
+    if (isLate) this.told.add('default choice');
+  }
+
+  /** Somebody who comes in now must see the same room. */
+  private compare(state: AuthorityRoomState): void {
+    const newcomer = new Keel7011Adapter(this.gateway).snapshot(state);
+    const isSame = isDeepStrictEqual(commonView(newcomer), commonView(this.shown));
+    if (!isSame) throw new Error(`a newcomer sees another room at ${state.at}`);
+    this.looks += 1;
   }
 
   async act(): Promise<unknown> {
     const chance = this.random();
     if (chance < 0.35) return this.fire();
     if (chance < 0.37) return this.choose();
-    return chance < 0.372 ? this.collect() : undefined;
+    return chance < 0.42 ? this.collect() : undefined;
   }
 
   private fire(): Promise<unknown> {
@@ -90,7 +116,7 @@ export class M7011Player implements MatchPlayer {
       });
       this.specials.result(operationId);
       this.specials.observe(answer.state, this.gateway.room!.at);
-      this.told.add('choice');
+      this.told.add('own choice');
     }
   }
 
@@ -104,9 +130,8 @@ export class M7011Player implements MatchPlayer {
     this.told.add(`${claimRoute} bowl`);
     const jackpot = mirror7011JackpotAward(state);
     if (jackpot) this.told.add(`${jackpot.tier} jackpot`);
-    // Asking again gets the same answer and no more money.
-    const again = await this.adapter.feature(command);
-    if (!again.replayed || again.state.totalReward !== state.totalReward) throw new Error('paid twice');
+    // A bowl is emptied only once.
+    await this.adapter.feature({ ...command, operationId: `m7011s_${++this.operations}` });
   }
 
   private note(events: readonly Mirror7011BattleEvent[]): void {

@@ -13,12 +13,12 @@ interface Visit {
 
 /** One after the other. */
 const VISITS: readonly Visit[] = [
-  { symbolId: 102, pathId: FIRST_BOSS_PATH },
   { symbolId: 104, pathId: 9001, background: 3 },
-  { symbolId: 100, pathId: FIRST_BOSS_PATH },
+  { symbolId: 102, pathId: FIRST_BOSS_PATH },
   { symbolId: 105, pathId: WORMHOLE_PATH, background: 4 },
-  { symbolId: 101, pathId: 9001 },
+  { symbolId: 100, pathId: 9001 },
   { symbolId: 103, pathId: FIRST_BOSS_PATH, background: 3 },
+  { symbolId: 101, pathId: FIRST_BOSS_PATH },
 ];
 
 const BETWEEN_MS = 45_000;

@@ -6,7 +6,7 @@ import type { CorvoWeapon } from './gunnery';
 import { EVOLVING } from './species';
 
 /** One prize in so many is an evolution. */
-const PRIZES_TO_EVOLVE = 6;
+const PRIZES_TO_EVOLVE = 3;
 
 /** The game has an evolution's show for these multiples only. */
 const evolutionsOf = (mode: ExtraBetMode) => (mode === 1 ? [2, 3, 4, 5] : [3, 5, 8, 10]);

@@ -20,7 +20,7 @@ export const corvoGame = (): FamilyGame => ({
 });
 
 const find = <Found extends Feature>(room: Room, kind: new (...args: never[]) => Found): Found =>
-  room.features.find((feature) => feature instanceof kind)!;
+  room.features.find((feature): feature is Found => feature instanceof kind)!;
 
 const rules: GameRules = {
   sourceId: CORVO_SOURCE_ID,

@@ -100,20 +100,22 @@ export class LightningCannons implements Feature {
   }
 
   state(): Pick<CorvoRoomState, 'lightningStates'> {
-    return {
-      lightningStates: this.room.seats.map((seat) => ({ ...ofSeat(seat), ...publicState(this.cannonOf(seat)) })),
-    };
+    const rowOf = (seat: Seat) => ({ ...ofSeat(seat), ...publicState(this.cannons.get(seat) ?? { bank: 0 }) });
+    return { lightningStates: this.room.seats.map(rowOf) };
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    const cannon = this.cannonOf(seat);
+    const cannon = this.cannons.get(seat);
+    if (!cannon) return;
     if (cannon.grant) this.end(seat, cannon, cannon.grant, now);
     award(seat.purse, cannon.bank);
     this.cannons.delete(seat);
   }
 
   private cannonOf(seat: Seat): Cannon {
-    return this.cannons.get(seat) ?? { bank: 0 };
+    const cannon = this.cannons.get(seat) ?? { bank: 0 };
+    this.cannons.set(seat, cannon);
+    return cannon;
   }
 
   /** Catches the best fish in the beam that the rest of the bank can pay. */

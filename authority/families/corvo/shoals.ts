@@ -4,7 +4,8 @@ import type { Feature, Room, Species } from '../../rooms/room';
 import { paceOf, release, travelMs } from './course';
 import { PLANE_SCALE } from './plane';
 
-const CROWD = 45;
+/** Less than half of them are on the plane itself; the others come and go beside it. */
+const CROWD = 70;
 
 /** Lets the family's own shoals come in place of the common ones: its fish turn their paths about and swim in rows. */
 export class Shoals implements Feature {

@@ -11,12 +11,12 @@ import { PLANE_SCALE } from './plane';
 
 /** What a hit on a boss pays, and how large it is on the plane. */
 const BOSSES: Readonly<Record<number, { multiple: number; radius: number }>> = {
-  100: { multiple: 10, radius: 90 },
-  101: { multiple: 15, radius: 90 },
-  102: { multiple: 20, radius: 100 },
-  103: { multiple: 25, radius: 110 },
-  104: { multiple: 30, radius: 110 },
-  105: { multiple: 40, radius: 120 },
+  100: { multiple: 5, radius: 90 },
+  101: { multiple: 6, radius: 90 },
+  102: { multiple: 8, radius: 100 },
+  103: { multiple: 10, radius: 110 },
+  104: { multiple: 12, radius: 110 },
+  105: { multiple: 15, radius: 120 },
 };
 
 /** Bosses that may evolve; the others only pay for hits. */

@@ -12,7 +12,8 @@ import { Specials } from './specials';
 export const BOWL_SHARE = 0.03;
 /** Paid hits that fill a bowl. */
 const THRESHOLD = 250;
-const SHOWN_THRESHOLD = 5;
+/** What a hit counts while the development setting shows the bowls. */
+const SHOWN_STEP = 50;
 
 interface Bowl {
   readonly route: 'fa' | 'cai';
@@ -33,15 +34,14 @@ interface Owner {
   overflow: number;
 }
 
+const isFull = ({ progress }: Bowl) => progress === THRESHOLD;
+
 /** Each player's two treasure bowls. Paid hits fill them; he may empty a full one, or both together for one game. */
 export class Bowls implements Feature {
   private readonly owners = new Map<Seat, Owner>();
-  private readonly threshold: number;
   private lastClaim = 0;
 
-  constructor(private readonly room: Room) {
-    this.threshold = room.show === 'bowl' || room.show === 'jackpot' ? SHOWN_THRESHOLD : THRESHOLD;
-  }
+  constructor(private readonly room: Room) {}
 
   static of(room: Room): Bowls {
     return room.features.find((feature) => feature instanceof Bowls)!;
@@ -63,15 +63,17 @@ export class Bowls implements Feature {
     if (!hit || weapon.cost === 0) return;
     const owner = this.ownerOf(seat);
     const units = Math.floor(weapon.cost * BOWL_SHARE);
-    const open = owner.bowls.filter((bowl) => !this.isFull(bowl));
+    const open = owner.bowls.filter((bowl) => !isFull(bowl));
     if (open.length === 0) {
       owner.overflow += units;
       return;
     }
-    const bowl = oneOf(this.room.random, open);
-    bowl.progress += 1;
+    const { random, show } = this.room;
+    const bowl = oneOf(random, open);
+    const step = show === 'bowl' || show === 'jackpot' ? SHOWN_STEP : 1;
+    bowl.progress = Math.min(THRESHOLD, bowl.progress + step);
     bowl.units += units;
-    if (this.isFull(bowl)) this.offer(owner, bowl);
+    if (isFull(bowl)) this.offer(owner, bowl);
   }
 
   leave(seat: Seat): void {
@@ -86,7 +88,7 @@ export class Bowls implements Feature {
     const [fa, cai] = bowls;
     const isDual = claim?.route === 'dual';
     return {
-      threshold: this.threshold,
+      threshold: THRESHOLD,
       faProgress: fa.progress,
       caiProgress: cai.progress,
       faBudgetUnits: String(fa.units),
@@ -95,10 +97,6 @@ export class Bowls implements Feature {
       ...(isDual && { ownedBowlUnits: String(fa.units + cai.units) }),
       ...(claim && { claimId: claim.id, claimRevision: claim.revision, claimRoute: claim.route }),
     } satisfies Partial<Mirror7011SourceState>;
-  }
-
-  private isFull({ progress }: Bowl): boolean {
-    return progress === this.threshold;
   }
 
   private ownerOf(seat: Seat): Owner {

@@ -9,6 +9,7 @@ import { fishRow, placeOf, travelMs } from './course';
 import { canHit, cannon, Gunnery, projectileRow, SHOT_INTERVAL_MS, TARGET_GONE } from './gunnery';
 import { Jackpots, JACKPOT_SHARE } from './jackpots';
 import { Magazines } from './magazines';
+import { m7011RuleRecords } from './rule-records';
 import { SourceStates } from './source-states';
 import { M7011_SPECIES } from './species';
 import { Specials } from './specials';
@@ -54,5 +55,6 @@ export const m7011Game = (sourceId: number): FamilyGame => ({
     sourceSpecialContract: 'm7011-source-special-v1',
     enabledSpecialSymbols: [100, 101, 102, 103, 104, 200],
   },
+  ruleRecords: m7011RuleRecords(),
   bets: NINE_BETS,
 });

@@ -16,6 +16,7 @@ import { cannon, Gunnery, projectileRow, SHOT_INTERVAL_MS } from './gunnery';
 import { Lasers, LASER_SHARE } from './laser';
 import { OwnFestivals } from './own-festivals';
 import { toField } from './sea';
+import { marlRuleRecords } from './rule-records';
 import { SecondStage } from './second-stage';
 import { SpecialShots } from './special-shots';
 import { marlSpecies } from './species';
@@ -32,6 +33,7 @@ export function marlGame(id: number): FamilyGame {
       specialVisuals: {},
       world: marlWorldDescriptor(sourceId),
     },
+    ruleRecords: marlRuleRecords(sourceId),
     bets: NINE_BETS,
   };
 }

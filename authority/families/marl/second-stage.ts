@@ -51,10 +51,9 @@ export class SecondStage implements Feature {
       tell(this.room, { kind: 'marl-variant-start', ...eventOf(feature), at });
       return {};
     },
-    'marl-variant-complete': (seat: Seat, { grantId }: Fields, at: ServerMs): Fields => {
-      this.pay(this.find(seat, grantId), at);
-      return {};
-    },
+    'marl-variant-complete': (seat: Seat, command: Fields, at: ServerMs) => this.complete(seat, command, at),
+    // So asks a client that knows wheels but no second stage.
+    'marl-wheel-complete': (seat: Seat, command: Fields, at: ServerMs) => this.complete(seat, command, at),
   };
 
   prize(hit: Hit): Prize | undefined {
@@ -113,6 +112,11 @@ export class SecondStage implements Feature {
     };
     this.open.push(opened);
     return opened;
+  }
+
+  private complete(seat: Seat, { grantId }: Fields, at: ServerMs): Fields {
+    this.pay(this.find(seat, grantId), at);
+    return {};
   }
 
   private find(seat: Seat, grantId: unknown): Opened {

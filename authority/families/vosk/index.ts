@@ -25,6 +25,7 @@ import { PelkoChains } from './pelko-chains';
 import { toField } from './pond';
 import { Props } from './props';
 import { RangeShots } from './range-shots';
+import { voskRuleRecords } from './rule-records';
 import { Showcase } from './showcase';
 import { voskSpecies } from './species';
 import { StagedBonuses } from './stages';
@@ -50,6 +51,7 @@ export function voskGame(id: number): FamilyGame {
         ...(sourceId === 38003 && { sourceSpeeds: Array.from({ length: 24 }, () => 1) }),
       },
     },
+    ruleRecords: voskRuleRecords(sourceId),
     bets: FIVE_BETS,
   };
 }

@@ -30,8 +30,6 @@ interface OpenPage {
 /** The player is in one room at a time. */
 let open: OpenPage | undefined;
 
-export const isOpen = (host: RoomPageHost): boolean => open?.host === host;
-
 /**
  * Makes sure that the game's release holds the page, before anything of a room is begun. False when the player has gone
  * elsewhere meanwhile.

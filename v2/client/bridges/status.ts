@@ -1,3 +1,4 @@
+import { rendererRoute } from '../keel/renderer-route';
 import { state } from '../main';
 import { mirror7011 } from './mirror7011/room';
 import { native } from './native/stay';
@@ -14,7 +15,10 @@ export function hostedStatus(): Record<string, unknown> {
   });
   return {
     mirrorCorvo: { ...nativePage('mirrorCorvo'), sourceId: 21008 },
-    mirrorMarl: { ...nativePage('mirrorMarl'), sourceId: state.currentType?.keel?.sourceId },
+    mirrorMarl: {
+      ...nativePage('mirrorMarl'),
+      sourceId: state.currentType && rendererRoute(state.currentType).sourceId,
+    },
     mirror7011: {
       mounted: mirror7011.room !== undefined,
       snapshot: mirror7011.snapshot,

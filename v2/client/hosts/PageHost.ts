@@ -66,14 +66,14 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
   protected take(message: unknown): void {
     const { dialect } = this;
     const type = isRecord(message) ? message.type : undefined;
-    if (type === dialect.connected) {
+    if (type === `${dialect.page}.connected`) {
       if (this.connected && !dialect.repeatsInit) return;
       this.connected = true;
       for (const word of this.greeting()) this.post(word);
-    } else if (type === dialect.ready) {
+    } else if (type === `${dialect.page}.ready`) {
       clearTimeout(this.bootTimer);
       this.start.resolve(message);
-    } else if (type === dialect.error) {
+    } else if (type === `${dialect.page}.error`) {
       this.fail(this.errorIn(message));
     }
     this.hear(message);

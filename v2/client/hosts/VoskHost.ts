@@ -60,6 +60,6 @@ export class VoskHost extends RoomPageHost {
   protected override expire(): void {
     const { timeout: code } = this.dialect.codes;
     this.fail(new DomainError(code));
-    this.onMessage({ type: this.dialect.error, code });
+    this.onMessage({ type: 'vosk.bridge.error', code });
   }
 }

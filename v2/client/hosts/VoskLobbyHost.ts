@@ -1,23 +1,14 @@
 import { DomainError, isInteger, isRecord } from '../../src/primitives';
+import type { HallRoom } from '../../src/records/hall';
 import { deferred, type Deferred } from '../keel/deferred';
+import { publishedVoskLobbyModel, type VoskLobbyModel } from '../vosk/VoskLobbySelection';
 import { VOSK_LOBBY, type PageMessage } from './dialects';
 import { LoadingLayer, type CreateLoadingArt } from './LoadingLayer';
 import { PageHost } from './PageHost';
 
-/** A game's own choice of rooms, one card for each place of its lobby. */
-export interface VoskLobbyCards {
-  readonly source: { readonly sourceId: number; readonly pack: string };
-  readonly cards: readonly {
-    readonly visualSlot: number;
-    readonly status: 'available' | 'unpublished' | 'reserved';
-    /** Of an available card. */
-    readonly room?: object;
-  }[];
-}
-
 export interface VoskLobbyHostOptions {
   readonly container: HTMLElement;
-  readonly model: VoskLobbyCards;
+  readonly model: VoskLobbyModel;
   readonly basePath?: string;
   readonly bootTimeoutMs?: number;
   readonly createLoadingArt?: CreateLoadingArt;
@@ -35,15 +26,20 @@ const ANIMATION_MS = 10_000;
 
 /** Lets the player choose a first-family room on the game's own screen. */
 export class VoskLobbyHost extends PageHost {
+  /** What the page shows: it knows of the rooms alone, and makes the same of them. */
+  private readonly model: VoskLobbyModel;
   private readonly loading: LoadingLayer;
   private readonly animations = new Map<number, Animation>();
   private sequence = 0;
 
   constructor(private readonly options: VoskLobbyHostOptions) {
-    const { container, model, basePath = '/vosk/', bootTimeoutMs, createLoadingArt } = options;
-    const { sourceId, pack } = model.source;
+    const { container, basePath = '/vosk/', bootTimeoutMs, createLoadingArt } = options;
+    const { sourceId } = options.model.source;
+    const model = publishedVoskLobbyModel(sourceId, roomsOf(options.model));
+    const { pack } = model.source;
     const address = `${basePath}${pack}/lobby.html`;
     super({ container, address, title: `VOSK ${sourceId} 原版选场`, bootMs: bootTimeoutMs }, VOSK_LOBBY);
+    this.model = model;
     this.loading = new LoadingLayer(container, sourceId, '正在加载原版场次', createLoadingArt);
   }
 
@@ -53,7 +49,8 @@ export class VoskLobbyHost extends PageHost {
 
   /** Plays the game's own animation for a chosen card, and resolves when it is over. */
   async animateSelection(visualSlot: number): Promise<void> {
-    if (this.closed || !this.connected || !this.isAvailable(visualSlot)) throw new DomainError('VOSK_LOBBY_NOT_READY');
+    if (this.closed || !this.connected || !isAvailable(this.options.model, visualSlot))
+      throw new DomainError('VOSK_LOBBY_NOT_READY');
     const requestId = ++this.sequence;
     const end = deferred<void>();
     const expire = () => this.endAnimation(requestId, new DomainError('VOSK_LOBBY_ANIMATION_TIMEOUT'));
@@ -75,9 +72,8 @@ export class VoskLobbyHost extends PageHost {
   }
 
   protected override greeting(): PageMessage[] {
-    const { source, cards } = this.options.model;
-    const rooms = cards.flatMap(({ room }) => (room ? [room] : []));
-    return [{ type: 'vosk.lobby.init', protocol: 1, sourceId: source.sourceId, rooms }];
+    const { sourceId } = this.model.source;
+    return [{ type: 'vosk.lobby.init', protocol: 1, sourceId, rooms: roomsOf(this.model) }];
   }
 
   protected override hear(message: unknown): void {
@@ -86,7 +82,7 @@ export class VoskLobbyHost extends PageHost {
       case 'vosk.lobby.ready':
         return this.finishLoading();
       case 'vosk.lobby.select':
-        if (this.isAvailable(visualSlot)) this.options.onSelect(visualSlot);
+        if (isAvailable(this.model, visualSlot)) this.options.onSelect(visualSlot);
         return;
       case 'vosk.lobby.back':
         return this.options.onBack();
@@ -108,11 +104,6 @@ export class VoskLobbyHost extends PageHost {
     this.options.onError(error);
   }
 
-  private isAvailable(visualSlot: unknown): visualSlot is number {
-    const card = this.options.model.cards.find((each) => each.visualSlot === visualSlot);
-    return isInteger(visualSlot) && card?.status === 'available';
-  }
-
   /** Answers that come too late find nothing. */
   private endAnimation(requestId: unknown, error?: DomainError): void {
     const animation = this.animations.get(requestId as number);
@@ -123,3 +114,10 @@ export class VoskLobbyHost extends PageHost {
     else animation.end.resolve();
   }
 }
+
+/** A card's copy of its room holds all that a lobby reads. */
+const roomsOf = ({ cards }: VoskLobbyModel): HallRoom[] =>
+  cards.flatMap(({ room }) => (room ? [room as HallRoom] : []));
+
+const isAvailable = ({ cards }: VoskLobbyModel, visualSlot: unknown): visualSlot is number =>
+  isInteger(visualSlot) && cards[visualSlot]?.status === 'available';

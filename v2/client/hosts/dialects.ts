@@ -15,10 +15,8 @@ export interface PageDialect {
   /** Goes to the page's window and brings it its port. */
   readonly connect: PageMessage;
   readonly dispose: PageMessage;
-  /** The page's answers. */
-  readonly connected: string;
-  readonly ready: string;
-  readonly error: string;
+  /** Begins the types of the page's own messages: that it is connected, ready, or has failed. */
+  readonly page: string;
   /** A page that says again that it is connected is told its init again. */
   readonly repeatsInit: boolean;
   readonly codes: {
@@ -48,9 +46,7 @@ export const VOSK_ROOM: RoomDialect = {
   allow: 'autoplay',
   connect: { type: 'vosk.bridge.connect', protocol: 1 },
   dispose: { type: 'vosk.bridge.dispose', protocol: 1 },
-  connected: 'vosk.bridge.connected',
-  ready: 'vosk.bridge.ready',
-  error: 'vosk.bridge.error',
+  page: 'vosk.bridge',
   repeatsInit: true,
   codes: {
     address: 'VOSK_HOST_SAME_ORIGIN_REQUIRED',
@@ -71,9 +67,7 @@ export const VOSK_LOBBY: PageDialect = {
   allow: '',
   connect: { type: 'vosk.lobby.connect', protocol: 1 },
   dispose: { type: 'vosk.lobby.dispose' },
-  connected: 'vosk.lobby.connected',
-  ready: 'vosk.lobby.ready',
-  error: 'vosk.lobby.error',
+  page: 'vosk.lobby',
   repeatsInit: false,
   codes: {
     address: 'VOSK_LOBBY_SAME_ORIGIN',
@@ -89,9 +83,7 @@ export const MIRROR_CORVO: RoomDialect = {
   allow: 'autoplay',
   connect: { type: 'mirrorCorvo.connect', protocol: 1 },
   dispose: { type: 'mirrorCorvo.dispose' },
-  connected: 'mirrorCorvo.connected',
-  ready: 'mirrorCorvo.ready',
-  error: 'mirrorCorvo.error',
+  page: 'mirrorCorvo',
   repeatsInit: false,
   codes: {
     address: 'MIRROR_CORVO_SAME_ORIGIN_REQUIRED',
@@ -110,9 +102,7 @@ export const MIRROR_MARL: RoomDialect = {
   allow: 'autoplay; fullscreen',
   connect: { type: 'mirrorMarl.connect', protocol: 1 },
   dispose: { type: 'mirrorMarl.dispose' },
-  connected: 'mirrorMarl.connected',
-  ready: 'mirrorMarl.ready',
-  error: 'mirrorMarl.error',
+  page: 'mirrorMarl',
   repeatsInit: false,
   codes: {
     address: 'MIRROR_MARL_SAME_ORIGIN_REQUIRED',
@@ -131,9 +121,7 @@ export const MIRROR_7011_ROOM: RoomDialect = {
   allow: 'autoplay',
   connect: { type: 'mirror7011.room.connect' },
   dispose: { type: 'mirror7011.dispose' },
-  connected: 'mirror7011.room.connected',
-  ready: 'mirror7011.room.ready',
-  error: 'mirror7011.room.error',
+  page: 'mirror7011.room',
   repeatsInit: false,
   codes: {
     address: 'MIRROR7011_SAME_ORIGIN_REQUIRED',
@@ -152,9 +140,7 @@ export const MIRROR_7011_HALL: PageDialect = {
   allow: 'autoplay',
   connect: { type: 'mirror7011.selector.connect' },
   dispose: { type: 'mirror7011.dispose' },
-  connected: 'mirror7011.hall.connected',
-  ready: 'mirror7011.hall.ready',
-  error: 'mirror7011.hall.error',
+  page: 'mirror7011.hall',
   repeatsInit: true,
   codes: {
     address: 'MIRROR7011_SAME_ORIGIN_REQUIRED',

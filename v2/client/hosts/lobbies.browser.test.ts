@@ -1,4 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { lobbyPieces } from '../hall/rooms/lobby-pieces';
+import { hallRooms } from '../keel/KeelCatalog';
+import { catalogue } from '../keel/testing/catalogue';
+import { publishedVoskLobbyModel } from '../vosk/VoskLobbySelection';
 import { isOwnedGameFrameFocus } from './frame-focus';
 import { Mirror7011SelectorHost } from './Mirror7011SelectorHost';
 import { originalSourcePause } from './source-pause';
@@ -15,19 +19,21 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-const cards = [
-  { visualSlot: 0, status: 'available', room: { roomTypeId: 'beginner' } },
-  { visualSlot: 1, status: 'unpublished' },
-] as const;
+const rooms = hallRooms(catalogue('fishing_00')).slice(0, 1);
+const model = publishedVoskLobbyModel(38001, rooms);
 
 function lobby() {
   const hooks = { onSelect: vi.fn(), onBack: vi.fn(), onError: vi.fn() };
-  const model = { source: { sourceId: 38001, pack: 'brann' }, cards };
   const host = new VoskLobbyHost({ container: document.body, model, basePath: '/games/', ...hooks });
   return { host, ...hooks };
 }
 
 const loading = () => document.querySelector('[role=status]');
+
+test('the hall finds both lobbies', async () => {
+  expect(await lobbyPieces.vosk()).toHaveProperty('VoskLobbyHost', VoskLobbyHost);
+  expect(await lobbyPieces.hallSelector()).toHaveProperty('Mirror7011SelectorHost', Mirror7011SelectorHost);
+});
 
 test("the first family's lobby shows its rooms and plays each choice to its end", async () => {
   const { host, onSelect, onBack } = lobby();
@@ -41,8 +47,8 @@ test("the first family's lobby shows its rooms and plays each choice to its end"
   game.say({ type: 'vosk.lobby.ready' });
   await host.ready;
   expect(loading()).toBeNull();
-  const rooms = [{ roomTypeId: 'beginner' }];
-  expect((await game.told(2)).slice(1)).toEqual([{ type: 'vosk.lobby.init', protocol: 1, sourceId: 38001, rooms }]);
+  const init = { type: 'vosk.lobby.init', protocol: 1, sourceId: 38001, rooms: [model.cards[0]!.room] };
+  expect((await game.told(2)).slice(1)).toEqual([init]);
 
   for (const visualSlot of [1, 2, '0', 0]) game.say({ type: 'vosk.lobby.select', visualSlot });
   game.say({ type: 'vosk.lobby.back' });

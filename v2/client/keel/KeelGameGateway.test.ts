@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { familyOf, type Fields } from '../../src/primitives';
+import { codeOf, fail, familyOf, type Fields } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
+import { deferred } from './deferred';
 import { m7011Room, nativeRoom, pymRoom, voskRoom } from './gateway/family-room';
 import { hallRooms } from './KeelCatalog';
 import { KeelConnection } from './KeelConnection';
 import { KeelGameGateway } from './KeelGameGateway';
 import { KeelPlayerApi } from './KeelPlayerApi';
-import type { projectSource } from './projections';
+import type { fetchProjection } from './projections';
 import { catalogue } from './testing/catalogue';
 import { SCOPE, ScriptedAuthority, settled } from './testing/ScriptedAuthority';
 
@@ -14,7 +15,7 @@ const shot = { betUnits: '1000', aimX: 1, aimY: 2 };
 const page = `corvo_${'0123456789abcdef'.repeat(2)}`;
 
 /** A projection of every family that hands the gateway's answers on and shows what it was given. */
-const project: typeof projectSource = (sourceId, gateway, deliver) => {
+const project: typeof fetchProjection = async (sourceId) => (gateway, deliver) => {
   const fire = (body: Fields) => gateway.fire({ ...shot, ...(body.shot as Fields) });
   const feature = (body: Fields) => gateway.feature({ kind: 'step', operationId: String(body.operationId) });
   const receive = (state: { tick: number }): RoomPacket[] => [{ event: 'family', body: state.tick }];
@@ -48,7 +49,7 @@ const project: typeof projectSource = (sourceId, gateway, deliver) => {
   }
 };
 
-async function setUp() {
+async function setUp(fetchRoom = project) {
   const authority = new ScriptedAuthority();
   const packets: RoomPacket[] = [];
   const api = new KeelPlayerApi(() => '');
@@ -65,7 +66,7 @@ async function setUp() {
     onEvent: (event, body) => gateway.receive(event, body),
     onClosed,
   });
-  const gateway = new KeelGameGateway(connection, api, (packet) => packets.push(packet), project);
+  const gateway = new KeelGameGateway(connection, api, (packet) => packets.push(packet), fetchRoom);
   await connection.open();
   const enter = (productId: string) => gateway.request('room.enter', { productId, roomTypeId: 'beginner' });
   const events = () => packets.map(({ event, body }) => (event === 'family' ? `family ${String(body)}` : event));
@@ -199,6 +200,27 @@ test('a page binds its template, and each of its commands runs once', async () =
   await push({ tick: 1 });
   await send(3, 'leave');
   expect(events()).toEqual(['source.clock', 'mirrorCorvo', 'room.left']);
+});
+
+test('a projection that is slow to come holds up later requests, and one that does not come fails its own', async () => {
+  const slow = deferred<undefined>();
+  const { api, authority, enter, gateway } = await setUp(async (sourceId) => {
+    if (familyOf(sourceId) === 'corvo') await slow.promise;
+    return familyOf(sourceId) === 'vosk' ? fail('CLIENT_PART_UNREACHABLE') : project(sourceId);
+  });
+  const { releaseId: templateId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
+  const send = (serial: number, command: string) =>
+    gateway.request('room.mirrorCorvo.request', { templateId, operationId: `${page}_${serial}`, command });
+  const outcomes = Promise.allSettled([enter('fishing_03'), send(1, 'join'), send(2, 'join'), enter('fishing_01')]);
+  await settled();
+  expect(authority.sent.map(({ method }) => method)).toEqual(['auth']);
+  slow.resolve(undefined);
+  expect((await outcomes).map((outcome) => ('reason' in outcome ? codeOf(outcome.reason) : 'done'))).toEqual([
+    'CLIENT_PART_UNREACHABLE',
+    'done',
+    'done',
+    'KEEL_SESSION_UNSETTLED',
+  ]);
 });
 
 test('a page that joins another room sees that room, however young it is', async () => {

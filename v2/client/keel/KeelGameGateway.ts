@@ -17,7 +17,7 @@ import { validateBinding } from './KeelCatalog';
 import type { KeelConnection } from './KeelConnection';
 import type { KeelPlayerApi } from './KeelPlayerApi';
 import type { ProjectionGateway } from './projection-port';
-import { projectSource } from './projections';
+import { fetchProjection, type ProjectRoom } from './projections';
 import { KeelNativeReceipts } from './receipts';
 import { sameRoom, sameState, scopeOf } from './scope';
 
@@ -50,13 +50,14 @@ export class KeelGameGateway implements ProjectionGateway {
   private nextSequence = 0;
   private joining: Promise<AuthorityReply> | undefined;
   private native: NativeInstance | undefined;
+  private choosing: Promise<unknown> = Promise.resolve();
   private readonly featureOperations = new FeatureOperationSequence();
 
   constructor(
     readonly connection: KeelConnection,
     private readonly api: KeelPlayerApi,
     private readonly deliver: (packet: RoomPacket) => void,
-    private readonly project = projectSource,
+    private readonly fetchRoom = fetchProjection,
   ) {}
 
   get scope(): RoomScope | undefined {
@@ -147,12 +148,19 @@ export class KeelGameGateway implements ProjectionGateway {
     requireValue(!this.scope && !this.joining, 'KEEL_SESSION_UNSETTLED');
   }
 
-  select(room: HallRoom, force = false): void {
-    const { sourceId, contentVersion } = validateBinding(room);
-    const changes = room.releaseId !== this.selection?.releaseId;
-    requireValue(!this.scope || !changes, 'KEEL_TEMPLATE_CHANGED');
-    if (!force && !changes) return;
+  /**
+   * What makes the projection of a room that a request is about to choose. Requests take turns: none overtakes another
+   * that has to wait longer.
+   */
+  private projectionOf(room: HallRoom | undefined): Promise<ProjectRoom | undefined> {
+    const fetch = async () => room && this.fetchRoom(validateBinding(room).sourceId);
+    const fetched = this.choosing.then(fetch, fetch);
+    this.choosing = fetched;
+    return fetched;
+  }
 
+  private select(room: HallRoom, project: ProjectRoom): void {
+    const { contentVersion } = validateBinding(room);
     this.selection = room;
     this.state = undefined;
     this.nextSequence = 0;
@@ -162,7 +170,7 @@ export class KeelGameGateway implements ProjectionGateway {
     this.tierOptions = this.api.rooms.filter(
       ({ productId, keel }) => productId === room.productId && keel?.contentVersion === contentVersion,
     );
-    this.family = this.project(sourceId, this, this.deliver);
+    this.family = project(this, this.deliver);
   }
 
   selectTier(tierId: string): void {
@@ -172,9 +180,10 @@ export class KeelGameGateway implements ProjectionGateway {
 
   private async enter({ productId, roomTypeId }: Fields): Promise<AuthorityReply> {
     const room = this.api.rooms.find((row) => row.productId === productId && row.roomTypeId === roomTypeId);
-    if (!room) fail('ROOM_CLOSED');
+    const project = await this.projectionOf(room);
+    if (!room || !project) fail('ROOM_CLOSED');
     this.requireSettled();
-    this.select(room, true);
+    this.select(room, project);
     // The fourth family joins with a command of its page.
     if (this.family?.native?.prefix === 'marl') fail('KEEL_SOURCE_ADAPTER_PENDING');
     const admission = await this.join();
@@ -304,10 +313,12 @@ export class KeelGameGateway implements ProjectionGateway {
   private async nativeRequest(body: Fields, prefix: NativePrefix): Promise<NativeReply> {
     const { instance, serial } = readNativeCommand(body.operationId, prefix);
     const { templateId } = body;
+    const room = this.api.rooms.find(({ releaseId }) => releaseId === templateId);
+    const project = await this.projectionOf(room);
     if (this.native?.name !== instance) {
       this.requireSettled();
-      const room = this.api.rooms.find(({ releaseId }) => releaseId === templateId);
-      this.select(room ?? fail('KEEL_TEMPLATE_NOT_PUBLISHED'), true);
+      if (!room || !project) fail('KEEL_TEMPLATE_NOT_PUBLISHED');
+      this.select(room, project);
       this.native = { name: instance, templateId, receipts: new KeelNativeReceipts() };
     }
     requireValue(this.native.templateId === templateId, 'KEEL_TEMPLATE_CHANGED');

@@ -1,27 +1,51 @@
 import { familyOf, fail, type Family } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
-import { KeelCorvoAdapter } from './corvo';
+import { fetchOnce } from './fetch-once';
 import { m7011Room, nativeRoom, pymRoom, voskRoom, type FamilyRoom } from './gateway/family-room';
-import { Keel7011Adapter } from './m7011';
-import { KeelMarlAdapter } from './marl';
 import type { ProjectionGateway } from './projection-port';
-import { KeelPymAdapter } from './pym';
-import { KeelVoskAdapter } from './vosk';
 
-type MakeRoom = (gateway: ProjectionGateway, deliver: (packet: RoomPacket) => void) => FamilyRoom;
+type Context = [gateway: ProjectionGateway, deliver: (packet: RoomPacket) => void];
 
-/** The projections that exist, by family. The others are refused until they do. */
-const FAMILY_ROOMS: Partial<Record<Family, MakeRoom>> = {
-  pym: (gateway) => pymRoom(new KeelPymAdapter(gateway)),
-  corvo: (gateway) => nativeRoom('corvo', new KeelCorvoAdapter(gateway), gateway),
-  marl: (gateway) => nativeRoom('marl', new KeelMarlAdapter(gateway), gateway),
-  m7011: (gateway) => m7011Room(new Keel7011Adapter(gateway)),
-  vosk: (gateway, deliver) => voskRoom(new KeelVoskAdapter(gateway), gateway, deliver),
+/** Makes a fresh projection. It may refuse the game record with a code of its own. */
+export type ProjectRoom = (...context: Context) => FamilyRoom;
+
+const fetchFamily = <Module>(
+  fetch: () => Promise<Module>,
+  project: (module: Module, ...context: Context) => FamilyRoom,
+) =>
+  fetchOnce(
+    fetch,
+    (module): ProjectRoom =>
+      (...context) =>
+        project(module, ...context),
+  );
+
+/** A player sees the rooms of a family or two: each projection is fetched with the first room that needs it. */
+const FAMILIES: Readonly<Record<Family, () => Promise<ProjectRoom>>> = {
+  pym: fetchFamily(
+    () => import('./pym'),
+    ({ KeelPymAdapter }, gateway) => pymRoom(new KeelPymAdapter(gateway)),
+  ),
+  corvo: fetchFamily(
+    () => import('./corvo'),
+    ({ KeelCorvoAdapter }, gateway) => nativeRoom('corvo', new KeelCorvoAdapter(gateway), gateway),
+  ),
+  marl: fetchFamily(
+    () => import('./marl'),
+    ({ KeelMarlAdapter }, gateway) => nativeRoom('marl', new KeelMarlAdapter(gateway), gateway),
+  ),
+  m7011: fetchFamily(
+    () => import('./m7011'),
+    ({ Keel7011Adapter }, gateway) => m7011Room(new Keel7011Adapter(gateway)),
+  ),
+  vosk: fetchFamily(
+    () => import('./vosk'),
+    ({ KeelVoskAdapter }, gateway, deliver) => voskRoom(new KeelVoskAdapter(gateway), gateway, deliver),
+  ),
 };
 
-/** A fresh projection for the source's family. It may refuse the game record with a code of its own. */
-export const projectSource = (sourceId: number, ...context: Parameters<MakeRoom>): FamilyRoom => {
-  const family = familyOf(sourceId);
-  const make = family && FAMILY_ROOMS[family];
-  return make ? make(...context) : fail('KEEL_SOURCE_ADAPTER_PENDING');
-};
+/** The projection of a source's family. */
+export async function fetchProjection(sourceId: number): Promise<ProjectRoom> {
+  const family = familyOf(sourceId) ?? fail('KEEL_SOURCE_ADAPTER_PENDING');
+  return FAMILIES[family]();
+}

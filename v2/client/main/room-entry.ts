@@ -1,4 +1,5 @@
 import type { HallRoom } from '../../src/records/hall';
+import { fetchProjection } from '../keel/projections';
 import { rendererRoute, type RendererRoute } from '../keel/renderer-route';
 import { checkLoadSignal, isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../SubgameAssets';
 import { enterBattleRoom } from './battle-entry';
@@ -39,7 +40,9 @@ export async function enterRoom(type: HallRoom): Promise<void> {
 
 async function prepare(route: RendererRoute, artReady: Promise<void>, signal: AbortSignal): Promise<void> {
   if (route.kind !== 'legacy') {
-    await waitForSubgame(Promise.all([prepareSubgame(route.sourceId, signal), artReady]), signal);
+    const { sourceId } = route;
+    const all = [prepareSubgame(sourceId, signal), fetchProjection(sourceId), artReady];
+    await waitForSubgame(Promise.all(all), signal);
   }
   await waitForSubgame(loadPart(isBattle(route) ? 'battle' : 'bridges'), signal);
   if (isBattle(route)) await waitForSubgame(calls.ensureBattle(route.kind === 'legacy'), signal);

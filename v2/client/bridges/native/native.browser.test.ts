@@ -1,10 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { corvoGeometryVersion } from '../../../src/mirror-corvo/geometry';
 import { marlFish } from '../../../src/mirror-marl/fish';
 import { marlWorldDescriptor } from '../../../src/mirror-marl/world/contract';
 import { DomainError, type Fields } from '../../../src/primitives';
 import type { TestPage } from '../../hosts/testing/TestPage';
-import { nativeRoom } from '../../keel/gateway/family-room';
-import type { projectSource } from '../../keel/projections';
 import { calls, state } from '../../main';
 import { usePage } from '../../main/page';
 import { HostedClient } from '../testing/HostedClient';
@@ -16,32 +15,13 @@ afterEach(() => {
 
 const NONCE = '0123456789abcdef'.repeat(2);
 
-/** The third family's commands, as far as its page needs them to come into a room. */
-const corvoProjection: typeof projectSource = (_, gateway) =>
-  nativeRoom(
-    'corvo',
-    {
-      async request({ kind, command }: Fields) {
-        if (kind === 'login') return { messages: [{ kind: 'login', body: {} }] };
-        if (command === 'EV_GS_JOIN_FISHING') await gateway.join();
-        if (command === 'EV_GS_LOGOUT') {
-          await gateway.leave();
-          return { messages: [], leaveRequested: true };
-        }
-        return { scope: gateway.scope, messages: [{ kind: 'extension', command: String(command), body: {} }] };
-      },
-      receive: () => [{ kind: 'public', command: 'V2_WORLD', body: {} }],
-    },
-    gateway,
-  );
-
 const corvo = {
   name: 'mirrorCorvo',
-  open: () => HostedClient.open('fishing_09', {}, corvoProjection),
+  open: () => HostedClient.open('fishing_09'),
   enter: ({ type }: HostedClient) => calls.enterMirrorCorvo(type),
   greet: [],
   operationId: (serial: number) => `corvo_${NONCE}_${serial}`,
-  login: { kind: 'login', command: 'login', body: {} },
+  login: { kind: 'login', command: 'login', body: { gameId: 21008, geometryVersion: corvoGeometryVersion } },
   join: { kind: 'extension', command: 'EV_GS_JOIN_FISHING', body: { roomIndex: 0 } },
   leave: { type: 'mirrorCorvo.exit' },
   strangerCode: 'MIRROR_CORVO_SOCKET_SCOPE',

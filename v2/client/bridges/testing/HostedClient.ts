@@ -1,13 +1,12 @@
 import { vi } from 'vitest';
 import { SemanticStatus } from '../../../../client/src/platform/BrowserSemantics';
 import type { Fields } from '../../../src/primitives';
-import type { CatalogGame } from '../../../src/records/hall';
+import type { CatalogGame, HallRoom } from '../../../src/records/hall';
 import { TestPage } from '../../hosts/testing/TestPage';
 import { hallRooms } from '../../keel/KeelCatalog';
 import { KeelConnection } from '../../keel/KeelConnection';
 import { KeelGameGateway } from '../../keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../keel/KeelPlayerApi';
-import { projectSource } from '../../keel/projections';
 import { catalogGame, catalogue } from '../../keel/testing/catalogue';
 import { FakeRoom } from '../../keel/testing/FakeRoom';
 import { ScriptedAuthority } from '../../keel/testing/ScriptedAuthority';
@@ -30,15 +29,17 @@ export class HostedClient {
   readonly fail = vi.fn<(error: unknown) => void>();
   readonly closeRoomSocket = vi.fn();
   readonly rpc = vi.fn((method: string, body?: unknown) => this.gateway.request(method, body));
+  /** The room that the player has chosen. */
+  type!: HallRoom;
   private gateway!: KeelGameGateway;
 
-  static async open(productId: string, fields: Partial<CatalogGame> = {}, project = projectSource) {
+  static async open(productId: string, fields: Partial<CatalogGame> = {}): Promise<HostedClient> {
     const client = new HostedClient();
-    await client.connect(catalogGame(productId, fields), project);
+    await client.connect(catalogGame(productId, fields));
     return client;
   }
 
-  private async connect(game: CatalogGame, project: typeof projectSource): Promise<void> {
+  private async connect(game: CatalogGame): Promise<void> {
     const { room, authority, log, fail, closeRoomSocket, rpc } = this;
     Object.assign(authority.answers, {
       auth: { ...(authority.answers.auth as Fields), userId: 'user_0' },
@@ -60,7 +61,7 @@ export class HostedClient {
       onEvent: (event, body) => this.gateway.receive(event, body),
       onClosed: () => {},
     });
-    this.gateway = new KeelGameGateway(connection, api, calls.dispatchRoomPacket, project);
+    this.gateway = new KeelGameGateway(connection, api, calls.dispatchRoomPacket);
     await connection.open();
 
     TestPage.serve();
@@ -75,8 +76,6 @@ export class HostedClient {
     bindCalls({ log, fail, closeRoomSocket, showHall, rpc: rpc as typeof calls.rpc });
     this.type = api.rooms[0]!;
   }
-
-  type!: ReturnType<typeof hallRooms>[number];
 
   /** The page of the open room, once it has its port. */
   async page(): Promise<TestPage> {

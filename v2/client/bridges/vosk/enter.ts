@@ -1,7 +1,6 @@
 import { isRecord, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import type { VoskSourceId } from '../../../src/vosk/products';
-import type { VoskBridgeInit } from '../../../src/vosk/records';
 import { VoskHost } from '../../hosts/VoskHost';
 import { voskResumeSequences } from '../../hosts/vosk-intents';
 import { state } from '../../main';
@@ -42,5 +41,5 @@ export async function enterVoskRoom(type: HallRoom, sourceId: number): Promise<v
 function readInit(value: unknown, sourceId: number): VoskRoom['init'] {
   const isOwn = isRecord(value) && value.gameType === sourceId && value.gamePack === `vosk${sourceId}-v1`;
   requireValue(isOwn, 'VOSK_AUTHORITY_INIT_REQUIRED');
-  return value as unknown as VoskBridgeInit as VoskRoom['init'];
+  return value as unknown as VoskRoom['init'];
 }

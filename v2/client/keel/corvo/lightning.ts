@@ -8,10 +8,9 @@ const METER_SCALE = 10;
 export function lightning(sessionId: string, { lightningStates = [] }: CorvoRoomState): CorvoLightningState {
   const row = lightningStates.find((state) => state.sessionId === sessionId);
   if (!row) return { enabled: false, bankUnits: '0', bonusCumulativeRate: 0, bonusRateBase: 1 };
-  const state: Partial<typeof row> = { ...row, bonusCumulativeRate: row.bonusCumulativeRate * METER_SCALE };
-  delete state.sessionId;
-  delete state.seat;
-  return state as CorvoLightningState;
+  const { enabled, bankUnits, bonusCumulativeRate, bonusRateBase, grant } = row;
+  const meter = { enabled, bankUnits, bonusCumulativeRate: bonusCumulativeRate * METER_SCALE, bonusRateBase };
+  return grant ? { ...meter, grant } : meter;
 }
 
 export function liveLightningGrant(

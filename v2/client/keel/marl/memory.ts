@@ -39,28 +39,29 @@ export interface MarlMemory {
   /** The session that was admitted. */
   readonly admission: string | undefined;
   /** The bet that the own player has chosen. */
-  power: number | undefined;
+  selected: number | undefined;
   /** The shots in flight, by `shotKey`. */
   readonly shots: Map<string, MarlShotRecord>;
   readonly bullets: KeelPresentationReceipts;
-  readonly fish: FishMemory;
+  readonly knownFish: FishMemory;
   /** The fish that the game was told of and that are still there. */
   announced: Set<string>;
   readonly seen: SeenEvents;
   /** Who sits where, by user id. */
   readonly seats: Map<number, string>;
-  readonly beams: Map<string, MarlBeamGrant>;
+  /** The older beams, by session. */
+  readonly grants: Map<string, MarlBeamGrant>;
   /** Weapon uses by grant; a second request gets the first one's reply until the last award. */
-  readonly weaponUses: Map<string, Promise<MirrorMarlReply>>;
+  readonly weaponRequests: Map<string, Promise<MirrorMarlReply>>;
   /** Bullets that won a wheel, by grant. */
-  readonly wheelBullets: Map<string, string>;
+  readonly wheelTokens: Map<string, string>;
   /** Wheels that are paid, or will be without being asked again. */
-  readonly wheelsDone: Map<string, true>;
-  readonly wheelRequests: Map<string, Promise<MirrorMarlReply>>;
+  readonly wheelAcknowledged: Map<string, true>;
+  readonly wheelCompleting: Map<string, Promise<MirrorMarlReply>>;
   /** Touches on the own festival fish, and the bullets that they came with. */
-  readonly festivalTouches: Map<string, Promise<AuthorityReply>>;
-  readonly festivalBullets: Map<string, string>;
-  shownFestival: string | undefined;
+  readonly ownedRequests: Map<string, Promise<AuthorityReply>>;
+  readonly ownedTokens: Map<string, string>;
+  ownedStateSignature: string | undefined;
 }
 
 const MAX_SHOTS = 1024;
@@ -71,19 +72,19 @@ export const shotKey = (sessionId: string | undefined, shotSeq: number | undefin
 
 export const emptyMemory = (admission?: string): MarlMemory => ({
   admission,
-  power: undefined,
+  selected: undefined,
   shots: new RecentMap(MAX_SHOTS),
   bullets: new KeelPresentationReceipts('SEQ_REUSED'),
-  fish: new FishMemory((row) => row),
+  knownFish: new FishMemory((row) => row),
   announced: new Set(),
   seen: new SeenEvents(),
   seats: new Map(),
-  beams: new Map(),
-  weaponUses: new Map(),
-  wheelBullets: new Map(),
-  wheelsDone: new RecentMap(MAX_WHEELS),
-  wheelRequests: new Map(),
-  festivalTouches: new Map(),
-  festivalBullets: new Map(),
-  shownFestival: undefined,
+  grants: new Map(),
+  weaponRequests: new Map(),
+  wheelTokens: new Map(),
+  wheelAcknowledged: new RecentMap(MAX_WHEELS),
+  wheelCompleting: new Map(),
+  ownedRequests: new Map(),
+  ownedTokens: new Map(),
+  ownedStateSignature: undefined,
 });

@@ -42,7 +42,7 @@ export const walletUnits = ({ gateway }: MarlProjection): UnitText => readUnits(
 export const epochOf = ({ gateway }: MarlProjection, room: MarlRoomState): number => gateway.scope?.epoch ?? room.epoch;
 
 /** The symbol that the game draws for a fish. */
-export function visualOf(
+export function visual(
   { game }: Pick<MarlProjection, 'game'>,
   fish: { symbolId?: number; visualSymbolId?: number; kind?: string },
 ): number {

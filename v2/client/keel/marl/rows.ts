@@ -3,7 +3,7 @@ import type { Fields } from '../../../src/primitives';
 import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import { marlAdditionRole } from './features/addition';
 import { originalMarlFishFlags } from './features/fish-flags';
-import { visualOf, type MarlProjection } from './projection';
+import { visual, type MarlProjection } from './projection';
 import type { MarlRoomState } from './room-state';
 
 /** The number by which the games know a fish. */
@@ -13,7 +13,7 @@ export const wireId = (fishId: unknown): string => fishNumber(fishId, 'KEEL_MARL
 export function fishRow(projection: MarlProjection, fish: AuthorityFish, at: ServerMs): Fields {
   const { id, pathId, bornAt, freezeSpans = [], hp = 0, valentineCode = 0 } = fish;
   const frozen = freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(at, to) - from), 0);
-  const type = visualOf(projection, fish);
+  const type = visual(projection, fish);
   return {
     id: wireId(id),
     type,
@@ -31,7 +31,7 @@ export function fishRow(projection: MarlProjection, fish: AuthorityFish, at: Ser
 }
 
 /** Everybody in the room. Of the others only the own player's bet is known before they fire. */
-export function playerRows({ gateway, sourceId, memory }: MarlProjection, room: MarlRoomState): Fields[] {
+export function roles({ gateway, sourceId, memory }: MarlProjection, room: MarlRoomState): Fields[] {
   const { userId } = gateway.identity;
   const [firstPower] = gateway.selected.powers;
   return room.players.map((player) => {
@@ -42,7 +42,7 @@ export function playerRows({ gateway, sourceId, memory }: MarlProjection, room: 
       nickname: player.nickname,
       jetton: units,
       jetton_show: units,
-      bullet_multi: (player.userId === userId ? memory.power : undefined) ?? firstPower,
+      bullet_multi: (player.userId === userId ? memory.selected : undefined) ?? firstPower,
       level: 1,
       summon_time: 0,
       summon_end_time: 0,

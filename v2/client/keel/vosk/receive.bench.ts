@@ -7,8 +7,8 @@ const STATES = 600;
 const WARM_UP = 200;
 const FISH = 300;
 const SHOTS = 20;
-/** No state repeats the events of the one before. */
-const STEP_MS = 1001;
+/** Long enough that no state repeats the events of the one before. */
+const STEP_MS = 999;
 
 const median = (times: number[]): number => times.slice(WARM_UP).sort((a, b) => a - b)[(STATES - WARM_UP) >> 1]!;
 

@@ -2,8 +2,14 @@ import { ActionButton } from '../../../../client/src/ui/Theme';
 import { Label, SceneNode, type Rect, type Texture } from '../../../../engine/index';
 import { frameSize, pymHelpRect, type HelpRect, type Size } from './help-layout';
 import { PymHelpProblem } from './help-problem';
-import type { HelpNode, HelpProps, HelpRow, HelpSkin, PymHelpSource } from './help-record';
-import { imageKey } from './help-record';
+import {
+  imageKey,
+  type HelpNode,
+  type HelpProps,
+  type HelpRow,
+  type HelpSkin,
+  type PymHelpSource,
+} from './help-record';
 
 const hex = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
 

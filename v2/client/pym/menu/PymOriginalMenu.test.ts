@@ -50,7 +50,12 @@ function makeMenu(pack: number, lacking?: string) {
   pass(0);
   const buttons = () => parent.children[0]!.children.slice(1);
   return {
-    ...{ menu, parent, sounds, audio, options, pass },
+    menu,
+    parent,
+    sounds,
+    audio,
+    options,
+    pass,
     openUp() {
       menu.setOpen(true, false);
       pass(OPENING_MS);

@@ -92,6 +92,7 @@ export class PymOriginalMenu {
     if (pack === 7001) actor.play('Off', 1);
     actor.armature.advanceTime(0);
     this.setOpen(false, false);
+    this.tick();
   }
 
   get isOpen(): boolean {

@@ -2,6 +2,7 @@ import { fail, identity, integer, requireValue } from '../../primitives';
 import { RecentMap } from '../../projection/recent';
 import type { ServerMs } from '../../records/authority';
 import type { Mirror7011Special } from '../records';
+import { copyOf } from './copy';
 import { SPECIAL_SHOWN_MS } from './make-special';
 import { takeDefaults, takeStage } from './stages';
 
@@ -37,14 +38,14 @@ export class Mirror7011SpecialSessions {
   add(owner: string, special: Mirror7011Special): void {
     identity(owner);
     requireValue(!this.states.has(special.id), 'MIRROR_SPECIAL_DUPLICATE');
-    this.states.set(special.id, { owner, special: structuredClone(special) });
+    this.states.set(special.id, { owner, special: copyOf(special) });
   }
 
   /** The specials that are still shown. */
   snapshot(at: ServerMs): Mirror7011Special[] {
     const shown: Mirror7011Special[] = [];
     for (const { special } of this.states.values()) {
-      if (special.phase === 'choice' || at < special.expiresAt + SPECIAL_SHOWN_MS) shown.push(structuredClone(special));
+      if (special.phase === 'choice' || at < special.expiresAt + SPECIAL_SHOWN_MS) shown.push(copyOf(special));
     }
     return shown;
   }
@@ -60,7 +61,7 @@ export class Mirror7011SpecialSessions {
     const earlier = this.replies.get(key);
     if (earlier) {
       requireValue(earlier.signature === signature, 'MIRROR_SPECIAL_OPERATION_REUSED');
-      return { state: structuredClone(earlier.state), replayed: true };
+      return { state: copyOf(earlier.state), replayed: true };
     }
 
     const held = this.states.get(specialId);
@@ -72,7 +73,7 @@ export class Mirror7011SpecialSessions {
     const state = takeStage(special, choice, at, this.timeoutMs);
     this.states.set(specialId, { owner, special: state });
     this.replies.set(key, { signature, state });
-    return { state: structuredClone(state), replayed: false };
+    return { state: copyOf(state), replayed: false };
   }
 
   /**
@@ -87,7 +88,7 @@ export class Mirror7011SpecialSessions {
         if (held.owner !== owner && special.expiresAt > at) continue;
         const ended = takeDefaults(special, at, this.timeoutMs);
         this.states.set(id, { owner: held.owner, special: ended });
-        changed.push(structuredClone(ended));
+        changed.push(copyOf(ended));
       } else if (special.expiresAt + SPECIAL_SHOWN_MS < at) this.states.delete(id);
     }
     return changed;

@@ -23,15 +23,11 @@ const DEFAULT_RETRIGGERS = 4;
 export function syncRows(news: News, shot: CorvoShotRecord | undefined): Fields[] {
   const { event, room, player } = news;
   const { gauss, reward = '0', fishId } = event;
-  const state = { ...lightning(player.sessionId, room) };
-  const bulletType = bulletTypeOf(event, shot);
-  const row = {
-    ...owner(news),
-    bulletType,
-    winPoint: sourceCredits(reward),
-    ...(fishId !== undefined && { fishID: fishId }),
-    extension: { ...hitFields(event), ...state, ...weaponFields(event), ...prizeFields(event) },
-  };
+  const state = lightning(player.sessionId, room);
+  // Every hit of the room passes here, and assigning costs a fraction of what spreading does.
+  const extension: Fields = Object.assign(hitFields(event), state, weaponFields(event), prizeFields(event));
+  const hit = { bulletType: bulletTypeOf(event, shot), winPoint: sourceCredits(reward), extension };
+  const row = Object.assign(owner(news), hit, fishId !== undefined && { fishID: fishId });
   return gauss ? gaussRows(news, gauss, row, state) : [row];
 }
 
@@ -67,10 +63,11 @@ const scopeFish = ({ fishId, symbolId, reward, stage }: CorvoScopeNews['parts'][
 });
 
 /** The weapon that hit. Where both speak, the lightning's word holds. */
-const weaponFields = (event: CorvoRoomEvent): Fields => ({
-  ...(event.gauss && gaussFields(event, event.gauss)),
-  ...(event.lightning && lightningFields(event.lightning)),
-});
+const weaponFields = (event: CorvoRoomEvent): Fields | undefined => {
+  const { gauss, lightning: beam } = event;
+  if (!gauss && !beam) return undefined;
+  return { ...(gauss && gaussFields(event, gauss)), ...(beam && lightningFields(beam)) };
+};
 
 function gaussFields({ captured, boss }: CorvoRoomEvent, gauss: CorvoGaussNews): Fields {
   const { power, extraBetMode, triggerCount, maxRetriggers = DEFAULT_RETRIGGERS } = gauss;
@@ -106,10 +103,13 @@ const BOSS_FIELDS: readonly (keyof CorvoBossNews)[] = [
   'removeFish',
 ];
 
-const prizeFields = ({ special, boss }: CorvoRoomEvent): Fields => ({
-  ...(special && { v2ScopeSpecial: scopeFields(special) }),
-  ...(boss && { v2Boss: pick(boss, BOSS_FIELDS) }),
-});
+const prizeFields = ({ special, boss }: CorvoRoomEvent): Fields | undefined => {
+  if (!special && !boss) return undefined;
+  return {
+    ...(special && { v2ScopeSpecial: scopeFields(special) }),
+    ...(boss && { v2Boss: pick(boss, BOSS_FIELDS) }),
+  };
+};
 
 const scopeFields = (special: CorvoScopeNews): Fields => ({
   ...pick(special, ['contract', 'effectId', 'symbolId', 'totalMultiple']),
@@ -124,7 +124,7 @@ interface SyncRow extends Fields {
 }
 
 /** What the fish brought, and the rest of the budget that is paid with the last of it. */
-function gaussRows(news: News, gauss: CorvoGaussNews, row: SyncRow, state: Fields): Fields[] {
+function gaussRows(news: News, gauss: CorvoGaussNews, row: SyncRow, state: object): Fields[] {
   const { event } = news;
   const { hit, unmatched } = gaussAwardParts(event);
   const hasHit = BigInt(hit) > 0n;
@@ -150,7 +150,7 @@ function gaussRows(news: News, gauss: CorvoGaussNews, row: SyncRow, state: Field
   return rows;
 }
 
-function restRow(news: News, gauss: CorvoGaussNews, unmatched: string, hasHit: boolean, state: Fields): Fields {
+function restRow(news: News, gauss: CorvoGaussNews, unmatched: string, hasHit: boolean, state: object): Fields {
   const v2Gauss = {
     ...gauss,
     ...(hasHit && { effectId: `${gauss.effectId}:unmatched` }),

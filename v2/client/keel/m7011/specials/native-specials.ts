@@ -1,3 +1,4 @@
+import { copyOf } from '../../../../src/mirror7011/specials/copy';
 import { sameMirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
 import { SPECIAL_CHOICE_MS, SPECIAL_SHOWN_MS } from '../../../../src/mirror7011/specials/make-special';
 import { Mirror7011SpecialSessions } from '../../../../src/mirror7011/specials/Mirror7011SpecialSessions';
@@ -12,11 +13,11 @@ import { playerOf, type M7011RoomState } from '../room-state';
 /** A bonus game that the authority has opened. */
 export interface NativeSpecial {
   readonly owner: string;
-  readonly revision: number;
-  /** Goes on with the game for itself until the authority tells more. */
+  /** The latest that the authority has said of it. */
+  readonly value: Mirror7011Special;
+  /** Under the owned rules nothing else is shown; otherwise the game goes on in `sessions` until the authority tells more. */
+  readonly isOwned: boolean;
   readonly sessions: Mirror7011SpecialSessions;
-  /** Under the owned rules only what the authority says is shown. */
-  readonly value?: Mirror7011Special;
 }
 
 const MOST_SPECIALS = 96;
@@ -27,18 +28,17 @@ export function registerSpecial(
   owner: string,
   special: Mirror7011Special,
 ): void {
-  const { id, revision } = special;
-  const known = nativeSpecials.get(id);
+  const known = nativeSpecials.get(special.id);
   if (known) {
     requireValue(known.owner === owner, 'KEEL_7011_SOURCE_SPECIAL_OWNER');
-    const keepsAward = !known.value || sameMirror7011JackpotAward(known.value, special);
+    const keepsAward = sameMirror7011JackpotAward(known.value, special);
     requireValue(keepsAward, 'KEEL_7011_SOURCE_SPECIAL_CHANGED_AWARD');
-    if (revision <= known.revision) return;
+    if (special.revision <= known.value.revision) return;
   }
   const sessions = new Mirror7011SpecialSessions(SPECIAL_CHOICE_MS);
   sessions.add(owner, special);
   const isOwned = special.sourceResult.ruleVersion === MIRROR7011_OWNED_RULES;
-  nativeSpecials.set(id, { owner, revision, sessions, ...(isOwned && { value: structuredClone(special) }) });
+  nativeSpecials.set(special.id, { owner, value: copyOf(special), isOwned, sessions });
 }
 
 /** Takes over the authority's list of specials, where the state carries one. */
@@ -49,7 +49,7 @@ export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void
   const listed = new Set<string>();
   for (const row of rows) {
     requireValue(isRecord(row), 'KEEL_7011_SOURCE_SPECIAL_STATE');
-    const special = validateMirror7011Special(row.value, room.roomId, room.epoch);
+    const special = readSpecial(memory, row.value, room);
     requireValue(!listed.has(special.id), 'KEEL_7011_SOURCE_SPECIAL_DUPLICATE');
     listed.add(special.id);
     const owner = playerOf(room, row.sessionId as string);
@@ -63,15 +63,30 @@ export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void
   for (const id of memory.nativeSpecials.keys()) if (!listed.has(id)) memory.nativeSpecials.delete(id);
 }
 
+/** Most rows repeat what is known. Those aren't checked again: it would take as long as all the rest of a state. */
+function readSpecial(
+  { nativeSpecials }: M7011Memory,
+  row: unknown,
+  { roomId, epoch }: M7011RoomState,
+): Mirror7011Special {
+  const known = isRecord(row) && isRecord(row.sourceResult) && nativeSpecials.get(row.id as string)?.value;
+  return known && isRepeat(known, row as unknown as Mirror7011Special)
+    ? known
+    : validateMirror7011Special(row, roomId, epoch);
+}
+
+const isRepeat = (known: Mirror7011Special, next: Mirror7011Special) =>
+  known.revision === next.revision && sameMirror7011JackpotAward(known, next);
+
 const isOver = ({ phase, expiresAt }: Mirror7011Special, at: ServerMs) =>
   at >= expiresAt + (phase === 'ended' ? SPECIAL_SHOWN_MS : 0);
 
 /** All specials that are shown now, the client's own first. */
 export function specialsOf({ specials, nativeSpecials }: M7011Memory, at: ServerMs): Mirror7011Special[] {
   const shown = specials.snapshot(at);
-  for (const [id, { value, sessions }] of nativeSpecials) {
-    if (value) {
-      shown.push(structuredClone(value));
+  for (const [id, { value, isOwned, sessions }] of nativeSpecials) {
+    if (isOwned) {
+      shown.push(copyOf(value));
       continue;
     }
     sessions.expire(at);

@@ -40,7 +40,7 @@ export async function stepNative(
   const { specialId, expectedRevision, choice } = command;
   const owner = scope.sessionId;
   requireValue(native.owner === owner, 'KEEL_7011_SOURCE_SPECIAL_OWNER');
-  const current = currentOf(native, specialId, gateway) ?? fail('KEEL_7011_SOURCE_SPECIAL_STATE');
+  const current = currentOf(native, gateway) ?? fail('KEEL_7011_SOURCE_SPECIAL_STATE');
   const signature = JSON.stringify([specialId, expectedRevision, choice, ruleVersion]);
   const earlier = earlierReply(memory, owner, command, signature);
 
@@ -62,8 +62,8 @@ export async function stepNative(
   return keepReply(memory, owner, command, signature, { state, replayed });
 }
 
-const currentOf = ({ value, sessions }: NativeSpecial, specialId: string, { room }: ProjectionGateway) =>
-  value ?? sessions.snapshot(Math.floor(room!.at)).find(({ id }) => id === specialId);
+const currentOf = ({ value, isOwned, sessions }: NativeSpecial, { room }: ProjectionGateway) =>
+  isOwned ? value : sessions.snapshot(Math.floor(room!.at))[0];
 
 function keepsAward(current: Mirror7011Special, next: Mirror7011Special, ruleVersion: M7011RuleVersion): boolean {
   // Under the owned rules the next card of a golden draw depends on those that are open already.

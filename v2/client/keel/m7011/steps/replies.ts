@@ -1,3 +1,4 @@
+import { copyOf } from '../../../../src/mirror7011/specials/copy';
 import type {
   Mirror7011SpecialCommand,
   Mirror7011SpecialReply,
@@ -26,7 +27,7 @@ export function earlierReply(
 ): Mirror7011SpecialReply | undefined {
   const earlier = nativeReplies.get(keyOf(owner, command));
   requireValue(!earlier || earlier.signature === signature, 'KEEL_7011_OPERATION_REUSED');
-  return earlier && structuredClone(earlier.reply);
+  return earlier && copyOf(earlier.reply);
 }
 
 export function keepReply(
@@ -36,7 +37,7 @@ export function keepReply(
   signature: string,
   reply: Mirror7011SpecialReply,
 ): Mirror7011SpecialReply {
-  nativeReplies.set(keyOf(owner, command), { signature, reply: structuredClone(reply) });
+  nativeReplies.set(keyOf(owner, command), { signature, reply: copyOf(reply) });
   return reply;
 }
 

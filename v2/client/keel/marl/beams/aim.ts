@@ -4,7 +4,7 @@ import { aimPoint } from '../aim';
 import { message } from '../messages';
 import { ownPlayer, ownSession, roomOf, type MarlProjection } from '../projection';
 import { inRoom, type Answer } from '../requests/answer';
-import { laserStates } from './state';
+import { laser5004States } from './state';
 
 const MAX_ANGLE = 110;
 /** Aims that come closer together, or turn the beam by less, aren't worth a request. */
@@ -19,7 +19,7 @@ export async function useBeam(
 ): Promise<MirrorMarlReply> {
   const { gateway, memory, sourceId, world } = projection;
   const { at } = roomOf(projection);
-  const beam = memory.beams.get(ownSession(projection) ?? '');
+  const beam = memory.grants.get(ownSession(projection) ?? '');
   if (!beam || at >= beam.expiresAt) fail('BEAM_NOT_GRANTED');
   requireValue(Math.abs(angle) <= MAX_ANGLE, 'MARL5004_LASER_ANGLE');
   const isSmallStep = at - beam.lastAt < AIM_EVERY_MS || Math.abs(angle - (beam.angle ?? angle)) < AIM_STEP;
@@ -33,20 +33,26 @@ export async function useBeam(
   return sourceId === 5004 ? inRoom(projection) : inRoom(projection, message('weaponAnswer', { code: 1 }));
 }
 
+/** 37/1 of 5004: the funded laser, unless an older beam is still to be used. */
+export const aimLaser: Answer = (projection, body, request) => {
+  const { laser5004, memory } = projection;
+  const holdsBeam = memory.grants.has(ownSession(projection) ?? '');
+  return laser5004.enabled && !holdsBeam
+    ? useFundedLaser5004(projection, body, request)
+    : useBeam(projection, request, Number(body.angel));
+};
+
 /** The authority's laser isn't as the game thinks: it is shown again. */
 const STALE_LASER = ['MARL5004_LASER_NOT_READY', 'MARL5004_LASER_BUSY', 'MARL5004_LASER_NOT_ACTIVE'];
 
-/** 37/1 of 5004: the funded laser, unless an older beam is still to be used. */
-export const aimLaser: Answer = async (projection, body, request) => {
-  const { gateway, laser5004, memory } = projection;
-  const holdsBeam = memory.beams.has(ownSession(projection) ?? '');
-  if (!laser5004.enabled || holdsBeam) return useBeam(projection, request, Number(body.angel));
+const useFundedLaser5004: Answer = async (projection, body, { operationId }) => {
+  const { gateway, laser5004 } = projection;
   try {
-    await gateway.feature(laser5004.intent(body, request.operationId));
+    await gateway.feature(laser5004.intent(body, operationId));
     return inRoom(projection);
   } catch (error) {
     if (!STALE_LASER.includes(codeOf(error, ''))) throw error;
-    return inRoom(projection, ...laserStates(projection, await gateway.snapshot(), true));
+    return inRoom(projection, ...laser5004States(projection, await gateway.snapshot(), true));
   }
 };
 
@@ -61,4 +67,4 @@ export const useBeamWeapon: Answer = (projection, body, request) => {
 };
 
 const memoryShot = (projection: MarlProjection) =>
-  projection.memory.beams.get(ownSession(projection) ?? '')?.shot.bulletid;
+  projection.memory.grants.get(ownSession(projection) ?? '')?.shot.bulletid;

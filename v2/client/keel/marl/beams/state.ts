@@ -18,7 +18,7 @@ export const newBeam = (id: string, shot: MarlShotRecord, expiresAt: number): Ma
 });
 
 /** A player's beam: 5004 shows it as its laser, the others as a weapon. */
-export function beamMessage({ sourceId }: MarlProjection, uid: string, beam: MarlBeamGrant): MirrorMarlMessage {
+export function grantState({ sourceId }: MarlProjection, uid: string, beam: MarlBeamGrant): MirrorMarlMessage {
   const { id, shot, expiresAt, active, angle = 0 } = beam;
   if (sourceId === 5004) {
     const power = String(shot.multi);
@@ -47,14 +47,14 @@ export function restoreBeams(projection: MarlProjection, room: MarlRoomState): M
   return room.features.flatMap((row) => {
     const player = row.type === 'beam' && room.players.find(({ sessionId }) => sessionId === row.sessionId);
     if (!player) return [];
-    const { beams } = projection.memory;
-    const known = beams.get(player.sessionId);
+    const { grants } = projection.memory;
+    const known = grants.get(player.sessionId);
     const beam = known?.id === row.grantId ? known : newBeam(row.grantId, winningShot(row, player.displayId), 0);
     beam.active = row.active === true;
     beam.expiresAt = row.expiresAt ?? 0;
     if (row.direction) beam.angle = angleOf(row.direction as Point, player.seat);
-    beams.set(player.sessionId, beam);
-    return [beamMessage(projection, player.displayId, beam)];
+    grants.set(player.sessionId, beam);
+    return [grantState(projection, player.displayId, beam)];
   });
 }
 
@@ -68,10 +68,10 @@ const winningShot = ({ shotSeq = 0, power = 0 }: AuthorityFeatureGrant, uid: str
 });
 
 /** The sessions whose beam goes before their other weapons. */
-export const beamSessions = ({ memory }: MarlProjection): ReadonlySet<string> => new Set(memory.beams.keys());
+export const beamSessions = ({ memory }: MarlProjection): ReadonlySet<string> => new Set(memory.grants.keys());
 
 /** The funded lasers, but for those who still have an older beam to use up. */
-export function laserStates(projection: MarlProjection, room: MarlRoomState, force = false): MirrorMarlMessage[] {
+export function laser5004States(projection: MarlProjection, room: MarlRoomState, force = false): MirrorMarlMessage[] {
   const { laser5004 } = projection;
   if (!laser5004.enabled) return [];
   const blocked = new Set(beamSessions(projection));

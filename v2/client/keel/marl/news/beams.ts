@@ -3,10 +3,10 @@ import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
 import { angleOf } from '../aim';
-import { beamMessage } from '../beams/state';
+import { grantState } from '../beams/state';
 import type { MarlBeamGrant } from '../memory';
 import { message } from '../messages';
-import { suppressHearts } from '../tanabata/marker';
+import { peerHeartBody } from '../tanabata/marker';
 import { killedRow } from './captures';
 import { balanceOf, type News, type Teller } from './news';
 
@@ -15,7 +15,7 @@ const MAX_UINT = 2 ** 32 - 1;
 const BEAM_WEAPON = 18;
 
 function beamOf({ projection, event, player }: News): MarlBeamGrant | undefined {
-  const beam = projection.memory.beams.get(player.sessionId);
+  const beam = projection.memory.grants.get(player.sessionId);
   return beam?.id === event.grantId ? beam : undefined;
 }
 
@@ -27,7 +27,7 @@ export const beamTurned: Teller = (news) => {
   beam.active = true;
   beam.expiresAt = event.expiresAt ?? beam.expiresAt;
   beam.angle = angleOf((event.direction ?? { x: 0, y: 1 }) as Point, player.seat);
-  const state = beamMessage(projection, player.displayId, beam);
+  const state = grantState(projection, player.displayId, beam);
   if (projection.sourceId !== 5001) return [state];
   const { bulletid } = beam.shot;
   const weapon = { lifeTime: '3', bulletid, angel: beam.angle, bomb: [], fish_id: '0', related_fish: [] };
@@ -41,7 +41,7 @@ export const beamPaid: Teller = (news) => {
   if (!beam) return [];
   const killed = (event.parts ?? []).map((part) => killedRow(news, part));
   const final = event.reason === 'finish';
-  if (final) projection.memory.beams.delete(player.sessionId);
+  if (final) projection.memory.grants.delete(player.sessionId);
   return projection.sourceId === 5004 ? laserPaid(news, beam, killed, final) : [weaponPaid(news, beam, killed, final)];
 };
 
@@ -54,7 +54,7 @@ function laserPaid(news: News, beam: MarlBeamGrant, killed: readonly Fields[], f
   if (killed.length > 0) {
     const rows = killed.map((row) => ({ fish_id: row.fish_id, bonus: fits(row) ? Number(row.bonus) : 0, reward: 0 }));
     const body = { uid, fish_killed: rows, fish_leave: [], fish_alive: [], jettonshow };
-    messages.push(message('laserHit', suppressHearts(projection, body, killed, player.sessionId)));
+    messages.push(message('laserHit', peerHeartBody(projection, body, killed, player.sessionId)));
   }
   const rest = killed.length > 0 ? killed.filter((row) => !fits(row)).map((row) => row.bonus) : [event.reward ?? '0'];
   const chip = rest.reduce<bigint>((sum, units) => sum + BigInt(units as string), 0n);

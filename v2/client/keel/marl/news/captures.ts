@@ -2,14 +2,14 @@ import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityFeatureGrant, AuthorityRewardPart } from '../../../../src/records/authority';
-import { beamMessage, newBeam } from '../beams/state';
+import { grantState, newBeam } from '../beams/state';
 import { originalMarlFishFlags, WHEEL_FISH } from '../features/fish-flags';
 import { marlWheelGrants } from '../features/wheel';
 import type { MarlShotRecord } from '../memory';
 import { message } from '../messages';
-import { visualOf } from '../projection';
+import { visual } from '../projection';
 import { wireId } from '../rows';
-import { suppressHearts } from '../tanabata/marker';
+import { peerHeartBody } from '../tanabata/marker';
 import { killedFish } from '../weapons/events';
 import { balanceOf, type News } from './news';
 
@@ -25,12 +25,12 @@ export function captureMessages(news: News, shot: MarlShotRecord): MirrorMarlMes
   const credited = Number(reserved) > 0 ? wireId(event.fishId) : undefined;
   const isBeam = grant?.type === 'beam';
   const terms = isBeam && projection.sourceId === 5001 && beamTerms(grant, shot);
-  const body = suppressHearts(projection, { ...common, ...terms, fish_killed: killed }, killed, sessionId, credited);
+  const body = peerHeartBody(projection, { ...common, ...terms, fish_killed: killed }, killed, sessionId, credited);
   const capture = message(event.survives ? 'hitReward' : 'capture', body);
   if (!isBeam) return [capture];
   const beam = newBeam(grant.grantId, shot, grant.expiresAt ?? 0);
-  projection.memory.beams.set(player.sessionId, beam);
-  return [capture, beamMessage(projection, player.displayId, beam)];
+  projection.memory.grants.set(player.sessionId, beam);
+  return [capture, grantState(projection, player.displayId, beam)];
 }
 
 /** What every result of a shot says. */
@@ -56,8 +56,8 @@ function partsOf({ event }: News): readonly AuthorityRewardPart[] {
 export function killedRow({ projection, event }: News, { fishId, symbolId, reward }: AuthorityRewardPart): Fields {
   const { memory, sourceId } = projection;
   const kind = event.mechanic === undefined ? {} : { kind: event.mechanic };
-  const fish = memory.fish.get(fishId) ?? { ...(symbolId !== undefined && { symbolId }), ...kind };
-  return killedFish(sourceId, wireId(fishId), visualOf(projection, fish), readUnits(reward));
+  const fish = memory.knownFish.get(fishId) ?? { ...(symbolId !== undefined && { symbolId }), ...kind };
+  return killedFish(sourceId, wireId(fishId), visual(projection, fish), readUnits(reward));
 }
 
 function weaponCapture(
@@ -66,7 +66,7 @@ function weaponCapture(
   row: AuthorityFeatureGrant,
   common: Fields,
 ): MirrorMarlMessage[] {
-  const blocked = projection.memory.beams.has(player.sessionId);
+  const blocked = projection.memory.grants.has(player.sessionId);
   const { grant, duplicate, metadata } = projection.weapons.capture(row, shot.bulletid, event, blocked);
   if (duplicate) return [];
   return [
@@ -92,7 +92,7 @@ function wheelCapture(news: News, shot: MarlShotRecord, row: AuthorityFeatureGra
   requireValue(wheel && isOwn && isPart && isUnpaid, 'MARL_WHEEL_CAPTURE');
   requireSameWheel(news, wheel);
 
-  memory.wheelBullets.set(wheel.grantId, shot.bulletid);
+  memory.wheelTokens.set(wheel.grantId, shot.bulletid);
   const { contract, ruleVersion, circleMultiplier } = wheel;
   const fishId = wireId(wheel.fishId);
   const circle = stage2.enabled && stage2.captureOld(room, wheel, shot.bulletid);
@@ -109,9 +109,9 @@ function requireSameWheel(
   { projection }: News,
   wheel: { fishId: string; circleMultiplier: number; ruleVersion: string },
 ): void {
-  const fish = projection.memory.fish.get(wheel.fishId);
+  const fish = projection.memory.knownFish.get(wheel.fishId);
   if (!fish) return;
-  requireValue(visualOf(projection, fish) === WHEEL_FISH, 'MARL_WHEEL_CAPTURE');
+  requireValue(visual(projection, fish) === WHEEL_FISH, 'MARL_WHEEL_CAPTURE');
   const { marl } = fish;
   if (!isRecord(marl) || marl.circleMultiplier === undefined) return;
   originalMarlFishFlags(projection.sourceId, WHEEL_FISH, fish);

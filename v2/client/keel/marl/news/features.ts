@@ -35,17 +35,17 @@ const wheelPaid: Teller = (news) => {
   const { memory, stage2, sourceId } = projection;
   const { reward, balanceUnits } = validateMarlWheelPaid(sourceId, event);
   const grantId = event.grantId!;
-  const bulletid = memory.wheelBullets.get(grantId) ?? String(event.shotSeq ?? 0);
+  const bulletid = memory.wheelTokens.get(grantId) ?? String(event.shotSeq ?? 0);
   const body = { uid: player.displayId, chips: reward, jettonshow: balanceUnits, bulletid, delay_chips: '0' };
   const paid = message('circlePaid', body);
-  memory.wheelBullets.delete(grantId);
-  memory.wheelsDone.set(grantId, true);
+  memory.wheelTokens.delete(grantId);
+  memory.wheelAcknowledged.set(grantId, true);
   return [stage2.enabled ? stage2.paid(event, paid) : paid];
 };
 
 const weaponAward: Teller = ({ projection, event, player }) => {
   const award = projection.weapons.awardEvent(event, player.displayId);
-  if (event.final === true && event.grantId !== undefined) projection.memory.weaponUses.delete(event.grantId);
+  if (event.final === true && event.grantId !== undefined) projection.memory.weaponRequests.delete(event.grantId);
   return [award];
 };
 

@@ -1,9 +1,9 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
-import { beamSessions, laserStates } from '../beams/state';
+import { beamSessions, laser5004States } from '../beams/state';
 import { message } from '../messages';
 import { epochOf, ownSession, type MarlProjection } from '../projection';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
-import { playerRows } from '../rows';
+import { roles } from '../rows';
 import { marlOwnedTanabata } from '../tanabata/owned';
 import { festivalProgress } from '../tanabata/progress';
 import { beamPaid, beamTurned } from './beams';
@@ -20,7 +20,7 @@ import { launched, shotResult } from './shots';
 export function messagesOf(projection: MarlProjection, room: MarlRoomState): MirrorMarlMessage[] {
   const { weapons, stage2, memory } = projection;
   const ticket = weapons.beginSnapshot(room);
-  memory.fish.observe(room.fish);
+  memory.knownFish.observe(room.fish);
   if (projection.ownedTanabata !== undefined) endFestivalTouches(projection, room);
   const epoch = epochOf(projection, room);
   stage2.refresh(room, epoch);
@@ -41,7 +41,7 @@ export function messagesOf(projection: MarlProjection, room: MarlRoomState): Mir
   weapons.finishSnapshot(ticket, room);
   messages.push(...weapons.states(room, beamSessions(projection)));
   messages.push(...stage2.presentations());
-  messages.push(...laserStates(projection, room));
+  messages.push(...laser5004States(projection, room));
   return messages;
 }
 
@@ -74,9 +74,9 @@ function newsOf(projection: MarlProjection, room: MarlRoomState, event: MarlRoom
 function endFestivalTouches(projection: MarlProjection, room: MarlRoomState): void {
   const session = ownSession(projection);
   const own = session === undefined ? undefined : marlOwnedTanabata(projection.sourceId, room, session);
-  const { festivalTouches } = projection.memory;
-  for (const fishId of festivalTouches.keys()) {
-    if (own?.phase !== 'active' || own.bossFishId !== fishId) festivalTouches.delete(fishId);
+  const { ownedRequests } = projection.memory;
+  for (const fishId of ownedRequests.keys()) {
+    if (own?.phase !== 'active' || own.bossFishId !== fishId) ownedRequests.delete(fishId);
   }
 }
 
@@ -87,13 +87,13 @@ function seatChanges(projection: MarlProjection, room: MarlRoomState): MirrorMar
   for (const { seat, userId } of taken) seats.set(seat, userId);
   const left = [...seats.keys()].filter((seat) => room.players.every((player) => player.seat !== seat));
   for (const seat of left) seats.delete(seat);
-  return [...taken, ...left].map(() => message('players', { role: playerRows(projection, room) }));
+  return [...taken, ...left].map(() => message('players', { role: roles(projection, room) }));
 }
 
 function forgetGone({ memory }: MarlProjection, room: MarlRoomState): void {
-  const { announced, shots, beams } = memory;
+  const { announced, shots, grants } = memory;
   memory.announced = new Set(room.fish.map(({ id }) => id).filter((id) => announced.has(id)));
   const sessions = new Set(room.players.map(({ sessionId }) => sessionId));
   for (const key of shots.keys()) if (!sessions.has(key.slice(0, key.lastIndexOf(':')))) shots.delete(key);
-  for (const sessionId of beams.keys()) if (!sessions.has(sessionId)) beams.delete(sessionId);
+  for (const sessionId of grants.keys()) if (!sessions.has(sessionId)) grants.delete(sessionId);
 }

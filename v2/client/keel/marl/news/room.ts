@@ -5,7 +5,7 @@ import { ownPlayer, ownSession, walletUnits, type MarlProjection } from '../proj
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { fishRow } from '../rows';
 import { marlOwnedTanabataAward } from '../tanabata/interaction';
-import { isVisible, markFish, withMarker } from '../tanabata/marker';
+import { visible, ownedFishMessage, withMarker } from '../tanabata/marker';
 import { festivalProgress } from '../tanabata/progress';
 
 type RoomTeller = (projection: MarlProjection, room: MarlRoomState, event: MarlRoomEvent) => MirrorMarlMessage[];
@@ -22,22 +22,22 @@ export function announce(
   const { announced } = projection.memory;
   const due = fish.filter(({ id, bornAt }) => bornAt <= at && !announced.has(id));
   return due.flatMap((row) => {
-    if (!isVisible(projection, row)) return [];
+    if (!visible(projection, row)) return [];
     announced.add(row.id);
-    return [markFish(projection, message('fish', fishRow(projection, row, at)), [row], false)];
+    return [ownedFishMessage(projection, message('fish', fishRow(projection, row, at)), [row], false)];
   });
 }
 
 const spawned: RoomTeller = (projection, room, { fish = [] }) => {
-  for (const row of fish) projection.memory.fish.remember(row);
+  for (const row of fish) projection.memory.knownFish.remember(row);
   return announce(projection, room, fish);
 };
 
 const frozen: RoomTeller = (projection, room, { until }) => {
-  const fish = room.fish.filter((row) => isVisible(projection, row));
+  const fish = room.fish.filter((row) => visible(projection, row));
   const list = fish.map((row) => fishRow(projection, row, room.at));
   const status = until === undefined ? THAWED : FROZEN;
-  return [markFish(projection, message('freeze', { status, fish_list: list, matrix_fztime_ms: 0 }), fish)];
+  return [ownedFishMessage(projection, message('freeze', { status, fish_list: list, matrix_fztime_ms: 0 }), fish)];
 };
 
 /** What happens to the room and not to one of its players. */
@@ -53,13 +53,13 @@ export const ownFestivalNews: RoomTeller = (projection, _, event) => {
   const session = ownSession(projection);
   if (session === undefined || event.sessionId !== session) return [];
   const { memory, gateway } = projection;
-  const { festivalBullets } = memory;
+  const { ownedTokens } = memory;
   const fishId = event.fishId ?? '';
   const balanceUnits = event.balanceUnits ?? ownPlayer(projection)?.balanceUnits ?? walletUnits(projection);
-  const bullet = festivalBullets.get(fishId) ?? '0';
+  const bullet = ownedTokens.get(fishId) ?? '0';
   const uid = gateway.identity.displayId;
   const award = marlOwnedTanabataAward({ ...event, balanceUnits }, session, uid, bullet);
-  if (event.kind === 'impact') festivalBullets.delete(fishId);
-  else if (event.kind === 'marl-tanabata-owned-tail') festivalBullets.clear();
+  if (event.kind === 'impact') ownedTokens.delete(fishId);
+  else if (event.kind === 'marl-tanabata-owned-tail') ownedTokens.clear();
   return award ? [{ ...award, body: withMarker(projection, award.body, { fishIds: [] }) }] : [];
 };

@@ -12,23 +12,23 @@ export const completeWheel: Answer = (projection, _, { operationId }) => {
   const { sessionId } = ownPlayer(projection) ?? fail('NOT_IN_ROOM');
   const next = marlWheelGrants(sourceId, roomOf(projection)).find(
     ({ grantId, pendingUnits, ...wheel }) =>
-      wheel.sessionId === sessionId && Number(pendingUnits) > 0 && !memory.wheelsDone.has(grantId),
+      wheel.sessionId === sessionId && Number(pendingUnits) > 0 && !memory.wheelAcknowledged.has(grantId),
   );
   if (!next) return inRoom(projection);
   const { grantId, ruleVersion } = next;
-  const known = memory.wheelRequests.get(grantId);
+  const known = memory.wheelCompleting.get(grantId);
   if (known) return known;
   const complete = async (): Promise<MirrorMarlReply> => {
     try {
       await projection.gateway.feature({ operationId, kind: 'marl-wheel-complete', grantId, ruleVersion });
-      if (projection.gateway.scope?.sessionId === sessionId) memory.wheelsDone.set(grantId, true);
+      if (projection.gateway.scope?.sessionId === sessionId) memory.wheelAcknowledged.set(grantId, true);
       return inRoom(projection);
     } finally {
-      memory.wheelRequests.delete(grantId);
+      memory.wheelCompleting.delete(grantId);
     }
   };
   const completion = complete();
-  memory.wheelRequests.set(grantId, completion);
+  memory.wheelCompleting.set(grantId, completion);
   return completion;
 };
 
@@ -51,7 +51,11 @@ export const changeMode: Answer = async (projection, body, { service, cmd, opera
   const { stage2, gateway } = projection;
   const request = { service, cmd, body, operationId };
   const command = stage2.modeIntent(roomOf(projection), sessionOf(projection), request);
-  if (command) await gateway.feature(command);
+  if (command) {
+    await gateway.feature(command);
+    // The next choice is checked against the room's modes: they must be those that the player has now.
+    if (!stage2.shows(roomOf(projection), sessionOf(projection), command)) await gateway.snapshot();
+  }
   const room = roomOf(projection);
   return inRoom(projection, ...stage2.states(room, epochOf(projection, room), ownSession(projection), cmd === QUERY));
 };

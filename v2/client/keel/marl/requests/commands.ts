@@ -21,7 +21,7 @@ const choosePower: Answer = (projection, body) => {
   const { gateway, memory } = projection;
   const multi = Number(body.multi);
   requireValue(gateway.selected.powers.includes(multi), 'POWER_NOT_ALLOWED');
-  memory.power = multi;
+  memory.selected = multi;
   return inRoom(projection, message('power', { uid: gateway.identity.displayId, multi }));
 };
 

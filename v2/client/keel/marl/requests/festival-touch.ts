@@ -18,11 +18,11 @@ export async function touchFestivalFish(
   shot: MarlShotRecord,
   fishId: string,
 ): Promise<MirrorMarlReply> {
-  const { festivalTouches: touches, festivalBullets } = projection.memory;
+  const { ownedRequests: touches, ownedTokens } = projection.memory;
   const known = touches.get(fishId);
   const touch = known ?? ask(projection, fishId, operationId);
   if (!known) {
-    festivalBullets.set(fishId, shot.bulletid);
+    ownedTokens.set(fishId, shot.bulletid);
     touches.set(fishId, touch);
   }
   let reply: AuthorityReply;

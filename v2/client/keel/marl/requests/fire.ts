@@ -55,7 +55,7 @@ async function fireShot(
 ): Promise<MirrorMarlReply> {
   const room = roomOf(projection);
   const fishId = `fish_${shot.fishid}`;
-  const target = room.fish.find(({ id }) => id === fishId) ?? projection.memory.fish.get(fishId);
+  const target = room.fish.find(({ id }) => id === fishId) ?? projection.memory.knownFish.get(fishId);
   const isFestival = projection.ownedTanabata !== undefined && target && tanabataOwner(target) !== undefined;
   try {
     return isFestival

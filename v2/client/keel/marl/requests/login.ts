@@ -4,7 +4,7 @@ import type { CatalogFish } from '../../../../src/records/hall';
 import { marlFishClass } from '../../../../src/mirror-marl/fish';
 import { marlCatalogClass, marlFixedAwardBase } from '../features/rules';
 import { message } from '../messages';
-import { visualOf, walletUnits, type MarlProjection } from '../projection';
+import { visual, walletUnits, type MarlProjection } from '../projection';
 import type { Answer } from './answer';
 
 const HEARTBEAT = /^[0-9]{1,20}$/;
@@ -71,7 +71,7 @@ const tiers = ({ game, sourceId }: MarlProjection): Fields[] =>
 
 function fishInfo(projection: MarlProjection, fish: CatalogFish): Fields {
   const { game, sourceId } = projection;
-  const type = visualOf(projection, fish);
+  const type = visual(projection, fish);
   const { symbols } = game.presentation;
   const rows: unknown[] = Array.isArray(symbols) ? symbols : [];
   const row = rows.find((symbol) => isRecord(symbol) && symbol.id === type) as Fields | undefined;

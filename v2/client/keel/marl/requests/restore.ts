@@ -1,17 +1,17 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
-import { beamSessions, laserStates, restoreBeams } from '../beams/state';
+import { beamSessions, laser5004States, restoreBeams } from '../beams/state';
 import { message } from '../messages';
 import { epochOf, ownSession, roomOf, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';
-import { fishRow, playerRows } from '../rows';
-import { isVisible, markFish } from '../tanabata/marker';
+import { fishRow, roles } from '../rows';
+import { visible, ownedFishMessage } from '../tanabata/marker';
 import { festivalProgress } from '../tanabata/progress';
 import { inRoom, type Answer } from './answer';
 
 /** Who sits in the room, and what they have under way. */
 export const restoreRoom: Answer = (projection) => {
   const room = roomOf(projection);
-  const players = message('players', { role: playerRows(projection, room) });
+  const players = message('players', { role: roles(projection, room) });
   return inRoom(projection, players, ...featureMessages(projection, room));
 };
 
@@ -20,15 +20,15 @@ export const restoreFish: Answer = async (projection) => {
   const { gateway, memory } = projection;
   const room: MarlRoomState = await gateway.snapshot();
   const { at, frozenUntil = 0 } = room;
-  memory.fish.observe(room.fish);
-  const shown = room.fish.filter((fish) => fish.bornAt <= at && isVisible(projection, fish));
+  memory.knownFish.observe(room.fish);
+  const shown = room.fish.filter((fish) => fish.bornAt <= at && visible(projection, fish));
   for (const { id } of shown) memory.announced.add(id);
   const list = shown.map((fish) => fishRow(projection, fish, at));
   const messages = [message('allFish', { fish_list: list })];
   if (frozenUntil > at) messages.push(message('freeze', { status: 13, fish_list: list, matrix_fztime_ms: 0 }));
   return inRoom(
     projection,
-    ...messages.map((listed) => markFish(projection, listed, shown)),
+    ...messages.map((listed) => ownedFishMessage(projection, listed, shown)),
     ...featureMessages(projection, room),
   );
 };
@@ -37,16 +37,17 @@ function featureMessages(projection: MarlProjection, room: MarlRoomState): Mirro
   const { stage2 } = projection;
   return [
     ...festivalProgress(projection, room, { restore: true }),
-    ...restoreBeams(projection, room),
-    ...restoreWeapons(projection, room),
-    ...laserStates(projection, room, true),
+    ...restoreGrants(projection, room),
+    ...laser5004States(projection, room, true),
     ...stage2.states(room, epochOf(projection, room), ownSession(projection), true),
     ...stage2.presentations(),
   ];
 }
 
-function restoreWeapons(projection: MarlProjection, room: MarlRoomState): MirrorMarlMessage[] {
+/** The weapons that players hold: the older beams, and for everybody else those that wait to be used. */
+function restoreGrants(projection: MarlProjection, room: MarlRoomState): MirrorMarlMessage[] {
   const { weapons } = projection;
+  const beams = restoreBeams(projection, room);
   weapons.finishSnapshot(weapons.beginSnapshot(room), room);
-  return weapons.states(room, beamSessions(projection), true);
+  return [...beams, ...weapons.states(room, beamSessions(projection), true)];
 }

@@ -13,7 +13,7 @@ export const useWeapon: Answer = (projection, body, request) => {
   const { weapons, sourceId, memory } = projection;
   const session = ownSession(projection) ?? '';
   const bullet = isRecord(body.weapon) ? body.weapon.bulletid : undefined;
-  const beam = memory.beams.get(session);
+  const beam = memory.grants.get(session);
   const isBeam = sourceId === 5001 && Number(body.weapon_type) === 18 && beam?.shot.bulletid === String(bullet);
   if (weapons.matches(session, bullet) && !isBeam) return useOriginalWeapon(projection, body, request);
   return sourceId === 5001 ? useBeamWeapon(projection, body, request) : fail('MIRROR_MARL_WEAPON_GRANT');
@@ -27,10 +27,10 @@ function useOriginalWeapon(
   const { weapons, world, memory } = projection;
   const { sessionId, seat } = ownPlayer(projection) ?? fail('NOT_IN_ROOM');
   const command = weapons.prepareUse(sessionId, { body, operationId, world, seat }, roomOf(projection).at);
-  const known = memory.weaponUses.get(command.grantId);
+  const known = memory.weaponRequests.get(command.grantId);
   if (known) return known;
   const use = send(projection, command, sessionId);
-  memory.weaponUses.set(command.grantId, use);
+  memory.weaponRequests.set(command.grantId, use);
   return use;
 }
 
@@ -48,7 +48,7 @@ async function send(
     weapons.submitted(grantId);
     return inRoom(projection, message('weaponAnswer', { code: 1 }));
   } catch (error) {
-    memory.weaponUses.delete(grantId);
+    memory.weaponRequests.delete(grantId);
     const isGone = codeOf(error) === TARGET_GONE;
     // A refusal is final: the next use, whatever its aim, is an operation of its own. A use whose outcome nobody
     // knows keeps its name, so that it can't happen twice.

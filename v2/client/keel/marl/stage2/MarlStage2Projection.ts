@@ -43,6 +43,8 @@ export class MarlStage2Projection {
   private readonly view = ++instances;
   private clears = 0;
   private epoch = 0;
+  /** The state whose grants were taken last. */
+  private known: MarlRoomState | undefined;
   private readonly confirmations: Confirmations;
   private readonly shots = new RecentMap<string, MarlRoomEvent>(MAX_SHOTS);
   private readonly bullets = new RecentMap<string, string>(MAX_SHOTS);
@@ -70,6 +72,7 @@ export class MarlStage2Projection {
     this.refunds.clear();
     this.clears += 1;
     this.epoch = 0;
+    this.known = undefined;
     this.repeatAll = false;
   }
 
@@ -80,6 +83,8 @@ export class MarlStage2Projection {
   refresh(room: MarlRoomState, epoch: number): void {
     if (!this.rules) return;
     requireValue(isInteger(epoch, 1), 'MARL_STAGE2_EPOCH');
+    if (room === this.known && epoch === this.epoch) return;
+    this.known = room;
     this.epoch = epoch;
     for (const slot of this.slots.refresh(room)) this.confirmations.forget(slot);
   }
@@ -131,6 +136,12 @@ export class MarlStage2Projection {
     if (!this.rules) return undefined;
     const current = this.modeOf(room, sessionId) ?? fail('MARL_STAGE2_MODE_MISSING');
     return marl5009ModeIntent(this.rules, current, request);
+  }
+
+  /** Whether a state has the modes that a command has brought. */
+  shows(room: MarlRoomState, sessionId: string, { enchantMultiple, splitType }: FeatureCommand): boolean {
+    const mode = this.modeOf(room, sessionId);
+    return enchantMultiple === undefined || (mode?.enchantMultiple === enchantMultiple && mode.splitType === splitType);
   }
 
   acceptGrant(room: MarlRoomState, grant: unknown, bullet?: string): Stage2Slot | undefined {

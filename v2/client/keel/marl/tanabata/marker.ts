@@ -15,18 +15,22 @@ type Marker = { readonly fishIds: readonly string[] } | { readonly suppressHeart
 
 const LAST_ORDINARY = 25;
 
-export function withMarker(projection: MarlProjection, body: Fields, marker: Marker): Fields {
-  const { ownedTanabata: ruleVersion } = projection;
-  if (ruleVersion === undefined) return body;
-  return { ...body, _marlTanabataOwned: { contract: MARL_OWNED_TANABATA, ruleVersion, ownerOnly: true, ...marker } };
-}
+const ownedMetadata = (ruleVersion: string, marker: Marker) => ({
+  contract: MARL_OWNED_TANABATA,
+  ruleVersion,
+  ownerOnly: true,
+  ...marker,
+});
 
-export const isVisible = (projection: MarlProjection, fish: AuthorityFish): boolean =>
+export const withMarker = ({ ownedTanabata }: MarlProjection, body: Fields, marker: Marker): Fields =>
+  ownedTanabata === undefined ? body : { ...body, _marlTanabataOwned: ownedMetadata(ownedTanabata, marker) };
+
+export const visible = (projection: MarlProjection, fish: AuthorityFish): boolean =>
   projection.ownedTanabata === undefined ||
   marlOwnedTanabataFishVisible(projection.sourceId, fish, ownSession(projection));
 
 /** Names the own festival fish among those that a message shows. */
-export function markFish(
+export function ownedFishMessage(
   projection: MarlProjection,
   message: MirrorMarlMessage,
   fish: readonly AuthorityFish[],
@@ -45,7 +49,7 @@ export function markFish(
  * Hearts fly to the receiver's own meter, so only his own catch may show one: that of `credited`, the fish whose catch
  * counted for it.
  */
-export function suppressHearts(
+export function peerHeartBody(
   projection: MarlProjection,
   body: Fields,
   killed: readonly Fields[],

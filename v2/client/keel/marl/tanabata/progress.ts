@@ -21,8 +21,8 @@ function ownProgress(projection: MarlProjection, room: MarlRoomState, restore: b
   if (session === undefined) return [];
   const own = marlOwnedTanabata(sourceId, room, session);
   const signature = JSON.stringify([session, own?.revision, own?.phase]);
-  if (!restore && signature === memory.shownFestival) return [];
-  memory.shownFestival = signature;
+  if (!restore && signature === memory.ownedStateSignature) return [];
+  memory.ownedStateSignature = signature;
   const [activity, progress] = marlOwnedTanabataMessages(sourceId, room, session, restore);
   if (!activity || !progress) return [];
   // Says that none of the own festival fish is left in the sea.

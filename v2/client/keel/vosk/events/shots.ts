@@ -40,6 +40,10 @@ export function tellShotEnd(out: Envelopes, event: VoskEvent): void {
   out.features(false);
 }
 
+/** A shot and what became of it. Spreading over names that the shot already has would cost several times as much. */
+const ended = <End extends object>(shot: VoskSceneProjectile, end: End) =>
+  Object.assign<object, End>({ ...shot }, end) as Omit<VoskSceneProjectile, keyof End> & End;
+
 function refundOf(
   { sourceId, budgets }: VoskMemory,
   event: VoskEvent,
@@ -71,14 +75,14 @@ function impactOf(out: Envelopes, event: VoskEvent, shot: VoskSceneProjectile): 
     revealFeature(out, impact);
   }
   const propType = memory.sourceId === 38003 ? event.presentation?.propType : undefined;
-  return {
-    ...shot,
-    kind: 'impact',
+  const { reward, hits: told } = impact;
+  return ended(shot, {
+    kind: 'impact' as const,
     at: event.at,
-    reward: impact.reward,
-    hits: impact.hits,
+    reward,
+    hits: told,
     ...(propType !== undefined && { presentation: { propType } }),
-  };
+  });
 }
 
 function partsOf({ captured, parts = [], fishId, symbolId, reward = '0' }: VoskEvent): ImpactPart[] {

@@ -1,0 +1,94 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { button, logIn, newPlayer, useClient } from './client';
+
+const started = useClient();
+
+/** Small, so that a machine without a graphics card keeps up. */
+const SCREEN = { viewport: { width: 800, height: 450 } };
+const PATIENT = { timeout: 20_000 };
+
+/** Logs a new player in and takes him to the lowest table of a second-family game. */
+async function sitDown(game: string): Promise<Page> {
+  const { client } = started;
+  const player = newPlayer();
+  await client.enrol(player);
+  const page = await client.open(SCREEN);
+  await logIn(page, player);
+  await button(page, game).click();
+  await page.getByRole('button', { name: /炮倍 0\.1-10$/ }).click();
+  await button(page, '自动开炮').waitFor();
+  return page;
+}
+
+/** What the page tells a screen reader: the player's coins in the room, or in the hall. */
+async function coins(page: Page): Promise<number> {
+  const text = await page.locator('#tidewyn-accessible-status').textContent();
+  return Number(/金币 ([\d.]+)/.exec(text ?? '')?.[1]);
+}
+
+/** Waits for the moment in which a balance rises: shots only lower it. */
+async function win(page: Page): Promise<void> {
+  let before = Infinity;
+  await expect
+    .poll(
+      async () => {
+        const now = await coins(page);
+        const rose = now > before;
+        before = now;
+        return rose;
+      },
+      { timeout: 30_000, interval: 50 },
+    )
+    .toBe(true);
+}
+
+interface Status {
+  readonly diagnostics: { readonly errors: readonly string[]; readonly launches: number };
+  readonly projectiles: number;
+  readonly room: { readonly members: readonly { readonly balance: string }[] };
+}
+
+const status = (page: Page) => page.evaluate(() => (window as unknown as { fishV2Status: Status }).fishV2Status);
+
+/** Every shot has hit or come back: no money is on its way. */
+const settled = (page: Page) => expect.poll(async () => (await status(page)).projectiles, PATIENT).toBe(0);
+
+test('a player aims, fires by hand and by itself, wins, and takes every coin of it home', async () => {
+  const page = await sitDown('巨兽海湾');
+  await page.mouse.move(440, 160);
+  await page.mouse.down();
+  await win(page);
+  await page.mouse.up();
+  await settled(page);
+
+  const launches = async () => (await status(page)).diagnostics.launches;
+  const byHand = await launches();
+  await button(page, '自动开炮').click();
+  await expect.poll(launches, PATIENT).toBeGreaterThan(byHand + 3);
+  await button(page, '自动开炮').click();
+  await settled(page);
+
+  const taken = await coins(page);
+  expect((await status(page)).diagnostics.errors).toEqual([]);
+  await button(page, '展开游戏菜单').click();
+  await button(page, '正常离桌返回大厅').click();
+  await button(page, '切换账号').waitFor();
+  expect(await coins(page)).toBe(taken);
+  await page.close();
+});
+
+test('players at one table see each other shoot and win', async () => {
+  const [shooter, watcher] = [await sitDown('幽影海沟'), await sitDown('幽影海沟')];
+  await shooter.mouse.move(400, 180);
+  await shooter.mouse.down();
+  await win(shooter);
+  await shooter.mouse.up();
+  await expect.poll(async () => (await status(shooter)).projectiles).toBe(0);
+  const { members } = (await status(shooter)).room;
+  expect(members).toHaveLength(2);
+  await expect
+    .poll(async () => (await status(watcher)).room.members.map(({ balance }) => balance))
+    .toEqual(members.map(({ balance }) => balance));
+  expect((await status(watcher)).launches).toBeGreaterThan(0);
+});

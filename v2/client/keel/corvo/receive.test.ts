@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import { GAUSS_CONTRACT, LIGHTNING_CONTRACT } from '../../../src/mirror-corvo/room-state';
+import type { Fields } from '../../../src/primitives';
+import { FakeGateway } from '../testing/FakeGateway';
+import { fakePlayer, FakeRoom } from '../testing/FakeRoom';
+import { KeelCorvoAdapter } from './KeelCorvoAdapter';
+
+async function enter() {
+  const room = new FakeRoom();
+  const gateway = new FakeGateway(21008, {}, room.scope);
+  gateway.room = room.next();
+  const corvo = new KeelCorvoAdapter(gateway);
+  const { releaseId: templateId } = gateway.selected;
+  await corvo.request({ templateId, kind: 'extension', command: 'EV_GS_JOIN_FISHING', body: { roomIndex: 0 } });
+  /** What the next state tells before the world. */
+  const news = () => {
+    const messages = corvo.receive(room.next());
+    expect(messages.pop()!.command).toBe('V2_WORLD');
+    return messages.map(({ command, body }) => ({ command, ...body }));
+  };
+  return { room, news };
+}
+
+const other = { sessionId: 'session_1', seat: 1 };
+const gauss = (fields: Fields = {}) => ({
+  contract: GAUSS_CONTRACT,
+  grantId: 'gauss_1',
+  effectId: 'gauss_1_9',
+  phase: 'finish',
+  power: 5000,
+  extraBetMode: 1,
+  freeCount: 0,
+  triggerCount: 4,
+  totalBudget: '900',
+  budgetRemaining: '0',
+  unusedRefundPerShot: '30',
+  hitRewardUnits: '300',
+  unmatchedRewardUnits: '200',
+  ...fields,
+});
+const gaussHit = (fields: Fields = {}) => ({ captured: false, fishId: 'f1-1', reward: '500', gauss: gauss(fields) });
+
+test('players who come and go are told once, also where one takes the seat of another', async () => {
+  const { room, news } = await enter();
+  expect(news()).toEqual([]);
+  room.players = [fakePlayer(0), fakePlayer(1, { sessionId: 'session_9', displayId: '109' }), fakePlayer(2)];
+  expect(news()).toMatchObject([
+    { command: 'EV_SG_OTHERS_LOGOUT', location: 1 },
+    { command: 'EV_SG_OTHERS_LOGIN', location: 1, accountId: '109' },
+    { command: 'EV_SG_OTHERS_LOGIN', location: 2 },
+  ]);
+  expect(news()).toEqual([]);
+  room.players = [fakePlayer(0)];
+  expect(news()).toMatchObject([{ location: 1 }, { location: 2 }]);
+});
+
+test("another player's shot is shown from its launch to its end", async () => {
+  const { room, news } = await enter();
+  const launch = { ...other, shotSeq: 41, power: 15000, direction: { x: -1, y: 0 }, extraBetMode: 3 };
+  room.happen('launch', launch);
+  room.happen('impact', { ...other, shotSeq: 41, fishId: 'f7-1', captured: true, reward: '80' });
+  const [fire, end, sync] = news();
+  const extension = '{"freeCount":0,"isExtraBet":true,"extraBetBulletType":"8"}';
+  const shot = { bulletID: 'r1_41', bulletType: '8', totalBet: 5000, fortAngle: 90, lockFishID: '', extension };
+  expect(fire).toEqual({ command: 'EV_SG_FIRE', entity: [{ location: 1, ...shot }] });
+  expect(end).toMatchObject({ command: 'V2_BULLET_END', location: 1, bulletID: 'r1_41', refund: false });
+  expect(sync).toMatchObject({ entity: [{ fishID: 'f7-1', bulletType: '8', winPoint: 80 }] });
+  expect(news()).toEqual([]);
+});
+
+test('the rest of a gauss budget is shown beside what the last fish brought', async () => {
+  const { room, news } = await enter();
+  room.happen('impact', gaussHit());
+  room.happen('impact', gaussHit({ hitRewardUnits: '0', unmatchedRewardUnits: '500' }));
+  const rows = news().flatMap(({ entity }) => entity as { winPoint: number; fishID: string; extension: Fields }[]);
+  expect(rows.map(({ winPoint, fishID, extension }) => [winPoint, fishID, extension.v2Gauss])).toMatchObject([
+    [300, 'gauss-unused', { effectId: 'gauss_1_9:hit', presentationPart: 'hit', unmatchedRewardUnits: '0' }],
+    [200, 'gauss-unused', { effectId: 'gauss_1_9:unmatched', presentationPart: 'unmatched', hitRewardUnits: '0' }],
+    [500, 'gauss-unused', { effectId: 'gauss_1_9', presentationPart: 'unmatched' }],
+  ]);
+});
+
+test('fish leave the field also when the player who drove them off is gone', async () => {
+  const { room, news } = await enter();
+  room.happen('impact', { sessionId: 'session_9', removedFishIds: ['f3-1'] });
+  expect(news()).toEqual([{ command: 'V2_REMOVE', ids: ['f3-1'] }]);
+});
+
+const lightning = { grantId: 'l1', phase: 'grant', contract: LIGHTNING_CONTRACT, power: 100, basisPower: 50 };
+
+test.each<[string, string, Fields, string]>([
+  ['a rest before the end', 'impact', gaussHit({ phase: 'shot' }), 'GAUSS_PRESENTATION'],
+  ['parts that miss the reward', 'impact', gaussHit({ hitRewardUnits: '301' }), 'GAUSS_PRESENTATION'],
+  ['more left than there was', 'impact', gaussHit({ budgetRemaining: '901' }), 'GAUSS_PRESENTATION'],
+  ['a mode that nobody has', 'launch', { power: 10, extraBetMode: 2, direction: { x: 0, y: 1 } }, 'REMOTE_SHOT'],
+  ['half a unit for a bet', 'launch', { power: 10, extraBetMode: 6, direction: { x: 0, y: 1 } }, 'REMOTE_SHOT'],
+  ['a stake that is no bet', 'corvo-lightning-grant', { lightning: { ...lightning, extraBetMode: 3 } }, 'LIGHTNING_'],
+])('%s is refused', async (_, kind, fields, code) => {
+  const { room, news } = await enter();
+  room.family = { lightningStates: [{ ...other, bonusCumulativeRate: 0, grant: { active: true, grantId: 'l1' } }] };
+  room.happen(kind, { ...other, ...fields });
+  expect(news).toThrow(`MIRROR_CORVO_${code}`);
+});
