@@ -51,8 +51,12 @@ interface Status {
 
 const status = (page: Page) => page.evaluate(() => (window as unknown as { fishV2Status: Status }).fishV2Status);
 
-/** Every shot has hit or come back: no money is on its way. */
-const settled = (page: Page) => expect.poll(async () => (await status(page)).projectiles, PATIENT).toBe(0);
+/** Waits until every shot has hit or come back: no money is on its way. The last one may yet be leaving the cannon. */
+async function settle(page: Page): Promise<void> {
+  let quiet = 0;
+  const looks = async () => (quiet = (await status(page)).projectiles ? 0 : quiet + 1);
+  await expect.poll(looks, { ...PATIENT, interval: 200 }).toBe(5);
+}
 
 test('a player aims, fires by hand and by itself, wins, and takes every coin of it home', async () => {
   const page = await sitDown('巨兽海湾');
@@ -60,14 +64,14 @@ test('a player aims, fires by hand and by itself, wins, and takes every coin of 
   await page.mouse.down();
   await win(page);
   await page.mouse.up();
-  await settled(page);
+  await settle(page);
 
   const launches = async () => (await status(page)).diagnostics.launches;
   const byHand = await launches();
   await button(page, '自动开炮').click();
   await expect.poll(launches, PATIENT).toBeGreaterThan(byHand + 3);
   await button(page, '自动开炮').click();
-  await settled(page);
+  await settle(page);
 
   const taken = await coins(page);
   expect((await status(page)).diagnostics.errors).toEqual([]);
@@ -84,11 +88,10 @@ test('players at one table see each other shoot and win', async () => {
   await shooter.mouse.down();
   await win(shooter);
   await shooter.mouse.up();
-  await expect.poll(async () => (await status(shooter)).projectiles).toBe(0);
-  const { members } = (await status(shooter)).room;
-  expect(members).toHaveLength(2);
-  await expect
-    .poll(async () => (await status(watcher)).room.members.map(({ balance }) => balance))
-    .toEqual(members.map(({ balance }) => balance));
-  expect((await status(watcher)).launches).toBeGreaterThan(0);
+  await settle(shooter);
+  const balances = async (page: Page) => (await status(page)).room.members.map(({ balance }) => balance);
+  const known = await balances(shooter);
+  expect(known).toHaveLength(2);
+  await expect.poll(() => balances(watcher), PATIENT).toEqual(known);
+  expect((await status(watcher)).diagnostics.launches).toBeGreaterThan(0);
 });

@@ -77,6 +77,8 @@ export interface FireOrder {
   readonly weapon: number | string | undefined;
   readonly targetFishId: string | undefined;
   readonly targetGeneration: number | undefined;
+  /** The third family's stake factor. */
+  readonly corvoExtraBetMode?: number;
 }
 
 /** What a shot is fired with. */

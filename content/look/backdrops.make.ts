@@ -1,4 +1,4 @@
-import { FISHING_HALL_CATALOG } from '../../client/src/shared/fishingHallCatalog';
+import { FISHING_HALL_CATALOG } from '../../client/src/shared/hall/fishingHallCatalog';
 import { BIG_FISH } from '../creatures/big-fish';
 import { fish } from '../creatures/fish';
 import { manta } from '../creatures/manta';

@@ -1,4 +1,4 @@
-import { FISHING_CATALOG } from '../../client/src/shared/fishingCatalog';
+import { FISHING_CATALOG } from '../../client/src/shared/fish/fishingCatalog';
 import type { CannonImageNode } from '../../client/src/shared/records/catalogue';
 import { button, glow, mix, picture, type Canvas, type Colour, type Output } from '../kit';
 import { drawPosed } from '../rig/posed';

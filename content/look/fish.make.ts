@@ -1,5 +1,5 @@
-import { FISHING_CATALOG } from '../../client/src/shared/fishingCatalog';
-import { FISHING_COMBAT_CATALOG } from '../../client/src/shared/fishingCombatCatalog';
+import { FISHING_CATALOG } from '../../client/src/shared/fish/fishingCatalog';
+import { FISHING_COMBAT_CATALOG } from '../../client/src/shared/fish/fishingCombatCatalog';
 import { picture, type Output } from '../kit';
 import { FISH_FRAMES } from './fish-frames';
 

@@ -1,6 +1,6 @@
-import { FISHING_CAPTURE_ART } from '../../client/src/shared/fishingCaptureArt';
-import { FISHING_PRESENTATION_POLISH_ART } from '../../client/src/shared/fishingPresentationPolishArt';
-import { FISHING_WORLD_ANNOUNCEMENT_ART } from '../../client/src/shared/fishingWorldAnnouncementArt';
+import { FISHING_CAPTURE_ART } from '../../client/src/shared/effects/fishingCaptureArt';
+import { FISHING_PRESENTATION_POLISH_ART } from '../../client/src/shared/effects/fishingPresentationPolishArt';
+import { FISHING_WORLD_ANNOUNCEMENT_ART } from '../../client/src/shared/effects/fishingWorldAnnouncementArt';
 import {
   caption,
   CAPTIONS,

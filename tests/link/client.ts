@@ -4,6 +4,7 @@ import { KeelConnection } from '../../v2/client/keel/KeelConnection';
 import { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../v2/client/keel/KeelPlayerApi';
 import type { SocketPort } from '../../v2/client/keel/platform';
+import type { AuthorityRoomEvent } from '../../v2/src/records/authority';
 import type { RoomPacket } from '../../v2/src/records/room-packet';
 
 let accounts = 0;
@@ -11,10 +12,13 @@ let accounts = 0;
 /** The client's own API, connection and gateway, put together as its room socket does, without a page around them. */
 export class LinkedClient {
   readonly packets: RoomPacket[] = [];
+  /** Everything that was told of the room, once and in order. */
+  readonly told = new Map<number, AuthorityRoomEvent>();
   connection!: KeelConnection;
   gateway!: KeelGameGateway;
   /** Why the connection has stopped. */
   closed: string | undefined;
+  private waiting: (() => void)[] = [];
 
   private constructor(
     private readonly site: string,
@@ -46,11 +50,26 @@ export class LinkedClient {
       timeoutMs,
       deferEvents: true,
       createSocket: (url) => new WebSocket(url) as unknown as SocketPort,
-      onEvent: (event, body) => this.gateway.receive(event, body),
+      onEvent: (event, body) => this.receive(event, body),
       onClosed: (reason) => (this.closed = reason),
     });
     this.gateway = new KeelGameGateway(this.connection, this.api, (packet) => this.packets.push(packet));
     await this.connection.open();
+  }
+
+  private receive(event: string, body: unknown): void {
+    this.gateway.receive(event, body);
+    if (event === 'room') for (const news of this.gateway.room!.events) this.told.set(news.eventSeq, news);
+    for (const look of this.waiting.splice(0)) look();
+  }
+
+  /** Waits for the event after which `look` finds something. */
+  async until<Found>(look: () => Found | undefined | false): Promise<Found> {
+    for (;;) {
+      const found = look();
+      if (found !== undefined && found !== false) return found;
+      await new Promise<void>((resolve) => this.waiting.push(resolve));
+    }
   }
 
   /** What the books say. */

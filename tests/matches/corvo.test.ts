@@ -6,11 +6,11 @@ import { playMatch, START_UNITS } from './match';
 vi.setConfig({ testTimeout: 60_000 });
 
 const FEATURES = [
-  ...['fire 1', 'fire 2', 'fire 3', 'fire 4', 'fire 5', 'fire 8'],
-  ...['gauss grant', 'gauss shot', 'gauss finish', 'gauss goes on'],
-  ...['lightning grant', 'lightning hit', 'lightning finish', 'V2_LIGHTNING_METER'],
-  ...['scope 200', 'scope 201', 'scope 202', 'boss hit', 'boss evolution'],
-];
+  'fire 1, fire 2, fire 3, fire 4, fire 5, fire 8',
+  'gauss grant, gauss shot, gauss finish, gauss goes on',
+  'lightning grant, lightning hit, lightning finish, V2_LIGHTNING_METER',
+  'scope 200, scope 201, scope 202, boss hit, boss evolution',
+].flatMap((line) => line.split(', '));
 
 test('players of 21008 are shown what the books say', async () => {
   const players: CorvoPlayer[] = [];

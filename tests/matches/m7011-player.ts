@@ -4,14 +4,16 @@ import { between, oneOf, type Random } from '../../authority/random';
 import { Keel7011Adapter } from '../../v2/client/keel/m7011';
 import { publicEvent, publicSnapshot } from '../../v2/src/mirror7011';
 import { mirror7011MagazineWeapon, mirror7011OwnMagazine } from '../../v2/src/mirror7011/magazine-rules';
-import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot } from '../../v2/src/mirror7011/records';
+import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot, Mirror7011Fish } from '../../v2/src/mirror7011/records';
 import { mirror7011JackpotAward } from '../../v2/src/mirror7011/specials/jackpot';
 import { SPECIAL_CHOICE_MS } from '../../v2/src/mirror7011/specials/make-special';
 import { Mirror7011SpecialModel } from '../../v2/src/mirror7011/specials/Mirror7011SpecialModel';
 import { MIRROR7011_BOUNDARY } from '../../v2/src/mirror7011/world/sea';
-import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import type { AuthorityRoomState, ServerMs } from '../../v2/src/records/authority';
 import { M7011Ledger } from './m7011-ledger';
 import type { MatchGateway, MatchPlayer } from './match';
+
+const { left, right, top, down } = MIRROR7011_BOUNDARY;
 
 /** What all players see: no bonus games that a client plays for itself, and no bets from before somebody came. */
 function commonView({ room, mirror7011 }: Mirror7011BattleSnapshot) {
@@ -20,6 +22,9 @@ function commonView({ room, mirror7011 }: Mirror7011BattleSnapshot) {
   const specials = new Map(common.map((special) => [special.id, special]));
   return { ...battle, specials, members: room.members.map((member) => ({ ...member, power: 0 })) };
 }
+
+const isInSight = ({ position: { x, z }, bornAt }: Mirror7011Fish, at: ServerMs) =>
+  bornAt <= at && x > left && x < right && z > top && z < down;
 
 /** Plays the fifth family's game as its presentations do. */
 export class M7011Player implements MatchPlayer {
@@ -43,7 +48,7 @@ export class M7011Player implements MatchPlayer {
     this.shown = this.adapter.snapshot(gateway.room!);
     this.ledger = new M7011Ledger(this.shown);
     const { id, epoch } = gateway.table;
-    this.specials = new Mirror7011SpecialModel(id, epoch, gateway.seat.number);
+    this.specials = new Mirror7011SpecialModel(id, epoch, this.seat);
   }
 
   receive(state: AuthorityRoomState): void {
@@ -51,13 +56,32 @@ export class M7011Player implements MatchPlayer {
     const events = packets.slice(0, -1).map(({ body }) => publicEvent(body as Mirror7011BattleEvent));
     this.shown = packets.at(-1)!.body as Mirror7011BattleSnapshot;
     this.ledger.take(events, this.shown);
-    for (const special of events.flatMap(({ specials = [] }) => specials)) this.specials.observe(special, state.at);
-    if (this.random() < 0.3) this.present(state.at);
-    this.note(events);
+    for (const event of events) this.present(event, state.at);
+    if (this.random() < 0.3) this.presentRoom(state.at);
     if (this.random() < 0.01) this.compare(state);
   }
 
-  private present(now: number): void {
+  async act(): Promise<unknown> {
+    const chance = this.random();
+    if (chance < 0.5) return this.fire();
+    if (chance < 0.52) return this.choose();
+    return chance < 0.57 ? this.collect() : undefined;
+  }
+
+  private get seat(): number {
+    return this.gateway.seat.number;
+  }
+
+  private present({ range, ownedPayment, specials = [] }: Mirror7011BattleEvent, now: ServerMs): void {
+    if (range && range.targetRefs.length > 1) this.told.add('range');
+    if (ownedPayment) this.told.add('closed magazine');
+    for (const special of specials) {
+      this.specials.observe(special, now);
+      this.told.add(special.id.startsWith('reveal_') ? `local ${special.kind}` : special.kind);
+    }
+  }
+
+  private presentRoom(now: ServerMs): void {
     const changes = this.specials.snapshot(this.shown.mirror7011.specials, now);
     const isLate = changes.some(({ value, previous }) => previous && value.at + SPECIAL_CHOICE_MS <= now);
     if (isLate) this.told.add('default choice');
@@ -71,26 +95,13 @@ export class M7011Player implements MatchPlayer {
     this.looks += 1;
   }
 
-  async act(): Promise<unknown> {
-    const chance = this.random();
-    if (chance < 0.35) return this.fire();
-    if (chance < 0.37) return this.choose();
-    return chance < 0.42 ? this.collect() : undefined;
-  }
-
   private fire(): Promise<unknown> {
     const { random, gateway, shown } = this;
     const { magazines, fish, at } = shown.mirror7011;
-    const own = mirror7011OwnMagazine(magazines!, gateway.seat.number);
+    const own = mirror7011OwnMagazine(magazines!, this.seat);
     const bulletType = mirror7011MagazineWeapon(own, oneOf(random, [0, 0, 9, 11, 12]));
-    const target =
-      bulletType > 9 || random() < 0.2
-        ? oneOf(
-            random,
-            fish.filter(({ bornAt }) => bornAt <= at),
-          )
-        : undefined;
-    const { left, right, top, down } = MIRROR7011_BOUNDARY;
+    const targets = fish.filter((row) => isInSight(row, at));
+    const target = bulletType > 9 || random() < 0.2 ? oneOf(random, targets) : undefined;
     return this.adapter.fire({
       seq: ++this.shots,
       cannonId: '1',
@@ -102,46 +113,35 @@ export class M7011Player implements MatchPlayer {
     });
   }
 
-  /** The next stage of one of his games, or a card that may be open already. */
+  /** The next stage of his games; a card that is open already isn't asked for. */
   private async choose(): Promise<void> {
-    const own = this.shown.mirror7011.specials!.filter(({ ownerSeat }) => ownerSeat === this.gateway.seat.number);
-    for (const { id, phase } of own) {
-      if (phase !== 'choice') continue;
-      const operationId = `m7011s_${++this.operations}`;
+    for (const { id } of this.shown.mirror7011.specials!) {
+      const operationId = this.nextOperation();
       const command = this.specials.choose(id, between(this.random, 0, 4), operationId);
       if (!command) continue;
-      const answer = await this.adapter.feature({ ...command }).catch((error: unknown) => {
-        this.specials.result(operationId, error);
-        throw error;
-      });
+      const { state } = await this.adapter.feature({ ...command });
       this.specials.result(operationId);
-      this.specials.observe(answer.state, this.gateway.room!.at);
+      this.specials.observe(state, this.gateway.room!.at);
       this.told.add('own choice');
     }
   }
 
   private async collect(): Promise<void> {
-    const own = this.shown.mirror7011.sourceStates!.find(({ ownerSeat }) => ownerSeat === this.gateway.seat.number);
-    const { claimId: specialId, claimRevision: expectedRevision, claimRoute = 'dual' } = own!;
+    const own = this.shown.mirror7011.sourceStates!.find(({ ownerSeat }) => ownerSeat === this.seat);
+    const { claimId: specialId, claimRevision: expectedRevision, claimRoute: route } = own!;
     if (specialId === undefined) return;
-    const choice = claimRoute === 'dual' ? between(this.random, 0, 1) : ['fa', 'cai'].indexOf(claimRoute);
-    const command = { operationId: `m7011s_${++this.operations}`, specialId, expectedRevision, choice };
-    const { state } = await this.adapter.feature(command);
-    this.told.add(`${claimRoute} bowl`);
+    const choice = route === 'dual' ? between(this.random, 0, 1) : route === 'fa' ? 0 : 1;
+    const command = { specialId, expectedRevision, choice };
+    const { state } = await this.adapter.feature({ ...command, operationId: this.nextOperation() });
+    this.told.add(`${route} bowl`);
     const jackpot = mirror7011JackpotAward(state);
     if (jackpot) this.told.add(`${jackpot.tier} jackpot`);
     // A bowl is emptied only once.
-    await this.adapter.feature({ ...command, operationId: `m7011s_${++this.operations}` });
+    await this.adapter.feature({ ...command, operationId: this.nextOperation() });
   }
 
-  private note(events: readonly Mirror7011BattleEvent[]): void {
-    for (const { range, ownedPayment, specials = [] } of events) {
-      if (range && range.targetRefs.length > 1) this.told.add('range');
-      if (ownedPayment) this.told.add('closed magazine');
-      for (const { kind, id, criticalMultiplier } of specials) {
-        this.told.add(id.startsWith('reveal_') ? `local ${kind}` : kind);
-        if (criticalMultiplier > 1) this.told.add(`multiplied ${kind}`);
-      }
-    }
+  private nextOperation(): string {
+    this.operations += 1;
+    return `m7011s_${this.operations}`;
   }
 }

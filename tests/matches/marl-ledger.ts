@@ -13,18 +13,29 @@ const PAYING: Readonly<Record<string, readonly string[]>> = {
   '37/2': ['fish_killed'],
   '37/3': ['chip'],
 };
+const FREE_SPLIT = 32;
 
-/** Adds up what a game is shown of each player's money. */
+/** Keeps account of every player's money from nothing but what a game is shown. */
 export class MarlLedger {
-  /** By display id. */
-  readonly won = new Map<string, number>();
-  readonly balances = new Map<string, number>();
-
+  /** By display id. Only players whose account was opened are followed. */
+  readonly accounts = new Map<string, number>();
+  /** What each shot in flight has cost, by player and bullet. */
+  private readonly stakes = new Map<string, number>();
   private lastEvent = 0;
 
-  startAnew(): void {
-    this.won.clear();
-    this.balances.clear();
+  take({ service, cmd, body }: MirrorMarlMessage): void {
+    const uid = String(body.uid);
+    const number = `${service}/${cmd}`;
+    const shot = `${uid}:${body.bulletid}`;
+    if (number === '21/9') {
+      this.stakes.set(shot, costOf(body));
+      this.add(uid, -costOf(body));
+    }
+    // A shot that was refused comes back too, but it had cost nothing.
+    if (number === '21/25') this.add(uid, this.stakes.get(shot) ?? 0);
+    // A wheel shows at its capture what it will pay in the end.
+    if (body._marlWheel !== undefined) return;
+    for (const field of PAYING[number] ?? []) this.add(uid, unitsOf(body[field]));
   }
 
   /** Others' own festival fish can't be seen, so their prizes are taken from the state itself. */
@@ -39,18 +50,15 @@ export class MarlLedger {
     }
   }
 
-  take({ service, cmd, body }: MirrorMarlMessage): void {
-    const uid = String(body.uid);
-    if (body.jettonshow !== undefined) this.balances.set(uid, Number(body.jettonshow));
-    // A wheel shows at its capture what it will pay in the end.
-    if (body._marlWheel !== undefined) return;
-    const units = (PAYING[`${service}/${cmd}`] ?? []).reduce((sum, field) => sum + unitsOf(body[field]), 0);
-    if (units > 0) this.add(uid, units);
-  }
-
   private add(uid: string, units: number): void {
-    this.won.set(uid, (this.won.get(uid) ?? 0) + units);
+    const account = this.accounts.get(uid);
+    if (account !== undefined) this.accounts.set(uid, account + units);
   }
+}
+
+/** The bet, with what 5009 multiplies it by. */
+function costOf({ multi, enchant_multiple: enchant = 1, split_type: split = 0, split_multiple: times = 1 }: Fields) {
+  return split === FREE_SPLIT ? 0 : Number(multi) * Number(enchant) * (split === 0 ? 1 : Number(times));
 }
 
 function unitsOf(paid: unknown): number {

@@ -18,13 +18,12 @@ type Task = () => Promise<unknown>;
 /** Plays the fourth family's games as their presentations do, and adds up what he is shown. */
 export class MarlPlayer implements MatchPlayer {
   readonly ledger = new MarlLedger();
-  /** What each player had won when this one began to count. */
-  readonly before = new Map<string, number>();
   private readonly adapter: KeelMarlAdapter;
   private readonly uid: string;
   private readonly joinedAt: number;
   private world: MirrorMarlWorldStamp | undefined;
   private missed: AuthorityRoomState | undefined;
+  /** He keeps account of the room's money. */
   counts = false;
   private requests = 0;
   private bullets = 0;
@@ -38,7 +37,7 @@ export class MarlPlayer implements MatchPlayer {
   ) {
     const sourceId = gateway.game.sourceId as MarlSourceId;
     Object.assign(gateway.game, marlRuleRecords(sourceId));
-    Object.assign(gateway, { selectTier: () => undefined });
+    tieToPlay(gateway);
     this.adapter = new KeelMarlAdapter(gateway);
     this.uid = gateway.identity.displayId;
     this.joinedAt = gateway.room!.at;
@@ -51,10 +50,12 @@ export class MarlPlayer implements MatchPlayer {
     }
     this.take(checkMirrorMarlMessages(this.adapter.receive(state)));
     this.ledger.observe(state);
-    if (this.counts || state.at < this.joinedAt + SETTLED_MS) return;
+    const { accounts } = this.ledger;
+    if (state.at < this.joinedAt + SETTLED_MS) return;
     this.counts = true;
-    this.ledger.startAnew();
-    for (const { player, purse } of this.gateway.table.seats) this.before.set(player.displayId, purse.won);
+    for (const { displayId, balanceUnits } of state.players) {
+      if (!accounts.has(displayId)) accounts.set(displayId, Number(balanceUnits));
+    }
   }
 
   async act(): Promise<unknown> {
@@ -186,3 +187,18 @@ export class MarlPlayer implements MatchPlayer {
 }
 
 const numberOf = ({ id }: AuthorityFish) => id.slice('fish_'.length);
+
+/** In play the room's state comes with a shot's answer, and tiers can be chosen before a room is entered. */
+function tieToPlay(gateway: MatchGateway): void {
+  const fire = gateway.fire.bind(gateway);
+  const install = async () => (gateway.room = gateway.state(gateway.table.lastEvent));
+  Object.assign(gateway, {
+    selectTier: () => undefined,
+    snapshot: install,
+    fire: async (...shot: Parameters<typeof fire>) => {
+      const reply = await fire(...shot);
+      await install();
+      return reply;
+    },
+  });
+}

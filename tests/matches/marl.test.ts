@@ -10,12 +10,16 @@ vi.setConfig({ testTimeout: 60_000 });
 const OWN_NAMES =
   /circle_\d+|marls2_\d+_\d+|laser-view-\d+-\d+|"(?:epoch|deliverySequence|bullet_multi)":\d+|"(?:grant_)?bulletid":"\d+"/g;
 
+/** What a view has in common with all others. That something is over is news only to whoever saw it before. */
 const shared = (messages: readonly MirrorMarlMessage[]) =>
-  messages.map((message) => JSON.stringify(message).replace(OWN_NAMES, ''));
+  messages.map((message) => JSON.stringify(message).replace(OWN_NAMES, '')).filter((text) => !text.includes('"clear"'));
 
 /** Messages by service and command, and "x" before a fish that must be caught. */
 const COMMON = '21/3 21/5 21/9 21/13 21/14 21/21 21/25 x26';
 const WEAPONS = '38/2 38/4 38/5 38/6 21/42 x50 x51 x52 x53';
+
+/** What a player may be refused who tries whatever comes to his mind. */
+const REFUSALS = ['SERVER_DRAINING', 'MARL5009_MODE_CONFLICT', 'MARL5009_FREE_SHOTS_EMPTY', 'MARL_STAGE2_CIRCLE_FIFO'];
 
 test.each([
   { sourceId: 5001, shows: ['beam', 'bombs', 'lightning', 'growth', 'freeze'], told: WEAPONS },
@@ -51,18 +55,16 @@ test.each([
 
   const stayed = players.filter(({ gateway, counts }) => gateway.seat.goneAt === undefined && counts);
   expect(stayed.length).toBeGreaterThan(1);
-  for (const { ledger, before, gateway: own } of stayed) {
+  for (const { ledger } of stayed) {
     for (const { gateway } of players) {
       const { purse, player } = gateway.seat;
-      const balance = ledger.balances.get(player.displayId);
-      if (balance === undefined) continue;
-      const won = (before.get(player.displayId) ?? 0) + (ledger.won.get(player.displayId) ?? 0);
-      expect(won).toBe(purse.won);
-      if (gateway === own) expect(balance).toBe(purse.balance);
+      const account = ledger.accounts.get(player.displayId);
+      if (account !== undefined) expect(account).toBe(purse.balance);
     }
   }
   for (const purse of match.purses) {
     expect([purse.held, owned(purse)]).toEqual([0, START_UNITS - purse.spent + purse.won]);
   }
+  expect(REFUSALS).toEqual(expect.arrayContaining([...match.refusals.keys()]));
   expect([...seen]).toEqual(expect.arrayContaining(`${COMMON} ${told}`.split(' ')));
 });

@@ -1,6 +1,6 @@
-import { corvoSymbol } from '../../../v2/src/mirror-corvo/source';
+import { corvoSymbol, RUNNING_TIME } from '../../../v2/src/mirror-corvo/source';
 import { mirrorCorvoWorld } from '../../../v2/src/mirror-corvo/world/contract';
-import { mirrorCorvoPose, type CorvoMotion } from '../../../v2/src/mirror-corvo/world/pose';
+import { mirrorCorvoPose, type CorvoMotion, type CorvoWorldPath } from '../../../v2/src/mirror-corvo/world/pose';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import { weighted } from '../../random';
@@ -13,7 +13,12 @@ export interface CorvoFish extends Fish {
   readonly motion: CorvoMotion;
 }
 
-const PATHS = new Map(mirrorCorvoWorld().paths.map((path) => [path.id, path]));
+let paths: ReadonlyMap<number, CorvoWorldPath> | undefined;
+
+function pathOf(id: number): CorvoWorldPath {
+  paths ??= new Map(mirrorCorvoWorld().paths.map((path) => [path.id, path]));
+  return paths.get(id)!;
+}
 
 /** Fish that players can aim at swim slower than the game would have them by itself. */
 const PACE = 0.6;
@@ -22,8 +27,8 @@ const SLOWEST = 0.6;
 /** Seconds of a path in one second. */
 export const paceOf = (symbolId: number): number => Math.max(SLOWEST, PACE * (corvoSymbol(symbolId)?.speed ?? 1));
 
-export const travelMs = (symbolId: number, pathId: number): number =>
-  (PATHS.get(pathId)!.points.at(-1)!.elapsed / paceOf(symbolId)) * 1000;
+/** All paths take the same time at the same pace. */
+export const travelMs = (symbolId: number): number => (RUNNING_TIME / paceOf(symbolId)) * 1000;
 
 export const straightOn = (symbolId: number): CorvoMotion => ({
   speed: paceOf(symbolId),
@@ -37,7 +42,7 @@ export const straightOn = (symbolId: number): CorvoMotion => ({
 export function placeOf(fish: Fish, now: ServerMs): Point {
   const { bornAt, species, pathId, motion } = fish as CorvoFish;
   const swimmer = { bornAt, symbolId: species.symbolId, pathId, motion };
-  return toField(seenAt(mirrorCorvoPose(swimmer, PATHS.get(pathId)!, now, motion.speed).position));
+  return toField(seenAt(mirrorCorvoPose(swimmer, pathOf(pathId), now, motion.speed).position));
 }
 
 export function fishRow(fish: Fish): AuthorityFish {
@@ -55,7 +60,7 @@ export function release(
 ): CorvoFish {
   const generation = ++room.lastFish;
   const controllerId = `f${generation}`;
-  const ms = travelMs(species.symbolId, pathId);
+  const ms = travelMs(species.symbolId);
   const fish: CorvoFish = {
     id: `${controllerId}-1`,
     controllerId,

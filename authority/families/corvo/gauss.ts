@@ -1,11 +1,4 @@
 import { CORVO_GAUSS_SPEED } from '../../../v2/src/mirror-corvo/cannon';
-import {
-  GAUSS_CONTRACT,
-  type CorvoGaussBudget,
-  type CorvoGaussGrant,
-  type CorvoGaussNews,
-  type CorvoWager,
-} from '../../../v2/src/mirror-corvo/room-state';
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../v2/src/mirror-corvo/source';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
@@ -14,11 +7,10 @@ import { weighted } from '../../random';
 import { ofSeat, tell } from '../../rooms/events';
 import { miss } from '../../rooms/hits';
 import type { Feature, FireOrder, Fish, Hit, Prize, Room, Seat, Shot } from '../../rooms/room';
+import { FILLING_SHOTS, gaussNews, gaussRow, MOST_REFILLS, type GaussGrant } from './gauss-grant';
 import type { CorvoWeapon } from './gunnery';
 import { PLANE_SCALE } from './plane';
 
-const SHOTS = 30;
-const MOST_REFILLS = 4;
 const INTERVAL_MS = 200;
 /** A cannon that is left lying is settled by then. */
 const LASTS_MS = 60_000;
@@ -33,22 +25,8 @@ const REFILLS = [
 /** One hit in so many on another gauss fish brings a refill that is paid for. */
 const HITS_TO_REFILL = 3;
 
-interface Grant extends CorvoWager {
-  readonly grantId: string;
-  readonly seat: Seat;
-  /** What all shots of one filling are worth together. */
-  readonly filling: number;
-  total: number;
-  left: number;
-  /** For refills that haven't come yet. */
-  reserve: number;
-  shots: number;
-  refills: number;
-  expiresAt: ServerMs;
-}
-
 interface Won {
-  readonly grant: Grant;
+  readonly grant: GaussGrant;
   readonly units: number;
   readonly added?: number;
 }
@@ -58,7 +36,7 @@ interface Won {
  * for its refills, so whatever the shots hit, the player gets exactly that.
  */
 export class GaussCannons implements Feature {
-  private readonly grants = new Map<Seat, Grant>();
+  private readonly grants = new Map<Seat, GaussGrant>();
   private lastGrant = 0;
   /** What the hit that is being settled has won. */
   private won: Won | undefined;
@@ -118,7 +96,7 @@ export class GaussCannons implements Feature {
     if (!hit || !grant) return undefined;
     const { units = 0, added } = won ?? {};
     const phase = added === undefined ? 'shot' : 'grant';
-    return { gauss: newsOf(grant, phase, String(shot.order.seq), { hit: units, unmatched: 0 }, added) };
+    return { gauss: gaussNews(grant, phase, String(shot.order.seq), { hit: units, unmatched: 0 }, added) };
   }
 
   step(now: ServerMs): void {
@@ -129,7 +107,7 @@ export class GaussCannons implements Feature {
   }
 
   state() {
-    return { features: Array.from(this.grants.values(), rowOf) };
+    return { features: Array.from(this.grants.values(), gaussRow) };
   }
 
   leave(seat: Seat, now: ServerMs): void {
@@ -137,11 +115,11 @@ export class GaussCannons implements Feature {
     if (grant) this.finish(grant, now);
   }
 
-  private grantOf({ seat, weapon }: Shot): Grant | undefined {
+  private grantOf({ seat, weapon }: Shot): GaussGrant | undefined {
     return weapon.grantId === undefined ? undefined : this.grants.get(seat);
   }
 
-  private flying({ grantId }: Grant): Shot[] {
+  private flying({ grantId }: GaussGrant): Shot[] {
     return [...this.room.shots].filter(({ weapon }) => weapon.grantId === grantId);
   }
 
@@ -150,7 +128,7 @@ export class GaussCannons implements Feature {
     const { seat, weapon } = shot;
     const { power, basisPower, extraBetMode } = (weapon as CorvoWeapon).wager;
     const units = fish.multiple * power;
-    const filling = SHOTS * shotWorth(room, power);
+    const filling = FILLING_SHOTS * shotWorth(room, power);
     const refills = room.show === 'gauss' ? MOST_REFILLS : weighted(room.random, REFILLS).count;
     const reserve = filling * refills;
     return {
@@ -158,17 +136,17 @@ export class GaussCannons implements Feature {
       multiple: fish.multiple,
       worth: units + filling + reserve,
       win: () => {
-        const budget = { filling, total: filling, left: filling, reserve, shots: SHOTS, refills: 0 };
+        const budget = { filling, total: filling, left: filling, reserve, shots: FILLING_SHOTS, refills: 0 };
         const grantId = `gauss_${++this.lastGrant}`;
         const grant = { grantId, seat, power, basisPower, extraBetMode, ...budget, expiresAt: at + LASTS_MS };
         this.grants.set(seat, grant);
-        this.won = { grant, units, added: SHOTS };
+        this.won = { grant, units, added: FILLING_SHOTS };
         return {};
       },
     };
   }
 
-  private refill(grant: Grant, { fish, shot, at }: Hit): Prize {
+  private refill(grant: GaussGrant, { fish, shot, at }: Hit): Prize {
     const { filling, reserve, power, refills } = grant;
     if (reserve === 0 || refills === MOST_REFILLS) return nothing(fish);
     const units = fish.multiple * power;
@@ -180,17 +158,17 @@ export class GaussCannons implements Feature {
         grant.reserve -= filling;
         grant.total += filling;
         grant.left += filling - units;
-        grant.shots += SHOTS;
+        grant.shots += FILLING_SHOTS;
         grant.refills += 1;
         grant.expiresAt = at + LASTS_MS;
-        this.won = { grant, units, added: SHOTS };
+        this.won = { grant, units, added: FILLING_SHOTS };
         return {};
       },
     };
   }
 
   /** What the shot would win by itself, as long as the budget can pay it. */
-  private fromBudget(grant: Grant, hit: Hit): Prize {
+  private fromBudget(grant: GaussGrant, hit: Hit): Prize {
     const prize = this.ownPrize(hit);
     const units = prize.parts.reduce((sum, part) => sum + part.units, 0);
     if (units > grant.left) return nothing(hit.fish);
@@ -214,7 +192,7 @@ export class GaussCannons implements Feature {
   }
 
   /** Pays what is left, with an event of its own. */
-  private finish(grant: Grant, at: ServerMs): void {
+  private finish(grant: GaussGrant, at: ServerMs): void {
     const { room } = this;
     const { seat, left, reserve } = grant;
     for (const shot of this.flying(grant)) miss(room, shot, at);
@@ -231,7 +209,7 @@ export class GaussCannons implements Feature {
       captured: false,
       fishId: 'gauss-unused',
       reward: String(unmatched),
-      gauss: newsOf(grant, 'finish', 'finish', { hit: 0, unmatched }),
+      gauss: gaussNews(grant, 'finish', 'finish', { hit: 0, unmatched }),
       balanceUnits: String(seat.purse.balance),
     });
   }
@@ -246,43 +224,3 @@ const nothing = ({ multiple }: Fish): Prize => ({
 });
 
 const shotWorth = ({ rules }: Room, power: number) => Math.floor(power * rules.returnShare);
-
-function budgetOf(grant: Grant): CorvoGaussBudget {
-  const { grantId, power, basisPower, extraBetMode, filling, total, left, shots, refills, expiresAt } = grant;
-  return {
-    contract: GAUSS_CONTRACT,
-    grantId,
-    power,
-    basisPower,
-    extraBetMode,
-    totalBudget: String(total),
-    budgetRemaining: String(left),
-    unusedRefundPerShot: String(filling / SHOTS),
-    freeCount: shots,
-    baseFreeCount: SHOTS,
-    triggerCount: refills,
-    maxRetriggers: MOST_REFILLS,
-    expiresAt,
-  };
-}
-
-const rowOf = (grant: Grant): CorvoGaussGrant => ({
-  type: 'free-magazine',
-  ...ofSeat(grant.seat),
-  ...budgetOf(grant),
-});
-
-const newsOf = (
-  grant: Grant,
-  phase: CorvoGaussNews['phase'],
-  effect: string,
-  { hit, unmatched }: { hit: number; unmatched: number },
-  addedFreeCount?: number,
-): CorvoGaussNews => ({
-  ...budgetOf(grant),
-  phase,
-  effectId: `${grant.grantId}_${effect}`,
-  ...(addedFreeCount !== undefined && { addedFreeCount }),
-  hitRewardUnits: String(hit),
-  unmatchedRewardUnits: String(unmatched),
-});

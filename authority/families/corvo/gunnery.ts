@@ -18,10 +18,6 @@ export interface CorvoWeapon extends Weapon {
   passes(symbolId: number): boolean;
 }
 
-interface CorvoOrder extends FireOrder {
-  readonly corvoExtraBetMode?: unknown;
-}
-
 /** A stake is one of the room's bets in one of the modes. Unless the mode is named, the lowest one that fits counts. */
 export function wagerOf({ bets }: Room, power: number, named: unknown): CorvoWager {
   const fits = EXTRA_BET_MODES.filter((mode) => bets.includes(power / mode));
@@ -37,7 +33,7 @@ const SMALLEST: Readonly<Record<CorvoWager['extraBetMode'], number>> = { 1: 1, 1
 export class Gunnery implements Feature {
   constructor(private readonly room: Room) {}
 
-  arm(seat: Seat, order: CorvoOrder): CorvoWeapon {
+  arm(seat: Seat, order: FireOrder): CorvoWeapon {
     const { room } = this;
     const flying = [...room.shots].filter((shot) => shot.seat === seat).length;
     requireValue(flying < SHOTS_PER_SEAT, 'MIRROR_CORVO_BULLET_LIMIT');

@@ -32,7 +32,7 @@ const rules: GameRules = {
   species: corvoSpecies(),
   returnShare: RETURN_SHARE,
   setAside: LIGHTNING_SHARE,
-  travelMs: ({ symbolId }, pathId) => travelMs(symbolId, pathId),
+  travelMs: ({ symbolId }) => travelMs(symbolId),
   placeOf,
   canHit: ({ species }, weapon) => !(weapon as CorvoWeapon).passes(species.symbolId),
   targetGone: 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE',

@@ -4,8 +4,7 @@ import {
   MIRROR_CORVO_SOURCE,
   type CorvoSymbol,
 } from '../../../v2/src/mirror-corvo/source';
-import { FIRST_BOSS_PATH } from '../../../v2/src/mirror-corvo/world/curves';
-import { mirrorCorvoWorld } from '../../../v2/src/mirror-corvo/world/contract';
+import { FIRST_BOSS_PATH, WORLD_PATHS } from '../../../v2/src/mirror-corvo/world/curves';
 import type { Species } from '../../rooms/room';
 import { PLANE_SCALE } from './plane';
 
@@ -28,7 +27,7 @@ const SHOWS: Readonly<Record<number, string>> = { 200: 'lion', 201: 'bear', 202:
 /** From this multiple on fish swim alone, and where they can be seen for long. */
 const LARGE = 12;
 
-const paths = mirrorCorvoWorld().paths.map(({ id }) => id);
+const paths = WORLD_PATHS.map(({ id }) => id);
 const open = paths.filter((id) => id < FIRST_BOSS_PATH);
 const lanes = MIRROR_CORVO_SOURCE.paths.filter(({ group }) => !group.includes('C')).map(({ id }) => id);
 const bossPaths = paths.filter((id) => id >= FIRST_BOSS_PATH);

@@ -2,8 +2,9 @@ import { stageCount, type Mirror7011SpecialKind } from '../../../v2/src/mirror70
 import { evenStages } from '../../../v2/src/mirror7011/specials/stages';
 import { PAID_CANNONS } from '../../../v2/src/mirror7011/weapons';
 import { allocate } from '../../../v2/src/projection/allocate';
+import type { Fields } from '../../../v2/src/primitives';
 import type { UnitText } from '../../../v2/src/records/authority';
-import { between, oneOf, weighted, type Random } from '../../random';
+import { between, weighted, type Random } from '../../random';
 import type { Feature, Hit, Prize, Room } from '../../rooms/room';
 import { captureFields } from './captures';
 import { Specials } from './specials';
@@ -31,29 +32,36 @@ const CRITICALS = [
 
 /** What a caught fish pays, and the bonus game that shows it. */
 export class Bonuses implements Feature {
+  /** Captures by symbol: the games of a fish take turns. */
+  private readonly captures = new Map<number, number>();
+
   constructor(private readonly room: Room) {}
 
   prize(hit: Hit): Prize {
     const { fish, shot, at } = hit;
-    const { random } = this.room;
     const { power, type } = shot.weapon;
-    const factor = PAID_CANNONS.has(type) ? weighted(random, CRITICALS).factor : 1;
+    const factor = PAID_CANNONS.has(type) ? weighted(this.room.random, CRITICALS).factor : 1;
     const multiple = fish.multiple * factor;
-    const units = multiple * power;
-    const parts = [{ fish, units }];
-    const games = GAMES[fish.species.symbolId];
-    const game = games && oneOf(random, games);
-    const kind = game ?? (factor > 1 ? 'critical' : undefined);
-    const special = kind && {
-      kind,
-      criticalMultiplier: factor,
-      stageRewards: stagesOf(random, kind, factor, multiple, power),
-    };
-    return {
-      parts,
-      multiple,
-      win: () => ({ ...captureFields(parts, at), ...(special && Specials.of(this.room).open(hit, special, units)) }),
-    };
+    const parts = [{ fish, units: multiple * power }];
+    return { parts, multiple, win: () => ({ ...captureFields(parts, at), ...this.open(hit, factor) }) };
+  }
+
+  private open(hit: Hit, factor: number): Fields | undefined {
+    const kind = this.nextGame(hit.fish.species.symbolId) ?? (factor > 1 ? 'critical' : undefined);
+    if (!kind) return undefined;
+    const { room } = this;
+    const { power } = hit.shot.weapon;
+    const multiple = hit.fish.multiple * factor;
+    const stageRewards = stagesOf(room.random, kind, factor, multiple, power);
+    return Specials.of(room).open(hit, { kind, criticalMultiplier: factor, stageRewards }, multiple * power);
+  }
+
+  private nextGame(symbolId: number): Mirror7011SpecialKind | undefined {
+    const games = GAMES[symbolId];
+    if (!games) return undefined;
+    const before = this.captures.get(symbolId) ?? 0;
+    this.captures.set(symbolId, before + 1);
+    return games[before % games.length];
   }
 }
 

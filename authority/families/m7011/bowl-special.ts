@@ -1,7 +1,7 @@
 import { jackpotFields, type Mirror7011JackpotAward } from '../../../v2/src/mirror7011/specials/jackpot';
 import { isRoulette } from '../../../v2/src/mirror7011/specials/kinds';
 import { makeMirror7011Special, SPECIAL_CHOICE_MS } from '../../../v2/src/mirror7011/specials/make-special';
-import { showStages } from '../../../v2/src/mirror7011/specials/source-special';
+import { showStages } from '../../../v2/src/mirror7011/specials/stage-result';
 import { evenStages } from '../../../v2/src/mirror7011/specials/stages';
 import type { Mirror7011Special } from '../../../v2/src/mirror7011/records';
 import type { Mirror7011ClaimRoute } from '../../../v2/src/mirror7011/source-state';

@@ -1,7 +1,7 @@
 import type { Mirror7011JackpotAward } from '../../../v2/src/mirror7011/specials/jackpot';
 import { MIRROR7011_JACKPOT_TIERS } from '../../../v2/src/mirror7011/source-state';
 import { allocate } from '../../../v2/src/projection/allocate';
-import { weighted } from '../../random';
+import { between, weighted } from '../../random';
 import type { Feature, Hit, Room, Shot } from '../../rooms/room';
 
 /** What goes into the room's jackpots of every stake that a hit spends; the prizes return as much less. */
@@ -9,8 +9,13 @@ export const JACKPOT_SHARE = 0.01;
 
 /** How a stake's part is split over mini, major and grand. */
 const SPLIT = [5, 3, 2];
-/** Chance of each to be won with a treasure bowl, in percent. */
-const CHANCES = [20, 6, 1];
+/** What a treasure bowl wins beside what it held: a pool by its tier, but mostly none. */
+const LOTS = [
+  { tier: 0, weight: 20 },
+  { tier: 1, weight: 6 },
+  { tier: 2, weight: 1 },
+  { tier: -1, weight: 73 },
+];
 
 /** Three pools that all players of the room fill and that a treasure bowl may win. */
 export class Jackpots implements Feature {
@@ -37,9 +42,7 @@ export class Jackpots implements Feature {
   /** Empties a pool if it is won. */
   draw(): Mirror7011JackpotAward | undefined {
     const { random, show } = this.room;
-    const spare = show === 'jackpot' ? 0 : 100 - CHANCES.reduce((sum, chance) => sum + chance, 0);
-    const lots = [spare, ...CHANCES].map((weight, index) => ({ weight, tier: index - 1 }));
-    const { tier } = weighted(random, lots);
+    const tier = show === 'jackpot' ? between(random, 0, 2) : weighted(random, LOTS).tier;
     const units = this.pools[tier] ?? 0;
     if (units === 0) return undefined;
     this.pools = this.pools.map((pool, index) => (index === tier ? 0 : pool));

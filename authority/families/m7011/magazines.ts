@@ -1,18 +1,14 @@
-import { RANGE_ATTACK } from '../../../v2/src/mirror7011/range';
 import type { Mirror7011SourceMagazine } from '../../../v2/src/mirror7011/source-state';
 import { FREE_SHOT, RANGE_SHOT } from '../../../v2/src/mirror7011/weapons';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { award } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
-import { distance } from '../../rooms/flight';
-import { inReach } from '../../rooms/hits';
-import type { Feature, FireOrder, Fish, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { captureFields } from './captures';
-import { poseOf } from './course';
-import { canHit, freeWeapon, RANGE_HIGHEST } from './gunnery';
+import { freeWeapon, RANGE_HIGHEST } from './gunnery';
+import { rangePrize } from './range-shots';
 import { STAMP } from './rule-records';
-import { SEA_SCALE } from './sea';
 import { Specials } from './specials';
 
 const WEAPON_FISH = 200;
@@ -57,7 +53,7 @@ export class Magazines implements Feature {
   }
 
   prize(hit: Hit): Prize | undefined {
-    if (hit.shot.weapon.type === RANGE_SHOT) return this.rangePrize(hit);
+    if (hit.shot.weapon.type === RANGE_SHOT) return rangePrize(this.room, hit, this.magazineOf(hit.shot)!);
     return hit.fish.species.symbolId === WEAPON_FISH ? this.grantPrize(hit) : undefined;
   }
 
@@ -141,46 +137,6 @@ export class Magazines implements Feature {
         return { ...captureFields(parts, at), ...special, grant: { grantId, power, remaining: fish.multiple } };
       },
     };
-  }
-
-  /** The small fish around that the reserve can pay, the one that was hit first of all. */
-  private rangePrize({ fish, shot, at }: Hit): Prize {
-    const magazine = this.magazineOf(shot)!;
-    const { power } = magazine;
-    const budget = magazine.reserve;
-    let left = budget;
-    const parts = this.fishAround(fish, shot.weapon).flatMap((caught) => {
-      const units = caught.multiple * power;
-      if (units > left) return [];
-      left -= units;
-      return [{ fish: caught, units }];
-    });
-    const struck = parts.slice(0, RANGE_ATTACK.maxTargets);
-    return {
-      parts: struck,
-      multiple: struck.reduce((sum, { fish: caught }) => sum + caught.multiple, 0),
-      // The reserve is the player's already: the capture is certain.
-      worth: 0,
-      win: () => {
-        magazine.reserve = budget - struck.reduce((sum, { units }) => sum + units, 0);
-        const targetRefs = struck.map(({ fish: caught }) => ({
-          fishId: caught.id,
-          generation: caught.generation,
-          symbolId: caught.species.symbolId,
-        }));
-        const center = poseOf(fish, at).position;
-        const m7011Range = { ...RANGE_ATTACK, center, budgetUnits: String(budget), targetRefs };
-        return { ...captureFields(struck, at), m7011Range };
-      },
-    };
-  }
-
-  private fishAround(first: Fish, weapon: Weapon): Fish[] {
-    const radius = RANGE_ATTACK.radius * SEA_SCALE;
-    const near = [...this.room.fish.values()].filter(
-      (fish) => canHit(fish, weapon) && inReach(this.room, fish) && distance(fish.place, first.place) <= radius,
-    );
-    return [first, ...near.filter((fish) => fish !== first)];
   }
 
   private close(seat: Seat, { grantId, power, available, reserve }: Magazine, at: ServerMs): void {

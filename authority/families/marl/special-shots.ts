@@ -19,6 +19,8 @@ interface Mode {
   revision: number;
 }
 
+const isSpecial = ({ enchant, split }: Mode) => enchant !== ENCHANTS.normal || split !== 0;
+
 /** 1 to 3, by the room's bets. */
 const tierOf = ({ bets }: Room) => 1 + NINE_BETS.findIndex(([lowest]) => lowest! * AMOUNT_SCALE === bets[0]);
 
@@ -50,8 +52,9 @@ export class SpecialShots implements Feature {
   };
 
   arm(seat: Seat, order: FireOrder): Weapon | undefined {
-    const { enchant, split } = this.modeOf(seat);
-    if (enchant === ENCHANTS.normal && split === 0) return undefined;
+    const mode = this.modeOf(seat);
+    if (!isSpecial(mode)) return undefined;
+    const { enchant, split } = mode;
     requireValue(this.room.bets.includes(order.power), 'BET_NOT_ALLOWED');
     requireValue(order.targetFishId !== undefined, 'MARL_STAGE2_LOCK_REQUIRED');
     if (split === FREE) {
@@ -66,9 +69,10 @@ export class SpecialShots implements Feature {
 
   launched(shot: Shot): void {
     const { seat, order, launchedAt: at } = shot;
-    const { enchant, split, revision } = this.modeOf(seat);
-    if (enchant === ENCHANTS.normal && split === 0) return;
-    this.fired.set(shot, { enchant, split, revision });
+    const mode = this.modeOf(seat);
+    const { enchant, split } = mode;
+    if (isSpecial(mode)) this.fired.set(shot, { ...mode });
+    // Ordinary shots are told too: the player may change his mode before others see them.
     tell(this.room, {
       kind: 'marl-5009-shot',
       ...STAMP,

@@ -14,6 +14,8 @@ import { besideRay, catchWithin, ordinaryFish, partsOf, sumOf } from './victims'
 
 const USE_MS = 20_000;
 const KEPT_MS = 10_000;
+const STRIKE_MS = 900;
+const BOMB_EVERY_MS = 1000;
 const BEAM_WIDTH = 110;
 const BOMB_REACH = 240;
 const LINKS = 5;
@@ -28,6 +30,11 @@ interface Weapon extends Debt {
   stage: number;
   /** The strikes to come, once it is used. */
   strikes?: Strike[];
+}
+
+interface Aimed {
+  readonly info: Fields;
+  readonly strikes: Strike[];
 }
 
 /** One stage of a weapon's award. */
@@ -100,39 +107,40 @@ export class Weapons implements Feature {
   }
 
   private use(weapon: Weapon, command: Fields, now: ServerMs): void {
-    const { room } = this;
-    const base = CANNON_SEATS[weapon.seat.number]!;
-    const aim = readPoint({ x: command.aimX, y: command.aimY });
-    const info: Fields = { lifeTime: 3, angel: angleTo(weapon.seat, aim), bomb: [], fish_id: '0', related_fish: [] };
-    if (weapon.symbolId === 51) {
-      const direction = directionTo(base, aim);
-      const inBeam = (fish: Fish) => besideRay(base, direction, toSea(fish.place)) < BEAM_WIDTH;
-      const victims = () =>
-        ordinaryFish(room, base)
-          .map(({ fish }) => fish)
-          .filter(inBeam);
-      weapon.strikes = [{ at: now + 900, victims }];
-    } else if (weapon.symbolId === 52) {
-      const points = readBombs(command.points);
-      info.bomb = points.map((point) => ({ ...point, angel: angleTo(weapon.seat, point) }));
-      weapon.strikes = points.map((point, index) => ({
-        at: now + 1000 * (index + 1),
-        victims: () => ordinaryFish(room, point).flatMap(({ fish, apart }) => (apart < BOMB_REACH ? [fish] : [])),
-      }));
-    } else {
-      const target = room.fish.get(String(command.targetFishId));
-      if (!target || target.species.kind !== 'fish' || !inReach(room, target)) {
-        fail('MARL_WEAPON_TARGET_UNAVAILABLE');
-      }
-      const chain = ordinaryFish(room, toSea(target.place)).slice(0, LINKS + 1);
-      const others = chain.map(({ fish }) => fish).filter((fish) => fish !== target);
-      const links = others.slice(0, LINKS);
-      info.fish_id = target.id;
-      info.related_fish = links.map(({ id }) => id);
-      weapon.strikes = [{ at: now + 900, victims: () => [target, ...links] }];
-    }
-    tell(room, { kind: 'marl-weapon-use', ...eventOf(weapon), at: now, weaponInfo: info });
+    const { info, strikes } = this.aims[weapon.symbolId](weapon.seat, command, now);
+    weapon.strikes = strikes;
+    const weaponInfo = { lifeTime: 3, bomb: [], fish_id: '0', related_fish: [], ...info };
+    tell(this.room, { kind: 'marl-weapon-use', ...eventOf(weapon), at: now, weaponInfo });
   }
+
+  /** How each weapon strikes, and what is told of it. */
+  private readonly aims: Record<WeaponSymbol, (seat: Seat, command: Fields, now: ServerMs) => Aimed> = {
+    51: (seat, { aimX: x, aimY: y }, now) => {
+      const base = CANNON_SEATS[seat.number]!;
+      const aim = readPoint({ x, y });
+      const direction = directionTo(base, aim);
+      const isHit = (fish: Fish) => besideRay(base, direction, toSea(fish.place)) < BEAM_WIDTH;
+      const victims = () => ordinaryFish(this.room, base).flatMap(({ fish }) => (isHit(fish) ? [fish] : []));
+      return { info: { angel: angleTo(seat, aim) }, strikes: [{ at: now + STRIKE_MS, victims }] };
+    },
+    52: (seat, { points }, now) => {
+      const bombs = readBombs(points);
+      const info = { angel: angleTo(seat, bombs[0]!), bomb: bombs.map((at) => ({ ...at, angel: angleTo(seat, at) })) };
+      const near = (point: Point) => () =>
+        ordinaryFish(this.room, point).flatMap(({ fish, apart }) => (apart < BOMB_REACH ? [fish] : []));
+      return { info, strikes: bombs.map((point, i) => ({ at: now + BOMB_EVERY_MS * (i + 1), victims: near(point) })) };
+    },
+    53: (seat, { targetFishId }, now) => {
+      const target = this.room.fish.get(String(targetFishId));
+      const isThere = target?.species.kind === 'fish' && inReach(this.room, target);
+      requireValue(isThere, 'MARL_WEAPON_TARGET_UNAVAILABLE');
+      const chain = ordinaryFish(this.room, toSea(target.place)).flatMap(({ fish }) => (fish === target ? [] : [fish]));
+      const links = chain.slice(0, LINKS);
+      const info = { fish_id: target.id, related_fish: links.map(({ id }) => id) };
+      const victims = () => [target, ...links];
+      return { info: { angel: angleTo(seat, toSea(target.place)), ...info }, strikes: [{ at: now + STRIKE_MS, victims }] };
+    },
+  };
 
   private strike(weapon: Weapon, strike: Strike, now: ServerMs): void {
     const caught = catchWithin(this.room, strike.victims(), weapon.power, weapon.pending);

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/index';
 import type { SceneRules } from '../../src/combat/domain';
 import { RecentMap } from '../../src/projection/recent';
+import type { Point } from '../../src/records/geometry';
 import type { Battle } from '../battle/Battle';
 import { state } from '../main';
 import { FireCadence } from '../pym/cannons/FireCadence';
@@ -47,6 +48,8 @@ export const driver = {
   pymOriginalHelp: undefined as HelpDialog | undefined,
   /** The sea that shows now, counted from 1; 0 before the first. */
   currentDragonBackground: 0,
+  /** The last stroke of a cannon that strokes, for diagnostics. */
+  scratchEvidence: undefined as { seat: number; muzzle: Point; stroke: Point; end: Point } | undefined,
   /** The last frame's time. */
   animationAt: 0,
 };

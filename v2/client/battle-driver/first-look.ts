@@ -1,3 +1,5 @@
+import type { FishingCaptureAnimation } from '../../../client/src/fishing/captures/FishingCaptureAnimation';
+import type { RecoveredMotionLibrary } from '../../../client/src/shared/records/motion';
 import type { SceneNode } from '../../../engine/index';
 import { fishingPath } from '../../src/combat/fishing-paths';
 import type { Point } from '../../src/records/geometry';
@@ -24,8 +26,10 @@ export interface FirstLook {
   fishCollisionPose2?(species: string, place: FishPlace): (FishPose & { rotationDeg?: number }) | undefined;
   recoveredProjectile?(weaponId: number, origin: Point, angle: number, timing: ShotTiming): ShotVisual | undefined;
   scratchProjectile?(start: Point, end: Point, muzzle: Point): ShotVisual;
-  /** The net of a cannon, where it has one. */
+  /** The net of a cannon, where it has one, and the library that its clip is in. */
   net?(weaponId: number): { effect: string; scale?: number } | undefined;
+  readonly nets?: RecoveredMotionLibrary;
+  captures?(parent: SceneNode): FishingCaptureAnimation;
 }
 
 interface FishPlace extends Point {

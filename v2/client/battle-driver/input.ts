@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import {
   browserDocument,
   browserWindow,

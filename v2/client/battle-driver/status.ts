@@ -4,6 +4,8 @@ import { diagnostics } from '../main/diagnostics';
 import { dragonArtEvidence } from '../pym/art';
 import { pym7001TideActive } from './blocking';
 import { driver, serverTime } from './driver';
+import type { BattlePart } from './parts/part';
+import type { Parts } from './parts/roles';
 
 /** The battle's fields of the page's `fishV2Status`. */
 export function battleStatus(): Record<string, unknown> {
@@ -15,7 +17,8 @@ export function battleStatus(): Record<string, unknown> {
       originalMenu: menu?.evidence(),
       originalHelp: help?.evidence(),
       tideActive: pym7001TideActive(),
-      parts: Object.keys(parts),
+      immortals: immortals(),
+      ...partEvidence(parts),
     },
     dragonArt: dragonArtEvidence(),
     screenDragons: screenDragons(),
@@ -26,11 +29,24 @@ export function battleStatus(): Record<string, unknown> {
       launch: lastLaunch,
     })),
     diagnostics: { ...structuredClone(diagnostics), fireTiming: driver.fireCadence.snapshot() },
+    scratch: driver.scratchEvidence,
     projectiles: projectiles.size,
     fish: fish.size,
     aim: { ...state.aim },
   };
 }
+
+const partEvidence = (parts: Parts) =>
+  Object.fromEntries(
+    Object.entries(parts).map(([name, part]: [string, BattlePart]) => [name, part.evidence?.() ?? {}]),
+  );
+
+const IMMORTAL = 'dragon7003_101';
+
+const immortals = () =>
+  [...driver.fish.values()]
+    .filter(({ data }) => data.species === IMMORTAL)
+    .map(({ data: { id, bornAt, expiresAt }, node: { x, y, visible } }) => ({ id, x, y, visible, bornAt, expiresAt }));
 
 const FRAME_RATE = 30;
 

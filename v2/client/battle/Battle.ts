@@ -1,5 +1,5 @@
-import { catalogCannon } from '../../../client/src/fishing/FishingCannonVisuals';
-import { FishingPerspective } from '../../../client/src/fishing/FishingPerspective';
+import { catalogCannon } from '../../../client/src/fishing/cannons/FishingCannonVisuals';
+import { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { onViewport } from '../../../client/src/ui/ViewportLayout';

@@ -1,6 +1,6 @@
-import { FISHING_MONEY_ASSETS } from '../../../client/src/fishing/FishingMoneyLayout';
-import { FISHING_POWER_ASSETS } from '../../../client/src/fishing/FishingPowerDisplay';
-import { PLAYER_UI_ASSETS } from '../../../client/src/fishing/OriginalPlayerUi';
+import { FISHING_MONEY_ASSETS } from '../../../client/src/fishing/seats/FishingMoneyLayout';
+import { FISHING_POWER_ASSETS } from '../../../client/src/fishing/seats/FishingPowerDisplay';
+import { PLAYER_UI_ASSETS } from '../../../client/src/fishing/seats/OriginalPlayerUi';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
 
 /** To be loaded before the battle view is made. */

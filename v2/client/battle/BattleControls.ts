@@ -1,7 +1,7 @@
-import { FISHING_POWER_ART } from '../../../client/src/fishing/FishingPowerDisplay';
-import { skinHudButton } from '../../../client/src/fishing/FishingHudArt';
-import { ROOM_ENTRY_LAYOUT, skinRoomEntry } from '../../../client/src/fishing/FishingRoomEntryButtons';
-import { originalRoomMenu } from '../../../client/src/fishing/OriginalPlayerUi';
+import { FISHING_POWER_ART } from '../../../client/src/fishing/seats/FishingPowerDisplay';
+import { skinHudButton } from '../../../client/src/fishing/seats/FishingHudArt';
+import { ROOM_ENTRY_LAYOUT, skinRoomEntry } from '../../../client/src/fishing/seats/FishingRoomEntryButtons';
+import { originalRoomMenu } from '../../../client/src/fishing/seats/OriginalPlayerUi';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
 import { ActionButton, Theme } from '../../../client/src/ui/Theme';
 import { anchorViewport } from '../../../client/src/ui/ViewportLayout';

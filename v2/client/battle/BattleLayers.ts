@@ -1,4 +1,4 @@
-import type { FishingPerspective } from '../../../client/src/fishing/FishingPerspective';
+import type { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
 import { paintViewportBackground } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';

@@ -1,5 +1,5 @@
-import { FishingMoneyHud } from '../../../client/src/fishing/FishingMoneyHud';
-import type { MoneyPose } from '../../../client/src/fishing/FishingMoneyLayout';
+import { FishingMoneyHud } from '../../../client/src/fishing/seats/FishingMoneyHud';
+import type { MoneyPose } from '../../../client/src/fishing/seats/FishingMoneyLayout';
 import type { SceneNode } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import { pym7001MoneyPose } from '../pym/Pym7001BottomHudLayout';

@@ -1,5 +1,5 @@
-import { cannonBodyScale, catalogCannon } from '../../../client/src/fishing/FishingCannonVisuals';
-import { FISHING_CATALOG } from '../../../client/src/shared/fishingCatalog';
+import { cannonBodyScale, catalogCannon } from '../../../client/src/fishing/cannons/FishingCannonVisuals';
+import { FISHING_CATALOG } from '../../../client/src/shared/fish/fishingCatalog';
 import type { CannonImageNode } from '../../../client/src/shared/records/catalogue';
 import { assets, SceneNode, type Point } from '../../../engine/index';
 import { DomainError } from '../../src/primitives';

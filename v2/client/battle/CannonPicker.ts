@@ -1,4 +1,4 @@
-import { catalogCannon } from '../../../client/src/fishing/FishingCannonVisuals';
+import { catalogCannon } from '../../../client/src/fishing/cannons/FishingCannonVisuals';
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';

@@ -1,4 +1,4 @@
-import type { MoneyPose } from '../../../client/src/fishing/FishingMoneyLayout';
+import type { MoneyPose } from '../../../client/src/fishing/seats/FishingMoneyLayout';
 import { requireValue } from '../../src/primitives';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Rect } from '../../src/records/geometry';

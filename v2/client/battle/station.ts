@@ -1,6 +1,6 @@
-import { FishingCannonChange } from '../../../client/src/fishing/FishingCannonChange';
-import type { FishingPerspective } from '../../../client/src/fishing/FishingPerspective';
-import { FishingPowerDisplay } from '../../../client/src/fishing/FishingPowerDisplay';
+import { FishingCannonChange } from '../../../client/src/fishing/cannons/FishingCannonChange';
+import type { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
+import { FishingPowerDisplay } from '../../../client/src/fishing/seats/FishingPowerDisplay';
 import { SceneNode, type Point } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import type { LaunchSegment } from '../../src/presentation/shot-heading';

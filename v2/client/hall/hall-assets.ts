@@ -1,6 +1,6 @@
-import { FISHING_HALL_CATALOG } from '../../../client/src/shared/fishingHallCatalog';
-import { FISHING_ORIGINAL_HALL } from '../../../client/src/shared/fishingOriginalHall';
-import { FISHING_ORIGINAL_WEAPONS } from '../../../client/src/shared/fishingOriginalWeapons';
+import { FISHING_HALL_CATALOG } from '../../../client/src/shared/hall/fishingHallCatalog';
+import { FISHING_ORIGINAL_HALL } from '../../../client/src/shared/hall/fishingOriginalHall';
+import { FISHING_ORIGINAL_WEAPONS } from '../../../client/src/shared/weapons/fishingOriginalWeapons';
 import type { SpriteMap } from '../../../client/src/shared/records/sprite';
 import { HALL_PRODUCTS } from './hall-catalogue';
 

@@ -1,4 +1,4 @@
-import { OriginalHallView } from '../../../client/src/fishing/OriginalHallView';
+import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { anchorViewport } from '../../../client/src/ui/ViewportLayout';

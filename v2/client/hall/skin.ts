@@ -1,7 +1,7 @@
-import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
-import { recoveredTexture } from '../../../client/src/fishing/RecoveredTextureCache';
-import { FISHING_ORIGINAL_HALL } from '../../../client/src/shared/fishingOriginalHall';
-import { FISHING_ORIGINAL_WEAPONS } from '../../../client/src/shared/fishingOriginalWeapons';
+import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { recoveredTexture } from '../../../client/src/fishing/clips/RecoveredTextureCache';
+import { FISHING_ORIGINAL_HALL } from '../../../client/src/shared/hall/fishingOriginalHall';
+import { FISHING_ORIGINAL_WEAPONS } from '../../../client/src/shared/weapons/fishingOriginalWeapons';
 import type { SpriteMap } from '../../../client/src/shared/records/sprite';
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { ActionButton } from '../../../client/src/ui/Theme';

@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import type { RoomScope } from '../../src/records/authority';
 import type { HallRoom } from '../../src/records/hall';

@@ -1,7 +1,7 @@
-import { FISHING_CATALOG } from '../../../client/src/shared/fishingCatalog';
-import { FISHING_COMBAT_CATALOG } from '../../../client/src/shared/fishingCombatCatalog';
-import { FISHING_SCENE_FISH_CATALOG } from '../../../client/src/shared/fishingSceneFishCatalog';
-import { FISHING_SUMMON_CATALOG } from '../../../client/src/shared/fishingSummonCatalog';
+import { FISHING_CATALOG } from '../../../client/src/shared/fish/fishingCatalog';
+import { FISHING_COMBAT_CATALOG } from '../../../client/src/shared/fish/fishingCombatCatalog';
+import { FISHING_SCENE_FISH_CATALOG } from '../../../client/src/shared/fish/fishingSceneFishCatalog';
+import { FISHING_SUMMON_CATALOG } from '../../../client/src/shared/fish/fishingSummonCatalog';
 
 /** Where a fish stands in several catalogues, the first one holds. */
 const CATALOGUES = [FISHING_COMBAT_CATALOG, FISHING_CATALOG, FISHING_SUMMON_CATALOG, FISHING_SCENE_FISH_CATALOG];

@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { codeOf, requireValue } from '../../src/primitives';

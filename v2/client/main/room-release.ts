@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../client/src/fishing/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import { sound } from '../../../engine/index';
 import { forgetReceipts } from './receipts';
 import { state } from './state';

@@ -1,4 +1,4 @@
-import { battlePoint, fishingBattleViewport } from '../../../client/src/fishing/FishingBattleViewport';
+import { battlePoint, fishingBattleViewport } from '../../../client/src/fishing/seats/FishingBattleViewport';
 import { fishingCannonPosition } from '../../src/combat/fishingGeometry';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Point, Rect } from '../../src/records/geometry';

@@ -1,6 +1,7 @@
 import combatFish from '../../config/combat-fish.json';
 import fish from '../../config/first-generation-fish.json';
 import measured from '../../config/fish-collision.json';
+import sceneFish from '../../config/scene-fish.json';
 import type { FishClip, FishCollisionAlias, FishCollisionPrefab } from '../records/fish-collision';
 
 interface PrefabRow {
@@ -63,7 +64,8 @@ function prefab({ type, frame, draw, anchor, trimmed, click = [0, 0], circles, p
   } satisfies FishCollisionPrefab;
 }
 
-const allFish = [...combatFish.map((row) => ({ ...row, scale: 1 })), ...fish];
+/** Where several rows speak of one fish or prefab, the last counts. */
+const allFish = [...sceneFish, ...combatFish.map((row) => ({ ...row, scale: 1 })), ...fish];
 
 /** Fish whose prefabs nobody has measured get one circle in the middle of their picture. */
 const estimated = ({ sourceFishId, width, height }: (typeof allFish)[number]): PrefabRow => ({
@@ -80,16 +82,22 @@ const prefabs = new Map<number, FishCollisionPrefab>(
   [...allFish.map(estimated), ...measured].map((row) => [row.type, prefab(row)]),
 );
 
-/** Small fish in a row on the big one that carries them. */
-const carries = (key: string, count: number): Partial<FishCollisionAlias> => ({
+/** Small fish on the slots of the big one that carries them. */
+const carries = (key: string, count: number, scale: number): Partial<FishCollisionAlias> => ({
   pendantKeys: Array.from({ length: count }, () => key),
-  pendantParams: Array.from({ length: count }, (_, i) => [(i - (count - 1) / 2) * 44, 0, 0.6] as const),
+  pendantParams: Array.from({ length: count }, () => [0, 0, scale] as const),
 });
 const CARRIERS: Readonly<Record<string, Partial<FishCollisionAlias>>> = {
-  shuangshengyu_jj: carries('xiaochouyu_huang', 2),
-  sanshengyu_jj: carries('xiaochouyu_huang', 3),
-  suolianyu_jj: carries('jiaodie_huang', 4),
-  dapanyu_jj: carries('hetun_huang', 5),
+  shuangshengyu_jj: carries('xiaochouyu_huang', 2, 0.9),
+  sanshengyu_jj: carries('xiaochouyu_huang', 3, 0.8),
+  suolianyu_jj: carries('jiaodie_huang', 4, 0.8),
+  dapanyu_jj: carries('hetun_huang', 5, 0.7),
+  feicuiyu_shandian_yc: carries('baoshiyu_lan_yc', 1, 0.7),
+  hetun_shandian1_yc: carries('hetun_hong_yc', 1, 1),
+  hetun_shandian_yc: carries('hetun_huang_yc', 1, 0.9),
+  jinqiangyu_shandian_yc: carries('jinqiangyu_yc', 1, 1),
+  yuanpansd_yc: carries('hetun_hong_yc', 1, 0.9),
+  yuanpanyu_yc: carries('jiaodie_huang_yc', 1, 0.9),
 };
 
 const BOSS = 3;

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
-import { FISHING_ORIGINAL_HALL } from '../../shared/fishingOriginalHall';
+import { FISHING_ORIGINAL_HALL } from '../../shared/hall/fishingOriginalHall';
 import type { OriginalNodeClip, OriginalNodeTrack, OriginalTrackValue } from '../../shared/records/look';
 import { atMargin, type Margin } from './node-layout';
 import type { RecordedNodes } from './RecordedNodes';

@@ -1,9 +1,9 @@
 import { Label, SceneNode } from '../../../../engine/index';
-import { FISHING_ORIGINAL_HALL } from '../../shared/fishingOriginalHall';
+import { FISHING_ORIGINAL_HALL } from '../../shared/hall/fishingOriginalHall';
 import type { OriginalColor, OriginalNodeEvent, OriginalNodeLabel, OriginalNodeSpec } from '../../shared/records/look';
 import { attachAccessibleButton } from '../../ui/AccessibleButton';
 import { visibleInTree } from '../../ui/nodeChain';
-import { recoveredTexture } from '../RecoveredTextureCache';
+import { recoveredTexture } from '../clips/RecoveredTextureCache';
 import { alignment, boxOf, originalHallButtonBounds, type AnchoredBox } from './node-layout';
 
 export interface BuiltTree {

@@ -1,6 +1,6 @@
 import { assets, frames, Label, SceneNode, stage, type Point } from '../../../../engine/index';
-import { FISHING_HALL_CATALOG } from '../../shared/fishingHallCatalog';
-import { FISHING_ORIGINAL_HALL } from '../../shared/fishingOriginalHall';
+import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
+import { FISHING_ORIGINAL_HALL } from '../../shared/hall/fishingOriginalHall';
 import type { HallScene } from '../../shared/records/catalogue';
 import type { BuiltTree } from './RecordedNodes';
 

@@ -1,4 +1,4 @@
-import { FISHING_HALL_CATALOG } from '../../shared/fishingHallCatalog';
+import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
 
 /** Buttons that are never shown. */
 export const HIDDEN_HALL_HANDLERS: ReadonlySet<string> = new Set(['go2Mail', 'go2FeedBack', 'go2Rank', 'go2Vip']);

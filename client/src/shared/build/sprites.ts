@@ -66,6 +66,9 @@ export function spriteSheet<Name extends string>(
 }
 
 /** The sprite map of a table, from any number of picture sets. */
-export function spriteMap(...sets: readonly Readonly<Record<string, RecoveredSpriteFrame>>[]): SpriteMap {
-  return Object.fromEntries(sets.flatMap((set) => Object.values(set)).map((frame) => [frame.uuid, frame]));
+export function spriteMap(
+  ...sets: readonly (Readonly<Record<string, RecoveredSpriteFrame>> | readonly RecoveredSpriteFrame[])[]
+): SpriteMap {
+  const frames = sets.flatMap((set) => Object.values<RecoveredSpriteFrame>(set));
+  return Object.fromEntries(frames.map((frame) => [frame.uuid, frame]));
 }

@@ -76,3 +76,34 @@ export interface RecoveredMotionLibrary {
   readonly sprites: SpriteMap;
   readonly effects: Readonly<Record<string, RecoveredEffectClip>>;
 }
+
+/** Fish clips, with the clip that draws each fish by its key. A fish without a row goes by the number of its prefab. */
+export interface FishArtLibrary extends RecoveredMotionLibrary {
+  readonly fish: Readonly<Record<string, { readonly effect: string }>>;
+}
+
+/** The clips of a first-generation cannon, and how they are drawn. */
+export interface WeaponMotionBinding {
+  /** Its body at rest, and while it fires. */
+  readonly stand?: string;
+  readonly attack?: string;
+  readonly bullet?: string;
+  /** 1 where none is given. */
+  readonly bulletScale?: number;
+  /** A beam reaches from the cannon to the shot; anything else travels with it. */
+  readonly bulletMode?: 'beam';
+  /** How long the beam's art is; 600 where nothing is said. */
+  readonly bulletLength?: number;
+  /** Begins anew instead of holding its last pose. */
+  readonly bulletLoop?: boolean;
+  /** Where a shot has hit. */
+  readonly net?: string;
+  readonly netScale?: number;
+  /** How long the art of a stroke over the field is. */
+  readonly netLength?: number;
+}
+
+export interface WeaponMotionLibrary extends RecoveredMotionLibrary {
+  /** By cannon id. */
+  readonly weapons: Readonly<Record<number, WeaponMotionBinding>>;
+}

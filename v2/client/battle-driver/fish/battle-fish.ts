@@ -15,6 +15,8 @@ export interface FishPose extends FishLook {
   readonly scale?: number;
   readonly flipX?: boolean;
   readonly flipY?: boolean;
+  /** First generation: where in its clip the fish is. */
+  readonly timeSeconds?: number;
 }
 
 /** What moves a fish's picture. Only the second family's can be hit, and die. */

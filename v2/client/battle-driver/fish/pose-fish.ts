@@ -1,4 +1,4 @@
-import type { FishingPerspective } from '../../../../client/src/fishing/FishingPerspective';
+import type { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
 import { dragonPose } from '../../../src/combat/dragon-geometry';
 import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
@@ -19,7 +19,7 @@ interface Moment {
 }
 
 export function poseFish(scene: Scene, moment: Moment): void {
-  for (const fish of driver.fish.values()) poseOne(scene, fish, moment);
+  for (const fish of driver.fish.values()) pymVisual(() => poseOne(scene, fish, moment));
 }
 
 function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void {

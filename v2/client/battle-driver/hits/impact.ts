@@ -3,7 +3,7 @@ import { calls, state } from '../../main';
 import { diagnostics } from '../../main/diagnostics';
 import { replacePymWinkFlight } from '../../pym/cannons/PymWinkPresentation';
 import { driver, serverTime, type Scene } from '../driver';
-import type { BattleFish } from '../fish/battle-fish';
+import { releaseFish, type BattleFish } from '../fish/battle-fish';
 import { eachPart } from '../parts/company';
 import { pymVisual } from '../pym-visual';
 import type { ImpactBody } from '../records';
@@ -25,7 +25,9 @@ export function impact(body: ImpactBody): void {
   if (member) settle(member, body, captures, driver.magazineViews, state.power);
   const caught = takeOff(captures);
   const { scene } = driver;
-  if (scene) pymVisual(() => show(scene, body, captures, caught));
+  const isShown = scene && pymVisual(() => show(scene, body, captures, caught));
+  // Nobody has taken over those that are off the table.
+  if (!isShown) for (const [id, fish] of caught) if (!driver.fish.has(id)) releaseFish(fish);
   if (member) calls.updateMembers();
 }
 
@@ -45,7 +47,7 @@ function takeOff(captures: readonly PymCapture[]): Caught {
   return caught;
 }
 
-function show(scene: Scene, body: ImpactBody, captures: readonly PymCapture[], caught: Caught): void {
+function show(scene: Scene, body: ImpactBody, captures: readonly PymCapture[], caught: Caught): boolean {
   const shooter = shooterOf(scene, body.sessionId, body.combat.seat);
   moveShots(scene, body);
   eachPart(scene.parts, (part) => part.impact?.(body, shooter));
@@ -53,6 +55,7 @@ function show(scene: Scene, body: ImpactBody, captures: readonly PymCapture[], c
   freeze(body);
   castHitNets(scene, body, shooter.now);
   showCaptures(scene, body, shooter, captures, caught);
+  return true;
 }
 
 /** Ends the shots that are over, and sends on their way those that come out of them. */

@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../../client/src/fishing/FishingOriginalAudio';
+import { fishingAudio } from '../../../../client/src/fishing/sound/FishingOriginalAudio';
 import type { PymCapture } from '../../../src/records/pym';
 import { state } from '../../main';
 import { isDragonFish } from '../../pym/art';

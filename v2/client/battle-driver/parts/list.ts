@@ -1,8 +1,13 @@
+import { FishingWorldAnnouncement } from '../../../../client/src/fishing/effects/FishingWorldAnnouncement';
+import { FishingRewardEffects } from '../../../../client/src/fishing/rewards/FishingRewardEffects';
+import { FirstCaptures } from '../../first-look/FirstCaptures';
+import { FirstLive } from '../../first-look/FirstLive';
 import { PymRewardEffects } from '../../pym/money';
-import { PymSpecialWeapons } from '../../pym/weapons/PymSpecialWeapons';
+import { Dragon7001Bonus } from '../../pym/specials/Dragon7001Bonus';
 import { pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
 import type { PartName, Roles } from './roles';
+import { makeSpecials } from './specials';
 
 /** When in a frame a part ticks; `frame.ts` shows the order of the moments. */
 export type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
@@ -23,16 +28,21 @@ interface PartRow<Name extends PartName> {
 export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   { name: 'pymAudio', ticks: 'sound' },
   { name: 'ombrelChains', ticks: 'bonus' },
-  { name: 'dragonBonus', ticks: 'bonus' },
-  { name: 'specials', ticks: 'bonus' },
   {
-    name: 'specialWeapons',
+    name: 'dragonBonus',
     ticks: 'bonus',
-    make: ({ view, parts }) => new PymSpecialWeapons(view, () => parts.specials?.selected ?? 0),
+    make: ({ view, parts }) =>
+      new Dragon7001Bonus(
+        view.ownerBonusLayer,
+        (...cue) => parts.backgroundShakes?.cue(...cue),
+        pymRewardLayerObscured,
+      ),
   },
+  { name: 'torvaneCinematics', ticks: 'bonus', packs: [7004] },
+  { name: 'specials', ticks: 'bonus', make: makeSpecials },
   { name: 'packBonus', ticks: 'bonus' },
-  { name: 'capture', ticks: 'effects' },
-  { name: 'rewards', ticks: 'effects' },
+  { name: 'capture', ticks: 'effects', make: (scene) => new FirstCaptures(scene) },
+  { name: 'rewards', ticks: 'effects', make: ({ view }) => new FishingRewardEffects(view.readable) },
   {
     name: 'pymRewards',
     ticks: 'effects',
@@ -48,8 +58,8 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   { name: 'ombrelAim', ticks: 'aim', packs: [7001, 7003] },
   { name: 'torvaneAim', ticks: 'aim', packs: [7004] },
   { name: 'poolStars', ticks: 'effects' },
-  { name: 'live', ticks: 'effects' },
-  { name: 'announcement', ticks: 'effects' },
+  { name: 'live', ticks: 'effects', make: ({ fx }) => new FirstLive(fx) },
+  { name: 'announcement', ticks: 'effects', make: ({ view }) => new FishingWorldAnnouncement(view.readable) },
   { name: 'pymTransition', ticks: 'sea' },
   { name: 'pymBackgroundParticles', ticks: 'sea' },
 ];

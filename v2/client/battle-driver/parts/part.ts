@@ -21,6 +21,8 @@ export interface BattlePart {
   tick?(now: number, frame: Frame): void;
   /** The room is over: nothing of it may stay. */
   clear?(): void;
+  /** What it shows now, for diagnostics. */
+  evidence?(): unknown;
 
   /** It has the player's attention: no aim, no shot, no other bet or mode. */
   readonly blocking?: boolean;

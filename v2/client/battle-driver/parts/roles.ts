@@ -45,14 +45,16 @@ export interface Roles {
       readonly selected: number;
       /** A special cannon is being swapped. */
       readonly changing: boolean;
+      /** A wheel has the stage and isn't ending yet: no cinematic begins. */
+      readonly wheelBusy: boolean;
       setMode(mode: PymMode): void;
       sync(wheels: FeatureState[]): void;
       capture(award: Award): void;
       /** True when a cinematic shows the award. */
       playTorvane(award: Award): boolean;
     };
-  /** Cannons and hits of free and paid weapons. */
-  specialWeapons: BattlePart;
+  /** The movies of 7004's full-screen dragons. `specials` hands the awards on. */
+  torvaneCinematics: AwardShow;
   packBonus: BattlePart & BattleEffects['packBonus'] & { capture(capture: PymCapture): void };
   /** First generation: a fish's death. */
   capture: BattlePart & { play(death: FirstDeath, now: number): unknown };
@@ -74,6 +76,8 @@ export interface Roles {
   lanternEffects: AwardShow;
   pymWins: AwardShow & { playEffect(effectId: number, award: Award): void };
   backgroundShakes: BattlePart & {
+    /** Plays a row of the pack's `Effect` table once for each key. `self`: the player's own, or shown as if it were. */
+    cue(effect: number, key: string, self: boolean, at: number, range?: number): void;
     observeAbyss(boss: BattleFish, seconds: number, at: Point, server: ServerMs, now: number): void;
   };
   accumulatorView: BattlePart;

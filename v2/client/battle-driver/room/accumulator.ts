@@ -1,6 +1,5 @@
-import type { UnitText } from '../../../src/records/authority';
-import { codeOf } from '../../../src/primitives';
-import type { RoomScope } from '../../../src/records/authority';
+import { codeOf, fail } from '../../../src/primitives';
+import type { RoomScope, UnitText } from '../../../src/records/authority';
 import { sameRoom } from '../../keel/scope';
 import { calls, state } from '../../main';
 import { driver } from '../driver';
@@ -30,7 +29,7 @@ const collect = { pending: undefined as CollectRequest | undefined, count: 0 };
 
 /** Collects the player's pot of 7003. The gauge reports what fails. */
 export async function collectAccumulator(): Promise<CollectReply> {
-  const request = requestFor(state.route);
+  const request = requestFor(state.route ?? fail('ROOM_CONTEXT_CHANGED'));
   let reply: CollectReply;
   try {
     reply = await calls.roomAction<CollectReply>('room.accumulator', request);
@@ -47,11 +46,11 @@ export async function collectAccumulator(): Promise<CollectReply> {
   return reply;
 }
 
-function requestFor(scope: RoomScope | undefined): CollectRequest {
+function requestFor(scope: RoomScope): CollectRequest {
   if (collect.pending && sameRoom(collect.pending, scope)) return collect.pending;
   collect.count += 1;
-  const operationId = `accumulator_${scope?.sessionId}_${collect.count}`;
-  collect.pending = { ...scope!, operationId };
+  const operationId = `accumulator_${scope.sessionId}_${collect.count}`;
+  collect.pending = { ...scope, operationId };
   return collect.pending;
 }
 

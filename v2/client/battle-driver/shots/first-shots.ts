@@ -1,4 +1,4 @@
-import type { Scene } from '../driver';
+import { driver, type Scene } from '../driver';
 import { FIRST_LOOK } from '../first-look';
 import type { ShotRecord } from '../records';
 import type { FlightPath } from './flight';
@@ -17,7 +17,11 @@ export function firstShot(scene: Scene, shot: ShotRecord, { weaponId, seat }: Sh
   const last = shot.flight.at(-1);
   if (!first || !last) return undefined;
   const { recoveredProjectile, scratchProjectile } = FIRST_LOOK;
-  if (weaponId === STROKE_CANNON) return scratchProjectile?.(first, last, scene.view.muzzleOrigin(seat));
+  if (weaponId === STROKE_CANNON) {
+    const muzzle = scene.view.muzzleOrigin(seat);
+    driver.scratchEvidence = { seat, muzzle, stroke: first, end: last };
+    return scratchProjectile?.(first, last, muzzle);
+  }
   const isTongue = weaponId === TONGUE.id;
   const visual: ShotVisual | undefined = recoveredProjectile?.(weaponId, first, flight.segments[0]?.angle ?? 0, {
     phase: shot.phase,

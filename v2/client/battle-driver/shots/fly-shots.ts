@@ -31,7 +31,9 @@ function home(shot: ShotActor, lockTarget: string, age: number, server: ServerMs
   const { path, speed, lockGeneration, pymViewportWidth } = shot;
   const target = driver.fish.get(lockTarget);
   const isSame = target !== undefined && target.data.generation === lockGeneration;
-  if (isSame && !pym7001TideActive(server) && pymProjectileTargetAlive(target, pymViewportWidth, server)) {
+  // A fish whose course nobody can read can't be followed.
+  const isAlive = isSame && pymVisual(() => pymProjectileTargetAlive(target, pymViewportWidth, server));
+  if (isAlive && !pym7001TideActive(server)) {
     shot.path = flyTowards(path, age, speed, target.node);
   } else {
     shot.path = flyStraight(path, age, speed, pymViewportBounds(pymViewportWidth));

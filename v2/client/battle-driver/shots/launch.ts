@@ -47,7 +47,7 @@ function charge(member: TableMember, { balance, power, pymMode, shotIntervalMs, 
   if (power !== undefined) member.power = power;
 }
 
-export function magazineOf(shot: SpecialShot, power: number): HeldMagazine {
+function magazineOf(shot: SpecialShot, power: number): HeldMagazine {
   const { type, remaining = 0, countUnit, inFlight, grantId } = shot;
   return { type, remaining, countUnit, inFlight, grantId, power, cannonId: '1' };
 }

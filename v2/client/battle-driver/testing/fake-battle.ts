@@ -1,4 +1,4 @@
-import { FishingPerspective } from '../../../../client/src/fishing/FishingPerspective';
+import { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
 import { SceneNode } from '../../../../engine/index';
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import type { PymMode } from '../../../src/records/pym';

@@ -13,7 +13,7 @@ async function enter() {
   const { releaseId: templateId } = gateway.selected;
   await corvo.request({ templateId, kind: 'extension', command: 'EV_GS_JOIN_FISHING', body: { roomIndex: 0 } });
   /** What the next state tells before the world. */
-  const news = () => {
+  const news = (): Fields[] => {
     const messages = corvo.receive(room.next());
     expect(messages.pop()!.command).toBe('V2_WORLD');
     return messages.map(({ command, body }) => ({ command, ...body }));

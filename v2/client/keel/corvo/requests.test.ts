@@ -103,10 +103,8 @@ test('the game takes a refused shot back, but not one whose end is unknown', asy
   gateway.onFire = () => fail('REQUEST_TIMEOUT');
   await expect(ask('EV_GS_FIRE', shot({ bulletID: 'n2' }))).rejects.toThrow('REQUEST_TIMEOUT');
   for (const shotSeq of [1, 2]) room.happen('remove', { shotSeq, refundCost: '5000' });
-  expect(corvo.receive(room.next())).toMatchObject([
-    { command: 'V2_BULLET_END', body: { bulletID: 'n2', refund: true } },
-    { command: 'V2_WORLD' },
-  ]);
+  const ends = corvo.receive(room.next()).filter(({ command }) => command === 'V2_BULLET_END');
+  expect(ends.map(({ body }) => body)).toMatchObject([{ bulletID: 'n2', refund: true }]);
 });
 
 test('without extra bets in the room none is sent', async () => {

@@ -1,10 +1,9 @@
 import { decodeFrame, encodeFrame } from '../../../keel-client/wire-v4';
 import type { AuthorityRoomState } from '../../../src/records/authority';
-
 import { FakeVoskTable } from './testing/FakeVoskTable';
 
-const STATES = 600;
-const WARM_UP = 200;
+const STATES = 1500;
+const WARM_UP = 1000;
 const FISH = 300;
 const SHOTS = 20;
 /** Long enough that no state repeats the events of the one before. */

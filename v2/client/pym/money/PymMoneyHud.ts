@@ -1,4 +1,4 @@
-import { FishingPerspective } from '../../../../client/src/fishing/FishingPerspective';
+import { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
 import { SceneNode } from '../../../../engine/index';
 import { isUnitText } from '../../../src/numeric/money';
 import { isInteger, requireValue } from '../../../src/primitives';

@@ -1,4 +1,4 @@
-import { FishingPerspective } from '../../../../client/src/fishing/FishingPerspective';
+import { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
 import { startedStage } from '../../../../client/src/platform/RuntimeHost';
 import { SceneNode } from '../../../../engine/index';
 import { cannonPosition } from '../../../src/combat/domain';

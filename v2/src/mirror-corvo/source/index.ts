@@ -3,7 +3,7 @@ import { REFERENCE_PATHS, type CorvoPathRow } from './paths';
 import { FISH, MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type CorvoSymbol } from './symbols';
 
 export { CORVO_BODY_BOXES, type CorvoBodyBox, type CorvoBox } from './boxes';
-export type { CorvoCurve, CorvoPathRow, Vector3 } from './paths';
+export { RUNNING_TIME, type CorvoCurve, type CorvoPathRow, type Vector3 } from './paths';
 export { MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type CorvoSymbol } from './symbols';
 
 /** The ordinary fish of game 21008 and the paths that its other paths follow. */

@@ -1,7 +1,6 @@
 import type { Point } from '../../records/geometry';
 import { CORVO_BOUNDS, CORVO_GUN_BASES, CORVO_SOURCE_ID, corvoGeometryVersion, type CorvoBounds } from '../geometry';
-import { MIRROR_CORVO_SOURCE } from '../source';
-import { FURTHER_PATHS } from './curves';
+import { WORLD_PATHS } from './curves';
 import type { CorvoWorldPath } from './pose';
 import { sampledPath } from './sampled-path';
 
@@ -26,5 +25,5 @@ export const mirrorCorvoWorld = (): MirrorCorvoWorldContract =>
     version: corvoGeometryVersion,
     bounds: { ...CORVO_BOUNDS },
     seats: CORVO_GUN_BASES.map((seat) => ({ ...seat })),
-    paths: [...MIRROR_CORVO_SOURCE.paths, ...FURTHER_PATHS].map(sampledPath),
+    paths: WORLD_PATHS.map(sampledPath),
   });

@@ -1,13 +1,14 @@
-import { pathRow, type CorvoPathRow } from '../source/paths';
+import { pathRow, REFERENCE_PATHS, type CorvoPathRow } from '../source/paths';
 
 /** From this id on a path keeps its axes whatever is done to a fish on it. Bosses take these. */
 export const FIRST_BOSS_PATH = 9000;
 /** It begins in the middle of the field, where the wormhole opens. */
 export const WORMHOLE_PATH = 9002;
 
-/** The world's paths beside the reference paths. */
+/** All paths of the world. */
 // prettier-ignore
-export const FURTHER_PATHS: readonly CorvoPathRow[] = [
+export const WORLD_PATHS: readonly CorvoPathRow[] = [
+  ...REFERENCE_PATHS,
   pathRow(1012, 'A', [[-380, 150, 0],  [200, 180, 20],  [760, 120, -20], [1340, 160, 0]]),
   pathRow(1013, 'A', [[-380, 420, 0],  [180, 340, -20], [780, 480, 20],  [1340, 400, 0]]),
   pathRow(1014, 'A', [[-380, 230, 0],  [260, 60, 0],    [700, 500, 0],   [1340, 300, 0]]),

@@ -4,7 +4,7 @@ import type { Mirror7011Special } from '../records';
 import { isUnits } from '../units';
 import { isSpecialKind, SPECIAL_KINDS, type Mirror7011SpecialKind } from './kinds';
 import { makeMirror7011Special, SPECIAL_CHOICE_MS, type SpecialOpening } from './make-special';
-import { stageResult, summaryOf, type ShownStages } from './stage-result';
+import { showStages } from './stage-result';
 import { sumOf } from './stages';
 import { isSpecialId, validateMirror7011Special } from './validate-special';
 
@@ -67,19 +67,6 @@ export function projectMirror7011SourceSpecial(source: unknown, context: SourceS
     ...(kind === 'scratch' && special.cardType !== undefined && { cardType: special.cardType }),
   });
   return validateMirror7011Special(projected, roomId, epoch);
-}
-
-/** The special with these stages in place of its even ones. */
-export function showStages(base: Mirror7011Special, stages: ShownStages, result: Fields): Mirror7011Special {
-  const { kind, phase } = base;
-  const { rewards, stops } = stages;
-  const { options } = SPECIAL_KINDS[kind];
-  return {
-    ...base,
-    stage: phase === 'choice' ? 0 : rewards.length,
-    stages: rewards.map((reward, index) => ({ index, reward, options, defaultChoice: stops[index]! })),
-    sourceResult: { ...base.sourceResult, ...summaryOf(stages), ...stageResult(kind, stages), ...result },
-  };
 }
 
 function readSource(source: unknown, { symbolId, appliedReward }: SourceSpecialContext): AuthoritySourceSpecial {

@@ -1,6 +1,7 @@
 import type { Fields } from '../../primitives';
 import type { UnitText } from '../../records/authority';
-import { isDraw, isRoulette, type Mirror7011SpecialKind } from './kinds';
+import type { Mirror7011Special } from '../records';
+import { isDraw, isRoulette, SPECIAL_KINDS, type Mirror7011SpecialKind } from './kinds';
 import { runningTotals } from './stages';
 
 /** Stages as the hosted game's panels read them, by the game's own names. */
@@ -12,7 +13,7 @@ export interface ShownStages {
   readonly power: number;
 }
 
-export const summaryOf = ({ rewards, stops }: ShownStages): Fields => ({
+const summaryOf = ({ rewards, stops }: ShownStages): Fields => ({
   awardOddsCount: rewards.length,
   awardList: [...stops],
   totalWinRunningList: runningTotals(rewards),
@@ -35,4 +36,17 @@ export function stageResult(kind: Mirror7011SpecialKind, stages: ShownStages): F
     };
   }
   return kind === 'firecracker' ? { fishOdds: odds, fishWin: [...rewards] } : {};
+}
+
+/** The special with these stages in place of its even ones. */
+export function showStages(base: Mirror7011Special, stages: ShownStages, result: Fields): Mirror7011Special {
+  const { kind, phase } = base;
+  const { rewards, stops } = stages;
+  const { options } = SPECIAL_KINDS[kind];
+  return {
+    ...base,
+    stage: phase === 'choice' ? 0 : rewards.length,
+    stages: rewards.map((reward, index) => ({ index, reward, options, defaultChoice: stops[index]! })),
+    sourceResult: { ...base.sourceResult, ...summaryOf(stages), ...stageResult(kind, stages), ...result },
+  };
 }

@@ -33,7 +33,7 @@ type Stop = readonly [x: number, y: number, z: number];
 
 const OMBREL_TOURS: Readonly<Record<number, readonly Stop[]>> = {
   1001: [
-    [490, 0, -900],
+    [490, 0, -640],
     [490, 50, -260],
     [860, 70, 60],
     [490, 60, 200],
@@ -42,7 +42,7 @@ const OMBREL_TOURS: Readonly<Record<number, readonly Stop[]>> = {
     [1700, 40, -80],
   ],
   1002: [
-    [-500, 0, -760],
+    [-480, 0, -480],
     [140, 50, -280],
     [240, 70, 120],
     [720, 60, 180],
@@ -51,7 +51,7 @@ const OMBREL_TOURS: Readonly<Record<number, readonly Stop[]>> = {
     [-740, 40, 60],
   ],
   1003: [
-    [1500, 0, -760],
+    [1460, 0, -480],
     [840, 50, -240],
     [420, 70, -60],
     [140, 60, 140],

@@ -100,9 +100,10 @@ function paymentNews(state: M7011RoomState, event: M7011RoomEvent, { magazines }
   const { removedProjectileIds: ids, sessionId } = event;
   const areIds = Array.isArray(ids) && ids.every((id) => typeof id === 'string' && id !== '');
   requireValue(areIds, 'KEEL_7011_OWNED_CLOSE');
+  const owner = playerOf(state, sessionId);
   return {
     kind: 'special',
-    seat: playerOf(state, sessionId)?.seat,
+    ...(owner && { seat: owner.seat }),
     ownedPayment: projectMirror7011OwnedPayment(event),
     removedProjectileIds: [...new Set<string>(ids)],
     magazines,

@@ -5,7 +5,7 @@ import {
   type SourceSpecialContext,
 } from '../../../../src/mirror7011/specials/source-special';
 import type { Mirror7011Hit, Mirror7011Special } from '../../../../src/mirror7011/records';
-import { isInteger, isRecord, requireValue } from '../../../../src/primitives';
+import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { sourceCredits } from '../../../../src/numeric/money';
 import type { ServerMs } from '../../../../src/records/authority';
 import { nextSerial, shotKey, type M7011Memory } from '../memory';
@@ -24,8 +24,8 @@ export function openSpecial(
   const root = memory.fish.get(fishId);
   const owner = playerOf(state, sessionId);
   if (!first || !root || !owner || (!event.captured && source == null)) return undefined;
-  const kind = localKind(event, root.symbol);
-  if (source == null && !kind) return undefined;
+  const kind = source == null ? localKind(event, root.symbol) : (source as Fields).kind;
+  if (!kind) return undefined;
 
   const total = BigInt(sourceCredits(event.reward));
   const id = `reveal_${nextSerial(memory)}`;
@@ -41,12 +41,12 @@ export function openSpecial(
     position: first.position,
     appliedReward: event.reward!,
   };
-  if (!kind) {
+  if (source != null) {
     const special = projectMirror7011SourceSpecial(source, context);
     registerSpecial(memory, owner.sessionId, special);
     return special;
   }
-  const opening = { ...context, id, total, kind, critical: 1 };
+  const opening = { ...context, id, total, kind: kind as Mirror7011SpecialKind, critical: 1 };
   const special = makeMirror7011Special(opening, { choiceTimeoutMs: SPECIAL_CHOICE_MS });
   if (kind === 'free-grant') special.sourceResult.grantedCount = event.grant!.remaining;
   memory.specials.add(owner.sessionId, special);
@@ -54,8 +54,7 @@ export function openSpecial(
 }
 
 /** Without the authority's word only the boss and the free shots have a bonus game. */
-function localKind({ sourceSpecial, grant }: M7011RoomEvent, symbol: number): Mirror7011SpecialKind | undefined {
-  if (sourceSpecial != null) return undefined;
+function localKind({ grant }: M7011RoomEvent, symbol: number): Mirror7011SpecialKind | undefined {
   if (symbol === 100) return 'gold-draw';
   return symbol === 200 && grant ? 'free-grant' : undefined;
 }
@@ -72,5 +71,4 @@ function powerOf({ shotPowers, loadouts, selected }: M7011Memory, event: M7011Ro
   return recorded ?? loadouts.get(sessionId!) ?? selected.powers[0]!;
 }
 
-const isPlainCritical = ({ kind, criticalMultiplier }: Record<string, unknown>) =>
-  kind === 'critical' && criticalMultiplier === 1;
+const isPlainCritical = ({ kind, criticalMultiplier }: Fields) => kind === 'critical' && criticalMultiplier === 1;

@@ -44,7 +44,7 @@ export function registerSpecial(
 /** Takes over the authority's list of specials, where the state carries one. */
 export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void {
   const { sourceSpecials: rows } = room;
-  if (rows === undefined) return;
+  if (rows == null) return;
   requireValue(Array.isArray(rows) && rows.length <= MOST_SPECIALS, 'KEEL_7011_SOURCE_SPECIAL_STATE');
   const listed = new Set<string>();
   for (const row of rows) {

@@ -40,10 +40,6 @@ export function tellShotEnd(out: Envelopes, event: VoskEvent): void {
   out.features(false);
 }
 
-/** A shot and what became of it. Spreading over names that the shot already has would cost several times as much. */
-const ended = <End extends object>(shot: VoskSceneProjectile, end: End) =>
-  Object.assign<object, End>({ ...shot }, end) as Omit<VoskSceneProjectile, keyof End> & End;
-
 function refundOf(
   { sourceId, budgets }: VoskMemory,
   event: VoskEvent,
@@ -75,14 +71,14 @@ function impactOf(out: Envelopes, event: VoskEvent, shot: VoskSceneProjectile): 
     revealFeature(out, impact);
   }
   const propType = memory.sourceId === 38003 ? event.presentation?.propType : undefined;
-  const { reward, hits: told } = impact;
-  return ended(shot, {
-    kind: 'impact' as const,
+  return {
+    ...shot,
+    kind: 'impact',
     at: event.at,
-    reward,
-    hits: told,
+    reward: impact.reward,
+    hits: impact.hits,
     ...(propType !== undefined && { presentation: { propType } }),
-  });
+  };
 }
 
 function partsOf({ captured, parts = [], fishId, symbolId, reward = '0' }: VoskEvent): ImpactPart[] {

@@ -1,0 +1,91 @@
+import { SceneNode, type SoundChannel } from '../../../../engine/index';
+import { packRow } from '../../../src/pym/capture/dispatch';
+import { RecentMap } from '../../../src/projection/recent';
+import type { ServerMs } from '../../../src/records/authority';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import type { WorldEvent } from '../../main/state';
+import { dragonData, dragonSlotDisplay, dragonSlotImage, dragonSoundChannel, dragonSourceArmature } from '../art';
+import { labelLength } from '../cannons/label-length';
+import { PassingFigures } from './PassingFigures';
+
+const ABYSS = 102;
+const MONEY = 104;
+
+/** The bosses whose coming is announced, with their rows of the `Billboard` table and their titles. */
+const BOSSES: ReadonlyMap<number, { billboard: number; titles: readonly string[] }> = new Map([
+  [ABYSS, { billboard: 2, titles: ['深渊巨兽', '深淵巨獸'] }],
+  [MONEY, { billboard: 3, titles: ['招财金蟾', '招財金蟾'] }],
+]);
+
+/** An event that is older, or lies further ahead, has missed its moment. */
+const FRESH_MS = 5000;
+const AHEAD_MS = 100;
+const REMEMBERED = 128;
+
+/** Announces the bosses of 7001 across the whole screen. */
+export class BossEntrances {
+  private readonly seen = new RecentMap<string, true>(REMEMBERED);
+  private readonly figures = new PassingFigures();
+  private sounds: { readonly channel: SoundChannel; readonly end: number }[] = [];
+
+  constructor(private readonly layer: SceneNode) {}
+
+  /** Answers how long the entrance takes, in milliseconds; nothing when none is shown. */
+  show(event: WorldEvent, server: ServerMs, now: number): number | undefined {
+    const { id, kind, at } = event;
+    const age = server - at;
+    const boss = symbolOf(event);
+    if (kind !== 'boss-enter' || !id || this.seen.has(id) || !boss) return undefined;
+    if (!(age >= -AHEAD_MS && age < FRESH_MS)) return undefined;
+    const duration = this.play(boss, age, now);
+    if (duration !== undefined) this.seen.set(id, true);
+    return duration;
+  }
+
+  tick(now: number): void {
+    this.figures.tick(now);
+    if (this.sounds.length === 0) return;
+    for (const { channel, end } of this.sounds) if (now >= end) channel.stop();
+    this.sounds = this.sounds.filter(({ end }) => now < end);
+  }
+
+  clear(): void {
+    this.figures.clear();
+    for (const { channel } of this.sounds) channel.stop();
+    this.sounds = [];
+    this.seen.clear();
+  }
+
+  private play(boss: number, age: number, now: number): number | undefined {
+    const tables = dragonData();
+    const row = packRow(tables, 'Billboard', BOSSES.get(boss)!.billboard);
+    const display = packRow(tables, 'DragonBones', row?.resID);
+    const title = packRow(tables, 'ImageData', row?.titleSpriteID);
+    if (row?.componentName !== 'BossFXBillboardComponent' || !display || !title) return undefined;
+    const figure = dragonSourceArmature(display as unknown as PymDisplayRecord);
+    const { node, armature } = figure;
+    const [clip = ''] = armature.animation.animationNames;
+    const duration = labelLength(armature, clip);
+    // A shown entrance plays from its start, so one that would be over by now stays away.
+    if (duration <= age) {
+      figure.dispose();
+      return undefined;
+    }
+    this.layer.add(node).at(640, 360).scale(4 / 3).input = 'off';
+    dragonSlotImage(armature, String(row.titleSlotName), String(title.textureName).replace('{0}', 'cn'));
+    if (boss === ABYSS) dragonSlotDisplay(armature.getSlot('FNT'), new SceneNode());
+    figure.play(clip, 1);
+    const end = now + duration;
+    this.figures.add(figure, end);
+    const loops = packRow(tables, 'Sound', row.soundID)?.isLoop ? 0 : 1;
+    const channel = dragonSoundChannel(Number(row.soundID), loops);
+    if (channel) this.sounds.push({ channel, end });
+    return duration;
+  }
+}
+
+/** Events without a symbol only name their boss. */
+function symbolOf({ symbolId, name = '' }: WorldEvent): number | undefined {
+  if (symbolId !== undefined) return BOSSES.has(symbolId) ? symbolId : undefined;
+  return [...BOSSES].find(([, { titles }]) => titles.some((title) => name.includes(title)))?.[0];
+}

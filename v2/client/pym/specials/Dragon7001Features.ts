@@ -1,0 +1,218 @@
+import { text } from '../../../../client/src/ui/Theme';
+import { SceneNode } from '../../../../engine/index';
+import type { ServerMs } from '../../../src/records/authority';
+import type { Point } from '../../../src/records/geometry';
+import type { PymMode, PymWheelView } from '../../../src/records/pym';
+import type { Award } from '../../battle-driver/parts/award';
+import type { BattlePart, RoomEntry, Shooter, TableView } from '../../battle-driver/parts/part';
+import type { FeatureState, ImpactBody, LaunchBody, TableMember } from '../../battle-driver/records';
+import type { WorldEvent } from '../../main/state';
+import { pymAvailablePaidCannons } from '../weapons/PymPaidCannonRules';
+import { BossEntrances } from './BossEntrances';
+import { hasCriticalMedal, showCriticalMedal } from './CriticalMedal';
+import { PaidCannonDock } from './dock/PaidCannonDock';
+import { SeatForts, type Station } from './forts/SeatForts';
+import { PassingFigures } from './PassingFigures';
+import { showHit, specialHits } from './weapon-hits';
+import { FortuneWheels } from './wheel/FortuneWheels';
+import type { WheelRoom } from './wheel/WheelShow';
+
+interface View {
+  readonly field: SceneNode;
+  readonly stations: ReadonlyMap<number, Station>;
+}
+
+/** The cinematics of 7004's captures. */
+interface Cinematics {
+  readonly blocking?: boolean;
+  /** True when it shows the award. */
+  play(award: Award): boolean;
+}
+
+/** What the special presentation asks of the room around it. */
+export interface SpecialRoom extends WheelRoom {
+  /** The player has taken another cannon: automatic fire ends. */
+  paidChange(): void;
+  /** Help, menu or a bonus game lie over the controls. */
+  controlsBlocked(): boolean;
+  cinematics(): Cinematics | undefined;
+}
+
+/** The drill of 7003 ends in an explosion, whether or not it hits something there. */
+const DRILL = 4;
+
+/**
+ * The special presentation of a second-family room, for all three packs: paid cannons, the seats' special cannons and
+ * what their shots do, fortune wheels, critical medals and the entrances of bosses. It shows what the authority has
+ * decided.
+ */
+export class Dragon7001Features implements BattlePart {
+  private readonly layer: SceneNode;
+  private readonly status;
+  private readonly dock: PaidCannonDock;
+  private readonly forts: SeatForts;
+  private readonly wheels: FortuneWheels;
+  private readonly bosses: BossEntrances;
+  private readonly figures = new PassingFigures();
+  private readonly counts = { medals: 0, frostHits: 0 };
+  private pack = 0;
+  private session = '';
+  private own: TableMember | undefined;
+
+  constructor(
+    parent: SceneNode,
+    private readonly battle: View,
+    private readonly room: SpecialRoom,
+  ) {
+    this.layer = parent.add(new SceneNode('pym-specials').size(1280, 720));
+    this.layer.visible = false;
+    this.status = text(this.layer, '', 380, 91, 18, '#fff3a8', 520).restyle({ align: 'center' });
+    this.forts = new SeatForts(battle.stations, () => this.selected);
+    this.dock = new PaidCannonDock(this.layer, {
+      blocked: () => room.controlsBlocked() || this.blocking || this.changing,
+      choosing: () => {
+        room.stop();
+        room.paidChange();
+      },
+      chosen: () => this.own && this.forts.followOwn(this.own),
+    });
+    this.wheels = new FortuneWheels(this.layer, room);
+    this.bosses = new BossEntrances(this.layer);
+  }
+
+  // ── What the room may ask ──────────────────────────────────────────────────────────────────────────────────────
+
+  /** The paid cannon in use; 0 for none. */
+  get selected(): number {
+    return this.dock.selected;
+  }
+
+  /** The player's special cannon is still coming in. */
+  get changing(): boolean {
+    return this.own !== undefined && this.forts.isArriving(this.own.seat, Date.now());
+  }
+
+  get blocking(): boolean {
+    return this.wheels.open;
+  }
+
+  get presenting(): boolean {
+    return this.wheels.presenting;
+  }
+
+  get obscuring(): boolean {
+    return this.wheels.open;
+  }
+
+  /** A wheel has the stage and isn't ending yet: a cinematic would hide it. */
+  get wheelBusy(): boolean {
+    return this.wheels.busy;
+  }
+
+  evidence() {
+    const { pack, selected, counts, wheels, dock } = this;
+    return { pack, selected, ...counts, ...wheels.counts, buttons: dock.evidence() };
+  }
+
+  // ── What the room tells ────────────────────────────────────────────────────────────────────────────────────────
+
+  configure({ pack, snapshot, scope, own }: RoomEntry): void {
+    const { features, paidBulletTypes } = snapshot;
+    this.pack = pack;
+    this.session = scope.sessionId;
+    this.own = own;
+    this.layer.visible = pack !== 0;
+    this.forts.configure(pack);
+    this.dock.configure(pack, pymAvailablePaidCannons(pack, features, paidBulletTypes));
+  }
+
+  members({ room, own, freeAmmo, power }: TableView): void {
+    if (!this.pack) return;
+    this.own = own;
+    this.dock.update(freeAmmo, power);
+    this.forts.members(room.members as TableMember[], own);
+  }
+
+  setMode(mode: PymMode): void {
+    this.forts.setMode(mode, this.own);
+  }
+
+  /** Names the test that the room is set up for, where it is. */
+  setDirected(directed: unknown): void {
+    const name = (directed as { case?: unknown } | undefined)?.case;
+    this.status.text = name === undefined ? '' : `专项定向测试 · ${String(name)}（非自然概率）`;
+  }
+
+  launch(launch: LaunchBody, { own, now }: Shooter): void {
+    if (this.pack) this.forts.launch(launch, own, now);
+  }
+
+  impact({ combat }: ImpactBody, { own, now }: Shooter): void {
+    const type = combat.mechanic.dragon7001?.type ?? 0;
+    if (!this.pack || !type) return;
+    for (const { ends, ...point } of specialHits(combat)) this.showHit(point, { type, ends, own }, now);
+    this.forts.flights.end(combat.mechanic.endedProjectileIds ?? []);
+  }
+
+  sync(wheels: FeatureState[]): void {
+    this.wheels.sync(wheels as unknown as PymWheelView[], this.session);
+  }
+
+  wheel(state: unknown): void {
+    this.wheels.receive(state as PymWheelView, this.session);
+  }
+
+  /** Wheels and criticals. The driver names each capture once. */
+  capture(award: Award): void {
+    const { pack, capture } = award;
+    const { wheel, critical } = capture.payout;
+    if (wheel) this.wheel(wheel);
+    if (!critical || !hasCriticalMedal(pack) || this.playTorvane(award)) return;
+    showCriticalMedal(this.layer, this.figures, award, critical);
+    this.counts.medals += 1;
+  }
+
+  /** True when a cinematic shows the award. */
+  playTorvane(award: Award): boolean {
+    const cinematics = award.pack === 7004 ? this.room.cinematics() : undefined;
+    const shown = cinematics?.play(award) === true;
+    if (shown && cinematics.blocking) this.room.stop();
+    return shown;
+  }
+
+  /** Answers how long a boss's entrance takes, where one is shown. */
+  world(event: WorldEvent, server: ServerMs): number | undefined {
+    return this.pack === 7001 ? this.bosses.show(event, server, Date.now()) : undefined;
+  }
+
+  tick(now: number): void {
+    if (!this.pack) return;
+    this.dock.tick();
+    for (const { type, own, landing } of this.forts.tick(now)) {
+      if (this.pack === 7003 && type === DRILL) this.showHit(landing, { type, ends: true, own }, now);
+    }
+    this.figures.tick(now);
+    this.bosses.tick(now);
+    this.wheels.tick(now);
+  }
+
+  clear(): void {
+    this.pack = 0;
+    this.session = '';
+    this.own = undefined;
+    this.layer.visible = false;
+    this.dock.leave();
+    this.forts.clear();
+    this.figures.clear();
+    this.bosses.clear();
+    this.wheels.clear();
+  }
+
+  private showHit(point: Point, hit: { type: number; ends: boolean; own: boolean }, now: number): void {
+    const effects = showHit(this.battle.field, point, { pack: this.pack, ...hit });
+    for (const effect of effects) this.figures.add(effect, now + effect.durationMs);
+    if (FROST[this.pack]?.includes(hit.type)) this.counts.frostHits += effects.length;
+  }
+}
+
+const FROST: Readonly<Record<number, readonly number[]>> = { 7001: [12, 13], 7004: [11, 12] };

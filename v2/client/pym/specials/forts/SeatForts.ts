@@ -1,0 +1,140 @@
+import type { SceneNode } from '../../../../../engine/index';
+import type { PymMode } from '../../../../src/records/pym';
+import type { LaunchBody, TableMember } from '../../../battle-driver/records';
+import { pymMagazineActive } from '../../magazines/PymMagazineState';
+import { pymFreeWeapon } from '../../weapons/PymWeaponPresentation';
+import { SeatFort, type AfterShot } from './SeatFort';
+import { specialFort } from './special-fort';
+import { landingTime, SpecialFlights, type SpecialFlight } from './SpecialFlights';
+
+export interface Station {
+  readonly sessionId: string;
+  readonly barrel: SceneNode;
+  /** The ordinary cannon; absent when its art is. */
+  readonly native: { readonly root: SceneNode } | undefined;
+}
+
+interface Seat {
+  readonly station: Station;
+  readonly fort: SeatFort;
+}
+
+const DRILL = 4;
+
+/** The special cannons on all seats: they follow free magazines, the player's choice, and what others fire. */
+export class SeatForts {
+  readonly flights = new SpecialFlights();
+  private pack = 0;
+  private ownMode: PymMode = 'normal';
+  private readonly modes = new Map<number, PymMode>();
+  private readonly seats = new Map<number, Seat>();
+
+  constructor(
+    private readonly stations: ReadonlyMap<number, Station>,
+    /** The player's paid cannon; 0 for none. */
+    private readonly selected: () => number,
+  ) {}
+
+  configure(pack: number): void {
+    if (pack !== this.pack) this.clear();
+    this.pack = pack;
+  }
+
+  setMode(mode: PymMode, own: TableMember | undefined): void {
+    this.ownMode = mode;
+    if (own) this.followOwn(own);
+  }
+
+  members(members: readonly TableMember[], own: TableMember | undefined): void {
+    for (const member of members) {
+      const { seat, pymMode } = member;
+      if (pymMode) this.modes.set(seat, pymMode);
+      if (member === own) this.followOwn(own);
+      else this.show(seat, this.heldBy(member) || this.typeAt(seat), false);
+    }
+  }
+
+  /** Shows what the player's next shot comes from. */
+  followOwn(own: TableMember): void {
+    this.show(own.seat, this.heldBy(own) || this.selected(), true);
+  }
+
+  launch({ seat, combat, pymMode }: LaunchBody, own: boolean, now: number): void {
+    const { pack, flights } = this;
+    const { mechanic, projectiles } = combat;
+    const type = mechanic.dragon7001?.type ?? 0;
+    const mode = mechanic.pymMode ?? pymMode;
+    if (mode) this.modes.set(seat, mode);
+    // An own shot may have left before the player chose another cannon: that one stays.
+    if (!own) this.show(seat, type, false);
+    if (type === 0) return;
+    if (pack !== 7001) flights.launch(projectiles, now, { seat, type, own });
+    const fort = this.seats.get(seat)?.fort;
+    if (fort?.type === type) fort.fire(now, this.afterShot(type, landingTime(projectiles, now)));
+  }
+
+  /** Gives the shots whose way is over. */
+  tick(now: number): SpecialFlight[] {
+    for (const [seat, { station, fort }] of this.seats) {
+      if (this.stations.get(seat) === station) fort.tick(now);
+      else this.leave(seat);
+    }
+    return this.flights.land(now);
+  }
+
+  isArriving(seat: number, now: number): boolean {
+    return this.seats.get(seat)?.fort.isArrivingAt(now) === true;
+  }
+
+  clear(): void {
+    for (const seat of this.seats.keys()) this.leave(seat);
+    this.flights.clear();
+    this.modes.clear();
+    this.ownMode = 'normal';
+  }
+
+  /** The free weapon that a player holds. In 7003 and 7004 he does until the last of its shots has landed. */
+  private heldBy({ seat, magazine }: TableMember): number {
+    if (magazine && pymMagazineActive(magazine)) return magazine.type;
+    const type = this.seats.get(seat)?.fort.type ?? 0;
+    return pymFreeWeapon(this.pack, type) && this.flights.has(seat) ? type : 0;
+  }
+
+  /** What another player has paid for shows until he fires something else. */
+  private typeAt(seat: number): number {
+    const type = this.seats.get(seat)?.fort.type ?? 0;
+    return pymFreeWeapon(this.pack, type) ? 0 : type;
+  }
+
+  /** A drill takes its cannon along in 7001, and locks it in 7003. */
+  private afterShot(type: number, lands: number): AfterShot {
+    if (type !== DRILL) return 'rests';
+    return this.pack === 7001 ? { awayUntil: lands } : 'stays';
+  }
+
+  private show(seat: number, type: number, own: boolean): void {
+    const entry = this.seatOf(seat);
+    if (!entry) return;
+    const { pack, modes, ownMode } = this;
+    const fort = specialFort(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
+    const faded = !own && pack !== 7001 && fort?.fort.isAlphaByOther === true;
+    entry.fort.show(type, fort, Date.now(), faded);
+  }
+
+  /** Every player has a station of his own, which may follow another's on the same seat. */
+  private seatOf(seat: number): Seat | undefined {
+    const station = this.stations.get(seat);
+    const known = this.seats.get(seat);
+    if (known && known.station === station) return known;
+    this.leave(seat);
+    if (!station?.native) return undefined;
+    const entry = { station, fort: new SeatFort(this.pack, station.barrel, station.native.root) };
+    this.seats.set(seat, entry);
+    return entry;
+  }
+
+  private leave(seat: number): void {
+    this.seats.get(seat)?.fort.dispose();
+    this.seats.delete(seat);
+  }
+}

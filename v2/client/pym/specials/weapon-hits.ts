@@ -1,0 +1,63 @@
+import type { SceneNode } from '../../../../engine/index';
+import type { Point } from '../../../src/records/geometry';
+import { packRow, type PackRow } from '../../../src/pym/capture/dispatch';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import type { ImpactBody } from '../../battle-driver/records';
+import { dragonData, dragonSourceArmature } from '../art';
+import { enlarge } from '../cannons/enlarge';
+import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';
+import { timedArt, type TimedArt } from '../cannons/timed-art';
+import { pymWeaponEffects } from '../weapons/weapon-effects';
+
+/** Rows of 7001's `Effect` table that its frost cannons show, by bullet type. */
+const FROST_EFFECTS: ReadonlyMap<number, number> = new Map([
+  [12, 128],
+  [13, 129],
+]);
+const OTHERS_ALPHA = 0.5;
+
+/** What a frost cannon of 7001 shows where it hits, as the pack's tables tell. */
+export function frostHit(type: number, own: boolean): TimedArt | undefined {
+  const tables = dragonData();
+  const effect = packRow(tables, 'Effect', FROST_EFFECTS.get(type));
+  const [fxId] = (effect?.dragonBonesFXIDArray ?? []) as readonly number[];
+  const fx = packRow(tables, 'DragonBonesFX', fxId);
+  const display = packRow(tables, 'DragonBones', fx?.dragonBonesDataID);
+  if (!effect || !fx || !display) return undefined;
+  const rows: readonly PackRow[] = [effect, fx];
+  if (!own && rows.some(({ isShowByOther }) => !isShowByOther)) return undefined;
+  const actor = dragonSourceArmature(display as unknown as PymDisplayRecord);
+  if (actor.armature.animation.animationNames.length === 0) {
+    actor.dispose();
+    return undefined;
+  }
+  enlarge(actor.node, PYM_NATIVE_WORLD_SCALE * (typeof fx.scale === 'number' ? fx.scale : 1));
+  if (!own && rows.some(({ isAlphaByOther }) => isAlphaByOther)) actor.node.alpha = OTHERS_ALPHA;
+  return timedArt(actor, 0);
+}
+
+/** Where a special shot has touched something, and whether it ended there. A shot ends once, whatever it touches then. */
+export function specialHits({ impacts, mechanic }: ImpactBody['combat']): (Point & { ends: boolean })[] {
+  const ended = mechanic.endedProjectileIds ?? [];
+  const seen = new Set<string>();
+  return impacts.flatMap(({ x, y, projectileId }) => {
+    // Only 7004 says which shot a point belongs to; elsewhere an impact tells of one.
+    const id = projectileId ?? (ended.length === 1 ? ended[0]! : '');
+    const ends = ended.includes(id);
+    if (ends && seen.has(id)) return [];
+    seen.add(id);
+    return [{ x, y, ends }];
+  });
+}
+
+/** Begins the effects of a special shot at a point of the field. */
+export function showHit(
+  field: SceneNode,
+  { x, y }: Point,
+  { pack, type, ends, own }: { pack: number; type: number; ends: boolean; own: boolean },
+): TimedArt[] {
+  const frost = pack === 7001 ? frostHit(type, own) : undefined;
+  const effects = pack === 7001 ? (frost ? [frost] : []) : pymWeaponEffects(pack, type, ends, own);
+  for (const { node } of effects) field.add(node).at(x + node.x, y + node.y);
+  return effects;
+}
