@@ -8,7 +8,9 @@ import { DIGITS, tinted } from './fonts';
 import { helpPictures, mask } from './help';
 import { MUSIC } from './music';
 import type { Pack } from './pack';
+import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
+import { SCENE_7001 } from './scene-7001';
 import { ABYSS_SOUNDS, COMMON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
@@ -22,7 +24,7 @@ const sounds = soundSet([
 const scenes = backgrounds(SCENES_7001);
 const features = [FROST, SUPER_FROST, '火炮蟹', '钻头蟹', '招财金蟾', '幸运转盘', '幸运转盘', '幸运转盘'];
 
-export const PACK_7001: Pack = {
+const BASE: Pack = {
   id: 7001,
   pieces: [
     ...symbolPieces(7001),
@@ -135,3 +137,6 @@ export const PACK_7001: Pack = {
     Score: [scoreRow({ id: 1, own: 101, other: 102 })],
   },
 };
+
+/** To add to the game, put a part into a file of its own and name it here. */
+export const PACK_7001 = withParts(BASE, [SCENE_7001]);

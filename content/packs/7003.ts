@@ -7,7 +7,9 @@ import { DIGITS } from './fonts';
 import { helpPictures } from './help';
 import { MUSIC } from './music';
 import type { Pack } from './pack';
+import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
+import { SCENE_7003 } from './scene-7003';
 import { COMMON_SOUNDS, FESTIVE_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
@@ -28,7 +30,7 @@ const scorePlan = (symbol: number, code: string) => {
   return { id: symbol >= 900 ? 108 : 1, strategy: 'General' };
 };
 
-export const PACK_7003: Pack = {
+const BASE: Pack = {
   id: 7003,
   pieces: [
     ...symbolPieces(7003),
@@ -120,3 +122,6 @@ export const PACK_7003: Pack = {
     ],
   },
 };
+
+/** To add to the game, put a part into a file of its own and name it here. */
+export const PACK_7003 = withParts(BASE, [SCENE_7003]);

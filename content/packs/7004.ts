@@ -7,7 +7,9 @@ import { DIGITS } from './fonts';
 import { helpPictures } from './help';
 import { MUSIC } from './music';
 import type { Pack } from './pack';
+import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
+import { SCENE_7004 } from './scene-7004';
 import { COMMON_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
@@ -22,7 +24,7 @@ const sounds = soundSet([
 const scenes = backgrounds(SCENES_7004);
 const paid = [FROST, SUPER_FROST];
 
-export const PACK_7004: Pack = {
+const BASE: Pack = {
   id: 7004,
   pieces: [
     ...symbolPieces(7004),
@@ -107,3 +109,6 @@ export const PACK_7004: Pack = {
     ],
   },
 };
+
+/** To add to the game, put a part into a file of its own and name it here. */
+export const PACK_7004 = withParts(BASE, [SCENE_7004]);

@@ -48,6 +48,7 @@ class PreviewSlot extends runtime.Slot {
   }
 
   paint(pen: Pen): void {
+    if (this._childArmature) return this.paintRig(pen, this._childArmature);
     const texture = this._textureData;
     const image = (texture?.parent as PreviewAtlas | undefined)?.image;
     if (!texture || !image || !this._displayFrame) return;
@@ -61,6 +62,15 @@ class PreviewSlot extends runtime.Slot {
       pen.transform(a, b, c, d, tx, ty);
       const [w, h] = [region.width * scale, region.height * scale];
       pen.drawImage(image, region.x, region.y, region.width, region.height, -this._pivotX, -this._pivotY, w, h);
+    });
+  }
+
+  private paintRig(pen: Pen, rig: Armature): void {
+    apart(pen, () => {
+      const { a, b, c, d, tx, ty } = this.globalTransformMatrix;
+      pen.transform(a, b, c, d, tx, ty);
+      pen.globalAlpha *= Math.max(0, Math.min(1, this._colorTransform.alphaMultiplier));
+      for (const slot of rig.getSlots()) (slot as PreviewSlot).paint(pen);
     });
   }
 

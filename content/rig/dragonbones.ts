@@ -40,7 +40,7 @@ export interface ArmatureJson {
 interface DisplayJson {
   name: string;
   path: string;
-  type?: 'mesh';
+  type?: 'mesh' | 'armature';
   [geometry: string]: unknown;
 }
 
@@ -130,17 +130,20 @@ function armatureJson(rig: Rig, textureOf: (art: Art) => string): ArmatureJson {
       name: part.name,
       parent: boneOf(part),
       ...(part.add && { blendMode: 'add' as const }),
-      ...((!part.art || part.hidden) && { displayIndex: -1 }),
+      ...(((!part.art && !part.rig) || part.hidden) && { displayIndex: -1 }),
     })),
     skin: [
       {
         slot: slotsOf(rig).map((part) => ({
           name: part.name,
-          display: artsOf(part).map(([name, art]) => ({
-            name,
-            path: textureOf(art),
-            ...placed(part, art, order, rest),
-          })),
+          display: [
+            ...(part.rig ? [{ name: part.rig, path: part.rig, type: 'armature' as const }] : []),
+            ...artsOf(part).map(([name, art]) => ({
+              name,
+              path: textureOf(art),
+              ...placed(part, art, order, rest),
+            })),
+          ],
         })),
       },
     ],

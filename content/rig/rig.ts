@@ -34,6 +34,8 @@ export interface Part {
   readonly scale?: number;
   /** One picture, or several by name, of which the first shows. Without any the slot waits for a text or an image. */
   readonly art?: Art | Readonly<Record<string, Art>>;
+  /** Name of another rig of the same file that stands here, with clips of its own. */
+  readonly rig?: string;
   /** Only a joint for others to hang on. */
   readonly bare?: boolean;
   /** Seen only while a motion shows it. */

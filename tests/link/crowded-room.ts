@@ -16,7 +16,7 @@ const FISH = 300;
 const SHOTS = 60;
 const VOLLEY = 20;
 /** A shot passes all fish until so many states have told of it. */
-const VOLLEYS_FLYING = 3;
+const VOLLEYS_FLYING = 4;
 const STEP_MS = 50;
 const STEPS_PER_STATE = 25;
 
@@ -55,9 +55,9 @@ export class CrowdedRoom {
   /** Plays on to the room's next state, which is what the gateway has installed then. */
   next(): AuthorityRoomState {
     const { room, gateway } = this;
+    for (let step = 0; step < STEPS_PER_STATE; step++) stepRoom(room, (this.now += STEP_MS));
     this.fill();
     this.fireVolley();
-    for (let step = 0; step < STEPS_PER_STATE; step++) stepRoom(room, (this.now += STEP_MS));
     const state = gateway.state(this.shown);
     this.shown = room.lastEvent;
     gateway.room = state;

@@ -1,5 +1,4 @@
 import { isDeepStrictEqual } from 'node:util';
-import { m7011RuleRecords } from '../../authority/families/m7011/rule-records';
 import { between, oneOf, type Random } from '../../authority/random';
 import { Keel7011Adapter } from '../../v2/client/keel/m7011';
 import { publicEvent, publicSnapshot } from '../../v2/src/mirror7011';
@@ -43,7 +42,6 @@ export class M7011Player implements MatchPlayer {
     /** What has been seen of the game's features. */
     private readonly told: Set<string>,
   ) {
-    Object.assign(gateway.game, m7011RuleRecords());
     this.adapter = new Keel7011Adapter(gateway);
     this.shown = this.adapter.snapshot(gateway.room!);
     this.ledger = new M7011Ledger(this.shown);

@@ -1,11 +1,9 @@
-import { voskRuleRecords } from '../../authority/families/vosk/rule-records';
 import { between, oneOf, type Random } from '../../authority/random';
 import { KeelVoskAdapter } from '../../v2/client/keel/vosk';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { validateInit, validatePelkoInit } from '../../v2/src/vosk/bridge';
-import type { VoskSourceId } from '../../v2/src/vosk/products';
 import type {
   VoskAuthorityPacket,
   VoskBridgeInit,
@@ -56,7 +54,6 @@ export class VoskPlayer implements MatchPlayer {
     /** Every kind of event that anybody was told. */
     private readonly told: Set<string>,
   ) {
-    Object.assign(gateway.game, voskRuleRecords(gateway.selected.keel!.sourceId as VoskSourceId));
     this.adapter = new KeelVoskAdapter(gateway);
     const init = this.adapter.init();
     this.init = init.gameType === 38003 ? validatePelkoInit(init) : validateInit(init);

@@ -60,8 +60,9 @@ export class Specials implements Feature {
 
   add(seat: Seat, value: Mirror7011Special, now: ServerMs): void {
     this.opened.push({ seat, value, ...(value.phase === 'ended' && { endedAt: now }) });
+    if (this.opened.length <= MOST_SPECIALS) return;
     const ended = this.opened.findIndex(({ endedAt }) => endedAt !== undefined);
-    if (this.opened.length > MOST_SPECIALS) this.opened.splice(Math.max(0, ended), 1);
+    if (ended >= 0) this.opened.splice(ended, 1);
   }
 
   /** Opens the bonus game of a capture, and gives the event's fields. */

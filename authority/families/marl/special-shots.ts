@@ -14,9 +14,9 @@ const CHARGE = 31;
 const FREE = 32;
 
 interface Mode {
-  enchant: number;
-  split: number;
-  revision: number;
+  readonly enchant: number;
+  readonly split: number;
+  readonly revision: number;
 }
 
 const isSpecial = ({ enchant, split }: Mode) => enchant !== ENCHANTS.normal || split !== 0;
@@ -32,7 +32,7 @@ const ENCHANT_VALUES: readonly unknown[] = Object.values(ENCHANTS);
  */
 export class SpecialShots implements Feature {
   private readonly modes = new Map<Seat, Mode>();
-  private readonly fired = new WeakMap<Shot, Readonly<Mode>>();
+  private readonly fired = new WeakMap<Shot, Mode>();
 
   constructor(
     private readonly room: Room,
@@ -68,22 +68,10 @@ export class SpecialShots implements Feature {
   }
 
   launched(shot: Shot): void {
-    const { seat, order, launchedAt: at } = shot;
-    const mode = this.modeOf(seat);
-    const { enchant, split } = mode;
-    if (isSpecial(mode)) this.fired.set(shot, { ...mode });
-    // Ordinary shots are told too: the player may change his mode before others see them.
-    tell(this.room, {
-      kind: 'marl-5009-shot',
-      ...STAMP,
-      ...ofSeat(seat),
-      shotSeq: order.seq,
-      at,
-      enchantMultiple: enchant,
-      splitType: split,
-      splitMultiple: split === 0 ? 1 : SPLIT.multiple,
-      isSplit: split !== 0,
-    });
+    const mode = this.modeOf(shot.seat);
+    if (!isSpecial(mode)) return;
+    this.fired.set(shot, mode);
+    this.tellShot(shot, mode);
   }
 
   prize({ fish, shot }: Hit): Prize | undefined {
@@ -133,12 +121,29 @@ export class SpecialShots implements Feature {
   }
 
   private change(seat: Seat, enchant: number, split: number): void {
-    this.modes.set(seat, { enchant, split, revision: this.modeOf(seat).revision + 1 });
+    const before = this.modeOf(seat);
+    // Others may see his last shots together with the new mode: they are told that it came after them.
+    for (const shot of this.room.shots) if (shot.seat === seat && !this.fired.has(shot)) this.tellShot(shot, before);
+    this.modes.set(seat, { enchant, split, revision: before.revision + 1 });
+  }
+
+  private tellShot({ seat, order }: Shot, { enchant, split }: Mode): void {
+    tell(this.room, {
+      kind: 'marl-5009-shot',
+      ...STAMP,
+      ...ofSeat(seat),
+      shotSeq: order.seq,
+      at: this.room.now,
+      enchantMultiple: enchant,
+      splitType: split,
+      splitMultiple: split === 0 ? 1 : SPLIT.multiple,
+      isSplit: split !== 0,
+    });
   }
 }
 
 /** The award with what the enchantment brought of it, and the fish that were struck. */
-function awardOf(parts: Prize['parts'], { enchant }: Readonly<Mode>): Fields {
+function awardOf(parts: Prize['parts'], { enchant }: Mode): Fields {
   const rows = parts.map(({ fish, units }) => ({
     fishId: fish.id,
     symbolId: fish.species.symbolId,

@@ -138,7 +138,10 @@ export class Weapons implements Feature {
       const links = chain.slice(0, LINKS);
       const info = { fish_id: target.id, related_fish: links.map(({ id }) => id) };
       const victims = () => [target, ...links];
-      return { info: { angel: angleTo(seat, toSea(target.place)), ...info }, strikes: [{ at: now + STRIKE_MS, victims }] };
+      return {
+        info: { angel: angleTo(seat, toSea(target.place)), ...info },
+        strikes: [{ at: now + STRIKE_MS, victims }],
+      };
     },
   };
 

@@ -4,16 +4,20 @@ import type { SceneNode } from '../../../engine/index';
 import { fishingPath } from '../../src/combat/fishing-paths';
 import type { Point } from '../../src/records/geometry';
 import type { ViewFish } from '../../src/records/view-fish';
+import { PACK_PIECES } from '../battle/pack-pieces';
 import { fishArt } from '../main/fish-art';
 import type { FishPose, FishVisual } from './fish/battle-fish';
 import type { FlightPath } from './shots/flight';
 import type { ShotVisual } from './shots/shot-actor';
 
-/**
- * The first generation's pictures in the battle, which none of the second family's rooms needs. A piece that isn't here
- * doesn't show; to add one, name it here.
- */
+/** What draws the first generation's rooms. None of the second family's needs it: it comes with the first such room. */
 export const FIRST_LOOK: FirstLook = {};
+
+export async function loadFirstPieces(): Promise<void> {
+  const { firstLook, restoredCannons } = await import('../first-look');
+  Object.assign(FIRST_LOOK, firstLook);
+  PACK_PIECES.restoredCannons = restoredCannons;
+}
 
 export interface FirstLook {
   /** To load before the first such room, and what readies their textures. */

@@ -9,7 +9,7 @@ import { pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
 import { setPymMode } from './controls/attack-mode';
 import { openCannons, openPowers } from './controls/pickers';
 import { driver, type Scene } from './driver';
-import { FIRST_LOOK } from './first-look';
+import { FIRST_LOOK, loadFirstPieces } from './first-look';
 import { runFrame } from './frame';
 import { bindInput } from './input';
 import { makeParts } from './parts/company';
@@ -69,6 +69,7 @@ async function buildScene(): Promise<void> {
 }
 
 async function loadFirstLook(): Promise<void> {
+  await loadFirstPieces();
   const fish = [...fishArt().values()].flatMap((art) => art.frames);
   const pictures = [
     FIRST_SEA,

@@ -14,6 +14,7 @@ import {
 import { Dragon7001Magazine } from '../pym/magazines/Dragon7001Magazine';
 import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
 import { PymMoneyHud } from '../pym/money';
+import { PymBackgroundLayer } from '../pym/scene/shake/PymBackgroundLayer';
 import { OmbrelRoomHud } from '../pym/title/OmbrelRoomHud';
 import type { CannonBody, RestoredCannons } from './CannonArt';
 import type { BackgroundPose } from './records';
@@ -28,6 +29,7 @@ export const PACK_PIECES: PackPieces = {
   Dragon7001Magazine,
   PymMoneyHud,
   OmbrelRoomHud,
+  PymBackgroundLayer,
   drawPymNativeSeat,
   skinPymNativeBetButton,
   skinPymNativeModeButton,

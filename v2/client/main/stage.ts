@@ -3,10 +3,10 @@ import { installChineseFont } from '../../../client/src/ui/ChineseFont';
 import { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
-import { assets, fallbackFont, SceneNode, startStage } from '../../../engine/index';
+import { assets, fallbackFont, SceneNode, sound, startStage } from '../../../engine/index';
 import { usePackageAccess } from '../pym/art/package-access';
+import { installPymAudioGesture } from '../pym/scene/audio/PymAudioGesture';
 import { registry } from '../SubgameAssets';
-import { unlockSoundByGestures } from './audio-gesture';
 import { calls } from './calls';
 import { publishClientStatus } from './client-status';
 import { diagnostics } from './diagnostics';
@@ -27,7 +27,7 @@ export async function openStage(): Promise<void> {
   const stage = await startStage({ orientation: 'landscape', background: '#083553' }).catch((error: unknown) => {
     throw new Error('这个浏览器无法显示游戏画面，请更新浏览器或打开硬件加速。', { cause: error });
   });
-  unlockSoundByGestures(document);
+  installPymAudioGesture(document, () => sound);
   state.design = stage.root.add(new SceneNode('design').size(DESIGN.width, DESIGN.height));
   new ViewportLayout(state.design);
   state.loginArt = new LoginArtwork(state.design);

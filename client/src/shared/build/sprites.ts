@@ -8,6 +8,14 @@ export interface Trim {
   offset?: readonly [x: number, y: number];
 }
 
+export type Cut = readonly [x: number, y: number, width: number, height: number];
+export type Untrimmed = readonly [width: number, height: number, offsetX: number, offsetY: number];
+
+/** Where a picture lies in its image, and what it was before trimming. */
+export const cutOf = ([x, y, width, height]: Cut, [rawWidth, rawHeight, offsetX, offsetY]: Untrimmed) => {
+  return { x, y, width, height, rawWidth, rawHeight, rotated: false, offsetX, offsetY };
+};
+
 interface PictureParts extends Trim {
   /** Set that the picture's name belongs to. */
   set: string;

@@ -63,8 +63,8 @@ export const LATE_BODIES: Readonly<Record<number, CannonImageNode>> = {
     starship(undefined, [100, 100], { at: [0, -92] }),
   ]),
   11: emperor(undefined, [104, 150], PIVOT, [emperor('dwbody_01', [210, 136], { at: [0, -63.8] })]),
-  12: layersOf(`${GAME}/wp12`)('12renzhiyan', [120, 190], PIVOT),
-  13: layersOf(`${GAME}/wp13`)('13leiting', [110, 130], PIVOT),
+  12: layersOf(`${GAME}/wp12`)('12body', [120, 190], PIVOT),
+  13: layersOf(`${GAME}/wp13`)('13body', [110, 130], PIVOT),
   14: layersOf(`${GAME}/wp14`)('14xuanbing', [120, 140], PIVOT),
-  15: layersOf(`${GAME}/wp15`)('15yinyi', [150, 150], PIVOT),
+  15: layersOf(`${GAME}/wp15`)('qian20', [150, 150], PIVOT),
 };

@@ -2,8 +2,15 @@ import { FishingWorldAnnouncement } from '../../../../client/src/fishing/effects
 import { FishingRewardEffects } from '../../../../client/src/fishing/rewards/FishingRewardEffects';
 import { FirstCaptures } from '../../first-look/FirstCaptures';
 import { FirstLive } from '../../first-look/FirstLive';
+import { makeOmbrelAim, makeTorvaneAim } from '../../pym/aim/parts';
 import { PymRewardEffects } from '../../pym/money';
 import { Dragon7001Bonus } from '../../pym/specials/Dragon7001Bonus';
+import {
+  makeBackgroundParticles,
+  makeBackgroundShakes,
+  makeSceneAudio,
+  makeWorldTransition,
+} from '../../pym/scene/parts';
 import { pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
 import type { PartName, Roles } from './roles';
@@ -23,10 +30,10 @@ interface PartRow<Name extends PartName> {
 
 /**
  * The parts of the battle, in the order in which they lie above each other and hear of everything. To add one, give its
- * row a `make`: `make: ({ view }) => new OmbrelAimEffects(view.readable)`.
+ * row a `make`: `make: ({ fx }) => new FirstLive(fx)`.
  */
 export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
-  { name: 'pymAudio', ticks: 'sound' },
+  { name: 'pymAudio', ticks: 'sound', make: makeSceneAudio },
   { name: 'ombrelChains', ticks: 'bonus' },
   {
     name: 'dragonBonus',
@@ -53,13 +60,13 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   { name: 'lanternEffects', ticks: 'effects' },
   { name: 'pymWins', ticks: 'effects' },
   // After all that shakes the sea.
-  { name: 'backgroundShakes', ticks: 'effects' },
+  { name: 'backgroundShakes', ticks: 'effects', make: makeBackgroundShakes },
   { name: 'accumulatorView', ticks: 'effects' },
-  { name: 'ombrelAim', ticks: 'aim', packs: [7001, 7003] },
-  { name: 'torvaneAim', ticks: 'aim', packs: [7004] },
+  { name: 'ombrelAim', ticks: 'aim', packs: [7001, 7003], make: makeOmbrelAim },
+  { name: 'torvaneAim', ticks: 'aim', packs: [7004], make: makeTorvaneAim },
   { name: 'poolStars', ticks: 'effects' },
   { name: 'live', ticks: 'effects', make: ({ fx }) => new FirstLive(fx) },
   { name: 'announcement', ticks: 'effects', make: ({ view }) => new FishingWorldAnnouncement(view.readable) },
-  { name: 'pymTransition', ticks: 'sea' },
-  { name: 'pymBackgroundParticles', ticks: 'sea' },
+  { name: 'pymTransition', ticks: 'sea', make: makeWorldTransition },
+  { name: 'pymBackgroundParticles', ticks: 'sea', make: makeBackgroundParticles },
 ];

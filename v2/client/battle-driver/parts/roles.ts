@@ -2,6 +2,7 @@ import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymCapture, PymMode } from '../../../src/records/pym';
 import type { BattleEffects } from '../../main/state';
+import type { ShakeCue } from '../../pym/scene/shake/PymBackgroundShake';
 import type { BattleFish, FishPose } from '../fish/battle-fish';
 import type { ShotEvent } from '../hits/shot-event';
 import type { FeatureState } from '../records';
@@ -76,8 +77,7 @@ export interface Roles {
   lanternEffects: AwardShow;
   pymWins: AwardShow & { playEffect(effectId: number, award: Award): void };
   backgroundShakes: BattlePart & {
-    /** Plays a row of the pack's `Effect` table once for each key. `self`: the player's own, or shown as if it were. */
-    cue(effect: number, key: string, self: boolean, at: number, range?: number): void;
+    readonly cue: ShakeCue;
     observeAbyss(boss: BattleFish, seconds: number, at: Point, server: ServerMs, now: number): void;
   };
   accumulatorView: BattlePart;

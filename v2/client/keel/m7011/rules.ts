@@ -1,5 +1,6 @@
 import { isRecord } from '../../../src/primitives';
 import type { CatalogGame } from '../../../src/records/hall';
+import { MIRROR7011_BULLET_TYPES } from '../../../src/mirror7011/public-room';
 import { MIRROR7011_OWNED_RULES } from '../../../src/mirror7011/source-state';
 import { FREE_SHOT, NORMAL_SHOT, RANGE_SHOT } from '../../../src/mirror7011/weapons';
 
@@ -20,10 +21,8 @@ export function nativeRuleVersion({ m7011Rules: rules }: CatalogGame): M7011Rule
 }
 
 /** What a player may ask to fire. */
-export function canFire(bulletType: unknown, ruleVersion: M7011RuleVersion | undefined): boolean {
-  const isRange = bulletType === RANGE_SHOT && ruleVersion === MIRROR7011_OWNED_RULES;
-  return isRange || [NORMAL_SHOT, FREE_SHOT, 11, 12].some((type) => type === bulletType);
-}
+export const canFire = (bulletType: unknown, ruleVersion: M7011RuleVersion | undefined): boolean =>
+  bulletType === RANGE_SHOT ? ruleVersion === MIRROR7011_OWNED_RULES : MIRROR7011_BULLET_TYPES.includes(bulletType);
 
 export const enabledBulletTypes = (game: CatalogGame, ruleVersion: M7011RuleVersion | undefined): number[] => [
   NORMAL_SHOT,

@@ -1,3 +1,4 @@
+import { cutOf, type Cut, type Untrimmed } from '../../build/sprites';
 import type { RecoveredSpriteFrame, SliceInsets } from '../../records/sprite';
 
 const BOSS_UI = 'fishing/original/res/images/game/boss_ui';
@@ -12,13 +13,6 @@ const BOSS_IDS = {
   bosszhangyumove_01: '6dc7c309-408f-4c79-9817-96a123945bfd',
   bosssjlgmove_01: '5c6bdc6e-be31-4991-bf6e-b62cecbd8976',
   mingyunyu03: '69a38f1e-1ec6-4a3a-b3b0-d1b2124ea1d0',
-};
-
-type Cut = readonly [x: number, y: number, width: number, height: number];
-type Untrimmed = readonly [width: number, height: number, offsetX: number, offsetY: number];
-
-const cutOf = ([x, y, width, height]: Cut, [rawWidth, rawHeight, offsetX, offsetY]: Untrimmed) => {
-  return { x, y, width, height, rawWidth, rawHeight, rotated: false, offsetX, offsetY };
 };
 
 const boss = (

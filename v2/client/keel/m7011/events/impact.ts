@@ -1,4 +1,5 @@
 import { isInteger, requireValue } from '../../../../src/primitives';
+import { MIRROR7011_BULLET_TYPES } from '../../../../src/mirror7011/public-room';
 import { projectMirror7011Range } from '../../../../src/mirror7011/range';
 import type { Mirror7011BattleEvent, Mirror7011Hit } from '../../../../src/mirror7011/records';
 import { RANGE_SHOT } from '../../../../src/mirror7011/weapons';
@@ -8,8 +9,6 @@ import type { M7011RoomEvent, M7011RoomState } from '../room-state';
 import type { RoomView } from '../room/snapshot';
 import { openSpecial } from '../specials/capture-special';
 import type { EventNews } from './receive';
-
-const SHOWN_BULLETS: readonly unknown[] = [0, 5, 9, 11, 12];
 
 /** The end of a shot, or a hit that it has made on its way. */
 export function impactBody(
@@ -42,7 +41,7 @@ export function impactBody(
 
 function impactShotOf(memory: M7011Memory, event: M7011RoomEvent): Mirror7011BattleEvent['impactShot'] {
   const { nativeWeaponType: bulletType, sessionId, shotSeq } = event;
-  if (bulletType === undefined || !SHOWN_BULLETS.includes(bulletType)) return undefined;
+  if (bulletType === undefined || !MIRROR7011_BULLET_TYPES.includes(bulletType)) return undefined;
   const power = event.power ?? memory.shotPowers.get(shotKey(sessionId, shotSeq));
   return { bulletType, ...(isInteger(power, 1) && { power }) };
 }

@@ -43,19 +43,18 @@ export function sceneFish(memory: VoskMemory, fish: AuthorityFish, at: ServerMs,
   const { elapsedMs, frozen } = elapsed(fish, at);
   const visibleAt = fish.vosk?.visibleAt ?? fish.visibleAt ?? bornAt;
   requireValue(isFiniteNumber(visibleAt, bornAt), 'KEEL_VOSK_FISH_VISIBLE_TIME');
-  const vosk: VoskFishBlock = {
-    ...keelVoskFishTraits(sourceId, fish),
-    fishType,
-    pathId,
-    elapsedMs,
-    reverse: false,
-    bonusType: 0,
-    rotation: toDegrees(rotation),
-    startsAt: bornAt,
-    startsInMs: Math.max(0, bornAt - at),
-    visibleInMs: Math.max(0, visibleAt - at),
-  };
+  // Assigned one by one: for hundreds of fish, a literal that begins with a spread takes ten times as long.
+  const vosk = keelVoskFishTraits(sourceId, fish) as VoskFishBlock;
+  vosk.fishType = fishType;
+  vosk.pathId = pathId;
+  vosk.elapsedMs = elapsedMs;
+  vosk.reverse = false;
+  vosk.bonusType = 0;
   if (place) vosk.position = place;
+  vosk.rotation = toDegrees(rotation);
+  vosk.startsAt = bornAt;
+  vosk.startsInMs = Math.max(0, bornAt - at);
+  vosk.visibleInMs = Math.max(0, visibleAt - at);
   if (sourceId === 38003 && fishType === PELKO_BOSS) vosk.bossPose = samplePelkoBossClock(elapsedMs, frozen);
   if (sourceId === 38003 && fishType === PELKO_BOMB) vosk.bombPose = samplePelkoBombClock(elapsedMs, frozen);
   if (sourceId === 38002 && fishType === WD_BOSS) vosk.pathIDs = bossPaths(memory);

@@ -1,7 +1,7 @@
-import type { Spot } from '../creatures/curve';
-import { paintEye } from '../creatures/fish-paint';
-import { oval, tube, volume } from '../creatures/volume';
-import { apart, darker, fade, glow, lighter, type Colour, type Pen } from '../kit';
+import type { Spot } from '../../creatures/curve';
+import { paintEye } from '../../creatures/fish-paint';
+import { oval, tube, volume } from '../../creatures/volume';
+import { apart, darker, fade, glow, lighter, type Colour, type Pen } from '../../kit';
 
 /** Animals without a spine. Each fills a square of 100 around the origin; `share` is the part of its stroke. */
 export type Folk = (pen: Pen, share: number) => void;

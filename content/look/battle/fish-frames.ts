@@ -1,14 +1,14 @@
-import { BIG_FISH } from '../creatures/big-fish';
-import type { Creature } from '../creatures/creature';
-import { fish } from '../creatures/fish';
-import type { FishLook } from '../creatures/fish-look';
-import { manta } from '../creatures/manta';
-import { REEF_FISH } from '../creatures/reef-fish';
-import { SMALL_FISH } from '../creatures/small-fish';
-import { turtle, TURTLES } from '../creatures/turtle';
-import type { Pen } from '../kit';
-import { drawCreature } from './creature';
-import { board, shine } from './painters';
+import { BIG_FISH } from '../../creatures/big-fish';
+import type { Creature } from '../../creatures/creature';
+import { fish } from '../../creatures/fish';
+import type { FishLook } from '../../creatures/fish-look';
+import { manta } from '../../creatures/manta';
+import { REEF_FISH } from '../../creatures/reef-fish';
+import { SMALL_FISH } from '../../creatures/small-fish';
+import { turtle, TURTLES } from '../../creatures/turtle';
+import type { Pen } from '../../kit';
+import { drawCreature } from '../creature';
+import { board, shine } from '../painters';
 import { bomb, drawFolk, jellyfish, octopus, seahorse, type Folk } from './sea-folk';
 
 /** Draws a fish into w x h at a part of its swimming stroke. */

@@ -1,6 +1,6 @@
-import { FISHING_CATALOG } from '../../client/src/shared/fish/fishingCatalog';
-import { FISHING_COMBAT_CATALOG } from '../../client/src/shared/fish/fishingCombatCatalog';
-import { picture, type Output } from '../kit';
+import { FISHING_CATALOG } from '../../../client/src/shared/fish/fishingCatalog';
+import { FISHING_COMBAT_CATALOG } from '../../../client/src/shared/fish/fishingCombatCatalog';
+import { picture, type Output } from '../../kit';
 import { FISH_FRAMES } from './fish-frames';
 
 /** The swim frames of the catalogues' fish, one image each. */

@@ -1,6 +1,6 @@
-import { FISHING_CAPTURE_ART } from '../../client/src/shared/effects/fishingCaptureArt';
-import { FISHING_PRESENTATION_POLISH_ART } from '../../client/src/shared/effects/fishingPresentationPolishArt';
-import { FISHING_WORLD_ANNOUNCEMENT_ART } from '../../client/src/shared/effects/fishingWorldAnnouncementArt';
+import { FISHING_CAPTURE_ART } from '../../../client/src/shared/effects/fishingCaptureArt';
+import { FISHING_PRESENTATION_POLISH_ART } from '../../../client/src/shared/effects/fishingPresentationPolishArt';
+import { FISHING_WORLD_ANNOUNCEMENT_ART } from '../../../client/src/shared/effects/fishingWorldAnnouncementArt';
 import {
   caption,
   CAPTIONS,
@@ -14,12 +14,12 @@ import {
   SOUNDS,
   type Output,
   type Pen,
-} from '../kit';
+} from '../../kit';
 import { FISH_FRAMES, type FishFrame } from './fish-frames';
-import { mp3 } from './fixed-names';
-import { animal, words } from './painters';
+import { mp3 } from '../fixed-names';
+import { animal, words } from '../painters';
 import { bomb, drawFolk } from './sea-folk';
-import { drawSprites, type Painter } from './sprites';
+import { drawSprites, type Painter } from '../sprites';
 
 const still =
   (frame: FishFrame): Painter =>

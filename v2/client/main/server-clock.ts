@@ -1,0 +1,71 @@
+import type { ServerMs } from '../../src/records/authority';
+
+interface Heard {
+  /** When the packet came, by the local clock. */
+  readonly now: number;
+  /** What it alone would make of the offset. */
+  offset: number;
+}
+
+/** Packets of this time have a say. */
+const MEMORY_MS = 600;
+/** A difference is made up for over about this time. */
+const EASE_MS = 250;
+/** Packets so close to each other were held up together, the last of them the least. */
+const BUNCH_MS = 8;
+/** One packet this far off has had an accident; several in a row mean that the clocks or the line have changed. */
+const FAR_MS = 150;
+const ROW = 4;
+
+const mean = (values: readonly number[]): number => values.reduce((sum, value) => sum + value, 0) / values.length;
+
+/**
+ * The server's time minus the local one, told from packets that come unevenly. Fish and shots are drawn by this clock, so
+ * it runs evenly itself. It expects packets a little later than most come: what they tell of lies ahead then, and a shot
+ * has the time to reach what it hits.
+ */
+export class ServerClock {
+  private offset = 0;
+  private heard: Heard[] = [];
+  /** Where the latest bunch of packets found the clock, and how long after the one before. */
+  private found = { offset: 0, since: 0 };
+
+  /** Takes the time as it is. */
+  set(at: ServerMs, now: number): number {
+    this.heard = [{ now, offset: at - now }];
+    return (this.offset = at - now);
+  }
+
+  /** Brings the clock nearer to what the latest packets say. */
+  follow(at: ServerMs, now: number): number {
+    const last = this.heard.at(-1);
+    if (!last) return this.set(at, now);
+    const since = Math.abs(now - last.now);
+    if (since < BUNCH_MS) last.offset = Math.max(last.offset, at - now);
+    else {
+      this.heard.push({ now, offset: at - now });
+      this.found = { offset: this.offset, since };
+    }
+    this.heard = this.heard.filter((each) => Math.abs(now - each.now) < MEMORY_MS);
+    this.leap();
+
+    const { found } = this;
+    const near = (value: number) => Math.min(found.offset + FAR_MS, Math.max(found.offset - FAR_MS, value));
+    const offsets = this.heard.map(({ offset }) => near(offset));
+    const middle = mean(offsets);
+    const spread = Math.sqrt(mean(offsets.map((offset) => (offset - middle) ** 2)));
+    const share = Math.min(1, found.since / EASE_MS);
+    return (this.offset = found.offset + (middle - spread - found.offset) * share);
+  }
+
+  private leap(): void {
+    const latest = this.heard.slice(-ROW);
+    const isFar = ({ offset }: Heard) => Math.abs(offset - this.found.offset) > FAR_MS;
+    if (latest.length < ROW || !latest.every(isFar)) return;
+    this.heard = latest;
+    this.found.offset = mean(latest.map(({ offset }) => offset));
+  }
+}
+
+/** The clock of the entered room. */
+export const serverClock = new ServerClock();

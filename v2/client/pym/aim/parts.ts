@@ -1,0 +1,29 @@
+import type { Scene } from '../../battle-driver/driver';
+import type { Roles } from '../../battle-driver/parts/roles';
+import { OmbrelAimEffects } from './OmbrelAimEffects';
+import { TorvaneAimEffects } from './TorvaneAimEffects';
+
+// How the battle's driver calls the marks of the player's aim.
+
+export function makeOmbrelAim({ view }: Scene): Roles['ombrelAim'] {
+  const effects = new OmbrelAimEffects(view.readable);
+  return {
+    pressGround: (point, now, pack) => effects.pressGround(point, now, pack),
+    moveGround: (point) => effects.moveGround(point),
+    releaseGround: (now) => effects.releaseGround(now),
+    flashLine: (now) => effects.flashLine(now),
+    tick: (now, { aim: { target, muzzle } }) =>
+      effects.tick(now, target && { ...target.point, key: target.key }, muzzle),
+    clear: () => effects.clear(),
+  };
+}
+
+export function makeTorvaneAim({ view }: Scene): Roles['torvaneAim'] {
+  const effects = new TorvaneAimEffects(view.readable, view.field);
+  return {
+    flashLine: (now) => effects.flashLine(now),
+    tick: (now, { aim: { target, muzzle, fortId } }) => effects.tick(now, target, fortId, muzzle),
+    clear: () => effects.clear(),
+    evidence: () => ({ ...effects.evidence }),
+  };
+}

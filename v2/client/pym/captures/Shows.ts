@@ -1,0 +1,66 @@
+/** Something that plays until it is over. Its owner disposes of it then. */
+export interface Show {
+  /** Draws the moment; false once it is over. `now` is the local clock. */
+  tick(now: number): boolean;
+  dispose(): void;
+}
+
+/** What plays side by side, the oldest first. One that fails ends alone. */
+export class Shows<Item extends Show = Show> implements Iterable<Item> {
+  private playing: Item[] = [];
+
+  constructor(
+    private readonly most: number,
+    private readonly failed: (error: unknown) => void,
+  ) {}
+
+  get size(): number {
+    return this.playing.length;
+  }
+
+  get full(): boolean {
+    return this.playing.length >= this.most;
+  }
+
+  [Symbol.iterator](): Iterator<Item> {
+    return this.playing.values();
+  }
+
+  add(show: Item): void {
+    this.playing.push(show);
+  }
+
+  /** The oldest give way to a new one. Answers how many did. */
+  makeRoom(): number {
+    const excess = Math.max(0, this.playing.length - this.most + 1);
+    for (const show of this.playing.splice(0, excess)) this.dispose(show);
+    return excess;
+  }
+
+  tick(now: number): void {
+    if (this.playing.length === 0) return;
+    this.playing = this.playing.filter((show) => {
+      const plays = this.guard(() => show.tick(now)) === true;
+      if (!plays) this.dispose(show);
+      return plays;
+    });
+  }
+
+  clear(): void {
+    for (const show of this.playing) this.dispose(show);
+    this.playing = [];
+  }
+
+  private dispose(show: Item): void {
+    this.guard(() => show.dispose());
+  }
+
+  private guard<Result>(step: () => Result): Result | undefined {
+    try {
+      return step();
+    } catch (error) {
+      this.failed(error);
+      return undefined;
+    }
+  }
+}

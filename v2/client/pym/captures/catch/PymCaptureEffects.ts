@@ -1,0 +1,126 @@
+import { originalCoinPlans } from '../../../../src/pym/capture/coin-plans';
+import { packRow } from '../../../../src/pym/capture/dispatch';
+import { speciesSymbol } from '../../../../src/pym/capture/species';
+import { RecentMap } from '../../../../src/projection/recent';
+import { releaseFish, type BattleFish } from '../../../battle-driver/fish/battle-fish';
+import type { Award } from '../../../battle-driver/parts/award';
+import type { BattlePart } from '../../../battle-driver/parts/part';
+import { CatchStage, type CatchLayers, type CatchPort } from './CatchStage';
+import { CriticalScores } from './CriticalScores';
+import { FishDeaths } from './FishDeaths';
+import { FlyingCoins } from './FlyingCoins';
+
+const REMEMBERED = 2048;
+
+/** Weapon fish turn into their weapon: they leave no body. */
+const WEAPON_FISH = /^dragon(?:7001_20[012]|7003_20[01])$/;
+const BOSSES_7001 = /^dragon7001_10[012]$/;
+
+/** The end of a caught fish: its body dies, and its coins fly into the winner's purse. It decides nothing about money. */
+export class PymCaptureEffects implements BattlePart {
+  private readonly stage: CatchStage;
+  private readonly deaths: FishDeaths;
+  private readonly coins: FlyingCoins;
+  private readonly criticals: CriticalScores;
+  private readonly seen = new RecentMap<string, true>(REMEMBERED);
+
+  constructor(layers: CatchLayers, port?: Partial<CatchPort>) {
+    const stage = new CatchStage(layers, port);
+    this.stage = stage;
+    this.deaths = new FishDeaths(stage);
+    this.coins = new FlyingCoins(stage);
+    this.criticals = new CriticalScores(stage);
+  }
+
+  get active() {
+    const { dying, poses } = this.deaths;
+    return { deaths: dying.size, ...this.coins.active, remembered: poses.size };
+  }
+
+  /** Answers when the last coin arrives, in milliseconds from now; 0 where none springs at once. */
+  play(award: Award): number {
+    const { capture, pack, type, own, now, operationId, seatPoint, waitForView } = award;
+    const { stage } = this;
+    const key = `${operationId}:${capture.fishId}`;
+    if (this.seen.has(key)) {
+      stage.counts.duplicates += 1;
+      return 0;
+    }
+    this.seen.set(key, true);
+    if (!capture.survives) this.endBody(award);
+
+    const plans = stage.resource(() => originalCoinPlans(pack, stage.port.data(), capture, type)) ?? [];
+    if (plans.length === 0) {
+      if (capture.reward > 0) stage.counts.missingCoinPlans += 1;
+      return 0;
+    }
+    const coins = { key, pack, capture, seat: { ...seatPoint }, own, plans };
+    if (waitForView) {
+      this.coins.hold(coins, now);
+      return 0;
+    }
+    const last = this.coins.spring(coins, now);
+    this.coins.advance(now);
+    return last;
+  }
+
+  playOriginalCriticalScore(award: Award): number | undefined {
+    return this.criticals.show(award);
+  }
+
+  playDragonDeath(award: Award): boolean {
+    return BOSSES_7001.test(award.capture.species) && this.playDeath(award);
+  }
+
+  playOmbrelDeath(award: Award): boolean {
+    const symbol = this.dyingSymbol(award, 'dragon7003_');
+    const fades = Number(packRow(this.stage.port.data(), 'Symbol', symbol)?.fadeoutTime) > 0;
+    return symbol !== undefined && fades && this.playDeath(award);
+  }
+
+  playTorvaneDeath(award: Award): boolean {
+    return this.dyingSymbol(award, 'dragon7004_') !== undefined && this.playDeath(award);
+  }
+
+  remember(fish: BattleFish, now: number): void {
+    this.deaths.poses.remember(fish, now);
+  }
+
+  tick(now: number): void {
+    this.deaths.tick(now);
+    this.coins.tick(now);
+    this.criticals.playing.tick(now);
+  }
+
+  clear(): void {
+    this.deaths.clear();
+    this.coins.clear();
+    this.criticals.playing.clear();
+    this.stage.silence();
+    this.seen.clear();
+  }
+
+  evidence() {
+    return { ...this.stage.counts, deathLabelIssues: this.deaths.labelIssues, active: this.active };
+  }
+
+  private endBody(award: Award): void {
+    const { capture, fish } = award;
+    if (!WEAPON_FISH.test(capture.species)) return this.deaths.begin(award);
+    if (fish) releaseFish(fish);
+    this.deaths.poses.forget(capture.fishId);
+  }
+
+  private playDeath(award: Award): boolean {
+    if (award.capture.survives) return false;
+    this.deaths.begin(award);
+    return true;
+  }
+
+  /** The fish's symbol, where the pack lets its kind die on the spot. */
+  private dyingSymbol({ capture: { species } }: Award, game: string): number | undefined {
+    const symbol = speciesSymbol(species);
+    const dies = packRow(this.stage.port.data(), 'SymbolStrategy', symbol)?.dieType === 1;
+    return species.startsWith(game) && dies ? symbol : undefined;
+  }
+}

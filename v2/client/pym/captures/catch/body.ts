@@ -1,0 +1,75 @@
+import { SceneNode } from '../../../../../engine/index';
+import { dragonPose } from '../../../../src/combat/dragon-geometry';
+import { isTorvaneScreenFish, torvaneScreenPose } from '../../../../src/combat/TorvaneScreenGeometry';
+import type { PymCapture } from '../../../../src/records/pym';
+import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
+import type { Award } from '../../../battle-driver/parts/award';
+import type { PymFishActor } from '../../art';
+import type { CatchStage } from './CatchStage';
+import type { LastPoses } from './last-poses';
+
+export type Caught = Pick<Award, 'capture' | 'fish' | 'type' | 'now' | 'at'>;
+
+/** What is left of a caught fish. */
+export interface Body {
+  readonly node: SceneNode;
+  readonly actor: PymFishActor | undefined;
+}
+
+/** Paths on which the dragons of 7004 fill the screen. */
+const SCREEN_PATH = /^dragon7004_p800[1-4]$/;
+const SCALE = 4 / 3;
+
+/** The fish as it was on the table, or drawn anew where it has gone already. Nothing where it can't be drawn. */
+export function takeBody(stage: CatchStage, award: Caught, poses: LastPoses): Body | undefined {
+  const { capture, fish: live } = award;
+  const there = live && isDrawn(live) ? { node: live.node, actor: live.visual as PymFishActor } : undefined;
+  const body = there ?? drawAnew(stage, capture, live);
+  if (!body) return undefined;
+  const isPlaced = there && (live!.pose || isFirstGame(capture));
+  if (!isPlaced && !placeOnScreen(body, award) && !poses.restore(body.node, capture, award.now)) {
+    placeAtCapture(body.node, award);
+  }
+  return body;
+}
+
+const isDrawn = ({ node, visual }: BattleFish): boolean =>
+  !node.destroyed && (visual !== undefined || node.children.length > 0);
+
+const isFirstGame = ({ species }: PymCapture): boolean => species.startsWith('dragon7001_');
+
+function drawAnew(stage: CatchStage, { species, fishId }: PymCapture, live: BattleFish | undefined): Body | undefined {
+  live?.node.destroy();
+  const node = new SceneNode(`caught-${fishId}`);
+  const actor = stage.resource(() => stage.port.fish(species, node));
+  if (!actor && node.children.length === 0) {
+    node.destroy();
+    return undefined;
+  }
+  if (actor) stage.counts.restoredDeaths += 1;
+  return { node, actor };
+}
+
+/** A dragon that fills the screen stands where its flight was at the hit. */
+function placeOnScreen({ node, actor }: Body, { capture, fish: live, at: server }: Caught): boolean {
+  const { species, deathMotion } = capture;
+  const motion = deathMotion ?? live?.data;
+  if (!isTorvaneScreenFish(species) || !motion || !SCREEN_PATH.test(motion.pathKey) || !Number.isFinite(server)) {
+    return false;
+  }
+  const { x, y, scaleX, scaleY, rotation, animationTimeSeconds } = torvaneScreenPose(motion, server);
+  actor?.draw(animationTimeSeconds, { animationTimeSeconds, ended: false }, undefined, server);
+  node.at(x, y).scale(scaleX, scaleY).rotation = rotation;
+  return true;
+}
+
+function placeAtCapture(node: SceneNode, { capture, fish: live }: Caught): void {
+  const { species, x, y } = capture;
+  // The first game's fish keep the side that they are drawn from.
+  const turns = !isFirstGame(capture);
+  const { position, next, visualScale } = (turns && live?.data) || {};
+  const step = position && next ? { x: next.x - position.x, y: next.y - position.y } : { x: 1, y: 0 };
+  const pose = dragonPose(species, { x, y }, { x: x + step.x, y: y + step.y }, 0, visualScale);
+  const { scale = SCALE, rotation = 0, flipX, flipY } = pose;
+  node.at(x, y).scale(turns && flipX ? -scale : scale, turns && flipY ? -scale : scale).rotation = rotation;
+}

@@ -1,0 +1,177 @@
+import type { SceneNode } from '../../../../../engine/index';
+import { speciesSymbol } from '../../../../src/pym/capture/species';
+import type { Point } from '../../../../src/records/geometry';
+import type { PymDisplayRecord, PymLabelRecord, PymMovieClipRecord } from '../../../../src/records/pym-art';
+import type { Award } from '../../../battle-driver/parts/award';
+import { dragonAnimationTimeline, dragonSlotImage, dragonSourceArmature, type PymArmatureActor } from '../../art';
+import { labelLength } from '../../cannons/label-length';
+import { showAmount } from '../amounts';
+import type { CriticalRank } from '../critical';
+import { backIn, between, clamped } from '../easing';
+import { medalFigure } from '../medals/medal-figure';
+import { MedalCourse } from '../medals/MedalCourse';
+import type { MedalRow } from '../rows';
+import type { Show } from '../Shows';
+import { CriticalCoins, criticalVisualRange } from './critical-coins';
+import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesFont, timesPicture } from './times-blast';
+
+const SCALE = 4 / 3;
+const ENTER_MS = 500;
+/** After the event by which the figure says that it is ready to fly. */
+const FLY_AFTER_MS = 1000;
+const FLIGHT_MS = 400;
+const OTHERS_ALPHA = 0.6;
+const OTHERS_MEDAL = 0.7;
+const MEDAL_RISE = 135;
+const MIDDLE: Point = { x: 640, y: 360 };
+/** Their criticals shake everybody's sea. */
+const SHAKES_ALL: readonly number[] = [101, 900];
+
+export interface CriticalArt {
+  readonly blast: PymDisplayRecord;
+  readonly medal: MedalRow;
+  /** Absent where the critical ends without a medal. */
+  readonly medalFigure: PymDisplayRecord | undefined;
+  readonly font: PymLabelRecord;
+  /** Present where coins burst out. */
+  readonly coin: PymMovieClipRecord | undefined;
+}
+
+export interface CriticalCues {
+  sound(id: number): void;
+  shake(key: string, self: boolean, now: number): void;
+  /** A medal shows. */
+  medal(): void;
+}
+
+/** The animation of a critical's figure; without its "Fly" event it can't be shown. */
+export function criticalMotion({ blast, coin }: CriticalArt) {
+  const label = coin ? 'Symbol_101_Critical' : 'SmallFish';
+  const { events } = dragonAnimationTimeline(blast, label);
+  const fly = events.find(({ name }) => name === 'Fly');
+  return fly && { label, events, flyAt: fly.atMs + FLY_AFTER_MS };
+}
+
+type Motion = NonNullable<ReturnType<typeof criticalMotion>>;
+
+export interface CriticalPlan {
+  /** The same for everybody who sees it. */
+  readonly key: string;
+  readonly award: Award;
+  readonly rank: CriticalRank;
+  readonly art: CriticalArt;
+  readonly motion: Motion;
+  readonly cues: CriticalCues;
+}
+
+/** One critical: its multiple blasts out of the fish, flies into the cannon, and leaves a medal there. */
+export class CriticalShow implements Show {
+  private readonly actor: PymArmatureActor;
+  private readonly centre: Point = MIDDLE;
+  private readonly coins: CriticalCoins | undefined;
+  private readonly events: Motion['events'][number][];
+  private readonly start: number;
+  private readonly outAt: number;
+  private readonly goneAt: number;
+  private phase: 'in' | 'flight' | 'out' = 'in';
+  private medal: MedalCourse | undefined;
+
+  constructor(
+    private readonly layer: SceneNode,
+    private readonly plan: CriticalPlan,
+  ) {
+    const { key, award, rank, art, motion } = plan;
+    const { own, now, shown, capture } = award;
+    const alpha = own ? 1 : OTHERS_ALPHA;
+    this.start = now;
+    this.events = [...motion.events];
+    this.outAt = motion.flyAt + FLIGHT_MS;
+    this.actor = dragonSourceArmature(art.blast, motion.label);
+    const { armature, node } = this.actor;
+    this.goneAt = this.outAt + labelLength(armature, 'Out');
+    layer.add(node).at(shown.x, shown.y).scale(SCALE).input = 'off';
+    node.alpha = alpha;
+    try {
+      this.actor.play(motion.label, 1);
+      showAmount(this.actor, 'FNT', capture.reward, timesFont(rank.index));
+      dragonSlotImage(armature, 'MSG', timesPicture(rank.multiple));
+      if (!art.coin) return;
+      const draw = criticalVisualRange(key);
+      this.centre = { x: draw(280, 680) * SCALE, y: draw(170, 370) * SCALE };
+      this.coins = new CriticalCoins(layer, art.coin, this.centre, { multiple: capture.payout.multiple, alpha, draw });
+    } catch (error) {
+      this.dispose();
+      throw error;
+    }
+  }
+
+  /** False once all of it is over. */
+  tick(now: number): boolean {
+    const age = now - this.start;
+    this.coins?.tick(age < this.outAt ? age - ENTER_MS : -1);
+    if (age >= this.goneAt) return this.tickMedal(age - this.goneAt);
+    this.cue(age, now);
+    this.fly(age);
+    return true;
+  }
+
+  dispose(): void {
+    this.coins?.dispose();
+    this.actor.dispose();
+    this.medal?.actor.dispose();
+  }
+
+  private cue(age: number, now: number): void {
+    const { key, award, rank, cues } = this.plan;
+    while (this.events[0] && this.events[0].atMs <= age) {
+      const { name, atMs } = this.events.shift()!;
+      if (name !== SHAKE) cues.sound(blastSound(name, rank.index));
+      else {
+        const forAll = SHAKES_ALL.includes(speciesSymbol(award.capture.species));
+        cues.shake(`${key}:critical:${atMs}`, forAll || award.own, now);
+      }
+    }
+  }
+
+  private fly(age: number): void {
+    const { actor, centre, outAt, plan } = this;
+    const { shown, shownSeatPoint: seat } = plan.award;
+    const phase = age >= outAt ? 'out' : age >= plan.motion.flyAt ? 'flight' : 'in';
+    if (phase !== this.phase) {
+      this.phase = phase;
+      if (phase === 'out') actor.play('Out', 1);
+      plan.cues.sound(phase === 'out' ? ARRIVE_SOUND : FLY_SOUND);
+    }
+    const flown = clamped((age - plan.motion.flyAt) / FLIGHT_MS);
+    const { x, y } =
+      phase === 'in'
+        ? between(shown, centre, clamped(age / ENTER_MS))
+        : between(centre, seat, flown, phase === 'out' ? 1 : backIn(flown));
+    actor.node.at(x, y);
+  }
+
+  private tickMedal(age: number): boolean {
+    const figure = this.plan.art.medalFigure;
+    if (!figure) return false;
+    this.actor.node.visible = false;
+    this.medal ??= this.showMedal(figure);
+    return this.medal.tick(age);
+  }
+
+  private showMedal(figure: PymDisplayRecord): MedalCourse {
+    const { award, art, rank, cues } = this.plan;
+    const { own, capture, shownSeatPoint: seat } = award;
+    const shown = { amount: capture.reward, symbol: speciesSymbol(capture.species) };
+    const medal = medalFigure({ medal: art.medal, figure, font: art.font }, shown, ({ armature }) =>
+      dragonSlotImage(armature, 'MSG', `Battle_Medal_${rank.multiple}X_MSG_cn`),
+    );
+    const rise = seat.y > MIDDLE.y ? -MEDAL_RISE : MEDAL_RISE;
+    this.layer
+      .add(medal.node)
+      .at(seat.x, seat.y + rise)
+      .scale(own ? SCALE : SCALE * OTHERS_MEDAL).input = 'off';
+    cues.sound(art.medal.soundID);
+    cues.medal();
+    return new MedalCourse(medal);
+  }
+}

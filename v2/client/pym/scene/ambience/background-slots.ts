@@ -1,0 +1,85 @@
+import { isInteger } from '../../../../src/primitives';
+import { packRow, type PackRow, type PackTables } from '../../../../src/pym/capture/dispatch';
+import type { ServerMs } from '../../../../src/records/authority';
+import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
+
+/** A place of the sea where something small happens again and again. */
+export interface BackgroundSlot {
+  /** Counted from 1. */
+  readonly slot: number;
+  /** A row of the pack's `Effect` table. */
+  readonly effect: PackRow;
+  readonly periodMs: number;
+  /** In the 1280 x 720 frame. */
+  readonly x: number;
+  readonly y: number;
+  readonly movie?: SlotMovie;
+}
+
+export interface SlotMovie {
+  readonly row: PymMovieClipRecord;
+  readonly scale: number;
+  readonly delay: number;
+}
+
+/** A slot whose next turn is due then. */
+export type ScheduledSlot = BackgroundSlot & { next: ServerMs };
+
+const SCALE = 4 / 3;
+const MOST_SLOTS = 8;
+const SHORTEST_MS = 100;
+
+const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
+
+const slotCount = (config: PackRow | undefined): number => {
+  const count = config?.randomEffectTimer;
+  return isInteger(count, 1) && count <= MOST_SLOTS ? count : 0;
+};
+
+/** The bubbles of 7003: each sea has its own places and rhythm. */
+export function pymBackgroundParticlePlans(pack: number, background: number, tables: PackTables): BackgroundSlot[] {
+  const sea = packRow(tables, 'BattleBG', background);
+  if (pack !== 7003 || !sea) return [];
+  return numbers(1, slotCount(tables.BattleBGConfig?.[0])).flatMap((slot) => {
+    const effect = packRow(tables, 'Effect', sea[`effectID_${slot}`]);
+    const [wait, x, y] = ['effectWaitTime_', 'effectX_', 'effectY_'].map((column) => sea[column + slot] as number);
+    const valid = effect && [wait, x, y].every(Number.isFinite) && wait! * 1000 >= SHORTEST_MS;
+    return valid ? [{ slot, effect, periodMs: wait! * 1000, x: x! * SCALE, y: y! * SCALE }] : [];
+  });
+}
+
+/** `random` from 0 to 1. The two ends come up half as often as what lies between them. */
+export const randomWhole = (min: number, max: number, random: () => number): number =>
+  min + Math.round(random() * (max - 1 - min));
+
+/** The lights of 7004: one clip in every slot, each in a rhythm of its own that a change of the sea doesn't break. */
+export function torvaneMovieSlots(
+  tables: PackTables,
+  at: ServerMs,
+  previous: readonly BackgroundSlot[] = [],
+  random: () => number = Math.random,
+): ScheduledSlot[] {
+  const config = tables.BattleBGConfig?.[0];
+  const { randomMin: min, randomMax: max } = config ?? {};
+  const effect = packRow(tables, 'Effect', config?.bgEffectID);
+  const movie = effect && slotMovie(tables, effect);
+  if (!movie || !isInteger(min, 1) || !isInteger(max, min + 1)) return [];
+  return numbers(1, slotCount(config)).map((slot) => {
+    const periodMs = previous[slot - 1]?.periodMs ?? randomWhole(min, max, random) * 1000;
+    return { slot, effect, periodMs, x: 0, y: 0, movie, next: at + periodMs };
+  });
+}
+
+function slotMovie(tables: PackTables, effect: PackRow): SlotMovie | undefined {
+  const { movieClipFXIDArray: ids, movieClipFXElapsedTimeArray: delays } = effect as Record<
+    string,
+    number[] | undefined
+  >;
+  const fx = ids?.length === 1 ? packRow(tables, 'MovieClipFX', ids[0]) : undefined;
+  const row = packRow(tables, 'MovieClipData', fx?.movieClipDataID) as unknown as PymMovieClipRecord | undefined;
+  if (row?.jsonName !== 'BattleMC_mc' || row.clipName !== 'SS_BG_FX') return undefined;
+  const [scale, delay] = [Number(fx!.scale), delays?.[0] ?? 0];
+  return scale > 0 && Number.isFinite(scale) && delay >= 0 && Number.isFinite(delay)
+    ? { row, scale, delay }
+    : undefined;
+}

@@ -1,0 +1,75 @@
+import { isInteger } from '../../../../src/primitives';
+import { coinMessage, packRow, type PackRow } from '../../../../src/pym/capture/dispatch';
+import { speciesKey, speciesSymbol } from '../../../../src/pym/capture/species';
+import type { PymCapture } from '../../../../src/records/pym';
+import type { ImpactBody } from '../../../battle-driver/records';
+import { seeded } from '../seeded';
+import type { RoomSound } from './room-sound';
+
+const DRILL = 4;
+const GROUP_SIZE = 20;
+const SPOKEN_7003 = ['MN_043', 'MN_045', 'MN_046', 'MN_047', 'MN_048'];
+/** Their bonus games have voices of their own. */
+const SILENT_WITH_BONUS = [108, 300];
+
+type Impact = Pick<ImpactBody, 'roomId' | 'sessionId' | 'shotSeq' | 'roomSeq'>;
+
+/** What is called out when a fish is caught. Every call of a group is heard before one comes again. */
+export class CaptureVoices {
+  private readonly bags = new Map<string, number[]>();
+
+  constructor(private readonly room: RoomSound) {}
+
+  voice({ roomId, sessionId, shotSeq, roomSeq }: Impact, capture: PymCapture, type: number): void {
+    const { room } = this;
+    const group = this.groupOf(capture, type);
+    if (!group || !(sessionId === room.own || group.isShowByOther)) return;
+    const key = `${roomId}:${sessionId}:${shotSeq}:${roomSeq}:${capture.fishId}`;
+    if (!room.once(`voice:${key}`)) return;
+    const sound = this.draw(`${roomId}:${group.id}`, group, key);
+    if (!sound) return;
+    room.speak(sound);
+    room.counts.voices += 1;
+    room.counts.lastVoice = sound;
+  }
+
+  private groupOf(capture: PymCapture, type: number): PackRow | undefined {
+    const { pack, port } = this.room;
+    const { fishId, reward, payout, species, sourceChainVictim } = capture;
+    const symbol = speciesSymbol(species);
+    const won = reward > 0 || (pack !== 7003 && payout.magazineGrant !== undefined);
+    if (!fishId || !won || type === DRILL || sourceChainVictim) return undefined;
+    if (!isInteger(symbol) || species !== speciesKey(pack, symbol)) return undefined;
+    const tables = port.tables();
+    if (pack === 7003) {
+      if (payout.sourceBonus && SILENT_WITH_BONUS.includes(symbol)) return undefined;
+      if (!SPOKEN_7003.includes(coinMessage(pack, capture, type, tables) ?? '')) return undefined;
+    }
+    const column = type === 0 ? 'speakSoundGroupIDByNormalBullet' : 'speakSoundGroupIDBySpecalBullet';
+    return packRow(tables, 'SpeakSoundGroup', packRow(tables, 'Symbol', symbol)?.[column]);
+  }
+
+  private draw(name: string, group: PackRow, key: string): number | undefined {
+    const bag = this.bags.get(name) ?? [];
+    this.bags.set(name, bag);
+    if (bag.length === 0) bag.push(...(group.random ? shuffled(soundsOf(group), key) : soundsOf(group)));
+    return bag.shift();
+  }
+}
+
+/** In the pack's language, else in any. */
+function soundsOf(group: PackRow): number[] {
+  const column = (name: string) =>
+    Array.from({ length: GROUP_SIZE }, (_, i) => Number(group[name + (i + 1)])).filter((id) => id > 0);
+  const spoken = column('soundIDCN');
+  return spoken.length > 0 ? spoken : column('soundIDDefault');
+}
+
+function shuffled(sounds: number[], key: string): number[] {
+  const next = seeded(key);
+  for (let i = sounds.length - 1; i > 0; i--) {
+    const j = next() % (i + 1);
+    [sounds[i], sounds[j]] = [sounds[j]!, sounds[i]!];
+  }
+  return sounds;
+}
