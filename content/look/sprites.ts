@@ -16,8 +16,8 @@ export function drawSprites(
   const images = new Map<string, RecoveredSpriteFrame[]>();
   for (const frame of frames) images.set(frame.url, [...(images.get(frame.url) ?? []), frame]);
   for (const [url, pictures] of images) {
-    const width = Math.max(...pictures.map((frame) => Math.max(frame.x + frame.width, frame.rawWidth ?? 0)));
-    const height = Math.max(...pictures.map((frame) => Math.max(frame.y + frame.height, frame.rawHeight ?? 0)));
+    const width = Math.max(...pictures.map((frame) => Math.max(frame.x + covered(frame).w, frame.rawWidth ?? 0)));
+    const height = Math.max(...pictures.map((frame) => Math.max(frame.y + covered(frame).h, frame.rawHeight ?? 0)));
     const image = picture(width, height, (pen) => {
       for (const frame of pictures) drawSprite(pen, frame, painterOf(frame));
     });
@@ -25,14 +25,19 @@ export function drawSprites(
   }
 }
 
+/** What a picture takes of its image: a turned one lies on its side. */
+const covered = ({ width: w, height: h, rotated }: RecoveredSpriteFrame) => (rotated ? { w: h, h: w } : { w, h });
+
 function drawSprite(pen: Pen, frame: RecoveredSpriteFrame, paint: Painter): void {
-  const { x, y, width: w, height: h } = frame;
+  const { x, y, width: w, height: h, rotated } = frame;
+  const area = covered(frame);
   apart(pen, () => {
     // Glows and shadows must not reach the neighbours.
     pen.beginPath();
-    pen.rect(x, y, w, h);
+    pen.rect(x, y, area.w, area.h);
     pen.clip();
-    pen.translate(x, y);
+    pen.translate(rotated ? x + area.w : x, y);
+    if (rotated) pen.rotate(Math.PI / 2);
     paint(pen, { x: 0, y: 0, w, h }, frame);
   });
 }

@@ -5,12 +5,13 @@ import { SCENES_7001 } from '../scenes/looks';
 import { BONUS_SKELETONS_7001 } from './bonus-7001';
 import { backgrounds, lobby, MUSIC_ID, signalMovie, smoke } from './common';
 import { DIGITS, tinted } from './fonts';
-import { helpPictures, mask } from './help';
+import { helpPictures } from './help';
 import { MUSIC } from './music';
 import type { Pack } from './pack';
 import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
 import { SCENE_7001 } from './scene-7001';
+import { SPECIALS_7001 } from './specials-7001';
 import { ABYSS_SOUNDS, COMMON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
@@ -58,7 +59,6 @@ const BASE: Pack = {
       Battle_Auto_On_cn_png: () => hud.modeWord('自动', true),
       Battle_Aim_png: hud.reticle,
       BazookaBoard_cn_png: bazookaWords,
-      GP_Mask_png: mask,
       Game_Table_BG_png: () => hud.tableBoard(SEA),
       Battle_UI_Room01_FNT_cn_png: () => hud.roomWord('欢乐区'),
       Battle_UI_Room02_FNT_cn_png: () => hud.roomWord('富豪区'),
@@ -82,11 +82,6 @@ const BASE: Pack = {
     font('Battle_BigWinMedal_FNT', DIGITS.banner),
     font('Battle_WinMedal_FNT', { ...DIGITS.banner, size: 60, outlineWidth: 5 }),
     font('Bonus_Symbol_103_CreditEnd_FNT', DIGITS.banner),
-    font('Bonus_Symbol_103_WheelBoard_01_FNT', { ...DIGITS.white, characters: '0123456789.+-X' }),
-    font('Bonus_Symbol_103_WheelBoard_02_FNT', tinted(['#fff6c0', '#ffb52a'], '#5a2600', 40)),
-    font('Bonus_Symbol_103_Add_FNT', tinted(['#d8ffb0', '#3fc83a'], '#0a4a10', 44)),
-    font('Bonus_Symbol_103_Xer_L1_FNT', tinted(['#d0f4ff', '#3a9ae8'], '#06264d')),
-    font('Bonus_Symbol_103_Xer_L2_FNT', tinted(['#ffe0f4', '#e83a90'], '#4d0630')),
     font('Battle_Critical_FNT_3X', tinted(['#d0f4ff', '#3a9ae8'], '#06264d')),
     font('Battle_Critical_FNT_7X', tinted(['#fff6c0', '#f5a623'], '#5a2600')),
     font('Battle_Critical_FNT_10X', tinted(['#ffd0c0', '#e8301a'], '#4d0606')),
@@ -139,4 +134,4 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7001 = withParts(BASE, [SCENE_7001]);
+export const PACK_7001 = withParts(BASE, [SCENE_7001, SPECIALS_7001]);

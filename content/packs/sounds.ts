@@ -72,8 +72,8 @@ export const COMMON_SOUNDS: readonly SoundEntry[] = [
 ];
 
 export const ABYSS_SOUNDS: readonly SoundEntry[] = [
-  [3201, 'AbyssWalk', step],
-  [3202, 'AbyssRoar', roar],
+  [3151, 'AbyssWalk', step],
+  [3152, 'AbyssRoar', roar],
 ];
 
 /** Shots and arrivals of 7003's paid cannons. */

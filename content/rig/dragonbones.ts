@@ -53,7 +53,7 @@ export interface AnimationJson {
   name: string;
   duration: number;
   playTimes: 0;
-  frame?: (Key & { events?: { name: string }[] })[];
+  frame?: (Key & { events?: { name: string; event: string }[] })[];
   bone: { name: string; translateFrame?: Key[]; rotateFrame?: Key[]; scaleFrame?: Key[] }[];
   slot: { name: string; displayFrame?: Key[]; colorFrame?: Key[] }[];
 }
@@ -273,6 +273,6 @@ function eventKeys(events: Readonly<Record<number, string>>, frames: number): An
   const starts = marks[0]?.frame === 0 ? marks : [{ frame: 0, name: '' }, ...marks];
   return starts.map(({ frame, name }, i) => ({
     duration: (starts[i + 1]?.frame ?? frames) - frame,
-    ...(name && { events: [{ name }] }),
+    ...(name && { events: [{ name, event: name }] }),
   }));
 }

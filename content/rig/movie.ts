@@ -9,8 +9,10 @@ export interface Recording {
   /** Labels are the rig's clips, one after another. */
   readonly labels: readonly string[];
   readonly frameRate: number;
-  /** Side of the square in which the rig moves; what stays empty is cut off. */
-  readonly room: number;
+  /** The space around the rig's origin in which it moves, one side of a square or two; what stays empty is cut off. */
+  readonly room: number | readonly [w: number, h: number];
+  /** How many frames each picture stands; 1 where none is given. */
+  readonly hold?: number;
   /** Adds to the place of each frame's top left corner, seen from the rig's origin. */
   readonly shift: readonly [x: number, y: number];
 }
@@ -42,28 +44,35 @@ export function recordMovie(recordings: readonly Recording[]): { movie: MovieFil
   }
   const { image, frames } = packSheet(pictures);
   const movie: MovieFile = { mc: {}, res: {} };
-  for (const { name, rig, labels, frameRate } of recordings) {
+  for (const { name, rig, labels, frameRate, hold = 1 } of recordings) {
     let next = 1;
     const marks = labels.map((label) => {
       const frame = next;
-      next += rig.clips[label]!.frames;
+      next += rig.clips[label]!.frames * hold;
       return { name: label, frame, end: next - 1 };
     });
     movie.mc[name] = { frameRate, frames: [], labels: marks };
   }
   for (const [name, { x, y, w, h, offX, offY }] of Object.entries(frames)) {
-    const { name: clip, shift, room } = starts.get(name)!;
+    const recording = starts.get(name)!;
+    const { name: clip, shift, hold } = recording;
+    const [across, down] = roomOf(recording);
     movie.res[name] = { x, y, w, h };
-    movie.mc[clip]!.frames.push({ res: name, x: offX - room / 2 + shift[0], y: offY - room / 2 + shift[1] });
+    const place = { x: offX - across / 2 + shift[0], y: offY - down / 2 + shift[1] };
+    movie.mc[clip]!.frames.push({ res: name, ...place, ...(hold && { duration: hold }) });
   }
   return { movie, image };
 }
 
+const roomOf = ({ room }: Recording): readonly [w: number, h: number] =>
+  typeof room === 'number' ? [room, room] : room;
+
 /** Drawn large and made smaller, for clean edges at the size shown. */
-function smooth({ rig, room }: Recording, clip: string, share: number): Canvas {
-  const large = posed(rig, clip, share, room, room, 2);
-  return picture(room, room, (pen) => {
+function smooth(recording: Recording, clip: string, share: number): Canvas {
+  const [w, h] = roomOf(recording);
+  const large = posed(recording.rig, clip, share, w, h, 2);
+  return picture(w, h, (pen) => {
     pen.imageSmoothingQuality = 'high';
-    pen.drawImage(large, 0, 0, room, room);
+    pen.drawImage(large, 0, 0, w, h);
   });
 }

@@ -1,4 +1,4 @@
-import { performance } from 'node:perf_hooks';
+import { Decoder } from '@msgpack/msgpack';
 import { hallRooms } from '../../v2/client/keel/KeelCatalog';
 import { KeelConnection } from '../../v2/client/keel/KeelConnection';
 import { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
@@ -6,78 +6,116 @@ import { KeelPlayerApi } from '../../v2/client/keel/KeelPlayerApi';
 import { fetchProjection } from '../../v2/client/keel/projections';
 import { ScriptedAuthority } from '../../v2/client/keel/testing/ScriptedAuthority';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
+import { SOURCES } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { CrowdedRoom } from './crowded-room';
 
 const STATES = 40;
-const ROUNDS = 40;
-
-/** One game of each family, and the others of the families whose games differ most. */
-const GAMES = [7001, 7003, 14003, 38001, 38002, 38003, 21008, 5001, 5004, 5009, 7011];
+const ROUNDS = 50;
 
 type Figures = Record<string, { ratio: number; limit: number }>;
-type Work = (bytes: Uint8Array) => void;
 
 /**
- * How many times as long as decoding the messages the work on them takes. The two take turns, and the best round of each
- * counts: the machine does other things too.
+ * How many times as long the second work takes as the first. They take turns, and the best round of each counts: the
+ * machine does other things too.
  */
-async function ratioToDecoding(messages: readonly Uint8Array[], prepare: () => Promise<Work>): Promise<number> {
-  const best = { decoding: Infinity, working: Infinity };
+async function compare(first: () => void, prepare: () => Promise<() => void>): Promise<number> {
+  const best = [Infinity, Infinity];
   for (let round = 0; round < ROUNDS; round++) {
-    const work = await prepare();
-    const start = performance.now();
-    for (const bytes of messages) decodeFrame(bytes);
-    const between = performance.now();
-    for (const bytes of messages) work(bytes);
-    best.working = Math.min(best.working, performance.now() - between);
-    best.decoding = Math.min(best.decoding, between - start);
+    const works = [first, await prepare()];
+    for (const [index, work] of works.entries()) {
+      const start = performance.now();
+      work();
+      best[index] = Math.min(best[index]!, performance.now() - start);
+    }
   }
-  return best.working / best.decoding;
+  return best[1]! / best[0]!;
 }
 
-/** From the socket's bytes to the installed state and its delivery, without the family's part. */
+/** From a socket's bytes to the installed state and its delivery, against the decoder alone. */
 export async function measureIntake(): Promise<Figures> {
   const room = new CrowdedRoom(7001);
-  const { game } = room.gateway;
+  const packets = Array.from({ length: STATES }, (_, index) => {
+    const message = { event: 'room', body: room.next() };
+    return encodeFrame({ seq: FIRST_STATE + index, messages: [message] }).slice();
+  });
+  const decoder = new Decoder();
+  const decode = () => packets.forEach((bytes) => decoder.decode(bytes));
+  const ratio = await compare(decode, async () => {
+    const take = await enterRoom(room);
+    return () => packets.forEach(take);
+  });
+  return { 'a room state from bytes to delivery / decoding': { ratio, limit: 1.5 } };
+}
+
+/** The replies to "auth", "enter" and "snapshot" come before. */
+const FIRST_STATE = 4;
+
+/** A client in the room, without the family's part. What it gives back takes one message and delivers its events. */
+async function enterRoom({ gateway: { game, selected } }: CrowdedRoom): Promise<(bytes: Uint8Array) => void> {
+  const authority = new ScriptedAuthority();
   const api = new KeelPlayerApi(() => '');
   api.games = [game];
   api.rooms = hallRooms({ schema: 3, amountScale: 10000, games: [game] });
-
-  /** A client in the room. Its next packet is number 4: three replies have brought it there. */
-  const enter = async (): Promise<Work> => {
-    const authority = new ScriptedAuthority();
-    let delivered = 0;
-    let due = () => {};
-    const connection = new KeelConnection({
-      ...authority.platform,
-      url: '',
-      token: '',
-      games: api.games,
-      deferEvents: true,
-      soon: (work) => {
-        due = work;
-        return () => {};
-      },
-      onEvent: (event, body) => gateway.receive(event, body),
-      onClosed: (reason) => Promise.reject(new Error(reason)),
-    });
-    const gateway = new KeelGameGateway(connection, api, () => (delivered += 1), async () => () => ({
-      methods: {},
-      receive: (state) => [{ event: 'room', body: state }],
-    }));
-    await connection.open();
-    await gateway.request('room.enter', { productId: game.gameId, roomTypeId: 'beginner' });
-    due();
-    authority.socket.send = () => {};
-    return (bytes) => {
-      connection.receive(bytes);
-      due();
-      if (gateway.room!.fish.length === 0) throw new Error('not installed');
-    };
+  let deliver = () => {};
+  let delivered: unknown;
+  const connection = new KeelConnection({
+    ...authority.platform,
+    url: '',
+    token: '',
+    games: api.games,
+    deferEvents: true,
+    soon(work) {
+      deliver = work;
+      return () => {};
+    },
+    onEvent: (event, body) => gateway.receive(event, body),
+    onClosed() {},
+  });
+  const handOn = async () => () => ({
+    methods: {},
+    receive: (state: AuthorityRoomState) => [{ event: 'state', body: state }],
+  });
+  const gateway = new KeelGameGateway(connection, api, ({ body }) => (delivered = body), handOn);
+  await connection.open();
+  await gateway.request('room.enter', selected);
+  deliver();
+  authority.socket.send = () => {};
+  return (bytes) => {
+    connection.receive(bytes);
+    deliver();
+    if (delivered !== gateway.room) throw new Error('The state was not delivered.');
   };
-  const packets = Array.from({ length: STATES }, (_, index) =>
-    encodeFrame({ seq: 4 + index, messages: [{ event: 'room', body: room.next() }] }).slice(),
-  );
-  return { 'room states from bytes to delivery / decoding': { ratio: await ratioToDecoding(packets, enter), limit: 1.5 } };
+}
+
+/** What each game's projection makes of a state, against reading the state's bytes. */
+export async function measureProjections(): Promise<Figures> {
+  const figures: Figures = {};
+  for (const sourceId of Object.values(SOURCES)) {
+    const { gateway, states } = crowdedStates(sourceId);
+    const [first, ...others] = states.map(decodeFrame) as AuthorityRoomState[];
+    // What came before the entry isn't told.
+    const entry = { ...first!, events: [] };
+    const project = await fetchProjection(sourceId);
+    const decode = () => states.forEach((bytes) => decodeFrame(bytes));
+    const ratio = await compare(decode, async () => {
+      gateway.room = entry;
+      const family = project(gateway, () => {});
+      family.admission?.(entry);
+      family.receive(entry, entry);
+      return () => {
+        for (const state of others) {
+          gateway.room = state;
+          family.receive(state, state);
+        }
+      };
+    });
+    figures[`projection of ${sourceId} / decoding`] = { ratio, limit: 1 };
+  }
+  return figures;
+}
+
+function crowdedStates(sourceId: number) {
+  const room = new CrowdedRoom(sourceId);
+  return { gateway: room.gateway, states: Array.from({ length: STATES }, () => encodeFrame(room.next()).slice()) };
 }

@@ -10,6 +10,9 @@ import { ENCHANTS, SPLIT, STAMP } from './rule-records';
 import { toSea } from './sea';
 import { ordinaryFish } from './victims';
 
+/** A state may reach a player so much later than what it tells of. */
+const SEEN_LATE_MS = 2000;
+
 const CHARGE = 31;
 const FREE = 32;
 
@@ -71,7 +74,7 @@ export class SpecialShots implements Feature {
     const mode = this.modeOf(shot.seat);
     if (!isSpecial(mode)) return;
     this.fired.set(shot, mode);
-    this.tellShot(shot, mode);
+    this.tellShot(shot.seat, shot.order.seq, mode);
   }
 
   prize({ fish, shot }: Hit): Prize | undefined {
@@ -122,17 +125,26 @@ export class SpecialShots implements Feature {
 
   private change(seat: Seat, enchant: number, split: number): void {
     const before = this.modeOf(seat);
-    // Others may see his last shots together with the new mode: they are told that it came after them.
-    for (const shot of this.room.shots) if (shot.seat === seat && !this.fired.has(shot)) this.tellShot(shot, before);
+    this.tellOrdinaryShots(seat, before);
     this.modes.set(seat, { enchant, split, revision: before.revision + 1 });
   }
 
-  private tellShot({ seat, order }: Shot, { enchant, split }: Mode): void {
+  /** Others may see his last shots together with the new mode: they are told that it came after them. */
+  private tellOrdinaryShots(seat: Seat, mode: Mode): void {
+    const { events, now } = this.room;
+    const own = events.filter(({ sessionId, at }) => sessionId === seat.sessionId && at > now - SEEN_LATE_MS);
+    const told = own.flatMap(({ kind, shotSeq }) => (kind === 'marl-5009-shot' ? [shotSeq] : []));
+    for (const { kind, shotSeq } of own) {
+      if (kind === 'launch' && !told.includes(shotSeq)) this.tellShot(seat, shotSeq!, mode);
+    }
+  }
+
+  private tellShot(seat: Seat, shotSeq: number, { enchant, split }: Mode): void {
     tell(this.room, {
       kind: 'marl-5009-shot',
       ...STAMP,
       ...ofSeat(seat),
-      shotSeq: order.seq,
+      shotSeq,
       at: this.room.now,
       enchantMultiple: enchant,
       splitType: split,

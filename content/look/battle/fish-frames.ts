@@ -9,6 +9,7 @@ import { turtle, TURTLES } from '../../creatures/turtle';
 import type { Pen } from '../../kit';
 import { drawCreature } from '../creature';
 import { board, shine } from '../painters';
+import { chest, mermaid, shield } from './scene-folk';
 import { bomb, drawFolk, jellyfish, octopus, seahorse, type Folk } from './sea-folk';
 
 /** Draws a fish into w x h at a part of its swimming stroke. */
@@ -36,6 +37,25 @@ const group =
     board('blue', 40)(pen, { x: 0, y: 0, w, h });
     for (const [x, y] of places) drawCreature(pen, fish(LOOKS[name]!, w * 0.44), { x: w * x, y: h * y });
   };
+
+/** The same fish of gold. */
+const golden =
+  (frame: FishFrame): FishFrame =>
+  (pen, w, h, share) => {
+    pen.filter = 'grayscale(1) sepia(1) saturate(3.4) brightness(1.05)';
+    frame(pen, w, h, share);
+  };
+
+/** They swim in bubbles: the catalogue has only those. */
+const BUBBLE_FISH = [
+  'feicuiyu_shandian_yc',
+  'hetun_shandian1_yc',
+  'hetun_shandian_yc',
+  'jinqiangyu_shandian_yc',
+  'shandian_100',
+  'yuanpansd_yc',
+  'yuanpanyu_yc',
+];
 
 const dolphin: FishLook = {
   ...LOOKS['黄金鲸']!,
@@ -86,6 +106,26 @@ export const FISH_FRAMES: Readonly<Record<string, FishFrame>> = {
   caomeiyu: kind('金鱼'),
   pipashuyu: swimming(manta, 0.75),
   cheqiyu: kind('神仙鱼', 0.55),
+  shuijingyu: kind('冰灯鱼'),
+  dabaisha: kind('大白鲨', 0.78),
+  hujing: kind('虎鲸', 0.62),
+  hetun_hong_yc: kind('小河豚', 0.8),
+  hetun_huang_yc: kind('小河豚', 0.8),
+  hujing_jj: kind('黄金鲸'),
+  jiaodie_huang_yc: kind('蝴蝶鱼', 0.8),
+  moguiyu_lan: swimming(manta, 0.75),
+  chuitousha: kind('锤头鲨', 0.64),
+  caomeiyu_yc: kind('金鱼'),
+  baoshiyu_lan_yc: kind('蓝倒吊'),
+  jinqiangyu_yc: kind('银鳕鱼'),
+  haitun_jj_yc: swimming((length) => fish(dolphin, length)),
+  dinianyu_lan: kind('霓虹鱼'),
+  cheqiyu_jj: golden(kind('神仙鱼', 0.55)),
+  moguiyu_jj: golden(swimming(manta, 0.75)),
+  dabaisha_jj: kind('黄金鲨', 0.78),
+  meirenyu_boss: mermaid,
+  baoxiangyu: chest,
+  ...Object.fromEntries(BUBBLE_FISH.map((key) => [key, shield])),
   bossfx_100: (pen, w, h) => shine('#7fe0ff')(pen, { x: 0, y: 0, w, h }),
   dianman: kind('电鳗'),
   baozhay: folk(bomb),

@@ -4,6 +4,7 @@ import type { Point } from '../../src/records/geometry';
 import type { FishFrost, ViewFish } from '../../src/records/view-fish';
 import { calls } from './calls';
 import { receipt } from './receipts';
+import { serverClock } from './server-clock';
 import { state, type PymFishActor, type RoomRecord, type WorldEvent, type WorldRecord } from './state';
 
 /** A world event that comes later than this has missed its moment. */
@@ -96,7 +97,7 @@ export function applyPoses(body: Fields): void {
   const present = new Set(poses.map(({ id }) => id));
   for (const id of fish?.keys() ?? []) if (!present.has(id)) attempt(() => calls.removeFish(id));
   addNew(added, at);
-  state.clockOffset = at - Date.now();
+  state.clockOffset = serverClock.follow(at, Date.now());
   state.room = keepMagazines(room, state.room);
   for (const pose of poses) {
     const actor = fish?.get(pose.id);

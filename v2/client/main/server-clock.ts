@@ -32,8 +32,10 @@ export class ServerClock {
 
   /** Takes the time as it is. */
   set(at: ServerMs, now: number): number {
-    this.heard = [{ now, offset: at - now }];
-    return (this.offset = at - now);
+    const offset = at - now;
+    this.heard = [{ now, offset }];
+    this.found = { offset, since: 0 };
+    return (this.offset = offset);
   }
 
   /** Brings the clock nearer to what the latest packets say. */

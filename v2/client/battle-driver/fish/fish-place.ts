@@ -5,7 +5,7 @@ import type { BattleFish } from './battle-fish';
 
 /** A pose tells where its fish will be so much later. */
 const AHEAD_MS = 30;
-/** Poses that stay away leave a fish swimming this long, and no longer. */
+/** How far from its time a pose is good for: one that comes early says where its fish was, and a late one lets it swim on. */
 const REACH_MS = 100;
 
 export interface FishPlace {
@@ -21,7 +21,7 @@ export function fishPlace(fish: BattleFish, rules: SceneRules, server: ServerMs)
   if (!base) return undefined;
   const ahead = fish.next ?? data.next ?? fishingPosition(data, rules, poseAt + AHEAD_MS);
   const [dx, dy] = [ahead.x - base.x, ahead.y - base.y];
-  const share = Math.min(REACH_MS, Math.max(0, server - poseAt)) / AHEAD_MS;
+  const share = Math.min(REACH_MS, Math.max(-REACH_MS, server - poseAt)) / AHEAD_MS;
   const at = { x: base.x + dx * share, y: base.y + dy * share };
   return { at, next: { x: at.x + dx, y: at.y + dy } };
 }

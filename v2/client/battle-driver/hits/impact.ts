@@ -9,7 +9,7 @@ import { pymVisual } from '../pym-visual';
 import type { ImpactBody } from '../records';
 import { memberOf } from '../room/own';
 import { shooterOf } from '../room/shooter';
-import { endShot, visualBranch } from '../shots/shot-actor';
+import { endShotAt, visualBranch } from '../shots/shot-actor';
 import { castHitNets } from './hit-nets';
 import { settle } from './settle';
 import { showCaptures, type Caught } from './show-captures';
@@ -62,7 +62,7 @@ function show(scene: Scene, body: ImpactBody, captures: readonly PymCapture[], c
 function moveShots(scene: Scene, { at, combat }: ImpactBody): void {
   const { mechanic, projectiles, weaponId, seat } = combat;
   const ended = mechanic.endedProjectileIds ?? [];
-  for (const id of ended) endShot(id);
+  for (const id of ended) endShotAt(id, at);
   pymVisual(() => replacePymWinkFlight(combat, driver.projectiles));
   for (const shot of projectiles) {
     // They start with the impact, whatever delay they carry.

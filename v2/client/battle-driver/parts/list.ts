@@ -3,6 +3,13 @@ import { FishingRewardEffects } from '../../../../client/src/fishing/rewards/Fis
 import { FirstCaptures } from '../../first-look/FirstCaptures';
 import { FirstLive } from '../../first-look/FirstLive';
 import { makeOmbrelAim, makeTorvaneAim } from '../../pym/aim/parts';
+import {
+  makeCaptureEffects,
+  makeLanternEffects,
+  makeOmbrelCritical,
+  makeTorvaneCinematics,
+  makeWinEffects,
+} from '../../pym/captures/parts';
 import { PymRewardEffects } from '../../pym/money';
 import { Dragon7001Bonus } from '../../pym/specials/Dragon7001Bonus';
 import {
@@ -45,7 +52,7 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
         pymRewardLayerObscured,
       ),
   },
-  { name: 'torvaneCinematics', ticks: 'bonus', packs: [7004] },
+  { name: 'torvaneCinematics', ticks: 'bonus', packs: [7004], make: makeTorvaneCinematics },
   { name: 'specials', ticks: 'bonus', make: makeSpecials },
   { name: 'packBonus', ticks: 'bonus' },
   { name: 'capture', ticks: 'effects', make: (scene) => new FirstCaptures(scene) },
@@ -55,10 +62,10 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
     ticks: 'effects',
     make: ({ view }) => new PymRewardEffects(view.readable, undefined, undefined, pymRewardLayerObscured),
   },
-  { name: 'pymCaptureEffects', ticks: 'effects' },
-  { name: 'ombrelCritical', ticks: 'effects' },
-  { name: 'lanternEffects', ticks: 'effects' },
-  { name: 'pymWins', ticks: 'effects' },
+  { name: 'pymCaptureEffects', ticks: 'effects', make: makeCaptureEffects },
+  { name: 'ombrelCritical', ticks: 'effects', make: makeOmbrelCritical },
+  { name: 'lanternEffects', ticks: 'effects', make: makeLanternEffects },
+  { name: 'pymWins', ticks: 'effects', make: makeWinEffects },
   // After all that shakes the sea.
   { name: 'backgroundShakes', ticks: 'effects', make: makeBackgroundShakes },
   { name: 'accumulatorView', ticks: 'effects' },

@@ -1,6 +1,7 @@
 import { SOURCE_PACKS } from '../../../src/numeric/source-packs';
 import { calls, state } from '../../main';
 import { keepMagazines } from '../../main/battle-packets';
+import { serverClock } from '../../main/server-clock';
 import { addFish, removeFish } from '../fish/battle-fish';
 import { driver } from '../driver';
 import { eachPart } from '../parts/company';
@@ -13,7 +14,7 @@ export function install(snapshot: Snapshot): void {
   if (state.screen === 'login' || state.screen === 'hall') return;
   const { at, room, world, rules, fish } = snapshot;
   state.worldState = world;
-  state.clockOffset = at - Date.now();
+  state.clockOffset = serverClock.set(at, Date.now());
   driver.sceneRules = rules;
   state.room = keepMagazines(room, state.room);
   const own = ownMember();

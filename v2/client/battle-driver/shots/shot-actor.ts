@@ -3,7 +3,7 @@ import type { ServerMs } from '../../../src/records/authority';
 import { calls } from '../../main';
 import { pymNativeProjectile, pymNativeSpecialProjectile } from '../../pym/cannons/projectiles';
 import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
-import { driver, type Scene } from '../driver';
+import { driver, serverTime, type Scene } from '../driver';
 import { pymVisual } from '../pym-visual';
 import type { ShotMechanic, ShotRecord } from '../records';
 import { firstHold, firstShot } from './first-shots';
@@ -22,7 +22,7 @@ export interface ShotActor extends ShotVisual {
   readonly seat: number;
   readonly weaponId: number;
   readonly start: ServerMs;
-  readonly end: ServerMs;
+  end: ServerMs;
   readonly pymMovement: string | undefined;
   /** The fish that it follows. */
   lockTarget: string | undefined;
@@ -78,6 +78,13 @@ function shotVisual(scene: Scene, shot: ShotRecord, source: ShotSource, flight: 
   }
   if (view.pymPack) return pymNativeProjectile(view.pymPack, view.nativeState(seat, power, pymMode));
   return firstShot(scene, shot, source, flight);
+}
+
+/** The authority has ended a shot. News that come early let it fly the rest of its way. */
+export function endShotAt(id: string, at: ServerMs): void {
+  const shot = driver.projectiles.get(id);
+  if (shot && at > serverTime()) shot.end = Math.min(shot.end, at);
+  else endShot(id);
 }
 
 export function endShot(id: string): void {

@@ -19,9 +19,8 @@ export class SourceBonusPlayback {
     public authority: SourceBonusState,
     now: ServerMs,
   ) {
-    const { choice: _, ...state } = authority;
     this.id = authority.id;
-    this.visual = { ...state, choices: [], stage: -1, revision: 1, at: now, done: false };
+    this.visual = { ...authority, choice: undefined, choices: [], stage: -1, revision: 1, at: now, done: false };
   }
 
   /** The player may act: he has seen all that the authority has decided so far, and there is more to come. */

@@ -30,11 +30,13 @@ export class Shows<Item extends Show = Show> implements Iterable<Item> {
     this.playing.push(show);
   }
 
-  /** The oldest give way to a new one. Answers how many did. */
-  makeRoom(): number {
-    const excess = Math.max(0, this.playing.length - this.most + 1);
-    for (const show of this.playing.splice(0, excess)) this.dispose(show);
-    return excess;
+  /** The oldest that may go give way to a new one. Answers how many did. */
+  makeRoom(mayGo: (show: Item) => boolean = () => true): number {
+    if (!this.full) return 0;
+    const gone = this.playing.filter(mayGo).slice(0, this.playing.length - this.most + 1);
+    this.playing = this.playing.filter((show) => !gone.includes(show));
+    for (const show of gone) this.dispose(show);
+    return gone.length;
   }
 
   tick(now: number): void {

@@ -55,6 +55,13 @@ export class FishDeaths {
     stage.counts.deaths += 1;
   }
 
+  /** The fish is gone at once. */
+  skip({ capture, fish }: Caught): void {
+    this.stage.resource(() => fish?.visual?.dispose());
+    fish?.node.destroy();
+    this.poses.forget(capture.fishId);
+  }
+
   tick(now: number): void {
     this.dying.tick(now);
     this.poses.tick(now);

@@ -2,7 +2,7 @@ import { originalCoinPlans } from '../../../../src/pym/capture/coin-plans';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import { RecentMap } from '../../../../src/projection/recent';
-import { releaseFish, type BattleFish } from '../../../battle-driver/fish/battle-fish';
+import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
 import type { Award } from '../../../battle-driver/parts/award';
 import type { BattlePart } from '../../../battle-driver/parts/part';
 import { CatchStage, type CatchLayers, type CatchPort } from './CatchStage';
@@ -105,10 +105,8 @@ export class PymCaptureEffects implements BattlePart {
   }
 
   private endBody(award: Award): void {
-    const { capture, fish } = award;
-    if (!WEAPON_FISH.test(capture.species)) return this.deaths.begin(award);
-    if (fish) releaseFish(fish);
-    this.deaths.poses.forget(capture.fishId);
+    if (WEAPON_FISH.test(award.capture.species)) this.deaths.skip(award);
+    else this.deaths.begin(award);
   }
 
   private playDeath(award: Award): boolean {

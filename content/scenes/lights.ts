@@ -1,0 +1,62 @@
+import { apart, glow, picture, radial, random, type Colour, type Pen } from '../kit';
+import { painted } from '../rig/painted';
+import type { Rig } from '../rig/rig';
+
+/** One bubble, bright at its rim. */
+export const bubblePicture = () =>
+  picture(64, 64, (pen) => {
+    pen.fillStyle = radial(pen, 32, 32, 30, ['#ffffff0a', [0.72, '#e8fbff1c'], [0.9, '#e8fbff70'], [1, '#ffffff00']]);
+    pen.fillRect(0, 0, 64, 64);
+    pen.beginPath();
+    pen.arc(32, 32, 26, 0, 7);
+    pen.lineWidth = 2;
+    pen.strokeStyle = '#f4fdff9c';
+    pen.stroke();
+    pen.beginPath();
+    pen.ellipse(23, 21, 7, 4.4, -0.7, 0, 7);
+    pen.fillStyle = '#ffffffe0';
+    pen.fill();
+    pen.beginPath();
+    pen.arc(41, 44, 2.6, 0, 7);
+    pen.fillStyle = '#ffffff90';
+    pen.fill();
+  });
+
+function star(pen: Pen, x: number, y: number, size: number, colour: Colour, alpha: number): void {
+  if (alpha <= 0.02) return;
+  apart(pen, () => {
+    pen.globalAlpha = alpha;
+    glow(pen, x, y, size * 1.5, colour, 0.7);
+    pen.beginPath();
+    for (let i = 0; i < 8; i++) {
+      const far = i % 2 ? size * 0.13 : size * (i % 4 ? 0.62 : 1);
+      pen.lineTo(x + Math.sin((i * Math.PI) / 4) * far, y - Math.cos((i * Math.PI) / 4) * far);
+    }
+    pen.closePath();
+    pen.fillStyle = '#ffffff';
+    pen.fill();
+  });
+}
+
+/** Ice dust that catches the light: a glimmer wanders through it and goes out. */
+export function glimmer(colours: readonly Colour[]): Rig {
+  return painted('Glimmer', [-92, -92, 184, 184], {
+    shine: {
+      frames: 22,
+      paint(pen, share) {
+        const chance = random('glimmer');
+        const swell = Math.sin(share * Math.PI);
+        glow(pen, (share - 0.5) * 40, 0, 86, colours[0]!, 0.3 * swell);
+        for (let i = 0; i < 17; i++) {
+          const angle = chance.between(0, 7);
+          const far = 76 * Math.sqrt(chance.next());
+          const [x, y] = [Math.cos(angle) * far, Math.sin(angle) * far];
+          // Each lights up when the glimmer passes it, from the left to the right.
+          const at = 0.14 + 0.6 * ((x + 76) / 152) + chance.between(-0.08, 0.08);
+          const near = Math.max(0, 1 - Math.abs(share - at) / 0.2);
+          star(pen, x, y - 12 * share, chance.between(6, 17), chance.pick(colours), near * near * (3 - 2 * near));
+        }
+      },
+    },
+  });
+}

@@ -1,0 +1,45 @@
+import { SceneNode } from '../../../../engine/index';
+import { pymRewardLayerObscured as rewardObscured } from '../../battle-driver/blocking';
+import type { Scene } from '../../battle-driver/driver';
+import { PymCaptureEffects } from './catch/PymCaptureEffects';
+import { OmbrelCriticalEffects } from './ombrel/OmbrelCriticalEffects';
+import { TorvaneCinematics } from './torvane/TorvaneCinematics';
+import { TorvaneLanternEffects } from './torvane/TorvaneLanternEffects';
+import { PymWinEffects, type ShakeCue } from './wins/PymWinEffects';
+
+/** The battle's parts that celebrate a catch, each on layers of its own. */
+
+function layer(parent: SceneNode, name: string): SceneNode {
+  const node = parent.add(new SceneNode(name));
+  node.input = 'off';
+  return node;
+}
+
+const shakeOf =
+  ({ parts }: Scene): ShakeCue =>
+  (...cue) =>
+    parts.backgroundShakes?.cue(...cue);
+
+export const makeCaptureEffects = ({ fx, view }: Scene): PymCaptureEffects =>
+  new PymCaptureEffects({
+    parent: layer(fx, 'caught-fish'),
+    coinParent: layer(view.coinLayer, 'coins'),
+    criticalParent: layer(view.readable, 'critical-scores'),
+    creditPoint: (seat) => view.creditCoinPosition(seat),
+    rewardObscured,
+  });
+
+export const makeOmbrelCritical = (scene: Scene): OmbrelCriticalEffects =>
+  new OmbrelCriticalEffects(layer(scene.view.readable, 'criticals'), shakeOf(scene));
+
+export const makeLanternEffects = ({ view }: Scene): TorvaneLanternEffects =>
+  new TorvaneLanternEffects(layer(view.readable, 'lanterns'));
+
+export const makeWinEffects = (scene: Scene): PymWinEffects =>
+  new PymWinEffects(layer(scene.fx, 'wins'), shakeOf(scene), layer(scene.view.readable, 'medals'), rewardObscured);
+
+export const makeTorvaneCinematics = ({ view, parts }: Scene): TorvaneCinematics =>
+  new TorvaneCinematics(layer(view.ownerBonusLayer, 'cinematics'), {
+    rewardObscured,
+    obscured: () => parts.packBonus?.blocking === true || parts.specials?.wheelBusy === true,
+  });
