@@ -82,7 +82,8 @@ export class Arcade {
     return fire(room, seat, order, this.catchUp(room));
   }
 
-  feature({ room, seat }: Placement, kind: string, command: Fields): Fields {
+  feature({ room, seat }: Placement, command: Fields): Fields {
+    const kind = typeof command.kind === 'string' ? command.kind : '';
     const now = this.catchUp(room);
     for (const { requests } of room.features) {
       if (requests && Object.hasOwn(requests, kind)) return requests[kind]!(seat, command, now);

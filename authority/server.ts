@@ -13,7 +13,7 @@ import { readJson, sendFailure, sendJson } from './http/json';
 import { playerActions } from './http/player-api';
 import { StaticFiles } from './http/static-files';
 import { secureRandom, type Random } from './random';
-import { openSockets } from './wire/sockets';
+import { openSockets, type Patience } from './wire/sockets';
 
 export interface AuthorityOptions {
   /** 0 takes a free one. */
@@ -30,6 +30,7 @@ export interface AuthorityOptions {
   welcomeCoins?: number;
   /** For development: a feature that comes up at once in every room, such as "wheel". */
   show?: string;
+  patience?: Patience;
 }
 
 export interface Authority {
@@ -79,7 +80,7 @@ export async function startAuthority(options: AuthorityOptions): Promise<Authori
       else sendFailure(response, error);
     });
   });
-  const sockets = openSockets(server, { arcade, book, sessions, clock });
+  const sockets = openSockets(server, { arcade, book, sessions, clock }, options.patience);
   server.listen(options.port, options.host);
   await once(server, 'listening').catch((error: unknown) => book.close().then(() => Promise.reject(error)));
 

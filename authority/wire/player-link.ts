@@ -162,7 +162,7 @@ export class PlayerLink implements Audience {
 
     feature: (body) => {
       const placement = this.placed(body);
-      return this.features.answerTo(body, () => this.services.arcade.feature(placement, String(body.kind), body));
+      return this.features.answerTo(body, () => this.services.arcade.feature(placement, body));
     },
 
     leave: async ({ sessionId }) => {

@@ -4,9 +4,17 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { MAX_FRAME_BYTES } from '../../v2/keel-client/wire-v4';
 import { PlayerLink, type LinkServices } from './player-link';
 
-const AUTH_LIMIT_MS = 10_000;
-const HEARTBEAT_MS = 15_000;
 const GOODBYE_MS = 500;
+
+/** How long the server bears with a connection that says nothing. */
+export interface Patience {
+  /** Until it has authenticated. */
+  strangerMs: number;
+  /** Between two signs of life; one that misses a whole round is gone. */
+  heartbeatMs: number;
+}
+
+const PATIENCE: Patience = { strangerMs: 10_000, heartbeatMs: 15_000 };
 
 export interface Sockets {
   tellAll(event: string, body: Record<string, unknown>): void;
@@ -14,7 +22,7 @@ export interface Sockets {
 }
 
 /** The WebSocket at "/ws": one link for each connection. */
-export function openSockets(server: Server, services: LinkServices): Sockets {
+export function openSockets(server: Server, services: LinkServices, patience = PATIENCE): Sockets {
   const links = new Map<WebSocket, PlayerLink>();
   const alive = new WeakSet<WebSocket>();
   // A frame that is a little too long still gets its code; a longer one is cut off by the socket itself.
@@ -24,7 +32,7 @@ export function openSockets(server: Server, services: LinkServices): Sockets {
     const link = new PlayerLink(socket, services);
     links.set(socket, link);
     alive.add(socket);
-    const stranger = setTimeout(() => link.isKnown || socket.close(1008, 'AUTH_TIMEOUT'), AUTH_LIMIT_MS);
+    const stranger = setTimeout(() => link.isKnown || socket.close(1008, 'AUTH_TIMEOUT'), patience.strangerMs);
     socket.on('message', (data, binary) => link.receive(data as Buffer, binary));
     socket.on('pong', () => alive.add(socket));
     // The close that follows does the work.
@@ -43,7 +51,7 @@ export function openSockets(server: Server, services: LinkServices): Sockets {
       if (!alive.delete(socket)) socket.terminate();
       else socket.ping();
     }
-  }, HEARTBEAT_MS);
+  }, patience.heartbeatMs);
 
   return {
     tellAll(event, body) {

@@ -130,8 +130,9 @@ function burst(name: string, { radius, frames, sparks: count, waves }: Burst): R
       };
     };
   };
-  const light = (part: string, worn: Part['art'], motion: Motion) => ({
-    part: { name: part, add: true, art: worn },
+  // Added to the blue sea gold would turn white, so only the sparks are.
+  const light = (part: string, worn: Part['art'], motion: Motion, add = false) => ({
+    part: { name: part, add, art: worn },
     motion,
   });
   const lights = [
@@ -140,7 +141,7 @@ function burst(name: string, { radius, frames, sparks: count, waves }: Burst): R
     ...Array.from({ length: waves }, (_, i) =>
       light(`Wave${i}`, wave, grow(size * 0.1, size * (1 - i * 0.2), i * 0.14)),
     ),
-    ...Array.from({ length: count }, (_, i) => light(`Spark${i}`, spark, fly())),
+    ...Array.from({ length: count }, (_, i) => light(`Spark${i}`, spark, fly(), true)),
   ];
   return {
     name,

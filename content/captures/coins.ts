@@ -1,11 +1,10 @@
-import { apart, darker, fade, lighter, linear, type Colour, type Pen } from '../kit';
+import { apart, darker, fade, glow, lighter, linear, type Colour, type Pen } from '../kit';
 import { trace } from '../creatures/curve';
 import { glint, oval, volume } from '../creatures/volume';
 import type { Recording } from '../rig/movie';
 import { painted } from '../rig/painted';
 
 const GOLD: Colour = '#ffc02e';
-const SILVER: Colour = '#c9d8ea';
 /** Half a turn: both faces of a coin look the same. */
 const FRAMES = 12;
 const RATE = 30;
@@ -14,11 +13,11 @@ const RATE = 30;
 export const FINE = 2;
 
 /** A coin with an edge, turning about its upright axis. */
-function turningCoin(pen: Pen, size: number, metal: Colour, share: number): void {
+function turningCoin(pen: Pen, size: number, share: number): void {
   const turn = share * Math.PI;
   const face = Math.max(0.05, Math.abs(Math.cos(turn)));
   const thick = size * 0.3 * Math.sin(turn);
-  const dark = darker(metal, 0.62);
+  const dark = darker(GOLD, 0.62);
   const rim = (x: number) => pen.ellipse(x, 0, size * face, size, 0, 0, 7);
   apart(pen, () => {
     pen.beginPath();
@@ -26,23 +25,18 @@ function turningCoin(pen: Pen, size: number, metal: Colour, share: number): void
     rim(thick / 2);
     pen.rect(-thick / 2, -size, thick, size * 2);
     pen.lineWidth = size * 0.16;
-    pen.strokeStyle = darker(metal, 0.8);
+    pen.strokeStyle = darker(GOLD, 0.8);
     pen.stroke();
-    pen.fillStyle = linear(pen, 0, -size, 0, size, [
-      lighter(metal, 0.5),
-      [0.35, dark],
-      [0.6, lighter(metal, 0.2)],
-      dark,
-    ]);
+    pen.fillStyle = linear(pen, 0, -size, 0, size, [lighter(GOLD, 0.5), [0.35, dark], [0.6, lighter(GOLD, 0.2)], dark]);
     pen.fill();
   });
   apart(pen, () => {
     pen.translate(thick / 2, 0);
     pen.scale(face, 1);
-    volume(pen, oval(0, 0, size, size), metal, { lineWidth: size * 0.07, line: dark, gloss: 0.95 });
+    volume(pen, oval(0, 0, size, size), GOLD, { lineWidth: size * 0.07, line: dark, gloss: 0.95 });
     for (const [radius, width, colour] of [
       [0.72, 0.1, dark],
-      [0.66, 0.05, lighter(metal, 0.7)],
+      [0.66, 0.05, lighter(GOLD, 0.7)],
     ] as const) {
       pen.beginPath();
       pen.arc(0, 0, size * radius, 0, 7);
@@ -57,7 +51,7 @@ function turningCoin(pen: Pen, size: number, metal: Colour, share: number): void
     pen.fillStyle = dark;
     pen.fill();
     pen.lineWidth = size * 0.08;
-    pen.strokeStyle = lighter(metal, 0.45);
+    pen.strokeStyle = lighter(GOLD, 0.45);
     pen.stroke();
   });
   const flash = Math.max(0, 1 - Math.abs(share - 0.22) * 7);
@@ -72,6 +66,16 @@ function rockingIngot(pen: Pen, size: number, share: number): void {
   volume(pen, trace('-11,-7 -7,-16 0,-19 7,-16 11,-7 0,-3'), lighter(GOLD, 0.3), { gloss: 1, lineWidth: 1.6 });
   const flash = Math.max(0, 1 - Math.abs(share - 0.5) * 5);
   if (flash > 0) glint(pen, -8, -2, 4 + 7 * flash, fade('#ffffff', flash));
+}
+
+/** A round for the cannon that a weapon fish brings. */
+function shell(pen: Pen, size: number, share: number): void {
+  const beat = 0.5 + 0.5 * Math.sin(share * 2 * Math.PI);
+  glow(pen, 0, 0, size * 1.6, '#c060ff', 0.6 + 0.4 * beat);
+  pen.rotate(share * 2 * Math.PI);
+  volume(pen, oval(0, 0, size, size), '#7a3fe0', { lineWidth: size * 0.14, gloss: 1 });
+  volume(pen, oval(0, 0, size * 0.42, size * 0.42), '#ffd84a', { lineWidth: size * 0.1, gloss: 1 });
+  glint(pen, -size * 0.4, -size * 0.45, size * 0.4);
 }
 
 function clip(name: string, size: number, paint: (pen: Pen, share: number) => void): Recording {
@@ -90,7 +94,7 @@ function clip(name: string, size: number, paint: (pen: Pen, share: number) => vo
 
 /** What flies from caught fish into the purses. */
 export const coinMovies = (): Recording[] => [
-  clip('Win_Gold', 17, (pen, share) => turningCoin(pen, 17, GOLD, share)),
-  clip('Win_Silver', 14, (pen, share) => turningCoin(pen, 14, SILVER, share)),
+  clip('Win_Coin', 17, (pen, share) => turningCoin(pen, 17, share)),
   clip('Win_Ingot', 24, (pen, share) => rockingIngot(pen, 24, share)),
+  clip('Win_Shell', 13, (pen, share) => shell(pen, 13, share)),
 ];

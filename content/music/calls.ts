@@ -27,7 +27,10 @@ const bars = (at: number, each: number, ...pitches: readonly number[]): Tone[] =
     { pitch: pitch * 4, at: at + i * each, length: 0.12, volume: 0.07, attack: 0.001, decay: 4 },
   ]);
 
-const call = (...tones: readonly Tone[][]) => (): Samples => sound(tones.flat());
+const call =
+  (...tones: readonly Tone[][]) =>
+  (): Samples =>
+    sound(tones.flat());
 
 /** What the player's dolphin says to a catch: short for a fair one, longer the better it is. */
 export const CALLS = {

@@ -3,10 +3,10 @@ import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { SEA } from '../interface/theme';
 import { SCENES_7001 } from '../scenes/looks';
 import { BONUS_SKELETONS_7001 } from './bonus-7001';
-import { backgrounds, lobby, MUSIC_ID, signalMovie, smoke } from './common';
+import { CAPTURES_7001 } from './captures-7001';
+import { backgrounds, lobby, signalMovie, smoke } from './common';
 import { DIGITS, tinted } from './fonts';
 import { helpPictures } from './help';
-import { MUSIC } from './music';
 import type { Pack } from './pack';
 import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
@@ -17,11 +17,7 @@ import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
 import { bazookaWords, fishGun, FROST, frostGuns, SUPER_FROST } from './weapons-7001';
 
-const sounds = soundSet([
-  [MUSIC_ID, 'SeaMusic', MUSIC.sea, { music: true, volume: 0.6 }],
-  ...COMMON_SOUNDS,
-  ...ABYSS_SOUNDS,
-]);
+const sounds = soundSet([...COMMON_SOUNDS, ...ABYSS_SOUNDS]);
 const scenes = backgrounds(SCENES_7001);
 const features = [FROST, SUPER_FROST, '火炮蟹', '钻头蟹', '招财金蟾', '幸运转盘', '幸运转盘', '幸运转盘'];
 
@@ -134,4 +130,4 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7001 = withParts(BASE, [SCENE_7001, SPECIALS_7001]);
+export const PACK_7001 = withParts(BASE, [...SCENE_7001, SPECIALS_7001, ...CAPTURES_7001]);

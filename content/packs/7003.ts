@@ -2,25 +2,24 @@ import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { FESTIVE } from '../interface/theme';
 import { SCENES_7003 } from '../scenes/looks';
-import { backgrounds, lobby, MUSIC_ID, seasonScore, signalMovie } from './common';
+import { BONUS_7003 } from './bonus-7003';
+import { CAPTURES_7003 } from './captures-7003';
+import { CHAINS_7003 } from './chains-7003';
+import { backgrounds, lobby, seasonScore, signalMovie } from './common';
 import { DIGITS } from './fonts';
 import { helpPictures } from './help';
-import { MUSIC } from './music';
 import type { Pack } from './pack';
 import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
+import { POT_7003 } from './pot-7003';
 import { SCENE_7003 } from './scene-7003';
 import { COMMON_SOUNDS, FESTIVE_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
+import { TIMES_7003 } from './times-7003';
 import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './weapons-7003';
 
-const sounds = soundSet([
-  [MUSIC_ID, 'SeaMusic', MUSIC.festive, { music: true, volume: 0.6 }],
-  ...COMMON_SOUNDS,
-  ...FESTIVE_SOUNDS,
-  ...SEASON_SOUNDS,
-]);
+const sounds = soundSet([...COMMON_SOUNDS, ...FESTIVE_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7003);
 const paid = [FIREWORK, TIGER, DRAGON];
 
@@ -124,4 +123,4 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7003 = withParts(BASE, [SCENE_7003]);
+export const PACK_7003 = withParts(BASE, [...SCENE_7003, CAPTURES_7003, TIMES_7003, CHAINS_7003, POT_7003, BONUS_7003]);

@@ -2,10 +2,10 @@ import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { ICE } from '../interface/theme';
 import { SCENES_7004 } from '../scenes/looks';
-import { backgrounds, lobby, MUSIC_ID, seasonScore, signalMovie } from './common';
+import { CAPTURES_7004 } from './captures-7004';
+import { backgrounds, lobby, seasonScore, signalMovie } from './common';
 import { DIGITS } from './fonts';
 import { helpPictures } from './help';
-import { MUSIC } from './music';
 import type { Pack } from './pack';
 import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
@@ -16,11 +16,7 @@ import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
 import { FROST, frostGuns, SUPER_FROST } from './weapons-7001';
 import { battleGuns } from './weapons-7004';
 
-const sounds = soundSet([
-  [MUSIC_ID, 'SeaMusic', MUSIC.ice, { music: true, volume: 0.6 }],
-  ...COMMON_SOUNDS,
-  ...SEASON_SOUNDS,
-]);
+const sounds = soundSet([...COMMON_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7004);
 const paid = [FROST, SUPER_FROST];
 
@@ -111,4 +107,4 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7004 = withParts(BASE, [SCENE_7004]);
+export const PACK_7004 = withParts(BASE, [...SCENE_7004, ...CAPTURES_7004]);

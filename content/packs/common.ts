@@ -28,9 +28,6 @@ export const signalMovie = (): Piece =>
     { name: 'Signal', rig: signal(), labels: ['level'], frameRate: 30, room: 60, shift: [0, 0] },
   ]);
 
-/** The sound row of a game's background music. */
-export const MUSIC_ID = 101;
-
 /** Backgrounds in the order of a room's background numbers, each in a sheet of its own, with their table rows. */
 export function backgrounds(looks: readonly SceneLook[]): { pieces: Piece[]; rows: ReturnType<typeof backgroundRows> } {
   const names = looks.map((_, i) => `Battle_BG_0${i + 1}@base`);
@@ -38,7 +35,7 @@ export function backgrounds(looks: readonly SceneLook[]): { pieces: Piece[]; row
     pieces: looks.map((look, i) =>
       sheet(`scene_${i + 1}`, { [`${names[i]}_png`]: () => scene(look) }, { whole: true }),
     ),
-    rows: backgroundRows(names, MUSIC_ID),
+    rows: backgroundRows(names),
   };
 }
 

@@ -79,5 +79,5 @@ test('the same sources give the same files', () => {
     );
     return made;
   };
-  for (const job of ['7001/scene_1', '7001/Symbol_Fish', '7001/SeaMusic']) expect(files(job)).toEqual(files(job));
+  for (const job of ['7001/scene_1', '7001/Symbol_Fish', '7001/Music_Boss']) expect(files(job)).toEqual(files(job));
 });

@@ -106,6 +106,8 @@ export interface Particles {
   readonly endSizeVariance: number;
   readonly emitAngle: number;
   readonly emitAngleVariance: number;
+  /** Whatever else the file's readers know: places, colours, turns, gravity. */
+  readonly [more: string]: unknown;
 }
 
 export function particles(name: string, values: Particles, texture: () => Canvas): Piece {

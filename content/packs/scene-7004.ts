@@ -1,7 +1,7 @@
 import { SOUNDS } from '../kit';
 import { MUSIC } from '../music/songs';
 import { glimmer } from '../scenes/lights';
-import { lightBall, stretchedBeam, type AimLook } from '../weapons/aim';
+import { lightBall, lockFigures, stretchedBeam, type AimLook } from '../weapons/aim';
 import { clipOf } from './clip';
 import type { PackPart } from './part';
 import { skeleton } from './piece';
@@ -30,13 +30,7 @@ const GLIMMER = 9510;
 export const SCENE_7004: readonly PackPart[] = [
   voices(7004),
   {
-    pieces: [
-      ...sounds.pieces,
-      skeleton('Aim_Beam', () => [
-        { ...stretchedBeam(VIOLET, 1), name: 'FRZ_EX_Effect' },
-        { ...lightBall(VIOLET, 1), name: 'FRZ_EX_Ball' },
-      ]),
-    ],
+    pieces: [...sounds.pieces, skeleton('Aim_Beam', () => lockFigures(VIOLET))],
     movies: {
       BattleMC_mc: () => [
         clipOf('AimGun_FireLine', stretchedBeam(ICE), { room: [480, 40], hold: 2 }),

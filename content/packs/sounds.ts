@@ -1,4 +1,5 @@
 import { melody, sound as mix, SOUNDS, type Samples } from '../kit';
+import { tideCall } from '../music/effects';
 import { sound, type Piece } from './piece';
 import type { Row } from './pack';
 import { soundRow } from './tables';
@@ -68,7 +69,7 @@ export const COMMON_SOUNDS: readonly SoundEntry[] = [
   [1362, 'FrostFire', SOUNDS.net, { volume: 0.7 }],
   [1363, 'SuperFrostChange', SOUNDS.open],
   [1364, 'SuperFrostFire', SOUNDS.net, { volume: 0.8 }],
-  [1701, 'TideWarning', SOUNDS.warning],
+  [1701, 'TideWarning', tideCall],
 ];
 
 export const ABYSS_SOUNDS: readonly SoundEntry[] = [

@@ -53,7 +53,14 @@ export const SPECIALS_7001: PackPart = {
     ]),
     skeleton('Symbol_104_Info', () => [
       bossEntrance({ name: 'Enter_102', star: '深渊巨兽', width: 380, colour: '#2a1f8a', light: '#7fc8ff' }),
-      bossEntrance({ name: 'Enter_104', star: '招财金蟾', width: 300, colour: '#b3301a', light: '#ffd24a', cry: '财神驾到' }),
+      bossEntrance({
+        name: 'Enter_104',
+        star: '招财金蟾',
+        width: 300,
+        colour: '#b3301a',
+        light: '#ffd24a',
+        cry: '财神驾到',
+      }),
     ]),
     // Their names bring the sheet along with the room.
     sheet('specials', {

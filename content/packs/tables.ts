@@ -80,10 +80,10 @@ export const soundRow = (
   isLoop: music,
 });
 
-/** Rows for backgrounds: what a room shows and plays by its background number. */
-export function backgroundRows(names: readonly string[], soundID: number): { BattleBG: Row[]; ImageData: Row[] } {
+/** Rows for backgrounds: what a room shows by its background number. */
+export function backgroundRows(names: readonly string[]): { BattleBG: Row[]; ImageData: Row[] } {
   return {
-    BattleBG: names.map((_, i) => ({ id: i + 1, imageID: 101 + i, soundID })),
+    BattleBG: names.map((_, i) => ({ id: i + 1, imageID: 101 + i })),
     ImageData: names.map((textureName, i) => ({ id: 101 + i, enumName: textureName, textureName })),
   };
 }
@@ -95,21 +95,34 @@ interface ScorePlan {
   odds?: string;
 }
 
-/** For each symbol and kind of capture the number that springs up. */
-export function scoreRows(pack: SourcePackId, plansFor: (symbol: number, code: string) => readonly ScorePlan[]): Row[] {
-  const codes = [...new Set(SOURCE_CAPTURE[pack].flatMap(({ messages }) => Object.values(messages)))]
+/** The columns of a game's capture tables: a message for each kind of capture. */
+const messagesOf = (pack: SourcePackId): string[] =>
+  [...new Set(SOURCE_CAPTURE[pack].flatMap(({ messages }) => Object.values(messages)))]
     .toSorted((a, b) => a - b)
     .map(messageCode);
-  return sourcePack(pack).symbols.map(({ id }) => ({
+
+/** A row for each symbol whose cells hold plans: what its captures bring, by the kind of capture. */
+export const planRows = (
+  pack: SourcePackId,
+  plansFor: (symbol: number, code: string) => readonly object[],
+  /** Columns beside the messages. */
+  features: readonly string[] = [],
+): Row[] =>
+  sourcePack(pack).symbols.map(({ id }) => ({
     id,
     ...Object.fromEntries(
-      codes.map((code) => {
+      [...messagesOf(pack), ...features].map((code) => {
         const plans = plansFor(id, code);
         return [code, plans.length > 0 ? JSON.stringify(plans) : 'NULL'];
       }),
     ),
   }));
-}
+
+/** For each symbol and kind of capture the number that springs up. */
+export const scoreRows = (
+  pack: SourcePackId,
+  plansFor: (symbol: number, code: string) => readonly ScorePlan[],
+): Row[] => planRows(pack, plansFor);
 
 export interface ScoreRow {
   id: number;

@@ -36,5 +36,8 @@ export function voices(pack: SourcePackId, bossMusic: Readonly<Record<number, nu
       speakSoundGroupIDBySpecalBullet: group,
     };
   });
-  return { pieces: calls.pieces, tables: { Sound: calls.rows, SpeakSoundGroup: GROUPS.map(groupRow), Symbol: symbols } };
+  return {
+    pieces: calls.pieces,
+    tables: { Sound: calls.rows, SpeakSoundGroup: GROUPS.map(groupRow), Symbol: symbols },
+  };
 }

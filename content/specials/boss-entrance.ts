@@ -46,22 +46,25 @@ const streaks = (light: Colour) =>
 
 /** A boss storms across the whole screen, its title with it. The client writes the title into the slot "MSG". */
 export function bossEntrance({ name, star, width, colour, light, cry }: BossEntrance): Rig {
-  const boss = embedded(creature(star, width), 'Star', [-190, -6]);
+  const boss = embedded(creature(star, width), 'Star', [200, -6]);
+  // Beasts look to the left: that is where the boss goes, past its own title.
   const comes: Motion = keys(
-    [0, { x: -760, scaleX: 1.3, scaleY: 1.3 }],
-    [0.08, { x: -760, scaleX: 1.3, scaleY: 1.3 }],
-    [0.2, { x: 44, scaleX: 1.3, scaleY: 1.3 }],
+    [0, { x: 800, scaleX: 1.3, scaleY: 1.3 }],
+    [0.08, { x: 800, scaleX: 1.3, scaleY: 1.3 }],
+    [0.2, { x: -44, scaleX: 1.3, scaleY: 1.3 }],
     [0.26, {}],
-    [0.86, { x: 26 }],
-    [1, { x: 900 }],
+    [0.86, { x: -26 }],
+    [0.9, { x: 20 }],
+    [1, { x: -1200 }],
   );
   const title: Motion = keys(
-    [0, { x: 900 }],
-    [0.14, { x: 900 }],
-    [0.25, { x: -26 }],
+    [0, { x: -900 }],
+    [0.14, { x: -900 }],
+    [0.25, { x: 26 }],
     [0.3, {}],
-    [0.86, { x: -16 }],
-    [1, { x: -900, alpha: 0 }],
+    [0.86, { x: 16 }],
+    [0.93, { scaleX: 1.2, scaleY: 1.2, alpha: 0 }],
+    [1, { alpha: 0 }],
   );
   const open: Motion = keys([0, { scaleY: 0.01 }], [0.08, { scaleY: 1.1 }], [0.11, {}], [0.9, {}], [1, { scaleY: 0.01 }]);
   return {
@@ -70,11 +73,11 @@ export function bossEntrance({ name, star, width, colour, light, cry }: BossEntr
     parts: [
       { name: 'Band', scale: 4, art: band(colour) },
       { name: 'Streaks', scale: 4, add: true, art: streaks(light) },
-      { name: 'Rays', at: [-190, 0], scale: 3, add: true, art: rays(100, light) },
+      { name: 'Rays', at: [200, 0], scale: 3, add: true, art: rays(100, light) },
       ...boss.parts,
-      { name: 'Sparks', at: [-190, 0], scale: 2.4, add: true, art: sparkles(120, light, 18) },
-      { name: 'MSG', at: [196, cry ? -16 : 0], scale: 0.5 },
-      { name: 'FNT', at: [196, 62], ...(cry && { art: art(-160, -26, 320, 52, (pen) => cryOf(pen, cry)) }) },
+      { name: 'Sparks', at: [200, 0], scale: 2.4, add: true, art: sparkles(120, light, 18) },
+      { name: 'MSG', at: [-170, cry ? -18 : 0], scale: 0.5 },
+      { name: 'FNT', at: [-170, 58], ...(cry && { art: art(-160, -26, 320, 52, (pen) => cryOf(pen, cry)) }) },
       { name: 'Flash', scale: 8, add: true, art: halo(60, '#ffffff', 1) },
     ],
     clips: {

@@ -1,6 +1,7 @@
 import { apart, fade, glow, linear, radial, type Colour, type Pen } from '../kit';
 import { painted, type PaintedClip } from '../rig/painted';
-import type { Rig } from '../rig/rig';
+import { breathe, spin } from '../rig/motion';
+import { artsOf, type Motion, type Rig } from '../rig/rig';
 
 /** A target's colours: its line, and the light around it. */
 export interface AimLook {
@@ -71,13 +72,15 @@ export function pressMark(look: AimLook, [touch, hold]: readonly [string, string
       dot(pen, look, 4);
     },
   };
+  // A short first label leaves the drop to the second.
+  const far = touchFrames < 6 ? 14 : 0;
   const frames = 10;
   const settle: PaintedClip = {
     frames,
     paint(pen, share) {
       const done = share * (frames / (frames - 1));
       if (done < 0.95) ripple(pen, look, 14 + 34 * easeOut(done), 1 - done);
-      hooks(pen, look, 28 - 4 * Math.sin(done * Math.PI), 0);
+      hooks(pen, look, 28 + far * (1 - easeOut(done)) - 4 * Math.sin(done * Math.PI), -0.06 * far * (1 - done));
       dot(pen, look, 4 + 2 * Math.sin(done * Math.PI));
     },
   };
@@ -166,3 +169,16 @@ export function lightBall({ line, light }: AimLook, frames = 12): Rig {
     },
   });
 }
+
+/** The same two as figures, for a cannon whose lights are armatures. */
+export const lockFigures = (look: AimLook): Rig[] => [
+  figure('FRZ_EX_Effect', stretchedBeam(look, 1), breathe(0.22, { alongX: 0, times: 2 })),
+  figure('FRZ_EX_Ball', lightBall(look, 1), spin()),
+];
+
+const figure = (name: string, { parts, frameRate }: Rig, motion: Motion): Rig => ({
+  name,
+  frameRate,
+  parts: [{ name: 'Light', add: true, art: artsOf(parts[0]!)[0]![1] }],
+  clips: { newAnimation: { frames: 40, moves: { Light: motion } } },
+});

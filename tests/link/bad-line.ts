@@ -77,8 +77,8 @@ export class BadLine {
   private join(client: WebSocket): void {
     const authority = new WebSocket(`${this.site.replace('http', 'ws')}/ws`);
     const [up, down] = this.lanes as [Lane, Lane];
-    up.hold();
-    authority.on('open', () => up.release());
+    client.pause();
+    authority.on('open', () => client.resume());
     const ends = [client, authority];
     this.connect(client, authority, up, ends, (frame) => this.requestName(frame));
     this.connect(authority, client, down, ends, (frame) => this.packetNames(frame));

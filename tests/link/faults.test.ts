@@ -1,65 +1,132 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
-import { startAuthority } from '../../authority/server';
+import { startAuthority, type AuthorityOptions } from '../../authority/server';
 import { codeOf } from '../../v2/src/primitives';
-import { BadLine, type Fault } from './bad-line';
+import { BadLine, type Fault, type Mishap } from './bad-line';
 import { LinkedClient } from './client';
 import { tableOf } from './games';
 
 vi.setConfig({ testTimeout: 30_000, maxConcurrency: 12 });
 
-/** Everybody starts with a prop of each kind, so a feature can be asked for at once. */
+/** Everybody starts with a prop of each kind here, so a feature can be asked for at once. */
 const PRODUCT = 'fishing_03';
+const SHOTS = 4;
+const SHOT_MS = 210;
 
 const REQUESTS = ['auth', 'enter', 'snapshot', 'fire', 'feature', 'leave'];
 const MESSAGES = [...REQUESTS, ...REQUESTS.map((method) => `${method} reply`), 'ack', 'room', 'ledger.applied'];
-const FAULTS: Fault[] = ['cut', 'late', 'twice', 'broken'];
-const mishaps = FAULTS.flatMap((fault) => MESSAGES.map((message) => ({ fault, message })));
 
-test.concurrent.each(mishaps)('$fault: $message', async (mishap) => {
-  const authority = await startAuthority({ port: 0, random: () => Math.random() * 0.3 });
-  const [witness, client] = await Promise.all([LinkedClient.enrol(authority.url), LinkedClient.enrol(authority.url)]);
-  const start = await client.balance();
+/** What the requests fail with that a mishap meets. */
+const CODES: Readonly<Record<Fault, string[]>> = {
+  cut: ['CONNECTION_CLOSED'],
+  late: ['REQUEST_TIMEOUT', 'CONNECTION_CLOSED'],
+  dead: ['REQUEST_TIMEOUT', 'CONNECTION_CLOSED'],
+  broken: ['WIRE_PROTOCOL_INVALID', 'CONNECTION_CLOSED'],
+  twice: [],
+};
+
+interface Outcome {
+  readonly request: string;
+  readonly code?: string;
+}
+
+/** A player behind a bad line, and another in the same room who sees all that he does. */
+async function sitDown(mishap: Mishap, options: Partial<AuthorityOptions> = {}) {
+  // Luck brings many small prizes.
+  const authority = await startAuthority({ port: 0, random: () => Math.random() * 0.3, ...options });
+  const [witness, player] = await Promise.all([LinkedClient.enrol(authority.url), LinkedClient.enrol(authority.url)]);
   await witness.connect();
   await tableOf(witness, PRODUCT).enter();
   const line = await BadLine.open(authority.url, mishap);
-
-  const outcomes: string[] = [];
-  const ask = async (name: string, request: Promise<unknown>) => {
-    const code = await request.then(() => 'done', (error: unknown) => codeOf(error, String(error)));
-    outcomes.push(`${name} ${code}`);
-    return code === 'done';
+  const close = async () => {
+    line.close();
+    await authority.close();
   };
-  await (async () => {
-    if (!(await ask('auth', client.connect(line.url, 1000)))) return;
-    const table = tableOf(client, PRODUCT);
-    if (!(await ask('enter', table.enter()))) return;
-    const asked = [];
-    for (let shot = 0; shot < 4; shot++) {
-      asked.push(ask('fire', table.fire()));
-      await pause(210);
-    }
-    asked.push(ask('feature', client.gateway.request('room.vosk.prop', { ...client.gateway.scope, propType: 1, sequence: 1 })));
-    await Promise.all(asked);
-    await ask('leave', table.leave());
-  })();
-  console.log(mishap.fault, mishap.message, line.happened, client.closed, outcomes.join(', '));
-  client.connection.close();
-  line.release();
-  line.close();
-  const spent = [...witness.told.values()];
-  await client.connect();
-  await tableOf(client, PRODUCT).enter();
-  client.connection.close();
-  await witness.until(() => witness.gateway.room!.players.length === 1);
-  let money = start;
-  for (const event of witness.told.values()) {
-    if (event.sessionId === undefined || event.sessionId === witness.gateway.scope!.sessionId) continue;
-    if (event.kind === 'launch') money -= Number(event.costUnits);
-    money += Number(event.refundCost ?? 0) + Number(event.reward ?? 0);
+  return { witness, player, line, close };
+}
+
+/** Goes on until something fails, and tells how each request ended. */
+async function play(player: LinkedClient, line: BadLine, timeoutMs: number): Promise<Outcome[]> {
+  const outcomes: Outcome[] = [];
+  const ask = async (request: string, answer: Promise<unknown>): Promise<boolean> => {
+    const code = await answer.then(
+      () => undefined,
+      (error: unknown) => codeOf(error, String(error)),
+    );
+    outcomes.push({ request, ...(code !== undefined && { code }) });
+    return code === undefined;
+  };
+
+  if (!(await ask('auth', player.connect(line.url, timeoutMs)))) return outcomes;
+  const { gateway, connection } = player;
+  const table = tableOf(player, PRODUCT);
+  if (!(await ask('enter', table.enter()))) return outcomes;
+  const answers: Promise<boolean>[] = [];
+  for (let shot = 0; shot < SHOTS; shot++) {
+    answers.push(ask('fire', table.fire()));
+    await pause(SHOT_MS);
   }
-  const b = await client.balance();
-  if (money !== b) console.log('MONEY', mishap, start, money, b, [...witness.told.values()].filter((e) => e.kind !== 'spawn').map((e) => `${e.kind} ${e.sessionId} ${e.shotSeq} ${e.costUnits} ${e.refundCost} ${e.reward}`));
-  expect(money).toBe(b);
-  await authority.close();
+  answers.push(ask('feature', gateway.request('room.vosk.prop', { ...gateway.scope, propType: 1, sequence: 1 })));
+  const isWell = (await Promise.all(answers)).every(Boolean);
+  if (!isWell || (await ask('leave', table.leave())) || !connection.ready) return outcomes;
+  // He is still in the room, as far as he knows: leaving it again must work.
+  line.release();
+  expect(await table.leave()).toMatchObject({ sessionId: expect.any(String) });
+  return outcomes;
+}
+
+/** What the witness saw the others do with their money. */
+function seenBy({ told, gateway }: LinkedClient) {
+  const others = [...told.values()].filter(({ sessionId = '' }) => !['', gateway.scope!.sessionId].includes(sessionId));
+  const launches = others.filter(({ kind }) => kind === 'launch');
+  const sum = (units: unknown[]) => units.reduce<number>((total, text) => total + Number(text ?? 0), 0);
+  return {
+    shots: launches.map(({ shotSeq }) => shotSeq),
+    props: others.filter(({ kind }) => kind === 'vosk-prop').length,
+    units:
+      sum(others.map(({ reward }) => reward)) +
+      sum(others.map(({ refundCost }) => refundCost)) -
+      sum(launches.map(({ costUnits }) => costUnits)),
+  };
+}
+
+const FAULTS: Fault[] = ['cut', 'late', 'broken', 'twice'];
+const mishaps = FAULTS.flatMap((fault) => MESSAGES.map((message) => ({ message, fault })));
+
+test.concurrent.each(mishaps)('no money is lost when "$message" is $fault', async (mishap) => {
+  const { witness, player, line, close } = await sitDown(mishap);
+  const start = await player.balance();
+  const outcomes = await play(player, line, mishap.fault === 'late' ? 1500 : 10_000);
+  expect([line.happened, player.connection.pendingCount]).toEqual([true, 0]);
+  const failures = outcomes.flatMap(({ code }) => code ?? []);
+  expect(CODES[mishap.fault]).toEqual(expect.arrayContaining(failures));
+  expect(failures.length > 0).toBe(mishap.fault !== 'twice');
+
+  // The player comes back, and is seen to leave for good.
+  player.connection.close();
+  line.release();
+  await player.connect();
+  await tableOf(player, PRODUCT).enter();
+  const shown = Number(player.gateway.walletUnits());
+  player.connection.close();
+  await witness.until(() => witness.gateway.room!.players.length === 1);
+
+  const seen = seenBy(witness);
+  const answered = (request: string) => outcomes.filter((row) => row.request === request && !row.code).length;
+  expect(new Set(seen.shots).size).toBe(seen.shots.length);
+  expect(seen.shots.length).toBeGreaterThanOrEqual(answered('fire'));
+  expect([answered('feature'), 1]).toContain(seen.props);
+  expect([shown, await player.balance()]).toEqual([start + seen.units, start + seen.units]);
+  await close();
+});
+
+test('a player whose line goes dead is settled without him', async () => {
+  const patience = { strangerMs: 10_000, heartbeatMs: 300 };
+  const { witness, player, line, close } = await sitDown({ message: 'fire', nth: 3, fault: 'dead' }, { patience });
+  const start = await player.balance();
+  const outcomes = await play(player, line, 1000);
+  expect(outcomes.map(({ code }) => code)).toContain('REQUEST_TIMEOUT');
+  await witness.until(() => witness.gateway.room!.players.length === 1);
+  expect(await player.balance()).toBe(start + seenBy(witness).units);
+  await close();
 });

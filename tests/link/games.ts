@@ -4,6 +4,8 @@ import type { Fields } from '../../v2/src/primitives';
 import type { HallRoom } from '../../v2/src/records/hall';
 import type { LinkedClient } from './client';
 
+type Client = Pick<LinkedClient, 'gateway' | 'api'>;
+
 /** How a presentation of one family asks for the common steps of play. */
 export interface Table {
   enter(): Promise<unknown>;
@@ -13,7 +15,7 @@ export interface Table {
 
 const AIM = { aimX: 640, aimY: 300 };
 
-function battleTable({ gateway }: LinkedClient, { productId, roomTypeId, powers }: HallRoom, cannonId = '1'): Table {
+function battleTable({ gateway }: Client, { productId, roomTypeId, powers }: HallRoom, cannonId = '1'): Table {
   let seq = 0;
   return {
     enter: () => gateway.request('room.enter', { productId, roomTypeId }),
@@ -24,7 +26,7 @@ function battleTable({ gateway }: LinkedClient, { productId, roomTypeId, powers 
 
 const instance = (prefix: string) => `${prefix}_${crypto.randomUUID().replaceAll('-', '')}`;
 
-function corvoTable({ gateway }: LinkedClient, { releaseId: templateId, powers }: HallRoom): Table {
+function corvoTable({ gateway }: Client, { releaseId: templateId, powers }: HallRoom): Table {
   const page = instance('corvo');
   let serial = 0;
   const ask = (command: string, body: Fields = {}, kind = 'extension') => {
@@ -42,7 +44,7 @@ function corvoTable({ gateway }: LinkedClient, { releaseId: templateId, powers }
   };
 }
 
-function marlTable({ gateway }: LinkedClient, { releaseId: templateId, powers }: HallRoom): Table {
+function marlTable({ gateway }: Client, { releaseId: templateId, powers }: HallRoom): Table {
   const page = instance('marl');
   let serial = 0;
   let clientWorld: MirrorMarlReply['world'];
@@ -62,7 +64,7 @@ function marlTable({ gateway }: LinkedClient, { releaseId: templateId, powers }:
 }
 
 /** The first room of a product, as the presentation of its family plays it. */
-export function tableOf(client: LinkedClient, productId: string): Table {
+export function tableOf(client: Client, productId: string): Table {
   const room = client.api.rooms.find((row) => row.productId === productId)!;
   if (room.mirrorCorvo) return corvoTable(client, room);
   return room.mirrorMarl ? marlTable(client, room) : battleTable(client, room);

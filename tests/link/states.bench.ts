@@ -1,17 +1,13 @@
 import { Decoder } from '@msgpack/msgpack';
-import { hallRooms } from '../../v2/client/keel/KeelCatalog';
-import { KeelConnection } from '../../v2/client/keel/KeelConnection';
-import { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
-import { KeelPlayerApi } from '../../v2/client/keel/KeelPlayerApi';
 import { fetchProjection } from '../../v2/client/keel/projections';
-import { ScriptedAuthority } from '../../v2/client/keel/testing/ScriptedAuthority';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
 import { SOURCES } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { CrowdedRoom } from './crowded-room';
+import { ScriptedClient } from './scripted-client';
 
-const STATES = 40;
-const ROUNDS = 50;
+const STATES = 12;
+const ROUNDS = 120;
 
 type Figures = Record<string, { ratio: number; limit: number }>;
 
@@ -51,40 +47,17 @@ export async function measureIntake(): Promise<Figures> {
 /** The replies to "auth", "enter" and "snapshot" come before. */
 const FIRST_STATE = 4;
 
-/** A client in the room, without the family's part. What it gives back takes one message and delivers its events. */
-async function enterRoom({ gateway: { game, selected } }: CrowdedRoom): Promise<(bytes: Uint8Array) => void> {
-  const authority = new ScriptedAuthority();
-  const api = new KeelPlayerApi(() => '');
-  api.games = [game];
-  api.rooms = hallRooms({ schema: 3, amountScale: 10000, games: [game] });
-  let deliver = () => {};
-  let delivered: unknown;
-  const connection = new KeelConnection({
-    ...authority.platform,
-    url: '',
-    token: '',
-    games: api.games,
-    deferEvents: true,
-    soon(work) {
-      deliver = work;
-      return () => {};
-    },
-    onEvent: (event, body) => gateway.receive(event, body),
-    onClosed() {},
-  });
-  const handOn = async () => () => ({
-    methods: {},
-    receive: (state: AuthorityRoomState) => [{ event: 'state', body: state }],
-  });
-  const gateway = new KeelGameGateway(connection, api, ({ body }) => (delivered = body), handOn);
+/** Takes messages without the family's part: the state is handed on as it is. */
+async function enterRoom(room: CrowdedRoom): Promise<(bytes: Uint8Array) => void> {
+  const receive = (state: AuthorityRoomState) => [{ event: 'state', body: state }];
+  const client = new ScriptedClient(room, async () => () => ({ methods: {}, receive }));
+  const { connection, gateway, authority } = client;
   await connection.open();
-  await gateway.request('room.enter', selected);
-  deliver();
+  await gateway.request('room.enter', room.gateway.selected);
   authority.socket.send = () => {};
   return (bytes) => {
-    connection.receive(bytes);
-    deliver();
-    if (delivered !== gateway.room) throw new Error('The state was not delivered.');
+    client.take(bytes);
+    if (client.delivered !== gateway.room) throw new Error('The state was not delivered.');
   };
 }
 
@@ -97,7 +70,7 @@ export async function measureProjections(): Promise<Figures> {
     // What came before the entry isn't told.
     const entry = { ...first!, events: [] };
     const project = await fetchProjection(sourceId);
-    const decode = () => states.forEach((bytes) => decodeFrame(bytes));
+    const decode = () => states.slice(1).forEach((bytes) => decodeFrame(bytes));
     const ratio = await compare(decode, async () => {
       gateway.room = entry;
       const family = project(gateway, () => {});

@@ -131,7 +131,7 @@ export class Weapons implements Feature {
       return { info, strikes: bombs.map((point, i) => ({ at: now + BOMB_EVERY_MS * (i + 1), victims: near(point) })) };
     },
     53: (seat, { targetFishId }, now) => {
-      const target = this.room.fish.get(String(targetFishId));
+      const target = typeof targetFishId === 'string' ? this.room.fish.get(targetFishId) : undefined;
       const isThere = target?.species.kind === 'fish' && inReach(this.room, target);
       requireValue(isThere, 'MARL_WEAPON_TARGET_UNAVAILABLE');
       const chain = ordinaryFish(this.room, toSea(target.place)).flatMap(({ fish }) => (fish === target ? [] : [fish]));

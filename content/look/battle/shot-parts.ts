@@ -14,8 +14,9 @@ const shareOf = (name: string, first: number, last: number): number =>
 const flying =
   (look: ShotLook): Painter =>
   (pen, { w, h }) => {
-    const size = Math.min(w / 40, h / 74);
-    pen.translate(w / 2, h * 0.46);
+    const isBall = look.kind === 'ball';
+    const size = isBall ? Math.min(w, h) / 40 : Math.min(w / 40, h / 74);
+    pen.translate(w / 2, h * (isBall ? 0.5 : 0.46));
     pen.scale(size, size);
     drawPosed(pen, shot('shot', look), 'idle', 0.2);
   };

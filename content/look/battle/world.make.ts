@@ -28,15 +28,11 @@ const still =
 
 /** A red frame whose middle is clear. */
 const alarm: Painter = (pen, box) => {
-  for (const [by, alpha] of [
-    [4, 0.95],
-    [12, 0.6],
-    [22, 0.35],
-    [34, 0.16],
-  ] as const) {
+  const deep = 44;
+  for (let by = 1; by < deep; by += 2) {
     roundBox(pen, inset(box, by), 26);
-    pen.lineWidth = 12;
-    pen.strokeStyle = fade('#ff2a3c', alpha);
+    pen.lineWidth = 3;
+    pen.strokeStyle = fade('#ff2a3c', 0.9 * (1 - by / deep) ** 1.6);
     pen.stroke();
   }
 };

@@ -5,6 +5,7 @@ import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import type { HallOptions as SessionHallOptions } from '../main/calls';
+import { showPageFor } from '../main/page';
 import type { LoadingHandle } from '../SubgameAssets';
 import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { dialogFrame } from './dialog-frame';
@@ -119,14 +120,17 @@ export class Hall {
   /** Opens something over the hall in place of what is open. */
   open(): Overlay {
     this.close();
+    showPageFor('lobby');
     return (this.overlay = new Overlay());
   }
 
   /** Closes whatever is open over the hall. */
   close(): void {
     const { overlay } = this;
+    if (!overlay) return;
     this.overlay = undefined;
-    overlay?.close();
+    overlay.close();
+    showPageFor('hall');
     AccessibleButton.syncAll();
   }
 

@@ -16,6 +16,6 @@ export function addToPage(id: string): HTMLElement | undefined {
 }
 
 /** Tells the page's style sheet what is on the canvas, so that what lies over it fits. */
-export function showPageFor(screen: 'login' | 'hall' | 'room'): void {
+export function showPageFor(screen: 'login' | 'hall' | 'lobby' | 'room'): void {
   if (page) page.body.dataset.screen = screen;
 }

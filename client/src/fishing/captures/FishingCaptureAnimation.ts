@@ -137,14 +137,16 @@ export class FishingCaptureAnimation {
       return undefined;
     }
     const { rotationDeg = 0, scale = fishCollisionProfile2(species)?.sharpScale ?? 1, flipX, flipY } = pose;
+    const bomb = isBombFish(species);
     return {
       node,
       body,
       startAt,
-      bomb: isBombFish(species),
+      bomb,
       phase: phaseSeconds ?? pose.timeSeconds ?? 0,
       rotation: rotationDeg,
-      scaleX: flipX ? -scale : scale,
+      // An explosion bears a word, which must not read backwards.
+      scaleX: flipX && !bomb ? -scale : scale,
       scaleY: flipY ? -scale : scale,
     };
   }

@@ -40,6 +40,7 @@ export interface FishingRewardNotice {
 
 const LIFE_MS: Readonly<Record<RewardKind, number>> = { fish: 1800, total: 2200 };
 const FADE_MS = 500;
+const YIELD_MS = 150;
 const RISE = 45;
 const MOST_NUMBERS = 64;
 const MOST_SHOTS = 256;
@@ -130,16 +131,22 @@ export class FishingRewardEffects {
   }
 
   tick(now: number): void {
-    this.rewards = this.rewards.filter((reward) => {
-      const { node, startAt, notice } = reward;
-      const age = now - startAt;
-      if (age >= LIFE_MS[notice.kind] || node.destroyed) {
-        node.destroy();
-        return false;
-      }
-      if (age >= 0) this.show(reward, age);
-      return true;
+    this.rewards = this.rewards.filter(({ node, startAt, notice }) => {
+      const isOver = now - startAt >= LIFE_MS[notice.kind] || node.destroyed;
+      if (isOver) node.destroy();
+      return !isOver;
     });
+    /** When the newest total of each seat began: earlier ones, at the same place, make room for it. */
+    const totals = new Map<number, number>();
+    for (const reward of this.rewards.toReversed()) {
+      const { startAt, notice, node } = reward;
+      if (now < startAt) continue;
+      this.show(reward, now - startAt);
+      if (notice.kind !== 'total') continue;
+      const newer = totals.get(notice.seat);
+      if (newer === undefined) totals.set(notice.seat, startAt);
+      else node.alpha *= Math.max(0, 1 - (now - newer) / YIELD_MS);
+    }
   }
 
   private show(reward: Reward, age: number): void {
@@ -149,7 +156,9 @@ export class FishingRewardEffects {
     const life = LIFE_MS[notice.kind];
     const { x, y } = rewardPlace(anchor, this.perspective);
     const risen = (Math.max(0, age - POP_MS) / (life - POP_MS)) * RISE;
-    node.at(x, y - risen).scale(scale * rewardPopScale(age));
+    // A cannon at the upper edge would hide a total that rises.
+    const sinks = notice.kind === 'total' && this.perspective.displaySeat(notice.seat) >= 2;
+    node.at(x, sinks ? y + risen : y - risen).scale(scale * rewardPopScale(age));
     node.alpha = Math.min(1, (life - age) / FADE_MS);
     node.visible = true;
   }

@@ -48,7 +48,7 @@ export function shotEvent(body: ImpactBody, captures: readonly WonEntry[], total
       totalAtMs,
       nativeBulletType: mechanic.dragon7001?.type ?? 0,
       captures,
-      impacts: impacts.map(({ x, y }) => ({ x, y, atMs: 0 })),
+      impacts: impacts.map((impact) => ({ ...impact, atMs: 0 })),
       aimX: aim.x,
       aimY: aim.y,
     },

@@ -2,7 +2,9 @@ import { FishingWorldAnnouncement } from '../../../../client/src/fishing/effects
 import { FishingRewardEffects } from '../../../../client/src/fishing/rewards/FishingRewardEffects';
 import { FirstCaptures } from '../../first-look/FirstCaptures';
 import { FirstLive } from '../../first-look/FirstLive';
+import { makeAccumulatorView, makePoolStars } from '../../pym/accumulator/parts';
 import { makeOmbrelAim, makeTorvaneAim } from '../../pym/aim/parts';
+import { makePackBonus } from '../../pym/bonus/parts';
 import {
   makeCaptureEffects,
   makeLanternEffects,
@@ -10,6 +12,7 @@ import {
   makeTorvaneCinematics,
   makeWinEffects,
 } from '../../pym/captures/parts';
+import { makeChains } from '../../pym/chains/parts';
 import { PymRewardEffects } from '../../pym/money';
 import { Dragon7001Bonus } from '../../pym/specials/Dragon7001Bonus';
 import {
@@ -41,7 +44,7 @@ interface PartRow<Name extends PartName> {
  */
 export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   { name: 'pymAudio', ticks: 'sound', make: makeSceneAudio },
-  { name: 'ombrelChains', ticks: 'bonus' },
+  { name: 'ombrelChains', ticks: 'bonus', make: makeChains },
   {
     name: 'dragonBonus',
     ticks: 'bonus',
@@ -54,7 +57,7 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   },
   { name: 'torvaneCinematics', ticks: 'bonus', packs: [7004], make: makeTorvaneCinematics },
   { name: 'specials', ticks: 'bonus', make: makeSpecials },
-  { name: 'packBonus', ticks: 'bonus' },
+  { name: 'packBonus', ticks: 'bonus', make: makePackBonus },
   { name: 'capture', ticks: 'effects', make: (scene) => new FirstCaptures(scene) },
   { name: 'rewards', ticks: 'effects', make: ({ view }) => new FishingRewardEffects(view.readable) },
   {
@@ -68,10 +71,10 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   { name: 'pymWins', ticks: 'effects', make: makeWinEffects },
   // After all that shakes the sea.
   { name: 'backgroundShakes', ticks: 'effects', make: makeBackgroundShakes },
-  { name: 'accumulatorView', ticks: 'effects' },
+  { name: 'accumulatorView', ticks: 'effects', make: makeAccumulatorView },
   { name: 'ombrelAim', ticks: 'aim', packs: [7001, 7003], make: makeOmbrelAim },
   { name: 'torvaneAim', ticks: 'aim', packs: [7004], make: makeTorvaneAim },
-  { name: 'poolStars', ticks: 'effects' },
+  { name: 'poolStars', ticks: 'effects', make: makePoolStars },
   { name: 'live', ticks: 'effects', make: ({ fx }) => new FirstLive(fx) },
   { name: 'announcement', ticks: 'effects', make: ({ view }) => new FishingWorldAnnouncement(view.readable) },
   { name: 'pymTransition', ticks: 'sea', make: makeWorldTransition },

@@ -1,3 +1,4 @@
+import type { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymCapture, PymMode } from '../../../src/records/pym';
@@ -80,7 +81,11 @@ export interface Roles {
     readonly cue: ShakeCue;
     observeAbyss(boss: BattleFish, seconds: number, at: Point, server: ServerMs, now: number): void;
   };
-  accumulatorView: BattlePart;
+  accumulatorView: BattlePart & {
+    /** Where stars arrive, in the layer's coordinates; nothing while no pot shows. */
+    targetIn(layer: SceneNode): Point | undefined;
+    pulseArrival(): void;
+  };
   ombrelAim: BattlePart &
     BattleEffects['ombrelAim'] & {
       /** Points are where the player sees them. */

@@ -1,25 +1,18 @@
+import {
+  sampleProjectile,
+  type FlightSegment,
+  type ProjectileSample as FlightPoint,
+} from '../../../../client/src/fishing/shots/FishingProjectilePath';
 import { segmentHeading } from '../../../src/presentation/shot-heading';
 import { weaponFlight, type FlightBounds } from '../../../src/pym/weapon-flight';
 import type { Point } from '../../../src/records/geometry';
 
-/** Times are milliseconds since the shot's start. */
-export interface FlightSegment {
-  readonly from: Point;
-  readonly to: Point;
-  readonly start: number;
-  readonly end: number;
-  /** Degrees: 0 up, clockwise. */
-  readonly angle: number;
-}
+export { sampleProjectile, type FlightPoint };
 
+/** It grows while the shot follows a fish. */
 export interface FlightPath {
   readonly segments: FlightSegment[];
   readonly duration: number;
-}
-
-export interface FlightPoint extends Point {
-  angle: number;
-  ended: boolean;
 }
 
 /** No shot flies longer. */
@@ -42,15 +35,6 @@ export function flightPath(points: readonly Point[], speed: number, startsAt = 0
     segments.push({ from, to, start, end, angle: segmentHeading(from, to) });
   }
   return { segments, duration: end };
-}
-
-export function sampleProjectile({ segments, duration }: FlightPath, elapsed: number): FlightPoint {
-  const segment = segments.findLast(({ start }) => start <= elapsed) ?? segments[0];
-  if (!segment) return { x: 0, y: 0, angle: 0, ended: true };
-  const { from, to, start, end, angle } = segment;
-  const share = Math.min(1, Math.max(0, (elapsed - start) / (end - start)));
-  const point = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
-  return { ...point, angle, ended: elapsed >= duration };
 }
 
 /** A shot that has lost its target goes on as it flies now, back and forth between the edges. */

@@ -3,12 +3,12 @@ import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { SourceBonusState } from '../../../src/records/pym-bonus';
-import type { PymArmatureActor } from '../art';
 import { formatPymCredits } from '../PymCurrency';
 import { SOURCE_FINISH_RESULT_MS } from './SourceBonusFinishButton';
 import { overlay, PACK_SCALE } from './stage/overlay';
 import { winBoard } from './stage/win-board';
-import { torvaneTotal } from './torvane/credit-board';
+import { Figure } from './stage/Figure';
+import { SKELETON, writeTotal as writeTorvaneTotal } from './torvane/credit-board';
 
 const FADE_MS = 150;
 const FAINTEST = 0.1;
@@ -19,7 +19,7 @@ export class SourceBonusFinishView {
   private readonly root: SceneNode;
   private readonly art: SceneNode;
   private readonly at: ServerMs;
-  private rig: PymArmatureActor | undefined;
+  private rig: Figure | undefined;
   private disposed = false;
 
   constructor(
@@ -49,14 +49,16 @@ export class SourceBonusFinishView {
     const { art, state } = this;
     const { packId, torvane, reward } = state;
     if (packId === 7004 && torvane) {
-      this.rig = torvaneTotal(torvane);
+      this.rig = new Figure(SKELETON, 'CreditWin');
       art.add(this.rig.node);
+      writeTorvaneTotal(this.rig, torvane, 550);
     } else art.add(winBoard(reward));
   }
 
   /** For packs that lack the art: the player must see what he has won. */
   private writeTotal(): void {
     const { art, state } = this;
+    this.rig?.dispose();
     art.destroyChildren();
     const total = text(art, `总奖 ${formatPymCredits(state.reward)}`, -320, -28, 36, undefined, 640);
     total.restyle({ align: 'center', valign: 'middle' }).height = 56;

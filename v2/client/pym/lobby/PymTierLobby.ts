@@ -67,7 +67,8 @@ export class PymTierLobby {
     button.z = 1;
     button.input = 'box';
     anchorViewport(button, side, 'top');
-    attachAccessibleButton(button, '返回大厅');
+    // The boards' entries reach up to it.
+    attachAccessibleButton(button, '返回大厅').setForeground();
     button.on('click', () => {
       if (this.root.destroyed || this.selecting) return;
       fishingAudio.click();

@@ -58,8 +58,8 @@ export function makeWorldTransition({ view, actors }: Scene): Roles['pymTransiti
     configure: ({ pack, scope, snapshot }) =>
       transition.configure(pack, scope.roomId, snapshot.world.background ?? 1, snapshot.at),
     syncBackground: (id) => transition.syncBackground(id),
-    // The projection has checked it.
-    event: (event, server) => transition.event(event as unknown as PymTideWarning, server),
+    // The projection has checked it. Whoever hears of it knows that its time has come, whatever his clock says.
+    event: (event, server) => transition.event(event as unknown as PymTideWarning, Math.max(server, event.at)),
     tick: (_, { server }) => transition.tick(server),
     clear: () => transition.clear(),
     get activeTransition() {

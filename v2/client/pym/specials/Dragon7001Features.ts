@@ -53,6 +53,8 @@ export class Dragon7001Features implements BattlePart {
   private readonly forts: SeatForts;
   private readonly wheels: FortuneWheels;
   private readonly bosses: BossEntrances;
+  /** Medals and entrances. */
+  private readonly news: SceneNode;
   private readonly figures = new PassingFigures();
   private readonly counts = { medals: 0, frostHits: 0 };
   private pack = 0;
@@ -76,8 +78,10 @@ export class Dragon7001Features implements BattlePart {
       },
       chosen: () => this.own && this.forts.followOwn(this.own),
     });
+    // Whatever comes while a wheel turns stays below it.
+    this.news = this.layer.add(new SceneNode('news').size(1280, 720));
+    this.bosses = new BossEntrances(this.news);
     this.wheels = new FortuneWheels(this.layer, room);
-    this.bosses = new BossEntrances(this.layer);
   }
 
   // ── What the room may ask ──────────────────────────────────────────────────────────────────────────────────────
@@ -168,7 +172,7 @@ export class Dragon7001Features implements BattlePart {
     const { wheel, critical } = capture.payout;
     if (wheel) this.wheel(wheel);
     if (!critical || !hasCriticalMedal(pack) || this.playTorvane(award)) return;
-    showCriticalMedal(this.layer, this.figures, award, critical);
+    showCriticalMedal(this.news, this.figures, award, critical);
     this.counts.medals += 1;
   }
 

@@ -16,7 +16,12 @@ export interface PymCoinFlight {
 const SCALE = 4 / 3;
 
 /** A number from 0 up to 1 that is the same for everybody. */
-export const noise = (key: string, n: number): number => fnv1a(`${key}:${n}`) / 2 ** 32;
+export function noise(key: string, n: number): number {
+  const hash = fnv1a(`${key}:${n}`);
+  // Texts that differ in their last character alone have nearly the same hash: coins would lie in one heap.
+  const mixed = Math.imul(hash ^ (hash >>> 15), 0x2c1b3c6d);
+  return (Math.imul(mixed ^ (mixed >>> 12), 0x297a2d39) >>> 0) / 2 ** 32;
+}
 
 type Kind = 'ingot' | 'odd' | 'sorted' | 'bullet' | 'random';
 

@@ -9,6 +9,9 @@ import { Figure } from './Figure';
 /** The longest frame that the pack's clock goes along with. */
 const STEP_MS = 100;
 
+export const movieRow = (id: number): PymMovieClipRecord | undefined =>
+  packRow(dragonData(), 'MovieClipData', id) as unknown as PymMovieClipRecord | undefined;
+
 interface MovieOptions {
   readonly loop?: boolean;
   /** It stays on its first picture. */
@@ -45,8 +48,7 @@ export class Cast {
 
   /** A row of the pack's `MovieClipData`. */
   clip(parent: SceneNode, id: number, since: ServerMs, options: MovieOptions = {}): Clip {
-    const row = packRow(dragonData(), 'MovieClipData', id) ?? fail(`7001_MOVIE_MISSING ${id}`);
-    const movie = dragonMovie(row as unknown as PymMovieClipRecord, options.loop ?? false);
+    const movie = dragonMovie(movieRow(id) ?? fail(`7001_MOVIE_MISSING ${id}`), options.loop ?? false);
     const node = parent.add(new SceneNode(`movie-${id}`));
     node.input = 'off';
     node.add(movie.node);
@@ -67,7 +69,8 @@ export class Cast {
   }
 
   tick(now: ServerMs): void {
-    if (now - this.seenAt > STEP_MS) for (const figure of this.figures) figure.catchUp(now);
+    const late = now - this.seenAt > STEP_MS;
+    for (const figure of this.figures) figure.follow(now, late);
     this.seenAt = now;
     for (const clip of this.clips) show(clip, now - clip.since);
   }

@@ -15,6 +15,7 @@ export class Figure {
   private clip = '';
   private loops = 1;
   private since: ServerMs = 0;
+  private fresh = false;
 
   constructor(skeleton: string, name: string) {
     this.actor = dragonArmature(skeleton, name);
@@ -29,22 +30,24 @@ export class Figure {
     return this.actor.armature;
   }
 
-  /** `loops` 0 is endless. An animation that began at `since` is joined on its way. */
-  play(clip: string, loops: number, since: ServerMs, now = since): this {
-    Object.assign(this, { clip, loops, since });
+  /** `loops` 0 is endless. An animation that began at `since` is joined on its way with the next frame. */
+  play(clip: string, loops: number, since: ServerMs): this {
+    Object.assign(this, { clip, loops, since, fresh: true });
     this.actor.play(clip, loops);
-    if (now - since > UNSEEN_MS) this.catchUp(now);
     return this;
   }
 
-  catchUp(now: ServerMs): void {
+  /** Every frame; `late` when the pack's clock has not gone along since the last one. */
+  follow(now: ServerMs, late: boolean): void {
+    const missed = late || (this.fresh && now - this.since > UNSEEN_MS);
+    this.fresh = false;
     const { animation } = this.armature;
     const { lastAnimationState: playing } = animation;
-    if (this.node.destroyed || !playing || playing.name !== this.clip) return;
+    if (!missed || this.node.destroyed || !playing?.isPlaying || playing.name !== this.clip) return;
     const length = playing.totalTime;
     const seconds = ((now - this.since) / 1000) * animation.timeScale;
     const time = this.loops === 0 ? seconds % length : Math.min(seconds, this.loops * length - WITHIN);
-    if (length > 0) animation.gotoAndPlayByTime(this.clip, time, this.loops);
+    if (length > 0 && time > 0) animation.gotoAndPlayByTime(this.clip, time, this.loops);
   }
 
   dispose(): void {

@@ -1,28 +1,51 @@
 import { SceneNode } from '../../../../../engine/index';
-import { dragonImage, type Armature } from '../../art';
+import { dragonImageFrame, type Armature } from '../../art';
 
 interface Size {
   readonly width: number;
   readonly height: number;
 }
 
-/** An image of the pack, centred on its node and fitted into a box where one is given. One that is missing draws nothing. */
+/**
+ * An image of the pack, centred on its node. A box takes what is drawn of it as large as it fits; otherwise the empty edges
+ * count, which place it on its stage. One that is missing draws nothing.
+ */
 export function picture(name: string, box?: Size): SceneNode {
-  const node = new SceneNode(name);
-  node.input = 'off';
-  const image = dragonImage(name);
-  if (!image) return node;
-  const fit = box ? Math.min(box.width / image.width, box.height / image.height) : 1;
-  const [width, height] = [image.width * fit, image.height * fit];
-  node.draw.image(image, -width / 2, -height / 2, width, height);
+  const { texture, width = 0, height = 0 } = dragonImageFrame(name) ?? {};
+  if (!box || !texture) return pinned(name, width / 2, height / 2);
+  const fit = Math.min(box.width / texture.width, box.height / texture.height);
+  const node = Object.assign(new SceneNode(name), { input: 'off' as const });
+  const [w, h] = [texture.width * fit, texture.height * fit];
+  node.draw.image(texture, -w / 2, -h / 2, w, h);
   return node;
 }
 
-/** Shrinks a number into its box and centres it on x; `above` of its own pixels lie over y. */
-export function centred(number: SceneNode, x: number, y: number, widest: number, above = number.height / 2): SceneNode {
-  const fit = Math.min(1, widest / Math.max(1, number.width));
+/** An image of the pack with one of its own points on the node's origin. */
+export function pinned(name: string, x: number, y: number): SceneNode {
+  const node = new SceneNode(name);
+  node.input = 'off';
+  const image = dragonImageFrame(name);
+  if (!image) return node;
+  const { texture, offsetX, offsetY } = image;
+  node.draw.image(texture, offsetX - x, offsetY - y);
+  return node;
+}
+
+interface Place {
+  readonly x?: number;
+  readonly y?: number;
+  readonly widest: number;
+  readonly highest?: number;
+  /** How much of the number lies over y, in its own pixels; half of it where none is given. */
+  readonly above?: number;
+}
+
+/** Shrinks a number into its box and centres it on x. */
+export function centred(number: SceneNode, { x = 0, y = 0, widest, highest = Infinity, above }: Place): SceneNode {
+  const { width, height } = number;
+  const fit = Math.min(1, widest / Math.max(1, width), highest / height);
   number.input = 'off';
-  return number.scale(fit).at(x - (number.width * fit) / 2, y - above * fit);
+  return number.scale(fit).at(x - (width * fit) / 2, y - (above ?? height / 2) * fit);
 }
 
 /** No animation has this name, so none changes what the slot shows. */

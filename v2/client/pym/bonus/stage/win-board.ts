@@ -1,6 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
 import { dragonMoney } from '../../art';
+import { PACK_SCALE } from './overlay';
 import { centred, picture } from './pictures';
 
 const WIDEST = 560;
@@ -21,11 +22,18 @@ export function winBoard(total: number, { multiplied = false, y = 77, above }: L
   board.add(picture('GP_LD_Win_Msg_cn')).y = multiplied ? -75 : 0;
   const amount = dragonMoney(total, 'Bonus_CreditWin_FNT');
   requireValue(amount.width > 0, 'OMBREL_TOTAL_FONT_MISSING');
-  board.add(centred(amount, 0, y, WIDEST, above));
+  board.add(centred(amount, { y, widest: WIDEST, highest: 106, above }));
   return board;
 }
 
 /** A board springs up to a little more than its size, and settles. `age` in milliseconds. */
 export function popUp(node: SceneNode, age: number): void {
   node.scale(age < 200 ? 0.1 + age / 200 : Math.max(1, 1.1 - (age - 200) / 2000)).alpha = Math.min(1, age / 200);
+}
+
+/** The whole game swells once more and vanishes into the middle of the screen. */
+export function shrinkAway(content: SceneNode, age: number): void {
+  const size = age < 200 ? 1 + age / 2000 : 1.1 - (0.85 * Math.min(200, age - 200)) / 200;
+  content.scale(PACK_SCALE * size).at(640 * (1 - size), 360 * (1 - size));
+  content.alpha = age < 200 ? 1 : Math.max(0, 1 - (age - 200) / 200);
 }

@@ -1,7 +1,8 @@
 import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
 import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
-import { dragonArmature, dragonMoney, dragonSlotDisplay, dragonSlotImage, type PymArmatureActor } from '../../art';
+import { dragonMoney, dragonSlotDisplay, dragonSlotImage } from '../../art';
+import type { Figure } from '../stage/Figure';
 import { centred, fixPicture } from '../stage/pictures';
 
 export const SKELETON = 'Bonus_Symbol_103';
@@ -16,31 +17,31 @@ export type CreditScene = typeof BASE_SCENE | typeof TIMES_SCENE;
 /** The scene in which the whole total stands. */
 export const lastScene = (multiplier: number): CreditScene => (multiplier > 1 ? TIMES_SCENE : BASE_SCENE);
 
-/** The board with the dragons' credits, at the beginning of a scene. */
-export function creditBoard(scene: CreditScene, amount: number, multiplier: number, widest: number): PymArmatureActor {
-  const board = dragonArmature(SKELETON, 'CreditWin', scene.clip);
+interface Writing {
+  readonly amount: number;
+  readonly multiplier: number;
+  readonly widest: number;
+}
+
+/** Dresses the board of the dragons' credits for a scene. */
+export function writeCredits(board: Figure, scene: CreditScene, { amount, multiplier, widest }: Writing): void {
   const { armature } = board;
   const number = dragonMoney(amount, FONT);
   const complete =
     number.width > 0 && armature.animation.hasAnimation(scene.clip) && armature.getSlot(`FNT_${scene.place}`);
-  if (!complete) board.dispose();
   requireValue(complete, 'TORVANE_TOTAL_ART_MISSING');
-  board.node.input = 'off';
   for (const { place } of [BASE_SCENE, TIMES_SCENE]) {
     const here = place === scene.place;
-    dragonSlotDisplay(armature.getSlot(`FNT_${place}`), here ? centred(number, 0, 0, widest) : new SceneNode());
+    dragonSlotDisplay(armature.getSlot(`FNT_${place}`), here ? centred(number, { widest }) : new SceneNode());
     if (here) dragonSlotImage(armature, `MSG_${place}`, MESSAGE);
     else dragonSlotDisplay(armature.getSlot(`MSG_${place}`), new SceneNode());
   }
   fixPicture(armature, 'TopXer', multiplier > 1 ? `TopXer_${multiplier}X_Shine` : 'TopXer_0X');
-  board.play(scene.clip, 1);
-  return board;
 }
 
 /** The board as it stands at the end, with the whole total. */
-export function torvaneTotal({ multiplier, totalWin }: TorvanePlan): PymArmatureActor {
+export function writeTotal(board: Figure, { multiplier, totalWin }: TorvanePlan, widest: number): void {
   const scene = lastScene(multiplier);
-  const board = creditBoard(scene, totalWin, multiplier, 550);
+  writeCredits(board, scene, { amount: totalWin, multiplier, widest });
   board.armature.animation.gotoAndStopByTime(scene.clip, scene.complete);
-  return board;
 }

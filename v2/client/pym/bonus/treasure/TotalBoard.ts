@@ -6,8 +6,7 @@ import type { BowlActors } from './BowlActors';
 
 const CENTRE = { x: 480, y: 270 };
 const HIT = { x: 480, y: 70 };
-const TOP = 47;
-const WIDEST = 320;
+const TOTAL = { x: 480, y: 47, above: 0, widest: 320 };
 
 /** The bowl's board, with what is won so far at its head. */
 export class TotalBoard {
@@ -27,7 +26,7 @@ export class TotalBoard {
   show(total: number): void {
     this.total?.destroy();
     const number = dragonMoney(total, 'Battle_Accumulate_Bonus_FNT');
-    this.total = this.content.addAbove(centred(number, CENTRE.x, TOP, WIDEST, 0), this.figure.node);
+    this.total = this.content.addAbove(centred(number, TOTAL), this.figure.node);
     this.shown(total);
   }
 

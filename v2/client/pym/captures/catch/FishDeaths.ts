@@ -1,3 +1,4 @@
+import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { FishDeath } from '../../art';
 import { clamped } from '../easing';
@@ -48,7 +49,9 @@ export class FishDeaths {
     const plain = death?.exact !== true && speciesSymbol(capture.species) < TOKENS;
     const duration = death?.durationMs || (plain ? PLAIN_FADE_MS : 0);
     const delay = plain ? 0 : Math.min(duration, death?.fadeDelayMs ?? 0);
-    const fish = new DyingFish(stage, body, now, { fadeStart: now + delay, end: now + duration, animated: !plain });
+    const struggles = delay === 0 && death?.label === dragonSymbol(capture.species)?.sourceSymbol.moveLabelName;
+    const fade = { fadeStart: now + delay, end: now + duration, animated: !plain, struggles };
+    const fish = new DyingFish(stage, body, now, fade);
     if (duration === 0) return fish.dispose();
     stage.counts.overflow += dying.makeRoom();
     dying.add(fish);
@@ -87,23 +90,43 @@ export class FishDeaths {
   }
 }
 
+interface Fade {
+  fadeStart: number;
+  end: number;
+  /** Its art plays the death. */
+  animated: boolean;
+  /** That is no more than its swimming. */
+  readonly struggles: boolean;
+}
+
+/** How a fish without a death of its own writhes, at a share of its time. */
+const throes = (share: number) => ({
+  turn: Math.sin(share * 40) * 14 * (1 - share) ** 2,
+  size: 1 + 0.18 * Math.sin(Math.min(1, share * 5) * Math.PI) - 0.25 * share ** 2,
+});
+
 class DyingFish implements Show {
-  private readonly alpha: number;
+  private readonly rest;
 
   constructor(
     private readonly stage: CatchStage,
     private readonly body: Body,
     private readonly start: number,
-    /** `animated`: its art plays the death. */
-    private readonly fade: { fadeStart: number; end: number; animated: boolean },
+    private readonly fade: Fade,
   ) {
-    this.alpha = body.node.alpha;
+    const { alpha, rotation, scaleX, scaleY } = body.node;
+    this.rest = { alpha, rotation, scaleX, scaleY };
   }
 
   tick(now: number): boolean {
-    const { fade, body } = this;
+    const { fade, body, rest, start } = this;
+    const { node } = body;
     if (fade.animated && now < fade.end) this.animate(now);
-    body.node.alpha = this.alpha * clamped((fade.end - now) / Math.max(1, fade.end - fade.fadeStart));
+    node.alpha = rest.alpha * clamped((fade.end - now) / Math.max(1, fade.end - fade.fadeStart));
+    if (fade.struggles) {
+      const { turn, size } = throes((now - start) / (fade.end - start));
+      node.scale(rest.scaleX * size, rest.scaleY * size).rotation = rest.rotation + turn;
+    }
     return now < fade.end;
   }
 

@@ -19,8 +19,17 @@ export interface TransitionSpec {
 export interface TransitionPort {
   /** Makes a sea the scene's. */
   applyBackground(id: number): void;
-  create(spec: TransitionSpec): { draw(frame: TransitionFrame): void; dispose(): void };
+  create(spec: TransitionSpec): Sweep;
 }
+
+interface Sweep {
+  draw(frame: TransitionFrame): void;
+  /** Takes the wave off, but leaves the fish hidden. */
+  settle(): void;
+  dispose(): void;
+}
+
+type Tide = TransitionSpec & { readonly handle: Sweep };
 
 interface Room {
   readonly sourceId: SourcePackId;
@@ -32,8 +41,9 @@ interface Room {
 
 /** A warning may be this much ahead of the local idea of the server's clock. */
 const AHEAD_MS = 100;
-/** The room's states go on naming the old sea until one from after the tide arrives. */
+/** The room's states go on naming the old sea until one from after the tide arrives, and the fish that it took away. */
 const LAGGING_MS = 1000;
+const LAST_FISH_MS = 300;
 
 /** Keeps the scene's sea in step with the room, and lets tides sweep from one to the next. */
 export class PymWorldTransition {
@@ -44,9 +54,9 @@ export class PymWorldTransition {
   private room: Room | undefined;
   private background = 0;
   private readonly seen = new RecentMap<string, true>(128);
-  private active: (TransitionSpec & { readonly handle: ReturnType<TransitionPort['create']> }) | undefined;
-  /** The tide that ended last, while states may still speak of its beginning. */
-  private last: TransitionSpec | undefined;
+  private active: Tide | undefined;
+  /** The tide that ended last. */
+  private last: Tide | undefined;
   private now: ServerMs = 0;
 
   constructor(private readonly port: TransitionPort) {}
@@ -104,10 +114,12 @@ export class PymWorldTransition {
 
   tick(serverNow: ServerMs): void {
     this.now = serverNow;
-    const { active } = this;
+    const { active, last } = this;
+    if (last && serverNow >= last.endsAt + LAST_FISH_MS) last.handle.dispose();
     if (!active) return;
     if (serverNow < active.endsAt) return active.handle.draw(pymTransitionFrame(serverNow - active.at));
-    this.stop();
+    active.handle.settle();
+    this.active = undefined;
     this.last = active;
     this.finished += 1;
   }
@@ -127,8 +139,9 @@ export class PymWorldTransition {
   }
 
   private stop(): void {
-    const { active } = this;
+    const { active, last } = this;
     this.active = undefined;
+    last?.handle.dispose();
     active?.handle.dispose();
   }
 }

@@ -43,6 +43,7 @@ class Sweep {
   private readonly fishClip: Rect | undefined;
   private readonly unbind: () => void;
   private full: Rect = { x: 0, y: 0, width: 1280, height: 720 };
+  private settled = false;
   private disposed = false;
 
   constructor(
@@ -64,7 +65,7 @@ class Sweep {
 
   draw(frame: TransitionFrame): void {
     const { root, front, fish } = this.layers;
-    if (this.disposed || root.destroyed || front.destroyed || fish.destroyed) return;
+    if (this.settled || root.destroyed || front.destroyed || fish.destroyed) return;
     const { full, wave, title, sea, picture } = this;
     const { progress, elapsedMs, titleScale, titleAlpha } = frame;
     const area = pymTransitionBounds(full, (point) => root.toNode(point, front));
@@ -99,13 +100,21 @@ class Sweep {
     }
   }
 
-  dispose(): void {
-    if (this.disposed) return;
-    this.disposed = true;
+  settle(): void {
+    if (this.settled) return;
+    this.settled = true;
     this.unbind();
-    const { fish } = this.layers;
-    if (!fish.destroyed) fish.clip = this.fishClip;
     for (const tile of this.tiles) tile.dispose();
     for (const node of [this.sea, this.wave, this.title]) node.destroy();
+    // The wave has passed them all.
+    this.layers.fish.clip = { x: 0, y: 0, width: 0, height: 0 };
+  }
+
+  dispose(): void {
+    if (this.disposed) return;
+    this.settle();
+    this.disposed = true;
+    const { fish } = this.layers;
+    if (!fish.destroyed) fish.clip = this.fishClip;
   }
 }

@@ -1,0 +1,112 @@
+import { once } from 'node:events';
+import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest';
+import { allGames } from '../../authority/games';
+import { seededRandom } from '../../authority/random';
+import { startAuthority } from '../../authority/server';
+import { TestPlayer } from '../../authority/testing/player';
+import { decodeFrame, encodeFrame, readClientFrame } from '../../v2/keel-client/wire-v4';
+import { codeOf, SOURCES, type Fields } from '../../v2/src/primitives';
+import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import { playMatch } from '../matches/match';
+import { CrowdedRoom } from './crowded-room';
+import { tableOf } from './games';
+import { MARK, rubbish, spoil } from './rubbish';
+import { ScriptedClient } from './scripted-client';
+import { Vandal } from './vandal';
+
+vi.setConfig({ testTimeout: 30_000 });
+
+const CODE = /^[A-Z0-9_]{3,}$/;
+
+/** The authority logs only what it has no code for. */
+let log: MockInstance;
+beforeEach(() => {
+  log = vi.spyOn(console, 'error');
+});
+afterEach(() => {
+  expect(log).not.toHaveBeenCalled();
+  log.mockRestore();
+});
+
+test.each(allGames().map(({ published, rules }) => ({ sourceId: published.sourceId, rules })))(
+  'rubbish in the requests of $sourceId gets a code and changes no sums',
+  async ({ sourceId, rules }) => {
+    const shows = [...new Set(rules.species.flatMap(({ shows: feature }) => feature ?? []))];
+    const join = (...seat: ConstructorParameters<typeof Vandal>) => new Vandal(...seat);
+    const { refusals, purses } = await playMatch({ sourceId, seed: sourceId, minutes: 1, shows, join });
+    for (const code of refusals.keys()) expect(code).toMatch(CODE);
+    for (const { balance, held, start, spent, won } of purses) expect(balance + held).toBe(start - spent + won);
+  },
+);
+
+test('rubbish on the wire gets a code, and nobody else hears of it', async () => {
+  const authority = await startAuthority({ port: 0 });
+  const [witness, vandal] = await Promise.all([TestPlayer.join(authority.url), TestPlayer.join(authority.url)]);
+  await witness.enter(7001);
+  const random = seededRandom(5);
+  const bodies: Record<string, Fields> = {
+    enter: { gameId: 'fishing_08', tierId: 'beginner', expectedContentVersion: '', expectedRevision: 1 },
+    snapshot: {},
+    fire: { seq: 1, betUnits: '10000', aimX: 1, aimY: 1, targetFishId: 'fish_1', targetGeneration: 1, weapon: 1 },
+    feature: { featureSeq: 1, operationId: 'a', kind: 'pym-feature' },
+    leave: {},
+    ping: {},
+    'time.probe': { clientSendMonoMs: 1 },
+    constructor: {},
+  };
+  const frames = Object.entries(bodies).flatMap(([method, body]) => {
+    const whole = { v: 4, method, body: { ...vandal.scope, ...body } };
+    return Array.from({ length: 60 }, () => ({ ...spoil(whole, random), v: 4, method }));
+  });
+  await vandal.enter(7001);
+  for (const [index, frame] of frames.entries()) {
+    const isBody = frame.body !== null && typeof frame.body === 'object' && !Array.isArray(frame.body);
+    const answer = vandal.send({ ...frame, id: `frame_${index}`, body: isBody ? frame.body : {} });
+    expect(await answer.then(() => 'DONE', codeOf)).toMatch(CODE);
+  }
+  // What isn't even a request ends its own connection.
+  vandal.socket.send(encodeFrame({ v: 4, id: rubbish(random), method: 'ping', body: null }));
+  const [, reason] = (await once(vandal.socket, 'close')) as [number, Buffer];
+  expect(String(reason)).toBe('WIRE_REQUEST_INVALID');
+  expect(await witness.request('ping')).toEqual({ pong: true });
+  expect(JSON.stringify([witness.states, witness.events])).not.toContain(MARK);
+  await authority.close();
+});
+
+test('a damaged frame is read or refused, whatever its bytes say', () => {
+  const random = seededRandom(11);
+  const frame = encodeFrame({
+    v: 4,
+    id: 'a',
+    method: 'fire',
+    body: { list: [1, 'two', { three: 3.5 }], units: '10000' },
+  });
+  for (let round = 0; round < 20_000; round++) {
+    const bytes = frame.slice(0, Math.ceil(random() * frame.length));
+    for (let hit = 0; hit < 3; hit++) bytes[Math.floor(random() * bytes.length)] = Math.floor(random() * 256);
+    try {
+      readClientFrame(decodeFrame(bytes));
+    } catch (error) {
+      expect(codeOf(error)).toMatch(/^WIRE_/);
+    }
+  }
+});
+
+test.each(Object.entries(SOURCES))('rubbish in the states of %s ends the connection at most', async (productId, id) => {
+  const random = seededRandom(id);
+  const room = new CrowdedRoom(id);
+  const states = Array.from({ length: 6 }, () => room.next());
+  const reasons = new Set<string>();
+  for (let round = 0; round < 12; round++) {
+    const client = new ScriptedClient(room);
+    await client.connection.open();
+    await tableOf(client, productId).enter();
+    for (const [index, state] of states.entries()) {
+      if (client.closed) break;
+      const body: AuthorityRoomState = { ...spoil(state, random), tick: 1000 + index };
+      client.take(encodeFrame({ seq: 100 + index, messages: [{ event: 'room', body }] }));
+    }
+    if (client.closed) reasons.add(client.closed);
+  }
+  for (const reason of reasons) expect(reason).toMatch(CODE);
+});

@@ -1,0 +1,47 @@
+import { SceneNode } from '../../../../engine/index';
+import type { Scene } from '../../battle-driver/driver';
+import type { Roles } from '../../battle-driver/parts/roles';
+import { collectAccumulator } from '../../battle-driver/room/accumulator';
+import { calls } from '../../main';
+import { dragonData, dragonMovie, dragonParticleSource, dragonSound } from '../art';
+import { OmbrelAccumulatorView } from './OmbrelAccumulatorView';
+import { OmbrelPoolStarEffects } from './OmbrelPoolStarEffects';
+
+// How the battle's driver calls the pot of 7003.
+
+export function makeAccumulatorView({ view }: Scene): Roles['accumulatorView'] {
+  // Above the seats, below all that covers the battle.
+  const layer = view.root.addBelow(new SceneNode('battle-accumulator'), view.coinLayer);
+  const gauge = new OmbrelAccumulatorView(
+    layer,
+    collectAccumulator,
+    (error) => calls.fail(error),
+    () => calls.stopFire(),
+  );
+  return {
+    members: ({ pack, own, blocked }) => gauge.sync(pack, own?.accumulator, blocked),
+    targetIn: (node) => gauge.targetIn(node),
+    pulseArrival: () => gauge.pulseArrival(),
+    tick: (now) => gauge.tick(now),
+    clear: () => gauge.clear(),
+  };
+}
+
+export function makePoolStars({ view, parts }: Scene): Roles['poolStars'] {
+  const stars = new OmbrelPoolStarEffects(
+    view.readable,
+    {
+      target: () => parts.accumulatorView?.targetIn(view.readable),
+      origin: (point) => view.perspective.point(point),
+      onArrive: () => parts.accumulatorView?.pulseArrival(),
+    },
+    { tables: dragonData, movie: dragonMovie, particleSource: dragonParticleSource, sound: dragonSound },
+  );
+  return {
+    configure: ({ pack, scope, own }) => stars.configure({ packId: pack, ...scope }, own?.accumulator?.revision),
+    impact: ({ combat }, { now }) => void stars.observe(combat.poolStar, now),
+    tick: (now) => stars.tick(now),
+    clear: () => stars.clear(),
+    evidence: () => ({ ...stars.evidence, active: stars.active }),
+  };
+}

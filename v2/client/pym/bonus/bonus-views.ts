@@ -1,0 +1,19 @@
+import type { SceneNode } from '../../../../engine/index';
+import type { SourceBonusState } from '../../../src/records/pym-bonus';
+import { OmbrelLuckyDrawView } from './lucky-draw/OmbrelLuckyDrawView';
+import { PlainPickView } from './plain/PlainPickView';
+import { RouletteView } from './roulette/RouletteView';
+import type { BonusRoom, BonusView } from './stage/BonusView';
+import { TorvaneBonusView } from './torvane/TorvaneBonusView';
+import { TreasureBowlView } from './treasure/TreasureBowlView';
+
+function viewClass({ packId, code, torvane, roulette, treasure }: SourceBonusState) {
+  if (torvane) return TorvaneBonusView;
+  if (packId === 7003 && code === 'SF_38') return OmbrelLuckyDrawView;
+  if (roulette) return RouletteView;
+  return treasure ? TreasureBowlView : PlainPickView;
+}
+
+/** The game that fits a bonus. */
+export const makeBonusView = (layer: SceneNode, state: SourceBonusState, room: BonusRoom): BonusView =>
+  new (viewClass(state))(layer, state, room);

@@ -1,0 +1,88 @@
+import type { Point, Rect } from '../../../../../engine/index';
+import type { SourceBonusState } from '../../../../src/records/pym-bonus';
+import { POINTS } from '../lucky-draw/Envelopes';
+import { TORVANE_STONES } from '../torvane/table';
+
+/** A bonus without a plan: pictures, and what the player can choose. In the design frame's coordinates. */
+export interface PlainLook {
+  readonly sound?: { readonly id: number; readonly loops: number };
+  readonly images?: readonly (Rect & { readonly name: string })[];
+  readonly figures?: readonly (Point & {
+    readonly skeleton: string;
+    readonly name: string;
+    readonly clip: string;
+    readonly scale: number;
+    readonly loops: number;
+  })[];
+  /** Frame movies that rest on their first picture. */
+  readonly movies?: readonly (Point & { readonly id: number; readonly scale: number; readonly turn: number })[];
+  readonly choices: readonly (Rect & { readonly caption: string })[];
+}
+
+const SCALE = 4 / 3;
+
+/** A box around its middle. */
+const around = (x: number, y: number, width: number, height: number): Rect => ({
+  x: x - width / 2,
+  y: y - height / 2,
+  width,
+  height,
+});
+
+const ROULETTE: PlainLook = {
+  images: [{ name: 'GP_Roulette_Msg_cn_png', ...around(640, 130, 600, 100) }],
+  figures: [{ skeleton: 'SS_Roulette', name: 'SS_Roulette', clip: 'animation', x: 640, y: 355, scale: 0.9, loops: 0 }],
+  choices: [{ caption: '启动财运转轮', x: 465, y: 185, width: 350, height: 350 }],
+};
+
+const BOWL: PlainLook = {
+  figures: [
+    {
+      skeleton: 'Battle_Accumulate_Bonus',
+      name: 'Bonus_Jubao',
+      clip: 'Bonus_Jubao',
+      x: 640,
+      y: 345,
+      scale: 0.85,
+      loops: 0,
+    },
+  ],
+  choices: [{ caption: '打开聚宝连连', x: 390, y: 180, width: 500, height: 340 }],
+};
+
+const ENVELOPES: PlainLook = {
+  sound: { id: 3001, loops: 1 },
+  images: [
+    { name: 'GP_LD_Ombrel_cn', ...around(640, 125, 660, 105) },
+    { name: 'GP_LD_PickMsg_cn_png', ...around(640, 210, 500, 55) },
+  ],
+  movies: POINTS.map(({ x, y, turn }) => ({ id: 3024, x: x * SCALE, y: y * SCALE, scale: SCALE, turn })),
+  choices: POINTS.map(({ x, y }, i) => ({ caption: `选择红包${i + 1}`, ...around(x * SCALE, y * SCALE, 150, 180) })),
+};
+
+const stones = (name: string): PlainLook => ({
+  sound: { id: 3002, loops: 0 },
+  images: [
+    { name: 'Bonus_Symbol_103_BG_png', ...around(640, 360, 1280, 720) },
+    { name: 'Bonus_Symbol_103_Cloud_png', ...around(640, 680, 1280, 280) },
+  ],
+  figures: TORVANE_STONES.map(({ x, y }) => ({
+    skeleton: 'Bonus_Symbol_103',
+    name,
+    clip: 'Idle',
+    x: x * SCALE,
+    y: y * SCALE,
+    scale: SCALE,
+    loops: 0,
+  })),
+  choices: TORVANE_STONES.map(({ x, y }, i) => ({
+    caption: `选择龙珠${i + 1}`,
+    ...around(x * SCALE, y * SCALE, 140, 150),
+  })),
+});
+
+export function plainLook({ packId, code }: SourceBonusState): PlainLook {
+  if (packId !== 7003) return stones(code === 'SF_18' ? 'Stone_XerUP' : 'Stone');
+  if (code === 'SF_34') return ROULETTE;
+  return code === 'SF_37' ? BOWL : ENVELOPES;
+}

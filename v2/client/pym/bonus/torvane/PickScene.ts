@@ -1,0 +1,93 @@
+import type { SceneNode } from '../../../../../engine/index';
+import { fail } from '../../../../src/primitives';
+import { torvaneCounts, type TorvanePlan } from '../../../../src/pym/bonus/torvane';
+import type { ServerMs } from '../../../../src/records/authority';
+import { dragonImage, dragonSlotImage } from '../../art';
+import { labelLength } from '../../cannons/label-length';
+import type { Cast } from '../stage/Cast';
+import type { Figure } from '../stage/Figure';
+import { picture } from '../stage/pictures';
+import { SKELETON } from './credit-board';
+import { makeDragons, type Dragon } from './Dragons';
+import { TORVANE_STONES } from './table';
+import { wearBall, wearMultiplier } from './variants';
+
+const BACKGROUND = 'Bonus_Symbol_103_BG_png';
+const CLOUD = 'Bonus_Symbol_103_Cloud_png';
+
+function image(name: string, width: number, height: number): SceneNode {
+  if (!dragonImage(name)) fail(`TORVANE_IMAGE_MISSING ${name}`);
+  return picture(name, { width, height });
+}
+
+/** Ten stones over five dragons, as they stand after a number of picks. */
+export class PickScene {
+  readonly background: SceneNode;
+  readonly cloud: SceneNode;
+  readonly dragons: readonly Dragon[] = [];
+  readonly stones: readonly Figure[] = [];
+  readonly crest: Figure | undefined;
+  /** How the code's stones are called in the art. */
+  readonly stone: string;
+  private crestRestsAt: ServerMs | undefined;
+
+  /** Without `choices` only the place is drawn. */
+  constructor(
+    art: SceneNode,
+    cast: Cast,
+    private readonly plan: TorvanePlan,
+    choices: readonly number[] | undefined,
+    since: ServerMs,
+  ) {
+    this.stone = plan.code === 'SF_18' ? 'Stone_XerUP' : 'Stone';
+    this.background = art.add(image(BACKGROUND, 960, 540)).at(480, 270);
+    if (choices) {
+      const { counts, multiplier } = torvaneCounts(plan.awardOrder.slice(0, choices.length));
+      this.dragons = makeDragons(art, cast, counts, plan.dragonWins, since);
+      this.stones = TORVANE_STONES.map(({ x, y }) => {
+        const stone = cast.figure(art, SKELETON, this.stone).play('Idle', 0, since);
+        stone.node.at(x, y);
+        return stone;
+      });
+      choices.forEach((stone, pick) => this.openStone(stone, pick, since));
+      this.crest = cast.figure(art, SKELETON, 'CreditWin').play('Idle', 0, since);
+      this.crest.node.at(480, 270);
+      dragonSlotImage(this.crest.armature, 'MSG_Top', 'Bonus_Symbol_103_Logo_cn');
+      this.showMultiplier(multiplier);
+    }
+    this.cloud = art.add(image(CLOUD, 1152, 320));
+    // Its lower edge lies on the stage's.
+    this.cloud.at(480, 540 - Math.min(320, this.cloud.drawingBounds().height) / 2);
+  }
+
+  /** The stone of an earlier pick lies open, with its ball. */
+  openStone(choice: number, pick: number, since: ServerMs): void {
+    const { awardOrder, awardOrderBegin = awardOrder } = this.plan;
+    const stone = this.stones[choice];
+    if (!stone) return;
+    wearBall(stone.armature, awardOrder[pick]!, awardOrderBegin[pick] !== awardOrder[pick]);
+    stone.play('ShineBall', 0, since).node.visible = true;
+  }
+
+  private showMultiplier(multiplier: number): void {
+    const crest = this.crest!.armature;
+    wearMultiplier(crest, multiplier);
+    const logo = crest.getSlot('MSG_Top');
+    if (logo) logo.visible = multiplier === 1;
+  }
+
+  raiseMultiplier(multiplier: number, at: ServerMs): void {
+    const { crest } = this;
+    if (!crest) return;
+    this.showMultiplier(multiplier);
+    crest.play('Add_Xer', 1, at);
+    this.crestRestsAt = at + labelLength(crest.armature, 'Add_Xer');
+  }
+
+  tick(now: ServerMs): void {
+    for (const dragon of this.dragons) dragon.tick(now);
+    if (this.crestRestsAt === undefined || now < this.crestRestsAt) return;
+    this.crest?.play('Idle', 0, this.crestRestsAt);
+    this.crestRestsAt = undefined;
+  }
+}

@@ -1,0 +1,60 @@
+import { SceneNode } from '../../../../engine/index';
+import { packRow } from '../../../src/pym/capture/dispatch';
+import { fnv1a } from '../../../src/projection/hash';
+import type { Point } from '../../../src/records/geometry';
+import type { PymMovieClipRecord } from '../../../src/records/pym-art';
+import { dragonData, dragonMovie, type PymMovieActor } from '../art';
+import { backIn, between, clamped } from '../captures/easing';
+import type { ChainStage } from './ChainStage';
+
+const SCALE = 4 / 3;
+const FLIGHT_MS = 500;
+const MOVIE = 202;
+const CELL = 30;
+const AMOUNT = { x: -9, y: -74.5 } as const;
+const LAG_SECONDS = 0.13;
+
+interface Pile {
+  readonly node: SceneNode;
+  readonly movies: readonly PymMovieActor[];
+  readonly from: Point;
+  readonly since: number;
+}
+
+/** The coins that the explosions of a firecracker leave, each pile with its amount. They end in the winner's cannon. */
+export class CoinPiles {
+  private readonly piles: Pile[] = [];
+
+  constructor(private readonly stage: ChainStage) {}
+
+  add(from: Point, amount: number, since: number, index: number): void {
+    const clip = packRow(dragonData(), 'MovieClipData', MOVIE) as unknown as PymMovieClipRecord | undefined;
+    if (!clip) return;
+    const { root, key } = this.stage;
+    const node = root.add(new SceneNode('coins')).at(from.x, from.y).scale(SCALE);
+    const hash = fnv1a(`${key}:${index}`);
+    const movies = Array.from({ length: 5 + (hash % 4) }, (_, i) => {
+      const cell = (hash + 7 * i) % 25;
+      const movie = dragonMovie(clip);
+      node.add(movie.node).at(((cell % 5) - 1) * CELL, (Math.floor(cell / 5) - 2) * CELL);
+      return movie;
+    });
+    this.piles.push({ node, movies, from, since });
+    const label = node.add(this.stage.amount(amount));
+    label.at(AMOUNT.x - label.width / 2, AMOUNT.y);
+  }
+
+  /** From `collectAt` on they fly to `to`. */
+  tick(ms: number, collectAt: number, to: Point | undefined): void {
+    const share = clamped((ms - collectAt) / FLIGHT_MS);
+    for (const { node, movies, from, since } of this.piles) {
+      const { x, y } = between(from, to ?? from, share, backIn(share));
+      node.at(x, y).visible = share < 1;
+      if (share < 1) movies.forEach((movie, i) => movie.tick((ms - since) / 1000 + LAG_SECONDS * i));
+    }
+  }
+
+  dispose(): void {
+    for (const { movies } of this.piles) for (const movie of movies) movie.dispose();
+  }
+}

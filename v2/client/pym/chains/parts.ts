@@ -1,0 +1,23 @@
+import type { Scene } from '../../battle-driver/driver';
+import type { Roles } from '../../battle-driver/parts/roles';
+import { OmbrelChainEffects } from './OmbrelChainEffects';
+import { ombrelChainPlans } from './ombrelChainPlans';
+
+/** How the battle's driver calls the chains of 7003. */
+export function makeChains({ view, parts }: Scene): Roles['ombrelChains'] {
+  const chains = new OmbrelChainEffects(
+    view.readable,
+    () => parts.packBonus?.presenting === true,
+    (...cue) => parts.backgroundShakes?.cue(...cue),
+  );
+  return {
+    plans: ombrelChainPlans,
+    impact({ combat }, { cannon, own, shown }) {
+      if (view.pymPack !== 7003) return;
+      chains.play(combat.captures, cannon, own, shown, () => view.muzzleOrigin(combat.seat));
+    },
+    tick: (now) => chains.tick(now),
+    clear: () => chains.clear(),
+    evidence: () => chains.evidence(),
+  };
+}
