@@ -76,7 +76,8 @@ export async function startAuthority(options: AuthorityOptions): Promise<Authori
 
   const server = createServer((request, response) => {
     answer(request, response).catch((error: unknown) => {
-      if (response.headersSent) response.destroy();
+      // Whoever has gone away meanwhile needs no answer.
+      if (response.headersSent || response.destroyed) response.destroy();
       else sendFailure(response, error);
     });
   });

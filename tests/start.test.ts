@@ -17,6 +17,11 @@ test('a new build is fetched once, not again and again', async () => {
 test('what the network kept from loading can be asked for again', async () => {
   const { client } = started;
   const page = await client.open();
+  // Each family's projection comes with its first room.
+  const projections: string[] = [];
+  page.on('request', (request) => {
+    projections.push(...(/\/(corvo|m7011|marl|pym|vosk)-[^/]+\.js/.exec(request.url())?.slice(1) ?? []));
+  });
   await page.getByText('有新版本').waitFor();
   await page.route('**/assets/stage-*.js', (route) => route.abort());
   await page.reload();
@@ -30,11 +35,14 @@ test('what the network kept from loading can be asked for again', async () => {
   await logIn(page, player);
   await button(page, '巨兽海湾').click();
   const tier = page.getByRole('button', { name: /欢乐区/ });
-  await page.route('**/assets/battle-driver-*', (route) => route.abort());
+  expect(projections).toEqual([]);
+  const parts = '**/assets/{battle-driver,pym}-*';
+  await page.route(parts, (route) => route.abort());
   await tier.click();
   await page.getByText('游戏文件加载失败').waitFor();
-  await page.unroute('**/assets/battle-driver-*');
+  await page.unroute(parts);
   await button(page, '巨兽海湾').click();
   await tier.click();
   await button(page, '减小炮倍').waitFor();
+  expect(new Set(projections)).toEqual(new Set(['pym']));
 });

@@ -84,11 +84,11 @@ const sink =
 /** The right half of the room's ornaments, around its own middle: 480 × 540. The client mirrors it. */
 export function ornaments(): Rig {
   const parts: Part[] = [
-    { name: 'Near', at: [160, -206], art: lantern(110, 46) },
-    { name: 'Far', at: [86, -214], art: lantern(70, 20) },
+    { name: 'Near', at: [160, -146], art: lantern(110, 46) },
+    { name: 'Far', at: [86, -154], art: lantern(70, 20) },
     {
       name: 'HighCloud',
-      at: [130, -222],
+      at: [130, -160],
       art: clouds(130, [
         [-46, 6, 34],
         [40, 0, 42],

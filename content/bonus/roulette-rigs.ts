@@ -4,7 +4,8 @@ import { coin, GOLD } from '../creatures/gold';
 import { glint, volume } from '../creatures/volume';
 import { keys, spin } from '../rig/motion';
 import { art, type Rig } from '../rig/rig';
-import { rays } from '../specials/light';
+import { halo, rays } from '../specials/light';
+import { coarse } from './coarse';
 import { paintWholeWheel } from './roulette-wheel';
 import { ringPiece } from './shapes';
 
@@ -16,8 +17,8 @@ export const rouletteIntro = (): Rig => ({
   frameRate: 30,
   parts: [
     { name: 'Rays', scale: 4.4, add: true, art: rays(110, '#ffc83a', 16) },
-    { name: 'Wheel', art: art(-336, -360, 672, 696, paintWholeWheel, 2) },
-    { name: 'Flash', scale: 4, add: true, art: art(-100, -100, 200, 200, (pen) => glow(pen, 0, 0, 98, '#fff0a0')) },
+    { name: 'Wheel', ...coarse(1.6, -336, -360, 672, 696, paintWholeWheel) },
+    { name: 'Flash', scale: 10, add: true, art: halo(40, '#fff0a0', 1) },
   ],
   clips: {
     animation: {

@@ -1,8 +1,9 @@
 import { apart, caption, CAPTIONS, darker, lighter, panel, radial, type Colour, type Pen, type Skin } from '../kit';
 import { flip, trace } from '../creatures/curve';
 import { glint, oval, volume } from '../creatures/volume';
+import { arched, isDragon } from '../interface/dragon';
 import { both, breathe, keys, spin } from '../rig/motion';
-import { art, type Art, type Motion, type Part, type Rig } from '../rig/rig';
+import { art, type Art, type Clip, type Motion, type Part, type Rig } from '../rig/rig';
 import { rays } from '../specials/light';
 import { portrait } from '../specials/portrait';
 import { twice } from '../specials/twice';
@@ -58,11 +59,15 @@ const timesStar = (multiple: CriticalMultiple): Art =>
 const nothing = art(0, 0, 1, 1, () => {});
 
 const face = (name: string): Art =>
-  art(-46, -38, 92, 76, (pen: Pen) => {
+  art(-50, -50, 100, 100, (pen: Pen) => {
     pen.beginPath();
-    pen.arc(0, 0, RADIUS + 4, 0, 7);
+    pen.arc(0, 0, RADIUS - 3, 0, 7);
     pen.clip();
-    portrait(pen, name, 88, 68);
+    if (!isDragon(name)) return portrait(pen, name, 88, 68);
+    // A whole dragon would be too thin to know: its head has to do.
+    pen.scale(0.62, 0.62);
+    pen.translate(172, 18);
+    arched(pen, name);
   });
 
 export interface WinMedal {
@@ -79,6 +84,19 @@ export interface WinMedal {
 const leave = (share: number) => ({
   scaleX: 1 + share * 0.2 - share ** 2 * 1.15,
   scaleY: 1 + share * 0.2 - share ** 2 * 1.15,
+});
+
+/** `rests`: frames before it goes. */
+const leaving = (rests: number): Clip => {
+  const frames = rests + 9;
+  return { frames, moves: { Medal: (share) => leave(Math.max(0, (share * frames - rests) / 9)) } };
+};
+
+/** The same medal, which lets its last amount be read before it goes. */
+export const lingering = (medal: Rig, name: string): Rig => ({
+  ...medal,
+  name,
+  clips: { ...medal.clips, End: leaving(20) },
 });
 
 /** A medal for the winner: the caught animal in a wreath, and the amount on a ribbon. */
@@ -128,7 +146,7 @@ export function winMedal({ name, stars, skin, deep, light, stays = 60 }: WinMeda
           Ribbon: breathe(0.02, { times: 4 }),
         },
       },
-      End: { frames: 9, moves: { Medal: leave } },
+      End: leaving(0),
     },
   };
 }

@@ -2,6 +2,7 @@ import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { ICE } from '../interface/theme';
 import { SCENES_7004 } from '../scenes/looks';
+import { BONUS_7004 } from './bonus-7004';
 import { CAPTURES_7004 } from './captures-7004';
 import { backgrounds, lobby, seasonScore, signalMovie } from './common';
 import { DIGITS } from './fonts';
@@ -107,4 +108,4 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7004 = withParts(BASE, [...SCENE_7004, ...CAPTURES_7004]);
+export const PACK_7004 = withParts(BASE, [...SCENE_7004, ...CAPTURES_7004, BONUS_7004]);

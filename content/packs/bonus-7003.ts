@@ -11,6 +11,7 @@ import { fieldFlash, rouletteBoard, rouletteIntro } from '../bonus/roulette-rigs
 import * as roulette from '../bonus/roulette-wheel';
 import { BONUS_SOUNDS_7003 } from '../bonus/sounds-7003';
 import { multipliedBoard, plainBoard, wonWords } from '../bonus/win-board';
+import { closeButton } from '../interface/battle-hud';
 import { clipOf } from './clip';
 import { DIGITS, tinted } from './fonts';
 import type { PackPart } from './part';
@@ -28,6 +29,10 @@ const ENVELOPES = [
   { x: 19, y: 136, turn: 0 },
   { x: 160, y: 149, turn: 29 },
 ];
+
+/** Cells of the bowl's board, twelve in a row, that its frame and its ornaments take. */
+const EDGES = [1, 12, 13, 24, 25, 36, 37, 48, 49, 60, 61, 72];
+const HEAD_AND_FOOT = [4, 5, 6, 7, 8, 9, 64, 65, 66, 67, 68, 69];
 
 const DRAW = 'Bonus_LuckyDraw_mc';
 const BURST = 'Bonus_Burst_mc';
@@ -66,6 +71,7 @@ export const BONUS_7003: PackPart = {
       GP_LD_Win_Board_png: plainBoard,
       Bonus_multiple_Win_Board_02_png: multipliedBoard,
       GP_LD_Win_Msg_cn_png: wonWords,
+      UI_PromoteBoard_Close_BTN_png: closeButton,
     }),
     sheet('lucky-draw', {
       GP_LD_Ombrel_cn_png: lucky.title,
@@ -131,10 +137,9 @@ export const BONUS_7003: PackPart = {
       clipRow(3031, '金币', BURST, 'Coins', 0.36),
     ],
     BitmapLabelData: [labelRow(3301, 'Bonus_CreditWin_FNT', 560, 106)],
-    // Cells of the board without a coin: head and foot, and the middle where a big ingot lies.
     TreasureBowl: [
-      { id: 0, excludePoints: [4, 5, 6, 7, 8, 9, 64, 65, 66, 67, 68, 69] },
-      { id: 1, excludePoints: [4, 5, 6, 7, 8, 9, 29, 30, 31, 32, 41, 42, 43, 44, 64, 65, 66, 67, 68, 69] },
+      { id: 0, excludePoints: [...EDGES, ...HEAD_AND_FOOT] },
+      { id: 1, excludePoints: [...EDGES, ...HEAD_AND_FOOT, 29, 30, 31, 32, 41, 42, 43, 44] },
     ],
   },
 };

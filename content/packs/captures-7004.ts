@@ -2,7 +2,7 @@ import { SKINS } from '../kit';
 import { CRITICAL_MULTIPLES, criticalScore } from '../captures/critical-score';
 import { dragonMovie } from '../captures/dragon-movie';
 import { ambientLight, lanternRigs } from '../captures/lanterns';
-import { winMedal } from '../captures/medals';
+import { lingering, winMedal } from '../captures/medals';
 import { DRAGON_SOUNDS, LANTERN_SOUNDS } from '../captures/sounds';
 import { captures, CRITICAL, criticalScores, medalRow } from './captures';
 import { tinted } from './fonts';
@@ -29,7 +29,15 @@ const MEDAL = {
   collect: 25,
 } as const;
 /** Rows of figures and fonts. */
-const LOOK = { medal: 5101, dragonMedal: 5102, lanternMedal: 5103, cinema: 5300, lantern: 5401 } as const;
+const LOOK = {
+  medal: 5101,
+  dragonMedal: 5102,
+  dragonSum: 5105,
+  lanternMedal: 5103,
+  collectMedal: 5104,
+  cinema: 5300,
+  lantern: 5401,
+} as const;
 const SUM_SOUND = 5207;
 
 const dragonSounds = soundSet(DRAGON_SOUNDS);
@@ -98,16 +106,11 @@ const symbols = Object.keys(DRAGONS).map(Number);
 /** The full-screen dragons: a medal, and for criticals a movie that begins when its first medal has reached the middle. */
 const DRAGON_WINS: PackPart = {
   pieces: [
-    skeleton('Dragon_Medal', () => [
-      winMedal({
-        name: 'Dragon_Medal',
-        stars: DRAGONS,
-        skin: SKINS.purple,
-        deep: '#2a2a8a',
-        light: '#b0a0ff',
-        stays: 30,
-      }),
-    ]),
+    skeleton('Dragon_Medal', () => {
+      const look = { stars: DRAGONS, skin: SKINS.purple, deep: '#2a2a8a', light: '#b0a0ff', stays: 30 } as const;
+      const medal = winMedal({ name: 'Dragon_Medal', ...look });
+      return [medal, lingering(medal, 'Dragon_Sum')];
+    }),
     skeleton('Dragon_Cinema', () => symbols.map((symbol) => dragonMovie(`Dragon_${symbol}`, DRAGONS[symbol as 301]))),
     sheet(
       'ambient',
@@ -123,6 +126,7 @@ const DRAGON_WINS: PackPart = {
     Sound: dragonSounds.rows,
     DragonBones: [
       armatureRow(LOOK.dragonMedal, '龙奖牌', 'Dragon_Medal', 'Dragon_Medal'),
+      armatureRow(LOOK.dragonSum, '龙总奖', 'Dragon_Medal', 'Dragon_Sum'),
       ...symbols.map((symbol) => armatureRow(LOOK.cinema + symbol, '龙演出', 'Dragon_Cinema', `Dragon_${symbol}`)),
     ],
     BitmapLabelData: [
@@ -133,7 +137,7 @@ const DRAGON_WINS: PackPart = {
     Medal: [
       medalRow(MEDAL.dragon, LOOK.dragonMedal),
       medalRow(MEDAL.dragonBase, LOOK.dragonMedal),
-      medalRow(MEDAL.dragonSum, LOOK.dragonMedal, { soundID: SUM_SOUND }),
+      medalRow(MEDAL.dragonSum, LOOK.dragonMedal, { resID: LOOK.dragonSum, soundID: SUM_SOUND }),
     ],
     CinematicsSet: symbols.map((id) => ({ id, [CRITICAL]: JSON.stringify([{ id, elapsedTime: 4170 }]) })),
     Cinematics: symbols.map((id) => ({ id, componentName: 'NewTorvaneFXCinematicsComponent' })),
@@ -172,15 +176,23 @@ const lantern: Row = {
 const LANTERNS: PackPart = {
   pieces: [
     skeleton('Lantern', lanternRigs),
-    skeleton('Lantern_Medal', () => [
-      winMedal({ name: 'Lantern_Medal', stars: LANTERN, skin: SKINS.purple, deep: '#5a2fc0', light: '#f0c8ff' }),
-    ]),
+    skeleton('Lantern_Medal', () => {
+      const medal = winMedal({
+        name: 'Lantern_Medal',
+        stars: LANTERN,
+        skin: SKINS.purple,
+        deep: '#5a2fc0',
+        light: '#f0c8ff',
+      });
+      return [medal, lingering(medal, 'Lantern_Collect')];
+    }),
     ...lanternSounds.pieces,
   ],
   tables: {
     Sound: lanternSounds.rows,
     DragonBones: [
       armatureRow(LOOK.lanternMedal, '灯笼奖牌', 'Lantern_Medal', 'Lantern_Medal'),
+      armatureRow(LOOK.collectMedal, '灯笼总奖', 'Lantern_Medal', 'Lantern_Collect'),
       armatureRow(3401, '灯笼', 'Lantern', 'Lantern_Item'),
       ...['Purple_Lantern', 'Purple_Flower', 'Blue_Ball', 'Yellow_Ball'].map((name, i) =>
         armatureRow(LOOK.lantern + 1 + i, name, 'Lantern', name),
@@ -189,10 +201,13 @@ const LANTERNS: PackPart = {
     BitmapLabelData: [
       labelRow(LOOK.lanternMedal, 'Battle_CreditNum01_FNT', 164, 38),
       labelRow(LOOK.lantern, 'Battle_CreditNum01_FNT', 96, 38),
-      labelRow(LOOK.lantern + 1, 'Battle_Critical_FNT_10X', 104, 44),
+      labelRow(LOOK.lantern + 1, 'Battle_CreditNum01_FNT', 104, 44),
     ],
     ImageData: [{ id: LOOK.lantern, enumName: 'Lantern_Ambient', textureName: 'Lantern_Ambient' }],
-    Medal: [medalRow(MEDAL.lantern, LOOK.lanternMedal), medalRow(MEDAL.collect, LOOK.lanternMedal)],
+    Medal: [
+      medalRow(MEDAL.lantern, LOOK.lanternMedal),
+      medalRow(MEDAL.collect, LOOK.lanternMedal, { resID: LOOK.collectMedal }),
+    ],
     BigLanternCinamaticsConfig: [lantern],
     BigLanternUpgradePoints: [
       { id: 1, points: [6, 10, 2, 14] },

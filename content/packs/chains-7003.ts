@@ -23,6 +23,6 @@ export const CHAINS_7003: PackPart = {
   tables: {
     Sound: sounds.rows,
     // The coins of every catch.
-    MovieClipData: [movieRow(202, '爆竹金币', 'BattleMC_mc', 'Win_Gold', { scaleX: 1 / FINE, scaleY: 1 / FINE })],
+    MovieClipData: [movieRow(202, '爆竹金币', 'BattleMC_mc', 'Win_Coin', { scaleX: 1 / FINE, scaleY: 1 / FINE })],
   },
 };

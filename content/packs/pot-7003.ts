@@ -5,9 +5,9 @@ import { picture } from '../kit';
 import { filling } from '../pot/jar';
 import { pot } from '../pot/rigs';
 import { POT_SOUNDS } from '../pot/sounds';
-import { DIGITS } from './fonts';
+
 import type { PackPart } from './part';
-import { font, particles, sheet, skeleton } from './piece';
+import { particles, sheet, skeleton } from './piece';
 import { soundSet } from './sounds';
 import { armatureRow, movieRow } from './tables';
 
@@ -28,7 +28,7 @@ const white = { startRed: 255, startGreen: 255, startBlue: 255, endRed: 255, end
 /** The savings pot, and the stars that fly into it. */
 export const POT_7003: PackPart = {
   pieces: [
-    skeleton('Battle_Accumulate_Bonus', pot),
+    skeleton('Battle_Accumulate', pot),
     sheet(
       'pot',
       {
@@ -38,7 +38,6 @@ export const POT_7003: PackPart = {
       },
       { whole: true },
     ),
-    font('Battle_Accumulate_Bonus_FNT', DIGITS.gold),
     particles(
       'Flying_Coins',
       {
@@ -79,8 +78,8 @@ export const POT_7003: PackPart = {
   tables: {
     Sound: sounds.rows,
     DragonBones: [
-      armatureRow(3101, '聚宝瓶', 'Battle_Accumulate_Bonus', 'Accumulate'),
-      armatureRow(3103, '聚宝入瓶', 'Battle_Accumulate_Bonus', 'Accumulate_In'),
+      armatureRow(3101, '聚宝瓶', 'Battle_Accumulate', 'Accumulate'),
+      armatureRow(3103, '聚宝入瓶', 'Battle_Accumulate', 'Accumulate_In'),
     ],
     MovieClipData: [movieRow(9001, '聚宝金币', 'Wild_Coins', 'Wild_Coins')],
     ParticleData: [{ id: 3, jsonName: 'Flying_Coins', filterDataID: 0, scale: 1 }],

@@ -113,7 +113,7 @@ export const stand = art(-56, 26, 112, 66, (pen) => {
   }
   volume(pen, trace('-30,37 30,37 35,52 -35,52'), '#c8241f', { hard: true, gloss: 0.5, lineWidth: 2 });
   const skin = { top: '#5a0d18', bottom: '#26040a', frame: GOLD } as const;
-  panel(pen, { x: -51, y: 54, w: 102, h: 30 }, { skin, radius: 14, rim: 3 });
+  panel(pen, { x: -51, y: 55, w: 102, h: 32 }, { skin, radius: 14, rim: 3 });
 });
 
 /** Invites the player to take what he has saved. */

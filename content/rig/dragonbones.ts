@@ -56,7 +56,11 @@ export interface AnimationJson {
   frame?: (Key & { events?: { name: string; event: string }[] })[];
   bone: { name: string; translateFrame?: Key[]; rotateFrame?: Key[]; scaleFrame?: Key[] }[];
   slot: { name: string; displayFrame?: Key[]; colorFrame?: Key[] }[];
+  /** How opaque slots are whose display isn't the skeleton's own. */
+  timeline?: { type: number; name: string; frame: Key[] }[];
 }
+
+const SLOT_ALPHA = 24;
 
 export interface Atlas {
   image: Canvas;
@@ -203,16 +207,20 @@ function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {}
     const used = Object.fromEntries(Object.entries(track).filter(([, keys]) => keys));
     return Object.keys(used).length > 0 ? [{ name: joint.name, ...used }] : [];
   });
+  // Colours pass by what was hung into a slot from outside, so texts have a strength of their own.
+  const timeline = slotsOf(rig).flatMap((part) => {
+    if (part.art || !fades(rig, boneOf(part))) return [];
+    const keys = strengths(poses(boneOf(part)) ?? []) ?? [{ duration: frames, alpha: 1 }];
+    const frame = keys.map(({ alpha, ...key }) => ({ ...key, value: alpha }));
+    return [{ type: SLOT_ALPHA, name: part.name, frame }];
+  });
   const slot = slotsOf(rig).flatMap((part) => {
     const steps = poses(boneOf(part));
     if (!steps) return [];
     const names = artsOf(part).map(([display]) => display);
-    const colorFrame = keysOf(
-      steps.map(({ alpha = 1 }) => ({ aM: alpha * 100 })),
-      ['aM'],
-      100,
-      1.5,
-    )?.map(({ aM, ...key }) => ({ ...key, value: { aM: Math.round((aM as number | undefined) ?? 100) } }));
+    const colorFrame = part.art
+      ? strengths(steps)?.map(({ alpha, ...key }) => ({ ...key, value: { aM: Math.round(alpha * 100) } }))
+      : undefined;
     const displayFrame = displayKeys(steps, names, part.hidden ? -1 : 0);
     return colorFrame || displayFrame
       ? [{ name: part.name, ...(displayFrame && { displayFrame }), ...(colorFrame && { colorFrame }) }]
@@ -225,8 +233,24 @@ function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {}
     ...(Object.keys(events).length > 0 && { frame: eventKeys(events, frames) }),
     bone,
     slot,
+    ...(timeline.length > 0 && { timeline }),
   };
 }
+
+/** True when a clip of the rig makes the joint's picture paler. */
+const fades = ({ clips }: Rig, bone: string): boolean =>
+  Object.values(clips).some(({ frames, moves }) =>
+    Array.from({ length: frames + 1 }, (_, frame) => moves?.[bone]?.(frame / frames).alpha ?? 1).some((a) => a < 1),
+  );
+
+/** Nothing for a picture that is fully seen all the time. */
+const strengths = (steps: readonly Pose[]): (Key & { alpha: number })[] | undefined =>
+  keysOf(
+    steps.map(({ alpha = 1 }) => ({ alpha })),
+    ['alpha'],
+    1,
+    0.015,
+  )?.map((key) => ({ ...key, alpha: typeof key.alpha === 'number' ? key.alpha : 1 }));
 
 /** As few keys as keep every value within `slack` of its line. Nothing when the values rest all the time. */
 function keysOf(steps: readonly object[], names: readonly string[], rest: number, slack: number): Key[] | undefined {

@@ -2,24 +2,25 @@ import { apart, glow, picture, radial, random, type Colour, type Pen } from '../
 import { painted } from '../rig/painted';
 import type { Rig } from '../rig/rig';
 
-/** One bubble, bright at its rim. */
+/** One bubble. It is shown small: its rim and its light are broad. */
 export const bubblePicture = () =>
   picture(64, 64, (pen) => {
-    pen.fillStyle = radial(pen, 32, 32, 30, ['#ffffff0a', [0.72, '#e8fbff1c'], [0.9, '#e8fbff70'], [1, '#ffffff00']]);
+    pen.fillStyle = radial(pen, 32, 34, 30, ['#ffffff14', [0.6, '#dff8ff30'], [0.88, '#e8fbffb8'], [1, '#ffffff00']]);
     pen.fillRect(0, 0, 64, 64);
     pen.beginPath();
     pen.arc(32, 32, 26, 0, 7);
-    pen.lineWidth = 2;
-    pen.strokeStyle = '#f4fdff9c';
+    pen.lineWidth = 4.5;
+    pen.strokeStyle = '#f4fdffd8';
     pen.stroke();
-    pen.beginPath();
-    pen.ellipse(23, 21, 7, 4.4, -0.7, 0, 7);
-    pen.fillStyle = '#ffffffe0';
-    pen.fill();
-    pen.beginPath();
-    pen.arc(41, 44, 2.6, 0, 7);
-    pen.fillStyle = '#ffffff90';
-    pen.fill();
+    for (const [x, y, w, h, turn, colour] of [
+      [23, 21, 10, 6.5, -0.7, '#ffffff'],
+      [42, 45, 5, 3, -0.7, '#ffffffb0'],
+    ] as const) {
+      pen.beginPath();
+      pen.ellipse(x, y, w, h, turn, 0, 7);
+      pen.fillStyle = colour;
+      pen.fill();
+    }
   });
 
 function star(pen: Pen, x: number, y: number, size: number, colour: Colour, alpha: number): void {

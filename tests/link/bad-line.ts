@@ -88,15 +88,15 @@ export class BadLine {
     from.on('error', () => {});
     from.on('close', (code, reason) => lane.pass(() => (code === 1006 ? to.terminate() : to.close(1000, reason))));
     from.on('message', (data: Buffer) => {
-      const isStruck = !this.happened && namesOf(decodeFrame(data) as Fields).includes(this.mishap.message);
-      this.happened ||= isStruck && --this.left === 0;
       const send = (bytes = data) => lane.pass(() => to.readyState === to.OPEN && to.send(bytes));
-      if (isStruck && this.happened) this.strike(lane, ends, data, send);
+      const isMeant = !this.happened && namesOf(decodeFrame(data) as Fields).includes(this.mishap.message);
+      if (isMeant && --this.left === 0) this.strike(lane, ends, data, send);
       else send();
     });
   }
 
   private strike(lane: Lane, ends: WebSocket[], data: Buffer, send: (bytes?: Buffer) => void): void {
+    this.happened = true;
     switch (this.mishap.fault) {
       case 'cut':
         for (const end of ends) end.terminate();

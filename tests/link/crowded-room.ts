@@ -31,7 +31,7 @@ export class CrowdedRoom {
   /** Common fish, as models for more. */
   private readonly school: Fish[];
   private readonly random = seededRandom(1);
-  /** What is in the air. The first volley may hit. */
+  /** The weapons of each volley, oldest first. The last ones don't hit yet. */
   private readonly volleys: Set<Weapon>[] = [];
   private now = 1_000_000;
   private shots = 0;

@@ -93,7 +93,7 @@ function seenBy({ told, gateway }: LinkedClient) {
 const FAULTS: Fault[] = ['cut', 'late', 'broken', 'twice'];
 const mishaps = FAULTS.flatMap((fault) => MESSAGES.map((message) => ({ message, fault })));
 
-test.concurrent.each(mishaps)('no money is lost when "$message" is $fault', async (mishap) => {
+test.concurrent.each(mishaps)('no money is lost: $message $fault', async (mishap) => {
   const { witness, player, line, close } = await sitDown(mishap);
   const start = await player.balance();
   const outcomes = await play(player, line, mishap.fault === 'late' ? 1500 : 10_000);

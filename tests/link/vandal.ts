@@ -5,12 +5,13 @@ import type { FeatureCommand, GatewayFireCommand } from '../../v2/src/records/ro
 import type { MatchGateway, MatchPlayer } from '../matches/match';
 import { MARK, rubbish } from './rubbish';
 
-const SHOT_FIELDS =
-  'betUnits aimX aimY weapon targetFishId targetGeneration pymMode corvoExtraBetMode operationId'.split(' ');
-const FEATURE_FIELDS =
-  'featureId stage action choice specialId expectedRevision prop itemId power angle bulletId grantId fishId enchantMultiple splitType points aimX aimY targetFishId corvoExtraBetMode'.split(
-    ' ',
-  );
+const words = (text: string) => text.trim().split(/\s+/);
+const SHOT_FIELDS = words('betUnits aimX aimY weapon targetFishId targetGeneration pymMode corvoExtraBetMode');
+/** What the families' features read of their commands. */
+const FEATURE_FIELDS = words(`
+  featureId stage action choice specialId expectedRevision prop itemId power angle bulletId grantId fishId points
+  enchantMultiple splitType aimX aimY targetFishId corvoExtraBetMode
+`);
 /** Under which names states tell what a command calls otherwise. */
 const TOLD_AS: Readonly<Record<string, string>> = {
   featureId: 'id',

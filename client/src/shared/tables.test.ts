@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import { everyNode } from './build/nodes';
+import { FISHING_CANNON_BODY_ART } from './effects/fishingCannonBodyArt';
 import { FISHING_CAPTURE_ART } from './effects/fishingCaptureArt';
+import { FISHING_J20_ART } from './effects/fishingJ20Art';
+import { FISHING_MODE_ACTORS } from './effects/fishingModeActors';
+import { FISHING_SCENE_FISH_ART } from './effects/fishingSceneFishArt';
+import { FISHING_STANDARD_BULLET_ART } from './effects/fishingStandardBulletArt';
+import { FISHING_WEAPON_EFFECT_ART_V2 } from './effects/fishingWeaponEffectArtV2';
+import { FISHING_WEAPON_MOTION } from './effects/fishingWeaponMotion';
 import { FISHING_HOST_ART } from './panels/fishingHostArt';
 import { FISHING_ORIGINAL_HALL } from './hall/fishingOriginalHall';
 import { FISHING_ORIGINAL_WEAPONS } from './weapons/fishingOriginalWeapons';
@@ -8,7 +15,7 @@ import { FISHING_PLAYER_UI } from './panels/fishingPlayerUi';
 import { FISHING_PRESENTATION_POLISH_ART } from './effects/fishingPresentationPolishArt';
 import { FISHING_WORLD_ANNOUNCEMENT_ART } from './effects/fishingWorldAnnouncementArt';
 import type { OriginalLookTable, OriginalNodeSpec } from './records/look';
-import type { RecoveredMotionLibrary } from './records/motion';
+import type { RecoveredEffectClip, RecoveredMotionLibrary } from './records/motion';
 import type { OriginalPanelTable } from './records/panel';
 import type { RecoveredSpriteFrame, SpriteMap } from './records/sprite';
 
@@ -21,12 +28,31 @@ const panelTables: [string, OriginalPanelTable][] = [
   ['host', FISHING_HOST_ART],
 ];
 const libraries: [string, RecoveredMotionLibrary][] = [
+  ['weapon motion', FISHING_WEAPON_MOTION],
+  ['standard bullet', FISHING_STANDARD_BULLET_ART],
+  ['weapon effect', FISHING_WEAPON_EFFECT_ART_V2],
+  ['rocket', FISHING_J20_ART],
+  ['mode actor', FISHING_MODE_ACTORS],
+  ['scene fish', FISHING_SCENE_FISH_ART],
+  ['cannon body', cannonPoses()],
   ['capture', FISHING_CAPTURE_ART],
   ['world announcement', FISHING_WORLD_ANNOUNCEMENT_ART],
   ['presentation', FISHING_PRESENTATION_POLISH_ART],
   ['player panel', FISHING_PLAYER_UI],
   ['host panel', FISHING_HOST_ART],
 ];
+
+/** The layers of a cannon's body as if each were a clip by itself. */
+function cannonPoses(): RecoveredMotionLibrary {
+  const { sprites, effects } = FISHING_CANNON_BODY_ART;
+  const clips = Object.values(effects).flatMap(({ name, nodes, main, nested }) =>
+    [main, ...nested].map(({ duration, speed, sample, tracks }, layer): [string, RecoveredEffectClip] => {
+      const moved = nodes.map((node, index) => ({ ...node, ...tracks.find((track) => track.node === index) }));
+      return [`${name}:${layer}`, { name, duration, speed, sample, nodes: moved }];
+    }),
+  );
+  return { sprites, effects: Object.fromEntries(clips) };
+}
 
 const missing = (sprites: SpriteMap, ids: readonly string[]) => ids.filter((id) => !sprites[id]);
 
@@ -133,15 +159,14 @@ test('an id means one picture in every table, and no two pictures of an image ov
     expect(frame).toMatchObject({ name, width, height });
     byId.set(frame.uuid, frame);
   }
-  const overlaps = [...byId.values()].flatMap((a) =>
-    [...byId.values()].filter(
-      (b) =>
-        a.url === b.url &&
-        a.uuid < b.uuid &&
-        a.x < b.x + b.width &&
-        b.x < a.x + a.width &&
-        a.y < b.y + b.height &&
-        b.y < a.y + a.height,
+  const areas = Array.from(byId.values(), ({ name, url, x, y, width, height, rotated }) => {
+    const [across, down] = rotated ? [height, width] : [width, height];
+    return { name, url, x, y, right: x + across, bottom: y + down };
+  });
+  const overlaps = areas.filter((a, index) =>
+    areas.some(
+      (b, other) =>
+        other > index && a.url === b.url && a.x < b.right && b.x < a.right && a.y < b.bottom && b.y < a.bottom,
     ),
   );
   expect(overlaps).toEqual([]);
@@ -151,4 +176,26 @@ test('the boss arrival and the tides name pictures and clips that exist', () => 
   const { sprites, effects, tides, bosses, boss } = FISHING_WORLD_ANNOUNCEMENT_ART;
   expect(missing(sprites, [...Object.values(bosses), boss.box.frame, boss.coming.frame])).toEqual([]);
   expect(Object.values(tides).filter((key) => !effects[key])).toEqual([]);
+});
+
+test('cannons and fish name clips that exist, and every track moves a node', () => {
+  const { weapons, effects } = FISHING_CANNON_BODY_ART;
+  const bodies = Object.values(weapons).flatMap((binding) => Object.values(binding));
+  expect(bodies.filter((key) => !effects[key])).toEqual([]);
+  for (const { nodes, main, nested } of Object.values(effects)) {
+    const moved = [main, ...nested].flatMap(({ tracks }) => tracks.map(({ node }) => node));
+    expect(moved.filter((index) => !nodes[index])).toEqual([]);
+  }
+  for (const library of [FISHING_WEAPON_MOTION, FISHING_STANDARD_BULLET_ART]) {
+    const named = Object.values(library.weapons).flatMap(({ stand, attack, bullet, net }) => [
+      stand,
+      attack,
+      bullet,
+      net,
+    ]);
+    expect(named.filter((key) => key !== undefined && !library.effects[key])).toEqual([]);
+  }
+  for (const { fish, effects: clips } of [FISHING_MODE_ACTORS, FISHING_SCENE_FISH_ART]) {
+    expect(Object.values(fish).filter(({ effect }) => !clips[effect])).toEqual([]);
+  }
 });

@@ -6,6 +6,7 @@ import { glint, volume } from '../../creatures/volume';
 import { breathe, keys } from '../../rig/motion';
 import { art, type Rig } from '../../rig/rig';
 import { halo, sparkles } from '../../specials/light';
+import { coarse } from '../coarse';
 import { ingotPile } from '../ingot';
 import { cloud } from '../shapes';
 
@@ -35,7 +36,7 @@ function felt(pen: Pen): void {
   });
 }
 
-const table = art(-478, -262, 956, 524, (pen) => {
+const table = coarse(1.5, -478, -262, 956, 524, (pen) => {
   panel(
     pen,
     { x: -466, y: -246, w: 932, h: 492 },
@@ -81,8 +82,8 @@ export const board = (): Rig => ({
   name: 'Board',
   frameRate: 30,
   parts: [
-    { name: 'Table', art: table },
-    { name: 'Glow', at: [0, PLATE.y], scale: 2.4, add: true, art: halo(100, '#ffb52a') },
+    { name: 'Table', ...table },
+    { name: 'Glow', at: [0, PLATE.y], scale: 6, add: true, art: halo(40, '#ffb52a') },
     { name: 'Plate', at: [0, PLATE.y], art: plate },
   ],
   clips: {
@@ -97,15 +98,13 @@ export const board = (): Rig => ({
   },
 });
 
-const flash = (size: number) => art(-100, -100, 200, 200, (pen) => glow(pen, 0, 0, size, '#fff0a0'));
-
 /** Something has been added to the total. */
 export const totalHit = (): Rig => ({
   name: 'FX_WinBorad_Hit',
   frameRate: 30,
   parts: [
-    { name: 'Flash', scale: 2.6, add: true, art: flash(96) },
-    { name: 'Sparks', scale: 2, add: true, art: sparkles(100, '#ffe27a', 16) },
+    { name: 'Flash', scale: 6.3, add: true, art: halo(40, '#fff0a0', 1) },
+    { name: 'Sparks', scale: 3.3, add: true, art: sparkles(60, '#ffe27a', 16) },
   ],
   clips: {
     newAnimation: {
@@ -128,8 +127,8 @@ export const numberHit = (): Rig => ({
   name: 'FX_Number',
   frameRate: 30,
   parts: [
-    { name: 'Flash', scale: 4.6, add: true, art: flash(98) },
-    { name: 'Sparks', scale: 3.4, add: true, art: sparkles(110, '#ffd24a', 20) },
+    { name: 'Flash', scale: 11.4, add: true, art: halo(40, '#fff0a0', 1) },
+    { name: 'Sparks', scale: 5.3, add: true, art: sparkles(70, '#ffd24a', 20) },
   ],
   clips: {
     animation: {

@@ -51,7 +51,7 @@ export const winCoin = (): Rig => ({
   name: 'Coin_1',
   frameRate: RATE,
   parts: [
-    { name: 'Halo', add: true, art: halo(54, '#ffb52a', 0.7) },
+    { name: 'Halo', scale: 2, add: true, art: halo(27, '#ffb52a', 0.7) },
     { name: 'Coin', art: { face: coinFace, back: coinBack } },
     { name: 'FNT', at: [0, 1] },
   ],
@@ -102,6 +102,9 @@ const hidden: Motion = () => HIDDEN;
 const gold: Motion = () => ({ show: 'gold' });
 /** From its place among the three to the total. */
 const fly = (x: number, y: number): Motion => keys([0, {}], [0.25, grow(1.12)], [1, { x, y, ...grow(0.35) }]);
+/** The three stand enlarged. */
+const REEL_SCALE = 1.25;
+
 const leave = (x: number, y: number) => ({
   frames: 10,
   moves: { Ingot: both(gold, fly(x, y)), Plate: fly(x, y), FNT: fly(x, y), Rays: hidden, Halo: hidden, Sparks: hidden },
@@ -113,7 +116,7 @@ export const ingotRig = (): Rig => ({
   frameRate: RATE,
   parts: [
     { name: 'Rays', add: true, scale: 1.7, art: rays(84, '#ffc83a', 14, 0.5) },
-    { name: 'Halo', add: true, art: halo(96, '#ffb52a', 0.8) },
+    { name: 'Halo', scale: 3, add: true, art: halo(32, '#ffb52a', 0.8) },
     { name: 'Ingot', art: { gold: shoe, dull } },
     { name: 'Sparks', add: true, art: sparkles(90, '#fff0a0', 12) },
     { name: 'Plate', at: [0, 34], art: plate },
@@ -198,9 +201,9 @@ export const ingotRig = (): Rig => ({
         FNT: hidden,
       },
     },
-    MoveL: leave(160, -160),
-    MoveC: leave(0, -225),
-    MoveR: leave(-160, -160),
+    MoveL: leave(160 / REEL_SCALE, -160 / REEL_SCALE),
+    MoveC: leave(0, -225 / REEL_SCALE),
+    MoveR: leave(-160 / REEL_SCALE, -160 / REEL_SCALE),
   },
 });
 
@@ -215,9 +218,9 @@ export const reel = (): Rig => ({
   name: 'Reel',
   frameRate: RATE,
   parts: [
-    { name: 'Light', add: true, scale: 3.4, art: halo(100, '#ff8a2a', 0.6) },
-    { name: 'MSG', at: [0, -116] },
-    ...PLACES.map((at, i) => ({ name: `Coin_${i}`, at })),
+    { name: 'Light', add: true, scale: 8, art: halo(40, '#ff8a2a', 0.3) },
+    { name: 'MSG', at: [0, -120], scale: 1.15 },
+    ...PLACES.map((at, i) => ({ name: `Coin_${i}`, at, scale: REEL_SCALE })),
   ],
   clips: {
     Start: {

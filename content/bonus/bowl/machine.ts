@@ -1,4 +1,4 @@
-import { apart, glow, linear, panel, type Pen } from '../../kit';
+import { apart, linear, panel, type Pen } from '../../kit';
 import { flip } from '../../creatures/curve';
 import { lamp } from '../../creatures/fish-paint';
 import { coin, GOLD } from '../../creatures/gold';
@@ -6,40 +6,41 @@ import { jewel } from '../../creatures/turtle';
 import { glint, volume } from '../../creatures/volume';
 import { breathe, keys, spin } from '../../rig/motion';
 import { art, type Art, type Motion, type Pose, type Rig } from '../../rig/rig';
-import { rays, sparkles } from '../../specials/light';
+import { halo, rays, sparkles } from '../../specials/light';
+import { coarse } from '../coarse';
 import { cloud } from '../shapes';
 import { multiplier } from './words';
 
 /** The window behind which the multipliers roll. */
-const WINDOW = { w: 580, h: 292 } as const;
+const WINDOW = { w: 580, h: 240 } as const;
 const FRAMES = 188;
 
 const at = (frame: number) => frame / FRAMES;
 const grow = (scale: number) => ({ scaleX: scale, scaleY: scale });
 const GONE: Pose = { alpha: 0 };
 
-const back = art(-300, -156, 600, 312, (pen) => {
-  pen.fillStyle = linear(pen, 0, -156, 0, 156, ['#0a0214', [0.5, '#4a1048'], [1, '#0a0214']]);
-  pen.fillRect(-298, -154, 596, 308);
+const back = coarse(4, -300, -130, 600, 260, (pen) => {
+  pen.fillStyle = linear(pen, 0, -130, 0, 130, ['#0a0214', [0.5, '#4a1048'], [1, '#0a0214']]);
+  pen.fillRect(-298, -128, 596, 256);
 });
 
-function lamps(odd: boolean): Art {
-  return art(-336, -194, 672, 388, (pen) => {
+function lamps(odd: boolean): ReturnType<typeof coarse> {
+  return coarse(3, -336, -194, 672, 388, (pen) => {
     const edge = (x: number, y: number, i: number) => {
       if (i % 2 === (odd ? 1 : 0)) lamp(pen, x, y, 7, odd ? '#ff9a3a' : '#fff2a0');
     };
-    for (let i = 0; i < 16; i++) for (const side of [-1, 1]) edge(-292 + i * 39, side * 167, i);
-    for (let i = 0; i < 7; i++) for (const side of [-1, 1]) edge(side * 311, -120 + i * 40, i + 1);
+    for (let i = 0; i < 16; i++) for (const side of [-1, 1]) edge(-292 + i * 39, side * 140, i);
+    for (let i = 0; i < 7; i++) for (const side of [-1, 1]) edge(side * 311, -102 + i * 34, i + 1);
   });
 }
 
 /** A frame around the window: whatever rolls there goes on behind its edges. */
-const frame = art(-360, -230, 720, 460, (pen) => {
+const frame = coarse(1.5, -360, -230, 720, 460, (pen) => {
   for (const side of [-1, 1]) {
     for (let i = 3; i >= 0; i--) {
       volume(
         pen,
-        flip(side, `300,${-96 + i * 34} ${352 + (i % 2) * 4},${-110 + i * 44} 346,${-60 + i * 44} 300,${-40 + i * 34}`),
+        flip(side, `300,${-84 + i * 30} ${352 + (i % 2) * 4},${-96 + i * 38} 346,${-52 + i * 38} 300,${-36 + i * 30}`),
         GOLD,
         { gloss: 0.8 },
       );
@@ -52,7 +53,7 @@ const frame = art(-360, -230, 720, 460, (pen) => {
     pen.clip('evenodd');
     panel(
       pen,
-      { x: -334, y: -190, w: 668, h: 380 },
+      { x: -334, y: -160, w: 668, h: 366 },
       { skin: { top: '#e0302a', bottom: '#6a0818', frame: '#ffc53a' }, radius: 40, rim: 11 },
     );
   });
@@ -60,28 +61,28 @@ const frame = art(-360, -230, 720, 460, (pen) => {
   pen.strokeStyle = '#ffd25a';
   pen.strokeRect(-WINDOW.w / 2, -WINDOW.h / 2, WINDOW.w, WINDOW.h);
   for (const side of [-1, 1]) {
-    cloud(pen, side * 270, 192, 36, GOLD);
-    coin(pen, side * 322, 196, 18, 0.85);
-    jewel(pen, side * 320, -176, 9, '#3ad0ff');
+    cloud(pen, side * 270, 204, 34, GOLD);
+    coin(pen, side * 322, 206, 18, 0.85);
+    jewel(pen, side * 316, -146, 8, '#3ad0ff');
   }
-  glint(pen, -200, -188, 14);
+  glint(pen, -200, -158, 14);
 });
 
 /** Hangs on the window's edge, and folds towards it. */
-const door = (side: 1 | -1): Art =>
-  art(side > 0 ? -292 : -2, -148, 294, 296, (pen: Pen) => {
+const door = (side: 1 | -1) =>
+  coarse(1.5, side > 0 ? -292 : -2, -122, 294, 244, (pen: Pen) => {
     const x = side > 0 ? -290 : 0;
     panel(
       pen,
-      { x, y: -146, w: 290, h: 292 },
+      { x, y: -120, w: 290, h: 240 },
       { skin: { top: '#c8241f', bottom: '#5a0614', frame: '#ffc53a' }, radius: 12, rim: 8 },
     );
-    for (let row = 0; row < 4; row++) {
+    for (let row = 0; row < 3; row++) {
       for (let column = 0; column < 4; column++)
         volume(
           pen,
           [0, 1, 2, 3, 4, 5].map(
-            (k) => [x + 44 + column * 67 + 11 * Math.cos(k), -102 + row * 68 + 11 * Math.sin(k)] as const,
+            (k) => [x + 44 + column * 67 + 11 * Math.cos(k), -74 + row * 74 + 11 * Math.sin(k)] as const,
           ),
           GOLD,
           { gloss: 0.9, lineWidth: 1.6 },
@@ -119,18 +120,18 @@ export const machine = (): Rig => ({
   parts: [
     { name: 'Rays', scale: 4.6, add: true, art: rays(110, '#ff8a2a', 16, 0.4) },
     { name: 'Machine', bare: true },
-    { name: 'Back', parent: 'Machine', art: back },
-    { name: 'Left', parent: 'Machine', at: [-WINDOW.w / 2, 0], art: door(-1) },
-    { name: 'Right', parent: 'Machine', at: [WINDOW.w / 2, 0], art: door(1) },
+    { name: 'Back', parent: 'Machine', ...back },
+    { name: 'Left', parent: 'Machine', at: [-WINDOW.w / 2, 0], ...door(-1) },
+    { name: 'Right', parent: 'Machine', at: [WINDOW.w / 2, 0], ...door(1) },
     { name: 'Times3', parent: 'Machine', at: [-186, 0], art: word(3) },
     { name: 'Times7', parent: 'Machine', at: [0, 0], art: word(7) },
     { name: 'Times10', parent: 'Machine', at: [186, 0], art: word(10) },
-    { name: 'Frame', parent: 'Machine', art: frame },
-    { name: 'LampsA', parent: 'Machine', art: lamps(false) },
-    { name: 'LampsB', parent: 'Machine', art: lamps(true) },
-    { name: 'Flash', scale: 4, add: true, art: art(-100, -100, 200, 200, (pen) => glow(pen, 0, 0, 98, '#fff0a0')) },
-    { name: 'Stars', scale: 3, add: true, art: sparkles(120, '#fff0a0', 18) },
-    { name: 'MSG', parent: 'Machine', at: [0, -196] },
+    { name: 'Frame', parent: 'Machine', ...frame },
+    { name: 'LampsA', parent: 'Machine', ...lamps(false) },
+    { name: 'LampsB', parent: 'Machine', ...lamps(true) },
+    { name: 'Flash', scale: 10, add: true, art: halo(40, '#fff0a0', 1) },
+    { name: 'Stars', scale: 5, add: true, art: sparkles(72, '#fff0a0', 18) },
+    { name: 'MSG', parent: 'Machine', at: [0, 174] },
   ],
   clips: {
     In: {

@@ -18,7 +18,7 @@ const at = (frame: number) => frame / FRAMES;
 const grow = (scale: number) => ({ scaleX: scale, scaleY: scale });
 const GONE: Pose = { alpha: 0 };
 
-const pieces = [1, 0.6, 0.85].map((tilt) => art(-24, -24, 48, 48, (pen) => coin(pen, 0, 0, 20, tilt)));
+const flying = [1, 0.6, 0.85].map((tilt) => art(-24, -24, 48, 48, (pen) => coin(pen, 0, 0, 20, tilt)));
 const shoe = art(-34, -28, 68, 56, (pen) => ingot(pen, 0, 2, 28));
 
 /** Up out of the bowl and down beside it, again and again. */
@@ -43,23 +43,24 @@ function fountain(index: number): Motion {
 
 /** The bowl lands, and gold springs out of it until it covers everything. */
 export function bowlShow(): Rig {
-  const { parts: bowl, swim } = figure(LUCKY_FIGURES.聚宝盆!, 330);
+  const { Gold, Bowl, Coin } = LUCKY_FIGURES.聚宝盆!;
+  const { parts: bowl, swim } = figure({ Gold: Gold!, Bowl: Bowl!, Coin: Coin! }, 330);
   const coins: Part[] = Array.from({ length: COINS }, (_, i) => ({
     name: `Gold${i}`,
     at: [0, 20],
-    art: i % 5 === 4 ? shoe : pieces[i % pieces.length]!,
+    art: i % 5 === 4 ? shoe : flying[i % flying.length]!,
   }));
   return {
     name: 'Bonus_Jubao',
     frameRate: RATE,
     parts: [
       { name: 'Rays', at: [0, 0], scale: 4.6, add: true, art: rays(110, '#ffb52a', 16, 0.4) },
-      { name: 'Stars', at: [0, -40], scale: 2.8, add: true, art: sparkles(130, '#fff0a0', 20) },
+      { name: 'Stars', at: [0, -40], scale: 4.6, add: true, art: sparkles(80, '#fff0a0', 20) },
       ...coins.filter((_, i) => i % 2 === 0),
       { name: 'Stand', at: [0, 70], bare: true },
       ...bowl.map((part) => (part.parent ? part : { ...part, parent: 'Stand' })),
       ...coins.filter((_, i) => i % 2 === 1),
-      { name: 'Flash', at: [0, 40], scale: 3.4, add: true, art: halo(110, '#fff0a0', 1) },
+      { name: 'Flash', at: [0, 40], scale: 9.3, add: true, art: halo(40, '#fff0a0', 1) },
       { name: 'MSG', at: [0, -206] },
       { name: 'MSG_2', at: [0, -206] },
     ],
@@ -170,7 +171,7 @@ export const bowlFlood = (): Rig => ({
   parts: [
     { name: 'Back', scale: 2.4, art: flood },
     { name: 'Front', scale: 2.4, art: flood },
-    { name: 'Light', at: [0, -270], scale: 5, add: true, art: halo(110, '#fff0a0', 1) },
+    { name: 'Light', at: [0, -270], scale: 13.7, add: true, art: halo(40, '#fff0a0', 1) },
   ],
   clips: {
     TS_Bonus_Jubao: {

@@ -236,8 +236,8 @@ export const CANNON_PAINTERS: Readonly<Record<string, Painter>> = {
   jtl_07: (pen, { w, h }) => barrel(pen, w / 2, 1, h - 1, w - 3, w - 3, '#8a98a6'),
   xjbody: whole({ metal: '#2f4a8c', trim: '#9fd0ff', light: '#7fb0ff', width: 22, house: 17 }),
   xjbody2: (pen, { w, h }) => {
-    pen.translate(w / 2, h * 0.42);
-    pen.scale(w / 100, h / 120);
+    pen.translate(w / 2, h * 0.52);
+    pen.scale(w / 102, h / 116);
     for (const side of [-1, 1]) {
       volume(pen, flip(side, '4,4 20,-12 38,-26 47,-56 49,-20 40,6 22,20 6,24'), '#3a5cb0', { gloss: 0.9 });
       volume(pen, flip(side, '8,20 26,18 38,10 33,26 16,32'), '#22386e');

@@ -1,8 +1,8 @@
+import { picture as pictureOf } from '../../../client/src/shared/build/sprites';
 import { CANNON_PARTS, FLAMES } from '../../../client/src/shared/effects/cannons/pictures';
 import { BODY_PARTS } from '../../../client/src/shared/effects/weapons/motion-pictures';
 import { FISHING_CATALOG } from '../../../client/src/shared/fish/fishingCatalog';
 import type { CannonImageNode } from '../../../client/src/shared/records/catalogue';
-import { picture as pictureOf } from '../../../client/src/shared/build/sprites';
 import { button, mix, picture, type Canvas, type Colour, type Output } from '../../kit';
 import { board } from '../painters';
 import { drawSprites } from '../sprites';

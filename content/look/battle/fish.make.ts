@@ -1,8 +1,8 @@
 import { MERMAID } from '../../../client/src/shared/effects/fish/mermaid';
 import { fishPictures } from '../../../client/src/shared/effects/fish/swim';
 import { SCENE_PICTURES } from '../../../client/src/shared/effects/fishingSceneFishArt';
-import { PLATE } from '../../../client/src/shared/effects/modeActors/composites';
-import { PETS } from '../../../client/src/shared/effects/modeActors/pets';
+import { PLATE } from '../../../client/src/shared/effects/actors/composites';
+import { PETS } from '../../../client/src/shared/effects/actors/pets';
 import { FISHING_CATALOG } from '../../../client/src/shared/fish/fishingCatalog';
 import { FISHING_COMBAT_CATALOG } from '../../../client/src/shared/fish/fishingCombatCatalog';
 import type { RecoveredSpriteFrame } from '../../../client/src/shared/records/sprite';

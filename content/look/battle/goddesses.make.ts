@@ -1,4 +1,4 @@
-import { GODS } from '../../../client/src/shared/effects/modeActors/gods';
+import { GODS } from '../../../client/src/shared/effects/actors/gods';
 import { flip, trace } from '../../creatures/curve';
 import { paintEye } from '../../creatures/fish-paint';
 import { oval, stroke, volume } from '../../creatures/volume';

@@ -20,6 +20,7 @@ export function battleStatus(): Record<string, unknown> {
       immortals: immortals(),
       ...partEvidence(parts),
     },
+    announcements: parts.announcement?.evidence?.(),
     dragonArt: dragonArtEvidence(),
     screenDragons: screenDragons(),
     layout: view.evidence(),

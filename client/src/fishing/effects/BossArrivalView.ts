@@ -1,9 +1,10 @@
 import { SceneNode } from '../../../../engine/index';
 import { FISHING_WORLD_ANNOUNCEMENT_ART } from '../../shared/effects/fishingWorldAnnouncementArt';
+import { startedStage } from '../../platform/RuntimeHost';
 import { recoveredTexture } from '../clips/RecoveredTextureCache';
 
 const { sprites, boss } = FISHING_WORLD_ANNOUNCEMENT_ART;
-const SCREEN = { width: 1280, height: 720 } as const;
+const FIELD = { width: 1280, height: 720 } as const;
 const PULSE = 0.1;
 
 interface Picture {
@@ -32,7 +33,6 @@ export class BossArrivalView {
     const { box, coming, spacing } = boss;
     const { width, height } = sprites[iconId]!;
     const total = width + spacing + coming.width;
-    this.box.at(box.x, box.y).scale(SCREEN.width / box.width, SCREEN.height / box.height);
     this.icon.x = (width - total) / 2;
     this.coming.x = (total - coming.width) / 2;
     const icon = { frame: iconId, width, height, type: 0 };
@@ -51,6 +51,7 @@ export class BossArrivalView {
     const age = seconds * 1000;
     this.root.visible = true;
     this.blank = this.blank.filter(([node, picture]) => !paint(node, picture));
+    this.frameScreen();
     const pulse = bossPulse(age);
     this.icon.scale(pulse);
     this.coming.scale(pulse);
@@ -58,9 +59,28 @@ export class BossArrivalView {
     this.root.alpha = Math.min(1, Math.max(0, 1 - (age - boss.fadeStartMs) / boss.fadeMs));
   }
 
+  /** The frame lies around all that the player sees, which may be more than the field. */
+  private frameScreen(): void {
+    const { box } = boss;
+    const { left, top, right, bottom } = screenIn(this.root);
+    this.box
+      .at((left + right) / 2 + box.x, (top + bottom) / 2 + box.y)
+      .scale((right - left) / box.width, (bottom - top) / box.height);
+  }
+
   dispose(): void {
     this.root.destroy();
   }
+}
+
+/** The screen's edges in the node's space; those of the field around it while nothing is on stage. */
+function screenIn(node: SceneNode) {
+  const stage = node.displayed ? startedStage() : undefined;
+  if (!stage)
+    return { left: -FIELD.width / 2, top: -FIELD.height / 2, right: FIELD.width / 2, bottom: FIELD.height / 2 };
+  const corner = node.fromStage({ x: 0, y: 0 });
+  const opposite = node.fromStage({ x: stage.width, y: stage.height });
+  return { left: corner.x, top: corner.y, right: opposite.x, bottom: opposite.y };
 }
 
 /** Size of the boss and the caption: they grow, stay and shrink again. */

@@ -45,6 +45,10 @@ export class FishingWorldAnnouncement {
     return { active, disposed: this.disposed };
   }
 
+  evidence(): unknown {
+    return this.diagnostics;
+  }
+
   /** False for a name that has no announcement. */
   play(kind: Kind, name: string, now: number): boolean {
     if (this.disposed || !Number.isFinite(now)) return false;

@@ -1,5 +1,5 @@
-import { cannonPosition } from '../../shared/fish/fishing';
 import type { Point } from '../../../../v2/src/records/geometry';
+import { fishingCannonPosition } from '../../shared/fishingGeometry';
 import type { FishingPerspective } from '../seats/FishingPerspective';
 
 export type RewardKind = 'fish' | 'total';
@@ -44,7 +44,7 @@ export function rewardPlace(
   perspective: FishingPerspective,
 ): Point {
   const displaySeat = perspective.displaySeat(seat);
-  const total = { x: cannonPosition(displaySeat).x, y: displaySeat < 2 ? TOTAL_Y.bottom : TOTAL_Y.top };
+  const total = { x: fishingCannonPosition(displaySeat).x, y: displaySeat < 2 ? TOTAL_Y.bottom : TOTAL_Y.top };
   const at = kind === 'total' ? total : perspective.point(point);
   const half = (width * POP) / 2;
   const left = Math.max(180, 128 + half);

@@ -6,9 +6,9 @@ import type { FishArtLibrary, RecoveredEffectClip } from '../records/motion';
 import { bubbleClip } from './fish/bubble';
 import { fishPictures, swimClip } from './fish/swim';
 import { BUBBLES, FISHING_SCENE_FISH_ART, SCENE_PICTURES } from './fishingSceneFishArt';
-import { COMPOSITES, compositeClip, PLATE } from './modeActors/composites';
-import { GODS, type GodActor } from './modeActors/gods';
-import { PETS, type PetActor } from './modeActors/pets';
+import { COMPOSITES, compositeClip, PLATE } from './actors/composites';
+import { GODS, type GodActor } from './actors/gods';
+import { PETS, type PetActor } from './actors/pets';
 
 export interface ModeActorLibrary extends FishArtLibrary {
   readonly gods: Readonly<Record<string, GodActor>>;

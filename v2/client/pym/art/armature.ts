@@ -6,6 +6,9 @@ import { activePack } from './active-pack';
 import type { PymArmatureActor } from './actors';
 import type { DisplayFactory } from './skeletal/display-factory';
 
+/** The least step by which a pose is applied. */
+export const MOMENT = 0.00001;
+
 /** A figure of the active pack. Without an animation it plays "idle". */
 export const dragonArmature = (skeleton: string, name: string, animation?: string): PymArmatureActor =>
   armatureActor(activePack().factory, skeleton, name, animation);
@@ -32,7 +35,10 @@ export function armatureActor(
       if (!isOurs() || node.destroyed) return;
       const { animation: player } = armature;
       const played = player.hasAnimation(label) ? label : player.animationNames[0];
-      if (played !== undefined) player.play(played, loop);
+      if (played === undefined) return;
+      player.play(played, loop);
+      // The pack's clock may have ticked for this frame: the figure would show at rest first, whole and full-sized.
+      armature.advanceTime(MOMENT);
     },
     dispose() {
       if (isOurs()) {

@@ -1,10 +1,9 @@
 import type { SceneNode } from '../../../../engine/index';
+import { MOMENT } from '../art/armature';
 import type { Armature } from '../art/skeletal/runtime';
 import { poseArmature } from './pose-armature';
 
 const FRAME_RATE = 30;
-/** The least step by which a pose is applied. */
-const MOMENT = 0.00001;
 
 /** Plays a screen dragon's flight in step with its pose, whole frame by whole frame. */
 export interface TorvaneScreenPlayback {

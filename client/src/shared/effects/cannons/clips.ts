@@ -1,5 +1,5 @@
 import { effectNode, keysAt, type FrameKeys } from '../../build/motion';
-import type { CannonBodyBinding, CannonBodyClip, CannonBodyTrack } from '../../records/cannon-body';
+import type { CannonBodyBinding, CannonBodyClip, CannonBodyLayer, CannonBodyTrack } from '../../records/cannon-body';
 import type { RecoveredEffectNode, RecoveredTracks } from '../../records/motion';
 import type { RecoveredSpriteFrame } from '../../records/sprite';
 import { inTurn } from '../fish/swim';
@@ -40,7 +40,7 @@ export const SOFT_RECOIL: RecoveredTracks = {
 /** What moves, by the node's name. */
 type Moves = Readonly<Record<string, RecoveredTracks>>;
 
-interface NestedMoves {
+interface LayerMoves {
   /** Seconds. */
   readonly duration: number;
   readonly moves?: Moves;
@@ -55,7 +55,7 @@ interface BodyState {
   readonly top: RecoveredTracks;
   readonly moves?: Moves;
   /** What goes on in a time of its own. */
-  readonly nested?: readonly NestedMoves[];
+  readonly nested?: readonly LayerMoves[];
   readonly heatBar?: string;
   /** Name of the authored file, where it isn't as usual. */
   readonly file?: string;
@@ -68,7 +68,6 @@ const STATES = {
   overheat: { duration: 0.5, speed: 1, wrap: 2, file: 'overheat' },
 } as const;
 type State = keyof typeof STATES;
-type Layered = Pick<NestedMoves, 'moves' | 'pictures'>;
 
 export interface CannonBody {
   readonly clips: readonly CannonBodyClip[];
@@ -88,19 +87,12 @@ export function cannonBody(
 
 function bodyClip(id: number, prefab: string, state: State, body: BodyState): CannonBodyClip {
   const { speed, wrap, ...usual } = STATES[state];
-  const { top, moves = {}, nested = [], heatBar, duration = usual.duration, file = usual.file } = body;
+  const { top, moves, nested = [], heatBar, duration = usual.duration, file = usual.file } = body;
   const name = `${prefab}_${state}`;
   const nodes = body.nodes.map((node, index) => (index === 0 ? { ...node, name } : node));
-  const indexOf = (wanted: string) => nodes.findIndex((node) => node.name === wanted);
   const sourceClip = `res/ani_clip/common/p${id}_${file}.anim`;
-  const layer = (length: number, pace: number, repeats: number, { moves: moved = {}, pictures = {} }: Layered) => {
-    const tracks: CannonBodyTrack[] = [
-      ...Object.entries(moved).map(([node, props]) => ({ node: indexOf(node), props, frames: [] })),
-      ...Object.entries(pictures).map(([node, each]) => {
-        return { node: indexOf(node), props: {}, frames: inTurn(each, length).frames };
-      }),
-    ];
-    return { duration: length, speed: pace, wrap: repeats, sample: SAMPLE, sourceClip, tracks };
+  const layer = (plan: LayerMoves, pace: Pick<CannonBodyLayer, 'speed' | 'wrap'>): CannonBodyLayer => {
+    return { duration: plan.duration, ...pace, sample: SAMPLE, sourceClip, tracks: tracksOf(nodes, plan) };
   };
   return {
     name: `${state}${id}`,
@@ -108,10 +100,23 @@ function bodyClip(id: number, prefab: string, state: State, body: BodyState): Ca
     speed,
     sample: SAMPLE,
     nodes,
-    main: layer(duration, speed, wrap, { moves: { [name]: top, ...moves } }),
-    nested: nested.map((each) => layer(each.duration, 1, 2, each)),
-    ...(heatBar && { heatBar: indexOf(heatBar) }),
+    main: layer({ duration, moves: { [name]: top, ...moves } }, { speed, wrap }),
+    nested: nested.map((plan) => layer(plan, { speed: 1, wrap: 2 })),
+    ...(heatBar && { heatBar: indexOf(nodes, heatBar) }),
     sourcePrefab: `resources/prefab/weapon/${name}.prefab`,
     sourceClip,
   };
+}
+
+const indexOf = (nodes: readonly RecoveredEffectNode[], wanted: string) =>
+  nodes.findIndex(({ name }) => name === wanted);
+
+function tracksOf(nodes: readonly RecoveredEffectNode[], plan: LayerMoves): CannonBodyTrack[] {
+  const { duration, moves = {}, pictures = {} } = plan;
+  return [
+    ...Object.entries(moves).map(([name, props]) => ({ node: indexOf(nodes, name), props, frames: [] })),
+    ...Object.entries(pictures).map(([name, each]) => {
+      return { node: indexOf(nodes, name), props: {}, frames: inTurn(each, duration).frames };
+    }),
+  ];
 }

@@ -1,5 +1,5 @@
 import { text } from '../../../../../client/src/ui/Theme';
-import { SceneNode } from '../../../../../engine/index';
+import { Label, SceneNode } from '../../../../../engine/index';
 import type { RoulettePlan } from '../../../../src/pym/bonus/roulette';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMoney } from '../../art';
@@ -23,6 +23,18 @@ export function onWheel(angle: number, radius: number): Point {
 
 const still = (name: string): SceneNode => Object.assign(new SceneNode(name), { input: 'off' as const });
 
+const riddle = (): SceneNode => {
+  const style = {
+    size: 44,
+    bold: true,
+    color: '#ffe27a',
+    outline: { color: '#5a2600', width: 7 },
+    width: 80,
+    height: 50,
+  } as const;
+  return new Label('?', { ...style, align: 'center', valign: 'middle' }).at(-40, -25);
+};
+
 /** The roulette's pictures: a ring of ten amounts that turns behind a frame, and a pointer. */
 export class Wheel {
   readonly node = new SceneNode('wheel').size(960, 540);
@@ -34,13 +46,15 @@ export class Wheel {
   /** Leaves only the winning sector in the light. */
   readonly mask = pinned('GP_Roulette_BG_03_png', 500, 500);
 
-  constructor({ showWins, betCoins }: RoulettePlan) {
+  /** Before the wheel has stopped, a plan that has only one amount would give the prize away. */
+  constructor({ showWins, betCoins }: RoulettePlan, stopped = false) {
     const { node, ring, glow, pointer, burst, winnerGlow, mask } = this;
     node.add(ring).at(HUB.x, HUB.y);
     ring.add(pinned('GP_Roulette_BG_02_png', 500, 500));
+    const secret = !stopped && new Set(showWins).size === 1;
     showWins.forEach((win, sector) => {
-      const value = dragonMoney(win, 'Battle_Credit_01_FNT');
-      this.onSector(sector).add(centred(value, { widest: 128, highest: 48, above: 55 }));
+      const value = secret ? riddle() : centred(dragonMoney(win, 'Battle_Credit_01_FNT'), { widest: 110, highest: 44 });
+      this.onSector(sector).add(value);
     });
 
     // Two halves of one light.
@@ -58,7 +72,7 @@ export class Wheel {
 
     node.add(mask).at(HUB.x, HUB.y).visible = false;
     const bet = dragonMoney(betCoins, 'Bonus_Symbol_102_Bet_FNT');
-    node.add(centred(bet, { x: HUB.x, y: 505, widest: 120, highest: 50, above: 55 }));
+    node.add(centred(bet, { x: HUB.x, y: 512, widest: 120, highest: 32 }));
     const caption = text(node, '本炮消耗', 425, 470, 18, '#ffe7a0', 110);
     caption.restyle({ align: 'center', valign: 'middle' }).height = 22;
   }

@@ -36,16 +36,18 @@ interface Place {
   readonly y?: number;
   readonly widest: number;
   readonly highest?: number;
-  /** How much of the number lies over y, in its own pixels; half of it where none is given. */
+  /** How much of the number's row lies over y, in its own pixels. Without it the digits' middle lies there. */
   readonly above?: number;
 }
 
 /** Shrinks a number into its box and centres it on x. */
 export function centred(number: SceneNode, { x = 0, y = 0, widest, highest = Infinity, above }: Place): SceneNode {
-  const { width, height } = number;
-  const fit = Math.min(1, widest / Math.max(1, width), highest / height);
+  const { width } = number;
+  // The row of a number is equally high in all fonts; its digits aren't.
+  const digits = number.drawingBounds();
+  const fit = Math.min(1, widest / Math.max(1, width), highest / Math.max(1, digits.height));
   number.input = 'off';
-  return number.scale(fit).at(x - (width * fit) / 2, y - (above ?? height / 2) * fit);
+  return number.scale(fit).at(x - (width * fit) / 2, y - (above ?? digits.y + digits.height / 2) * fit);
 }
 
 /** No animation has this name, so none changes what the slot shows. */

@@ -46,7 +46,8 @@ export class TimesBlast {
     timeline
       .at(from, () => {
         this.halo = cast.figure(content, SKELETON, 'FX_Times_In_Bonus').play('In', 1, at + from);
-        this.halo.node.at(480, 270);
+        // Behind everything: its light would wash out the numbers.
+        content.add(this.halo.node, 0).at(480, 270);
         this.sign = cast.figure(content, SKELETON, 'Times_Coin_Bonus').play('In', 1, at + from);
         this.sign.node.at(place.x, place.y);
         dragonSlotImage(this.sign.armature, 'MSG', `Battle_Times_${multiplier}X_MSG_cn_png`);

@@ -46,9 +46,6 @@ export class BowlActors {
   }
 
   write({ armature }: Figure, amount: number, widest: number): void {
-    dragonSlotDisplay(
-      armature.getSlot('FNT'),
-      centred(dragonMoney(amount, 'Battle_Credit_01_FNT'), { widest, above: 25 }),
-    );
+    dragonSlotDisplay(armature.getSlot('FNT'), centred(dragonMoney(amount, 'Battle_Credit_01_FNT'), { widest }));
   }
 }

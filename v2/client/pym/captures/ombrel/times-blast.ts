@@ -27,6 +27,7 @@ export const timesPicture = (multiple: number): string => `Battle_Times_${multip
 
 const COLOURS = ['_Blue', '', '_Purple'] as const;
 
+/** For the amount beside the multiple. */
 export const timesFont = (rank: number): PymLabelRecord => ({
   name: `Battle_Times_Blast_Win${COLOURS[rank]}_FNT`,
   width: 300,

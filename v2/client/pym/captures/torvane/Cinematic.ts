@@ -111,7 +111,7 @@ export class Cinematic implements Show {
     const { course } = first;
     if (!course.actor.node.visible) return true;
     const share = clamped((ms - course.startOf('Travel')) / MEDAL_TRAVEL);
-    const { x, y } = between(this.stage.award.shownSeatPoint, CENTRE, share);
+    const { x, y } = between(this.stage.post, CENTRE, share);
     course.actor.node.at(x, y);
     return true;
   }
@@ -120,7 +120,7 @@ export class Cinematic implements Show {
   private tickSecond(ms: number): boolean {
     const { second } = this;
     if (!second?.tick(ms)) return false;
-    const { x, y } = between(CENTRE, this.stage.award.shownSeatPoint, clamped(ms / MEDAL_TRAVEL));
+    const { x, y } = between(CENTRE, this.stage.post, clamped(ms / MEDAL_TRAVEL));
     second.course.actor.node.at(x, y);
     return true;
   }

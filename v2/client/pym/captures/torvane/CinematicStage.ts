@@ -1,6 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
+import type { Point } from '../../../../src/records/geometry';
 import type { Award } from '../../../battle-driver/parts/award';
 import { dragonData, type PymArmatureActor } from '../../art';
 import { HeldSounds } from '../HeldSounds';
@@ -14,6 +15,7 @@ const SCALE = 4 / 3;
 const OTHERS_ALPHA = 0.5;
 const MOST_SOUNDS = 64;
 const MOST_VOICES = 20;
+const MEDAL_RISE = 135;
 
 export interface CinematicCounts {
   movies: number;
@@ -37,6 +39,9 @@ export class CinematicStage {
   private readonly sounds = new HeldSounds(MOST_SOUNDS);
   private readonly actors: PymArmatureActor[] = [];
 
+  /** Where the winner's medals stand: beside the cannon, so that the amount lies on the screen. */
+  readonly post: Point;
+
   constructor(
     layer: SceneNode,
     readonly award: Award,
@@ -44,6 +49,8 @@ export class CinematicStage {
     readonly counts: CinematicCounts,
   ) {
     this.root = layer.add(new SceneNode('dragon-win'));
+    const { x, y } = award.shownSeatPoint;
+    this.post = { x, y: y + (y > 360 ? -MEDAL_RISE : MEDAL_RISE) };
     this.root.input = 'off';
   }
 

@@ -13,9 +13,8 @@ export class PassMedal implements Show {
     readonly stage: CinematicStage,
     look: DragonMedal,
   ) {
-    const { capture, shownSeatPoint: seat } = stage.award;
-    this.medal = stage.medal(look, capture.reward);
-    this.medal.course.actor.node.at(seat.x, seat.y);
+    this.medal = stage.medal(look, stage.award.capture.reward);
+    this.medal.course.actor.node.at(stage.post.x, stage.post.y);
   }
 
   tick(now: number): boolean {

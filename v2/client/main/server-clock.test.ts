@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { ServerClock } from './server-clock';
+
+const PUSH_MS = 45;
+
+/** Lets packets arrive for so long, each so late, and gives the clock's error after the last. */
+function hear(clock: ServerClock, from: number, ms: number, late: (i: number) => number, skew = 0): number {
+  let error = 0;
+  for (let i = 0; i * PUSH_MS <= ms; i++) {
+    const at = from + i * PUSH_MS;
+    const now = at + late(i);
+    error = now + clock.follow(at + skew, now) - (at + skew);
+  }
+  return error;
+}
+
+test.each([
+  { why: 'a longer way', late: 300, skew: 0 },
+  { why: 'a shorter way', late: 120, skew: 0 },
+  { why: 'another time at the server', late: 200, skew: 3_600_000 },
+  { why: 'another time at the client', late: 200, skew: -90_000 },
+])('$why is known within a second', ({ late, skew }) => {
+  const clock = new ServerClock();
+  clock.set(1000, 1200);
+  expect(Math.abs(hear(clock, 1000, 2000, () => 200))).toBeLessThan(1);
+  expect(Math.abs(hear(clock, 3045, 1000, () => late, skew))).toBeLessThan(12);
+});
+
+test('packets that a busy page reads all at once do not set the clock back', () => {
+  const clock = new ServerClock();
+  clock.set(1000, 1200);
+  hear(clock, 1000, 2000, () => 200);
+  // Half a second's packets, read at its end.
+  const error = hear(clock, 3045, 450, (i) => 650 - i * PUSH_MS);
+  expect(Math.abs(error)).toBeLessThan(20);
+});
