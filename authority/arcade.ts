@@ -62,7 +62,12 @@ export class Arcade {
   /** Ends a stay and settles it. */
   leave({ room, seat }: Placement): LedgerEntry {
     const { userId } = seat.player;
-    leaveSeat(room, seat, this.options.clock());
+    try {
+      leaveSeat(room, seat, this.options.clock());
+    } catch (error) {
+      // Stakes that still fly are the player's own: the books count them.
+      console.error(`Room ${room.id} failed to settle a seat.`, error);
+    }
     this.placements.delete(userId);
     this.closeIfEmpty(room);
     return this.options.book.settle(userId, seat.sessionId);
@@ -135,14 +140,17 @@ export class Arcade {
       this.catchUp(room);
       for (const { player } of seated(room)) this.placements.get(player.userId)?.audience.roomMoved();
     } catch (error) {
-      // One broken room must not end the others. It stands still; its players can leave and are settled.
+      // One broken room must not end the others. It stands still and takes nobody in; its players can leave.
       console.error(`Room ${room.id} has stopped.`, error);
-      clearInterval(this.tables.get(room)?.timer);
+      this.closeTable(room);
     }
   }
 
   private closeIfEmpty(room: Room): void {
-    if (seated(room).length > 0) return;
+    if (seated(room).length === 0) this.closeTable(room);
+  }
+
+  private closeTable(room: Room): void {
     clearInterval(this.tables.get(room)?.timer);
     this.tables.delete(room);
   }

@@ -9,7 +9,7 @@ import { corvoGame } from './families/corvo';
 import type { FamilyGame } from './families/family-game';
 import { m7011Game } from './families/m7011';
 import { marlGame } from './families/marl';
-import { pymGame } from './families/pym/rules';
+import { pymGame } from './families/pym';
 import { voskGame } from './families/vosk';
 import type { GameRules, Species } from './rooms/room';
 

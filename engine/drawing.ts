@@ -1,6 +1,8 @@
 import { Texture as PixiTexture } from 'pixi.js';
 import type { Color } from './color';
 import type { Matrix, Rect } from './geometry';
+import type { Film } from './film';
+import { FilmPiece } from './render/film-piece';
 import { PieceList } from './render/piece-list';
 import { QuadRun } from './render/quad-run';
 import { TriangleList } from './render/triangle-list';
@@ -42,8 +44,14 @@ export interface Triangles {
   changed(): void;
 }
 
+/** Shows a film in a drawing, its first frame to begin with. Past its end the last frame stays. */
+export interface Screening {
+  show(frame: number): void;
+}
+
 const PLAIN = Array.from({ length: 8 }, () => 0.5);
 const NO_TRIANGLES: Triangles = { changed: () => {} };
+const NO_SCREENING: Screening = { show: () => {} };
 
 /** What a node draws by itself. Commands are kept in order until `clear()`. A missing texture draws nothing. */
 export class Drawing extends PieceList {
@@ -146,6 +154,13 @@ export class Drawing extends PieceList {
     const list = this.append(TriangleList, texture.picture, options.blend);
     list.set({ positions, uvs, indices }, options);
     return list;
+  }
+
+  film({ source, frames }: Film): Screening {
+    if (!source || source.destroyed) return NO_SCREENING;
+    const piece = this.append(FilmPiece, source, undefined);
+    piece.play(frames);
+    return piece;
   }
 
   private shape(outline: Outline, style: ShapeStyle, fill: (outline: Outline, sink: QuadSink) => void): this {

@@ -104,6 +104,17 @@ export class Placement {
     this.view.blendMode = value;
   }
 
+  /**
+   * Whether the node's tree is drawn apart from the rest: things that come and go in it then cost the rest nothing. For a
+   * layer full of short-lived things. Blend modes and added colours from above don't reach it.
+   */
+  get apart(): boolean {
+    return this.view.isRenderGroup;
+  }
+  set apart(value: boolean) {
+    this.view.isRenderGroup = value;
+  }
+
   at(x: number, y: number): this {
     this.view.position.set(x, y);
     return this;

@@ -11,8 +11,12 @@ export function tell(room: Room, event: Omit<AuthorityRoomEvent, 'eventSeq'>): v
 
 export const ofSeat = (seat: Seat) => ({ sessionId: seat.sessionId, seat: seat.number });
 
+export const isKept = ({ features }: Room, event: AuthorityRoomEvent): boolean =>
+  features.some((feature) => feature.keeps?.(event));
+
 export function forgetEvents(room: Room, now: ServerMs): void {
   const { events } = room;
   const first = events.findIndex(({ at }) => at > now - KEPT_MS);
-  events.splice(0, Math.max(first < 0 ? events.length : first, events.length - MOST_EVENTS));
+  const old = events.splice(0, Math.max(first < 0 ? events.length : first, events.length - MOST_EVENTS));
+  events.unshift(...old.filter((event) => isKept(room, event)));
 }

@@ -142,8 +142,10 @@ export interface Feature {
   /** A shot has touched a fish, or ended without a hit. Gives further fields of the event that tells it. */
   after?(shot: Shot, hit: Hit | undefined): Fields | undefined;
   step?(now: ServerMs): void;
-  /** Fields of the room's state. */
-  state?(): Partial<AuthorityRoomState>;
+  /** Fields of the room's state, as the viewer may see it. */
+  state?(viewer: Seat): Partial<AuthorityRoomState>;
+  /** The event stays, however old: newcomers learn from it what they find in the room. */
+  keeps?(event: AuthorityRoomEvent): boolean;
   /** Player requests by their kind. */
   readonly requests?: Readonly<Record<string, (seat: Seat, command: Fields, now: ServerMs) => Fields>>;
   /** The player leaves: settle what is his. */
@@ -170,6 +172,8 @@ export interface GameRules {
   arm(order: FireOrder): Weapon;
   /** Refusal for a locked fish that is gone. */
   readonly targetGone: string;
+  /** Refusal for a shot during a pause, where the game's page doesn't know the common one. */
+  readonly pausedCode?: string;
   fishRow(fish: Fish, now: ServerMs): AuthorityFish;
   projectileRow(shot: Shot, now: ServerMs): AuthorityProjectile;
   readonly features: readonly ((room: Room) => Feature)[];

@@ -30,9 +30,12 @@ export function takeSeat(room: Room, player: Player, sessionId: string, purse: P
 /** Settles all that a player has in the room: afterwards nothing is held in his purse. */
 export function leaveSeat(room: Room, seat: Seat, now: ServerMs): void {
   if (seat.goneAt !== undefined) return;
-  for (const shot of room.shots) if (shot.seat === seat) miss(room, shot, now);
-  for (const feature of room.features) feature.leave?.(seat, now);
-  seat.goneAt = now;
+  try {
+    for (const shot of room.shots) if (shot.seat === seat) miss(room, shot, now);
+    for (const feature of room.features) feature.leave?.(seat, now);
+  } finally {
+    seat.goneAt = now;
+  }
 }
 
 export function forgetGone(room: Room, now: ServerMs): void {

@@ -1,4 +1,5 @@
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import { isKept } from './events';
 import type { Room, Seat } from './room';
 
 /**
@@ -26,6 +27,11 @@ export function stateFor(room: Room, seat: Seat, after: number): AuthorityRoomSt
     projectiles: Array.from(room.shots, (shot) => rules.projectileRow(shot, now)),
     events: room.events.filter(({ eventSeq }) => eventSeq > after),
     features: [],
-    ...Object.assign({}, ...room.features.map((feature) => feature.state?.())),
+    ...Object.assign({}, ...room.features.map((feature) => feature.state?.(seat))),
   };
+}
+
+/** The room as a newcomer finds it, with the old events that explain it. Shown once more, they would be taken for news. */
+export function firstStateFor(room: Room, seat: Seat): AuthorityRoomState {
+  return { ...stateFor(room, seat, room.lastEvent), events: room.events.filter((event) => isKept(room, event)) };
 }

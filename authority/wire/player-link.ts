@@ -16,7 +16,7 @@ import type { Sessions } from '../accounts/sessions';
 import type { Arcade, Audience, Placement } from '../arcade';
 import type { Clock } from '../clock';
 import type { Player } from '../rooms/room';
-import { stateFor } from '../rooms/state';
+import { firstStateFor, stateFor } from '../rooms/state';
 import { FeatureSequence } from './feature-sequence';
 import { readFireOrder } from './fire-order';
 import { PacketLine, type Wire } from './packet-line';
@@ -153,9 +153,10 @@ export class PlayerLink implements Audience {
     snapshot: (body) => {
       const { room, seat } = this.placed(body);
       this.services.arcade.catchUp(room);
-      if (!this.watching) this.line.startRoom(room.lastEvent);
+      if (this.watching) return { ...stateFor(room, seat, this.line.shownEvent) };
       this.watching = true;
-      return { ...stateFor(room, seat, this.line.shownEvent) };
+      this.line.startRoom(room.lastEvent);
+      return { ...firstStateFor(room, seat) };
     },
 
     fire: (body) => ({ ...this.services.arcade.fire(this.placed(body), readFireOrder(body)) }),

@@ -84,11 +84,11 @@ const sink =
 /** The right half of the room's ornaments, around its own middle: 480 × 540. The client mirrors it. */
 export function ornaments(): Rig {
   const parts: Part[] = [
-    { name: 'Near', at: [160, -146], art: lantern(110, 46) },
-    { name: 'Far', at: [86, -154], art: lantern(70, 20) },
+    { name: 'Near', at: [134, -146], art: lantern(110, 46) },
+    { name: 'Far', at: [60, -154], art: lantern(70, 20) },
     {
       name: 'HighCloud',
-      at: [130, -160],
+      at: [104, -160],
       art: clouds(130, [
         [-46, 6, 34],
         [40, 0, 42],
@@ -97,7 +97,7 @@ export function ornaments(): Rig {
     },
     {
       name: 'LowCloud',
-      at: [150, 214],
+      at: [104, 214],
       art: clouds(150, [
         [-70, 22, 34],
         [6, 0, 52],

@@ -12,9 +12,9 @@ import {
   type Pen,
 } from '../kit';
 import { flip, trace } from '../creatures/curve';
-import { lamp } from '../creatures/fish-paint';
+import { lamp } from '../creatures/fish/fish-paint';
 import { GOLD } from '../creatures/gold';
-import { jewel } from '../creatures/turtle';
+import { jewel } from '../creatures/animals/turtle';
 import { glint, oval, volume } from '../creatures/volume';
 import { around, cloud, headline, ringPiece } from './shapes';
 

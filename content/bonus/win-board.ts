@@ -1,7 +1,7 @@
 import { apart, caption, CAPTIONS, fade, glow, panel, picture, radial, type Canvas, type Pen, type Skin } from '../kit';
 import { flip } from '../creatures/curve';
 import { coin, GOLD } from '../creatures/gold';
-import { jewel } from '../creatures/turtle';
+import { jewel } from '../creatures/animals/turtle';
 import { glint, stroke, volume } from '../creatures/volume';
 import { ingotPile } from './ingot';
 import { cloud } from './shapes';

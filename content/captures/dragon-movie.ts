@@ -1,7 +1,7 @@
 import { apart, caption, CAPTIONS, glow, panel, type Pen } from '../kit';
 import { creature } from '../creatures/catalogue';
 import { coin } from '../creatures/gold';
-import { DRAGONS } from '../creatures/screen-dragon';
+import { DRAGONS } from '../creatures/animals/screen-dragon';
 import { glint } from '../creatures/volume';
 import { embedded } from '../interface/lobby';
 import { both, breathe, keys, spin, swimming } from '../rig/motion';

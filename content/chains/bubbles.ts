@@ -134,9 +134,9 @@ const SWIRL = 100;
 const whirl = art(-SWIRL, -SWIRL, SWIRL * 2, SWIRL * 2, (pen) => {
   for (let arm = 0; arm < 5; arm++) {
     for (const [width, alpha] of [
-      [7, 0.16],
-      [3.4, 0.34],
-      [1.3, 0.9],
+      [7, 0.1],
+      [3.4, 0.22],
+      [1.3, 0.55],
     ] as const) {
       pen.beginPath();
       for (let step = 0; step <= 40; step++) {

@@ -98,7 +98,7 @@ const fish = () =>
     [
       lightPart(
         'Fuse',
-        art(-30, -30, 60, 60, (pen) => glow(pen, 0, 0, 28, '#ffe27a')),
+        art(-30, -30, 60, 60, (pen) => glow(pen, 0, 0, 28, '#ffb52a', 0.6)),
         { at: [20, -50] },
       ),
     ],

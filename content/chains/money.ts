@@ -77,6 +77,6 @@ export function moneyOut(): Rig {
     name: 'MoneyOut',
     frameRate: RATE,
     parts: [...light, ...few.parts, ...many.parts, ...sparks.parts],
-    clips: { Normal: clip(26, 0.8, few, many), TurnMoney: clip(48, 2, many, few) },
+    clips: { Normal: clip(26, 0.8, few, many), TurnMoney: clip(54, 2, many, few) },
   };
 }

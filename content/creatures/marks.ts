@@ -1,6 +1,6 @@
 import { darker, fade, random, type Colour, type Pen } from '../kit';
 import { blob, through, type Spot } from './curve';
-import type { BodyShape } from './fish-look';
+import type { BodyShape } from './fish/fish-look';
 
 type Marks = (pen: Pen, body: BodyShape) => void;
 

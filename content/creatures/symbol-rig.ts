@@ -2,7 +2,7 @@ import { TORVANE_AIM_DATA } from '../../v2/src/combat/TorvaneAimData';
 import type { SourcePackSymbol } from '../../v2/src/records/source-pack';
 import { keys } from '../rig/motion';
 import { artsOf, type Clip, type Motion, type Part, type Rig } from '../rig/rig';
-import { roaring } from './beast';
+import { roaring } from './animals/beast';
 import { creature } from './catalogue';
 import type { Creature } from './creature';
 import { petrifiable } from './stone';

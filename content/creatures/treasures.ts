@@ -2,9 +2,9 @@ import { apart, caption, CAPTIONS, darker, glow, lighter, linear, radial, type C
 import { both, breathe, drift, spin, swing } from '../rig/motion';
 import { at, scaledArt, type Creature } from './creature';
 import { trace } from './curve';
-import { lamp } from './fish-paint';
+import { lamp } from './fish/fish-paint';
 import { gold, GOLD } from './gold';
-import { jewel } from './turtle';
+import { jewel } from './animals/turtle';
 import { oval, stroke, tube, volume } from './volume';
 
 const SECTORS: readonly Colour[] = [

@@ -1,6 +1,6 @@
 import type { Pen } from '../kit';
 import { creature } from '../creatures/catalogue';
-import { DRAGONS } from '../creatures/screen-dragon';
+import { DRAGONS } from '../creatures/animals/screen-dragon';
 import { drawPosed, jointMatrices } from '../rig/posed';
 
 /** The moment of its flight when a dragon arches its back. */

@@ -1,10 +1,10 @@
 import { FISHING_HALL_CATALOG } from '../../client/src/shared/hall/fishingHallCatalog';
-import { BIG_FISH } from '../creatures/big-fish';
-import { fish } from '../creatures/fish';
-import { manta } from '../creatures/manta';
-import { REEF_FISH } from '../creatures/reef-fish';
-import { SMALL_FISH } from '../creatures/small-fish';
-import { turtle, TURTLES } from '../creatures/turtle';
+import { BIG_FISH } from '../creatures/fish/big-fish';
+import { fish } from '../creatures/fish/fish';
+import { manta } from '../creatures/fish/manta';
+import { REEF_FISH } from '../creatures/fish/reef-fish';
+import { SMALL_FISH } from '../creatures/fish/small-fish';
+import { turtle, TURTLES } from '../creatures/animals/turtle';
 import { glow, linear, picture, type Output, type Pen } from '../kit';
 import { drawCreature } from './creature';
 import { jpeg } from './fixed-names';

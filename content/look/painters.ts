@@ -1,8 +1,8 @@
-import { BIG_FISH } from '../creatures/big-fish';
+import { BIG_FISH } from '../creatures/fish/big-fish';
 import type { Creature } from '../creatures/creature';
-import { fish } from '../creatures/fish';
-import { REEF_FISH } from '../creatures/reef-fish';
-import { SMALL_FISH } from '../creatures/small-fish';
+import { fish } from '../creatures/fish/fish';
+import { REEF_FISH } from '../creatures/fish/reef-fish';
+import { SMALL_FISH } from '../creatures/fish/small-fish';
 import {
   bevel,
   button,

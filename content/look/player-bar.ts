@@ -1,6 +1,6 @@
 import type { TOP } from '../../client/src/shared/hall/pictures';
-import { fish } from '../creatures/fish';
-import { SMALL_FISH } from '../creatures/small-fish';
+import { fish } from '../creatures/fish/fish';
+import { SMALL_FISH } from '../creatures/fish/small-fish';
 import { apart, bevel, downwards, glow, inset, lighter, radial, shadowed, type Box, type Pen } from '../kit';
 import { drawCreature } from './creature';
 import { coin, diamond, heart, signButton } from './icons';

@@ -2,22 +2,22 @@ import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { FESTIVE } from '../interface/theme';
 import { SCENES_7003 } from '../scenes/looks';
-import { BONUS_7003 } from './bonus-7003';
-import { CAPTURES_7003 } from './captures-7003';
-import { CHAINS_7003 } from './chains-7003';
+import { BONUS_7003 } from './parts/bonus-7003';
+import { CAPTURES_7003 } from './parts/captures-7003';
+import { CHAINS_7003 } from './parts/chains-7003';
 import { backgrounds, lobby, seasonScore, signalMovie } from './common';
 import { DIGITS } from './fonts';
 import { helpPictures } from './help';
 import type { Pack } from './pack';
 import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
-import { POT_7003 } from './pot-7003';
-import { SCENE_7003 } from './scene-7003';
+import { POT_7003 } from './parts/pot-7003';
+import { SCENE_7003 } from './parts/scene-7003';
 import { COMMON_SOUNDS, FESTIVE_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
-import { TIMES_7003 } from './times-7003';
-import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './weapons-7003';
+import { TIMES_7003 } from './parts/times-7003';
+import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './parts/weapons-7003';
 
 const sounds = soundSet([...COMMON_SOUNDS, ...FESTIVE_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7003);
@@ -74,8 +74,8 @@ const BASE: Pack = {
     sheet('help', helpPictures(7003, FESTIVE, [...paid, '聚宝盆', '幸运轮盘'], paid), { whole: true, apart: true }),
 
     font('Battle_UI_Credit_Board_FNT', DIGITS.wallet),
-    font('Battle_Credit_01_FNT', DIGITS.gold),
-    font('Battle_Credit_02_FNT', DIGITS.silver),
+    font('Battle_Credit_01_FNT', { ...DIGITS.gold, size: 58 }),
+    font('Battle_Credit_02_FNT', { ...DIGITS.silver, size: 52 }),
     font('Battle_UI_BetBoard_02_FNT', DIGITS.white),
     font('Battle_UI_BetBoard_01_FNT', DIGITS.silver),
     font('Battle_BazookaGun_FNT', DIGITS.count),
@@ -109,8 +109,8 @@ const BASE: Pack = {
     // The client's place for it lies above the board's corner.
     MovieClipData: [movieRow(901, '信号', 'PreloadMC_mc', 'Signal', { offsetX: -4, offsetY: -14 })],
     BitmapLabelData: [
-      labelRow(101, 'Battle_Credit_01_FNT', 190, 60),
-      labelRow(102, 'Battle_Credit_02_FNT', 150, 50),
+      labelRow(101, 'Battle_Credit_01_FNT', 190, 50),
+      labelRow(102, 'Battle_Credit_02_FNT', 150, 42),
       labelRow(103, 'Battle_BazookaGun_FNT', 120, 50),
     ],
     ScoreSet: scoreRows(7003, (symbol, code) => [{ ...scorePlan(symbol, code), elapsedTime: 0 }]),

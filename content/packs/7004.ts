@@ -2,20 +2,21 @@ import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { ICE } from '../interface/theme';
 import { SCENES_7004 } from '../scenes/looks';
-import { BONUS_7004 } from './bonus-7004';
-import { CAPTURES_7004 } from './captures-7004';
+import { BONUS_7004 } from './parts/bonus-7004';
+import { CAPTURES_7004 } from './parts/captures-7004';
 import { backgrounds, lobby, seasonScore, signalMovie } from './common';
 import { DIGITS } from './fonts';
 import { helpPictures } from './help';
 import type { Pack } from './pack';
 import { withParts } from './part';
 import { font, sheet, skeleton } from './piece';
-import { SCENE_7004 } from './scene-7004';
+import { SCENE_7004 } from './parts/scene-7004';
+import { SPECIALS_7004 } from './parts/specials-7004';
 import { COMMON_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
 import { symbolPieces } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
-import { FROST, frostGuns, SUPER_FROST } from './weapons-7001';
-import { battleGuns } from './weapons-7004';
+import { FROST, frostGuns, SUPER_FROST } from './parts/weapons-7001';
+import { battleGuns } from './parts/weapons-7004';
 
 const sounds = soundSet([...COMMON_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7004);
@@ -108,4 +109,4 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7004 = withParts(BASE, [...SCENE_7004, ...CAPTURES_7004, BONUS_7004]);
+export const PACK_7004 = withParts(BASE, [...SCENE_7004, SPECIALS_7004, ...CAPTURES_7004, BONUS_7004]);

@@ -55,7 +55,8 @@ export const filling = (colour: Colour) =>
       }
     }
     apart(pen, () => {
-      pen.globalAlpha = 0.42;
+      pen.globalCompositeOperation = 'color';
+      pen.globalAlpha = 0.8;
       pen.fillStyle = colour;
       pen.fillRect(-50, -50, 100, 100);
     });

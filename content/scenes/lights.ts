@@ -27,7 +27,7 @@ function star(pen: Pen, x: number, y: number, size: number, colour: Colour, alph
   if (alpha <= 0.02) return;
   apart(pen, () => {
     pen.globalAlpha = alpha;
-    glow(pen, x, y, size * 1.5, colour, 0.7);
+    glow(pen, x, y, size * 1.3, colour, 0.4);
     pen.beginPath();
     for (let i = 0; i < 8; i++) {
       const far = i % 2 ? size * 0.13 : size * (i % 4 ? 0.62 : 1);
@@ -47,7 +47,7 @@ export function glimmer(colours: readonly Colour[]): Rig {
       paint(pen, share) {
         const chance = random('glimmer');
         const swell = Math.sin(share * Math.PI);
-        glow(pen, (share - 0.5) * 40, 0, 86, colours[0]!, 0.3 * swell);
+        glow(pen, (share - 0.5) * 40, 0, 86, colours[0]!, 0.2 * swell);
         for (let i = 0; i < 17; i++) {
           const angle = chance.between(0, 7);
           const far = 76 * Math.sqrt(chance.next());

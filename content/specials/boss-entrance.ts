@@ -66,7 +66,13 @@ export function bossEntrance({ name, star, width, colour, light, cry }: BossEntr
     [0.93, { scaleX: 1.2, scaleY: 1.2, alpha: 0 }],
     [1, { alpha: 0 }],
   );
-  const open: Motion = keys([0, { scaleY: 0.01 }], [0.08, { scaleY: 1.1 }], [0.11, {}], [0.9, {}], [1, { scaleY: 0.01 }]);
+  const open: Motion = keys(
+    [0, { scaleY: 0.01 }],
+    [0.08, { scaleY: 1.1 }],
+    [0.11, {}],
+    [0.9, {}],
+    [1, { scaleY: 0.01 }],
+  );
   return {
     name,
     frameRate: 30,
@@ -87,12 +93,34 @@ export function bossEntrance({ name, star, width, colour, light, cry }: BossEntr
           ...boss.moves,
           Band: both(open, () => ({ scaleX: 1, scaleY: 0.27 })),
           Streaks: both(open, (share) => ({ x: -300 + ((share * 5) % 1) * 600, scaleY: 0.25, alpha: 0.9 })),
-          Rays: both(keys([0, { alpha: 0 }], [0.2, { alpha: 0 }], [0.26, {}], [0.86, {}], [0.92, { alpha: 0 }], [1, { alpha: 0 }]), (share) => ({ turn: share * 60 })),
+          Rays: both(
+            keys(
+              [0, { alpha: 0 }],
+              [0.2, { alpha: 0 }],
+              [0.26, {}],
+              [0.86, {}],
+              [0.92, { alpha: 0 }],
+              [1, { alpha: 0 }],
+            ),
+            (share) => ({ turn: share * 60 }),
+          ),
           Star: both(comes, breathe(0.04, { times: 4 })),
           MSG: title,
           FNT: title,
-          Sparks: keys([0, { alpha: 0 }], [0.2, { alpha: 0, scaleX: 0.3, scaleY: 0.3 }], [0.24, {}], [0.5, { scaleX: 1.6, scaleY: 1.6, alpha: 0 }], [1, { alpha: 0 }]),
-          Flash: keys([0, { alpha: 0 }], [0.19, { alpha: 0 }], [0.21, { alpha: 0.8 }], [0.3, { alpha: 0 }], [1, { alpha: 0 }]),
+          Sparks: keys(
+            [0, { alpha: 0 }],
+            [0.2, { alpha: 0, scaleX: 0.3, scaleY: 0.3 }],
+            [0.24, {}],
+            [0.5, { scaleX: 1.6, scaleY: 1.6, alpha: 0 }],
+            [1, { alpha: 0 }],
+          ),
+          Flash: keys(
+            [0, { alpha: 0 }],
+            [0.19, { alpha: 0 }],
+            [0.21, { alpha: 0.8 }],
+            [0.3, { alpha: 0 }],
+            [1, { alpha: 0 }],
+          ),
         },
       },
     },

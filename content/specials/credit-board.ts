@@ -8,7 +8,7 @@ import { rays, sparkles } from './light';
 import { twice } from './twice';
 
 /** Where the number's upper edge lies, so that it stands in the middle of the board. */
-const NUMBER_TOP = -30;
+const NUMBER_TOP = -50;
 
 const board = art(-380, -120, 760, 240, (pen) => {
   apart(pen, () => {
@@ -18,10 +18,22 @@ const board = art(-380, -120, 760, 240, (pen) => {
   // Wings of shell at both ends.
   for (const side of [-1, 1]) {
     for (let i = 3; i >= 0; i--) {
-      volume(pen, flip(side, `${286 + i * 14},${-52 + i * 10} ${344 + i * 6},${-40 + i * 14} ${330 - i * 4},${4 + i * 12} 280,${30 + i * 6}`), '#ffbe2b', { gloss: 0.8 });
+      volume(
+        pen,
+        flip(
+          side,
+          `${286 + i * 14},${-52 + i * 10} ${344 + i * 6},${-40 + i * 14} ${330 - i * 4},${4 + i * 12} 280,${30 + i * 6}`,
+        ),
+        '#ffbe2b',
+        { gloss: 0.8 },
+      );
     }
   }
-  panel(pen, { x: -310, y: -74, w: 620, h: 148 }, { skin: { top: '#c8241f', bottom: '#4a0614', frame: '#ffc53a' }, radius: 60, rim: 12 });
+  panel(
+    pen,
+    { x: -310, y: -74, w: 620, h: 148 },
+    { skin: { top: '#c8241f', bottom: '#4a0614', frame: '#ffc53a' }, radius: 60, rim: 12 },
+  );
   for (const side of [-1, 1]) {
     for (const [x, y, size, tilt] of [
       [286, 66, 19, 0.9],
@@ -62,7 +74,11 @@ export const creditBoard = (): Rig => {
         moves: {
           Board: spring,
           Rays: spin(0.2),
-          Sparks: keys([0, { scaleX: 0.3, scaleY: 0.3 }], [0.5, { scaleX: 1.2, scaleY: 1.2, alpha: 0 }], [1, { alpha: 0 }]),
+          Sparks: keys(
+            [0, { scaleX: 0.3, scaleY: 0.3 }],
+            [0.5, { scaleX: 1.2, scaleY: 1.2, alpha: 0 }],
+            [1, { alpha: 0 }],
+          ),
         },
       },
     },
@@ -71,7 +87,12 @@ export const creditBoard = (): Rig => {
 
 export const creditWords = () =>
   twice(300, 64, (pen) =>
-    caption(pen, '恭喜获得', 150, 32, { size: 44, ...CAPTIONS.gold, outlineWidth: 5, shadow: { colour: '#000a1ed0', blur: 6, y: 3 } }),
+    caption(pen, '恭喜获得', 150, 32, {
+      size: 44,
+      ...CAPTIONS.gold,
+      outlineWidth: 5,
+      shadow: { colour: '#000a1ed0', blur: 6, y: 3 },
+    }),
   );
 
 /** Darkness that the client stretches over the game's stage. It ends softly: screens are wider than that. */

@@ -1,4 +1,16 @@
-import { apart, caption, CAPTIONS, darker, glow, lighter, panel, radial, type Colour, type Pen, type Skin } from '../kit';
+import {
+  apart,
+  caption,
+  CAPTIONS,
+  darker,
+  glow,
+  lighter,
+  panel,
+  radial,
+  type Colour,
+  type Pen,
+  type Skin,
+} from '../kit';
 import { creature } from '../creatures/catalogue';
 import { flip, trace } from '../creatures/curve';
 import { oval, volume } from '../creatures/volume';
@@ -27,7 +39,9 @@ const frame = (deep: Colour, light: Colour): Art =>
     for (let i = 0; i < 24; i++) {
       apart(pen, () => {
         pen.rotate((i / 24) * 2 * Math.PI);
-        volume(pen, trace('-12,-96 -9,-116 0,-123 9,-116 12,-96'), i % 2 ? GOLD : lighter(GOLD, 0.35), { lineWidth: 2 });
+        volume(pen, trace('-12,-96 -9,-116 0,-123 9,-116 12,-96'), i % 2 ? GOLD : lighter(GOLD, 0.35), {
+          lineWidth: 2,
+        });
       });
     }
     volume(pen, oval(0, 0, 106, 106), GOLD, { gloss: 0.9 });
@@ -53,8 +67,13 @@ const frame = (deep: Colour, light: Colour): Art =>
   });
 
 const ribbon = art(-150, -34, 300, 72, (pen) => {
-  for (const side of [-1, 1]) volume(pen, flip(side, '92,-8 146,-14 130,8 146,32 92,28'), '#a5101f', { hard: true, gloss: 0.3 });
-  panel(pen, { x: -112, y: -28, w: 224, h: 54 }, { skin: { top: '#ff5a3a', bottom: '#a5101f', frame: '#ffd24a' }, radius: 14, rim: 5 });
+  for (const side of [-1, 1])
+    volume(pen, flip(side, '92,-8 146,-14 130,8 146,32 92,28'), '#a5101f', { hard: true, gloss: 0.3 });
+  panel(
+    pen,
+    { x: -112, y: -28, w: 224, h: 54 },
+    { skin: { top: '#ff5a3a', bottom: '#a5101f', frame: '#ffd24a' }, radius: 14, rim: 5 },
+  );
 });
 
 export interface BossMedal {
@@ -97,7 +116,7 @@ export const bossWord = (word: string) =>
 
 // ── Criticals ────────────────────────────────────────────────────────────────────────────────────────────────────
 
-export const CRITICALS = [
+const CRITICALS = [
   { multiple: 3, colour: '#3fb4ff', word: '暴击' },
   { multiple: 10, colour: '#ff4a3a', word: '至尊暴击' },
   { multiple: 7, colour: '#ffb52a', word: '超级暴击' },
@@ -111,7 +130,12 @@ const star = (pen: Pen, radius: number, points: number, colour: Colour) => {
     pen.lineTo(Math.cos(angle) * far, Math.sin(angle) * far);
   }
   pen.closePath();
-  pen.fillStyle = radial(pen, 0, 0, radius, ['#ffffff', [0.35, lighter(colour, 0.5)], [0.8, colour], [1, darker(colour, 0.4)]]);
+  pen.fillStyle = radial(pen, 0, 0, radius, [
+    '#ffffff',
+    [0.35, lighter(colour, 0.5)],
+    [0.8, colour],
+    [1, darker(colour, 0.4)],
+  ]);
   pen.fill();
   pen.lineWidth = 4;
   pen.strokeStyle = darker(colour, 0.7);
@@ -145,7 +169,11 @@ const board = (skin: Skin): Art =>
 
 /** Springs up with a critical's multiple, its name and what it pays. `extra` stands beside the burst. */
 export function criticalMedal(name: string, skin: Skin, extra: readonly Part[] = []): Rig {
-  const gone: Motion = keys([0, {}], [0.35, { scaleX: 1.12, scaleY: 1.12 }], [1, { scaleX: 0.02, scaleY: 0.02, alpha: 0 }]);
+  const gone: Motion = keys(
+    [0, {}],
+    [0.35, { scaleX: 1.12, scaleY: 1.12 }],
+    [1, { scaleX: 0.02, scaleY: 0.02, alpha: 0 }],
+  );
   const shine = { Rays: spin(0.2) } satisfies Record<string, Motion>;
   const all = ['Rays', 'Board', 'MSG', 'FNT', ...extra.map((part) => part.name)];
   return {
@@ -163,17 +191,38 @@ export function criticalMedal(name: string, skin: Skin, extra: readonly Part[] =
     clips: {
       Start: {
         frames: 14,
-        moves: { Medal: spring, Rays: keys([0, { alpha: 0 }], [0.5, { alpha: 0 }], [1, {}]), Times: keys([0, { turn: -160 }], [0.55, { turn: 14 }], [1, {}]) },
+        moves: {
+          Medal: spring,
+          Rays: keys([0, { alpha: 0 }], [0.5, { alpha: 0 }], [1, {}]),
+          Times: keys([0, { turn: -160 }], [0.55, { turn: 14 }], [1, {}]),
+        },
       },
       Loop: { frames: 54, moves: { ...shine, Times: breathe(0.06, { times: 3 }), Board: breathe(0.02, { times: 3 }) } },
-      End: { frames: 10, moves: { Medal: gone, ...Object.fromEntries(all.map((part) => [part, (share: number) => ({ alpha: 1 - share })])) } },
+      End: {
+        frames: 10,
+        moves: {
+          Medal: gone,
+          ...Object.fromEntries(all.map((part) => [part, (share: number) => ({ alpha: 1 - share })])),
+        },
+      },
     },
   };
 }
 
-export const criticalWord = (word: string) =>
+const criticalWord = (word: string) =>
   twice(250, 62, (pen) =>
-    caption(pen, word, 125, 31, { size: 42, ...CAPTIONS.gold, outlineWidth: 5, shadow: { colour: '#000a1ec0', blur: 5, y: 3 } }),
+    caption(pen, word, 125, 31, {
+      size: 42,
+      ...CAPTIONS.gold,
+      outlineWidth: 5,
+      shadow: { colour: '#000a1ec0', blur: 5, y: 3 },
+    }),
+  );
+
+/** The names of the criticals, as the client asks for them. */
+export const criticalWords = () =>
+  Object.fromEntries(
+    CRITICALS.map(({ multiple, word }) => [`Battle_Critical_Medal_MSG_${multiple}X_cn_png`, () => criticalWord(word)]),
   );
 
 /** A small picture of the caught fish for the medal's corner. */

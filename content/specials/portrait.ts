@@ -11,7 +11,8 @@ const MOMENT = 0.2;
 /** Draws an animal into a box around the pen's origin, as large as it fits. */
 export function portrait(pen: Pen, name: string, width: number, height: number): void {
   if (isDragon(name)) {
-    pen.scale(Math.min(width / DRAGON_SIZE.width, height / DRAGON_SIZE.height), 1);
+    const fit = Math.min(width / DRAGON_SIZE.width, height / DRAGON_SIZE.height);
+    pen.scale(fit, fit);
     return arched(pen, name);
   }
   const { parts: all, swim } = creature(name, 100);

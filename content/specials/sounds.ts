@@ -13,13 +13,38 @@ const bell = (pitch: number, at = 0, volume = 0.3): Tone[] => [
 const run = (notes: readonly number[], each: number, volume = 0.3): Tone[] =>
   notes.flatMap((note, i) => bell(note, i * each, volume));
 
-const fanfare = (notes: readonly number[], each = 0.12) => () =>
-  sound([
-    ...run(notes, each, 0.26),
-    ...notes.map((pitch, i) => ({ pitch: pitch / 2, wave: 'saw' as const, at: i * each, length: 0.3, volume: 0.12, muffle: 1800 })),
-    { pitch: notes.at(-1)!, wave: 'triangle', at: notes.length * each, length: 1.1, volume: 0.3, decay: 2, vibrato: 0.004 },
-    { pitch: notes.at(-1)! / 2, wave: 'saw', at: notes.length * each, length: 1, volume: 0.16, muffle: 2200, decay: 1.6 },
-  ]);
+const fanfare =
+  (notes: readonly number[], each = 0.12) =>
+  () =>
+    sound([
+      ...run(notes, each, 0.26),
+      ...notes.map((pitch, i) => ({
+        pitch: pitch / 2,
+        wave: 'saw' as const,
+        at: i * each,
+        length: 0.3,
+        volume: 0.12,
+        muffle: 1800,
+      })),
+      {
+        pitch: notes.at(-1)!,
+        wave: 'triangle',
+        at: notes.length * each,
+        length: 1.1,
+        volume: 0.3,
+        decay: 2,
+        vibrato: 0.004,
+      },
+      {
+        pitch: notes.at(-1)! / 2,
+        wave: 'saw',
+        at: notes.length * each,
+        length: 1,
+        volume: 0.16,
+        muffle: 2200,
+        decay: 1.6,
+      },
+    ]);
 
 const boom: Tone[] = [
   { pitch: 120, to: 36, wave: 'triangle', length: 0.6, volume: 0.8, decay: 1.8 },
@@ -33,7 +58,15 @@ const spinning = () => {
     { pitch: 1, wave: 'noise', length: 2.4, volume: 0.25, muffle: 1800, muffleTo: 200, attack: 0.1, decay: 1.4 },
     ...Array.from({ length: ticks }, (_, i): Tone => {
       const turned = (i + 1) / (ticks + 1);
-      return { pitch: 1500, to: 900, wave: 'triangle', at: 2.55 * (1 - (1 - turned) ** (1 / 3)), length: 0.035, volume: 0.4, decay: 3 };
+      return {
+        pitch: 1500,
+        to: 900,
+        wave: 'triangle',
+        at: 2.55 * (1 - (1 - turned) ** (1 / 3)),
+        length: 0.035,
+        volume: 0.4,
+        decay: 3,
+      };
     }),
   ]);
 };
@@ -66,7 +99,13 @@ const rolling = (step: number) => () => {
       sound: { wave: 'triangle', volume: 0.2 + step * 0.03, decay: 3 },
     },
     {
-      notes: [['c3', 'g3'], ['e3', 'b3'], ['g3', 'd4']][step]!.flatMap((note) => [`${note}*4`, `${note}*4`]).join(' '),
+      notes: [
+        ['c3', 'g3'],
+        ['e3', 'b3'],
+        ['g3', 'd4'],
+      ]
+        [step]!.flatMap((note) => [`${note}*4`, `${note}*4`])
+        .join(' '),
       sound: { wave: 'saw', volume: 0.2, muffle: 900, decay: 0.8 },
     },
   ]);
@@ -92,7 +131,18 @@ const shipSong = () =>
 
 const groan = (from: number, to: number, length: number) => (): Samples =>
   sound([
-    { pitch: from, to, wave: 'saw', length, volume: 0.6, muffle: 900, muffleTo: 180, attack: 0.08, decay: 1.1, vibrato: 0.05 },
+    {
+      pitch: from,
+      to,
+      wave: 'saw',
+      length,
+      volume: 0.6,
+      muffle: 900,
+      muffleTo: 180,
+      attack: 0.08,
+      decay: 1.1,
+      vibrato: 0.05,
+    },
     { pitch: from / 2, to: to / 2, wave: 'triangle', length, volume: 0.5, attack: 0.1 },
     { pitch: 1, wave: 'noise', length: length * 0.9, volume: 0.4, muffle: 1400, muffleTo: 120, decay: 1.4 },
   ]);
@@ -101,13 +151,35 @@ const groan = (from: number, to: number, length: number) => (): Samples =>
 const bossComes = () =>
   sound([
     ...[0, 0.42, 0.84, 1.05, 1.26].flatMap((at) => boom.map((tone) => ({ ...tone, at, volume: tone.volume! * 0.7 }))),
-    ...[147, 196, 220].map((pitch): Tone => ({ pitch, wave: 'saw', at: 0.2, length: 2.6, volume: 0.2, muffle: 1300, attack: 0.3, decay: 0.9, vibrato: 0.006 })),
-    { pitch: 294, wave: 'saw', at: 1.3, length: 1.8, volume: 0.24, muffle: 2000, attack: 0.05, decay: 1, vibrato: 0.006 },
+    ...[147, 196, 220].map((pitch): Tone => ({
+      pitch,
+      wave: 'saw',
+      at: 0.2,
+      length: 2.6,
+      volume: 0.2,
+      muffle: 1300,
+      attack: 0.3,
+      decay: 0.9,
+      vibrato: 0.006,
+    })),
+    {
+      pitch: 294,
+      wave: 'saw',
+      at: 1.3,
+      length: 1.8,
+      volume: 0.24,
+      muffle: 2000,
+      attack: 0.05,
+      decay: 1,
+      vibrato: 0.006,
+    },
   ]);
 
 const coinRain = (rank: number) => () =>
   sound(
-    Array.from({ length: 14 + rank * 8 }, (_, i) => bell(NOTES[(i * 3 + rank) % NOTES.length]! * 1.5, i * 0.055, 0.2)).flat(),
+    Array.from({ length: 14 + rank * 8 }, (_, i) =>
+      bell(NOTES[(i * 3 + rank) % NOTES.length]! * 1.5, i * 0.055, 0.2),
+    ).flat(),
   );
 
 /** What the winner of a critical hears in 7001 and 7004. */
@@ -127,11 +199,45 @@ export const SOUNDS_7001: readonly SoundEntry[] = [
   [3202, 'WheelMusic', wheelMusic, { volume: 0.7 }],
   [3203, 'WheelPress', () => sound([...bell(784), ...bell(1175, 0.07)])],
   [3204, 'WheelSpin', spinning],
-  [3205, 'WheelStop', () => sound([...bell(1047), ...bell(1319, 0.1), ...boom.map((tone) => ({ ...tone, volume: 0.4 }))])],
-  [3206, 'WheelAdd', () => sound([{ pitch: 300, to: 1200, wave: 'triangle', length: 0.9, volume: 0.4, attack: 0.2, decay: 0.6 }, ...run([784, 988, 1175], 0.1)])],
+  [
+    3205,
+    'WheelStop',
+    () => sound([...bell(1047), ...bell(1319, 0.1), ...boom.map((tone) => ({ ...tone, volume: 0.4 }))]),
+  ],
+  [
+    3206,
+    'WheelAdd',
+    () =>
+      sound([
+        { pitch: 300, to: 1200, wave: 'triangle', length: 0.9, volume: 0.4, attack: 0.2, decay: 0.6 },
+        ...run([784, 988, 1175], 0.1),
+      ]),
+  ],
   [3207, 'WheelAddField', () => sound(bell(1319, 0, 0.4))],
-  [3208, 'WheelTimes', () => sound([{ pitch: 90, to: 900, wave: 'saw', length: 1.7, volume: 0.3, muffle: 600, muffleTo: 4000, attack: 0.6, decay: 0.5 }, ...run([523, 659, 784, 1047], 0.12)])],
-  [3209, 'WheelTimesField', () => sound([...bell(1568, 0, 0.4), ...boom.map((tone) => ({ ...tone, volume: 0.3, length: 0.15 }))])],
+  [
+    3208,
+    'WheelTimes',
+    () =>
+      sound([
+        {
+          pitch: 90,
+          to: 900,
+          wave: 'saw',
+          length: 1.7,
+          volume: 0.3,
+          muffle: 600,
+          muffleTo: 4000,
+          attack: 0.6,
+          decay: 0.5,
+        },
+        ...run([523, 659, 784, 1047], 0.12),
+      ]),
+  ],
+  [
+    3209,
+    'WheelTimesField',
+    () => sound([...bell(1568, 0, 0.4), ...boom.map((tone) => ({ ...tone, volume: 0.3, length: 0.15 }))]),
+  ],
   [3210, 'WheelEnd', fanfare([523, 659, 784, 659, 784, 1047], 0.14)],
 
   [3130, 'Rolling1', rolling(0), { volume: 0.7 }],

@@ -1,7 +1,7 @@
 import { apart, caption, CAPTIONS, darker, fade, glow, lighter, radial, type Colour, type Pen } from '../kit';
 import { twice } from './twice';
 import { trace } from '../creatures/curve';
-import { lamp } from '../creatures/fish-paint';
+import { lamp } from '../creatures/fish/fish-paint';
 import { glint, oval, volume } from '../creatures/volume';
 import { both, breathe, keys, spin } from '../rig/motion';
 import { art, type Art, type Motion, type Part, type Rig } from '../rig/rig';
@@ -81,7 +81,10 @@ export const wheelField = (): Rig => {
     name: 'Wheel_Board',
     frameRate: RATE,
     parts: [
-      { name: 'Wheel_Board_01', art: Object.fromEntries(FIELD_COLOURS.map((colour, i) => [`Field_${i}`, field(colour)])) },
+      {
+        name: 'Wheel_Board_01',
+        art: Object.fromEntries(FIELD_COLOURS.map((colour, i) => [`Field_${i}`, field(colour)])),
+      },
       { name: 'Shine', add: true, hidden: true, art: shine },
       // Its number hangs below the joint and reads upright at the top of the wheel.
       { name: 'FNT', at: [-148, 0], turn: -90, scale: 0.5 },
@@ -91,7 +94,12 @@ export const wheelField = (): Rig => {
       FNT_Change: {
         frames: 14,
         moves: {
-          FNT: keys([0, { scaleX: 0.3, scaleY: 0.3 }], [0.35, { scaleX: 1.45, scaleY: 1.45 }], [0.7, { scaleX: 0.95, scaleY: 0.95 }], [1, {}]),
+          FNT: keys(
+            [0, { scaleX: 0.3, scaleY: 0.3 }],
+            [0.35, { scaleX: 1.45, scaleY: 1.45 }],
+            [0.7, { scaleX: 0.95, scaleY: 0.95 }],
+            [1, {}],
+          ),
           Shine: (share) => ({ show: share < 0.95 ? 'Shine' : '', alpha: 1 - share, scaleY: 1 + share * 0.5 }),
         },
       },
@@ -199,18 +207,27 @@ const pointer = art(-26, -30, 52, 78, (pen) => {
   glint(pen, -4, -9, 6);
 });
 
-/** Lies over the field that has won. */
+/** Frames the field that has won, and leaves its number readable. */
 const winner = art(-70, -RIM.inner - 4, 140, RIM.inner + 4, (pen) => {
-  for (const [reach, strength] of [
-    [1, 0.5],
-    [0.72, 0.6],
-  ] as const) {
+  const path = () => {
     pen.beginPath();
     pen.moveTo(0, 0);
-    pen.arc(0, 0, RIM.inner, -Math.PI / 2 - HALF_FIELD * reach, -Math.PI / 2 + HALF_FIELD * reach);
+    pen.arc(0, 0, RIM.inner - 2, -Math.PI / 2 - HALF_FIELD, -Math.PI / 2 + HALF_FIELD);
     pen.closePath();
-    pen.fillStyle = radial(pen, 0, 0, RIM.inner, ['#ffe27a00', [0.35, fade('#ffe27a', strength * 0.6)], fade('#fff6c8', strength)]);
-    pen.fill();
+  };
+  path();
+  pen.fillStyle = radial(pen, 0, 0, RIM.inner, ['#ffe27a60', [0.5, '#ffe27a30'], '#ffe27a18']);
+  pen.fill();
+  pen.clip();
+  for (const [width, colour] of [
+    [26, '#ffb52a50'],
+    [14, '#ffd86a90'],
+    [6, '#fffbe0'],
+  ] as const) {
+    path();
+    pen.lineWidth = width;
+    pen.strokeStyle = colour;
+    pen.stroke();
   }
 });
 
@@ -318,8 +335,8 @@ const wheel = (): Rig => {
       hanging('Pointer', { at: [0, -RIM.outer + 4], art: pointer }),
       hanging('Flash', { add: true, scale: 2, art: halo(60, '#fff0a0', 1) }),
       hanging('Sparks', { add: true, scale: 1.5, art: sparkles(110, '#ffe27a', 22) }),
-      hanging('Add_FNT', { at: [0, -34] }),
-      hanging('Xer_FNT', { at: [0, -34] }),
+      hanging('Add_FNT', { at: [0, -40] }),
+      hanging('Xer_FNT', { at: [0, -40] }),
       { name: 'Wheel_BTN_Area' },
     ],
     clips: {
@@ -328,8 +345,16 @@ const wheel = (): Rig => {
         moves: {
           Body: spring,
           Star: gone,
-          Flash: keys([0, { scaleX: 0.3, scaleY: 0.3 }], [0.5, { scaleX: 2, scaleY: 2, alpha: 0.8 }], [1, { scaleX: 2.4, scaleY: 2.4, alpha: 0 }]),
-          Sparks: keys([0, { scaleX: 0.3, scaleY: 0.3, alpha: 0 }], [0.45, { scaleX: 0.9, scaleY: 0.9 }], [1, { scaleX: 1.5, scaleY: 1.5, alpha: 0 }]),
+          Flash: keys(
+            [0, { scaleX: 0.3, scaleY: 0.3 }],
+            [0.5, { scaleX: 2, scaleY: 2, alpha: 0.8 }],
+            [1, { scaleX: 2.4, scaleY: 2.4, alpha: 0 }],
+          ),
+          Sparks: keys(
+            [0, { scaleX: 0.3, scaleY: 0.3, alpha: 0 }],
+            [0.45, { scaleX: 0.9, scaleY: 0.9 }],
+            [1, { scaleX: 1.5, scaleY: 1.5, alpha: 0 }],
+          ),
         },
       },
       Idle: {
@@ -343,7 +368,11 @@ const wheel = (): Rig => {
           Winner: blink(3),
           Pointer: keys([0, { y: -9 }], [0.18, { y: 5, scaleX: 1.2, scaleY: 1.2 }], [0.4, {}], [1, {}]),
           Flash: gone,
-          Sparks: keys([0, { scaleX: 0.5, scaleY: 0.5, alpha: 0.9 }], [0.7, { scaleX: 1.4, scaleY: 1.4, alpha: 0 }], [1, { alpha: 0 }]),
+          Sparks: keys(
+            [0, { scaleX: 0.5, scaleY: 0.5, alpha: 0.9 }],
+            [0.7, { scaleX: 1.4, scaleY: 1.4, alpha: 0 }],
+            [1, { alpha: 0 }],
+          ),
         },
       },
       LevelUP_Add: levelUp('Add_FNT', 2400, 1250, 1),
@@ -356,8 +385,17 @@ const wheel = (): Rig => {
           Winner: blink(5),
           Star: both(spin(2), breathe(0.2, { times: 3 })),
           Pointer: breathe(0.15, { times: 4 }),
-          Flash: keys([0, { scaleX: 0.4, scaleY: 0.4 }], [0.3, { scaleX: 2.2, scaleY: 2.2, alpha: 0.5 }], [0.7, { scaleX: 2.6, scaleY: 2.6, alpha: 0 }], [1, { alpha: 0 }]),
-          Sparks: keys([0, { scaleX: 0.4, scaleY: 0.4 }], [0.8, { scaleX: 2, scaleY: 2, alpha: 0, turn: 40 }], [1, { alpha: 0 }]),
+          Flash: keys(
+            [0, { scaleX: 0.4, scaleY: 0.4 }],
+            [0.3, { scaleX: 2.2, scaleY: 2.2, alpha: 0.5 }],
+            [0.7, { scaleX: 2.6, scaleY: 2.6, alpha: 0 }],
+            [1, { alpha: 0 }],
+          ),
+          Sparks: keys(
+            [0, { scaleX: 0.4, scaleY: 0.4 }],
+            [0.8, { scaleX: 2, scaleY: 2, alpha: 0, turn: 40 }],
+            [1, { alpha: 0 }],
+          ),
         },
       },
     },
@@ -395,7 +433,13 @@ const scene = (): Rig => {
     (late: number): Motion =>
     (share) => ({ alpha: Math.round(share * 8) % 2 === late ? 1 : 0.08 });
   const quiet = { Lamps_A: gone, Lamps_B: gone } satisfies Record<string, Motion>;
-  const sinks = keys([0, {}], [0.1, { scaleX: 1.06, scaleY: 1.06 }], [0.2, { scaleX: 0.82, scaleY: 0.82 }], [0.9, { scaleX: 0.8, scaleY: 0.8 }], [1, { scaleX: 0.6, scaleY: 0.6, alpha: 0 }]);
+  const sinks = keys(
+    [0, {}],
+    [0.1, { scaleX: 1.06, scaleY: 1.06 }],
+    [0.2, { scaleX: 0.82, scaleY: 0.82 }],
+    [0.9, { scaleX: 0.8, scaleY: 0.8 }],
+    [1, { scaleX: 0.6, scaleY: 0.6, alpha: 0 }],
+  );
   return {
     name: 'TST',
     frameRate: RATE,
@@ -414,13 +458,22 @@ const scene = (): Rig => {
         moves: {
           ...quiet,
           CreditEnd: gone,
-          Rays: both(turns, keys([0, { scaleX: 0.05, scaleY: 0.05, alpha: 0 }], [0.8, { scaleX: 1.1, scaleY: 1.1 }], [1, {}])),
+          Rays: both(
+            turns,
+            keys([0, { scaleX: 0.05, scaleY: 0.05, alpha: 0 }], [0.8, { scaleX: 1.1, scaleY: 1.1 }], [1, {}]),
+          ),
           TST_LOGO: keys([0, { y: -130 }], [0.45, { y: -130 }], [0.8, { y: 8 }], [1, {}]),
         },
       },
       Loop: {
         frames: 120,
-        moves: { CreditEnd: gone, Rays: turns, Lamps_A: chase(0), Lamps_B: chase(1), TST_LOGO: breathe(0.025, { times: 2 }) },
+        moves: {
+          CreditEnd: gone,
+          Rays: turns,
+          Lamps_A: chase(0),
+          Lamps_B: chase(1),
+          TST_LOGO: breathe(0.025, { times: 2 }),
+        },
       },
       End: {
         frames: frames(3000),
@@ -428,7 +481,15 @@ const scene = (): Rig => {
           ...quiet,
           Hang: sinks,
           Wheel: keys([0, {}], [0.9, {}], [1, { alpha: 0 }]),
-          Rays: both(turns, keys([0, {}], [0.2, { scaleX: 1.3, scaleY: 1.3 }], [0.9, { scaleX: 1.3, scaleY: 1.3 }], [1, { scaleX: 0.4, scaleY: 0.4, alpha: 0 }])),
+          Rays: both(
+            turns,
+            keys(
+              [0, {}],
+              [0.2, { scaleX: 1.3, scaleY: 1.3 }],
+              [0.9, { scaleX: 1.3, scaleY: 1.3 }],
+              [1, { scaleX: 0.4, scaleY: 0.4, alpha: 0 }],
+            ),
+          ),
           TST_LOGO: keys([0, {}], [0.1, { y: 10 }], [0.2, { y: -130 }], [1, { y: -130 }]),
           CreditEnd: keys([0, { alpha: 0 }], [0.12, { alpha: 0 }], [0.18, {}], [0.92, {}], [1, { alpha: 0 }]),
         },
@@ -445,7 +506,11 @@ export const wheelLogo = () =>
     for (const side of [-1, 1]) {
       apart(pen, () => {
         pen.translate(210 + side * 172, 48);
-        volume(pen, trace('-26,4 -10,-16 12,-12 26,0 12,12 -10,16').map(([x, y]) => [side * x, y] as const), '#ffbe2b');
+        volume(
+          pen,
+          trace('-26,4 -10,-16 12,-12 26,0 12,12 -10,16').map(([x, y]) => [side * x, y] as const),
+          '#ffbe2b',
+        );
       });
     }
     caption(pen, '财富转轮', 210, 46, {
@@ -458,8 +523,8 @@ export const wheelLogo = () =>
 
 /** Fills a field that raises all the others. */
 export const upgradeIcon = () =>
-  twice(66, 62, (pen) => {
-    glow(pen, 33, 30, 32, '#9aff6a', 0.8);
-    volume(pen, trace('33,3 60,30 45,30 45,40 21,40 21,30 6,30'), '#5fe03a', { hard: true, gloss: 0.9 });
-    caption(pen, '升级', 33, 49, { size: 21, ...CAPTIONS.gold, outlineWidth: 3 });
+  twice(88, 82, (pen) => {
+    glow(pen, 44, 40, 42, '#9aff6a', 0.8);
+    volume(pen, trace('44,3 80,40 60,40 60,52 28,52 28,40 8,40'), '#5fe03a', { hard: true, gloss: 0.9 });
+    caption(pen, '升级', 44, 65, { size: 28, ...CAPTIONS.gold, outlineWidth: 4 });
   });

@@ -1,6 +1,6 @@
 import { darker, glow, lighter, type Colour, type Pen } from '../kit';
 import { flip, type Spot, trace } from '../creatures/curve';
-import { paintEye } from '../creatures/fish-paint';
+import { paintEye } from '../creatures/fish/fish-paint';
 import { glint, oval, stroke, volume } from '../creatures/volume';
 import { band, barrel, dome, muzzle } from './metal';
 import type { GunLook } from './gun-look';

@@ -1,4 +1,5 @@
 import {
+  Batch,
   Batcher,
   Buffer,
   BufferUsage,
@@ -7,19 +8,24 @@ import {
   ExtensionType,
   generateTextureBatchBitGl,
   Geometry,
+  getAdjustedBlendModeBlend,
   getBatchSamplersUniformGroup,
   Shader,
   Texture,
+  type BatchableElement,
   type BatcherOptions,
-  type IndexBufferArray,
+  type BLEND_MODES,
+  type InstructionSet,
 } from 'pixi.js';
 import { VERTEX_WORDS, type Piece } from './piece';
+import { TextureSlots } from './texture-slots';
 
 let builds = 0;
 
 /**
  * The one batcher for all that is drawn. To PixiJS's own it adds a colour for each vertex, an added colour (most colour
- * filters need no pass of their own so), and additive pictures in the same draw call as ordinary ones.
+ * filters need no pass of their own so), and additive pictures in the same draw call as ordinary ones. Pictures keep their
+ * slots from batch to batch.
  */
 export class StageBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: 'stage' } as const;
@@ -36,39 +42,100 @@ export class StageBatcher extends Batcher {
    */
   leftovers = 0;
 
+  private readonly slots: TextureSlots;
+  /** Those of the present build, in order, and how many of them lie in a batch. */
+  private readonly pieces: Piece[] = [];
+  private batched = 0;
+
   constructor(options: BatcherOptions) {
     super(options);
     this.shader = stageShader(options.maxTextures);
+    this.slots = slotsOf(options.maxTextures);
   }
 
   override begin(): void {
-    super.begin();
+    this.indexSize = this.attributeSize = this.batchIndex = this.pieces.length = this.batched = 0;
+    this.dirty = true;
     this.build = ++builds;
+    // The first batcher is the whole stage's: it builds anew with every new screen.
+    if (slotOwner?.destroyed !== false) slotOwner = this;
+    if (slotOwner === this) this.slots.clear();
   }
 
-  override packAttributes(piece: unknown, floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    (piece as Piece).pack(floats, words, at, slot);
+  override add(element: BatchableElement): void {
+    const piece = element as Piece;
+    this.pieces.push(piece);
+    piece._batcher = this;
+    piece._indexStart = this.indexSize;
+    piece._attributeStart = this.attributeSize;
+    this.indexSize += piece.indexSize;
+    this.attributeSize += piece.attributeSize * VERTEX_WORDS;
   }
 
-  override packIndex(piece: unknown, indices: IndexBufferArray, at: number, firstVertex: number): void {
-    (piece as Piece).packIndices(indices, at, firstVertex);
+  /** Writes all pieces since the last break, in as few batches as their blend modes and pictures allow. */
+  override break(instructions: InstructionSet): void {
+    const { pieces, slots } = this;
+    if (this.batched === pieces.length) return;
+    this.ensureAttributeBuffer(this.attributeSize);
+    this.ensureIndexBuffer(this.indexSize);
+    const { float32View, uint32View } = this.attributeBuffer;
+    let batch: Batch | undefined;
+    for (; this.batched < pieces.length; this.batched++) {
+      const piece = pieces[this.batched]!;
+      const blend = getAdjustedBlendModeBlend(piece.blendMode, piece.source);
+      let slot = blend === batch?.blendMode ? slots.take(piece.source) : undefined;
+      if (!batch || slot === undefined) {
+        if (batch) this.close(batch);
+        batch = this.open(piece, blend, batch ? 'renderBatch' : 'startBatch');
+        instructions.add(batch);
+        slot = slots.take(piece.source)!;
+      }
+      piece._batch = batch;
+      piece._textureId = slot;
+      batch.size += piece.indexSize;
+      piece.pack(float32View, uint32View, piece._attributeStart, slot);
+      piece.packIndices(this.indexBuffer, piece._indexStart, piece._attributeStart / VERTEX_WORDS);
+    }
+    if (batch) this.close(batch);
   }
 
-  /** For PixiJS's own sprites, which never come here. */
+  private open(first: Piece, blend: BLEND_MODES, action: Batch['action']): Batch {
+    const batch = (this.batches[this.batchIndex++] ??= new Batch());
+    this.slots.beginBatch();
+    return Object.assign(batch, {
+      batcher: this,
+      blendMode: blend,
+      topology: first.topology,
+      action,
+      start: first._indexStart,
+      size: 0,
+    });
+  }
+
+  private close({ textures }: Batch): void {
+    textures.clear();
+    for (const source of this.slots.bound()) {
+      textures.ids[source.uid] = textures.count;
+      textures.textures[textures.count++] = source;
+    }
+  }
+
+  override packAttributes(): void {}
+  override packIndex(): void {}
   override packQuadAttributes(): void {}
 
   /** Runs before each frame. */
   prepareFrame(): void {
-    const batches = this.batches.slice(0, this.batchIndex);
     // Pictures may be released while drawings still show them.
-    for (const { textures: slots } of batches) {
-      for (let i = 0; i < slots.count; i++) {
-        if (slots.textures[i]!.destroyed) slots.textures[i] = Texture.EMPTY.source;
+    for (let i = 0; i < this.batchIndex; i++) {
+      const { textures: slots } = this.batches[i]!;
+      for (let slot = 0; slot < slots.count; slot++) {
+        if (slots.textures[slot]!.destroyed) slots.textures[slot] = Texture.EMPTY.source;
       }
     }
     if (this.leftovers === 0) return;
     this.leftovers = 0;
-    for (const { elements } of batches) for (const piece of elements) (piece as Piece).wipe();
+    for (const piece of this.pieces) piece.wipe();
   }
 
   get destroyed(): boolean {
@@ -116,6 +183,15 @@ const extraBit = {
       finalColor.a *= 1.0 - vAdded.a;`,
   },
 };
+
+let slotOwner: StageBatcher | undefined;
+const allSlots = new Map<number, TextureSlots>();
+
+function slotsOf(maxTextures: number): TextureSlots {
+  let slots = allSlots.get(maxTextures);
+  if (!slots) allSlots.set(maxTextures, (slots = new TextureSlots(maxTextures)));
+  return slots;
+}
 
 const shaders = new Map<number, Shader>();
 

@@ -29,6 +29,8 @@ export class NodeView extends Container {
   maskUses = 0;
   /** More than the position changed since the matrix was worked out. */
   private reshaped = true;
+  /** PixiJS resets it once the change is written. */
+  override didViewUpdate = false;
   private offsetX = 0;
   private offsetY = 0;
   /** Added to the colours of the node and its children, within their pictures. */
@@ -47,6 +49,14 @@ export class NodeView extends Container {
   rebuild(): void {
     const group = this.renderGroup ?? this.parentRenderGroup;
     if (group && this.globalDisplayStatus === 7) group.structureDidChange = true;
+  }
+
+  /** The drawing has changed in place. Several changes, and a move besides, are written together with the next frame. */
+  renew(): void {
+    const group = this.renderGroup ?? this.parentRenderGroup;
+    if (!group || this.didViewUpdate) return;
+    this.didViewUpdate = true;
+    group.onChildViewUpdate(this as unknown as Parameters<typeof group.onChildViewUpdate>[0]);
   }
 
   /** Runs a colour matrix over the node and its children. Most matrices come to a shade, which costs nothing to draw. */
@@ -126,6 +136,7 @@ export class NodeView extends Container {
 
   override collectRenderablesSimple(instructions: InstructionSet, renderer: Renderer, layer: RenderLayer): void {
     if (this.drawing) (renderer.renderPipes as unknown as StagePipes).drawing.addRenderable(this, instructions);
+    this.didViewUpdate = false;
     super.collectRenderablesSimple(instructions, renderer, layer);
   }
 }

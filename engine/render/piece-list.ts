@@ -18,6 +18,15 @@ export class PieceList {
     return !this.last;
   }
 
+  /** How many pictures it shows; texts and shapes count as the quads that they are made of. */
+  get pictures(): number {
+    let sum = 0;
+    for (let piece = this.last && this.first; piece; piece = piece === this.last ? undefined : piece.next) {
+      sum += piece.pictures;
+    }
+    return sum;
+  }
+
   /** A new last piece. One left from an earlier drawing serves again where its kind is right. */
   protected append<T extends Piece>(
     Kind: new (view: NodeView, source: TextureSource, blend: BLEND_MODES | undefined) => T,

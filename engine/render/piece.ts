@@ -59,6 +59,7 @@ export abstract class Piece implements BatchableElement {
 
   /** Whether there is anything to draw. */
   abstract get filled(): boolean;
+  abstract get pictures(): number;
   abstract clear(): void;
   /** Hides what the batch still shows from before `clear`. */
   abstract wipe(): void;
@@ -86,11 +87,16 @@ export abstract class Piece implements BatchableElement {
     this.blend = blend;
   }
 
+  /** Counts its corners and triangles, for whoever packs it outside of a batch. */
+  size(): void {
+    this.reserve();
+  }
+
   /** Takes part in a new build. */
   enter(batch: BatchPipe, instructions: InstructionSet): StageBatcher | undefined {
     if (!this.filled || this.source.destroyed) return undefined;
     // Additive pictures are drawn among the ordinary ones.
-    this.blendMode = this.ownBlend === 'add' ? 'normal' : this.ownBlend;
+    this.blendMode = this.blending === 'add' ? 'normal' : this.blending;
     this.reserve();
     batch.addToBatch(this, instructions);
     this.build = this._batcher.build;
@@ -107,10 +113,10 @@ export abstract class Piece implements BatchableElement {
 
   /** The extra word without its texture slot. */
   protected get extra(): number {
-    return this.ownBlend === 'add' ? this.view.groupAddedColor | ADDITIVE : this.view.groupAddedColor;
+    return this.blending === 'add' ? this.view.groupAddedColor | ADDITIVE : this.view.groupAddedColor;
   }
 
-  private get ownBlend(): BLEND_MODES {
+  get blending(): BLEND_MODES {
     return this.blend ?? this.view.groupBlendMode;
   }
 }

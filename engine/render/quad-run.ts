@@ -24,10 +24,13 @@ export class QuadRun extends Piece {
   get filled(): boolean {
     return this.count > 0;
   }
+  get pictures(): number {
+    return this.count;
+  }
 
   clear(): void {
     this.count = 0;
-    if (this.shown > 0) this._batcher.leftovers += this.shown;
+    if (this.shown > 0 && this.placed) this._batcher.leftovers += this.shown;
   }
 
   wipe(): void {

@@ -1,7 +1,7 @@
-import type { IndexBufferArray } from 'pixi.js';
 import { multiplyRgb, paintOf, WHITE } from '../color';
 import { compose, identity, type Matrix } from '../geometry';
-import { Piece, vertexColor, VERTEX_WORDS, widen, type Box, type PieceStyle } from './piece';
+import { MeshPiece } from './mesh-piece';
+import { vertexColor, VERTEX_WORDS, widen, type Box, type PieceStyle } from './piece';
 
 interface Arrays {
   positions: Float32Array;
@@ -12,15 +12,11 @@ interface Arrays {
 const NOTHING: Arrays = { positions: new Float32Array(), uvs: new Float32Array(), indices: new Uint16Array() };
 
 /** Triangles read from the caller's own arrays at every change. */
-export class TriangleList extends Piece {
+export class TriangleList extends MeshPiece {
   private arrays = NOTHING;
   private matrix: Matrix | undefined;
   private rgb = WHITE;
   private alpha = 1;
-  /** The indices that the last build took. */
-  private built = NOTHING.indices;
-  /** The batch still shows what was cleared. */
-  private stale = false;
 
   set(arrays: Arrays, { alpha = 1, tint = '#ffffff', matrix }: PieceStyle): void {
     this.arrays = arrays;
@@ -32,43 +28,20 @@ export class TriangleList extends Piece {
   }
 
   changed(): void {
-    const { positions, indices } = this.arrays;
-    const fits =
-      this.placed &&
-      positions.length >> 1 <= this.attributeSize &&
-      indices.length === this.indexSize &&
-      indices.every((index, i) => index === this.built[i]);
-    if (!fits) return this.view.rebuild();
-    this.repack();
-    if (!this.stale) return;
-    this.stale = false;
-    this._batcher.leftovers--;
+    this.renew();
   }
 
-  get filled(): boolean {
-    return this.arrays.indices.length > 0;
+  get pictures(): number {
+    return this.filled ? 1 : 0;
   }
-
-  clear(): void {
+  protected get corners(): number {
+    return this.arrays.positions.length >> 1;
+  }
+  protected get indices(): Uint16Array {
+    return this.arrays.indices;
+  }
+  protected forget(): void {
     this.arrays = NOTHING;
-    if (this.stale || !this.placed) return;
-    this.stale = true;
-    this._batcher.leftovers++;
-  }
-
-  wipe(): void {
-    if (!this.stale || !this.placed) return;
-    const start = this._attributeStart;
-    this._batcher.attributeBuffer.float32View.fill(0, start, start + this.attributeSize * VERTEX_WORDS);
-    this._batcher.dirty = true;
-    this.stale = false;
-  }
-
-  protected reserve(): void {
-    this.attributeSize = this.arrays.positions.length >> 1;
-    this.indexSize = this.arrays.indices.length;
-    this.built = this.arrays.indices.slice();
-    this.stale = false;
   }
 
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
@@ -88,11 +61,7 @@ export class TriangleList extends Piece {
       words[at + 4] = color;
       words[at + 5] = extra;
     }
-    floats.fill(0, at, end);
-  }
-
-  packIndices(indices: IndexBufferArray, at: number, firstVertex: number): void {
-    for (const index of this.built) indices[at++] = firstVertex + index;
+    if (at < end) floats.fill(0, at, end);
   }
 
   measure(box: Box): void {

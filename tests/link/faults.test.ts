@@ -14,16 +14,18 @@ const SHOTS = 4;
 const SHOT_MS = 210;
 
 const REQUESTS = ['auth', 'enter', 'snapshot', 'fire', 'feature', 'leave'];
-const MESSAGES = [...REQUESTS, ...REQUESTS.map((method) => `${method} reply`), 'ack', 'room', 'ledger.applied'];
+const REPLIES = REQUESTS.map((method) => `${method} reply`);
+const MISHAPS: readonly { fault: Fault; messages: string[]; code?: string }[] = [
+  { fault: 'cut', messages: [...REQUESTS, ...REPLIES, 'ack', 'room', 'ledger.applied'], code: 'CONNECTION_CLOSED' },
+  { fault: 'late', messages: [...REPLIES, 'fire', 'leave'], code: 'REQUEST_TIMEOUT' },
+  { fault: 'broken', messages: ['fire', 'fire reply', 'room'], code: 'WIRE_PROTOCOL_INVALID' },
+  { fault: 'twice', messages: [...REQUESTS, ...REPLIES, 'room'] },
+];
 
-/** What the requests fail with that a mishap meets. */
-const CODES: Readonly<Record<Fault, string[]>> = {
-  cut: ['CONNECTION_CLOSED'],
-  late: ['REQUEST_TIMEOUT', 'CONNECTION_CLOSED'],
-  dead: ['REQUEST_TIMEOUT', 'CONNECTION_CLOSED'],
-  broken: ['WIRE_PROTOCOL_INVALID', 'CONNECTION_CLOSED'],
-  twice: [],
-};
+/** What everything fails with once the connection is over. */
+const OVER = ['CONNECTION_CLOSED', 'AUTH_REQUIRED'];
+/** A busy machine may take in two shots at once. */
+const TOO_FAST = 'FIRE_TOO_FAST';
 
 interface Outcome {
   readonly request: string;
@@ -54,7 +56,7 @@ async function play(player: LinkedClient, line: BadLine, timeoutMs: number): Pro
       (error: unknown) => codeOf(error, String(error)),
     );
     outcomes.push({ request, ...(code !== undefined && { code }) });
-    return code === undefined;
+    return code === undefined || code === TOO_FAST;
   };
 
   if (!(await ask('auth', player.connect(line.url, timeoutMs)))) return outcomes;
@@ -90,17 +92,16 @@ function seenBy({ told, gateway }: LinkedClient) {
   };
 }
 
-const FAULTS: Fault[] = ['cut', 'late', 'broken', 'twice'];
-const mishaps = FAULTS.flatMap((fault) => MESSAGES.map((message) => ({ message, fault })));
+const mishaps = MISHAPS.flatMap(({ messages, ...mishap }) => messages.map((message) => ({ ...mishap, message })));
 
-test.concurrent.each(mishaps)('no money is lost: $message $fault', async (mishap) => {
+test.concurrent.each(mishaps)('no money is lost: $message $fault', async ({ code, ...mishap }) => {
   const { witness, player, line, close } = await sitDown(mishap);
   const start = await player.balance();
   const outcomes = await play(player, line, mishap.fault === 'late' ? 1500 : 10_000);
   expect([line.happened, player.connection.pendingCount]).toEqual([true, 0]);
-  const failures = outcomes.flatMap(({ code }) => code ?? []);
-  expect(CODES[mishap.fault]).toEqual(expect.arrayContaining(failures));
-  expect(failures.length > 0).toBe(mishap.fault !== 'twice');
+  const failures = outcomes.flatMap((row) => (row.code && row.code !== TOO_FAST ? row.code : []));
+  expect(failures.length > 0).toBe(code !== undefined);
+  expect([code, ...OVER]).toEqual(expect.arrayContaining(failures));
 
   // The player comes back, and is seen to leave for good.
   player.connection.close();

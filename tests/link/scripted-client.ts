@@ -2,7 +2,7 @@ import { hallRooms } from '../../v2/client/keel/KeelCatalog';
 import { KeelConnection } from '../../v2/client/keel/KeelConnection';
 import { KeelGameGateway } from '../../v2/client/keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../v2/client/keel/KeelPlayerApi';
-import type { fetchProjection } from '../../v2/client/keel/projections';
+import type { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { ScriptedAuthority } from '../../v2/client/keel/testing/ScriptedAuthority';
 import type { Fields } from '../../v2/src/primitives';
 import type { CrowdedRoom } from './crowded-room';

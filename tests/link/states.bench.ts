@@ -1,5 +1,5 @@
 import { Decoder } from '@msgpack/msgpack';
-import { fetchProjection } from '../../v2/client/keel/projections';
+import { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
 import { SOURCES } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';

@@ -11,7 +11,7 @@ import { readFireOrder } from '../../authority/wire/fire-order';
 import { readFeatureReply } from '../../v2/client/keel/connection/feature-reply';
 import { shotRequest } from '../../v2/client/keel/gateway/shot-request';
 import { hallRooms } from '../../v2/client/keel/KeelCatalog';
-import type { ProjectionGateway } from '../../v2/client/keel/projection-port';
+import type { ProjectionGateway } from '../../v2/client/keel/gateway/projection-port';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
 import { DomainError, fail, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authority';

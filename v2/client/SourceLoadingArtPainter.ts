@@ -7,7 +7,7 @@ export interface ArtPicture {
 
 export type LoadedArt = Partial<Record<ArtLayer, ArtPicture>>;
 
-/** All but the background lie in a box of this size, fitted into the window. */
+/** All but the background lie in a box of this size, fitted into the canvas. */
 const BOX = { width: 960, height: 540 };
 const BAR_TOP = 486;
 const CENTRE = { x: 480, y: 180 };
@@ -19,8 +19,9 @@ const sizeOf = ({ image, frame }: ArtPicture) => ({
 });
 
 export function paintLoadingArt(canvas: HTMLCanvasElement, art: LoadedArt, sourceId: number): void {
-  const width = Math.max(1, window.innerWidth);
-  const height = Math.max(1, window.innerHeight);
+  // Not the window's size: on an upright phone the art lies on its side.
+  const width = Math.max(1, canvas.clientWidth);
+  const height = Math.max(1, canvas.clientHeight);
   Object.assign(canvas, { width, height });
   const context = canvas.getContext('2d');
   if (!context) return;

@@ -1,4 +1,5 @@
 import { CORVO_GAUSS_SPEED } from '../../../v2/src/mirror-corvo/cannon';
+import type { CorvoRoomEvent } from '../../../v2/src/mirror-corvo/room-state';
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../v2/src/mirror-corvo/source';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
@@ -104,6 +105,12 @@ export class GaussCannons implements Feature {
       const isSpent = grant.shots === 0 && this.flying(grant).length === 0;
       if (isSpent || now >= grant.expiresAt) this.finish(grant, now);
     }
+  }
+
+  /** The capture that has brought a cannon: its medal goes on counting from that reward. */
+  keeps({ gauss, captured }: CorvoRoomEvent): boolean {
+    const isOpening = captured === true && gauss?.phase === 'grant' && gauss.triggerCount === 0;
+    return isOpening && [...this.grants.values()].some(({ grantId }) => grantId === gauss.grantId);
   }
 
   state() {

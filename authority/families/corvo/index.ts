@@ -36,6 +36,7 @@ const rules: GameRules = {
   placeOf,
   canHit: ({ species }, weapon) => !(weapon as CorvoWeapon).passes(species.symbolId),
   targetGone: 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE',
+  pausedCode: 'FIRE_TOO_FAST',
   // The gunnery arms every shot.
   arm: () => fail('WEAPON_INVALID'),
   fishRow,

@@ -2,7 +2,7 @@ import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
 import type { Fields } from '../../../v2/src/primitives';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { weighted } from '../../random';
-import type { Feature, Hit, Prize, Room } from '../../rooms/room';
+import type { Feature, Hit, Prize, Room, Weapon } from '../../rooms/room';
 
 const CRITICALS = [
   { factor: 1, weight: 76 },
@@ -20,6 +20,12 @@ const INTERACTIVE: Record<SourcePackId, readonly number[]> = {
 /** The bosses of 7001 roll their multiple before the player's eyes. */
 const ROLLING = [100, 101, 102];
 
+/** By how much a paid cannon's hit is multiplied. One that costs more than the prize needs a critical to return it. */
+export function criticalFactor({ random }: Room, { stake, power }: Weapon, multiple: number): number {
+  const enough = CRITICALS.filter(({ factor }) => multiple * factor * power >= stake);
+  return enough.length > 0 ? weighted(random, enough).factor : 1;
+}
+
 /** Criticals: a hit by a paid cannon may win several times the fish's multiple. */
 export class Awards implements Feature {
   constructor(
@@ -30,15 +36,13 @@ export class Awards implements Feature {
   prize(hit: Hit): Prize | undefined {
     const { fish, shot } = hit;
     const { symbolId } = fish.species;
-    const { type, stake, power } = shot.weapon;
+    const { type, power } = shot.weapon;
     const allowed = dragonSymbol(`dragon${this.pack}_${symbolId}`)!.dispatch.allowedByBullet[type] ?? [];
     const critical = allowed.includes('SF_15');
     if (INTERACTIVE[this.pack].includes(symbolId)) return undefined;
     if (!critical && !(this.pack === 7001 && ROLLING.includes(symbolId))) return undefined;
 
-    // A cannon that costs more than the fish pays needs a critical to return what it should.
-    const enough = CRITICALS.filter(({ factor }) => fish.multiple * factor * power >= stake);
-    const factor = critical ? weighted(this.room.random, enough).factor : 1;
+    const factor = critical ? criticalFactor(this.room, shot.weapon, fish.multiple) : 1;
     const units = fish.multiple * factor * power;
     return {
       parts: [{ fish, units }],

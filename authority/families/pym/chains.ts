@@ -1,7 +1,7 @@
 import { distance } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import type { Feature, Hit, Prize, Room } from '../../rooms/room';
-import { awardRecord } from './awards';
+import { awardRecord, criticalFactor } from './awards';
 
 interface Chain {
   readonly mechanic: 'chain' | 'scope';
@@ -29,12 +29,14 @@ export class Chains implements Feature {
       .filter(({ species, multiple }) => species.kind === 'fish' && multiple <= chain.highestMultiple)
       .filter((other) => inReach(this.room, other) && distance(other.place, fish.place) <= chain.reach)
       .slice(0, chain.victims);
-    const multiple = victims.reduce((sum, victim) => sum + victim.multiple, fish.multiple);
+    const plain = victims.reduce((sum, victim) => sum + victim.multiple, fish.multiple);
+    const factor = shot.weapon.type > 0 ? criticalFactor(this.room, shot.weapon, plain) : 1;
+    const multiple = plain * factor;
     const units = multiple * shot.weapon.power;
     return {
       parts: [{ fish, units }, ...victims.map((victim) => ({ fish: victim, units: 0 }))],
       multiple,
-      win: () => ({ mechanic: chain.mechanic, pymAward: awardRecord(7003, hit, units) }),
+      win: () => ({ mechanic: chain.mechanic, pymAward: awardRecord(7003, hit, units, factor) }),
     };
   }
 }

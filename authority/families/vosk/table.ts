@@ -11,7 +11,7 @@ export interface TablePart extends Feature {
   grants?(): AuthorityFeatureGrant[];
   completed?(): AuthorityFeatureGrant[];
   /** What it tells of a player, and of the room. */
-  playerFields?(seat: Seat): Fields;
+  playerFields?(seat: Seat, viewer: Seat): Fields;
   roomFields?(): Fields;
 }
 
@@ -60,20 +60,20 @@ export class Table implements Feature {
     for (const part of this.parts) part.leave?.(seat, now);
   }
 
-  state() {
+  state(viewer: Seat) {
     const { parts } = this;
     const vosk = merged(parts.map((part) => part.roomFields?.()));
     return {
-      players: this.room.seats.map((seat) => this.playerRow(seat)),
+      players: this.room.seats.map((seat) => this.playerRow(seat, viewer)),
       features: parts.flatMap((part) => part.grants?.() ?? []),
       completedFeatures: parts.flatMap((part) => part.completed?.() ?? []),
       ...(Object.keys(vosk).length > 0 && { vosk: { schema: 1, ruleVersion: RULE_VERSION, ...vosk } }),
     };
   }
 
-  private playerRow(seat: Seat) {
+  private playerRow(seat: Seat, viewer: Seat) {
     const { player, sessionId, number, purse, lastSeq, goneAt } = seat;
-    const vosk = merged(this.parts.map((part) => part.playerFields?.(seat)));
+    const vosk = merged(this.parts.map((part) => part.playerFields?.(seat, viewer)));
     return {
       sessionId,
       ...player,

@@ -1,7 +1,7 @@
 import { apart, fade, glow, panel, radial, type Pen } from '../../kit';
 import { flip } from '../../creatures/curve';
 import { coin, GOLD } from '../../creatures/gold';
-import { jewel } from '../../creatures/turtle';
+import { jewel } from '../../creatures/animals/turtle';
 import { glint, volume } from '../../creatures/volume';
 import { breathe, keys } from '../../rig/motion';
 import { art, type Rig } from '../../rig/rig';

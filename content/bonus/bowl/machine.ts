@@ -1,8 +1,8 @@
 import { apart, linear, panel, type Pen } from '../../kit';
 import { flip } from '../../creatures/curve';
-import { lamp } from '../../creatures/fish-paint';
+import { lamp } from '../../creatures/fish/fish-paint';
 import { coin, GOLD } from '../../creatures/gold';
-import { jewel } from '../../creatures/turtle';
+import { jewel } from '../../creatures/animals/turtle';
 import { glint, volume } from '../../creatures/volume';
 import { breathe, keys, spin } from '../../rig/motion';
 import { art, type Art, type Motion, type Pose, type Rig } from '../../rig/rig';
@@ -118,7 +118,7 @@ export const machine = (): Rig => ({
   name: 'Bonus_Multiple',
   frameRate: 30,
   parts: [
-    { name: 'Rays', scale: 4.6, add: true, art: rays(110, '#ff8a2a', 16, 0.4) },
+    { name: 'Rays', scale: 4.6, add: true, art: rays(110, '#ff8a2a', 16, 0.14) },
     { name: 'Machine', bare: true },
     { name: 'Back', parent: 'Machine', ...back },
     { name: 'Left', parent: 'Machine', at: [-WINDOW.w / 2, 0], ...door(-1) },

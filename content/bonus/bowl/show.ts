@@ -1,7 +1,7 @@
 import { random } from '../../kit';
 import { figure } from '../../creatures/figure';
 import { coin, GOLD } from '../../creatures/gold';
-import { LUCKY_FIGURES } from '../../creatures/lucky-figures';
+import { LUCKY_FIGURES } from '../../creatures/animals/lucky-figures';
 import { oval, volume } from '../../creatures/volume';
 import { both, breathe, keys, spin } from '../../rig/motion';
 import { art, type Motion, type Part, type Pose, type Rig } from '../../rig/rig';

@@ -90,7 +90,7 @@ const shine = (colour: Colour) => (pen: Pen) => {
 
 const ball = (draw: (pen: Pen) => void): Art => art(-46, -46, 92, 92, draw);
 
-/** Every ball by the name that the client asks for, and the light that lies over it. */
+/** Every ball by the name that the client asks for, and what lies over it: a light, or for multipliers the ball itself. */
 export function balls(): { items: Record<string, Art>; shines: Record<string, Art> } {
   const named = (name: string) => `點擊效果/${name}`;
   const items: Record<string, Art> = { [named('Torvane_Ball')]: ball(forAll) };
@@ -101,10 +101,10 @@ export function balls(): { items: Record<string, Art>; shines: Record<string, Ar
   }
   for (const text of ['2X', '3X', '4X', '5X']) {
     items[named(text)] = ball(times(text, false));
-    shines[named(text)] = ball(shine('#4a8aff'));
+    shines[named(text)] = items[named(text)]!;
     if (text === '2X') continue;
     items[named(`${text}_Gold`)] = ball(times(text, true));
-    shines[named(`${text}_Gold`)] = ball(shine(GOLD));
+    shines[named(`${text}_Gold`)] = items[named(`${text}_Gold`)]!;
   }
   return { items, shines };
 }

@@ -1,7 +1,7 @@
 import { apart, caption, glow, panel, type Colour } from '../../kit';
 import { flip, trace } from '../../creatures/curve';
 import { GOLD } from '../../creatures/gold';
-import { jewel } from '../../creatures/turtle';
+import { jewel } from '../../creatures/animals/turtle';
 import { glint, volume } from '../../creatures/volume';
 import { both, breathe, keys, spin } from '../../rig/motion';
 import { art, type Art, type Motion, type Pose, type Rig } from '../../rig/rig';

@@ -1,6 +1,6 @@
 import { apart, darker, fade, glow, lighter, radial, type Colour, type Pen } from '../../kit';
 import { flip, trace } from '../../creatures/curve';
-import { paintEye } from '../../creatures/fish-paint';
+import { paintEye } from '../../creatures/fish/fish-paint';
 import { glint, oval, stroke, tube, volume } from '../../creatures/volume';
 import { both, breathe, drift, keys, swing } from '../../rig/motion';
 import { art, type Art, type Clip, type Motion, type Part, type Pose, type Rig } from '../../rig/rig';
@@ -85,7 +85,7 @@ function head(pen: Pen, { skin, belly, mane }: Look): void {
 }
 
 function neck(pen: Pen, { skin, belly }: Look): void {
-  volume(pen, trace('-36,0 -30,-30 30,-30 36,0 46,60 -46,60'), skin, {
+  volume(pen, trace('-36,0 -30,-30 30,-30 36,0 48,70 -48,70'), skin, {
     marks: (inner) => {
       volume(inner, trace('-17,-32 17,-32 24,64 -24,64'), belly, { lineWidth: 1.4, gloss: 0.2 });
       for (let y = -18; y < 60; y += 13)
@@ -104,7 +104,7 @@ function neck(pen: Pen, { skin, belly }: Look): void {
 }
 
 const bust = (look: Look): Art =>
-  art(-92, -108, 184, 196, (pen) => {
+  art(-92, -108, 184, 220, (pen) => {
     apart(pen, () => {
       pen.translate(0, 44);
       neck(pen, look);

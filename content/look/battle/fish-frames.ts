@@ -1,11 +1,11 @@
-import { BIG_FISH } from '../../creatures/big-fish';
+import { BIG_FISH } from '../../creatures/fish/big-fish';
 import type { Creature } from '../../creatures/creature';
-import { fish } from '../../creatures/fish';
-import type { FishLook } from '../../creatures/fish-look';
-import { manta } from '../../creatures/manta';
-import { REEF_FISH } from '../../creatures/reef-fish';
-import { SMALL_FISH } from '../../creatures/small-fish';
-import { turtle, TURTLES } from '../../creatures/turtle';
+import { fish } from '../../creatures/fish/fish';
+import type { FishLook } from '../../creatures/fish/fish-look';
+import { manta } from '../../creatures/fish/manta';
+import { REEF_FISH } from '../../creatures/fish/reef-fish';
+import { SMALL_FISH } from '../../creatures/fish/small-fish';
+import { turtle, TURTLES } from '../../creatures/animals/turtle';
 import type { Pen } from '../../kit';
 import { drawCreature } from '../creature';
 import { board, shine } from '../painters';

@@ -1,6 +1,6 @@
 import { GODS } from '../../../client/src/shared/effects/actors/gods';
 import { flip, trace } from '../../creatures/curve';
-import { paintEye } from '../../creatures/fish-paint';
+import { paintEye } from '../../creatures/fish/fish-paint';
 import { oval, stroke, volume } from '../../creatures/volume';
 import { glow, type Colour, type Output, type Pen } from '../../kit';
 import { drawSprites, type Painter } from '../sprites';

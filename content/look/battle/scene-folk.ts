@@ -1,6 +1,6 @@
 import { MERMAID, mermaidClip } from '../../../client/src/shared/effects/fish/mermaid';
 import { flip, trace } from '../../creatures/curve';
-import { paintEye } from '../../creatures/fish-paint';
+import { paintEye } from '../../creatures/fish/fish-paint';
 import { glint, oval, stroke, volume } from '../../creatures/volume';
 import { apart, fade, glow, radial, random, type Colour, type Pen } from '../../kit';
 import type { Painter } from '../sprites';

@@ -1,5 +1,5 @@
 import type { Spot } from '../../creatures/curve';
-import { paintEye } from '../../creatures/fish-paint';
+import { paintEye } from '../../creatures/fish/fish-paint';
 import { oval, tube, volume } from '../../creatures/volume';
 import { apart, darker, fade, glow, lighter, type Colour, type Pen } from '../../kit';
 

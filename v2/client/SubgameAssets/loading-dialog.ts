@@ -19,6 +19,8 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   const cancel = () => controller.abort(cancellation());
 
   const layer = document.createElement('dialog');
+  // By this name the web client's page turns it with the canvas.
+  layer.className = 'entry-loading';
   layer.setAttribute('role', 'dialog');
   layer.setAttribute('aria-label', '游戏加载');
   layer.style.cssText = LAYER;

@@ -63,6 +63,8 @@ export class KeelConnection {
   private serial = 0;
   private stopReason: string | undefined;
   private opening: Promise<AuthorityIdentity> | undefined;
+  /** Messages so far. A line that has gone dead brings no more, and nothing else tells of it. */
+  heard = 0;
   private failOpening: ((error: unknown) => void) | undefined;
   private settlement: Settlement | undefined;
 
@@ -181,6 +183,7 @@ export class KeelConnection {
   /** Reads one socket message. Its replies go out at once, its events afterwards. */
   receive(data: unknown): void {
     if (this.stopReason !== undefined) return;
+    this.heard += 1;
     try {
       requireValue(data instanceof ArrayBuffer || data instanceof Uint8Array, 'BINARY_REQUIRED');
       const { seq, messages } = this.decoder.accept(decodeFrame(data));

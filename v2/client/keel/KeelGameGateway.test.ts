@@ -7,7 +7,7 @@ import { hallRooms } from './KeelCatalog';
 import { KeelConnection } from './KeelConnection';
 import { KeelGameGateway } from './KeelGameGateway';
 import { KeelPlayerApi } from './KeelPlayerApi';
-import type { fetchProjection } from './projections';
+import type { fetchProjection } from './gateway/projections';
 import { catalogue } from './testing/catalogue';
 import { SCOPE, ScriptedAuthority, settled } from './testing/ScriptedAuthority';
 
@@ -159,6 +159,16 @@ test('a room whose state cannot be had is left again, or the connection closed',
   authority.answers.leave = 'BUSY';
   await expect(enter('fishing_01')).rejects.toThrow('ROOM_BROKEN');
   expect(onClosed).toHaveBeenCalledWith('ENTRY_SETTLEMENT_REQUIRED');
+});
+
+test('a room that its family cannot show is left again', async () => {
+  const { connection, enter } = await setUp(async () => () => ({
+    methods: {},
+    admission: () => fail('VOSK_STATE_INVALID'),
+    receive: () => [],
+  }));
+  await expect(enter('fishing_03')).rejects.toThrow('VOSK_STATE_INVALID');
+  expect(connection.scope).toBeUndefined();
 });
 
 test.each([

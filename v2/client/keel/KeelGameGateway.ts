@@ -16,8 +16,8 @@ import { shotRequest } from './gateway/shot-request';
 import { validateBinding } from './KeelCatalog';
 import type { KeelConnection } from './KeelConnection';
 import type { KeelPlayerApi } from './KeelPlayerApi';
-import type { ProjectionGateway } from './projection-port';
-import { fetchProjection, type ProjectRoom } from './projections';
+import type { ProjectionGateway } from './gateway/projection-port';
+import { fetchProjection, type ProjectRoom } from './gateway/projections';
 import { KeelNativeReceipts } from './receipts';
 import { sameRoom, sameState, scopeOf } from './scope';
 
@@ -188,7 +188,7 @@ export class KeelGameGateway implements ProjectionGateway {
     if (this.family?.native?.prefix === 'marl') fail('KEEL_SOURCE_ADAPTER_PENDING');
     const admission = await this.join();
     const state = await this.snapshot();
-    return { ...admission, template: this.selected, ...this.family?.admission?.(state) };
+    return this.orLeave(async () => ({ ...admission, template: this.selected, ...this.family?.admission?.(state) }));
   }
 
   async join(): Promise<AuthorityReply> {
@@ -222,11 +222,18 @@ export class KeelGameGateway implements ProjectionGateway {
     return this.connection.request('leave', this.scope ?? fail('NOT_IN_ROOM'));
   }
 
-  /** Fetches the room's state and installs it. A room whose state can't be had is left again. */
+  /** Fetches the room's state and installs it. */
   async snapshot(): Promise<AuthorityRoomState> {
-    try {
+    return this.orLeave(async () => {
       const state = await this.connection.request('snapshot', this.scope);
       return this.install(state as unknown as AuthorityRoomState);
+    });
+  }
+
+  /** A room that can't be shown is left again: its seat would hold the player's money unseen. */
+  private async orLeave<Result>(show: () => Promise<Result>): Promise<Result> {
+    try {
+      return await show();
     } catch (error) {
       if (this.scope) await this.leave().catch(() => this.connection.close('ENTRY_SETTLEMENT_REQUIRED'));
       throw error;

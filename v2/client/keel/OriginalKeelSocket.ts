@@ -49,6 +49,11 @@ export class OriginalKeelSocket {
     return this.readyState === CLOSED;
   }
 
+  /** Messages that have come over the line. */
+  get heard(): number {
+    return this.connection?.heard ?? 0;
+  }
+
   private async open(): Promise<void> {
     try {
       if (this.api.games.length === 0) await this.api.loadCatalog();

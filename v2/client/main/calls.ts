@@ -78,7 +78,7 @@ export interface CashbackFlowOptions {
   inHall(): boolean;
 }
 
-/** Bound by `v2/client/battle`, which is loaded with the first battle room. `ensureBattle` sets `state.battle`. */
+/** Bound by `v2/client/battle-driver`, which is loaded with the first battle room. `ensureBattle` sets `state.battle`. */
 export interface BattleCalls {
   ensureBattle(legacy: boolean): Promise<void>;
   /** A second-family pack's art, then its bet controls and money panels. */

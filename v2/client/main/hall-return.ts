@@ -7,7 +7,7 @@ import { calls } from './calls';
 import { setCaptureQaBadge } from './capture-badge';
 import { showPageFor } from './page';
 import { playerText } from './player-texts';
-import { productSockets } from './product-sockets';
+import { productSockets } from './room/product-sockets';
 import { roomLifecycle, state } from './state';
 import { offerWayOn, withdrawOffer } from './status-line';
 

@@ -57,7 +57,7 @@ export class ServerClock {
     const middle = mean(offsets);
     const spread = Math.sqrt(mean(offsets.map((offset) => (offset - middle) ** 2)));
     const share = Math.min(1, found.since / EASE_MS);
-    return (this.offset = found.offset + (middle - 2 * spread - found.offset) * share);
+    return (this.offset = found.offset + (middle - spread - found.offset) * share);
   }
 
   private leap(): void {

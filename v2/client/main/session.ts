@@ -5,11 +5,11 @@ import type { Credentials } from '../AccountForm';
 import { calls } from './calls';
 import { setCaptureQaBadge } from './capture-badge';
 import { pageElement, showPageFor } from './page';
-import { productSockets } from './product-sockets';
-import { failRequests } from './room-requests';
-import { closeRoomSocket, connectSocket } from './room-socket';
+import { productSockets } from './room/product-sockets';
+import { failRequests } from './room/room-requests';
+import { closeRoomSocket, connectSocket } from './room/room-socket';
 import { roomLifecycle, state } from './state';
-import { withdrawOffer } from './status-line';
+import { leaveWord, withdrawOffer } from './status-line';
 
 const LOGIN_LIMIT_MS = 15_000;
 
@@ -54,7 +54,8 @@ export function loggedOut(message = ''): void {
   showForm(true);
   failRequests();
   withdrawOffer();
-  calls.log(message);
+  leaveWord(message);
+  if (state.semantic) state.semantic.textContent = '';
   AccessibleButton.syncAll();
 }
 

@@ -11,6 +11,7 @@ import { calls } from './calls';
 import { publishClientStatus } from './client-status';
 import { diagnostics } from './diagnostics';
 import { bindPart } from './index';
+import { watchLine } from './line-watch';
 import { loadPart } from './parts';
 import { state } from './state';
 
@@ -40,6 +41,7 @@ export async function openStage(): Promise<void> {
   state.semantic.id = 'tidewyn-accessible-status';
   state.semantic.dataset.uiReady = 'ready';
   publishClientStatus();
+  watchLine();
 }
 
 /** Where the machine has no Chinese letters, the page's own texts use those that are fetched for the canvas. */

@@ -5,7 +5,8 @@ import { installRulesDisclosure } from '../RulesDisclosure';
 import { bindCalls, calls } from './calls';
 import { usePage } from './page';
 import { api, playerApi } from './player-api';
-import { fail, log, offerWayOn } from './status-line';
+import { takeWordAfterReload } from './reload';
+import { fail, leaveWord, log, offerWayOn } from './status-line';
 import { watchVersion } from './version-watch';
 
 const REGISTER_LIMIT_MS = 15_000;
@@ -35,7 +36,7 @@ export async function main(): Promise<void> {
   });
   await openStage();
   form.setReady();
-  log('');
+  leaveWord(takeWordAfterReload());
 }
 
 function reportErrors(): void {

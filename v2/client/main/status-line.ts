@@ -23,6 +23,12 @@ export function log(text: string): void {
   if (text) hideTimer = setTimeout(() => show(''), SHOWN_MS);
 }
 
+/** Shows a text until another takes its place: the player may be elsewhere when it comes. */
+export function leaveWord(text: string): void {
+  log(text);
+  clearTimeout(hideTimer);
+}
+
 /** Shows a text with a button until it is pressed or `withdrawOffer` takes it away. */
 export function offerWayOn(text: string, caption: string, run: () => void): void {
   const button = document.createElement('button');

@@ -1,5 +1,6 @@
 import { buildId } from '../SubgameAssets';
 import { pageElement } from './page';
+import { reloadPage } from './reload';
 import { state } from './state';
 
 const POLL_MS = 2000;
@@ -20,7 +21,7 @@ export async function checkVersion(): Promise<void> {
     const isNew = id !== bootVersion;
     if (isNew) state.pendingVersion = id;
     const isIdle = !state.route && !state.held && state.screen !== 'leaving' && state.screen !== 'entering';
-    if (isNew && isIdle && mayReload(id)) location.reload();
+    if (isNew && isIdle && mayReload(id)) reloadPage(state.token && '游戏已更新，请重新登录。');
     else showBadge(isNew);
   } catch {
     // The next poll asks again.

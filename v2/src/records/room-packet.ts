@@ -1,4 +1,4 @@
-import type { AuthorityRoomState, RoomScope, UnitText } from './authority';
+import type { RoomScope, UnitText } from './authority';
 
 /** An event on its way from the gateway to a presentation. Only "maintenance" has no scope. */
 export interface RoomPacket<Body = unknown> {
@@ -37,6 +37,3 @@ export interface FeatureCommand {
 }
 
 export type AuthorityReply = Record<string, unknown>;
-
-/** The state of a room as its own player reads it. */
-export type OwnRoomState = AuthorityRoomState & { mySessionId: string };

@@ -14,17 +14,16 @@ import {
 } from '../../pym/captures/parts';
 import { makeChains } from '../../pym/chains/parts';
 import { PymRewardEffects } from '../../pym/money';
-import { Dragon7001Bonus } from '../../pym/specials/Dragon7001Bonus';
 import {
   makeBackgroundParticles,
   makeBackgroundShakes,
   makeSceneAudio,
   makeWorldTransition,
 } from '../../pym/scene/parts';
+import { makeDragonBonus, makeSpecials } from '../../pym/specials/parts';
 import { pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
 import type { PartName, Roles } from './roles';
-import { makeSpecials } from './specials';
 
 /** When in a frame a part ticks; `frame.ts` shows the order of the moments. */
 export type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
@@ -45,16 +44,7 @@ interface PartRow<Name extends PartName> {
 export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   { name: 'pymAudio', ticks: 'sound', make: makeSceneAudio },
   { name: 'ombrelChains', ticks: 'bonus', make: makeChains },
-  {
-    name: 'dragonBonus',
-    ticks: 'bonus',
-    make: ({ view, parts }) =>
-      new Dragon7001Bonus(
-        view.ownerBonusLayer,
-        (...cue) => parts.backgroundShakes?.cue(...cue),
-        pymRewardLayerObscured,
-      ),
-  },
+  { name: 'dragonBonus', ticks: 'bonus', make: makeDragonBonus },
   { name: 'torvaneCinematics', ticks: 'bonus', packs: [7004], make: makeTorvaneCinematics },
   { name: 'specials', ticks: 'bonus', make: makeSpecials },
   { name: 'packBonus', ticks: 'bonus', make: makePackBonus },

@@ -1,6 +1,6 @@
 import { SOURCE_PACKS } from '../../../src/numeric/source-packs';
 import { calls, state } from '../../main';
-import { keepMagazines } from '../../main/battle-packets';
+import { keepMagazines } from '../../main/room/battle-packets';
 import { serverClock } from '../../main/server-clock';
 import { addFish, removeFish } from '../fish/battle-fish';
 import { driver } from '../driver';

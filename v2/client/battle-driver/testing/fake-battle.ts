@@ -5,7 +5,7 @@ import type { PymMode } from '../../../src/records/pym';
 import type { ViewFish } from '../../../src/records/view-fish';
 import type { Battle } from '../../battle/Battle';
 import { bindCalls, roomLifecycle, state } from '../../main';
-import { forgetReceipts, receipt } from '../../main/receipts';
+import { forgetReceipts, receipt } from '../../main/room/receipts';
 import { initialState } from '../../main/state';
 import { driver, type Scene } from '../driver';
 import type { Parts } from '../parts/roles';

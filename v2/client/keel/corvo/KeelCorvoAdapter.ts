@@ -2,7 +2,7 @@ import type { MirrorCorvoMessage, MirrorCorvoReply, MirrorCorvoRequest } from '.
 import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { emptyMemory } from './memory';
 import { messagesOf } from './news/receive';
 import type { CorvoProjection } from './projection';

@@ -2,7 +2,7 @@ import type { MirrorCorvoMessage, MirrorCorvoReply } from '../../../src/mirror-c
 import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { fail, type Fields } from '../../../src/primitives';
 import type { AuthorityPlayer } from '../../../src/records/authority';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { findScope } from '../scope';
 import type { CorvoMemory } from './memory';
 

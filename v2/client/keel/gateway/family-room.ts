@@ -1,7 +1,7 @@
 import { fail, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
 import type { RoomPacket } from '../../../src/records/room-packet';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from './projection-port';
 import { sameRoom } from '../scope';
 
 type Answer = (body: Fields) => Promise<unknown>;

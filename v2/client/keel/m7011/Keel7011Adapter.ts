@@ -8,7 +8,7 @@ import { requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
 import type { CatalogGame } from '../../../src/records/hall';
 import type { FireReply } from '../../../src/records/room-packet';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelFireReceipts } from '../receipts';
 import { entrySnapshot, packetsOf, type M7011Packet } from './events/receive';
 import { fireShot, fireSignature, type M7011FireCommand } from './fire';

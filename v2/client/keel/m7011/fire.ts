@@ -1,7 +1,7 @@
 import { creditUnits } from '../../../src/numeric/money';
 import { requireValue } from '../../../src/primitives';
 import type { FireReply } from '../../../src/records/room-packet';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import type { M7011Memory } from './memory';
 import { canFire } from './rules';
 

@@ -3,7 +3,7 @@ import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlRequest } from '../.
 import { isMarlSource } from '../../../src/mirror-marl/sources';
 import { isRecord, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { MarlLaser5004Projection } from './laser/MarlLaser5004Projection';
 import { emptyMemory } from './memory';
 import { messagesOf } from './news/receive';

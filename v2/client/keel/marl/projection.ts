@@ -4,7 +4,7 @@ import { readUnits } from '../../../src/mirror-marl/values';
 import { fail, isInteger } from '../../../src/primitives';
 import type { AuthorityPlayer, UnitText } from '../../../src/records/authority';
 import type { CatalogGame } from '../../../src/records/hall';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import type { MarlLaser5004Projection } from './laser/MarlLaser5004Projection';
 import type { MarlMemory } from './memory';
 import type { MarlRoomState } from './room-state';

@@ -6,7 +6,7 @@ import type { CatalogGame } from '../../../src/records/hall';
 import type { PymEntrySnapshot, PymRoomPacket } from '../../../src/records/pym';
 import type { FireReply } from '../../../src/records/room-packet';
 import type { SourcePackId } from '../../../src/records/source-pack';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelFireReceipts, KeelPresentationReceipts } from '../receipts';
 import { collectionNumber, collectPot, type PymCollection } from './bonus/collect';
 import { fireCommand, fireShot, fireSignature } from './shots/fire';

@@ -3,7 +3,7 @@ import type { AuthorityRoomState, RoomScope } from '../../../src/records/authori
 import type { CatalogGame, HallRoom } from '../../../src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
 import { hallRooms } from '../KeelCatalog';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { catalogGame, catalogue } from './catalogue';
 
 /**

@@ -7,7 +7,7 @@ import { isPropType } from '../../../src/vosk/props';
 import type { VoskAuthorityPacket, VoskBridgeInit } from '../../../src/vosk/records';
 import { weaponNumber } from '../../../src/vosk/weapons';
 import { voskWorldStamp } from '../../../src/vosk/world-stamp';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelFireReceipts, KeelPresentationReceipts } from '../receipts';
 import { stepBudget } from './budgets/steps';
 import { Envelopes } from './envelopes';

@@ -7,7 +7,7 @@ import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import type { VoskSceneProjectile, VoskSettings } from '../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../src/vosk/weapons';
-import type { ProjectionGateway } from '../projection-port';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelVoskBudgets } from './budgets/KeelVoskBudgets';
 import type { FeatureHost } from './feature-host';
 import { KeelVoskReveals } from './reveals/KeelVoskReveals';

@@ -2,8 +2,8 @@ import { fail } from '../../../src/primitives';
 import { pymHiddenWeaponFlight, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
 import type { PymWeaponVisual } from '../weapons/PymWeaponVisualSource';
 import { dragonPackId } from './active-pack';
-import type { PymArmatureActor, PymBulletArt } from './actors';
-import { dragonArmature, dragonSourceArmature } from './armature';
+import type { PymBulletArt } from './actors';
+import { dragonFigure, dragonSourceFigure, type PymFigure } from './figure';
 
 const FROST = 12;
 const DRILL = 4;
@@ -20,17 +20,17 @@ export interface BulletFlight {
 
 /** A special bullet. The pack's clock moves it. */
 export function dragonBulletArt(type: number, { targeted, movement }: BulletFlight = {}): PymBulletArt {
-  const actor = dragonPackId() === 7001 ? bullet7001(type) : importedBullet(type);
-  if (pymHiddenWeaponFlight(dragonPackId(), type, targeted, movement)) actor.node.visible = false;
-  return { node: actor.node, animation: { tick: () => {}, dispose: () => actor.dispose() } };
+  const figure = dragonPackId() === 7001 ? bullet7001(type) : importedBullet(type);
+  if (pymHiddenWeaponFlight(dragonPackId(), type, targeted, movement)) figure.node.visible = false;
+  return { node: figure.node, animation: { tick: () => {}, dispose: () => figure.dispose() } };
 }
 
-function bullet7001(type: number): PymArmatureActor {
-  if (type >= FROST) return dragonArmature('Fish_GunSpecial@base', type === FROST ? 'FRZ_Bullet' : 'FRZ_EX_Bullet');
-  return dragonArmature('FishGun', type === DRILL ? 'MegaDrillBullet' : 'BazookaBullet');
+function bullet7001(type: number): PymFigure {
+  if (type >= FROST) return dragonFigure('Fish_GunSpecial@base', type === FROST ? 'FRZ_Bullet' : 'FRZ_EX_Bullet');
+  return dragonFigure('FishGun', type === DRILL ? 'MegaDrillBullet' : 'BazookaBullet');
 }
 
-function importedBullet(type: number): PymArmatureActor {
+function importedBullet(type: number): PymFigure {
   const weapon = dragonWeaponVisual(type) ?? fail(`PYM_WEAPON_ART_UNMAPPED ${dragonPackId()}:${type}`);
-  return dragonSourceArmature(weapon.projectile, weapon.bullet.moveLabelName);
+  return dragonSourceFigure(weapon.projectile, weapon.bullet.moveLabelName);
 }

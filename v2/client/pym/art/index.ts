@@ -8,6 +8,7 @@ export { dragonSound, dragonSoundChannel } from './audio/sounds';
 export { dragonBitmapLabel, dragonMoney, dragonNumber } from './bitmap-text';
 export { dragonBulletArt, dragonWeaponVisual } from './bullets';
 export { createDragonDisplayFactory, type DisplayFactory } from './skeletal/display-factory';
+export { dragonFigure, dragonSourceFigure, PymFigure } from './figure';
 export { dragonBackground, dragonImage, dragonImageFrame } from './images';
 export { loadSourcePack } from './load-pack';
 export { dragonMC, dragonMovie } from './movie';

@@ -1,4 +1,4 @@
-import { SceneNode, type Texture } from '../../../../engine/index';
+import { Film, SceneNode, type Screening, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
@@ -39,7 +39,8 @@ const WITHIN_FRAME = 0.001;
 class Movie implements PymMovieActor {
   readonly node: SceneNode;
   readonly durationMs: number;
-  private readonly frames: readonly MovieFrame[];
+  private readonly frames: readonly number[];
+  private readonly screening: Screening;
   private readonly labels: readonly MovieLabel[];
   private readonly rate: number;
   /** The frames that play, the end excluded. */
@@ -48,14 +49,14 @@ class Movie implements PymMovieActor {
   private shown = -1;
 
   constructor(
-    private readonly record: PymMovieClipRecord,
-    { frames, labels = [], frameRate }: MovieClip,
-    private readonly regions: MovieFile['res'],
-    private readonly image: Texture,
+    record: PymMovieClipRecord,
+    { labels = [], frameRate }: MovieClip,
+    { film, frames }: Reel,
     private loop: boolean,
   ) {
     this.node = new SceneNode(record.clipName);
-    this.frames = frames.flatMap((frame) => Array.from({ length: frame.duration ?? 1 }, () => frame));
+    this.screening = this.node.draw.film(film);
+    this.frames = frames;
     this.labels = labels;
     this.rate = record.frameRate || frameRate;
     this.end = this.frames.length;
@@ -74,13 +75,7 @@ class Movie implements PymMovieActor {
   private show(index: number): void {
     if (index === this.shown) return;
     this.shown = index;
-    const { draw } = this.node;
-    draw.clear();
-    const { res = '', x = 0, y = 0 } = this.frames[index] ?? {};
-    const region = this.regions[res];
-    if (!region) return;
-    const { offsetX = 0, offsetY = 0 } = this.record;
-    draw.image(crop(this.image, region.x, region.y, region.w, region.h), x - offsetX, y - offsetY);
+    this.screening.show(this.frames[index] ?? 0);
   }
 
   playLabel(name: string, repeat = false): boolean {
@@ -114,6 +109,34 @@ class Movie implements PymMovieActor {
   }
 }
 
+/** A clip's pictures, drawn once for all movies with the same offset. */
+interface Reel {
+  readonly film: Film;
+  /** For each frame of the clip, the one of the film. */
+  readonly frames: readonly number[];
+}
+
+const reels = new WeakMap<MovieClip, Map<string, Reel>>();
+
+function reelOf(clip: MovieClip, regions: MovieFile['res'], image: Texture, record: PymMovieClipRecord): Reel {
+  const { offsetX = 0, offsetY = 0 } = record;
+  const known = reels.get(clip) ?? new Map<string, Reel>();
+  reels.set(clip, known);
+  const key = `${offsetX},${offsetY}`;
+  let reel = known.get(key);
+  if (!reel) {
+    const film = Film.record(new SceneNode(), clip.frames.length, (frame, { draw }) => {
+      const { res = '', x = 0, y = 0 } = clip.frames[frame]!;
+      const region = regions[res];
+      draw.clear();
+      if (region) draw.image(crop(image, region.x, region.y, region.w, region.h), x - offsetX, y - offsetY);
+    })!;
+    reel = { film, frames: clip.frames.flatMap(({ duration = 1 }, i) => Array.from({ length: duration }, () => i)) };
+    known.set(key, reel);
+  }
+  return reel;
+}
+
 /** A clip of the active pack's frame movies. */
 export function dragonMovie(record: PymMovieClipRecord, loop = true): PymMovieActor {
   const { jsonName, clipName } = record;
@@ -121,7 +144,7 @@ export function dragonMovie(record: PymMovieClipRecord, loop = true): PymMovieAc
   const image = resourceImage(`${jsonName}_png`);
   const clip = file?.mc[clipName];
   if (!clip || !image) fail(`7001_MOVIE_MISSING ${clipName}`);
-  return new Movie(record, clip, file.res, image, loop);
+  return new Movie(record, clip, reelOf(clip, file.res, image, record), loop);
 }
 
 /** The looping movie of a row of the pack's `MovieClipData`. */

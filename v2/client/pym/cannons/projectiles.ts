@@ -1,4 +1,4 @@
-import { dragonBulletArt, dragonSourceArmature, type PymBulletArt } from '../art';
+import { dragonBulletArt, dragonSourceFigure, type PymBulletArt } from '../art';
 import { enlarge } from './enlarge';
 import { PYM_NATIVE_WORLD_SCALE, pymNativeCannonSpec, type PymCannonState } from './PymNativeCannonRules';
 
@@ -15,9 +15,9 @@ export function pymNativeProjectile(
   scale = PYM_NATIVE_WORLD_SCALE,
 ): PymProjectile {
   const { projectile, bullet, fortId } = pymNativeCannonSpec(pack, state);
-  const actor = dragonSourceArmature(projectile, bullet.moveLabelName);
-  enlarge(actor.node, scale * bullet.scale);
-  return { node: actor.node, animation: { tick: () => {}, dispose: () => actor.dispose() }, fortId };
+  const figure = dragonSourceFigure(projectile, bullet.moveLabelName);
+  enlarge(figure.node, scale * bullet.scale);
+  return { node: figure.node, animation: { tick: () => {}, dispose: () => figure.dispose() }, fortId };
 }
 
 /** The shot of a free or a paid weapon. */

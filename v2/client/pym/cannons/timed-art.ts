@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
-import type { PymArmatureActor } from '../art';
-import { labelLength } from './label-length';
+import type { PymFigure } from '../art';
 
 /** Art that plays once. Its owner places it, shows it after its delay and disposes of it when its time is over. */
 export interface TimedArt {
@@ -14,17 +13,15 @@ export interface TimedArt {
 }
 
 /** Plays what the figure was started with, else its first animation. */
-export function timedArt(actor: PymArmatureActor, delayMs: number): TimedArt {
-  const { node, armature } = actor;
-  const { animation } = armature;
-  const label = animation.lastAnimationName || animation.animationNames[0] || '';
+export function timedArt(figure: PymFigure, delayMs: number): TimedArt {
+  const { node, label, durationMs } = figure;
   let begun = false;
   const begin = () => {
     if (begun) return;
     begun = true;
-    actor.play(label, 1);
+    figure.play(label, { rounds: 1 });
   };
-  if (delayMs > 0) animation.stop();
+  if (delayMs > 0) figure.stop();
   else begin();
-  return { node, delayMs, durationMs: labelLength(armature, label) || 1, begin, dispose: () => actor.dispose() };
+  return { node, delayMs, durationMs: durationMs || 1, begin, dispose: () => figure.dispose() };
 }

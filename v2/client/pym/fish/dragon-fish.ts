@@ -6,14 +6,16 @@ import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import type { SourcePackSymbol } from '../../../src/records/source-pack';
 import { activePack } from '../art/active-pack';
 import { dragonArmature } from '../art/armature';
+import { dragonFigure } from '../art/figure';
 import { parseSkeleton } from '../art/load-pack';
 import { dragonMovie } from '../art/movie';
 import { abyssManner } from './abyss-manner';
 import { armatureBody } from './armature-body';
 import type { PymFishActor } from './fish-actor';
+import { figureBody } from './figure-body';
 import type { FishBody } from './fish-body';
 import { tintFish, type FishTint } from './fish-tint';
-import { swimLabel7001, swimManner, weaponManner7001, weaponManner7003 } from './manners';
+import { swimLabel7001, weaponManner7001, weaponManner7003 } from './manners';
 import { movieBody } from './movie-body';
 import { screenDragonBody } from './screen-dragon-body';
 
@@ -76,6 +78,7 @@ function fishActor(symbol: SourcePackSymbol, parent: SceneNode): PymFishActor {
 function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
   const { art, key, sourceSymbol: row } = symbol;
   const is7001 = key.startsWith('dragon7001_');
+  const isScreen = isTorvaneScreenFish(key);
   if (art.type === 'movieclip') {
     const movie = dragonMovie(art.config);
     parent.add(movie.node);
@@ -85,14 +88,20 @@ function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
   }
   const { armatureName, offsetX = 0, offsetY = 0, scale = 1, timeScale = 1 }: Partial<PymDisplayRecord> = art.config;
   const swim = is7001 ? swimLabel7001(row) : row.moveLabelName;
-  const actor = dragonArmature(seasonSkeleton(symbol, art.config), armatureName!, swim);
-  parent.add(actor.node.at(-offsetX, -offsetY).scale(scale));
+  const skeleton = seasonSkeleton(symbol, art.config);
+  const place = (node: SceneNode) => parent.add(node.at(-offsetX, -offsetY).scale(scale));
+  if (!isScreen && key !== ABYSS && !WEAPONS_7001.test(key) && !WEAPONS_7003.test(key)) {
+    const figure = dragonFigure(skeleton, armatureName!, swim);
+    place(figure.node);
+    return figureBody(figure, symbol, swim);
+  }
+  const actor = dragonArmature(skeleton, armatureName!, swim);
+  place(actor.node);
   actor.armature.animation.timeScale = timeScale;
-  if (isTorvaneScreenFish(key)) return screenDragonBody(actor, swim, parent);
+  if (isScreen) return screenDragonBody(actor, swim, parent);
   const manner = () => {
     if (key === ABYSS) return abyssManner(actor, art.config.timeScale || ABYSS_PACE, row.frzPlaySpeed);
-    if (WEAPONS_7001.test(key)) return weaponManner7001(actor, row);
-    return WEAPONS_7003.test(key) ? weaponManner7003(actor, row, parent) : swimManner(actor, swim);
+    return is7001 ? weaponManner7001(actor, row) : weaponManner7003(actor, row, parent);
   };
   return armatureBody(actor, symbol, manner());
 }

@@ -1,3 +1,5 @@
+import { hostDocumentEvents, isHidden } from '../../../../client/src/platform/RuntimeHost';
+import { sound } from '../../../../engine/index';
 import type { Scene } from '../../battle-driver/driver';
 import type { Roles } from '../../battle-driver/parts/roles';
 import { applyBackground } from '../../battle-driver/sea';
@@ -27,6 +29,11 @@ export function makeBackgroundShakes({ view }: Scene): Roles['backgroundShakes']
 
 export function makeSceneAudio(): Roles['pymAudio'] {
   const audio = new PymSceneAudio();
+  // No room is heard from behind another window.
+  hostDocumentEvents.addEventListener('visibilitychange', () => {
+    if (isHidden()) void sound.context?.suspend().catch(() => {});
+    else sound.focused();
+  });
   return {
     configure: ({ pack, scope }) => audio.configure(pack, scope.sessionId),
     members: ({ room }) => audio.members(room),

@@ -71,7 +71,10 @@ export class BossEntrances {
       figure.dispose();
       return undefined;
     }
-    this.layer.add(node).at(640, 360).scale(4 / 3).input = 'off';
+    this.layer
+      .add(node)
+      .at(640, 360)
+      .scale(4 / 3).input = 'off';
     dragonSlotImage(armature, String(row.titleSlotName), String(title.textureName).replace('{0}', 'cn'));
     if (boss === ABYSS) dragonSlotDisplay(armature.getSlot('FNT'), new SceneNode());
     figure.play(clip, 1);

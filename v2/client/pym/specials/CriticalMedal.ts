@@ -28,14 +28,22 @@ const LOOKS: ReadonlyMap<number, Look> = new Map([
 const MONEY_BOSS = 'dragon7001_104';
 
 /** By multiple: the picture on the medal's ribbon, and what the winner hears. */
-const CRITICALS: ReadonlyMap<number, { times: number; sounds: Readonly<Record<number, readonly (number | string)[]>> }> =
-  new Map(
-    ([[3, 0], [10, 1], [7, 2]] as const).map(([multiple, times]) => {
-      const rank = [3, 7, 10].indexOf(multiple);
-      const coins = `CoinGetSpecial${rank + 1}`;
-      return [multiple, { times, sounds: { 7001: [1504 + rank, coins], 7004: [coins] } }];
-    }),
-  );
+const CRITICALS: ReadonlyMap<
+  number,
+  { times: number; sounds: Readonly<Record<number, readonly (number | string)[]>> }
+> = new Map(
+  (
+    [
+      [3, 0],
+      [10, 1],
+      [7, 2],
+    ] as const
+  ).map(([multiple, times]) => {
+    const rank = [3, 7, 10].indexOf(multiple);
+    const coins = `CoinGetSpecial${rank + 1}`;
+    return [multiple, { times, sounds: { 7001: [1504 + rank, coins], 7004: [coins] } }];
+  }),
+);
 
 const WIDEST = 250;
 const CLIPS = ['Start', 'Loop', 'End'] as const;
@@ -57,7 +65,10 @@ export function showCriticalMedal(
   const { armature, node } = medal;
   const lengths = CLIPS.map((clip) => Math.ceil(labelLength(armature, clip)));
   try {
-    requireValue(CLIPS.every((clip) => armature.animation.hasAnimation(clip)), 'PYM_MEDAL_CLIP_MISSING');
+    requireValue(
+      CLIPS.every((clip) => armature.animation.hasAnimation(clip)),
+      'PYM_MEDAL_CLIP_MISSING',
+    );
     const { times, sounds } = CRITICALS.get(multiple)!;
     if (pack === 7004) {
       dragonOriginalSlotDisplay(armature, skeleton, armatureName, 'Fish', `Symbol_${speciesSymbol(species)}`);

@@ -48,7 +48,14 @@ function enter(game: number, paidBulletTypes: number[]) {
     sounds: [201, 202, 1203, 1204, 7],
     tables: {
       Billboard: [
-        { id: 3, componentName: 'BossFXBillboardComponent', resID: 1, titleSpriteID: 1, titleSlotName: 'MSG', soundID: 7 },
+        {
+          id: 3,
+          componentName: 'BossFXBillboardComponent',
+          resID: 1,
+          titleSpriteID: 1,
+          titleSlotName: 'MSG',
+          soundID: 7,
+        },
       ],
       DragonBones: [{ id: 1, dragonBonesName: 'FishGun', armatureName: 'MegaDrill' }],
       ImageData: [{ id: 1, textureName: 'Boss' }],
@@ -89,7 +96,17 @@ const launch = (seat: number, type: number): LaunchBody =>
     seat,
     combat: {
       mechanic: { dragon7001: { type } },
-      projectiles: [{ id: 'shot', startDelayMs: 0, speed: 1000, flight: [{ x: 0, y: 0 }, { x: 600, y: 800 }] }],
+      projectiles: [
+        {
+          id: 'shot',
+          startDelayMs: 0,
+          speed: 1000,
+          flight: [
+            { x: 0, y: 0 },
+            { x: 600, y: 800 },
+          ],
+        },
+      ],
     },
   }) as unknown as LaunchBody;
 
@@ -105,15 +122,19 @@ beforeEach(() => {
       { sessionId: seat ? 'other' : 'mine', barrel, native: { root: barrel.add(new SceneNode('ordinary')) } },
     ]),
   );
-  features = new Dragon7001Features(design, { field, stations }, {
-    action: () => Promise.reject(new Error()),
-    finish: () => Promise.reject(new Error()),
-    fail: () => {},
-    stop: () => void calls.push('stop'),
-    paidChange: () => void calls.push('paidChange'),
-    controlsBlocked: () => blocked,
-    cinematics: () => undefined,
-  });
+  features = new Dragon7001Features(
+    design,
+    { field, stations },
+    {
+      action: () => Promise.reject(new Error()),
+      finish: () => Promise.reject(new Error()),
+      fail: () => {},
+      stop: () => void calls.push('stop'),
+      paidChange: () => void calls.push('paidChange'),
+      controlsBlocked: () => blocked,
+      cinematics: () => undefined,
+    },
+  );
 });
 
 test('the player takes a paid cannon and puts it back; his fire ends with either', () => {
@@ -194,7 +215,10 @@ test('the drill of 7001 takes its cannon along; that of 7003 bursts where its wa
 
 test('a shot bursts once where it ends, whether or not the point says whose it is', () => {
   enter(7003, []);
-  const impacts = [{ x: 30, y: 40 }, { x: 31, y: 41 }];
+  const impacts = [
+    { x: 30, y: 40 },
+    { x: 31, y: 41 },
+  ];
   const mechanic = { dragon7001: { type: TIGER }, endedProjectileIds: ['shot'] };
   features.impact({ combat: { mechanic, impacts } } as unknown as ImpactBody, by(false));
   expect(field.children.map(({ name, x }) => [name, x])).toEqual([['FRZ_Tiger_Hit', 30]]);

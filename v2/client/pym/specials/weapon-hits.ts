@@ -3,7 +3,7 @@ import type { Point } from '../../../src/records/geometry';
 import { packRow, type PackRow } from '../../../src/pym/capture/dispatch';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import type { ImpactBody } from '../../battle-driver/records';
-import { dragonData, dragonSourceArmature } from '../art';
+import { dragonData, dragonSourceFigure } from '../art';
 import { enlarge } from '../cannons/enlarge';
 import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';
 import { timedArt, type TimedArt } from '../cannons/timed-art';
@@ -26,14 +26,14 @@ export function frostHit(type: number, own: boolean): TimedArt | undefined {
   if (!effect || !fx || !display) return undefined;
   const rows: readonly PackRow[] = [effect, fx];
   if (!own && rows.some(({ isShowByOther }) => !isShowByOther)) return undefined;
-  const actor = dragonSourceArmature(display as unknown as PymDisplayRecord);
-  if (actor.armature.animation.animationNames.length === 0) {
-    actor.dispose();
+  const figure = dragonSourceFigure(display as unknown as PymDisplayRecord);
+  if (!figure.label) {
+    figure.dispose();
     return undefined;
   }
-  enlarge(actor.node, PYM_NATIVE_WORLD_SCALE * (typeof fx.scale === 'number' ? fx.scale : 1));
-  if (!own && rows.some(({ isAlphaByOther }) => isAlphaByOther)) actor.node.alpha = OTHERS_ALPHA;
-  return timedArt(actor, 0);
+  enlarge(figure.node, PYM_NATIVE_WORLD_SCALE * (typeof fx.scale === 'number' ? fx.scale : 1));
+  if (!own && rows.some(({ isAlphaByOther }) => isAlphaByOther)) figure.node.alpha = OTHERS_ALPHA;
+  return timedArt(figure, 0);
 }
 
 /** Where a special shot has touched something, and whether it ended there. A shot ends once, whatever it touches then. */

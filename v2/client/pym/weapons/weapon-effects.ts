@@ -1,4 +1,4 @@
-import { dragonSourceArmature } from '../art';
+import { dragonSourceFigure } from '../art';
 import { enlarge } from '../cannons/enlarge';
 import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';
 import { timedArt, type TimedArt } from '../cannons/timed-art';
@@ -11,9 +11,9 @@ const OTHERS_ALPHA = 0.5;
 export function pymWeaponEffects(pack: number, type: number, ending: boolean, own: boolean): TimedArt[] {
   const rows = pymWeaponEffectRows(pack, type, ending).filter(({ fx }) => own || fx.isShowByOther);
   return rows.map(({ db, fx, delay }) => {
-    const actor = dragonSourceArmature(db, fx.animationName);
-    enlarge(actor.node, PYM_NATIVE_WORLD_SCALE * fx.scale);
-    if (!own && fx.isAlphaByOther) actor.node.alpha = OTHERS_ALPHA;
-    return timedArt(actor, delay);
+    const figure = dragonSourceFigure(db, fx.animationName);
+    enlarge(figure.node, PYM_NATIVE_WORLD_SCALE * fx.scale);
+    if (!own && fx.isAlphaByOther) figure.node.alpha = OTHERS_ALPHA;
+    return timedArt(figure, delay);
   });
 }

@@ -19,9 +19,7 @@ export const MIRROR_CORVO_SOURCE: {
 
 const all: readonly CorvoSymbol[] = [...FISH, ...MIRROR_CORVO_SCOPE_SYMBOLS, MIRROR_CORVO_GAUSS_SYMBOL];
 const symbols = new Map(all.map((symbol) => [symbol.id, symbol]));
-const paths = new Map(REFERENCE_PATHS.map((path) => [path.id, path]));
 const boxes = new Map(Object.entries(CORVO_BODY_BOXES).map(([id, rows]) => [Number(id), rows.map(readBox)]));
 
 export const corvoSymbol = (id: number): CorvoSymbol | undefined => symbols.get(id);
-export const corvoPath = (id: number): CorvoPathRow | undefined => paths.get(id);
 export const corvoBoxes = (symbolId: number): readonly CorvoBox[] | undefined => boxes.get(symbolId);

@@ -14,7 +14,7 @@ import {
 import { isInteger, requireValue } from '../../../../src/primitives';
 import type { RoomScope } from '../../../../src/records/authority';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import type { M7011Memory } from '../memory';
 import { playerOf } from '../room-state';
 import type { NativeClaim } from '../room/source-states';

@@ -8,7 +8,7 @@ import { validateMirror7011Special } from '../../../../src/mirror7011/specials/v
 import { MIRROR7011_OWNED_RULES } from '../../../../src/mirror7011/source-state';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { RoomScope } from '../../../../src/records/authority';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import type { M7011Memory } from '../memory';
 import { playerOf } from '../room-state';
 import type { M7011RuleVersion } from '../rules';

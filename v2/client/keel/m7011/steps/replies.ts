@@ -6,7 +6,7 @@ import type {
 import { fail, requireValue } from '../../../../src/primitives';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
 import type { RoomScope } from '../../../../src/records/authority';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import { sameRoom } from '../../scope';
 import type { M7011Memory } from '../memory';
 

@@ -6,7 +6,7 @@ import type {
 import { MIRROR7011_OWNED_RULES } from '../../../../src/mirror7011/source-state';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import type { M7011Memory } from '../memory';
 import type { M7011RoomState } from '../room-state';
 import { sourceStatesOf } from '../room/source-states';

@@ -4,7 +4,7 @@ import type { AuthorityPlayer, RoomScope, UnitText } from '../../../../src/recor
 import type { PymAccumulator } from '../../../../src/records/pym';
 import type { PymSourcePresentation, PymViewState } from '../../../../src/records/pym-bonus';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import { validateKeelPymPresentation } from './feature-check';
 import type { PymMemory } from '../memory';
 import { openCollection } from './reveals';

@@ -2,7 +2,7 @@ import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import type { SourceBonusRequest } from '../../../../src/pym/bonus/SourceBonusSessions';
 import type { AuthorityRoomState, RoomScope } from '../../../../src/records/authority';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import { sameRoom } from '../../scope';
 import { validateKeelPymPresentation } from './feature-check';
 import type { PymMemory } from '../memory';

@@ -2,7 +2,7 @@ import { creditUnits } from '../../../../src/numeric/money';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import type { PymMode } from '../../../../src/records/pym';
 import type { FireReply } from '../../../../src/records/room-packet';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import { isDigits } from './launches';
 import { shotKey, type PymMemory } from '../memory';
 

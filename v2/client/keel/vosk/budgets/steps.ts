@@ -1,5 +1,5 @@
 import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import { weaponNumber } from '../../../../src/vosk/weapons';
 import type { VoskBudget } from './budget';
 import type { KeelVoskBudgets } from './KeelVoskBudgets';

@@ -7,7 +7,7 @@ import type { VoskFeatureOp } from '../../../../src/vosk/features/state';
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskFeatureEvent, VoskHit, VoskHitSource, VoskSceneFeature } from '../../../../src/vosk/records';
 import { weaponNumber } from '../../../../src/vosk/weapons';
-import type { ProjectionGateway } from '../../projection-port';
+import type { ProjectionGateway } from '../../gateway/projection-port';
 import type { FeatureHost } from '../feature-host';
 import { isStageGrant, type VoskEvent, type VoskGrant, type VoskRoomState } from '../room-state';
 import { openStage, readTerms } from './open-stage';

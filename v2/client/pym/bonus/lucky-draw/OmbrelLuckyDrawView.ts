@@ -208,13 +208,14 @@ export class OmbrelLuckyDrawView extends BonusView {
   }
 
   private moveBoard(age: number): void {
-    const { board, envelopes, content } = this;
+    const { board, envelopes, content, title } = this;
     const { node, flash } = board!;
     popUp(node, age);
     popUp(flash, age);
     flash.alpha = flashAlpha(age);
     envelopes.layer.visible = envelopes.backing.visible = age < 200;
-    envelopes.scores.alpha = Math.max(0, 1 - age / 200);
+    // The board takes the title's place too.
+    envelopes.scores.alpha = title.alpha = Math.max(0, 1 - age / 200);
     if (age >= 2000) shrinkAway(content, age - 2000);
     if (age >= OMBREL_LUCKY_TIME.result) this.dispose();
   }

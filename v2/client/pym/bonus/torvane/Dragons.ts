@@ -25,7 +25,7 @@ export class Dragon {
     cast: Cast,
     readonly seat: DragonSeat,
     public balls: number,
-    prize: number,
+    private readonly prize: number,
     since: ServerMs,
   ) {
     this.figure = cast.figure(art, SKELETON, 'Dragons');
@@ -35,15 +35,19 @@ export class Dragon {
       const side = /_(Left|Right)$/.exec(part)?.[0] ?? '';
       wear(armature, `TorvaneTreasure_${part}`, `TorvaneTreasure_${seat.colour}Dragon${side}`);
     }
-    if (prize > 0) {
-      const amount = centred(dragonMoney(prize, PRIZE_FONT), { widest: 150 });
-      dragonSlotDisplay(armature.getSlot('TorvaneTreasure_Credit'), amount);
-    }
+    this.showPrize();
     this.figure.play(this.idle, 0, since);
   }
 
   get node(): SceneNode {
     return this.figure.node;
+  }
+
+  /** Only dragons that win have a prize in the plan, so it stays a secret until this one has won. */
+  private showPrize(): void {
+    if (this.balls < 2 || this.prize === 0) return;
+    const amount = centred(dragonMoney(this.prize, PRIZE_FONT), { widest: 150 });
+    dragonSlotDisplay(this.figure.armature.getSlot('TorvaneTreasure_Credit'), amount);
   }
 
   private get idle(): string {
@@ -69,6 +73,7 @@ export class Dragon {
 
   catchBall(at: ServerMs): void {
     this.balls += 1;
+    this.showPrize();
     const clip = `Tack_${this.balls === 1 ? 'Left' : 'Right'}_${this.seat.form}`;
     this.figure.play(clip, 1, at);
     this.rests = { at: at + labelLength(this.figure.armature, clip), clip: this.idle };

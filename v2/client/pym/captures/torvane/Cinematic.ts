@@ -52,8 +52,8 @@ export class Cinematic implements Show {
     const total = award.capture.reward;
     this.timeline = stage.optional(() => dragonAnimationTimeline(plan.movie, plan.label)) ?? NO_MOVIE;
     this.events = [...this.timeline.events];
-    this.first = stage.optional(() => stage.medal(plan.first, plan.base, MEDAL_TRAVEL));
-    this.second = stage.optional(() => stage.medal(plan.second, total));
+    this.first = stage.optional(() => stage.medal(plan.first, plan.base, 'firstMedals', MEDAL_TRAVEL));
+    this.second = stage.optional(() => stage.medal(plan.second, total, 'secondMedals'));
     this.movie = this.timeline.durationMs > 0 ? stage.optional(() => this.makeMovie()) : undefined;
     requireValue(this.movie || this.second, '7004_CINEMATIC_ART_MISSING');
     this.ambient = award.own && this.movie ? stage.optional(() => this.lightUp()) : undefined;

@@ -73,7 +73,7 @@ export class CinematicStage {
   }
 
   /** `travelMs`: it rests so long before it ends. */
-  medal(look: DragonMedal, amount: number, travelMs = 0): HeardMedal {
+  medal(look: DragonMedal, amount: number, counted?: 'firstMedals' | 'secondMedals', travelMs = 0): HeardMedal {
     const symbol = speciesSymbol(this.award.capture.species);
     const actor = this.keep(medalFigure(look, { amount, symbol }));
     const course = new MedalCourse(actor, { travelMs, alpha: this.strength(look.medal) });
@@ -84,6 +84,7 @@ export class CinematicStage {
         if (ms >= 0 && !heard) {
           heard = true;
           this.sound(look.medal.soundID, look.medal);
+          if (counted) this.counts[counted] += 1;
         }
         return course.tick(ms);
       },

@@ -42,7 +42,7 @@ export class DragonMedalShow implements Show {
     private readonly room: { rewardObscured(): boolean; freeSlot(of: DragonMedalShow): MedalSlot },
   ) {
     this.start = stage.award.now;
-    this.medal = stage.medal(plan.look, stage.award.capture.reward);
+    this.medal = stage.medal(plan.look, stage.award.capture.reward, 'firstMedals');
     const { medal } = plan.look;
     this.voiceAt = medal.speakSoundGroupID && stage.hears(medal) ? (medal.speakSoundElapsedTime ?? 0) : Infinity;
   }

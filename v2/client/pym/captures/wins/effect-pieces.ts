@@ -1,5 +1,5 @@
 import type { PackTables } from '../../../../src/pym/capture/dispatch';
-import { dragonMovie, dragonParticleSource, dragonSourceArmature } from '../../art';
+import { dragonMovie, dragonParticleSource, dragonSourceFigure, type PymFigure } from '../../art';
 import { enlarge } from '../../cannons/enlarge';
 import { timedArt } from '../../cannons/timed-art';
 import { captureRow, type EffectRow, type PieceRow } from '../rows';
@@ -42,7 +42,7 @@ export function effectPieces(tables: PackTables, effect: EffectRow, own: boolean
     ...list('rigs', effect.dragonBonesFXIDArray, effect.dragonBonesFXElapsedTimeArray, (id) => {
       const fx = seen(captureRow(tables, 'DragonBonesFX', id));
       const record = captureRow(tables, 'DragonBones', fx?.dragonBonesDataID);
-      return fx && record && (() => rigPiece(dragonSourceArmature(record, fx.animationName), fx));
+      return fx && record && (() => rigPiece(dragonSourceFigure(record, fx.animationName), fx));
     }),
     ...list('particles', effect.particleFXIDArray, effect.particleFXElapsedTimeArray, (id) => {
       const fx = seen(captureRow(tables, 'ParticleFX', id));
@@ -65,10 +65,10 @@ function moviePiece(movie: ReturnType<typeof dragonMovie>, { scale = 1 }: PieceR
   return { piece, duration: movie.durationMs };
 }
 
-function rigPiece(actor: ReturnType<typeof dragonSourceArmature>, { scale = 1 }: PieceRow) {
-  enlarge(actor.node, scale * SCALE);
+function rigPiece(figure: PymFigure, { scale = 1 }: PieceRow) {
+  enlarge(figure.node, scale * SCALE);
   // Any delay holds it back until it begins.
-  const art = timedArt(actor, 1);
+  const art = timedArt(figure, 1);
   const { node, durationMs } = art;
   const piece: Piece = { node, begin: () => art.begin(), dispose: () => art.dispose() };
   return { piece, duration: durationMs > 1 ? durationMs : USUAL_MS };

@@ -89,7 +89,8 @@ export class PymBackgroundShake {
   }
 
   tick(now: number): void {
-    if (this.reducedMotion()) {
+    // Asking the page takes longer than all the rest of a calm frame.
+    if ((this.active || this.waiting.length > 0) && this.reducedMotion()) {
       this.waiting = [];
       this.active = undefined;
     }

@@ -41,7 +41,8 @@ export function coinBurst(
         movie.node.visible = home < 1;
         if (home === 1) continue;
         movie.tick(ms / 1000);
-        const along = (start: number, end: number, last: number) => (start + (end - start) * out) * (1 - home) + last * home;
+        const along = (start: number, end: number, last: number) =>
+          (start + (end - start) * out) * (1 - home) + last * home;
         movie.node.at(along(from.x, spread.x, cannon.x), along(from.y, spread.y, cannon.y)).alpha = 1 - home;
       }
     },

@@ -18,7 +18,9 @@ const packWith = (scene: typeof SCENE | object) =>
   new StagePack(7001, {
     figures: {
       Bonus_Symbol_103: scene as typeof SCENE,
-      Bonus_Symbol_103_Wheel_Board: { Wheel_Board: { clips: { Idle: 100, FNT_Change: 100 }, slots: { FNT: undefined } } },
+      Bonus_Symbol_103_Wheel_Board: {
+        Wheel_Board: { clips: { Idle: 100, FNT_Change: 100 }, slots: { FNT: undefined } },
+      },
     },
     fonts: FONTS,
     sounds: [3202, 3207],
@@ -91,12 +93,16 @@ async function pass(ms: number): Promise<void> {
 
 const open = (state: PymWheelView) => wheels.receive((latest = state), 'mine');
 const button = (caption: string) => {
-  const found = [...layer.walk()].find(({ children }) => children.some((child) => (child as { text?: string }).text === caption));
+  const found = [...layer.walk()].find(({ children }) =>
+    children.some((child) => (child as { text?: string }).text === caption),
+  );
   return found!;
 };
 const press = (caption: string) => button(caption).click();
-const refusal = (code: string, confirmed = true) => () =>
-  Promise.reject(Object.assign(new Error(code), { featureSequenceConfirmed: confirmed }));
+const refusal =
+  (code: string, confirmed = true) =>
+  () =>
+    Promise.reject(Object.assign(new Error(code), { featureSequenceConfirmed: confirmed }));
 
 test('a wheel opens, waits for the player, spins from board to board and closes for good', async () => {
   open(view('w1'));

@@ -121,7 +121,8 @@ export class WheelArt {
     cells.forEach(({ armature }, i) => {
       if (only !== undefined && i !== only) return;
       const value = board[i]!;
-      const amount = value === 0 ? upgradeIcon() : dragonMoney(worth(plan, value), value === best ? FONTS.best : FONTS.cell);
+      const amount =
+        value === 0 ? upgradeIcon() : dragonMoney(worth(plan, value), value === best ? FONTS.best : FONTS.cell);
       amount.scale(CELL_SCALE).x = (-amount.width * CELL_SCALE) / 2;
       dragonSlotDisplay(armature.getSlot('FNT'), amount);
     });

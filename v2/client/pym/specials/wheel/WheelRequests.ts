@@ -1,6 +1,6 @@
 import { codeOf, requireValue } from '../../../../src/primitives';
 import type { PymWheelView } from '../../../../src/records/pym';
-import { SOURCE_FINISH_GUARD_MS } from '../SourceBonusFinishButton';
+import { SOURCE_FINISH_GUARD_MS } from '../../bonus/SourceBonusFinishButton';
 
 /** What a wheel asks of the authority. Each attempt after a refusal that asks for it is a new operation. */
 export interface WheelAuthority {

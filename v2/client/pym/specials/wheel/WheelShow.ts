@@ -5,7 +5,11 @@ import type { PymWheelView } from '../../../../src/records/pym';
 import { dragonSoundChannel, type Armature, type PymArmatureActor } from '../../art';
 import { labelLength } from '../../cannons/label-length';
 import { formatPymCredits } from '../../PymCurrency';
-import { SOURCE_FINISH_GUARD_MS, SOURCE_FINISH_RESULT_MS, SourceBonusFinishButton } from '../SourceBonusFinishButton';
+import {
+  SOURCE_FINISH_GUARD_MS,
+  SOURCE_FINISH_RESULT_MS,
+  SourceBonusFinishButton,
+} from '../../bonus/SourceBonusFinishButton';
 import { WheelArt, wheelTotal } from './WheelArt';
 import { WheelRequests, type WheelAuthority } from './WheelRequests';
 import { CELLS, changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';

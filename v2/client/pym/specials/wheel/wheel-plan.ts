@@ -28,7 +28,8 @@ export const ringOf = ({ upgrades }: PymWheelPlan, stage: number): number =>
   Math.min(2, upgrades.slice(0, stage).filter((upgrade) => !upgrade.startsWith('+')).length);
 
 /** Cells change one after the other, from the stop backwards. */
-export const changeOrder = (stop: number): number[] => Array.from({ length: CELLS }, (_, i) => (stop - i + CELLS) % CELLS);
+export const changeOrder = (stop: number): number[] =>
+  Array.from({ length: CELLS }, (_, i) => (stop - i + CELLS) % CELLS);
 
 /** The plate's angle in degrees while it spins from one stop to the next; `share` of its time is over. */
 export function spinAngle(from: number, stop: number, share: number): number {

@@ -1,0 +1,150 @@
+import { coins } from '../../../../v2/src/numeric/money';
+import { fail, type Fields } from '../../../../v2/src/primitives';
+import type { ServerMs } from '../../../../v2/src/records/authority';
+import type { VoskSourceId } from '../../../../v2/src/vosk/products';
+import { VOSK_WEAPONS, weaponNumber } from '../../../../v2/src/vosk/weapons';
+import { award } from '../../../accounts/purse';
+import { ofSeat, tell } from '../../../rooms/events';
+import type { Hit, Prize, Room, Seat } from '../../../rooms/room';
+import { bonusOf, isShown } from '../bonuses';
+import type { Budget, BudgetTerms } from '../grants';
+import type { TablePart } from '../table';
+
+/** What an item opens. */
+export interface ItemGames {
+  freeShots(terms: BudgetTerms, item: Fields): Budget;
+  laser(terms: BudgetTerms, item: Fields): Budget;
+  stages(terms: BudgetTerms, kind: string, sourceSymbolId: number, item: Fields): Budget;
+}
+
+interface ItemKind {
+  readonly itemKind: string;
+  /** The client reads what an item is from its display id. */
+  readonly word: string;
+  /** The fish that usually brings the game. */
+  readonly symbolId?: number;
+}
+
+const FREE_BULLETS: ItemKind = { itemKind: 'FreeBullets', word: '' };
+
+const KINDS: Partial<Record<VoskSourceId, readonly ItemKind[]>> = {
+  38001: [
+    FREE_BULLETS,
+    { itemKind: 'Secret', word: 'Lucky', symbolId: 27 },
+    { itemKind: 'Roulette', word: 'Wheel', symbolId: 27 },
+    { itemKind: 'Laser', word: 'Laser' },
+  ],
+  38002: [FREE_BULLETS, { itemKind: 'RedEnvelope', word: 'Grab', symbolId: 18 }],
+};
+
+/** Fish from this multiple on carry an item, one in three. */
+const CARRIER_MULTIPLE = 9;
+const CARRIERS = 3;
+const WORTH = 20;
+const FREE_SHOTS = 10;
+const LASTS_MS = 120_000;
+const KEPT_MS = 7 * 24 * 3600 * 1000;
+const MOST_ITEMS = 12;
+
+interface Item extends ItemKind {
+  readonly id: string;
+  /** The bet that it plays with. */
+  readonly power: number;
+  readonly expiresAt: ServerMs;
+}
+
+/** Things that captures bring and that the player uses when he likes. What he doesn't use is paid when he leaves. */
+export class Backpacks implements TablePart {
+  private readonly held = new Map<Seat, Item[]>();
+  private readonly kinds: readonly ItemKind[];
+  private lastItem = 0;
+
+  constructor(
+    private readonly room: Room,
+    private readonly games: ItemGames,
+  ) {
+    this.kinds = KINDS[room.rules.sourceId as VoskSourceId]!;
+  }
+
+  readonly requests = {
+    'vosk-item': (seat: Seat, { itemId }: Fields, now: ServerMs): Fields => {
+      const items = this.held.get(seat) ?? [];
+      const item = items.find(({ id }) => id === itemId) ?? fail('VOSK_ITEM_UNKNOWN');
+      this.held.set(
+        seat,
+        items.filter((other) => other !== item),
+      );
+      const { grantId } = this.start(seat, item, now);
+      this.tellChange(seat, now);
+      return { grantId, itemKind: item.itemKind };
+    },
+  };
+
+  prize({ fish, shot }: Hit): Prize | undefined {
+    const { seat, weapon } = shot;
+    const { room } = this;
+    const isShownNow = isShown(room, 'Backpack');
+    const carries = fish.multiple >= CARRIER_MULTIPLE && (isShownNow || fish.generation % CARRIERS === 0);
+    const isFull = (this.held.get(seat)?.length ?? 0) >= MOST_ITEMS;
+    if (!carries || weapon.cost === 0 || isFull || fish.species.kind !== 'fish' || bonusOf(room, fish))
+      return undefined;
+    const units = fish.multiple * weapon.power;
+    const [power] = room.bets;
+    return {
+      parts: [{ fish, units }],
+      multiple: fish.multiple,
+      worth: isShownNow ? 0 : units + WORTH * power!,
+      win: () => {
+        this.add(seat, fish.generation, power!);
+        return {};
+      },
+    };
+  }
+
+  /** Nobody else sees into a player's backpack. */
+  playerFields(seat: Seat, viewer: Seat): Fields {
+    return seat === viewer ? { inventory: { schema: 1, items: (this.held.get(seat) ?? []).map(itemRow) } } : {};
+  }
+
+  leave(seat: Seat): void {
+    for (const { power } of this.held.get(seat) ?? []) award(seat.purse, WORTH * power);
+    this.held.delete(seat);
+  }
+
+  private add(seat: Seat, seed: number, power: number): void {
+    const { now } = this.room;
+    const kind = this.kinds[Math.floor(seed / CARRIERS) % this.kinds.length]!;
+    const item = { ...kind, id: `item_${++this.lastItem}`, power, expiresAt: now + KEPT_MS };
+    this.held.set(seat, [...(this.held.get(seat) ?? []), item]);
+    this.tellChange(seat, now);
+  }
+
+  private tellChange(seat: Seat, at: ServerMs): void {
+    tell(this.room, { kind: 'vosk-inventory-changed', ...ofSeat(seat), at });
+  }
+
+  private start(seat: Seat, item: Item, now: ServerMs): Budget {
+    const { itemKind, power, symbolId } = item;
+    const { firstLevel } = VOSK_WEAPONS[this.room.rules.sourceId as VoskSourceId];
+    const lockedWeapon = weaponNumber(Math.max(0, firstLevel));
+    const terms = { seat, total: WORTH * power, lockedWeapon, power, expiresAt: now + LASTS_MS };
+    const fields = { itemKind, displayId: displayId(item) };
+    if (itemKind === 'FreeBullets') return this.games.freeShots(terms, fields);
+    if (itemKind === 'Laser') return this.games.laser(terms, fields);
+    return this.games.stages(terms, itemKind, symbolId!, fields);
+  }
+}
+
+/** The free bullets' id ends in the bet and the number of shots. */
+const displayId = ({ itemKind, word, power }: Item) =>
+  itemKind === 'FreeBullets' ? `KEEL_ITEM_1_${coins(String(power))}FREE${FREE_SHOTS}` : `KEEL_${word}`;
+
+const itemRow = (item: Item) => ({
+  id: item.id,
+  display_id: displayId(item),
+  origin_id: item.itemKind,
+  room_lv: 0,
+  expired_time: Math.floor(item.expiresAt / 1000),
+  title: '',
+  content: '',
+});

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { openPurse } from '../accounts/purse';
+import { allGames } from '../games';
+import { seededRandom } from '../random';
+import { inReach } from './hits';
+import { openRoom, stepRoom } from './open-room';
+import type { Fish, Room, Seat } from './room';
+import { takeSeat } from './seating';
+import { fire } from './shooting';
+import { firstStateFor, stateFor } from './state';
+
+const games = allGames();
+
+/** A room that brings up one feature, with two players. */
+class Table {
+  readonly room: Room;
+  readonly seats: readonly Seat[];
+  now = 1_000_000;
+
+  constructor(sourceId: number, show: string) {
+    const { rules, published } = games.find((game) => game.published.sourceId === sourceId)!;
+    this.room = openRoom({ id: 'room', rules, tier: published.tiers[0]!, random: seededRandom(1), show }, this.now);
+    this.seats = ['anna', 'boris'].map((userId) =>
+      takeSeat(this.room, { userId, displayId: '100001', nickname: userId }, `of_${userId}`, openPurse(10 ** 9)),
+    );
+  }
+
+  wait(ms: number): void {
+    for (const end = this.now + ms; this.now < end;) stepRoom(this.room, (this.now += 50));
+  }
+
+  shoot(seat: Seat, fish?: Fish): void {
+    const { room } = this;
+    const shot = { power: room.bets[0]!, aim: { x: 640, y: 300 }, mode: 'lock', weapon: undefined } as const;
+    const target = { targetFishId: fish?.id, targetGeneration: fish?.generation };
+    fire(room, seat, { ...shot, ...target, seq: seat.lastSeq + 1 }, this.now);
+  }
+
+  /** The first player shoots at such fish until it is so. */
+  hunt(wanted: (fish: Fish) => boolean, done: () => boolean): void {
+    for (let tries = 0; !done() && tries < 2000; tries++) {
+      const fish = [...this.room.fish.values()].find((each) => wanted(each) && inReach(this.room, each));
+      if (fish && this.now >= this.seats[0]!.readyAt) this.shoot(this.seats[0]!, fish);
+      this.wait(50);
+    }
+    expect(done()).toBe(true);
+  }
+}
+
+test('a newcomer learns of the capture that has brought a gauss cannon, and of no other old event', () => {
+  const table = new Table(21008, 'gauss');
+  const { room, seats } = table;
+  const newcomer = seats[1]!;
+  const cannons = () => stateFor(room, newcomer, room.lastEvent).features;
+  table.hunt(
+    ({ species }) => species.symbolId === 203,
+    () => cannons().length > 0,
+  );
+  table.wait(20_000);
+  const known = [{ kind: 'impact', sessionId: 'of_anna', captured: true, gauss: { phase: 'grant' } }];
+  expect(firstStateFor(room, newcomer).events).toMatchObject(known);
+  expect(stateFor(room, newcomer, room.lastEvent).events).toEqual([]);
+  table.wait(60_000);
+  expect(cannons()).toEqual([]);
+  expect(firstStateFor(room, newcomer).events).toEqual([]);
+});
+
+test('only its owner sees into a backpack', () => {
+  const table = new Table(38001, 'backpack');
+  const { room, seats } = table;
+  const itemsSeenBy = (viewer: Seat) =>
+    stateFor(room, viewer, 0).players.map(
+      ({ vosk }) => (vosk?.inventory as { items: unknown[] } | undefined)?.items.length,
+    );
+  table.hunt(
+    ({ multiple, species }) => multiple >= 9 && species.kind === 'fish',
+    () => itemsSeenBy(seats[0]!)[0]! > 0,
+  );
+  expect(itemsSeenBy(seats[0]!)).toEqual([1, undefined]);
+  expect(itemsSeenBy(seats[1]!)).toEqual([undefined, 0]);
+});
+
+test.each([
+  // The page of 21008 keeps a shot open after any refusal that it doesn't know.
+  { sourceId: 21008, code: 'FIRE_TOO_FAST' },
+  { sourceId: 7001, code: 'SERVER_DRAINING' },
+])('a pause refuses shots of $sourceId with $code', ({ sourceId, code }) => {
+  const table = new Table(sourceId, '');
+  table.room.paused = true;
+  expect(() => table.shoot(table.seats[0]!)).toThrow(code);
+});

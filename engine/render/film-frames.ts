@@ -1,0 +1,73 @@
+import { Container, updateRenderGroupTransforms, type TextureSource } from 'pixi.js';
+import type { NodeView } from './node-view';
+import { VERTEX_WORDS, type Piece } from './piece';
+
+/** What a node and its children drew at one moment, as the batch takes it. */
+export interface FilmFrame {
+  /** The same memory, read as numbers and as words. */
+  readonly floats: Float32Array;
+  readonly words: Uint32Array;
+  readonly indices: Uint16Array;
+  /** How many pictures these triangles show. */
+  readonly pictures: number;
+}
+
+export const NO_FRAME = frameOf([]);
+
+interface Frames {
+  readonly source: TextureSource | undefined;
+  readonly frames: readonly FilmFrame[];
+}
+
+/** Nothing where one piece can't draw it all. */
+export function readFrames(view: NodeView, length: number, pose: (frame: number) => void): Frames | undefined {
+  const root = new Container({ isRenderGroup: true });
+  root.addChild(view);
+  const frames: FilmFrame[] = [];
+  let source: TextureSource | undefined;
+  try {
+    for (let i = 0; i < length; i++) {
+      pose(i);
+      updateRenderGroupTransforms(root.renderGroup);
+      const pieces: Piece[] = [];
+      if (!collect(view, pieces)) return undefined;
+      source ??= pieces[0]?.source;
+      if (pieces.some((piece) => piece.source !== source)) return undefined;
+      frames.push(frameOf(pieces));
+    }
+  } finally {
+    root.removeChild(view);
+    root.destroy();
+  }
+  return { source, frames };
+}
+
+/** From the lowest to the topmost. False for masks, filters, added colours, and blend modes beside normal and add. */
+function collect(view: NodeView, pieces: Piece[]): boolean {
+  if (!view.visible) return true;
+  if (view.effects?.length || view.groupAddedColor) return false;
+  const isOdd = view.drawing?.some((piece) => {
+    if (piece.filled) pieces.push(piece);
+    return piece.filled && piece.blending !== 'normal' && piece.blending !== 'add';
+  });
+  if (isOdd) return false;
+  if (view.sortableChildren) view.sortChildren();
+  return (view.children as NodeView[]).every((child) => collect(child, pieces));
+}
+
+function frameOf(pieces: readonly Piece[]): FilmFrame {
+  for (const piece of pieces) piece.size();
+  const sum = (count: (piece: Piece) => number) => pieces.reduce((total, piece) => total + count(piece), 0);
+  const floats = new Float32Array(sum((piece) => piece.attributeSize) * VERTEX_WORDS);
+  const words = new Uint32Array(floats.buffer);
+  const indices = new Uint16Array(sum((piece) => piece.indexSize));
+  let vertex = 0;
+  let index = 0;
+  for (const piece of pieces) {
+    piece.pack(floats, words, vertex * VERTEX_WORDS, 0);
+    piece.packIndices(indices, index, vertex);
+    vertex += piece.attributeSize;
+    index += piece.indexSize;
+  }
+  return { floats, words, indices, pictures: sum((piece) => piece.pictures) };
+}

@@ -1,0 +1,36 @@
+import { originalKeelLatency, type OriginalKeelSocket } from '../keel/OriginalKeelSocket';
+import { calls } from './calls';
+import { closeRoomSocket } from './room/room-socket';
+import { state } from './state';
+
+const STEP_MS = 1000;
+const SOCKET_OPEN = 1;
+/** Steps without a message until the server is asked for one. A room speaks many times a second, the hall never. */
+const PATIENCE = { room: 3, hall: 15 };
+/** Steps without an answer. */
+const TELL_AFTER = 3;
+const GIVE_UP_AFTER = 12;
+
+const line: { socket?: OriginalKeelSocket | undefined; heard: number; silence: number } = { heard: 0, silence: 0 };
+
+/** A phone that loses its network is told nothing by its sockets: this tells the player, and ends a dead line. */
+export function watchLine(): void {
+  setInterval(checkLine, STEP_MS);
+}
+
+/** Counts its own steps, not the time: a page that stood still has heard nothing over the best of lines. */
+export function checkLine(): void {
+  const { ws: socket, route } = state;
+  const patience = route ? PATIENCE.room : PATIENCE.hall;
+  if (socket?.readyState !== SOCKET_OPEN || socket !== line.socket || socket.heard !== line.heard) {
+    const isBack = socket === line.socket && line.silence >= patience + TELL_AFTER;
+    Object.assign(line, { socket, heard: socket?.heard, silence: 0 });
+    if (isBack && socket?.readyState === SOCKET_OPEN) calls.log('');
+    return;
+  }
+  line.silence += 1;
+  // Any message will do for an answer.
+  if (line.silence === patience) originalKeelLatency(socket).catch(() => {});
+  if (line.silence >= patience + GIVE_UP_AFTER) closeRoomSocket();
+  else if (line.silence >= patience + TELL_AFTER) calls.log('网络不稳定，正在等待服务器…');
+}

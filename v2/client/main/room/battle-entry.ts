@@ -1,0 +1,115 @@
+import { fishingAudio } from '../../../../client/src/fishing/sound/FishingOriginalAudio';
+import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import type { RoomScope } from '../../../src/records/authority';
+import type { HallRoom } from '../../../src/records/hall';
+import { sameRoom, scopeOf } from '../../keel/scope';
+import { initializePymEntry } from '../../pym/PymEntry';
+import { calls } from '../calls';
+import { giveUpEntry } from './failed-entry';
+import { showPageFor } from '../page';
+import { roomLifecycle, state, type BattleScene } from '../state';
+
+const FIRST_BACKGROUND = 'fishing/bg01.jpg';
+/** The spelling is the scenes' own. */
+const BACKGROUNDS: ReadonlyMap<string, string> = new Map(
+  ['02', '03', '04'].map((number, i) => [
+    `scene_mutiple_${i + 2}`,
+    `fishing/original/resources/game/images/bg${number}.jpg`,
+  ]),
+);
+const PACK_SCENE = /^dragon700[134]_/;
+
+/** A step that waited finds that its entry is over. */
+class StaleEntry extends Error {}
+
+/** Enters a room that the battle view shows: one of the second family, or of the first generation without a source id. */
+export async function enterBattleRoom(type: HallRoom, sourceId?: number): Promise<void> {
+  if (sourceId === undefined && !type.cannonIds.includes(String(state.weapon))) {
+    throw new Error('当前炮台不适用于该场次，请在大厅更换');
+  }
+  const generation = roomLifecycle.begin();
+  const isCurrent = () => roomLifecycle.current(generation);
+  const stay = async <Result>(work: Promise<Result>): Promise<Result> => {
+    const result = await work;
+    if (!isCurrent()) throw new StaleEntry();
+    return result;
+  };
+  state.screen = 'entering';
+  state.held = false;
+  state.currentType = type;
+  state.power = type.powers[0]!;
+  calls.log('正在加载…');
+  try {
+    await enter(type, sourceId, generation, stay);
+  } catch (error) {
+    if (isCurrent()) await giveUpEntry(error, isCurrent);
+  }
+}
+
+async function enter(
+  type: HallRoom,
+  sourceId: number | undefined,
+  generation: number,
+  stay: <Result>(work: Promise<Result>) => Promise<Result>,
+): Promise<void> {
+  const battle = state.battle!;
+  if (sourceId !== undefined) {
+    await stay(calls.loadPymPack(sourceId));
+    battle.effects.pymRewards?.setPack(sourceId);
+  }
+  showCredits(battle, type, sourceId);
+  if (sourceId !== undefined) {
+    battle.view.open(type.name, type.powers, state.power, FIRST_BACKGROUND, type.keel?.tierId);
+  }
+  const { productId, roomTypeId } = type;
+  const admission = await stay(calls.rpc<{ template?: HallRoom }>('room.enter', { productId, roomTypeId }));
+  const scope = scopeOf(admission);
+  state.route = scope;
+  roomLifecycle.bind(scope, generation);
+  const { template = type } = admission;
+  state.currentType = template;
+  if (template !== type) showCredits(battle, template, sourceId);
+  showRoom(battle, template);
+  if (sourceId !== undefined) {
+    const entry = initializePymEntry({
+      sourceId,
+      userId: state.me,
+      scope,
+      isCurrent: (entered) => isEntered(entered, generation),
+      requestSnapshot: (entered) => calls.rpc('room.snapshot', entered),
+      install: calls.install,
+    });
+    if (!(await stay(entry)).installed) return;
+    calls.mountPymPresentation(sourceId, generation, scope, template.productId);
+  }
+  calls.updateMembers();
+  // A pack plays its own sounds.
+  if (PACK_SCENE.test(template.sceneId)) fishingAudio.suspend();
+  else fishingAudio.scene(template.sceneId);
+  calls.log('');
+  AccessibleButton.syncAll();
+}
+
+const isEntered = (scope: RoomScope, generation: number) =>
+  roomLifecycle.current(generation) && state.screen === 'battle' && sameRoom(state.route, scope);
+
+/** Sets what the battle takes a bet for: a second-family room counts in credits of its own. */
+function showCredits({ view }: BattleScene, { currency }: HallRoom, sourceId = 0): void {
+  const scale = sourceId ? (currency?.goldUnitsPerCoin ?? 1) : 1;
+  calls.setPymCreditScale(scale);
+  view.setPymSource(sourceId, scale);
+}
+
+function showRoom({ view }: BattleScene, { name, powers, sceneId }: HallRoom): void {
+  state.power = powers[0]!;
+  state.seq = 0;
+  state.hall?.dispose();
+  state.hall = undefined;
+  state.screen = 'battle';
+  showPageFor('room');
+  view.field.visible = true;
+  if (state.loginArt) state.loginArt.root.visible = false;
+  view.open(name, powers, state.power, BACKGROUNDS.get(sceneId) ?? FIRST_BACKGROUND);
+  const background = PACK_SCENE.test(sceneId) ? calls.dragonBackground(1) : undefined;
+  if (background) view.setBackground(background);
+}

@@ -1,0 +1,77 @@
+import { isRecord, type Fields } from '../../../src/primitives';
+import type { RoomPacket } from '../../../src/records/room-packet';
+import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';
+import { sameState } from '../../keel/scope';
+import { applyFeature, applyPoses, applySpawn, applyWorldEvent } from './battle-packets';
+import { calls } from '../calls';
+import { state } from '../state';
+
+type Handler = (body: Fields) => void;
+
+const BATTLE: Readonly<Record<string, Handler>> = {
+  'source.spawn': applySpawn,
+  snapshot: (body) => calls.install(body),
+  world: applyWorldEvent,
+  poses: applyPoses,
+  feature: applyFeature,
+  launch: (body) => calls.launch(body),
+  impact: (body) => calls.impact(body),
+};
+
+/** Each hosted page takes its own packets and no others. */
+const HOSTED: Readonly<Partial<Record<RendererRoute['kind'], (event: string, body: Fields) => void>>> = {
+  mirrorCorvo(event, body) {
+    if (event === 'mirrorCorvo') reportTo(calls.corvoError, () => calls.receiveMirrorCorvo(body));
+  },
+  mirrorMarl(event, body) {
+    if (event === 'mirrorMarl') reportTo(calls.marlError, () => calls.receiveMirrorMarl(body));
+  },
+  mirror7011: (event, body) => calls.receiveMirror(event, body),
+  vosk(event, body) {
+    if (event === 'vosk.authority') calls.receiveVosk(body);
+  },
+};
+
+function reportTo(report: (error: unknown) => void, work: () => void): void {
+  try {
+    work();
+  } catch (error) {
+    report(error);
+  }
+}
+
+/**
+ * Hands a packet to whatever shows the room. A fault in there must not reach the connection, which would close and log
+ * the player out over a missing picture.
+ */
+export function dispatchRoomPacket(packet: Partial<RoomPacket>): void {
+  reportTo(calls.fail, () => route(packet));
+}
+
+function route({ event, body, scope }: Partial<RoomPacket>): void {
+  if (event === undefined) return;
+  const fields = isRecord(body) ? body : {};
+  if (event === 'room.departing' || event === 'room.left') return calls.roomDeparture(event, fields);
+  if (event === 'source.clock') {
+    if (state.route && sameState(scope, state.route)) calls.pauseHostedPage(fields.paused === true);
+    return;
+  }
+  if (event === 'maintenance') {
+    calls.stopFire();
+    return calls.log(String(fields.message ?? ''));
+  }
+  if (!acceptBattleEvent(fields, scope)) return;
+  const hosted = state.currentType && HOSTED[rendererRoute(state.currentType).kind];
+  if (hosted) hosted(event, fields);
+  else if (Object.hasOwn(BATTLE, event)) BATTLE[event]!(fields);
+}
+
+/** Whether a packet belongs to the entered room. Its body may name the room again, and then has to name the same. */
+export function acceptBattleEvent(body: Fields, scope: RoomPacket['scope']): boolean {
+  const { route: own, screen } = state;
+  if (!own || screen === 'login' || screen === 'hall' || !sameState(scope, own)) return false;
+  const room = isRecord(body.room) ? body.room : {};
+  const roomId = body.roomId ?? room.roomId ?? own.roomId;
+  const epoch = body.epoch ?? room.epoch ?? own.epoch;
+  return roomId === own.roomId && epoch === own.epoch;
+}

@@ -1,0 +1,72 @@
+import type { HallRoom } from '../../../src/records/hall';
+import { fetchProjection } from '../../keel/gateway/projections';
+import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';
+import { checkLoadSignal, isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
+import { enterBattleRoom } from './battle-entry';
+import { calls } from '../calls';
+import { loadPart } from '../parts';
+import { roomLifecycle, state } from '../state';
+
+const isBattle = ({ kind }: RendererRoute) => kind === 'dragon' || kind === 'legacy';
+
+function requireSettledCashback(): void {
+  if (state.cashbackFlow?.busy) throw new Error('返水请求确认中，请稍候再入场。');
+}
+
+/** The hall's entry: fetches what the room needs behind a dialog that the player can cancel, then enters it. */
+export async function enterRoom(type: HallRoom): Promise<void> {
+  if (state.screen !== 'hall' || state.entryLoad) return;
+  requireSettledCashback();
+  const route = rendererRoute(type);
+  const generation = roomLifecycle.capture();
+  const load = subgameLoading(route.sourceId);
+  state.entryLoad = load;
+  state.screen = 'entering';
+  const isCurrent = () => state.entryLoad === load && roomLifecycle.current(generation);
+  try {
+    await prepare(route, load.ready, load.signal);
+    if (!isCurrent()) return;
+    state.screen = 'hall';
+  } catch (error) {
+    if (isCurrent()) state.screen = 'hall';
+    if (isCancellation(error)) return;
+    throw error;
+  } finally {
+    load.finish();
+    if (state.entryLoad === load) state.entryLoad = undefined;
+  }
+  await enterLoadedRoom(type);
+}
+
+async function prepare(route: RendererRoute, artReady: Promise<void>, signal: AbortSignal): Promise<void> {
+  if (route.kind !== 'legacy') {
+    const { sourceId } = route;
+    const all = [prepareSubgame(sourceId, signal), fetchProjection(sourceId), artReady];
+    await waitForSubgame(Promise.all(all), signal);
+  }
+  await waitForSubgame(loadPart(isBattle(route) ? 'battle' : 'bridges'), signal);
+  if (isBattle(route)) await waitForSubgame(calls.ensureBattle(route.kind === 'legacy'), signal);
+  if (route.kind === 'dragon') await waitForSubgame(calls.loadPymPack(route.sourceId), signal);
+  checkLoadSignal(signal);
+}
+
+export async function enterLoadedRoom(type: HallRoom): Promise<void> {
+  if (state.screen !== 'hall') return;
+  requireSettledCashback();
+  await calls.ensureProductSocket(type);
+  if (state.screen !== 'hall') return;
+  calls.clearPymPresentation();
+  const route = rendererRoute(type);
+  switch (route.kind) {
+    case 'mirrorCorvo':
+      return calls.enterMirrorCorvo(type);
+    case 'mirrorMarl':
+      return calls.enterMirrorMarl(type, route.sourceId);
+    case 'mirror7011':
+      return calls.enterMirrorRoom(type);
+    case 'vosk':
+      return calls.enterVoskRoom(type, route.sourceId);
+    default:
+      return enterBattleRoom(type, route.sourceId);
+  }
+}

@@ -1,0 +1,107 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { HallRoom } from '../../../src/records/hall';
+import { enterBattleRoom } from './battle-entry';
+import { bindCalls } from '../calls';
+import { leaveRoom, roomDeparture } from './room-leaving';
+import { initialState, roomLifecycle, state, type BattleScene } from '../state';
+
+const scope = { roomId: 'room_1', sessionId: 'session_1', epoch: 1 };
+const type = {
+  productId: 'fishing_08',
+  roomTypeId: 'beginner',
+  sceneId: 'dragon7001_beginner',
+  name: '初级场',
+  powers: [1000, 5000],
+  currency: { kind: 'pym-credit', goldUnitsPerCoin: 10_000 },
+} as HallRoom;
+
+/** Answers of the room, by method; an error is a refusal. */
+const answers: Record<string, unknown> = {};
+const asked: string[] = [];
+const calls = {
+  rpc: async (method: string) => {
+    asked.push(method);
+    const answer = answers[method];
+    if (answer instanceof Error) throw answer;
+    return answer;
+  },
+  showHall: vi.fn(async () => void (state.screen = 'hall')),
+  log: vi.fn(),
+  fail: vi.fn(),
+  install: vi.fn(),
+  mountPymPresentation: vi.fn(),
+  loadPymPack: async () => {},
+  setPymCreditScale: vi.fn(),
+  dragonBackground: () => undefined,
+  updateMembers: () => {},
+};
+// The test has no socket behind it.
+bindCalls(calls as unknown as Parameters<typeof bindCalls>[0]);
+
+const view = { field: {}, setPymSource: vi.fn(), open: vi.fn(), setLeaving: vi.fn() };
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  asked.length = 0;
+  const battle = { view, effects: {}, fish: new Map() } as unknown as BattleScene;
+  Object.assign(state, initialState(), { screen: 'hall', me: 'user_1', battle });
+  const own = { userId: 'user_1', sessionId: 'session_1' };
+  Object.assign(answers, {
+    'room.enter': { ...scope, template: { ...type, powers: [2000] } },
+    'room.snapshot': {
+      at: 1,
+      room: { ...scope, members: [own] },
+      world: { gamePack: 'dragon7001-v1' },
+      fish: [],
+      featureStates: [],
+      paidBulletTypes: [],
+    },
+    'room.leave': { cashback: { delivery: 'pending', coins: '12' } },
+  });
+});
+
+test('a room is entered as the server has it now', async () => {
+  await enterBattleRoom(type, 7001);
+  expect(state).toMatchObject({ screen: 'battle', route: scope, power: 2000 });
+  expect(calls.install).toHaveBeenCalledOnce();
+  expect(calls.mountPymPresentation).toHaveBeenCalledOnce();
+  expect(asked).toEqual(['room.enter', 'room.snapshot']);
+});
+
+test('an entry that fails half-way leaves the room again and says why in the hall', async () => {
+  answers['room.snapshot'] = {};
+  await expect(enterBattleRoom(type, 7001)).rejects.toThrow('PYM_ENTRY_SNAPSHOT_SCOPE');
+  expect(asked.at(-1)).toBe('room.leave');
+  expect(calls.showHall).toHaveBeenCalledWith(expect.stringContaining('PYM_ENTRY_SNAPSHOT_SCOPE'));
+
+  Object.assign(state, { screen: 'hall', route: undefined });
+  answers['room.leave'] = new Error('REQUEST_TIMEOUT');
+  await expect(enterBattleRoom(type, 7001)).rejects.toThrow('PYM_ENTRY_SNAPSHOT_SCOPE');
+  expect(state).toMatchObject({ screen: 'battle', route: scope });
+});
+
+test('leaving waits for the settlement, and a refused one keeps the player in the room', async () => {
+  await enterBattleRoom(type, 7001);
+  const settlement = answers['room.leave'];
+  answers['room.leave'] = new Error('REQUEST_TIMEOUT');
+  await leaveRoom();
+  expect(state).toMatchObject({ screen: 'battle', route: scope });
+  expect(view.setLeaving.mock.calls).toEqual([[true], [false]]);
+
+  answers['room.leave'] = settlement;
+  await leaveRoom();
+  expect(state.screen).toBe('hall');
+  expect(calls.log).toHaveBeenLastCalledWith('本次累计返水 12 金币，可到大厅提取。');
+});
+
+test('a room that closes says so, and the late reply to a leave request changes nothing', async () => {
+  await enterBattleRoom(type, 7001);
+  const leaving = leaveRoom();
+  roomDeparture('room.departing', { ...scope, epoch: 2, reason: 'idle' });
+  expect(state.screen).toBe('leaving');
+  roomDeparture('room.departing', { ...scope, reason: 'room_closed' });
+  roomDeparture('room.left', { ...scope, reason: 'room_closed' });
+  await leaving;
+  expect(calls.showHall.mock.calls).toEqual([['该场次已关闭，已结算并返回大厅']]);
+  expect(roomLifecycle.phase).toBe('left');
+});

@@ -1,0 +1,132 @@
+import { SceneNode, type Screening } from '../../../../engine/index';
+import { fail } from '../../../src/primitives';
+import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { activePack } from './active-pack';
+import type { PymArmatureActor } from './actors';
+import { armatureActor, skeletonOf } from './armature';
+import type { DisplayFactory } from './skeletal/display-factory';
+import { FILM_RATE, filmOf, type FilmedAnimation } from './skeletal/films';
+
+/** So that the time of a frame falls into it, whatever the rounding. */
+const WITHIN_FRAME = 1e-3;
+
+/**
+ * A skeletal figure that only plays, for all that comes in numbers: it shows its animations from film where it can. Who
+ * has to reach into the armature takes a `PymArmatureActor`. The pack's clock moves both.
+ */
+export class PymFigure {
+  readonly node: SceneNode;
+  /** What it plays; nothing where it has no animation. */
+  label = '';
+  /** For the clock. */
+  stopped = false;
+  clock: DisplayFactory['clock'] | null = null;
+  private speed = 1;
+  private filmed: FilmedAnimation | undefined;
+  private screening: Screening | undefined;
+  private live: PymArmatureActor | undefined;
+  private time = 0;
+  private rounds = 0;
+
+  constructor(
+    private readonly factory: DisplayFactory,
+    private readonly skeleton: string,
+    private readonly name: string,
+  ) {
+    // The runtime reports an unknown name to the console before it gives nothing.
+    if (!factory.getArmatureData(name, skeleton)) fail(`7001_ARMATURE_MISSING ${name}`);
+    this.node = new SceneNode(name);
+    factory.clock.add(this);
+  }
+
+  /** 1 is the animation's own. */
+  get pace(): number {
+    return this.speed;
+  }
+  set pace(pace: number) {
+    this.speed = pace;
+    if (this.live) this.live.armature.animation.timeScale = pace;
+  }
+
+  has(label: string): boolean {
+    return label in this.animations;
+  }
+
+  /** Of one round of what it plays, at its pace. */
+  get durationMs(): number {
+    return ((this.animations[this.label]?.duration ?? 0) * 1000) / (this.speed || 1);
+  }
+
+  /** An animation that the figure lacks gives its first one. `rounds` 0 is endless; `from` counts in its own seconds. */
+  play(label: string, { rounds = 0, from = 0 } = {}): void {
+    const { node, factory, skeleton, name } = this;
+    if (node.destroyed) return;
+    this.label = this.has(label) ? label : (Object.keys(this.animations)[0] ?? '');
+    this.time = from;
+    this.rounds = rounds;
+    this.stopped = false;
+    this.filmed = filmOf(factory, skeleton, name, this.label);
+    node.draw.clear();
+    if (!this.filmed) return this.playLive();
+    this.live?.dispose();
+    this.live = undefined;
+    this.screening = node.draw.film(this.filmed.film);
+    this.show();
+  }
+
+  /** Stands still until it plays again. */
+  stop(): void {
+    this.stopped = true;
+    this.live?.armature.animation.stop();
+  }
+
+  /** For the clock. */
+  advanceTime(seconds: number): void {
+    if (this.node.destroyed) return this.dispose();
+    if (!this.filmed) return;
+    this.time += seconds * this.speed;
+    this.show();
+  }
+
+  dispose(): void {
+    this.factory.clock.remove(this);
+    this.live?.dispose();
+    this.node.destroy();
+  }
+
+  private get animations() {
+    return this.factory.getArmatureData(this.name, this.skeleton)!.animations;
+  }
+
+  private show(): void {
+    const { time, rounds } = this;
+    const { seconds } = this.filmed!;
+    const hasEnded = rounds > 0 && time >= rounds * seconds;
+    this.screening!.show(Math.floor((hasEnded ? seconds : seconds && time % seconds) * FILM_RATE + WITHIN_FRAME));
+  }
+
+  private playLive(): void {
+    const { node, factory, skeleton, name, label, rounds, time, speed } = this;
+    if (!this.live) node.add((this.live = armatureActor(factory, skeleton, name, label)).node);
+    const { animation } = this.live.armature;
+    this.live.play(label, rounds);
+    animation.timeScale = speed;
+    if (animation.lastAnimationState) animation.lastAnimationState.currentTime = time;
+  }
+}
+
+/** A figure of the active pack. */
+export function dragonFigure(skeleton: string, name: string, label = 'idle'): PymFigure {
+  const figure = new PymFigure(activePack().factory, skeleton, name);
+  figure.play(label);
+  return figure;
+}
+
+/** The figure that a row of the packs' tables describes. The label "null" stands for none. */
+export function dragonSourceFigure(record: PymDisplayRecord, label?: string): PymFigure {
+  const { armatureName, offsetX = 0, offsetY = 0, scale = 1, timeScale = 1 }: Partial<PymDisplayRecord> = record;
+  const figure = dragonFigure(skeletonOf(record), armatureName!, label?.toLowerCase() === 'null' ? undefined : label);
+  figure.node.at(-offsetX, -offsetY).scale(scale);
+  figure.pace = timeScale;
+  return figure;
+}

@@ -1,1 +1,0 @@
-export { moveVoskLightning, type Bounce } from '../../src/vosk/lightning-motion';
