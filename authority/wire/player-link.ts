@@ -176,7 +176,9 @@ export class PlayerLink implements Audience {
       await book.saved();
       const balanceUnits = String(entry.after);
       if (own) this.tell('ledger.applied', { userId, ...ledgerRow(entry), balanceUnits });
-      return { sessionId, balanceUnits, spentUnits: String(entry.spent), wonUnits: String(entry.won) };
+      const { spent = 0, won = 0 } = entry;
+      const cashback = { delivery: 'pending', coins: String(Math.floor(spent / 100 / AMOUNT_SCALE)) };
+      return { sessionId, balanceUnits, spentUnits: String(spent), wonUnits: String(won), cashback };
     },
   };
 

@@ -2,7 +2,6 @@ import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
 import { SEA } from '../interface/theme';
 import { SCENES_7001 } from '../scenes/looks';
-import { BONUS_SKELETONS_7001 } from './parts/bonus-7001';
 import { CAPTURES_7001 } from './parts/captures-7001';
 import { backgrounds, lobby, signalMovie, smoke } from './common';
 import { DIGITS, tinted } from './fonts';
@@ -36,7 +35,6 @@ const BASE: Pack = {
       modeButton('AimBTN', SEA, 'lock', ['Aim_01_FNT', 'Aim_02_FNT']),
       modeButton('AutoBTN', SEA, 'auto', ['Auto_01_FNT', 'Auto_02_FNT']),
     ]),
-    ...Object.entries(BONUS_SKELETONS_7001).map(([name, rigs]) => skeleton(name, rigs)),
 
     signalMovie(),
 

@@ -123,4 +123,11 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7003 = withParts(BASE, [...SCENE_7003, ...CAPTURES_7003, TIMES_7003, CHAINS_7003, POT_7003, BONUS_7003]);
+export const PACK_7003 = withParts(BASE, [
+  ...SCENE_7003,
+  ...CAPTURES_7003,
+  TIMES_7003,
+  CHAINS_7003,
+  POT_7003,
+  BONUS_7003,
+]);

@@ -120,15 +120,6 @@ export const stand = art(-56, 26, 112, 66, (pen) => {
 /** Invites the player to take what he has saved. */
 export const tag = art(-42, -24, 84, 48, (pen) => {
   const skin = { top: '#ffe27a', bottom: '#f08a1a', frame: '#fff6d0' } as const;
-  apart(pen, () => {
-    pen.beginPath();
-    pen.moveTo(-6, 12);
-    pen.lineTo(6, 12);
-    pen.lineTo(0, 21);
-    pen.closePath();
-    pen.fillStyle = '#f08a1a';
-    pen.fill();
-  });
   panel(pen, { x: -36, y: -17, w: 72, h: 31 }, { skin, radius: 14, rim: 3 });
   caption(pen, '领取', 0, -1.5, { size: 21, ...CAPTIONS.white, outline: '#8a1a06', outlineWidth: 2.6 });
 });

@@ -37,7 +37,7 @@ const PARTS: readonly Part[] = [
   ).map((part): Part => ({ ...part, parent: 'Jar', at: [0, part.name === 'BAR' ? 0 : -FOOT] })),
   ...leaping.parts,
   lightPart('Sparks', sparkles(62, '#ffe27a', 12)),
-  { name: 'Tag', at: [0, -84], art: tag },
+  { name: 'Tag', at: [0, 6], art: tag },
 ];
 
 const HIDDEN = { Rays: 0, Halo: 0, Tag: 0, ...unseen(leaping.parts) };

@@ -10,43 +10,44 @@ import { twice } from './twice';
 /** Where the number's upper edge lies, so that it stands in the middle of the board. */
 const NUMBER_TOP = -50;
 
-const board = art(-380, -120, 760, 240, (pen) => {
-  apart(pen, () => {
-    pen.scale(1, 0.34);
-    glow(pen, 0, 0, 370, '#ffc83a', 0.7);
+const board = () =>
+  art(-380, -120, 760, 240, (pen) => {
+    apart(pen, () => {
+      pen.scale(1, 0.34);
+      glow(pen, 0, 0, 370, '#ffc83a', 0.7);
+    });
+    // Wings of shell at both ends.
+    for (const side of [-1, 1]) {
+      for (let i = 3; i >= 0; i--) {
+        volume(
+          pen,
+          flip(
+            side,
+            `${286 + i * 14},${-52 + i * 10} ${344 + i * 6},${-40 + i * 14} ${330 - i * 4},${4 + i * 12} 280,${30 + i * 6}`,
+          ),
+          '#ffbe2b',
+          { gloss: 0.8 },
+        );
+      }
+    }
+    panel(
+      pen,
+      { x: -310, y: -74, w: 620, h: 148 },
+      { skin: { top: '#c8241f', bottom: '#4a0614', frame: '#ffc53a' }, radius: 60, rim: 12 },
+    );
+    for (const side of [-1, 1]) {
+      for (const [x, y, size, tilt] of [
+        [286, 66, 19, 0.9],
+        [258, 78, 15, 0.7],
+        [312, 76, 15, 1],
+      ] as const) {
+        coin(pen, side * x, y, size, tilt);
+      }
+    }
+    glint(pen, -250, -58, 14);
+    glint(pen, 236, -62, 10);
+    volume(pen, trace('-26,-88 0,-104 26,-88 18,-66 -18,-66'), '#ffbe2b');
   });
-  // Wings of shell at both ends.
-  for (const side of [-1, 1]) {
-    for (let i = 3; i >= 0; i--) {
-      volume(
-        pen,
-        flip(
-          side,
-          `${286 + i * 14},${-52 + i * 10} ${344 + i * 6},${-40 + i * 14} ${330 - i * 4},${4 + i * 12} 280,${30 + i * 6}`,
-        ),
-        '#ffbe2b',
-        { gloss: 0.8 },
-      );
-    }
-  }
-  panel(
-    pen,
-    { x: -310, y: -74, w: 620, h: 148 },
-    { skin: { top: '#c8241f', bottom: '#4a0614', frame: '#ffc53a' }, radius: 60, rim: 12 },
-  );
-  for (const side of [-1, 1]) {
-    for (const [x, y, size, tilt] of [
-      [286, 66, 19, 0.9],
-      [258, 78, 15, 0.7],
-      [312, 76, 15, 1],
-    ] as const) {
-      coin(pen, side * x, y, size, tilt);
-    }
-  }
-  glint(pen, -250, -58, 14);
-  glint(pen, 236, -62, 10);
-  volume(pen, trace('-26,-88 0,-104 26,-88 18,-66 -18,-66'), '#ffbe2b');
-});
 
 /** The board with a prize on it. The client darkens the stage behind it and writes the caption and the number. */
 export const creditBoard = (): Rig => {
@@ -63,7 +64,7 @@ export const creditBoard = (): Rig => {
     parts: [
       { name: 'Mask' },
       { name: 'Rays', scale: 3.6, add: true, art: rays(100, '#ffcf4a', 16) },
-      { name: 'Board', art: board },
+      { name: 'Board', art: board() },
       { name: 'Sparks', add: true, scale: 2.2, art: sparkles(130, '#ffe27a', 18) },
       { name: 'MSG', parent: 'Board', at: [0, -98], scale: 0.5 },
       { name: 'FNT', parent: 'Board', at: [0, NUMBER_TOP] },

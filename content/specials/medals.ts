@@ -66,15 +66,16 @@ const frame = (deep: Colour, light: Colour): Art =>
     });
   });
 
-const ribbon = art(-150, -34, 300, 72, (pen) => {
-  for (const side of [-1, 1])
-    volume(pen, flip(side, '92,-8 146,-14 130,8 146,32 92,28'), '#a5101f', { hard: true, gloss: 0.3 });
-  panel(
-    pen,
-    { x: -112, y: -28, w: 224, h: 54 },
-    { skin: { top: '#ff5a3a', bottom: '#a5101f', frame: '#ffd24a' }, radius: 14, rim: 5 },
-  );
-});
+const ribbon = () =>
+  art(-150, -34, 300, 72, (pen) => {
+    for (const side of [-1, 1])
+      volume(pen, flip(side, '92,-8 146,-14 130,8 146,32 92,28'), '#a5101f', { hard: true, gloss: 0.3 });
+    panel(
+      pen,
+      { x: -112, y: -28, w: 224, h: 54 },
+      { skin: { top: '#ff5a3a', bottom: '#a5101f', frame: '#ffd24a' }, radius: 14, rim: 5 },
+    );
+  });
 
 export interface BossMedal {
   readonly name: string;
@@ -93,7 +94,7 @@ export function bossMedal({ name, star, deep, light }: BossMedal): Rig {
       { name: 'Rays', scale: 2.2, add: true, art: rays(110, '#ffcf4a') },
       { name: 'Frame', art: frame(deep, light) },
       ...boss.parts,
-      { name: 'Ribbon', at: [0, 92], art: ribbon },
+      { name: 'Ribbon', at: [0, 92], art: ribbon() },
       { name: 'Sparks', add: true, scale: 1.4, art: sparkles(120, '#fff0a0', 16) },
       { name: 'MSG', parent: 'Ribbon', at: [0, -1], scale: 0.5 },
     ],
@@ -143,20 +144,21 @@ const star = (pen: Pen, radius: number, points: number, colour: Colour) => {
 };
 
 /** The multiple on a burst of its colour; the client chooses one of the three. */
-const times = Object.fromEntries(
-  CRITICALS.map(({ multiple, colour }) => [
-    `X${multiple}`,
-    art(-118, -118, 236, 236, (pen) => {
-      star(pen, 114, 18, colour);
-      caption(pen, `X${multiple}`, 0, 4, {
-        size: multiple === 10 ? 84 : 100,
-        ...CAPTIONS.gold,
-        outlineWidth: 8,
-        shadow: { colour: '#000a1ec0', blur: 8, y: 4 },
-      });
-    }),
-  ]),
-);
+const times = () =>
+  Object.fromEntries(
+    CRITICALS.map(({ multiple, colour }) => [
+      `X${multiple}`,
+      art(-118, -118, 236, 236, (pen) => {
+        star(pen, 114, 18, colour);
+        caption(pen, `X${multiple}`, 0, 4, {
+          size: multiple === 10 ? 84 : 100,
+          ...CAPTIONS.gold,
+          outlineWidth: 8,
+          shadow: { colour: '#000a1ec0', blur: 8, y: 4 },
+        });
+      }),
+    ]),
+  );
 
 const board = (skin: Skin): Art =>
   art(-176, -46, 352, 92, (pen) => {
@@ -182,7 +184,7 @@ export function criticalMedal(name: string, skin: Skin, extra: readonly Part[] =
     parts: [
       { name: 'Medal', bare: true },
       { name: 'Rays', parent: 'Medal', at: [0, -60], scale: 2.4, add: true, art: rays(110, '#ffdf7a', 18) },
-      { name: 'Times', parent: 'Medal', at: [0, -74], art: times },
+      { name: 'Times', parent: 'Medal', at: [0, -74], art: times() },
       ...extra.map((part): Part => ({ parent: 'Medal', ...part })),
       { name: 'Board', parent: 'Medal', at: [0, 88], art: board(skin) },
       { name: 'MSG', parent: 'Medal', at: [0, 38], scale: 0.5 },

@@ -1,7 +1,7 @@
 import { apart, fade, glow, lighter, picture, type Canvas, type Pen } from '../kit';
 import { coin, GOLD } from '../creatures/gold';
 import { trace, type Spot } from '../creatures/curve';
-import { glint, oval, stroke, tube, volume } from '../creatures/volume';
+import { glint, oval, tube, volume } from '../creatures/volume';
 import type { Recording } from '../rig/movie';
 import { art, type Motion, type Rig } from '../rig/rig';
 import { portrait } from './portrait';
@@ -48,7 +48,7 @@ const bolt = (pen: Pen, share: number) => {
   const seed = Math.round(share * 8);
   const points = Array.from({ length: 13 }, (_, i): Spot => {
     const end = i === 0 || i === 12;
-    return [end ? 0 : (((i * 37 + seed * 53) % 29) - 14) * 1.15, (-BOLT * i) / 12];
+    return [end ? 0 : (((i * 37 + seed * 53) % 29) - 14) * 1.7, (-BOLT * i) / 12];
   });
   apart(pen, () => {
     pen.globalCompositeOperation = 'lighter';
@@ -58,7 +58,12 @@ const bolt = (pen: Pen, share: number) => {
       [6, '#a8e4ff'],
       [2.4, '#ffffff'],
     ] as const) {
-      stroke(pen, points, width, colour);
+      pen.beginPath();
+      for (const point of points) pen.lineTo(...point);
+      pen.lineJoin = 'miter';
+      pen.lineWidth = width;
+      pen.strokeStyle = colour;
+      pen.stroke();
     }
   });
 };

@@ -3,7 +3,8 @@ import { SKINS } from '../kit';
 import { slotsOf, type Rig } from '../rig/rig';
 import { creditBoard } from './credit-board';
 import { bossMedal, criticalMedal } from './medals';
-import { wheelField, wheelScene } from './wheel';
+import { wheelField } from './wheel/field';
+import { wheelScene } from './wheel/scene';
 
 const rigs = new Map(
   [

@@ -7,6 +7,8 @@ export interface FilmFrame {
   /** The same memory, read as numbers and as words. */
   readonly floats: Float32Array;
   readonly words: Uint32Array;
+  /** Room that the batch keeps for it, in corners. */
+  readonly corners: number;
   readonly indices: Uint16Array;
   /** How many pictures these triangles show. */
   readonly pictures: number;
@@ -39,7 +41,21 @@ export function readFrames(view: NodeView, length: number, pose: (frame: number)
     root.removeChild(view);
     root.destroy();
   }
-  return { source, frames };
+  return { source, frames: alike(frames) };
+}
+
+/**
+ * Gives all frames the triangles of the largest one where they begin with the same: the batch then stays as it is while
+ * the film plays. What a frame lacks has no size.
+ */
+function alike(frames: readonly FilmFrame[]): FilmFrame[] {
+  const corners = Math.max(0, ...frames.map((frame) => frame.corners));
+  const { indices } = frames.reduce((most, frame) => (frame.indices.length > most.indices.length ? frame : most), NO_FRAME);
+  return frames.map((frame) => ({
+    ...frame,
+    corners,
+    indices: frame.indices.every((index, i) => index === indices[i]) ? indices : frame.indices,
+  }));
 }
 
 /** From the lowest to the topmost. False for masks, filters, added colours, and blend modes beside normal and add. */
@@ -69,5 +85,5 @@ function frameOf(pieces: readonly Piece[]): FilmFrame {
     vertex += piece.attributeSize;
     index += piece.indexSize;
   }
-  return { floats, words, indices, pictures: sum((piece) => piece.pictures) };
+  return { floats, words, corners: vertex, indices, pictures: sum((piece) => piece.pictures) };
 }

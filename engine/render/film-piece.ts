@@ -25,10 +25,13 @@ export class FilmPiece extends MeshPiece {
     return this.frame.pictures;
   }
   protected get corners(): number {
-    return this.frame.floats.length / VERTEX_WORDS;
+    return this.frame.corners;
   }
   protected get indices(): Uint16Array {
     return this.frame.indices;
+  }
+  protected keep(indices: Uint16Array): Uint16Array {
+    return indices;
   }
   protected forget(): void {
     this.frames = [];
@@ -59,6 +62,9 @@ export class FilmPiece extends MeshPiece {
 
   measure(box: Box): void {
     const { floats, indices } = this.frame;
-    for (const index of indices) widen(box, floats[index * VERTEX_WORDS]!, floats[index * VERTEX_WORDS + 1]!);
+    for (const index of indices) {
+      const at = index * VERTEX_WORDS;
+      if (at < floats.length) widen(box, floats[at]!, floats[at + 1]!);
+    }
   }
 }

@@ -5,11 +5,13 @@ export abstract class MeshPiece extends Piece {
   /** The batch still shows what was cleared. */
   private stale = false;
   /** The corners of the triangles that the last build took. */
-  private built = new Uint16Array();
+  private built: Uint16Array = new Uint16Array();
 
   protected abstract get corners(): number;
   protected abstract get indices(): Uint16Array;
   protected abstract forget(): void;
+  /** The indices as they are now: a copy where they may still change. */
+  protected abstract keep(indices: Uint16Array): Uint16Array;
 
   get filled(): boolean {
     return this.indices.length > 0;
@@ -45,7 +47,7 @@ export abstract class MeshPiece extends Piece {
     const { indices } = this;
     this.attributeSize = this.corners;
     this.indexSize = indices.length;
-    if (!isSame(indices, this.built)) this.built = indices.slice();
+    if (!isSame(indices, this.built)) this.built = this.keep(indices);
     this.stale = false;
   }
 
@@ -57,6 +59,7 @@ export abstract class MeshPiece extends Piece {
 
 /** This runs for every mesh in every frame, and `every` takes ten times as long. */
 function isSame(one: Uint16Array, other: Uint16Array): boolean {
+  if (one === other) return true;
   if (one.length !== other.length) return false;
   for (let i = 0; i < one.length; i++) if (one[i] !== other[i]) return false;
   return true;

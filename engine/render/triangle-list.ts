@@ -40,6 +40,9 @@ export class TriangleList extends MeshPiece {
   protected get indices(): Uint16Array {
     return this.arrays.indices;
   }
+  protected keep(indices: Uint16Array): Uint16Array {
+    return indices.slice();
+  }
   protected forget(): void {
     this.arrays = NOTHING;
   }

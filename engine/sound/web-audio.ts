@@ -64,7 +64,9 @@ export class WebAudioPort implements SoundPort {
 class BufferChannel implements SoundChannel {
   paused = false;
   stopped = false;
-  private readonly gain: GainNode;
+  /** Only for a sound that isn't at full volume: making it takes longer than all else that a sound needs. */
+  private gain: GainNode | undefined;
+  private level = 1;
   private buffer: AudioBuffer | undefined;
   private source: AudioBufferSourceNode | undefined;
   /** Seconds played before the present source, and the context's time when that one began. */
@@ -75,16 +77,22 @@ class BufferChannel implements SoundChannel {
     private readonly context: AudioContext,
     private readonly options: PlayOptions,
   ) {
-    this.gain = context.createGain();
-    this.gain.connect(context.destination);
     this.volume = options.volume;
   }
 
   get volume(): number {
-    return this.gain.gain.value;
+    return this.level;
   }
   set volume(volume: number) {
-    if (Number.isFinite(volume)) this.gain.gain.value = Math.max(0, volume);
+    if (!Number.isFinite(volume) || volume === this.level) return;
+    this.level = Math.max(0, volume);
+    if (!this.gain) {
+      this.gain = this.context.createGain();
+      this.gain.connect(this.context.destination);
+      this.source?.disconnect();
+      this.source?.connect(this.gain);
+    }
+    this.gain.gain.value = this.level;
   }
 
   begin(buffer: AudioBuffer): void {
@@ -108,7 +116,7 @@ class BufferChannel implements SoundChannel {
   stop(): void {
     this.stopped = true;
     this.silence();
-    this.gain.disconnect();
+    this.gain?.disconnect();
   }
 
   /** The natural end. */
@@ -125,7 +133,7 @@ class BufferChannel implements SoundChannel {
     const source = context.createBufferSource();
     source.buffer = buffer;
     source.loop = loops !== 1;
-    source.connect(this.gain);
+    source.connect(this.gain ?? context.destination);
     source.onended = () => this.end();
     source.start(0, this.played % buffer.duration);
     if (loops > 1) source.stop(context.currentTime + loops * buffer.duration - this.played);

@@ -10,6 +10,8 @@ const HIDDEN = 'display:none';
 const controls = new Set<AccessibleButton>();
 /** Made anew for each frame. */
 let view: TwinView | undefined;
+/** Had the keyboard when something came to lie over it. It gets it back, unless the player has moved on. */
+let leftOff: HTMLButtonElement | undefined;
 /** Shows the twins as soon as the page says that it is ready. */
 let statusObserver: MutationObserver | undefined;
 
@@ -121,9 +123,16 @@ export class AccessibleButton extends NodeScript {
   private setReachable(reachable: boolean): void {
     const { element } = this;
     if (!element || element.disabled === !reachable) return;
-    if (!reachable) element.blur();
+    const { activeElement, body } = document;
+    if (!reachable && activeElement === element) {
+      leftOff = element;
+      element.blur();
+    }
     element.disabled = !reachable;
     element.tabIndex = reachable ? 0 : -1;
+    if (!reachable || leftOff !== element) return;
+    leftOff = undefined;
+    if (activeElement === body) element.focus();
   }
 
   private makeElement(): void {

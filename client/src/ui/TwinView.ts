@@ -7,10 +7,20 @@ const MODAL_NAMES: ReadonlySet<string> = new Set(['GameRulesDialog']);
 /** Its buttons can be reached whatever else is going on. */
 const LOADING_NAME = 'LegacyUILoading';
 
-/**
- * What all twins need to know of one moment. The canvas's place is read once for all: each reading forces the page to lay
- * itself out.
- */
+const PLACE_MS = 250;
+let canvas: { stage: Stage; width: number; height: number; place: Rect; until: number } | undefined;
+
+/** Where the canvas lies in the window. Reading it makes the page lay itself out, so it counts for a while. */
+function canvasPlace(stage: Stage): Rect {
+  const { width, height } = stage;
+  const now = performance.now();
+  if (canvas?.stage !== stage || canvas.width !== width || canvas.height !== height || now >= canvas.until) {
+    canvas = { stage, width, height, place: stage.canvas.getBoundingClientRect(), until: now + PLACE_MS };
+  }
+  return canvas.place;
+}
+
+/** What all twins need to know of one moment. */
 export class TwinView {
   private readonly frame: number;
   private readonly canvas: Rect;
@@ -22,7 +32,7 @@ export class TwinView {
     buttons: Iterable<SceneNode>,
   ) {
     this.frame = stage.frame;
-    this.canvas = stage.canvas.getBoundingClientRect();
+    this.canvas = canvasPlace(stage);
     this.modal = topmostModal(buttons);
   }
 

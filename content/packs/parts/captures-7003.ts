@@ -26,7 +26,8 @@ function medals(symbol: number, code: string): object[] {
   const boss = { id: MEDAL.boss, elapsedTime: 300 };
   if (code !== CRITICAL) return symbol === SHIP || guests(symbol) ? [boss] : [];
   if (symbol === SHIP) return [boss, { id: MEDAL.spray, flag: true }];
-  return guests(symbol) ? [boss] : [{ id: largeFish(symbol) ? MEDAL.large : MEDAL.small, flag: true }];
+  if (!largeFish(symbol)) return [{ id: MEDAL.small, flag: true }];
+  return symbol in stars && !guests(symbol) ? [{ id: MEDAL.large, flag: true }] : [];
 }
 
 /** What a player sees when a fish is caught. */

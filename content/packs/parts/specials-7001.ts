@@ -5,7 +5,8 @@ import { creditBoard, creditWords, softMask } from '../../specials/credit-board'
 import { bossMedal, bossWord, criticalMedal, criticalWords, portraitArt } from '../../specials/medals';
 import { rollMovies, treasureShip } from '../../specials/roll-movies';
 import { SOUNDS_7001 } from '../../specials/sounds';
-import { upgradeIcon, wheelField, wheelLogo, wheelScene } from '../../specials/wheel';
+import { upgradeIcon, wheelField } from '../../specials/wheel/field';
+import { wheelLogo, wheelScene } from '../../specials/wheel/scene';
 import { DIGITS, tinted } from '../fonts';
 import type { Row } from '../pack';
 import type { PackPart } from '../part';

@@ -20,9 +20,14 @@ export function pymVisual<Result>(render: () => Result): Result | undefined {
   try {
     return render();
   } catch (error) {
-    if (isNews(String(error))) calls.fail(error);
+    pictureFailed(error);
     return undefined;
   }
+}
+
+/** The same for steps that run so often that each spares itself the function. */
+export function pictureFailed(error: unknown): void {
+  if (isNews(String(error))) calls.fail(error);
 }
 
 /** For whatever else goes wrong in a frame: the next one runs as usual. */

@@ -1,9 +1,9 @@
-import { hostWindowEvents, type HostKeyEvent } from '../../../client/src/platform/RuntimeHost';
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../engine/index';
+import { onEscape } from './escape';
 import { frame, originalButton } from './skin';
 
 /** A node of this name keeps the keyboard and screen readers inside. */
@@ -36,10 +36,6 @@ export function dialogFrame(parent: SceneNode, title: string, back: () => void):
   button.node.draw.clear();
   if (!frame(button.node, SPRITE_IDS.closeButton, 0, 0, BACK.size, BACK.size)) button.label.text = '×';
 
-  const escape = ({ key }: HostKeyEvent) => {
-    if (key === 'Escape') back();
-  };
-  hostWindowEvents.addEventListener('keydown', escape);
-  layer.on('destroyed', () => hostWindowEvents.removeEventListener('keydown', escape));
+  layer.on('destroyed', onEscape(back));
   return layer;
 }

@@ -25,6 +25,9 @@ export async function showHall(message = ''): Promise<void> {
     state.nativeBattleHost = undefined;
     return host.returnToHall(message);
   }
+  // Until the hall can be drawn; it may take some time, or a second try.
+  if (state.loginArt) state.loginArt.root.visible = true;
+  showPageFor('hall');
   const visit = beginVisit();
   if (productSockets().enabled) {
     state.screen = 'leaving';

@@ -1,9 +1,9 @@
 const WORD = 'tidewyn-v2:word-after-reload';
 
-/** Loads the page anew. The new page starts by telling the player why. */
+/** Loads the page anew. The new page starts by telling the player why, if he has to know. */
 export function reloadPage(word: string): void {
   try {
-    sessionStorage.setItem(WORD, word);
+    if (word) sessionStorage.setItem(WORD, word);
   } catch {
     // Without storage the page comes back without a word.
   }

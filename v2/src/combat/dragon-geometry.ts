@@ -57,18 +57,25 @@ export function dragonPose(species: string, at: Point, next: Point, seconds: num
   const pose = { rotation: 0, flipX: false, flipY: false, animation, scale: SOURCE_SCALE * scale * visualScale };
   switch (symbol.motion.faceVectorType) {
     case 1:
-      return { ...pose, rotation: heading, flipX: true, flipY: heading > 90 || heading < -90 };
+      pose.rotation = heading;
+      pose.flipX = true;
+      pose.flipY = heading > 90 || heading < -90;
+      break;
     case 2:
-      return { ...pose, flipX: rightward };
+      pose.flipX = rightward;
+      break;
     case 3:
-      return { ...pose, rotation: heading };
+      pose.rotation = heading;
+      break;
     case 5:
-      return { ...pose, rotation: seconds * 60 * spin, flipX: true };
+      pose.rotation = seconds * 60 * spin;
+      pose.flipX = true;
+      break;
     case 6:
-      return { ...pose, flipX: true, animation: rightward ? 'swim_L' : 'swim_R' };
-    default:
-      return pose;
+      pose.flipX = true;
+      pose.animation = rightward ? 'swim_L' : 'swim_R';
   }
+  return pose;
 }
 
 /** A fish's body radius in world units; nothing for a species of another family. */

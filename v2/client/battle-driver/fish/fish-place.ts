@@ -20,7 +20,8 @@ export function fishPlace(fish: BattleFish, rules: SceneRules, server: ServerMs)
   const base = data.position;
   if (!base) return undefined;
   const ahead = fish.next ?? data.next ?? fishingPosition(data, rules, poseAt + AHEAD_MS);
-  const [dx, dy] = [ahead.x - base.x, ahead.y - base.y];
+  const dx = ahead.x - base.x;
+  const dy = ahead.y - base.y;
   const share = Math.min(REACH_MS, Math.max(-REACH_MS, server - poseAt)) / AHEAD_MS;
   const at = { x: base.x + dx * share, y: base.y + dy * share };
   return { at, next: { x: at.x + dx, y: at.y + dy } };

@@ -4,7 +4,7 @@ import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
 import { driver, type Scene } from '../driver';
 import { firstPose } from '../first-look';
-import { pymVisual } from '../pym-visual';
+import { pictureFailed, pymVisual } from '../pym-visual';
 import type { BattleFish, FishPose } from './battle-fish';
 import { fishPlace, type FishPlace } from './fish-place';
 
@@ -19,7 +19,13 @@ interface Moment {
 }
 
 export function poseFish(scene: Scene, moment: Moment): void {
-  for (const fish of driver.fish.values()) pymVisual(() => poseOne(scene, fish, moment));
+  for (const fish of driver.fish.values()) {
+    try {
+      poseOne(scene, fish, moment);
+    } catch (error) {
+      pictureFailed(error);
+    }
+  }
 }
 
 function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void {
@@ -49,7 +55,8 @@ function stand(
   seconds: number,
   { mirrored, point }: FishingPerspective,
 ): FishPose {
-  const [seenAt, seenNext] = mirrored ? [point(at), point(next)] : [at, next];
+  const seenAt = mirrored ? point(at) : at;
+  const seenNext = mirrored ? point(next) : next;
   const pose =
     kind === 'first'
       ? firstPose(data, seenAt, seenNext, seconds)
@@ -63,8 +70,10 @@ function stand(
 function drawOne(fish: BattleFish, seconds: number, { server, weapon }: Moment): void {
   const { visual, drawFailed, pose, data } = fish;
   if (!visual || drawFailed) return;
-  fish.drawFailed = !pymVisual(() => {
+  try {
     visual.draw(seconds, pose!, data.dragonFrost, server, weapon);
-    return true;
-  });
+  } catch (error) {
+    fish.drawFailed = true;
+    pictureFailed(error);
+  }
 }

@@ -3,7 +3,7 @@ import type { ServerMs } from '../../../src/records/authority';
 import { pym7001TideActive } from '../blocking';
 import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
 import { driver } from '../driver';
-import { pymVisual } from '../pym-visual';
+import { pictureFailed, pymVisual } from '../pym-visual';
 import { flyStraight, flyTowards, sampleProjectile } from './flight';
 import { pymProjectileTargetAlive } from './lock-target';
 import { endShot, type ShotActor } from './shot-actor';
@@ -23,7 +23,11 @@ export function flyShots(server: ServerMs): void {
     if (lockTarget && isShown) home(shot, lockTarget, age, server);
     const point = sampleProjectile(shot.path, age);
     node.at(point.x, point.y).rotation = point.angle;
-    pymVisual(() => animation.tick(age, point));
+    try {
+      animation.tick(age, point);
+    } catch (error) {
+      pictureFailed(error);
+    }
   }
 }
 

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../engine/index';
 import { resolvePymTier } from '../../pym/lobby/pym-tier-route';
+import { onEscape } from '../escape';
 import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct } from '../hall-catalogue';
 import { hallBankText } from '../HallBank';
@@ -16,6 +17,9 @@ export async function openTierLobby(hall: Hall, product: HallProduct, waiting: S
   const leave = () => {
     if (overlay.isOpen) hall.close();
   };
+  const back = () => {
+    if (!hall.busy) leave();
+  };
   const lobby = new PymTierLobby({
     parent: hall.root,
     sourceId: product.sourceId,
@@ -31,14 +35,13 @@ export async function openTierLobby(hall: Hall, product: HallProduct, waiting: S
       const isOpen = () => overlay.isOpen;
       return enterTier(hall, isOpen, shown, (room, rooms) => resolvePymTier(product.id, tierId, room, rooms));
     },
-    onBack: () => {
-      if (!hall.busy) leave();
-    },
+    onBack: back,
     onError: (error) => {
       if (!overlay.isOpen) return;
       leave();
       hall.options.fail(error);
     },
   });
+  overlay.onClose(onEscape(back));
   overlay.onClose(() => lobby.dispose());
 }

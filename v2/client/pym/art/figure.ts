@@ -52,9 +52,9 @@ export class PymFigure {
     return label in this.animations;
   }
 
-  /** Of one round of what it plays, at its pace. */
-  get durationMs(): number {
-    return ((this.animations[this.label]?.duration ?? 0) * 1000) / (this.speed || 1);
+  /** How long one round of an animation takes at the figure's pace; 0 for one that it lacks. */
+  lengthMs(label = this.label): number {
+    return Math.max(0, ((this.animations[label]?.duration ?? 0) * 1000) / (this.speed || 1));
   }
 
   /** An animation that the figure lacks gives its first one. `rounds` 0 is endless; `from` counts in its own seconds. */

@@ -1,6 +1,5 @@
-import type { PymArmatureActor } from '../art';
+import type { PymFigure } from '../art';
 import type { PymFortRow } from '../weapons/weapon-rows';
-import { labelLength } from './label-length';
 
 /** What a body does for its seat, by the name that the fort gives the animation. */
 export type FortLabels = Pick<
@@ -16,7 +15,7 @@ export class FortBody {
   private goneAt = Infinity;
 
   constructor(
-    readonly actor: PymArmatureActor,
+    readonly figure: PymFigure,
     /** Another fort may take over the same figure. */
     public labels: FortLabels,
   ) {}
@@ -41,7 +40,7 @@ export class FortBody {
 
   rest(): void {
     this.idleAt = 0;
-    this.actor.play(this.labels.idleLabelName);
+    this.figure.play(this.labels.idleLabelName);
   }
 
   /** False once it has left: it is disposed of then. */
@@ -53,12 +52,12 @@ export class FortBody {
   }
 
   dispose(): void {
-    this.actor.dispose();
+    this.figure.dispose();
   }
 
   /** Gives the animation's length. */
   private playOnce(label: string): number {
-    this.actor.play(label, 1);
-    return labelLength(this.actor.armature, label);
+    this.figure.play(label, { rounds: 1 });
+    return this.figure.lengthMs(label);
   }
 }

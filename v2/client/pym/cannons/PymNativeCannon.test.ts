@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
-import { dragonSourceArmature, loadSourcePack, type PymArmatureActor } from '../art';
+import { dragonSourceFigure, loadSourcePack, type PymFigure } from '../art';
 import { FIGURE_ATLAS, figureFile } from '../art/testing/figure';
 import { TinyPacks } from '../art/testing/tiny-packs';
 import { pymNativeNets } from './nets';
@@ -15,12 +15,11 @@ const START = 1000;
 /** Of every animation here. */
 const SECOND = 1000;
 
-let bodies: PymArmatureActor[];
+let bodies: PymFigure[];
 let cannon: PymNativeCannon;
 
 /** What each body that still stands plays. */
-const playing = () =>
-  bodies.flatMap(({ node, armature }) => (node.destroyed ? [] : armature.animation.lastAnimationName));
+const playing = () => bodies.flatMap(({ node, label }) => (node.destroyed ? [] : label));
 
 beforeAll(async () => {
   const figures = ['Normal_Gun_1', 'Normal_Gun_2', 'Normal_Gun_1_Hit'];
@@ -35,12 +34,11 @@ beforeAll(async () => {
 
 beforeEach(() => {
   bodies = [];
-  const make = (...row: Parameters<typeof dragonSourceArmature>) => {
-    const actor = dragonSourceArmature(...row);
-    bodies.push(actor);
-    return actor;
-  };
-  cannon = new PymNativeCannon(7003, new SceneNode(), LOW, undefined, { make });
+  cannon = new PymNativeCannon(7003, new SceneNode(), LOW, undefined, (...row) => {
+    const body = dragonSourceFigure(...row);
+    bodies.push(body);
+    return body;
+  });
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import { SceneNode, type Point } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
-import { dragonSourceArmature, type PymArtPort } from '../art';
+import { dragonSourceFigure } from '../art';
 import { enlarge } from './enlarge';
 import { FortBody } from './FortBody';
 import {
@@ -25,7 +25,7 @@ export class PymNativeCannon {
     parent: SceneNode,
     state: PymCannonState,
     readonly scale = PYM_NATIVE_WORLD_SCALE,
-    private readonly port: Required<Pick<PymArtPort, 'make'>> = { make: dragonSourceArmature },
+    private readonly make = dragonSourceFigure,
   ) {
     requireValue(Number.isFinite(scale) && scale > 0, 'PYM_CANNON_SCALE_INVALID');
     this.root = new SceneNode(`original-pym-${pack}-ordinary-cannon`);
@@ -47,10 +47,10 @@ export class PymNativeCannon {
     }
     const swaps = old !== undefined && spec?.fort.surfaceGroup !== next.fort.surfaceGroup;
     // First the new body: when the pack lacks it, the seat keeps the cannon that it has.
-    const actor = this.port.make(next.body, swaps ? next.fort.inLabelName : next.fort.idleLabelName);
-    const body = new FortBody(actor, next.fort);
-    this.root.add(actor.node);
-    enlarge(actor.node, this.scale);
+    const figure = this.make(next.body, swaps ? next.fort.inLabelName : next.fort.idleLabelName);
+    const body = new FortBody(figure, next.fort);
+    this.root.add(figure.node);
+    enlarge(figure.node, this.scale);
     if (swaps) {
       old.leave(now);
       this.leaving.push(old);

@@ -14,7 +14,7 @@ export interface TimedArt {
 
 /** Plays what the figure was started with, else its first animation. */
 export function timedArt(figure: PymFigure, delayMs: number): TimedArt {
-  const { node, label, durationMs } = figure;
+  const { node, label } = figure;
   let begun = false;
   const begin = () => {
     if (begun) return;
@@ -23,5 +23,5 @@ export function timedArt(figure: PymFigure, delayMs: number): TimedArt {
   };
   if (delayMs > 0) figure.stop();
   else begin();
-  return { node, delayMs, durationMs: durationMs || 1, begin, dispose: () => figure.dispose() };
+  return { node, delayMs, durationMs: figure.lengthMs() || 1, begin, dispose: () => figure.dispose() };
 }

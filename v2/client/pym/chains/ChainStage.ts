@@ -11,7 +11,8 @@ import { TargetCopies } from './TargetCopies';
 const SCALE = 4 / 3;
 const FADE_MS = 400;
 const MONEY = 'MoneyOut';
-const AMOUNT = { width: 220, scale: 0.7, rise: 40 } as const;
+/** A total is the largest number in sight, whatever its parts are. */
+const TOTAL = { width: 220, scale: 1.4, rise: 58 } as const;
 const MOST_SOUNDS = 64;
 
 /** Whose chain it is, and how it reaches this player. */
@@ -90,11 +91,11 @@ export class ChainStage {
     return node;
   }
 
-  /** Shows an amount that stays to the chain's end. */
-  score(units: number, { x, y }: Point): void {
+  /** Shows what the chain has won, to its end. */
+  total(units: number, { x, y }: Point): void {
     const node = this.root.add(this.amount(units));
-    const scale = Math.min(AMOUNT.scale, AMOUNT.width / Math.max(1, node.width));
-    node.scale(scale).at(x - (node.width * scale) / 2, y - AMOUNT.rise);
+    const scale = Math.min(TOTAL.scale, TOTAL.width / Math.max(1, node.width));
+    node.scale(scale).at(x - (node.width * scale) / 2, y - TOTAL.rise * scale);
   }
 
   burst(at: Point, ms: number, label = 'Normal'): void {

@@ -135,7 +135,7 @@ export class SwimmerChain implements ChainScene {
       scores.add(fish.reward, { x, y }, this.scoresTo, ms);
     }
     if (total > 0) stage.burst(middle, ms, 'TurnMoney');
-    if (!this.multiplier) stage.score(total, stage.at(640, 330));
+    if (!this.multiplier) stage.total(total, stage.at(640, 330));
     stage.sound(swimmer.moneySound);
   }
 

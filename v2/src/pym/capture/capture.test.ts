@@ -221,4 +221,12 @@ describe('coins', () => {
     expect(rest.y - flight.point(550).y).toBeCloseTo(400 / 3);
     expect(flight.point(flight.arrival)).toEqual(seat);
   });
+
+  test('a rain of coins falls all over the table', () => {
+    const rain = { coin: coin(1, 'RandomCoinComponent'), count: 20, delay: 0, gainDelay: 0, strategy: '', message: '' };
+    const origin = { x: 640, y: 360 };
+    const places = Array.from({ length: 20 }, (_, i) => coinFlight(rain, i, origin, origin, 'key').point(1000));
+    const quarters = new Set(places.map(({ x, y }) => `${x < 640} ${y < 393}`));
+    expect(quarters.size).toBe(4);
+  });
 });

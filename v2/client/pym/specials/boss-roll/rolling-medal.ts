@@ -22,6 +22,10 @@ const EARLY_MS = 500;
 /** From so many shown credits on the score is written smaller. */
 const MILLION = 1_000_000;
 
+/** Of a running score players see hundredths at most: further digits would only flicker. */
+const readable = (value: number, reward: number): number =>
+  value === reward ? reward : value - (value % Math.max(1, getPymCreditScale() / 100));
+
 export interface RollingMedal extends Act {
   /** Sets when the medal comes, in the roll's time. */
   showFrom(ms: number): void;
@@ -64,7 +68,7 @@ export function rollingMedal(
       if (!(age >= 0)) return;
       appear();
       hear(age);
-      write(formatPymCredits(rolledValue(stages, reward, age)));
+      write(formatPymCredits(readable(rolledValue(stages, reward, age), reward)));
       score.scale(size * scoreSwell(stages, age));
       figure.node.at(640, (200 - 10 * Math.sin((2 * Math.PI * age) / 1200)) * SCALE);
       if (age >= rollEnd(stages)) finish();

@@ -1,5 +1,5 @@
 import { ColorMatrixFilter, type SceneNode } from '../../../../../engine/index';
-import { dragonSourceArmature } from '../../art';
+import { dragonSourceFigure } from '../../art';
 import { enlarge } from '../../cannons/enlarge';
 import { FortBody } from '../../cannons/FortBody';
 import { PYM_NATIVE_WORLD_SCALE } from '../../cannons/PymNativeCannonRules';
@@ -61,7 +61,7 @@ export class SeatFort {
     this.stays = then === 'stays';
     if (typeof then !== 'object') return;
     this.backAt = then.awayUntil;
-    body.actor.node.visible = false;
+    body.figure.node.visible = false;
   }
 
   tick(at: number): void {
@@ -71,7 +71,7 @@ export class SeatFort {
     if (!this.stays) body.tick(at);
     if (!this.backAt || at < this.backAt) return;
     this.backAt = 0;
-    body.actor.node.visible = true;
+    body.figure.node.visible = true;
   }
 
   dispose(): void {
@@ -85,17 +85,16 @@ export class SeatFort {
   /** In 7001 special cannons are gone at once. */
   private retire(old: FortBody, at: number): void {
     const { outFXLabelName, outLabelName } = old.labels;
-    const { animations } = old.actor.armature.animation;
-    const label = [outFXLabelName, outLabelName].find((name) => animations[name]?.duration);
+    const label = [outFXLabelName, outLabelName].find((name) => old.figure.lengthMs(name));
     if (this.pack === 7001 || !label) return old.dispose();
     old.leave(at, label);
     this.leaving.push(old);
   }
 
   private build({ fort, body }: SpecialFort, faded: boolean): FortBody {
-    const actor = dragonSourceArmature(body, fort.inLabelName);
-    enlarge(this.barrel.add(actor.node), PYM_NATIVE_WORLD_SCALE);
-    if (faded) actor.node.filters = HALF_SEEN;
-    return new FortBody(actor, fort);
+    const figure = dragonSourceFigure(body, fort.inLabelName);
+    enlarge(this.barrel.add(figure.node), PYM_NATIVE_WORLD_SCALE);
+    if (faded) figure.node.filters = HALF_SEEN;
+    return new FortBody(figure, fort);
   }
 }

@@ -51,7 +51,7 @@ export class WheelShow {
   constructor(
     layer: SceneNode,
     public state: PymWheelView,
-    private readonly room: WheelRoom,
+    room: WheelRoom,
     private readonly counts: { stages: number; wheelTotalFallbacks: number },
   ) {
     const now = Date.now();
