@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { SceneNode, type Stage } from './index';
-import { letterStage, picture, seen } from './test-pictures';
+import { colorAt, letterStage, picture, seen } from './test-pictures';
 
 let stage: Stage;
 let node: SceneNode;
@@ -42,6 +42,22 @@ describe.each(['wide', 'upright'] as const)('in a window that is %s', (window) =
     inner.draw.rect(0, 0, 40, 40, { fill: '#0000ff' });
     inner.clip = { x: 10, y: 0, width: 40, height: 20 };
     expect(seen(stage)).toEqual(['rrr', 'rrb', 'rrb', 'rrr']);
+  });
+
+  test('a clip turns with its node, and holds for what is drawn by way of a mask of its own', () => {
+    node.clip = { x: 0, y: 0, width: 30, height: 10 };
+    expect(seen(stage)).toEqual(['rrr']);
+    node.at(40, 0).rotation = 90;
+    expect(seen(stage)).toEqual(['...r', '...r', '...r']);
+    node.at(0, 0).rotation = 45;
+    stage.step();
+    expect([colorAt(stage, 10, 15), colorAt(stage, 15, 5)]).toEqual(['#ff0000', '#000000']);
+    node.rotation = 0;
+    const child = node.add(new SceneNode());
+    child.draw.rect(0, 0, 40, 40, { fill: '#0000ff' });
+    child.mask = new SceneNode();
+    child.mask.draw.image(picture('.w.w', 'wwww'), 0, 0);
+    expect(seen(stage)).toEqual(['rbr']);
   });
 
   test('a mask can be read, replaced and put back', () => {

@@ -1,13 +1,14 @@
 import { Drawing } from './drawing';
 import type { Rect } from './geometry';
 import type { SceneNode } from './node';
+import { ClipMask } from './render/clip-mask';
 import { NodeMask } from './render/node-mask';
 import { NodeView } from './render/node-view';
 
 /** What limits the picture of a node: its clip rectangle and its mask. */
 export class NodeMasks {
   private clipRect: Rect | undefined;
-  private clipShape: { view: NodeView; draw: Drawing; effect: NodeMask } | undefined;
+  private clipShape: { view: NodeView; draw: Drawing; effect: ClipMask } | undefined;
   private maskNode: { node: SceneNode; effect: NodeMask } | undefined;
 
   constructor(private readonly view: NodeView) {}
@@ -25,10 +26,11 @@ export class NodeMasks {
     }
     if (!this.clipShape) {
       const view = new NodeView();
-      this.clipShape = { view, draw: new Drawing(view), effect: new NodeMask(view) };
+      this.clipShape = { view, draw: new Drawing(view), effect: new ClipMask(view, this.view) };
       this.view.addChildAt(view, 0);
       this.view.addEffect(this.clipShape.effect);
     }
+    this.clipShape.effect.area = this.clipRect!;
     // Only the corners change from frame to frame, so the batch stays as it is.
     this.clipShape.draw.clear().rect(rect.x, rect.y, rect.width, rect.height, { fill: '#ffffff' });
   }

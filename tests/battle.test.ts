@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, logIn, newPlayer, useClient } from './client';
+import { button, coins, logIn, newPlayer, status, useClient } from './client';
 
 const started = useClient();
 
@@ -21,12 +21,6 @@ async function sitDown(game: string): Promise<Page> {
   return page;
 }
 
-/** What the page tells a screen reader: the player's coins in the room, or in the hall. */
-async function coins(page: Page): Promise<number> {
-  const text = await page.locator('#tidewyn-accessible-status').textContent();
-  return Number(/金币 ([\d.]+)/.exec(text ?? '')?.[1]);
-}
-
 /** Waits for the moment in which a balance rises: shots only lower it. */
 async function win(page: Page): Promise<void> {
   let before = Infinity;
@@ -42,14 +36,6 @@ async function win(page: Page): Promise<void> {
     )
     .toBe(true);
 }
-
-interface Status {
-  readonly diagnostics: { readonly errors: readonly string[]; readonly launches: number };
-  readonly projectiles: number;
-  readonly room: { readonly members: readonly { readonly balance: string }[] };
-}
-
-const status = (page: Page) => page.evaluate(() => (window as unknown as { fishV2Status: Status }).fishV2Status);
 
 /** Waits until every shot has hit or come back: no money is on its way. The last one may yet be leaving the cannon. */
 async function settle(page: Page): Promise<void> {

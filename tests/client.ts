@@ -6,6 +6,7 @@ import { makeContent } from '../content/main';
 import { buildSite } from '../tools/build';
 import { CHROMIUM_FLAGS, findChromium } from '../tools/chromium';
 import { root } from '../tools/stamp';
+import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 
 export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height: 720 } };
 export const PHONE: BrowserContextOptions = {
@@ -46,21 +47,34 @@ export class TestClient {
   }
 
   /** A page that shows the login form, in a browser profile of its own. */
-  async open(options: BrowserContextOptions = DESKTOP): Promise<Page> {
+  async open(options: BrowserContextOptions = DESKTOP, url = this.authority.url): Promise<Page> {
     const context = await this.browser.newContext({ locale: 'zh-CN', ...options });
     const page = await context.newPage();
-    await page.goto(this.authority.url);
+    await page.goto(url);
     return page;
   }
 
   /** Registers the player without the form. */
   async enrol({ account, nickname, password }: Player): Promise<void> {
     const operationId = `register_${crypto.randomUUID().replaceAll('-', '')}`;
-    const response = await fetch(`${this.authority.url}/api/v3/register`, {
+    await this.ask('register', { operationId, account, nickname, password });
+  }
+
+  /** What the authority's books say the player owns. */
+  async books({ account, password }: Player): Promise<number> {
+    const { token } = await this.ask<{ token: string }>('login', { account, password });
+    const { balanceUnits } = await this.ask<{ balanceUnits: string }>('me', {}, token);
+    return Number(balanceUnits) / AMOUNT_SCALE;
+  }
+
+  private async ask<Reply>(action: string, body: object, token = ''): Promise<Reply> {
+    const response = await fetch(`${this.authority.url}/api/v3/${action}`, {
       method: 'POST',
-      body: JSON.stringify({ operationId, account, nickname, password }),
+      headers: { authorization: `Bearer ${token}` },
+      body: JSON.stringify(body),
     });
-    if (!response.ok) throw new Error(`The player could not be registered: ${await response.text()}`);
+    if (!response.ok) throw new Error(`The authority refused "${action}": ${await response.text()}`);
+    return (await response.json()) as Reply;
   }
 
   /** An open page draws on, and would slow down the next test. */
@@ -93,3 +107,17 @@ export async function logIn(page: Page, { account, password }: Pick<Player, 'acc
   await page.getByLabel('密码', { exact: true }).fill(password);
   await button(page, '登录').click();
 }
+
+/** What the page tells a screen reader: the player's coins in the room, or in the hall. */
+export async function coins(page: Page): Promise<number> {
+  const text = await page.locator('#tidewyn-accessible-status').textContent();
+  return Number(/金币 ([\d.]+)/.exec(text ?? '')?.[1]);
+}
+
+interface Status {
+  readonly diagnostics: { readonly errors: readonly string[]; readonly launches: number; readonly impacts: number };
+  readonly projectiles: number;
+  readonly room: { readonly members: readonly { readonly balance: string }[] };
+}
+
+export const status = (page: Page) => page.evaluate(() => (window as unknown as { fishV2Status: Status }).fishV2Status);

@@ -81,6 +81,9 @@ function blankPage(
   response: { setHeader(name: string, value: string): void; end(text: string): void },
 ) {
   response.setHeader('content-type', 'text/html');
+  // A page that shares nothing with others has a clock of five microseconds instead of a hundred.
+  response.setHeader('cross-origin-opener-policy', 'same-origin');
+  response.setHeader('cross-origin-embedder-policy', 'require-corp');
   response.end('<!doctype html><title>Bench</title><body></body>');
 }
 

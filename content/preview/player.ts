@@ -44,7 +44,7 @@ class PreviewSlot extends runtime.Slot {
   protected _identityTransform(): void {}
 
   get isLost(): boolean {
-    return this._displayFrame?.rawDisplayData != null && !this._textureData;
+    return this._displayFrame?.rawDisplayData != null && !this._textureData && !this._childArmature;
   }
 
   paint(pen: Pen): void {

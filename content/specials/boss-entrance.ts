@@ -16,9 +16,9 @@ export interface BossEntrance {
   readonly cry?: string;
 }
 
-/** Wider than any screen, drawn at a quarter of its length. */
+/** A strip of the band, which is the same all along: stretched it is wider than any screen. */
 const band = (colour: Colour) =>
-  art(-210, -118, 420, 236, (pen) => {
+  art(-6, -118, 12, 236, (pen) => {
     pen.fillStyle = linear(pen, 0, -104, 0, 104, [
       fade(darker(colour, 0.55), 0),
       [0.12, darker(colour, 0.6)],
@@ -26,27 +26,27 @@ const band = (colour: Colour) =>
       [0.88, darker(colour, 0.6)],
       fade(darker(colour, 0.55), 0),
     ]);
-    pen.fillRect(-210, -104, 420, 208);
+    pen.fillRect(-6, -104, 12, 208);
     for (const y of [-92, 88]) {
       pen.fillStyle = linear(pen, 0, y, 0, y + 5, ['#fff2b0', '#f5a623']);
-      pen.fillRect(-210, y, 420, 4);
+      pen.fillRect(-6, y, 12, 4);
     }
   });
 
 const streaks = (light: Colour) =>
-  art(-210, -90, 420, 180, (pen: Pen) => {
+  art(-210, -24, 420, 48, (pen: Pen) => {
     for (let i = 0; i < 22; i++) {
-      const y = -84 + ((i * 53) % 168);
+      const y = -22 + ((i * 13) % 43);
       const x = -200 + ((i * 97) % 300);
       const length = 40 + ((i * 31) % 80);
       pen.fillStyle = linear(pen, x, 0, x + length, 0, [fade(light, 0), fade(light, 0.6), fade(light, 0)]);
-      pen.fillRect(x, y, length, 1.6);
+      pen.fillRect(x, y, length, 0.5);
     }
   });
 
 /** A boss storms across the whole screen, its title with it. The client writes the title into the slot "MSG". */
 export function bossEntrance({ name, star, width, colour, light, cry }: BossEntrance): Rig {
-  const boss = embedded(creature(star, width), 'Star', [200, -6]);
+  const boss = embedded(creature(star, width), 'Star', [236, -6]);
   // Beasts look to the left: that is where the boss goes, past its own title.
   const comes: Motion = keys(
     [0, { x: 800, scaleX: 1.3, scaleY: 1.3 }],
@@ -77,13 +77,13 @@ export function bossEntrance({ name, star, width, colour, light, cry }: BossEntr
     name,
     frameRate: 30,
     parts: [
-      { name: 'Band', scale: 4, art: band(colour) },
+      { name: 'Band', art: band(colour) },
       { name: 'Streaks', scale: 4, add: true, art: streaks(light) },
-      { name: 'Rays', at: [200, 0], scale: 3, add: true, art: rays(100, light) },
+      { name: 'Rays', at: [236, 0], scale: 4.3, add: true, art: rays(70, light) },
       ...boss.parts,
-      { name: 'Sparks', at: [200, 0], scale: 2.4, add: true, art: sparkles(120, light, 18) },
-      { name: 'MSG', at: [-170, cry ? -18 : 0], scale: 0.5 },
-      { name: 'FNT', at: [-170, 58], ...(cry && { art: art(-160, -26, 320, 52, (pen) => cryOf(pen, cry)) }) },
+      { name: 'Sparks', at: [236, 0], scale: 3.2, add: true, art: sparkles(90, light, 18) },
+      { name: 'MSG', at: [-206, cry ? -18 : 0], scale: 0.5 },
+      { name: 'FNT', at: [-206, 58], ...(cry && { art: art(-160, -26, 320, 52, (pen) => cryOf(pen, cry)) }) },
       { name: 'Flash', scale: 8, add: true, art: halo(60, '#ffffff', 1) },
     ],
     clips: {
@@ -91,8 +91,8 @@ export function bossEntrance({ name, star, width, colour, light, cry }: BossEntr
         frames: 108,
         moves: {
           ...boss.moves,
-          Band: both(open, () => ({ scaleX: 1, scaleY: 0.27 })),
-          Streaks: both(open, (share) => ({ x: -300 + ((share * 5) % 1) * 600, scaleY: 0.25, alpha: 0.9 })),
+          Band: both(open, () => ({ scaleX: 150, scaleY: 1.08 })),
+          Streaks: both(open, (share) => ({ x: -300 + ((share * 5) % 1) * 600, alpha: 0.9 })),
           Rays: both(
             keys(
               [0, { alpha: 0 }],

@@ -100,6 +100,6 @@ export const creditWords = () =>
 export const softMask = () =>
   picture(192, 108, (pen) => {
     pen.scale(1, 108 / 192);
-    pen.fillStyle = radial(pen, 96, 96, 96, ['#000000', [0.55, '#000000e8'], '#00000000']);
+    pen.fillStyle = radial(pen, 96, 96, 96, ['#000000', [0.4, '#000000d0'], [0.75, '#00000050'], '#00000000']);
     pen.fillRect(0, 0, 192, 192);
   });

@@ -19,6 +19,7 @@ import { both, breathe, keys, spin } from '../rig/motion';
 import { art, type Art, type Motion, type Part, type Rig } from '../rig/rig';
 import { rays, sparkles } from './light';
 import { portrait } from './portrait';
+import { shared } from './shared';
 import { twice } from './twice';
 
 const RATE = 30;
@@ -66,7 +67,7 @@ const frame = (deep: Colour, light: Colour): Art =>
     });
   });
 
-const ribbon = () =>
+const ribbon = shared(() =>
   art(-150, -34, 300, 72, (pen) => {
     for (const side of [-1, 1])
       volume(pen, flip(side, '92,-8 146,-14 130,8 146,32 92,28'), '#a5101f', { hard: true, gloss: 0.3 });
@@ -75,7 +76,10 @@ const ribbon = () =>
       { x: -112, y: -28, w: 224, h: 54 },
       { skin: { top: '#ff5a3a', bottom: '#a5101f', frame: '#ffd24a' }, radius: 14, rim: 5 },
     );
-  });
+  }),
+);
+const bossRays = shared(() => rays(70, '#ffcf4a'));
+const bossSparks = shared(() => sparkles(84, '#fff0a0', 16));
 
 export interface BossMedal {
   readonly name: string;
@@ -91,11 +95,11 @@ export function bossMedal({ name, star, deep, light }: BossMedal): Rig {
     name,
     frameRate: RATE,
     parts: [
-      { name: 'Rays', scale: 2.2, add: true, art: rays(110, '#ffcf4a') },
+      { name: 'Rays', scale: 3.5, add: true, art: bossRays() },
       { name: 'Frame', art: frame(deep, light) },
       ...boss.parts,
       { name: 'Ribbon', at: [0, 92], art: ribbon() },
-      { name: 'Sparks', add: true, scale: 1.4, art: sparkles(120, '#fff0a0', 16) },
+      { name: 'Sparks', add: true, scale: 2, art: bossSparks() },
       { name: 'MSG', parent: 'Ribbon', at: [0, -1], scale: 0.5 },
     ],
     clips: {
@@ -144,7 +148,7 @@ const star = (pen: Pen, radius: number, points: number, colour: Colour) => {
 };
 
 /** The multiple on a burst of its colour; the client chooses one of the three. */
-const times = () =>
+const times = shared(() =>
   Object.fromEntries(
     CRITICALS.map(({ multiple, colour }) => [
       `X${multiple}`,
@@ -158,7 +162,9 @@ const times = () =>
         });
       }),
     ]),
-  );
+  ),
+);
+const criticalRays = shared(() => rays(70, '#ffdf7a', 18));
 
 const board = (skin: Skin): Art =>
   art(-176, -46, 352, 92, (pen) => {
@@ -183,12 +189,12 @@ export function criticalMedal(name: string, skin: Skin, extra: readonly Part[] =
     frameRate: RATE,
     parts: [
       { name: 'Medal', bare: true },
-      { name: 'Rays', parent: 'Medal', at: [0, -60], scale: 2.4, add: true, art: rays(110, '#ffdf7a', 18) },
+      { name: 'Rays', parent: 'Medal', at: [0, -60], scale: 3.8, add: true, art: criticalRays() },
       { name: 'Times', parent: 'Medal', at: [0, -74], art: times() },
       ...extra.map((part): Part => ({ parent: 'Medal', ...part })),
       { name: 'Board', parent: 'Medal', at: [0, 88], art: board(skin) },
       { name: 'MSG', parent: 'Medal', at: [0, 38], scale: 0.5 },
-      { name: 'FNT', parent: 'Medal', at: [0, 88] },
+      { name: 'FNT', parent: 'Medal', at: [0, 79] },
     ],
     clips: {
       Start: {

@@ -17,6 +17,7 @@ import {
   type BLEND_MODES,
   type InstructionSet,
 } from 'pixi.js';
+import { SCISSORS } from './clip-mask';
 import { VERTEX_WORDS, type Piece } from './piece';
 import { TextureSlots } from './texture-slots';
 
@@ -57,9 +58,7 @@ export class StageBatcher extends Batcher {
     this.indexSize = this.attributeSize = this.batchIndex = this.pieces.length = this.batched = 0;
     this.dirty = true;
     this.build = ++builds;
-    // The first batcher is the whole stage's: it builds anew with every new screen.
-    if (slotOwner?.destroyed !== false) slotOwner = this;
-    if (slotOwner === this) this.slots.clear();
+    this.slots.begin(this);
   }
 
   override add(element: BatchableElement): void {
@@ -86,7 +85,7 @@ export class StageBatcher extends Batcher {
       let slot = blend === batch?.blendMode ? slots.take(piece.source) : undefined;
       if (!batch || slot === undefined) {
         if (batch) this.close(batch);
-        batch = this.open(piece, blend, batch ? 'renderBatch' : 'startBatch');
+        batch = this.open(piece, blend, this.goesOn(instructions) ? 'renderBatch' : 'startBatch');
         instructions.add(batch);
         slot = slots.take(piece.source)!;
       }
@@ -97,6 +96,14 @@ export class StageBatcher extends Batcher {
       piece.packIndices(this.indexBuffer, piece._indexStart, piece._attributeStart / VERTEX_WORDS);
     }
     if (batch) this.close(batch);
+  }
+
+  /** Whether the graphics card is still set up for this batcher: scissors leave all else as it was. */
+  private goesOn({ instructions, instructionSize }: InstructionSet): boolean {
+    let last = instructionSize - 1;
+    while (instructions[last]?.renderPipeId === SCISSORS) last--;
+    const before = instructions[last] as Partial<Batch> | undefined;
+    return before?.renderPipeId === 'batch' && before.batcher === this;
   }
 
   private open(first: Piece, blend: BLEND_MODES, action: Batch['action']): Batch {
@@ -184,7 +191,6 @@ const extraBit = {
   },
 };
 
-let slotOwner: StageBatcher | undefined;
 const allSlots = new Map<number, TextureSlots>();
 
 function slotsOf(maxTextures: number): TextureSlots {

@@ -50,7 +50,10 @@ export function readFrames(view: NodeView, length: number, pose: (frame: number)
  */
 function alike(frames: readonly FilmFrame[]): FilmFrame[] {
   const corners = Math.max(0, ...frames.map((frame) => frame.corners));
-  const { indices } = frames.reduce((most, frame) => (frame.indices.length > most.indices.length ? frame : most), NO_FRAME);
+  const { indices } = frames.reduce(
+    (most, frame) => (frame.indices.length > most.indices.length ? frame : most),
+    NO_FRAME,
+  );
   return frames.map((frame) => ({
     ...frame,
     corners,

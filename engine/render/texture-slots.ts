@@ -11,10 +11,17 @@ export class TextureSlots {
   private readonly homes = new Map<TextureSource, number>();
   private batch = 0;
 
+  private owner: { readonly destroyed: boolean } | undefined;
+
   constructor(private readonly most: number) {}
 
-  /** Pictures that are seen no more must not stay bound for ever. */
-  clear(): void {
+  /**
+   * A batcher builds anew. The first one is the whole stage's, which does so with every new screen: all slots are free then,
+   * for pictures that are seen no more must not stay bound for ever.
+   */
+  begin(batcher: { readonly destroyed: boolean }): void {
+    if (this.owner?.destroyed !== false) this.owner = batcher;
+    if (this.owner !== batcher) return;
     this.slots = [];
     this.users = [];
     this.homes.clear();

@@ -8,6 +8,7 @@ const RETRY_MS = 10_000;
 export class WebAudioPort implements SoundPort {
   private ownContext: AudioContext | undefined;
   private readonly buffers = new Map<string, AudioBuffer | Promise<AudioBuffer | undefined>>();
+  private readonly levels = new Map<number, AudioNode>();
 
   constructor(private readonly bytes: (url: string) => Promise<ArrayBuffer>) {}
 
@@ -19,11 +20,24 @@ export class WebAudioPort implements SoundPort {
   play(url: string, options: PlayOptions): SoundChannel | undefined {
     const { context } = this;
     if (!context) return undefined;
-    const channel = new BufferChannel(context, options);
+    const channel = new BufferChannel(context, options, (volume) => this.output(context, volume));
     const buffer = this.buffers.get(url) ?? this.load(url, context);
     if (buffer instanceof AudioBuffer && context.state === 'running') channel.begin(buffer);
     else void this.beginLater(channel, buffer, context, options.loops === 0);
     return channel;
+  }
+
+  /** Sounds of one volume share their gain: making one takes longer than all else that a sound needs. */
+  private output(context: AudioContext, volume: number): AudioNode {
+    const percent = Math.round(volume * 100);
+    if (percent === 100) return context.destination;
+    let level = this.levels.get(percent);
+    if (!level) {
+      level = new GainNode(context, { gain: percent / 100 });
+      level.connect(context.destination);
+      this.levels.set(percent, level);
+    }
+    return level;
   }
 
   private async beginLater(
@@ -64,8 +78,6 @@ export class WebAudioPort implements SoundPort {
 class BufferChannel implements SoundChannel {
   paused = false;
   stopped = false;
-  /** Only for a sound that isn't at full volume: making it takes longer than all else that a sound needs. */
-  private gain: GainNode | undefined;
   private level = 1;
   private buffer: AudioBuffer | undefined;
   private source: AudioBufferSourceNode | undefined;
@@ -76,6 +88,7 @@ class BufferChannel implements SoundChannel {
   constructor(
     private readonly context: AudioContext,
     private readonly options: PlayOptions,
+    private readonly output: (volume: number) => AudioNode,
   ) {
     this.volume = options.volume;
   }
@@ -86,13 +99,8 @@ class BufferChannel implements SoundChannel {
   set volume(volume: number) {
     if (!Number.isFinite(volume) || volume === this.level) return;
     this.level = Math.max(0, volume);
-    if (!this.gain) {
-      this.gain = this.context.createGain();
-      this.gain.connect(this.context.destination);
-      this.source?.disconnect();
-      this.source?.connect(this.gain);
-    }
-    this.gain.gain.value = this.level;
+    this.source?.disconnect();
+    this.source?.connect(this.output(this.level));
   }
 
   begin(buffer: AudioBuffer): void {
@@ -116,7 +124,6 @@ class BufferChannel implements SoundChannel {
   stop(): void {
     this.stopped = true;
     this.silence();
-    this.gain?.disconnect();
   }
 
   /** The natural end. */
@@ -133,7 +140,7 @@ class BufferChannel implements SoundChannel {
     const source = context.createBufferSource();
     source.buffer = buffer;
     source.loop = loops !== 1;
-    source.connect(this.gain ?? context.destination);
+    source.connect(this.output(this.level));
     source.onended = () => this.end();
     source.start(0, this.played % buffer.duration);
     if (loops > 1) source.stop(context.currentTime + loops * buffer.duration - this.played);

@@ -182,6 +182,8 @@ export class AccountForm {
     }
     this.busy = false;
     this.paint();
+    // The locked form has lost the keyboard. A new player goes on with his password; after a login nothing is left here.
+    (failure ? this.submit : this.inputs.password).focus();
     if (failure) this.refuse(failure.error);
   }
 

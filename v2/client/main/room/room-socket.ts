@@ -29,7 +29,7 @@ export async function connectSocket(path: string, productId?: string): Promise<O
     calls.dispatchRoomPacket(data);
   };
   const opened = new Promise<void>((resolve, reject) => {
-    const refuse = () => reject(new Error('连接失败'));
+    const refuse = () => reject(new Error('连接失败，请检查网络后重试。'));
     const timer = setTimeout(refuse, OPEN_LIMIT_MS);
     socket.onopen = () => {
       clearTimeout(timer);

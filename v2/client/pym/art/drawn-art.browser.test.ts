@@ -3,6 +3,7 @@ import { SceneNode, startStage, type Stage } from '../../../../engine/index';
 import { tickDragon7001 } from './active-pack';
 import type { PymArmatureActor } from './actors';
 import { dragonArmature } from './armature';
+import { dragonFigure } from './figure';
 import { loadSourcePack } from './load-pack';
 import { dragonOriginalSlotDisplay, dragonSlotDisplay } from './slot-display';
 import { TinyPacks } from './testing/tiny-packs';
@@ -68,4 +69,22 @@ test('what is hung into a slot follows it, gives way to the next and to the own 
   dragonOriginalSlotDisplay(actor.armature, 'Figure', 'Figure', 'hand', 'upright');
   tickDragon7001(0.01);
   expect(colors()).toEqual([RED, BLUE]);
+});
+
+test('a figure on film moves as a live one does, at its own pace, and stays at the end of its last round', () => {
+  const live = dragonArmature('Figure', 'Figure', 'wave');
+  const filmed = dragonFigure('Figure', 'Figure', 'wave');
+  const leftOf = ({ node }: { node: SceneNode }) => Math.round(node.bounds().x);
+  for (let i = 0; i < 13; i++) {
+    tickDragon7001(0.09);
+    expect(Math.abs(leftOf(filmed) - leftOf(live))).toBeLessThanOrEqual(1);
+  }
+  filmed.pace = 2;
+  filmed.play('wave', { rounds: 1, from: 0.5 });
+  expect(filmed.lengthMs()).toBe(500);
+  for (const left of [2 + 5, 14, 14]) {
+    tickDragon7001(0.1);
+    tickDragon7001(0.1);
+    expect(Math.abs(leftOf(filmed) - left)).toBeLessThanOrEqual(1);
+  }
 });

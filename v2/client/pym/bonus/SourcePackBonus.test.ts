@@ -34,6 +34,7 @@ const early = (code: string) => Object.assign(new DomainError(code), { featureSe
 
 const design = new SceneNode();
 const clock = { now: 0 };
+const player = { session: 'me' };
 const fail = vi.fn();
 const finish = vi.fn<NonNullable<BonusAuthority['finish']>>();
 let coordinator: SourcePackBonus;
@@ -41,12 +42,13 @@ let coordinator: SourcePackBonus;
 beforeEach(() => {
   design.destroyChildren();
   clock.now = 0;
+  player.session = 'me';
   fail.mockReset();
   finish.mockReset().mockImplementation(async (state) => ({
     state: { ...state, revision: state.revision + 1, done: true, presentationFinished: true },
   }));
   coordinator = new SourcePackBonus(design, {
-    own: () => 'me',
+    own: () => player.session,
     action: () => Promise.reject(new DomainError('UNUSED')),
     finish,
     stop: () => {},
@@ -125,4 +127,12 @@ test('an authority that never ends a bonus keeps nobody in it', async () => {
   expect(shown().summary?.reward).toBe(60);
   pass(1200);
   expect(coordinator.presenting).toBe(false);
+});
+
+test('a bonus of an earlier session leaves the stage', () => {
+  coordinator.sync([bonus('a')]);
+  pass(16);
+  player.session = 'me again';
+  pass(16);
+  expect([coordinator.presenting, design.children.length]).toEqual([false, 0]);
 });

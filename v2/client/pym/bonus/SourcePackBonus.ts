@@ -67,7 +67,7 @@ export class SourcePackBonus {
     this.relay = new StepRelay(queue, authority.action, this.clock, () => this.finishing);
     this.room = {
       own: () => authority.own(),
-      action: (_, stage, choice) => this.relay.take(stage, choice),
+      action: (_, stage, choice) => this.relay.presentAction(stage, choice),
       stop: () => authority.stop(),
       fail: (error) => authority.fail(error),
       clock: this.clock,
@@ -101,6 +101,8 @@ export class SourcePackBonus {
   tick(): void {
     const now = this.clock();
     const { current } = this.queue;
+    // The room has been entered anew: a bonus of the session before can neither go on nor be ended.
+    if (current && !this.isOwn) return this.endCurrent();
     if (current?.authority.presentationFinished && !this.summary && !this.finishing) this.showSummary(current);
     this.finishButton?.setEnabled(!this.finishing && now >= this.finishReadyAt);
     if (this.summary) {

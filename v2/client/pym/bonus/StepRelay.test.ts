@@ -25,13 +25,13 @@ test('only a refusal that asks for it makes a step a new operation', async () =>
     () => false,
   );
   for (const code of ['PYM_VIEW_TOO_EARLY', 'REQUEST_TIMEOUT', 'PYM_VIEW_TOO_EARLY']) {
-    await expect(relay.take(0, 4)).rejects.toThrow(code);
+    await expect(relay.presentAction(0, 4)).rejects.toThrow(code);
   }
-  expect((await relay.take(0, 4)).state).toMatchObject({ stage: 0, at: 500 });
+  expect((await relay.presentAction(0, 4)).state).toMatchObject({ stage: 0, at: 500 });
   expect(attempts).toEqual(['0:4:0', '0:4:1', '0:4:1', '0:4:2']);
   // What the authority has taken already is only shown.
   queue.current!.receive({ ...state, stage: 1, revision: 3 });
-  expect((await relay.take(1)).state.stage).toBe(1);
+  expect((await relay.presentAction(1)).state.stage).toBe(1);
   expect(attempts).toHaveLength(4);
 });
 
@@ -48,5 +48,5 @@ test('a step whose bonus has ended meanwhile changes nothing', async () => {
     () => 0,
     () => false,
   );
-  await expect(relay.take(0)).rejects.toThrow('SOURCE_PRESENTATION_CLOSED');
+  await expect(relay.presentAction(0)).rejects.toThrow('SOURCE_PRESENTATION_CLOSED');
 });

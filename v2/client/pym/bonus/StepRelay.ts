@@ -28,7 +28,7 @@ export class StepRelay {
     private readonly closing: () => boolean,
   ) {}
 
-  take(stage: number, choice?: number): BonusReply {
+  presentAction(stage: number, choice?: number): BonusReply {
     const step = this.step(stage, choice);
     const settled = step.then(
       () => {},

@@ -40,8 +40,7 @@ function record(factory: DisplayFactory, skeleton: string, name: string, label: 
     state.currentTime = Math.max(0, Math.min(frame / FILM_RATE, seconds - BEFORE_THE_END));
     armature.advanceTime(0);
   };
-  const film =
-    seconds > LONGEST_SECONDS ? undefined : Film.record(node, Math.ceil(seconds * FILM_RATE) + 1, pose);
+  const film = seconds > LONGEST_SECONDS ? undefined : Film.record(node, Math.ceil(seconds * FILM_RATE) + 1, pose);
   armature.dispose();
   node.destroy();
   return film && { film, seconds };

@@ -31,7 +31,7 @@ const around = (x: number, y: number, width: number, height: number): Rect => ({
 
 const ROULETTE: PlainLook = {
   images: [{ name: 'GP_Roulette_Msg_cn_png', ...around(640, 130, 600, 100) }],
-  figures: [{ skeleton: 'SS_Roulette', name: 'SS_Roulette', clip: 'animation', x: 640, y: 355, scale: 0.9, loops: 0 }],
+  figures: [{ skeleton: 'SS_Roulette', name: 'SS_Roulette', clip: 'animation', x: 640, y: 355, scale: 0.9, loops: 1 }],
   choices: [{ caption: '启动财运转轮', x: 465, y: 185, width: 350, height: 350 }],
 };
 
@@ -44,7 +44,7 @@ const BOWL: PlainLook = {
       x: 640,
       y: 345,
       scale: 0.85,
-      loops: 0,
+      loops: 1,
     },
   ],
   choices: [{ caption: '打开聚宝连连', x: 390, y: 180, width: 500, height: 340 }],

@@ -10,7 +10,7 @@ import { SKELETON } from './credit-board';
 import { TORVANE_SEATS, type DragonSeat } from './table';
 import { wear } from './variants';
 
-const PRIZE_FONT = 'Bonus_Symbol_103_DragonSet_FNT';
+const DRAGON_FONT = 'Bonus_Symbol_103_DragonSet_FNT';
 const COLOURED = ['BlackDragon', 'Dragon_Shine', 'BlackDragon_Left', 'BlackDragon_Right'] as const;
 /** Without a hand to catch it, a ball flies to the dragon's head. */
 const HEAD = 60;
@@ -46,7 +46,7 @@ export class Dragon {
   /** Only dragons that win have a prize in the plan, so it stays a secret until this one has won. */
   private showPrize(): void {
     if (this.balls < 2 || this.prize === 0) return;
-    const amount = centred(dragonMoney(this.prize, PRIZE_FONT), { widest: 150 });
+    const amount = centred(dragonMoney(this.prize, DRAGON_FONT), { widest: 150 });
     dragonSlotDisplay(this.figure.armature.getSlot('TorvaneTreasure_Credit'), amount);
   }
 

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
-import { torvaneCounts, type TorvanePlan } from '../../../../src/pym/bonus/torvane';
+import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
 import type { ServerMs } from '../../../../src/records/authority';
 import { dragonImage, dragonSlotImage } from '../../art';
 import { labelLength } from '../../cannons/label-length';
@@ -9,6 +9,7 @@ import type { Figure } from '../stage/Figure';
 import { picture } from '../stage/pictures';
 import { SKELETON } from './credit-board';
 import { makeDragons, type Dragon } from './Dragons';
+import { torvaneProgress } from './pick-timing';
 import { TORVANE_STONES } from './table';
 import { wearBall, wearMultiplier } from './variants';
 
@@ -42,7 +43,7 @@ export class PickScene {
     this.stone = plan.code === 'SF_18' ? 'Stone_XerUP' : 'Stone';
     this.background = art.add(image(BACKGROUND, 960, 540)).at(480, 270);
     if (choices) {
-      const { counts, multiplier } = torvaneCounts(plan.awardOrder.slice(0, choices.length));
+      const { counts, multiplier } = torvaneProgress(plan.awardOrder, choices.length);
       this.dragons = makeDragons(art, cast, counts, plan.dragonWins, since);
       this.stones = TORVANE_STONES.map(({ x, y }) => {
         const stone = cast.figure(art, SKELETON, this.stone).play('Idle', 0, since);

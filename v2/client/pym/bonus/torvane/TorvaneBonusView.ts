@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
-import { torvaneCounts, type TorvanePlan } from '../../../../src/pym/bonus/torvane';
+import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
 import type { Point } from '../../../../src/records/geometry';
@@ -10,7 +10,7 @@ import { shrinkAway } from '../stage/win-board';
 import { BallFlights, type Target } from './BallFlights';
 import { BASE_SCENE, SKELETON, TIMES_SCENE, writeCredits, writeTotal, type CreditScene } from './credit-board';
 import { GoldenUpgrade } from './GoldenUpgrade';
-import { torvanePickTiming } from './pick-timing';
+import { torvanePickTiming, torvaneProgress } from './pick-timing';
 import { PickScene } from './PickScene';
 import { dragonsOf, TORVANE_STONES } from './table';
 import { wear, wearBall } from './variants';
@@ -110,7 +110,7 @@ export class TorvaneBonusView extends BonusView {
   private build(choices: readonly number[] | undefined): PickScene {
     const { content, cast, plan, state, shown } = this;
     this.scene = new PickScene(content, cast, plan, choices, state.at);
-    const { counts, multiplier } = torvaneCounts(plan.awardOrder.slice(0, choices?.length));
+    const { counts, multiplier } = torvaneProgress(plan.awardOrder, choices?.length ?? plan.drawBallNumber);
     Object.assign(shown, { dragons: counts, multiplier });
     return this.scene;
   }
@@ -241,7 +241,7 @@ export class TorvaneBonusView extends BonusView {
   private collect(pick: number, from: number, late: number): void {
     const { plan, scene, shown, state } = this;
     const takers = dragonsOf(plan.awardOrder[pick]!);
-    const { counts, multiplier } = torvaneCounts(plan.awardOrder.slice(0, pick + 1));
+    const { counts, multiplier } = torvaneProgress(plan.awardOrder, pick + 1);
     Object.assign(shown, { dragons: counts, multiplier });
     for (const taker of takers) {
       const dragon = scene!.dragons[taker]!;

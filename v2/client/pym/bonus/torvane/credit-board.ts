@@ -6,7 +6,7 @@ import type { Figure } from '../stage/Figure';
 import { centred, fixPicture } from '../stage/pictures';
 
 export const SKELETON = 'Bonus_Symbol_103';
-const FONT = 'Bonus_Symbol_103_CreditEnd_FNT';
+const WIN_FONT = 'Bonus_Symbol_103_CreditEnd_FNT';
 const MESSAGE = 'Bonus_Symbol_103_Win_MSG_cn';
 
 /** A board says one thing at a time: what the dragons brought, or that times the multiplier. */
@@ -26,7 +26,7 @@ interface Writing {
 /** Dresses the board of the dragons' credits for a scene. */
 export function writeCredits(board: Figure, scene: CreditScene, { amount, multiplier, widest }: Writing): void {
   const { armature } = board;
-  const number = dragonMoney(amount, FONT);
+  const number = dragonMoney(amount, WIN_FONT);
   const complete =
     number.width > 0 && armature.animation.hasAnimation(scene.clip) && armature.getSlot(`FNT_${scene.place}`);
   requireValue(complete, 'TORVANE_TOTAL_ART_MISSING');

@@ -25,13 +25,16 @@ export interface PickTiming extends Opening {
   readonly arrivalAt: number;
 }
 
+/** What the dragons hold, and the multiplier, after some of the balls. */
+export const torvaneProgress = (order: readonly number[], count: number) => torvaneCounts(order.slice(0, count));
+
 const enoughForTension = (plan: TorvanePlan): number => (plan.code === 'SF_18' ? 20 : 4);
 
 /** The course of a pick, in milliseconds of its stage. */
 export function torvanePickTiming(plan: TorvanePlan, pick: number): PickTiming {
   const { awardOrder, awardOrderBegin = awardOrder } = plan;
   const begin = awardOrderBegin[pick]!;
-  const { multiplier } = torvaneCounts(awardOrder.slice(0, pick));
+  const { multiplier } = torvaneProgress(awardOrder, pick);
   const opening = begin === EVERY_DRAGON ? FOR_ALL : multiplier < enoughForTension(plan) ? PLAIN : TENSE;
   const upgrade = begin !== awardOrder[pick];
   const flyAt = opening.delay + (upgrade ? UPGRADE_MS : 0);

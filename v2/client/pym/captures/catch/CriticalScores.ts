@@ -6,6 +6,7 @@ import type { Award } from '../../../battle-driver/parts/award';
 import { labelLength } from '../../cannons/label-length';
 import { showAmount } from '../amounts';
 import { criticalRank } from '../critical';
+import { keepInStep } from '../keep-in-step';
 import { elapsedTime, planList } from '../plan-cells';
 import { captureRow, type Shared } from '../rows';
 import type { Show } from '../Shows';
@@ -77,6 +78,7 @@ export class CriticalScores {
     this.playing.add({
       tick(at) {
         actor.node.visible = at >= start;
+        keepInStep(actor, at - now);
         return at < start + duration;
       },
       dispose: () => actor.dispose(),

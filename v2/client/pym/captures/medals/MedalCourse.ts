@@ -1,6 +1,7 @@
 import type { PymArmatureActor } from '../../art';
 import { labelLength } from '../../cannons/label-length';
 import { clamped } from '../easing';
+import { keepInStep } from '../keep-in-step';
 
 type Phase = 'Start' | 'Loop' | 'Travel' | 'End';
 
@@ -59,6 +60,7 @@ export class MedalCourse {
     if (!node.visible) return ms < 0;
     const stretch = this.stretches.findLast(({ from }) => ms >= from)!;
     if (stretch !== this.shown) this.enter(stretch, ms - stretch.from);
+    else if (stretch.loops === 1) keepInStep(this.actor, ms - stretch.from);
     node.alpha = this.alpha * strength(stretch, ms);
     return true;
   }

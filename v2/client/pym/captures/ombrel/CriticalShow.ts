@@ -8,6 +8,7 @@ import { labelLength } from '../../cannons/label-length';
 import { showAmount } from '../amounts';
 import type { CriticalRank } from '../critical';
 import { backIn, between, clamped } from '../easing';
+import { keepInStep } from '../keep-in-step';
 import { medalFigure } from '../medals/medal-figure';
 import { MedalCourse } from '../medals/MedalCourse';
 import type { MedalRow } from '../rows';
@@ -111,6 +112,7 @@ export class CriticalShow implements Show {
     this.coins?.tick(age < this.outAt ? age - ENTER_MS : -1);
     if (age >= this.goneAt) return this.tickMedal(age - this.goneAt);
     this.cue(age, now);
+    keepInStep(this.actor, age < this.outAt ? age : age - this.outAt);
     this.fly(age);
     return true;
   }

@@ -12,6 +12,7 @@ import { showAmount } from '../amounts';
 import { CRITICAL_MULTIPLES } from '../critical';
 import { backIn, between, clamped } from '../easing';
 import { finished } from '../finished';
+import { keepInStep } from '../keep-in-step';
 import { captureRow } from '../rows';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesPicture } from './times-blast';
 
@@ -106,6 +107,7 @@ export function createOmbrelFirecrackerCritical(options: FirecrackerCriticalOpti
         animation.gotoAndPlayByTime(phase.label, ((ms - phase.at) / 1000) * animation.timeScale, phase.loops);
         shown = phase;
       }
+      if (phase.loops === 1) keepInStep(actor, ms - phase.at);
       while (cues[0] && cues[0].at <= ms) cues.shift()!.run();
       const { x, y } = place(ms);
       actor.node.at(x, y);

@@ -12,6 +12,7 @@ import {
 import { showAmount } from '../amounts';
 import { between, clamped } from '../easing';
 import { finished } from '../finished';
+import { keepInStep } from '../keep-in-step';
 import { captureRow } from '../rows';
 import type { Show } from '../Shows';
 import { torvaneAmbient } from './ambient';
@@ -144,7 +145,8 @@ export class Cinematic implements Show {
       stage.sound(name.slice(SOUND_EVENT.length), config);
       stage.counts.frameSounds += 1;
     }
-    if (ms < this.timeline.durationMs || !movie) return;
+    if (!movie) return;
+    if (ms < this.timeline.durationMs) return keepInStep(movie, ms);
     movie.node.visible = false;
     this.plays = false;
   }

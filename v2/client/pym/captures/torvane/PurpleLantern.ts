@@ -5,6 +5,7 @@ import { dragonAnimationTimeline, dragonImage, type PymAnimationTimeline, type P
 import { labelLength } from '../../cannons/label-length';
 import { showAmount } from '../amounts';
 import { clamped } from '../easing';
+import { keepInStep } from '../keep-in-step';
 import { captureRow } from '../rows';
 import type { Show } from '../Shows';
 import { torvaneAmbient } from './ambient';
@@ -139,6 +140,7 @@ export class PurpleLantern implements Show {
       if (name === 'bubble' && !this.spring(this.travelMs + atMs)) continue;
       stage.sound(EVENT_SOUNDS[name] ?? 0);
     }
+    keepInStep(this.movie, ms);
     this.movie.node.visible = ms < this.timeline.durationMs;
   }
 

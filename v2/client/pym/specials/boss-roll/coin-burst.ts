@@ -7,6 +7,8 @@ import { clamped } from './roll-stages';
 export const COINS = [1201, 1202] as const;
 /** The golden angle spreads them evenly. */
 const TURN = 2.39996323;
+/** Seconds between the turns of neighbours: coins that turn as one look dead. */
+export const APART = 0.07;
 const SPREAD_MS = 200;
 const PIXELS_PER_SECOND = 800;
 
@@ -36,15 +38,15 @@ export function coinBurst(
     endsAt: gatherAt + Math.max(...coins.map(({ flight }) => flight)),
     tick(ms) {
       const out = clamped(ms / SPREAD_MS);
-      for (const { movie, spread, flight } of coins) {
+      coins.forEach(({ movie, spread, flight }, i) => {
         const home = clamped((ms - gatherAt) / flight);
         movie.node.visible = home < 1;
-        if (home === 1) continue;
-        movie.tick(ms / 1000);
+        if (home === 1) return;
+        movie.tick(ms / 1000 + i * APART);
         const along = (start: number, end: number, last: number) =>
           (start + (end - start) * out) * (1 - home) + last * home;
         movie.node.at(along(from.x, spread.x, cannon.x), along(from.y, spread.y, cannon.y)).alpha = 1 - home;
-      }
+      });
     },
     dispose: () => coins.forEach(({ movie }) => movie.dispose()),
   };

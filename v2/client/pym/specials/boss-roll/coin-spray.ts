@@ -1,7 +1,7 @@
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMC } from '../../art';
 import type { Act, RollStageSet } from './act';
-import { COINS } from './coin-burst';
+import { APART, COINS } from './coin-burst';
 import { circOut, clamped } from './roll-stages';
 
 const COUNT = 15;
@@ -41,7 +41,7 @@ export function coinSpray({ root }: RollStageSet, startsAt: number): Act {
         movie.node.visible = age >= 0 && age < LIFE_MS;
         if (!movie.node.visible) return;
         const { x, y, alpha } = sprayedCoin(i, age);
-        movie.tick(ms / 1000);
+        movie.tick(ms / 1000 + i * APART);
         movie.node.at(x, y).alpha = alpha;
       });
     },

@@ -1,0 +1,95 @@
+import type { Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { button, coins, logIn, newPlayer, status, useClient } from './client';
+import { Network } from './network';
+
+const started = useClient();
+let network: Network;
+beforeAll(async () => {
+  network = await Network.open(started.client.authority.url);
+});
+afterEach(() => network.restore());
+afterAll(() => network.close());
+
+const SCREEN = { viewport: { width: 800, height: 450 } };
+const PATIENT = { timeout: 30_000 };
+
+const tell = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).waitFor(PATIENT);
+const inHall = (page: Page) => button(page, '切换账号').waitFor();
+const lowestTier = (page: Page) => page.getByRole('button', { name: /^欢乐厅/ });
+
+async function logInAnew() {
+  const player = newPlayer();
+  await started.client.enrol(player);
+  const page = await started.client.open(SCREEN, network.url);
+  await logIn(page, player);
+  await inHall(page);
+  return { page, player };
+}
+
+async function shoot(page: Page): Promise<void> {
+  await button(page, '幽影海沟').click();
+  await lowestTier(page).click();
+  await button(page, '自动开炮').click();
+  await expect.poll(async () => (await status(page)).diagnostics.impacts, PATIENT).toBeGreaterThan(0);
+}
+
+async function leave(page: Page): Promise<void> {
+  await button(page, '展开游戏菜单').click();
+  await button(page, '正常离桌返回大厅').click();
+}
+
+const STEPS: readonly { at: string; go(page: Page): Promise<void> }[] = [
+  { at: 'in the hall', go: async () => {} },
+  { at: 'while a game is fetched', go: (page) => button(page, '幽影海沟').click() },
+  {
+    at: 'while a room is entered',
+    async go(page) {
+      await button(page, '幽影海沟').click();
+      await lowestTier(page).click();
+    },
+  },
+  { at: 'while shots are flying', go: shoot },
+  { at: 'while a room is left', go: (page) => shoot(page).then(() => leave(page)) },
+  {
+    at: 'while cashback is claimed',
+    async go(page) {
+      await shoot(page);
+      await leave(page);
+      await button(page, '个人信息').click();
+      await button(page, '提取到金币').click();
+    },
+  },
+];
+
+test.each(STEPS)('a network that breaks $at costs the player a login and no money', async ({ go }) => {
+  const { page, player } = await logInAnew();
+  await go(page);
+  network.pull();
+  await tell(page, '连接已断开');
+  await logIn(page, player);
+  await page.getByRole('alert').filter({ hasText: '连不上服务器' }).waitFor();
+  network.restore();
+  await logIn(page, player);
+  await inHall(page);
+  expect(await coins(page)).toBe(await started.client.books(player));
+});
+
+test('a player in a tunnel is told to wait, plays on after a short one and is logged out in a long one', async () => {
+  const { page, player } = await logInAnew();
+  await shoot(page);
+  await button(page, '自动开炮').click();
+  network.quiet();
+  await tell(page, '网络不稳定');
+  network.restore();
+  await page.getByText('网络不稳定').waitFor({ state: 'hidden' });
+  const { launches } = (await status(page)).diagnostics;
+  await button(page, '自动开炮').click();
+  await expect.poll(async () => (await status(page)).diagnostics.launches, PATIENT).toBeGreaterThan(launches);
+  network.quiet();
+  await tell(page, '连接已断开');
+  network.restore();
+  await logIn(page, player);
+  await inHall(page);
+  expect(await coins(page)).toBe(await started.client.books(player));
+});
