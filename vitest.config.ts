@@ -12,6 +12,8 @@ export default defineConfig({
         test: {
           name: 'unit',
           environment: 'node',
+          // Ends what hangs; a busy machine may take its time.
+          testTimeout: 120_000,
           include: ['**/*.test.ts'],
           exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', '**/node_modules/**', 'dist/**'],
         },

@@ -5,7 +5,10 @@ const checks = [
   ['types', () => run('tsc')],
   ['lint', () => run('oxlint')],
   ['format', () => run('oxfmt', '--check', '.')],
-  ['tests', () => run('vitest', 'run')],
+  // One kind after the other: each already uses every core.
+  ['unit tests', () => run('vitest', 'run', '--project', 'unit')],
+  ['browser tests', () => run('vitest', 'run', '--project', 'browser')],
+  ['flows', () => run('vitest', 'run', '--project', 'flows')],
 ];
 const failed = checks.filter(([, check]) => !check()).map(([name]) => name);
 if (failed.length > 0) {

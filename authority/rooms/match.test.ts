@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { DomainError } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { openPurse, type Purse } from '../accounts/purse';
@@ -9,8 +9,6 @@ import type { FireOrder, Room, Seat } from './room';
 import { hasFreeSeat, leaveSeat, seated, takeSeat } from './seating';
 import { fire } from './shooting';
 import { stateFor } from './state';
-
-vi.setConfig({ testTimeout: 20_000 });
 
 const START = 10 ** 12;
 const STEP_MS = 40;

@@ -6,7 +6,7 @@ import { BadLine, type Fault, type Mishap } from './bad-line';
 import { LinkedClient } from './client';
 import { tableOf } from './games';
 
-vi.setConfig({ testTimeout: 30_000, maxConcurrency: 12 });
+vi.setConfig({ maxConcurrency: 12 });
 
 /** Everybody starts with a prop of each kind here, so a feature can be asked for at once. */
 const PRODUCT = 'fishing_03';

@@ -13,8 +13,6 @@ import { MARK, spoil } from './rubbish';
 import { ScriptedClient } from './scripted-client';
 import { Vandal } from './vandal';
 
-vi.setConfig({ testTimeout: 30_000 });
-
 const CODE = /^[A-Z0-9_]{3,}$/;
 
 /** The authority logs only what it has no code for. */

@@ -1,11 +1,9 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startAuthority, type Authority } from '../../authority/server';
 import { SOURCES } from '../../v2/src/primitives';
 import { LinkedClient } from './client';
 import { tableOf } from './games';
-
-vi.setConfig({ testTimeout: 30_000 });
 
 let authority: Authority;
 beforeAll(async () => {

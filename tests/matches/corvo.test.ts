@@ -1,9 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { owned } from '../../authority/accounts/purse';
 import { CorvoPlayer } from './corvo-player';
 import { playMatch, START_UNITS } from './match';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const FEATURES = [
   'fire 1, fire 2, fire 3, fire 4, fire 5, fire 8',

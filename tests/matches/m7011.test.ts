@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { M7011Player } from './m7011-player';
 import { playMatch } from './match';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const SHOWS = ['boss', 'gold', 'scratch', 'firecracker', 'hammer', 'free-shots', 'bowl', 'jackpot', 'jackpot'];
 

@@ -1,10 +1,8 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { owned } from '../../authority/accounts/purse';
 import type { MirrorMarlMessage } from '../../v2/src/mirror-marl/records';
 import { MarlPlayer } from './marl-player';
 import { playMatch, START_UNITS } from './match';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 /** Names that every view of a room gives anew, and what only its own player knows of himself. */
 const OWN_NAMES =

@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { playMatch } from './match';
 import { PymPlayer } from './pym-player';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 test.each([
   {

@@ -1,11 +1,9 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Random } from '../../authority/random';
 import { KeelVoskAdapter } from '../../v2/client/keel/vosk';
 import type { VoskScene } from '../../v2/src/vosk/records';
 import { type MatchGateway, playMatch } from './match';
 import { VoskPlayer } from './vosk-player';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 /** What all players of a room must see alike. Sessions have other names for each, and cannons show with their shots. */
 const sight = ({ fish, projectiles, members, sessions, roomStatus, bossLifecycle }: VoskScene) => ({

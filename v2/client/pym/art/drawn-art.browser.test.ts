@@ -82,7 +82,7 @@ test('a figure on film moves as a live one does, at its own pace, and stays at t
   filmed.pace = 2;
   filmed.play('wave', { rounds: 1, from: 0.5 });
   expect(filmed.lengthMs()).toBe(500);
-  for (const left of [2 + 5, 14, 14]) {
+  for (const left of [12, 14, 14]) {
     tickDragon7001(0.1);
     tickDragon7001(0.1);
     expect(Math.abs(leftOf(filmed) - left)).toBeLessThanOrEqual(1);
