@@ -33,15 +33,16 @@ function levelUp(text: 'Add_FNT' | 'Xer_FNT', lengthMs: number, changeMs: number
     moves: {
       ...turning,
       Star: gone,
-      [text]: keys(
+      Upgrade: keys(
         [0, { scaleX: 0.01, scaleY: 0.01 }],
         [at(230), { scaleX: size * 1.5, scaleY: size * 1.5 }],
         [at(380), { scaleX: size * 0.92, scaleY: size * 0.92 }],
         [at(470), { scaleX: size, scaleY: size }],
         [burst - at(160), { scaleX: size * 1.08, scaleY: size * 1.08 }],
-        [burst, { scaleX: size * 1.9, scaleY: size * 1.9, alpha: 0 }],
-        [1, { scaleX: 0.01, scaleY: 0.01, alpha: 0 }],
+        [burst, { scaleX: size * 1.9, scaleY: size * 1.9 }],
+        [1, { scaleX: size * 1.9, scaleY: size * 1.9 }],
       ),
+      [text]: keys([0, {}], [burst - at(160), {}], [burst, { alpha: 0 }], [1, { alpha: 0 }]),
       Winner: blink(lengthMs / 500),
       Beam: sweep,
       Flash: keys(
@@ -95,8 +96,10 @@ export const wheel = (): Rig => {
       hanging('Pointer', { at: [0, -RIM.outer + 4], art: pointer() }),
       hanging('Flash', { add: true, scale: 2, art: halo(60, '#fff0a0', 1) }),
       hanging('Sparks', { add: true, scale: 1.5, art: sparkles(110, '#ffe27a', 22) }),
-      hanging('Add_FNT', { at: [0, -40] }),
-      hanging('Xer_FNT', { at: [0, -40] }),
+      // The client hangs texts below their joints; these grow around the wheel's middle.
+      hanging('Upgrade', { bare: true }),
+      { name: 'Add_FNT', parent: 'Upgrade', at: [0, -40] },
+      { name: 'Xer_FNT', parent: 'Upgrade', at: [0, -40] },
       { name: 'Wheel_BTN_Area' },
     ],
     clips: {
