@@ -115,7 +115,12 @@ export async function coins(page: Page): Promise<number> {
 }
 
 interface Status {
-  readonly diagnostics: { readonly errors: readonly string[]; readonly launches: number; readonly impacts: number };
+  readonly diagnostics: {
+    readonly errors: readonly string[];
+    readonly launches: number;
+    readonly impacts: number;
+    readonly captures: number;
+  };
   readonly projectiles: number;
   readonly room: { readonly members: readonly { readonly balance: string }[] };
 }

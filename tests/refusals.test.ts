@@ -37,6 +37,8 @@ test('an empty wallet, a closed tier, a server in maintenance and a new build ar
   await button(page, '幽影海沟').click();
   await expect.poll(() => lowest.getAttribute('aria-label')).toBe('欢乐厅 · 暂未开放');
 
-  await page.route('**/api/version', (route) => route.fulfill({ json: { client: { id: 'next-build' } } }), { times: 1 });
+  await page.route('**/api/version', (route) => route.fulfill({ json: { client: { id: 'next-build' } } }), {
+    times: 1,
+  });
   await tell('游戏已更新，请重新登录');
 });

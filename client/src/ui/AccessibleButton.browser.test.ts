@@ -64,6 +64,10 @@ test('only what a player could press can be reached', () => {
   hall.input = 'off';
   expect(reachable()).toEqual(['cancel 2200']);
   expect([twin('shop').disabled, document.activeElement]).toEqual([true, document.body]);
+  // The keyboard goes on where it was.
+  hall.input = 'box';
+  AccessibleButton.syncAll();
+  expect(document.activeElement).toBe(twin('shop'));
 });
 
 test('buttons show as soon as the page is ready', async () => {

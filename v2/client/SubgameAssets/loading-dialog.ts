@@ -10,6 +10,7 @@ export interface LoadingHandle {
   finish(): void;
 }
 
+const SLOW_MS = 15_000;
 const LIMIT_MS = 120_000;
 
 /** Covers the page while a game loads, with the game's own art where a source id is given and a way to cancel. */
@@ -39,6 +40,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   layer.addEventListener('cancel', cancel);
   layer.showModal();
 
+  const slow = setTimeout(() => (status.textContent = '加载较慢，请检查网络；也可以取消后重试。'), SLOW_MS);
   const timer = setTimeout(cancel, LIMIT_MS);
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
@@ -49,6 +51,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
     finish() {
       if (finished) return;
       finished = true;
+      clearTimeout(slow);
       clearTimeout(timer);
       art?.dispose();
       layer.close();

@@ -11,7 +11,13 @@ const PATIENCE = { room: 3, hall: 15 };
 const TELL_AFTER = 3;
 const GIVE_UP_AFTER = 12;
 
-const line: { socket?: OriginalKeelSocket | undefined; heard: number; silence: number } = { heard: 0, silence: 0 };
+interface Line {
+  readonly socket?: OriginalKeelSocket;
+  readonly heard?: number;
+  silence: number;
+}
+
+let line: Line = { silence: 0 };
 
 /** A phone that loses its network is told nothing by its sockets: this tells the player, and ends a dead line. */
 export function watchLine(): void {
@@ -19,13 +25,14 @@ export function watchLine(): void {
 }
 
 /** Counts its own steps, not the time: a page that stood still has heard nothing over the best of lines. */
-export function checkLine(): void {
+function checkLine(): void {
   const { ws: socket, route } = state;
+  if (socket?.readyState !== SOCKET_OPEN) return;
   const patience = route ? PATIENCE.room : PATIENCE.hall;
-  if (socket?.readyState !== SOCKET_OPEN || socket !== line.socket || socket.heard !== line.heard) {
-    const isBack = socket === line.socket && line.silence >= patience + TELL_AFTER;
-    Object.assign(line, { socket, heard: socket?.heard, silence: 0 });
-    if (isBack && socket?.readyState === SOCKET_OPEN) calls.log('');
+  const { heard } = socket;
+  if (socket !== line.socket || heard !== line.heard) {
+    if (socket === line.socket && line.silence >= patience + TELL_AFTER) calls.log('');
+    line = { socket, heard, silence: 0 };
     return;
   }
   line.silence += 1;
