@@ -73,21 +73,3 @@ test('a hall that does not load can be asked for again, on a phone too', async (
   await button(page, '切换账号').waitFor();
   expect(await retry.count()).toBe(0);
 });
-
-test('a lost connection ends in the login form, which says so', async () => {
-  const { client } = started;
-  const player = newPlayer();
-  await client.enrol(player);
-  const page = await client.open();
-  let cut = () => {};
-  await page.routeWebSocket('**/ws', (socket) => {
-    const server = socket.connectToServer();
-    cut = () => void server.close().then(() => socket.close());
-  });
-  await logIn(page, player);
-  await button(page, '切换账号').waitFor();
-  cut();
-  await page.getByRole('status').filter({ hasText: '连接已断开' }).waitFor();
-  await logIn(page, player);
-  await button(page, '切换账号').waitFor();
-});

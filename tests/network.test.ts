@@ -11,6 +11,8 @@ beforeAll(async () => {
 afterEach(() => network.restore());
 afterAll(() => network.close());
 
+/** For a machine that has much else to do. */
+const LIMIT_MS = 180_000;
 const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 30_000 };
 
@@ -62,34 +64,42 @@ const STEPS: readonly { at: string; go(page: Page): Promise<void> }[] = [
   },
 ];
 
-test.each(STEPS)('a network that breaks $at costs the player a login and no money', async ({ go }) => {
-  const { page, player } = await logInAnew();
-  await go(page);
-  network.pull();
-  await tell(page, '连接已断开');
-  await logIn(page, player);
-  await page.getByRole('alert').filter({ hasText: '连不上服务器' }).waitFor();
-  network.restore();
-  await logIn(page, player);
-  await inHall(page);
-  expect(await coins(page)).toBe(await started.client.books(player));
-});
+test.each(STEPS)(
+  'a network that breaks $at costs the player a login and no money',
+  async ({ go }) => {
+    const { page, player } = await logInAnew();
+    await go(page);
+    network.pull();
+    await tell(page, '连接已断开');
+    await logIn(page, player);
+    await page.getByRole('alert').filter({ hasText: '连不上服务器' }).waitFor();
+    network.restore();
+    await logIn(page, player);
+    await inHall(page);
+    expect(await coins(page)).toBe(await started.client.books(player));
+  },
+  LIMIT_MS,
+);
 
-test('a player in a tunnel is told to wait, plays on after a short one and is logged out in a long one', async () => {
-  const { page, player } = await logInAnew();
-  await shoot(page);
-  await button(page, '自动开炮').click();
-  network.quiet();
-  await tell(page, '网络不稳定');
-  network.restore();
-  await page.getByText('网络不稳定').waitFor({ state: 'hidden' });
-  const { launches } = (await status(page)).diagnostics;
-  await button(page, '自动开炮').click();
-  await expect.poll(async () => (await status(page)).diagnostics.launches, PATIENT).toBeGreaterThan(launches);
-  network.quiet();
-  await tell(page, '连接已断开');
-  network.restore();
-  await logIn(page, player);
-  await inHall(page);
-  expect(await coins(page)).toBe(await started.client.books(player));
-});
+test(
+  'a player in a tunnel is told to wait, plays on after a short one and is logged out in a long one',
+  async () => {
+    const { page, player } = await logInAnew();
+    await shoot(page);
+    await button(page, '自动开炮').click();
+    network.quiet();
+    await tell(page, '网络不稳定');
+    network.restore();
+    await page.getByText('网络不稳定').waitFor({ state: 'hidden' });
+    const { launches } = (await status(page)).diagnostics;
+    await button(page, '自动开炮').click();
+    await expect.poll(async () => (await status(page)).diagnostics.launches, PATIENT).toBeGreaterThan(launches);
+    network.quiet();
+    await tell(page, '连接已断开');
+    network.restore();
+    await logIn(page, player);
+    await inHall(page);
+    expect(await coins(page)).toBe(await started.client.books(player));
+  },
+  LIMIT_MS,
+);

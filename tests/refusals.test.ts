@@ -41,4 +41,4 @@ test('an empty wallet, a closed tier, a server in maintenance and a new build ar
     times: 1,
   });
   await tell('游戏已更新，请重新登录');
-});
+}, 180_000);

@@ -4,7 +4,7 @@ import { setPymCreditScale } from '../pym/PymCurrency';
 import { addFish, removeFish } from './fish/battle-fish';
 import { beginLeaving, cancelLeaving, clearPymPresentation, mountPymPresentation } from './controls/room-menu';
 import { impact } from './hits/impact';
-import { loadPymPack } from './load-pym-pack';
+import { fetchPymPack, loadPymPack } from './load-pym-pack';
 import type { ImpactBody, LaunchBody, Snapshot } from './records';
 import { install } from './room/install';
 import { updateMembers } from './room/members';
@@ -22,6 +22,7 @@ export function bindPart(): void {
   bindCalls({
     ensureBattle,
     loadPymPack,
+    fetchPymPack,
     setPymCreditScale,
     dragonBackground,
     // The projection beside this client has made these records.

@@ -1,8 +1,11 @@
-import { loadSourcePack } from '../pym/art';
+import { assets } from '../../../engine/index';
+import { loadSourcePack, packageAccess } from '../pym/art';
+import { packFiles } from '../pym/art/load-pack';
 import { loadPymNativeCannonControls } from '../pym/controls';
 import { loadPymMoneyView } from '../pym/money';
+import { SCENE_PICTURES } from './scene';
 
-/** What a second-family room draws with: first the pack itself, then what comes out of it. */
+/** What a second-family room draws with. */
 const LOADERS: readonly ((sourceId: number) => Promise<unknown>)[] = [
   loadSourcePack,
   loadPymNativeCannonControls,
@@ -10,5 +13,20 @@ const LOADERS: readonly ((sourceId: number) => Promise<unknown>)[] = [
 ];
 
 export async function loadPymPack(sourceId: number): Promise<void> {
-  for (const load of LOADERS) await load(sourceId);
+  await Promise.all(LOADERS.map((load) => load(sourceId)));
+}
+
+/** So few that whatever the player wants instead is hardly held up. */
+const AT_ONCE = 6;
+
+/**
+ * Fetches a game's art while the player still chooses his tier. It ends when he has turned to something else, and tells of
+ * no fault: the entry asks for whatever is missing.
+ */
+export async function fetchPymPack(sourceId: number, isWanted: () => boolean): Promise<void> {
+  const files = [...SCENE_PICTURES, ...packFiles(sourceId, await packageAccess().meta(sourceId))];
+  const fetchNext = async (): Promise<void> => {
+    for (let file = files.shift(); file && isWanted(); file = files.shift()) await assets.load([file]);
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));
 }

@@ -17,6 +17,9 @@ import { makeParts } from './parts/company';
 const FIRST_SEA = 'fishing/bg01.jpg';
 const FIRST_SEAS = ['02', '03', '04'].map((number) => `fishing/original/resources/game/images/bg${number}.jpg`);
 
+/** The battle screen's own, whatever the game. */
+export const SCENE_PICTURES: readonly string[] = [FIRST_SEA, ...BATTLE_ASSETS];
+
 const ready: { battle?: Promise<void>; legacy?: Promise<void> } = {};
 
 /** Builds the battle screen once, and loads the first generation's pictures with the first such room. */
@@ -35,7 +38,7 @@ function once(name: keyof typeof ready, work: () => Promise<void>): Promise<void
 }
 
 async function buildScene(): Promise<void> {
-  await assets.load(new Set([FIRST_SEA, ...BATTLE_ASSETS]));
+  await assets.load(SCENE_PICTURES);
   const design = state.design!;
   const view = new Battle(design, {
     onLeave: () => void calls.leaveRoom(),

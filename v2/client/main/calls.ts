@@ -39,6 +39,8 @@ export interface SessionCalls {
   loggedOut(message?: string): void;
   ensureProductSocket(type: HallRoom): Promise<void>;
   enterRoom(type: HallRoom): Promise<void>;
+  /** See `HallOptions`. */
+  expectRoom(sourceId: number, isWanted: () => boolean): void;
   /** Enters a room whose resources are there already. */
   enterLoadedRoom(type: HallRoom): Promise<void>;
   leaveRoom(): Promise<void>;
@@ -63,6 +65,8 @@ export interface HallOptions {
   parent: SceneNode;
   data: HallWallet;
   enter(room: HallRoom): Promise<void>;
+  /** The player chooses among a game's tiers: what their rooms need may come ahead, as long as he does. */
+  expect?(sourceId: number, isWanted: () => boolean): void;
   fail(error: unknown): void;
   logout(): void;
   refresh(): Promise<HallWallet>;
@@ -83,6 +87,8 @@ export interface BattleCalls {
   ensureBattle(legacy: boolean): Promise<void>;
   /** A second-family pack's art, then its bet controls and money panels. */
   loadPymPack(sourceId: number): Promise<void>;
+  /** The same art, fetched ahead for as long as it is wanted. */
+  fetchPymPack(sourceId: number, isWanted: () => boolean): Promise<void>;
   setPymCreditScale(scale: number): void;
   /** The active pack's background, counted from 1. */
   dragonBackground(index: number): Texture | undefined;

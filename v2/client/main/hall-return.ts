@@ -124,6 +124,7 @@ function openHall(record: HallWallet, inHall: () => boolean): void {
     parent: state.design!,
     data,
     enter: calls.enterRoom,
+    expect: calls.expectRoom,
     fail: calls.fail,
     logout: () => calls.loggedOut(),
     refresh,

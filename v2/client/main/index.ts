@@ -4,7 +4,7 @@ import { ensureProductSocket } from './room/product-sockets';
 import { dispatchRoomPacket } from './room/packets';
 import { api } from './player-api';
 import { receipt } from './room/receipts';
-import { enterLoadedRoom, enterRoom } from './room/room-entry';
+import { enterLoadedRoom, enterRoom, expectRoom } from './room/room-entry';
 import { leaveRoom, roomDeparture } from './room/room-leaving';
 import { releaseRoom } from './room/room-release';
 import { roomAction, rpc } from './room/room-requests';
@@ -38,6 +38,7 @@ export function bindPart(): void {
     loggedOut,
     ensureProductSocket,
     enterRoom,
+    expectRoom,
     enterLoadedRoom,
     leaveRoom,
     roomDeparture,

@@ -42,6 +42,7 @@ export async function openTierLobby(hall: Hall, product: HallProduct, waiting: S
       hall.options.fail(error);
     },
   });
+  hall.options.expect?.(product.sourceId, () => overlay.isOpen);
   overlay.onClose(onEscape(back));
   overlay.onClose(() => lobby.dispose());
 }

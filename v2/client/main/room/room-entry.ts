@@ -45,9 +45,19 @@ async function prepare(route: RendererRoute, artReady: Promise<void>, signal: Ab
     await waitForSubgame(Promise.all(all), signal);
   }
   await waitForSubgame(loadPart(isBattle(route) ? 'battle' : 'bridges'), signal);
-  if (isBattle(route)) await waitForSubgame(calls.ensureBattle(route.kind === 'legacy'), signal);
-  if (route.kind === 'dragon') await waitForSubgame(calls.loadPymPack(route.sourceId), signal);
+  if (isBattle(route)) {
+    const scene = calls.ensureBattle(route.kind === 'legacy');
+    const pack = route.kind === 'dragon' ? calls.loadPymPack(route.sourceId) : undefined;
+    await waitForSubgame(Promise.all([scene, pack]), signal);
+  }
   checkLoadSignal(signal);
+}
+
+/** Fetches what the rooms of a second-family game need while the player still chooses one. The entry waits for the rest. */
+export function expectRoom(sourceId: number, isWanted: () => boolean): void {
+  Promise.all([loadPart('battle'), fetchProjection(sourceId)])
+    .then(() => calls.fetchPymPack(sourceId, isWanted))
+    .catch(() => {});
 }
 
 export async function enterLoadedRoom(type: HallRoom): Promise<void> {

@@ -1,7 +1,8 @@
-import { assets } from '../../../../engine/index';
+import { assets, type AssetRequest } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import { activate, resourceUrl, type PackContext, type PackFont } from './active-pack';
 import { DisplayFactory } from './skeletal/display-factory';
+import type { PymPackMeta } from './pack-meta';
 import { packageAccess } from './package-access';
 import { FONTS_7001, selectFiles7001, SKELETONS_7001 } from './selection-7001';
 
@@ -27,26 +28,34 @@ async function loadNow(id: number): Promise<void> {
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
   activate(id, context);
-  await (id === 7001 ? load7001(context) : loadWhole(context));
+  await assets.load(packFiles(id, meta));
+  readFonts(context, fontsOf(id, meta));
+  if (id === 7001) open7001(context);
+  else openWhole(context);
   loaded.set(key, context);
 }
 
+/** All that a room of the game draws with. Fonts are JSON, whatever their extension says. */
+export function packFiles(id: number, meta: PymPackMeta): AssetRequest[] {
+  const fonts = fontsOf(id, meta).map((name) => ({ url: resourceUrl(name + FONT, meta), kind: 'json' as const }));
+  if (id === 7001) return [...selectFiles7001(meta), ...fonts];
+  const files = Object.keys(meta.resources).filter((name) => !name.endsWith('_mp3') && !name.endsWith(FONT));
+  return [...files.map((name) => meta.resources[name]!), ...fonts];
+}
+
+const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>
+  id === 7001 ? FONTS_7001 : stemsOf(Object.keys(resources), FONT);
+
 /** A fixed selection of the pack, all of which has to be there. */
-async function load7001(context: PackContext): Promise<void> {
-  await assets.load(selectFiles7001(context.meta));
-  await loadFonts(context, FONTS_7001);
+function open7001(context: PackContext): void {
   for (const name of FONTS_7001) if (!context.fonts.has(name)) fail(`7001_ART_NOT_FOUND ${name}${FONT}`);
   for (const name of SKELETONS_7001) {
     if (!parseSkeleton(context, name)) fail(`7001_SKELETON_NOT_LOADED ${name}`);
   }
 }
 
-async function loadWhole(context: PackContext): Promise<void> {
-  const names = Object.keys(context.meta.resources);
-  const files = names.filter((name) => !name.endsWith('_mp3') && !name.endsWith(FONT));
-  await assets.load(files.map((name) => context.meta.resources[name]!));
-  await loadFonts(context, stemsOf(names, FONT));
-  for (const name of stemsOf(names, SKELETON)) {
+function openWhole(context: PackContext): void {
+  for (const name of stemsOf(Object.keys(context.meta.resources), SKELETON)) {
     if (!parseSkeleton(context, name)) fail(`SOURCE_SKELETON_MISSING ${name}`);
   }
 }
@@ -54,14 +63,12 @@ async function loadWhole(context: PackContext): Promise<void> {
 const stemsOf = (names: readonly string[], ending: string): string[] =>
   names.filter((name) => name.endsWith(ending)).map((name) => name.slice(0, -ending.length));
 
-/** Fonts are JSON, whatever their extension says. One that can't be read is left out. */
-async function loadFonts({ meta, fonts }: PackContext, names: readonly string[]): Promise<void> {
-  const urls = names.map((name) => resourceUrl(name + FONT, meta));
-  await assets.load(urls.map((url) => ({ url, kind: 'json' })));
-  names.forEach((name, i) => {
-    const font = assets.json<PackFont>(urls[i]!);
+/** One that can't be read is left out. */
+function readFonts({ meta, fonts }: PackContext, names: readonly string[]): void {
+  for (const name of names) {
+    const font = assets.json<PackFont>(resourceUrl(name + FONT, meta));
     if (font) fonts.set(name, font);
-  });
+  }
 }
 
 /** Hands a skeleton and its atlases to the factory. False when the skeleton's file wasn't loaded. */
