@@ -1,0 +1,1 @@
+export { SPECS, type TolmoGame, type TolmoSpec } from './games';
