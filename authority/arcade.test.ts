@@ -1,15 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AccountBook } from './accounts/account-book';
+import { award } from './accounts/purse';
 import { Arcade } from './arcade';
 import { allGames } from './games';
 import { seededRandom } from './random';
+import type { Seat } from './rooms/room';
 
 const WELCOME = 10_000_000;
+const PRIZE = 500;
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('a room that breaks down takes nobody in and lets its players go with their money', async () => {
+test('a room that breaks down takes nobody in and lets its players go with all that is theirs', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue();
   const clock = () => Date.now();
   const book = await AccountBook.open({ clock, welcomeUnits: WELCOME });
@@ -18,7 +21,13 @@ test('a room that breaks down takes nobody in and lets its players go with their
   const breakDown = () => {
     throw new Error('broken');
   };
-  const rules = { ...game!.rules, features: [() => ({ step: breakDown, after: breakDown })] };
+  const broken = () => ({ step: breakDown, after: breakDown, leave: breakDown });
+  // It owes every player what his shots have put aside.
+  const sound = () => {
+    let saved = 0;
+    return { after: () => void (saved += PRIZE), leave: ({ purse }: Seat) => award(purse, saved) };
+  };
+  const rules = { ...game!.rules, features: [broken, sound] };
   const arcade = new Arcade({ games: [{ ...game!, rules }], book, clock, random: seededRandom(1) });
   const enter = (account: string) => {
     const registration = { operationId: account, account, nickname: account, password: '' };
@@ -35,8 +44,8 @@ test('a room that breaks down takes nobody in and lets its players go with their
   const boris = enter('boris');
   expect(boris.room).not.toBe(anna.room);
 
-  expect(arcade.leave(anna).after).toBe(WELCOME);
-  expect(book.startPlay(anna.seat.player.userId, 'next').balance).toBe(WELCOME);
+  expect(arcade.leave(anna).after).toBe(WELCOME + PRIZE);
+  expect(book.startPlay(anna.seat.player.userId, 'next').balance).toBe(WELCOME + PRIZE);
   arcade.close();
   expect(report).toHaveBeenCalled();
 });

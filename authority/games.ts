@@ -1,6 +1,6 @@
 import products from '../v2/config/products.json';
 import tiers from '../v2/config/tiers.json';
-import { sha256 } from '../v2/src/combat/sha256';
+import { sha256 } from '../v2/src/primitives/sha256';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 import { type Family, familyOf } from '../v2/src/primitives';
 import type { Catalog, CatalogFish, CatalogGame, CatalogTier } from '../v2/src/records/hall';

@@ -1,7 +1,7 @@
-import { appendFile, mkdtemp, readFile, writeFile } from 'node:fs/promises';
+import { appendFile, mkdtemp, open, readFile, writeFile, type FileHandle } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AccountBook } from './account-book';
 import { Journal } from './journal';
 import { award, hold, spend } from './purse';
@@ -71,7 +71,7 @@ test('a journal that has grown long is written anew and loses nothing', async ()
   const journal = await Journal.open<[number, number]>(file, apply, () => rows, 10);
   for (let value = 0; value < 100; value++) {
     apply([value % 3, value]);
-    journal.append([value % 3, value]);
+    journal.append(String(value % 3), [value % 3, value]);
     if (value % 7 === 0) await journal.flush();
   }
   await journal.close();
@@ -84,6 +84,27 @@ test('a journal that has grown long is written anew and loses nothing', async ()
   );
   opened.push(again);
   expect(read).toEqual(rows);
+});
+
+test('a full disk costs neither money nor memory, however long it lasts', async () => {
+  const book = await openBook();
+  const { userId } = enrol(book);
+  await book.saved();
+  const probe = await open(file);
+  const disk = vi.spyOn(Object.getPrototypeOf(probe) as FileHandle, 'appendFile');
+  await probe.close();
+  disk.mockRejectedValue(new Error('ENOSPC'));
+  const purse = book.startPlay(userId, 'session_1');
+  for (let second = 0; second < 100; second++) {
+    award(purse, 1);
+    book.checkpoint();
+    await expect(book.saved()).rejects.toThrow('ENOSPC');
+  }
+  disk.mockRestore();
+  enrol(book, 'boris');
+  await book.saved();
+  expect((await readFile(file, 'utf8')).trim().split('\n')).toHaveLength(3);
+  expect((await openBook()).byUser(userId).balance).toBe(WELCOME + 100);
 });
 
 test('cashback is one percent of the spent stakes, claimed once', async () => {

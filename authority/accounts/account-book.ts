@@ -225,7 +225,7 @@ export class AccountBook {
   private write(account: Account, entry: LedgerEntry): void {
     const row = { account, entry };
     this.enter(row);
-    this.store.append(row);
+    this.store.append(`${account.userId} ${entry.id}`, row);
   }
 
   private enter({ account, entry }: BookRow): void {

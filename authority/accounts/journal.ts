@@ -1,10 +1,11 @@
-import { mkdir, open, readFile, rename, type FileHandle } from 'node:fs/promises';
+import { mkdir, open, readFile, rename, rm, type FileHandle } from 'node:fs/promises';
 import path from 'node:path';
 import { fail } from '../../v2/src/primitives';
 
 /** Where rows go that must outlive the process. */
 export interface Store<Row> {
-  append(row: Row): void;
+  /** While it waits for the disk, a row gives way to a later one of the same name. */
+  append(name: string, row: Row): void;
   /** Settles once every row appended so far is on the disk. */
   flush(): Promise<void>;
   close(): Promise<void>;
@@ -18,7 +19,8 @@ export const forgetfulStore: Store<unknown> = { append() {}, flush: async () => 
  * a kill in the middle of a write tears the last line, and nothing else is lost.
  */
 export class Journal<Row> implements Store<Row> {
-  private waiting: string[] = [];
+  /** The lines that aren't on the disk yet, by the names of their rows, in the order of the last changes. */
+  private waiting = new Map<string, string>();
   private writing: Promise<void> = Promise.resolve();
 
   private constructor(
@@ -53,8 +55,8 @@ export class Journal<Row> implements Store<Row> {
     return new Journal(file, handle, length, lines.length, length < bytes.length, summary, slack);
   }
 
-  append(row: Row): void {
-    this.waiting.push(`${JSON.stringify(row)}\n`);
+  append(name: string, row: Row): void {
+    putLast(this.waiting, name, `${JSON.stringify(row)}\n`);
   }
 
   flush(): Promise<void> {
@@ -73,13 +75,14 @@ export class Journal<Row> implements Store<Row> {
 
   private async write(): Promise<void> {
     const rows = this.waiting;
-    if (rows.length === 0) return;
-    this.waiting = [];
+    if (rows.size === 0) return;
+    this.waiting = new Map();
     try {
       if (this.lines > this.limit) await this.rewrite();
-      else await this.extend(rows);
+      else await this.extend([...rows.values()]);
     } catch (error) {
-      this.waiting = [...rows, ...this.waiting];
+      for (const [name, line] of this.waiting) putLast(rows, name, line);
+      this.waiting = rows;
       this.torn = true;
       throw error;
     }
@@ -101,7 +104,14 @@ export class Journal<Row> implements Store<Row> {
     const bytes = Buffer.from(rows.join(''));
     const beside = `${this.file}.new`;
     const next = await open(beside, 'w', 0o600);
-    await synced(next, () => next.writeFile(bytes));
+    try {
+      await synced(next, () => next.writeFile(bytes));
+    } catch (error) {
+      // The disk may have no room for a second file and still take a few more lines of the first.
+      this.limit = this.lines + this.slack;
+      await rm(beside, { force: true });
+      throw error;
+    }
     await rename(beside, this.file);
     const old = this.handle;
     this.handle = await open(this.file, 'a');
@@ -114,6 +124,11 @@ export class Journal<Row> implements Store<Row> {
     const folder = await open(path.dirname(this.file));
     await synced(folder, async () => {});
   }
+}
+
+function putLast(lines: Map<string, string>, name: string, line: string): void {
+  lines.delete(name);
+  lines.set(name, line);
 }
 
 async function synced(handle: FileHandle, work: () => Promise<void>): Promise<void> {

@@ -1,6 +1,7 @@
 import type { Fields } from '../../v2/src/primitives';
 import type { ServerMs } from '../../v2/src/records/authority';
 import { award, giveBack, spend } from '../accounts/purse';
+import { attemptAll } from './attempt-all';
 import { ofSeat, tell } from './events';
 import { directionTo, distance, FIELD, flightAt, touchedAt } from './flight';
 import type { Fish, Hit, Prize, Room, Shot } from './room';
@@ -141,7 +142,7 @@ export function miss(room: Room, shot: Shot, now: ServerMs): void {
 }
 
 const followUp = (room: Room, shot: Shot, hit: Hit | undefined): Fields =>
-  Object.assign({}, ...room.features.map((feature) => feature.after?.(shot, hit)));
+  Object.assign({}, ...attemptAll(room.features, (feature) => feature.after?.(shot, hit)));
 
 const endFields = ({ id, seat, order, weapon }: Shot) => ({
   ...ofSeat(seat),

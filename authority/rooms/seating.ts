@@ -1,6 +1,7 @@
 import { requireValue } from '../../v2/src/primitives';
 import type { ServerMs } from '../../v2/src/records/authority';
 import type { Purse } from '../accounts/purse';
+import { attemptAll } from './attempt-all';
 import { miss } from './hits';
 import type { Player, Room, Seat } from './room';
 
@@ -27,12 +28,19 @@ export function takeSeat(room: Room, player: Player, sessionId: string, purse: P
   return seat;
 }
 
-/** Settles all that a player has in the room: afterwards nothing is held in his purse. */
+/**
+ * Settles all that a player has in the room: afterwards nothing is held in his purse. What one shot or feature fails to
+ * settle doesn't cost him the rest.
+ */
 export function leaveSeat(room: Room, seat: Seat, now: ServerMs): void {
   if (seat.goneAt !== undefined) return;
+  const flying = [...room.shots].filter((shot) => shot.seat === seat);
+  const endings = [
+    ...flying.map((shot) => () => miss(room, shot, now)),
+    ...room.features.map((feature) => () => feature.leave?.(seat, now)),
+  ];
   try {
-    for (const shot of room.shots) if (shot.seat === seat) miss(room, shot, now);
-    for (const feature of room.features) feature.leave?.(seat, now);
+    attemptAll(endings, (end) => end());
   } finally {
     seat.goneAt = now;
   }

@@ -28,10 +28,10 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
   const species = nextSpecies(room);
   const pathId = oneOf(random, species.paths);
   const travelMs = rules.travelMs(species, pathId);
-  const gapMs = (travelMs * species.radius * 2.8) / (FIELD.width * 1.5);
+  const gapMs = (travelMs * species.radius * 5) / (FIELD.width * 1.5);
   return Array.from({ length: between(random, ...species.shoal) }, (_, index) => {
     const generation = ++room.lastFish;
-    const bornAt = Math.round(now - share * travelMs + index * gapMs);
+    const bornAt = Math.round(now - share * travelMs + (index + random() * 0.4) * gapMs);
     const fish: Fish = {
       id: `fish_${generation}`,
       generation,

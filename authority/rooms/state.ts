@@ -1,4 +1,4 @@
-import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import type { AuthorityPlayer, AuthorityRoomState } from '../../v2/src/records/authority';
 import { isKept } from './events';
 import type { Room, Seat } from './room';
 
@@ -15,14 +15,7 @@ export function stateFor(room: Room, seat: Seat, after: number): AuthorityRoomSt
     at: now,
     paused: room.paused,
     mySessionId: seat.sessionId,
-    players: room.seats.map(({ player, sessionId, number, purse, lastSeq, goneAt }) => ({
-      sessionId,
-      ...player,
-      seat: number,
-      balanceUnits: String(purse.balance),
-      lastSeq,
-      ...(goneAt !== undefined && { closing: true }),
-    })),
+    players: room.seats.map(playerRow),
     fish: Array.from(room.fish.values(), (fish) => rules.fishRow(fish, now)),
     projectiles: Array.from(room.shots, (shot) => rules.projectileRow(shot, now)),
     events: room.events.filter(({ eventSeq }) => eventSeq > after),
@@ -30,6 +23,15 @@ export function stateFor(room: Room, seat: Seat, after: number): AuthorityRoomSt
     ...Object.assign({}, ...room.features.map((feature) => feature.state?.(seat))),
   };
 }
+
+export const playerRow = ({ player, sessionId, number, purse, lastSeq, goneAt }: Seat): AuthorityPlayer => ({
+  sessionId,
+  ...player,
+  seat: number,
+  balanceUnits: String(purse.balance),
+  lastSeq,
+  ...(goneAt !== undefined && { closing: true }),
+});
 
 /** The room as a newcomer finds it, with the old events that explain it. Shown once more, they would be taken for news. */
 export function firstStateFor(room: Room, seat: Seat): AuthorityRoomState {

@@ -3,24 +3,21 @@ import {
   type CorvoGaussBudget,
   type CorvoGaussGrant,
   type CorvoGaussNews,
-  type CorvoWager,
 } from '../../../v2/src/mirror-corvo/room-state';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { ofSeat } from '../../rooms/events';
 import type { Seat } from '../../rooms/room';
+import { budgetFields, type WonBudget } from './budget';
 
 /** Shots that a gauss fish brings. */
 export const FILLING_SHOTS = 30;
 export const MOST_REFILLS = 4;
 
 /** A gauss cannon that a player has won, with its money. */
-export interface GaussGrant extends CorvoWager {
-  readonly grantId: string;
+export interface GaussGrant extends WonBudget {
   readonly seat: Seat;
   /** What all shots of one filling are worth together. */
   readonly filling: number;
-  total: number;
-  left: number;
   /** For refills that haven't come yet. */
   reserve: number;
   shots: number;
@@ -29,15 +26,10 @@ export interface GaussGrant extends CorvoWager {
 }
 
 function budgetOf(grant: GaussGrant): CorvoGaussBudget {
-  const { grantId, power, basisPower, extraBetMode, filling, total, left, shots, refills, expiresAt } = grant;
+  const { filling, shots, refills, expiresAt } = grant;
   return {
     contract: GAUSS_CONTRACT,
-    grantId,
-    power,
-    basisPower,
-    extraBetMode,
-    totalBudget: String(total),
-    budgetRemaining: String(left),
+    ...budgetFields(grant),
     unusedRefundPerShot: String(filling / FILLING_SHOTS),
     freeCount: shots,
     baseFreeCount: FILLING_SHOTS,

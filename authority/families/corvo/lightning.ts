@@ -4,7 +4,6 @@ import {
   type CorvoLightningGrant,
   type CorvoLightningNews,
   type CorvoRoomState,
-  type CorvoWager,
 } from '../../../v2/src/mirror-corvo/room-state';
 import { isInteger, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
@@ -12,7 +11,9 @@ import { award } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import { touchedAt } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
+import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Fish, Hit, Room, Seat, Shot } from '../../rooms/room';
+import { budgetFields, type WonBudget } from './budget';
 import type { GaussCannons } from './gauss';
 import { wagerOf } from './gunnery';
 import { PLANE_SCALE, toField } from './plane';
@@ -31,10 +32,7 @@ const BEAM_WIDTH = 80;
 const BEAM_LENGTH = 2000;
 const BULLET_ID = /^[\w-]{1,64}$/;
 
-interface Grant extends CorvoWager {
-  readonly grantId: string;
-  readonly total: number;
-  left: number;
+interface Grant extends WonBudget {
   expiresAt: ServerMs;
   effects: number;
   beam?: { readonly angle: number; readonly bulletId: string; readonly firedAt: ServerMs; nextCatchAt: ServerMs };
@@ -50,7 +48,7 @@ interface Cannon {
  * them. What the beam leaves over stays in the bank, and the player takes it with him when he goes.
  */
 export class LightningCannons implements Feature {
-  private readonly cannons = new Map<Seat, Cannon>();
+  private readonly cannons = new PerSeat<Cannon>(() => ({ bank: 0 }));
   private lastGrant = 0;
 
   constructor(
@@ -62,7 +60,7 @@ export class LightningCannons implements Feature {
     activateLightning: (seat: Seat, { power, corvoExtraBetMode }: Fields, now: ServerMs): Fields => {
       requireValue(isInteger(power, 1), 'MIRROR_CORVO_LIGHTNING_SHOT');
       const wager = wagerOf(this.room, power, corvoExtraBetMode);
-      const cannon = this.cannonOf(seat);
+      const cannon = this.cannons.of(seat);
       const isFull = cannon.bank >= METER_BETS * wager.basisPower;
       requireValue(isFull && !cannon.grant && !this.gauss.holds(seat), 'MIRROR_CORVO_LIGHTNING_NOT_READY');
       const { bank } = cannon;
@@ -74,7 +72,7 @@ export class LightningCannons implements Feature {
     },
 
     launchLightning: (seat: Seat, { angle, bulletId }: Fields, now: ServerMs): Fields => {
-      const { grant } = this.cannonOf(seat);
+      const { grant } = this.cannons.of(seat);
       requireValue(grant && !grant.beam, 'MIRROR_CORVO_LIGHTNING_NOT_GRANTED');
       const isAimed = typeof angle === 'number' && Math.abs(angle) <= 360;
       requireValue(isAimed && typeof bulletId === 'string' && BULLET_ID.test(bulletId), 'MIRROR_CORVO_LIGHTNING_SHOT');
@@ -87,7 +85,7 @@ export class LightningCannons implements Feature {
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     const share = this.room.show === 'lightning' ? SHOWN_SHARE : LIGHTNING_SHARE;
-    if (hit) this.cannonOf(seat).bank += Math.floor(weapon.cost * share);
+    if (hit) this.cannons.of(seat).bank += Math.floor(weapon.cost * share);
   }
 
   step(now: ServerMs): void {
@@ -110,12 +108,6 @@ export class LightningCannons implements Feature {
     if (cannon.grant) this.end(seat, cannon, cannon.grant, now);
     award(seat.purse, cannon.bank);
     this.cannons.delete(seat);
-  }
-
-  private cannonOf(seat: Seat): Cannon {
-    const cannon = this.cannons.get(seat) ?? { bank: 0 };
-    this.cannons.set(seat, cannon);
-    return cannon;
   }
 
   /** Catches the best fish in the beam that the rest of the bank can pay. */
@@ -193,24 +185,11 @@ const publicState = ({ bank, grant }: Cannon) => ({
   ...(grant && { grant: grantRow(grant) }),
 });
 
-function grantRow({
-  grantId,
-  power,
-  basisPower,
-  extraBetMode,
-  total,
-  left,
-  expiresAt,
-  beam,
-}: Grant): CorvoLightningGrant {
+function grantRow(grant: Grant): CorvoLightningGrant {
+  const { expiresAt, beam } = grant;
   return {
     active: true,
-    grantId,
-    power,
-    basisPower,
-    extraBetMode,
-    totalBudget: String(total),
-    budgetRemaining: String(left),
+    ...budgetFields(grant),
     expiresAt,
     ...(beam && { firedAt: beam.firedAt, bulletID: beam.bulletId, angle: beam.angle }),
   };

@@ -3,6 +3,7 @@ import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { award } from '../../accounts/purse';
 import { oneOf } from '../../random';
+import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
 import { bowlSpecial } from './bowl-special';
 import { Jackpots } from './jackpots';
@@ -34,11 +35,19 @@ interface Owner {
   overflow: number;
 }
 
+const emptyBowls = (): Owner => ({
+  bowls: [
+    { route: 'fa', progress: 0, units: 0 },
+    { route: 'cai', progress: 0, units: 0 },
+  ],
+  overflow: 0,
+});
+
 const isFull = ({ progress }: Bowl) => progress === THRESHOLD;
 
 /** Each player's two treasure bowls. Paid hits fill them; he may empty a full one, or both together for one game. */
 export class Bowls implements Feature {
-  private readonly owners = new Map<Seat, Owner>();
+  private readonly owners = new PerSeat<Owner>(emptyBowls);
   private lastClaim = 0;
 
   constructor(private readonly room: Room) {}
@@ -49,7 +58,7 @@ export class Bowls implements Feature {
 
   readonly requests = {
     'm7011-bowl-collect': (seat: Seat, { specialId, expectedRevision, choice }: Fields, now: ServerMs): Fields => {
-      const owner = this.ownerOf(seat);
+      const owner = this.owners.of(seat);
       const { claim, bowls } = owner;
       const isOffered = claim && claim.id === specialId && claim.revision === expectedRevision;
       requireValue(isOffered, 'M7011_BOWL_NOT_OFFERED');
@@ -61,7 +70,7 @@ export class Bowls implements Feature {
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;
-    const owner = this.ownerOf(seat);
+    const owner = this.owners.of(seat);
     const units = Math.floor(weapon.cost * BOWL_SHARE);
     const open = owner.bowls.filter((bowl) => !isFull(bowl));
     if (open.length === 0) {
@@ -77,14 +86,14 @@ export class Bowls implements Feature {
   }
 
   leave(seat: Seat): void {
-    const { bowls, overflow } = this.ownerOf(seat);
+    const { bowls, overflow } = this.owners.of(seat);
     award(seat.purse, bowls[0].units + bowls[1].units + overflow);
     this.owners.delete(seat);
   }
 
   /** The bowls' part of a player's own state. */
   fieldsOf(seat: Seat) {
-    const { bowls, claim } = this.ownerOf(seat);
+    const { bowls, claim } = this.owners.of(seat);
     const [fa, cai] = bowls;
     const isDual = claim?.route === 'dual';
     return {
@@ -97,20 +106,6 @@ export class Bowls implements Feature {
       ...(isDual && { ownedBowlUnits: String(fa.units + cai.units) }),
       ...(claim && { claimId: claim.id, claimRevision: claim.revision, claimRoute: claim.route }),
     } satisfies Partial<Mirror7011SourceState>;
-  }
-
-  private ownerOf(seat: Seat): Owner {
-    const known = this.owners.get(seat);
-    if (known) return known;
-    const owner: Owner = {
-      bowls: [
-        { route: 'fa', progress: 0, units: 0 },
-        { route: 'cai', progress: 0, units: 0 },
-      ],
-      overflow: 0,
-    };
-    this.owners.set(seat, owner);
-    return owner;
   }
 
   private offer(owner: Owner, { route }: Bowl): void {

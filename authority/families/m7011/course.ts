@@ -2,6 +2,7 @@ import { MIRROR7011_PATHS, OMBREL_PATHS, OMBREL_TOUR_MS } from '../../../v2/src/
 import { pathLength, poseOn, type Mirror7011Pose } from '../../../v2/src/mirror7011/world/route';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
+import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
 import { toField } from './sea';
 
@@ -22,18 +23,12 @@ export function placeOf(fish: Fish, now: ServerMs): Point {
 }
 
 export function fishRow(fish: Fish, now: ServerMs): AuthorityFish {
-  const { id, species, pathId, bornAt, expiresAt, multiple } = fish;
   const { position, rotationY } = poseOf(fish, now);
   return {
-    id,
-    symbolId: species.symbolId,
-    kind: species.kind,
-    pathId,
-    bornAt,
-    expiresAt,
+    ...fishFields(fish),
     position: { x: position.x, y: position.z },
     heightY: position.y,
     rotationY,
-    multiple,
+    multiple: fish.multiple,
   };
 }

@@ -1,6 +1,7 @@
 import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
 import { OWNED_TANABATA_KIND } from '../../../v2/src/mirror-marl/owned-tanabata';
 import type { AuthorityFish } from '../../../v2/src/records/authority';
+import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
 import { STAMP } from './rule-records';
 
@@ -26,19 +27,14 @@ export const multipleOf = (fish: MarlFish): number =>
   fish.species.symbolId === GROWING_FISH ? GROWTH_MULTIPLES[(fish.level ?? 1) - 1]! : fish.multiple;
 
 export function fishRow(sourceId: number, fish: MarlFish): AuthorityFish {
-  const { id, species, pathId, bornAt, expiresAt, freezeSpans, ownerSessionId } = fish;
+  const { species, freezeSpans, ownerSessionId } = fish;
   const valentineCode = heartOf(sourceId, fish);
   const isOwned = species.kind === OWNED_TANABATA_KIND;
   const traits = isOwned
     ? { tanabataOwnerSessionId: ownerSessionId, tanabataFundedContract: MARL_OWNED_TANABATA }
     : species.symbolId === GROWING_FISH && { level: fish.level ?? 1 };
   return {
-    id,
-    symbolId: species.symbolId,
-    kind: species.kind,
-    pathId,
-    bornAt,
-    expiresAt,
+    ...fishFields(fish),
     multiple: isOwned ? 0 : multipleOf(fish),
     ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
     ...(valentineCode > 0 && { valentineCode }),

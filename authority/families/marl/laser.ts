@@ -3,6 +3,7 @@ import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import { ofSeat, tell } from '../../rooms/events';
+import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
 import { GrantList, pay, type Debt } from './grants';
 import { LASER } from './rule-records';
@@ -34,7 +35,7 @@ interface Laser {
 
 /** The laser of 5004: paid shots charge it, and its beam pays what they have put aside. */
 export class Lasers implements Feature {
-  private readonly lasers = new Map<Seat, Laser>();
+  private readonly lasers = new PerSeat<Laser>(() => ({ power: this.room.bets[0]!, charge: 0, bank: 0, revision: 0 }));
 
   constructor(private readonly room: Room) {
     GrantList.of(room).add(() => [...this.lasers].map(([seat, laser]) => rowOf(seat, laser)));
@@ -42,7 +43,7 @@ export class Lasers implements Feature {
 
   readonly requests = {
     'marl-laser5004-aim': (seat: Seat, { angle }: Fields, now: ServerMs): Fields => {
-      const laser = this.laserOf(seat);
+      const laser = this.lasers.of(seat);
       requireValue(typeof angle === 'number' && Math.abs(angle) <= 110, 'MARL5004_LASER_ANGLE');
       requireValue(laser.beam || isReady(laser), 'MARL5004_LASER_NOT_READY');
       if (laser.beam) laser.beam.angle = angle;
@@ -54,7 +55,7 @@ export class Lasers implements Feature {
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;
-    const laser = this.laserOf(seat);
+    const laser = this.lasers.of(seat);
     laser.power = weapon.power;
     laser.charge += weapon.cost * (this.room.show === 'laser' ? 50 : 1);
     laser.bank += Math.floor(weapon.cost * LASER_SHARE);
@@ -62,7 +63,7 @@ export class Lasers implements Feature {
   }
 
   step(now: ServerMs): void {
-    for (const seat of this.room.seats) if (seat.goneAt === undefined) this.laserOf(seat);
+    for (const seat of this.room.seats) if (seat.goneAt === undefined) this.lasers.of(seat);
     for (const [seat, laser] of this.lasers) {
       const { beam } = laser;
       if (!beam) continue;
@@ -72,18 +73,10 @@ export class Lasers implements Feature {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    const laser = this.laserOf(seat);
+    const laser = this.lasers.of(seat);
     if (laser.beam) this.end(laser, laser.beam, now);
     if (laser.bank > 0) this.payRest({ seat, pending: laser.bank }, { reason: 'close' }, now);
     this.lasers.delete(seat);
-  }
-
-  private laserOf(seat: Seat): Laser {
-    const known = this.lasers.get(seat);
-    if (known) return known;
-    const laser = { power: this.room.bets[0]!, charge: 0, bank: 0, revision: 0 };
-    this.lasers.set(seat, laser);
-    return laser;
   }
 
   private start(seat: Seat, laser: Laser, angle: number, now: ServerMs): void {

@@ -3,6 +3,7 @@ import { TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { ofSeat, tell } from '../../rooms/events';
+import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
 import { festivalFish, FULL_SCORE, heartScore, WARNING_MS } from './festival';
 import { heartOf, type MarlFish } from './fish-row';
@@ -21,7 +22,13 @@ interface Festival extends Debt {
 
 /** In 5004 every player collects for a festival fish of his own, which only he sees and nobody can shoot at. */
 export class OwnFestivals implements Feature {
-  private readonly festivals = new Map<Seat, Festival>();
+  private readonly festivals = new PerSeat<Festival>((seat) => ({
+    seat,
+    pending: 0,
+    score: 0,
+    revision: 1,
+    generation: 0,
+  }));
 
   constructor(private readonly room: Room) {
     GrantList.of(room).add(() => [...this.festivals.values()].map((festival) => rowOf(festival, room.now)));
@@ -29,7 +36,7 @@ export class OwnFestivals implements Feature {
 
   readonly requests = {
     'marl-tanabata-interact': (seat: Seat, { fishId }: Fields, now: ServerMs): Fields => {
-      const festival = this.festivalOf(seat);
+      const festival = this.festivals.of(seat);
       const { fish } = festival;
       requireValue(fish && fish.id === fishId, 'MARL_TANABATA_OWNER_ONLY');
       requireValue(now >= fish.bornAt && now < fish.expiresAt, 'MARL_TANABATA_FREE_NOT_READY');
@@ -42,7 +49,7 @@ export class OwnFestivals implements Feature {
   };
 
   prize({ fish, shot, at }: Hit): Prize | undefined {
-    const festival = this.festivalOf(shot.seat);
+    const festival = this.festivals.of(shot.seat);
     if (heartOf(5004, fish) === 0 || festival.fish) return undefined;
     const units = fish.multiple * shot.weapon.power;
     const reserve = Math.floor(units * RESERVE);
@@ -59,7 +66,7 @@ export class OwnFestivals implements Feature {
 
   step(now: ServerMs): void {
     const { room } = this;
-    for (const seat of room.seats) if (seat.goneAt === undefined) this.festivalOf(seat);
+    for (const seat of room.seats) if (seat.goneAt === undefined) this.festivals.of(seat);
     for (const festival of this.festivals.values()) {
       const { fish } = festival;
       if (!fish) continue;
@@ -69,16 +76,8 @@ export class OwnFestivals implements Feature {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    this.payOut(this.festivalOf(seat), now);
+    this.payOut(this.festivals.of(seat), now);
     this.festivals.delete(seat);
-  }
-
-  private festivalOf(seat: Seat): Festival {
-    const known = this.festivals.get(seat);
-    if (known) return known;
-    const festival = { seat, pending: 0, score: 0, revision: 1, generation: 0 };
-    this.festivals.set(seat, festival);
-    return festival;
   }
 
   private collect(festival: Festival, reserve: number, at: ServerMs): void {

@@ -1,4 +1,5 @@
-import { MARL_CONTRACT, MARL_LASER5004_CONTRACT } from '../../../v2/src/mirror-marl/contracts';
+import { MARL_CONTRACT } from '../../../v2/src/mirror-marl/contracts';
+import { MARL_LASER_TERMS } from '../../../v2/src/mirror-marl/laser-terms';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import type { Fields } from '../../../v2/src/primitives';
 
@@ -8,20 +9,7 @@ export const RULE_VERSION = 'keel-marl-1';
 /** What all rows and events of the family's features carry. */
 export const STAMP = { contract: MARL_CONTRACT, ruleVersion: RULE_VERSION } as const;
 
-export const LASER = {
-  contract: MARL_LASER5004_CONTRACT,
-  ruleVersion: RULE_VERSION,
-  provenance: 'derived',
-  enabled: true,
-  /** Share of each stake that funds the beam, in hundredths of a percent. */
-  budgetBps: 200,
-  ordinaryTargetBps: 7800,
-  /** A laser is charged after stakes of so many times the bet. */
-  chargeCostOdds: 500,
-  /** The most that one beam may pay, in bets. */
-  maxGrantCostOdds: 5000,
-  durationMs: 3000,
-} as const;
+export const LASER = { ...MARL_LASER_TERMS, ruleVersion: RULE_VERSION } as const;
 
 /** How 5009 charges its special shots. */
 export const ENCHANTS = { normal: 1, advanced: 3, superlative: 5 } as const;

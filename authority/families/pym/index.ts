@@ -4,9 +4,11 @@ import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-interval
 import { originalPymCanHit } from '../../../v2/src/numeric/pym-weapons';
 import { fail } from '../../../v2/src/primitives';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
+import { fishFields } from '../../rooms/fish-fields';
 import type { Feature, FireOrder, GameRules, Room, Weapon } from '../../rooms/room';
 import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
 import { Awards } from './awards';
+import { BonusGames } from './bonus-games';
 import { BULLET_SPEED } from './bullets';
 import { Chains } from './chains';
 import { placeOf, travelMs } from './course';
@@ -43,6 +45,7 @@ const FEATURES: Record<SourcePackId, readonly ((room: Room) => Feature)[]> = {
   7003: [
     (room) => new Magazines(room, 7003),
     (room) => new Chains(room),
+    (room) => new BonusGames(room),
     (room) => new Awards(room, 7003),
     (room) => new SavingsPot(room),
   ],
@@ -65,16 +68,11 @@ function pymRules(pack: SourcePackId): GameRules {
     canHit: ({ species }, weapon) => originalPymCanHit(pack, species.symbolId, weapon.type),
     targetGone: 'PYM_LOCK_TARGET_UNAVAILABLE',
     arm: (order) => cannon(pack, order),
-    fishRow: ({ id, species, pathId, bornAt, expiresAt, multiple, place, freezeSpans }) => ({
-      id,
-      symbolId: species.symbolId,
-      kind: species.kind,
-      pathId,
-      bornAt,
-      expiresAt,
-      multiple,
-      position: place,
-      ...(freezeSpans.length > 0 && { freezeSpans }),
+    fishRow: (fish) => ({
+      ...fishFields(fish),
+      multiple: fish.multiple,
+      position: fish.place,
+      ...(fish.freezeSpans.length > 0 && { freezeSpans: fish.freezeSpans }),
     }),
     projectileRow: ({ id, seat, order, weapon }) => ({
       projectileId: id,

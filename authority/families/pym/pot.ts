@@ -2,6 +2,7 @@ import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymAccumulator } from '../../../v2/src/records/pym';
 import { award } from '../../accounts/purse';
+import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
 
 /** What goes into the pot of every stake that a hit spends; the prizes return as much less. */
@@ -16,7 +17,7 @@ interface Pot {
 
 /** The pot of 7003: each player's own, filled by his paid hits and emptied when he asks for it, or leaves. */
 export class SavingsPot implements Feature {
-  private readonly pots = new Map<Seat, Pot>();
+  private readonly pots = new PerSeat<Pot>(() => ({ available: 0, revision: 0 }));
   private readonly minimum: number;
 
   constructor(private readonly room: Room) {
@@ -25,7 +26,7 @@ export class SavingsPot implements Feature {
 
   readonly requests = {
     accumulator: (seat: Seat, _: Fields, at: ServerMs): Fields => {
-      const pot = this.potOf(seat);
+      const pot = this.pots.of(seat);
       requireValue(pot.available >= this.minimum, 'SOURCE_ACCUMULATOR_NOT_READY');
       const reward = pot.available;
       pot.available = 0;
@@ -42,7 +43,7 @@ export class SavingsPot implements Feature {
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): Fields | undefined {
     if (!hit || weapon.cost === 0) return undefined;
-    const pot = this.potOf(seat);
+    const pot = this.pots.of(seat);
     const before = pot.available;
     const delta = Math.floor(weapon.cost * POT_SHARE);
     pot.available += delta;
@@ -65,20 +66,12 @@ export class SavingsPot implements Feature {
   }
 
   leave(seat: Seat): void {
-    award(seat.purse, this.potOf(seat).available);
+    award(seat.purse, this.pots.of(seat).available);
     this.pots.delete(seat);
   }
 
-  private potOf(seat: Seat): Pot {
-    const known = this.pots.get(seat);
-    if (known) return known;
-    const pot = { available: 0, revision: 0 };
-    this.pots.set(seat, pot);
-    return pot;
-  }
-
   private recordOf(seat: Seat): PymAccumulator {
-    const { available, revision } = this.potOf(seat);
+    const { available, revision } = this.pots.of(seat);
     return {
       sessionId: seat.sessionId,
       enabled: true,

@@ -2,6 +2,7 @@ import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority'
 import { GROWTH_SYMBOL, hasGrowth } from '../../../v2/src/vosk/fish-settings';
 import { isCompositeFish } from '../../../v2/src/vosk/fish-traits';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
+import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
 import { pondPlace, swumMs } from './course';
 import { RULE_VERSION } from './table';
@@ -21,22 +22,16 @@ export const multipleAt = (sourceId: VoskSourceId, fish: Fish, now: ServerMs) =>
   fish.multiple * (grows(sourceId, fish) ? growthLevel(fish, now) : 1);
 
 export function fishRow(sourceId: VoskSourceId, fish: Fish, now: ServerMs): AuthorityFish {
-  const { id, species, pathId, bornAt, expiresAt, freezeSpans } = fish;
-  const { symbolId, kind } = species;
+  const { species, freezeSpans } = fish;
   const { x, y, heading } = pondPlace(fish, now);
   const traits = traitsOf(sourceId, fish, now);
   return {
-    id,
-    symbolId,
-    kind,
-    pathId,
-    bornAt,
-    expiresAt,
+    ...fishFields(fish),
     position: { x, y },
     rotation: heading,
     multiple: multipleAt(sourceId, fish, now),
     ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
-    ...(traits && { vosk: { schema: 1, sourceSymbolId: symbolId, ruleVersion: RULE_VERSION, ...traits } }),
+    ...(traits && { vosk: { schema: 1, sourceSymbolId: species.symbolId, ruleVersion: RULE_VERSION, ...traits } }),
   };
 }
 

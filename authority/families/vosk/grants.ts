@@ -70,6 +70,12 @@ export class GrantBook implements TablePart {
     this.list(budget, total, now);
   }
 
+  /** Closes what a player who leaves has open, and gives what the others have. */
+  closeAll<Game extends { readonly budget: Budget }>(games: readonly Game[], seat: Seat, now: ServerMs): Game[] {
+    for (const { budget } of games) if (budget.seat === seat) this.close(budget, now);
+    return games.filter(({ budget }) => budget.seat !== seat);
+  }
+
   /** Lists a budget as paid. */
   list({ grantId, seat }: Budget, total: number, now: ServerMs): void {
     const row = { grantId, sessionId: seat.sessionId, paidUnits: String(total), ruleVersion: RULE_VERSION };

@@ -1,6 +1,8 @@
 import type { Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
+import { attemptAll } from '../../rooms/attempt-all';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import { playerRow } from '../../rooms/state';
 
 /** Names the rules that rows and events follow; a client refuses a feature that changes them. */
 export const RULE_VERSION = 'keel-vosk-1';
@@ -49,7 +51,7 @@ export class Table implements Feature {
   }
 
   after(shot: Shot, hit: Hit | undefined): Fields {
-    return merged(this.parts.map((part) => part.after?.(shot, hit)));
+    return merged(attemptAll(this.parts, (part) => part.after?.(shot, hit)));
   }
 
   step(now: ServerMs): void {
@@ -57,31 +59,22 @@ export class Table implements Feature {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    for (const part of this.parts) part.leave?.(seat, now);
+    attemptAll(this.parts, (part) => part.leave?.(seat, now));
   }
 
   state(viewer: Seat) {
     const { parts } = this;
     const vosk = merged(parts.map((part) => part.roomFields?.()));
     return {
-      players: this.room.seats.map((seat) => this.playerRow(seat, viewer)),
+      players: this.room.seats.map((seat) => this.memberRow(seat, viewer)),
       features: parts.flatMap((part) => part.grants?.() ?? []),
       completedFeatures: parts.flatMap((part) => part.completed?.() ?? []),
       ...(Object.keys(vosk).length > 0 && { vosk: { schema: 1, ruleVersion: RULE_VERSION, ...vosk } }),
     };
   }
 
-  private playerRow(seat: Seat, viewer: Seat) {
-    const { player, sessionId, number, purse, lastSeq, goneAt } = seat;
+  private memberRow(seat: Seat, viewer: Seat) {
     const vosk = merged(this.parts.map((part) => part.playerFields?.(seat, viewer)));
-    return {
-      sessionId,
-      ...player,
-      seat: number,
-      balanceUnits: String(purse.balance),
-      lastSeq,
-      ...(goneAt !== undefined && { closing: true }),
-      ...(Object.keys(vosk).length > 0 && { vosk }),
-    };
+    return { ...playerRow(seat), ...(Object.keys(vosk).length > 0 && { vosk }) };
   }
 }

@@ -1,7 +1,7 @@
 import { isRecord, type Fields } from '../../src/primitives';
+import { sha256 } from '../../src/primitives/sha256';
 import type { PymPackMeta } from '../pym/art/pack-meta';
 import { pathOK, readFiles, readGames, type SubgameFile, type SubgameRecord } from './records';
-import { subgameSha256 } from './sha256';
 import { cancellation, checkLoadSignal, isCancellation } from './waiting';
 
 export type HttpGet = (url: string, options: RequestInit) => Promise<Response>;
@@ -136,7 +136,7 @@ export class SubgameRegistry {
 
   private async readManifest(record: SubgameRecord, signal?: AbortSignal): Promise<Map<string, SubgameFile>> {
     const bytes = await this.bytes(record.manifestUrl, signal);
-    demand(subgameSha256(bytes) === record.manifestSha256, 'digest');
+    demand(sha256(bytes) === record.manifestSha256, 'digest');
     const manifest = parse(bytes);
     const isOurs =
       isRecord(manifest) &&
@@ -151,7 +151,7 @@ export class SubgameRegistry {
   private async verify(record: SubgameRecord, file?: SubgameFile, signal?: AbortSignal): Promise<Uint8Array> {
     demand(file, 'protocol');
     const bytes = await this.bytes(record.baseUrl + file.path, signal);
-    demand(bytes.length === file.bytes && subgameSha256(bytes) === file.sha256, 'entry');
+    demand(bytes.length === file.bytes && sha256(bytes) === file.sha256, 'entry');
     return bytes;
   }
 

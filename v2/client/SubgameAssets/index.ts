@@ -4,7 +4,7 @@ import { SubgameRegistry } from './SubgameRegistry';
 export { buildId } from './build-id';
 export { subgameLoading, type LoadingHandle } from './loading-dialog';
 export { pathOK, type SubgameRecord } from './records';
-export { subgameSha256 } from './sha256';
+export { sha256 as subgameSha256 } from '../../src/primitives/sha256';
 export { SubgameRegistry } from './SubgameRegistry';
 export { checkLoadSignal, isCancellation, waitForSubgame } from './waiting';
 

@@ -2,7 +2,7 @@ import type { RoomScope } from '../../src/records/authority';
 import type { HallRoom } from '../../src/records/hall';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { scopeOf } from '../keel/scope';
-import { calls, roomLifecycle, state } from '../main';
+import { calls, giveUpEntry, roomLifecycle, state } from '../main';
 import { handOver, offerToLeave } from './hosted-page';
 
 /** The reply of "room.enter"; a family adds what its page starts from. */
@@ -39,27 +39,6 @@ export async function enterHostedRoom(
     state.screen = 'battle';
     handOver(host);
   } catch (error) {
-    if (isCurrent()) await giveUp(error, isCurrent);
+    if (isCurrent()) await giveUpEntry(error, isCurrent, offerToLeave, calls.fail);
   }
-}
-
-/** Leaves the half-entered room, so that the player's seat is settled, and tells why in the hall. */
-async function giveUp(error: unknown, isCurrent: () => boolean): Promise<void> {
-  if (state.route) {
-    try {
-      await calls.rpc('room.leave', state.route);
-      if (!isCurrent()) return;
-      state.route = undefined;
-    } catch (refusal) {
-      if (!isCurrent()) return;
-      state.screen = 'battle';
-      offerToLeave();
-      calls.fail(refusal);
-      throw error;
-    }
-  }
-  await calls.showHall();
-  // The screen that the room was chosen on is gone, and with it whoever would tell the player.
-  calls.fail(error);
-  throw error;
 }

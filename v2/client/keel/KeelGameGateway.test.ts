@@ -233,6 +233,20 @@ test('a projection that is slow to come holds up later requests, and one that do
   ]);
 });
 
+test.each([
+  ['fish: "none"', { fish: 'none' }],
+  ['no row', { features: [null] }],
+  ['a nameless player', { players: [{ sessionId: SCOPE.sessionId }] }],
+])('a state that nobody can read ends the connection before anybody tries: %s', async (_why, fields) => {
+  const { enter, events, gateway, onClosed, push } = await setUp();
+  await enter('fishing_01');
+  await push({ tick: 2 });
+  expect(gateway.room).toMatchObject({ tick: 2, events: [] });
+  await push({ tick: 3, ...fields });
+  expect([gateway.room!.tick, events()]).toEqual([2, ['source.clock', 'family 2']]);
+  expect(onClosed).toHaveBeenCalledWith('PRESENTATION_PROTOCOL_INVALID');
+});
+
 test('a page that joins another room sees that room, however young it is', async () => {
   const { api, authority, gateway, push } = await setUp();
   const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
@@ -283,7 +297,7 @@ test("the player's own fresh view is checked and left uninstalled", async () => 
   const own = { sessionId: SCOPE.sessionId, userId: 'user_1', balanceUnits: '7' };
   const view = { ...SCOPE, tick: 9, mySessionId: SCOPE.sessionId, players: [own] };
   authority.answers.snapshot = view;
-  expect(await gateway.readSnapshot()).toEqual(view);
+  expect(await gateway.readSnapshot()).toMatchObject(view);
   expect(gateway.room?.tick).toBe(1);
   authority.answers.snapshot = { ...view, players: [{ ...own, userId: 'user_2' }] };
   await expect(gateway.readSnapshot()).rejects.toThrow('STALE_ROUTE');

@@ -72,8 +72,16 @@ test('a claim is answered with the books as they stand after it', async () => {
   expect(receipt.cashback.history).toEqual([
     { operationId: 'c1', coins: '4', beforeBalance: '1', afterBalance: '1.0004', at: 1 },
   ]);
-  const other = setUp({ '/api/v3/cashback': { ...cashback, rateBps: 50 } });
-  await expect(other.api.readCashback()).rejects.toThrow('CASHBACK_NOT_READY');
+});
+
+test.each([
+  ['another rate', { '/api/v3/cashback': { ...cashback, rateBps: 50 } }, 'CASHBACK_NOT_READY'],
+  ['an amount below nothing', { '/api/v3/cashback': { ...cashback, pendingUnits: '-5' } }, 'CASHBACK_NOT_READY'],
+  ['a number in the history', { '/api/v3/ledger': { rows: [{ ...claim, deltaUnits: 4 }] } }, 'KEEL_AMOUNT_INVALID'],
+  ['a claim of nobody knows what', { '/api/v3/cashbackClaim': { balanceUnits: '1' } }, 'CASHBACK_REPLY_MISMATCH'],
+])('cashback is not shown with %s', async (_why, replies, code) => {
+  const { api } = setUp(replies);
+  await expect(api.claimCashback({ operationId: 'c1', expectedVersion: 2 })).rejects.toThrow(code);
 });
 
 test('a route that takes too long is given up with its requests', async () => {

@@ -1,5 +1,5 @@
 import type { After } from '../../keel-client/wire-v4';
-import { coins } from '../../src/numeric/money';
+import { coins, isUnitText } from '../../src/numeric/money';
 import { DomainError, isRecord, requireValue, type Fields } from '../../src/primitives';
 import type { Catalog, CatalogGame, HallRoom, HallWallet } from '../../src/records/hall';
 import {
@@ -89,10 +89,10 @@ export class KeelPlayerApi {
     const claim = await this.action('cashbackClaim', request, signal);
     const { operationId, claimedUnits, balanceUnits, version, replayed } = claim as Fields & {
       operationId: string;
-      claimedUnits: string;
       version: number;
       replayed: boolean;
     };
+    requireValue(isUnitText(claimedUnits), 'CASHBACK_REPLY_MISMATCH');
     const cashback = await this.readCashback(signal);
     return { operationId, claimedCoins: claimedUnits, balance: coins(balanceUnits), version, cashback, replayed };
   }

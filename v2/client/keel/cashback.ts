@@ -1,4 +1,4 @@
-import { coins } from '../../src/numeric/money';
+import { coins, isUnitText, unitText } from '../../src/numeric/money';
 import { isRecord, requireValue, type Fields } from '../../src/primitives';
 import type { UnitText } from '../../src/records/authority';
 
@@ -41,26 +41,23 @@ export interface CashbackClaimReceipt {
   replayed: boolean;
 }
 
-/** The fields of a "cashback" reply and of a ledger row that the summary takes. */
-interface CashbackReply {
-  pendingUnits: UnitText;
-  totalUnits: UnitText;
-  claimedUnits: UnitText;
-  version: number;
-}
-
+/** What the summary takes of a ledger row. Its amounts are read by their own checks. */
 interface LedgerRow {
   kind: string;
   operationId: string;
-  deltaUnits: UnitText;
-  beforeUnits: UnitText;
-  afterUnits: UnitText;
+  deltaUnits: unknown;
+  beforeUnits: unknown;
+  afterUnits: unknown;
   createdAtMs: number;
 }
 
 export function cashbackSummary(reply: Fields, ledger: Fields): CashbackSummary {
-  requireValue(reply.unitScale === 10000 && reply.rateBps === 100, 'CASHBACK_NOT_READY');
-  const { pendingUnits, totalUnits, claimedUnits, version } = reply as Fields & CashbackReply;
+  const { unitScale, rateBps, pendingUnits, totalUnits, claimedUnits, version } = reply as Fields & { version: number };
+  const isReady = unitScale === 10000 && rateBps === 100;
+  requireValue(
+    isReady && isUnitText(pendingUnits) && isUnitText(totalUnits) && isUnitText(claimedUnits),
+    'CASHBACK_NOT_READY',
+  );
   return {
     policy: 'keel-units-claim-v3',
     unitScale: 10000,
@@ -74,7 +71,7 @@ export function cashbackSummary(reply: Fields, ledger: Fields): CashbackSummary 
       .filter(({ kind }) => kind === 'cashback-claim')
       .map((row) => ({
         operationId: row.operationId,
-        coins: row.deltaUnits,
+        coins: unitText(row.deltaUnits),
         beforeBalance: coins(row.beforeUnits),
         afterBalance: coins(row.afterUnits),
         at: row.createdAtMs,

@@ -3,16 +3,21 @@ import { forgetOldestEnded } from '../projection/recent';
 import type { RoomScope } from '../records/authority';
 import { MIRROR7011_BULLET_TYPES } from './public-room';
 
-/** A shot as the game's page asks for it. */
-export interface Mirror7011FireIntent {
-  /** "m7011:", the page's UUID, ":" and a rising serial. */
-  operationId: string;
+/** What the player has decided of a shot. */
+export interface Mirror7011Shot {
+  /** Stake in money units. */
   power: number;
   aimX: number;
   aimY: number;
   bulletType?: number;
   targetFishId?: string;
   targetGeneration?: number;
+}
+
+/** A shot as the game's page asks for it. */
+export interface Mirror7011FireIntent extends Mirror7011Shot {
+  /** "m7011:", the page's UUID, ":" and a rising serial. */
+  operationId: string;
 }
 
 interface Entry {

@@ -1,4 +1,4 @@
-import { sha256 } from '../combat/sha256';
+import { sha256 } from '../primitives/sha256';
 import type { WorldStamp } from '../combat/world-stamps';
 import { VOSK_CANNONS } from './cannons';
 import { VOSK_PATHS } from './paths/path-table';

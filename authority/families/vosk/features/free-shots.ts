@@ -103,8 +103,7 @@ export class FreeShots implements TablePart {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    for (const { budget } of this.magazines) if (budget.seat === seat) this.book.close(budget, now);
-    this.magazines = this.magazines.filter(({ budget }) => budget.seat !== seat);
+    this.magazines = this.book.closeAll(this.magazines, seat, now);
   }
 
   private magazineOf({ grantId }: Weapon): Magazine | undefined {

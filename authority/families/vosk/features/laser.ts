@@ -87,8 +87,7 @@ export class Lasers implements TablePart {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    for (const { budget } of this.lasers) if (budget.seat === seat) this.book.close(budget, now);
-    this.lasers = this.lasers.filter(({ budget }) => budget.seat !== seat);
+    this.lasers = this.book.closeAll(this.lasers, seat, now);
   }
 
   /** A beam that is never aimed ends with its time. */

@@ -3,6 +3,7 @@ import type { ServerMs } from '../../../../v2/src/records/authority';
 import { VOSK_FEATURES } from '../../../../v2/src/vosk/features/config';
 import { award } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
+import { PerSeat } from '../../../rooms/PerSeat';
 import type { Hit, Room, Seat, Shot } from '../../../rooms/room';
 import { isShown } from '../bonuses';
 import type { TablePart } from '../table';
@@ -22,7 +23,7 @@ interface Chest {
 
 /** A chest that each player's paid hits fill. When the meter is full it opens, and when he leaves it is paid out. */
 export class LuckyChests implements TablePart {
-  private readonly chests = new Map<Seat, Chest>();
+  private readonly chests = new PerSeat<Chest>(() => ({ progress: 0, units: 0 }));
   private readonly share: number;
 
   constructor(private readonly room: Room) {
@@ -35,7 +36,7 @@ export class LuckyChests implements TablePart {
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;
-    const chest = this.chestOf(seat);
+    const chest = this.chests.of(seat);
     chest.units += Math.floor(weapon.cost * this.share);
     chest.progress += 1;
   }
@@ -50,7 +51,7 @@ export class LuckyChests implements TablePart {
   }
 
   leave(seat: Seat): void {
-    award(seat.purse, this.chestOf(seat).units);
+    award(seat.purse, this.chests.of(seat).units);
     this.chests.delete(seat);
   }
 
@@ -66,13 +67,5 @@ export class LuckyChests implements TablePart {
       balanceUnits: String(seat.purse.balance),
       vosk: this.playerFields(seat),
     });
-  }
-
-  private chestOf(seat: Seat): Chest {
-    const known = this.chests.get(seat);
-    if (known) return known;
-    const chest = { progress: 0, units: 0 };
-    this.chests.set(seat, chest);
-    return chest;
   }
 }

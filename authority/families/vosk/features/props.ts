@@ -5,6 +5,7 @@ import { PELKO_SUMMON_PATH } from '../../../../v2/src/vosk/paths/path-table';
 import { isPropType, type VoskProp, VOSK_PROP_TYPES, type VoskPropType } from '../../../../v2/src/vosk/props';
 import type { VoskRoomStatus } from '../../../../v2/src/vosk/room-state';
 import { ofSeat, tell } from '../../../rooms/events';
+import { PerSeat } from '../../../rooms/PerSeat';
 import type { FireOrder, Hit, Room, Seat, Shot, Weapon } from '../../../rooms/room';
 import type { Bosses } from './bosses';
 import { isShown } from '../bonuses';
@@ -24,9 +25,15 @@ interface Bag {
   uses: number;
 }
 
+/** Everybody starts with one of each. */
+const fullBag = (): Bag => ({
+  props: VOSK_PROP_TYPES.map((type) => ({ type, count: 1, cooldownUntil: 0, activeUntil: 0 })),
+  uses: 0,
+});
+
 /** The three props of 38003. They change what swims and how bullets fly, never what a fish pays. */
 export class Props implements TablePart {
-  private readonly bags = new Map<Seat, Bag>();
+  private readonly bags = new PerSeat<Bag>(fullBag);
   private frozen: { from: ServerMs; until: ServerMs } = { from: 0, until: 0 };
 
   constructor(
@@ -37,7 +44,7 @@ export class Props implements TablePart {
   readonly requests = {
     'vosk-prop': (seat: Seat, { prop: type }: Fields, now: ServerMs): Fields => {
       requireValue(isPropType(type), 'VOSK_PROP_REQUEST');
-      const bag = this.bagOf(seat);
+      const bag = this.bags.of(seat);
       const prop = bag.props[type - 1]!;
       requireValue(prop.count > 0, 'VOSK_PROP_EMPTY');
       requireValue(now >= prop.cooldownUntil, 'VOSK_PROP_COOLDOWN');
@@ -68,12 +75,12 @@ export class Props implements TablePart {
     const { generation } = hit.fish;
     if (!isShown(this.room, 'Props') && generation % DROPS !== 0) return undefined;
     const type = VOSK_PROP_TYPES[Math.floor(generation / DROPS) % VOSK_PROP_TYPES.length]!;
-    this.bagOf(seat).props[type - 1]!.count += 1;
+    this.bags.of(seat).props[type - 1]!.count += 1;
     return { presentation: { propType: type } };
   }
 
   playerFields(seat: Seat): Fields {
-    const { props, uses } = this.bagOf(seat);
+    const { props, uses } = this.bags.of(seat);
     return { props: props.map((prop) => ({ ...prop })), propSequence: uses };
   }
 
@@ -85,16 +92,6 @@ export class Props implements TablePart {
 
   leave(seat: Seat): void {
     this.bags.delete(seat);
-  }
-
-  /** Everybody starts with one of each. */
-  private bagOf(seat: Seat): Bag {
-    const known = this.bags.get(seat);
-    if (known) return known;
-    const props = VOSK_PROP_TYPES.map((type) => ({ type, count: 1, cooldownUntil: 0, activeUntil: 0 }));
-    const bag = { props, uses: 0 };
-    this.bags.set(seat, bag);
-    return bag;
   }
 
   private summon(now: ServerMs) {

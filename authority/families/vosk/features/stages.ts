@@ -100,8 +100,7 @@ export class StagedBonuses implements TablePart {
   }
 
   leave(seat: Seat, now: ServerMs): void {
-    for (const { budget } of this.open) if (budget.seat === seat) this.book.close(budget, now);
-    this.open = this.open.filter(({ budget }) => budget.seat !== seat);
+    this.open = this.book.closeAll(this.open, seat, now);
   }
 
   private start(fields: Omit<Stages, 'stage' | 'nextAt' | 'presentation'>, now: ServerMs): Stages {

@@ -1,3 +1,4 @@
+import type { Mirror7011Shot } from '../../../src/mirror7011/Mirror7011FireIntents';
 import { creditUnits } from '../../../src/numeric/money';
 import { requireValue } from '../../../src/primitives';
 import type { FireReply } from '../../../src/records/room-packet';
@@ -6,16 +7,9 @@ import type { M7011Memory } from './memory';
 import { canFire } from './rules';
 
 /** The body of "room.fire". The authority judges the aim, the bet and the target; the rest is checked here. */
-export interface M7011FireCommand {
+export interface M7011FireCommand extends Mirror7011Shot {
   seq: number;
   cannonId: string;
-  /** Stake in money units. */
-  power: number;
-  aimX: number;
-  aimY: number;
-  bulletType?: number;
-  targetFishId?: string;
-  targetGeneration?: number;
 }
 
 /** Equal texts mean the same shot, sent again. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { MARL_LASER_TERMS } from '../../../src/mirror-marl/laser-terms';
 import { DomainError, type Fields } from '../../../src/primitives';
 import { FeatureRefusal } from '../features/feature-refusal';
 import { MarlTable, numbers } from './testing/MarlTable';
@@ -174,14 +175,5 @@ test('a laser that the authority sees otherwise is shown again', async () => {
 });
 
 const LASER_STAMP = { contract: 'marl5004-laser-owned-derived-v1', ruleVersion: 'rules-1' };
-const LASER_RULES = {
-  ...LASER_STAMP,
-  provenance: 'derived',
-  enabled: true,
-  budgetBps: 200,
-  ordinaryTargetBps: 7800,
-  chargeCostOdds: 500,
-  maxGrantCostOdds: 5000,
-  durationMs: 3000,
-};
+const LASER_RULES = { ...MARL_LASER_TERMS, ...LASER_STAMP };
 const LASER = { revision: 1, state: 1, powerUnits: '500', criticalUnits: '500', bankUnits: '9', pendingUnits: '9' };

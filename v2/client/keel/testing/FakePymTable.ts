@@ -14,7 +14,6 @@ export class FakePymTable {
   readonly room = new FakeRoom();
   readonly gateway: FakeGateway;
   readonly adapter: KeelPymAdapter;
-  private fishes = 0;
 
   constructor(
     readonly sourceId: SourcePackId,
@@ -26,21 +25,8 @@ export class FakePymTable {
   }
 
   addFish(symbolId: number, fields: Partial<AuthorityFish> = {}): AuthorityFish {
-    this.fishes += 1;
-    const { at } = this.room;
-    const fish = {
-      id: `fish_${this.fishes}`,
-      symbolId,
-      kind: 'fish',
-      pathId: 101,
-      bornAt: at,
-      expiresAt: at + 60_000,
-      position: { x: 600, y: 300 },
-      rotation: 0,
-      multiple: 10,
-      ...fields,
-    };
-    this.room.fish.push(fish);
+    const pose = { pathId: 101, position: { x: 600, y: 300 }, rotation: 0 };
+    const fish = this.room.addFish(symbolId, { ...pose, ...fields });
     this.room.happen('spawn', { fish: [fish] });
     return fish;
   }
@@ -63,8 +49,7 @@ export class FakePymTable {
 
   /** A hit that captures the fish, and others with it. */
   capture(shotSeq: number, fish: AuthorityFish, fields: Partial<AuthorityRoomEvent> = {}): AuthorityRoomEvent {
-    const gone = new Set([fish.id, ...(fields.parts ?? []).map((part) => part.fishId)]);
-    this.room.fish = this.room.fish.filter(({ id }) => !gone.has(id));
+    this.room.removeFish(fish, fields.parts);
     return this.room.happen('impact', {
       shotSeq,
       projectileId: `shot_${shotSeq}`,

@@ -37,6 +37,7 @@ export class FakeRoom {
   family: Record<string, unknown> = {};
   private tick = 0;
   private eventSeq = 0;
+  private lastFish = 0;
   private events: AuthorityRoomEvent[] = [];
 
   /** Adds an event to the next states. It is of seat 0 unless it says otherwise. */
@@ -45,6 +46,20 @@ export class FakeRoom {
     const event = { eventSeq: this.eventSeq, kind, sessionId: 'session_0', seat: 0, at: this.at, ...fields };
     this.events.push(event);
     return event;
+  }
+
+  addFish(symbolId: number, fields: Partial<AuthorityFish> = {}): AuthorityFish {
+    const id = `fish_${++this.lastFish}`;
+    const life = { bornAt: this.at, expiresAt: this.at + 60_000 };
+    const fish = { id, symbolId, kind: 'fish', pathId: 1, ...life, multiple: 10, ...fields };
+    this.fish.push(fish);
+    return fish;
+  }
+
+  /** Takes out the fish of a capture, and those that are caught with it. */
+  removeFish({ id: caught }: AuthorityFish, parts: readonly { fishId: string }[] = []): void {
+    const gone = new Set([caught, ...parts.map(({ fishId }) => fishId)]);
+    this.fish = this.fish.filter(({ id }) => !gone.has(id));
   }
 
   /** The room some milliseconds later. */

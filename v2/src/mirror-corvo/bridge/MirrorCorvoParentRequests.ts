@@ -1,5 +1,10 @@
-import { ParentRequests, type PageDialect, type PageIntent } from '../../mirror-marl/bridge/ParentRequests';
-import { isInteger, isRecord, requireValue } from '../../primitives';
+import {
+  ParentRequests,
+  readRequestId,
+  type PageDialect,
+  type PageIntent,
+} from '../../mirror-marl/bridge/ParentRequests';
+import { isRecord, requireValue } from '../../primitives';
 import type { MirrorCorvoReply, MirrorCorvoRequest } from '../records';
 import { assertMirrorCorvoPublic } from './public-data';
 import { checkMirrorCorvoReply } from './reply-check';
@@ -23,19 +28,16 @@ export class MirrorCorvoParentRequests extends ParentRequests<MirrorCorvoRequest
 
 function readIntent(intent: unknown): PageIntent {
   assertMirrorCorvoPublic(intent);
-  const { operationId, socketId, kind, command, body } = isRecord(intent) ? intent : {};
-  const [, nonce = '', digits = ''] = (typeof operationId === 'string' && OPERATION_ID.exec(operationId)) || [];
-  const serial = Number(digits);
-  requireValue(isInteger(serial, 1) && isInteger(socketId, 1, MAX_SOCKETS), 'MIRROR_CORVO_REQUEST_ID');
+  const fields = isRecord(intent) ? intent : {};
+  const { socketId, kind, command, body } = fields;
+  const id = readRequestId(fields, OPERATION_ID, MAX_SOCKETS, 'MIRROR_CORVO_REQUEST_ID');
   const isCommand = typeof command === 'string' && COMMAND.test(command);
   const fitsKind = kind === 'extension' || (kind === 'login' && command === 'login');
   requireValue(isCommand && fitsKind, 'MIRROR_CORVO_REQUEST_COMMAND');
   requireValue(isRecord(body), 'MIRROR_CORVO_REQUEST_BODY');
   return {
-    operationId: operationId as string,
-    nonce,
-    serial,
+    ...id,
     signature: JSON.stringify([socketId, kind, command, body]),
-    request: { operationId, kind, command, body: structuredClone(body) },
+    request: { operationId: id.operationId, kind, command, body: structuredClone(body) },
   };
 }

@@ -1,6 +1,6 @@
-import { isInteger, isRecord, requireValue } from '../../primitives';
+import { isRecord, requireValue } from '../../primitives';
 import type { MirrorMarlReply, MirrorMarlRequest } from '../records';
-import { ParentRequests, type PageDialect, type PageIntent } from './ParentRequests';
+import { ParentRequests, readRequestId, type PageDialect, type PageIntent } from './ParentRequests';
 import { assertMirrorMarlPublic } from './public-data';
 import { checkMirrorMarlReply, isCommand } from './reply-check';
 import { checkMirrorMarlWorldStamp } from './world-check';
@@ -24,20 +24,16 @@ export class MirrorMarlParentRequests extends ParentRequests<MirrorMarlRequest, 
 function readIntent(intent: unknown): PageIntent {
   assertMirrorMarlPublic(intent);
   const fields = isRecord(intent) ? intent : {};
-  const { operationId, socketId, service, cmd, body } = fields;
-  const [, nonce = '', digits = ''] = (typeof operationId === 'string' && OPERATION_ID.exec(operationId)) || [];
-  const serial = Number(digits);
-  requireValue(isInteger(serial, 1) && isInteger(socketId, 1, MAX_SOCKETS), 'MIRROR_MARL_REQUEST_ID');
+  const { socketId, service, cmd, body } = fields;
+  const id = readRequestId(fields, OPERATION_ID, MAX_SOCKETS, 'MIRROR_MARL_REQUEST_ID');
   requireValue(isCommand(fields), 'MIRROR_MARL_REQUEST_COMMAND');
   requireValue(isRecord(body), 'MIRROR_MARL_REQUEST_BODY');
   const clientWorld = fields.clientWorld === undefined ? undefined : checkMirrorMarlWorldStamp(fields.clientWorld);
   return {
-    operationId: operationId as string,
-    nonce,
-    serial,
+    ...id,
     signature: JSON.stringify([socketId, service, cmd, body, clientWorld ?? null]),
     request: {
-      operationId: `marl_${nonce}_${digits}`,
+      operationId: `marl_${id.nonce}_${id.serial}`,
       service,
       cmd,
       body: structuredClone(body),

@@ -23,6 +23,14 @@ export interface PageDialect<Reply> {
   checkReply(value: unknown): Reply;
 }
 
+/** Who asks: the operation, whose id holds the page's nonce and a serial, and one of the page's sockets. */
+export function readRequestId({ operationId, socketId }: Fields, form: RegExp, maxSockets: number, code: string) {
+  const [id = '', nonce = '', digits] = (typeof operationId === 'string' && form.exec(operationId)) || [];
+  const serial = Number(digits);
+  requireValue(isInteger(serial, 1) && isInteger(socketId, 1, maxSockets), code);
+  return { operationId: id, nonce, serial };
+}
+
 interface Entry<Reply> {
   readonly signature: string;
   readonly reply: Promise<Reply>;

@@ -1,4 +1,4 @@
-import { sha256 } from '../../combat/sha256';
+import { sha256 } from '../../primitives/sha256';
 import type { Point } from '../../records/geometry';
 import type { MarlBounds, MirrorMarlWorldDescriptor } from '../records';
 import { WORLD_VERSIONS, type MarlSourceId } from '../sources';

@@ -1,4 +1,4 @@
-import { sha256 } from '../../combat/sha256';
+import { sha256 } from '../../primitives/sha256';
 import type { WorldStamp } from '../../combat/world-stamps';
 import { MIRROR7011_PATHS, OMBREL_TOUR_MS } from './paths';
 import { MIRROR7011_BARREL, MIRROR7011_BOUNDARY, MIRROR7011_SEATS } from './sea';

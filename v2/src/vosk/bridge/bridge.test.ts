@@ -1,5 +1,15 @@
 import { describe, expect, test } from 'vitest';
-import { displayBalance, rejectedLockTarget, validateInit, validatePelkoInit, validatePelkoSource } from '.';
+import {
+  assertNoSecrets,
+  bombPresentation,
+  displayBalance,
+  freeBulletDisplayId,
+  rangeAim,
+  rejectedLockTarget,
+  validateInit,
+  validatePelkoInit,
+  validatePelkoSource,
+} from '.';
 import { validateWdExchangeView, wdBankText, wdPoints } from './exchange';
 
 type Change = readonly [path: string, value: unknown];
@@ -104,6 +114,36 @@ test('a capture shows only fish that it pays', () => {
   const other = changed(message, ['capture.fish.0.fishType', 3]) as typeof message;
   expect(() => validatePelkoSource(other, [])).toThrow('PELKO_CAPTURE_IDENTITY');
   expect(() => validatePelkoSource({ opcode: 13, payload: {} }, [])).toThrow('PELKO_SOURCE_CODE');
+});
+
+test('messages are nested 30 deep at most', () => {
+  const nested = (depth: number): unknown => (depth === 0 ? 1 : [nested(depth - 1)]);
+  assertNoSecrets(nested(29));
+  expect(() => assertNoSecrets(nested(30))).toThrow('VOSK_MESSAGE_DEPTH');
+});
+
+test.each<[string, object, string]>([
+  ['its own name', { presentation: { displayId: 'V2_ITEM-a_3_0.5FREE12' } }, 'V2_ITEM-a_3_0.5FREE12'],
+  ['a name of another kind', { presentation: { displayId: 'abc' } }, 'VOSK_FREE_DISPLAY_ID'],
+  ['no name', { weaponLevel: 1, state: { remainingShots: 10 } }, 'V2_CAPTURE_1_0.1FREE10'],
+  ['no cannon of its own', { seat: 2, presentation: { count: 0 } }, 'V2_CAPTURE_1_0.1FREE0'],
+  ['an unknown cannon', { weaponLevel: 9, presentation: { count: 1 } }, 'VOSK_FREE_DISPLAY_WEAPON'],
+])('free bullets with %s', (_, event, outcome) => {
+  const start = validateInit(init(14003, [-1, 0, 1]));
+  const name = () => freeBulletDisplayId(start, event as Record<string, unknown>);
+  if (outcome.startsWith('VOSK')) expect(name).toThrow(outcome);
+  else expect(name()).toBe(outcome);
+});
+
+test('strikes and bombs fall into the pond', () => {
+  expect(rangeAim({ x: 1920, y: 1080, z: 1 })).toEqual({ x: 1920, y: 1080 });
+  expect(() => rangeAim(undefined)).toThrow('VOSK_RANGE_AIM_REQUIRED');
+  const point = { x: 1, y: 2 };
+  const [p, e] = [Array(3).fill({ start: point, end: point }), Array(3).fill(point)];
+  expect(bombPresentation({ p, e, count: 1 })).toEqual({ p, e });
+  expect(() => bombPresentation({ p: p.slice(1), e })).toThrow('VOSK_BOMB_PRESENTATION');
+  expect(() => bombPresentation({ p: [{ start: point }, ...p.slice(1)], e })).toThrow('VOSK_BOMB_POINT');
+  expect(() => bombPresentation({ p, e: [{ x: 1921, y: 0 }, point, point] })).toThrow('VOSK_INVALID_NUMBER');
 });
 
 test('money and points are read to the unit', () => {

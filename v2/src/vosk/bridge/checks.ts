@@ -1,33 +1,35 @@
-import { isInteger, requireValue } from '../../primitives';
+import { fail, isInteger, requireValue } from '../../primitives';
 import { isFiniteNumber } from '../numbers';
 
 /** Largest count that the pages compute with. */
 const MOST = Number.MAX_SAFE_INTEGER;
 
-/** Checks of single values. Each page fails with codes of its own. */
-export interface BridgeChecks {
-  id(value: unknown): void;
-  integer(value: unknown, minimum?: number, maximum?: number): void;
-  number(value: unknown, minimum?: number, maximum?: number): void;
-}
+const isShortText = (value: unknown): value is string =>
+  typeof value === 'string' && value !== '' && value.length <= 200;
 
-const isShortText = (value: unknown) => typeof value === 'string' && value !== '' && value.length <= 200;
+/*
+ * Checks of single values. They hand on what they have checked.
+ */
 
-export const VOSK_CHECKS: BridgeChecks = {
-  id: (value) => requireValue(isShortText(value), 'VOSK_INVALID_ID'),
-  integer: (value, minimum = 0, maximum = MOST) =>
-    requireValue(isInteger(value, minimum, maximum), 'VOSK_INVALID_INTEGER'),
-  number: (value, minimum = 0, maximum = MOST) =>
-    requireValue(isFiniteNumber(value, minimum, maximum), 'VOSK_INVALID_NUMBER'),
-};
+export const identity = (value: unknown): string => (isShortText(value) ? value : fail('VOSK_INVALID_ID'));
 
-export const PELKO_CHECKS: BridgeChecks = {
-  id: (value) => requireValue(isShortText(value) || isInteger(value), 'PELKO_ID'),
-  integer(value, minimum, maximum) {
+export const integer = (value: unknown, minimum = 0, maximum = MOST): number =>
+  isInteger(value, minimum, maximum) ? value : fail('VOSK_INVALID_INTEGER');
+
+export const finite = (value: unknown, minimum = 0, maximum = MOST): number =>
+  isFiniteNumber(value, minimum, maximum) ? value : fail('VOSK_INVALID_NUMBER');
+
+export const VOSK_CHECKS = { id: identity, integer, number: finite };
+
+/** The same for the page of 38003, which has codes of its own. */
+export const PELKO_CHECKS = {
+  id: (value: unknown) => requireValue(isShortText(value) || isInteger(value), 'PELKO_ID'),
+  integer(value: unknown, minimum?: number, maximum?: number) {
     PELKO_CHECKS.number(value, minimum, maximum);
     requireValue(Number.isSafeInteger(value), 'PELKO_INTEGER');
   },
-  number: (value, minimum = 0, maximum = MOST) => requireValue(isFiniteNumber(value, minimum, maximum), 'PELKO_NUMBER'),
+  number: (value: unknown, minimum = 0, maximum = MOST) =>
+    requireValue(isFiniteNumber(value, minimum, maximum), 'PELKO_NUMBER'),
 };
 
 const SECRETS = new Set(
@@ -46,3 +48,7 @@ export function requireHarmless(value: unknown, codes: { depth: string; secret: 
     requireHarmless(entry, codes, depth + 1);
   }
 }
+
+/** The same for all games but 38003. */
+export const assertNoSecrets = (message: unknown): void =>
+  requireHarmless(message, { depth: 'VOSK_MESSAGE_DEPTH', secret: 'VOSK_SECRET_IN_BRIDGE' });

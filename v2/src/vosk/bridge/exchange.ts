@@ -1,4 +1,4 @@
-import { isInteger, isRecord, requireValue } from '../../primitives';
+import { fail, isInteger, isRecord, requireValue } from '../../primitives';
 
 /** Coins that a player has put aside, and fifths of a coin. */
 export interface WdBank {
@@ -15,7 +15,13 @@ export interface WdExchangeView {
   credit: string;
 }
 
-const RATIOS: readonly unknown[] = ['1:5', '1:1', '2:1', '4:1'];
+/** What one coin is worth in points. */
+const RATIOS: ReadonlyMap<unknown, number> = new Map([
+  ['1:5', 5],
+  ['1:1', 1],
+  ['2:1', 0.5],
+  ['4:1', 0.25],
+]);
 const POINTS = /^(?:0|[1-9][0-9]{0,15})$/;
 
 /** A whole number of points as text. */
@@ -40,7 +46,9 @@ export function wdBankText(bank: unknown): string {
 }
 
 export function validateWdExchangeView(view: unknown): WdExchangeView {
-  requireValue(isRecord(view) && view.schema === 1 && RATIOS.includes(view.ratio), 'WD_EXCHANGE_VIEW');
+  requireValue(isRecord(view) && view.schema === 1 && RATIOS.has(view.ratio), 'WD_EXCHANGE_VIEW');
   const bank = validateWdBank(view.bank);
   return { schema: 1, ratio: view.ratio as string, bank, credit: wdPoints(view.credit) };
 }
+
+export const wdRatioNumber = (ratio: unknown): number => RATIOS.get(ratio) ?? fail('WD_EXCHANGE_RATIO');

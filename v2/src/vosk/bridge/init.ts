@@ -3,24 +3,21 @@ import { validateWdSelection } from '../fish-settings';
 import type { VoskSourceId } from '../products';
 import type { VoskBridgeInit, VoskMember } from '../records';
 import { VOSK_WEAPONS } from '../weapons';
-import { displayBalance } from './balance';
-import { requireHarmless, VOSK_CHECKS } from './checks';
+import { assertNoSecrets, finite, identity, integer } from './checks';
 import { validateWdExchangeView } from './exchange';
+import { member } from './member';
 
 export const VOSK_SUPPORTED: readonly number[] = [14003, 38001, 38002];
 
-const { id, integer, number } = VOSK_CHECKS;
-const HARM = { depth: 'VOSK_MESSAGE_DEPTH', secret: 'VOSK_SECRET_IN_BRIDGE' };
-
 /** Checks the record that a game page of 14003, 38001 or 38002 starts from, and hands it on. */
 export function validateInit(input: unknown): VoskBridgeInit {
-  requireHarmless(input, HARM);
+  assertNoSecrets(input);
   requireValue(isRecord(input) && input.type === 'vosk.bridge.init' && input.protocol === 1, 'VOSK_PROTOCOL');
   const { gameType, amountScale, settings, wdExchange } = input;
   requireValue(VOSK_SUPPORTED.includes(gameType as number), 'VOSK_UNSUPPORTED_GAME');
   const sourceId = gameType as VoskSourceId;
   requireValue(input.gamePack === `vosk${sourceId}-v1`, 'VOSK_PACK_MISMATCH');
-  id(input.roomId);
+  identity(input.roomId);
   integer(input.epoch, 1);
   integer(input.revision);
   integer(input.ownSeat, 0, 3);
@@ -37,27 +34,16 @@ export function validateInit(input: unknown): VoskBridgeInit {
   requireValue(Array.isArray(allowedPathIds) && allowedPathIds.length > 0, 'VOSK_PATHS');
   for (const pathId of allowedPathIds) integer(pathId, 100_000, 399_999);
   requireFish(sourceId, fish);
-  number(luckyProgress);
+  finite(luckyProgress);
   return input as unknown as VoskBridgeInit;
 }
 
 function membersOf({ members, ownSeat }: Fields): VoskMember[] {
   requireValue(Array.isArray(members) && members.length > 0 && members.length <= 4, 'VOSK_MEMBERS');
-  const rows = members as VoskMember[];
-  rows.forEach(requireMember);
+  const rows = members.map(member);
   const seats = new Set(rows.map(({ seat }) => seat));
   requireValue(seats.size === rows.length && seats.has(ownSeat as number), 'VOSK_SEATS');
   return rows;
-}
-
-function requireMember(member: VoskMember): void {
-  const { playerId, visualId, seat, displayName, balance, weaponLevel } = member ?? {};
-  id(playerId);
-  integer(visualId, 1);
-  integer(seat, 0, 3);
-  id(displayName);
-  displayBalance(balance);
-  integer(weaponLevel, -1, 10);
 }
 
 function requireWeapons(sourceId: VoskSourceId, weapons: unknown, members: readonly VoskMember[]): void {
@@ -67,11 +53,11 @@ function requireWeapons(sourceId: VoskSourceId, weapons: unknown, members: reado
   const inOrder = rows.every(({ level }, index) => level === firstLevel + index && level <= lastLevel);
   requireValue(inOrder, 'VOSK_WEAPON_INDEX');
   for (const { cost, speed, catchNum, intervalMs, basePoint } of rows) {
-    number(cost, 0.01);
-    number(speed, 1, 10_000);
+    finite(cost, 0.01);
+    finite(speed, 1, 10_000);
     integer(catchNum, 1, 64);
     if (intervalMs !== undefined) integer(intervalMs, 1, 60_000);
-    if (basePoint !== undefined) number(basePoint);
+    if (basePoint !== undefined) finite(basePoint);
   }
   const isKnown = members.every(({ weaponLevel }) => rows.some(({ level }) => level === weaponLevel));
   requireValue(isKnown, 'VOSK_MEMBER_WEAPON');
@@ -84,5 +70,5 @@ function requireFish(sourceId: VoskSourceId, fish: unknown): void {
   requireValue(Array.isArray(selection) && isTable(types) && isTable(speeds), 'VOSK_FISH_SETTINGS');
   if (sourceId === 38002) validateWdSelection(selection);
   for (const type of types as unknown[]) integer(type, 0, 6);
-  for (const speed of speeds as unknown[]) number(speed, 0.01, 10);
+  for (const speed of speeds as unknown[]) finite(speed, 0.01, 10);
 }

@@ -40,7 +40,7 @@ export function entrySnapshot(memory: M7011Memory, state: M7011RoomState): Mirro
 export function packetsOf(memory: M7011Memory, state: M7011RoomState, scope: RoomScope | undefined): M7011Packet[] {
   const view = viewOf(memory, state);
   const packets: M7011Packet[] = [];
-  for (const event of state.events ?? []) {
+  for (const event of state.events) {
     if (!memory.seen.take(eventKey(event))) continue;
     const frame = frameOf(memory, state, event);
     const news = newsOf(memory, state, event, frame, view);

@@ -12,7 +12,6 @@ export class FakeSea {
   readonly room = new FakeRoom();
   readonly gateway: FakeGateway;
   readonly adapter: Keel7011Adapter;
-  private fishes = 0;
 
   constructor(ruleVersion?: M7011RuleVersion, presentation: Partial<CatalogPresentation> = {}) {
     const world = { ...mirror7011WorldStamp() };
@@ -24,12 +23,8 @@ export class FakeSea {
   }
 
   addFish(symbolId: number, fields: Partial<AuthorityFish> = {}): AuthorityFish {
-    this.fishes += 1;
-    const { at } = this.room;
-    const pose = { position: { x: 300, y: -100 }, heightY: 40, rotationY: 90 };
-    const life = { pathId: 3, bornAt: at, expiresAt: at + 60_000, multiple: 10 };
-    const fish = { id: `fish_${this.fishes}`, symbolId, kind: 'fish', ...life, ...pose, ...fields };
-    this.room.fish.push(fish);
+    const pose = { pathId: 3, position: { x: 300, y: -100 }, heightY: 40, rotationY: 90 };
+    const fish = this.room.addFish(symbolId, { ...pose, ...fields });
     this.room.happen('spawn', { fish: [fish] });
     return fish;
   }
@@ -40,8 +35,9 @@ export class FakeSea {
   }
 
   /** A hit that captures the fish. */
-  capture({ id, symbolId }: AuthorityFish, shotSeq: number, reward: string, fields: Partial<AuthorityRoomEvent> = {}) {
-    this.room.fish = this.room.fish.filter((fish) => fish.id !== id);
+  capture(fish: AuthorityFish, shotSeq: number, reward: string, fields: Partial<AuthorityRoomEvent> = {}) {
+    this.room.removeFish(fish);
+    const { id, symbolId } = fish;
     const shot = { shotSeq, projectileId: `shot_${shotSeq}`, nativeWeaponType: 0 };
     this.room.happen('impact', {
       ...shot,

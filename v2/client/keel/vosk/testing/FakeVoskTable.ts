@@ -25,7 +25,6 @@ export class FakeVoskTable {
   readonly room = new FakeRoom();
   readonly gateway: FakeGateway;
   readonly adapter: KeelVoskAdapter;
-  private fishes = 0;
 
   constructor(
     readonly sourceId: VoskSourceId,
@@ -46,22 +45,7 @@ export class FakeVoskTable {
   }
 
   addFish(symbolId: number, fields: Partial<AuthorityFish> = {}): AuthorityFish {
-    this.fishes += 1;
-    const { at } = this.room;
-    const fish = {
-      id: `fish_${this.fishes}`,
-      symbolId,
-      kind: 'fish',
-      pathId: 101000,
-      bornAt: at,
-      expiresAt: at + 60_000,
-      position: PLACE,
-      rotation: 0,
-      multiple: 10,
-      ...fields,
-    };
-    this.room.fish.push(fish);
-    return fish;
+    return this.room.addFish(symbolId, { pathId: 101000, position: PLACE, rotation: 0, ...fields });
   }
 
   /** A shot of the first bet's cannon. */
@@ -81,8 +65,7 @@ export class FakeVoskTable {
   /** A capture worth ten coins, and the launch before it. */
   capture(shotSeq: number, fish: AuthorityFish, fields: Partial<VoskEvent> = {}): void {
     this.launch(shotSeq);
-    const gone = new Set([fish.id, ...(fields.parts ?? []).map((part) => part.fishId)]);
-    this.room.fish = this.room.fish.filter(({ id }) => !gone.has(id));
+    this.room.removeFish(fish, fields.parts);
     const { id: fishId, symbolId } = fish;
     this.room.happen('impact', { shotSeq, captured: true, fishId, symbolId, reward: '100000', ...fields });
   }

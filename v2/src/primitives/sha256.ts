@@ -15,8 +15,12 @@ function fraction(root: number): number {
 
 const rotate = (word: number, by: number) => (word >>> by) | (word << (32 - by));
 
-/** SHA-256 in hexadecimal digits. The browser's own is missing on pages that a local network serves without TLS. */
-export function subgameSha256(bytes: Uint8Array): string {
+/**
+ * SHA-256 in hexadecimal digits; of a text, that of its UTF-8 bytes. The browser's own works only in a promise, and is
+ * missing on pages that a local network serves without TLS.
+ */
+export function sha256(data: Uint8Array | string): string {
+  const bytes = typeof data === 'string' ? new TextEncoder().encode(data) : data;
   const padded = new Uint8Array(Math.ceil((bytes.length + 9) / 64) * 64);
   padded.set(bytes);
   padded[bytes.length] = 0x80;

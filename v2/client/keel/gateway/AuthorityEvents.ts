@@ -1,0 +1,47 @@
+import { codeOf, fail, requireValue, type Fields } from '../../../src/primitives';
+import type { AuthorityRoomState } from '../../../src/records/authority';
+import { sameState } from '../scope';
+import { departure } from './departure';
+import type { GatewayParts } from './parts';
+
+/** Turns what the authority says on its own into packets for the presentation. */
+export class AuthorityEvents {
+  constructor(private readonly parts: GatewayParts) {}
+
+  receive(event: string, body: unknown): void {
+    if (event === 'room') this.receiveState(body as Fields);
+    else if (event === 'maintenance') this.parts.deliver({ event, body });
+    else if (event === 'kicked') this.receiveKick(body as Fields);
+  }
+
+  private receiveState(body: Fields): void {
+    const { connection, selection, states, deliver } = this.parts;
+    const { family } = selection;
+    const { scope } = connection;
+    if (!family || !sameState(body, scope)) return;
+    const state = states.install(body);
+    // It may be older than what is known, and still brings the time.
+    const pushed = body as Fields & AuthorityRoomState;
+    const { roomId, epoch, at, paused } = pushed;
+    deliver({ event: 'source.clock', body: { roomId, epoch, at, paused: paused === true }, scope });
+    for (const packet of family.receive(state, pushed)) deliver(packet);
+  }
+
+  private receiveKick(kick: Fields): void {
+    const { connection, states, deliver } = this.parts;
+    const { scope, identity } = connection;
+    if (!scope || kick.userId !== (identity ?? fail('AUTH_REQUIRED')).userId) return;
+    if (kick.phase === 'settling') {
+      deliver(departure('room.departing', scope));
+      return;
+    }
+    requireValue(kick.phase === 'settled', 'FINANCE_ADMIN_PHASE_INVALID');
+    connection
+      .settleAdministrative(kick)
+      .then((left) => {
+        states.newest = undefined;
+        deliver(departure('room.left', left));
+      })
+      .catch((error: unknown) => connection.close(codeOf(error, 'PRESENTATION_PROTOCOL_INVALID')));
+  }
+}

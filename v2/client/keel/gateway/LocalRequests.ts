@@ -1,0 +1,119 @@
+import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
+import type { HallRoom } from '../../../src/records/hall';
+import type { AuthorityReply } from '../../../src/records/room-packet';
+import { sameRoom } from '../scope';
+import { commonSnapshot } from './common-snapshot';
+import { departure } from './departure';
+import type { NativePrefix, NativeReply } from './family-room';
+import { readNativeCommand } from './native-instance';
+import { NativePage } from './NativePage';
+import type { GatewayParts } from './parts';
+import type { ProjectionGateway } from './projection-port';
+import type { ProjectRoom } from './projections';
+
+/** Room methods that only some families answer, and what the others say. */
+const FAMILY_METHODS: Readonly<Record<string, string>> = {
+  'room.fire': 'KEEL_SOURCE_ADAPTER_PENDING',
+  'room.feature': 'KEEL_SOURCE_ADAPTER_PENDING',
+  'room.accumulator': 'SOURCE_ACCUMULATOR_DISABLED',
+  'room.mirror7011.special': 'KEEL_SOURCE_MISMATCH',
+};
+
+/** Answers what a presentation asks: it chooses, enters and leaves rooms, and its family answers the rest. */
+export class LocalRequests {
+  private page: NativePage | undefined;
+
+  constructor(
+    private readonly parts: GatewayParts,
+    private readonly gateway: ProjectionGateway,
+  ) {}
+
+  async answer(method: string, body: unknown): Promise<unknown> {
+    const { gateway } = this;
+    const fields = isRecord(body) ? body : {};
+    switch (method) {
+      case 'auth':
+        return gateway.identity;
+      case 'room.enter':
+        return this.enter(fields);
+      case 'room.leave':
+        this.requireScope(fields);
+        return gateway.leave();
+      case 'room.snapshot':
+        this.requireScope(fields);
+        return this.snapshot();
+      case 'room.mirrorCorvo.request':
+        return this.nativeRequest(fields, 'corvo');
+      case 'room.mirrorMarl.request':
+        return this.nativeRequest(fields, 'marl');
+    }
+    const answer = this.parts.selection.family?.methods[method];
+    const refusal = FAMILY_METHODS[method];
+    if (!answer && !refusal) fail('KEEL_SOURCE_ADAPTER_PENDING');
+    this.requireScope(fields);
+    return answer ? answer(fields) : fail(refusal!);
+  }
+
+  private requireScope(input: Fields): void {
+    requireValue(sameRoom(input, this.gateway.scope), 'STALE_ROUTE');
+  }
+
+  private async enter({ productId, roomTypeId }: Fields): Promise<AuthorityReply> {
+    const { gateway } = this;
+    const { api, selection, operations } = this.parts;
+    const room = api.rooms.find((row) => row.productId === productId && row.roomTypeId === roomTypeId);
+    const project = await selection.projectionOf(room);
+    if (!room || !project) fail('ROOM_CLOSED');
+    operations.requireSettled();
+    this.select(room, project);
+    // The fourth family joins with a command of its page.
+    if (selection.family?.native?.prefix === 'marl') fail('KEEL_SOURCE_ADAPTER_PENDING');
+    const admission = await gateway.join();
+    const state = await gateway.snapshot();
+    return operations.orLeave(async () => ({
+      ...admission,
+      template: gateway.selected,
+      ...selection.family?.admission?.(state),
+    }));
+  }
+
+  private select(room: HallRoom, project: ProjectRoom): void {
+    const { selection, operations, states, deliver } = this.parts;
+    operations.restartShots();
+    states.newest = undefined;
+    selection.choose(room, () => project(this.gateway, deliver));
+  }
+
+  private async snapshot(): Promise<unknown> {
+    const { api, selection } = this.parts;
+    const state = await this.gateway.snapshot();
+    if (selection.family?.snapshot) return selection.family.snapshot(state);
+    const current = api.games.find(({ gameId }) => gameId === selection.room.productId);
+    return commonSnapshot(state, selection.room, current?.shotIntervalMs);
+  }
+
+  /** Answers a command of a third- or fourth-family page. The first one of a page chooses its room. */
+  private async nativeRequest(body: Fields, prefix: NativePrefix): Promise<NativeReply> {
+    const { api, selection, operations } = this.parts;
+    const command = readNativeCommand(body.operationId, prefix);
+    const { templateId } = body;
+    const room = api.rooms.find(({ releaseId }) => releaseId === templateId);
+    const project = await selection.projectionOf(room);
+    if (this.page?.instance !== command.instance) {
+      operations.requireSettled();
+      if (!room || !project) fail('KEEL_TEMPLATE_NOT_PUBLISHED');
+      this.select(room, project);
+      this.page = new NativePage(command.instance, templateId);
+    }
+    return this.page.answer(command, body, () => this.runNative(body, prefix));
+  }
+
+  private async runNative(body: Fields, prefix: NativePrefix): Promise<NativeReply> {
+    const { scope } = this.gateway;
+    const native = this.parts.selection.family?.native;
+    if (native?.prefix !== prefix) return fail('KEEL_SOURCE_MISMATCH');
+    const reply = await native.request(body);
+    if (reply.leaveRequested && scope) this.parts.deliver(departure('room.left', scope));
+    return reply;
+  }
+}

@@ -1,0 +1,102 @@
+import { codeOf, DomainError, fail, requireValue } from '../../../src/primitives';
+import type { HallRoom } from '../../../src/records/hall';
+import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
+import { FeatureOperationSequence } from '../features/FeatureOperationSequence';
+import { validateBinding } from '../KeelCatalog';
+import type { KeelConnection } from '../KeelConnection';
+import { scopeOf } from '../scope';
+import { shotRequest } from './shot-request';
+
+const EXTRA_BET_MODES: readonly unknown[] = [1, 1.5, 3, 6];
+
+/** The requests that bind a player's money: entering and leaving a room, shots and features. */
+export class RoomOperations {
+  private joining: Promise<AuthorityReply> | undefined;
+  private lastShot = 0;
+  private readonly features = new FeatureOperationSequence();
+
+  constructor(private readonly connection: KeelConnection) {}
+
+  requireSettled(): void {
+    requireValue(!this.connection.scope && !this.joining, 'KEEL_SESSION_UNSETTLED');
+  }
+
+  /** Shots are numbered from 1 in each selection. */
+  restartShots(): void {
+    this.lastShot = 0;
+  }
+
+  async join(room: HallRoom): Promise<AuthorityReply> {
+    const { scope } = this.connection;
+    if (scope) return { ...scope };
+    this.joining ??= this.enter(room).finally(() => {
+      this.joining = undefined;
+    });
+    return this.joining;
+  }
+
+  private async enter(room: HallRoom): Promise<AuthorityReply> {
+    const { gameId, tierId, contentVersion, revision } = validateBinding(room);
+    const body = { gameId, tierId, expectedContentVersion: contentVersion, expectedRevision: revision };
+    return this.settleOrClose(this.connection.request('enter', body));
+  }
+
+  async leave(): Promise<AuthorityReply> {
+    return this.connection.request('leave', this.connection.scope ?? fail('NOT_IN_ROOM'));
+  }
+
+  /** A room that can't be shown is left again: its seat would hold the player's money unseen. */
+  async orLeave<Result>(show: () => Promise<Result>): Promise<Result> {
+    const { connection } = this;
+    try {
+      return await show();
+    } catch (error) {
+      if (connection.scope) await this.leave().catch(() => connection.close('ENTRY_SETTLEMENT_REQUIRED'));
+      throw error;
+    }
+  }
+
+  async fire(
+    command: GatewayFireCommand,
+    sourceId: number | undefined,
+    onSequence?: (seq: number) => void,
+  ): Promise<FireReply> {
+    const scope = this.connection.scope ?? fail('NOT_IN_ROOM');
+    const { corvoExtraBetMode } = command;
+    if (corvoExtraBetMode !== undefined) {
+      requireValue(sourceId === 21008, 'KEEL_SOURCE_MISMATCH');
+      requireValue(EXTRA_BET_MODES.includes(corvoExtraBetMode), 'MIRROR_CORVO_EXTRA_BET_MODE');
+    }
+    const seq = ++this.lastShot;
+    onSequence?.(seq);
+    const shot = shotRequest(scope, seq, command);
+    try {
+      return (await this.settleOrClose(this.connection.request('fire', shot))) as FireReply;
+    } catch (error) {
+      throw codeOf(error) === 'INSUFFICIENT_BALANCE' ? new DomainError('INSUFFICIENT_COINS') : error;
+    }
+  }
+
+  async feature(command: FeatureCommand): Promise<AuthorityReply> {
+    const { connection, features } = this;
+    if (!connection.scope) {
+      features.reset(undefined);
+      fail('NOT_IN_ROOM');
+    }
+    const send = (body: object) => connection.request('feature', body);
+    return this.settleOrClose(features.execute(scopeOf(connection.scope), command, send, () => connection.scope));
+  }
+
+  /**
+   * A money request without an answer may have been carried out. Closing the connection makes the authority settle
+   * the room, so that the next login finds the true balance and no seat is held unseen.
+   */
+  private async settleOrClose<Reply>(request: Promise<Reply>): Promise<Reply> {
+    try {
+      return await request;
+    } catch (error) {
+      if (codeOf(error) === 'REQUEST_TIMEOUT') this.connection.close('REQUEST_TIMEOUT');
+      throw error;
+    }
+  }
+}

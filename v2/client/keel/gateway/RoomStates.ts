@@ -1,0 +1,52 @@
+import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
+import type { AuthorityRoomState, ServerMs } from '../../../src/records/authority';
+import type { KeelConnection } from '../KeelConnection';
+import { sameRoom, sameState, scopeOf } from '../scope';
+import { readState } from './read-state';
+
+/** The newest state of the entered room, and the ways to a fresh one. */
+export class RoomStates {
+  newest: AuthorityRoomState | undefined;
+
+  constructor(private readonly connection: KeelConnection) {}
+
+  /** Takes a state in unless a newer one is known, and returns the newest. */
+  install(fields: Fields): AuthorityRoomState {
+    requireValue(sameState(fields, this.connection.scope), 'STALE_ROUTE');
+    const state = readState(fields);
+    // A page may have left one room and joined another: ticks compare within a room only.
+    const { newest } = this;
+    if (newest && sameState(newest, state) && state.tick < newest.tick) return newest;
+    this.newest = state;
+    return state;
+  }
+
+  async fetch(): Promise<AuthorityRoomState> {
+    return this.install(await this.connection.request('snapshot', this.connection.scope));
+  }
+
+  /** The player's own fresh view of the room. It is not installed: projections go by the broadcast states. */
+  async fetchOwn(): Promise<AuthorityRoomState> {
+    const { connection } = this;
+    const scope = scopeOf(connection.scope ?? fail('NOT_IN_ROOM'));
+    const { userId } = connection.identity ?? fail('AUTH_REQUIRED');
+    const view = await connection.request('snapshot', scope);
+    const isOwn =
+      sameRoom(scope, connection.scope) &&
+      connection.identity?.userId === userId &&
+      sameState(view, scope) &&
+      view.mySessionId === scope.sessionId &&
+      Array.isArray(view.players) &&
+      view.players.some((row) => isRecord(row) && row.sessionId === scope.sessionId && row.userId === userId);
+    requireValue(isOwn, 'STALE_ROUTE');
+    return readState(view);
+  }
+
+  /** The time on the authority's clock. */
+  async now(): Promise<ServerMs> {
+    if (this.newest) return this.newest.at;
+    const { connection } = this;
+    const { serverSendMonoMs } = await connection.request('time.probe', { clientSendMonoMs: connection.now() });
+    return typeof serverSendMonoMs === 'number' ? serverSendMonoMs : fail('WIRE_REPLY_INVALID');
+  }
+}
