@@ -81,14 +81,29 @@ export interface AssetBundle {
 
 export type FileHandler = (url: string, options: unknown, done: Loaded<unknown>) => void;
 
+/** How a game starts. `overrideSettings` goes before what its settings file says. */
+export interface GameOptions {
+  /** One of `DebugMode`. */
+  readonly debugMode?: number;
+  /** Address of the settings file, seen from the page. */
+  readonly settingsPath: string;
+  readonly overrideSettings: {
+    readonly profiling: { readonly showFPS: boolean };
+    /** In milliseconds. */
+    readonly splashScreen: { readonly totalTime: number };
+    readonly screen: { readonly orientation: 'landscape' };
+  };
+}
+
 export interface HostedEngine {
+  readonly DebugMode?: { readonly ERROR: number };
   readonly Director: { readonly EVENT_AFTER_UPDATE: string };
   readonly director: {
     once(event: string, callback: () => void): void;
     getScene(): EngineNode | null;
   };
   readonly game: {
-    init(options: Readonly<Record<string, unknown>>): Promise<void>;
+    init(options: GameOptions): Promise<void>;
     run(): void;
     pause(): void;
   };

@@ -1,5 +1,7 @@
 import type { Point } from '../../../src/records/geometry';
 import type { EngineComponent, EngineNode } from './engine';
+import type { ExchangePanel } from './exchange-panel';
+import type { RedEnvelopeUI } from './red-envelope';
 
 /*
  * What the three hosted games offer alike, by the names that they give it. This page changes a game only through these
@@ -113,6 +115,50 @@ export interface TimerManager {
   setTimeout(callback: (...parameters: unknown[]) => void, seconds: number, ...rest: unknown[]): unknown;
 }
 
+/** Fires at a locked fish, again and again. */
+export interface AutoShootManager {
+  cancelFishLockAndAutoByID(fishId: number): void;
+}
+
+/** Holds the player's own shots back while a bonus game wants something else. */
+export interface ShootManager {
+  cancelWaitForShoot(): void;
+  unlockShootByBonus(): void;
+}
+
+export interface UIManager {
+  hidePlayerBySeat?(seat: number): void;
+  /** Game 38001. */
+  hideCreditExchangeUI?(): void;
+  hideCashOutUI?(): void;
+}
+
+/** Game 38002: coins that fly to a seat. */
+export interface Coin {
+  fishid?: number;
+  position: Point;
+  seat: number;
+  /** Whether they are the player's own. */
+  isCustom: boolean;
+  /** The fish's. */
+  type: number;
+  fishRate: number;
+  score: number;
+}
+
+export interface CoinManager {
+  showPlayerGetCoin(coin: Coin, ...rest: unknown[]): unknown;
+}
+
+/** A fish of a formation, and where it swims. Times are in seconds. */
+export interface FormationRow {
+  readonly fishid: number;
+  readonly NodeData: readonly (Point & { readonly time: number })[];
+}
+
+/** By the formation's number. */
+export type FormationTable = Readonly<Record<number, { readonly Formation: readonly FormationRow[] } | undefined>>;
+
 export interface GameModel {
   customSeatID?: number;
   isAutoExchange?: boolean;
@@ -130,6 +176,8 @@ export interface PlayerInfo {
   account: string;
   id: number;
   userTag: string;
+  /** Game 38002: the coins in the player's bank. */
+  balance?: number;
   credit: number;
   hadMission: boolean;
   isAutoExchange: boolean;
@@ -211,13 +259,23 @@ export interface GameMain extends EngineComponent {
   luckyBonusShootTotal?: number;
   luckyBonusShootCnt?: number;
   isBossComing?: boolean;
+  /** Game 38002: the music of a wave of fish. */
+  getRandomFishComingBGM?(): unknown;
   hideBgMask?(): void;
   readonly lobbyUI?: { readonly node?: EngineNode };
-  readonly exchangeUI?: { readonly exchangeNode?: EngineNode };
-  readonly redEnvelopeUI?: object;
+  readonly exchangeUI?: ExchangePanel;
+  isSendExchange?: boolean;
+  isFastExchangeFlag?: boolean;
+  setIsnotEnoughtFalse?(): void;
+  readonly redEnvelopeUI?: RedEnvelopeUI;
   readonly weaponMenuUI?: { hideMenu(): void };
   /** Free bullets are counted down by seat. */
   readonly freeBulletloadingBar?: readonly ({ readonly active: boolean } | undefined)[];
   cancelFreeBulletBarWait?(seat: number): void;
+  /** How long they last, and since when by the page's clock. */
+  readonly CD_TIME?: Record<number, number>;
+  readonly startTime?: Record<number, number>;
+  readonly loadingBarWidth?: number;
+  setFreeBulletBarWidth?(width: number, seat: number): void;
   getTouchFireBullet?(): void;
 }

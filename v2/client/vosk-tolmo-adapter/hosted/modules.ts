@@ -1,4 +1,6 @@
+import { ENGINE, virtual } from '../../../src/packages/script-ids';
 import { fail } from '../../../src/primitives';
+import type { HostedEngine } from './engine';
 
 /*
  * The hosted games' own module system. Every script of a game registers by name, so that whoever wraps `register` sees all
@@ -19,14 +21,16 @@ export interface ModuleLoader {
   import(id: string): Promise<Record<string, unknown>>;
 }
 
-/** The id that a game's script has in its module system. */
-export const virtual = (name: string): string => `chunks:///_virtual/${name}.ts`;
+/** The module system is the page's global `System`. */
+export const loaderOf = (page: object): ModuleLoader => (page as { readonly System: ModuleLoader }).System;
 
-/** The id of the engine's own module. */
-export const ENGINE = 'cc';
+export { ENGINE, virtual };
 
 /** What the hosted modules export, by module id, as the page has changed it; and the engine's module under `ENGINE`. */
 export type ModuleRegistry = Map<string, Record<string, unknown>>;
+
+/** The engine, once the game has been started. */
+export const engineOf = (registry: ModuleRegistry) => registry.get(ENGINE) as unknown as HostedEngine | undefined;
 
 /** A hosted module's export: the one of that name, else its default one. */
 export function exported<Type>(registry: ModuleRegistry, name: string, key = name): Type {

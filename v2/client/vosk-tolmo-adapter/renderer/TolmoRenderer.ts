@@ -7,6 +7,7 @@ import type {
 } from '../../../src/vosk/records';
 import type { VoskBridgeInit, VoskMember, VoskSceneFeature, VoskSourceEvent } from '../../../src/vosk/records';
 import type { WdExchangeView } from '../../../src/vosk/bridge';
+import type { ExchangeMode } from '../hosted/exchange-panel';
 
 /**
  * What the page knows of a fish or a shot besides its own number for it. Fish and shots are counted together, from 1 on, and
@@ -118,7 +119,7 @@ export interface TolmoRenderer {
   source(code: number, payload: Record<string, unknown>): void;
   luckyProgress(seat: number, progress: number, threshold: number): void;
   resumeFeature(event: ResumeEvent): void;
-  wdExchange(view: WdExchangeView, mode: string, pendingPoints?: string): void;
+  wdExchange(view: WdExchangeView, mode: ExchangeMode, pendingPoints?: string): void;
   canFire(): boolean;
   balance(member: VoskMember): void;
   dispose(): void;

@@ -1,13 +1,13 @@
 import { isRecord, requireValue, type Fields } from '../../primitives';
 import type { VoskBridgeInit } from '../records';
-import { pelkoDisplayBalance } from './balance';
-import { PELKO_CHECKS, requireHarmless } from './checks';
+import { PELKO_CHECKS } from './checks';
 import { validateWdExchangeView, type WdExchangeView } from './exchange';
+import { assertPelkoHarmless } from './pelko-harmless';
+import { PELKO_TOP_LEVEL, pelkoMembers, type PelkoMember } from './pelko-members';
 import { validatePelkoSource, type PelkoSource } from './pelko-source';
 
 const { id, integer, number } = PELKO_CHECKS;
-const HARM = { depth: 'PELKO_DEPTH', secret: 'PELKO_SECRET' };
-const LEVELS = 5;
+const LEVELS = PELKO_TOP_LEVEL + 1;
 const FISH_TYPES = 24;
 const RATIOS: readonly string[] = ['1:5', '1:1'];
 
@@ -22,7 +22,7 @@ export function validatePelkoExchange(view: unknown): WdExchangeView {
 
 /** Checks the record that the game page of 38003 starts from, and hands it on. */
 export function validatePelkoInit(input: unknown): VoskBridgeInit {
-  requireHarmless(input, HARM);
+  assertPelkoHarmless(input);
   const isOwn =
     isRecord(input) &&
     input.type === 'vosk.bridge.init' &&
@@ -44,25 +44,11 @@ export function validatePelkoInit(input: unknown): VoskBridgeInit {
   return input as unknown as VoskBridgeInit;
 }
 
-function ownMember({ members, ownSeat }: Fields): Fields {
-  requireValue(Array.isArray(members) && members.length > 0 && members.length <= 4, 'PELKO_MEMBERS');
-  const rows = members as Fields[];
-  rows.forEach(requireMember);
-  const seats = new Map(rows.map((row) => [row.seat, row]));
-  const own = seats.get(ownSeat);
-  requireValue(seats.size === rows.length && own, 'PELKO_SEATS');
+function ownMember({ members, ownSeat }: Fields): PelkoMember {
+  requireValue(Array.isArray(members) && members.length > 0, 'PELKO_MEMBERS');
+  const own = pelkoMembers(members).get(ownSeat as number);
+  requireValue(own, 'PELKO_SEATS');
   return own;
-}
-
-function requireMember(member: Fields): void {
-  const { seat, playerId, displayName, visualId, weaponLevel, balance, put } = member ?? {};
-  integer(seat, 0, 3);
-  id(playerId);
-  id(displayName);
-  integer(visualId, 1);
-  integer(weaponLevel, 0, LEVELS - 1);
-  pelkoDisplayBalance(balance);
-  for (const value of Object.values(put ?? {})) number(value);
 }
 
 function requireSettings({ weapons, fish, allowedPathIds }: Fields): readonly unknown[] {

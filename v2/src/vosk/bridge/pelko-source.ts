@@ -1,10 +1,10 @@
 import { isRecord, requireValue, type Fields } from '../../primitives';
-import { PELKO_CHECKS, requireHarmless } from './checks';
+import { PELKO_CHECKS } from './checks';
+import { assertPelkoHarmless } from './pelko-harmless';
 
 const { id, integer, number } = PELKO_CHECKS;
 const FAR = 20_000;
 const BOSS = { fishType: 21, pathId: 401_000 };
-const HARM = { depth: 'PELKO_DEPTH', secret: 'PELKO_SECRET' };
 
 /** A message of the 38003 game's own protocol. */
 export interface PelkoSource {
@@ -127,7 +127,7 @@ function caught({ fid, ft, ws }: Fields): void {
 
 /** Checks a message before the game takes it for its own server's, and hands it on. */
 export function validatePelkoSource<Message extends PelkoSource>(message: Message, allowedPathIds: readonly unknown[]) {
-  requireHarmless(message, HARM);
+  assertPelkoHarmless(message);
   const { opcode, payload, capture } = message;
   const check = PAYLOADS[Number(opcode)];
   requireValue(check && isRecord(payload), 'PELKO_SOURCE_CODE');

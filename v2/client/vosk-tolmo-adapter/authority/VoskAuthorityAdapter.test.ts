@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import type { AuthorityFish } from '../../../src/records/authority';
+import { fakePlayer } from '../../keel/testing/FakeRoom';
+import { PageAtTable } from './testing/PageAtTable';
+import { ShownRoom } from './testing/ShownRoom';
+
+/** An evening at the table: fish come alone and in formations, shots catch them or come back, players come and go. */
+test.each([
+  { sourceId: 14003, carrier: 27, bonus: 'Secret' },
+  { sourceId: 38001, carrier: 27, bonus: 'Secret' },
+  { sourceId: 38002, carrier: 18, bonus: 'RedEnvelope' },
+] as const)('$sourceId shows the room of its authority, all evening long', async ({ sourceId, carrier, bonus }) => {
+  const shown = new ShownRoom();
+  const page = new PageAtTable(sourceId, {}, shown.renderer);
+  const { table, adapter } = page;
+  const { room } = table;
+  const [own] = room.players;
+  const nativeWeaponType = sourceId === 38002 ? 3 : 2;
+  const flight = { sessionId: 'session_0', seat: 0, speed: 1000, direction: { x: 0, y: 1 }, nativeWeaponType };
+  const spawn = (symbolId: number, fields?: Partial<AuthorityFish>) => {
+    const fish = table.addFish(symbolId, fields);
+    room.happen('spawn', { fish: [fish] });
+    return fish;
+  };
+  const formation = () => {
+    const vosk = { schema: 1, sourceSymbolId: 2, ruleVersion: 'rule', sourceFormationId: 3 };
+    for (const pathId of [703_000, 703_001, 703_002]) spawn(2, { pathId, bornAt: room.at + 2000, vosk });
+    room.happen('vosk-wave', { sourceFormationId: 3 });
+  };
+  const arrive = (name: string, seat: number) => fakePlayer(seat, { sessionId: name, userId: name });
+
+  for (let round = 1; round <= 160; round++) {
+    const bringsBonus = round % 20 === 0;
+    const fish = spawn(bringsBonus ? carrier : 1 + (round % 12));
+    if (round % 25 === 0) formation();
+    if (round % 30 === 0) room.players = [own!];
+    if (round % 30 === 7) room.players = [own!, arrive(`late_${round}`, 1 + (round % 3))];
+    if (room.fish.length > 12) room.fish.shift();
+    const landed = room.projectiles.shift();
+    if (landed) room.happen('remove', { shotSeq: landed.shotSeq, refundCost: '10000' });
+    if (round % 4 === 0) {
+      table.capture(round, fish, bringsBonus ? { sourceFeature: bonus } : {});
+    } else {
+      table.launch(round);
+      room.projectiles.push({ ...flight, shotSeq: round });
+    }
+    page.play();
+    page.now += 50;
+
+    if (adapter.currentFeature(bonus)) {
+      for (const choice of [0, 1, 2]) adapter.queueAction('choose', bonus, choice);
+      adapter.legacy('End');
+      await page.answerSteps();
+    }
+    expect([shown.fish.size, shown.shots.size]).toEqual([room.fish.length, room.projectiles.length]);
+    expect([...shown.balances.keys()]).toEqual(room.players.map(({ seat }) => seat));
+  }
+  expect(shown.ended).toEqual(Array(8).fill(bonus));
+});

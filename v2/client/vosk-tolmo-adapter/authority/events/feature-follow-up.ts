@@ -1,0 +1,67 @@
+import { requireValue, type Fields } from '../../../../src/primitives';
+import { displayBalance } from '../../../../src/vosk/bridge';
+import type { VoskLightningFlight } from '../../../../src/vosk/records';
+import { isOpen } from '../features/FeatureLifecycle';
+import { endFeature } from '../features/show';
+import type { AdapterParts } from '../parts';
+import { showTargets, type FeatureStep } from './feature-step';
+
+/** These end by themselves in the hosted game. */
+const SELF_ENDING: readonly string[] = ['BigThree', 'BigFour', 'WendWheel', 'Boss'];
+/** These are over as soon as they are ready; the others wait until the player has seen enough. */
+export const FINISHED_AT_ONCE: readonly string[] = ['Laser', 'Lightning', 'Bomb', 'FreeSpin', 'FreeBullets'];
+/** With these the weapon that began it comes back, whatever the player has chosen since. */
+const OWN_WEAPON: readonly string[] = ['Laser', 'Lightning'];
+
+/** What a step brings besides its own showing: clocks, balls in flight, its end, and the player's next steps. */
+export function followUp(parts: AdapterParts, step: FeatureStep): void {
+  const { room } = parts;
+  const { state, seat, isLatest, isPresented, remainingMs, lightning } = step;
+  if (state.kind === 'FreeBullets' && state.stage === 1 && isPresented && remainingMs) {
+    room.renderer.freeTime(seat, remainingMs);
+  }
+  if (lightning.flight != null && lightning.contact == null && isPresented) {
+    room.renderer.lightning([lightning.flight as VoskLightningFlight]);
+  }
+  if (!isOpen(state)) finish(parts, step);
+  if (seat === room.ownSeat && isLatest) nextStep(parts, step);
+}
+
+function finish(parts: AdapterParts, step: FeatureStep): void {
+  const { state, event, lightning } = step;
+  if (parts.features.lifecycle.canFinish(state)) {
+    if (state.kind === 'Lightning' && lightning.contact != null) {
+      requireChain(lightning.contact as Fields, event);
+      showTargets(parts, step);
+    }
+    if (state.kind === 'Laser') showTargets(parts, step);
+  }
+  if (state.bonusCode !== undefined && !SELF_ENDING.includes(state.kind)) endFeature(parts, state, endPayload(step));
+}
+
+/** The ball takes the fish in the order in which they are paid. */
+function requireChain({ chainIds }: Fields, { hits }: Fields): void {
+  const taken = ((hits ?? []) as Fields[]).map(({ fishId }) => fishId);
+  const isChain =
+    Array.isArray(chainIds) && chainIds.length === taken.length && taken.every((id, index) => id === chainIds[index]);
+  requireValue(isChain, 'VOSK_LIGHTNING_CHAIN');
+}
+
+function endPayload({ state, event, base, weapon, member, rows }: FeatureStep): Fields {
+  const { kind, paidReward, rewardTiming } = state;
+  const paid = rewardTiming === 'per-shot' ? paidReward : (event.reward ?? paidReward);
+  return {
+    ...base,
+    w: OWN_WEAPON.includes(kind) ? weapon : (member?.weaponLevel ?? weapon),
+    p: displayBalance(paid),
+    fs: rows.map(({ id, r }) => ({ id, r })),
+  };
+}
+
+function nextStep({ features, actions }: AdapterParts, { state: { kind, phase, eventId } }: FeatureStep): void {
+  const isToEnd = features.toEnd.has(eventId);
+  if (phase === 'ready' && (isToEnd || FINISHED_AT_ONCE.includes(kind))) actions.add('finish', kind);
+  if (kind !== 'Roulette' || !isToEnd) return;
+  if (phase === 'wheel-ready') actions.add('spin', kind);
+  if (phase === 'wheel-spinning') actions.add('reveal', kind);
+}

@@ -1,0 +1,80 @@
+import { requireValue } from '../../../../src/primitives';
+import { bombPresentation, displayBalance, freeBulletDisplayId, identity } from '../../../../src/vosk/bridge';
+import type { TolmoGame } from '../../games';
+import { isOpen } from '../features/FeatureLifecycle';
+import type { AdapterParts } from '../parts';
+import { laserBeam } from '../shots/laser-beam';
+import { showTargets, type FeatureStep } from './feature-step';
+import { tellSource } from './source';
+
+/** The bonus games that each game starts from the backpack, and their numbers. */
+const ITEMS: Readonly<Record<TolmoGame, Readonly<Record<string, number>>>> = {
+  14003: {},
+  38001: { Secret: 1, Roulette: 2, Laser: 4, Bomb: 5, Lightning: 6, FreeBullets: 7 },
+  38002: { FreeBullets: 2, RedEnvelope: 18 },
+};
+
+type Show = (parts: AdapterParts, step: FeatureStep) => void;
+
+interface Stage {
+  readonly is: (step: FeatureStep) => boolean;
+  readonly show: Show;
+}
+
+/** What the hosted game is told when a bonus game reaches a stage. The first row that fits counts. */
+const STAGES: readonly Stage[] = [
+  { is: ({ event, isPresented }) => event.kind === 'item' && isPresented, show: useItem },
+  { is: ({ state, isPresented }) => state.kind === 'FreeBullets' && state.stage === 1 && isPresented, show: grantFree },
+  { is: ({ state, isPresented }) => state.phase === 'aimed' && isPresented, show: fireSpecial },
+  {
+    is: ({ state }) => state.kind === 'Bomb' && state.phase === 'bombing' && state.stage === 2,
+    show(parts, { base, presentation }) {
+      tellSource(parts, 71, { ...base, ...bombPresentation(presentation) });
+    },
+  },
+  { is: ({ state }) => state.kind === 'Bomb' && state.stage > 2 && isOpen(state), show: explode },
+];
+
+export const showStage: Show = (parts, step) => STAGES.find(({ is }) => is(step))?.show(parts, step);
+
+function useItem(parts: AdapterParts, step: FeatureStep): void {
+  const { gameType } = parts.room;
+  const { state, base, weapon, presentation } = step;
+  const { displayId, ...details } = presentation;
+  const items = ITEMS[gameType];
+  const isItem = Object.hasOwn(items, state.kind) && items[state.kind] === base.b;
+  requireValue(isItem, 'VOSK_ITEM_SOURCE_BRANCH');
+  const id = state.kind === 'FreeBullets' ? freeDisplayId(parts, step) : identity(displayId);
+  tellSource(parts, 75, { ...base, id, d: { ...details, weapon, count: state.remainingShots } });
+}
+
+function grantFree(parts: AdapterParts, step: FeatureStep): void {
+  const { state, base, weapon } = step;
+  const d = { weapon, count: state.remainingShots };
+  tellSource(parts, 75, { ...base, id: freeDisplayId(parts, step), d });
+}
+
+const freeDisplayId = ({ room }: AdapterParts, { event, weapon }: FeatureStep) =>
+  freeBulletDisplayId(room.init, { ...event, weaponLevel: weapon });
+
+/** The laser or the lightning ball that the player has aimed. */
+function fireSpecial(parts: AdapterParts, { event, presentation, state, base, seat }: FeatureStep): void {
+  const { room, fish } = parts;
+  const { targetFishId } = presentation;
+  const beam = laserBeam({ ...event, seat }, state, room.receivedAt, room.now());
+  tellSource(parts, 71, {
+    ...base,
+    id: `special-${seat}-${state.eventId}`,
+    r: event.rotation ?? presentation.rotation ?? 90,
+    l: targetFishId == null ? 0 : fish.find(targetFishId),
+    ...(beam && { __voskLaser: beam }),
+  });
+}
+
+/** One wave of a bomb. */
+function explode(parts: AdapterParts, step: FeatureStep): void {
+  const { seat, weapon, rows, event } = step;
+  if (parts.room.gameType !== 38002) showTargets(parts, step);
+  const paid = displayBalance(event.reward ?? '0');
+  tellSource(parts, 73, { s: seat, t: weapon, hs: rows, w: paid });
+}

@@ -1,0 +1,177 @@
+import { expect, test } from 'vitest';
+import type { Fields } from '../../../../src/primitives';
+import type { TolmoGame } from '../../games';
+import type { FakeVoskTable } from '../../../keel/vosk/testing/FakeVoskTable';
+import { PageAtTable } from '../testing/PageAtTable';
+
+const codes = (page: PageAtTable) => page.told('source').map(([code]) => code);
+const ops = (page: PageAtTable) => page.says().flatMap(({ op }) => op ?? []);
+
+/** A feature event with a state of its own. */
+const step = (stage: number, phase: string, { state, ...event }: { state?: object } & Fields = {}) => ({
+  kind: 'feature',
+  weaponLevel: 1,
+  ...event,
+  state: { eventId: 5, stage, phase, kind: 'Laser', bonusCode: 4, selected: [], paidReward: '0', ...state },
+});
+
+test('a laser is aimed by its player, shines for what is left of it, and ends once', () => {
+  const page = new PageAtTable(14003);
+  page.happen(step(1, 'aim-ready'));
+  page.says();
+  page.adapter.legacy('Start', { r: 60 });
+  expect(page.says()).toMatchObject([{ type: 'vosk.intent.special', eventId: 5, stage: 1, op: 'aim', rotation: 60 }]);
+  page.told();
+  const aimed = step(2, 'aimed', { rotation: 60, at: 1000, beamExpiresAt: 4000 });
+  page.happen(aimed);
+  page.happen(aimed);
+  const beam = { seat: 0, eventId: 5, remainingMs: 3000, elapsedMs: 1000 };
+  expect(page.told('source')).toMatchObject([[71, { id: 'special-0-5', r: 60, __voskLaser: beam }]]);
+  page.happen(step(3, 'ready'));
+  page.happen(step(4, 'ended', { reward: '12.5' }));
+  expect(page.told('source')).toMatchObject([[72, { s: 0, b: 4, p: 12.5, __voskFeature: { eventId: 5 } }]]);
+  expect(ops(page)).toEqual(['finish']);
+});
+
+test('a bomb that another player throws shows although its waves are known already', () => {
+  const page = new PageAtTable(14003);
+  const { table } = page;
+  const carrier = table.addFish(29);
+  const bomb = { sourceFeature: 'Bomb', sourceSymbolId: 29, capturedFish: [carrier], stage: 0 };
+  const row = table.grant({ ...bomb, sessionId: 'session_1', seat: 1 });
+  page.play();
+  page.told();
+  row.budgetRemaining = '60000';
+  const vosk = { schema: 1, ruleVersion: 'rule-1', sourceSymbolId: 29 };
+  const paid = { budgetTotal: '100000', budgetRemaining: '60000', reward: '40000' };
+  const wave = {
+    grantId: row.grantId,
+    stage: 1,
+    index: 0,
+    final: false,
+    sourceFeature: 'Bomb',
+    sourceSymbolId: 29,
+    vosk,
+  };
+  const parts = [{ fishId: carrier.id, reward: '40000' }];
+  table.room.happen('vosk-stage', { ...wave, ...paid, parts, sessionId: 'session_1', seat: 1 });
+  page.play();
+  expect(page.told('source')).toMatchObject([
+    [71, { s: 1, p: [{}, {}, {}], e: [{}, {}, {}] }],
+    [73, { s: 1, w: 4, hs: [{ id: 1 }] }],
+  ]);
+});
+
+test('a seat shows its newest game, whatever its number, and goes back to no older one', () => {
+  const page = new PageAtTable(14003);
+  const older = { state: { eventId: 1_500_000_001, kind: 'Roulette', bonusCode: 2 } };
+  page.happen(step(1, 'wheel-ready', older));
+  page.happen(step(1, 'aimed', { rotation: 90 }));
+  expect(codes(page)).toEqual([71]);
+  page.happen(step(2, 'ended', older));
+  expect(codes(page)).toEqual([]);
+  page.happen(step(2, 'ended'));
+  expect(codes(page)).toEqual([72]);
+});
+
+test.each<[string, TolmoGame, object, Fields, string | number]>([
+  ['a backpack game', 38001, { kind: 'Secret', bonusCode: 1 }, { displayId: 'KEEL_Lucky' }, 75],
+  [
+    'one that only 38001 has',
+    38002,
+    { kind: 'Secret', bonusCode: 1 },
+    { displayId: 'KEEL_Lucky' },
+    'VOSK_ITEM_SOURCE_BRANCH',
+  ],
+  ['free bullets', 38002, { kind: 'FreeBullets', bonusCode: 2, remainingShots: 9 }, {}, 75],
+  [
+    'free bullets with a broken name',
+    38002,
+    { kind: 'FreeBullets', bonusCode: 2 },
+    { displayId: 'FREE' },
+    'VOSK_FREE_DISPLAY_ID',
+  ],
+])('%s from the backpack', (_, sourceId, state, presentation, outcome) => {
+  const page = new PageAtTable(sourceId);
+  const use = () =>
+    page.happen(step(1, 'shooting', { kind: 'item', state: { remainingShots: 0, ...state }, presentation }));
+  if (typeof outcome === 'string') return expect(use).toThrow(outcome);
+  use();
+  expect(codes(page)).toEqual([outcome]);
+});
+
+const bullets = (table: FakeVoskTable) =>
+  table.grant({ type: 'free-magazine', nativeWeaponType: 2, lockedWeapon: 3, itemKind: 'FreeBullets' });
+
+test('free bullets count down by the authority’s clock, and end without a word', () => {
+  const page = new PageAtTable(38002);
+  const { table } = page;
+  const row = bullets(table);
+  page.play();
+  const told = page.told();
+  expect(told.filter(([name]) => name === 'source' || name === 'freeTime')).toMatchObject([
+    ['source', 75, { id: 'V2_CAPTURE_1_1FREE10' }],
+    ['freeTime', 0, 119_950],
+  ]);
+  expect(told).toContainEqual(['freeShots', 0, 10]);
+  page.adapter.legacy('Spin2', { r: 90, x: 5, y: 6 });
+  page.adapter.legacy('Spin2', { r: 90, x: 5, y: 6 });
+  expect(page.says()).toMatchObject([{}, {}, { op: 'shoot', aimX: 5, aimY: 6 }]);
+  Object.assign(row, { remaining: 0 });
+  page.play();
+  expect(ops(page)).toEqual(['finish']);
+  table.room.features = [];
+  table.room.family.completedFeatures = [{ grantId: row.grantId, sessionId: 'session_0', paidUnits: '100000' }];
+  page.play();
+  expect(codes(page)).toEqual([72]);
+});
+
+test('who comes back finds his free bullets, with the time that is left', () => {
+  const page = new PageAtTable(38002, { prepare: bullets });
+  page.told();
+  page.now += 20_000;
+  page.adapter.restoreFeatures();
+  page.adapter.restoreFeatures();
+  expect(page.told('resumeFeature')).toMatchObject([[{ state: { kind: 'FreeBullets' }, freeRemainingMs: 99_950 }]]);
+  const late = new PageAtTable(38002, { prepare: bullets });
+  late.now += 120_000;
+  late.adapter.restoreFeatures();
+  expect(late.told('resumeFeature')).toEqual([]);
+});
+
+test('another session on a seat ends all that was going on there', () => {
+  const page = new PageAtTable(14003);
+  page.happen(step(1, 'aim-ready'));
+  page.adapter.legacy('Start', { r: 60 });
+  const [own, ...others] = page.table.scene().sessions;
+  page.told();
+  page.take({ sessions: [{ ...own, sessionId: 'renderer_0_9' }, ...others] });
+  expect(page.told('featureReset')).toEqual([[0]]);
+  expect(page.adapter.currentFeature('Laser')).toBeUndefined();
+  expect(() => page.adapter.legacy('Start', { r: 60 })).toThrow('VOSK_FEATURE_STATE');
+});
+
+test.each<[string, Fields, string]>([
+  ['a feature that turns into another', step(2, 'aimed', { state: { kind: 'Bomb' } }), 'VOSK_FEATURE_IDENTITY_CHANGED'],
+  ['a feature without a state', { kind: 'feature' }, 'VOSK_FEATURE_STATE'],
+  [
+    'a chest that is fuller than full',
+    { kind: 'lucky-progress', lucky: { schema: 1, progress: 7, threshold: 5 } },
+    'VOSK_INVALID_INTEGER',
+  ],
+  ['a wave without its fish', { kind: 'wave', formationId: 3 }, 'VOSK_WAVE_FISH'],
+  ['a bomb from a backpack', { kind: 'item-bomb' }, 'VOSK_UNSUPPORTED_EVENT'],
+  ['a message that the game can’t have', { opcode: 101, payload: {} }, 'VOSK_INVALID_INTEGER'],
+])('%s is refused', (_, event, code) => {
+  const page = new PageAtTable(14003);
+  page.happen(step(1, 'aim-ready'));
+  expect(() => page.happen(event)).toThrow(code);
+});
+
+test('messages of the game’s own protocol name fish as the game does', () => {
+  const page = new PageAtTable(38002);
+  const fish = page.table.addFish(5);
+  page.play();
+  page.happen({ opcode: 46, payload: { id: 3, fs: [fish.id] } });
+  expect(page.told('source')).toEqual([[46, { id: 3, fs: [1], bs: [] }]]);
+});

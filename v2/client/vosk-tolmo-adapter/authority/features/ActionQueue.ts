@@ -1,0 +1,104 @@
+import { requireValue } from '../../../../src/primitives';
+import type { VoskSceneFeature } from '../../../../src/vosk/records';
+import type { PageRoom } from '../PageRoom';
+import type { Features } from './Features';
+import { featureOwnerKey } from './owner-key';
+
+const MOST_ACTIONS = 32;
+
+/** What a step may say besides its choice. */
+export interface ActionDetails {
+  /** Degrees. */
+  readonly rotation?: number;
+  readonly aimX?: number;
+  readonly aimY?: number;
+  readonly targetFishId?: string;
+  readonly targetGeneration?: number;
+}
+
+interface QueuedAction {
+  readonly op: string;
+  readonly kind: string;
+  /** The feature that it was meant for, when there was one. */
+  readonly eventId?: number;
+  readonly details: ActionDetails & { readonly choice?: number };
+}
+
+/** Steps that the hosted games ask for again and again; the authority takes each in one phase only. */
+const PHASES: Readonly<Record<string, readonly string[]>> = {
+  choose: ['select'],
+  spin: ['wheel-ready', 'bomb-ready'],
+};
+
+/** The player's steps in his bonus games. One is under way at a time: the next waits for what the authority makes of it. */
+export class ActionQueue {
+  private queue: QueuedAction[] = [];
+  /** The step under way, by its feature's key. */
+  private pending: string | undefined;
+
+  constructor(
+    private readonly room: PageRoom,
+    private readonly features: Features,
+  ) {}
+
+  get isWaiting(): boolean {
+    return this.pending !== undefined;
+  }
+
+  add(op: string, kind: string, choice?: number, details: ActionDetails = {}): void {
+    if (this.room.isClosed) return;
+    const feature = this.features.active(kind);
+    if (feature && isLate(feature, op, choice)) return;
+    requireValue(this.queue.length < MOST_ACTIONS, 'VOSK_ACTION_QUEUE_LIMIT');
+    this.queue.push({
+      op,
+      kind,
+      ...(feature && { eventId: feature.eventId }),
+      details: { ...(choice !== undefined && { choice }), ...details },
+    });
+    this.flush();
+  }
+
+  /** Sends the next step, if none is under way and its feature is there. */
+  flush(): void {
+    const { room, features } = this;
+    while (!this.isWaiting && !room.isClosed && this.queue.length > 0) {
+      const { op, kind, eventId, details } = this.queue[0]!;
+      const feature = features.active(kind);
+      if (!feature) return;
+      this.queue.shift();
+      const isMeant = eventId === undefined || eventId === feature.eventId;
+      // The step before may have been the last of its phase.
+      if (!isMeant || isLate(feature, op, details.choice)) continue;
+      this.pending = featureOwnerKey(feature);
+      const { gameType, roomId, epoch } = room.init;
+      const header = { type: 'vosk.intent.special', protocol: 1, gameType, roomId, epoch };
+      room.emit({ ...header, eventId: feature.eventId, stage: feature.stage, op, ...details });
+    }
+  }
+
+  /** Takes news of an own feature for the answer to its step. */
+  answer(state: VoskSceneFeature): void {
+    if (this.pending === featureOwnerKey(state)) this.pending = undefined;
+    if (state.phase === 'ended') this.queue = this.queue.filter(({ eventId }) => eventId !== state.eventId);
+  }
+
+  /** The step under way has come to nothing. */
+  release(): void {
+    this.pending = undefined;
+  }
+
+  clear(): void {
+    this.release();
+    this.queue = [];
+  }
+
+  holdsFinish({ eventId }: VoskSceneFeature): boolean {
+    return this.queue.some((action) => action.op === 'finish' && action.eventId === eventId);
+  }
+}
+
+function isLate({ phase, selected }: VoskSceneFeature, op: string, choice?: number): boolean {
+  const phases = PHASES[op];
+  return phases !== undefined && (!phases.includes(phase) || selected.includes(choice!));
+}

@@ -1,0 +1,41 @@
+import { RecentMap } from '../../../../src/projection/recent';
+import type { VoskSceneFeature } from '../../../../src/vosk/records';
+import { FeatureLifecycle, isDisplayOnly, isOpen } from './FeatureLifecycle';
+
+const MOST_OWN = 512;
+
+/** The features of all seats, and those that the player himself can act in. */
+export class Features {
+  readonly lifecycle = new FeatureLifecycle();
+  /** Own features that the player wants to end, and that aren't ready for it yet. */
+  readonly toEnd = new Set<number>();
+  /** The player's own, by event id. */
+  private readonly own = new RecentMap<number, VoskSceneFeature>(MOST_OWN);
+
+  constructor(private readonly ownSeat: number) {}
+
+  /** The player's open feature: the one that shows, else the first that came. */
+  active(kind?: string): VoskSceneFeature | undefined {
+    const isMeant = (state: VoskSceneFeature) => isOpen(state) && (kind === undefined || state.kind === kind);
+    const shown = this.lifecycle.owner(this.ownSeat);
+    if (shown && isMeant(shown)) return shown;
+    for (const state of this.own.values()) {
+      if (isMeant(state) && (kind !== undefined || !isDisplayOnly(state))) return state;
+    }
+    return undefined;
+  }
+
+  /** True when this is news of an own feature. */
+  takeOwn(state: VoskSceneFeature): boolean {
+    const known = this.own.get(state.eventId);
+    if (known && known.stage >= state.stage) return false;
+    this.own.set(state.eventId, state);
+    return true;
+  }
+
+  /** The player has another session now. */
+  clearOwn(): void {
+    this.own.clear();
+    this.toEnd.clear();
+  }
+}

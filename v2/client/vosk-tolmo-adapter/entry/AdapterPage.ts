@@ -1,0 +1,148 @@
+import { isRecord, requireValue } from '../../../src/primitives';
+import { validateInit } from '../../../src/vosk/bridge';
+import type { VoskBridgeInit } from '../../../src/vosk/records';
+import type { PageMessage } from '../authority/PageRoom';
+import { VoskAuthorityAdapter } from '../authority/VoskAuthorityAdapter';
+import { installTolmoModuleHooks, type TolmoModuleHooks } from '../hooks/install';
+import type { HostedEngine } from '../hosted/engine';
+import type { GameMain } from '../hosted/game';
+import { loaderOf, type ModuleRegistry } from '../hosted/modules';
+import { createTolmoRenderer } from '../renderer/create-renderer';
+import { bootOriginalTolmo, stopEngine } from './boot';
+import { BootQueue } from './BootQueue';
+import {
+  LOADING,
+  packageOf,
+  showStatus,
+  statusAfter,
+  type PackagePage,
+  type VoskPackage,
+  VOSK_ADAPTER_PROTOCOL,
+} from './page';
+
+const now = () => Date.now();
+
+/** The page of a hosted game: waits for the client, starts the game in the room that it names, and ends with it. */
+export class AdapterPage {
+  private readonly descriptor: VoskPackage;
+  private readonly queue = new BootQueue(now);
+  private port: MessagePort | undefined;
+  private init: VoskBridgeInit | undefined;
+  private initReceivedAt = 0;
+  private hooks: TolmoModuleHooks | undefined;
+  private engine: HostedEngine | undefined;
+  private adapter: VoskAuthorityAdapter | undefined;
+  private isClosed = false;
+
+  constructor(private readonly page: PackagePage) {
+    this.descriptor = packageOf(page);
+    page.addEventListener('message', this.connect);
+    page.addEventListener('pagehide', this.dispose);
+  }
+
+  /** The first call of the client that the page lies in. All others go unheard. */
+  private readonly connect = ({ source, origin, data, ports }: MessageEvent): void => {
+    const { parent, location } = this.page;
+    const isClient = source === parent && origin === location.origin;
+    const isConnect = isRecord(data) && data.type === 'vosk.bridge.connect' && data.protocol === VOSK_ADAPTER_PROTOCOL;
+    if (this.port || this.isClosed || !isClient || !isConnect || ports.length !== 1) return;
+    const [port] = ports as [MessagePort];
+    this.port = port;
+    port.addEventListener('message', ({ data: message }: MessageEvent) => this.attempt(() => this.take(message)));
+    port.start();
+    const { sourceIds } = this.descriptor;
+    port.postMessage({ type: 'vosk.bridge.connected', protocol: VOSK_ADAPTER_PROTOCOL, sourceIds });
+  };
+
+  /** What one message leads to. A failure is told, and the next one is taken as ever. */
+  private attempt(work: () => void): void {
+    try {
+      work();
+    } catch (error) {
+      this.report(error);
+    }
+  }
+
+  private take(message: unknown): void {
+    requireValue(isRecord(message), 'VOSK_PROTOCOL');
+    this.handle(message as PageMessage);
+  }
+
+  private handle(message: PageMessage): void {
+    const { adapter } = this;
+    const { requestSequence, sessionId, shotSeq, weaponLevel } = message;
+    switch (message.type) {
+      case 'vosk.bridge.dispose':
+        return this.dispose();
+      case 'vosk.bridge.intent-error':
+        return adapter?.intentError(String(message.code || 'VOSK_INTENT_FAILED'), requestSequence, message.target);
+      case 'vosk.bridge.fire-request':
+        return void adapter?.bindFireRequest(requestSequence, sessionId, shotSeq, weaponLevel);
+      case 'vosk.bridge.fire-result':
+        return void adapter?.confirmFireReceipt(requestSequence, sessionId, shotSeq);
+    }
+    if (!this.init) this.start(validateInit(message));
+    else if (adapter) adapter.receive(message);
+    else this.queue.add(message);
+  }
+
+  private start(init: VoskBridgeInit): void {
+    this.init = init;
+    this.initReceivedAt = now();
+    requireValue(this.descriptor.sourceIds.includes(init.gameType), 'VOSK_PACKAGE_GAME_MISMATCH');
+    showStatus(this.page, LOADING);
+    // Before the engine: no script of the game may come unseen.
+    this.hooks = installTolmoModuleHooks(loaderOf(this.page), init, this.play, this.emit);
+    bootOriginalTolmo(this.page, this.descriptor).then(
+      (engine) => {
+        this.engine = engine;
+        if (this.isClosed) stopEngine(engine);
+      },
+      (error: unknown) => {
+        const message = error instanceof Error ? error.message : String(error);
+        this.emit({ type: 'vosk.bridge.error', code: 'VOSK_ENGINE_BOOT_FAILED', message });
+      },
+    );
+  }
+
+  /** The hosted game has started: from here on the authority plays it. */
+  private readonly play = (main: GameMain, registry: ModuleRegistry): void => {
+    if (this.isClosed) {
+      main.node?.destroy();
+      return;
+    }
+    const renderer = createTolmoRenderer(this.init!, main, registry);
+    const adapter = new VoskAuthorityAdapter(this.init, renderer, this.emit, now, this.initReceivedAt);
+    this.adapter = adapter;
+    this.hooks!.setController(adapter);
+    adapter.restoreFeatures();
+    this.queue.replay((message) => this.attempt(() => adapter.receive(message)));
+  };
+
+  private readonly emit = (message: PageMessage): void => {
+    if (this.isClosed) return;
+    const status = statusAfter(message);
+    if (status !== undefined) showStatus(this.page, status);
+    this.port?.postMessage(message);
+  };
+
+  private report(error: unknown): void {
+    const { message, stack = '', voskContext: context } = (error ?? {}) as Partial<Error> & { voskContext?: unknown };
+    const code = message || String(error);
+    this.emit({ type: 'vosk.bridge.error', code, stack, ...(context !== undefined && { context }) });
+  }
+
+  readonly dispose = (): void => {
+    if (this.isClosed) return;
+    this.isClosed = true;
+    this.page.removeEventListener('message', this.connect);
+    this.page.removeEventListener('pagehide', this.dispose);
+    try {
+      this.adapter?.dispose();
+    } finally {
+      this.hooks?.restore();
+      if (this.engine) stopEngine(this.engine);
+      this.port?.close();
+    }
+  };
+}

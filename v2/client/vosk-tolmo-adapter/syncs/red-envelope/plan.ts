@@ -1,0 +1,6 @@
+export {
+  planWdEnvelopeDisplay,
+  wdEnvelopeRateCoins,
+  type WdEnvelopeDisplay,
+  type WdEnvelopeInput,
+} from '../../../../src/vosk/page/envelope-plan';
