@@ -1,0 +1,60 @@
+import { instantiate } from '../node/instantiate';
+import type { Scene } from '../node/scene';
+import { SceneAsset } from './asset';
+import { AssetStore } from './asset-store';
+import { Bundle } from './bundle';
+import { answer, Downloader, type Loaded } from './downloader';
+
+/** Everything that a package holds, by bundles. */
+export class AssetManager {
+  readonly downloader = new Downloader();
+  readonly bundles = new Map<string, Bundle>();
+
+  private readonly opening = new Map<string, Promise<Bundle>>();
+  private readonly store = new AssetStore(() => this.bundles.values());
+  private configs: Readonly<Record<string, string>> = {};
+
+  /** Where each bundle's configuration lies, by the bundle's name. */
+  publish(configs: Readonly<Record<string, string>>): void {
+    this.configs = { ...this.configs, ...configs };
+  }
+
+  /** Nothing while the bundle isn't loaded. */
+  getBundle(name: string): Bundle | null {
+    return this.bundles.get(name) ?? null;
+  }
+
+  loadBundle(name: string, done: Loaded<Bundle>): void {
+    void answer(this.openBundle(name), done);
+  }
+
+  /** Reads a bundle's configuration. Its assets come when they are asked for. */
+  openBundle(name: string): Promise<Bundle> {
+    let bundle = this.opening.get(name);
+    if (!bundle) {
+      this.opening.set(name, (bundle = this.readBundle(name)));
+      // May be asked for again.
+      bundle.catch(() => this.opening.delete(name));
+    }
+    return bundle;
+  }
+
+  private async readBundle(name: string): Promise<Bundle> {
+    const url = this.configs[name];
+    if (url === undefined) throw new Error(`HOSTED_BUNDLE: ${name}`);
+    const bundle = new Bundle(url, await this.downloader.download(url), this.downloader, this.store);
+    this.bundles.set(name, bundle);
+    return bundle;
+  }
+
+  /** A new copy of a scene of any open bundle, by its path or the last part of it. */
+  async newScene(name: string): Promise<Scene> {
+    for (const bundle of this.bundles.values()) {
+      const path = bundle.index.matching('cc.SceneAsset', /^/).find((each) => `/${each}`.endsWith(`/${name}`));
+      if (path !== undefined) return instantiate((await bundle.read(path, SceneAsset)).scene);
+    }
+    throw new Error(`HOSTED_SCENE: ${name}`);
+  }
+}
+
+export const assetManager = new AssetManager();

@@ -1,0 +1,83 @@
+import { expandId, ownerId } from '../../../v2/src/packages';
+import type { Asset } from './asset';
+import { READERS, readOther, type Reading } from './readers';
+import type { Bundle } from './bundle';
+
+interface Entry extends Reading {
+  linked: boolean;
+  finished?: Promise<unknown>;
+}
+
+/** Every asset of all bundles by id, each made once. */
+export class AssetStore {
+  private readonly entries = new Map<string, Promise<Entry>>();
+  private readonly made = new Map<string, Asset>();
+  private readonly loaded = new Set<string>();
+
+  constructor(private readonly bundles: () => Iterable<Bundle>) {}
+
+  get(id: string): Asset | undefined {
+    const key = keyOf(id);
+    return this.loaded.has(key) ? this.made.get(key) : undefined;
+  }
+
+  /**
+   * Loads an asset with all that it needs. Assets may need each other in a ring, so they are all made before any is told of
+   * the others.
+   */
+  async load(id: string): Promise<Asset> {
+    const needed = new Map<string, Entry | undefined>();
+    const gather = async (key: string): Promise<void> => {
+      if (needed.has(key)) return;
+      needed.set(key, undefined);
+      const entry = await this.begin(key);
+      needed.set(key, entry);
+      await Promise.all(entry.needs.map((each) => gather(keyOf(each))));
+    };
+    await gather(keyOf(id));
+    for (const entry of needed.values()) {
+      if (entry!.linked) continue;
+      entry!.linked = true;
+      entry!.link?.((each) => this.made.get(keyOf(each)));
+    }
+    await Promise.all(Array.from(needed.values(), (entry) => finish(entry!)));
+    for (const key of needed.keys()) this.loaded.add(key);
+    return this.made.get(keyOf(id))!;
+  }
+
+  private begin(key: string): Promise<Entry> {
+    let entry = this.entries.get(key);
+    if (!entry) {
+      this.entries.set(key, (entry = this.read(key)));
+      // May be asked for again.
+      entry.catch(() => this.entries.delete(key));
+    }
+    return entry;
+  }
+
+  private async read(key: string): Promise<Entry> {
+    for (const bundle of this.bundles()) {
+      const index = bundle.index.indexOf(key);
+      if (index === undefined) continue;
+      const path = bundle.index.pathAt(index) ?? '';
+      const read = READERS[bundle.index.typeAt(index) ?? ''] ?? readOther;
+      const reading = await read(bundle, index);
+      reading.asset.uuid = key;
+      reading.asset.name = path.slice(path.lastIndexOf('/') + 1);
+      this.made.set(key, reading.asset);
+      return { ...reading, linked: false };
+    }
+    throw new Error(`HOSTED_ASSET: ${key}`);
+  }
+}
+
+function finish(entry: Entry): Promise<unknown> | undefined {
+  if (!entry.finish) return undefined;
+  return (entry.finished ??= entry.finish().catch((error: unknown) => {
+    entry.finished = undefined;
+    throw error;
+  }));
+}
+
+/** Textures are parts of their images. */
+const keyOf = (id: string) => ownerId(expandId(id));

@@ -1,0 +1,87 @@
+import { BundleIndex, expandId, readBundleConfig, readImport, type AssetRecord } from '../../../v2/src/packages';
+import { classNameOf, type Constructor } from '../class-registry';
+import type { AssetStore } from './asset-store';
+import { answer, type Downloader, type Loaded } from './downloader';
+
+/** The assets of one folder of a package, by path and type. */
+export class Bundle {
+  readonly index: BundleIndex;
+  private readonly folder: string;
+  private readonly documents = new Map<string, Promise<unknown>>();
+
+  constructor(
+    configUrl: string,
+    config: unknown,
+    private readonly downloader: Downloader,
+    private readonly store: AssetStore,
+  ) {
+    this.index = new BundleIndex(readBundleConfig(config));
+    this.folder = configUrl.slice(0, configUrl.lastIndexOf('/') + 1);
+  }
+
+  get name(): string {
+    return this.index.config.name;
+  }
+
+  /** The asset if it has been loaded. */
+  get<Type>(path: string, type: Constructor<Type>): Type | null {
+    const id = this.idOf(path, type);
+    return id === undefined ? null : ((this.store.get(id) ?? null) as Type | null);
+  }
+
+  load<Type>(path: string, type: Constructor<Type>, done: Loaded<Type>): void {
+    void answer(this.read(path, type), done);
+  }
+
+  /** Loads an asset and all that it needs. */
+  async read<Type>(path: string, type: Constructor<Type>): Promise<Type> {
+    const id = this.idOf(path, type);
+    if (id === undefined) throw new Error(`HOSTED_ASSET: ${this.name}/${path}`);
+    return (await this.store.load(id)) as Type;
+  }
+
+  /** All assets of that type below a folder of the bundle. */
+  loadDir<Type>(folder: string, type: Constructor<Type>, done: Loaded<Type[]>): void {
+    const paths = this.index.matching(classNameOf(type), /^/).filter((path) => path.startsWith(`${folder}/`));
+    void answer(Promise.all(paths.map((path) => this.read(path, type))), done);
+  }
+
+  private idOf(path: string, type: Constructor<unknown>): string | undefined {
+    const index = this.index.named(path, classNameOf(type));
+    return index === undefined ? undefined : this.index.idAt(index);
+  }
+
+  // ── For those who read assets ──────────────────────────────────────────────────────────────────────────────────
+
+  async record(index: number): Promise<AssetRecord> {
+    const place = this.index.packOf(index);
+    const group = place?.pack ?? expandId(this.index.idAt(index)!);
+    const url = this.importUrl(group);
+    let document = this.documents.get(url);
+    if (!document) {
+      document = this.downloader.download(url);
+      this.documents.set(url, document);
+      // May be asked for again.
+      document.catch(() => this.documents.delete(url));
+    }
+    return readImport(await document, place?.position, `${this.name}/${group}`);
+  }
+
+  importFile(index: number): Promise<unknown> {
+    return this.downloader.download(this.importUrl(expandId(this.index.idAt(index)!)));
+  }
+
+  nativeFile(index: number): Promise<unknown> {
+    const suffix = this.index.config.suffixes?.native[index];
+    if (suffix === undefined) throw new Error(`HOSTED_FILE: ${this.name}/${this.index.pathAt(index)}`);
+    return this.downloader.download(this.url('native', expandId(this.index.idAt(index)!), suffix));
+  }
+
+  private importUrl(group: string): string {
+    return this.url('import', group, this.index.config.suffixes?.import[group] ?? '.json');
+  }
+
+  private url(kind: 'import' | 'native', id: string, suffix: string): string {
+    return `${this.folder}${kind}/${id.slice(0, 2)}/${id}${suffix}`;
+  }
+}

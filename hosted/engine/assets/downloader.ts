@@ -1,0 +1,58 @@
+import { assets } from '../../../engine/index';
+
+export type Loaded<Type> = (error: Error | null, result: Type) => void;
+/** Loads one file. A font gives its family, a sound its address, an image a texture of the stage. */
+export type FileHandler = (url: string, options: unknown, done: Loaded<unknown>) => void;
+
+/** Hands what becomes of a promise to a callback, which is how the engine's own functions answer. */
+export async function answer<Type>(work: Promise<Type>, done: Loaded<Type>): Promise<void> {
+  let result: Type;
+  try {
+    result = await work;
+  } catch (error) {
+    return done(error as Error, null as Type);
+  }
+  done(null, result);
+}
+
+/** Loads files by their extensions. */
+export class Downloader {
+  readonly _downloaders: Record<string, FileHandler> = {
+    ...Object.fromEntries(['.png', '.jpg', '.jpeg', '.webp'].map((extension) => [extension, handler(loadImage)])),
+    ...Object.fromEntries(['.mp3', '.ogg', '.wav'].map((extension) => [extension, handler(async (url) => url)])),
+    '.json': handler(async (url) => JSON.parse(new TextDecoder().decode(await assets.source.bytes(url))) as unknown),
+    '.ttf': handler(loadFont),
+  };
+
+  /** Replaces the handler of an extension, as ".png". */
+  register(extension: string, how: FileHandler): void {
+    this._downloaders[extension] = how;
+  }
+
+  /** Files of other extensions are given as bytes. */
+  download(url: string): Promise<unknown> {
+    const extension = /\.\w+(?=$|[?#])/.exec(url)?.[0].toLowerCase() ?? '';
+    const how = this._downloaders[extension] ?? handler(loadBytes);
+    return new Promise((resolve, reject) => how(url, {}, (error, result) => (error ? reject(error) : resolve(result))));
+  }
+}
+
+function handler(load: (url: string) => Promise<unknown>): FileHandler {
+  return (url, _options, done) => void answer(load(url), done);
+}
+
+const loadBytes = async (url: string) => new Uint8Array(await assets.source.bytes(url));
+
+async function loadImage(url: string): Promise<unknown> {
+  await assets.load([{ url, kind: 'image' }]);
+  const texture = assets.texture(url);
+  if (!texture) throw new Error(`HOSTED_FILE: ${url}`);
+  return texture;
+}
+
+async function loadFont(url: string): Promise<string> {
+  const family = `hosted ${url.replace(/[^\w/.]/g, '')}`;
+  const face = new FontFace(family, await assets.source.bytes(url));
+  document.fonts.add(await face.load());
+  return family;
+}

@@ -1,0 +1,108 @@
+import { readClip, type AssetRecord } from '../../../v2/src/packages';
+import type { Texture } from '../../../engine/index';
+import { AnimationClip } from '../animation/animation-clip';
+import { BitmapFont, TTFFont, type FontConfig } from '../draw/fonts';
+import { SpriteAtlas, SpriteFrame } from '../draw/sprite-frame';
+import { Rect, Size, Vec2 } from '../math';
+import { Asset, AudioClip, ImageAsset, JsonAsset, Prefab, SceneAsset } from './asset';
+import type { Bundle } from './bundle';
+import { rebuild, type FindAsset } from './rebuild';
+
+/** An asset on its way. */
+export interface Reading {
+  readonly asset: Asset;
+  /** Ids of the assets that belong to it. */
+  readonly needs: readonly string[];
+  /** Gives it those assets, once all are made. */
+  link?(find: FindAsset): void;
+  /** Loads what is large. */
+  finish?(): Promise<void>;
+}
+
+type Reader = (bundle: Bundle, index: number) => Promise<Reading>;
+
+/** A file and nothing else. */
+const file =
+  <Type extends Asset>(make: () => Type, take: (asset: Type, content: unknown) => void): Reader =>
+  async (bundle, index) => {
+    const asset = make();
+    return { asset, needs: [], finish: async () => take(asset, await bundle.nativeFile(index)) };
+  };
+
+const needsOf = ({ dependencies }: AssetRecord) => dependencies.flatMap(({ uuid }) => uuid || []);
+
+/** An asset whose record is its own fields and the things in them. */
+const record =
+  <Type extends Asset>(make: () => Type, take: (asset: Type, fields: Record<string, unknown>) => void): Reader =>
+  async (bundle, index) => {
+    const asset = make();
+    const read = await bundle.record(index);
+    return { asset, needs: needsOf(read), link: (find) => take(asset, rebuild(read, find)) };
+  };
+
+export const READERS: Readonly<Record<string, Reader>> = {
+  'cc.ImageAsset': file(
+    () => new ImageAsset(),
+    (image, texture) => (image.texture = texture as Texture),
+  ),
+  'cc.AudioClip': file(
+    () => new AudioClip(),
+    (clip, url) => (clip.url = url as string),
+  ),
+  'cc.JsonAsset': file(
+    () => new JsonAsset(),
+    (asset, json) => (asset.json = json),
+  ),
+  'cc.TTFFont': file(
+    () => new TTFFont(),
+    (font, family) => (font.family = family as string),
+  ),
+  'cc.SpriteFrame': readFrame,
+  'cc.AnimationClip': async (bundle, index) => {
+    const clip = readClip((await bundle.importFile(index)) as Uint8Array);
+    const asset = new AnimationClip(clip);
+    const needs = clip.frames.flatMap(({ keys }) => keys.flatMap(({ frame }) => frame ?? []));
+    return { asset, needs, link: (find) => asset.link(find as (id: string) => SpriteFrame | undefined) };
+  },
+  'cc.SpriteAtlas': record(
+    () => new SpriteAtlas(),
+    (atlas, { names, spriteFrames }) => {
+      for (const [i, name] of (names as string[]).entries())
+        atlas.frames.set(name, (spriteFrames as SpriteFrame[])[i]!);
+    },
+  ),
+  'cc.BitmapFont': record(
+    () => new BitmapFont(),
+    (font, { fntConfig, spriteFrame }) => {
+      font.fntConfig = fntConfig as FontConfig;
+      font.spriteFrame = spriteFrame as SpriteFrame;
+    },
+  ),
+  'cc.Prefab': record(
+    () => new Prefab(),
+    (prefab, { data }) => (prefab.data = data as Prefab['data']),
+  ),
+  'cc.SceneAsset': record(
+    () => new SceneAsset(),
+    (asset, { scene }) => (asset.scene = scene as SceneAsset['scene']),
+  ),
+};
+
+/** Assets that only games know the kind of have their fields as they were written. */
+export const readOther: Reader = record(
+  () => new Asset(),
+  (asset, fields) => Object.assign(asset, fields),
+);
+
+async function readFrame(bundle: Bundle, index: number): Promise<Reading> {
+  const { instances, dependencies } = await bundle.record(index);
+  const { rect, offset, originalSize, rotated, capInsets } = instances[0] as SpriteFrame;
+  const frame = new SpriteFrame();
+  frame.rect = new Rect(rect.x, rect.y, rect.width, rect.height);
+  frame.offset = new Vec2(offset.x, offset.y);
+  frame.originalSize = new Size(originalSize.width, originalSize.height);
+  frame.rotated = rotated;
+  frame.capInsets = capInsets;
+  const needs = dependencies.map(({ uuid }) => uuid);
+  return { asset: frame, needs, link: (find) => (frame.image = find(needs[0]!) as ImageAsset) };
+}

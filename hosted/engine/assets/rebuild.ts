@@ -1,0 +1,115 @@
+import type { AssetRecord, Instance } from '../../../v2/src/packages';
+import { classNamed } from '../class-registry';
+import { Color, Rect, Size, Vec2, Vec3 } from '../math';
+import { Component } from '../node/component';
+import { Node } from '../node/node';
+import { Scene } from '../node/scene';
+import type { Asset } from './asset';
+
+export type FindAsset = (id: string) => Asset | undefined;
+type Fields = Record<string, unknown>;
+
+/** Makes the nodes and components that a record holds, and gives the asset's own fields. */
+export function rebuild(record: AssetRecord, find: FindAsset): Fields {
+  const rebuilding = new Rebuilding(record, find);
+  const fields = rebuilding.fieldsOf(record.fields(0));
+  rebuilding.fillComponents();
+  return fields;
+}
+
+/** Vectors, sizes and colours by the number that stands before them. */
+const UNPACK: readonly ((...numbers: number[]) => unknown)[] = [
+  (x, y) => new Vec2(x, y),
+  (x, y, z) => new Vec3(x, y, z),
+  (...numbers) => numbers,
+  (...numbers) => numbers,
+  (rgba = 0) => new Color(rgba & 255, (rgba >> 8) & 255, (rgba >> 16) & 255, rgba >>> 24),
+  (width, height) => new Size(width, height),
+  (x, y, width, height) => new Rect(x, y, width, height),
+  (...numbers) => numbers,
+];
+
+class Rebuilding {
+  /** By instance, so that all who name one get the same. */
+  private readonly made = new Map<unknown, unknown>();
+  private readonly unfilled: [Component, Instance][] = [];
+
+  constructor(
+    private readonly record: AssetRecord,
+    private readonly find: FindAsset,
+  ) {}
+
+  fieldsOf(instance: Instance | undefined): Fields {
+    const fields: Fields = {};
+    if (!instance) return fields;
+    // The engine's own keep their properties behind a "_", as any component keeps whether it is enabled.
+    const own = instance.kind.startsWith('cc.');
+    for (const [name, raw] of Object.entries(instance.data))
+      fields[own || name === '_enabled' ? name.replace(/^_/, '') : name] = this.value(raw, instance.codes?.[name]);
+    return fields;
+  }
+
+  /** Once the whole tree is there, for components name each other. */
+  fillComponents(): void {
+    for (const [component, instance] of this.unfilled) {
+      const fields = this.fieldsOf(instance);
+      const { saved } = component.constructor as typeof Component;
+      // The engine's own properties depend on each other in the order of `saved`.
+      const names = new Set([...saved, ...Object.keys(fields)]);
+      for (const name of names) if (name in fields) (component as unknown as Fields)[name] = fields[name];
+    }
+  }
+
+  private value(raw: unknown, code: string | undefined): unknown {
+    if (raw === null || code === undefined || code === 'd') return raw;
+    if (code === 'p') {
+      const [kind, ...numbers] = raw as [unknown, ...number[]];
+      if (typeof kind === 'number') return UNPACK[kind]?.(...numbers);
+    }
+    if (Array.isArray(raw)) return raw.map((each) => this.value(each, code));
+    return code === 'a' ? this.asset(raw as number) : this.object(raw);
+  }
+
+  private asset(place: number): Asset | null {
+    return this.find(this.record.dependencies[place]?.uuid ?? '') ?? null;
+  }
+
+  private object(raw: unknown): unknown {
+    const key = this.record.resolve(raw);
+    if (this.made.has(key)) return this.made.get(key);
+    const instance = this.record.fields(raw);
+    if (!instance) return null;
+    if (instance.kind === 'cc.Node' || instance.kind === 'cc.Scene') return this.tree(key, instance);
+    const object = {};
+    this.made.set(key, object);
+    return Object.assign(object, this.fieldsOf(instance));
+  }
+
+  private tree(key: unknown, { kind, data }: Instance): Node {
+    const node = kind === 'cc.Scene' ? new Scene() : new Node();
+    this.made.set(key, node);
+    node.name = data._name as string;
+    if (data._active === false) node.active = false;
+    for (const [name, set] of PLACING) if (Array.isArray(data[name])) set(node, data[name].slice(1) as number[]);
+    for (const raw of listOf(data._components)) this.component(node, raw);
+    for (const raw of listOf(data._children)) node.addChild(this.object(raw) as Node);
+    return node;
+  }
+
+  private component(node: Node, raw: unknown): void {
+    const instance = this.record.fields(raw);
+    const type = instance && classNamed(instance.kind);
+    const made = type && new type();
+    this.made.set(this.record.resolve(raw), made ?? null);
+    if (made instanceof Component) this.unfilled.push([node.attach(made), instance!]);
+    else console.warn(`HOSTED_CLASS_MISSING: ${instance?.kind} on ${node.name}`);
+  }
+}
+
+const PLACING: readonly [field: string, set: (node: Node, numbers: number[]) => void][] = [
+  ['_lpos', (node, [x = 0, y = 0, z = 0]) => node.setPosition(x, y, z)],
+  ['_euler', (node, [x = 0, y = 0, z = 0]) => node.setRotationFromEuler(x, y, z)],
+  ['_lscale', (node, [x = 1, y = 1, z = 1]) => node.setScale(x, y, z)],
+];
+
+const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);

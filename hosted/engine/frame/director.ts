@@ -1,0 +1,68 @@
+import { playAll } from '../animation/playing';
+import { assetManager } from '../assets/asset-manager';
+import { Emitter } from '../emitter';
+import { startNew, updateAll } from '../node/life';
+import type { Scene } from '../node/scene';
+import { tweens } from '../tween/tweens';
+import { ground } from './ground';
+import { timers } from './timers';
+
+/** Runs the scene, frame by frame. */
+export class Director extends Emitter {
+  static readonly EVENT_BEFORE_UPDATE = 'before-update';
+  /** All scripts, timers, tweens and animations of the frame have run. */
+  static readonly EVENT_AFTER_UPDATE = 'after-update';
+
+  private scene: Scene | undefined;
+  private halted = false;
+
+  getScene(): Scene | null {
+    return this.scene?.isValid ? this.scene : null;
+  }
+
+  /** Takes the place of the running scene, which is destroyed. */
+  runScene(scene: Scene): void {
+    this.scene?.destroy();
+    this.scene = scene;
+    ground.add(scene.view);
+    scene.launch();
+  }
+
+  /** Runs a scene of any loaded bundle, by its path or the last part of it. */
+  loadScene(name: string, launched?: (error: Error | null, scene?: Scene) => void): void {
+    assetManager.newScene(name).then(
+      (scene) => {
+        this.runScene(scene);
+        launched?.(null, scene);
+      },
+      (error: Error) => (launched ? launched(error) : reportError(error)),
+    );
+  }
+
+  /** Halts the scene where it is. The page around a game may do so, apart from `game.pause`. */
+  pause(): void {
+    this.halted = true;
+  }
+
+  resume(): void {
+    this.halted = false;
+  }
+
+  isPaused(): boolean {
+    return this.halted;
+  }
+
+  /** One frame of the game, without drawing it. */
+  tick(seconds: number): void {
+    this.emit(Director.EVENT_BEFORE_UPDATE);
+    startNew();
+    updateAll('update', seconds);
+    timers.run(seconds);
+    tweens.run(seconds);
+    playAll(seconds);
+    updateAll('lateUpdate', seconds);
+    this.emit(Director.EVENT_AFTER_UPDATE);
+  }
+}
+
+export const director = new Director();

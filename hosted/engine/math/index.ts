@@ -1,0 +1,5 @@
+export { byte, Color } from './color';
+export { easingOf, easings } from './easing';
+export type { Easing } from './easing';
+export { Rect, Size, Vec2, Vec3 } from './vectors';
+export type { XY, XYZ } from './vectors';

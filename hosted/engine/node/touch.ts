@@ -1,0 +1,116 @@
+import type { PointerEvent } from '../../../engine/index';
+import type { Vec2 } from '../math';
+import { toDesign } from '../frame/ground';
+import type { Node } from './node';
+import { NodeView } from './node-view';
+import { UITransform } from './ui-transform';
+
+export const TOUCH = {
+  TOUCH_START: 'touch-start',
+  /** While pressed, wherever the pointer goes. */
+  TOUCH_MOVE: 'touch-move',
+  /** Released over the node that was pressed. */
+  TOUCH_END: 'touch-end',
+  /** Released elsewhere. */
+  TOUCH_CANCEL: 'touch-cancel',
+  MOUSE_ENTER: 'mouse-enter',
+  MOUSE_MOVE: 'mouse-move',
+  MOUSE_LEAVE: 'mouse-leave',
+} as const;
+
+export type TouchName = (typeof TOUCH)[keyof typeof TOUCH];
+
+const NAMES = new Set<string>(Object.values(TOUCH));
+export const isTouch = (type: string): boolean => NAMES.has(type);
+
+/** What a node's touch listeners get. Ancestors get it too, until one stops it. */
+export class NodeTouch {
+  /** The node that was touched, and the one whose listener is running. */
+  readonly target: Node;
+  /** From the lower left corner of the design. */
+  readonly point: Vec2;
+
+  constructor(
+    readonly type: string,
+    readonly currentTarget: Node,
+    private readonly event: PointerEvent,
+  ) {
+    this.target = ownerOf(event) ?? currentTarget;
+    this.point = toDesign(event);
+  }
+
+  get pointerId(): number {
+    return this.event.pointerId;
+  }
+
+  stop(): void {
+    this.event.stop();
+  }
+}
+
+const ownerOf = ({ target }: PointerEvent) => (target instanceof NodeView ? target.owner : undefined);
+
+/** Hands the stage's pointer events to a node's listeners. */
+export class TouchInput {
+  private readonly pressed = new Set<number>();
+  /** Reasons to take the pointer besides listeners. */
+  private holds = 0;
+  private listening = false;
+
+  constructor(private readonly node: Node) {}
+
+  /** Takes the pointer for a component that looks at the stage's own events. */
+  hold(): void {
+    this.holds++;
+    this.follow();
+  }
+
+  release(): void {
+    this.holds--;
+    this.follow();
+  }
+
+  /** The node's listeners have changed. */
+  follow(): void {
+    const { node } = this;
+    const listened = Object.values(TOUCH).some((type) => node.hasEventListener(type));
+    node.view.input = listened || this.holds > 0 ? 'box' : 'through';
+    if (listened && !this.listening) this.listen();
+    this.fit();
+  }
+
+  /** The node's box has changed. */
+  fit(): void {
+    const box = this.node.getComponent(UITransform);
+    const { view } = this.node;
+    view.hitArea = box ? box.area : { x: 0, y: 0, width: 0, height: 0 };
+  }
+
+  private listen(): void {
+    this.listening = true;
+    const { node, pressed } = this;
+    const { view } = node;
+    const tell = (type: string, event: PointerEvent) => {
+      if (node.hasEventListener(type)) node.emit(type, new NodeTouch(type, node, event));
+    };
+    view.on('down', (event) => {
+      pressed.add(event.pointerId);
+      tell(TOUCH.TOUCH_START, event);
+    });
+    view.on('move', (event) => {
+      if (pressed.has(event.pointerId)) tell(TOUCH.TOUCH_MOVE, event);
+      tell(TOUCH.MOUSE_MOVE, event);
+    });
+    view.on('up', (event) => {
+      if (pressed.delete(event.pointerId)) tell(isOver(event) ? TOUCH.TOUCH_END : TOUCH.TOUCH_CANCEL, event);
+    });
+    view.on('over', (event) => tell(TOUCH.MOUSE_ENTER, event));
+    view.on('out', (event) => tell(TOUCH.MOUSE_LEAVE, event));
+  }
+}
+
+/** Whether the pointer is over the box of the node that was pressed. */
+function isOver(event: PointerEvent): boolean {
+  const box = ownerOf(event)?.getComponent(UITransform);
+  return !!box && box.hitTest(toDesign(event));
+}

@@ -1,0 +1,173 @@
+import { fail, requireValue } from '../primitives';
+import { cconDocument, containerChunk, linked, type ContainerObject } from './clip-container';
+import { readCurve, type VoskCurveKey } from './curve';
+
+export type ChannelProperty =
+  | 'position'
+  | 'scale'
+  | 'eulerAngles'
+  | 'opacity'
+  | 'color'
+  // Of a material.
+  | 'mainColor'
+  | 'tilingOffset';
+
+/** How one number of a node changes in the course of a clip. */
+export interface VoskChannel {
+  readonly property: ChannelProperty;
+  /** 0 to 3: x, y, z, w, or red, green, blue, alpha. Angles are degrees, colours and opacities go to 255. */
+  readonly component: number;
+  readonly keys: readonly VoskCurveKey[];
+}
+
+/** By the path from the animated node to the one that moves; empty for the animated node itself. */
+export type VoskChannels = ReadonlyMap<string, readonly VoskChannel[]>;
+
+export interface FrameKey {
+  /** Seconds. */
+  readonly at: number;
+  /** The id of a sprite frame; null shows none. */
+  readonly frame: string | null;
+}
+
+/** How a clip is repeated. */
+export const WrapMode = {
+  Default: 0,
+  Normal: 1,
+  Loop: 2,
+  /** There and back again, for ever. */
+  PingPong: 3,
+  Reverse: 4,
+} as const;
+
+/** The pictures that one node shows in turn. */
+export interface FrameTrack {
+  readonly path: string;
+  readonly keys: readonly FrameKey[];
+}
+
+/** A call to the scripts of the animated node. */
+export interface ClipEvent {
+  /** Seconds. */
+  readonly at: number;
+  readonly name: string;
+  readonly args: readonly unknown[];
+}
+
+export interface Clip {
+  readonly name?: string;
+  /** Seconds. */
+  readonly duration: number;
+  readonly speed: number;
+  /** One of `WrapMode`, where the clip says it. */
+  readonly wrapMode?: number;
+  readonly frames: readonly FrameTrack[];
+  readonly channels?: VoskChannels;
+  readonly events: readonly ClipEvent[];
+}
+
+/** Reads a clip's ".cconb" file. */
+export function readClip(bytes: Uint8Array): Clip {
+  const document = cconDocument(bytes);
+  return readClipDocument(document, Array.isArray(document) ? readVoskChannels(bytes, document) : undefined);
+}
+
+/** Reads a clip's objects: all there is of one that is stored as plain JSON, which has no curves. */
+export function readClipDocument(document: unknown, channels?: VoskChannels): Clip {
+  const top = Array.isArray(document) ? linked(document, document[0]) : {};
+  if (!Array.isArray(document) || top.__type__ !== 'cc.AnimationClip') return fail('VOSK_NATIVE_CLIP_FORMAT');
+  const { _name: name, _duration: duration, speed, wrapMode } = top;
+  const frames = tracksOf(document).flatMap((track) => frameTrack(document, track));
+  const sound = (frames.length > 0 || !!channels?.size) && isFinite(duration) && duration >= 0;
+  requireValue(sound, `VOSK_NATIVE_CLIP_TRACKS: ${String(name)}`);
+  return {
+    ...(typeof name === 'string' && { name }),
+    duration,
+    speed: isFinite(speed) && speed > 0 ? speed : 1,
+    ...(isFinite(wrapMode) && { wrapMode }),
+    frames,
+    ...(channels && { channels }),
+    events: eventsOf(document, duration),
+  };
+}
+
+const NODE_PROPERTIES = new Set<unknown>(['position', 'scale', 'eulerAngles', 'opacity', 'color']);
+const MATERIAL_PROPERTIES = new Set<unknown>(['mainColor', 'tilingOffset']);
+
+/** The curves of a clip whose container has been checked. Those of materials are read only when they are asked for. */
+export function readVoskChannels(
+  bytes: Uint8Array,
+  document: readonly unknown[],
+  materialUniforms = false,
+): Map<string, VoskChannel[]> {
+  const chunk = containerChunk(bytes);
+  const found = new Map<string, VoskChannel[]>();
+  for (const track of tracksOf(document)) {
+    const binding = linked(document, track._binding);
+    const { _paths: steps } = linked(document, binding.path);
+    if (!Array.isArray(steps)) continue;
+    const proxy = linked(document, binding.proxy);
+    const ofMaterial =
+      materialUniforms && proxy.__type__ === 'cc.animation.UniformProxyFactory' && proxy.passIndex === 0;
+    const property: unknown = ofMaterial ? proxy.uniformName : steps.at(-1);
+    if (!(ofMaterial ? MATERIAL_PROPERTIES : NODE_PROPERTIES).has(property)) continue;
+    const channels = (Array.isArray(track._channels) ? track._channels : [track._channel]).flatMap(
+      (raw: unknown, place): VoskChannel[] => {
+        const channel = linked(document, raw);
+        const { bytes: reference } = linked(document, channel._curve);
+        const component = typeof channel.property === 'string' ? componentOf(channel.property) : place;
+        const keys = reference ? readCurve(blockOf(chunk, linked(document, reference))) : [];
+        return keys.length && component >= 0 ? [{ property: property as ChannelProperty, component, keys }] : [];
+      },
+    );
+    if (!channels.length) continue;
+    const path = nodePath(document, steps);
+    found.set(path, [...(found.get(path) ?? []), ...channels]);
+  }
+  return found;
+}
+
+const componentOf = (letter: string) => (letter.length === 1 ? 'xyzw'.indexOf(letter) : -1);
+
+function blockOf(chunk: Uint8Array, { ctor, offset, length }: ContainerObject): Uint8Array {
+  const sound = ctor === 'Uint8Array' && isCount(offset) && isCount(length) && offset + length <= chunk.length;
+  return sound ? chunk.subarray(offset, offset + length) : fail('VOSK_NATIVE_CURVE_REF');
+}
+
+function frameTrack(document: readonly unknown[], track: ContainerObject): FrameTrack[] {
+  const { _paths: steps } = linked(document, linked(document, track._binding).path);
+  if (!Array.isArray(steps) || steps.at(-1) !== 'spriteFrame') return [];
+  const { _times: times, _values: values } = linked(document, linked(document, track._channel)._curve);
+  if (!Array.isArray(times) || !Array.isArray(values) || !times.length || times.length !== values.length)
+    return fail('VOSK_NATIVE_CLIP_CURVE');
+  const keys = times.map((at: unknown, i): FrameKey => {
+    if (!isFinite(at) || at < (times[i - 1] ?? at)) return fail('VOSK_NATIVE_CLIP_TIME');
+    if (!values[i]) return { at, frame: null };
+    const { __uuid__: frame } = values[i] as ContainerObject;
+    return typeof frame === 'string' ? { at, frame } : fail('VOSK_NATIVE_CLIP_FRAME');
+  });
+  return [{ path: nodePath(document, steps), keys }];
+}
+
+function eventsOf(document: readonly unknown[], duration: number): ClipEvent[] {
+  const { _events: events } = linked(document, document[0]);
+  return (Array.isArray(events) ? events : []).flatMap((raw: unknown) => {
+    const { frame: at, func: name, params } = linked(document, raw);
+    if (!isFinite(at) || at < 0 || at > duration || typeof name !== 'string' || !name) return [];
+    return [{ at, name, args: Array.isArray(params) ? params : [] }];
+  });
+}
+
+const tracksOf = (document: readonly unknown[]): ContainerObject[] => {
+  const { _tracks: tracks } = linked(document, document[0]);
+  return (Array.isArray(tracks) ? tracks : []).map((track: unknown) => linked(document, track));
+};
+
+function nodePath(document: readonly unknown[], steps: readonly unknown[]): string {
+  const hierarchy = steps.map((step) => linked(document, step)).find(isHierarchy);
+  return typeof hierarchy?.path === 'string' ? hierarchy.path : '';
+}
+
+const isHierarchy = (step: ContainerObject) => step.__type__ === 'cc.animation.HierarchyPath';
+const isFinite = (value: unknown): value is number => Number.isFinite(value);
+const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;

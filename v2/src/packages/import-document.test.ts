@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { readImport } from './import-document';
+
+// A root with two children: one lies within the other's list, the other is referred to through the table.
+const document = [
+  1,
+  ['377als4WxKNLxSCqvg+C2M'],
+  ['_defaultClip'],
+  [
+    ['cc.Prefab', ['data']],
+    ['cc.Node', ['_name', '_parent', '_children']],
+  ],
+  [
+    [0, 0, 0],
+    [1, 0, 1, 2, 3],
+    [1, 0, 2],
+  ],
+  [
+    [
+      [
+        [0, 1],
+        [1, 'root', null, [[2, 'inner'], -1]],
+        [1, 'far', -2, []],
+      ],
+      0,
+      [0, 0, 2, 0, 0, 1],
+      0,
+      [0, -3, 'texture'],
+      [0, 'plain-id', 7],
+    ],
+  ],
+];
+
+test('a packed record gives its objects by number, by reference and nested in each other', () => {
+  const record = readImport(document, 0);
+  const { data } = record.fields(0)!;
+  const root = record.fields(data.data)!;
+  const [inner, far] = root.data._children as unknown[];
+  expect(root.kind).toBe('cc.Node');
+  expect(record.fields(inner)).toMatchObject({ kind: 'cc.Node', data: { _name: 'inner' } });
+  expect(record.resolve(far)).toBe(record.instances[2]);
+  expect(record.fields(far)!.data).toEqual({ _name: 'far', _parent: 1, _children: [] });
+  expect(record.instances.map((each) => record.fields(each)?.data._name)).toEqual([undefined, 'root', 'far', 'inner']);
+  expect(record.fields([2, 'too', 'long'])).toBeUndefined();
+  expect(record.dependencies).toEqual([
+    { uuid: '377als4WxKNLxSCqvg+C2M', field: '_defaultClip' },
+    { uuid: 'plain-id', field: 2 },
+    { uuid: '', field: 'texture' },
+  ]);
+});
+
+test('one asset has a file to itself; other versions and empty places are refused', () => {
+  const alone = [...document.slice(0, 5), ...((document[5] as unknown[])[0] as unknown[])];
+  expect(readImport(alone).instances).toEqual(readImport(document, 0).instances);
+  expect(() => readImport([2, ...document.slice(1)], 0, 'Q/09:0')).toThrow('VOSK_NATIVE_PACK_FORMAT: Q/09:0');
+  expect(() => readImport(document, 1, 'Q/09:1')).toThrow('VOSK_NATIVE_PACK_FORMAT: Q/09:1');
+});

@@ -1,0 +1,132 @@
+import { fail } from '../primitives';
+
+/** How a field's value is stored, in documents that say so. */
+export type FieldCode =
+  /** plain data */
+  | 'd'
+  /** a vector, size or colour: a list that begins with the number of its kind */
+  | 'p'
+  /** another object of the same asset */
+  | 'o'
+  /** another asset, by its place among the dependencies */
+  | 'a';
+
+/** An object of an asset: a node, a component, or the asset itself. */
+export interface Instance {
+  readonly kind: string;
+  readonly data: Readonly<Record<string, unknown>>;
+  /** By field. Lists have the code of what they hold. */
+  readonly codes?: Readonly<Record<string, FieldCode>>;
+}
+
+export interface Dependency {
+  /** Short or full; empty where the document has none. */
+  readonly uuid: string;
+  /** The field that it stands in, or its place in a list. */
+  readonly field: string | number | undefined;
+}
+
+export interface AssetRecord {
+  /** The asset itself, then the objects that it is made of. Nodes that lie within others are listed too. */
+  readonly instances: readonly unknown[];
+  readonly dependencies: readonly Dependency[];
+  /** Reads an instance or the number of one; nothing where that holds no object. */
+  fields(raw: unknown): Instance | undefined;
+  /** The instance that a number stands for; anything else stays. */
+  resolve(raw: unknown): unknown;
+}
+
+type List = readonly unknown[];
+const list = (value: unknown): List => (Array.isArray(value) ? value : []);
+
+/**
+ * An asset's record in a parsed import file, which holds one asset or, where a position is given, a pack of several.
+ * `where` names the place for the failure.
+ */
+export function readImport(document: unknown, position?: number, where = ''): AssetRecord {
+  const [version, ids, names, classes, masks, first] = list(document);
+  const record = position === undefined ? list(document).slice(5) : list(first)[position];
+  if (version !== 1 || !Array.isArray(record)) return fail(`VOSK_NATIVE_PACK_FORMAT: ${where}`);
+  return new ReadRecord(record, { ids: list(ids), names: list(names), classes: list(classes), masks: list(masks) });
+}
+
+interface Shared {
+  readonly ids: List;
+  readonly names: List;
+  readonly classes: List;
+  readonly masks: List;
+}
+
+const DEEPEST = 64;
+
+class ReadRecord implements AssetRecord {
+  readonly instances: unknown[];
+  readonly dependencies: Dependency[];
+  /** Triples, whose last number is an instance. */
+  private readonly references: List;
+
+  constructor(
+    record: List,
+    private readonly shared: Shared,
+  ) {
+    const [instances, , references, , keys, ids] = record;
+    this.references = list(references);
+    this.instances = [...list(instances)];
+    if (!this.instances.length) fail('VOSK_NATIVE_MODEL_INSTANCES');
+    this.dependencies = list(ids).map((id, i) => ({ uuid: this.idOf(id), field: this.fieldOf(list(keys)[i]) }));
+    this.listNestedNodes();
+  }
+
+  resolve(raw: unknown): unknown {
+    return typeof raw === 'number' ? this.instances[this.indexOf(raw)] : raw;
+  }
+
+  fields(raw: unknown): Instance | undefined {
+    const [maskIndex, ...values] = list(this.resolve(raw));
+    if (typeof maskIndex !== 'number') return undefined;
+    // A mask is the class, one entry for each value, and one more.
+    const mask = list(this.shared.masks[maskIndex]);
+    const [kind, properties, codes] = list(this.shared.classes[mask[0] as number]);
+    if (typeof kind !== 'string' || !Array.isArray(properties) || values.length !== mask.length - 2) return undefined;
+    const instance = { kind, data: {} as Record<string, unknown>, codes: {} as Record<string, FieldCode> };
+    for (const [i, value] of values.entries()) {
+      const property = mask[i + 1] as number;
+      const name: unknown = properties[property];
+      if (typeof name !== 'string') continue;
+      // Whoever looks for a node's children by their parent compares plain indexes.
+      const isParent = name === '_parent' && typeof value === 'number';
+      instance.data[name] = isParent ? this.indexOf(value) : value;
+      if (typeof codes === 'string') instance.codes[name] = codes[property] as FieldCode;
+    }
+    return instance;
+  }
+
+  private indexOf(reference: number): number {
+    return reference < 0 ? Number(this.references[3 * (-reference - 1) + 2]) : reference;
+  }
+
+  private idOf(id: unknown): string {
+    const found = typeof id === 'number' ? this.shared.ids[id] : id;
+    return typeof found === 'string' ? found : '';
+  }
+
+  private fieldOf(key: unknown): string | number | undefined {
+    if (typeof key !== 'number') return typeof key === 'string' ? key : undefined;
+    return key < 0 ? -key - 1 : (this.shared.names[key] as string | undefined);
+  }
+
+  private listNestedNodes(): void {
+    const known = new Set<unknown>(this.instances);
+    const seen = new Set<unknown>();
+    const visit = (value: unknown, depth: number): void => {
+      if (!Array.isArray(value) || seen.has(value) || depth > DEEPEST) return;
+      seen.add(value);
+      if (!known.has(value) && this.fields(value)?.kind === 'cc.Node') {
+        known.add(value);
+        this.instances.push(value);
+      }
+      for (const inner of value) visit(inner, depth + 1);
+    };
+    for (const instance of this.instances) visit(instance, 0);
+  }
+}

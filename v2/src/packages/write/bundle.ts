@@ -1,0 +1,172 @@
+import type { BundleConfig } from '../bundle-config';
+import { compressId, grouped } from '../ids';
+import { writeClip } from './clip';
+import { hashOf } from './hash';
+import { writeImport, writePack, type AssetDraft } from './import-document';
+import { clipOf, type Motion } from './motions';
+import { AssetLink, AssetObject, type Data, type FieldValue } from './values';
+
+export type FileContent = string | Uint8Array;
+
+export interface FrameOptions {
+  /** Where the picture lies in the image, in pixels. */
+  readonly rect: { readonly x: number; readonly y: number; readonly width: number; readonly height: number };
+  /** The image holds it a quarter turn clockwise, in height × width pixels. `rect` has its upright size. */
+  readonly rotated?: boolean;
+  /** Its size before clear borders were cut off, and how far its middle has moved from that one's, y upwards. */
+  readonly originalSize?: { readonly width: number; readonly height: number };
+  readonly offset?: { readonly x: number; readonly y: number };
+  /** Borders that keep their width: left, top, right, bottom. */
+  readonly capInsets?: readonly [number, number, number, number];
+}
+
+export interface Glyph {
+  readonly rect: { readonly x: number; readonly y: number; readonly width: number; readonly height: number };
+  readonly xOffset: number;
+  readonly yOffset: number;
+  readonly xAdvance: number;
+}
+
+export interface FontOptions {
+  readonly fontSize: number;
+  readonly lineHeight: number;
+  /** By character. Places in the font's picture, before clear borders were cut off. */
+  readonly glyphs: Readonly<Record<string, Glyph>>;
+}
+
+interface NativeFile {
+  /** What follows the id in the file's name, such as ".png". */
+  readonly suffix: string;
+  /** Left out where the package lists a file that it doesn't have. */
+  readonly bytes?: FileContent;
+  readonly id?: string;
+}
+
+interface Entry {
+  readonly id: string;
+  readonly path: string;
+  readonly type: string;
+  /** A scene is large and read alone; all other records share one file. */
+  readonly record?: AssetDraft;
+  readonly clip?: FileContent;
+  readonly native?: NativeFile;
+}
+
+const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+
+/** Gathers the assets of one bundle and writes its files. Each asset gives the link by which others name it. */
+export class BundleWriter {
+  private readonly entries = new Map<string, Entry>();
+
+  constructor(readonly name: string) {}
+
+  /** A png, jpg or webp file. */
+  image(path: string, bytes: Uint8Array, extension = 'png'): AssetLink {
+    return this.native(path, 'cc.ImageAsset', { suffix: `.${extension}`, bytes });
+  }
+
+  frame(path: string, image: AssetLink, options: FrameOptions): AssetLink {
+    const { rect, rotated = false, offset = { x: 0, y: 0 }, capInsets = [0, 0, 0, 0] } = options;
+    const { width, height } = options.originalSize ?? rect;
+    const name = nameOf(path);
+    const head = { name, rect, offset, originalSize: { width, height }, rotated, capInsets };
+    const texture = new AssetLink(`${image.id}@6c48a`);
+    return this.add({ path, type: 'cc.SpriteFrame', record: { head: head as Data, links: { texture } } });
+  }
+
+  /** Frames that the game finds by their names. */
+  atlas(path: string, frames: Readonly<Record<string, AssetLink>>): AssetLink {
+    const fields = { names: Object.keys(frames), spriteFrames: Object.values(frames) };
+    return this.asset(path, 'cc.SpriteAtlas', fields);
+  }
+
+  font(path: string, frame: AssetLink, { fontSize, lineHeight, glyphs }: FontOptions): AssetLink {
+    const fontDefDictionary = Object.fromEntries(
+      Object.entries(glyphs).map(([character, glyph]) => [character.charCodeAt(0), glyph]),
+    );
+    const fntConfig = { fontSize, commonHeight: lineHeight, fontDefDictionary } as unknown as Data;
+    return this.asset(path, 'cc.BitmapFont', { fntConfig, spriteFrame: frame });
+  }
+
+  clip(path: string, motion: Motion): AssetLink {
+    return this.add({ path, type: 'cc.AnimationClip', clip: writeClip(clipOf(nameOf(path), motion)) });
+  }
+
+  prefab(path: string, root: AssetObject): AssetLink {
+    return this.asset(path, 'cc.Prefab', { data: root });
+  }
+
+  scene(path: string, nodes: readonly AssetObject[]): AssetLink {
+    const name = nameOf(path);
+    const scene = new AssetObject('cc.Scene', { _name: name, _children: nodes });
+    return this.asset(path, 'cc.SceneAsset', { scene });
+  }
+
+  /** An mp3, ogg or wav file. */
+  sound(path: string, bytes: Uint8Array, extension: string): AssetLink {
+    return this.native(path, 'cc.AudioClip', { suffix: `.${extension}`, bytes });
+  }
+
+  json(path: string, data: unknown): AssetLink {
+    return this.native(path, 'cc.JsonAsset', { suffix: '.json', bytes: JSON.stringify(data) });
+  }
+
+  /** Any asset that is a file and nothing else. */
+  native(path: string, type: string, native: NativeFile): AssetLink {
+    return this.add({ path, type, native, id: native.id });
+  }
+
+  /** Any asset that is a record. */
+  asset(path: string, type: string, fields: Record<string, FieldValue>): AssetLink {
+    return this.add({
+      path,
+      type,
+      record: { head: new AssetObject(type, { _name: nameOf(path), ...fields }) },
+    });
+  }
+
+  private add(entry: Omit<Entry, 'id'> & { id?: string }): AssetLink {
+    const id = entry.id ?? grouped(hashOf(`${this.name}/${entry.path}:${entry.type}`));
+    if (this.entries.has(id)) throw new Error(`PACKAGE_PATH_TAKEN: ${entry.path}`);
+    this.entries.set(id, { ...entry, id });
+    return new AssetLink(id);
+  }
+
+  /** The bundle's files by their paths within its folder, the configuration first. */
+  files(): Map<string, FileContent> {
+    const files = new Map<string, FileContent>();
+    const config = this.config(files);
+    const text = JSON.stringify(config);
+    return new Map([[`config.${hashOf(text).slice(0, 5)}.json`, text], ...files]);
+  }
+
+  private config(files: Map<string, FileContent>): BundleConfig {
+    const entries = [...this.entries.values()];
+    const types = [...new Set(entries.map(({ type }) => type))];
+    const suffixes = { import: {} as Record<string, string>, native: {} as Record<string, string> };
+    const packed: number[] = [];
+    const put = (kind: keyof typeof suffixes, id: string, suffix: string, content: FileContent) =>
+      files.set(`${kind}/${id.slice(0, 2)}/${id}${suffix}`, content);
+
+    for (const [index, { id, type, record, clip, native }] of entries.entries()) {
+      if (record && type === 'cc.SceneAsset') put('import', id, '.json', JSON.stringify(writeImport(record)));
+      else if (record) packed.push(index);
+      if (clip) put('import', id, (suffixes.import[id] = '.cconb'), clip);
+      if (native) suffixes.native[index] = native.suffix;
+      if (native?.bytes !== undefined) put('native', id, native.suffix, native.bytes);
+    }
+    const pack = hashOf(`${this.name} pack`).slice(0, 9);
+    const records = packed.map((index) => entries[index]!.record!);
+    if (packed.length) put('import', pack, '.json', JSON.stringify(writePack(records)));
+    return {
+      name: this.name,
+      importBase: 'import',
+      nativeBase: 'native',
+      uuids: entries.map(({ id }) => compressId(id)),
+      paths: Object.fromEntries(entries.map(({ path, type }, index) => [index, [path, types.indexOf(type)]])),
+      types,
+      packs: packed.length ? { [pack]: packed } : {},
+      suffixes,
+    };
+  }
+}

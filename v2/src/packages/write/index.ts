@@ -1,0 +1,11 @@
+export { BundleWriter } from './bundle';
+export type { FileContent, FontOptions, FrameOptions, Glyph } from './bundle';
+export { writeClip } from './clip';
+export { writeImport, writePack } from './import-document';
+export type { AssetDraft } from './import-document';
+export { curve, flipbook } from './motions';
+export type { Motion } from './motions';
+export { animation, component, handler, node, sprite } from './nodes';
+export type { NodeOptions, SpriteOptions } from './nodes';
+export { AssetLink, AssetObject, color, link, Packed, size, vec2, vec3 } from './values';
+export type { Data, FieldValue } from './values';

@@ -1,0 +1,55 @@
+import { WrapMode, type Clip, type FrameTrack, type VoskChannel } from '../clip';
+import { CUBIC, LINEAR, STEP } from '../curve';
+import type { AssetLink } from './values';
+
+/** How nodes change in the course of some seconds. */
+export interface Motion {
+  readonly duration: number;
+  readonly speed?: number;
+  readonly loop?: boolean;
+  readonly frames?: readonly FrameTrack[];
+  /** By the path from the animated node to the one that moves; empty for the animated node itself. */
+  readonly curves?: Readonly<Record<string, readonly VoskChannel[]>>;
+  /** Calls to the scripts of the animated node. */
+  readonly events?: readonly { readonly at: number; readonly name: string; readonly args?: readonly unknown[] }[];
+}
+
+export function clipOf(name: string, { duration, speed = 1, loop = false, ...motion }: Motion): Clip {
+  const events = (motion.events ?? []).map(({ at, name: event, args = [] }) => ({ at, name: event, args }));
+  const wrapMode = loop ? WrapMode.Loop : WrapMode.Normal;
+  const channels = new Map(Object.entries(motion.curves ?? {}));
+  return { name, duration, speed, wrapMode, frames: motion.frames ?? [], channels, events };
+}
+
+const NUMBERS = {
+  'position.x': ['position', 0],
+  'position.y': ['position', 1],
+  'scale.x': ['scale', 0],
+  'scale.y': ['scale', 1],
+  angle: ['eulerAngles', 2],
+  opacity: ['opacity', 0],
+  'color.r': ['color', 0],
+  'color.g': ['color', 1],
+  'color.b': ['color', 2],
+  'color.a': ['color', 3],
+} as const;
+
+const MODES = { linear: LINEAR, steps: STEP, smooth: CUBIC };
+
+/** One moving number of a node: its value by second. 'smooth' comes to rest at every key. */
+export function curve(
+  number: keyof typeof NUMBERS,
+  values: Readonly<Record<number, number>>,
+  mode: keyof typeof MODES = 'linear',
+): VoskChannel {
+  const [property, component] = NUMBERS[number];
+  const keys = Object.entries(values)
+    .map(([at, value]) => ({ at: Number(at), value, mode: MODES[mode], incoming: 0, outgoing: 0 }))
+    .sort((one, other) => one.at - other.at);
+  return { property, component, keys };
+}
+
+/** Pictures that follow each other at a rate for each second, on the node at a path. */
+export function flipbook(frames: readonly (AssetLink | null)[], rate: number, path = ''): FrameTrack {
+  return { path, keys: frames.map((frame, i) => ({ at: i / rate, frame: frame && frame.id })) };
+}
