@@ -1,24 +1,18 @@
 import { isRecord, requireValue } from '../../../src/primitives';
 import { validateInit } from '../../../src/vosk/bridge';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
-import type { PageMessage } from '../authority/PageRoom';
+import { ClientLine } from '../../vosk-page/ClientLine';
+import { stopEngine } from '../../vosk-page/boot';
+import { loaderOf, type ModuleRegistry } from '../../vosk-page/modules';
+import { LOADING, showStatus, type PackagePage, type PageMessage, type VoskPackage } from '../../vosk-page/page';
 import { VoskAuthorityAdapter } from '../authority/VoskAuthorityAdapter';
 import { installTolmoModuleHooks, type TolmoModuleHooks } from '../hooks/install';
 import type { HostedEngine } from '../hosted/engine';
 import type { GameMain } from '../hosted/game';
-import { loaderOf, type ModuleRegistry } from '../hosted/modules';
 import { createTolmoRenderer } from '../renderer/create-renderer';
-import { bootOriginalTolmo, stopEngine } from './boot';
+import { bootOriginalTolmo } from './boot';
 import { BootQueue } from './BootQueue';
-import {
-  LOADING,
-  packageOf,
-  showStatus,
-  statusAfter,
-  type PackagePage,
-  type VoskPackage,
-  VOSK_ADAPTER_PROTOCOL,
-} from './page';
+import { packageOf } from './page';
 
 const now = () => Date.now();
 
@@ -26,7 +20,7 @@ const now = () => Date.now();
 export class AdapterPage {
   private readonly descriptor: VoskPackage;
   private readonly queue = new BootQueue(now);
-  private port: MessagePort | undefined;
+  private readonly line: ClientLine;
   private init: VoskBridgeInit | undefined;
   private initReceivedAt = 0;
   private hooks: TolmoModuleHooks | undefined;
@@ -36,23 +30,9 @@ export class AdapterPage {
 
   constructor(private readonly page: PackagePage) {
     this.descriptor = packageOf(page);
-    page.addEventListener('message', this.connect);
+    this.line = new ClientLine(page, this.descriptor.sourceIds, (message) => this.attempt(() => this.take(message)));
     page.addEventListener('pagehide', this.dispose);
   }
-
-  /** The first call of the client that the page lies in. All others go unheard. */
-  private readonly connect = ({ source, origin, data, ports }: MessageEvent): void => {
-    const { parent, location } = this.page;
-    const isClient = source === parent && origin === location.origin;
-    const isConnect = isRecord(data) && data.type === 'vosk.bridge.connect' && data.protocol === VOSK_ADAPTER_PROTOCOL;
-    if (this.port || this.isClosed || !isClient || !isConnect || ports.length !== 1) return;
-    const [port] = ports as [MessagePort];
-    this.port = port;
-    port.addEventListener('message', ({ data: message }: MessageEvent) => this.attempt(() => this.take(message)));
-    port.start();
-    const { sourceIds } = this.descriptor;
-    port.postMessage({ type: 'vosk.bridge.connected', protocol: VOSK_ADAPTER_PROTOCOL, sourceIds });
-  };
 
   /** What one message leads to. A failure is told, and the next one is taken as ever. */
   private attempt(work: () => void): void {
@@ -92,7 +72,7 @@ export class AdapterPage {
     requireValue(this.descriptor.sourceIds.includes(init.gameType), 'VOSK_PACKAGE_GAME_MISMATCH');
     showStatus(this.page, LOADING);
     // Before the engine: no script of the game may come unseen.
-    this.hooks = installTolmoModuleHooks(loaderOf(this.page), init, this.play, this.emit);
+    this.hooks = installTolmoModuleHooks(loaderOf(this.page), init, this.play, this.line.say);
     bootOriginalTolmo(this.page, this.descriptor).then(
       (engine) => {
         this.engine = engine;
@@ -100,7 +80,7 @@ export class AdapterPage {
       },
       (error: unknown) => {
         const message = error instanceof Error ? error.message : String(error);
-        this.emit({ type: 'vosk.bridge.error', code: 'VOSK_ENGINE_BOOT_FAILED', message });
+        this.line.say({ type: 'vosk.bridge.error', code: 'VOSK_ENGINE_BOOT_FAILED', message });
       },
     );
   }
@@ -112,37 +92,29 @@ export class AdapterPage {
       return;
     }
     const renderer = createTolmoRenderer(this.init!, main, registry);
-    const adapter = new VoskAuthorityAdapter(this.init, renderer, this.emit, now, this.initReceivedAt);
+    const adapter = new VoskAuthorityAdapter(this.init, renderer, this.line.say, now, this.initReceivedAt);
     this.adapter = adapter;
     this.hooks!.setController(adapter);
     adapter.restoreFeatures();
     this.queue.replay((message) => this.attempt(() => adapter.receive(message)));
   };
 
-  private readonly emit = (message: PageMessage): void => {
-    if (this.isClosed) return;
-    const status = statusAfter(message);
-    if (status !== undefined) showStatus(this.page, status);
-    this.port?.postMessage(message);
-  };
-
   private report(error: unknown): void {
     const { message, stack = '', voskContext: context } = (error ?? {}) as Partial<Error> & { voskContext?: unknown };
     const code = message || String(error);
-    this.emit({ type: 'vosk.bridge.error', code, stack, ...(context !== undefined && { context }) });
+    this.line.say({ type: 'vosk.bridge.error', code, stack, ...(context !== undefined && { context }) });
   }
 
   readonly dispose = (): void => {
     if (this.isClosed) return;
     this.isClosed = true;
-    this.page.removeEventListener('message', this.connect);
+    this.line.close();
     this.page.removeEventListener('pagehide', this.dispose);
     try {
       this.adapter?.dispose();
     } finally {
       this.hooks?.restore();
       if (this.engine) stopEngine(this.engine);
-      this.port?.close();
     }
   };
 }

@@ -1,30 +1,14 @@
-import { requireValue } from '../../../src/primitives';
+import { setUpEngine } from '../../vosk-page/boot';
+import type { VoskPackage } from '../../vosk-page/page';
 import type { HostedEngine } from '../hosted/engine';
-import { ENGINE, loaderOf } from '../hosted/modules';
 import { installBrannFontFallback } from '../syncs/font-fallback';
-import type { VoskPackage } from './page';
 
-const SETTINGS_PATH = /^src\/settings\.[a-z0-9]+\.json$/;
+const SET_UP = { screen: { orientation: 'landscape' }, badPath: 'VOSK_LOCAL_SETTINGS' };
 
 /** Starts the engine. The scripts of the game come with it. */
-export async function bootOriginalTolmo(page: Window, { settingsPath, sourceIds }: VoskPackage): Promise<HostedEngine> {
-  requireValue(SETTINGS_PATH.test(settingsPath), 'VOSK_LOCAL_SETTINGS');
-  const engine = (await loaderOf(page).import(ENGINE)) as unknown as HostedEngine;
-  await engine.game.init({
-    debugMode: engine.DebugMode?.ERROR,
-    settingsPath,
-    overrideSettings: {
-      profiling: { showFPS: false },
-      splashScreen: { totalTime: 0 },
-      screen: { orientation: 'landscape' },
-    },
-  });
-  installBrannFontFallback(engine, sourceIds);
+export async function bootOriginalTolmo(page: Window, descriptor: VoskPackage): Promise<HostedEngine> {
+  const engine = await setUpEngine<HostedEngine>(page, descriptor, SET_UP);
+  installBrannFontFallback(engine, descriptor.sourceIds);
   engine.game.run();
   return engine;
-}
-
-export function stopEngine({ game, director }: HostedEngine): void {
-  game.pause();
-  director.getScene()?.destroy();
 }

@@ -5,7 +5,7 @@ import { GamePage } from './testing/GamePage';
 
 let page: GamePage;
 const open = (sourceId: TolmoGame = 14003, descriptor?: object) => (page = new GamePage(sourceId, descriptor));
-const types = () => page.told.map(({ type }) => type);
+const types = () => page.types;
 
 beforeEach(() => void open());
 afterEach(() => page.close());

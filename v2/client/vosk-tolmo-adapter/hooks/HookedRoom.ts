@@ -1,10 +1,10 @@
 import { displayBalance } from '../../../src/vosk/bridge';
 import type { VoskBridgeInit, VoskMember } from '../../../src/vosk/records';
+import { exported, instanceOf, type ModuleLoader, type ModuleRegistry } from '../../vosk-page/modules';
 import type { PageMessage } from '../authority/PageRoom';
 import type { HostedRequests } from '../authority/requests';
 import { SPECS, type TolmoGame, type TolmoSpec } from '../games';
 import type { GameMain, PlayerInfo } from '../hosted/game';
-import { exported, instanceOf, type ModuleLoader, type ModuleRegistry } from '../hosted/modules';
 
 /** The room that the hosted game is started for. All its hooks share this. */
 export class HookedRoom {

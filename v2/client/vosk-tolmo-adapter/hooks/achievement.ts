@@ -1,10 +1,10 @@
 import { fail, requireValue } from '../../../src/primitives';
+import { afterTolmoComponentsStarted } from '../../vosk-page/after-start';
+import { ENGINE, exported, virtual, type ModuleLoader, type ModuleRegistry } from '../../vosk-page/modules';
 import type { TolmoGame } from '../games';
 import type { AssetBundle, Constructor, HostedEngine } from '../hosted/engine';
 import type { AchievementPanel, GameMain } from '../hosted/game';
 import { loadBundle, loadNode } from '../hosted/loading';
-import { ENGINE, exported, virtual, type ModuleLoader, type ModuleRegistry } from '../hosted/modules';
-import { afterTolmoComponentsStarted } from './after-start';
 import { installWdFreeBulletLightCycles, type LightCyclePanel } from './light-cycles';
 
 interface MountedPanel extends AchievementPanel, LightCyclePanel {

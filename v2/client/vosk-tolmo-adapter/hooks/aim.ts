@@ -1,3 +1,4 @@
+import type { ModuleHook } from '../../vosk-page/module-hook';
 import type {
   AimingMain,
   AimingShootManager,
@@ -7,7 +8,6 @@ import type {
 } from '../hosted/aim';
 import { bnLockRotation } from '../syncs/lock-aim';
 import type { HookedRoom } from './HookedRoom';
-import type { ModuleHook } from './module-hook';
 
 /** Game 38001: the cannon leads a locked fish instead of pointing at where it was. */
 export function aimHooks(room: HookedRoom): readonly ModuleHook[] {

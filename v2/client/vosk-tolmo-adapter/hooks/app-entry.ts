@@ -1,10 +1,10 @@
+import type { ModuleHook } from '../../vosk-page/module-hook';
+import { ENGINE, exported, virtual } from '../../vosk-page/modules';
 import { VOSK_DISPLAY_RATIO } from '../entry/room-entry';
 import type { EngineComponent, HostedEngine } from '../hosted/engine';
 import type { PlayerInfo } from '../hosted/game';
 import { loadBundle, loadNode } from '../hosted/loading';
-import { ENGINE, exported, virtual } from '../hosted/modules';
 import type { HookedRoom } from './HookedRoom';
-import type { ModuleHook } from './module-hook';
 
 interface AppEntry extends EngineComponent {
   initI18n(): unknown;

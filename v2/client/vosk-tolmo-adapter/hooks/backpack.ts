@@ -1,7 +1,7 @@
-import type { EngineNode } from '../hosted/engine';
-import { engineOf } from '../hosted/modules';
+import type { ModuleHook } from '../../vosk-page/module-hook';
+import { engineOf } from '../../vosk-page/modules';
+import type { EngineNode, HostedEngine } from '../hosted/engine';
 import type { HookedRoom } from './HookedRoom';
-import type { ModuleHook } from './module-hook';
 
 interface Backpack {
   readonly detailInfoUseBtn: { interactable: boolean; readonly node: EngineNode };
@@ -29,7 +29,7 @@ export const backpackHook = (room: HookedRoom): ModuleHook => ({
 });
 
 function greyOut({ registry }: HookedRoom, button: EngineNode): void {
-  const engine = engineOf(registry);
+  const engine = engineOf<HostedEngine>(registry);
   const label = engine && button.getChildByName('Label')?.getComponent(engine.Label);
   if (label) label.color = new engine.Color(255, 255, 255, 128);
 }

@@ -1,8 +1,8 @@
 import { finite } from '../../../src/vosk/bridge';
+import type { ModuleHook } from '../../vosk-page/module-hook';
 import type { BulletScript } from '../hosted/game';
 import { authorityBulletIds } from '../renderer/shots/authority-bullets';
 import type { HookedRoom } from './HookedRoom';
-import type { ModuleHook } from './module-hook';
 
 /** The hosted games' own constant, so that fractional headings fit to their whole ones. */
 const DEGREES_PER_RADIAN = 57.29577951;

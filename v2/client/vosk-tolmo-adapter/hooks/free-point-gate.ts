@@ -1,9 +1,9 @@
 import { requireValue } from '../../../src/primitives';
 import type { VoskSceneFeature } from '../../../src/vosk/records';
 import { isRangeLevel } from '../../../src/vosk/weapons';
+import type { HostedClass, HostedMethod } from '../../vosk-page/module-hook';
+import { withMember } from '../../vosk-page/replace';
 import type { GameMain } from '../hosted/game';
-import { withMember } from '../hosted/replace';
-import type { HostedClass, HostedMethod } from './module-hook';
 
 interface StrikingMain extends GameMain {
   /** Whether the player has the points that a shot costs. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { virtual } from '../hosted/modules';
-import { FakeNode } from '../syncs/testing/FakeNode';
+import { virtual } from '../../vosk-page/modules';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import { hookGame } from './testing/hook-game';
 
 const OFFLINE = 'VOSK_ORIGINAL_NETWORK_DISABLED';

@@ -1,8 +1,8 @@
+import { afterTolmoComponentsStarted } from '../../vosk-page/after-start';
+import type { Patch } from '../../vosk-page/module-hook';
 import type { GameMain, Message } from '../hosted/game';
 import { prepareOriginalAchievement } from './achievement';
-import { afterTolmoComponentsStarted } from './after-start';
 import type { HookedRoom } from './HookedRoom';
-import type { Patch } from './module-hook';
 
 type Send = (route: number | string, payload?: Message) => unknown;
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import type { Envelope } from '../hosted/red-envelope';
 import { withWdEnvelopeDisplays } from '../syncs/red-envelope/displays';
 import type { WdEnvelopeDisplay } from '../syncs/red-envelope/plan';
-import { FakeNode } from '../syncs/testing/FakeNode';
 import { hookGame } from './testing/hook-game';
 
 /** Runs what a component has put off. */

@@ -1,10 +1,10 @@
 import { requireValue } from '../../../src/primitives';
 import { finite } from '../../../src/vosk/bridge';
+import type { ModuleHook } from '../../vosk-page/module-hook';
 import type { Envelope, RedEnvelopeUI } from '../hosted/red-envelope';
 import { installWdEnvelopeAmountLabel } from '../syncs/red-envelope/amount-label';
 import { currentWdEnvelopeDisplay } from '../syncs/red-envelope/displays';
 import type { HookedRoom } from './HookedRoom';
-import type { ModuleHook } from './module-hook';
 
 /** Game 38002: the player opens three of five envelopes. */
 export function redEnvelopeHook(room: HookedRoom): ModuleHook {

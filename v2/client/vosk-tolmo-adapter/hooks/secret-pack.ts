@@ -1,8 +1,8 @@
 import { requireValue } from '../../../src/primitives';
 import { finite } from '../../../src/vosk/bridge';
+import type { ModuleHook } from '../../vosk-page/module-hook';
 import type { EngineComponent, EngineNode } from '../hosted/engine';
 import type { HookedRoom } from './HookedRoom';
-import type { ModuleHook } from './module-hook';
 
 /** The player picks one of five crabs. */
 interface SecretPackManager extends EngineComponent {

@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import type { TolmoGame } from '../games';
-import { FakeNode } from '../syncs/testing/FakeNode';
 import { hookGame } from './testing/hook-game';
 
 class Label {}

@@ -1,4 +1,5 @@
 import { fail } from '../../../src/primitives';
+import { nothing, offline, silence, type ModuleHook, type Patch } from '../../vosk-page/module-hook';
 import type { GameMain } from '../hosted/game';
 import { installVoskPermanentItemExpiry } from '../syncs/item-expiry';
 import { aimHooks } from './aim';
@@ -8,7 +9,6 @@ import { bulletHooks } from './bullet';
 import { installTolmoWdFreePointGate } from './free-point-gate';
 import type { HookedRoom } from './HookedRoom';
 import { startMain } from './main-start';
-import type { HostedClass, ModuleHook, Patch } from './module-hook';
 import { redEnvelopeHook } from './red-envelope';
 import { secretPackHook } from './secret-pack';
 
@@ -17,9 +17,6 @@ const answer =
   () =>
   () =>
     value;
-const nothing = answer(undefined);
-/** The game must not reach its own servers. Whatever tries to, fails there. */
-const offline: Patch = () => () => fail('VOSK_ORIGINAL_NETWORK_DISABLED');
 
 const ITEM_ROUTE = 'achieve.achieveHandler.activeProp';
 /** The bonus game in which shots are free. It fires by itself. */
@@ -157,12 +154,4 @@ export function moduleHooks(room: HookedRoom): readonly ModuleHook[] {
       members: { sendExchange: () => () => room.controller?.unsupported('sendExchange') },
     },
   ];
-}
-
-function silence({ prototype }: HostedClass): void {
-  for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(prototype))) {
-    if (name !== 'constructor' && typeof value === 'function') {
-      Object.defineProperty(prototype, name, { value: () => undefined });
-    }
-  }
 }

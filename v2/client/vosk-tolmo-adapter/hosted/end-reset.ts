@@ -1,6 +1,6 @@
 import { requireValue } from '../../../src/primitives';
+import { withMember } from '../../vosk-page/replace';
 import type { TimerManager } from './game';
-import { withMember } from './replace';
 
 /** Only the reset at the end of a bonus game touches both. */
 const RESET_MEMBERS = ['customBonusGameType', 'unlockShootByBonus'];

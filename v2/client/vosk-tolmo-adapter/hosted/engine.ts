@@ -1,27 +1,11 @@
 import type { Point } from '../../../src/records/geometry';
+import type { Constructor, EngineNode, PageEngine } from '../../vosk-page/engine';
 
 /*
- * As much of the hosted games' engine as this page touches. Names are the engine's own. Positions are those of the games'
- * stage of 1920x1080 points, with y upwards.
+ * What this page touches of the engine besides what all pages do. Names are the engine's own.
  */
 
-export type Constructor<Type = unknown> = new (...parameters: never[]) => Type;
-
-export interface EngineNode {
-  name: string;
-  active: boolean;
-  /** Degrees, anticlockwise. */
-  angle: number;
-  parent: EngineNode | null;
-  readonly children: readonly EngineNode[];
-  readonly isValid: boolean;
-  readonly position: Point;
-  setPosition(x: number, y: number, z?: number): void;
-  addChild(node: EngineNode): void;
-  getChildByName(name: string): EngineNode | null;
-  getComponent<Type>(type: Constructor<Type> | string): Type | null;
-  destroy(): void;
-}
+export type { Constructor, EngineNode };
 
 export interface EngineComponent {
   readonly node: EngineNode;
@@ -81,32 +65,7 @@ export interface AssetBundle {
 
 export type FileHandler = (url: string, options: unknown, done: Loaded<unknown>) => void;
 
-/** How a game starts. `overrideSettings` goes before what its settings file says. */
-export interface GameOptions {
-  /** One of `DebugMode`. */
-  readonly debugMode?: number;
-  /** Address of the settings file, seen from the page. */
-  readonly settingsPath: string;
-  readonly overrideSettings: {
-    readonly profiling: { readonly showFPS: boolean };
-    /** In milliseconds. */
-    readonly splashScreen: { readonly totalTime: number };
-    readonly screen: { readonly orientation: 'landscape' };
-  };
-}
-
-export interface HostedEngine {
-  readonly DebugMode?: { readonly ERROR: number };
-  readonly Director: { readonly EVENT_AFTER_UPDATE: string };
-  readonly director: {
-    once(event: string, callback: () => void): void;
-    getScene(): EngineNode | null;
-  };
-  readonly game: {
-    init(options: GameOptions): Promise<void>;
-    run(): void;
-    pause(): void;
-  };
+export interface HostedEngine extends PageEngine {
   readonly assetManager: {
     readonly downloader: {
       register(extension: string, handler: FileHandler): void;

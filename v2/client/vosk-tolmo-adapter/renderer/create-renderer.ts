@@ -1,10 +1,10 @@
 import { fail } from '../../../src/primitives';
 import { integer } from '../../../src/vosk/bridge';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
+import type { ModuleRegistry } from '../../vosk-page/modules';
 import { presentWdExchange } from '../hosted/exchange-panel';
 import { restoreNativeFreeTimer } from '../hosted/free-timer';
 import type { GameMain } from '../hosted/game';
-import type { ModuleRegistry } from '../hosted/modules';
 import { invalidateWdEnvelopeDisplays } from '../syncs/red-envelope/displays';
 import { FeatureOwners } from './features/FeatureOwners';
 import { resumeFeature } from './features/resume';

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import type { VoskSceneFish } from '../../../src/vosk/records';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import type { FishManager, GameMain, Message } from '../hosted/game';
 import type { BossScript } from './boss-move';
 import { installTolmoWdBossSync } from './boss-sync';
-import { FakeNode } from './testing/FakeNode';
 
 class Title {
   readonly checkGameShow = vi.fn();

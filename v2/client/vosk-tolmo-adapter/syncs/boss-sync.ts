@@ -1,7 +1,7 @@
 import type { VoskSceneFish } from '../../../src/vosk/records';
+import { withMember } from '../../vosk-page/replace';
 import type { Constructor } from '../hosted/engine';
 import type { FishManager, FishScript, GameMain } from '../hosted/game';
-import { withMember } from '../hosted/replace';
 import { isStaleBoss, requireBossCourse, requireBossLifecycle } from './boss-lifecycle';
 import { placeBoss, type BossNews, type BossScript } from './boss-move';
 

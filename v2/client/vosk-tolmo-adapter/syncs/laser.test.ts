@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import type { EngineNode, HostedEngine } from '../hosted/engine';
 import type { BulletManager, TimerManager } from '../hosted/game';
 import { installVoskLaserPresentation } from './laser';
-import { FakeNode } from './testing/FakeNode';
 
 class Animation {
   readonly clip = { duration: 0.8, time: 0, wrapMode: 0 };

@@ -1,6 +1,6 @@
+import { withMember } from '../../vosk-page/replace';
 import type { EngineNode, HostedEngine } from '../hosted/engine';
 import type { BulletManager, TimerManager } from '../hosted/game';
-import { withMember } from '../hosted/replace';
 import type { VoskLaserBeam } from '../renderer/TolmoRenderer';
 
 export interface LaserPresentation {

@@ -1,7 +1,7 @@
 import { requireValue } from '../../../src/primitives';
+import { replaceMember, withMember } from '../../vosk-page/replace';
 import type { Constructor, EngineNode } from '../hosted/engine';
 import type { LightManager } from '../hosted/lightning';
-import { replaceMember, withMember } from '../hosted/replace';
 
 export interface LightningEffects {
   /** Runs the hosted end of a lightning. The chain that it shows is its own. */

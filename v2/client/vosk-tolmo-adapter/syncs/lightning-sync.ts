@@ -4,9 +4,9 @@ import { finite, identity, integer } from '../../../src/vosk/bridge';
 import { moveVoskLightning, POND } from '../../../src/vosk/lightning-motion';
 import { toDegrees } from '../../../src/vosk/numbers';
 import type { VoskLightningFlight } from '../../../src/vosk/records';
+import { replaceMember, withMember } from '../../vosk-page/replace';
 import type { Constructor, EngineNode } from '../hosted/engine';
 import type { BulletManager, BulletScript } from '../hosted/game';
-import { replaceMember, withMember } from '../hosted/replace';
 
 export interface LightningPose {
   readonly x: number;

@@ -1,9 +1,9 @@
 import { describe, expect, test, vi } from 'vitest';
 import type { VoskLightningFlight } from '../../../src/vosk/records';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import type { BulletManager, BulletScript } from '../hosted/game';
 import { installTolmoQvLightningEffects } from './lightning-effects';
 import { installTolmoLightningSync, sampleTolmoLightning } from './lightning-sync';
-import { FakeNode } from './testing/FakeNode';
 
 const flight = (fields: Partial<VoskLightningFlight> = {}): VoskLightningFlight => ({
   eventId: 1,

@@ -1,4 +1,4 @@
-import { replaceMember } from '../hosted/replace';
+import { replaceMember } from '../../vosk-page/replace';
 
 export interface AudioController {
   playEffect?(cue: unknown, ...rest: unknown[]): unknown;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { FakeNode } from '../../vosk-page/testing/FakeNode';
 import type { FishManager, GameMain, TimerManager } from '../hosted/game';
-import { FakeNode } from './testing/FakeNode';
 import { installTolmoWaveSync } from './wave-sync';
 
 class Animation {

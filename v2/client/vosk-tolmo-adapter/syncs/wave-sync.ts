@@ -1,8 +1,8 @@
 import { requireValue } from '../../../src/primitives';
 import { finite } from '../../../src/vosk/bridge';
+import { withMember } from '../../vosk-page/replace';
 import type { AnimationComponent, Constructor } from '../hosted/engine';
 import type { FishManager, GameMain, Message, TimerManager } from '../hosted/game';
-import { withMember } from '../hosted/replace';
 
 export interface WaveSync {
   /** Starts a formation whose fish show after `remainingMs`. */

@@ -19,8 +19,6 @@ export const integer = (value: unknown, minimum = 0, maximum = MOST): number =>
 export const finite = (value: unknown, minimum = 0, maximum = MOST): number =>
   isFiniteNumber(value, minimum, maximum) ? value : fail('VOSK_INVALID_NUMBER');
 
-export const VOSK_CHECKS = { id: identity, integer, number: finite };
-
 /** The same for the page of 38003, which has codes of its own. */
 export const PELKO_CHECKS = {
   id: (value: unknown) => requireValue(isShortText(value) || isInteger(value), 'PELKO_ID'),
@@ -43,9 +41,10 @@ const DEEPEST = 30;
 export function requireHarmless(value: unknown, codes: { depth: string; secret: string }, depth = 0): void {
   requireValue(depth < DEEPEST, codes.depth);
   if (typeof value !== 'object' || value === null) return;
-  for (const [key, entry] of Object.entries(value)) {
+  // Not by `Object.entries`: envelopes list hundreds of fish, many times a second.
+  for (const key in value) {
     requireValue(!SECRETS.has(key.toLowerCase()), codes.secret);
-    requireHarmless(entry, codes, depth + 1);
+    requireHarmless(value[key as keyof typeof value], codes, depth + 1);
   }
 }
 

@@ -62,16 +62,34 @@ test('a bomb that another player throws shows although its waves are known alrea
   ]);
 });
 
-test('a seat shows its newest game, whatever its number, and goes back to no older one', () => {
+test('a seat shows its newest game, whatever its number, and then those that are still open', () => {
   const page = new PageAtTable(14003);
-  const older = { state: { eventId: 1_500_000_001, kind: 'Roulette', bonusCode: 2 } };
-  page.happen(step(1, 'wheel-ready', older));
+  const older = { state: { eventId: 1_500_000_001, kind: 'Secret', bonusCode: 1 } };
+  page.happen(step(1, 'select', older));
   page.happen(step(1, 'aimed', { rotation: 90 }));
   expect(codes(page)).toEqual([71]);
-  page.happen(step(2, 'ended', older));
-  expect(codes(page)).toEqual([]);
+  page.happen(step(2, 'ready', older));
+  expect(page.adapter.currentFeature('Laser')).toBeDefined();
   page.happen(step(2, 'ended'));
-  expect(codes(page)).toEqual([72]);
+  page.happen(step(3, 'ready', older));
+  page.happen(step(4, 'ended', older));
+  expect(page.told('source')).toMatchObject([
+    [72, { b: 4 }],
+    [72, { b: 1 }],
+  ]);
+});
+
+test('a game that a newer one has covered ends unseen', () => {
+  const page = new PageAtTable(14003);
+  page.happen(step(1, 'aimed', { rotation: 90 }));
+  page.take({
+    sessions: [
+      { seat: 0, sessionId: 'renderer_0_1', featureStates: [step(1, 'select', { state: { eventId: 6 } }).state] },
+    ],
+  });
+  page.told();
+  page.happen(step(2, 'ended'));
+  expect(codes(page)).toEqual([]);
 });
 
 test.each<[string, TolmoGame, object, Fields, string | number]>([
@@ -120,9 +138,27 @@ test('free bullets count down by the authority’s clock, and end without a word
   Object.assign(row, { remaining: 0 });
   page.play();
   expect(ops(page)).toEqual(['finish']);
-  table.room.features = [];
-  table.room.family.completedFeatures = [{ grantId: row.grantId, sessionId: 'session_0', paidUnits: '100000' }];
-  page.play();
+  const last = page.adapter.currentFeature('FreeBullets')!;
+  const featureStates = [{ ...last, stage: last.stage + 1, phase: 'ended', paidReward: '10' }];
+  for (const _ of [1, 2]) page.take({ sessions: [{ seat: 0, sessionId: last.sessionId, featureStates }] });
+  expect(page.told('source')).toMatchObject([[72, { b: 2, p: 10, fs: [] }]]);
+});
+
+test('of two magazines the older one is emptied first, and neither ends before both are empty', () => {
+  const page = new PageAtTable(38001);
+  const magazine = (eventId: number) => ({ eventId, kind: 'FreeBullets', bonusCode: 7, remainingShots: 5 });
+  const news = (eventId: number, stage: number, phase: string) =>
+    page.happen(step(stage, phase, { state: magazine(eventId) }));
+  news(5, 1, 'shooting');
+  news(6, 1, 'shooting');
+  page.says();
+  page.adapter.legacy('FreeShoot', { r: 90 });
+  expect(page.says()).toMatchObject([{ op: 'shoot', eventId: 5 }]);
+  news(5, 2, 'ended');
+  expect(codes(page)).toEqual([75, 75]);
+  page.adapter.legacy('FreeShoot', { r: 90 });
+  expect(page.says()).toMatchObject([{ op: 'shoot', eventId: 6 }]);
+  news(6, 2, 'ended');
   expect(codes(page)).toEqual([72]);
 });
 
@@ -149,6 +185,27 @@ test('another session on a seat ends all that was going on there', () => {
   expect(page.told('featureReset')).toEqual([[0]]);
   expect(page.adapter.currentFeature('Laser')).toBeUndefined();
   expect(() => page.adapter.legacy('Start', { r: 60 })).toThrow('VOSK_FEATURE_STATE');
+});
+
+test('a lightning ball flies until it lands on its whole chain', async () => {
+  const page = new PageAtTable(38001);
+  const { table } = page;
+  const fish = [table.addFish(30), table.addFish(3)];
+  page.play();
+  const parts = fish.map(({ id }) => ({ fishId: id, reward: '50000' }));
+  table.capture(1, fish[0]!, { sourceFeature: 'Lightning', parts });
+  page.play();
+  page.adapter.legacy('Start', { x: 1900, y: 70 });
+  page.told();
+  await page.answerSteps();
+  const flight = { eventId: 1, seat: 0 };
+  expect(page.told().filter(([name]) => name === 'source' || name === 'lightning')).toMatchObject([
+    ['source', 71, { b: 6, s: 0 }],
+    ['lightning', [flight]],
+  ]);
+  const landed = table.events(5000).find(({ kind }) => kind === 'feature') as unknown as Fields;
+  const contact = { ...(landed.lightning as { contact: object }).contact, chainIds: ['fish_2', 'fish_1'] };
+  expect(() => page.happen({ ...landed, lightning: { contact } })).toThrow('VOSK_LIGHTNING_CHAIN');
 });
 
 test.each<[string, Fields, string]>([

@@ -94,6 +94,19 @@ test('the upper cannons of 38002 strike where they were aimed', () => {
   ]);
 });
 
+test('a free shot that hits nothing is given back, once', () => {
+  const page = new PageAtTable(38001);
+  const shot = { bulletId: 1, weaponLevel: 0 };
+  page.happen({ kind: 'launch', free: true, ...shot });
+  const refund = (fields: Fields) =>
+    page.happen({ kind: 'refund', refundCost: '0', returnedFree: true, ...shot, ...fields });
+  expect(() => refund({ free: false })).toThrow('VOSK_REFUND_FLAGS');
+  const free = { free: true, freeEventId: 5, remainingShots: 9 };
+  refund(free);
+  expect(page.told('freeShots')).toEqual([[0, 9]]);
+  expect(() => refund(free)).toThrow('VOSK_REFUND_BEFORE_LAUNCH');
+});
+
 test.each<[string, Fields, string]>([
   [
     'at an aim that it has left',

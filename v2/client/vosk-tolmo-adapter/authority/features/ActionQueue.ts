@@ -24,11 +24,18 @@ interface QueuedAction {
   readonly details: ActionDetails & { readonly choice?: number };
 }
 
-/** Steps that the hosted games ask for again and again; the authority takes each in one phase only. */
+/** The authority takes each step in these phases only. */
 const PHASES: Readonly<Record<string, readonly string[]>> = {
   choose: ['select'],
   spin: ['wheel-ready', 'bomb-ready'],
+  reveal: ['wheel-spinning'],
+  aim: ['aim-ready'],
+  resolve: ['aimed', 'bombing', 'resolving'],
+  shoot: ['shooting'],
+  finish: ['ready'],
 };
+/** The hosted games ask for these at every touch; the others may be ahead of their phase. */
+const AT_ONCE: readonly string[] = ['choose', 'spin'];
 
 /** The player's steps in his bonus games. One is under way at a time: the next waits for what the authority makes of it. */
 export class ActionQueue {
@@ -48,7 +55,7 @@ export class ActionQueue {
   add(op: string, kind: string, choice?: number, details: ActionDetails = {}): void {
     if (this.room.isClosed) return;
     const feature = this.features.active(kind);
-    if (feature && isLate(feature, op, choice)) return;
+    if (feature && AT_ONCE.includes(op) && isLate(feature, op, choice)) return;
     requireValue(this.queue.length < MOST_ACTIONS, 'VOSK_ACTION_QUEUE_LIMIT');
     this.queue.push({
       op,
@@ -68,7 +75,7 @@ export class ActionQueue {
       if (!feature) return;
       this.queue.shift();
       const isMeant = eventId === undefined || eventId === feature.eventId;
-      // The step before may have been the last of its phase.
+      // The step before may have been the last of its phase: asked for, this one would be refused, and the player told.
       if (!isMeant || isLate(feature, op, details.choice)) continue;
       this.pending = featureOwnerKey(feature);
       const { gameType, roomId, epoch } = room.init;

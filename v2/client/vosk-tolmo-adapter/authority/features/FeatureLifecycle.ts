@@ -85,12 +85,15 @@ export class FeatureLifecycle {
     return true;
   }
 
-  /** True when the feature owns its seat from now on. A newer one keeps it, even when that has ended. */
+  /** True when the feature owns its seat from now on. A newer one keeps it until that has ended. */
   present(state: VoskSceneFeature): boolean {
     const known = this.feature(state);
     if (!known || !isFeatureMode(state) || known.state.stage > state.stage || !isOpen(known.state)) return false;
-    const owner = this.owners.get(state.seat);
-    if (owner && (this.feature(owner)?.order ?? 0) > known.order) return false;
+    const owned = this.owners.get(state.seat);
+    const owner = owned && this.feature(owned);
+    // Two of a kind look the same: the one that has news shows them.
+    const isOther = owner !== undefined && owner.state.kind !== state.kind;
+    if (isOther && isOpen(owner.state) && owner.order > known.order) return false;
     this.owners.set(state.seat, known.state);
     return true;
   }

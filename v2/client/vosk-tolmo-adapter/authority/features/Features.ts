@@ -4,6 +4,9 @@ import { FeatureLifecycle, isDisplayOnly, isOpen } from './FeatureLifecycle';
 
 const MOST_OWN = 512;
 
+/** Of these the authority serves the oldest one first, whichever the player means. */
+const IN_TURN: readonly unknown[] = ['Laser', 'FreeSpin', 'FreeBullets'];
+
 /** The features of all seats, and those that the player himself can act in. */
 export class Features {
   readonly lifecycle = new FeatureLifecycle();
@@ -14,11 +17,11 @@ export class Features {
 
   constructor(private readonly ownSeat: number) {}
 
-  /** The player's open feature: the one that shows, else the first that came. */
+  /** The player's open feature that a step is for: the one that shows, else the first that came. */
   active(kind?: string): VoskSceneFeature | undefined {
     const isMeant = (state: VoskSceneFeature) => isOpen(state) && (kind === undefined || state.kind === kind);
     const shown = this.lifecycle.owner(this.ownSeat);
-    if (shown && isMeant(shown)) return shown;
+    if (shown && isMeant(shown) && !IN_TURN.includes(kind)) return shown;
     for (const state of this.own.values()) {
       if (isMeant(state) && (kind !== undefined || !isDisplayOnly(state))) return state;
     }

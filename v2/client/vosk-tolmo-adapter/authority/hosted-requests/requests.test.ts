@@ -144,7 +144,8 @@ test('the bank only gets newer', () => {
   const news = (wdExchange: object) => page.adapter.receive({ type: 'vosk.authority.bank', roomId, wdExchange });
   modes();
   expect([news(bank(3)), news(bank(5))]).toEqual([false, true]);
-  expect(modes()).toEqual(['sync']);
+  page.play();
+  expect(modes()).toEqual(['sync', 'credit']);
   expect(() => news({ ...bank(6), ratio: '1:1' })).toThrow('WD_EXCHANGE_RATIO_CHANGED');
   const { operationId } = exchange('10');
   const success = { type: 'vosk.bridge.exchange' };

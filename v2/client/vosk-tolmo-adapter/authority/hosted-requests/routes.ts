@@ -69,7 +69,8 @@ const canShootFree = ({ actions }: AdapterParts, feature: VoskSceneFeature) =>
 
 function shootFree(parts: AdapterParts, { r, l }: Message): void {
   const rotation = finite(r, 0, 180);
-  const feature = parts.features.active();
+  const { features } = parts;
+  const feature = features.active(features.active()?.kind);
   if (!feature || !canShootFree(parts, feature)) return;
   const target = l ? parts.locks.take(l as number) : undefined;
   if (l && !target) return;

@@ -74,6 +74,8 @@ test('whoever isn’t listed any more has left, and a seat may change hands at o
   page.told();
   page.take({ members: undefined });
   expect(page.told('removeSeat')).toEqual([]);
+  page.take({ members: [own, { ...other, weaponLevel: 2 }] });
+  expect(page.told('source')).toEqual([[62, { s: 1, w: 2 }]]);
   page.take({ members: [own, { ...other, playerId: 'user_9', weaponLevel: 3 }] });
   expect(
     page.told().filter(([name]) => ['removeSeat', 'featureReset', 'seats', 'source'].includes(name)),

@@ -1,11 +1,11 @@
 import { FakeVoskTable } from '../../../keel/vosk/testing/FakeVoskTable';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
+import { FakeLoader } from '../../../vosk-page/testing/FakeLoader';
 import type { PageMessage } from '../../authority/PageRoom';
 import type { HostedRequests } from '../../authority/requests';
 import type { TolmoGame } from '../../games';
 import type { GameMain } from '../../hosted/game';
 import { installTolmoModuleHooks } from '../install';
-import { FakeLoader } from './FakeLoader';
 
 type Feature = ReturnType<HostedRequests['currentFeature']>;
 

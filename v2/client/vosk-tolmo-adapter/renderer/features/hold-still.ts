@@ -1,4 +1,4 @@
-import { withMember } from '../../hosted/replace';
+import { withMember } from '../../../vosk-page/replace';
 
 /** Runs a handler of the game, in which a method that the game would call does nothing. */
 export function holdStill<Owner extends object, Method extends keyof Owner>(

@@ -1,6 +1,6 @@
 import { GROWTH_SYMBOL, hasGrowth } from '../../../../src/vosk/fish-settings';
+import { replaceMember } from '../../../vosk-page/replace';
 import type { FishOption, FishScript } from '../../hosted/game';
-import { replaceMember } from '../../hosted/replace';
 import { copyOf } from '../room/copy-of';
 import type { HostedRoom } from '../room/HostedRoom';
 import type { FishBook, KnownFish } from './FishBook';

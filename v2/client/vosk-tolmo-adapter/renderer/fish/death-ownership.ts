@@ -1,6 +1,6 @@
+import { replaceMember } from '../../../vosk-page/replace';
 import type { TolmoGame } from '../../games';
 import type { FishManager, FishScript } from '../../hosted/game';
-import { replaceMember } from '../../hosted/replace';
 import { scriptOf } from './hosted-lists';
 import { RED_ENVELOPE } from './fish-kinds';
 

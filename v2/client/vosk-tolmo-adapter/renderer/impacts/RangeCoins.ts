@@ -1,6 +1,6 @@
 import { requireValue } from '../../../../src/primitives';
+import { replaceMember } from '../../../vosk-page/replace';
 import type { Coin } from '../../hosted/game';
-import { replaceMember } from '../../hosted/replace';
 import type { HostedRoom } from '../room/HostedRoom';
 import type { RangePayload } from '../TolmoRenderer';
 import { countCoin, exactCoin, type Welfare } from './welfare';

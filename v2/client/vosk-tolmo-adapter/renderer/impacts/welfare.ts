@@ -1,6 +1,6 @@
 import { fail } from '../../../../src/primitives';
+import { withMember } from '../../../vosk-page/replace';
 import type { Coin } from '../../hosted/game';
-import { withMember } from '../../hosted/replace';
 import { BOSS } from '../fish/fish-kinds';
 import { copyOf } from '../room/copy-of';
 import { showEvidence } from '../room/diagnostics';

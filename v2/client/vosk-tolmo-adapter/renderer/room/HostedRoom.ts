@@ -1,6 +1,8 @@
 import { isRangeLevel } from '../../../../src/vosk/weapons';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import { fail } from '../../../../src/primitives';
+import { Undos } from '../../../vosk-page/Undos';
+import { ENGINE, exported, instanceOf, virtual, type ModuleRegistry } from '../../../vosk-page/modules';
 import { SPECS, type TolmoGame } from '../../games';
 import type { EngineNode, HostedEngine } from '../../hosted/engine';
 import type {
@@ -16,8 +18,6 @@ import type {
   TimerManager,
   UIManager,
 } from '../../hosted/game';
-import { ENGINE, exported, instanceOf, virtual, type ModuleRegistry } from '../../hosted/modules';
-import { Undos } from './Undos';
 
 /** The game's own managers, by their names without the game's prefix. */
 interface Managers {

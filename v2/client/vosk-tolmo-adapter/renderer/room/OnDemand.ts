@@ -1,4 +1,4 @@
-import type { Undos } from './Undos';
+import type { Undos } from '../../../vosk-page/Undos';
 
 /** A piece that most rooms never need. It is made when it is first asked for. */
 export class OnDemand<Piece extends { dispose(): void }> {

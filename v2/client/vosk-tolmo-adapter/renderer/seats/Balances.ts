@@ -1,7 +1,7 @@
 import { fail } from '../../../../src/primitives';
 import type { VoskMember } from '../../../../src/vosk/records';
 import { displayBalance } from '../../../../src/vosk/bridge';
-import { replaceMember } from '../../hosted/replace';
+import { replaceMember } from '../../../vosk-page/replace';
 import type { HostedRoom } from '../room/HostedRoom';
 
 const WRITERS = ['addPureCreditByseat', 'setPureCreditByseat', 'clearPureCreditBySeat', 'clearAllPureCredit'] as const;

@@ -1,7 +1,7 @@
 import { fail } from '../../../../src/primitives';
 import { toDegrees } from '../../../../src/vosk/numbers';
+import { withMember } from '../../../vosk-page/replace';
 import type { BulletScript } from '../../hosted/game';
-import { withMember } from '../../hosted/replace';
 import type { ShotAudioScope } from '../../syncs/shot-audio';
 import type { HostedRoom } from '../room/HostedRoom';
 import { OnDemand } from '../room/OnDemand';

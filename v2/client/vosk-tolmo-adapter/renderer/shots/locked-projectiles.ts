@@ -2,8 +2,8 @@ import { requireValue } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
 import { moveVoskLightning } from '../../../../src/vosk/lightning-motion';
 import { toDegrees } from '../../../../src/vosk/numbers';
+import { replaceMember } from '../../../vosk-page/replace';
 import type { BulletManager } from '../../hosted/game';
-import { replaceMember } from '../../hosted/replace';
 import type { VoskProjectileView } from '../TolmoRenderer';
 
 export interface LockedProjectiles {

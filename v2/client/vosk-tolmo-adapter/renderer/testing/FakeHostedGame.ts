@@ -1,6 +1,6 @@
+import { virtual, type ModuleRegistry } from '../../../vosk-page/modules';
 import { SPECS, type TolmoGame } from '../../games';
 import type { Coin, FishOption, GameMain, Message } from '../../hosted/game';
-import { virtual, type ModuleRegistry } from '../../hosted/modules';
 import { FakeBulletManager } from './FakeBulletManager';
 import { FakeFishManager } from './FakeFishManager';
 import { fakeNode } from './fake-node';

@@ -1,8 +1,8 @@
 import { DomainError, fail, requireValue } from '../../../../src/primitives';
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
+import { engineOf, type ModuleRegistry } from '../../../vosk-page/modules';
 import type { BitmapFont, HostedEngine } from '../../hosted/engine';
 import { loaded } from '../../hosted/loading';
-import { engineOf, type ModuleRegistry } from '../../hosted/modules';
 
 /** The game's digits with a point among them. */
 const NAME = 'Wendlow_num_Info_1_gy';
@@ -15,7 +15,7 @@ const tasks = new WeakMap<HostedEngine, Promise<BitmapFont>>();
 
 /** The font for amounts with decimals. What came of the first try holds for as long as the engine runs. */
 export function prepareWdEnvelopeAmountFont(registry: ModuleRegistry): Promise<BitmapFont> {
-  const engine = engineOf(registry);
+  const engine = engineOf<HostedEngine>(registry);
   if (!engine) return Promise.reject(new DomainError('VOSK_WD_ENVELOPE_FONT_CC'));
   const task = tasks.get(engine) ?? loadFont(engine);
   tasks.set(engine, task);

@@ -1,8 +1,8 @@
 import { requireValue } from '../../../../src/primitives';
-import type { BitmapFont, LabelComponent } from '../../hosted/engine';
-import { engineOf, type ModuleRegistry } from '../../hosted/modules';
+import { engineOf, type ModuleRegistry } from '../../../vosk-page/modules';
+import { replaceMember } from '../../../vosk-page/replace';
+import type { BitmapFont, HostedEngine, LabelComponent } from '../../hosted/engine';
 import type { Envelope } from '../../hosted/red-envelope';
-import { replaceMember } from '../../hosted/replace';
 import { digitHeight, hasPoint, matchingSize, prepareWdEnvelopeAmountFont } from './amount-font';
 
 const AMOUNT = /^[0-9]+(?:\.[0-9]{1,4})?$/;
@@ -16,7 +16,7 @@ const installed = new WeakMap<Envelope, { readonly label: LabelComponent; readon
 /** Lets an envelope show amounts with decimals. The game's own digits have no point. */
 export function installWdEnvelopeAmountLabel(envelope: Envelope, registry: ModuleRegistry): () => void {
   const { scoreLabel: label } = envelope;
-  const engine = engineOf(registry);
+  const engine = engineOf<HostedEngine>(registry);
   requireValue(label && envelope.setScore && engine, 'VOSK_WD_ENVELOPE_AMOUNT_LABEL');
   const known = installed.get(envelope);
   if (known?.label === label) return known.dispose;

@@ -1,6 +1,6 @@
 import { requireValue } from '../../../../src/primitives';
+import { replaceMember } from '../../../vosk-page/replace';
 import type { RedEnvelopeUI } from '../../hosted/red-envelope';
-import { replaceMember } from '../../hosted/replace';
 import type { WdEnvelopeDisplay } from './plan';
 
 /** Runs a piece of work in which the hosted game may open envelopes. */

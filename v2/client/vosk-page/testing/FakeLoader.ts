@@ -1,4 +1,4 @@
-import { virtual, type Declare, type ModuleLoader } from '../../hosted/modules';
+import { virtual, type Declare, type ModuleLoader } from '../modules';
 
 /** A page's module system. Tests register the game's scripts one by one. */
 export class FakeLoader implements ModuleLoader {

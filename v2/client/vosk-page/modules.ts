@@ -1,6 +1,5 @@
-import { ENGINE, virtual } from '../../../src/packages/script-ids';
-import { fail } from '../../../src/primitives';
-import type { HostedEngine } from './engine';
+import { ENGINE, virtual } from '../../src/packages/script-ids';
+import { fail } from '../../src/primitives';
 
 /*
  * The hosted games' own module system. Every script of a game registers by name, so that whoever wraps `register` sees all
@@ -30,7 +29,7 @@ export { ENGINE, virtual };
 export type ModuleRegistry = Map<string, Record<string, unknown>>;
 
 /** The engine, once the game has been started. */
-export const engineOf = (registry: ModuleRegistry) => registry.get(ENGINE) as unknown as HostedEngine | undefined;
+export const engineOf = <Engine>(registry: ModuleRegistry) => registry.get(ENGINE) as unknown as Engine | undefined;
 
 /** A hosted module's export: the one of that name, else its default one. */
 export function exported<Type>(registry: ModuleRegistry, name: string, key = name): Type {

@@ -1,7 +1,6 @@
-import { requireValue } from '../../../src/primitives';
-import type { HostedEngine } from '../hosted/engine';
-import type { GameMain } from '../hosted/game';
-import { ENGINE, type ModuleLoader } from '../hosted/modules';
+import { requireValue } from '../../src/primitives';
+import type { PageEngine } from './engine';
+import { ENGINE, type ModuleLoader } from './modules';
 
 /**
  * Runs a step when all components of the game have started: at the end of the engine's next frame. A game that is gone by
@@ -9,10 +8,10 @@ import { ENGINE, type ModuleLoader } from '../hosted/modules';
  */
 export async function afterTolmoComponentsStarted(
   loader: ModuleLoader,
-  main: GameMain,
+  main: { readonly node?: { readonly isValid: boolean } },
   step: () => void | Promise<void>,
 ): Promise<void> {
-  const { director, Director } = (await loader.import(ENGINE)) as unknown as HostedEngine;
+  const { director, Director } = (await loader.import(ENGINE)) as unknown as PageEngine;
   const event = Director?.EVENT_AFTER_UPDATE;
   requireValue(typeof director?.once === 'function' && event, 'VOSK_TOLMO_LIFECYCLE_UNAVAILABLE');
   await new Promise<void>((resolve, reject) => {

@@ -1,6 +1,6 @@
 /*
  * The page changes a hosted game only by putting something of its own in the place of a member, be it a method or a field.
- * Everything in this folder does so through these two functions, which also put it back:
+ * It does so through these two functions, which also put it back:
  *
  *   withMember(target, 'setTimeout', ours, work)   for the length of one call
  *   replaceMember(target, 'playEffect', ours)      until the function that it returns is called

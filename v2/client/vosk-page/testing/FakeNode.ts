@@ -1,4 +1,4 @@
-import type { Constructor, EngineNode } from '../../hosted/engine';
+import type { Constructor, EngineNode } from '../engine';
 
 /** A node of the hosted engine with scripts on it. A copy gets scripts of its own. */
 export class FakeNode implements EngineNode {

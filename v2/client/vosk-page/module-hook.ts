@@ -1,3 +1,5 @@
+import { fail } from '../../src/primitives';
+
 /** A method of the hosted game, as whoever takes its place may call it. */
 export type HostedMethod = (this: unknown, ...parameters: unknown[]) => unknown;
 
@@ -23,6 +25,8 @@ export interface ModuleHook {
   readonly statics?: Patches;
   /** Any other change. */
   readonly install?: (type: HostedClass) => void;
+  /** Changes what the module exports besides classes. */
+  readonly record?: (exports: Record<string, unknown>) => void;
 }
 
 export function applyHook({ has, members, present, statics, install }: ModuleHook, type: HostedClass): void {
@@ -39,3 +43,16 @@ function replace(owner: object, name: string, patch: Patch): void {
   const value = patch(typeof own === 'function' ? (own as HostedMethod) : () => undefined);
   Object.defineProperty(owner, name, { value, configurable: true, writable: true });
 }
+
+/** Makes a class do nothing, whatever it is asked for. */
+export function silence({ prototype }: HostedClass): void {
+  for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(prototype))) {
+    if (name !== 'constructor' && typeof value === 'function') {
+      Object.defineProperty(prototype, name, { value: () => undefined });
+    }
+  }
+}
+
+/** The game must not reach its own servers. Whatever tries to, fails there. */
+export const offline: Patch = () => () => fail('VOSK_ORIGINAL_NETWORK_DISABLED');
+export const nothing: Patch = () => () => undefined;

@@ -1,0 +1,38 @@
+import { fail } from '../../../src/primitives';
+import { virtual, type ModuleRegistry } from '../../vosk-page/modules';
+import type { EffectDefinitions, LogicDefinitions } from './effects';
+import type { StageNode } from './engine';
+import type { ConnectStrategy, GameSetting, GameUtils, SoundsManager } from './game';
+
+/** What the game's modules export under their own names, or by default, as far as this page reads it. */
+export interface NamedExports {
+  readonly Fish1ConnectStrategy: new () => ConnectStrategy;
+  readonly GameUtils: GameUtils;
+  readonly GuisSystemView: { readonly BGMask?: StageNode };
+  readonly SoundsManager: { getInstance?(): SoundsManager };
+  readonly TolmoGameSetting: GameSetting;
+}
+
+/** The modules that hold the game's constants. */
+export interface Constants {
+  readonly AniEffectDefinitions: EffectDefinitions;
+  readonly FishGameLogicDefinitions: LogicDefinitions;
+  readonly ModelDefinitionsBase: { readonly FishRotationState?: { readonly horizontalRotation?: number } };
+}
+
+export const constantsOf = <Name extends keyof Constants>(registry: ModuleRegistry, name: Name): Constants[Name] =>
+  registry.get(virtual(name)) ?? {};
+
+/** The game may lack it. */
+export function exportOf<Name extends keyof NamedExports>(
+  registry: ModuleRegistry,
+  name: Name,
+): NamedExports[Name] | undefined {
+  const exports = registry.get(virtual(name));
+  return (exports?.[name] || exports?.default || undefined) as NamedExports[Name] | undefined;
+}
+
+export const requiredExport = <Name extends keyof NamedExports>(
+  registry: ModuleRegistry,
+  name: Name,
+): NamedExports[Name] => exportOf(registry, name) ?? fail(`PELKO_MODULE:${name}`);

@@ -1,0 +1,25 @@
+import { requireValue } from '../../../../src/primitives';
+import type { Rect } from '../../../../src/records/geometry';
+import type { Size } from '../../hosted/engine';
+
+/** The game's stage. */
+export const STAGE: Size = { width: 1920, height: 1080 };
+
+/** How the engine is to lay out the stage: all of it is seen, with bars on the spare sides. */
+export const PELKO_SCREEN_SETTINGS = Object.freeze({
+  exactFitScreen: false,
+  orientation: 'auto',
+  designResolution: Object.freeze({ ...STAGE, policy: 2 }),
+});
+
+/** Where the stage lies in a window of that size: whole, and in the middle. */
+export function pelkoViewportGeometry(width: number, height: number): Rect {
+  const isWindow = Number.isFinite(width) && Number.isFinite(height) && width > 0 && height > 0;
+  requireValue(isWindow, 'PELKO_VIEWPORT_SIZE');
+  const scale = Math.min(width / STAGE.width, height / STAGE.height);
+  const shown = {
+    width: Math.max(1, Math.floor(STAGE.width * scale)),
+    height: Math.max(1, Math.floor(STAGE.height * scale)),
+  };
+  return { x: (width - shown.width) / 2, y: (height - shown.height) / 2, ...shown };
+}
