@@ -1,10 +1,10 @@
 import { fail } from '../../../src/primitives';
 import type { VoskBridgeInit, VoskWeaponSetting } from '../../../src/vosk/records';
+import type { PageMessage } from '../../vosk-page/page';
 import type { TolmoGame } from '../games';
 import type { TolmoRenderer } from '../renderer/TolmoRenderer';
 
-/** A record with a dotted `type`, as client and page send them to each other. */
-export type PageMessage = { readonly type: string; readonly [field: string]: unknown };
+export type { PageMessage };
 
 /** The room that the page shows, and the ways out of it: what all parts of the adapter need. */
 export class PageRoom {

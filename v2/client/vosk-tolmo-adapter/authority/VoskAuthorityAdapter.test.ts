@@ -57,3 +57,31 @@ test.each([
   }
   expect(shown.ended).toEqual(Array(8).fill(bonus));
 });
+
+test('who comes later finds the room as it is, until he closes the page', () => {
+  const page = new PageAtTable(14003, {
+    prepare(table) {
+      const vosk = { schema: 1, sourceSymbolId: 2, ruleVersion: 'rule', sourceFormationId: 3 };
+      table.addFish(5);
+      table.addFish(2, { pathId: 703_000, vosk });
+      const flight = { sessionId: 'session_1', seat: 1, speed: 900, direction: { x: 0, y: 1 }, nativeWeaponType: 2 };
+      table.room.projectiles.push({ ...flight, shotSeq: 4 });
+    },
+  });
+  const told = page.told();
+  const names = 'enter seats balance balance fish wave launch projectiles';
+  expect(told.map(([name]) => name).join(' ')).toBe(names);
+  expect(told.slice(4, 7)).toMatchObject([
+    ['fish', [{ localId: 1 }], []],
+    ['wave', [{ localId: 2 }], 3],
+    ['launch', { bulletId: 3 }],
+  ]);
+  page.play();
+  expect(page.told('projectiles')).toMatchObject([[[{ bulletId: 3 }], true]]);
+
+  page.adapter.dispose();
+  page.adapter.dispose();
+  expect(page.told()).toEqual([['dispose']]);
+  expect(() => page.play()).toThrow('VOSK_CLOSED');
+  expect(page.adapter.legacy('Shoot', { r: 90 })).toBe(false);
+});

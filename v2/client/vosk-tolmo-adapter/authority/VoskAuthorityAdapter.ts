@@ -1,5 +1,6 @@
 import { validateInit } from '../../../src/vosk/bridge';
 import type { VoskSceneFeature } from '../../../src/vosk/records';
+import type { PageMessage } from '../../vosk-page/page';
 import type { Message } from '../hosted/game';
 import type { TolmoRenderer } from '../renderer/TolmoRenderer';
 import { enterRoom } from './enter-room';
@@ -8,7 +9,7 @@ import { resumeFeatures } from './features/resume';
 import { refuseIntent } from './hosted-requests/refusals';
 import { takeRequest } from './hosted-requests/routes';
 import { receive } from './intake/receive';
-import { PageRoom, type PageMessage } from './PageRoom';
+import { PageRoom } from './PageRoom';
 import { partsFor, type AdapterParts } from './parts';
 import type { HostedRequests } from './requests';
 

@@ -140,7 +140,9 @@ test('free bullets count down by the authority’s clock, and end without a word
   expect(ops(page)).toEqual(['finish']);
   const last = page.adapter.currentFeature('FreeBullets')!;
   const featureStates = [{ ...last, stage: last.stage + 1, phase: 'ended', paidReward: '10' }];
-  for (const _ of [1, 2]) page.take({ sessions: [{ seat: 0, sessionId: last.sessionId, featureStates }] });
+  const sessions = [{ seat: 0, sessionId: last.sessionId, featureStates }];
+  page.take({ sessions });
+  page.take({ sessions });
   expect(page.told('source')).toMatchObject([[72, { b: 2, p: 10, fs: [] }]]);
 });
 

@@ -147,9 +147,9 @@ test('the bank only gets newer', () => {
   page.play();
   expect(modes()).toEqual(['sync', 'credit']);
   expect(() => news({ ...bank(6), ratio: '1:1' })).toThrow('WD_EXCHANGE_RATIO_CHANGED');
-  const { operationId } = exchange('10');
-  const success = { type: 'vosk.bridge.exchange' };
-  expect(() => answer(operationId, { ...success, wdExchange: bank(5, '7') })).toThrow('WD_BANK_VERSION_CONFLICT');
-  answer(operationId, { ...success, wdExchange: bank(4) });
+  const answerNext = (wdExchange: object) =>
+    answer(exchange('10').operationId, { type: 'vosk.bridge.exchange', wdExchange });
+  expect(() => answerNext(bank(5, '7'))).toThrow('WD_BANK_VERSION_CONFLICT');
+  answerNext(bank(4));
   expect(page.told('wdExchange')).toMatchObject([[{ bank: { version: 5 } }, 'complete', undefined]]);
 });

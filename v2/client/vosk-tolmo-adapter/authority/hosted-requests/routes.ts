@@ -91,8 +91,7 @@ function strike(parts: AdapterParts, payload: Message): unknown {
 }
 
 function changeWeapon({ room }: AdapterParts, { t }: Message): void {
-  const { firstLevel, lastLevel } = VOSK_WEAPONS[room.gameType];
-  const weaponLevel = integer(t, Math.min(-1, firstLevel), lastLevel);
+  const weaponLevel = integer(t, -1, VOSK_WEAPONS[room.gameType].lastLevel);
   room.weapon(weaponLevel);
   room.emit({ type: 'vosk.intent.weapon', weaponLevel });
 }

@@ -1,9 +1,9 @@
 import type { Fields } from '../../../../src/primitives';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import { FakeVoskTable } from '../../../keel/vosk/testing/FakeVoskTable';
+import type { PageMessage } from '../../../vosk-page/page';
 import type { TolmoGame } from '../../games';
 import type { TolmoRenderer } from '../../renderer/TolmoRenderer';
-import type { PageMessage } from '../PageRoom';
 import { VoskAuthorityAdapter } from '../VoskAuthorityAdapter';
 import { recordingRenderer, type Call } from './recording-renderer';
 
