@@ -3,6 +3,9 @@ import { rejectedLockTarget, VOSK_LOCK_UNAVAILABLE } from '../../../src/vosk/bri
 import { calls } from '../../main';
 import { answer, type VoskRoom } from './room';
 
+/** The authority and the room's own checks have a word each for a locked fish that is gone. */
+const LOCK_GONE = new Set([VOSK_LOCK_UNAVAILABLE, 'VOSK_LOCK_UNAVAILABLE']);
+
 /** Tells the page that nothing has come of an intent. Fire intents are known by their number. */
 export function tellRefusal(room: VoskRoom, code: string, requestSequence?: unknown, target?: object): void {
   answer(room, {
@@ -17,9 +20,7 @@ export function tellRefusal(room: VoskRoom, code: string, requestSequence?: unkn
 export function refuse(room: VoskRoom, error: unknown, request: unknown, requestSequence?: unknown): void {
   if (!room.isCurrent()) return;
   const code = codeOf(error, 'REQUEST_FAILED');
-  const isLockGone =
-    code === VOSK_LOCK_UNAVAILABLE || (code === 'VOSK_LOCK_UNAVAILABLE' && room.init.gameType === 38001);
-  if (isLockGone) {
+  if (LOCK_GONE.has(code)) {
     tellRefusal(room, VOSK_LOCK_UNAVAILABLE, requestSequence, rejectedLockTarget(request));
     return;
   }

@@ -92,7 +92,7 @@ test('a shot whose answer never came is fired again, never another one beside it
 
 test.each([
   [38001, 'VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_TARGET_UNAVAILABLE', true],
-  [38003, 'VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_UNAVAILABLE', false],
+  [38003, 'VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_TARGET_UNAVAILABLE', true],
   [38003, 'INSUFFICIENT_COINS', 'INSUFFICIENT_COINS', false],
 ] as const)('%s: a shot refused with %s is told as %s', async (sourceId, code, told, isQuiet) => {
   const { client, page } = await atTable(sourceId);
