@@ -1,5 +1,5 @@
 import type { BundleConfig } from '../bundle-config';
-import { compressId, grouped } from '../ids';
+import { compressId, expandId, grouped } from '../ids';
 import { writeClip } from './clip';
 import { hashOf } from './hash';
 import { writeImport, writePack, type AssetDraft } from './import-document';
@@ -39,6 +39,12 @@ interface NativeFile {
   readonly suffix: string;
   /** Left out where the package lists a file that it doesn't have. */
   readonly bytes?: FileContent;
+  readonly id?: string;
+}
+
+export interface AssetExtras {
+  readonly links?: AssetDraft['links'];
+  readonly native?: NativeFile;
   readonly id?: string;
 }
 
@@ -89,7 +95,12 @@ export class BundleWriter {
   }
 
   clip(path: string, motion: Motion): AssetLink {
-    return this.add({ path, type: 'cc.AnimationClip', clip: writeClip(clipOf(nameOf(path), motion)) });
+    return this.clipFile(path, writeClip(clipOf(nameOf(path), motion)));
+  }
+
+  /** A clip that is written already. Some are known by an id of their own. */
+  clipFile(path: string, clip: Uint8Array, id?: string): AssetLink {
+    return this.add({ path, type: 'cc.AnimationClip', clip, id: id && expandId(id) });
   }
 
   prefab(path: string, root: AssetObject): AssetLink {
@@ -116,13 +127,16 @@ export class BundleWriter {
     return this.add({ path, type, native, id: native.id });
   }
 
-  /** Any asset that is a record. */
-  asset(path: string, type: string, fields: Record<string, FieldValue>): AssetLink {
-    return this.add({
-      path,
-      type,
-      record: { head: new AssetObject(type, { _name: nameOf(path), ...fields }) },
-    });
+  /** Any asset that is a record, and what it needs besides: other assets by name, or a file of its own. */
+  asset(path: string, type: string, fields: Record<string, FieldValue>, more: AssetExtras = {}): AssetLink {
+    const { links, ...rest } = more;
+    const head = new AssetObject(type, { _name: nameOf(path), ...fields });
+    return this.add({ path, type, record: { head, links }, ...rest });
+  }
+
+  /** An asset whose record is plain data. */
+  data(path: string, type: string, data: Data, id?: string): AssetLink {
+    return this.add({ path, type, record: { head: data }, id });
   }
 
   private add(entry: Omit<Entry, 'id'> & { id?: string }): AssetLink {

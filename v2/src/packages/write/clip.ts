@@ -55,7 +55,12 @@ function byProperty(channels: readonly VoskChannel[]): Map<string, VoskChannel[]
   return found;
 }
 
-function container(objects: unknown[], blocks: readonly Uint8Array[], length: number): Uint8Array<ArrayBuffer> {
+/** The file that holds a clip's objects and the packed numbers that they refer to. */
+export function container(
+  objects: readonly unknown[],
+  blocks: readonly Uint8Array[],
+  length: number,
+): Uint8Array<ArrayBuffer> {
   const json = new TextEncoder().encode(JSON.stringify(objects));
   const chunk = chunkStart(json.length);
   const bytes = new Uint8Array(chunk + 4 + length);

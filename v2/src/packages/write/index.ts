@@ -1,8 +1,13 @@
 export { BundleWriter } from './bundle';
 export type { FileContent, FontOptions, FrameOptions, Glyph } from './bundle';
+export { moves, turns, writeBoneClip } from './bone-clip';
 export { writeClip } from './clip';
 export { writeImport, writePack } from './import-document';
 export type { AssetDraft } from './import-document';
+export { writeMesh } from './mesh';
+export type { MeshPiece } from './mesh';
+export { modelNode, ModelWriter, vec4 } from './models';
+export type { EffectOptions, MaterialOptions, ModelNodeOptions, TextureSettings } from './models';
 export { curve, flipbook } from './motions';
 export type { Motion } from './motions';
 export { animation, component, handler, node, sprite } from './nodes';

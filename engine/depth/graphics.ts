@@ -1,0 +1,59 @@
+import type { TextureSource, WebGLRenderer } from 'pixi.js';
+import { stage } from '../stage';
+
+/**
+ * The graphics card as meshes with materials use it: WebGL2, on the very context that PixiJS draws with. PixiJS remembers
+ * what it has set, so whoever draws here ends with `giveBack`.
+ */
+export class Graphics {
+  readonly gl: WebGL2RenderingContext;
+  /** Grows when the context was lost and came back: what was made before is gone then. */
+  age = 0;
+
+  constructor(private readonly renderer: WebGLRenderer) {
+    this.gl = renderer.gl;
+    // PixiJS calls it by its name.
+    renderer.runners.contextChange.add({ contextChange: () => this.age++ });
+  }
+
+  bindTexture(source: TextureSource, unit: number): void {
+    this.renderer.texture.bindSource(source, unit);
+  }
+
+  /** The card's own texture, made if need be. */
+  textureOf(source: TextureSource): WebGLTexture {
+    return this.renderer.texture.getGlSource(source).texture;
+  }
+
+  /** In the midst of a frame: masks, scissors and the target stay as they are. */
+  giveBack(): void {
+    const { gl, renderer } = this;
+    gl.depthFunc(gl.LESS);
+    gl.cullFace(gl.BACK);
+    for (const system of [renderer.geometry, renderer.buffer, renderer.shader, renderer.state]) system.resetState();
+  }
+
+  /** Between two frames. */
+  giveBackAll(): void {
+    this.giveBack();
+    // PixiJS takes it for granted.
+    this.gl.clearColor(0, 0, 0, 0);
+    this.renderer.resetState();
+  }
+}
+
+const known = new WeakMap<WebGLRenderer, Graphics>();
+
+/** Nothing on a machine that knows the first WebGL only. */
+export function graphicsOf(renderer: WebGLRenderer): Graphics | undefined {
+  if (renderer.context.webGLVersion !== 2) return undefined;
+  let graphics = known.get(renderer);
+  if (!graphics) known.set(renderer, (graphics = new Graphics(renderer)));
+  return graphics;
+}
+
+/** The running stage's, which keeps its renderer from screens, not from the engine. */
+export const stageGraphics = (): Graphics | undefined => graphicsOf(stage()['renderer']);
+
+/** Whether meshes with materials can be drawn at all. */
+export const drawsMeshes = (): boolean => stageGraphics() !== undefined;

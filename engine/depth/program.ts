@@ -1,0 +1,85 @@
+import type { Graphics } from './graphics';
+import type { Shader } from './shader';
+
+export interface ProgramTexts {
+  readonly vertex: string;
+  readonly fragment: string;
+}
+
+export interface BuiltProgram {
+  readonly program: WebGLProgram;
+  /** What the graphics card has against it. */
+  readonly error?: string;
+}
+
+type Build = (gl: WebGL2RenderingContext, texts: ProgramTexts, locations: ReadonlyMap<string, number>) => BuiltProgram;
+
+/** Makes programs out of texts. It may be replaced for a while. */
+export const programs: { build: Build } = { build };
+
+/** The message is what the graphics card said. */
+export class ShaderError extends Error {
+  override readonly name = 'ShaderError';
+}
+
+/** One number, vector, matrix or texture that a program takes. */
+export interface ProgramSlot {
+  readonly name: string;
+  readonly location: WebGLUniformLocation;
+  readonly type: number;
+  /** For textures. */
+  readonly unit: number;
+}
+
+export interface Program extends BuiltProgram {
+  readonly slots: readonly ProgramSlot[];
+}
+
+const made = new WeakMap<Graphics, { age: number; programs: Map<Shader, Program> }>();
+
+/** Built when the shader first draws. One that fails stays failed. */
+export function programOf(graphics: Graphics, shader: Shader): Program {
+  let known = made.get(graphics);
+  if (known?.age !== graphics.age) made.set(graphics, (known = { age: graphics.age, programs: new Map() }));
+  let program = known.programs.get(shader);
+  if (!program) known.programs.set(shader, (program = make(graphics.gl, shader)));
+  return program;
+}
+
+function make(gl: WebGL2RenderingContext, shader: Shader): Program {
+  const { program, error } = programs.build(gl, shader, shader.locations);
+  if (error !== undefined) return { program, slots: [], error };
+  const count = gl.getProgramParameter(program, gl.ACTIVE_UNIFORMS) as number;
+  let units = 0;
+  const slots = Array.from({ length: count }, (_, i): ProgramSlot => {
+    const { name, type } = gl.getActiveUniform(program, i)!;
+    const unit = type === gl.SAMPLER_2D ? units++ : -1;
+    return { name: name.replace(/\[0]$/, ''), location: gl.getUniformLocation(program, name)!, type, unit };
+  });
+  return { program, slots };
+}
+
+function build(
+  gl: WebGL2RenderingContext,
+  { vertex, fragment }: ProgramTexts,
+  locations: ReadonlyMap<string, number>,
+): BuiltProgram {
+  const program = gl.createProgram();
+  const stages = [
+    [gl.VERTEX_SHADER, vertex],
+    [gl.FRAGMENT_SHADER, fragment],
+  ] as const;
+  const shaders = stages.map(([type, text]) => {
+    const shader = gl.createShader(type)!;
+    gl.shaderSource(shader, text);
+    gl.compileShader(shader);
+    gl.attachShader(program, shader);
+    return shader;
+  });
+  for (const [name, location] of locations) gl.bindAttribLocation(program, location, name);
+  gl.linkProgram(program);
+  const isBuilt = gl.getProgramParameter(program, gl.LINK_STATUS) as boolean;
+  const logs = isBuilt ? [] : [...shaders.map((shader) => gl.getShaderInfoLog(shader)), gl.getProgramInfoLog(program)];
+  for (const shader of shaders) gl.deleteShader(shader);
+  return isBuilt ? { program } : { program, error: logs.filter(Boolean).join('\n').trim() || 'no reason given' };
+}

@@ -1,0 +1,54 @@
+import type { AssetRecord, Instance } from '../../import-document';
+import { list, type Fields } from '../records';
+
+/** The object that a value holds or refers to. */
+export const prefabNode = (document: AssetRecord, value: unknown): Instance | undefined =>
+  document.fields(document.resolve(value));
+
+/** All nodes of a document. */
+export const nodesOf = (document: AssetRecord): Fields[] =>
+  document.instances.flatMap((instance): Fields[] => {
+    const node = document.fields(instance);
+    return node?.kind === 'cc.Node' ? [node.data] : [];
+  });
+
+/** A node's components, of one class where it is given. */
+export const componentsOf = (document: AssetRecord, node: Fields | undefined, kind?: string): Instance[] =>
+  list(node?._components).flatMap((raw) => {
+    const component = prefabNode(document, raw);
+    return component && (kind === undefined || component.kind === kind) ? [component] : [];
+  });
+
+/** A node's prefab info: `fileId`, `instance` and `asset`. */
+export const prefabFields = (document: AssetRecord, node: Fields): Fields =>
+  prefabNode(document, node._prefab)?.data ?? {};
+
+/** A node's children. Some packages wrap the list in another one. */
+export function prefabChildren({ _children }: Fields): readonly unknown[] {
+  const children = list(_children);
+  const first = children[0];
+  const isWrapped = Array.isArray(first) && first.every((each) => typeof each === 'number' || Array.isArray(each));
+  return isWrapped ? first : children;
+}
+
+/** What a prefab that stands in another one changes of it. */
+export function prefabOverrideRows(document: AssetRecord, node: Fields): Instance[] {
+  const instance = prefabNode(document, prefabFields(document, node).instance);
+  return list(instance?.data.propertyOverrides).flatMap((row) => prefabNode(document, row) ?? []);
+}
+
+/** The ids that lead to what an override row, or a mount, is about. */
+export const targetIds = (document: AssetRecord, row: Fields): readonly unknown[] =>
+  list(prefabNode(document, row.targetInfo)?.data.localID);
+
+/** The changed properties of one object, by name. The last change of each counts. */
+export function prefabProperties(document: AssetRecord, rows: readonly Instance[], target: unknown): Fields {
+  const changed: Record<string, unknown> = {};
+  for (const { data } of rows) {
+    const ids = targetIds(document, data);
+    const path = list(data.propertyPath);
+    if (ids.length === 1 && ids[0] === target && path.length === 1 && typeof path[0] === 'string')
+      changed[path[0]] = data.value;
+  }
+  return changed;
+}
