@@ -7,13 +7,20 @@ import { Listeners } from '../node-events';
 import { hitTest } from '../pointer';
 import { styled, type FullTextStyle, type TextStyle } from './text-style';
 
-export interface TextInputOptions extends TextStyle {
+export interface TypingLimits {
+  /** Most characters that can be typed. */
+  maxLength?: number;
+  /** What a phone's keyboard offers. */
+  keyboard?: 'text' | 'number';
+  /** Off while nothing can be typed. */
+  editable?: boolean;
+}
+
+export interface TextInputOptions extends TextStyle, TypingLimits {
   /** Shown while there is no text. */
   prompt?: string;
   promptColor?: Color;
   password?: boolean;
-  /** Most characters that can be typed. */
-  maxLength?: number;
   width?: number;
   height?: number;
   name?: string;
@@ -80,6 +87,13 @@ export class TextInput extends SceneNode {
     this.showText();
   }
 
+  /** Changes what can be typed; what isn't named stays. */
+  restrict(limits: TypingLimits): this {
+    Object.assign(this.options, limits);
+    this.applyLimits();
+    return this;
+  }
+
   focus(): void {
     this.field?.focus();
   }
@@ -124,7 +138,7 @@ export class TextInput extends SceneNode {
     field.value = this.content;
     field.spellcheck = false;
     field.setAttribute('aria-label', this.prompt);
-    if (options.maxLength !== undefined) field.maxLength = options.maxLength;
+    this.applyLimits(field);
     field.addEventListener('input', () => {
       this.content = field.value;
       this.showText();
@@ -139,6 +153,14 @@ export class TextInput extends SceneNode {
       field.addEventListener(type, () => this.setFocused(type === 'focus'));
     host.append(field);
     return field;
+  }
+
+  private applyLimits(field = this.field): void {
+    const { maxLength, keyboard, editable = true } = this.options;
+    if (!field) return;
+    if (maxLength !== undefined) field.maxLength = maxLength;
+    field.inputMode = keyboard === 'number' ? 'numeric' : '';
+    field.disabled = !editable;
   }
 
   private removeField(): void {
