@@ -44,6 +44,17 @@ test('a film shows what the figure did, wherever it plays, and keeps its last fr
   expect(seen(stage)[0]).toBe('...gr');
 });
 
+test('a film that was cleared for a frame comes back whole', () => {
+  const { figure, pose } = swimmer();
+  const film = Film.record(figure, 3, pose)!;
+  const { draw } = stage.root.add(new SceneNode());
+  const shown = [() => draw.film(film), () => draw.clear(), () => draw.film(film)].map((change) => {
+    change();
+    return seen(stage)[0];
+  });
+  expect(shown).toEqual(['.rg', undefined, '.rg']);
+});
+
 test('a film keeps colours and shining parts, and takes those of its node', () => {
   const figure = new SceneNode();
   figure.draw.image(letter(0, 1), 0, 0, 10, 10, { alpha: 0.5 }).image(letter(0), 10, 0, 10, 10, { blend: 'add' });
@@ -77,25 +88,4 @@ test.each<{ why: string; change: (figure: SceneNode) => void }>([
   const { figure, pose } = swimmer();
   change(figure);
   expect(Film.record(figure, 3, pose)).toBeUndefined();
-});
-
-test('a layer apart lies among the others, and takes place, alpha and tint from above', () => {
-  const parent = stage.root.add(new SceneNode()).at(10, 0);
-  const square = (node: SceneNode, color: string, x = 0) => {
-    node.add(new SceneNode()).at(x, 0).draw.rect(0, 0, 20, 10, { fill: color });
-  };
-  square(parent, '#ff0000');
-  const layer = parent.add(new SceneNode());
-  layer.apart = true;
-  square(parent, '#0000ff', 20);
-  expect(seen(stage)).toEqual(['.rrbb']);
-  square(layer, '#ffffff', 10);
-  expect(seen(stage)).toEqual(['.rwbb']);
-  parent.alpha = 0.5;
-  expectColor(stage, 25, 5, '#bf8080');
-  layer.destroyChildren();
-  parent.alpha = 1;
-  expect(seen(stage)).toEqual(['.rrbb']);
-  layer.destroy();
-  expect(seen(stage)).toEqual(['.rrbb']);
 });

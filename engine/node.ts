@@ -16,6 +16,7 @@ import { bubble, Listeners, type NodeEvents } from './node-events';
 import { NodeMasks } from './node-masks';
 import { NodeScripts, type NodeScript } from './node-script';
 import { Placement } from './placement';
+import { edited, enterBatch, leaveBatch } from './render/batch-edit';
 import './render/drawing-pipe';
 
 /**
@@ -90,12 +91,15 @@ export class SceneNode extends Placement {
     if (child.contains(this)) throw new Error('NODE_INSIDE_ITSELF');
     child.leaveParent();
     const at = Math.min(Math.max(index, 0), this.nodes.length);
-    this.view.addChildAt(child.view, this.firstChildView + at);
-    if (child.z) child.view.depthOfChildModified();
-    if (this.nodes === NONE) this.nodes = [];
-    this.nodes.splice(at, 0, child);
-    this.sorted = undefined;
-    child.above = this;
+    const join = () => {
+      this.view.addChildAt(child.view, this.firstChildView + at);
+      if (child.z) child.view.depthOfChildModified();
+      if (this.nodes === NONE) this.nodes = [];
+      this.nodes.splice(at, 0, child);
+      this.sorted = undefined;
+      child.above = this;
+    };
+    edited(this.view, join, () => enterBatch(child.view));
     child.follow();
     return child;
   }
@@ -125,7 +129,11 @@ export class SceneNode extends Placement {
     if (!parent) return;
     parent.nodes.splice(parent.nodes.indexOf(this), 1);
     parent.sorted = undefined;
-    parent.view.removeChild(this.view);
+    edited(
+      parent.view,
+      () => parent.view.removeChild(this.view),
+      () => leaveBatch(this.view),
+    );
     this.above = undefined;
     this.placeMask();
   }

@@ -1,5 +1,6 @@
 import type { BlendMode } from './drawing';
 import { poseOf, type Matrix } from './geometry';
+import { edited, enterBatch, leaveBatch } from './render/batch-edit';
 import { NodeView } from './render/node-view';
 
 const DEGREES = 180 / Math.PI;
@@ -92,7 +93,13 @@ export class Placement {
     return this.view.visible;
   }
   set visible(value: boolean) {
-    this.view.visible = value;
+    const { view } = this;
+    if (value === view.visible) return;
+    edited(
+      view,
+      () => (view.visible = value),
+      () => (value ? enterBatch(view) : leaveBatch(view)),
+    );
   }
 
   /** Holds for the node's drawing and for children that set none of their own. */
@@ -102,17 +109,6 @@ export class Placement {
   }
   set blend(value: BlendMode) {
     this.view.blendMode = value;
-  }
-
-  /**
-   * Whether the node's tree is drawn apart from the rest: things that come and go in it then cost the rest nothing. For a
-   * layer full of short-lived things. Blend modes and added colours from above don't reach it.
-   */
-  get apart(): boolean {
-    return this.view.isRenderGroup;
-  }
-  set apart(value: boolean) {
-    this.view.isRenderGroup = value;
   }
 
   at(x: number, y: number): this {

@@ -47,23 +47,27 @@ export class StageBatcher extends Batcher {
   /** Those of the present build, in order, and how many of them lie in a batch. */
   private readonly pieces: Piece[] = [];
   private batched = 0;
+  /** Corners that pieces have left since the build, and whether others have come. */
+  private holes = 0;
+  private hasGrown = false;
 
   constructor(options: BatcherOptions) {
     super(options);
     this.shader = stageShader(options.maxTextures);
-    this.slots = slotsOf(options.maxTextures);
+    this.slots = new TextureSlots(options.maxTextures);
   }
 
   override begin(): void {
-    this.indexSize = this.attributeSize = this.batchIndex = this.pieces.length = this.batched = 0;
+    this.indexSize = this.attributeSize = this.batchIndex = this.pieces.length = this.batched = this.holes = 0;
+    this.hasGrown = false;
     this.dirty = true;
     this.build = ++builds;
-    this.slots.begin(this);
+    this.slots.clear();
   }
 
   override add(element: BatchableElement): void {
     const piece = element as Piece;
-    this.pieces.push(piece);
+    this.list(piece);
     piece._batcher = this;
     piece._indexStart = this.indexSize;
     piece._attributeStart = this.attributeSize;
@@ -127,12 +131,65 @@ export class StageBatcher extends Batcher {
     }
   }
 
+  /** Puts a piece behind another one without a new build. */
+  insert(piece: Piece, previous: Piece): boolean {
+    const batch = previous._batch;
+    const slot = batch.textures.ids[piece.source.uid];
+    const isFull = this.holes * VERTEX_WORDS > this.attributeSize / 3;
+    if (!previous.placed || isFull || batch.blendMode !== 'normal' || slot == null) return false;
+    const at = previous._indexStart + previous.indexSize;
+    const { indexSize: size } = piece;
+    this.ensureIndexBuffer(this.indexSize + size);
+    if (at < this.indexSize) this.makeRoom(at, size);
+    piece._batcher = this;
+    piece._batch = batch;
+    piece._textureId = slot;
+    piece._indexStart = at;
+    piece._attributeStart = this.attributeSize;
+    this.indexSize += size;
+    this.attributeSize += piece.attributeSize * VERTEX_WORDS;
+    this.ensureAttributeBuffer(this.attributeSize);
+    batch.size += size;
+    const { float32View, uint32View } = this.attributeBuffer;
+    piece.pack(float32View, uint32View, piece._attributeStart, slot);
+    piece.packIndices(this.indexBuffer, at, piece._attributeStart / VERTEX_WORDS);
+    this.list(piece);
+    this.batched = this.pieces.length;
+    this.hasGrown = true;
+    return true;
+  }
+
+  /** Once, though it may leave and come back. */
+  private list(piece: Piece): void {
+    if (piece.listed !== this.build) this.pieces.push(piece);
+    piece.listed = this.build;
+  }
+
+  /** Moves the triangles from a place on. */
+  private makeRoom(at: number, size: number): void {
+    this.indexBuffer.copyWithin(at + size, at, this.indexSize);
+    for (const piece of this.pieces) if (piece._indexStart >= at) piece._indexStart += size;
+    for (let i = 0; i < this.batchIndex; i++) if (this.batches[i]!.start >= at) this.batches[i]!.start += size;
+  }
+
+  remove({ _attributeStart: start, attributeSize }: Piece): void {
+    this.attributeBuffer.float32View.fill(0, start, start + attributeSize * VERTEX_WORDS);
+    this.holes += attributeSize;
+    this.dirty = true;
+  }
+
   override packAttributes(): void {}
   override packIndex(): void {}
   override packQuadAttributes(): void {}
 
   /** Runs before each frame. */
   prepareFrame(): void {
+    if (this.hasGrown) {
+      this.hasGrown = false;
+      this.geometry.indexBuffer.setDataWithSize(this.indexBuffer, this.indexSize, true);
+      this.geometry.buffers[0]!.setDataWithSize(this.attributeBuffer.float32View, this.attributeSize, false);
+      this.dirty = true;
+    }
     // Pictures may be released while drawings still show them.
     for (let i = 0; i < this.batchIndex; i++) {
       const { textures: slots } = this.batches[i]!;
@@ -190,14 +247,6 @@ const extraBit = {
       finalColor.a *= 1.0 - vAdded.a;`,
   },
 };
-
-const allSlots = new Map<number, TextureSlots>();
-
-function slotsOf(maxTextures: number): TextureSlots {
-  let slots = allSlots.get(maxTextures);
-  if (!slots) allSlots.set(maxTextures, (slots = new TextureSlots(maxTextures)));
-  return slots;
-}
 
 const shaders = new Map<number, Shader>();
 

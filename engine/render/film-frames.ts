@@ -4,15 +4,19 @@ import { VERTEX_WORDS, type Piece } from './piece';
 
 /** What a node and its children drew at one moment, as the batch takes it. */
 export interface FilmFrame {
-  /** The same memory, read as numbers and as words. */
-  readonly floats: Float32Array;
-  readonly words: Uint32Array;
+  /** x and y of each corner. */
+  readonly points: Float32Array;
+  /** The other words of each: u, v, colour and extra. Frames that only move their corners share one. */
+  readonly paint: Uint32Array;
   /** Room that the batch keeps for it, in corners. */
   readonly corners: number;
   readonly indices: Uint16Array;
   /** How many pictures these triangles show. */
   readonly pictures: number;
 }
+
+/** Words of a corner that `paint` holds. */
+export const PAINT_WORDS = VERTEX_WORDS - 2;
 
 export const NO_FRAME = frameOf([]);
 
@@ -54,12 +58,15 @@ function alike(frames: readonly FilmFrame[]): FilmFrame[] {
     (most, frame) => (frame.indices.length > most.indices.length ? frame : most),
     NO_FRAME,
   );
-  return frames.map((frame) => ({
-    ...frame,
-    corners,
-    indices: frame.indices.every((index, i) => index === indices[i]) ? indices : frame.indices,
-  }));
+  let paint = NO_FRAME.paint;
+  return frames.map((frame) => {
+    if (!beginsAs(paint, frame.paint) || paint.length !== frame.paint.length) paint = frame.paint;
+    return { ...frame, corners, paint, indices: beginsAs(indices, frame.indices) ? indices : frame.indices };
+  });
 }
+
+const beginsAs = (whole: ArrayLike<number>, part: Uint16Array | Uint32Array): boolean =>
+  part.every((value: number, i: number) => value === whole[i]);
 
 /** From the lowest to the topmost. False for masks, filters, added colours, and blend modes beside normal and add. */
 function collect(view: NodeView, pieces: Piece[]): boolean {
@@ -80,13 +87,19 @@ function frameOf(pieces: readonly Piece[]): FilmFrame {
   const floats = new Float32Array(sum((piece) => piece.attributeSize) * VERTEX_WORDS);
   const words = new Uint32Array(floats.buffer);
   const indices = new Uint16Array(sum((piece) => piece.indexSize));
-  let vertex = 0;
+  let corners = 0;
   let index = 0;
   for (const piece of pieces) {
-    piece.pack(floats, words, vertex * VERTEX_WORDS, 0);
-    piece.packIndices(indices, index, vertex);
-    vertex += piece.attributeSize;
+    piece.pack(floats, words, corners * VERTEX_WORDS, 0);
+    piece.packIndices(indices, index, corners);
+    corners += piece.attributeSize;
     index += piece.indexSize;
   }
-  return { floats, words, corners: vertex, indices, pictures: sum((piece) => piece.pictures) };
+  return {
+    points: floats.filter((_, i) => i % VERTEX_WORDS < 2),
+    paint: words.filter((_, i) => i % VERTEX_WORDS >= 2),
+    corners,
+    indices,
+    pictures: sum((piece) => piece.pictures),
+  };
 }

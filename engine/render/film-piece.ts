@@ -1,5 +1,5 @@
 import { multiplyRgb, WHITE } from '../color';
-import { NO_FRAME, type FilmFrame } from './film-frames';
+import { NO_FRAME, PAINT_WORDS, type FilmFrame } from './film-frames';
 import { MeshPiece } from './mesh-piece';
 import { vertexColor, VERTEX_WORDS, widen, type Box } from './piece';
 
@@ -7,6 +7,11 @@ import { vertexColor, VERTEX_WORDS, widen, type Box } from './piece';
 export class FilmPiece extends MeshPiece {
   private frames: readonly FilmFrame[] = [];
   private frame = NO_FRAME;
+  // What the batch shows it in.
+  private paint = NO_FRAME.paint;
+  private alpha = 1;
+  private tint = WHITE;
+  private shine = 0;
 
   play(frames: readonly FilmFrame[]): void {
     this.frames = frames;
@@ -36,35 +41,60 @@ export class FilmPiece extends MeshPiece {
   protected forget(): void {
     this.frames = [];
     this.frame = NO_FRAME;
+    // The batch may be wiped before the next film.
+    this.paint = NO_FRAME.paint;
   }
 
   pack(floats: Float32Array, words: Uint32Array, at: number, slot: number): void {
-    const { view, frame } = this;
-    const { a, b, c, d, tx, ty } = view.groupTransform;
-    const { groupAlpha: alpha, groupColor: tint } = view;
-    const isShaded = alpha !== 1 || tint !== WHITE;
-    const extra = this.extra | (slot << 24);
-    const end = at + this.attributeSize * VERTEX_WORDS;
-    const { floats: from, words: colors } = frame;
-    for (let i = 0; i < from.length; i += VERTEX_WORDS, at += VERTEX_WORDS) {
-      const x = from[i]!;
-      const y = from[i + 1]!;
-      const color = colors[i + 4]!;
+    this.place(floats, at);
+    this.color(words, at, slot);
+  }
+
+  /** Most films only move their corners. */
+  override repack(): void {
+    if (!this.placed) return;
+    const { view, _batcher: batcher, _attributeStart: at } = this;
+    const { float32View, uint32View } = batcher.attributeBuffer;
+    this.place(float32View, at);
+    const isSame =
+      this.paint === this.frame.paint &&
+      this.alpha === view.groupAlpha &&
+      this.tint === view.groupColor &&
+      this.shine === this.extra;
+    if (!isSame) this.color(uint32View, at, this._textureId);
+    batcher.dirty = true;
+  }
+
+  private place(floats: Float32Array, at: number): void {
+    const { a, b, c, d, tx, ty } = this.view.groupTransform;
+    const { points, corners } = this.frame;
+    const count = points.length;
+    for (let i = 0; i < count; i += 2, at += VERTEX_WORDS) {
+      const x = points[i]!;
+      const y = points[i + 1]!;
       floats[at] = a * x + c * y + tx;
       floats[at + 1] = b * x + d * y + ty;
-      floats[at + 2] = from[i + 2]!;
-      floats[at + 3] = from[i + 3]!;
-      words[at + 4] = isShaded ? vertexColor(multiplyRgb(color & WHITE, tint), ((color >>> 24) / 255) * alpha) : color;
-      words[at + 5] = extra | colors[i + 5]!;
     }
-    if (at < end) floats.fill(0, at, end);
+    for (let i = count >> 1; i < corners; i++, at += VERTEX_WORDS) floats[at] = floats[at + 1] = 0;
+  }
+
+  private color(words: Uint32Array, at: number, slot: number): void {
+    const paint = (this.paint = this.frame.paint);
+    const alpha = (this.alpha = this.view.groupAlpha);
+    const tint = (this.tint = this.view.groupColor);
+    const isShaded = alpha !== 1 || tint !== WHITE;
+    const own = (this.shine = this.extra) | (slot << 24);
+    for (let i = 0; i < paint.length; i += PAINT_WORDS, at += VERTEX_WORDS) {
+      const color = paint[i + 2]!;
+      words[at + 2] = paint[i]!;
+      words[at + 3] = paint[i + 1]!;
+      words[at + 4] = isShaded ? vertexColor(multiplyRgb(color & WHITE, tint), ((color >>> 24) / 255) * alpha) : color;
+      words[at + 5] = own | paint[i + 3]!;
+    }
   }
 
   measure(box: Box): void {
-    const { floats, indices } = this.frame;
-    for (const index of indices) {
-      const at = index * VERTEX_WORDS;
-      if (at < floats.length) widen(box, floats[at]!, floats[at + 1]!);
-    }
+    const { points, indices } = this.frame;
+    for (const index of indices) if (index * 2 < points.length) widen(box, points[index * 2]!, points[index * 2 + 1]!);
   }
 }

@@ -48,7 +48,12 @@ export class NodeView extends Container {
   /** The batch can't be brought up to date in place. A hidden view waits: showing it builds the batch anyway. */
   rebuild(): void {
     const group = this.renderGroup ?? this.parentRenderGroup;
-    if (group && this.globalDisplayStatus === 7) group.structureDidChange = true;
+    if (group && this.isSeen) group.structureDidChange = true;
+  }
+
+  /** PixiJS's own word on it is that of the last frame. */
+  get isSeen(): boolean {
+    return this.visible && ((this.parent as NodeView | null)?.isSeen ?? true);
   }
 
   /** The drawing has changed in place. Several changes, and a move besides, are written together with the next frame. */
@@ -95,8 +100,8 @@ export class NodeView extends Container {
   free(): void {
     this.colorPass?.destroy();
     this.removeChildren();
+    // Its pipe stays: PixiJS may have it on a list for this frame.
     this.drawing = undefined;
-    this.renderPipeId = '';
     this.renderGroup?.destroy();
     this.renderGroup = null!;
   }
@@ -130,8 +135,10 @@ export class NodeView extends Container {
     }
     if (!addedColors) return;
     const above = this.parent as Partial<NodeView> | null;
-    const added = multiplyRgb(this.addedColor, above?.groupColor ?? WHITE);
-    this.groupAddedColor = addRgb(added, above?.groupAddedColor ?? 0);
+    const inherited = above?.groupAddedColor ?? 0;
+    this.groupAddedColor = this.addedColor
+      ? addRgb(multiplyRgb(this.addedColor, above?.groupColor ?? WHITE), inherited)
+      : inherited;
   }
 
   override collectRenderablesSimple(instructions: InstructionSet, renderer: Renderer, layer: RenderLayer): void {

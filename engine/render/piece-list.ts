@@ -64,6 +64,17 @@ export class PieceList {
     return batcher;
   }
 
+  get lastPlaced(): Piece | undefined {
+    let last: Piece | undefined;
+    for (let piece = this.first; piece; piece = piece.next) if (piece.placed) last = piece;
+    return last;
+  }
+
+  /** The batch shows nothing of it any more. */
+  leave(): void {
+    for (let piece = this.first; piece; piece = piece.next) piece.leave();
+  }
+
   /** The node moved or changed its colour. */
   repack(): void {
     for (let piece = this.first; piece; piece = piece.next) piece.repack();

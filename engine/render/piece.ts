@@ -46,6 +46,8 @@ export abstract class Piece implements BatchableElement {
   _indexStart = 0;
   _batcher!: StageBatcher;
   _batch!: Batch;
+  /** The build whose list of pieces has this one. */
+  listed = 0;
   /** The build that gave this piece its place in the batch. After any other build the place is another's. */
   private build = 0;
 
@@ -101,6 +103,22 @@ export abstract class Piece implements BatchableElement {
     batch.addToBatch(this, instructions);
     this.build = this._batcher.build;
     return this._batcher;
+  }
+
+  /** Takes a place in a built batch, right behind another piece. False where there is none. */
+  follow(piece: Piece): boolean {
+    if (this.blend !== undefined && this.blend !== 'normal' && this.blend !== 'add') return false;
+    this.reserve();
+    if (!piece._batcher.insert(this, piece)) return false;
+    this.build = this._batcher.build;
+    return true;
+  }
+
+  /** Gives up its place. */
+  leave(): void {
+    if (!this.placed) return;
+    this._batcher.remove(this);
+    this.build = 0;
   }
 
   /** Writes everything anew. */

@@ -1,8 +1,8 @@
 import { Texture, type TextureSource } from 'pixi.js';
 
 /**
- * Which slot of the graphics card each picture takes. A picture keeps its slot from one batch to the next: binding pictures
- * is among the dearest things in a frame, and one that is bound already costs nothing.
+ * Which slot of the graphics card each picture takes. It keeps the slot from one batch to the next: binding pictures is
+ * among the dearest things in a frame, and one that is bound already costs nothing.
  */
 export class TextureSlots {
   private slots: TextureSource[] = [];
@@ -11,17 +11,10 @@ export class TextureSlots {
   private readonly homes = new Map<TextureSource, number>();
   private batch = 0;
 
-  private owner: { readonly destroyed: boolean } | undefined;
-
   constructor(private readonly most: number) {}
 
-  /**
-   * A batcher builds anew. The first one is the whole stage's, which does so with every new screen: all slots are free then,
-   * for pictures that are seen no more must not stay bound for ever.
-   */
-  begin(batcher: { readonly destroyed: boolean }): void {
-    if (this.owner?.destroyed !== false) this.owner = batcher;
-    if (this.owner !== batcher) return;
+  /** For a new build: pictures that are seen no more must not stay bound for ever. */
+  clear(): void {
     this.slots = [];
     this.users = [];
     this.homes.clear();

@@ -3,8 +3,8 @@ import { countPictures, plainSprites, stopDrawing } from './testing/plain-sprite
 
 const WARM_UP = 900;
 /** In so many frames each seat fires twice, and one of the shots catches its fish. */
-const FRAMES = 20;
-const ROUNDS = 400;
+const CYCLE = 20;
+const CYCLES = 300;
 
 /**
  * Processor time of the whole frame at a full 7001 table: battle loop, skeletons, labels and the renderer's own work,
@@ -15,25 +15,41 @@ export async function measureFrame(site = '/dist/assets/'): Promise<Record<strin
   const table = await FullTable.open({ site, fish: 80, flightMs: 1000, catchEvery: 8 });
   const { stage } = table;
   stopDrawing(stage.canvas.getContext('webgl2')!);
-  for (let frame = 0; frame < WARM_UP; frame++) stage.step(table.news());
+  for (let frame = 0; frame < WARM_UP; frame++) {
+    stage.step(table.news());
+    if (frame % CYCLE === 0) await pageTurn();
+  }
   const pictures = countPictures(stage.root);
   const showSprites = await plainSprites(pictures);
 
-  const best = { room: Infinity, plain: Infinity };
-  for (let round = 0; round < ROUNDS; round++) {
-    const spent = { room: 0, plain: 0 };
-    // One frame after the other: neither finds the processor's caches as it has left them, as in a real page.
-    for (let frame = 0; frame < FRAMES; frame++) {
-      const now = table.news();
-      spent.room += timed(() => stage.step(now));
-      spent.plain += timed(() => showSprites(frame));
-    }
-    best.room = Math.min(best.room, spent.room / FRAMES);
-    best.plain = Math.min(best.plain, spent.plain / FRAMES);
+  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
+  const best = { room: unmeasured(), plain: unmeasured() };
+  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
+    const now = table.news();
+    const at = frame % CYCLE;
+    // One after the other: neither finds the processor's caches as it has left them, as in a real page.
+    best.room[at] = Math.min(
+      best.room[at]!,
+      timed(() => stage.step(now)),
+    );
+    best.plain[at] = Math.min(
+      best.plain[at]!,
+      timed(() => showSprites(frame)),
+    );
+    if (at === 0) await pageTurn();
   }
-  console.info(`${pictures} pictures: ${best.room.toFixed(3)} ms, ${best.plain.toFixed(3)} ms plain`);
-  return { 'whole frame of 80 fish, 4 seats and all effects': { ratio: best.room / best.plain, limit: 2.5 } };
+  const room = mean(best.room);
+  const plain = mean(best.plain);
+  console.info(`${pictures} pictures: ${room.toFixed(3)} ms, ${plain.toFixed(3)} ms plain`);
+  return { 'whole frame of 80 fish, 4 seats and all effects': { ratio: room / plain, limit: 2.5 } };
 }
+
+/** Sounds load, begin and end meanwhile. */
+const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+
+const unmeasured = (): number[] => Array.from({ length: CYCLE }, () => Infinity);
+
+const mean = (numbers: readonly number[]): number => numbers.reduce((sum, each) => sum + each, 0) / numbers.length;
 
 function timed(run: () => void): number {
   const start = performance.now();

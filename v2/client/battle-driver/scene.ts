@@ -60,8 +60,6 @@ async function buildScene(): Promise<void> {
     sea: view.root.addBelow(layer('battle-sea'), view.camera),
     parts: {},
   };
-  // Shots, nets and coins come and go in nearly every frame.
-  scene.fx.apart = view.coinLayer.apart = true;
   view.field.visible = false;
   view.pymControlsBlocked = () => pymPresentationBlocked() || pymBonusBlocksControls();
   view.canChangeBet = () => !scene.parts.specials?.changing && !view.pymControlsBlocked();

@@ -9,6 +9,8 @@ import { isTorvaneScreenFish, torvaneAimPoint, TORVANE_BODY_RADIUS, torvaneLifet
 export const DRAGON_SPEED = 35;
 
 const RING = 5;
+/** A way to face. */
+const SPINNING = 5;
 
 export interface DragonPose {
   /** Degrees, clockwise. */
@@ -67,7 +69,7 @@ export function dragonPose(species: string, at: Point, next: Point, seconds: num
     case 3:
       pose.rotation = heading;
       break;
-    case 5:
+    case SPINNING:
       pose.rotation = seconds * 60 * spin;
       pose.flipX = true;
       break;
@@ -77,6 +79,9 @@ export function dragonPose(species: string, at: Point, next: Point, seconds: num
   }
   return pose;
 }
+
+/** Whether a fish turns by itself, whatever its way. */
+export const dragonSpins = (species: string): boolean => dragonSymbol(species)?.motion.faceVectorType === SPINNING;
 
 /** A fish's body radius in world units; nothing for a species of another family. */
 export function dragonBound(species: string, visualScale = 1): number | undefined {

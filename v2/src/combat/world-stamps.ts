@@ -1,5 +1,5 @@
 import { SOURCE_PACKS } from '../numeric/source-packs';
-import { sha256 } from './sha256';
+import { sha256 } from '../primitives/sha256';
 
 /** Names the tables that a world was built from. A client enters no room whose authority shows another stamp. */
 export interface WorldStamp {

@@ -11,10 +11,13 @@ export function isUnitText(value: unknown): value is UnitText {
   return typeof value === 'string' && DIGITS.test(value);
 }
 
+export function unitText(value: unknown): UnitText {
+  return isUnitText(value) ? value : fail('KEEL_AMOUNT_INVALID');
+}
+
 /** The coin text that players read: every unit shown, no rounding. */
 export function coins(units: unknown): string {
-  requireValue(isUnitText(units), 'KEEL_AMOUNT_INVALID');
-  const amount = BigInt(units);
+  const amount = BigInt(unitText(units));
   const rest = String(amount % SCALE)
     .padStart(4, '0')
     .replace(/0+$/, '');

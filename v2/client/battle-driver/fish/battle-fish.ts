@@ -25,12 +25,21 @@ export type FishVisual = Pick<PymFishActor, 'dispose'> &
     draw(seconds: number, pose: FishPose, frost?: FishFrost, server?: ServerMs, weapon?: number): void;
   };
 
+interface Stance {
+  readonly data: ViewFish;
+  readonly dx: number;
+  readonly dy: number;
+  readonly mirrored: boolean;
+}
+
 /** A fish on the table. */
 export interface BattleFish extends TrackedFish {
   readonly visual?: FishVisual;
   readonly kind: 'pack' | 'screen' | 'first';
   /** As of the last frame that showed it. */
   pose?: FishPose;
+  /** What that pose was made for, where the fish keeps it for as long as this stays. */
+  stance?: Stance | undefined;
   /** Drawing it has failed: it isn't tried again. */
   drawFailed?: boolean;
 }

@@ -8,10 +8,10 @@ const AHEAD_MS = 30;
 /** How far from its time a pose is good for: one that comes early says where its fish was, and a late one lets it swim on. */
 const REACH_MS = 100;
 
-export interface FishPlace {
-  readonly at: Point;
-  /** Where it heads. */
-  readonly next: Point;
+export interface FishPlace extends Point {
+  /** Its way from one pose to the next: the same until the server tells of the fish again. */
+  readonly dx: number;
+  readonly dy: number;
 }
 
 /** Where a fish is between two poses; nothing before the first. */
@@ -23,6 +23,5 @@ export function fishPlace(fish: BattleFish, rules: SceneRules, server: ServerMs)
   const dx = ahead.x - base.x;
   const dy = ahead.y - base.y;
   const share = Math.min(REACH_MS, Math.max(-REACH_MS, server - poseAt)) / AHEAD_MS;
-  const at = { x: base.x + dx * share, y: base.y + dy * share };
-  return { at, next: { x: at.x + dx, y: at.y + dy } };
+  return { x: base.x + dx * share, y: base.y + dy * share, dx, dy };
 }

@@ -1,5 +1,5 @@
 import type { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
-import { dragonPose } from '../../../src/combat/dragon-geometry';
+import { dragonPose, dragonSpins } from '../../../src/combat/dragon-geometry';
 import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
 import { driver, type Scene } from '../driver';
@@ -39,32 +39,34 @@ function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void
   const seconds = Math.max(0, (server - data.bornAt) / 1000);
   const screen = kind === 'screen' ? torvaneScreenPose(data, server) : undefined;
   if (screen) node.at(screen.x, screen.y).scale(screen.scaleX, screen.scaleY).rotation = screen.rotation;
-  fish.pose = screen ?? stand(fish, place, seconds, view.perspective);
+  if (screen) fish.pose = screen;
+  else stand(fish, place, seconds, view.perspective);
   node.visible = server >= data.bornAt && screen?.ended !== true;
   if (!node.visible) return;
   if (data.species === ABYSS) {
-    pymVisual(() => parts.backgroundShakes?.observeAbyss(fish, seconds, place.at, server, now));
+    pymVisual(() => parts.backgroundShakes?.observeAbyss(fish, seconds, place, server, now));
   }
   drawOne(fish, seconds, moment);
 }
 
 /** Puts a fish in its place. Players at the upper edge see the field flipped, and no fish may swim on its back there. */
-function stand(
-  { node, data, kind }: BattleFish,
-  { at, next }: FishPlace,
-  seconds: number,
-  { mirrored, point }: FishingPerspective,
-): FishPose {
-  const seenAt = mirrored ? point(at) : at;
+function stand(fish: BattleFish, place: FishPlace, seconds: number, { mirrored, point }: FishingPerspective): void {
+  const { node, data, kind, stance } = fish;
+  const { x, y, dx, dy } = place;
+  node.at(x, y);
+  // Most fish are turned by their way alone.
+  if (stance?.data === data && stance.dx === dx && stance.dy === dy && stance.mirrored === mirrored) return;
+  const next = { x: x + dx, y: y + dy };
+  const seenAt = mirrored ? point(place) : place;
   const seenNext = mirrored ? point(next) : next;
-  const pose =
+  const pose: FishPose =
     kind === 'first'
       ? firstPose(data, seenAt, seenNext, seconds)
       : dragonPose(data.species, seenAt, seenNext, seconds, data.visualScale);
   const { rotation = 0, scale = 1, flipX = false, flipY = false } = pose;
-  node.at(at.x, at.y).scale(flipX ? -scale : scale, flipY === mirrored ? scale : -scale);
-  node.rotation = mirrored ? -rotation : rotation;
-  return pose;
+  node.scale(flipX ? -scale : scale, flipY === mirrored ? scale : -scale).rotation = mirrored ? -rotation : rotation;
+  fish.pose = pose;
+  fish.stance = kind === 'first' || dragonSpins(data.species) ? undefined : { data, dx, dy, mirrored };
 }
 
 function drawOne(fish: BattleFish, seconds: number, { server, weapon }: Moment): void {

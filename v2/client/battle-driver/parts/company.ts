@@ -1,5 +1,5 @@
 import type { Scene } from '../driver';
-import { pymVisual } from '../pym-visual';
+import { pictureFailed, pymVisual } from '../pym-visual';
 import { PARTS, type Moment } from './list';
 import type { BattlePart, Frame } from './part';
 import type { Parts } from './roles';
@@ -24,9 +24,16 @@ export function tickParts(parts: Parts, moment: Moment, now: number, frame: Fram
   for (const { name, ticks, packs } of PARTS) {
     const part: BattlePart | undefined = parts[name];
     if (ticks !== moment || !part?.tick || packs?.includes(frame.pack) === false) continue;
-    pymVisual(() => part.tick!(now, frame));
+    try {
+      part.tick(now, frame);
+    } catch (error) {
+      pictureFailed(error);
+    }
   }
 }
 
-export const anyPart = (parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean =>
-  PARTS.some(({ name }) => (parts[name] as BattlePart | undefined)?.[flag]);
+/** Asked several times in a frame. */
+export function anyPart(parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean {
+  for (const { name } of PARTS) if ((parts[name] as BattlePart | undefined)?.[flag]) return true;
+  return false;
+}

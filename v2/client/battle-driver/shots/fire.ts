@@ -29,7 +29,10 @@ interface DueShot {
 export async function fire(): Promise<void> {
   const { scene } = driver;
   const shot = scene && dueShot(scene);
-  if (!shot) return;
+  if (shot) await send(shot);
+}
+
+async function send(shot: DueShot): Promise<void> {
   driver.busy = true;
   const generation = roomLifecycle.capture();
   const isCurrent = () => roomLifecycle.current(generation);
@@ -133,5 +136,7 @@ function refused(error: unknown): void {
 
 /** For callers that don't wait. */
 export function fireIfDue(): void {
-  fire().catch(frameLoopError);
+  const { scene } = driver;
+  const shot = scene && dueShot(scene);
+  if (shot) send(shot).catch(frameLoopError);
 }

@@ -12,23 +12,39 @@ import { torvaneLockType } from '../room/own';
 import { pym7001TideActive } from '../blocking';
 import type { PymLockCandidate } from '../../pym/cannons/PymLockState';
 
-export function lockFish({ view }: Scene, fish: BattleFish, width = view.projectileWidth): PymLockCandidate {
-  const { node, data, kind } = fish;
-  const { id, generation, species, bornAt, expiresAt = Infinity } = data;
-  const at = serverTime();
-  const { x, y } = kind === 'screen' ? torvaneAimPoint(data, at) : node;
-  const { left, right, top, bottom } = pymViewportBounds(width);
-  const inView = x >= left && x <= right && y >= top && y <= bottom;
-  const pack = view.pymPack;
-  const type = pack === 7004 ? torvaneLockType() : 0;
-  return {
-    id,
-    generation,
-    species,
-    visible: node.visible && inView && at >= bornAt && at < expiresAt,
-    canTouch: pack !== 0 && originalPymCanHit(pack, speciesSymbol(species), type),
-  };
+/** Where a fish is, and whether it can be hit, is worked out when it is asked: in most frames for the locked one alone. */
+class LockCandidate implements PymLockCandidate {
+  // Kept as they are now: the record may become another fish's.
+  readonly id: string;
+  readonly generation: number | undefined;
+  readonly species: string;
+
+  constructor(
+    readonly fish: BattleFish,
+    private readonly view: Scene['view'],
+  ) {
+    ({ id: this.id, generation: this.generation, species: this.species } = fish.data);
+  }
+
+  get visible(): boolean {
+    const { node, data, kind } = this.fish;
+    const { bornAt, expiresAt = Infinity } = data;
+    const at = serverTime();
+    const { x, y } = kind === 'screen' ? torvaneAimPoint(data, at) : node;
+    const { left, right, top, bottom } = pymViewportBounds(this.view.projectileWidth);
+    const inView = x >= left && x <= right && y >= top && y <= bottom;
+    return node.visible && inView && at >= bornAt && at < expiresAt;
+  }
+
+  get canTouch(): boolean {
+    const { pymPack: pack } = this.view;
+    const type = pack === 7004 ? torvaneLockType() : 0;
+    return pack !== 0 && originalPymCanHit(pack, speciesSymbol(this.species), type);
+  }
 }
+
+const lockCandidates = ({ view }: Scene): LockCandidate[] =>
+  Array.from(driver.fish.values(), (fish) => new LockCandidate(fish, view));
 
 /** Whether a shot may still follow the fish, which has to be at least partly in the shooter's view. */
 export function pymProjectileTargetAlive({ data }: BattleFish, width: number | undefined, at: ServerMs): boolean {
@@ -44,18 +60,16 @@ export function pymProjectileTargetAlive({ data }: BattleFish, width: number | u
 export function currentPymTarget(scene: Scene): BattleFish | undefined {
   const { pymPack, pymMode } = scene.view;
   if (!pymPack || pymMode !== 'lock' || pym7001TideActive()) return undefined;
-  const candidates = Array.from(driver.fish.values(), (fish) => lockFish(scene, fish));
-  const target = driver.pymLock.current(pymPack, candidates);
-  return target && driver.fish.get(target.id);
+  return driver.pymLock.current(pymPack, lockCandidates(scene))?.fish;
 }
 
 /** Locks the fish under a point of the field; of several, the one whose middle is nearest. */
 export function pickPymTarget(scene: Scene, point: Point): BattleFish | undefined {
   const distance = ({ node: { x, y } }: BattleFish) => Math.hypot(x - point.x, y - point.y);
-  const [picked] = Array.from(driver.fish.values(), (fish) => ({ fish, candidate: lockFish(scene, fish) }))
-    .filter(({ fish, candidate: { visible, canTouch } }) => visible && canTouch && isUnder(scene, fish, point))
+  const [picked] = lockCandidates(scene)
+    .filter(({ fish, visible, canTouch }) => visible && canTouch && isUnder(scene, fish, point))
     .sort((one, other) => distance(one.fish) - distance(other.fish));
-  driver.pymLock.choose(picked?.candidate);
+  driver.pymLock.choose(picked);
   return picked?.fish;
 }
 

@@ -1,14 +1,16 @@
 import { ViewportLayout } from '../../../../client/src/ui/ViewportLayout';
 import { assets, SceneNode, startStage, type Stage } from '../../../../engine/index';
 import { cannonPosition } from '../../../src/combat/domain';
-import { sourcePack } from '../../../src/numeric/source-packs';
 import { weaponFlight } from '../../../src/pym/weapon-flight';
+import type { Point } from '../../../src/records/geometry';
+import type { HallRoom } from '../../../src/records/hall';
 import type { PymCapture } from '../../../src/records/pym';
 import type { ViewFish } from '../../../src/records/view-fish';
-import { bindPart as bindSession, calls, state } from '../../main';
+import { bindCalls, bindPart as bindSession, calls, roomLifecycle, state } from '../../main';
 import { usePackageAccess } from '../../pym/art';
 import { plainPackages } from '../../pym/art/plain-packages';
-import { driver } from '../driver';
+import { setPymMode } from '../controls/attack-mode';
+import { driver, type Scene } from '../driver';
 import { bindPart } from '../index';
 import type { LaunchBody, Snapshot } from '../records';
 
@@ -18,6 +20,14 @@ export const FRAME_MS = 1000 / 60;
 /** Each seat fires this often, in frames. */
 const SHOT_EVERY = 10;
 const BET = 100;
+/** The server tells where the fish are every so many frames, and where each will be so much later. */
+const POSES_EVERY = 3;
+const AHEAD_MS = 30;
+/** Kinds of ordinary fish. */
+const ORDINARY = 17;
+/** Among the ordinary fish swim some that bring weapons, and one or two of the big ones, which move their skeletons live. */
+const BIG_EVERY = 16;
+const BIG = [200, 104, 201, 102, 202];
 
 export interface FullTableOptions {
   /** Where the sample art and the game packages lie. */
@@ -32,6 +42,7 @@ export interface FullTableOptions {
 /** A 7001 room with all seats taken, in a page of its own. It and the server beside it live in a time of their own. */
 export class FullTable {
   private now = Date.now();
+  private frames = 0;
   private frame = 0;
   private born = 0;
   private hits = 0;
@@ -54,18 +65,29 @@ export class FullTable {
     new ViewportLayout(state.design);
     bindSession();
     bindPart();
+    // The player's own shots are told like those of the others.
+    bindCalls({ rpc: async () => ({}) as never });
     usePackageAccess(plainPackages(`${site}games/`));
     await calls.loadPymPack(PACK);
     await calls.ensureBattle(false);
+    table.enter(driver.scene!);
+    return table;
+  }
 
-    const { view } = driver.scene!;
+  /** As a player enters the room; he then locks a fish. */
+  private enter({ view, parts }: Scene): void {
     const powers = [BET, 500, 1000];
+    parts.pymRewards?.setPack(PACK);
     view.setPymSource(PACK, BET);
     view.open('', powers, BET, 'fishing/bg01.jpg', 'beginner');
     view.field.visible = true;
-    Object.assign(state, { screen: 'battle', me: 'user0', power: BET });
-    calls.install(table.snapshot());
-    return table;
+    const currentType = { productId: 'game' } as HallRoom;
+    Object.assign(state, { screen: 'battle', me: 'user0', power: BET, currentType, ws: { readyState: 1 } });
+    calls.install(this.snapshot());
+    calls.mountPymPresentation(PACK, roomLifecycle.capture(), state.route!, currentType.productId);
+    setPymMode('lock');
+    const { id, generation, species } = [...driver.fish.values()][1]!.data;
+    driver.pymLock.choose({ id, generation, species, visible: true, canTouch: true });
   }
 
   /** The time of the next frame, with news from the server. */
@@ -77,11 +99,32 @@ export class FullTable {
     return this.quiet();
   }
 
-  /** The time of the next frame, without news from the server. */
+  /** The time of the next frame, without news from the server but where the fish are. */
   quiet(): number {
     this.now += FRAME_MS;
-    for (const fish of driver.fish.values()) fish.poseAt = this.now;
+    if (++this.frames % POSES_EVERY === 0) this.pose();
     return this.now;
+  }
+
+  private pose(): void {
+    for (const fish of driver.fish.values()) {
+      const { bornAt, position } = fish.data;
+      Object.assign(position!, this.swim(fish.data.id, this.now - bornAt));
+      fish.data.next = this.swim(fish.data.id, this.now - bornAt + AHEAD_MS);
+      fish.poseAt = this.now;
+    }
+  }
+
+  /** No two shots leave the same. */
+  private get balance(): string {
+    return String(1_000_000 - this.frame);
+  }
+
+  /** Each fish has a ring of its own. */
+  private swim(id: string, age: number): Point {
+    const i = Number(id.slice(4));
+    const turn = i + age / (2000 + (i % 5) * 300);
+    return { x: 160 + ((i * 211) % 960) + 100 * Math.cos(turn), y: 130 + ((i * 97) % 460) + 70 * Math.sin(turn) };
   }
 
   private snapshot(): Snapshot {
@@ -90,7 +133,7 @@ export class FullTable {
       userId: `user${seat}`,
       nickname: `${seat}`,
       seat,
-      balance: '1000000',
+      balance: this.balance,
       magazine: null,
     }));
     return {
@@ -99,17 +142,19 @@ export class FullTable {
       world: { gamePack: `dragon${PACK}-v1`, background: 1 },
       fish: Array.from({ length: this.options.fish }, () => this.spawn()),
       rules: { speed: 35 },
+      features: { enabled: true },
     };
   }
 
   /** Ordinary fish of every kind, all over the field. */
   private spawn(): ViewFish {
     const i = this.born++;
-    const kinds = sourcePack(PACK).symbols.filter(({ sourceSymbol }) => sourceSymbol.id < 17);
-    const position = { x: 60 + ((i * 211) % 1160), y: 60 + ((i * 97) % 600) };
-    const next = { x: position.x + 2, y: position.y + 1 };
-    const { key } = kinds[i % kinds.length]!;
-    return { id: `fish${i}`, generation: 1, species: key, pathKey: '', bornAt: this.now - i * 100, position, next };
+    const symbol = i % BIG_EVERY ? i % ORDINARY : BIG[(i / BIG_EVERY) % BIG.length]!;
+    const id = `fish${i}`;
+    const bornAt = this.now - (i % 80) * 100;
+    const age = this.now - bornAt;
+    const places = { position: this.swim(id, age), next: this.swim(id, age + AHEAD_MS) };
+    return { id, generation: 1, species: `dragon${PACK}_${symbol}`, pathKey: '', bornAt, ...places };
   }
 
   private launch(seat: number): void {
@@ -117,20 +162,21 @@ export class FullTable {
     const { flightMs } = this.options;
     const aim = { x: 200 + ((seq * 37) % 880), y: 360 };
     const speed = 900;
+    const pymMode = seat ? 'normal' : 'lock';
     const flight = weaponFlight(cannonPosition(seat), aim, { speed: (speed * flightMs) / 6000, bounces: 16 });
     const launch: LaunchBody = {
       sessionId: `session${seat}`,
       seq,
       seat,
       power: BET,
-      balance: '1000000',
+      balance: this.balance,
       at,
-      pymMode: 'normal',
+      pymMode,
       shotIntervalMs: SHOT_EVERY * FRAME_MS,
       combat: {
         weaponId: 1,
         projectiles: [{ id: `shot${seq}`, startDelayMs: 0, flight, speed }],
-        mechanic: { pymMode: 'normal', dragon7001: { type: 0 } },
+        mechanic: { pymMode, dragon7001: { type: 0 } },
       },
     };
     calls.launch(launch);
@@ -147,7 +193,7 @@ export class FullTable {
       sessionId: `session${seat}`,
       shotSeq: seq,
       roomSeq: seq,
-      balance: '1000000',
+      balance: this.balance,
       at: this.now,
       combat: {
         weaponId: 1,

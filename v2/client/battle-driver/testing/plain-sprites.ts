@@ -9,7 +9,7 @@ export function countPictures({ visible, draw, children }: SceneNode): number {
 
 /** Only the processor's share counts in a benchmark, and a software rasterizer would hold it up. */
 export function stopDrawing(gl: WebGL2RenderingContext): void {
-  gl.drawElements = () => {};
+  gl.drawElements = gl.clear = () => {};
 }
 
 /** Plain PixiJS with so many sprites. Each call of what comes back moves and turns them all, and draws a frame. */

@@ -1,30 +1,23 @@
 import { SceneNode } from '../../../../engine/index';
 import { activePack } from './active-pack';
 import { dragonImage } from './images';
+import type { DisplaySlot } from './skeletal/display-slot';
 import type { Armature, Slot } from './skeletal/runtime';
 
 /** No animation has this name, so none changes what the slot shows. */
 const CONTROLLER = '__vexa_external__';
 
-/** The node that holds what was hung into a slot. */
-const holders = new WeakMap<Slot, SceneNode>();
-
-function holderOf(slot: Slot): SceneNode {
-  const known = holders.get(slot);
-  // The runtime recycles slots, and with them it destroys what they showed.
-  if (known && !known.destroyed) {
-    known.destroyChildren();
-    return known;
-  }
-  const holder = new SceneNode(slot.name);
-  holders.set(slot, holder);
-  return holder;
+/** The node that holds what was hung into a slot. It may have been destroyed with the armature's own. */
+function holderOf(slot: DisplaySlot): SceneNode {
+  if (!slot.holder || slot.holder.destroyed) return (slot.holder = new SceneNode(slot.name));
+  slot.holder.destroyChildren();
+  return slot.holder;
 }
 
 /** Hangs a node into a slot in place of the armature's own picture. It follows the slot's place, colour and visibility. */
 export function dragonSlotDisplay(slot: Slot | null | undefined, node: SceneNode, interactive = false): void {
   if (!slot) return;
-  const holder = holderOf(slot);
+  const holder = holderOf(slot as DisplaySlot);
   holder.input = interactive ? 'through' : 'off';
   holder.add(node);
   slot.displayController = CONTROLLER;

@@ -42,9 +42,13 @@ export class Shows<Item extends Show = Show> implements Iterable<Item> {
   tick(now: number): void {
     if (this.playing.length === 0) return;
     this.playing = this.playing.filter((show) => {
-      const plays = this.guard(() => show.tick(now)) === true;
-      if (!plays) this.dispose(show);
-      return plays;
+      try {
+        if (show.tick(now)) return true;
+      } catch (error) {
+        this.failed(error);
+      }
+      this.dispose(show);
+      return false;
     });
   }
 

@@ -5,6 +5,7 @@ import type { FishFrost } from '../../../src/records/view-fish';
 import { tickDragon7001 } from '../art/active-pack';
 import type { PymMovieActor } from '../art/actors';
 import { dragonArmature } from '../art/armature';
+import { dragonFigure } from '../art/figure';
 import { loadSourcePack } from '../art/load-pack';
 import { TinyPacks } from '../art/testing/tiny-packs';
 import { createDragonFish } from './dragon-fish';
@@ -61,10 +62,10 @@ test.each([
   { weapons: [1, 3], plays: 'stone' },
 ])('for the weapons $weapons the upgrade crab of 7001 plays "$plays"', async ({ weapons, plays }) => {
   await loadSourcePack(7001);
-  const actor = dragonArmature('Symbol_Weapon', 'Symbol_201');
-  const manner = weaponManner7001(actor, dragonSymbol('dragon7001_201')!.sourceSymbol);
+  const figure = dragonFigure('Symbol_Weapon', 'Symbol_201');
+  const manner = weaponManner7001(figure, dragonSymbol('dragon7001_201')!.sourceSymbol);
   for (const weapon of weapons) manner.draw({ ...moment, weapon });
-  expect(actor.armature.animation.lastAnimationName).toBe(plays);
+  expect(figure.label).toBe(plays);
 });
 
 test('a weapon fish of 7003 is stone while the weapon in hand passes it by', async () => {

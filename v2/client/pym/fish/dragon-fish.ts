@@ -6,16 +6,16 @@ import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import type { SourcePackSymbol } from '../../../src/records/source-pack';
 import { activePack } from '../art/active-pack';
 import { dragonArmature } from '../art/armature';
-import { dragonFigure } from '../art/figure';
+import { dragonFigure, type PymFigure } from '../art/figure';
 import { parseSkeleton } from '../art/load-pack';
 import { dragonMovie } from '../art/movie';
 import { abyssManner } from './abyss-manner';
 import { armatureBody } from './armature-body';
 import type { PymFishActor } from './fish-actor';
 import { figureBody } from './figure-body';
-import type { FishBody } from './fish-body';
+import type { FishBody, FishManner } from './fish-body';
 import { tintFish, type FishTint } from './fish-tint';
-import { swimLabel7001, weaponManner7001, weaponManner7003 } from './manners';
+import { swimLabel7001, swimManner, weaponManner7001, weaponManner7003 } from './manners';
 import { movieBody } from './movie-body';
 import { screenDragonBody } from './screen-dragon-body';
 
@@ -90,20 +90,27 @@ function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
   const swim = is7001 ? swimLabel7001(row) : row.moveLabelName;
   const skeleton = seasonSkeleton(symbol, art.config);
   const place = (node: SceneNode) => parent.add(node.at(-offsetX, -offsetY).scale(scale));
-  if (!isScreen && key !== ABYSS && !WEAPONS_7001.test(key) && !WEAPONS_7003.test(key)) {
+  if (!isScreen && key !== ABYSS) {
     const figure = dragonFigure(skeleton, armatureName!, swim);
     place(figure.node);
-    return figureBody(figure, symbol, swim);
+    return figureBody(figure, symbol, mannerOf(figure, symbol, swim, parent));
   }
   const actor = dragonArmature(skeleton, armatureName!, swim);
   place(actor.node);
   actor.armature.animation.timeScale = timeScale;
   if (isScreen) return screenDragonBody(actor, swim, parent);
-  const manner = () => {
-    if (key === ABYSS) return abyssManner(actor, art.config.timeScale || ABYSS_PACE, row.frzPlaySpeed);
-    return is7001 ? weaponManner7001(actor, row) : weaponManner7003(actor, row, parent);
-  };
-  return armatureBody(actor, symbol, manner());
+  return armatureBody(actor, symbol, abyssManner(actor, art.config.timeScale || ABYSS_PACE, row.frzPlaySpeed));
+}
+
+function mannerOf(
+  figure: PymFigure,
+  { key, sourceSymbol }: SourcePackSymbol,
+  swim: string,
+  parent: SceneNode,
+): FishManner {
+  if (WEAPONS_7001.test(key)) return weaponManner7001(figure, sourceSymbol);
+  if (WEAPONS_7003.test(key)) return weaponManner7003(figure, sourceSymbol, parent);
+  return swimManner(figure, swim);
 }
 
 /** A season's fish wears the first look that the pack has for it, whatever the pack's own season. */

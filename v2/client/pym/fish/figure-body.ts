@@ -1,18 +1,14 @@
 import type { SourcePackSymbol } from '../../../src/records/source-pack';
 import type { PymFigure } from '../art/figure';
-import { namesAnimation, type FishBody } from './fish-body';
+import { namesAnimation, type FishBody, type FishManner } from './fish-body';
 
-/** Most skeletal fish: they swim as their pose says, and die. */
-export function figureBody(figure: PymFigure, { art, sourceSymbol }: SourcePackSymbol, usual: string): FishBody {
+/** Most skeletal fish: they only play what their kind's manner picks, and die. */
+export function figureBody(figure: PymFigure, { art, sourceSymbol }: SourcePackSymbol, manner: FishManner): FishBody {
   const pace = (art.type === 'dragonbones' && art.config.timeScale) || 1;
-  let shown = '';
   return {
-    draw({ pose: { animation = usual }, seconds }, frozen) {
+    draw(moment, frozen) {
       figure.pace = frozen ? sourceSymbol.frzPlaySpeed : pace;
-      if (animation === shown) return;
-      shown = animation;
-      // Fish of one kind that have come at different times don't swim in step.
-      figure.play(animation, { from: seconds * figure.pace });
+      manner.draw(moment);
     },
     die(label) {
       const exact = namesAnimation(label) && figure.has(label);

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../engine/index';
 import { originalPymFrozen } from '../../../src/numeric/pym-weapons';
 import type { SourceSymbolRow } from '../../../src/records/source-pack';
-import type { PymArmatureActor } from '../art/actors';
+import type { PymFigure } from '../art/figure';
 import type { FishManner } from './fish-body';
 
 const STONE_ALPHA = 0.5;
@@ -9,15 +9,13 @@ const STONE_ALPHA = 0.5;
 const UPGRADE = 201;
 
 /** Plays what the pose names. Fish of one kind that have come at different times don't swim in step. */
-export function swimManner({ armature, play }: PymArmatureActor, usual: string): FishManner {
+export function swimManner(figure: PymFigure, usual: string): FishManner {
   let shown = '';
   return {
     draw({ pose: { animation = usual }, seconds }) {
       if (animation === shown) return;
       shown = animation;
-      play(animation);
-      const state = armature.animation.lastAnimationState;
-      if (state) state.currentTime = seconds * armature.animation.timeScale;
+      figure.play(animation, { from: seconds * figure.pace });
     },
   };
 }
@@ -26,7 +24,7 @@ export const swimLabel7001 = ({ id, moveLabelName }: SourceSymbolRow, level = 1)
   id === UPGRADE ? `${moveLabelName}_LV${level}` : moveLabelName;
 
 /** Weapon fish of 7001 turn to stone for weapons that can't hit them. */
-export function weaponManner7001({ armature, play }: PymArmatureActor, symbol: SourceSymbolRow): FishManner {
+export function weaponManner7001(figure: PymFigure, symbol: SourceSymbolRow): FishManner {
   let shown = '';
   let level = 1;
   return {
@@ -36,15 +34,14 @@ export function weaponManner7001({ armature, play }: PymArmatureActor, symbol: S
       const label = locked ? symbol.stoneLabelName : swimLabel7001(symbol, level);
       if (label === shown) return;
       shown = label;
-      armature.animation.reset();
-      play(label, locked ? 1 : 0);
+      figure.play(label, { rounds: locked ? 1 : 0 });
     },
   };
 }
 
 /** Weapon fish of 7003 do as well, and show half transparent meanwhile. */
-export function weaponManner7003(actor: PymArmatureActor, symbol: SourceSymbolRow, parent: SceneNode): FishManner {
-  let swim = swimManner(actor, symbol.moveLabelName);
+export function weaponManner7003(figure: PymFigure, symbol: SourceSymbolRow, parent: SceneNode): FishManner {
+  let swim = swimManner(figure, symbol.moveLabelName);
   let stone = false;
   return {
     draw(moment) {
@@ -52,8 +49,8 @@ export function weaponManner7003(actor: PymArmatureActor, symbol: SourceSymbolRo
       if (frozen !== stone) {
         stone = frozen;
         parent.alpha = stone ? STONE_ALPHA : 1;
-        if (stone) actor.play(symbol.stoneLabelName, 1);
-        else swim = swimManner(actor, symbol.moveLabelName);
+        if (stone) figure.play(symbol.stoneLabelName, { rounds: 1 });
+        else swim = swimManner(figure, symbol.moveLabelName);
       }
       if (!stone) swim.draw(moment);
     },

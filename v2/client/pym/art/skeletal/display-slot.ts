@@ -15,6 +15,8 @@ const BLENDS: Readonly<Record<number, BlendMode>> = { 1: 'add', 5: 'erase' };
  * Its node may be destroyed from outside at any time.
  */
 export class DisplaySlot extends Slot {
+  /** Holds what was hung in. The runtime uses slots again, so it has to go when they are cleared. */
+  holder: SceneNode | undefined;
   /** Shows the slot at the moment: its own node, or one that was hung in. */
   private render: SceneNode | undefined;
   private tint: ColorMatrixFilter | undefined;
@@ -26,7 +28,7 @@ export class DisplaySlot extends Slot {
 
   protected override _onClear(): void {
     super._onClear();
-    this.render = this.tint = this.mesh = undefined;
+    this.holder = this.render = this.tint = this.mesh = undefined;
   }
 
   protected _initDisplay(): void {}

@@ -14,7 +14,10 @@ import { SceneMusic } from './SceneMusic';
 import { SeatSounds, type SeatMember } from './SeatSounds';
 
 /** The boss that brings music of his own, by game. */
-const BOSSES: Readonly<Record<number, number>> = { 7001: 104, 7003: 101 };
+const BOSSES: ReadonlyMap<number, { readonly symbol: number; readonly species: string }> = new Map([
+  [7001, { symbol: 104, species: speciesKey(7001, 104) }],
+  [7003, { symbol: 101, species: speciesKey(7003, 101) }],
+]);
 const DRILL = 4;
 const TIDE_SOUND = 1701;
 const TIDE_MS = 3000;
@@ -63,13 +66,13 @@ export class PymSceneAudio {
   /** Looks for a boss among the fish. */
   symbols(fish: Iterable<SwimmingFish>, serverNow: ServerMs): void {
     const { room, music } = this.stay ?? {};
-    const boss = room && BOSSES[room.pack];
+    const boss = room && BOSSES.get(room.pack);
     if (!boss) return;
-    const species = speciesKey(room.pack, boss);
+    const { species, symbol } = boss;
     let sound = 0;
     for (const { data } of fish) {
       if (data.species !== species || data.bornAt > serverNow || serverNow >= (data.expiresAt ?? Infinity)) continue;
-      sound = Number(packRow(this.port.tables(), 'Symbol', boss)?.bgmSoundID ?? 0);
+      sound = Number(packRow(this.port.tables(), 'Symbol', symbol)?.bgmSoundID ?? 0);
       break;
     }
     music!.boss(sound);

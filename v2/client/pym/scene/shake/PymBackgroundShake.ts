@@ -28,8 +28,12 @@ const ROAR_EFFECT = 5;
 const STEP_RANGE = 6;
 const FAINTEST = 0.3;
 
-const prefersStillness = (): boolean =>
-  browserWindow()?.matchMedia?.('(prefers-reduced-motion: reduce)').matches === true;
+/** Follows the player's wish by itself; to ask for a new one takes longer than all the rest of a frame here. */
+let stillness: MediaQueryList | undefined;
+const prefersStillness = (): boolean => {
+  stillness ??= browserWindow()?.matchMedia?.('(prefers-reduced-motion: reduce)');
+  return stillness?.matches === true;
+};
 
 /** Moves the sea when something big happens: one shake at a time, and the newest wins. */
 export class PymBackgroundShake {
@@ -89,7 +93,6 @@ export class PymBackgroundShake {
   }
 
   tick(now: number): void {
-    // Asking the page takes longer than all the rest of a calm frame.
     if ((this.active || this.waiting.length > 0) && this.reducedMotion()) {
       this.waiting = [];
       this.active = undefined;
