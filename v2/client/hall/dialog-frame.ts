@@ -11,8 +11,8 @@ const MODAL_NAME = 'GameRulesDialog';
 const BOARD = { x: 106, y: 64, width: 1068, height: 592, title: 74 };
 const BACK = { x: 1094, y: 70, size: 65 };
 
-/** The common dialog: a shade over the whole screen, a board with a title, and a way back. */
-export function dialogFrame(parent: SceneNode, title: string, back: () => void): SceneNode {
+/** A shade over the whole screen, and a board with a title. */
+export function dialogBoard(parent: SceneNode, title: string): SceneNode {
   const layer = parent.add(new SceneNode(MODAL_NAME)).size(DESIGN.width, DESIGN.height);
   layer.input = 'box';
   // The shade reaches further than the box, and nothing beneath it may be pressed.
@@ -30,7 +30,12 @@ export function dialogFrame(parent: SceneNode, title: string, back: () => void):
   const heading = text(layer, title, 300, 78, 34, '#ffffff', 680);
   heading.height = 46;
   heading.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#0b3f7a', width: 4 } });
+  return layer;
+}
 
+/** The common dialog: the board with a way back. */
+export function dialogFrame(parent: SceneNode, title: string, back: () => void): SceneNode {
+  const layer = dialogBoard(parent, title);
   const button = originalButton(layer, '', BACK.x, BACK.y, BACK.size, back, BACK.size);
   button.accessible.setCaption('返回大厅');
   button.node.draw.clear();

@@ -27,7 +27,11 @@ export function watchLine(): void {
 /** Counts its own steps, not the time: a page that stood still has heard nothing over the best of lines. */
 function checkLine(): void {
   const { ws: socket, route } = state;
-  if (socket?.readyState !== SOCKET_OPEN) return;
+  if (socket?.readyState !== SOCKET_OPEN) {
+    // A closed socket would keep its last room in memory.
+    line = { silence: 0 };
+    return;
+  }
   const patience = route ? PATIENCE.room : PATIENCE.hall;
   const { heard } = socket;
   if (socket !== line.socket || heard !== line.heard) {

@@ -75,13 +75,17 @@ const TEXTS: Readonly<Record<string, string>> = {
   CASHBACK_HALL_ONLY: '请回到大厅后再领取返水。',
 };
 
+/** The text of a code; nothing for one that has none. */
+export const textOfCode = (code: string): string | undefined => (Object.hasOwn(TEXTS, code) ? TEXTS[code] : undefined);
+
 /**
  * The words for a failure: a known code's text, a sentence as it stands, and for all else a general one that keeps the
  * code, so that the player can name it when he asks for help.
  */
 export function playerText(error: unknown): string {
   const code = codeOf(error) ?? codeOf({ code: error });
-  if (code && Object.hasOwn(TEXTS, code)) return TEXTS[code]!;
+  const text = code && textOfCode(code);
+  if (text) return text;
   if (isSentence(error)) return messageOf(error);
   return code ? `操作没有成功，请重试。（${code}）` : '操作没有成功，请重试。';
 }
