@@ -137,7 +137,11 @@ async function play({ pack, total, bonus }: Game, { frameMs = 33, lossy = false,
     coordinator.tick();
     const { sequence, treasure, roulette } = coordinator.evidence();
     totals.add(((sequence ?? treasure ?? roulette) as { displayedTotal?: number } | null)?.displayedTotal);
-    choices(design)[0]?.click();
+    // He taps twice, and the second tap may come after the answer to the first.
+    const choice = choices(design)[0];
+    choice?.click();
+    await settled();
+    choice?.click();
     await settled();
   }
   return {

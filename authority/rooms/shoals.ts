@@ -28,7 +28,9 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
   const species = nextSpecies(room);
   const pathId = oneOf(random, species.paths);
   const travelMs = rules.travelMs(species, pathId);
-  const gapMs = (travelMs * species.radius * 5) / (FIELD.width * 1.5);
+  // A kind swims equally fast on all its paths, so its longest one tells the time for a gap on the shorter ones.
+  const longest = Math.max(...species.paths.map((path) => rules.travelMs(species, path)));
+  const gapMs = (longest * species.radius * 3.2) / (FIELD.width * 1.5);
   return Array.from({ length: between(random, ...species.shoal) }, (_, index) => {
     const generation = ++room.lastFish;
     const bornAt = Math.round(now - share * travelMs + (index + random() * 0.4) * gapMs);

@@ -1,9 +1,9 @@
 import { apart, fade, glow, radial, type Pen } from '../kit';
 import { glint } from '../creatures/volume';
 import { halo, rays } from '../specials/light';
-import { both, breathe, keys, spin } from '../rig/motion';
+import { both, breathe, spin } from '../rig/motion';
 import { art, type Motion, type Part, type Rig } from '../rig/rig';
-import { flung, lightPart, Performer, RATE, scattered, size } from './troupe';
+import { flung, GONE, lightPart, Performer, RATE, scattered, size, vanish } from './troupe';
 
 const WIDTH = 128;
 
@@ -42,8 +42,6 @@ const drop = art(-9, -9, 18, 18, (pen) => {
   glint(pen, 0, 0, 7);
 });
 
-const GONE = size(0.001);
-
 function fish(): Rig {
   const foam = scattered(
     'Foam',
@@ -80,21 +78,6 @@ function fish(): Rig {
     (motion: Motion): Motion =>
     (share) =>
       share < 0.905 ? GONE : motion((share - 0.905) / 0.095);
-  const vanish = (frames: number, at: number) => ({
-    Star: keys([0, {}], [at * 0.5, size(1.25)], [at, GONE], [1, GONE]),
-    Halo: keys(
-      [0, { ...size(0.7), alpha: 0 }],
-      [at, size(1.2)],
-      [Math.min(0.99, at + 8 / frames), { ...size(1.7), alpha: 0 }],
-      [1, { alpha: 0 }],
-    ),
-    Rays: keys(
-      [0, { ...size(0.4), alpha: 0 }],
-      [at, size(1.1)],
-      [Math.min(0.99, at + 10 / frames), { ...size(1.4), alpha: 0 }],
-      [1, { alpha: 0 }],
-    ),
-  });
 
   return star.rig('Symbol_107', {
     Move: [star.act(35, 3, { Star: breathe(0.05, { times: 2 }) })],
@@ -115,7 +98,7 @@ function fish(): Rig {
       ),
     ],
     BowChi: [
-      star.act(127, 8, vanish(127, 0.055), {
+      star.act(127, 8, vanish(127, 0.055, 1.25), {
         5: 'BowChiCoin',
         30: 'TurnR1',
         63: 'Hit',
@@ -124,7 +107,7 @@ function fish(): Rig {
         122: 'AllOut',
       }),
     ],
-    NoBowChi: [star.act(45, 3, vanish(45, 0.62))],
+    NoBowChi: [star.act(45, 3, vanish(45, 0.62, 1.25))],
   });
 }
 

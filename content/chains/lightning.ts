@@ -4,7 +4,7 @@ import { halo, rays } from '../specials/light';
 import { both, breathe, keys, spin } from '../rig/motion';
 import { art, type Art, type Motion, type Part, type Rig } from '../rig/rig';
 import { bolt } from './bolt';
-import { flung, lightPart, Performer, RATE, scattered, size } from './troupe';
+import { flung, lightPart, Performer, RATE, scattered, size, vanish } from './troupe';
 
 const WIDTH = 139;
 const BLUE = '#4aa8ff';
@@ -38,8 +38,6 @@ const jolted =
   (force: number): Motion =>
   (share) => ({ x: Math.sin(share * 173) * force, y: Math.cos(share * 131) * force });
 
-const GONE = size(0.001);
-
 function fish(): Rig {
   const sparks = scattered(
     'Spark',
@@ -59,22 +57,6 @@ function fish(): Rig {
     (scale: number, alpha: number): Motion =>
     () => ({ ...size(scale), alpha });
   const charged = 1.34;
-  /** It bursts into light and is gone. */
-  const vanish = (frames: number, at: number) => ({
-    Star: keys([0, {}], [at * 0.5, size(1.2)], [at, GONE], [1, GONE]),
-    Halo: keys(
-      [0, { ...size(0.7), alpha: 0.4 }],
-      [at, size(1.2)],
-      [Math.min(0.99, at + 8 / frames), { ...size(1.7), alpha: 0 }],
-      [1, { alpha: 0 }],
-    ),
-    Rays: keys(
-      [0, { ...size(0.4), alpha: 0 }],
-      [at, size(1.1)],
-      [Math.min(0.99, at + 10 / frames), { ...size(1.4), alpha: 0 }],
-      [1, { alpha: 0 }],
-    ),
-  });
 
   return star.rig('Symbol_106', {
     Move: [star.act(35, 3, { Star: breathe(0.04), Halo: (share) => ({ ...size(0.6), alpha: 0.5 * share }) })],
@@ -134,7 +116,7 @@ function fish(): Rig {
       }),
     ],
     BowChi: [
-      star.act(116, 8, vanish(116, 0.06), {
+      star.act(116, 8, vanish(116, 0.06, 1.2, 0.4), {
         5: 'BowChiCoin',
         30: 'TurnR1',
         63: 'Hit',
@@ -143,7 +125,7 @@ function fish(): Rig {
         113: 'AllOut',
       }),
     ],
-    NoBowChi: [star.act(45, 3, vanish(45, 0.62))],
+    NoBowChi: [star.act(45, 3, vanish(45, 0.62, 1.2, 0.4))],
   });
 }
 

@@ -1,13 +1,33 @@
 import { random, type Random } from '../kit';
 import { creature } from '../creatures/catalogue';
 import { embedded } from '../interface/lobby';
-import { both } from '../rig/motion';
+import { both, keys } from '../rig/motion';
 import type { Art, Clip, Motion, Part, Rig } from '../rig/rig';
 import { script, type Stretch } from '../rig/script';
 
 export const RATE = 30;
 
 export const size = (scale: number) => ({ scaleX: scale, scaleY: scale });
+
+/** Too small to be seen. */
+export const GONE = size(0.001);
+
+/** The star swells and is gone at a share of the clip, in a burst of light that spreads and fades. */
+export const vanish = (frames: number, at: number, swell: number, lit = 0): Record<string, Motion> => ({
+  Star: keys([0, {}], [at * 0.5, size(swell)], [at, GONE], [1, GONE]),
+  Halo: keys(
+    [0, { ...size(0.7), alpha: lit }],
+    [at, size(1.2)],
+    [Math.min(0.99, at + 8 / frames), { ...size(1.7), alpha: 0 }],
+    [1, { alpha: 0 }],
+  ),
+  Rays: keys(
+    [0, { ...size(0.4), alpha: 0 }],
+    [at, size(1.1)],
+    [Math.min(0.99, at + 10 / frames), { ...size(1.4), alpha: 0 }],
+    [1, { alpha: 0 }],
+  ),
+});
 
 /** Parts with what they do. */
 export interface Troupe {

@@ -1,17 +1,16 @@
 import {
   apart,
+  bevel,
   caption,
   CAPTIONS,
-  downwards,
-  fade,
   glow,
   inset,
-  linear,
   panel,
   picture,
   radial,
   roundBox,
-  type Colour,
+  type Box,
+  type Canvas,
   type Pen,
 } from '../kit';
 import { creature } from '../creatures/catalogue';
@@ -19,6 +18,8 @@ import type { Creature } from '../creatures/creature';
 import { gold } from '../creatures/gold';
 import { breathe, drift } from '../rig/motion';
 import { art, boneOf, type Motion, type Part, type Rig } from '../rig/rig';
+import { crystal } from '../scenes/landmarks';
+import { scene, type SceneLook } from '../scenes/scene';
 import { arched } from './dragon';
 import type { Theme } from './theme';
 
@@ -28,19 +29,21 @@ export interface LobbyBoard {
   /** The animal that swims on it, and its width. */
   readonly star: readonly [name: string, width: number];
   readonly treasure?: boolean;
+  /** What its window looks out on. */
+  readonly sea: SceneLook;
   readonly size: readonly [w: number, h: number];
   /** How far it hangs below the place that the client gives it. */
   readonly drop?: number;
 }
 
 /** A tier's board: a window on the sea with a live fish, and places for its name, its bets and a notice. */
-export function lobbyBoard({ name, theme, star, treasure, size: [w, h], drop = 0 }: LobbyBoard): Rig {
+export function lobbyBoard({ name, theme, star, treasure, sea, size: [w, h], drop = 0 }: LobbyBoard): Rig {
   const box = { x: -w / 2, y: -h / 2, w, h };
   const view = { x: -w / 2 + 14, y: -h / 2 + 62, w: w - 28, h: h - 140 };
   const board = art(-w / 2 - 16, -h / 2 - 16, w + 32, h + 32, (pen) => {
     glow(pen, 0, 0, w * 0.62, theme.light, 0.35);
     panel(pen, box, { skin: theme.panel, radius: 26, rim: 7 });
-    window(pen, view, theme.light);
+    window(pen, view, scene(sea));
     panel(pen, { x: -w / 2 + 22, y: h / 2 - 66, w: w - 44, h: 44 }, { skin: theme.deep, radius: 22, rim: 4 });
     if (treasure) {
       pen.translate(0, view.y + view.h - 4);
@@ -65,23 +68,15 @@ export function lobbyBoard({ name, theme, star, treasure, size: [w, h], drop = 0
   };
 }
 
-function window(pen: Pen, view: { x: number; y: number; w: number; h: number }, light: Colour): void {
+/** A view of the sea that the tier plays in, cut to the board's shape. */
+function window(pen: Pen, view: Box, sea: Canvas): void {
   apart(pen, () => {
     roundBox(pen, view, 18);
-    pen.fillStyle = downwards(pen, view, ['#7fe4ff', [0.4, '#1f8fd8'], '#0a2f78']);
-    pen.fill();
     pen.clip();
-    for (let i = 0; i < 5; i++) {
-      const x = view.x + (view.w * (i + 0.5)) / 5;
-      pen.beginPath();
-      pen.moveTo(x - 6, view.y);
-      pen.lineTo(x + 8, view.y);
-      pen.lineTo(x + 30 + i * 4, view.y + view.h);
-      pen.lineTo(x - 24, view.y + view.h);
-      pen.fillStyle = linear(pen, 0, view.y, 0, view.y + view.h, [fade(light, 0.4), fade(light, 0)]);
-      pen.fill();
-    }
-    pen.fillStyle = radial(pen, 0, view.y + view.h + 60, view.w * 0.75, ['#f0d49a', [0.7, '#c09a6a'], '#c09a6a00']);
+    const scale = Math.max(view.w / sea.width, view.h / sea.height);
+    const [w, h] = [sea.width * scale, sea.height * scale];
+    pen.drawImage(sea, view.x + (view.w - w) / 2, view.y + view.h - h, w, h);
+    pen.fillStyle = radial(pen, 0, view.y + view.h * 0.46, view.w * 0.5, ['#e8fcff60', '#e8fcff00']);
     pen.fillRect(view.x, view.y, view.w, view.h);
   });
   roundBox(pen, inset(view, 1), 17);
@@ -117,13 +112,21 @@ export const lobbyTitle = (word: string, width = 200) =>
     }),
   );
 
-/** A game's name with its dragon rearing up below. The client centres the picture on the name. */
+/** A game's name, and below it its dragon breaking out of a medal set in ice. The client centres the picture on the name. */
 export const lobbyEmblem = (word: string, dragon: string) =>
   picture(236, 700, (pen) => {
+    const medal = { x: 26, y: 424, w: 184, h: 184 };
+    const [x, y] = [medal.x + medal.w / 2, medal.y + medal.h / 2];
+    glow(pen, x, y, 118, '#9ff4ff', 0.5);
+    for (let i = 0; i < 14; i++) crystal(pen, x, y, i % 2 ? 106 : 117, 30, (i / 7) * Math.PI, '#8fc4ee');
+    roundBox(pen, medal, medal.w / 2);
+    pen.fillStyle = radial(pen, x, y - 30, 120, ['#7fe4ff', [0.45, '#2a86d8'], '#10296e']);
+    pen.fill();
+    bevel(pen, medal, medal.w / 2, 9, '#cfeaff');
     apart(pen, () => {
-      pen.translate(120, 550);
-      pen.rotate(0.9);
-      pen.scale(0.54, 0.54);
+      pen.translate(x + 4, y + 4);
+      pen.rotate(-0.12);
+      pen.scale(0.43, 0.43);
       arched(pen, dragon);
     });
     pen.drawImage(lobbyTitle(word, 236), 0, 324);

@@ -87,9 +87,9 @@ const BASE: Pack = {
   placed: lobby({
     theme: SEA,
     boards: [
-      { name: 'Lobby_Symbol_01', star: ['小丑鱼', 150] },
-      { name: 'Lobby_Symbol_02', star: ['大白鲨', 200] },
-      { name: 'Lobby_Symbol_03', star: ['黄金鲨', 200], treasure: true },
+      { name: 'Lobby_Symbol_01', star: ['小丑鱼', 150], sea: SCENES_7001[0]! },
+      { name: 'Lobby_Symbol_02', star: ['大白鲨', 200], sea: SCENES_7001[1]! },
+      { name: 'Lobby_Symbol_03', star: ['黄金鲨', 200], treasure: true, sea: SCENES_7001[2]! },
     ],
     size: [280, 330],
     drop: 27,

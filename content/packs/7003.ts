@@ -88,9 +88,9 @@ const BASE: Pack = {
   placed: lobby({
     theme: FESTIVE,
     boards: [
-      { name: 'Newbie', star: ['金鱼', 150] },
-      { name: 'Exper', star: ['锦鲤', 190] },
-      { name: 'Royal', star: ['金龙鱼', 200], treasure: true },
+      { name: 'Newbie', star: ['金鱼', 150], sea: SCENES_7003[1]! },
+      { name: 'Exper', star: ['锦鲤', 190], sea: SCENES_7003[2]! },
+      { name: 'Royal', star: ['金龙鱼', 200], treasure: true, sea: SCENES_7003[0]! },
     ],
     size: [276, 320],
     drop: 6,

@@ -77,9 +77,9 @@ const BASE: Pack = {
   placed: lobby({
     theme: ICE,
     boards: [
-      { name: 'Newbie', star: ['冰灯鱼', 130] },
-      { name: 'Exper', star: ['独角鲸', 150] },
-      { name: 'Royal', star: ['黄金鲸', 160], treasure: true },
+      { name: 'Newbie', star: ['冰灯鱼', 130], sea: SCENES_7004[0]! },
+      { name: 'Exper', star: ['独角鲸', 126], sea: SCENES_7004[2]! },
+      { name: 'Royal', star: ['黄金鲸', 160], treasure: true, sea: SCENES_7004[4]! },
     ],
     size: [226, 350],
     tiers: ['欢乐厅', '富豪厅', '龙神厅'],

@@ -96,7 +96,7 @@ export const seasonScore = (theme: Theme): Piece =>
 
 export interface Lobby {
   readonly theme: Theme;
-  readonly boards: readonly Pick<LobbyBoard, 'name' | 'star' | 'treasure'>[];
+  readonly boards: readonly Pick<LobbyBoard, 'name' | 'star' | 'treasure' | 'sea'>[];
   readonly size: LobbyBoard['size'];
   readonly drop?: number;
   /** Names of the tiers in the boards' order. */

@@ -44,37 +44,50 @@ function drawAt(pen: Pen, art: Art, place: Matrix): void {
   pen.drawImage(art.image, art.x, art.y, art.image.width / art.detail, art.image.height / art.detail);
 }
 
+type Corner = readonly [x: number, y: number];
+
 function drawBent(pen: Pen, part: Part, art: Art, places: ReadonlyMap<string, Matrix>): void {
   const joints = bendJoints(part);
   const { image } = art;
   const { points } = meshOf(part, art);
-  const corners = points.map(({ x, y, hold }) => {
+  const corners = points.map(({ x, y, hold }): Corner => {
     let [toX, toY] = [0, 0];
     for (const [joint, share] of hold) {
       const [px, py] = apply(places.get(joints[joint]!.name)!, x - joints[joint]!.x, y);
       toX += px * share;
       toY += py * share;
     }
-    return [toX, toY] as const;
+    return [toX, toY];
   });
-  // Columns stay upright, so each strip between two of them is a slanted piece of the picture.
   for (let i = 0; i + 3 < points.length; i += 2) {
+    const [topLeft, footLeft, topRight, footRight] = corners.slice(i, i + 4) as [Corner, Corner, Corner, Corner];
     const [from, to] = [points[i]!.u * image.width, points[i + 2]!.u * image.width];
-    const [topLeft, footLeft, topRight] = [corners[i]!, corners[i + 1]!, corners[i + 2]!];
     const [w, h] = [to - from, image.height];
     // A little of the neighbour closes the hair-thin gap that smooth edges leave.
     const wider = Math.min(w + 1.5, image.width - from);
-    apart(pen, () => {
-      pen.transform(
-        (topRight[0] - topLeft[0]) / w,
-        (topRight[1] - topLeft[1]) / w,
-        (footLeft[0] - topLeft[0]) / h,
-        (footLeft[1] - topLeft[1]) / h,
-        topLeft[0],
-        topLeft[1],
-      );
-      pen.drawImage(image, from, 0, wider, h, 0, 0, wider, h);
-    });
+    // Two triangles, as the game draws them: the strip opens where the picture bends away.
+    for (const upper of [true, false]) {
+      const [[left, y], [right, rightY]] = upper ? [topLeft, topRight] : [footLeft, footRight];
+      const [[top, topY], [foot, footY]] = upper ? [topLeft, footLeft] : [topRight, footRight];
+      const [alongX, alongY, downX, downY] = [
+        (right - left) / w,
+        (rightY - y) / w,
+        (foot - top) / h,
+        (footY - topY) / h,
+      ];
+      const [x0, y0] = upper ? topLeft : [topRight[0] - alongX * w, topRight[1] - alongY * w];
+      apart(pen, () => {
+        pen.transform(alongX, alongY, downX, downY, x0, y0);
+        pen.beginPath();
+        pen.moveTo(wider, upper ? 0 : h);
+        pen.lineTo(upper ? 0 : wider, 0);
+        pen.lineTo(0, h);
+        pen.lineTo(upper ? 1.5 : 0, h);
+        pen.lineTo(wider, upper ? 1.5 : h);
+        pen.clip();
+        pen.drawImage(image, from, 0, wider, h, 0, 0, wider, h);
+      });
+    }
   }
 }
 

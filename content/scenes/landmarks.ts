@@ -1,253 +1,268 @@
-import { darker, fade, glow, lighter, linear, type Colour, type Pen } from '../kit';
-import { blob, type Spot, trace } from '../creatures/curve';
+import { apart, darker, fade, glow, lighter, linear, type Colour, type Pen } from '../kit';
+import { blob, trace, type Spot } from '../creatures/curve';
 import { stroke } from '../creatures/volume';
+import { palace } from '../look/palace';
 
 interface Tones {
-  near: Colour;
-  far: Colour;
-  light: Colour;
+  readonly stone: Colour;
+  readonly haze: Colour;
+  readonly light: Colour;
 }
 
-const shape = (pen: Pen, points: readonly Spot[], colour: Colour, top: number, foot: number) => {
+const shape = (pen: Pen, points: readonly Spot[], fill: Colour | ReturnType<typeof linear>) => {
   pen.beginPath();
   for (const point of points) pen.lineTo(...point);
   pen.closePath();
-  pen.fillStyle = linear(pen, 0, top, 0, foot, [lighter(colour, 0.22), colour, darker(colour, 0.25)]);
+  pen.fillStyle = fill;
   pen.fill();
 };
 
-const column = (pen: Pen, x: number, top: number, foot: number, w: number, colour: Colour) => {
-  shape(
-    pen,
-    [
-      [x - w * 0.5, foot],
-      [x - w * 0.42, top],
-      [x + w * 0.42, top],
-      [x + w * 0.5, foot],
-    ],
-    colour,
-    top,
-    foot,
-  );
-  shape(
-    pen,
-    [
-      [x - w * 0.7, top],
-      [x - w * 0.6, top - w * 0.35],
-      [x + w * 0.6, top - w * 0.35],
-      [x + w * 0.7, top],
-    ],
-    lighter(colour, 0.12),
-    top - w,
-    top,
-  );
-  for (let i = -1; i <= 1; i++)
+/** A block of stone, bright on its upper edge. */
+const slab = (pen: Pen, x: number, y: number, w: number, h: number, colour: Colour) => {
+  pen.fillStyle = linear(pen, 0, y, 0, y + h, [lighter(colour, 0.32), [0.25, colour], darker(colour, 0.3)]);
+  pen.fillRect(x, y, w, h);
+};
+
+/** A fluted column; a broken one has no capital. */
+const column = (pen: Pen, x: number, top: number, foot: number, w: number, colour: Colour, broken = false) => {
+  const crown: Spot[] = broken
+    ? [
+        [x - w / 2, top + 14],
+        [x - w * 0.2, top - 4],
+        [x + w * 0.1, top + 10],
+        [x + w / 2, top - 12],
+      ]
+    : [
+        [x - w * 0.44, top],
+        [x + w * 0.44, top],
+      ];
+  const round = linear(pen, x - w / 2, 0, x + w / 2, 0, [
+    darker(colour, 0.12),
+    [0.3, lighter(colour, 0.34)],
+    [0.6, colour],
+    darker(colour, 0.42),
+  ]);
+  shape(pen, [...crown, [x + w * 0.52, foot], [x - w * 0.52, foot]], round);
+  for (const flute of [-0.3, -0.1, 0.1, 0.3])
     stroke(
       pen,
       [
-        [x + i * w * 0.22, top + 4],
-        [x + i * w * 0.25, foot],
+        [x + flute * w, top + 14],
+        [x + flute * w * 1.1, foot],
       ],
-      2,
-      fade(darker(colour, 0.5), 0.5),
+      w * 0.05,
+      fade(darker(colour, 0.6), 0.4),
     );
+  slab(pen, x - w * 0.68, foot - w * 0.28, w * 1.36, w * 0.28, colour);
+  if (broken) return;
+  slab(pen, x - w * 0.6, top, w * 1.2, w * 0.2, colour);
+  slab(pen, x - w * 0.76, top - w * 0.24, w * 1.52, w * 0.26, lighter(colour, 0.06));
 };
 
-const roof = (pen: Pen, x: number, y: number, w: number, h: number, colour: Colour) => {
-  pen.beginPath();
-  pen.moveTo(x - w / 2 - 16, y - 14);
-  pen.quadraticCurveTo(x - w * 0.32, y - h * 0.2, x - w * 0.16, y - h);
-  pen.lineTo(x + w * 0.16, y - h);
-  pen.quadraticCurveTo(x + w * 0.32, y - h * 0.2, x + w / 2 + 16, y - 14);
-  pen.quadraticCurveTo(x + w * 0.4, y + 2, x, y + 4);
-  pen.quadraticCurveTo(x - w * 0.4, y + 2, x - w / 2 - 16, y - 14);
-  pen.closePath();
-  pen.fillStyle = linear(pen, 0, y - h, 0, y, [lighter(colour, 0.3), darker(colour, 0.1)]);
-  pen.fill();
+/** One crystal of ice: a bright face, a dark one and a light within. */
+export const crystal = (pen: Pen, x: number, foot: number, high: number, w: number, lean: number, colour: Colour) => {
+  apart(pen, () => {
+    pen.translate(x, foot);
+    pen.rotate(lean);
+    const tip: Spot = [w * 0.06, -high];
+    const [left, ridge, right]: Spot[] = [
+      [-w * 0.5, -high + w * 0.72],
+      [-w * 0.06, -high + w * 0.95],
+      [w * 0.5, -high + w * 0.62],
+    ];
+    const face = (points: readonly Spot[], from: Colour, to: Colour) =>
+      shape(pen, points, linear(pen, 0, -high, 0, 0, [from, to]));
+    face([left!, ridge!, [-w * 0.02, 0], [-w * 0.44, 0]], fade(lighter(colour, 0.5), 0.86), fade(colour, 0.5));
+    face([ridge!, right!, [w * 0.44, 0], [-w * 0.02, 0]], fade(colour, 0.86), fade(darker(colour, 0.3), 0.55));
+    face([left!, tip, ridge!], fade(lighter(colour, 0.75), 0.92), fade(lighter(colour, 0.4), 0.8));
+    face([tip, right!, ridge!], fade(lighter(colour, 0.3), 0.9), fade(colour, 0.8));
+    for (const side of [left!, right!]) stroke(pen, [side, tip], 1.6, fade('#ffffff', 0.55));
+    stroke(pen, [ridge!, [-w * 0.02, -high * 0.1]], 1.4, fade('#ffffff', 0.4));
+    stroke(
+      pen,
+      [
+        [-w * 0.26, -high + w * 1.3],
+        [-w * 0.24, -high * 0.45],
+      ],
+      w * 0.07,
+      fade('#ffffff', 0.25),
+    );
+  });
 };
 
 /** Things that stand in the distance. All are drawn on a picture of 1280 x 720. */
 export const LANDMARKS = {
-  /** Columns of a sunken temple. */
-  temple: (pen, { near, far }) => {
-    for (const x of [430, 520, 760, 850]) column(pen, x, 400, 690, 30, far);
-    shape(pen, trace('400,388 640,318 880,388'), far, 318, 388);
-    for (const [x, top] of trace('300,420 980,380 1060,470')) column(pen, x, top, 690, 44, near);
+  /** A sunken temple, half fallen in. */
+  temple: (pen, { stone, haze, light }) => {
+    glow(pen, 640, 430, 300, light, 0.2);
+    const far = lighter(haze, 0.1);
+    for (const x of [500, 593, 686, 779]) column(pen, x, 420, 640, 24, far);
+    slab(pen, 420, 632, 440, 12, stone);
+    slab(pen, 396, 644, 488, 14, stone);
+    slab(pen, 370, 658, 540, 20, stone);
+    for (const x of [452, 546, 640, 734]) column(pen, x, 400, 634, 34, stone);
+    column(pen, 828, 520, 634, 34, stone, true);
+    slab(pen, 420, 372, 350, 22, stone);
+    shape(pen, trace('770,372 790,372 778,384 784,394 770,394'), stone);
+    // A gable that has lost its right corner.
+    shape(
+      pen,
+      trace('410,372 640,292 742,328 734,342 760,352 748,372'),
+      linear(pen, 0, 292, 0, 372, [lighter(stone, 0.36), darker(stone, 0.12)]),
+    );
+    shape(pen, trace('470,364 640,306 716,334 706,350 720,364'), fade(darker(stone, 0.4), 0.5));
+    glow(pen, 636, 344, 26, light, 0.5);
+    column(pen, 300, 470, 668, 38, stone, true);
+    column(pen, 980, 430, 662, 40, stone);
+    column(pen, 1064, 560, 672, 38, stone, true);
+    apart(pen, () => {
+      pen.translate(930, 664);
+      pen.rotate(1.44);
+      column(pen, 0, -70, 40, 32, stone, true);
+    });
   },
   /** A wreck that leans on the sand. */
-  wreck: (pen, { near, far, light }) => {
-    pen.translate(640, 560);
-    pen.rotate(-0.1);
-    for (const [x, high] of [
-      [-110, 250],
-      [20, 300],
-      [130, 220],
-    ] as const) {
+  wreck: (pen, { stone, light }) => {
+    const wood = darker(stone, 0.25);
+    pen.translate(650, 590);
+    pen.rotate(-0.12);
+    pen.scale(1.12, 1.12);
+    for (const [x, high] of trace('-118,230 16,300 136,190')) {
       stroke(
         pen,
         [
           [x, 0],
-          [x + 6, -high],
+          [x + 8, -high],
         ],
-        9,
-        far,
+        10,
+        wood,
       );
-      stroke(
-        pen,
-        [
-          [x - 60, -high * 0.7],
-          [x + 66, -high * 0.66],
-        ],
-        5,
-        far,
-      );
-      blob(pen, [
-        [x - 52, -high * 0.68],
-        [x - 30, -high * 0.3],
-        [x + 20, -high * 0.36],
-        [x + 54, -high * 0.64],
-      ]);
-      pen.fillStyle = fade(far, 0.7);
-      pen.fill();
-    }
-    shape(pen, trace('-250,-70 -170,-22 150,-26 230,-90 206,20 130,80 -150,80 -226,10'), near, -90, 80);
-    for (let i = 0; i < 6; i++) {
-      glow(pen, -130 + i * 52, 20, 16, light, 0.5);
-      stroke(
-        pen,
-        [
-          [-240 + i, -40 + i * 20],
-          [0, -4 + i * 16],
-          [216, -60 + i * 22],
-        ],
-        2,
-        fade(darker(near, 0.5), 0.6),
-      );
-    }
-  },
-  /** The dragon king's palace. */
-  palace: (pen, { near, far, light }) => {
-    for (const [x, scale] of [
-      [400, 0.62],
-      [880, 0.62],
-      [640, 1],
-    ] as const) {
-      const colour = scale === 1 ? near : far;
-      const foot = 655;
-      for (let floor = 0; floor < 3; floor++) {
-        const w = (300 - floor * 76) * scale;
-        const y = foot - floor * 96 * scale;
-        for (let i = 0; i < 5; i++)
-          shape(
-            pen,
-            [
-              [x - w * 0.4 + (i * w) / 5, y],
-              [x - w * 0.4 + (i * w) / 5, y - 62 * scale],
-              [x - w * 0.36 + (i * w) / 5, y - 62 * scale],
-              [x - w * 0.36 + (i * w) / 5, y],
-            ],
-            lighter(colour, 0.1),
-            y - 62,
-            y,
-          );
-        shape(
+      for (const [level, span] of trace('0.9,44 0.62,70')) {
+        const y = -high * level;
+        stroke(
           pen,
           [
-            [x - w * 0.42, y],
-            [x - w * 0.42, y - 60 * scale],
-            [x + w * 0.42, y - 60 * scale],
-            [x + w * 0.42, y],
+            [x - span, y + 6],
+            [x + span, y - 4],
           ],
-          fade(darker(colour, 0.2), 0.75),
-          y - 60,
-          y,
+          5,
+          wood,
         );
-        for (let i = 0; i < 4 - floor; i++)
-          glow(pen, x + (i - (3 - floor) / 2) * 50 * scale, y - 26 * scale, 26 * scale, light, 0.75);
-        roof(pen, x, y - 56 * scale, w * 1.12, 44 * scale, lighter(colour, 0.16));
+        // Torn sails, lit through.
+        blob(pen, [
+          [x - span * 0.9, y + 8],
+          [x - span * 0.5, y + high * 0.2],
+          [x - span * 0.1, y + high * 0.13],
+          [x + span * 0.4, y + high * 0.24],
+          [x + span * 0.86, y],
+        ]);
+        pen.fillStyle = linear(pen, 0, y, 0, y + high * 0.24, [fade(lighter(stone, 0.35), 0.6), fade(stone, 0.2)]);
+        pen.fill();
       }
+      for (const to of [-190, 190])
+        stroke(
+          pen,
+          [
+            [x + 8, -high],
+            [x + to * 0.55, -26],
+          ],
+          1.4,
+          fade(wood, 0.8),
+        );
     }
+    const hull = trace('-262,-84 -236,-44 -150,-20 60,-16 170,-34 236,-104 262,-100 226,10 160,84 -160,84 -236,6');
+    shape(pen, hull, linear(pen, 0, -100, 0, 84, [lighter(stone, 0.24), wood, darker(wood, 0.4)]));
+    apart(pen, () => {
+      pen.clip();
+      for (let i = 0; i < 8; i++)
+        stroke(
+          pen,
+          [
+            [-262, -64 + i * 19],
+            [-60, -6 + i * 16],
+            [130, -12 + i * 16],
+            [262, -90 + i * 22],
+          ],
+          2.2,
+          fade(darker(wood, 0.6), 0.6),
+        );
+      // The hole that sank her.
+      blob(pen, trace('70,20 96,4 124,16 130,46 104,62 78,50'));
+      pen.fillStyle = darker(wood, 0.75);
+      pen.fill();
+    });
+    for (let i = 0; i < 5; i++) glow(pen, -170 + i * 46, 16 + i * 2, 17, light, 0.55);
   },
-  /** Jagged chimneys that glow from within. */
-  vents: (pen, { near, far, light }) => {
+  /** The dragon king's palace. */
+  palace: (pen, { stone, light }) => {
+    glow(pen, 640, 470, 420, light, 0.22);
+    pen.translate(-256, 28);
+    pen.scale(1.4, 1.4);
+    palace(pen, 1280, 590, lighter(stone, 0.12));
+  },
+  /** Mountains of fire, with smoke above them. */
+  vents: (pen, { stone, light }) => {
+    const rock = darker(stone, 0.35);
     for (const [x, top, w] of [
-      [360, 430, 120],
-      [520, 500, 90],
-      [800, 460, 110],
-      [940, 400, 140],
+      [520, 520, 120],
+      [790, 500, 130],
+      [350, 430, 190],
+      [960, 390, 230],
     ] as const) {
-      shape(
-        pen,
-        [
-          [x - w, 640],
-          [x - w * 0.5, top + 70],
-          [x - w * 0.22, top],
-          [x + w * 0.2, top + 10],
-          [x + w * 0.45, top + 90],
-          [x + w, 640],
-        ],
-        x > 900 ? near : far,
-        top,
-        640,
+      apart(pen, () => {
+        pen.filter = 'blur(16px)';
+        for (let i = 0; i < 5; i++) {
+          pen.beginPath();
+          pen.arc(x + i * 13 - 8, top - 26 - i * 46, 22 + i * 13, 0, 7);
+          pen.fillStyle = fade(darker(stone, 0.2), 0.42 - i * 0.06);
+          pen.fill();
+        }
+      });
+      glow(pen, x, top, w * 0.85, light, 0.85);
+      const rim = trace(
+        '-1.1,1 -0.62,0.56 -0.4,0.28 -0.24,0.02 -0.12,0.05 0,0 0.12,0.06 0.22,0 0.42,0.34 0.66,0.6 1.1,1',
       );
-      glow(pen, x, top + 4, 80, light, 0.9);
-      stroke(
-        pen,
-        [
-          [x - 6, top + 20],
-          [x + 8, top + 70],
-          [x - 10, top + 130],
-        ],
-        4,
-        fade(light, 0.75),
-      );
+      const slope = rim.map(([dx, dy]): Spot => [x + dx * w, top + dy * (690 - top)]);
+      shape(pen, slope, linear(pen, x - w, 0, x + w, 0, [lighter(rock, 0.14), rock, darker(rock, 0.5)]));
+      apart(pen, () => {
+        pen.globalCompositeOperation = 'lighter';
+        for (const [from, to] of trace('-0.1,-0.3 0,0.06 0.12,0.36')) {
+          const run: Spot[] = [0, 0.22, 0.45, 0.72].map((down, i) => [
+            x + w * (from + (to - from) * down * 1.4 + (i % 2 ? 0.035 : -0.02)),
+            top + 6 + down * (690 - top),
+          ]);
+          stroke(pen, run, w * 0.1, fade(light, 0.16));
+          stroke(pen, run, w * 0.035, fade(light, 0.75));
+          stroke(pen, run, w * 0.014, fade('#fff4d0', 0.8));
+        }
+      });
+      glow(pen, x, top + 4, w * 0.3, lighter(light, 0.4), 0.9);
     }
   },
-  /** Towers and arches of ice. */
-  ice: (pen, { near, far, light }) => {
-    for (const [x, top, w, tone] of [
-      [380, 340, 70, far],
-      [470, 420, 60, far],
-      [560, 300, 86, near],
-      [740, 360, 76, far],
-      [850, 280, 90, near],
-      [950, 430, 60, far],
-    ] as const) {
-      shape(
-        pen,
-        [
-          [x - w, 650],
-          [x - w * 0.6, top + 60],
-          [x, top],
-          [x + w * 0.5, top + 90],
-          [x + w, 650],
-        ],
-        lighter(tone, 0.3),
-        top,
-        650,
-      );
-      shape(
-        pen,
-        [
-          [x, top],
-          [x + w * 0.5, top + 90],
-          [x + w, 650],
-          [x + w * 0.1, 650],
-        ],
-        fade(darker(tone, 0.1), 0.6),
-        top,
-        650,
-      );
-      stroke(
-        pen,
-        [
-          [x, top + 6],
-          [x - w * 0.1, 640],
-        ],
-        3,
-        fade(light, 0.6),
-      );
-    }
+  /** Clusters of giant crystals. */
+  ice: (pen, { stone, haze, light }) => {
+    glow(pen, 640, 480, 380, light, 0.24);
+    const clear = lighter(stone, 0.2);
+    const far = lighter(haze, 0.22);
+    for (const [x, high, w, lean] of [
+      [420, 210, 60, -0.3],
+      [560, 270, 66, -0.06],
+      [730, 250, 64, 0.1],
+      [870, 200, 60, 0.3],
+    ] as const)
+      crystal(pen, x, 668, high, w, lean, far);
+    for (const [x, high, w, lean] of [
+      [470, 250, 74, -0.2],
+      [836, 270, 76, 0.2],
+      [600, 350, 92, -0.05],
+      [700, 300, 84, 0.09],
+      [400, 150, 56, -0.42],
+      [530, 190, 60, -0.13],
+      [770, 180, 62, 0.17],
+      [916, 150, 56, 0.44],
+      [648, 150, 64, 0.02],
+    ] as const)
+      crystal(pen, x, 676, high, w, lean, clear);
   },
 } as const satisfies Record<string, (pen: Pen, tones: Tones) => void>;
 

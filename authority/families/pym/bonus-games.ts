@@ -1,50 +1,76 @@
-import type { Fields } from '../../../v2/src/primitives';
+import { codeOf, DomainError, type Fields } from '../../../v2/src/primitives';
 import { makeLuckyDrawPlan } from '../../../v2/src/pym/bonus/lucky-draw';
 import { makeRoulettePlan } from '../../../v2/src/pym/bonus/roulette';
+import { makeTorvanePlan } from '../../../v2/src/pym/bonus/torvane';
 import { SourceBonusSessions, type SourceBonusRequest } from '../../../v2/src/pym/bonus/SourceBonusSessions';
 import type { SourceBonusState } from '../../../v2/src/records/pym-bonus';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
 
-type Plan = Pick<SourceBonusState, 'code' | 'roulette' | 'luckyDraw'>;
+type Plan = Pick<SourceBonusState, 'code' | 'roulette' | 'luckyDraw' | 'torvane'>;
+type MakePlan = (hit: Hit, totalWin: number, id: string) => Plan;
 
-/** Three envelopes with whole bets in them. */
-const envelopes = ({ fish, shot }: Hit, totalWin: number): Plan => {
+const roulette: MakePlan = ({ fish, shot }, totalWin, id) => {
+  const { power } = shot.weapon;
+  // The other sectors show what else the fish could have paid.
+  const prizes = fish.species.prizes.map(({ multiple }) => multiple * power);
+  return { code: 'SF_34', roulette: makeRoulettePlan(totalWin, power, prizes, id) };
+};
+
+// The parts of a prize are whole bets.
+const envelopes: MakePlan = ({ fish, shot }, totalWin) => {
   const plan = makeLuckyDrawPlan(fish.multiple, 3);
   const pickWins = plan.pickWins.map((bets) => bets * shot.weapon.power);
   return { code: 'SF_38', luckyDraw: { ...plan, pickWins, totalWin } };
 };
-
-/** By the fish whose capture opens them. No multiplier: the prize is what the fish paid. */
-const PLANS: Readonly<Record<number, (hit: Hit, reward: number, id: string) => Plan>> = {
-  102: ({ fish, shot }, reward, id) => {
-    const { power } = shot.weapon;
-    // The other sectors show what else the fish could have paid.
-    const prizes = fish.species.prizes.map(({ multiple }) => multiple * power);
-    return { code: 'SF_34', roulette: makeRoulettePlan(reward, power, prizes, id) };
-  },
-  103: envelopes,
-  104: envelopes,
+const stones: MakePlan = ({ fish, shot }, totalWin) => {
+  const { cost, power } = shot.weapon;
+  const plan = makeTorvanePlan(fish.multiple, cost > power ? 'SF_18' : 'SF_05', 1);
+  const dragonWins = plan.dragonWins.map((bets) => bets * power);
+  return { code: plan.code, torvane: { ...plan, dragonWins, totalWin } };
 };
 
-/** The roulette and the lucky draw of 7003. The reward is paid at the capture; the player's steps only show it. */
+/** By game, and by the fish whose capture opens them. */
+const PLANS = {
+  7003: { 102: roulette, 103: envelopes, 104: envelopes },
+  7004: { 103: stones },
+} as const satisfies Record<number, Record<number, MakePlan>>;
+
+/** On the wire every view lists its picks, also a game with a single choice. */
+const viewOf = (state: SourceBonusState): SourceBonusState => ({ choices: [], ...state });
+
+/** Games in which the player chooses how his prize is shown. It is paid at the capture; his steps decide nothing. */
 export class BonusGames implements Feature {
   private readonly games = new SourceBonusSessions();
   private lastGame = 0;
 
-  constructor(private readonly room: Room) {}
+  constructor(
+    private readonly room: Room,
+    private readonly pack: keyof typeof PLANS,
+  ) {}
 
   readonly requests = {
     'pym-feature': (seat: Seat, command: Fields, now: number): Fields => {
-      const { state, replayed } = this.games.advance(seat.sessionId, command as unknown as SourceBonusRequest, now);
-      if (!replayed) tell(this.room, { kind: 'pym-view', ...ofSeat(seat), at: now, pymViewState: state });
-      return { state };
+      const { state, replayed } = this.advance(seat, command as unknown as SourceBonusRequest, now);
+      const view = viewOf(state);
+      if (!replayed) tell(this.room, { kind: 'pym-view', ...ofSeat(seat), at: now, pymViewState: view });
+      return { state: view };
     },
   };
 
+  private advance(seat: Seat, request: SourceBonusRequest, now: number) {
+    try {
+      return this.games.advance(seat.sessionId, request, now);
+    } catch (error) {
+      // Clients ask for a step anew only after this refusal.
+      throw codeOf(error)?.endsWith('_TOO_EARLY') ? new DomainError('PYM_VIEW_TOO_EARLY') : error;
+    }
+  }
+
   prize(hit: Hit): Prize | undefined {
     const { fish, shot } = hit;
-    const plan = PLANS[fish.species.symbolId];
+    const plans: Readonly<Record<number, MakePlan>> = PLANS[this.pack];
+    const plan = plans[fish.species.symbolId];
     if (!plan) return undefined;
     const units = fish.multiple * shot.weapon.power;
     return {
@@ -55,19 +81,19 @@ export class BonusGames implements Feature {
   }
 
   state() {
-    return { pymViewStates: this.games.list() };
+    return { pymViewStates: this.games.list().map(viewOf) };
   }
 
   leave({ sessionId }: Seat): void {
     this.games.close(sessionId);
   }
 
-  private open(hit: Hit, reward: number, plan: (typeof PLANS)[number]): SourceBonusState {
+  private open(hit: Hit, reward: number, plan: MakePlan): SourceBonusState {
     const { fish, shot, at } = hit;
     const id = `pym_feature_${++this.lastGame}`;
-    return this.games.open({
+    const game = this.games.open({
       id,
-      packId: 7003,
+      packId: this.pack,
       ...plan(hit, reward, id),
       ...ofSeat(shot.seat),
       fishId: fish.id,
@@ -77,7 +103,7 @@ export class BonusGames implements Feature {
       revision: 1,
       done: false,
       at,
-      choices: [],
     });
+    return viewOf(game);
   }
 }

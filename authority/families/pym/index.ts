@@ -45,11 +45,16 @@ const FEATURES: Record<SourcePackId, readonly ((room: Room) => Feature)[]> = {
   7003: [
     (room) => new Magazines(room, 7003),
     (room) => new Chains(room),
-    (room) => new BonusGames(room),
+    (room) => new BonusGames(room, 7003),
     (room) => new Awards(room, 7003),
     (room) => new SavingsPot(room),
   ],
-  7004: [(room) => new Magazines(room, 7004), (room) => new Awards(room, 7004), (room) => new Frost(room, 7004)],
+  7004: [
+    (room) => new Magazines(room, 7004),
+    (room) => new BonusGames(room, 7004),
+    (room) => new Awards(room, 7004),
+    (room) => new Frost(room, 7004),
+  ],
 };
 
 function pymRules(pack: SourcePackId): GameRules {

@@ -39,7 +39,8 @@ export function pymSpecies(pack: SourcePackId): Species[] {
       kind,
       name,
       prizes,
-      weight: kind === 'fish' ? 1 / Math.sqrt(multiple) : dragon ? WEIGHTS.boss / 5 : WEIGHTS[kind],
+      // Large fish are slow: as many of them as of the others would crowd the sea.
+      weight: kind === 'fish' ? (large ? 0.45 : 1) / Math.sqrt(multiple) : dragon ? WEIGHTS.boss / 5 : WEIGHTS[kind],
       shoal: large ? [1, 1] : multiple <= 5 ? [3, 8] : [1, 3],
       radius: dragon ? DRAGON_RADIUS : (Math.sqrt(width * height) / 2) * SOURCE_SCALE,
       paths: dragon ? SCREEN_PATHS : large ? slow : any,

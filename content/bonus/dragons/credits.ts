@@ -120,10 +120,10 @@ export function creditWin(): Rig {
       { name: 'Light', bone: 'CrestLight', at: [0, HIGH], scale: 3.2, add: true, art: halo(34, '#ffb52a', 0.9) },
       { name: 'TopXer', at: [0, HIGH], scale: 2, art: crests },
       { name: 'MSG_Top', at: [0, HIGH + 4] },
-      { name: 'MSG_First', at: [0, -44] },
-      { name: 'MSG_Second', at: [0, -44] },
-      { name: 'FNT_First', at: [0, 24] },
-      { name: 'FNT_Second', at: [0, 24] },
+      { name: 'MSG_First', at: [0, -57] },
+      { name: 'MSG_Second', at: [0, -57] },
+      { name: 'FNT_First', at: [0, 19] },
+      { name: 'FNT_Second', at: [0, 19] },
     ],
     clips: {
       Idle: {

@@ -28,7 +28,7 @@ function pillar(pen: Pen, x: number, w: number, colour: Colour): void {
   }
 }
 
-/** The hall of the dragons under the ice. Its edges fade: screens are wider than the stage. */
+/** The hall of the dragons under the ice. */
 export const hall = () =>
   picture(960, 540, (pen) => {
     pen.fillStyle = linear(pen, 0, 0, 0, 540, ['#0a1a5a', [0.45, '#1f4fb0'], [0.75, '#2f8fd8'], [1, '#8fe0ff']]);
@@ -69,8 +69,8 @@ export const hall = () =>
       const size = dice.between(1, 5);
       glow(pen, dice.between(0, 960), dice.between(0, 420), size * 3, '#e0f8ff', 0.7);
     }
-    pen.globalCompositeOperation = 'destination-in';
-    pen.fillStyle = linear(pen, 0, 0, 960, 0, ['#00000000', [0.05, '#000000'], [0.95, '#000000'], [1, '#00000000']]);
+    // The edges fall back into the dark.
+    pen.fillStyle = radial(pen, 480, 270, 620, ['#04103a00', [0.62, '#04103a00'], [1, '#04103ac8']]);
     pen.fillRect(0, 0, 960, 540);
   });
 
@@ -78,15 +78,13 @@ export const hall = () =>
 export const clouds = () =>
   picture(1152, 112, (pen) => {
     const dice = random('clouds');
+    // No gap may show at the foot.
+    pen.fillStyle = '#a8cdf0';
+    pen.fillRect(0, 84, 1152, 28);
     for (const [row, colour] of (['#7fb8f0', '#b8e0ff', '#f0faff'] as const).entries()) {
       for (let x = -20; x < 1180; x += 56)
         cloud(pen, x + dice.between(-18, 18), 52 + row * 22 + dice.between(-6, 6), 34 + dice.between(-5, 8), colour);
     }
-    pen.fillStyle = '#f0faff';
-    pen.fillRect(0, 100, 1152, 12);
-    pen.globalCompositeOperation = 'destination-in';
-    pen.fillStyle = linear(pen, 0, 0, 1152, 0, ['#00000000', [0.1, '#000000'], [0.9, '#000000'], [1, '#00000000']]);
-    pen.fillRect(0, 0, 1152, 112);
   });
 
 export const logo = () => headline('龙珠夺宝', 34, '#3a8aff');
@@ -112,11 +110,12 @@ export function opening(frames: number): Rig {
       };
     };
   const parts: Part[] = [
-    { name: 'Rays', scale: 2.6, add: true, art: rays(70, '#8fd8ff', 14, 0.5) },
+    // Lights stay inside the movie's room: cut off, they would show its edges.
+    { name: 'Rays', scale: 1.75, add: true, art: rays(70, '#8fd8ff', 14, 0.5) },
     ...pearls.map((name): Part => ({ name, art: items[`點擊效果/${name}`]! })),
     { name: 'Title', art: art(-w, -h, w * 2, h * 2, (pen) => pen.drawImage(title, -w, -h), 1) },
-    { name: 'Flash', scale: 5, add: true, art: halo(36, '#ffffff', 1) },
-    { name: 'Sparks', scale: 2.6, add: true, art: sparkles(70, '#e0f8ff', 16) },
+    { name: 'Flash', scale: 3.3, add: true, art: halo(36, '#ffffff', 1) },
+    { name: 'Sparks', scale: 1.9, add: true, art: sparkles(70, '#e0f8ff', 16) },
   ];
   return {
     name: 'Opening',

@@ -1,12 +1,43 @@
-import { darker, glow, lighter, type Colour } from '../../kit';
+import { darker, glow, lighter, type Colour, type Pen } from '../../kit';
 import type { BeastLook } from './beast';
-import { trace } from '../curve';
+import { trace, type Spot } from '../curve';
 import { paintEye } from '../fish/fish-paint';
-import { oval, stroke, tube, volume } from '../volume';
+import { oval, stroke, volume } from '../volume';
 import { claws, spikes, teeth } from './beast-parts';
 import { SEASON_BEASTS } from './season-beasts';
 
 const ABYSS: Colour = '#2f5068';
+
+const FUR: Colour = '#95592f';
+
+/** A fringe of hanging hair between two places. */
+function locks(pen: Pen, [x0, y0]: Spot, [x1, y1]: Spot, count: number, reach: number): void {
+  for (let i = 0; i < count; i++) {
+    const share = i / (count - 1);
+    const [x, y] = [x0 + (x1 - x0) * share, y0 + (y1 - y0) * share];
+    const tip = reach * (0.8 + ((i * 5) % 4) * 0.09);
+    const shade = i % 3 ? darker(FUR, 0.1 * (i % 3)) : lighter(FUR, 0.08);
+    volume(
+      pen,
+      trace(
+        `${x - 5},${y - 6} ${x - 4},${y + tip * 0.5} ${x + 2},${y + tip} ${x + 5},${y + tip * 0.4} ${x + 5},${y - 6}`,
+      ),
+      shade,
+      {
+        lineWidth: 1.6,
+        gloss: 0.12,
+      },
+    );
+  }
+}
+
+/** A row of short hairs on the coat. */
+function fur(pen: Pen, y: number, shift: number): void {
+  for (let x = -44 + shift; x < 46; x += 10) {
+    stroke(pen, trace(`${x},${y} ${x + 1},${y + 5} ${x + 4},${y + 9}`), 2, darker(FUR, 0.38));
+    stroke(pen, trace(`${x + 3},${y - 1} ${x + 4},${y + 3} ${x + 6},${y + 6}`), 1.4, lighter(FUR, 0.2));
+  }
+}
 
 /** Walking animals by their names in the symbol tables. */
 export const BEASTS: Record<string, BeastLook> = {
@@ -178,59 +209,75 @@ export const BEASTS: Record<string, BeastLook> = {
     },
   },
   雪山猛犸: {
-    skin: '#8a5230',
-    farShade: '#55301a',
+    skin: FUR,
+    farShade: darker(FUR, 0.42),
     body: {
       at: [8, -6],
-      box: [-54, -52, 108, 98],
+      box: [-58, -54, 116, 104],
       paint: (pen) => {
-        volume(pen, trace('-46,4 -40,-24 -18,-42 6,-40 32,-28 46,-6 44,18 24,28 -24,28'), '#8a5230');
-        for (let i = 0; i < 13; i++) {
-          const x = -40 + i * 6.6;
-          volume(
-            pen,
-            [
-              [x - 5, 12],
-              [x - 2, 34 + (i % 3) * 4],
-              [x + 5, 12],
-            ],
-            i % 2 ? '#7a4526' : '#9a6038',
-            { lineWidth: 1.4, gloss: 0.2 },
-          );
-        }
-        for (let i = 0; i < 6; i++)
-          stroke(
-            pen,
-            [
-              [-30 + i * 11, -24 + (i % 2) * 8],
-              [-27 + i * 11, -12 + (i % 2) * 8],
-            ],
-            2,
-            '#5c341c',
-          );
-        volume(pen, trace('-30,-36 -12,-46 10,-44 30,-31 10,-33 -14,-33'), '#f2fbff', { line: '#7a9ab8' });
+        locks(pen, [-44, 16], [40, 20], 15, 22);
+        volume(pen, trace('-48,4 -44,-24 -26,-42 -4,-39 16,-36 36,-24 47,-2 45,18 30,24 -20,26 -38,20'), FUR, {
+          gloss: 0.3,
+          marks: (inner) => {
+            for (const [row, shift] of trace('-26,0 -14,5 -2,0 10,5')) fur(inner, row, shift);
+          },
+        });
+        locks(pen, [-36, 12], [36, 14], 12, 15);
+        volume(
+          pen,
+          trace('-30,-37 -18,-45 -4,-42 12,-41 28,-31 34,-23 25,-25 18,-20 8,-30 -2,-25 -10,-33 -20,-29'),
+          '#f4fbff',
+          {
+            line: '#6a8cae',
+            lineWidth: 2,
+          },
+        );
       },
     },
     head: {
       at: [-34, -18],
-      box: [-48, -44, 70, 92],
+      box: [-62, -56, 92, 112],
       paint: (pen) => {
-        volume(pen, trace('6,-8 18,-12 20,8 10,18 2,10'), '#7a4526');
-        tube(pen, trace('-16,2 -24,14 -24,28 -32,38 -40,32'), 12, '#8a5230');
-        for (let i = 0; i < 4; i++)
-          stroke(
+        // Tusks sweep down, forwards and up again, the far one a little ahead.
+        const tusk = (x: number, y: number, colour: Colour) =>
+          volume(
+            pen,
+            trace('-8,6 -12,22 -24,34 -38,33 -48,22 -50,4 -43,18 -34,25 -25,24 -18,16 -16,4').map(
+              ([dx, dy]) => [dx + x, dy + y] as const,
+            ),
+            colour,
+            { line: '#5a4020', lineWidth: 2.4 },
+          );
+        tusk(-7, -2, '#d8c8a0');
+        volume(pen, trace('-30,-12 -14,-8 -13,8 -16,22 -14,34 -18,44 -30,47 -36,41 -28,38 -25,30 -28,16 -32,2'), FUR, {
+          gloss: 0.4,
+          marks: (inner) => {
+            for (let y = 4; y < 40; y += 6)
+              stroke(inner, trace(`-33,${y} -22,${y + 3} -12,${y}`), 1.6, darker(FUR, 0.45));
+          },
+        });
+        locks(pen, [-8, 8], [14, 10], 5, 14);
+        volume(pen, trace('17,10 19,-14 10,-32 -5,-40 -18,-33 -25,-18 -31,-6 -26,7 -12,13 4,16'), lighter(FUR, 0.06), {
+          gloss: 0.45,
+          marks: (inner) => {
+            fur(inner, -22, 4);
+            fur(inner, 0, 8);
+          },
+        });
+        for (const [x, lean] of trace('-17,-3 -11,-1 -5,1 1,3'))
+          volume(
             pen,
             [
-              [-28, 10 + i * 6],
-              [-19, 12 + i * 6],
+              [x - 4, -32],
+              [x + lean * 0.4 + 5, -43],
+              [x + 5, -31],
             ],
-            1.6,
-            '#5c341c',
+            darker(FUR, 0.22),
+            { lineWidth: 1.8, gloss: 0.2 },
           );
-        volume(pen, trace('14,8 14,-14 2,-30 -14,-30 -25,-14 -25,4 -14,14 4,16'), '#93582f');
-        volume(pen, trace('-10,-28 0,-40 8,-30 4,-22'), '#6b3c20');
-        tube(pen, trace('-12,8 -22,26 -38,26 -44,12'), 6, '#fff4d8', '#5a4020');
-        paintEye(pen, { at: [-13, -9], size: 4.4, iris: '#ffb02a', angry: true }, { line: '#3a1c0a' });
+        tusk(0, 0, '#fff4d8');
+        volume(pen, trace('2,-15 14,-17 21,-6 17,8 9,13 4,2'), darker(FUR, 0.2), { gloss: 0.35 });
+        paintEye(pen, { at: [-14, -13], size: 4, iris: '#ffb02a', angry: true }, { line: '#3a1c0a' });
       },
     },
     legs: { front: [-18, 14], hind: [30, 14] },

@@ -2,7 +2,7 @@ import { darker, glow, lighter, type Colour, type Pen } from '../../kit';
 import { both, breathe, drift, swing } from '../../rig/motion';
 import type { Part } from '../../rig/rig';
 import { at, scaledArt, type Creature } from '../creature';
-import { trace } from '../curve';
+import { trace, type Spot } from '../curve';
 import { paintEye } from '../fish/fish-paint';
 import { oval, stroke, tube, volume } from '../volume';
 
@@ -12,36 +12,38 @@ const ICE: Colour = '#6ad0ff';
 export function phoenix(width: number): Creature {
   const scale = width / 190;
   const draw = scaledArt(scale);
-  const feathers = (count: number, reach: number, side: number) => (pen: Pen) => {
-    for (let i = count - 1; i >= 0; i--) {
-      const share = i / (count - 1);
-      const x = 8 + share * reach * 0.66;
-      const y = side * (reach - share * reach * 0.5);
-      volume(
-        pen,
-        [
-          [-10 + share * 12, 0],
-          [x * 0.4 - 6, y * 0.5],
-          [x, y],
-          [x * 0.7 + 12, y * 0.5],
-          [6 + share * 14, 0],
-        ],
-        i % 2 ? ICE : lighter(ICE, 0.35),
-        { gloss: 0.95, lineWidth: 2.2, line: '#124a8a' },
-      );
+  /** Three rows of feathers, spread backwards from the shoulder: the long ones below, the short ones on top. */
+  const wing = (shade: number) => (pen: Pen) => {
+    for (const [row, count, reach, width] of [
+      [0, 9, 82, 7.5],
+      [1, 8, 54, 6.5],
+      [2, 6, 31, 6],
+    ] as const) {
+      for (let i = count - 1; i >= 0; i--) {
+        const share = i / (count - 1);
+        const turn = (-112 + share * 98) * (Math.PI / 180);
+        const long = reach * (1 - share * 0.34);
+        const along = (far: number, aside: number): Spot => [
+          Math.cos(turn) * far - Math.sin(turn) * aside,
+          Math.sin(turn) * far + Math.cos(turn) * aside,
+        ];
+        const colour = lighter(ICE, [0, 0.34, 0.62][row]! + (i % 2) * 0.08);
+        volume(
+          pen,
+          [
+            along(0, -2),
+            along(long * 0.6, -width),
+            along(long * 0.94, -width * 0.5),
+            along(long, 0),
+            along(long * 0.6, width),
+            along(0, 3),
+          ],
+          darker(colour, shade),
+          { gloss: 0.7, lineWidth: 1.8, line: '#1a5a9e' },
+        );
+        stroke(pen, [along(long * 0.2, 0), along(long * 0.86, 0)], 1, '#ffffff90');
+      }
     }
-    volume(
-      pen,
-      [
-        [-14, side * -4],
-        [-10, side * reach * 0.4],
-        [6, side * reach * 0.5],
-        [24, side * reach * 0.2],
-        [22, side * -4],
-      ],
-      lighter(ICE, 0.2),
-      { line: '#124a8a' },
-    );
   };
   const plume = (i: number): Part => ({
     name: `Plume${i}`,
@@ -60,7 +62,7 @@ export function phoenix(width: number): Creature {
     parts: [
       { name: 'Glow', add: true, art: draw(-90, -90, 180, 180, (pen) => glow(pen, 0, 0, 88, ICE, 0.5)) },
       ...plumes,
-      { name: 'FarWing', at: at(scale, -2, -6), art: draw(-24, -76, 84, 90, feathers(6, 66, -1)) },
+      { name: 'FarWing', at: at(scale, -14, -8), turn: -24, art: draw(-44, -92, 130, 110, wing(0.24)) },
       {
         name: 'Body',
         art: draw(-78, -44, 116, 70, (pen) => {
@@ -103,12 +105,12 @@ export function phoenix(width: number): Creature {
             );
         }),
       },
-      { name: 'NearWing', at: at(scale, -4, 2), art: draw(-24, -14, 84, 90, feathers(6, 66, 1)) },
+      { name: 'NearWing', at: at(scale, -6, -2), art: draw(-44, -92, 130, 110, wing(0)) },
     ],
     swim: {
       Body: drift(0, 4 * scale, { late: 0.25 }),
-      FarWing: both(breathe(0.26, { alongX: 0 }), drift(0, 4 * scale, { late: 0.25 })),
-      NearWing: both(breathe(0.26, { alongX: 0, late: 0.04 }), drift(0, 4 * scale, { late: 0.25 })),
+      FarWing: both(swing(17, { lean: 6 }), drift(0, 4 * scale, { late: 0.25 })),
+      NearWing: both(swing(19, { late: 0.03, lean: 6 }), drift(0, 4 * scale, { late: 0.25 })),
       Glow: breathe(0.08),
       ...Object.fromEntries(plumes.map(({ name }, i) => [name, swing(7, { late: 0.2 + i * 0.12 })])),
     },

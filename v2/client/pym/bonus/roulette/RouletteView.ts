@@ -79,7 +79,7 @@ export class RouletteView extends BonusView {
   }
 
   private buildWheel(): Wheel {
-    this.wheel = new Wheel(this.plan, this.step === 'stopped');
+    this.wheel = new Wheel(this.plan);
     this.lowLayer().add(this.wheel.node);
     return this.wheel;
   }

@@ -1,5 +1,5 @@
 import { text } from '../../../../../client/src/ui/Theme';
-import { Label, SceneNode } from '../../../../../engine/index';
+import { SceneNode } from '../../../../../engine/index';
 import type { RoulettePlan } from '../../../../src/pym/bonus/roulette';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMoney } from '../../art';
@@ -23,18 +23,6 @@ export function onWheel(angle: number, radius: number): Point {
 
 const still = (name: string): SceneNode => Object.assign(new SceneNode(name), { input: 'off' as const });
 
-const riddle = (): SceneNode => {
-  const style = {
-    size: 44,
-    bold: true,
-    color: '#ffe27a',
-    outline: { color: '#5a2600', width: 7 },
-    width: 80,
-    height: 50,
-  } as const;
-  return new Label('?', { ...style, align: 'center', valign: 'middle' }).at(-40, -25);
-};
-
 /** The roulette's pictures: a ring of ten amounts that turns behind a frame, and a pointer. */
 export class Wheel {
   readonly node = new SceneNode('wheel').size(960, 540);
@@ -46,15 +34,12 @@ export class Wheel {
   /** Leaves only the winning sector in the light. */
   readonly mask = pinned('GP_Roulette_BG_03_png', 500, 500);
 
-  /** Before the wheel has stopped, a plan that has only one amount would give the prize away. */
-  constructor({ showWins, betCoins }: RoulettePlan, stopped = false) {
+  constructor({ showWins, betCoins }: RoulettePlan) {
     const { node, ring, glow, pointer, burst, winnerGlow, mask } = this;
     node.add(ring).at(HUB.x, HUB.y);
     ring.add(pinned('GP_Roulette_BG_02_png', 500, 500));
-    const secret = !stopped && new Set(showWins).size === 1;
     showWins.forEach((win, sector) => {
-      const value = secret ? riddle() : centred(dragonMoney(win, 'Battle_Credit_01_FNT'), { widest: 110, highest: 44 });
-      this.onSector(sector).add(value);
+      this.onSector(sector).add(centred(dragonMoney(win, 'Battle_Credit_01_FNT'), { widest: 110, highest: 44 }));
     });
 
     // Two halves of one light.

@@ -105,7 +105,10 @@ export abstract class BonusView {
   /** Lets the player touch an area of the stage; the caption is for those who don't see it. */
   protected offer(parent: SceneNode, caption: string, { x, y, width, height }: Rect): ActionButton {
     const choice = this.choices.length;
-    const press = () => this.requests.ask(this.state.stage + 1, choice);
+    const press = () => {
+      // The next frame takes down the areas of a stage that is over: a second tap may come before it.
+      if (this.entered === this.state) this.requests.ask(this.state.stage + 1, choice);
+    };
     const button = new ActionButton(parent, caption, x, y, width, press, false, height);
     button.node.draw.clear();
     button.label.visible = false;

@@ -1,4 +1,6 @@
-import type { SceneNode } from '../../../../../engine/index';
+import { DESIGN } from '../../../../../client/src/ui/ViewportGeometry';
+import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
+import type { Rect, SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -6,12 +8,15 @@ import { dragonImage, dragonSlotImage } from '../../art';
 import { labelLength } from '../../cannons/label-length';
 import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
+import { PACK_SCALE } from '../stage/overlay';
 import { picture } from '../stage/pictures';
 import { SKELETON } from './credit-board';
 import { makeDragons, type Dragon } from './Dragons';
 import { torvaneProgress } from './pick-timing';
 import { TORVANE_STONES } from './table';
 import { wearBall, wearMultiplier } from './variants';
+
+const coverScale = ({ width, height }: Rect): number => Math.max(width / DESIGN.width, height / DESIGN.height);
 
 const BACKGROUND = 'Bonus_Symbol_103_BG_png';
 const CLOUD = 'Bonus_Symbol_103_Cloud_png';
@@ -42,6 +47,8 @@ export class PickScene {
   ) {
     this.stone = plan.code === 'SF_18' ? 'Stone_XerUP' : 'Stone';
     this.background = art.add(image(BACKGROUND, 960, 540)).at(480, 270);
+    // Windows reach beyond the stage.
+    onViewport(this.background, ({ full }) => this.background.scale(coverScale(full)));
     if (choices) {
       const { counts, multiplier } = torvaneProgress(plan.awardOrder, choices.length);
       this.dragons = makeDragons(art, cast, counts, plan.dragonWins, since);
@@ -57,8 +64,12 @@ export class PickScene {
       this.showMultiplier(multiplier);
     }
     this.cloud = art.add(image(CLOUD, 1152, 320));
-    // Its lower edge lies on the stage's.
-    this.cloud.at(480, 540 - Math.min(320, this.cloud.drawingBounds().height) / 2);
+    // Its lower edge lies on the window's.
+    const high = Math.min(320, this.cloud.drawingBounds().height);
+    onViewport(this.cloud, ({ full }) => {
+      const scale = coverScale(full);
+      this.cloud.scale(scale).at(480, (full.y + full.height) / PACK_SCALE - (high * scale) / 2);
+    });
   }
 
   /** The stone of an earlier pick lies open, with its ball. */
