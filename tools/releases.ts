@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import type { PageFiles } from './pages';
 
 interface FileRow {
   path: string;
@@ -20,17 +21,27 @@ const ENTRIES = [
 
 export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
 
-/** Publishes each game package as a directory named by its content, with a manifest that a client can verify. */
-export function publishReleases(packages: string, site: string): object[] {
+/**
+ * Publishes each game package as a directory named by its content, with a manifest that a client can verify. Pages are put
+ * into the packages that have art in the page's folder.
+ */
+export function publishReleases(packages: string, pages: ReadonlyMap<string, PageFiles>, site: string): object[] {
   const gameIds = existsSync(packages) ? readdirSync(packages).toSorted() : [];
-  return gameIds.map((gameId) => publish(path.join(packages, gameId), gameId, site));
+  return gameIds.flatMap((gameId) => {
+    const source = path.join(packages, gameId);
+    const own = [...pages].filter(([page]) => existsSync(path.join(source, path.dirname(page))));
+    return publish(source, new Map(own.flatMap(([, files]) => [...files])), gameId, site);
+  });
 }
 
-function publish(source: string, gameId: string, site: string): object {
-  const files = filesOf(source);
+function publish(source: string, pages: PageFiles, gameId: string, site: string): object | [] {
+  const files = [...filesOf(source), ...Array.from(pages, ([name, content]) => rowOf(name, Buffer.from(content)))];
   const names = new Set(files.map((file) => file.path));
   const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => names.has(name));
-  if (!entry) throw new Error(`The package of game ${gameId} has no file that opens it.`);
+  if (!entry) {
+    console.warn(`The package of game ${gameId} has no file that opens it, so it isn't published.`);
+    return [];
+  }
   const version = sha256(files.map((file) => `${file.path}\0${file.sha256}\n`).join(''));
   const identity = { gameId, sourceId: Number(gameId), version, entry };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
@@ -42,8 +53,8 @@ function publish(source: string, gameId: string, site: string): object {
   if (!existsSync(manifestFile)) {
     rmSync(path.join(site, '__games', gameId), { recursive: true, force: true });
     cpSync(source, path.join(site, baseUrl), { recursive: true });
-    mkdirSync(path.dirname(manifestFile), { recursive: true });
-    writeFileSync(manifestFile, manifest);
+    for (const [name, content] of pages) write(path.join(site, baseUrl, name), content);
+    write(manifestFile, manifest);
   }
   return { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
 }
@@ -53,9 +64,16 @@ function filesOf(folder: string): FileRow[] {
     .filter((entry) => entry.isFile())
     .map((entry) => path.join(entry.parentPath, entry.name))
     .toSorted()
-    .map((file) => {
-      const bytes = readFileSync(file);
-      const name = path.relative(folder, file).replaceAll(path.sep, '/');
-      return { path: name, bytes: bytes.length, sha256: sha256(bytes) };
-    });
+    .map((file) => rowOf(path.relative(folder, file).replaceAll(path.sep, '/'), readFileSync(file)));
+}
+
+const rowOf = (name: string, bytes: Uint8Array): FileRow => ({
+  path: name,
+  bytes: bytes.length,
+  sha256: sha256(bytes),
+});
+
+function write(file: string, content: string | Uint8Array): void {
+  mkdirSync(path.dirname(file), { recursive: true });
+  writeFileSync(file, content);
 }

@@ -29,7 +29,7 @@ await makeContent();
 const buildId = await buildSite();
 const settings = readSettings(process.env, path.join(root, '.data/authority.json'));
 const authority = await startAuthority({ ...settings, staticFolder: SITE, buildId });
-console.log(`Ready: ${authority.url}`);
+console.log(`Ready: ${authority.url}\nThe app: ${authority.url}/app/`);
 
 let stopping = false;
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {

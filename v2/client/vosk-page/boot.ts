@@ -8,6 +8,8 @@ const SETTINGS_PATH = /^src\/settings\.[a-z0-9]+\.json$/;
 export interface EngineSetUp {
   /** The engine's own settings of the screen. */
   readonly screen: object;
+  /** What the game begins with in place of the package's own scene; nothing where it is empty. */
+  readonly launchScene?: string;
   readonly container?: HTMLElement;
   /** The code for settings that don't come with the package. */
   readonly badPath: string;
@@ -17,7 +19,7 @@ export interface EngineSetUp {
 export async function setUpEngine<Engine extends PageEngine>(
   page: Window,
   { settingsPath }: VoskPackage,
-  { screen, container, badPath }: EngineSetUp,
+  { screen, launchScene, container, badPath }: EngineSetUp,
 ): Promise<Engine> {
   requireValue(SETTINGS_PATH.test(settingsPath), badPath);
   const engine = (await loaderOf(page).import(ENGINE)) as unknown as Engine;
@@ -25,7 +27,12 @@ export async function setUpEngine<Engine extends PageEngine>(
     debugMode: engine.DebugMode?.ERROR,
     settingsPath,
     ...(container && { container }),
-    overrideSettings: { profiling: { showFPS: false }, splashScreen: { totalTime: 0 }, screen },
+    overrideSettings: {
+      profiling: { showFPS: false },
+      splashScreen: { totalTime: 0 },
+      screen,
+      launch: { launchScene },
+    },
   });
   return engine;
 }

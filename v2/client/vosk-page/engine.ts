@@ -36,6 +36,7 @@ export interface GameOptions {
     /** In milliseconds. */
     readonly splashScreen: { readonly totalTime: number };
     readonly screen: object;
+    readonly launch: { readonly launchScene?: string | undefined };
   };
 }
 

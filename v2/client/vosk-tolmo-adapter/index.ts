@@ -4,7 +4,7 @@ import type { PackagePage } from './entry/page';
 export { displayBalance, freeBulletDisplayId, validateInit, VOSK_SUPPORTED } from '../../src/vosk/bridge';
 export { VoskAuthorityAdapter } from './authority/VoskAuthorityAdapter';
 export { bootOriginalTolmo } from './entry/boot';
-export { VOSK_ADAPTER_PROTOCOL } from '../vosk-page/ClientLine';
+export { VOSK_ADAPTER_PROTOCOL } from '../vosk-page/ClientPort';
 export { sourceRoomEntry, VOSK_DISPLAY_RATIO } from './entry/room-entry';
 export { SPECS, type TolmoGame, type TolmoSpec } from './games';
 export { prepareOriginalAchievement } from './hooks/achievement';

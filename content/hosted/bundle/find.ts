@@ -1,0 +1,13 @@
+import type { AssetLink } from '../../../v2/src/packages/write';
+
+export type AssetType =
+  | 'cc.SpriteFrame'
+  | 'cc.ImageAsset'
+  | 'cc.AnimationClip'
+  | 'cc.BitmapFont'
+  | 'cc.AudioClip'
+  | 'cc.Prefab'
+  | 'cc.SceneAsset';
+
+/** Another asset of the same bundle. One that the bundle lacks stops the making. */
+export type Find = (type: AssetType, path: string) => AssetLink;

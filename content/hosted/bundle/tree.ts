@@ -1,0 +1,91 @@
+import {
+  animation as animationOf,
+  color,
+  component,
+  node as nodeOf,
+  sprite as spriteOf,
+  type AssetObject,
+  type FieldValue,
+  type NodeOptions,
+  type SpriteOptions,
+} from '../../../v2/src/packages/write';
+import type { Find } from './find';
+
+/** A component, made once all assets have their ids. */
+export type Part = (find: Find) => AssetObject;
+
+type Place = Omit<NodeOptions, 'components' | 'children'>;
+
+/** A node of a prefab or scene, with what it wears and what hangs on it. */
+export interface Branch {
+  readonly name: string;
+  readonly place: Place;
+  readonly parts: readonly Part[];
+  readonly children: readonly Branch[];
+}
+
+const isList = (value: unknown): value is readonly Branch[] => Array.isArray(value);
+
+/** `node('fish', { at: [0, 20] }, sprite('texture/fish/1'), animation('animation/swim'), [node('eye')])` */
+export function node(name: string, ...content: readonly (Place | Part | readonly Branch[])[]): Branch {
+  const parts = content.filter((each): each is Part => typeof each === 'function');
+  const places = content.filter((each): each is Place => typeof each === 'object' && !isList(each));
+  return { name, place: Object.assign({}, ...places), parts, children: content.filter(isList).flat() };
+}
+
+export const grow = ({ name, place, parts, children }: Branch, find: Find): AssetObject =>
+  nodeOf(name, {
+    ...place,
+    components: parts.map((part) => part(find)),
+    children: children.map((child) => grow(child, find)),
+  });
+
+export const sprite =
+  (frame: string, options?: SpriteOptions): Part =>
+  (find) =>
+    spriteOf(find('cc.SpriteFrame', frame), options);
+
+/** Plays the first clip as soon as the node appears. */
+export const animation =
+  (...clips: readonly string[]): Part =>
+  (find) =>
+    animationOf(clips.map((clip) => find('cc.AnimationClip', clip)));
+
+/** Waits until it is told which clip to play. */
+export const motions =
+  (...clips: readonly string[]): Part =>
+  (find) =>
+    animationOf(
+      clips.map((clip) => find('cc.AnimationClip', clip)),
+      false,
+    );
+
+export interface LabelLook {
+  readonly font?: string;
+  readonly size: number;
+  /** "#rrggbb" */
+  readonly tint?: string;
+  readonly outline?: string;
+  /** The text shrinks to fit the node's box. */
+  readonly fits?: boolean;
+}
+
+export const label =
+  (text: string, { font, size, tint = '#ffffff', outline, fits = false }: LabelLook): Part =>
+  (find) =>
+    component('cc.Label', {
+      string: text,
+      font: font === undefined ? undefined : find('cc.BitmapFont', font),
+      fontSize: size,
+      lineHeight: size,
+      isBold: true,
+      color: color(tint),
+      overflow: fits ? 2 : 0,
+      ...(outline !== undefined && { enableOutline: true, outlineWidth: 3, outlineColor: color(outline) }),
+    });
+
+/** A component of the engine or a script of the game, by its class name. */
+export const part =
+  (kind: string, properties?: Readonly<Record<string, FieldValue>>): Part =>
+  () =>
+    component(kind, properties);

@@ -1,0 +1,42 @@
+import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
+import type { Colour } from '../../kit';
+import { fishRows } from '../art/fish-rows';
+import { swimmer } from '../art/swimmer';
+import type { Row } from '../bundle/rows';
+import type { GameLook } from './look';
+
+/** Those above it have prefabs. */
+export const LAST_PLAIN = 23;
+/** A fish is a little longer than what a shot can hit, small ones more so. */
+const lengthOf = (radius: number) => radius * 2.1 + 18;
+
+/** Light around a fish, by what it pays at the least. */
+const LIGHTS: readonly (readonly [multiple: number, light: Colour])[] = [
+  [60, '#ffb52a'],
+  [30, '#ffe08a'],
+  [15, '#bff4ff'],
+];
+const lightOf = (multiple: number): Colour | undefined => LIGHTS.find(([least]) => multiple >= least)?.[1];
+
+/** These face the player. They count their width, and are higher than wide. */
+const FACING = new Set(['水母', '灯笼水母', '招财猫', '财神', '幸运轮盘']);
+const UPRIGHT = 0.66;
+
+/** Fish of one size share an image, by the first number of each. */
+const SHEETS = [
+  [19, 'large'],
+  [13, 'middle'],
+  [1, 'small'],
+] as const;
+const sheetOf = (number: number) => `texture/fish/${SHEETS.find(([first]) => number >= first)![1]}`;
+
+/** All fish that are drawn by clips alone. */
+export const fish = ({ sourceId, hues = {} }: GameLook): Row[] =>
+  VOSK_SPECIES[sourceId]
+    .filter(({ symbolId }) => symbolId <= LAST_PLAIN)
+    .flatMap(({ symbolId, name, radius, multiples }) => {
+      const faces = FACING.has(name);
+      const width = lengthOf(radius) * (faces ? UPRIGHT : 1);
+      const look = { faces, light: lightOf(multiples[0] ?? 1), hue: hues[symbolId] };
+      return fishRows(`Fish_${symbolId}`, () => swimmer(name, width, look), sheetOf(symbolId));
+    });

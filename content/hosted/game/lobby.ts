@@ -1,0 +1,115 @@
+import { curve } from '../../../v2/src/packages/write';
+import { headline } from '../art/big-win';
+import { COIN_FRAMES } from '../art/coins';
+import { STROKE, swimFrames } from '../art/fish-rows';
+import { reefScene } from '../art/reef-scene';
+import { STAKES_AT, tierCard } from '../art/tier-card';
+import { grown } from '../bundle/curves';
+import { backdrop, clip, pictures, series, type Row, type Size } from '../bundle/rows';
+import { animation, label, node, part, sprite, type Branch } from '../bundle/tree';
+import type { GameLook, Tier } from './look';
+
+const CARD: Size = [430, 660];
+const GAP = 454;
+/** More tiers than these make each card smaller. */
+const MOST = 4;
+const CLIPS = 'animation/lobby';
+const BACKGROUND = 'texture/bg/bg_lobby_land/spriteFrame';
+
+const stroke = (name: string) => ({ pictures: swimFrames(name), rate: STROKE });
+const coin = series('texture/coin/ani_coin1', COIN_FRAMES);
+
+/** Whether the lobby's page writes stakes on the cards. */
+const writesStakes = (sourceId: GameLook['sourceId']) => sourceId === 38002;
+
+export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => [
+  backdrop(BACKGROUND, () => reefScene({ ...moods[0]!, seed: 'lobby', landmark: 'palace' })),
+  ...pictures(
+    'texture/lobby',
+    Object.fromEntries(
+      tiers.map(([, name], i) => {
+        const mood = moods[i % moods.length]!;
+        return [
+          `card_${i + 1}`,
+          [...CARD, tierCard(style, { name, mood, rank: i + 1, hasPlate: writesStakes(sourceId) })],
+        ];
+      }),
+    ),
+  ),
+  ...pictures('texture/lobby', { title: [760, 170, headline('选择海域', '#1f8aff')] }),
+  ...tiers.flatMap(([, , fish], i): Row[] => [
+    clip(`${CLIPS}/fish${i + 1}`, {
+      duration: 4,
+      loop: true,
+      films: { '': { ...stroke(fish), pictures: [1, 2, 3, 4].flatMap(() => swimFrames(fish)) } },
+      curves: {
+        '': [
+          curve('position.y', { 0: 44, 2: 66, 4: 44 }, 'smooth'),
+          curve('position.x', { 0: -12, 1: 0, 2: 12, 3: 0, 4: -12 }, 'smooth'),
+        ],
+      },
+    }),
+    // The fish leave when the player has chosen.
+    clip(`${CLIPS}/GameLobbyFishHide${i + 1}`, {
+      duration: 0.8,
+      films: { '': stroke(fish) },
+      curves: {
+        '': [
+          curve('position.x', { 0: 0, 0.2: -40, 0.8: 900 }, 'smooth'),
+          curve('opacity', { 0: 255, 0.5: 255, 0.8: 0 }),
+        ],
+      },
+    }),
+  ]),
+  clip(`${CLIPS}/room`, { duration: 5, loop: true, curves: { '': grown({ 0: 1, 2.5: 1.04, 5: 1 }) } }),
+  clip(`${CLIPS}/coin`, { duration: 1, loop: true, films: { '': { pictures: coin, rate: COIN_FRAMES } } }),
+];
+
+function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }: GameLook): Branch {
+  const small = Math.min(1, MOST / tiers.length);
+  const at = [(i - (tiers.length - 1) / 2) * GAP * small, -50] as const;
+  // Others read the box as it is stored, so the card keeps to it and its contents shrink.
+  const box: Size = [CARD[0] * small, CARD[1] * small];
+  return node(name, { at, size: box }, part('cc.Button'), [
+    node('Card', { scale: small }, [
+      node('Board', sprite(`texture/lobby/card_${i + 1}`)),
+      node(
+        'Fish',
+        { at: [0, 44], scale: size },
+        sprite(swimFrames(fish)[0]!),
+        animation(`${CLIPS}/fish${i + 1}`, `${CLIPS}/GameLobbyFishHide${i + 1}`),
+      ),
+      ...(writesStakes(sourceId)
+        ? [node('Coin', { at: [-130, STAKES_AT], scale: 0.8 }, sprite(coin[0]!), animation(`${CLIPS}/coin`))]
+        : []),
+      // Some views write here in every game.
+      node('RoomInfo', { at: [14, STAKES_AT], size: [300, 60] }, [
+        node(stakes, { size: [250, 52] }, label('', { font: 'font/gold', size: 34 })),
+      ]),
+    ]),
+  ]);
+}
+
+/** The lobby and its background. Others show them; the game itself begins in its room. */
+export const lobby = (look: GameLook): Branch[] => [
+  node('BG', { size: [1920, 1080], active: false }, sprite(BACKGROUND)),
+  node('GameLobby', { size: [1920, 1080], active: false }, [
+    // Some show the lobby alone.
+    node('Bg', { size: [1920, 1080] }, sprite(BACKGROUND)),
+    node('Title', { at: [0, 430] }, sprite('texture/lobby/title'), animation(`${CLIPS}/room`)),
+    node(
+      'Room',
+      look.tiers.map((tier, i) => card(tier, i, look)),
+    ),
+    ...(look.close
+      ? [
+          node(
+            look.close,
+            { at: [860, 450], size: [120, 120] },
+            sprite('texture/QuillvaneButton/btn_exit_up'),
+            part('cc.Button'),
+          ),
+        ]
+      : []),
+  ]),
+];

@@ -1,0 +1,64 @@
+import { curve } from '../../../v2/src/packages/write';
+import { HURT_SECONDS, hurtFilm, SWIM_SECONDS, swimFilm, swimFrames } from '../art/fish-rows';
+import { aura } from '../art/auras';
+import { lockNode } from '../game/fish-marks';
+import { clip, pictures, prefab, type Row } from '../bundle/rows';
+import { animation, node, sprite, type Branch } from '../bundle/tree';
+
+const CLIPS = 'animation/fish';
+const LIGHT = 'texture/fish/lights/court';
+
+/** A fish of its own picture, on a light that turns. */
+function alone(name: string, number: number): Row[] {
+  const body = `Fish_${number}`;
+  const stem = `${CLIPS}/${name}/Fish_${name}`;
+  return [
+    clip(`${stem}_swim`, { duration: SWIM_SECONDS, loop: true, films: swimFilm(body) }),
+    clip(`${stem}_hurt`, { duration: HURT_SECONDS, films: hurtFilm(body) }),
+    prefab(
+      `prefab/fish/Fish${name}`,
+      node(`Fish${name}`, animation(`${stem}_swim`, `${stem}_hurt`), [
+        node('MagicLight', { opacity: 170 }, sprite(LIGHT), animation(`${CLIPS}/CourtLight`)),
+        node('fish', sprite(swimFrames(body)[0]!)),
+      ]),
+    ),
+  ];
+}
+
+/** Places for several fish of one kind, which others put into the slots named "fish". */
+const PLACES: Readonly<Record<string, readonly (readonly [x: number, y: number])[]>> = {
+  BigThree: [
+    [0, 96],
+    [-104, -62],
+    [104, -62],
+  ],
+  BigFour: [
+    [-92, 92],
+    [92, 92],
+    [-92, -92],
+    [92, -92],
+  ],
+  Wheel: [[0, 0]],
+};
+
+const set = (name: string): Row => {
+  const slots = PLACES[name]!.map(([x, y], i): Branch =>
+    node(`Slot_${i}`, { at: [x, y], scale: 0.9 }, [node('fish', sprite(swimFrames('Fish_3')[0]!))]),
+  );
+  const light = node('MagicLight', { opacity: 130 }, sprite(LIGHT), animation(`${CLIPS}/CourtLight`));
+  return prefab(
+    `prefab/fish/Fish${name}`,
+    node(`Fish${name}`, [light, ...slots, ...(name === 'Wheel' ? [lockNode] : [])]),
+  );
+};
+
+/** The game's rare fish: an envelope, sets of fish on one light, and the beast of the deep. */
+export const WENDLOW_FISH: readonly Row[] = [
+  ...pictures('texture/fish/lights', { court: [460, 460, aura('#ff5a2a', '#ffd24a')] }),
+  clip(`${CLIPS}/CourtLight`, { duration: 12, loop: true, curves: { '': [curve('angle', { 0: 0, 12: -360 })] } }),
+  ...alone('RedEnvelope', 18),
+  ...alone('Boss', 22),
+  ...Object.keys(PLACES).map(set),
+  // Holds the mark of the lock.
+  prefab('prefab/fish/FishBonus29', node('FishBonus29', [lockNode])),
+];

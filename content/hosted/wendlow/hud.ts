@@ -1,0 +1,59 @@
+import { betPlate, plate, plateCoin } from '../art/boards';
+import { closeButton, menuButton, modeButton, modeLight, stepButton } from '../art/buttons';
+import { EMPIRE as style } from '../art/style';
+import { word } from '../art/words';
+import { inset, panel } from '../../kit';
+import { pictures, type Row } from '../bundle/rows';
+
+const both = (name: string, icon: 'auto' | 'lock') => ({
+  [`btn_${name}_up`]: [134, 134, modeButton(style, icon)] as const,
+  [`btn_${name}_down`]: [134, 134, modeButton(style, icon, 'down')] as const,
+  [`btn_${name}_over`]: [
+    134,
+    134,
+    // Light and button in one: it takes the button's place.
+    ((pen, box) => {
+      pen.save();
+      modeLight(pen, box);
+      pen.restore();
+      modeButton({ ...style, panel: style.on }, icon)(pen, box);
+    }) as ReturnType<typeof modeButton>,
+  ] as const,
+});
+
+/** Seats, buttons and the drawer, as the views of this game arrange them. */
+export const HUD: readonly Row[] = [
+  ...pictures('texture/WendlowMainUI2', {
+    pic_infoBoard: [296, 74, plate(style)],
+    pic_betBoard: [190, 56, betPlate(style)],
+    bg_main: [180, 810, (pen, box) => panel(pen, inset(box, 2), { skin: style.deep, radius: 60, rim: 8, clear: 0.06 })],
+  }),
+  ...pictures('texture/WendlowMainUI1', {
+    pic_coin: [60, 60, plateCoin],
+    bg_wait: [320, 90, (pen, box) => panel(pen, inset(box, 2), { skin: style.deep, radius: 42, rim: 5, clear: 0.25 })],
+    pic_userid: [190, 49, plate(style)],
+    btn_minus_up: [120, 120, stepButton(style, '-')],
+    btn_minus_down: [120, 120, stepButton(style, '-', 'down')],
+    btn_plus_up: [120, 120, stepButton(style, '+')],
+    btn_plus_down: [120, 120, stepButton(style, '+', 'down')],
+    ...both('Auto', 'auto'),
+    ...both('Lock', 'lock'),
+    btn_menu_up: [98, 98, menuButton(style, 'menu')],
+    btn_menuClose_up: [98, 98, closeButton()],
+    btn_setting_up: [140, 140, menuButton(style, 'sound')],
+    btn_Exit_up: [140, 140, menuButton(style, 'home')],
+  }),
+];
+
+const BUTTON = [230, 70] as const;
+
+/** The game's words, in a bundle of their own. */
+export const WORD_ROWS: readonly Row[] = pictures('Wendlow_language_cn', {
+  pic_wait: word([320, 100], '等待加入', 'white', 0.42),
+  btn_all_up: word(BUTTON, '全选'),
+  btn_all_down: word(BUTTON, '全选', 'white'),
+  btn_clear_up: word(BUTTON, '清除'),
+  btn_clear_down: word(BUTTON, '清除', 'white'),
+  btn_enter_up: word(BUTTON, '开始'),
+  btn_enter_down: word(BUTTON, '开始', 'white'),
+});

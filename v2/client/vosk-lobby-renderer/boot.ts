@@ -1,0 +1,70 @@
+import type { VoskLobbyModel } from '../vosk/lobby/model';
+import { setUpEngine } from '../vosk-page/boot';
+import type { PackagePage, PageMessage, VoskPackage } from '../vosk-page/page';
+import { loadBundle } from '../vosk-tolmo-adapter/hosted/loading';
+import { installBrannFontFallback } from '../vosk-tolmo-adapter/syncs/font-fallback';
+import { loadLobby } from './assets';
+import { prepareOriginalLobbyBack } from './back';
+import type { LobbyEngine, LobbyNode } from './engine';
+import { preparePelkoLobbyRatioArtwork, preparePelkoLobbyTitleArtwork } from './labels/pelko/prepare';
+import { LobbyPresentation } from './LobbyPresentation';
+
+const DESIGN = { width: 1920, height: 1080 };
+const SET_UP = {
+  screen: { orientation: 'landscape', designResolution: DESIGN },
+  launchScene: '',
+  badPath: 'VOSK_LOBBY_SETTINGS',
+};
+const DEEP_SEA = '#071d30';
+const LANGUAGE = 'cn';
+
+/** Starts the engine without the game, and shows the game's lobby. */
+export async function bootLobbyPresentation(
+  page: PackagePage,
+  descriptor: VoskPackage,
+  model: VoskLobbyModel,
+  emit: (message: PageMessage) => void,
+): Promise<LobbyPresentation> {
+  const { source } = model;
+  const engine = await setUpEngine<LobbyEngine>(page, descriptor, SET_UP);
+  installBrannFontFallback(engine, descriptor.sourceIds);
+  engine.game.run();
+  const canvas = runEmptyScene(engine);
+
+  const art = await loadLobby(engine, source);
+  const { bundle, lobby, background, exit } = art;
+  chooseLanguage(engine, page);
+  if (source.sourceId === 38003) {
+    await preparePelkoLobbyRatioArtwork(engine, lobby, bundle);
+    await preparePelkoLobbyTitleArtwork(engine, lobby, await loadBundle(engine, 'Language_cn'));
+  }
+  const back = await prepareOriginalLobbyBack(engine, lobby, source.sourceId, bundle, exit);
+  const presentation = new LobbyPresentation(engine, page, model, art, back, emit);
+  for (const node of background ? [background, lobby] : [lobby]) {
+    canvas.addChild(node);
+    node.setPosition(0, 0);
+    node.active = true;
+  }
+  await presentation.start();
+  return presentation;
+}
+
+/** Gives the node in the middle of the screen. */
+function runEmptyScene(engine: LobbyEngine): LobbyNode {
+  const { width, height } = DESIGN;
+  const scene = new engine.Scene('VoskOriginalLobbyOnly');
+  const canvas = new engine.Node('Canvas');
+  canvas.addComponent(engine.UITransform).setContentSize(width, height);
+  canvas.setPosition(width / 2, height / 2);
+  canvas.view.draw.rect(-width / 2, -height / 2, width, height, { fill: DEEP_SEA });
+  scene.addChild(canvas);
+  engine.director.runScene(scene);
+  return canvas;
+}
+
+/** The games' scripts look for it in either place. */
+function chooseLanguage(engine: LobbyEngine, page: PackagePage & { i18nConfig?: object }): void {
+  const localized = engine.classNamed('LocalizedUI') as { language?: string } | undefined;
+  if (localized) localized.language = LANGUAGE;
+  page.i18nConfig = { ...page.i18nConfig, curLang: LANGUAGE };
+}

@@ -1,0 +1,5 @@
+import { loaded } from '../vosk-tolmo-adapter/hosted/loading';
+import type { AssetBundle, Constructor } from './engine';
+
+export const loadAsset = <Type>(bundle: AssetBundle, path: string, type: Constructor<Type>): Promise<Type> =>
+  loaded((done) => bundle.load(path, type, done));

@@ -1,0 +1,52 @@
+import type { ButtonComponent, Component, LobbyEngine, LobbyNode } from './engine';
+import { walkLobby } from './tree';
+
+/** Scripts of the games that only look well. */
+const PRESENTATION_SCRIPTS: ReadonlySet<string> = new Set([
+  'LocalizedUI',
+  'LocalizedSprite',
+  'BtnFuntion',
+  'PlayAnimation',
+  'BNRoomBtn',
+  'WDRoomBtn',
+]);
+
+const HOOKS = ['onLoad', 'onEnable', 'start', 'update', 'lateUpdate', 'onDisable', 'onDestroy'] as const;
+
+/** The classes of a tree's components, each once. */
+export interface LobbyScripts {
+  readonly removed: readonly string[];
+  readonly kept: readonly string[];
+}
+
+const isPresentation = (name: string) => /^(?:cc|sp)\./.test(name) || PRESENTATION_SCRIPTS.has(name);
+
+/** Leaves of a tree what is to be seen: the game's own logic would enter its rooms, or ask its own servers. */
+export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbyScripts {
+  const removed = new Set<string>();
+  const kept = new Set<string>();
+  const { TOUCH_START, TOUCH_END } = engine.Node.EventType;
+  for (const node of walkLobby(root)) {
+    for (const component of node.components) {
+      const name = engine.classNameOf(component);
+      if (isPresentation(name)) kept.add(name);
+      else {
+        removed.add(name);
+        silence(component);
+      }
+    }
+    for (const button of node.getComponents(engine.Button)) forgetClicks(button);
+    for (const event of [TOUCH_END, TOUCH_START]) node.off(event);
+  }
+  return { removed: [...removed].toSorted(), kept: [...kept].toSorted() };
+}
+
+export function forgetClicks(button: ButtonComponent): void {
+  button.handlers = [];
+}
+
+function silence(component: Component): void {
+  component.enabled = false;
+  Object.assign(component, Object.fromEntries(HOOKS.map((hook) => [hook, () => {}])));
+  component.destroy();
+}

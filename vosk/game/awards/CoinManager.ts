@@ -1,0 +1,22 @@
+import type { Coin, CoinManager as HostedCoins } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import { Manager } from '../room/Manager';
+import { turned } from '../room/Layers';
+import { showPrize } from './prizes';
+
+/** Coins that fly from a place in the pond to a seat. */
+export class CoinEffectData implements Coin {
+  fishid?: number;
+  position = { x: 0, y: 0 };
+  seat = 0;
+  isCustom = false;
+  type = 0;
+  fishRate = 0;
+  score = 0;
+}
+
+/** Game 38002 lets the page around it see all coins before they fly. */
+export class CoinManager extends Manager implements HostedCoins {
+  showPlayerGetCoin({ position, seat, score, fishRate }: Coin): void {
+    showPrize({ at: turned(position), seat, amount: score, rate: fishRate });
+  }
+}

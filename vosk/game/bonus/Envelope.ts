@@ -1,0 +1,45 @@
+import { Node, type Label } from '../../../hosted/engine';
+import type { Envelope as HostedEnvelope } from '../../../v2/client/vosk-tolmo-adapter/hosted/red-envelope';
+import { addText, playMotion, setBox } from '../room/nodes';
+
+const SIZE = [200, 260] as const;
+const SCORE_AT = { x: 0, y: -70 };
+
+/** One of the envelopes that a player picks from. */
+export class Envelope implements HostedEnvelope {
+  readonly scoreLabel: Label;
+  isOpen = false;
+
+  constructor(
+    readonly node: Node,
+    click: () => void,
+  ) {
+    setBox(node, SIZE);
+    node.on(Node.EventType.TOUCH_END, click);
+    this.scoreLabel = addText(node, 'score', '', SCORE_AT, { size: 44, color: '#ffe278', outline: 3, box: [200, 52] });
+  }
+
+  /** The page around the game changes this for amounts with decimals. */
+  setScore(score: unknown): void {
+    this.scoreLabel.string = String(score);
+  }
+
+  show(score: unknown): void {
+    this.turn(true);
+    playMotion(this.node, 'CoinGroup_Debut_noCoin');
+    this.setScore(score);
+  }
+
+  close(): void {
+    this.turn(false);
+    this.scoreLabel.string = '';
+  }
+
+  private turn(isOpen: boolean): void {
+    this.isOpen = isOpen;
+    const { node } = this;
+    const [closed, opened] = [node.getChildByName('Background'), node.getChildByName('Checkmark')];
+    if (closed) closed.active = !isOpen;
+    if (opened) opened.active = isOpen;
+  }
+}

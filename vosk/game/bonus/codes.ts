@@ -1,0 +1,16 @@
+/** The games' own numbers of their bonus games. */
+export const BONUS = {
+  NONE: 0,
+  SECRET: 1,
+  ROULETTE: 2,
+  FREE_SPIN: 3,
+  LASER: 4,
+  BOMB: 5,
+  LIGHTNING: 6,
+  FREE_BULLETS: 7,
+  RED_ENVELOPE: 18,
+} as const;
+
+/** The player aims these once, and has so many seconds for it. */
+export const AIMED: readonly number[] = [BONUS.LASER, BONUS.LIGHTNING];
+export const AIM_SECONDS = 20;

@@ -1,0 +1,75 @@
+import type { AimingShootManager, LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
+import type { Point } from '../../../v2/src/records/geometry';
+import { toDegrees } from '../../../v2/src/vosk/numbers';
+import { seatSide } from '../../../v2/src/vosk/weapons';
+import { Manager } from '../room/Manager';
+import { cannonAt } from '../shots/shot';
+
+/** Shots of one cannon keep this distance at the least; its own may be longer. */
+const SHOT_MS = 100;
+
+/** Turns aims into the degrees of a cannon, and holds the player's shots back while a bonus game has it. */
+export class ShootManager extends Manager implements AimingShootManager {
+  readonly customerRealPositions: readonly Point[] = [0, 1, 2, 3].map(cannonAt);
+  autoShootRotation = 90;
+  isBonusLock = false;
+  private nextAt = 0;
+  /** What the next shot does instead of firing a bullet. */
+  private special: ((rotation: number) => void) | undefined;
+
+  /** 0 to the player's left, 90 straight ahead, 180 to his right. */
+  calculateTolmoRotation(seat: number, point: Point): number {
+    const cannon = this.customerRealPositions[seat]!;
+    const side = seatSide(seat);
+    const rotation = toDegrees(Math.atan2(side * (point.y - cannon.y), -side * (point.x - cannon.x)));
+    // Behind the cannon it turns as far as it can.
+    return rotation < -90 ? 180 : Math.max(0, rotation);
+  }
+
+  /** Where the cannon points to hit a fish that swims on meanwhile. Not a number when the fish is gone. */
+  getLockTargetRotation(seat: number, speed: number, fish: LockedFish, _own: boolean): number {
+    const place = fish.getPosition();
+    if (!place) return Number.NaN;
+    const cannon = this.customerRealPositions[seat]!;
+    const flightMs = (1000 * Math.hypot(place.x - cannon.x, place.y - cannon.y)) / speed;
+    return this.calculateTolmoRotation(seat, fish.getNextMovePosition(flightMs) ?? place);
+  }
+
+  /** Whether the cannon is ready for a shot, which is then taken to be fired. */
+  takeShot(now: number): boolean {
+    if (now < this.nextAt) return false;
+    this.nextAt = now + SHOT_MS;
+    return true;
+  }
+
+  lockShootByBonus(): void {
+    this.isBonusLock = true;
+  }
+
+  unlockShootByBonus(): void {
+    this.isBonusLock = false;
+  }
+
+  get isWaitingForShoot(): boolean {
+    return this.special !== undefined;
+  }
+
+  isWaitingFor(fire: (rotation: number) => void): boolean {
+    return this.special === fire;
+  }
+
+  /** The player's next shot is a special one. */
+  waitForShoot(fire: (rotation: number) => void): void {
+    this.special = fire;
+  }
+
+  shootSpecial(rotation: number): void {
+    const { special } = this;
+    this.special = undefined;
+    special?.(rotation);
+  }
+
+  cancelWaitForShoot(): void {
+    this.special = undefined;
+  }
+}

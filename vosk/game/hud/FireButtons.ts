@@ -1,0 +1,51 @@
+import type { Node } from '../../../hosted/engine';
+import type { ArtKey } from '../art';
+import { AutoShootManager } from '../hand/AutoShootManager';
+import { addArt } from '../room/nodes';
+import { addButton, type GameButton } from './buttons';
+import { showTip } from './tip';
+
+const X = 1843;
+
+interface Toggle extends GameButton {
+  readonly glow: Node;
+  readonly name: string;
+}
+
+/** Automatic fire, and the lock on a fish. */
+export class FireButtons {
+  private readonly auto: Toggle;
+  private readonly lock: Toggle;
+
+  constructor(parent: Node) {
+    const modes = AutoShootManager.getInstance();
+    this.auto = toggle(parent, '自动', 746, ['auto', 'autoDown', 'autoOn'], () => modes.setAutoMode(!modes.isAutoMode));
+    this.lock = toggle(parent, '锁定', 540, ['lock', 'lockDown', 'lockOn'], () => {
+      modes.setLockMode(!modes.isLockMode);
+      if (modes.isLockMode) showTip('点选一条鱼来锁定');
+    });
+    modes.onModes = () => this.show();
+    this.show();
+  }
+
+  private show(): void {
+    const { isAutoMode, isLockMode } = AutoShootManager.getInstance();
+    for (const [{ glow, title, name }, isOn] of [[this.auto, isAutoMode] as const, [this.lock, isLockMode] as const]) {
+      glow.active = isOn;
+      title!.string = isOn ? '取消' : name;
+    }
+  }
+}
+
+function toggle(
+  parent: Node,
+  name: string,
+  y: number,
+  [up, down, on]: readonly [ArtKey, ArtKey, ArtKey],
+  click: () => void,
+): Toggle {
+  const button = addButton(parent, { x: X, y }, { up, down, title: name }, click);
+  const glow = addArt(button.node, on);
+  glow.siblingIndex = 0;
+  return { ...button, glow, name };
+}

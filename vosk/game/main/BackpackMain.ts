@@ -1,0 +1,94 @@
+import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import type { VoskFeaturePresentation } from '../../../v2/src/vosk/records';
+import { AchievementManager } from '../bonus/AchievementManager';
+import type { BackpackItem } from '../bonus/Backpack';
+import { BONUS } from '../bonus/codes';
+import { FreeBullets } from '../bonus/FreeBullets';
+import { model } from '../room/GameModel';
+import { Layers } from '../room/Layers';
+import { addNode } from '../room/nodes';
+import { GameMain } from './GameMain';
+import { startBonus } from './shots';
+
+interface ItemUse {
+  readonly s: number;
+  readonly b: number;
+  readonly d: Partial<VoskFeaturePresentation> & { readonly weapon: number };
+}
+
+/** What the number of an achievement message says: the list of the backpack. */
+const BACKPACK = 4;
+
+/** The main component of the games that have free bullets and a backpack. */
+export abstract class BackpackMain extends GameMain {
+  achievementMsg!: AchievementManager;
+  /** Of a free-bullet bar, as its width is set. */
+  readonly loadingBarWidth = 1;
+  private free!: FreeBullets;
+
+  override async init(): Promise<void> {
+    await super.init();
+    const panel = addNode(Layers.getInstance().controls, 'achievement').addComponent(AchievementManager);
+    panel.backpack.onUse = (id) => this.sendMessage?.('activeProp', { pi: id });
+    this.achievementMsg = panel;
+  }
+
+  override _onEnterRoom(record: Message): void {
+    super._onEnterRoom(record);
+    this.free = new FreeBullets();
+    this.fishGameLobby.onEnterRoom();
+  }
+
+  override updateBySetTimeout(): void {
+    super.updateBySetTimeout();
+    this.free.tick(Date.now());
+  }
+
+  get freeBulletloadingBar() {
+    return this.free?.bars;
+  }
+
+  get CD_TIME() {
+    return this.free.CD_TIME;
+  }
+
+  get startTime() {
+    return this.free.startTime;
+  }
+
+  setFreeBulletBarWidth(width: number, seat: number): void {
+    this.free.setWidth(width / this.loadingBarWidth, seat);
+  }
+
+  cancelFreeBulletBarWait(seat: number): void {
+    this.free.end(seat);
+  }
+
+  /** A bonus game from the backpack, or free bullets from anywhere. */
+  _onGetItemUse(record: Message): void {
+    const { s: seat, b: code, d } = record as unknown as ItemUse;
+    if (code !== model.spec.freeBullets) {
+      return startBonus(this, seat, d.weapon, { b: code, r: d.r ?? d.multiple ?? 0, d });
+    }
+    this.free.begin(seat, Date.now());
+    model.setPlayerBonusType(seat, code);
+    if (!model.isOwn(seat)) return;
+    this.customBonusGameType = code;
+    this.cannonUI.setCannonBtnEnabled(false);
+    this.achievementMsg.setFreeShotLB(d.count ?? 0);
+  }
+
+  override _onGetEndGame(record: Message): void {
+    if (record.b !== model.spec.freeBullets) return super._onGetEndGame(record);
+    this.free.end(record.s as number);
+    if (model.isOwn(record.s as number)) this.achievementMsg.setFreeShotLB(0);
+    // The games number them differently.
+    super._onGetEndGame({ ...record, b: BONUS.FREE_BULLETS });
+  }
+
+  _onGetAchievement({ c, d }: Message): void {
+    if (c !== BACKPACK) return;
+    const { list } = d as { list: Readonly<Record<string, BackpackItem>> };
+    this.achievementMsg.backpack.take(Object.values(list));
+  }
+}

@@ -1,0 +1,120 @@
+import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import { isRangeLevel } from '../../../v2/src/vosk/weapons';
+import type { Point } from '../../../v2/src/records/geometry';
+import { CoinManager } from '../awards/CoinManager';
+import { BONUS } from '../bonus/codes';
+import { RedEnvelopeUI } from '../bonus/RedEnvelopeUI';
+import { AutoShootManager } from '../hand/AutoShootManager';
+import { ShootManager } from '../hand/ShootManager';
+import { TouchManager } from '../hand/TouchManager';
+import { showTip } from '../hud/tip';
+import { nodeNamed } from '../room/art-store';
+import { AudioController } from '../room/AudioController';
+import { model } from '../room/GameModel';
+import { Layers } from '../room/Layers';
+import { addNode } from '../room/nodes';
+import { UIManager } from '../seats/UIManager';
+import { CourtFishManager } from '../sea/CourtFishManager';
+import { WaveTitle } from '../sea/WaveTitle';
+import { BulletManager } from '../shots/BulletManager';
+import { showRangeStrike } from '../shots/range-strike';
+import { BackpackMain } from './BackpackMain';
+import type { BonusHit, BonusSeat } from './begin-bonus';
+import { bossOption, type BossNews } from './fish';
+import { showCatches } from './catches';
+
+/** Game 38002: cannons that strike where they aim, red envelopes, and a boss. */
+export abstract class CourtMain extends BackpackMain {
+  redEnvelopeUI!: RedEnvelopeUI;
+  isBossComing = false;
+
+  override async init(): Promise<void> {
+    await super.init();
+    const { node } = this;
+    const own = addNode(node, 'court');
+    own.addComponent(CoinManager);
+    this.redEnvelopeUI = own.addComponent(RedEnvelopeUI);
+    this.redEnvelopeUI.build(nodeNamed(node, 'SelectRedEnvelopeGroup'));
+    this.redEnvelopeUI.onSeen = () => this.sendMessage?.('End');
+    const spec = { motion: 'BossComing', words: '深渊巨兽来袭' };
+    const title = new WaveTitle(Layers.getInstance().titles, nodeNamed(node, 'bossComing'), spec);
+    CourtFishManager.getInstance().useBossTitle(title);
+  }
+
+  // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  override sendShoot(rotation: number, lockFishId = 0): void {
+    const level = model.getPlayerData(model.customSeatID)?.weaponLevel ?? 0;
+    if (!isRangeLevel(this.sourceId, level)) return super.sendShoot(rotation, lockFishId);
+    const fish = lockFishId ? AutoShootManager.getInstance().getLockFish() : undefined;
+    this.sendSpShoot(rotation, fish?.getPosition() ?? TouchManager.getInstance().aim);
+  }
+
+  /** The upper cannons strike a place instead of firing a bullet. */
+  sendSpShoot(rotation: number, { x, y }: Point): void {
+    this.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
+    if (!ShootManager.getInstance().takeShot(Date.now())) return;
+    if (this.checkPointEnough()) this.sendMessage?.('Spin2', { r: rotation, x, y });
+    else showTip('余额不足');
+  }
+
+  checkPointEnough(): boolean {
+    const seat = model.customSeatID;
+    return model.creditOf(seat) >= model.costOf(model.getPlayerData(seat)?.weaponLevel ?? 0);
+  }
+
+  override _onSpin(record: Message): void {
+    const bullets = BulletManager.getInstance();
+    const id = record.id as number;
+    const weaponLevel = bullets.getBulletScriptByID(id)?.type;
+    bullets.strike(id);
+    this.onHitedFish({ ...record, wt: weaponLevel });
+  }
+
+  _onSpin2(record: Message): void {
+    const { s: seat, wt: weaponLevel, r: rotation, x, y } = record as Readonly<Record<string, number>>;
+    this.playerInfoUI.fire({ seat: seat!, id: 0, weaponLevel: weaponLevel!, rotation: rotation!, isFree: true });
+    // Looked up again: the page around the game waits for this step.
+    showRangeStrike(seat!, weaponLevel!, { x: x!, y: y! }, () => this.onHitedFish(record));
+  }
+
+  onHitedFish(record: Message): void {
+    const seat = record.s as number;
+    showCatches(this, (record.wt as number | undefined) ?? model.getPlayerData(seat)?.weaponLevel ?? 0, record);
+  }
+
+  // ── Red envelopes ──────────────────────────────────────────────────────────────────────────────────────────────
+
+  override onHitBonusGame(weapon: number, hit: Message, seat: Message, own: boolean): void {
+    super.onHitBonusGame(weapon, hit, seat, own);
+    const { b: code, d: { open = [], noOpen = [] } = {} } = hit as unknown as BonusHit;
+    if (!own || code !== BONUS.RED_ENVELOPE) return;
+    const cost = model.costOf(weapon);
+    const amounts = (rates: readonly number[]) => rates.map((rate) => rate * cost);
+    const { position, seat: at } = seat as unknown as BonusSeat;
+    const ui = this.redEnvelopeUI;
+    ui.showEffect({ from: position, seat: at }, () => ui.showEnvelopeGame(amounts(open), amounts(noOpen)));
+  }
+
+  override _onGetEndGame(record: Message): void {
+    if (record.b === BONUS.RED_ENVELOPE && model.isOwn(record.s as number)) this.redEnvelopeUI.close();
+    super._onGetEndGame(record);
+  }
+
+  // ── Boss and players ───────────────────────────────────────────────────────────────────────────────────────────
+
+  _onGetBossComing(record: Message): void {
+    this.isBossComing = true;
+    AudioController.instance.playMusic('waveMusic');
+    CourtFishManager.getInstance().startBossComing(bossOption(record as unknown as BossNews));
+  }
+
+  override _onGetFish(record: Message): void {
+    this.isBossComing = false;
+    super._onGetFish(record);
+  }
+
+  _onLeaveRoom({ s }: Message): void {
+    UIManager.getInstance().hidePlayerBySeat(s as number);
+  }
+}

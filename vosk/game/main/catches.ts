@@ -1,0 +1,47 @@
+import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import { CoinEffectData, CoinManager } from '../awards/CoinManager';
+import { flyEnvelope } from '../bonus/envelope-flight';
+import { BONUS } from '../bonus/codes';
+import { turnWinWheel } from '../bonus/win-wheel';
+import { model } from '../room/GameModel';
+import { BOSS } from '../sea/CourtFishManager';
+import { FishManager } from '../sea/FishManager';
+import type { GameMain } from './GameMain';
+import { startBonus, type HitFish } from './shots';
+
+/** Game 38002 is told more of its fish. */
+interface Catch extends HitFish {
+  /** What the wheel multiplied the prize by. */
+  readonly rr?: number;
+  /** What the boss pays besides, in coins. */
+  readonly bp?: number;
+  /** What the fish itself has paid, in coins. */
+  readonly voskImmediateReward?: number;
+}
+
+/** Shows what a shot or a strike has done. */
+export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: Message): void {
+  const [seat, hits, total] = [s as number, hs as readonly Catch[], w as number];
+  const manager = FishManager.getInstance();
+  const rates = hits.reduce((sum, { r }) => sum + r, 0);
+  for (const hit of hits) {
+    const { id, r: rate, b: bonus = BONUS.NONE, rr: ratio, bp: extra } = hit;
+    const fish = manager.getFishScriptByID(id) ?? manager.getFishComingFishScriptByID(id);
+    if (!fish) continue;
+    const { x, y } = fish.node.position;
+    const isDead = rate > 0 || bonus > 0;
+    manager.hitFish(fish, id, isDead, rate, bonus);
+    if (!isDead) continue;
+    const place = { position: { x, y }, seat, isCustom: model.isOwn(seat), type: fish.type };
+    const pay = (coin: Partial<CoinEffectData>) =>
+      CoinManager.getInstance().showPlayerGetCoin(Object.assign(new CoinEffectData(), place, coin));
+    const score = hit.voskImmediateReward ?? (total * rate) / rates;
+    if (bonus === BONUS.RED_ENVELOPE) {
+      if (!place.isCustom) flyEnvelope(place.position, seat);
+      startBonus(main, seat, weaponLevel, hit, place.position);
+    } else if (ratio) turnWinWheel(place.position, ratio, () => pay({ fishid: id, fishRate: rate, score }));
+    else pay({ fishid: id, fishRate: rate, score });
+    // The page around the game knows this share by its rate.
+    if (extra) pay({ type: BOSS, fishRate: 1, score: extra });
+  }
+}

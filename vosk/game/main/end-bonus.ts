@@ -1,0 +1,87 @@
+import { showBigWin } from '../awards/prizes';
+import { BONUS } from '../bonus/codes';
+import { LightManager } from '../bonus/LightManager';
+import { RouletteManager } from '../bonus/RouletteManager';
+import { SecretPackManager } from '../bonus/SecretPackManager';
+import { ShootManager } from '../hand/ShootManager';
+import { model } from '../room/GameModel';
+import { after } from '../room/TimerManager';
+import { FishManager } from '../sea/FishManager';
+import type { GameMain } from './GameMain';
+import { hitAll, type HitFish } from './shots';
+
+/** A seat's bonus game is over: its number, the cannon that comes back, what it paid, and the fish that it took. */
+export interface BonusEnd {
+  readonly s: number;
+  readonly b: number;
+  readonly w: number;
+  readonly p: number;
+  readonly fs: readonly HitFish[];
+}
+
+type End = (end: BonusEnd, isOwn: boolean) => void;
+
+const ENDINGS: Readonly<Record<number, End>> = {
+  [BONUS.SECRET](end, isOwn) {
+    if (isOwn) SecretPackManager.getInstance().close();
+    pay(end);
+  },
+  [BONUS.ROULETTE](end, isOwn) {
+    if (isOwn) RouletteManager.getInstance().close();
+    pay(end);
+  },
+  [BONUS.FREE_SPIN]: pay,
+  [BONUS.LASER](end) {
+    takeFish(end);
+    pay(end);
+  },
+  [BONUS.LIGHTNING](end, isOwn) {
+    const manager = FishManager.getInstance();
+    const points = end.fs.flatMap(({ id }) => {
+      const position = manager.getFishScriptByID(id)?.getPosition();
+      return position ? [position] : [];
+    });
+    LightManager.getInstance().showLightPositions(isOwn, points, () => {
+      takeFish(end);
+      pay(end);
+    });
+  },
+  [BONUS.BOMB]: pay,
+  [BONUS.FREE_BULLETS]: pay,
+  [BONUS.RED_ENVELOPE]: pay,
+};
+
+/** The player's cannon stays his bonus game's for a moment longer. */
+const RESET_SECONDS = 1.5;
+const PANEL_RESET_SECONDS = 0.5;
+const PANELS: readonly number[] = [BONUS.SECRET, BONUS.ROULETTE, BONUS.RED_ENVELOPE];
+
+export function endBonus(main: GameMain, end: BonusEnd): void {
+  const { s: seat, b: code, w: weaponLevel } = end;
+  const { playerInfoUI } = main;
+  const isOwn = model.isOwn(seat);
+  playerInfoUI.switchWeapon(seat, weaponLevel);
+  ENDINGS[code]?.(end, isOwn);
+  playerInfoUI.endSeatBonus(seat);
+  model.setPlayerBonusType(seat, BONUS.NONE);
+  main.inBonusGameType = BONUS.NONE;
+  if (!isOwn) return;
+  ShootManager.getInstance().lockShootByBonus();
+  // The page around the game knows this step by the names in it.
+  after(PANELS.includes(code) ? PANEL_RESET_SECONDS : RESET_SECONDS, () => {
+    main.customBonusGameType = BONUS.NONE;
+    ShootManager.getInstance().unlockShootByBonus();
+  });
+  main.cannonUI.setCannonBtnEnabled(true);
+  model.setExchangeLock(false);
+}
+
+function pay({ s: seat, p: paid }: BonusEnd): void {
+  model.addPureCreditByseat(seat, paid);
+  showBigWin(seat, paid);
+}
+
+function takeFish({ s: seat, w: weaponLevel, fs: fish }: BonusEnd): void {
+  const rates = fish.reduce((sum, { r }) => sum + r, 0);
+  hitAll(seat, fish, rates * model.costOf(weaponLevel));
+}

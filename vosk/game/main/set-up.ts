@@ -1,0 +1,84 @@
+import { SPECS } from '../../../v2/client/vosk-tolmo-adapter/games';
+import { VOSK_WEAPONS } from '../../../v2/src/vosk/weapons';
+import { LightManager } from '../bonus/LightManager';
+import { RouletteManager } from '../bonus/RouletteManager';
+import { SecretPackManager } from '../bonus/SecretPackManager';
+import { GAMES, type GameSpec } from '../games';
+import { AutoShootManager } from '../hand/AutoShootManager';
+import { ShootManager } from '../hand/ShootManager';
+import { TouchManager } from '../hand/TouchManager';
+import { CannonUI } from '../hud/CannonUI';
+import { FireButtons } from '../hud/FireButtons';
+import { InfoBar } from '../hud/InfoBar';
+import { LobbyOptionUI } from '../hud/LobbyOptionUI';
+import { loadArt, nodeNamed } from '../room/art-store';
+import { AudioController } from '../room/AudioController';
+import { GameLobby } from '../room/GameLobby';
+import { model } from '../room/GameModel';
+import type { Manager } from '../room/Manager';
+import { Layers } from '../room/Layers';
+import { addNode } from '../room/nodes';
+import { TimerManager } from '../room/TimerManager';
+import { PlayerInfoUI } from '../seats/PlayerInfoUI';
+import { Treasure } from '../seats/Treasure';
+import { UIManager } from '../seats/UIManager';
+import { Background } from '../sea/Background';
+import { FishManager } from '../sea/FishManager';
+import { PathManager } from '../sea/PathManager';
+import { WaveTitle } from '../sea/WaveTitle';
+import { BulletManager } from '../shots/BulletManager';
+import type { GameMain } from './GameMain';
+
+/** Those that come later look up the ones before. */
+const managersOf = ({ managers }: GameSpec): readonly (new () => Manager)[] => [
+  TimerManager,
+  AudioController,
+  PathManager,
+  managers.FishManager,
+  ShootManager,
+  AutoShootManager,
+  TouchManager,
+  UIManager,
+  PlayerInfoUI,
+  SecretPackManager,
+  RouletteManager,
+  managers.BulletManager,
+];
+
+/** Loads the game's art and puts up all that the player sees. */
+export async function setUpGame(main: GameMain): Promise<void> {
+  const { sourceId } = main;
+  model.spec = GAMES[sourceId];
+  const { art, treasure } = model.spec;
+  await loadArt(art, SPECS[sourceId].bundle);
+  model.firstLevel = VOSK_WEAPONS[sourceId].firstLevel;
+  const layers = addNode(main.node, 'layers').addComponent(Layers);
+  const managers = addNode(main.node, 'managers');
+  for (const type of managersOf(model.spec)) managers.addComponent(type);
+  // The page around the game copies this one with its node.
+  addNode(main.node, 'lights').addComponent(LightManager).init();
+
+  main.background = new Background(layers.background);
+  FishManager.getInstance().useTitle(new WaveTitle(layers.titles, nodeNamed(main.node, 'fishComingWave')));
+  main.playerInfoUI = PlayerInfoUI.getInstance();
+  main.playerInfoUI.fishTreasure = new Treasure(treasure && nodeNamed(main.node, treasure.node));
+  main.infoBar = new InfoBar(layers.controls);
+  main.cannonUI = new CannonUI((steps) => changeWeapon(main, steps));
+  new FireButtons(layers.controls);
+  const menu = addNode(layers.controls, 'LobbyBtn').addComponent(LobbyOptionUI);
+  menu.onExit = () => main.onLeaveRoomClick();
+  main.fishGameLobby = new GameLobby(layers.titles);
+
+  const seen = () => main.sendMessage?.('End');
+  SecretPackManager.getInstance().onSeen = seen;
+  RouletteManager.getInstance().onSeen = seen;
+  BulletManager.getInstance().onLaserOver = (seat) => model.isOwn(seat) && seen();
+}
+
+/** The seat shows the new cannon when the authority has said so. */
+function changeWeapon(main: GameMain, steps: number): void {
+  const player = model.getPlayerData(model.customSeatID);
+  if (!player) return;
+  const level = Math.min(model.lastLevel, Math.max(model.firstLevel, player.weaponLevel + steps));
+  if (level !== player.weaponLevel) main.sendMessage?.('WeaponChange', { t: level });
+}

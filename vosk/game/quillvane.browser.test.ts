@@ -1,0 +1,47 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { BONUS } from './bonus/codes';
+import { SecretPackManager } from './bonus/SecretPackManager';
+import { TouchManager } from './hand/TouchManager';
+import { model } from './room/GameModel';
+import { FishManager } from './sea/FishManager';
+import { BulletManager } from './shots/BulletManager';
+import { HostedPage } from './testing/HostedPage';
+
+let page: HostedPage;
+
+beforeAll(async () => {
+  page = new HostedPage(14003);
+  page.enter();
+  await vi.waitFor(() => expect(page.says('vosk.bridge.ready')).toHaveLength(1), 20_000);
+});
+afterAll(() => page.dispose());
+
+const until = (check: () => void) => vi.waitFor(check, { timeout: 10_000, interval: 20 });
+
+test('a player fires, catches a fish, and picks a purse', async () => {
+  const { table } = page;
+  const [small, purse] = [table.addFish(3), table.addFish(27)];
+  page.play();
+  await until(() => expect(FishManager.getInstance().all.map(({ type }) => type)).toEqual([3, 27]));
+
+  Object.assign(TouchManager.getInstance(), { isDown: true, aim: { x: 576, y: 900 } });
+  await until(() => expect(page.says('vosk.intent.fire')).toMatchObject([{ rotation: 90, weaponLevel: -1 }]));
+  TouchManager.getInstance().isDown = false;
+  table.launch(1);
+  page.play();
+  await until(() => expect(BulletManager.getInstance().totalBulletScriptList).toHaveLength(1));
+
+  table.capture(2, small);
+  table.capture(3, purse, { sourceFeature: 'Secret' });
+  table.room.players[0]!.balanceUnits = '1234000';
+  page.play();
+  await until(() => expect(FishManager.getInstance().all).toEqual([]));
+  expect([model.creditOf(0), model.getPlayerData(0)!.state]).toEqual([123.4, BONUS.SECRET]);
+
+  const pack = SecretPackManager.getInstance();
+  pack.ifClickFlag = true;
+  pack.btnEnd(pack.crabBtnArr[3]!);
+  await until(() => expect(page.says('vosk.intent.special')).toMatchObject([{ op: 'choose', choice: 3 }]));
+  expect(pack.scoreArr.map(({ string }) => Number(string)).sort((a, b) => a - b)).toEqual([2, 4, 6, 8, 10]);
+  expect(page.says('vosk.bridge.error')).toEqual([]);
+});

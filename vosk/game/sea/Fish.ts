@@ -1,0 +1,123 @@
+import { Component } from '../../../hosted/engine';
+import type { LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
+import type { FishOption, FishScript } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import type { Point } from '../../../v2/src/records/geometry';
+import { playEffect } from '../room/AudioController';
+import { model } from '../room/GameModel';
+import { FishBody } from './FishBody';
+
+/** How fast a fish turns into a new heading: the share of the way that is left after a second. */
+const TURNING = 0.0005;
+/** It shows for so long that it was hit, at the least. */
+const HURT_SECONDS = 0.16;
+
+/** A fish on its way. */
+export class Fish extends Component implements FishScript, LockedFish {
+  option!: FishOption;
+  level = 1;
+  finalRate = 0;
+  isFishFreeze = false;
+  protected body!: FishBody;
+  private canBeHit = true;
+  private isDead = false;
+  private heading: number | undefined;
+  private movedAt = 0;
+
+  get fishID(): number {
+    return this.option.fishID;
+  }
+
+  get type(): number {
+    return this.option.fishType;
+  }
+
+  begin(option: FishOption): void {
+    this.option = option;
+    this.level = option.isGrowUp ? option.level : 1;
+    this.resetFish();
+    if (option.isBonus) this.body.addCircle();
+    this.move(Date.now());
+  }
+
+  /** Whether it is still on its way. */
+  move(now: number): boolean {
+    if (this.isDead || this.isFishFreeze) return true;
+    const pose = this.poseAt(now);
+    if (!pose) return false;
+    this.node.setPosition(pose.x, pose.y);
+    this.turnTo(-pose.rotation, now);
+    return true;
+  }
+
+  protected poseAt(now: number) {
+    const { alreadyRunTime, creatTime, pathData, disableSpeed, fishType } = this.option;
+    const pace = disableSpeed ? 1 : model.paceOf(fishType);
+    return pathData.getPositionByTime((alreadyRunTime + now - creatTime) * pace);
+  }
+
+  private turnTo(heading: number, now: number): void {
+    const seconds = (now - this.movedAt) / 1000;
+    this.movedAt = now;
+    const before = this.heading ?? heading;
+    const turn = ((heading - before + 540) % 360) - 180;
+    this.heading = before + turn * (1 - TURNING ** seconds);
+    this.body.face(this.heading, model.isFlipped ? 180 : 0);
+  }
+
+  getPosition(): Point | undefined {
+    return this.node.isValid ? { x: this.node.position.x, y: this.node.position.y } : undefined;
+  }
+
+  getNextMovePosition(ms: number): Point | undefined {
+    return this.poseAt(Date.now() + ms);
+  }
+
+  getIsCanAttack(): boolean {
+    return this.canBeHit && this.node.isValid;
+  }
+
+  closeFishCollider(): void {
+    this.canBeHit = false;
+  }
+
+  setUnAttack(): void {
+    this.canBeHit = false;
+  }
+
+  setFishDead(): void {
+    this.isDead = true;
+    this.canBeHit = false;
+  }
+
+  setFreezeStopMove(): void {
+    this.isFishFreeze = true;
+  }
+
+  hurt(): void {
+    const seconds = Math.max(HURT_SECONDS, this.body.hurt());
+    this.unschedule(this.calm);
+    this.unschedule(this.playSwim);
+    this.scheduleOnce(this.calm, HURT_SECONDS);
+    this.scheduleOnce(this.playSwim, seconds);
+  }
+
+  // The timers know these by identity.
+  private readonly calm = () => this.body.calm();
+  readonly playSwim = () => this.body.swim();
+
+  /** Draws it anew at its present level. */
+  resetFish(): void {
+    this.node.destroyAllChildren();
+    this.body = new FishBody(this.node, this.type, { level: this.level, setFishID: this.option.setFishID });
+    this.heading = undefined;
+  }
+
+  setLevelUp(stage: number, _previous: number, multiple: number): void {
+    this.level = stage;
+    this.finalRate = multiple;
+    this.resetFish();
+    this.body.grow();
+    this.move(Date.now());
+    playEffect(stage === 2 ? 'puffer2' : 'puffer3');
+  }
+}

@@ -1,0 +1,74 @@
+import { tween, type Node } from '../../../hosted/engine';
+import type { ArtKey } from '../art';
+import { AIM_SECONDS, AIMED, BONUS } from '../bonus/codes';
+import { nodeOf } from '../room/art-store';
+import { model } from '../room/GameModel';
+import { HEIGHT, turned } from '../room/Layers';
+import { addArt, addNode, addText, playMotion } from '../room/nodes';
+import { cannonAt } from '../shots/shot';
+
+interface Show {
+  readonly art: ArtKey;
+  readonly motion: string;
+  /** Only for other players: one sees his own game in full. */
+  readonly isForPeers?: boolean;
+  /** Lies around the cannon instead of before it. */
+  readonly isAround?: boolean;
+}
+
+const SHOWS: Readonly<Record<number, readonly Show[]>> = {
+  [BONUS.SECRET]: [{ art: 'secretPeer', motion: 'UnCustomSecretPack', isForPeers: true }],
+  [BONUS.ROULETTE]: [{ art: 'roulette', motion: 'unCustomRouleteBonus', isForPeers: true }],
+  [BONUS.RED_ENVELOPE]: [{ art: 'envelopePeer', motion: 'RedEnvelope_Playing', isForPeers: true }],
+  [BONUS.FREE_SPIN]: [
+    { art: 'freeRing', motion: 'crazyShootFireBase', isAround: true },
+    { art: 'freeLabel', motion: 'seatCrazyShootAnimationOn', isAround: true },
+  ],
+};
+const AHEAD = 220;
+
+/** What shows at a seat while a bonus game is played there. */
+export class SeatBonus {
+  private readonly node: Node;
+  private readonly ahead: number;
+
+  constructor(
+    parent: Node,
+    private readonly seat: number,
+  ) {
+    const at = turned(cannonAt(seat));
+    this.ahead = at.y > HEIGHT / 2 ? -AHEAD : AHEAD;
+    this.node = addNode(parent, `bonus ${seat}`, at);
+  }
+
+  show(code: number): void {
+    this.hide();
+    const isOwn = model.isOwn(this.seat);
+    for (const show of SHOWS[code] ?? []) if (!show.isForPeers || !isOwn) this.add(show);
+    if (SHOWS[code]) return;
+    const sign = addArt(this.node, 'bonusSign', { x: 0, y: this.ahead }, code);
+    tween(sign)
+      .to(0.4, { scale: { x: 1.15, y: 1.15 } }, { easing: 'sineInOut' })
+      .to(0.4, { scale: { x: 1, y: 1 } }, { easing: 'sineInOut' })
+      .repeatForever()
+      .start();
+    if (isOwn && AIMED.includes(code)) this.countDown(sign, AIM_SECONDS);
+  }
+
+  hide(): void {
+    this.node.destroyAllChildren();
+  }
+
+  private add({ art, motion, isAround }: Show): void {
+    const node = nodeOf(art);
+    if (!node) return;
+    this.node.addChild(node);
+    node.setPosition(0, isAround ? 0 : this.ahead);
+    playMotion(node, motion);
+  }
+
+  private countDown(sign: Node, seconds: number): void {
+    const label = addText(sign, 'time', String(seconds), { x: 0, y: -84 }, { size: 40, color: '#ffe278', outline: 3 });
+    label.schedule(() => (label.string = String(Math.max(0, Number(label.string) - 1))), 1, seconds - 1);
+  }
+}

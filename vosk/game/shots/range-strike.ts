@@ -1,0 +1,27 @@
+import type { Point } from '../../../v2/src/records/geometry';
+import { shake } from '../bonus/shake';
+import { nodeOf } from '../room/art-store';
+import { playEffect, playShot } from '../room/AudioController';
+import { Layers } from '../room/Layers';
+import { playMotion } from '../room/nodes';
+import { after } from '../room/TimerManager';
+
+/** The weakest cannon that strikes where it aims, instead of firing a bullet. */
+const FIRST = 6;
+/** By cannon, how long its strike takes to hit. */
+const SECONDS = [0.6, 0.7, 1];
+const SHAKES_FROM = 8;
+
+export function showRangeStrike(seat: number, weaponLevel: number, at: Point, hit: () => void): void {
+  const number = weaponLevel - FIRST + 1;
+  playShot();
+  playEffect('bombBlast');
+  if (weaponLevel >= SHAKES_FROM) shake();
+  const blast = nodeOf('strike', number);
+  if (blast) {
+    Layers.getInstance().strikes.addChild(blast);
+    blast.setPosition(at.x, at.y);
+    after(playMotion(blast, `Weapon_ExpLV${number}_p${seat + 1}`), () => blast.destroy());
+  }
+  after(SECONDS[number - 1]!, hit);
+}

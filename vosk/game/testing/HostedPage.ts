@@ -1,0 +1,81 @@
+import { assets } from '../../../engine/index';
+import { gameScripts, modules } from '../../../hosted/engine/module-loader';
+import { FakeVoskTable } from '../../../v2/client/keel/vosk/testing/FakeVoskTable';
+import type { PageMessage } from '../../../v2/client/vosk-tolmo-adapter/authority/PageRoom';
+import { installVoskTolmoAdapter } from '../../../v2/client/vosk-tolmo-adapter/entry/install';
+import type { PackagePage } from '../../../v2/client/vosk-tolmo-adapter/entry/page';
+import { SPECS, type TolmoGame, type TolmoSpec } from '../../../v2/client/vosk-tolmo-adapter/games';
+import { BundleWriter, component, node, type FileContent } from '../../../v2/src/packages/write';
+import { registerGames } from '../modules';
+
+const SETTINGS = 'src/settings.0.json';
+
+/** As little as a package may hold: what begins the game, and no art at all. */
+function barePackage({ bundle: own, root, main, scene: hasScene }: TolmoSpec): Map<string, FileContent> {
+  const files = new Map<string, FileContent>();
+  const bundles: Record<string, string> = {};
+  function add(name: string, fill: (bundle: BundleWriter) => void): void {
+    const bundle = new BundleWriter(name);
+    fill(bundle);
+    for (const [path, content] of bundle.files()) {
+      bundles[name] ??= `remote/${name}/${path}`;
+      files.set(`remote/${name}/${path}`, content);
+    }
+  }
+  const canvas = (script: string) => node('Canvas', { at: [960, 540], components: [component(script)] });
+  add('main', (bundle) => bundle.scene('scene/Launch', [canvas('AppEntry')]));
+  add(own, (bundle) => (hasScene ? bundle.scene(root, [canvas(main)]) : bundle.prefab(root, canvas(main))));
+  add(`${own}_Lang_cn`, () => {});
+  const launch = { launchScene: 'Launch' };
+  return files.set(SETTINGS, JSON.stringify({ bundles, preload: ['main'], launch }));
+}
+
+/** A game in its page, with the real adapter around it and a room that the real projection tells of. */
+export class HostedPage {
+  readonly table: FakeVoskTable;
+  /** What the page has told the client. */
+  readonly told: PageMessage[] = [];
+  readonly dispose: () => void;
+  private readonly channel = new MessageChannel();
+
+  constructor(sourceId: TolmoGame) {
+    this.table = new FakeVoskTable(sourceId);
+    gameScripts.push(async () => registerGames(sourceId));
+    const files = barePackage(SPECS[sourceId]);
+    assets.source = {
+      bytes: async (url) => {
+        const content = files.get(url);
+        if (content === undefined) throw new Error(`MISSING ${url}`);
+        const bytes = typeof content === 'string' ? new TextEncoder().encode(content) : content;
+        return bytes.slice().buffer as ArrayBuffer;
+      },
+    };
+    const page = Object.assign(new EventTarget(), {
+      // What a test dispatches has no source.
+      parent: null,
+      location,
+      document,
+      System: modules,
+      VOSK_LOCAL_PACKAGE: { sourceIds: [sourceId], settingsPath: SETTINGS },
+    });
+    this.dispose = installVoskTolmoAdapter(page as unknown as PackagePage);
+    const { port1, port2 } = this.channel;
+    port1.onmessage = ({ data }) => this.told.push(data as PageMessage);
+    const data = { type: 'vosk.bridge.connect', protocol: 1 };
+    page.dispatchEvent(new MessageEvent('message', { data, origin: location.origin, ports: [port2] }));
+  }
+
+  enter(): void {
+    this.channel.port1.postMessage(this.table.adapter.init(this.table.room.next()));
+  }
+
+  /** Shows the page the room's next state. */
+  play(after?: number): void {
+    for (const { body } of this.table.receive(after)) this.channel.port1.postMessage(body);
+  }
+
+  /** What the page has said of one kind. */
+  says(type: string): PageMessage[] {
+    return this.told.filter((message) => message.type === type);
+  }
+}
