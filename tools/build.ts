@@ -1,6 +1,7 @@
 import { cpSync, existsSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { build } from 'vite';
+import { packApp } from './app-package';
 import { publishLoadingArt } from './loading-art';
 import { buildPages, type PageFiles } from './pages';
 import { publishReleases, sha256 } from './releases';
@@ -50,6 +51,7 @@ function clear(site: string): void {
 /** Page, release index and server must name the same build, or the page would reload for ever and open no game. */
 function stampBuild(site: string, pages: ReadonlyMap<string, PageFiles>): string {
   const games = publishReleases(path.join(ASSETS, 'games'), pages, site);
+  packApp(games, site);
   const page = path.join(site, 'index.html');
   const html = readFileSync(page, 'utf8');
   const id = sha256(html + JSON.stringify(games)).slice(0, 20);

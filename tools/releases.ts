@@ -34,7 +34,7 @@ export function publishReleases(packages: string, pages: ReadonlyMap<string, Pag
   });
 }
 
-function publish(source: string, pages: PageFiles, gameId: string, site: string): object | [] {
+function publish(source: string, pages: PageFiles, gameId: string, site: string): object[] {
   const files = [...filesOf(source), ...Array.from(pages, ([name, content]) => rowOf(name, Buffer.from(content)))];
   const names = new Set(files.map((file) => file.path));
   const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => names.has(name));
@@ -56,7 +56,7 @@ function publish(source: string, pages: PageFiles, gameId: string, site: string)
     for (const [name, content] of pages) write(path.join(site, baseUrl, name), content);
     write(manifestFile, manifest);
   }
-  return { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
+  return [{ ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) }];
 }
 
 function filesOf(folder: string): FileRow[] {
