@@ -26,6 +26,7 @@ export { fallbackFont, fontSubsets } from './text/fallback-font';
 export type { FontSubset } from './text/fallback-font';
 export { Sound, sound } from './sound/sound';
 export type { PlayOptions, SoundChannel, SoundPort } from './sound/sound';
+export { WebAudioPort } from './sound/web-audio';
 export { DepthTarget, stageHasDepth } from './depth/depth-target';
 export type { DepthFormat } from './depth/depth-target';
 export type { MeshDraw, SharedNumbers } from './depth/draw-meshes';
@@ -40,6 +41,8 @@ export type { BlendEquation, BlendFactor, Blending, Comparison, RenderState } fr
 export { namedShader, Shader, STAGE_UNIFORMS, VERTEX } from './depth/shader';
 export type { ShaderTexts } from './depth/shader';
 export { showTarget } from './depth/show-target';
+export { blendingOf, surfaceState } from './depth/surface-state';
+export type { SurfaceCodes } from './depth/surface-state';
 export { freeSurfaceTexture, isPremultiplied, surfaceTexture } from './depth/surface-texture';
 export type { TextureUse } from './depth/surface-texture';
 export { VertexMesh } from './depth/vertex-mesh';

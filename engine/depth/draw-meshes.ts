@@ -10,6 +10,8 @@ export interface MeshDraw {
   readonly mesh: VertexMesh;
   readonly material: Material;
   readonly visible: boolean;
+  /** What this draw alone has, such as its place: materials and meshes may be shared. */
+  readonly numbers?: SharedNumbers;
 }
 
 /** The numbers that a pass gives every material that asks for them. */
@@ -24,18 +26,26 @@ export function drawMeshes(graphics: Graphics, draws: Iterable<MeshDraw>, shared
   // What shaders read that ask for a colour where the mesh has none.
   gl.vertexAttrib4f(VERTEX.a_color, 1, 1, 1, 1);
   let last: Material | undefined;
-  let isUsable = false;
+  let program: Program | undefined;
   let failure: ShaderError | undefined;
-  for (const { mesh, material, visible } of draws) {
+  for (const { mesh, material, visible, numbers } of draws) {
     if (!visible || !mesh.indexCount) continue;
     if (material !== last) {
       last = material;
-      const program = programOf(graphics, material.shader);
-      isUsable = program.error === undefined;
-      if (isUsable) useMaterial(graphics, program, material, shared);
-      else failure ??= new ShaderError(program.error);
+      program = programOf(graphics, material.shader);
+      if (program.error !== undefined) {
+        failure ??= new ShaderError(program.error);
+        program = undefined;
+      } else useMaterial(graphics, program, material, shared);
     }
-    if (isUsable) mesh.draw(graphics);
+    if (!program) continue;
+    if (numbers) {
+      for (const slot of program.slots) {
+        const values = numbers.get(slot.name);
+        if (values) setNumbers(gl, slot, values);
+      }
+    }
+    mesh.draw(graphics);
   }
   if (failure) throw failure;
 }

@@ -5,10 +5,13 @@ import type { Shader } from './shader';
 /** A shader with its numbers and pictures, and how it meets what is there. Several meshes may share one. */
 export class Material {
   state: RenderState = { depthWrite: false };
-  readonly numbers = new Map<string, Float32Array>();
-  readonly textures = new Map<string, Texture>();
 
-  constructor(readonly shader: Shader) {}
+  /** Materials with the same numbers and textures change together, whatever their shaders are. */
+  constructor(
+    readonly shader: Shader,
+    readonly numbers = new Map<string, Float32Array>(),
+    readonly textures = new Map<string, Texture>(),
+  ) {}
 
   /** Names that the shader doesn't know are left out. May be called in every frame. */
   set(name: string, ...values: number[]): this {

@@ -8,6 +8,8 @@ import { ShaderError } from './program';
 export interface MeshLayerOptions {
   /** Numbers for all shaders that ask for them. */
   readonly shared?: SharedNumbers;
+  /** Forgets the depth of all that is there, so that nothing below hides the meshes. */
+  readonly clearsDepth?: boolean;
   /** Where the meshes lie, for filters and masks; the node's box where nothing is given. */
   readonly bounds?: () => Rect;
 }
@@ -74,6 +76,10 @@ class MeshView extends RenderContainer {
     // Mirrored nodes, and targets that stand on their head, turn every face around.
     const { gl } = graphics;
     gl.frontFace(a * d - b * c > 0 ? gl.CW : gl.CCW);
+    if (this.options.clearsDepth) {
+      gl.depthMask(true);
+      gl.clear(gl.DEPTH_BUFFER_BIT);
+    }
     try {
       drawMeshes(graphics, this.draws, this.shared);
     } catch (error) {

@@ -2,12 +2,18 @@ import { Container, updateRenderGroupTransforms, type TextureSource } from 'pixi
 import type { NodeView } from './node-view';
 import { VERTEX_WORDS, type Piece } from './piece';
 
-/** What a node and its children drew at one moment, as the batch takes it. */
+/**
+ * What a node and its children drew at one moment, as the batch takes it. All frames of a film lie in the same two arrays:
+ * most of what a film costs is the way to memory that nothing else has touched lately.
+ */
 export interface FilmFrame {
-  /** x and y of each corner. */
+  /** x and y of each corner, from `pointsAt` up to `pointsEnd`. */
   readonly points: Float32Array;
-  /** The other words of each: u, v, colour and extra. Frames that only move their corners share one. */
+  readonly pointsAt: number;
+  readonly pointsEnd: number;
+  /** The other words of each, from `paintAt` on: u, v, colour and extra. Frames that only move their corners share them. */
   readonly paint: Uint32Array;
+  readonly paintAt: number;
   /** Room that the batch keeps for it, in corners. */
   readonly corners: number;
   readonly indices: Uint16Array;
@@ -58,11 +64,25 @@ function alike(frames: readonly FilmFrame[]): FilmFrame[] {
     (most, frame) => (frame.indices.length > most.indices.length ? frame : most),
     NO_FRAME,
   );
-  let paint = NO_FRAME.paint;
-  return frames.map((frame) => {
-    if (!beginsAs(paint, frame.paint) || paint.length !== frame.paint.length) paint = frame.paint;
-    return { ...frame, corners, paint, indices: beginsAs(indices, frame.indices) ? indices : frame.indices };
+  const points = new Float32Array(frames.reduce((sum, frame) => sum + frame.pointsEnd, 0));
+  const paint: number[] = [];
+  let pointsAt = 0;
+  let before = NO_FRAME.paint;
+  let paintAt = 0;
+  const placed = frames.map((frame) => {
+    const pointsEnd = pointsAt + frame.pointsEnd;
+    const place = { points, pointsAt, pointsEnd };
+    points.set(frame.points, pointsAt);
+    pointsAt = pointsEnd;
+    if (before.length !== frame.paint.length || !beginsAs(before, frame.paint)) {
+      paintAt = paint.length;
+      for (const word of frame.paint) paint.push(word);
+    }
+    before = frame.paint;
+    return { ...frame, ...place, paintAt, corners, indices: beginsAs(indices, frame.indices) ? indices : frame.indices };
   });
+  const words = Uint32Array.from(paint);
+  return placed.map((frame) => ({ ...frame, paint: words }));
 }
 
 const beginsAs = (whole: ArrayLike<number>, part: Uint16Array | Uint32Array): boolean =>
@@ -97,6 +117,9 @@ function frameOf(pieces: readonly Piece[]): FilmFrame {
   }
   return {
     points: floats.filter((_, i) => i % VERTEX_WORDS < 2),
+    pointsAt: 0,
+    pointsEnd: corners * 2,
+    paintAt: 0,
     paint: words.filter((_, i) => i % VERTEX_WORDS >= 2),
     corners,
     indices,

@@ -9,6 +9,7 @@ export class FilmPiece extends MeshPiece {
   private frame = NO_FRAME;
   // What the batch shows it in.
   private paint = NO_FRAME.paint;
+  private paintAt = 0;
   private alpha = 1;
   private tint = WHITE;
   private shine = 0;
@@ -57,6 +58,7 @@ export class FilmPiece extends MeshPiece {
     const { float32View, uint32View } = batcher.attributeBuffer;
     this.place(float32View, at);
     const isSame =
+      this.paintAt === this.frame.paintAt &&
       this.paint === this.frame.paint &&
       this.alpha === view.groupAlpha &&
       this.tint === view.groupColor &&
@@ -67,24 +69,26 @@ export class FilmPiece extends MeshPiece {
 
   private place(floats: Float32Array, at: number): void {
     const { a, b, c, d, tx, ty } = this.view.groupTransform;
-    const { points, corners } = this.frame;
-    const count = points.length;
-    for (let i = 0; i < count; i += 2, at += VERTEX_WORDS) {
+    const { points, pointsAt, pointsEnd, corners } = this.frame;
+    for (let i = pointsAt; i < pointsEnd; i += 2, at += VERTEX_WORDS) {
       const x = points[i]!;
       const y = points[i + 1]!;
       floats[at] = a * x + c * y + tx;
       floats[at + 1] = b * x + d * y + ty;
     }
-    for (let i = count >> 1; i < corners; i++, at += VERTEX_WORDS) floats[at] = floats[at + 1] = 0;
+    for (let i = (pointsEnd - pointsAt) >> 1; i < corners; i++, at += VERTEX_WORDS) floats[at] = floats[at + 1] = 0;
   }
 
   private color(words: Uint32Array, at: number, slot: number): void {
+    const { pointsAt, pointsEnd } = this.frame;
     const paint = (this.paint = this.frame.paint);
+    const paintAt = (this.paintAt = this.frame.paintAt);
+    const paintEnd = paintAt + ((pointsEnd - pointsAt) / 2) * PAINT_WORDS;
     const alpha = (this.alpha = this.view.groupAlpha);
     const tint = (this.tint = this.view.groupColor);
     const isShaded = alpha !== 1 || tint !== WHITE;
     const own = (this.shine = this.extra) | (slot << 24);
-    for (let i = 0; i < paint.length; i += PAINT_WORDS, at += VERTEX_WORDS) {
+    for (let i = paintAt; i < paintEnd; i += PAINT_WORDS, at += VERTEX_WORDS) {
       const color = paint[i + 2]!;
       words[at + 2] = paint[i]!;
       words[at + 3] = paint[i + 1]!;
@@ -94,7 +98,10 @@ export class FilmPiece extends MeshPiece {
   }
 
   measure(box: Box): void {
-    const { points, indices } = this.frame;
-    for (const index of indices) if (index * 2 < points.length) widen(box, points[index * 2]!, points[index * 2 + 1]!);
+    const { points, pointsAt, pointsEnd, indices } = this.frame;
+    for (const index of indices) {
+      const i = pointsAt + index * 2;
+      if (i < pointsEnd) widen(box, points[i]!, points[i + 1]!);
+    }
   }
 }

@@ -80,6 +80,18 @@ export class PymFigure {
     this.live?.armature.animation.stop();
   }
 
+  /** Shows one moment of an animation until it is told another. */
+  hold(label: string, seconds: number): void {
+    if (label !== this.label || !this.stopped) {
+      this.play(label);
+      this.stop();
+    }
+    this.time = seconds;
+    if (this.filmed) return this.show();
+    const state = this.live?.armature.animation.lastAnimationState;
+    if (state) state.currentTime = seconds;
+  }
+
   /** For the clock. */
   advanceTime(seconds: number): void {
     if (this.node.destroyed) return this.dispose();

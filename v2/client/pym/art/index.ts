@@ -11,7 +11,7 @@ export { createDragonDisplayFactory, type DisplayFactory } from './skeletal/disp
 export { dragonFigure, dragonSourceFigure, PymFigure } from './figure';
 export { dragonBackground, dragonImage, dragonImageFrame } from './images';
 export { loadSourcePack } from './load-pack';
-export { dragonMC, dragonMovie } from './movie';
+export { dragonMC, dragonMovie, dragonMovieImage } from './movie';
 export type * from './pack-meta';
 export { packageAccess, usePackageAccess, type PackageAccess } from './package-access';
 export { dragonParticleSource, dragonSmoke } from './particles';
@@ -19,6 +19,7 @@ export type { PymArtPort } from './port';
 export type { Armature, Slot } from './skeletal/runtime';
 export { dragonOriginalSlotDisplay, dragonSlotDisplay, dragonSlotImage } from './slot-display';
 export { dragonAnimationTimeline } from './timeline';
+export { isWhiteParticles } from './white-particles';
 export { createDragonFish } from '../fish/dragon-fish';
 export type { FishDeath, FishLook, PymFishActor } from '../fish/fish-actor';
 export { dragonPose, type DragonPose } from '../../../src/combat/dragon-geometry';

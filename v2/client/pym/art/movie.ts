@@ -137,14 +137,25 @@ function reelOf(clip: MovieClip, regions: MovieFile['res'], image: Texture, reco
   return reel;
 }
 
-/** A clip of the active pack's frame movies. */
-export function dragonMovie(record: PymMovieClipRecord, loop = true): PymMovieActor {
-  const { jsonName, clipName } = record;
+function clipOf({ jsonName, clipName }: PymMovieClipRecord) {
   const file = resourceJson<MovieFile>(`${jsonName}_json`);
   const image = resourceImage(`${jsonName}_png`);
   const clip = file?.mc[clipName];
   if (!clip || !image) fail(`7001_MOVIE_MISSING ${clipName}`);
-  return new Movie(record, clip, reelOf(clip, file.res, image, record), loop);
+  return { clip, regions: file.res, image };
+}
+
+/** A clip of the active pack's frame movies. */
+export function dragonMovie(record: PymMovieClipRecord, loop = true): PymMovieActor {
+  const { clip, regions, image } = clipOf(record);
+  return new Movie(record, clip, reelOf(clip, regions, image, record), loop);
+}
+
+/** The first picture of a clip, for whoever draws it himself. */
+export function dragonMovieImage(record: PymMovieClipRecord): Texture | undefined {
+  const { clip, regions, image } = clipOf(record);
+  const region = regions[clip.frames[0]?.res ?? ''];
+  return region && crop(image, region.x, region.y, region.w, region.h);
 }
 
 /** The looping movie of a row of the pack's `MovieClipData`. */

@@ -1,0 +1,55 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import type { AppScreen } from '../v2/native-client/page/app-screen';
+import { newPlayer, status, useClient } from './client';
+
+const started = useClient();
+
+/** Small, so that a machine without a graphics card keeps up. */
+const SCREEN = { viewport: { width: 800, height: 450 } };
+const PATIENT = { timeout: 60_000 };
+const LIMIT_MS = 180_000;
+
+const screen = (page: Page) => page.evaluate(() => (window as unknown as { appScreen(): AppScreen }).appScreen());
+
+/** Presses a button where the app has drawn it. */
+async function press(page: Page, name: string | RegExp): Promise<void> {
+  const find = async () => (await screen(page)).buttons.find(({ caption }) => caption.match(name)?.[0] === caption);
+  await expect.poll(find, PATIENT).toBeDefined();
+  const { x, y } = (await find())!;
+  await page.mouse.click(x, y);
+}
+
+test(
+  'in the app a player logs in, plays, takes his coins home, and is remembered',
+  async () => {
+    const { client } = started;
+    const player = newPlayer();
+    await client.enrol(player);
+    const page = await client.open(SCREEN, `${client.authority.url}/app/`);
+    await page.getByLabel('账号', { exact: true }).fill(player.account);
+    await page.getByLabel('密码', { exact: true }).fill(player.password);
+    await press(page, '记住账号');
+    await press(page, '登录捕鱼');
+
+    await press(page, '巨兽海湾');
+    await press(page, /.*炮倍 0\.1-10/);
+    await press(page, '自动开炮');
+    await expect.poll(async () => (await status(page)).diagnostics.impacts, PATIENT).toBeGreaterThan(3);
+    await press(page, '自动开炮');
+    await press(page, '展开游戏菜单');
+    await press(page, '正常离桌返回大厅');
+    await expect
+      .poll(async () => (await screen(page)).buttons.map(({ caption }) => caption), PATIENT)
+      .toContain('切换账号');
+    const owned = await client.books(player);
+    await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain(String(owned));
+    expect((await status(page)).diagnostics.errors).toEqual([]);
+
+    await page.reload();
+    await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain('已记住密码，点击登录');
+    await press(page, '登录捕鱼');
+    await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain(String(owned));
+  },
+  LIMIT_MS,
+);

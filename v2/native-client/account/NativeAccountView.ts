@@ -1,0 +1,54 @@
+import type { SceneNode } from '../../../engine/index';
+import type { RegistrationReply, RegistrationRequest } from '../../client/AccountFormRules';
+import { LoginPanel, type LoginActions } from './LoginPanel';
+import { RegistrationPanel } from './RegistrationPanel';
+import type { RememberedLogin } from './remembered-login';
+
+export interface AccountActions extends LoginActions {
+  register(request: RegistrationRequest): Promise<unknown>;
+}
+
+export interface AccountView {
+  /** The player has logged out, and another may come. */
+  switchAccount(): Promise<void>;
+}
+
+/** The app's first screen: login, and beside it registration. One of the two shows. */
+export function createNativeAccountView(
+  parent: SceneNode,
+  actions: AccountActions,
+  remembered: RememberedLogin,
+): AccountView {
+  let busy = false;
+  const whileBusy = async (work: () => Promise<void>): Promise<void> => {
+    if (busy || !parent.visible) return;
+    busy = true;
+    for (const { panel } of [login, registration]) panel.setBusy(true);
+    try {
+      await work();
+    } finally {
+      busy = false;
+      for (const { panel } of [login, registration]) panel.setBusy(false);
+    }
+  };
+  const show = (registers: boolean) => {
+    for (const { panel } of [login, registration]) panel.releaseFocus();
+    login.forgetPassword();
+    registration.begin(registers ? login.accountText : '');
+    login.panel.node.visible = !registers;
+    registration.panel.node.visible = registers;
+  };
+  const welcome = ({ account, displayId }: RegistrationReply) => {
+    show(false);
+    login.welcome(account, `注册成功，玩家 ID ${displayId}。请使用刚设置的密码登录。`);
+  };
+  const login = new LoginPanel(parent, { ...actions, whileBusy, openRegistration: () => show(true) }, remembered);
+  const registration = new RegistrationPanel(parent, {
+    register: actions.register,
+    whileBusy,
+    welcome,
+    openLogin: () => show(false),
+  });
+  show(false);
+  return { switchAccount: () => login.switchAccount() };
+}

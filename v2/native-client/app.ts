@@ -1,0 +1,15 @@
+import type { SceneNode } from '../../engine/index';
+import type { CurrentV2, HallData } from './session/CurrentV2';
+
+/** What the hall and the rooms need of the app around them. */
+export interface App {
+  /** The 1280x720 design root of every screen. */
+  readonly root: SceneNode;
+  readonly session: CurrentV2;
+  /** One rules dialog at a time. */
+  openRules(parent: SceneNode, onClose?: () => void): void;
+  closeRules(): void;
+  showHall(data: HallData, notice: string): void;
+  /** The player has logged out. */
+  showLogin(): Promise<void>;
+}

@@ -1,0 +1,137 @@
+import { ActionButton, panel, text, Theme } from '../../../client/src/ui/Theme';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
+import { SceneNode, type Label } from '../../../engine/index';
+import { onEscape } from '../../client/hall/escape';
+import { LAYER } from '../layers';
+import { BASIC_RULES } from './basic-rules';
+import { readRuleGames, type RuleGame } from './rule-games';
+import { RulePages } from './RulePages';
+
+const NOTICE = '游戏结果具有随机性。长期理论返还率不保证个人盈利或每段时间的实际收益。';
+
+/** The rules that hold everywhere and, on request, those that the server now publishes for each game and tier. */
+export class NativeRules {
+  private readonly root = new SceneNode('native-public-rules').size(DESIGN.width, DESIGN.height);
+  private readonly pages: RulePages;
+  private readonly status: Label;
+  private readonly mode: ActionButton;
+  private readonly reload: ActionButton;
+  private readonly selector = new SceneNode('rule-selector').at(196, 121);
+  private readonly game: Choice;
+  private readonly tier: Choice;
+  private games: readonly RuleGame[] = [];
+  private gameIndex = 0;
+  private tierIndex = 0;
+  /** The chosen tier's rules show, not the basic ones. */
+  private viewingRoom = false;
+
+  constructor(
+    parent: SceneNode,
+    private readonly loadCatalog: () => Promise<unknown>,
+    onClose: () => void = () => {},
+  ) {
+    const { root } = this;
+    parent.add(root);
+    root.z = LAYER.rules;
+    root.input = 'box';
+    root.hitArea = () => true;
+    for (const type of ['down', 'click'] as const) root.on(type, (event) => event.stop());
+    paintViewportShade(root, '#00192bd9');
+    const board = panel(root, 100, 48, 1080, 624);
+    text(board, '游戏规则与概率说明', 32, 20, 31, undefined, 860).restyle({ bold: true });
+    text(board, NOTICE, 32, 74, 21, Theme.muted, 1016);
+    const button = (caption: string, x: number, y: number, width: number, press: () => void) =>
+      new ActionButton(board, caption, x, y, width, press, false, 44);
+    const close = () => {
+      if (root.destroyed) return;
+      this.dispose();
+      onClose();
+    };
+    button('关闭', 924, 18, 124, close);
+    root.on('destroyed', onEscape(close));
+    this.mode = button('场次规则', 32, 121, 148, () => this.switchMode());
+    this.reload = button('重新查询', 900, 121, 148, () => void this.load());
+    board.add(this.selector);
+    this.game = new Choice(this.selector, 0, 242, (step) => this.selectGame(step));
+    this.tier = new Choice(this.selector, 386, 182, (step) => this.selectTier(step));
+    this.status = text(board, '', 32, 181, 19, Theme.muted, 1016);
+    this.pages = new RulePages(board);
+    void this.load();
+  }
+
+  dispose(): void {
+    this.root.destroy();
+  }
+
+  /** Begins anew with the basic rules. A server that can't be reached leaves the player those. */
+  async load(): Promise<void> {
+    this.reload.setEnabled(false);
+    this.status.text = '正在读取服务端当前规则…';
+    this.games = [];
+    this.gameIndex = this.tierIndex = 0;
+    this.viewingRoom = false;
+    this.render();
+    const status = await this.readGames().catch(() => '暂未读取到服务端场次规则，请重新查询。');
+    if (this.root.destroyed) return;
+    this.status.text = status;
+    this.render();
+    this.reload.setEnabled(true);
+  }
+
+  private async readGames(): Promise<string> {
+    const { revision, games } = readRuleGames(await this.loadCatalog());
+    this.games = games;
+    return games.length ? `服务端规则版本 ${revision}` : '服务端当前未提供场次规则。';
+  }
+
+  private render(): void {
+    const game = this.games[this.gameIndex];
+    const tier = game?.tiers[this.tierIndex];
+    const showsRoom = this.viewingRoom && tier !== undefined;
+    this.mode.setEnabled(tier !== undefined);
+    this.mode.setCaption(this.viewingRoom ? '基本说明' : '场次规则');
+    this.selector.visible = showsRoom;
+    this.game.show(game?.name, this.gameIndex, this.games.length);
+    this.tier.show(tier?.name, this.tierIndex, game?.tiers.length ?? 0);
+    this.pages.render(showsRoom ? tier.lines : BASIC_RULES);
+  }
+
+  private switchMode(): void {
+    this.viewingRoom = !this.viewingRoom;
+    this.render();
+  }
+
+  private selectGame(step: number): void {
+    this.gameIndex += step;
+    this.tierIndex = 0;
+    this.render();
+  }
+
+  private selectTier(step: number): void {
+    this.tierIndex += step;
+    this.render();
+  }
+}
+
+/** A name between two arrows. */
+class Choice {
+  private readonly previous: ActionButton;
+  private readonly name: Label;
+  private readonly next: ActionButton;
+
+  constructor(parent: SceneNode, x: number, width: number, select: (step: number) => void) {
+    const arrow = (caption: string, at: number, step: number) =>
+      new ActionButton(parent, caption, at, 0, 54, () => select(step), false, 44);
+    this.previous = arrow('‹', x, -1);
+    this.name = text(parent, '', x + 58, 0, 21, undefined, width - 8).restyle({ align: 'center', valign: 'middle' });
+    this.name.height = 44;
+    this.next = arrow('›', x + 54 + width, 1);
+  }
+
+  show(name: string | undefined, index: number, count: number): void {
+    this.name.text = name ?? '';
+    this.previous.setEnabled(index > 0);
+    this.next.setEnabled(index < count - 1);
+  }
+}

@@ -1,0 +1,37 @@
+import type { Assets } from '../../../engine/index';
+import { BUILD } from '../build';
+import { nativeShell } from '../shell/native-shell';
+import { decodeUtf8, wholeBuffer } from './bytes';
+import { packedImagePath, readPacked } from './NativeShellAssets';
+import { embeddedSubgameAsset, localSubgamePath } from './SceneAssets';
+
+/** An app that holds all its files asks nobody else for one. */
+export const remoteBlocked = (url: string): boolean => BUILD.embeddedSubgames && /^(?:https?:)?\/\//i.test(url);
+
+/** The file behind an address of a game's package. */
+export async function readLocalBytes(url: string): Promise<ArrayBuffer> {
+  const asset = embeddedSubgameAsset(url);
+  const shell = nativeShell();
+  const bytes = wholeBuffer(await (asset ? shell.readAsset(asset) : shell.readFile(localSubgamePath(url))));
+  if (!bytes) throw new Error('子游戏资源读取失败');
+  return bytes;
+}
+
+export const readLocalText = async (url: string): Promise<string> => decodeUtf8(await readLocalBytes(url));
+
+/** From now on the engine's files come from the device where it has them. */
+export function installLocalAssetLoader(loader: Pick<Assets, 'source'>): void {
+  const remote = loader.source;
+  loader.source = {
+    async bytes(url) {
+      if (url.startsWith('file:')) return readLocalBytes(url);
+      const packed = packedImagePath(url);
+      if (packed && BUILD.embeddedSubgames) return readPacked(packed);
+      const own = packed && (await readPacked(packed).catch(() => undefined));
+      if (own) return own;
+      const address = new URL(url, `${BUILD.server}/`).href;
+      if (remoteBlocked(address)) throw new Error('包内资源读取失败');
+      return remote.bytes(address);
+    },
+  };
+}

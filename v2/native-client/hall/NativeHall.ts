@@ -1,0 +1,197 @@
+import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
+import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { text } from '../../../client/src/ui/Theme';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
+import { frames, SceneNode, type Label } from '../../../engine/index';
+import { cataloguePage } from '../../client/hall/hall-catalogue';
+import { PageTurner } from '../../client/hall/PageTurner';
+import { productGrid } from '../../client/hall/product-grid';
+import { originalButton } from '../../client/hall/skin';
+import type { PlayerWallet } from '../../client/keel/KeelCatalog';
+import { coins } from '../../src/numeric/money';
+import { requireValue } from '../../src/primitives';
+import type { HallRoom } from '../../src/records/hall';
+import type { App } from '../app';
+import { openNativeProfile, type Dialog } from '../dialogs/NativeProfile';
+import type { HallData } from '../session/CurrentV2';
+import { friendlyError } from '../texts';
+import { selectGame } from './select-game';
+
+const MUSIC = 'bgm_city';
+const PROFILE_HANDLERS: readonly string[] = ['go2PlayerInfo', 'go2StoreGold'];
+
+/** The app's hall: the games, the player's money, and the way into a room and back. */
+export class NativeHall {
+  readonly root = new SceneNode('native-hall').size(DESIGN.width, DESIGN.height);
+  wallet: PlayerWallet;
+  rooms: HallRoom[];
+  /** A game is being chosen, a room entered or played, or the player logs out: nothing else may start. */
+  selecting = false;
+  private readonly view: OriginalHallView;
+  private readonly message: Label;
+  private readonly turner: PageTurner;
+  private products: SceneNode | undefined;
+  private page = 0;
+  private selector: Dialog | undefined;
+  /** A swipe that began on a card is no choice of it. */
+  private swiping = false;
+
+  constructor(
+    private readonly app: App,
+    { wallet, rooms }: HallData,
+    notice: string,
+  ) {
+    this.wallet = wallet;
+    this.rooms = rooms;
+    const { root } = this;
+    app.root.add(root);
+    this.view = new OriginalHallView(root, {
+      page: 'modes',
+      multiplayerOnly: true,
+      catalogueOnly: true,
+      nickname: wallet.nickname,
+      selected: 0,
+      action: (handler) => {
+        if (PROFILE_HANDLERS.includes(handler)) this.showProfile();
+      },
+      select: () => {},
+    });
+    frames.each(root, (now) => {
+      if (root.visible) this.view.tick(now);
+    });
+    this.message = text(root, '', 230, 627, 23, '#ffffff', 820);
+    this.message.height = 50;
+    this.message.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
+    this.updateWallet(wallet);
+    const change = originalButton(root, '切换账号', 1090, 34, 150, () => void this.switchAccount(), 48);
+    anchorViewport(change.node, 'right', 'top');
+    this.turner = new PageTurner(
+      (pages) => this.turn(pages),
+      () => this.isIdle,
+    );
+    this.showProducts(0);
+    this.tell(notice);
+    this.show(true);
+  }
+
+  /** Nothing lies over the hall, and nothing is under way. */
+  get isIdle(): boolean {
+    return !this.root.destroyed && this.root.visible && !this.selecting && !this.selector;
+  }
+
+  /** Gives the screen to a room, or takes it back. The hall has music of its own. */
+  show(visible: boolean): void {
+    this.root.visible = visible;
+    if (visible) fishingAudio.setMusic(MUSIC);
+    else fishingAudio.suspend();
+  }
+
+  tell(words: string): void {
+    if (!this.root.destroyed) this.message.text = words;
+  }
+
+  fail(error: unknown): void {
+    this.tell(friendlyError(error));
+  }
+
+  /** Takes over a record of the player, unless a newer one shows: answers may overtake each other. */
+  updateWallet(current: PlayerWallet): PlayerWallet {
+    const { userId, version, balanceUnits } = this.wallet;
+    requireValue(current.userId === userId, 'AUTH_REQUIRED');
+    const isNewer = current.version > version || (current.version === version && current.balanceUnits === balanceUnits);
+    if (isNewer) this.wallet = current;
+    if (!this.root.destroyed) this.view.setCoinBalance(coins(this.wallet.balanceUnits));
+    return this.wallet;
+  }
+
+  async refresh(): Promise<void> {
+    const { wallet, rooms } = await this.app.session.refreshHall();
+    this.updateWallet(wallet);
+    this.rooms = rooms;
+  }
+
+  /** Puts something over the hall until it is closed. */
+  open(selector: Dialog): void {
+    this.selector = selector;
+  }
+
+  close(): void {
+    const { selector } = this;
+    this.selector = undefined;
+    selector?.dispose();
+  }
+
+  /** The player is back from a room. `anew`: the hall begins on its first page. */
+  async welcomeBack(words: string, anew = false): Promise<void> {
+    const { app } = this;
+    this.show(true);
+    this.tell(words);
+    try {
+      const wallet = this.updateWallet(await app.session.refreshWallet());
+      this.selecting = false;
+      if (!anew) return;
+      this.dispose();
+      app.showHall({ wallet, rooms: this.rooms }, words);
+    } catch (error) {
+      this.selecting = false;
+      this.fail(error);
+    }
+  }
+
+  dispose(): void {
+    this.close();
+    this.turner.dispose();
+    frames.clear(this.root);
+    this.view.dispose();
+    this.root.destroy();
+  }
+
+  private turn(pages: 1 | -1): void {
+    this.swiping = true;
+    // The same release of the finger becomes a click right after this.
+    queueMicrotask(() => void (this.swiping = false));
+    this.showProducts(this.page + pages);
+  }
+
+  private showProducts(page: number): void {
+    const { index } = cataloguePage(Math.max(page, 0));
+    if (this.products && index === this.page) return;
+    this.products?.destroy();
+    this.page = index;
+    const actions = {
+      choose: ({ id, sourceId }: { id: string; sourceId: number }) => {
+        if (this.isIdle && !this.swiping) void selectGame(this.app, this, id, sourceId);
+      },
+      turnTo: (next: number) => this.showProducts(next),
+    };
+    this.products = productGrid(this.root, index, actions, this.turner);
+  }
+
+  private showProfile(): void {
+    if (!this.isIdle) return;
+    const { session } = this.app;
+    const profile = openNativeProfile(this.root, this.wallet, {
+      read: () => session.readCashback(),
+      claim: (request) => session.claimCashback(request),
+      refreshWallet: async () => this.updateWallet(await session.refreshWallet()),
+      inHall: () => !this.root.destroyed && this.root.visible && !this.selecting,
+      onClose: () => this.close(),
+    });
+    this.open(profile);
+  }
+
+  private async switchAccount(): Promise<void> {
+    if (!this.isIdle) return;
+    this.selecting = true;
+    try {
+      await this.app.session.logout();
+      this.show(false);
+      this.dispose();
+      await this.app.showLogin();
+    } catch (error) {
+      this.selecting = false;
+      this.fail(error);
+    }
+  }
+}

@@ -1,0 +1,133 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { catalogue } from '../../client/keel/testing/catalogue';
+import type { RoomPacket } from '../../src/records/room-packet';
+import { nativePreparers, type NativeRoomOptions } from '../room/native-room';
+import { nativeApp } from '../testing/nativeApp';
+import { tierScenes } from '../tiers/tier-scenes';
+
+let app: Awaited<ReturnType<typeof nativeApp>>;
+/** What the app has handed the room that is open. */
+let options: NativeRoomOptions;
+const room = {
+  enter: vi.fn(async () => void (await options.gateway.connection.request('enter'))),
+  receive: vi.fn((_: RoomPacket) => {}),
+  dispose: vi.fn(),
+};
+
+beforeAll(async () => {
+  app = await nativeApp(['fishing_09']);
+  await app.type('账号', 'ann');
+  await app.type('密码', 'deep-blue-7');
+  await app.press('登录捕鱼');
+});
+afterAll(() => app.end());
+
+let version = 1;
+/** What the server says that the player owns, from now on. */
+function own(balanceUnits: string): void {
+  version += 1;
+  Object.assign(app.replies['/api/v3/me']!, { balanceUnits, version });
+}
+beforeEach(() => {
+  vi.clearAllMocks();
+  app.authority.sent.length = app.shell.called.length = 0;
+  app.replies['/api/catalog'] = catalogue('fishing_09');
+  own('20000000');
+  nativePreparers.corvo = async () => (given) => {
+    options = given;
+    return room;
+  };
+});
+afterEach(() => {
+  delete nativePreparers.corvo;
+  delete tierScenes.corvo;
+});
+
+const GAME = '铁锚远征';
+const enter = async () => {
+  await app.press(GAME);
+  await app.press('中级场');
+};
+const leaves = () => app.authority.sent.filter(({ method }) => method === 'leave').length;
+
+test('a room that the server ends leads back to a hall with the new balance', async () => {
+  await enter();
+  await app.until(() => expect(app.authority.last('enter')).toBeDefined());
+  expect(options.room.roomTypeId).toBe('intermediate');
+  await app.until(() => expect(app.texts()).not.toContain('正在连接鱼场…'));
+  own('20015000');
+  options.closed('idle');
+  options.closed('idle');
+  await app.reads('长时间未操作，已返回大厅');
+  await app.reads('2001.5');
+  expect([leaves(), room.dispose.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a room that can not be settled stays until it can', async () => {
+  await enter();
+  await app.until(() => expect(options?.gateway.scope).toBeDefined());
+  app.authority.answers.leave = 'SERVER_DRAINING';
+  options.closed('manual');
+  await app.reads('服务器正在维护，暂时不能入场和开炮。');
+  expect(room.dispose).not.toHaveBeenCalled();
+  app.authority.answers.leave = { sessionId: 'session_1' };
+  options.closed('manual');
+  await app.until(() => expect(room.dispose).toHaveBeenCalledOnce());
+});
+
+test('an entry that fails after the player got his seat offers the way out', async () => {
+  room.enter.mockImplementationOnce(async () => {
+    await options.gateway.connection.request('enter');
+    throw new Error('CORVO_ART_MISSING');
+  });
+  await enter();
+  await app.reads('结算尚未确认，请在游戏内重试离场');
+  await app.press('重试离场');
+  await app.until(() => expect([leaves(), room.dispose.mock.calls.length]).toEqual([1, 1]));
+});
+
+test.each<[string, () => void, string]>([
+  ['a tier whose rules have changed', () => change((game) => (game.revision = 4)), '场次配置已更新，请重新选择。'],
+  ['a tier that has closed', () => change((game) => (game.tiers = [])), '该场次已关闭，请选择其他场次。'],
+  ['a purse that is too small', () => own('999999'), '入场金币不足，需要至少 100 金币。'],
+])('%s keeps the player out', async (_, happen, words) => {
+  await app.press(GAME);
+  await app.until(() => expect(app.texts()).toContain('中级场'));
+  happen();
+  await app.press('中级场');
+  await app.reads(words);
+  expect(app.authority.sent).toEqual([]);
+});
+
+function change(edit: (game: { revision: number; tiers: unknown[] }) => void): void {
+  const { games } = app.replies['/api/catalog'] as { games: { revision: number; tiers: unknown[] }[] };
+  games.forEach(edit);
+}
+
+test("a game's own tier screen takes the first choice alone; when it fails a plain list takes its place", async () => {
+  const tick = vi.fn();
+  const box = { x: 100, y: 100, width: 200, height: 200 };
+  tierScenes.corvo =
+    async ({ rooms }) =>
+    (_, select) => {
+      setTimeout(() => [select(rooms[2]!), select(rooms[0]!)]);
+      return { slots: [{ box, room: rooms[1]! }, { box }], tick, back: box };
+    };
+  await app.press(GAME);
+  await app.until(() => expect(options?.room.roomTypeId).toBe('advanced'));
+  options.closed('manual');
+  await app.until(() => expect(room.dispose).toHaveBeenCalledOnce());
+
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {});
+  tierScenes.corvo = () => Promise.reject(new Error('缺少场景'));
+  await app.press(GAME);
+  await app.reads('原版选场画面载入失败，可以继续选择场次。(缺少场景)');
+  await app.press('返回');
+});
+
+test('a game whose room is not built yet says so, and is not downloaded', async () => {
+  delete nativePreparers.corvo;
+  await app.press(GAME);
+  await app.reads('原生场景仍在接入');
+  expect(app.shell.called.filter(([, method]) => method === 'prepare')).toEqual([]);
+});

@@ -1,0 +1,116 @@
+import { onEscape } from '../../client/hall/escape';
+import { lobbyPieces } from '../../client/hall/rooms/lobby-pieces';
+import { betCoins } from '../../client/hall/rooms/tier-choice';
+import { coins } from '../../src/numeric/money';
+import { codeOf, familyOf, isInteger } from '../../src/primitives';
+import type { HallRoom, TierId } from '../../src/records/hall';
+import type { App } from '../app';
+import { BUILD } from '../build';
+import { showNativeDownload, type NativeDownload } from '../loading/NativeDownload';
+import { enterSelected } from '../room/enter-room';
+import { preparerOf, type PrepareNativeRoom } from '../room/native-room';
+import { expectPymRoom } from '../room/pym-battle';
+import { traceAdmission } from '../texts';
+import { openNativeTierSelector } from '../tiers/NativeTierSelector';
+import type { NativeHall } from './NativeHall';
+
+/** Takes the player from a pressed game to its tiers: its package is on the device then. */
+export async function selectGame(app: App, hall: NativeHall, productId: string, sourceId: number): Promise<void> {
+  if (!isInteger(sourceId, 1)) return hall.tell('该游戏尚未完成发布');
+  hall.selecting = true;
+  const cover: { download?: NativeDownload } = {};
+  try {
+    hall.tell('正在读取最新鱼场…');
+    await hall.refresh();
+    const rooms = hall.rooms.filter((room) => room.productId === productId);
+    if (rooms.length === 0) return hall.tell('该游戏暂无开放场次');
+    traceAdmission('catalog', productId, rooms.map(({ roomTypeId }) => roomTypeId).join(','));
+    const isPym = familyOf(sourceId) === 'pym';
+    const prepare = preparerOf(sourceId);
+    // Before its package is fetched for nothing.
+    if (!isPym && !prepare) return hall.tell('原生场景仍在接入');
+    hall.tell('');
+    await preparePackage(app, hall, sourceId, rooms[0]!.productName || '捕鱼', cover);
+    traceAdmission('resources-ready', productId, String(sourceId));
+    if (prepare) openTiers(app, hall, sourceId, rooms, prepare);
+    else await openPymLobby(app, hall, sourceId, rooms);
+  } catch (error) {
+    if (codeOf(error) === 'TIDEWYN_NATIVE_DOWNLOAD_CANCELLED') hall.tell('');
+    else hall.fail(error);
+  } finally {
+    cover.download?.dispose();
+    hall.selecting = false;
+  }
+}
+
+async function preparePackage(
+  { session }: App,
+  hall: NativeHall,
+  sourceId: number,
+  name: string,
+  cover: { download?: NativeDownload },
+): Promise<void> {
+  if (!BUILD.embeddedSubgames) {
+    cover.download = showNativeDownload(hall.root, sourceId, name, () => session.cancelGameDownload(sourceId));
+  }
+  await session.prepareGame(sourceId, (received, total) => cover.download?.progress(received, total));
+}
+
+function openTiers(
+  app: App,
+  hall: NativeHall,
+  sourceId: number,
+  rooms: readonly HallRoom[],
+  prepare: PrepareNativeRoom,
+): void {
+  const selector = openNativeTierSelector({
+    parent: hall.root,
+    sourceId,
+    rooms,
+    player: hall.wallet,
+    onBack: () => hall.close(),
+    onSelect(room) {
+      hall.close();
+      void enterSelected(app, hall, room, prepare);
+    },
+    onError: (error) => hall.fail(error),
+  });
+  hall.open(selector);
+}
+
+async function openPymLobby(app: App, hall: NativeHall, sourceId: number, rooms: readonly HallRoom[]): Promise<void> {
+  const { PymTierLobby } = await lobbyPieces.tierLobby();
+  const close = () => hall.close();
+  const lobby = new PymTierLobby({
+    parent: hall.root,
+    sourceId,
+    nickname: hall.wallet.nickname,
+    balanceText: coins(hall.wallet.balanceUnits),
+    cards: rooms.map((room) => ({
+      tierId: room.roomTypeId as TierId,
+      available: true,
+      powers: betCoins(room),
+    })),
+    onBack: close,
+    onError(error) {
+      close();
+      hall.fail(error);
+    },
+    onSelect(tierId) {
+      const room = rooms.find(({ roomTypeId }) => roomTypeId === tierId);
+      if (!room) return;
+      close();
+      void enterSelected(app, hall, room);
+    },
+  });
+  let isOpen = true;
+  expectPymRoom(sourceId, () => isOpen);
+  const off = onEscape(close);
+  hall.open({
+    dispose() {
+      isOpen = false;
+      off();
+      lobby.dispose();
+    },
+  });
+}

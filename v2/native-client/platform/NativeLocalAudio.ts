@@ -1,0 +1,73 @@
+import { sound, type PlayOptions, type Sound, type SoundChannel, type SoundPort } from '../../../engine/index';
+import { BUILD } from '../build';
+import { parseRecord } from '../files/bytes';
+import { shellAssetPath, shellRelativePath } from '../files/NativeShellAssets';
+import { embeddedSubgameAsset, localSubgamePath } from '../files/SceneAssets';
+import { EMBEDDED_SHELL_SOUNDS } from '../files/shell-lists';
+import type { ClassBridge, ShellClass } from '../shell/native-shell';
+import { LocalChannel, type PlayingSounds, type SoundFile } from './LocalChannel';
+
+/** The shell tells of an end only when it is asked. Where every sound is endless there is little to ask for. */
+const POLL_MS = { ending: 120, endless: 600 } as const;
+
+/** Where the device has a sound. */
+export function soundFile(url: string): SoundFile | undefined {
+  const isLocal = url.startsWith('file:');
+  if (!BUILD.embeddedSubgames) return isLocal ? { path: localSubgamePath(url), packed: false } : undefined;
+  const shared = isLocal ? undefined : shellRelativePath(url);
+  const isShared = shared !== undefined && EMBEDDED_SHELL_SOUNDS.includes(shared);
+  const path = isLocal ? embeddedSubgameAsset(url) : isShared ? `tidewyn-games/files/${shared}` : shellAssetPath(url);
+  return path ? { path, packed: true } : undefined;
+}
+
+/** Lets the shell play what lies on the device; all else stays with the engine's own player. */
+export class LocalAudioPort implements SoundPort, PlayingSounds {
+  private readonly playing = new Map<string, LocalChannel>();
+  private timer: ReturnType<typeof setInterval> | undefined;
+  private period = 0;
+
+  constructor(
+    readonly audio: ShellClass,
+    private readonly own: SoundPort,
+  ) {}
+
+  get context(): AudioContext | undefined {
+    return this.own.context;
+  }
+
+  play(url: string, options: PlayOptions): SoundChannel | undefined {
+    if (!BUILD.embeddedSubgames && !url.startsWith('file:')) return this.own.play(url, options);
+    const file = soundFile(url);
+    const channel = file && new LocalChannel(file, options, this);
+    return channel?.stopped ? undefined : channel;
+  }
+
+  enter(channel: LocalChannel): void {
+    this.playing.set(channel.id, channel);
+    this.pace();
+  }
+
+  leave(channel: LocalChannel): void {
+    this.playing.delete(channel.id);
+    this.pace();
+  }
+
+  private pace(): void {
+    const channels = [...this.playing.values()];
+    const isEndless = channels.every((channel) => channel.isEndless);
+    const period = channels.length === 0 ? 0 : isEndless ? POLL_MS.endless : POLL_MS.ending;
+    if (period === this.period) return;
+    clearInterval(this.timer);
+    this.period = period;
+    this.timer = period ? setInterval(() => this.poll(), period) : undefined;
+  }
+
+  private poll(): void {
+    const states = parseRecord(this.audio.call('states')) ?? {};
+    for (const [id, channel] of Array.from(this.playing)) if (channel.id === id) channel.hear(states[id]);
+  }
+}
+
+export function installLocalAudio(platform: ClassBridge, player: Sound = sound): void {
+  player.port = new LocalAudioPort(platform.createClass('demo.TidewynLocalAudio'), player.port);
+}

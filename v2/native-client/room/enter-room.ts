@@ -1,0 +1,53 @@
+import { roomEntryMoney } from '../../client/hall/HallAdmission';
+import { hallWallet } from '../../client/keel/KeelCatalog';
+import { fail } from '../../src/primitives';
+import type { HallRoom } from '../../src/records/hall';
+import type { App } from '../app';
+import type { NativeHall } from '../hall/NativeHall';
+import { traceAdmission } from '../texts';
+import { EntryLoading } from './EntryLoading';
+import type { PrepareNativeRoom } from './native-room';
+import { playNative } from './play-native';
+import { playPym } from './play-pym';
+
+/** Enters the chosen room after a last look at rooms and wallet. Second-family rooms need no preparer. */
+export async function enterSelected(
+  app: App,
+  hall: NativeHall,
+  chosen: HallRoom,
+  prepare?: PrepareNativeRoom,
+): Promise<void> {
+  if (hall.selecting) return;
+  hall.selecting = true;
+  hall.tell('');
+  const loading = new EntryLoading(app.root, chosen.keel?.sourceId ?? 0, chosen.name, prepare ? 4 : 3);
+  try {
+    loading.tell('正在核对入场条件…');
+    await hall.refresh();
+    const room = admit(hall, chosen);
+    loading.advance();
+    if (prepare) await playNative(app, hall, room, prepare, loading);
+    else await playPym(app, hall, room, loading);
+  } catch (error) {
+    hall.show(true);
+    hall.selecting = false;
+    hall.fail(error);
+  } finally {
+    loading.dispose();
+  }
+}
+
+/** The room as it is published now. It must be the one that the player has chosen, and open to him. */
+function admit({ rooms, wallet }: NativeHall, { productId, roomTypeId, releaseId }: HallRoom): HallRoom {
+  const isChosen = (room: HallRoom) => room.productId === productId && room.roomTypeId === roomTypeId;
+  const room = rooms.find(isChosen) ?? fail('ROOM_CLOSED');
+  if (room.releaseId !== releaseId) throw new Error('场次配置已更新，请重新选择。');
+  const player = hallWallet(wallet, rooms);
+  const { enough, minimumText } = roomEntryMoney(player, room);
+  traceAdmission('check-tier', productId, roomTypeId);
+  if (!enough) throw new Error(`入场金币不足，需要至少 ${minimumText} 金币。`);
+  const { equipped, cannons } = player;
+  const fits = room.cannonIds.includes(equipped) && cannons.some(({ id }) => room.cannonIds.includes(id));
+  if (!fits) throw new Error('当前炮台不适用于该鱼场。');
+  return room;
+}

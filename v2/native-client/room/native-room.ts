@@ -1,0 +1,42 @@
+import type { SceneNode } from '../../../engine/index';
+import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
+import { familyOf, type Family } from '../../src/primitives';
+import type { HallRoom } from '../../src/records/hall';
+import type { RoomPacket } from '../../src/records/room-packet';
+
+/** What the app hands a room that it opens. */
+export interface NativeRoomOptions {
+  /** The design root: the room lies over whatever else is on it. */
+  readonly root: SceneNode;
+  readonly gateway: KeelGameGateway;
+  readonly room: HallRoom;
+  /** The room is over: "manual", "idle", "room_closed", or words for the player. */
+  closed(reason: string): void;
+  /** A line of text below the game; an empty one goes away. */
+  status(text: string): void;
+  openRules(onClose: () => void): void;
+}
+
+/** A family's room, drawn by the app. */
+export interface NativeRoom {
+  /** Takes the player's seat and shows the room. */
+  enter(): Promise<void>;
+  receive(packet: RoomPacket): void;
+  dispose(): void;
+}
+
+export type CreateNativeRoom = (options: NativeRoomOptions) => NativeRoom;
+
+/** Loads a room's art. */
+export type PrepareNativeRoom = (room: HallRoom) => Promise<CreateNativeRoom>;
+
+/**
+ * The families whose rooms the app draws; a row imports its family when it is called. The second family's rooms are the web
+ * client's battle.
+ */
+export const nativePreparers: Partial<Record<Family, PrepareNativeRoom>> = {};
+
+export function preparerOf(sourceId: number): PrepareNativeRoom | undefined {
+  const family = familyOf(sourceId);
+  return family && nativePreparers[family];
+}

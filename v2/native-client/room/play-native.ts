@@ -1,0 +1,120 @@
+import { originalButton } from '../../client/hall/skin';
+import type { ActionButton } from '../../../client/src/ui/Theme';
+import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
+import type { HallRoom } from '../../src/records/hall';
+import type { App } from '../app';
+import type { NativeHall } from '../hall/NativeHall';
+import { LAYER } from '../layers';
+import { friendly, friendlyError } from '../texts';
+import type { EntryLoading } from './EntryLoading';
+import type { NativeRoom, PrepareNativeRoom } from './native-room';
+import { StatusLine } from './StatusLine';
+
+const ENDS: Readonly<Record<string, string>> = {
+  manual: '',
+  idle: '长时间未操作，已返回大厅',
+  room_closed: '该场次已关闭',
+};
+export const LINE_LOST = '连接已断开，正在核对余额…';
+export const UNSETTLED = '结算尚未确认，请在游戏内重试离场';
+
+/** Takes the player into a room that the app draws, and back out of it. */
+export async function playNative(
+  app: App,
+  hall: NativeHall,
+  room: HallRoom,
+  prepare: PrepareNativeRoom,
+  loading: EntryLoading,
+): Promise<void> {
+  await new NativeStay(app, hall, room).enter(prepare, loading);
+}
+
+class NativeStay {
+  private readonly line: StatusLine;
+  private room: NativeRoom | undefined;
+  private retry: ActionButton | undefined;
+  /** The room is being left: it hears and says nothing more. */
+  private ending = false;
+
+  constructor(
+    private readonly app: App,
+    private readonly hall: NativeHall,
+    private readonly template: HallRoom,
+  ) {
+    this.line = new StatusLine(app.root, 605);
+  }
+
+  async enter(prepare: PrepareNativeRoom, loading: EntryLoading): Promise<void> {
+    let gateway: KeelGameGateway | undefined;
+    try {
+      loading.tell('正在加载原生场景…');
+      const create = await prepare(this.template);
+      loading.advance();
+      loading.tell('正在连接鱼场…');
+      gateway = await this.app.session.open(
+        (packet) => {
+          if (!this.ending) this.room?.receive(packet);
+        },
+        (reason) => this.disconnected(reason),
+      );
+      loading.advance();
+      this.room = create({
+        root: this.app.root,
+        gateway,
+        room: this.template,
+        closed: (reason) => void this.end(Object.hasOwn(ENDS, reason) ? ENDS[reason]! : reason),
+        status: (words) => this.tell(words),
+        openRules: (onClose) => this.app.openRules(this.app.root, onClose),
+      });
+      this.hall.show(false);
+      await this.room.enter();
+      loading.advance();
+    } catch (error) {
+      if (this.ending) return;
+      // The player has his seat: he leaves it when the server lets him.
+      if (gateway?.scope) this.offerRetry();
+      else if (this.room) await this.end(friendlyError(error));
+      else await this.giveUp(error);
+    }
+  }
+
+  private tell(words: string): void {
+    if (!this.ending) this.line.tell(words && friendly(words));
+  }
+
+  private disconnected(reason: string): void {
+    if (!this.room) return;
+    const shown = this.template.keel?.sourceId === 7011 && /^[A-Z0-9_]{1,64}$/.test(reason) ? `（${reason}）` : '';
+    void this.end(LINE_LOST + shown);
+  }
+
+  private offerRetry(): void {
+    this.tell(UNSETTLED);
+    this.retry = originalButton(this.app.root, '重试离场', 544, 653, 192, () => void this.end(''), 46);
+    this.retry.node.z = LAYER.retry;
+  }
+
+  private async giveUp(error: unknown): Promise<void> {
+    this.line.remove();
+    await this.app.session.close();
+    throw error;
+  }
+
+  /** The one way out. A room that can't be settled stays, so that the player can try again. */
+  private async end(words: string): Promise<void> {
+    if (this.ending) return;
+    this.ending = true;
+    try {
+      await this.app.session.close();
+    } catch (error) {
+      this.ending = false;
+      return this.tell(friendlyError(error));
+    }
+    this.room?.dispose();
+    this.app.closeRules();
+    this.line.remove();
+    this.retry?.node.destroy();
+    // Game 7011 has kept the hall's place; after the others' rooms it begins anew.
+    await this.hall.welcomeBack(words, this.template.keel?.sourceId !== 7011);
+  }
+}

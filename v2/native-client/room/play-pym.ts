@@ -1,0 +1,48 @@
+import { hallWallet } from '../../client/keel/KeelCatalog';
+import type { HallRoom } from '../../src/records/hall';
+import type { App } from '../app';
+import type { NativeHall } from '../hall/NativeHall';
+import { friendlyError } from '../texts';
+import type { EntryLoading } from './EntryLoading';
+import { UNSETTLED } from './play-native';
+import { loadPymBattle } from './pym-battle';
+import { StatusLine } from './StatusLine';
+
+/** Takes the player into a room of the second family, which the web client's battle shows. */
+export async function playPym(app: App, hall: NativeHall, room: HallRoom, loading: EntryLoading): Promise<void> {
+  const { root, session } = app;
+  const battle = await loadPymBattle();
+  const line = new StatusLine(root, 620);
+  let isEntering = true;
+  let hasReturned = false;
+
+  const returnToHall = async (words: string): Promise<void> => {
+    await session.close();
+    hasReturned = true;
+    line.remove();
+    await hall.welcomeBack(words);
+  };
+  try {
+    loading.tell('正在连接鱼场…');
+    const gateway = await session.open(battle.receiveNativeBattlePacket, battle.nativeBattleDisconnected);
+    loading.advance();
+    hall.show(false);
+    const status = (words: string) => (isEntering ? loading.tell(words) : line.mention(words));
+    const host = { root, gateway, status, returnToHall };
+    await battle.enterNativePym(host, hallWallet(hall.wallet, hall.rooms), room);
+    isEntering = false;
+    loading.advance();
+  } catch (error) {
+    isEntering = false;
+    if (hasReturned) return;
+    // The player has his seat: he leaves it from the battle.
+    if (battle.nativeBattleOwnsRoom()) return line.tell(UNSETTLED);
+    try {
+      await session.close();
+    } catch (refusal) {
+      return line.tell(friendlyError(refusal));
+    }
+    line.remove();
+    throw error;
+  }
+}

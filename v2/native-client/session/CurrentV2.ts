@@ -1,0 +1,190 @@
+import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../../client/keel/cashback';
+import { playerWallet, type PlayerWallet } from '../../client/keel/KeelCatalog';
+import { KeelConnection } from '../../client/keel/KeelConnection';
+import { KeelGameGateway } from '../../client/keel/KeelGameGateway';
+import { KeelPlayerApi } from '../../client/keel/KeelPlayerApi';
+import type { HttpPort, SocketPort } from '../../client/keel/platform';
+import { rendererRoute, type RendererRoute } from '../../client/keel/renderer-route';
+import { codeOf, fail, requireValue, type Fields } from '../../src/primitives';
+import type { Catalog, HallRoom } from '../../src/records/hall';
+import type { RoomPacket } from '../../src/records/room-packet';
+import { BUILD } from '../build';
+import { deadLine } from './dead-line';
+import type { GameCache } from './game-cache';
+import { preparePackage, type Progress, type ReadyGame } from './prepare-game';
+
+export interface HallData {
+  readonly wallet: PlayerWallet;
+  readonly rooms: HallRoom[];
+}
+
+const API_PATH = /^\/api\/(?:catalog|v3\/[A-Za-z]+)$/;
+const CHECK_MS = 1000;
+
+/**
+ * The app's one player session: the API, the token and, while a room is played, the one connection to the authority.
+ * Screens ask it, never the API or the socket.
+ */
+export class CurrentV2 {
+  readonly api: KeelPlayerApi;
+  private token = '';
+  /** While a room is being entered or played. */
+  private gateway: KeelGameGateway | undefined;
+  private timer: ReturnType<typeof setInterval> | undefined;
+  private isDead = () => false;
+
+  constructor(
+    private readonly assets: GameCache,
+    transport: HttpPort,
+    private readonly createSocket: (url: string) => SocketPort,
+  ) {
+    const guarded: HttpPort = async (path, options) => {
+      requireValue(API_PATH.test(path), 'TIDEWYN_NATIVE_ROUTE_INVALID');
+      return transport(BUILD.server + path, options);
+    };
+    this.api = new KeelPlayerApi(() => this.token, guarded);
+  }
+
+  get rooms(): HallRoom[] {
+    return this.api.rooms;
+  }
+
+  private get connection(): KeelConnection | undefined {
+    return this.gateway?.connection;
+  }
+
+  async login(account: string, password: string): Promise<HallData> {
+    requireValue(!this.connection, 'TIDEWYN_NATIVE_CONNECTION_ACTIVE');
+    const catalog = this.api.loadCatalog();
+    // Told below, and only to a player whose login holds.
+    catalog.catch(() => {});
+    const { token, userId } = await this.api.action('login', { account: account.trim(), password });
+    const isConfirmed = typeof token === 'string' && token !== '' && typeof userId === 'string';
+    requireValue(isConfirmed, 'TIDEWYN_NATIVE_LOGIN_UNCONFIRMED');
+    this.token = token;
+    try {
+      const [wallet] = await Promise.all([this.refreshWallet(), catalog]);
+      return { wallet, rooms: this.rooms };
+    } catch (error) {
+      this.token = '';
+      throw error;
+    }
+  }
+
+  async register(request: object): Promise<Fields> {
+    requireValue(!this.connection && !this.token, 'TIDEWYN_NATIVE_CONNECTION_ACTIVE');
+    return this.api.action('register', request);
+  }
+
+  async loadRulesCatalog(): Promise<Catalog> {
+    return this.api.loadCatalog();
+  }
+
+  async refreshHall(): Promise<HallData> {
+    this.requireHall('AUTH_REQUIRED');
+    const [wallet] = await Promise.all([this.refreshWallet(), this.api.loadCatalog()]);
+    return { wallet, rooms: this.rooms };
+  }
+
+  async readCashback(): Promise<CashbackSummary> {
+    this.requireHall('CASHBACK_HALL_ONLY');
+    return this.api.readCashback();
+  }
+
+  async claimCashback(request: CashbackClaimRequest): Promise<CashbackClaimReceipt> {
+    this.requireHall('CASHBACK_HALL_ONLY');
+    return this.api.claimCashback(request);
+  }
+
+  private requireHall(code: string): void {
+    requireValue(this.token && !this.connection, code);
+  }
+
+  /** Finds a room by its tier and sees to its game's package. */
+  async prepareRoom(
+    productId: string,
+    roomTypeId: string,
+  ): Promise<{ room: HallRoom; route: RendererRoute; assets: ReadyGame }> {
+    requireValue(this.token, 'AUTH_REQUIRED');
+    requireValue(!this.connection?.scope, 'KEEL_SESSION_UNSETTLED');
+    const isWanted = (room: HallRoom) => room.productId === productId && room.roomTypeId === roomTypeId;
+    const room = this.rooms.find(isWanted) ?? fail('ROOM_CLOSED');
+    const route = rendererRoute(room);
+    if (route.kind === 'legacy') fail('TIDEWYN_NATIVE_RENDERER_UNBOUND');
+    return { room, route, assets: await this.prepareGame(route.sourceId) };
+  }
+
+  async prepareGame(sourceId: number, progress: Progress = () => {}): Promise<ReadyGame> {
+    const isOpen = this.token && this.rooms.some(({ keel }) => keel?.sourceId === sourceId);
+    requireValue(isOpen, 'ROOM_CLOSED');
+    requireValue(!this.connection?.scope, 'KEEL_SESSION_UNSETTLED');
+    return preparePackage(this.assets, sourceId, progress);
+  }
+
+  cancelGameDownload(sourceId: number): Promise<boolean> {
+    return this.assets.cancel(String(sourceId));
+  }
+
+  /** Connects for one room. `onClosed` hears of the end, whoever brought it about. */
+  async open(deliver: (packet: RoomPacket) => void, onClosed: (reason: string) => void): Promise<KeelGameGateway> {
+    requireValue(this.token, 'AUTH_REQUIRED');
+    requireValue(!this.connection, 'TIDEWYN_NATIVE_CONNECTION_ACTIVE');
+    const connection = new KeelConnection({
+      url: `${BUILD.server.replace(/^http/, 'ws')}/ws`,
+      token: this.token,
+      games: this.api.games,
+      createSocket: this.createSocket,
+      deferEvents: true,
+      onEvent: (event, body) => gateway.receive(event, body),
+      onClosed: (reason) => {
+        // An older connection may end late.
+        if (this.connection !== connection) return;
+        clearInterval(this.timer);
+        this.gateway = undefined;
+        onClosed(reason);
+      },
+    });
+    const gateway = new KeelGameGateway(connection, this.api, deliver);
+    this.gateway = gateway;
+    try {
+      await connection.open();
+    } catch (error) {
+      connection.close('AUTH_FAILED');
+      throw error;
+    }
+    if (this.connection === connection) {
+      this.isDead = deadLine(connection);
+      this.timer = setInterval(() => this.reconcileRoomSocket(), CHECK_MS);
+    }
+    return gateway;
+  }
+
+  /** Ends a connection that holds a room and hears nothing more of it. */
+  reconcileRoomSocket(): void {
+    const { connection } = this;
+    if (connection?.scope && (!connection.ready || this.isDead())) connection.close('CONNECTION_CLOSED');
+  }
+
+  /** Leaves the room, if there is one, and then disconnects. A room that doesn't let go keeps its connection. */
+  async close(): Promise<void> {
+    const { gateway } = this;
+    if (gateway?.scope) await gateway.leave();
+    gateway?.connection.close();
+  }
+
+  async refreshWallet(): Promise<PlayerWallet> {
+    return (this.api.wallet = playerWallet(await this.api.action('me')));
+  }
+
+  async logout(): Promise<void> {
+    await this.close();
+    if (this.token) {
+      await this.api.action('logout').catch((error: unknown) => {
+        // The server has ended the session already. The player must still get back to the login.
+        if (codeOf(error) !== 'AUTH_REQUIRED') throw error;
+      });
+    }
+    this.token = '';
+    Object.assign(this.api, { wallet: undefined, rooms: [], games: [] });
+  }
+}

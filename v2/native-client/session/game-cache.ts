@@ -1,0 +1,21 @@
+import type { ClassBridge } from '../shell/native-shell';
+
+/** The shell's store of downloaded game packages, and its randomness. */
+export interface GameCache {
+  /** True: a download has started. */
+  prepare(gameId: string): Promise<boolean>;
+  cancel(gameId: string): Promise<boolean>;
+  /** How the download stands, as JSON. */
+  status(): Promise<string>;
+  randomBytes(count: number): unknown;
+}
+
+export function nativeResourceBridge(platform: ClassBridge): GameCache {
+  const cache = platform.createClass('demo.TidewynGameCache');
+  return {
+    prepare: async (gameId) => (await cache.call('prepare', gameId)) === true,
+    cancel: async (gameId) => (await cache.call('cancel', gameId)) === true,
+    status: async () => String(await cache.call('status')),
+    randomBytes: (count) => cache.call('randomBytes', String(count)),
+  };
+}

@@ -1,0 +1,30 @@
+import { fail } from '../../src/primitives';
+
+/** An object of the shell. Arguments go over as text. An answer may come as a promise, and its taker checks it. */
+export interface ShellClass {
+  call(method: string, ...details: string[]): unknown;
+}
+
+export interface ClassBridge {
+  createClass(name: string): ShellClass;
+}
+
+/** What the native shell offers the app. It stands in the global scope as `HarnelNative`. */
+export interface NativeShell extends ClassBridge {
+  /** A text packed in the app; nothing where it is missing. */
+  readText(asset: string): string | undefined;
+  /** The bytes of a file packed in the app. */
+  readAsset(asset: string): unknown;
+  /** The bytes of a file of the device, by its absolute path. */
+  readFile(path: string): unknown;
+  /** False when the file could not be written. */
+  writeFile(path: string, bytes: Uint8Array): unknown;
+}
+
+const runtime = globalThis as { HarnelNative?: NativeShell };
+
+export const nativeShell = (): NativeShell => runtime.HarnelNative ?? fail('TIDEWYN_NATIVE_SHELL_MISSING');
+
+export function useNativeShell(shell: NativeShell | undefined): void {
+  runtime.HarnelNative = shell;
+}

@@ -1,0 +1,56 @@
+import { fail, isRecord } from '../../../src/primitives';
+import { parseRecord } from '../../files/bytes';
+
+/** Where downloaded packages lie on this device, as far as the app can tell. */
+const PACKAGES = '/page/tidewyn-v2-games/';
+const PACKED_GAMES = 'tidewyn-games/files/';
+const PACKED = 'tidewyn-shell/';
+
+/** The texts packed in the app, by their paths. The site keeps them beside the app's page. */
+export type PackedTexts = Readonly<Record<string, string>>;
+
+export const packageDirectory = (gameId: string, version: string): string => `${PACKAGES}${gameId}/${version}`;
+
+const encode = (path: string) => path.split('/').map(encodeURIComponent).join('/');
+
+export async function readSite(address: string, options?: RequestInit): Promise<Uint8Array<ArrayBuffer>> {
+  const reply = await fetch(address, options);
+  if (!reply.ok) throw new Error(`HTTP ${reply.status} ${address}`);
+  return new Uint8Array(await reply.arrayBuffer());
+}
+
+/** The device's files: what was written is kept in memory, all else is the site's. */
+export class PageFiles {
+  private readonly written = new Map<string, Uint8Array>();
+  /** The release that publishes each packed file of a game. */
+  private readonly releases = new Map<string, string>();
+
+  constructor(readonly texts: PackedTexts) {
+    const { games } = parseRecord(texts['tidewyn-games/index.json']) ?? {};
+    for (const game of Array.isArray(games) ? games.filter(isRecord) : []) {
+      for (const file of game.files as string[]) this.releases.set(file, `/__games/${game.sourceId}/${game.version}/`);
+    }
+  }
+
+  /** The address at which the site publishes a file that the app takes to be on the device. */
+  address(path: string): string {
+    if (path.startsWith(PACKAGES)) return `/__games/${encode(path.slice(PACKAGES.length))}`;
+    if (path.startsWith(PACKED)) return `/${encode(path.slice(PACKED.length))}`;
+    if (!path.startsWith(PACKED_GAMES)) fail('PAGE_FILE_UNKNOWN');
+    const file = path.slice(PACKED_GAMES.length);
+    return (this.releases.get(file) ?? '/') + encode(file);
+  }
+
+  read(path: string): Uint8Array | Promise<Uint8Array> {
+    return this.written.get(path) ?? readSite(this.address(path));
+  }
+
+  write(path: string, bytes: Uint8Array): boolean {
+    this.written.set(path, bytes);
+    return true;
+  }
+
+  remove(path: string): void {
+    this.written.delete(path);
+  }
+}

@@ -1,0 +1,31 @@
+import { hostStorage } from '../../../../client/src/platform/RuntimeHost';
+import { BUILD } from '../../build';
+import { remembered } from '../../platform/remembered';
+import { sealedCredentials } from '../../platform/sealed-credentials';
+import { rememberedClass } from '../../platform/WindowsPlatform';
+import type { NativeShell, ShellClass } from '../native-shell';
+import { PageAudio } from './PageAudio';
+import { PageFiles, type PackedTexts } from './PageFiles';
+import { PageGameCache } from './PageGameCache';
+import { PageHttp } from './PageHttp';
+import { PageInsets } from './PageInsets';
+
+/** Stands in for the native shell in an ordinary browser page. The published site holds all files. */
+export async function pageShell(): Promise<NativeShell> {
+  const reply = await fetch(`${import.meta.env.BASE_URL}packed-texts.json`);
+  const files = new PageFiles((await reply.json()) as PackedTexts);
+  const classes: Readonly<Record<string, () => ShellClass>> = {
+    'demo.TidewynGameCache': () => new PageGameCache(),
+    'demo.TidewynHttp': () => new PageHttp(files, BUILD.server),
+    'demo.TidewynLocalAudio': () => new PageAudio(files),
+    'demo.TidewynDisplayInsets': () => new PageInsets(),
+    'demo.TidewynRememberedLogin': () => rememberedClass(remembered(hostStorage, sealedCredentials)),
+  };
+  return {
+    createClass: (name) => classes[name]?.() ?? { call: () => undefined },
+    readText: (asset) => files.texts[asset],
+    readAsset: (asset) => files.read(asset),
+    readFile: (path) => files.read(path),
+    writeFile: (path, bytes) => files.write(path, bytes),
+  };
+}

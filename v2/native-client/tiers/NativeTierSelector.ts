@@ -1,0 +1,113 @@
+import { ActionButton, text } from '../../../client/src/ui/Theme';
+import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
+import { anchorViewport, paintViewportShade } from '../../../client/src/ui/ViewportLayout';
+import { frames, SceneNode, type Rect } from '../../../engine/index';
+import { onEscape } from '../../client/hall/escape';
+import { originalButton } from '../../client/hall/skin';
+import type { HallRoom } from '../../src/records/hall';
+import { tierList } from './tier-list';
+import { prepareArtwork, type CreateTierScene, type TierArtworkView, type TierChoice } from './tier-scenes';
+
+export interface TierSelectorOptions extends TierChoice {
+  readonly parent: SceneNode;
+  onBack(): void;
+  /** Called once at most. */
+  onSelect(room: HallRoom): void;
+  /** The game's own scene failed; the plain list has taken its place. */
+  onError(error: unknown): void;
+}
+
+/** Lets the player choose among a game's rooms, on the game's own screen where its family draws one. */
+class NativeTierSelector {
+  private readonly root = new SceneNode('native-original-tier-selector').size(DESIGN.width, DESIGN.height);
+  /** What shows until the scene is there. */
+  private readonly waiting = new SceneNode('tier-waiting');
+  private view: TierArtworkView | undefined;
+  private selected = false;
+
+  constructor(private readonly options: TierSelectorOptions) {
+    const { root } = this;
+    options.parent.add(root);
+    root.input = 'box';
+    root.hitArea = () => true;
+    for (const type of ['down', 'click'] as const) root.on(type, (event) => event.stop());
+    paintViewportShade(root, '#031727');
+    root.on('destroyed', onEscape(this.back));
+    const scene = prepareArtwork(options);
+    if (scene) void this.openScene(scene);
+    else this.showList();
+  }
+
+  dispose(): void {
+    if (this.root.destroyed) return;
+    this.view?.dispose?.();
+    frames.clear(this.root);
+    this.root.destroy();
+  }
+
+  private readonly back = (): void => {
+    if (!this.root.destroyed && !this.selected) this.options.onBack();
+  };
+
+  private readonly select = (room: HallRoom): void => {
+    if (this.root.destroyed || this.selected) return;
+    this.selected = true;
+    this.options.onSelect(room);
+  };
+
+  private async openScene(preparing: Promise<CreateTierScene>): Promise<void> {
+    const { root, waiting } = this;
+    const scene = root.add(new SceneNode('tier-scene'));
+    root.add(waiting);
+    text(waiting, '正在加载原版场次…', 390, 317, 27, undefined, 500).restyle({ align: 'center' });
+    this.backButton(waiting);
+    try {
+      const create = await preparing;
+      if (root.destroyed) return;
+      this.view = create(scene, this.select);
+      this.layButtons(this.view);
+    } catch (error) {
+      if (root.destroyed) return;
+      console.error('[tidewyn] original tier artwork failed:', error);
+      scene.destroy();
+      const reason = error instanceof Error ? error.message : String(error);
+      this.showList(`原版选场画面载入失败，可以继续选择场次。(${reason})`);
+      this.options.onError(error);
+    }
+    waiting.destroy();
+  }
+
+  private layButtons({ slots, back, tick }: TierArtworkView): void {
+    const { root } = this;
+    for (const { box, room } of slots) if (room) clearOverlayButton(root, room.name, box, () => this.select(room));
+    if (back) clearOverlayButton(root, '返回', back, this.back);
+    else this.backButton(root);
+    const begun = performance.now();
+    frames.each(root, () => tick.call(this.view, performance.now() - begun));
+  }
+
+  private showList(notice?: string): void {
+    tierList(this.root, this.options.rooms, this.select, notice);
+    this.backButton(this.root);
+  }
+
+  private backButton(parent: SceneNode): void {
+    anchorViewport(originalButton(parent, '返回', 1100, 34, 148, this.back, 48).node, 'right', 'top');
+  }
+}
+
+export const openNativeTierSelector = (options: TierSelectorOptions): { dispose(): void } =>
+  new NativeTierSelector(options);
+
+/** A button without a look, over a button that the scene draws. */
+export function clearOverlayButton(
+  parent: SceneNode,
+  caption: string,
+  { x, y, width, height }: Rect,
+  press: () => void,
+): ActionButton {
+  const button = new ActionButton(parent, caption, x, y, width, press, false, height);
+  button.node.draw.clear();
+  button.label.visible = false;
+  return button;
+}

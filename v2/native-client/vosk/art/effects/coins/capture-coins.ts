@@ -1,0 +1,144 @@
+import type { Point, SceneNode } from '../../../../../../engine/index';
+import { fail, requireValue } from '../../../../../src/primitives';
+import { voskPackages } from '../../package/packages';
+import type { VoskSourceArt } from '../../package/VoskSourceArt';
+import { groupVoskAmount } from '../../picture/amount-text';
+import type { VoskNumberFont } from '../../picture/bitmap-font';
+import { clipMs, type VoskClip } from '../../picture/clip-art';
+import { findNode } from '../../prefab/find-node';
+import { labelFont } from '../../prefab/label-font';
+import { clamp, isRight, isTop, pointWithin, STAGE } from '../../stage';
+import { effectNode, type VoskRoomEffect } from '../room-effect';
+import { PEER_ALPHA } from './brann-coins';
+import { CoinAmount } from './coin-amount';
+import { burstMs, checkCoinClip, CoinBurst, hopOf } from './coin-burst';
+
+export interface VoskCaptureCoinArt {
+  readonly sourceId: number;
+  readonly gold: VoskClip;
+  readonly silver: VoskClip;
+  readonly number: VoskClip;
+  readonly ownNumber: VoskNumberFont;
+  readonly peerNumber: VoskNumberFont;
+  readonly jumpSound?: string;
+  readonly flySound?: string;
+  readonly flySoundDelayMs?: number;
+}
+
+export interface VoskCoinFlightInput {
+  /** Points with y upwards: the fish, and the winner's cannon. */
+  readonly position: Point;
+  readonly end: Point;
+  readonly own: boolean;
+  readonly amount: string;
+  /** How many times its cost the shot has won. */
+  readonly rate?: number;
+  readonly showNumber: boolean;
+  /** The coins come after a wheel of game 38002. */
+  readonly wheel?: boolean;
+}
+
+interface CoinGame {
+  readonly clips: { readonly gold: string; readonly silver: string; readonly number: string };
+  readonly fonts: { readonly own: string; readonly peer: string };
+  sounds(source: VoskSourceArt): Pick<VoskCaptureCoinArt, 'jumpSound' | 'flySound' | 'flySoundDelayMs'>;
+  /** How far the coins keep from the edges of the stage. */
+  inset(rate: number): number;
+  count(input: VoskCoinFlightInput): number;
+  end(cannon: Point): Point;
+}
+
+const soundFile = (source: VoskSourceArt, id: string) =>
+  voskPackages().url(source.sourceId, source.nativeFile(id, /\.mp3$/i));
+
+const GAMES: Readonly<Record<number, CoinGame>> = {
+  14003: {
+    clips: {
+      gold: 'animation/coin/normalWinGoldCoin',
+      silver: 'animation/coin/normalWinSilverCoin',
+      number: 'animation/coin/gold_num',
+    },
+    fonts: { own: 'Gold_Num', peer: 'Silver_Num' },
+    sounds: (source) => ({
+      jumpSound: soundFile(source, '17Fc5sKURE1IdQJe+/z6dc'),
+      flySound: soundFile(source, '61a8MPz1NDVZgZQGWPg+3g'),
+      flySoundDelayMs: 1000,
+    }),
+    inset: () => 200,
+    count: ({ rate = 1 }) => Math.ceil(clamp(rate, 1, 20)),
+    end: (cannon) => ({ x: isRight(cannon) ? 1605 : 45, y: isTop(cannon) ? 1040 : 94 }),
+  },
+  38002: {
+    clips: {
+      gold: 'animation/anim/coin/CoinGolden',
+      silver: 'animation/anim/coin/CoinGolden',
+      number: 'animation/anim/coin/CoinNum',
+    },
+    fonts: { own: 'GoldNum', peer: 'GoldNum' },
+    sounds: (source) => ({ jumpSound: source.audio('audio/GoldJump'), flySound: source.audio('audio/GoldMove') }),
+    inset: (rate) => (rate >= 40 ? 250 : 150),
+    count: ({ amount }) => Math.ceil(clamp(Number(amount) * 0.1, 1, 10)),
+    end: (cannon) => {
+      const right = isTop(cannon) ? 1605 : 1604;
+      return { x: isRight(cannon) ? right : 48, y: isTop(cannon) ? 1004 : 97 };
+    },
+  },
+};
+
+export async function prepareVoskCaptureCoins(source: VoskSourceArt): Promise<VoskCaptureCoinArt> {
+  const { clips, fonts, sounds } = GAMES[source.sourceId] ?? fail('VOSK_CAPTURE_COIN_SOURCE');
+  const [gold, silver, number, ownNumber, peerNumber] = await Promise.all([
+    source.clip(clips.gold),
+    source.clip(clips.silver),
+    source.clip(clips.number),
+    readNumber(source, fonts.own),
+    readNumber(source, fonts.peer),
+  ]);
+  for (const coin of [gold, silver]) checkCoinClip(coin, 'VOSK_CAPTURE_COIN_MOTION');
+  requireValue(number.channels?.has('Node'), 'VOSK_CAPTURE_COIN_MOTION');
+  return { sourceId: source.sourceId, gold, silver, number, ownNumber, peerNumber, ...sounds(source) };
+}
+
+async function readNumber(source: VoskSourceArt, prefab: string): Promise<VoskNumberFont> {
+  const document = await source.prefab(`prefab/coin/${prefab}`);
+  const label = findNode(document, 'Label');
+  return (label && (await labelFont(source, document, label))) ?? fail(`VOSK_CAPTURE_COIN_NUMBER: ${prefab}`);
+}
+
+/** Coins of games 14003 and 38002. */
+export function createVoskCaptureCoins(
+  parent: SceneNode,
+  art: VoskCaptureCoinArt,
+  input: VoskCoinFlightInput,
+): VoskRoomEffect {
+  const { own, end, amount, showNumber } = input;
+  const game = GAMES[art.sourceId]!;
+  const node = effectNode(parent, 'coins');
+  node.alpha = own ? 1 : PEER_ALPHA;
+  const from = startOf(game, input);
+  const count = game.count(input);
+  const clip = own ? art.gold : art.silver;
+  const flight = { from, to: game.end(end), count };
+  const coins = new CoinBurst(effectNode(node), clip, flight, hopOf(clip, clip.tracks[0]!.layer));
+
+  const number = own ? art.ownNumber : art.peerNumber;
+  const sign = ' '.charCodeAt(0) in number.font.glyphs ? '+ ' : '+';
+  const text = showNumber ? new CoinAmount(node, sign + groupVoskAmount(amount), number) : undefined;
+  const numberMs = clipMs(art.number);
+  return {
+    node,
+    duration: Math.max(burstMs(count), showNumber ? numberMs : 0),
+    draw(ageMs) {
+      coins.draw(ageMs);
+      if (!text) return;
+      text.node.visible = ageMs < numberMs;
+      text.follow(art.number, from, ageMs);
+    },
+  };
+}
+
+function startOf(game: CoinGame, { position, rate = 0, wheel }: VoskCoinFlightInput): Point {
+  if (wheel) return pointWithin(position, [100, 1800], [100, 900]);
+  const inset = game.inset(rate);
+  return pointWithin(position, [inset, STAGE.width - inset], [inset, STAGE.height - inset]);
+}

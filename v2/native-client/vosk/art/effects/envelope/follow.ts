@@ -1,0 +1,10 @@
+import type { SceneNode } from '../../../../../../engine/index';
+import type { VoskPose } from '../../picture/frame-art';
+
+/** Puts a node where a picture is. */
+export function follow(node: SceneNode, pose: VoskPose | undefined): void {
+  node.visible = !!pose && pose.alpha > 0;
+  if (!pose || !node.visible) return;
+  node.setMatrix(pose.matrix);
+  node.alpha = pose.alpha;
+}

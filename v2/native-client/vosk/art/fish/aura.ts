@@ -1,0 +1,20 @@
+import type { VoskClip } from '../picture/clip-art';
+import type { VoskFishClips } from './fish-clips';
+
+const AURA = /^(?:FishNode\/)?MagicLight(?:\/|$)/;
+
+/** Takes the light around a fish out of its clips, so that it stays upright when the fish turns. */
+export function separateVoskFishAura(swim: VoskClip, hit?: VoskClip): VoskFishClips {
+  const [swimBody, uprightSwim] = separate(swim);
+  const [hitBody, uprightHit] = hit ? separate(hit) : [];
+  return { swim: swimBody, hit: hitBody, uprightSwim, uprightHit };
+}
+
+function separate(clip: VoskClip): [body: VoskClip, aura?: VoskClip] {
+  const aura = clip.tracks.filter(({ layer }) => AURA.test(layer));
+  if (!aura.length) return [clip];
+  return [
+    { ...clip, tracks: clip.tracks.filter((track) => !aura.includes(track)) },
+    { ...clip, tracks: aura },
+  ];
+}

@@ -1,0 +1,24 @@
+const groups = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',');
+
+/** "1234567.50" as "1,234,567.50". */
+export function groupVoskAmount(amount: string): string {
+  const [whole = '', ...fraction] = amount.split('.');
+  return [groups(whole), ...fraction].join('.');
+}
+
+const LETTERS = [
+  [9, 'G'],
+  [6, 'M'],
+  [3, 'K'],
+] as const;
+
+/** "1500" as "1.5K". No digit gets lost; amounts below a thousand stay as they are. */
+export function formatVoskAbbreviatedAmount(amount: string): string {
+  const [whole = '', fraction = ''] = amount.split('.');
+  for (const [digits, letter] of LETTERS) {
+    if (whole.length <= digits) continue;
+    const decimals = (whole.slice(-digits) + fraction).replace(/0+$/, '');
+    return groups(whole.slice(0, -digits)) + (decimals && `.${decimals}`) + letter;
+  }
+  return amount;
+}

@@ -1,0 +1,14 @@
+import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { VoskClip } from '../picture/clip-art';
+import { readVisuals, type VisualRows } from './visual-rows';
+
+/** They belong to a bundle that several games have. */
+const ROWS: VisualRows = Object.fromEntries(
+  [1, 2, 3, 4, 5, 6].map((grade) => [grade, [`prefab/fxFortLevel${grade}`, { bundle: 'achievement' }]]),
+);
+
+/** The bars at a cannon that has free shots, by their grades. */
+export async function readFreeShotBars(source: VoskSourceArt, gaps: string[]): Promise<ReadonlyMap<number, VoskClip>> {
+  const bars = await readVisuals(source, ROWS, gaps);
+  return new Map(Array.from(bars, ([grade, clip]) => [Number(grade), clip]));
+}

@@ -1,0 +1,58 @@
+import type { Texture } from '../../../../../engine/index';
+import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { VoskFrameArt } from '../picture/frame-art';
+
+export interface SceneArt {
+  readonly background: Texture;
+  /** Behind a boss, in game 38002. */
+  readonly bossBackground?: Texture;
+  /** Those that follow each other wave by wave, in games 14003 and 38001. */
+  readonly originalBackgrounds?: readonly Texture[];
+  /** By what they are for; only those that the package has. */
+  readonly buttons: ReadonlyMap<string, VoskFrameArt>;
+}
+
+const SEAS = [1, 2, 3, 4].map((nth) => `texture/bg/bg_mg_0${nth}`);
+
+const TWIN_BUTTONS = {
+  minus: 'btn_minus_up',
+  plus: 'btn_plus_up',
+  exit: '30102_phone_btn_exit02_up',
+  auto: '30102_btn_auto_up',
+  lock: '30102_btn_lock_up',
+  settings: '30102_btn_setting_up',
+};
+
+const WEND_BUTTONS = {
+  minus: 'btn_minus_up',
+  plus: 'btn_plus_up',
+  exit: 'btn_Exit_up',
+  auto: 'btn_Auto_up',
+  lock: 'btn_Lock_up',
+  settings: 'btn_setting_up',
+};
+
+export async function readTwinScene(source: VoskSourceArt): Promise<SceneArt> {
+  const [originalBackgrounds, buttons] = await Promise.all([
+    Promise.all(SEAS.map((path) => source.image(path))),
+    readButtons(source, TWIN_BUTTONS),
+  ]);
+  return { background: originalBackgrounds[0]!, originalBackgrounds, buttons };
+}
+
+export async function readWendScene(source: VoskSourceArt): Promise<SceneArt> {
+  const [background, bossBackground, buttons] = await Promise.all([
+    source.image('texture/bg/Wendlow_bg_mainRoom_1'),
+    source.image('texture/bg/Wendlow_bg_bossRoom_1'),
+    readButtons(source, WEND_BUTTONS),
+  ]);
+  return { background, bossBackground, buttons };
+}
+
+async function readButtons(source: VoskSourceArt, names: Readonly<Record<string, string>>) {
+  const found = Object.entries(names).map(async ([key, name]) => {
+    const [path] = source.matching('cc.SpriteFrame', new RegExp(`/${name}$`));
+    return path ? [[key, await source.frame(path)] as const] : [];
+  });
+  return new Map((await Promise.all(found)).flat());
+}

@@ -1,0 +1,118 @@
+import { prepareVoskBrannAutoSettings, type VoskBrannAutoArt } from '../../hud/auto/brann-auto';
+import { prepareVoskBrannHud, type VoskBrannHudArt } from '../../hud/brann/hud-art';
+import { prepareVoskSeatHud, type VoskSeatHudArt } from '../../hud/seats/seat-art';
+import { prepareVoskLuckyTreasure, type VoskLuckyTreasureArt } from '../../hud/treasure/lucky-treasure';
+import { prepareVoskBrannCoins, type VoskBrannCoinArt } from '../effects/coins/brann-coins';
+import { prepareVoskCaptureCoins, type VoskCaptureCoinArt } from '../effects/coins/capture-coins';
+import { prepareVoskFreeSpinArt, type VoskFreeSpinArt } from '../effects/free-spin';
+import { prepareVoskSeatPrize, type VoskSeatPrizeArt } from '../effects/seat-prize';
+import { prepareVoskSecretPack, type VoskSecretPackArt } from '../effects/secret-pack';
+import { readTwinFish, type FishArt } from '../fish/fish-art';
+import { BRANN_FISH, QUILL_FISH, type SpecialFishSet } from '../fish/special-fish';
+import { orGap } from '../package/or-gap';
+import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { VoskClip } from '../picture/clip-art';
+import { prepareVoskBrannPaths, type BrannPaths } from './brann-paths';
+import { readCoin } from './coin';
+import { EFFECT_ROWS, PANEL_ROWS } from './effect-rows';
+import { readFreeShotBars } from './free-shot-bars';
+import { readLaser } from './laser';
+import { readRoulette, type RouletteArt } from './roulette';
+import { readTwinScene, type SceneArt } from './scene-art';
+import { brannAudio, featureSounds, roomSounds, type BrannAudio, type RoomSounds } from './sounds';
+import { readVisuals } from './visual-rows';
+import { readWeapons, type VoskWeaponArt } from './weapon-art';
+
+/** What games 14003 and 38001 have; they play alike. */
+export interface TwinArt extends SceneArt, FishArt, RoomSounds {
+  /** By weapon level. */
+  readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
+  /** For what is won without a capture. */
+  readonly coin?: VoskClip;
+  readonly effects: ReadonlyMap<string, VoskClip>;
+  /** The bonus games' panels: "Secret" and "Roulette". */
+  readonly featureArt: ReadonlyMap<string, VoskClip>;
+  readonly featureAudio: ReadonlyMap<string, string>;
+  readonly roulette?: RouletteArt;
+  readonly secretPack?: VoskSecretPackArt;
+  readonly freeSpin: VoskFreeSpinArt;
+  readonly seatPrize?: VoskSeatPrizeArt;
+  readonly luckyTreasure?: VoskLuckyTreasureArt;
+  // Game 14003 alone.
+  readonly seatHud?: VoskSeatHudArt;
+  readonly captureCoins?: VoskCaptureCoinArt;
+  // Game 38001 alone.
+  readonly brannHud?: VoskBrannHudArt;
+  readonly brannAutoSettings?: VoskBrannAutoArt;
+  readonly brannCoins?: VoskBrannCoinArt;
+  /** Where a fish is going to be. */
+  readonly brannPath?: BrannPaths;
+  readonly brannAudio?: BrannAudio;
+  /** The bar at a cannon that has free shots, by grade. */
+  readonly freeShotSeats?: ReadonlyMap<number, VoskClip>;
+}
+
+export async function readQuillArt(source: VoskSourceArt, gaps: string[]): Promise<TwinArt> {
+  const [shared, seatHud, captureCoins, coin] = await Promise.all([
+    readShared(source, QUILL_FISH, gaps),
+    prepareVoskSeatHud(source),
+    prepareVoskCaptureCoins(source),
+    readCoin(source),
+  ]);
+  const switchWeaponSound = source.audio('audio/sound/FishGame/SwitchWeapon', 'common');
+  return { ...shared, seatHud, captureCoins, coin, switchWeaponSound };
+}
+
+export async function readBrannArt(source: VoskSourceArt, gaps: string[]): Promise<TwinArt> {
+  const [shared, brannHud, brannCoins, brannAutoSettings, brannPath, freeShotSeats] = await Promise.all([
+    readShared(source, BRANN_FISH, gaps),
+    prepareVoskBrannHud(source),
+    prepareVoskBrannCoins(source),
+    orGap(gaps, 'Brannock AutoSelectUI', prepareVoskBrannAutoSettings(source)),
+    orGap(gaps, 'Brannock aim path', prepareVoskBrannPaths()),
+    readFreeShotBars(source, gaps),
+  ]);
+  const coin = brannCoins.gold;
+  return {
+    ...shared,
+    brannHud,
+    brannCoins,
+    brannAutoSettings,
+    brannPath,
+    freeShotSeats,
+    coin,
+    brannAudio: brannAudio(source),
+  };
+}
+
+async function readShared(source: VoskSourceArt, special: SpecialFishSet, gaps: string[]): Promise<TwinArt> {
+  const { sourceId } = source;
+  const [scene, weapons, fish, freeSpin, effects, laser, featureArt, roulette, secretPack, seatPrize, luckyTreasure] =
+    await Promise.all([
+      readTwinScene(source),
+      readWeapons(source, gaps),
+      readTwinFish(source, special, gaps),
+      prepareVoskFreeSpinArt(source),
+      readVisuals(source, EFFECT_ROWS[sourceId]!, gaps),
+      readLaser(source, gaps),
+      readVisuals(source, PANEL_ROWS[sourceId]!, gaps),
+      readRoulette(source, gaps),
+      orGap(gaps, 'secret pack', prepareVoskSecretPack(source, gaps)),
+      orGap(gaps, 'big coin', prepareVoskSeatPrize(source)),
+      orGap(gaps, 'lucky treasure', prepareVoskLuckyTreasure(source)),
+    ]);
+  return {
+    ...scene,
+    ...fish,
+    ...roomSounds(source),
+    weapons,
+    freeSpin,
+    effects: new Map([...effects, ...laser]),
+    featureArt,
+    featureAudio: featureSounds(source),
+    roulette,
+    secretPack,
+    seatPrize,
+    luckyTreasure,
+  };
+}

@@ -1,0 +1,80 @@
+import { prepareVoskWendAutoSettings, type VoskWendAutoArt } from '../../hud/auto/wend-auto';
+import { prepareVoskSeatHud, type VoskSeatHudArt } from '../../hud/seats/seat-art';
+import { prepareVoskCaptureCoins, type VoskCaptureCoinArt } from '../effects/coins/capture-coins';
+import { prepareVoskWendEnvelope, type VoskWendEnvelopeArt } from '../effects/envelope/envelope-art';
+import { prepareVoskWendBigWin, type VoskWendBigWinArt } from '../effects/wend/big-win';
+import { prepareVoskWendMissingParticles, type VoskWendBubbles } from '../effects/wend/bubbles';
+import { prepareVoskWendBossParticles, type VoskWendBurstSpec } from '../effects/wend/burst';
+import { prepareVoskWendWheel, type VoskWendWheelArt } from '../effects/wend/wheel';
+import { readWendFish, type FishArt } from '../fish/fish-art';
+import { orGap } from '../package/or-gap';
+import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { VoskClip } from '../picture/clip-art';
+import { readCoin } from './coin';
+import { EFFECT_ROWS } from './effect-rows';
+import { readFreeShotBars } from './free-shot-bars';
+import { readRangeBlasts, type RangeBlast } from './range-blasts';
+import { readWendScene, type SceneArt } from './scene-art';
+import { roomSounds, type RoomSounds } from './sounds';
+import { readVisuals } from './visual-rows';
+import { readWeapons, type VoskWeaponArt } from './weapon-art';
+
+/** What game 38002 has. */
+export interface WendArt extends SceneArt, FishArt, RoomSounds {
+  readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
+  readonly coin?: VoskClip;
+  readonly effects: ReadonlyMap<string, VoskClip>;
+  readonly seatHud?: VoskSeatHudArt;
+  readonly captureCoins?: VoskCaptureCoinArt;
+  readonly freeShotSeats?: ReadonlyMap<number, VoskClip>;
+  readonly wendAutoSettings: VoskWendAutoArt;
+  /** Weapon levels 6, 7 and 8. */
+  readonly wendRange: readonly RangeBlast[];
+  readonly wendMissingParticles?: VoskWendBubbles;
+  readonly wendBossParticles: VoskWendBurstSpec;
+  readonly wendBigWin: VoskWendBigWinArt;
+  readonly wendWheel: VoskWendWheelArt;
+  readonly wendEnvelope: VoskWendEnvelopeArt;
+}
+
+export async function readWendArt(source: VoskSourceArt, gaps: string[]): Promise<WendArt> {
+  const { sourceId } = source;
+  const [scene, weapons, fish, coin, effects, freeShotSeats, seatHud, captureCoins, wendAutoSettings] =
+    await Promise.all([
+      readWendScene(source),
+      readWeapons(source, gaps),
+      readWendFish(source, gaps),
+      readCoin(source),
+      readVisuals(source, EFFECT_ROWS[sourceId]!, gaps),
+      readFreeShotBars(source, gaps),
+      prepareVoskSeatHud(source),
+      prepareVoskCaptureCoins(source),
+      prepareVoskWendAutoSettings(source),
+    ]);
+  const [wendRange, wendBossParticles, wendBigWin, wendWheel, wendEnvelope, wendMissingParticles] = await Promise.all([
+    readRangeBlasts(source),
+    prepareVoskWendBossParticles(source),
+    prepareVoskWendBigWin(source),
+    prepareVoskWendWheel(source),
+    prepareVoskWendEnvelope(source),
+    orGap(gaps, 'wend background/wave particles', prepareVoskWendMissingParticles(source)),
+  ]);
+  return {
+    ...scene,
+    ...fish,
+    ...roomSounds(source),
+    weapons,
+    coin,
+    effects,
+    freeShotSeats,
+    seatHud,
+    captureCoins,
+    wendAutoSettings,
+    wendRange,
+    wendBossParticles,
+    wendBigWin,
+    wendWheel,
+    wendEnvelope,
+    wendMissingParticles,
+  };
+}

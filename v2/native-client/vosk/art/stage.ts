@@ -1,0 +1,16 @@
+import type { Point } from '../../../../engine/index';
+
+/** Rooms count on a stage of this size with y upwards. What is drawn has it downwards. */
+export const STAGE = { width: 1920, height: 1080 };
+
+export const clamp = (value: number, low: number, high: number): number => Math.min(Math.max(value, low), high);
+
+/** The nearest point within these borders. */
+export const pointWithin = (
+  { x, y }: Point,
+  [left, right]: readonly [number, number],
+  [bottom, top]: readonly [number, number],
+): Point => ({ x: clamp(x, left, right), y: clamp(y, bottom, top) });
+
+export const isTop = ({ y }: Point): boolean => y > STAGE.height / 2;
+export const isRight = ({ x }: Point): boolean => x > STAGE.width / 2;

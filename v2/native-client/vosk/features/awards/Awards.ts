@@ -1,0 +1,78 @@
+import type { Point } from '../../../../../engine/index';
+import { createVoskBrannCoins } from '../../art/effects/coins/brann-coins';
+import { createVoskCaptureCoins } from '../../art/effects/coins/capture-coins';
+import type { VoskBattle } from '../../room/VoskBattle';
+import { beforeCannon } from '../before-cannon';
+import { flyBadge } from './badge';
+import { showBigWin } from './big-win';
+import { coinPlan, isWin, type CoinCause } from './coin-plan';
+import { showSeatPrize } from './seat-prize';
+
+const FLY_SOUND_MS = 1000;
+const PRIZE_AFTER_MS = 900;
+/** Shown from so far before the cannon when nothing else tells where it came from. */
+const BEFORE_CANNON = 250;
+
+/** Shows what players win. The amounts have been paid already, or are as good as that. */
+export class Awards {
+  constructor(private readonly room: VoskBattle) {}
+
+  /** An amount that goes from a point of the pond to a seat; a capture's comes as coins. */
+  show(from: Point, amount: unknown, seat: number, capture?: CoinCause): void {
+    const { room } = this;
+    if (!isWin(amount) || !room.link.isCurrent) return;
+    if (!capture || !(room.art.brannCoins ?? room.art.captureCoins)) return flyBadge(room, from, amount, seat);
+    const { delayMs } = coinPlan(room.init.gameType, capture);
+    if (delayMs === 0) this.pay(from, amount, seat, capture);
+    else room.later(delayMs, () => this.pay(from, amount, seat, capture));
+  }
+
+  /** The same for what came from no place in the pond. */
+  showAtSeat(amount: unknown, seat: number, capture?: CoinCause): void {
+    const cannon = this.room.view.cannonAt(seat);
+    if (cannon) this.show(beforeCannon(cannon, BEFORE_CANNON), amount, seat, capture);
+  }
+
+  /** False where nothing is shown. */
+  showPrize(amount: unknown, seat: number): boolean {
+    return isWin(amount) && showSeatPrize(this.room, seat, amount);
+  }
+
+  private pay(from: Point, amount: string, seat: number, capture: CoinCause): void {
+    const { room } = this;
+    const { isBig, showsNumber } = coinPlan(room.init.gameType, capture);
+    if (!this.throwCoins(from, amount, seat, capture, showsNumber)) return;
+    this.playCoins(seat);
+    if (!isBig) return;
+    if (room.art.wendBigWin) showBigWin(room, from, amount, capture.rate ?? 0, capture.wheel);
+    else room.later(PRIZE_AFTER_MS, () => this.showPrize(amount, seat));
+  }
+
+  private throwCoins(from: Point, amount: string, seat: number, capture: CoinCause, showNumber: boolean): boolean {
+    const { art, view, effects, seats } = this.room;
+    const cannon = view.cannonAt(seat);
+    if (!cannon) return false;
+    const { brannCoins, captureCoins } = art;
+    const { layer } = effects;
+    const position = view.viewPoint(from);
+    const own = seats.isOwn(seat);
+    const flight = { ...capture, position, end: view.viewPoint(cannon), own, amount, showNumber };
+    effects.animateRoomEffect(
+      brannCoins
+        ? createVoskBrannCoins(layer, brannCoins, position, seat, own, amount, showNumber)
+        : createVoskCaptureCoins(layer, captureCoins!, flight),
+    );
+    return true;
+  }
+
+  /** So many win in games 14003 and 38002 that each player hears his own coins alone. */
+  private playCoins(seat: number): void {
+    const { room } = this;
+    const { brannCoins, captureCoins, coinSound } = room.art;
+    const hearsAll = brannCoins !== undefined || room.init.gameType === 38003;
+    if (!hearsAll && !room.seats.isOwn(seat)) return;
+    room.play(brannCoins ? coinSound : captureCoins?.jumpSound);
+    const fly = brannCoins ? brannCoins.fly : captureCoins?.flySound;
+    room.later(captureCoins?.flySoundDelayMs ?? FLY_SOUND_MS, () => room.play(fly));
+  }
+}

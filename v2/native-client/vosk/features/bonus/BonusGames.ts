@@ -1,0 +1,76 @@
+import type { Point } from '../../../../../engine/index';
+import { SeenEvents } from '../../../../src/projection/seen-events';
+import { isPoint } from '../../../../src/vosk/numbers';
+import type { VoskFeatureEvent, VoskSceneFeature, VoskSceneSession } from '../../../../src/vosk/records';
+import type { FeatureDesk, RoomPart } from '../../room/joins';
+import type { VoskBattle } from '../../room/VoskBattle';
+import type { Awards } from '../awards/Awards';
+import type { Panels } from '../panels';
+import type { BonusKind, BonusKinds, BonusNews } from './bonus-kind';
+import { GamePanel } from './GamePanel';
+import type { GameSteps } from './GameSteps';
+import type { OwnGames } from './OwnGames';
+
+const MOST_EVENTS = 512;
+
+/** The bonus games of a room: the player's own, which he plays step by step, and what is seen of the others'. */
+export class BonusGames implements RoomPart, FeatureDesk {
+  private readonly told = new SeenEvents(MOST_EVENTS);
+  private readonly panel: GamePanel;
+
+  constructor(
+    private readonly room: VoskBattle,
+    private readonly awards: Awards,
+    panels: Panels,
+    private readonly games: OwnGames,
+    private readonly steps: GameSteps,
+    private readonly kinds: BonusKinds,
+  ) {
+    this.panel = new GamePanel(room, panels, games, steps, kinds);
+  }
+
+  get current(): VoskSceneFeature | undefined {
+    return this.games.current?.state;
+  }
+
+  step(state: VoskSceneFeature, op: 'aim' | 'shoot', aim: Point): Promise<void> {
+    return this.steps.send(state, op, { aim });
+  }
+
+  sessions(rows: readonly VoskSceneSession[]): void {
+    const own = rows.find(({ seat }) => this.room.seats.isOwn(seat));
+    for (const state of own?.featureStates ?? []) if (this.games.accept(state)) this.panel.draw();
+  }
+
+  follow(event: VoskFeatureEvent, resume: boolean): void {
+    const { state, sessionId, seat, hits, presentation: numbers, weaponLevel: weapon } = event;
+    if (!this.told.take([sessionId, state.eventId, state.stage, state.phase].join(':'))) return;
+    const position = hits[0]?.fish.vosk.position;
+    const origin = isPoint(position) ? position : undefined;
+    const isOwn = this.room.seats.isOwn(seat);
+    if (isOwn && this.games.accept(state, { numbers, origin, weapon })) this.panel.draw();
+    const news = { event, isOwn, resume, origin };
+    const kind = this.kinds[state.kind];
+    kind?.follow?.(news);
+    if (state.phase === 'ended') this.settle(news, kind);
+  }
+
+  /** Shows what a game has won, unless its shots or its capture have shown it. */
+  private settle(news: BonusNews, kind: BonusKind | undefined): void {
+    const { room, awards } = this;
+    const { state, reward, seat } = news.event;
+    const { origin } = news;
+    const delay = kind?.end?.(news) ?? 0;
+    if (state.rewardTiming !== 'end' || delay === 'paid') return;
+    const show = () => {
+      if (!awards.showPrize(reward, seat) && origin) awards.show(origin, reward, seat);
+    };
+    if (delay > 0) room.later(delay, show);
+    else if (room.link.isCurrent) show();
+  }
+
+  tick(now: number): void {
+    this.panel.tick(now);
+    this.steps.tick(now);
+  }
+}

@@ -1,0 +1,63 @@
+import type { Point } from '../../../../../engine/index';
+import type { VoskFeatureOp } from '../../../../src/vosk/features/state';
+import type { VoskSceneFeature } from '../../../../src/vosk/records';
+import type { VoskBattle } from '../../room/VoskBattle';
+import type { OwnGames } from './OwnGames';
+
+interface StepInput {
+  readonly aim?: Point;
+  readonly choice?: number;
+}
+
+interface DueStep {
+  readonly state: VoskSceneFeature;
+  readonly op: VoskFeatureOp;
+  readonly at: number;
+  readonly choice?: number | undefined;
+}
+
+/** The player's steps in his bonus games: those that he takes, and those that are due by themselves. */
+export class GameSteps {
+  private due: DueStep | undefined;
+
+  constructor(
+    private readonly room: VoskBattle,
+    private readonly games: OwnGames,
+  ) {}
+
+  /** Sends a step. One that comes too late, or while the room is busy, is dropped. */
+  async send({ eventId, stage }: VoskSceneFeature, op: VoskFeatureOp, { aim, choice }: StepInput = {}): Promise<void> {
+    const { link, aim: own } = this.room;
+    if (!link.canRequest || this.games.find(eventId)?.state.stage !== stage) return;
+    const target = op === 'shoot' && own.locked;
+    await link.request('room.vosk.action', {
+      eventId,
+      stage,
+      op,
+      ...(aim && { aimX: aim.x, aimY: aim.y }),
+      ...(choice !== undefined && { choice }),
+      ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
+    });
+  }
+
+  /** As `send`; a refusal is shown. */
+  take(state: VoskSceneFeature, op: VoskFeatureOp, choice?: number): void {
+    this.room.run(this.send(state, op, choice === undefined ? {} : { choice }));
+  }
+
+  /** Takes a step by itself, once the device's steady clock is there. There is one such step at a time. */
+  schedule(state: VoskSceneFeature, op: VoskFeatureOp, at: number, choice?: number): void {
+    this.due = { state, op, at, choice };
+  }
+
+  cancel(): void {
+    this.due = undefined;
+  }
+
+  tick(now: number): void {
+    const { due } = this;
+    if (!due || now < due.at || !this.room.link.canRequest) return;
+    this.due = undefined;
+    this.take(due.state, due.op, due.choice);
+  }
+}

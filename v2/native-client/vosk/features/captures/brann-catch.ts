@@ -1,0 +1,34 @@
+import type { Point } from '../../../../../engine/index';
+import type { VoskHit } from '../../../../src/vosk/records';
+import type { VoskFishActor } from '../../room/fish/FishActor';
+import type { Shoal } from '../../room/fish/Shoal';
+import type { VoskBattle } from '../../room/VoskBattle';
+
+/*
+ * Game 38001 makes much of a fish that pays well: it turns round and round before a light, and a voice cheers.
+ */
+
+const BIG_FROM = 20;
+const SPINS_MS = 1300;
+const LIGHT_MS = 1500;
+
+const isSpecial = ({ source }: VoskHit) => (source?.b ?? 0) > 0;
+
+export const isBigCatch = (hit: VoskHit): boolean => !isSpecial(hit) && hit.rate >= BIG_FROM;
+
+export function cheerBrannCatch({ art, effects, layers, play }: VoskBattle, hit: VoskHit, point: Point): void {
+  const { bonus, bigFish, voices = [] } = art.brannAudio ?? {};
+  if (isSpecial(hit)) return play(bonus);
+  if (!isBigCatch(hit)) return;
+  play(bigFish);
+  play(voices[Math.floor(Math.random() * voices.length)]);
+  const light = art.effects.get('brann-big-fish-hit');
+  if (light) effects.animate(layers.fishShadows, light, point, LIGHT_MS);
+}
+
+export function spinCatch(shoal: Shoal, fish: VoskFishActor, point: Point, now: number): void {
+  shoal.retire(fish, now, SPINS_MS);
+  fish.brann!.spin = { startedAt: now, angle: fish.node.rotation };
+  fish.chainPosition = point;
+  fish.frozen = true;
+}

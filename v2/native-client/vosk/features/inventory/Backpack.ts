@@ -1,0 +1,103 @@
+import type { SceneNode } from '../../../../../engine/index';
+import type { BackpackItem, VoskBackpackArt } from '../../hud';
+import { prepareVoskBackpack, showVoskBackpack } from '../../hud';
+import { button, label } from '../../room/controls/room-button';
+import type { VoskBattle } from '../../room/VoskBattle';
+import { addBox, coverStage, type Panels } from '../panels';
+
+const ITEM_PICTURES = 'texture/AchievementItem/';
+
+interface ItemReply {
+  readonly items?: readonly BackpackItem[];
+  /** The game that the item has opened. */
+  readonly grant?: { readonly grantId?: unknown; readonly itemKind?: unknown };
+}
+
+const isBomb = (item: BackpackItem | undefined) => item?.display_id?.includes('Bomb') ?? false;
+
+/** What the player keeps for later, in games 38001 and 38002. What he uses shows in the pond. */
+export class Backpack {
+  private art: Promise<VoskBackpackArt> | undefined;
+  private operations = 0;
+  private items: readonly BackpackItem[] = [];
+
+  constructor(
+    private readonly room: VoskBattle,
+    private readonly panels: Panels,
+  ) {}
+
+  async open(): Promise<void> {
+    const { room } = this;
+    if (!room.link.canRequest || room.features.desk.current) return;
+    room.stopAll();
+    const { items = [] } = (await room.link.request('room.vosk.inventory', { op: 'list' })) as ItemReply;
+    if (!this.mayShow) return;
+    const art = await this.readArt();
+    if (!this.mayShow) return;
+    this.items = items;
+    const panel = this.panels.open('backpack');
+    coverStage(panel);
+    showVoskBackpack(panel, {
+      art,
+      available: this.pictures(),
+      items,
+      onUse: (id) => this.use(id, panel),
+      onClose: () => this.panels.close(),
+    });
+  }
+
+  /** A bonus game may have begun meanwhile, or the player gone. */
+  private get mayShow(): boolean {
+    const { link, features } = this.room;
+    return link.isCurrent && !features.desk.current;
+  }
+
+  /** Read once. What failed is tried again the next time. */
+  private async readArt(): Promise<VoskBackpackArt> {
+    this.art ??= prepareVoskBackpack(this.room.art.artSource);
+    try {
+      return await this.art;
+    } catch (error) {
+      this.art = undefined;
+      throw error;
+    }
+  }
+
+  private pictures(): ReadonlySet<string> {
+    const paths = this.room.art.artSource.matching('cc.SpriteFrame', /^texture\/AchievementItem\//);
+    return new Set(paths.map((path) => path.slice(ITEM_PICTURES.length)));
+  }
+
+  /** Gives what is left. A game that is played in the pond closes the backpack. */
+  private async use(itemId: string, panel: SceneNode): Promise<readonly BackpackItem[] | undefined> {
+    const { link } = this.room;
+    if (!link.canRequest) return undefined;
+    const bomb = isBomb(this.items.find(({ id }) => id === itemId)) && { bombRange: true };
+    const operationId = `native_vosk_item_${++this.operations}`;
+    const request = { op: 'use', itemId, operationId, ...bomb };
+    const { items = [], grant } = (await link.request('room.vosk.inventory', request)) as ItemReply;
+    const { grantId, itemKind } = grant ?? {};
+    const leaves = typeof grantId === 'string' && (itemKind === 'Bomb' || itemKind === 'Laser');
+    if (leaves && !panel.destroyed) this.panels.close();
+    if (leaves && itemKind === 'Bomb') this.offerBomb(grantId);
+    if (leaves) return undefined;
+    return (this.items = items);
+  }
+
+  /** A bomb waits until the player throws it. */
+  private offerBomb(grantId: string): void {
+    const box = addBox(this.panels.open('item-bomb'));
+    label(box, '炸弹', 320, 54, 40);
+    label(box, '开始使用炸弹', 320, 176, 30);
+    button(box, '开始', { x: 210, y: 296, width: 180 }, () => this.room.run(this.startBomb(grantId)));
+    button(box, '取消', { x: 430, y: 296, width: 180 }, () => this.panels.close());
+  }
+
+  private async startBomb(grantId: string): Promise<void> {
+    const { link } = this.room;
+    if (!link.canRequest) return;
+    const operationId = `native_vosk_bomb_start_${++this.operations}`;
+    await link.request('room.vosk.inventory', { op: 'bomb-start', grantId, operationId });
+    this.panels.close();
+  }
+}

@@ -1,0 +1,36 @@
+import type { SceneNode } from '../../../../../engine/index';
+import { clipMs } from '../../art';
+import { effectNode } from '../../art/effects/room-effect';
+import { drawClip } from '../../room/effects/draw-clip';
+import type { VoskBattle } from '../../room/VoskBattle';
+import { beforeCannon } from '../before-cannon';
+import type { BonusNews } from '../bonus/bonus-kind';
+import { flewIn, MARK_DISTANCE, MARK_STANDS_MS } from '../bonus/peer-mark';
+
+/** A small wheel at the cannons of other players who play one. */
+export class PeerWheels {
+  private readonly wheels = new Map<number, { readonly eventId: number; readonly node: SceneNode }>();
+
+  constructor(private readonly room: VoskBattle) {}
+
+  follow({ event: { seat, state }, resume, origin }: BonusNews): void {
+    const { art, effects, view } = this.room;
+    const { eventId, phase } = state;
+    const known = this.wheels.get(seat);
+    if (known?.eventId === eventId && phase !== 'ended') return;
+    known?.node.destroy();
+    this.wheels.delete(seat);
+    const clip = art.roulette?.peer;
+    const cannon = view.cannonAt(seat);
+    if (!clip || !cannon || phase === 'ended') return;
+    const to = beforeCannon(cannon, MARK_DISTANCE);
+    const from = (!resume && origin) || to;
+    const node = effectNode(effects.layer, 'wheel');
+    this.wheels.set(seat, { eventId, node });
+    const draw = (age: number) => {
+      view.placeFx(node, flewIn(from, to, age));
+      drawClip(node, clip, age);
+    };
+    effects.animateRoomEffect({ node, duration: clipMs(clip), draw }, resume ? MARK_STANDS_MS : 0);
+  }
+}

@@ -1,0 +1,57 @@
+import type { Point } from '../../../../../engine/index';
+import { isPoint } from '../../../../src/vosk/numbers';
+import type { VoskBombFlight } from '../../../../src/vosk/records';
+import { effectNode } from '../../art/effects/room-effect';
+import { drawClip } from '../../room/effects/draw-clip';
+import type { VoskBattle } from '../../room/VoskBattle';
+import { between } from '../before-cannon';
+
+const LASTS_LONGER_MS = 120;
+const BLAST_MS = 800;
+const TILT = 20;
+
+/** The places that a bomb hops between; nothing where one of them makes no sense. */
+export function soundHops(hops: unknown): readonly VoskBombFlight[] | undefined {
+  const isSound =
+    Array.isArray(hops) && hops.length > 0 && hops.every((hop) => isPoint(hop?.start) && isPoint(hop.end));
+  return isSound ? (hops as VoskBombFlight[]) : undefined;
+}
+
+export interface HopOptions {
+  readonly hopMs: number;
+  /** It is on its way for so long already. */
+  readonly elapsedMs?: number;
+  /** Each hop is over. */
+  landed?(at: Point): void;
+}
+
+/** Lets a bomb hop through the pond. */
+export function throwBomb(
+  { art, effects, view, play }: VoskBattle,
+  hops: readonly VoskBombFlight[],
+  { hopMs, elapsedMs = 0, landed }: HopOptions,
+): void {
+  const clip = art.effects.get('bomb-jump');
+  const duration = hops.length * hopMs + LASTS_LONGER_MS;
+  if (!clip || elapsedMs >= duration) return;
+  play(art.featureAudio?.get('bomb-jump'));
+  const node = effectNode(effects.layer, 'bomb');
+  node.rotation = TILT;
+  let round = 0;
+  const draw = (age: number) => {
+    const now = Math.min(hops.length, Math.floor(age / hopMs));
+    while (round < now) landed?.(hops[round++]!.end);
+    const hop = hops[now];
+    node.visible = hop !== undefined;
+    if (!hop) return;
+    const hopAge = age - now * hopMs;
+    view.placeFx(node, between(hop.start, hop.end, hopAge / hopMs));
+    drawClip(node, clip, hopAge);
+  };
+  effects.animateRoomEffect({ node, duration, draw }, elapsedMs);
+}
+
+export function showBlast({ art, effects }: VoskBattle, at: Point): void {
+  const clip = art.effects.get('bomb');
+  if (clip) effects.animate(effects.layer, clip, at, BLAST_MS);
+}

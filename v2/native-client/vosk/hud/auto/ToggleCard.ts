@@ -1,0 +1,50 @@
+import { SceneNode } from '../../../../../engine/index';
+import { drawVoskArt, type VoskFrameArt } from '../../art';
+import { around, drawSliced, type Size, type Spot } from '../parts/pictures';
+import { takePresses } from '../parts/presses';
+import { BORDERS, type VoskPelkoAutoArt } from './pelko-auto-art';
+
+interface CardPlan {
+  readonly caption: string;
+  readonly at: Spot;
+  readonly size: Size;
+  readonly icon: VoskFrameArt;
+  readonly tickAt: Spot;
+  readonly touch: Size;
+  /** Without one the card can't be pressed. */
+  readonly press: (() => void) | undefined;
+}
+
+/** A card that lights up under the pointer and has a tick while it is chosen. */
+export class ToggleCard {
+  readonly node: SceneNode;
+  private readonly chosen: SceneNode;
+  private readonly touch: SceneNode | undefined;
+
+  constructor(parent: SceneNode, art: VoskPelkoAutoArt, { caption, at, size, icon, tickAt, touch, press }: CardPlan) {
+    this.node = parent.add(new SceneNode(caption)).at(...at);
+    const layer = (ground: VoskFrameArt) => {
+      const node = this.node.add(new SceneNode());
+      drawSliced(node, ground, BORDERS.card, around(size));
+      return node;
+    };
+    layer(art.card);
+    const over = layer(art.cardOver);
+    over.visible = false;
+    this.chosen = layer(art.cardChosen);
+    drawVoskArt(this.chosen, art.tick, ...tickAt);
+    this.choose(false);
+    drawVoskArt(this.node.add(new SceneNode()), icon);
+    if (!press) return;
+    this.touch = takePresses(this.node, around(touch), caption, { click: press, hold: () => (over.visible = false) });
+    this.touch.on('over', () => (over.visible = true));
+  }
+
+  choose(isChosen: boolean): void {
+    this.chosen.visible = isChosen;
+  }
+
+  enable(isEnabled: boolean): void {
+    if (this.touch) this.touch.input = isEnabled ? 'box' : 'off';
+  }
+}

@@ -1,0 +1,51 @@
+import { SceneNode, type Rect } from '../../../../../engine/index';
+import { STAGE } from '../room-controls';
+import { shield } from './presses';
+
+/** Wider than the stage: screens may show more than that. */
+const EVERYWHERE: Rect = {
+  x: -1.5 * STAGE.width,
+  y: -1.5 * STAGE.height,
+  width: 3 * STAGE.width,
+  height: 3 * STAGE.height,
+};
+
+/** A panel over the darkened room, around the middle of the stage. While it is open nothing below can be pressed. */
+export class ModalPanel {
+  readonly root: SceneNode;
+
+  constructor(
+    private readonly parent: SceneNode,
+    name: string,
+    /** "#rrggbbaa". */
+    private readonly veil: string,
+  ) {
+    this.root = parent.add(new SceneNode(name)).at(STAGE.width / 2, STAGE.height / 2);
+    this.root.visible = false;
+    shield(this.root, EVERYWHERE);
+    this.cover(EVERYWHERE);
+  }
+
+  get isOpen(): boolean {
+    return this.root.visible;
+  }
+
+  /** Above all else that is in the room now. */
+  open(): void {
+    this.parent.add(this.root);
+    this.root.visible = true;
+  }
+
+  /** Whether there was anything to close. */
+  close(): boolean {
+    const wasOpen = this.isOpen;
+    this.root.visible = false;
+    return wasOpen;
+  }
+
+  /** Darkens that area alone, counted from the middle of the stage. */
+  cover(area: Rect): void {
+    this.root.hitArea = area;
+    this.root.draw.clear().rect(area.x, area.y, area.width, area.height, { fill: this.veil });
+  }
+}

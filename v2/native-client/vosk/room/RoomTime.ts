@@ -1,0 +1,22 @@
+import type { ServerMs } from '../../../src/records/authority';
+import { NativeAnimationClock } from '../../clock/NativeAnimationClock';
+
+/** What the room knows of the server's time. */
+export class RoomTime {
+  /** The latest time that the server has told, and when that came on the device's steady clock. */
+  serverAt: ServerMs = 0;
+  receivedAt = 0;
+  /** Runs evenly between the news; `at` is the server's time of the frame that is drawn. */
+  readonly animation: NativeAnimationClock;
+
+  constructor(readonly now: () => number = () => performance.now()) {
+    this.animation = new NativeAnimationClock(now);
+  }
+
+  observe(at: ServerMs): void {
+    if (!Number.isFinite(at) || at < this.serverAt) return;
+    this.serverAt = at;
+    this.receivedAt = this.now();
+    this.animation.observe(at);
+  }
+}

@@ -1,0 +1,58 @@
+import type { Rect, SceneNode } from '../../../../../engine/index';
+import { createVoskBrannHud, createVoskSeatHud, type VoskHudActions, type VoskRoomHud } from '../../hud';
+import type { VoskBattle } from '../VoskBattle';
+import { createPlainHud } from './plain-hud';
+
+/** A game's controls, with what only some games' have. */
+interface GameHud {
+  readonly hud: VoskRoomHud;
+  paint?(): void;
+  /** The safe area and the whole screen, as the room's stage counts them. */
+  layout?(safe: Rect, full: Rect): void;
+}
+
+/** The controls around the pond, kept in step with the room. */
+export class Controls {
+  private readonly game: GameHud;
+
+  constructor(
+    private readonly room: VoskBattle,
+    layer: SceneNode,
+    actions: VoskHudActions,
+  ) {
+    this.game = gameHud(room, layer, actions);
+  }
+
+  paint(): void {
+    const { seats, view, gun, aim, features } = this.room;
+    const rows = seats.members.map((member) => ({ ...member, cost: seats.costOf(member.weaponLevel) }));
+    const cannons = view.cannons.map((cannon) => view.viewPoint(cannon));
+    const { isOn } = features.autoFire;
+    this.game.hud.updateSeats(rows, seats.ownSeat, cannons, seats.costOf(gun.level) ?? '', isOn, aim.lockMode);
+    this.game.paint?.();
+  }
+
+  layout(safe: Rect, full: Rect): void {
+    this.game.layout?.(safe, full);
+  }
+
+  tick(now: number): void {
+    this.game.hud.draw(now);
+  }
+}
+
+function gameHud(room: VoskBattle, layer: SceneNode, actions: VoskHudActions): GameHud {
+  const { art } = room;
+  if (art.brannHud) {
+    const hud = createVoskBrannHud(layer, art.brannHud, actions);
+    return { hud, layout: (safe, full) => hud.layout(safe, full) };
+  }
+  if (!art.seatHud) return { hud: createPlainHud(layer, art.buttons, actions) };
+  const hud = createVoskSeatHud(layer, art.seatHud, actions);
+  const paint = () => {
+    const { seats, host, features } = room;
+    hud.updateQuillInfo({ account: seats.own?.displayName ?? '', roomName: host.roomName, minBet: seats.leastCost });
+    hud.setQuillSpeedEnabled(!features.desk.current);
+  };
+  return { hud, paint };
+}

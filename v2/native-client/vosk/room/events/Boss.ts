@@ -1,0 +1,52 @@
+import type { SceneNode } from '../../../../../engine/index';
+import type { VoskScene } from '../../../../src/vosk/records';
+import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
+import { clipMs } from '../../art';
+import { STAGE } from '../../art/stage';
+import { animateWendBossTitle } from '../effects/announcements';
+import type { VoskBattle } from '../VoskBattle';
+
+const MIDDLE = { x: STAGE.width / 2, y: STAGE.height / 2 };
+
+/** What changes around the pond while its boss is there: sea, music, and the title that it comes with. */
+export class Boss {
+  /** Nothing before the first state of the room. */
+  private isHere: boolean | undefined;
+  private title: { readonly cycleId: string; readonly node: SceneNode } | undefined;
+
+  constructor(private readonly room: VoskBattle) {}
+
+  /** Whether the boss has just come. It was there before for players who enter later. */
+  follow({ bossLifecycle: boss, at }: VoskScene): boolean {
+    const isHere = boss?.phase === 'entry' || boss?.phase === 'active';
+    const comes = isHere && this.isHere === false;
+    if (isHere !== (this.isHere ?? false)) {
+      this.room.backdrop.showBoss(isHere);
+      this.room.sounds.showBoss(isHere);
+    }
+    this.isHere = isHere;
+    if (boss?.phase === 'entry') this.showTitle(boss, at);
+    else this.endTitle();
+    return comes;
+  }
+
+  private showTitle({ cycleId, spawnAt, entryEndsAt }: VoskBossLifecycle, at: number): void {
+    if (this.title?.cycleId === cycleId) return;
+    this.endTitle();
+    const { art, effects, play } = this.room;
+    const clip = art.effects.get('boss-warning');
+    const elapsed = Math.max(0, at - spawnAt);
+    if (!clip || elapsed >= clipMs(clip) || at >= entryEndsAt) return;
+    play(art.waveSound);
+    const { wendBossParticles: burst } = art;
+    const node = burst
+      ? animateWendBossTitle(effects, clip, burst, clipMs(clip), elapsed)
+      : effects.animate(effects.layer, clip, MIDDLE, undefined, elapsed);
+    this.title = { cycleId, node };
+  }
+
+  private endTitle(): void {
+    this.title?.node.destroy();
+    this.title = undefined;
+  }
+}

@@ -1,0 +1,28 @@
+import { isInteger } from '../../../../src/primitives';
+import { isFiniteNumber, isPoint } from '../../../../src/vosk/numbers';
+import type { VoskSceneProjectile } from '../../../../src/vosk/records';
+import type { VoskBattle } from '../VoskBattle';
+
+const FLASH_MS = 90;
+
+/** Shows how a player fires. One whose shot was seen before has fired already. */
+export function showLaunch({ art, seats, shots, effects, play, time }: VoskBattle, shot: VoskSceneProjectile): void {
+  const { seat, position, direction, speed, weaponLevel } = shot;
+  const isSound =
+    isPoint(position) &&
+    isPoint(direction) &&
+    isFiniteNumber(speed) &&
+    isInteger(seat, 0, 3) &&
+    isInteger(shot.bulletId);
+  const now = time.now();
+  const projectile = isSound ? shots.add(shot, now) : undefined;
+  if (!projectile || projectile.confirmed) return;
+  projectile.confirmed = true;
+  // So many fire in game 38001 that each player hears himself alone.
+  if (art.sourceId !== 38001 || seats.isOwn(seat)) play(art.shotSound);
+  seats.paintWeapon(seat, weaponLevel);
+  seats.turn(seat, direction);
+  seats.kick(seat, now);
+  const { flash } = art.weapons.get(weaponLevel)!;
+  if (flash) effects.staticEffect(flash, position, FLASH_MS);
+}

@@ -1,0 +1,174 @@
+import { SceneNode, type Point } from '../../../../../engine/index';
+import type { ServerMs } from '../../../../src/records/authority';
+import { isPoint, toRadians } from '../../../../src/vosk/numbers';
+import { fishKey, type FishIdentity } from '../../../../src/vosk/page/fish-key';
+import type { VoskSourceId } from '../../../../src/vosk/products';
+import type { VoskScene, VoskSceneFish } from '../../../../src/vosk/records';
+import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
+import type { FishArt } from '../../art/fish/fish-art';
+import { clamp, STAGE } from '../../art/stage';
+import { place } from '../stage/PondView';
+import { PUFFER } from './brann-fish';
+import { actorPosition, type VoskFishActor } from './FishActor';
+import { fishOrder } from './fish-orders';
+import { FishPainter } from './FishPainter';
+import { growUp } from './growth';
+import { keepPose, PoseClock, sampleFishPose } from './poses';
+
+const BLEND_MS = [20, 160] as const;
+const RETREAT_MS = 1500;
+const RETREAT_LENGTH = 2500;
+/** States that were made before a fish went must not bring it back. */
+const GONE_MS = 4000;
+const BRANN = 38001;
+
+/** The fish of the pond: they come, swim and go as the authority's states say. */
+export class Shoal {
+  /** In the order in which they came. */
+  readonly actors = new Map<string, VoskFishActor>();
+  private readonly gone = new Map<string, number>();
+  private readonly clock = new PoseClock();
+  private readonly painter: FishPainter;
+
+  constructor(
+    private readonly layer: SceneNode,
+    private readonly art: FishArt,
+    private readonly sourceId: VoskSourceId,
+    private readonly play: (sound: string | undefined) => void,
+  ) {
+    this.painter = new FishPainter(art, sourceId === 14003 || sourceId === BRANN);
+  }
+
+  find(fish: FishIdentity): VoskFishActor | undefined {
+    return this.actors.get(fishKey(fish));
+  }
+
+  /** `bossComes`: the fish that make room for it swim off, as those do that a formation drives away. */
+  install({ fish, at, bossLifecycle }: VoskScene, now: number, bossComes = false): void {
+    if (this.sourceId === BRANN) this.clock.observe(at, now);
+    const boss = this.sourceId === 38002 ? bossLifecycle : undefined;
+    const retreats = bossComes || fish.some(({ vosk }) => vosk.formationId !== undefined);
+    const present = new Set<string>();
+    for (const row of fish) {
+      const { position, elapsedMs } = row.vosk;
+      if (!isPoint(position) || !Number.isFinite(elapsedMs)) continue;
+      const key = fishKey(row);
+      present.add(key);
+      if (this.gone.has(key)) continue;
+      const isBoss = boss?.fishId === row.id && boss.generation === row.generation;
+      const known = this.actors.get(key);
+      if (known) this.update(known, row, position, now, isBoss ? boss : undefined);
+      else this.create(key, row, position, now, isBoss ? boss : undefined);
+      const actor = this.actors.get(key);
+      if (actor?.brann) keepPose(actor.brann.poses, { at, ...position, rotation: rotationOf(actor, row) });
+    }
+    for (const actor of this.actors.values()) {
+      if (present.has(actor.key) || actor.retiredAt !== undefined) continue;
+      if (!retreats || !this.retreat(actor, now)) this.destroy(actor);
+    }
+  }
+
+  private create(key: string, row: VoskSceneFish, position: Point, now: number, boss?: VoskBossLifecycle): void {
+    const { fishType, level, setFishId, isBonus } = row.vosk;
+    const looks = this.art.fish(fishType, level, setFishId, isBonus);
+    if (!looks) return;
+    const node = place(this.layer.add(new SceneNode(`fish-${fishType}`)), position);
+    node.z = fishOrder(this.sourceId, fishType, level);
+    const puffer = fishType === PUFFER ? { puffer: { swimLevel: level } } : undefined;
+    this.actors.set(key, {
+      key,
+      node,
+      source: row,
+      position,
+      from: position,
+      at: now,
+      delay: 1,
+      frozen: false,
+      snapshotDelay: delayOf(row, boss),
+      looks,
+      renderAge: 0,
+      heading: undefined,
+      drawnAt: 0,
+      wendBoss: boss,
+      ...(this.sourceId === BRANN && { brann: { poses: [], restarts: [], ...puffer } }),
+    });
+  }
+
+  private update(
+    actor: VoskFishActor,
+    row: VoskSceneFish,
+    position: Point,
+    now: number,
+    boss?: VoskBossLifecycle,
+  ): void {
+    const { vosk } = actor.source;
+    const { fishType, level, setFishId, isBonus, elapsedMs } = row.vosk;
+    // The boss begins each of its ways anew, far from where the last one ended.
+    actor.from = boss?.pathIndex === actor.wendBoss?.pathIndex ? actorPosition(actor, now) : position;
+    actor.delay = clamp(now - actor.at, ...BLEND_MS);
+    actor.frozen = elapsedMs <= vosk.elapsedMs;
+    if (level !== vosk.level || isBonus !== vosk.isBonus || setFishId !== vosk.setFishId) {
+      actor.looks = this.art.fish(fishType, level, setFishId, isBonus) ?? actor.looks;
+      actor.renderAge = 0;
+      actor.node.z = fishOrder(this.sourceId, fishType, level);
+    }
+    if (fishType === PUFFER && level > vosk.level) growUp(actor, row, now, this.play);
+    Object.assign(actor, { source: row, position, at: now, snapshotDelay: delayOf(row, boss), wendBoss: boss });
+  }
+
+  /** False for a fish that nobody sees go. */
+  private retreat(actor: VoskFishActor, now: number): boolean {
+    const { node, source, brann } = actor;
+    const { formationId, rotation } = source.vosk;
+    const { x, y } = sampleFishPose(brann?.poses ?? [], this.clock.step(now)) ?? actorPosition(actor, now);
+    const isSeen = node.visible && x >= 0 && x <= STAGE.width && y >= 0 && y <= STAGE.height;
+    if (!isSeen || formationId !== undefined || !Number.isFinite(rotation)) return false;
+    const heading = toRadians(rotation);
+    const to = { x: x + RETREAT_LENGTH * Math.cos(heading), y: y + RETREAT_LENGTH * Math.sin(heading) };
+    actor.retreat = { at: now, duration: RETREAT_MS, from: { x, y }, to };
+    this.retire(actor, now, RETREAT_MS);
+    return true;
+  }
+
+  /** The fish is seen for so many ms more, and doesn't come back. */
+  retire(actor: VoskFishActor, now: number, ms: number): void {
+    actor.retiredAt = now + ms;
+    this.gone.set(actor.key, now + GONE_MS);
+  }
+
+  destroy({ key, node, aura, growthFx, brann }: VoskFishActor): void {
+    for (const each of [node, aura, growthFx, brann?.puffer?.rateLabel]) each?.destroy();
+    this.actors.delete(key);
+  }
+
+  /** The room has rested until now. */
+  skip(now: number): void {
+    this.clock.skip(now);
+  }
+
+  tick(now: number): void {
+    const renderAt: ServerMs | undefined = this.clock.step(now);
+    for (const actor of this.actors.values()) {
+      if (actor.retiredAt !== undefined && now >= actor.retiredAt) this.destroy(actor);
+      else if (show(actor, now >= actor.at + actor.snapshotDelay)) this.painter.draw(actor, now, renderAt);
+    }
+    for (const [key, until] of this.gone) if (now >= until) this.gone.delete(key);
+  }
+}
+
+/** Milliseconds until a fish is seen. The boss waits for the end of its title. */
+function delayOf({ vosk }: VoskSceneFish, boss: VoskBossLifecycle | undefined): number {
+  if (boss && boss.phase !== 'active') return Infinity;
+  return Math.max(vosk.startsInMs || 0, vosk.visibleInMs || 0);
+}
+
+function rotationOf({ brann }: VoskFishActor, { vosk }: VoskSceneFish): number {
+  return Number.isFinite(vosk.rotation) ? vosk.rotation : (brann?.poses.at(-1)?.rotation ?? 0);
+}
+
+/** What belongs to a hidden fish is hidden too; the painter shows it again. */
+function show({ node, aura, growthFx, brann }: VoskFishActor, isShown: boolean): boolean {
+  if (node.visible === isShown) return isShown;
+  for (const each of [node, aura, growthFx, brann?.puffer?.rateLabel]) if (each) each.visible = isShown;
+  return isShown;
+}

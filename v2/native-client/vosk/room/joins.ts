@@ -1,0 +1,84 @@
+import type { Point, Rect } from '../../../../engine/index';
+import type {
+  VoskFeatureEvent,
+  VoskImpactEvent,
+  VoskRefundEvent,
+  VoskRoomEvent,
+  VoskScene,
+  VoskSceneFeature,
+  VoskSceneProjectile,
+  VoskSceneSession,
+} from '../../../src/vosk/records';
+import type { VoskFishActor } from './fish/FishActor';
+
+/*
+ * Where bonus games, captures, automatic fire and the backpack join a room. `README.md` says how.
+ */
+
+/** What has happened, by its kind. */
+export interface EventKinds {
+  launch: VoskSceneProjectile;
+  /** In game 38003 also a shot that came back. */
+  impact: VoskImpactEvent | VoskRefundEvent;
+  refund: VoskRefundEvent;
+  feature: VoskFeatureEvent;
+  item: VoskFeatureEvent;
+  'item-bomb': VoskRoomEvent;
+  wave: VoskRoomEvent;
+  'boss-warning': VoskRoomEvent;
+  prop: VoskRoomEvent;
+  lucky: VoskRoomEvent;
+  'lucky-progress': VoskRoomEvent;
+}
+
+/** Shows events. `resume`: it had happened before the player came in. */
+export type EventTable = {
+  readonly [Kind in keyof EventKinds]?: (event: EventKinds[Kind], resume: boolean) => void;
+};
+
+/** A part of the room that others don't have to know. Each hook is optional. */
+export interface RoomPart {
+  /** A state of the whole room, after fish, cannons and shots have followed it. */
+  scene?(scene: VoskScene, resume: boolean): void;
+  /** Players' bonus games, props and meters, with every state and event. */
+  sessions?(rows: readonly VoskSceneSession[], resume: boolean): void;
+  /** The safe area and the whole screen have changed, as the room's stage counts them. */
+  layout?(safe: Rect, full: Rect): void;
+  /** Once in a frame, on the device's steady clock; not while the room rests. */
+  tick?(now: number): void;
+  /** Play stops: panels close, nothing fires by itself. */
+  stop?(): void;
+  /** The room ends. Its nodes and timers go by themselves. */
+  dispose?(): void;
+}
+
+/** The bonus game that the player has to play before he can go on firing. */
+export interface FeatureDesk {
+  readonly current: VoskSceneFeature | undefined;
+  /** Takes a shot in place of the cannon. */
+  step(state: VoskSceneFeature, op: 'aim' | 'shoot', aim: Point): Promise<void>;
+}
+
+export interface AutoFire {
+  readonly isOn: boolean;
+  /** The player is choosing fish for it: nothing is fired meanwhile. */
+  readonly isChoosing: boolean;
+  /** It looks for its fish itself, so touches don't fire while it is on. */
+  readonly aimsItself: boolean;
+  /** The button of the controls. */
+  press(): void;
+  stop(): void;
+  /** Keeps the fish that is locked, or finds another one. Asked in every frame. */
+  target?(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined;
+  /** Whether it wants to fire now; `locked` may be hit. */
+  fires(locked: VoskFishActor | undefined): boolean;
+}
+
+export interface RoomFeatures {
+  readonly events: EventTable;
+  readonly parts: readonly RoomPart[];
+  readonly desk: FeatureDesk;
+  readonly autoFire: AutoFire;
+  /** Opens the backpack, in games that have one. */
+  readonly openInventory?: () => void;
+}

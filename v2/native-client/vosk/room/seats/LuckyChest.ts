@@ -1,0 +1,86 @@
+import type { SceneNode } from '../../../../../engine/index';
+import { isInteger, isRecord } from '../../../../src/primitives';
+import type { ServerMs } from '../../../../src/records/authority';
+import type { VoskSceneSession } from '../../../../src/vosk/records';
+import { clipMs } from '../../art';
+import { effectNode } from '../../art/effects/room-effect';
+import { drawVoskLuckyProgress, type VoskLuckyTreasureArt } from '../../hud/treasure/lucky-treasure';
+import { drawClip } from '../effects/draw-clip';
+import type { RoomPart } from '../joins';
+import type { VoskBattle } from '../VoskBattle';
+
+interface Chest {
+  readonly lid: SceneNode;
+  readonly fill: SceneNode;
+  readonly light: SceneNode;
+  readonly startedAt: number;
+}
+
+/** Above the player's plate. */
+const HEIGHTS = { quill: 910, brann: 820 };
+const SIDES = { quill: [170, 1750], brann: [180, 1740] } as const;
+
+/** How full the player's chest is, from 0 to 1; nothing where the meter says nothing sound. */
+export function luckyShare(meter: unknown): number | undefined {
+  if (!isRecord(meter) || meter.schema !== 1) return undefined;
+  const { progress, threshold } = meter;
+  return isInteger(threshold, 1) && isInteger(progress, 0, threshold) ? progress / threshold : undefined;
+}
+
+/** The chest that fills up as the player fires. It is only seen in rooms that have one. */
+export class LuckyChest implements RoomPart {
+  private chest: Chest | undefined;
+  private share = 0;
+  private drawn = -1;
+  private openedAt = -Infinity;
+  private lastAwardAt: ServerMs = -Infinity;
+
+  constructor(
+    private readonly room: VoskBattle,
+    private readonly art: VoskLuckyTreasureArt,
+  ) {}
+
+  sessions(rows: readonly VoskSceneSession[]): void {
+    this.update(rows.find(({ seat }) => this.room.seats.isOwn(seat))?.lucky);
+  }
+
+  update(meter: unknown): void {
+    const share = luckyShare(meter);
+    if (share === undefined) return;
+    this.chest ??= this.place();
+    this.share = share;
+  }
+
+  /** False for an award that has been shown before. */
+  open(at: ServerMs): boolean {
+    if (!(at > this.lastAwardAt)) return false;
+    if (!this.chest) return true;
+    this.lastAwardAt = at;
+    this.openedAt = this.room.time.now();
+    this.room.play(this.art.sound);
+    return true;
+  }
+
+  tick(now: number): void {
+    if (!this.chest) return;
+    const { lid, fill, light, startedAt } = this.chest;
+    const age = now - this.openedAt;
+    const isOpening = age < clipMs(this.art.open);
+    if (isOpening) drawClip(lid, this.art.open, age);
+    else drawClip(lid, this.art.idle, now - startedAt, true);
+    const share = isOpening ? 0 : this.share;
+    if (share === this.drawn) return;
+    this.drawn = share;
+    drawVoskLuckyProgress(fill, light, this.art, this.room.art.sourceId === 14003, share);
+  }
+
+  private place(): Chest {
+    const { art, seats, layers, time } = this.room;
+    const game = art.sourceId === 14003 ? 'quill' : 'brann';
+    const [left, right] = SIDES[game];
+    const x = seats.ownSeat === 0 || seats.ownSeat === 3 ? left : right;
+    const node = effectNode(layers.seats, 'treasure').at(x, HEIGHTS[game]);
+    const [lid, fill, light] = [effectNode(node), effectNode(node), effectNode(node)];
+    return { lid, fill, light, startedAt: time.now() };
+  }
+}

@@ -1,0 +1,67 @@
+import type { SceneNode } from '../../../../../engine/index';
+import { drawVoskArt, type VoskFrameArt } from '../../art';
+import type { VoskWeaponArt } from '../../art/room/weapon-art';
+import type { VoskSourceId } from '../../../../src/vosk/products';
+
+/** The size of a part with its clear borders, and how far its middle lies below the cannon's pivot. */
+type Part = readonly [width: number, height: number, y: number];
+
+interface Cannon {
+  readonly base: Part;
+  readonly barrel: Part;
+  readonly cap: Part;
+}
+
+const FIRST_LEVEL = -1;
+
+// prettier-ignore
+const CANNONS: readonly Cannon[] = [
+  { base: [282, 180, -17], barrel: [62, 54, -71.3],    cap: [114, 96, -10] },
+  { base: [282, 170, -12], barrel: [74, 74, -73.58],   cap: [132, 106, -10] },
+  { base: [282, 170, -12], barrel: [82, 86, -81.58],   cap: [132, 106, -2] },
+  { base: [282, 170, -12], barrel: [100, 124, -85.52], cap: [138, 118, -6] },
+  { base: [282, 170, -12], barrel: [106, 126, -86.8],  cap: [136, 102, -6] },
+  { base: [282, 170, -12], barrel: [108, 136, -108.8], cap: [136, 116, -6] },
+];
+
+/** Game 14003 has the same cannons, put together otherwise. */
+const QUILL_BARREL_Y = [-88.56, -86.58, -88.58, -90.52, -100.8, -108.8];
+const QUILL_CAP_Y = [-20, -10, -6, -6, -6, -6];
+
+/** How far the plain cannons' barrels reach out. */
+const PLAIN_BARREL_Y = -26;
+
+/** Draws the cannon of a weapon level. Cap and barrel turn together. */
+export function drawCannon(
+  sourceId: VoskSourceId,
+  { base, barrel }: { readonly base: SceneNode; readonly barrel: SceneNode },
+  art: VoskWeaponArt,
+  level: number,
+): void {
+  base.draw.clear();
+  barrel.draw.clear();
+  const nth = level - FIRST_LEVEL;
+  const parts = art.cap && CANNONS[nth];
+  if (!parts) {
+    drawVoskArt(base, art.base);
+    drawVoskArt(barrel, art.barrel, 0, PLAIN_BARREL_Y);
+    return;
+  }
+  const isQuill = sourceId === 14003;
+  drawPart(base, art.base, parts.base);
+  drawPart(barrel, art.barrel, parts.barrel, isQuill ? QUILL_BARREL_Y[nth] : undefined);
+  drawPart(barrel, art.cap, parts.cap, isQuill ? QUILL_CAP_Y[nth] : undefined);
+}
+
+/** Scales the whole picture to the part's size. */
+function drawPart(node: SceneNode, art: VoskFrameArt, [width, height, partY]: Part, y = partY): void {
+  const [across, down] = [width / art.originalWidth, height / art.originalHeight];
+  node.draw.image(
+    art.atlas,
+    (art.offsetX - art.width / 2) * across,
+    y + (art.offsetY - art.height / 2) * down,
+    art.width * across,
+    art.height * down,
+    { uvs: art.uv, blend: art.blend },
+  );
+}

@@ -1,0 +1,36 @@
+import { DESIGN } from '../../../../../client/src/ui/ViewportGeometry';
+import type { Rect } from '../../../../../engine/index';
+import { STAGE } from '../../art/stage';
+
+/** The screen in the app's design space, and the part of it that the device leaves free. */
+export interface Screen {
+  readonly full: Rect;
+  readonly safe: Rect;
+}
+
+export const PLAIN_SCREEN: Screen = { full: { x: 0, y: 0, ...DESIGN }, safe: { x: 0, y: 0, ...DESIGN } };
+
+/** How the room's stage lies in the design space. */
+export interface Fit {
+  readonly x: number;
+  readonly y: number;
+  readonly scale: number;
+}
+
+/** As large as the safe area lets it be, in its middle. */
+export function fitStage({ safe }: Screen): Fit {
+  const scale = Math.min(safe.width / STAGE.width, safe.height / STAGE.height);
+  return {
+    x: safe.x + (safe.width - STAGE.width * scale) / 2,
+    y: safe.y + (safe.height - STAGE.height * scale) / 2,
+    scale,
+  };
+}
+
+/** A part of the design space as the stage counts it. */
+export const onStage = (area: Rect, { x, y, scale }: Fit): Rect => ({
+  x: (area.x - x) / scale,
+  y: (area.y - y) / scale,
+  width: area.width / scale,
+  height: area.height / scale,
+});
