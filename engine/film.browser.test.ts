@@ -44,6 +44,16 @@ test('a film shows what the figure did, wherever it plays, and keeps its last fr
   expect(seen(stage)[0]).toBe('...gr');
 });
 
+test('a film may begin with nothing', () => {
+  const film = Film.record(new SceneNode(), 2, (frame, { draw }) => void (frame && draw.image(letter(0), 0, 0)))!;
+  const screening = stage.root.add(new SceneNode()).draw.film(film);
+  expect(seen(stage)).toEqual([]);
+  screening.show(1);
+  expect(seen(stage)).toEqual(['r']);
+  screening.show(0);
+  expect(seen(stage)).toEqual([]);
+});
+
 test('a film that was cleared for a frame comes back whole', () => {
   const { figure, pose } = swimmer();
   const film = Film.record(figure, 3, pose)!;

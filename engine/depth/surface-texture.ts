@@ -1,4 +1,5 @@
 import { ImageSource } from 'pixi.js';
+import { assets } from '../assets';
 import { Texture } from '../texture';
 
 export interface TextureUse {
@@ -31,6 +32,18 @@ export async function surfaceTexture(bytes: BlobPart, use: TextureUse = {}): Pro
     autoGenerateMipmaps: mipmaps !== 'none',
   });
   return new Texture(source, source.width, source.height, [0, 0, 1, 0, 1, 1, 0, 1]);
+}
+
+const BLACK = 'black surface';
+
+/** For materials that want black where they have no picture; without any they show white. */
+export function blackTexture(): Texture {
+  const known = assets.texture(BLACK);
+  if (known && !known.destroyed) return known;
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = 1;
+  canvas.getContext('2d')!.fillRect(0, 0, 1, 1);
+  return assets.adopt(BLACK, canvas);
 }
 
 /** Whether the picture's colours are multiplied by their alpha. */

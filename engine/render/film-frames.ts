@@ -24,6 +24,9 @@ export interface FilmFrame {
 /** Words of a corner that `paint` holds. */
 export const PAINT_WORDS = VERTEX_WORDS - 2;
 
+/** Where an empty frame has its paint: the next frame's begins where it would end. */
+const NOWHERE = -1;
+
 export const NO_FRAME = frameOf([]);
 
 interface Frames {
@@ -68,18 +71,24 @@ function alike(frames: readonly FilmFrame[]): FilmFrame[] {
   const paint: number[] = [];
   let pointsAt = 0;
   let before = NO_FRAME.paint;
-  let paintAt = 0;
+  let paintAt = NOWHERE;
   const placed = frames.map((frame) => {
     const pointsEnd = pointsAt + frame.pointsEnd;
     const place = { points, pointsAt, pointsEnd };
     points.set(frame.points, pointsAt);
     pointsAt = pointsEnd;
     if (before.length !== frame.paint.length || !beginsAs(before, frame.paint)) {
-      paintAt = paint.length;
+      paintAt = frame.paint.length > 0 ? paint.length : NOWHERE;
       for (const word of frame.paint) paint.push(word);
     }
     before = frame.paint;
-    return { ...frame, ...place, paintAt, corners, indices: beginsAs(indices, frame.indices) ? indices : frame.indices };
+    return {
+      ...frame,
+      ...place,
+      paintAt,
+      corners,
+      indices: beginsAs(indices, frame.indices) ? indices : frame.indices,
+    };
   });
   const words = Uint32Array.from(paint);
   return placed.map((frame) => ({ ...frame, paint: words }));

@@ -1,5 +1,6 @@
 import { Animation } from './animation/animation';
 import { AnimationClip } from './animation/animation-clip';
+import { SkeletalAnimation } from './animation/skeletal-animation';
 import { AudioClip, ImageAsset, JsonAsset, Prefab, SceneAsset } from './assets/asset';
 import { registerClass, type Constructor } from './class-registry';
 import { BitmapFont, TTFFont } from './draw/fonts';
@@ -9,6 +10,14 @@ import { SpriteAtlas, SpriteFrame } from './draw/sprite-frame';
 import { Node } from './node/node';
 import { UIOpacity } from './node/opacity';
 import { UITransform } from './node/ui-transform';
+import { ParticleSystem } from './particles/particle-system';
+import { ParticleSystem2D } from './particles/particle-system-2d';
+import { BoxCollider } from './space/box-collider';
+import { Camera } from './space/camera';
+import { Material } from './space/material';
+import { Mesh, Skeleton } from './space/mesh';
+import { MeshRenderer } from './space/mesh-renderer';
+import { SkinnedMeshRenderer } from './space/skinned-mesh-renderer';
 import { AudioSource } from './ui/audio-source';
 import { PointerShield } from './ui/pointer-shield';
 import { Button } from './ui/button';
@@ -27,6 +36,13 @@ const CLASSES: Readonly<Record<string, Constructor>> = {
   Sprite,
   Label,
   Animation,
+  SkeletalAnimation,
+  Camera,
+  BoxCollider,
+  MeshRenderer,
+  SkinnedMeshRenderer,
+  ParticleSystem,
+  ParticleSystem2D,
   AudioSource,
   ImageAsset,
   SpriteFrame,
@@ -36,6 +52,9 @@ const CLASSES: Readonly<Record<string, Constructor>> = {
   AnimationClip,
   AudioClip,
   JsonAsset,
+  Mesh,
+  Skeleton,
+  Material,
   Prefab,
   SceneAsset,
 };

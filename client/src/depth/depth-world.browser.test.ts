@@ -3,7 +3,8 @@ import { DepthTarget, SceneNode } from '../../../engine/index';
 import { M7011DepthWorld, m7011DepthFailure } from './depth-world';
 import { TinyActor } from './testing/actor';
 import { DepthRoom } from './testing/depth-room';
-import { ADDED, plain, spindle, SQUARE, tinyModel } from './testing/tiny-models';
+import { spindle, SQUARE } from '../../../v2/src/packages/model/testing/shapes';
+import { ADDED, plain, tinyModel } from './testing/tiny-models';
 
 let room: DepthRoom;
 

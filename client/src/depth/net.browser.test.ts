@@ -8,7 +8,8 @@ import { M7011DepthWorld } from './depth-world';
 import { m7011ImpactMaterial } from './materials/particle-materials';
 import { M7011Net } from './net';
 import { DepthRoom } from './testing/depth-room';
-import { painted, SQUARE } from './testing/tiny-models';
+import { SQUARE } from '../../../v2/src/packages/model/testing/shapes';
+import { painted } from './testing/tiny-models';
 
 let room: DepthRoom;
 afterEach(() => room.stage.destroy());

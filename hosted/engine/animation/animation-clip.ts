@@ -1,4 +1,4 @@
-import { WrapMode, type Clip, type VoskChannels } from '../../../v2/src/packages';
+import { WrapMode, type VoskChannels, type WholeClip } from '../../../v2/src/packages';
 import { Asset } from '../assets/asset';
 import type { SpriteFrame } from '../draw/sprite-frame';
 
@@ -22,11 +22,18 @@ export class AnimationClip extends Asset {
   readonly duration: number;
   speed: number;
   wrapMode: number;
-  readonly events: Clip['events'];
-  private readonly frames: Clip['frames'];
+  readonly events: WholeClip['events'];
+  readonly switches: NonNullable<WholeClip['switches']>;
+  readonly bones: NonNullable<WholeClip['bones']>;
+  readonly particles: NonNullable<WholeClip['particles']>;
+  private readonly frames: WholeClip['frames'];
 
-  constructor({ duration, speed, wrapMode, channels, frames, events }: Clip) {
+  constructor(clip: WholeClip) {
     super();
+    const { duration, speed, wrapMode, channels, frames, events } = clip;
+    this.switches = clip.switches ?? [];
+    this.bones = clip.bones ?? new Map();
+    this.particles = clip.particles ?? [];
     this.duration = duration;
     this.speed = speed;
     this.wrapMode = wrapMode ?? WrapMode.Normal;

@@ -7,7 +7,12 @@ export interface Watcher {
   /** A clip's event has come. */
   call(name: string, args: readonly unknown[]): void;
   finished(state: AnimationState): void;
+  /** A looping clip has come to its end, and goes on. */
+  rounded(state: AnimationState): void;
 }
+
+/** Of a state that someone shows by himself. */
+const NOBODY: Watcher = { call() {}, finished() {}, rounded() {} };
 
 /** One clip on one node, and how far it has come. */
 export class AnimationState {
@@ -22,7 +27,7 @@ export class AnimationState {
   constructor(
     readonly clip: AnimationClip,
     private readonly root: Node,
-    private readonly watcher: Watcher,
+    private readonly watcher = NOBODY,
   ) {
     this.speed = clip.speed;
     this.wrapMode = clip.wrapMode;
@@ -76,6 +81,7 @@ export class AnimationState {
     this.time = ended ? duration : after;
     this.sample();
     if (this.clip.events.length) this.tellEvents(before, this.time);
+    if (endless && Math.floor(before / duration) < Math.floor(after / duration)) this.watcher.rounded(this);
     // An event may have stopped it, or begun it anew.
     if (!ended || !this.isPlaying || this.time < duration) return;
     this.stop();

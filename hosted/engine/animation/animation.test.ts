@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { WrapMode, type VoskChannel } from '../../../v2/src/packages';
+import { moves, turns } from '../../../v2/src/packages/write';
 import { Sprite } from '../draw/sprite';
 import { SpriteFrame } from '../draw/sprite-frame';
 import { director } from '../frame/director';
@@ -96,6 +97,33 @@ test('curves and pictures reach the nodes at their paths', () => {
   expect(sprite.spriteFrame).toBeNull();
   director.tick(0.1);
   expect(sprite.spriteFrame).toBe(up);
+});
+
+test('bones and nodes out of the plane move, and others come and go', () => {
+  const [bone, lamp] = [new Node('bone'), new Node('lamp')];
+  node.addChild(bone);
+  node.addChild(lamp);
+  const rounds: unknown[] = [];
+  animation.on('lastframe', () => rounds.push(node.eulerAngles.y));
+  play(WrapMode.Loop, [['', [line('eulerAngles', 1, 0, 90), line('eulerAngles', 2, 0, 60)]]], {
+    bones: new Map([['bone', { rotation: turns({ 0: [0, 0, 0], 1: [80, 0, 0] }), position: moves({ 0: [1, 2, 3] }) }]]),
+    switches: [
+      {
+        path: 'lamp',
+        keys: [
+          { at: 0.4, on: false },
+          { at: 0.8, on: true },
+        ],
+      },
+    ],
+  });
+  director.tick(0.5);
+  expect([node.eulerAngles.y, node.eulerAngles.z]).toEqual([45, 30]);
+  expect([bone.eulerAngles.x, bone.position.z, lamp.active]).toEqual([expect.closeTo(40, 3), 3, false]);
+  director.tick(0.4);
+  expect([lamp.active, rounds]).toEqual([true, []]);
+  director.tick(0.2);
+  expect(rounds).toEqual([expect.closeTo(9)]);
 });
 
 test('events call the node’s scripts, in every round and after a slow frame', () => {

@@ -6,7 +6,13 @@ import { startPlaying, stopPlaying, type Player } from './playing';
 
 /** Plays clips on its node, one at a time. */
 export class Animation extends Component implements Player {
-  static readonly EventType = { PLAY: 'play', STOP: 'stop', FINISHED: 'finished' } as const;
+  static readonly EventType = {
+    PLAY: 'play',
+    STOP: 'stop',
+    FINISHED: 'finished',
+    /** At the end of each round of a looping clip. */
+    LASTFRAME: 'lastframe',
+  } as const;
 
   clips: (AnimationClip | null)[] = [];
   defaultClip: AnimationClip | null = null;
@@ -24,6 +30,7 @@ export class Animation extends Component implements Player {
       }
     },
     finished: (state) => this.emit(Animation.EventType.FINISHED, Animation.EventType.FINISHED, state),
+    rounded: (state) => this.emit(Animation.EventType.LASTFRAME, Animation.EventType.LASTFRAME, state),
   };
 
   override onEnable(): void {

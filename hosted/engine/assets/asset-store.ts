@@ -1,7 +1,7 @@
 import { expandId, ownerId } from '../../../v2/src/packages';
 import type { Asset } from './asset';
 import { READERS, readOther, type Reading } from './readers';
-import type { Bundle } from './bundle';
+import type { AssetPlace, Bundle } from './bundle';
 
 interface Entry extends Reading {
   linked: boolean;
@@ -55,19 +55,25 @@ export class AssetStore {
     return entry;
   }
 
-  private async read(key: string): Promise<Entry> {
+  find(id: string): AssetPlace | undefined {
     for (const bundle of this.bundles()) {
-      const index = bundle.index.indexOf(key);
-      if (index === undefined) continue;
-      const path = bundle.index.pathAt(index) ?? '';
-      const read = READERS[bundle.index.typeAt(index) ?? ''] ?? readOther;
-      const reading = await read(bundle, index);
-      reading.asset.uuid = key;
-      reading.asset.name = path.slice(path.lastIndexOf('/') + 1);
-      this.made.set(key, reading.asset);
-      return { ...reading, linked: false };
+      const index = bundle.index.indexOf(id);
+      if (index !== undefined) return { bundle, index };
     }
-    throw new Error(`HOSTED_ASSET: ${key}`);
+    return undefined;
+  }
+
+  private async read(key: string): Promise<Entry> {
+    const place = this.find(key);
+    if (!place) throw new Error(`HOSTED_ASSET: ${key}`);
+    const { bundle, index } = place;
+    const path = bundle.index.pathAt(index) ?? '';
+    const read = READERS[bundle.index.typeAt(index) ?? ''] ?? readOther;
+    const reading = await read(bundle, index);
+    reading.asset.uuid = key;
+    reading.asset.name = path.slice(path.lastIndexOf('/') + 1);
+    this.made.set(key, reading.asset);
+    return { ...reading, linked: false };
   }
 }
 

@@ -1,7 +1,13 @@
+import { assets } from '../../../engine/index';
 import { BundleIndex, expandId, readBundleConfig, readImport, type AssetRecord } from '../../../v2/src/packages';
 import { classNameOf, type Constructor } from '../class-registry';
 import type { AssetStore } from './asset-store';
 import { answer, type Downloader, type Loaded } from './downloader';
+
+export interface AssetPlace {
+  readonly bundle: Bundle;
+  readonly index: number;
+}
 
 /** The assets of one folder of a package, by path and type. */
 export class Bundle {
@@ -72,9 +78,23 @@ export class Bundle {
   }
 
   nativeFile(index: number): Promise<unknown> {
+    return this.downloader.download(this.nativeUrl(index));
+  }
+
+  /** The same as it is stored, whatever it holds. */
+  nativeBytes(index: number): Promise<ArrayBuffer> {
+    return assets.source.bytes(this.nativeUrl(index));
+  }
+
+  /** Where an asset lies in any of the open bundles, by its id. */
+  find(id: string): AssetPlace | undefined {
+    return this.store.find(id);
+  }
+
+  private nativeUrl(index: number): string {
     const suffix = this.index.config.suffixes?.native[index];
     if (suffix === undefined) throw new Error(`HOSTED_FILE: ${this.name}/${this.index.pathAt(index)}`);
-    return this.downloader.download(this.url('native', expandId(this.index.idAt(index)!), suffix));
+    return this.url('native', expandId(this.index.idAt(index)!), suffix);
   }
 
   private importUrl(group: string): string {

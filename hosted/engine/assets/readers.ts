@@ -1,9 +1,14 @@
-import { readClip, type AssetRecord } from '../../../v2/src/packages';
+import { readWholeClip, type AssetRecord } from '../../../v2/src/packages';
+import { readMeshPieces, readSkeleton, type M7011MeshLayout } from '../../../v2/src/packages/model';
+import { fieldsOf, list } from '../../../v2/src/packages/model/records';
 import type { Texture } from '../../../engine/index';
 import { AnimationClip } from '../animation/animation-clip';
 import { BitmapFont, TTFFont, type FontConfig } from '../draw/fonts';
 import { SpriteAtlas, SpriteFrame } from '../draw/sprite-frame';
 import { Rect, Size, Vec2 } from '../math';
+import { Material } from '../space/material';
+import { Mesh, Skeleton } from '../space/mesh';
+import { readMaterial } from '../space/read-material';
 import { Asset, AudioClip, ImageAsset, JsonAsset, Prefab, SceneAsset } from './asset';
 import type { Bundle } from './bundle';
 import { rebuild, type FindAsset } from './rebuild';
@@ -59,7 +64,7 @@ export const READERS: Readonly<Record<string, Reader>> = {
   ),
   'cc.SpriteFrame': readFrame,
   'cc.AnimationClip': async (bundle, index) => {
-    const clip = readClip((await bundle.importFile(index)) as Uint8Array);
+    const clip = readWholeClip((await bundle.importFile(index)) as Uint8Array);
     const asset = new AnimationClip(clip);
     const needs = clip.frames.flatMap(({ keys }) => keys.flatMap(({ frame }) => frame ?? []));
     return { asset, needs, link: (find) => asset.link(find as (id: string) => SpriteFrame | undefined) };
@@ -78,6 +83,16 @@ export const READERS: Readonly<Record<string, Reader>> = {
       font.spriteFrame = spriteFrame as SpriteFrame;
     },
   ),
+  'cc.Mesh': readMesh,
+  'cc.Skeleton': async (bundle, index) => {
+    const asset = Object.assign(new Skeleton(), readSkeleton(await bundle.record(index)));
+    return { asset, needs: [] };
+  },
+  'cc.Material': async (bundle, index) => {
+    const asset = new Material();
+    // Its pictures are shown in a way of their own, so they are no assets that others need.
+    return { asset, needs: [], finish: () => readMaterial(bundle, bundle.index.idAt(index)!, asset) };
+  },
   'cc.Prefab': record(
     () => new Prefab(),
     (prefab, { data }) => (prefab.data = data as Prefab['data']),
@@ -105,4 +120,13 @@ async function readFrame(bundle: Bundle, index: number): Promise<Reading> {
   frame.capInsets = capInsets;
   const needs = dependencies.map(({ uuid }) => uuid);
   return { asset: frame, needs, link: (find) => (frame.image = find(needs[0]!) as ImageAsset) };
+}
+
+async function readMesh(bundle: Bundle, index: number): Promise<Reading> {
+  const asset = new Mesh();
+  const document = await bundle.record(index);
+  const { _struct: stored } = document.fields(document.instances[0])?.data ?? {};
+  const layout = fieldsOf(Array.isArray(stored) ? list(stored)[0] : stored) as unknown as M7011MeshLayout;
+  const finish = async () => asset.take(readMeshPieces(new Uint8Array(await bundle.nativeBytes(index)), layout));
+  return { asset, needs: [], finish };
 }

@@ -1,10 +1,14 @@
 import type { AssetRecord, Instance } from '../../../v2/src/packages';
+import { readEmitter } from '../../../v2/src/packages/particles';
 import { classNamed } from '../class-registry';
 import { Color, Rect, Size, Vec2, Vec3 } from '../math';
 import { Component } from '../node/component';
 import { Node } from '../node/node';
 import { Scene } from '../node/scene';
-import type { Asset } from './asset';
+import { ParticleLook } from '../particles/particle-look';
+import type { Material } from '../space/material';
+import type { Mesh } from '../space/mesh';
+import type { Asset, ImageAsset } from './asset';
 
 export type FindAsset = (id: string) => Asset | undefined;
 type Fields = Record<string, unknown>;
@@ -42,11 +46,27 @@ class Rebuilding {
   fieldsOf(instance: Instance | undefined): Fields {
     const fields: Fields = {};
     if (!instance) return fields;
+    if (instance.kind === 'cc.ParticleSystem') return this.particlesOf(instance);
     // The engine's own keep their properties behind a "_", as any component keeps whether it is enabled.
     const own = instance.kind.startsWith('cc.');
     for (const [name, raw] of Object.entries(instance.data))
       fields[own || name === '_enabled' ? name.replace(/^_/, '') : name] = this.value(raw, instance.codes?.[name]);
     return fields;
+  }
+
+  /** Their many settings are read at once, and shared by all copies. */
+  private particlesOf({ data }: Instance): Fields {
+    const renderer = this.record.fields(this.record.resolve(data.renderer))?.data ?? {};
+    const asset = (place: unknown) => (typeof place === 'number' ? this.asset(place) : null);
+    const [, trail] = listOf(listOf(data._materials)[0]);
+    const look = new ParticleLook(
+      readEmitter(this.record, data),
+      asset(renderer._mainTexture) as ImageAsset | null,
+      asset(renderer._cpuMaterial) as Material | null,
+      asset(renderer._mesh) as Mesh | null,
+      asset(trail) as Material | null,
+    );
+    return { look, enabled: data._enabled !== false, playOnLoad: data.playOnLoad !== false };
   }
 
   /** Once the whole tree is there, for components name each other. */
@@ -89,6 +109,7 @@ class Rebuilding {
     const node = kind === 'cc.Scene' ? new Scene() : new Node();
     this.made.set(key, node);
     node.name = data._name as string;
+    if (typeof data._layer === 'number') node.layer = data._layer;
     if (data._active === false) node.active = false;
     for (const [name, set] of PLACING) if (Array.isArray(data[name])) set(node, data[name].slice(1) as number[]);
     for (const raw of listOf(data._components)) this.component(node, raw);
@@ -109,6 +130,7 @@ class Rebuilding {
 const PLACING: readonly [field: string, set: (node: Node, numbers: number[]) => void][] = [
   ['_lpos', (node, [x = 0, y = 0, z = 0]) => node.setPosition(x, y, z)],
   ['_euler', (node, [x = 0, y = 0, z = 0]) => node.setRotationFromEuler(x, y, z)],
+  ['_lrot', (node, [x = 0, y = 0, z = 0, w = 1]) => node.setRotation(x, y, z, w)],
   ['_lscale', (node, [x = 1, y = 1, z = 1]) => node.setScale(x, y, z)],
 ];
 

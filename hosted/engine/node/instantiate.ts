@@ -20,12 +20,14 @@ export function instantiate(original: unknown): unknown {
   return copy;
 }
 
-function copyTree(from: Node, copies: Copies): Node {
+/** Parents first: a deep tree that was put together from below would be gone through again at every level. */
+function copyTree(from: Node, copies: Copies, parent?: Node): Node {
   const to = from.copyAlone();
+  parent?.addChild(to);
   copies.set(from, to);
   for (const component of from.components)
     copies.set(component, to.attach(new (component.constructor as new () => Component)()));
-  for (const child of from.children) to.addChild(copyTree(child, copies));
+  for (const child of from.children) copyTree(child, copies, to);
   return to;
 }
 

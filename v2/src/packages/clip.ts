@@ -74,12 +74,18 @@ export function readClip(bytes: Uint8Array): Clip {
 
 /** Reads a clip's objects: all there is of one that is stored as plain JSON, which has no curves. */
 export function readClipDocument(document: unknown, channels?: VoskChannels): Clip {
+  const clip = readClipFields(document, channels);
+  requireValue(clip.frames.length > 0 || !!channels?.size, `VOSK_NATIVE_CLIP_TRACKS: ${clip.name}`);
+  return clip;
+}
+
+/** The same of a clip that may move nothing here. */
+export function readClipFields(document: unknown, channels?: VoskChannels): Clip {
   const top = Array.isArray(document) ? linked(document, document[0]) : {};
   if (!Array.isArray(document) || top.__type__ !== 'cc.AnimationClip') return fail('VOSK_NATIVE_CLIP_FORMAT');
   const { _name: name, _duration: duration, speed, wrapMode } = top;
   const frames = tracksOf(document).flatMap((track) => frameTrack(document, track));
-  const sound = (frames.length > 0 || !!channels?.size) && isFinite(duration) && duration >= 0;
-  requireValue(sound, `VOSK_NATIVE_CLIP_TRACKS: ${String(name)}`);
+  if (!isFinite(duration) || duration < 0) return fail(`VOSK_NATIVE_CLIP_TRACKS: ${String(name)}`);
   return {
     ...(typeof name === 'string' && { name }),
     duration,
@@ -135,19 +141,41 @@ function blockOf(chunk: Uint8Array, { ctor, offset, length }: ContainerObject): 
 }
 
 function frameTrack(document: readonly unknown[], track: ContainerObject): FrameTrack[] {
+  const found = objectTrack(document, track, 'spriteFrame');
+  if (!found) return [];
+  const keys = found.keys.map(({ at, value }): FrameKey => {
+    if (!value) return { at, frame: null };
+    const { __uuid__: frame } = value as ContainerObject;
+    return typeof frame === 'string' ? { at, frame } : fail('VOSK_NATIVE_CLIP_FRAME');
+  });
+  return [{ path: found.path, keys }];
+}
+
+/** A track of things that are no numbers; nothing where it is one of another property. */
+function objectTrack(document: readonly unknown[], track: ContainerObject, property: string) {
   const { _paths: steps } = linked(document, linked(document, track._binding).path);
-  if (!Array.isArray(steps) || steps.at(-1) !== 'spriteFrame') return [];
+  if (!Array.isArray(steps) || steps.at(-1) !== property) return undefined;
   const { _times: times, _values: values } = linked(document, linked(document, track._channel)._curve);
   if (!Array.isArray(times) || !Array.isArray(values) || !times.length || times.length !== values.length)
     return fail('VOSK_NATIVE_CLIP_CURVE');
-  const keys = times.map((at: unknown, i): FrameKey => {
-    if (!isFinite(at) || at < (times[i - 1] ?? at)) return fail('VOSK_NATIVE_CLIP_TIME');
-    if (!values[i]) return { at, frame: null };
-    const { __uuid__: frame } = values[i] as ContainerObject;
-    return typeof frame === 'string' ? { at, frame } : fail('VOSK_NATIVE_CLIP_FRAME');
-  });
-  return [{ path: nodePath(document, steps), keys }];
+  const keys = times.map((at: unknown, i): { at: number; value: unknown } =>
+    isFinite(at) && at >= (times[i - 1] ?? at) ? { at, value: values[i] } : fail('VOSK_NATIVE_CLIP_TIME'),
+  );
+  return { path: nodePath(document, steps), keys };
 }
+
+/** When a node is there and when it isn't. */
+export interface SwitchTrack {
+  readonly path: string;
+  readonly keys: readonly { readonly at: number; readonly on: boolean }[];
+}
+
+/** The nodes that a clip switches on and off. */
+export const readSwitches = (document: readonly unknown[]): SwitchTrack[] =>
+  tracksOf(document).flatMap((track) => {
+    const found = objectTrack(document, track, 'active');
+    return found ? [{ path: found.path, keys: found.keys.map(({ at, value }) => ({ at, on: value === true })) }] : [];
+  });
 
 function eventsOf(document: readonly unknown[], duration: number): ClipEvent[] {
   const { _events: events } = linked(document, document[0]);

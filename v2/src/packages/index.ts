@@ -8,3 +8,6 @@ export type { VoskCurveKey } from './curve';
 export { compressId, expandId, ownerId } from './ids';
 export { readImport } from './import-document';
 export type { AssetRecord, Dependency, FieldCode, Instance } from './import-document';
+export { LAYERS } from './layers';
+export { readWholeClip } from './whole-clip';
+export type { WholeClip } from './whole-clip';

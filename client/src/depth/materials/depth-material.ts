@@ -1,6 +1,6 @@
 import { isPremultiplied, Material, namedShader, type Shader, type Texture } from '../../../../engine/index';
 import type { M7011DepthSurface } from '../../../../v2/src/packages/model';
-import { surfaceState } from './surface-state';
+import { depthState } from './surface-state';
 import {
   BASE_PICTURE,
   meshVertexStage,
@@ -49,7 +49,7 @@ export function createM7011DepthMaterial(
 ): Material {
   const material = custom ?? plainMaterial(surface, picture, viewport);
   if (picture) material.setTexture(BASE_PICTURE, picture);
-  material.state = surfaceState(surface);
+  material.state = depthState(surface);
   return material;
 }
 

@@ -1,4 +1,4 @@
-import { assets, Material, namedShader, type ShaderTexts, type Texture } from '../../../../engine/index';
+import { blackTexture, Material, namedShader, type ShaderTexts, type Texture } from '../../../../engine/index';
 import { m7011LitSurface, SURFACE_VIEW, type M7011OriginalSurface } from '../../../../v2/src/packages/model';
 import { meshVertexStage, setViewport, variantName, type MeshViewport } from './vertex-stages';
 
@@ -62,22 +62,9 @@ export function setSurface(
 ): string | undefined {
   for (const { name, values } of uniforms) material.set(name, ...values);
   for (const { name, sampler, fallback } of wanted) {
-    const texture = sampler ? textures.get(sampler.key) : plainTexture(fallback);
+    const texture = sampler ? textures.get(sampler.key) : fallback === 'black' ? blackTexture() : undefined;
     if (sampler && !texture) return name;
     material.setTexture(name, texture);
   }
   return undefined;
-}
-
-const BLACK = 'm7011-black';
-
-/** Materials show white where they have no picture. */
-function plainTexture(color: 'white' | 'black' | undefined): Texture | undefined {
-  if (color !== 'black') return undefined;
-  const known = assets.texture(BLACK);
-  if (known && !known.destroyed) return known;
-  const canvas = document.createElement('canvas');
-  canvas.width = canvas.height = 1;
-  canvas.getContext('2d')!.fillRect(0, 0, 1, 1);
-  return assets.adopt(BLACK, canvas);
 }

@@ -1,9 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { DepthTarget, programs } from '../../../../engine/index';
+import { SQUARE } from '../../../../v2/src/packages/model/testing/shapes';
 import { M7011DepthWorld } from '../depth-world';
 import { TinyActor } from '../testing/actor';
 import { DepthRoom } from '../testing/depth-room';
-import { painted, plain, SQUARE, tinyModel, type ModelLook } from '../testing/tiny-models';
+import { painted, plain, tinyModel, type ModelLook } from '../testing/tiny-models';
 import { installM7011ShaderPrecisionRetry } from './precision-retry';
 
 let room: DepthRoom;

@@ -5,8 +5,9 @@ import type { ServerMs } from '../../../src/records/authority';
 import { driver, type Scene } from '../driver';
 import { firstPose } from '../first-look';
 import { pictureFailed, pymVisual } from '../pym-visual';
-import type { BattleFish, FishPose } from './battle-fish';
+import type { BattleFish } from './battle-fish';
 import { fishPlace, type FishPlace } from './fish-place';
+import { turnFish } from './turn-fish';
 
 /** The boss of 7001 whose steps shake the sea. */
 const ABYSS = 'dragon7001_102';
@@ -49,23 +50,18 @@ function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void
   drawOne(fish, seconds, moment);
 }
 
-/** Puts a fish in its place. Players at the upper edge see the field flipped, and no fish may swim on its back there. */
-function stand(fish: BattleFish, place: FishPlace, seconds: number, { mirrored, point }: FishingPerspective): void {
+function stand(fish: BattleFish, place: FishPlace, seconds: number, perspective: FishingPerspective): void {
   const { node, data, kind, stance } = fish;
   const { x, y, dx, dy } = place;
+  const { mirrored } = perspective;
   node.at(x, y);
   // Most fish are turned by their way alone.
   if (stance?.data === data && stance.dx === dx && stance.dy === dy && stance.mirrored === mirrored) return;
-  const next = { x: x + dx, y: y + dy };
-  const seenAt = mirrored ? point(place) : place;
-  const seenNext = mirrored ? point(next) : next;
-  const pose: FishPose =
+  fish.pose = turnFish(node, perspective, place, { x: x + dx, y: y + dy }, (at, next) =>
     kind === 'first'
-      ? firstPose(data, seenAt, seenNext, seconds)
-      : dragonPose(data.species, seenAt, seenNext, seconds, data.visualScale);
-  const { rotation = 0, scale = 1, flipX = false, flipY = false } = pose;
-  node.scale(flipX ? -scale : scale, flipY === mirrored ? scale : -scale).rotation = mirrored ? -rotation : rotation;
-  fish.pose = pose;
+      ? firstPose(data, at, next, seconds)
+      : dragonPose(data.species, at, next, seconds, data.visualScale),
+  );
   fish.stance = kind === 'first' || dragonSpins(data.species) ? undefined : { data, dx, dy, mirrored };
 }
 

@@ -12,7 +12,7 @@ import { torvaneLockType } from '../room/own';
 import { pym7001TideActive } from '../blocking';
 import type { PymLockCandidate } from '../../pym/cannons/PymLockState';
 
-/** Where a fish is, and whether it can be hit, is worked out when it is asked: in most frames for the locked one alone. */
+/** Where a fish is, and whether it can be hit, is worked out when it is asked. */
 class LockCandidate implements PymLockCandidate {
   // Kept as they are now: the record may become another fish's.
   readonly id: string;
@@ -60,7 +60,11 @@ export function pymProjectileTargetAlive({ data }: BattleFish, width: number | u
 export function currentPymTarget(scene: Scene): BattleFish | undefined {
   const { pymPack, pymMode } = scene.view;
   if (!pymPack || pymMode !== 'lock' || pym7001TideActive()) return undefined;
-  return driver.pymLock.current(pymPack, lockCandidates(scene))?.fish;
+  const { pymLock, fish } = driver;
+  // In most frames the lock stays, and the other fish needn't be looked at.
+  const locked = fish.get(pymLock.id ?? '');
+  if (locked && pymLock.holds(new LockCandidate(locked, scene.view))) return locked;
+  return pymLock.current(pymPack, lockCandidates(scene))?.fish;
 }
 
 /** Locks the fish under a point of the field; of several, the one whose middle is nearest. */

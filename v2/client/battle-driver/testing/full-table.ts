@@ -1,3 +1,4 @@
+import { SemanticStatus } from '../../../../client/src/platform/BrowserSemantics';
 import { ViewportLayout } from '../../../../client/src/ui/ViewportLayout';
 import { assets, SceneNode, startStage, type Stage } from '../../../../engine/index';
 import { cannonPosition } from '../../../src/combat/domain';
@@ -25,7 +26,7 @@ const POSES_EVERY = 3;
 const AHEAD_MS = 30;
 /** Kinds of ordinary fish. */
 const ORDINARY = 17;
-/** Among the ordinary fish swim some that bring weapons, and one or two of the big ones, which move their skeletons live. */
+/** Among the ordinary fish swim some that bring weapons, and one or two of the big ones. */
 const BIG_EVERY = 16;
 const BIG = [200, 104, 201, 102, 202];
 
@@ -59,6 +60,9 @@ export class FullTable {
     const { source } = assets;
     assets.source = { bytes: (url) => source.bytes(url.startsWith('fishing/') ? site + url : url) };
     const stage = await startStage({ autoStart: false });
+    // The page's buttons show only once it says that it is ready.
+    const status = Object.assign(new SemanticStatus(), { id: 'tidewyn-accessible-status' });
+    status.dataset.uiReady = 'ready';
     const table = new FullTable(stage, options);
     Date.now = () => table.now;
     state.design = stage.root.add(new SceneNode('design').size(1280, 720));

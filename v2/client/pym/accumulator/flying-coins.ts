@@ -1,7 +1,6 @@
-import { isInteger } from '../../../src/primitives';
 import type { PackRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
-import type { PymParticleSource } from '../art';
+import { isWhiteParticles, type PymParticleSource } from '../art';
 
 /** Values that differ from particle to particle, each with a field of its own for how much. */
 const VARYING = [
@@ -28,52 +27,26 @@ export interface FlyingCoins extends Readonly<Record<Varying | `${Varying}Varian
 const MOST_PARTICLES = 80;
 
 const FIXED: PackRow = {
-  emitterType: 0,
   duration: -1,
-  blendFactorSource: 'one',
-  blendFactorDestination: 'oneMinusSourceAlpha',
-  startRed: 255,
-  startGreen: 255,
-  startBlue: 255,
-  endRed: 255,
-  endGreen: 255,
-  endBlue: 255,
   radialAcceleration: 0,
   radialAccelerationVariance: 0,
   tangentialAcceleration: 0,
   tangentialAccelerationVariance: 0,
 };
-const UNSET = [
-  'useEmitterRect',
-  'startRedVariance',
-  'startGreenVariance',
-  'startBlueVariance',
-  'endRedVariance',
-  'endGreenVariance',
-  'endBlueVariance',
-];
-
-const isPoint = (value: unknown): value is Point =>
-  Number.isFinite((value as Point)?.x) && Number.isFinite((value as Point)?.y);
 
 /** True for the particles that the trail can draw: untinted pictures that fly straight on. */
-export function supportedParticle({ row, config: file, texture }: PymParticleSource): boolean {
-  const config = file as unknown as PackRow;
-  const { maxParticles, lifespan, gravity, emitter, emitterVariance } = config;
+export function supportedParticle(source: PymParticleSource): boolean {
+  const { row, texture } = source;
+  const config = source.config as unknown as PackRow;
+  const gravity = config.gravity as Point | undefined;
   return (
     row.jsonName === 'Flying_Coins' &&
-    !row.filterDataID &&
     row.scale === 1 &&
     Object.entries(FIXED).every(([name, value]) => config[name] === value) &&
-    UNSET.every((name) => !config[name]) &&
-    VARYING.every((name) => Number.isFinite(config[name]) && Number.isFinite(config[`${name}Variance`])) &&
-    isInteger(maxParticles, 1, MOST_PARTICLES) &&
-    (lifespan as number) > 0 &&
-    isPoint(gravity) &&
-    gravity.x === 0 &&
+    (config.lifespan as number) > 0 &&
+    isWhiteParticles(source, VARYING, MOST_PARTICLES) &&
+    gravity?.x === 0 &&
     gravity.y === 0 &&
-    isPoint(emitter) &&
-    isPoint(emitterVariance) &&
     texture.width > 0 &&
     texture.height > 0
   );

@@ -1,38 +1,47 @@
-import { SceneNode, type Point } from '../../../../engine/index';
+import { SceneNode, type Point, type Texture } from '../../../../engine/index';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
-import { dragonData, dragonMovie } from '../art';
+import { dragonData, dragonMovieImage } from '../art';
 import { SCALE } from './LockReticle';
 
 const LINE = 3;
 const CLIP = 'AimGun_FireLine_Dragon1';
-const HALF_WIDTH = 16;
+/** Of the way that the picture shows, in its own pixels. */
+const WIDEST = 24;
 
 /** The beam of 7001 from the player's cannon to his locked fish: as much of a long picture as the way needs. */
 export class LockLine {
-  private readonly node = new SceneNode('ombrel-lock-line');
+  private readonly node = new SceneNode('ombrel-lock-line').scale(SCALE);
 
-  private constructor(layer: SceneNode, row: PymMovieClipRecord) {
+  private constructor(
+    layer: SceneNode,
+    private readonly beam: Texture | undefined,
+  ) {
     this.node.input = 'off';
     layer.add(this.node, 0);
-    const beam = dragonMovie(row);
-    this.node.add(beam.node).scale(SCALE);
-    const { x, y, width, height } = beam.node.bounds(this.node);
-    beam.node.at(-x - width / 2, -y - height);
   }
 
   /** Nothing for a pack that has another picture there. */
   static create(layer: SceneNode): LockLine | undefined {
     const row = packRow(dragonData(), 'MovieClipData', LINE) as unknown as PymMovieClipRecord | undefined;
-    return row?.clipName === CLIP ? new LockLine(layer, row) : undefined;
+    if (row?.clipName !== CLIP) return undefined;
+    const line = new LockLine(layer, dragonMovieImage(row));
+    if (row.blendType === 'add') line.node.blend = 'add';
+    return line;
   }
 
+  /** The picture is cut and not clipped: a clip that is turned needs the stencil in every frame. */
   show(from: Point, to: Point): void {
+    const { node, beam } = this;
     const [dx, dy] = [to.x - from.x, to.y - from.y];
-    const length = Math.hypot(dx, dy);
-    this.node.at(from.x, from.y).rotation = (Math.atan2(dx, -dy) * 180) / Math.PI;
-    this.node.clip = { x: -HALF_WIDTH, y: -length, width: 2 * HALF_WIDTH, height: length };
-    this.node.visible = length > 0;
+    node.at(from.x, from.y).rotation = (Math.atan2(dx, -dy) * 180) / Math.PI;
+    node.visible = true;
+    node.draw.clear();
+    if (!beam) return;
+    const width = Math.min(WIDEST, beam.width);
+    const height = Math.min(Math.hypot(dx, dy) / SCALE, beam.height);
+    const uvs = beam.corners({ x: (beam.width - width) / 2, y: beam.height - height, width, height });
+    node.draw.image(beam, -width / 2, -height, width, height, { uvs });
   }
 
   hide(): void {

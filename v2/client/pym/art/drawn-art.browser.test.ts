@@ -87,4 +87,10 @@ test('a figure on film moves as a live one does, at its own pace, and stays at t
     tickDragon7001(0.1);
     expect(Math.abs(leftOf(filmed) - left)).toBeLessThanOrEqual(1);
   }
+  const held = [0.5, 0.25].map((seconds) => {
+    filmed.hold('wave', seconds);
+    tickDragon7001(0.1);
+    return leftOf(filmed);
+  });
+  expect(held).toEqual([2, -4]);
 });

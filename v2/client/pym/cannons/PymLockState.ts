@@ -29,12 +29,22 @@ export class PymLockState {
     this.species = candidate.species;
   }
 
-  /** Called every frame, with all fish in the order in which they came. */
+  /** Of the fish that was locked last. */
+  get id(): string | undefined {
+    return this.selected?.id;
+  }
+
+  /** Whether this is the locked fish and can still be hit. */
+  holds(fish: PymLockCandidate): boolean {
+    const { selected } = this;
+    return fish.id === selected?.id && fish.generation === selected.generation && isOpen(fish);
+  }
+
+  /** Called with all fish in the order in which they came. */
   current<Fish extends PymLockCandidate>(pack: number, candidates: readonly Fish[]): Fish | undefined {
-    const { selected, species } = this;
+    const { species } = this;
     if (species === undefined) return undefined;
-    const isSelected = ({ id, generation }: Fish) => id === selected?.id && generation === selected.generation;
-    const locked = selected && candidates.find((fish) => isSelected(fish) && isOpen(fish));
+    const locked = candidates.find((fish) => this.holds(fish));
     if (locked) return locked;
     const next =
       speciesSymbol(species) === onceOnly(pack)

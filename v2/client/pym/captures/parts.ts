@@ -25,6 +25,7 @@ export const makeCaptureEffects = ({ fx, view }: Scene): PymCaptureEffects =>
     parent: layer(fx, 'caught-fish'),
     coinParent: layer(view.coinLayer, 'coins'),
     criticalParent: layer(view.readable, 'critical-scores'),
+    perspective: () => view.perspective,
     creditPoint: (seat) => view.creditCoinPosition(seat),
     rewardObscured,
   });

@@ -3,8 +3,15 @@ import { packRow } from '../../../src/pym/capture/dispatch';
 import { dragonData } from '../art/active-pack';
 import type { PymArmatureActor } from '../art/actors';
 import { dragonSound } from '../art/audio/sounds';
+import type { PymFigure } from '../art/figure';
 import { particleFile, SMOKE_PARTICLES } from '../art/particles';
-import { abyss7001Events, abyss7001Pose, abyss7001RoarAge, abyss7001VisualAge } from '../Abyss7001Timeline';
+import {
+  abyss7001Events,
+  abyss7001Pose,
+  abyss7001RoarAge,
+  abyss7001VisualAge,
+  type AbyssPhase,
+} from '../Abyss7001Timeline';
 import { abyss7001Breath, type AbyssBreath, type BreathEffect } from './Abyss7001Breath';
 import type { FishManner } from './fish-body';
 import { poseArmature } from './pose-armature';
@@ -15,17 +22,25 @@ const MOUTH = 'effect_FX';
 const BREATH_EFFECT = 1;
 
 /** The abyss boss follows its own timeline, with steps and a roar that are heard and a breath of smoke. */
-export function abyssManner({ armature, node }: PymArmatureActor, pace: number, frozenPace: number): FishManner {
+export function abyssManner(
+  figure: PymFigure,
+  /** The figure's film has none: they tell where the mouth is while it breathes. */
+  makeBones: () => PymArmatureActor,
+  pace: number,
+  frozenPace: number,
+): FishManner {
   const roarAge = abyss7001RoarAge(pace);
   let before: number | undefined;
   let breath: AbyssBreath | undefined;
+  let bones: PymArmatureActor | undefined;
 
   function endBreath(): void {
     breath?.dispose();
-    breath = undefined;
+    bones?.dispose();
+    breath = bones = undefined;
   }
 
-  function breathe(ms: number): void {
+  function breathe(ms: number, { label, time }: AbyssPhase): void {
     const effect = packRow(dragonData(), 'ParticleFX', BREATH_EFFECT) as BreathEffect | undefined;
     if (!effect) fail(`7001_ART_NOT_FOUND ParticleFX ${BREATH_EFFECT}`);
     if (ms < 0 || ms >= effect.lifeTime) return endBreath();
@@ -33,8 +48,12 @@ export function abyssManner({ armature, node }: PymArmatureActor, pace: number, 
       const smoke = particleFile(SMOKE_PARTICLES);
       if (!smoke) return;
       breath = abyss7001Breath(smoke.texture, smoke.config, effect);
-      node.add(breath.node);
+      figure.node.add(breath.node);
+      bones = makeBones();
     }
+    const { armature } = bones!;
+    poseArmature(armature, label, time);
+    armature.advanceTime(0);
     const mouth = armature.getBone(MOUTH)?.globalTransformMatrix;
     if (mouth) breath.node.at(mouth.tx, mouth.ty);
     breath.tick(ms);
@@ -43,10 +62,10 @@ export function abyssManner({ armature, node }: PymArmatureActor, pace: number, 
   return {
     draw({ seconds, frost, now }) {
       const age = abyss7001VisualAge(seconds, frost, now, pace, frozenPace);
-      const { label, time } = abyss7001Pose(age, pace);
-      poseArmature(armature, label, time);
+      const phase = abyss7001Pose(age, pace);
+      figure.hold(phase.label, phase.time);
       for (const cue of abyss7001Events(before, age, pace)) dragonSound(SOUNDS[cue]);
-      breathe((age - roarAge) * 1000);
+      breathe((age - roarAge) * 1000, phase);
       before = age;
     },
     end: endBreath,

@@ -10,7 +10,6 @@ import { dragonFigure, type PymFigure } from '../art/figure';
 import { parseSkeleton } from '../art/load-pack';
 import { dragonMovie } from '../art/movie';
 import { abyssManner } from './abyss-manner';
-import { armatureBody } from './armature-body';
 import type { PymFishActor } from './fish-actor';
 import { figureBody } from './figure-body';
 import type { FishBody, FishManner } from './fish-body';
@@ -90,16 +89,20 @@ function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
   const swim = is7001 ? swimLabel7001(row) : row.moveLabelName;
   const skeleton = seasonSkeleton(symbol, art.config);
   const place = (node: SceneNode) => parent.add(node.at(-offsetX, -offsetY).scale(scale));
-  if (!isScreen && key !== ABYSS) {
-    const figure = dragonFigure(skeleton, armatureName!, swim);
-    place(figure.node);
-    return figureBody(figure, symbol, mannerOf(figure, symbol, swim, parent));
+  if (isScreen) {
+    const actor = dragonArmature(skeleton, armatureName!, swim);
+    place(actor.node);
+    actor.armature.animation.timeScale = timeScale;
+    return screenDragonBody(actor, swim, parent);
   }
-  const actor = dragonArmature(skeleton, armatureName!, swim);
-  place(actor.node);
-  actor.armature.animation.timeScale = timeScale;
-  if (isScreen) return screenDragonBody(actor, swim, parent);
-  return armatureBody(actor, symbol, abyssManner(actor, art.config.timeScale || ABYSS_PACE, row.frzPlaySpeed));
+  const figure = dragonFigure(skeleton, armatureName!, swim);
+  place(figure.node);
+  const bones = () => dragonArmature(skeleton, armatureName!, swim);
+  const manner =
+    key === ABYSS
+      ? abyssManner(figure, bones, art.config.timeScale || ABYSS_PACE, row.frzPlaySpeed)
+      : mannerOf(figure, symbol, swim, parent);
+  return figureBody(figure, symbol, manner);
 }
 
 function mannerOf(

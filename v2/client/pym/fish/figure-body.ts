@@ -11,11 +11,15 @@ export function figureBody(figure: PymFigure, { art, sourceSymbol }: SourcePackS
       manner.draw(moment);
     },
     die(label) {
+      manner.end?.();
       const exact = namesAnimation(label) && figure.has(label);
       figure.pace = pace;
       if (exact) figure.play(label, { rounds: 1 });
       return { exact };
     },
-    dispose: () => figure.dispose(),
+    dispose() {
+      manner.end?.();
+      figure.dispose();
+    },
   };
 }

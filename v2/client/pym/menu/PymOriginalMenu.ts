@@ -89,7 +89,8 @@ export class PymOriginalMenu {
         this.layout();
       }),
     ];
-    if (pack === 7001) actor.play('Off', 1);
+    // It has no other picture of a closed menu than the end of its closing.
+    if (pack === 7001) actor.armature.animation.gotoAndStopByProgress('Off', 1);
     actor.armature.advanceTime(0);
     this.setOpen(false, false);
     this.tick();

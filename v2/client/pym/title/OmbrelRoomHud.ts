@@ -26,13 +26,18 @@ export class OmbrelRoomHud {
   private readonly root = new SceneNode('OmbrelRoomHud').scale(SOURCE_SCALE);
   private signal: PymMovieActor | undefined;
   private signalUntil = 0;
+  /** From the safe area up to the screen's edge. */
+  private above = 0;
 
   constructor(parent: SceneNode) {
     const { root } = this;
     root.input = 'off';
     root.visible = false;
     parent.add(root);
-    onViewport(root, ({ safe }) => root.at(safe.x + safe.width / 2, safe.y));
+    onViewport(root, ({ safe, full }) => {
+      root.at(safe.x + safe.width / 2, safe.y);
+      this.above = (safe.y - full.y) / SOURCE_SCALE;
+    });
   }
 
   get visible(): boolean {
@@ -49,7 +54,8 @@ export class OmbrelRoomHud {
     if (!board || !word) return;
     root.visible = true;
     if (pack === 7001) {
-      hang(root, board, 0);
+      // The board reaches up to the screen's edge; its words stay in the safe area.
+      hang(root, board, 0, this.above);
       hang(root, word, 5);
       // A digit that the font lacks costs only the range.
       attempt(() => this.showBets(powers, title?.betRangeLabelResID));
@@ -103,7 +109,7 @@ export class OmbrelRoomHud {
   }
 }
 
-/** Draws a picture with its top centre below the node's origin. */
-function hang({ draw }: SceneNode, { texture, width, offsetX, offsetY }: PymImageFrame, y: number): void {
-  draw.image(texture, offsetX - width / 2, y + offsetY);
+/** Draws a picture with its top centre below the node's origin, or stretched to `above` it. */
+function hang({ draw }: SceneNode, { texture, width, offsetX, offsetY }: PymImageFrame, y: number, above = 0): void {
+  draw.image(texture, offsetX - width / 2, y + offsetY - above, texture.width, texture.height + above);
 }

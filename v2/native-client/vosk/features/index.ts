@@ -12,11 +12,14 @@ import { OwnGames } from './bonus/OwnGames';
 import { Captures } from './captures/Captures';
 import { showShotEnd } from './captures/shot-end';
 import { Backpack } from './inventory/Backpack';
-import { Panels } from './panels';
+import { Panels } from './Panels';
 import { ItemBombs } from './strikes/ItemBomb';
 import { Treasure } from './Treasure';
 
-/** Everything that happens in a room of the first family: what is hit and won, bonus games, automatic fire, the backpack. */
+/**
+ * Everything that happens in a room of the first family: what is hit and won, bonus games, automatic fire, the backpack.
+ * Game 38003 joins with its props (`prop`), what its attacks show (`captures`) and its panel (`auto/auto-fire`).
+ */
 export function voskFeatures(room: VoskBattle): RoomFeatures {
   const awards = new Awards(room);
   const captures = new Captures(room, awards);

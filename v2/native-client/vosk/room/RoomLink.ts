@@ -17,6 +17,8 @@ export class RoomLink {
   constructor(
     private readonly gateway: Pick<KeelGameGateway, 'request' | 'scope'>,
     readonly scope: RoomScope,
+    /** The authority has done what it was asked for. */
+    private readonly answered: () => void = () => {},
   ) {}
 
   /** Fish swim and shots fly. */
@@ -45,7 +47,9 @@ export class RoomLink {
     const answer = this.gateway.request(method, { roomId, sessionId, epoch, ...body });
     this.pending = answer;
     try {
-      return await answer;
+      const reply = await answer;
+      this.answered();
+      return reply;
     } finally {
       this.isBusy = false;
     }

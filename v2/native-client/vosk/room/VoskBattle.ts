@@ -78,6 +78,7 @@ export class VoskBattle {
   private readonly ticking: readonly { tick?(now: number): void }[];
   private readonly unbindViewport: () => void;
   private audioPanel: SceneNode | undefined;
+  private lastFault = '';
 
   constructor(readonly host: BattleHost) {
     const { art, init, link, time, root } = host;
@@ -171,11 +172,24 @@ export class VoskBattle {
       return;
     }
     time.animation.frame();
-    for (const part of this.ticking) part.tick?.(now);
+    for (const part of this.ticking) {
+      try {
+        part.tick?.(now);
+      } catch (error) {
+        this.partFailed(error);
+      }
+    }
     aim.tick(now, features);
     const turns = aim.pointer !== undefined || features.autoFire.isOn || (aim.rules.turnsCannon && aim.locked);
     if (turns) seats.aimAt(seats.ownSeat, aim.point);
     if (gun.isDue(now)) this.run(gun.fire());
+  }
+
+  /** One part's fault costs neither the frame nor the others. It is told once, not with every frame. */
+  private partFailed(error: unknown): void {
+    if (String(error) === this.lastFault) return;
+    this.lastFault = String(error);
+    reportError(error);
   }
 
   /** Lets go of everything that fires, and closes what lies over the pond for it. */

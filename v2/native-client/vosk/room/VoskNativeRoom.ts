@@ -1,3 +1,4 @@
+import { SceneNode } from '../../../../engine/index';
 import { RoomLifecycle } from '../../../client/keel/RoomLifecycle';
 import { scopeOf } from '../../../client/keel/scope';
 import { voskResumeSequences } from '../../../client/hosts/vosk-intents';
@@ -6,8 +7,8 @@ import type { RoomPacket } from '../../../src/records/room-packet';
 import type { VoskAuthorityEnvelope, VoskBridgeInit } from '../../../src/vosk/records';
 import type { NativeRoom, NativeRoomOptions } from '../../room/native-room';
 import type { VoskRoomArt } from '../art/room/VoskRoomArt';
+import { voskFeatures } from '../features';
 import { checkInit } from './check-init';
-import { plainFeatures } from './events/plain-features';
 import { RoomLink } from './RoomLink';
 import { RoomTime } from './RoomTime';
 import { MAINTENANCE, ROOM_TEXTS, SETTLING } from './texts';
@@ -22,6 +23,8 @@ export class VoskNativeRoom implements NativeRoom {
   /** What came before the player had his seat. */
   private waiting: RoomPacket[] = [];
   private battle: VoskBattle | undefined;
+  /** Holds all that the room shows, also of a battle that failed to begin. */
+  private readonly layer = new SceneNode('vosk-room');
   private revision = 0;
   private isDisposed = false;
   private shownError = '';
@@ -43,15 +46,16 @@ export class VoskNativeRoom implements NativeRoom {
     checkInit(init, scope, this.art);
     const bound = scopeOf(scope);
     this.lifecycle.bind(bound, generation);
+    root.add(this.layer);
     const battle = (this.battle = new VoskBattle({
-      root,
+      root: this.layer,
       roomName: room.name,
       art: this.art,
       init,
-      link: new RoomLink(gateway, bound),
+      link: new RoomLink(gateway, bound, () => this.clearError()),
       time: this.time,
       firstShot: voskResumeSequences(init, bound.sessionId).shotSeq,
-      createFeatures: plainFeatures,
+      createFeatures: voskFeatures,
       showError: (error) => this.showError(error),
       leave: () => battle.run(this.leave()),
       openRules: () => this.options.openRules(() => {}),
@@ -149,9 +153,11 @@ export class VoskNativeRoom implements NativeRoom {
     if (this.isDisposed) return;
     this.isDisposed = true;
     this.lifecycle.reset();
-    if (!this.battle) return;
-    this.battle.link.phase = 'disposed';
-    this.battle.dispose();
+    if (this.battle) {
+      this.battle.link.phase = 'disposed';
+      this.battle.dispose();
+    }
+    this.layer.destroy();
   }
 
   /** A fault that comes again and again is told once. */
@@ -160,5 +166,12 @@ export class VoskNativeRoom implements NativeRoom {
     if (this.isDisposed || code === this.shownError) return;
     this.shownError = code;
     this.options.status(ROOM_TEXTS[code] ?? code);
+  }
+
+  /** What the player did wrong is over. */
+  private clearError(): void {
+    if (!this.shownError || this.isDisposed) return;
+    this.shownError = '';
+    this.options.status('');
   }
 }

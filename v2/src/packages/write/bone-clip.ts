@@ -1,10 +1,11 @@
+import { WrapMode } from '../clip';
 import { PARTICLE_PLAYER, type M7011Clip } from '../model/motion/clip';
 import type { M7011KeyTrack } from '../model/motion/key-track';
 import { fromEuler } from '../model/space/vector';
 import { container } from './clip';
 
-/** Writes the ".cconb" file of a clip that moves bones. */
-export function writeBoneClip(name: string, clip: M7011Clip): Uint8Array<ArrayBuffer> {
+/** Writes the ".cconb" file of a clip that moves bones. Who plays it decides about its rounds where it isn't said here. */
+export function writeBoneClip(name: string, clip: M7011Clip, loop?: boolean): Uint8Array<ArrayBuffer> {
   const blocks: Uint8Array[] = [];
   let length = 0;
   const floats = (numbers: Float32Array) => {
@@ -23,6 +24,7 @@ export function writeBoneClip(name: string, clip: M7011Clip): Uint8Array<ArrayBu
     _duration: clip.duration,
     speed: clip.speed,
     sample: clip.sampleRate,
+    ...(loop !== undefined && { wrapMode: loop ? WrapMode.Loop : WrapMode.Normal }),
     _tracks: [],
     _exoticAnimation: {
       _nodeAnimations: Array.from(clip.tracks, ([_path, { position, rotation, scale }]) => ({

@@ -18,6 +18,7 @@ export interface FrameOptions {
   readonly offset?: { readonly x: number; readonly y: number };
   /** Borders that keep their width: left, top, right, bottom. */
   readonly capInsets?: readonly [number, number, number, number];
+  readonly id?: string;
 }
 
 export interface Glyph {
@@ -60,7 +61,10 @@ interface Entry {
 
 const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
-/** Gathers the assets of one bundle and writes its files. Each asset gives the link by which others name it. */
+/**
+ * Gathers the assets of one bundle and writes its files. Each asset gives the link by which others name it. Ids follow from
+ * the path; an asset that games ask for by an id takes that one, short or full.
+ */
 export class BundleWriter {
   private readonly entries = new Map<string, Entry>();
 
@@ -72,39 +76,39 @@ export class BundleWriter {
   }
 
   frame(path: string, image: AssetLink, options: FrameOptions): AssetLink {
-    const { rect, rotated = false, offset = { x: 0, y: 0 }, capInsets = [0, 0, 0, 0] } = options;
+    const { rect, rotated = false, offset = { x: 0, y: 0 }, capInsets = [0, 0, 0, 0], id } = options;
     const { width, height } = options.originalSize ?? rect;
     const name = nameOf(path);
     const head = { name, rect, offset, originalSize: { width, height }, rotated, capInsets };
     const texture = new AssetLink(`${image.id}@6c48a`);
-    return this.add({ path, type: 'cc.SpriteFrame', record: { head: head as Data, links: { texture } } });
+    return this.add({ path, type: 'cc.SpriteFrame', id, record: { head: head as Data, links: { texture } } });
   }
 
   /** Frames that the game finds by their names. */
-  atlas(path: string, frames: Readonly<Record<string, AssetLink>>): AssetLink {
+  atlas(path: string, frames: Readonly<Record<string, AssetLink>>, id?: string): AssetLink {
     const fields = { names: Object.keys(frames), spriteFrames: Object.values(frames) };
-    return this.asset(path, 'cc.SpriteAtlas', fields);
+    return this.asset(path, 'cc.SpriteAtlas', fields, { id });
   }
 
-  font(path: string, frame: AssetLink, { fontSize, lineHeight, glyphs }: FontOptions): AssetLink {
+  font(path: string, frame: AssetLink, { fontSize, lineHeight, glyphs }: FontOptions, id?: string): AssetLink {
     const fontDefDictionary = Object.fromEntries(
       Object.entries(glyphs).map(([character, glyph]) => [character.charCodeAt(0), glyph]),
     );
     const fntConfig = { fontSize, commonHeight: lineHeight, fontDefDictionary } as unknown as Data;
-    return this.asset(path, 'cc.BitmapFont', { fntConfig, spriteFrame: frame });
+    return this.asset(path, 'cc.BitmapFont', { fntConfig, spriteFrame: frame }, { id });
   }
 
-  clip(path: string, motion: Motion): AssetLink {
-    return this.clipFile(path, writeClip(clipOf(nameOf(path), motion)));
+  clip(path: string, motion: Motion, id?: string): AssetLink {
+    return this.clipFile(path, writeClip(clipOf(nameOf(path), motion)), id);
   }
 
-  /** A clip that is written already. Some are known by an id of their own. */
+  /** A clip that is written already. */
   clipFile(path: string, clip: Uint8Array, id?: string): AssetLink {
-    return this.add({ path, type: 'cc.AnimationClip', clip, id: id && expandId(id) });
+    return this.add({ path, type: 'cc.AnimationClip', clip, id });
   }
 
-  prefab(path: string, root: AssetObject): AssetLink {
-    return this.asset(path, 'cc.Prefab', { data: root });
+  prefab(path: string, root: AssetObject, id?: string): AssetLink {
+    return this.asset(path, 'cc.Prefab', { data: root }, { id });
   }
 
   scene(path: string, nodes: readonly AssetObject[]): AssetLink {
@@ -140,7 +144,7 @@ export class BundleWriter {
   }
 
   private add(entry: Omit<Entry, 'id'> & { id?: string }): AssetLink {
-    const id = entry.id ?? grouped(hashOf(`${this.name}/${entry.path}:${entry.type}`));
+    const id = entry.id ? expandId(entry.id) : grouped(hashOf(`${this.name}/${entry.path}:${entry.type}`));
     if (this.entries.has(id)) throw new Error(`PACKAGE_PATH_TAKEN: ${entry.path}`);
     this.entries.set(id, { ...entry, id });
     return new AssetLink(id);

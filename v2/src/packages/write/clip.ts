@@ -1,13 +1,13 @@
 import { fail } from '../../primitives';
-import type { Clip, VoskChannel } from '../clip';
+import type { Clip, SwitchTrack, VoskChannel } from '../clip';
 import { chunkStart, CONTAINER_MAGIC, CONTAINER_VERSION, HEADER_SIZE } from '../clip-container';
 import { KEY_FIELDS, readCurve, type VoskCurveKey } from '../curve';
 
 /** Writes a clip's ".cconb" file. Numbers of curves keep the precision of 32 bits. */
-export function writeClip(clip: Clip): Uint8Array<ArrayBuffer> {
-  const objects: unknown[] = [null];
+export function writeClip(clip: Clip & { readonly switches?: readonly SwitchTrack[] }): Uint8Array<ArrayBuffer> {
+  const written: unknown[] = [null];
   const blocks: Uint8Array[] = [];
-  const add = (object: object) => ({ __id__: objects.push(object) - 1 });
+  const add = (object: object) => ({ __id__: written.push(object) - 1 });
   /** The way from the animated node to a property. */
   const binding = (path: string, property: string) => {
     const node = path ? [add({ __type__: 'cc.animation.HierarchyPath', path })] : [];
@@ -22,31 +22,48 @@ export function writeClip(clip: Clip): Uint8Array<ArrayBuffer> {
     return add({ __type__: 'cc.RealCurve', bytes: reference });
   };
 
-  const frames = clip.frames.map(({ path, keys }) => {
-    const values = keys.map(({ frame }) => frame && { __uuid__: frame });
-    const _curve = add({ __type__: 'cc.ObjectCurve', _times: keys.map(({ at }) => at), _values: values });
-    return add({
+  /** Things that are no numbers, by second. */
+  const objects = (path: string, property: string, keys: readonly { at: number }[], values: readonly unknown[]) =>
+    add({
       __type__: 'cc.animation.ObjectTrack',
-      _binding: binding(path, 'spriteFrame'),
-      _channel: add({ _curve }),
+      _binding: binding(path, property),
+      _channel: add({
+        _curve: add({ __type__: 'cc.ObjectCurve', _times: keys.map(({ at }) => at), _values: values }),
+      }),
     });
-  });
+
+  const frames = clip.frames.map(({ path, keys }) =>
+    objects(
+      path,
+      'spriteFrame',
+      keys,
+      keys.map(({ frame }) => frame && { __uuid__: frame }),
+    ),
+  );
+  const switches = (clip.switches ?? []).map(({ path, keys }) =>
+    objects(
+      path,
+      'active',
+      keys,
+      keys.map(({ on }) => on),
+    ),
+  );
   const curves = Array.from(clip.channels ?? [], ([path, channels]) =>
     Array.from(byProperty(channels), ([property, own]) => {
       const _channels = own.map(({ component, keys }) => add({ property: 'xyzw'[component], _curve: curve(keys) }));
       return add({ __type__: 'cc.animation.VectorTrack', _binding: binding(path, property), _channels });
     }),
   ).flat();
-  objects[0] = {
+  written[0] = {
     __type__: 'cc.AnimationClip',
     _name: clip.name,
     _duration: clip.duration,
     speed: clip.speed,
     wrapMode: clip.wrapMode,
-    _tracks: [...frames, ...curves],
+    _tracks: [...frames, ...switches, ...curves],
     _events: clip.events.map(({ at, name, args }) => ({ frame: at, func: name, params: args })),
   };
-  return container(objects, blocks, length);
+  return container(written, blocks, length);
 }
 
 function byProperty(channels: readonly VoskChannel[]): Map<string, VoskChannel[]> {

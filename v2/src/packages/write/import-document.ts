@@ -54,6 +54,8 @@ function writeRecord({ head, links = {} }: AssetDraft, shared: SharedLists): unk
       return ['o', (value as (AssetObject | null)[]).map((each) => (each ? refer(each) : null))];
     if (first instanceof AssetLink)
       return ['a', (value as (AssetLink | null)[]).map((each, i) => (each ? depend(each, -i - 1) : null))];
+    if (Array.isArray(first) && first[0] instanceof AssetLink)
+      return ['a', (value as AssetLink[][]).map((links) => links.map((each, i) => depend(each, -i - 1)))];
     if (first instanceof Packed) return ['p', (value as Packed[]).map((each) => each.numbers)];
     return ['d', value];
   }

@@ -14,3 +14,5 @@ export { animation, component, handler, node, sprite } from './nodes';
 export type { NodeOptions, SpriteOptions } from './nodes';
 export { AssetLink, AssetObject, color, link, Packed, size, vec2, vec3 } from './values';
 export type { Data, FieldValue } from './values';
+export { flatParticles, solidParticles } from './particles';
+export type { Amount, FlatParticles, Shade, SolidParticles, Spread } from './particles';

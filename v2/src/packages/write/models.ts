@@ -1,6 +1,6 @@
+import { LAYERS } from '../layers';
 import type { M7011Clip } from '../model/motion/clip';
 import { fromEuler } from '../model/space/vector';
-import { expandId } from '../ids';
 import { writeBoneClip } from './bone-clip';
 import type { BundleWriter } from './bundle';
 import { writeMesh, type MeshPiece } from './mesh';
@@ -40,6 +40,9 @@ export interface MaterialOptions {
   readonly states?: Data;
 }
 
+export type BoneClip = Partial<M7011Clip> &
+  Pick<M7011Clip, 'duration' | 'tracks'> & { readonly loop?: boolean; readonly id?: string };
+
 /** A value of four numbers, for a material. */
 export const vec4 = (x: number, y: number, z: number, w: number): Packed => new Packed([KINDS.vec4, x, y, z, w]);
 
@@ -64,9 +67,10 @@ export class ModelWriter {
   }
 
   /** A clip that moves bones, made of `moves` and `turns`. */
-  clip(path: string, clip: Partial<M7011Clip> & Pick<M7011Clip, 'duration' | 'tracks'>): AssetLink {
+  clip(path: string, { loop, id, ...clip }: BoneClip): AssetLink {
     const name = path.slice(path.lastIndexOf('/') + 1);
-    return this.bundle.clipFile(path, writeBoneClip(name, { speed: 1, events: [], particles: [], ...clip }));
+    const whole = { speed: 1, events: [], particles: [], ...clip };
+    return this.bundle.clipFile(path, writeBoneClip(name, whole, loop), id);
   }
 
   /** An image as materials show it. */
@@ -80,7 +84,7 @@ export class ModelWriter {
   effect(path: string, { name, techniques, programs = {}, id }: EffectOptions): AssetLink {
     const shaders = Object.entries(programs).map(([program, frag]) => ({ name: program, glsl1: { frag } }));
     const fields = { _name: name, techniques: techniques.map((pass) => ({ passes: [pass] })), shaders };
-    return this.bundle.asset(path, 'cc.EffectAsset', fields, { id: id && expandId(id) });
+    return this.bundle.asset(path, 'cc.EffectAsset', fields, { id });
   }
 
   material(path: string, options: MaterialOptions): AssetLink {
@@ -108,6 +112,8 @@ export interface ModelNodeOptions {
   readonly turn?: readonly [x: number, y: number, z: number];
   readonly scale?: number | readonly [x: number, y: number, z: number];
   readonly active?: boolean;
+  /** One of `LAYERS`, or a game's own. */
+  readonly layer?: number;
   /** "cc.MeshRenderer" takes `mesh` and `materials`; "cc.SkinnedMeshRenderer" `skeleton` and `skinningRoot` too. */
   readonly components?: readonly AssetObject[];
   readonly children?: readonly AssetObject[];
@@ -117,6 +123,7 @@ export interface ModelNodeOptions {
 export function modelNode(name: string, options: ModelNodeOptions = {}): AssetObject {
   const { at = [0, 0, 0], turn = [0, 0, 0], scale = 1, active = true, components = [], children = [] } = options;
   const [x, y, z] = turn;
+  const { layer = LAYERS.DEFAULT } = options;
   const size = typeof scale === 'number' ? ([scale, scale, scale] as const) : scale;
   const made = new AssetObject('cc.Node', {
     _name: name,
@@ -127,6 +134,7 @@ export function modelNode(name: string, options: ModelNodeOptions = {}): AssetOb
     _lpos: vec3(...at),
     _lrot: new Packed([KINDS.quat, ...fromEuler({ x, y, z })]),
     _lscale: vec3(...size),
+    _layer: layer,
   });
   for (const child of children) child.fields._parent = made;
   return made;

@@ -1,4 +1,4 @@
-import { WrapMode, type Clip, type FrameTrack, type VoskChannel } from '../clip';
+import { WrapMode, type Clip, type FrameTrack, type SwitchTrack, type VoskChannel } from '../clip';
 import { CUBIC, LINEAR, STEP } from '../curve';
 import type { AssetLink } from './values';
 
@@ -10,23 +10,35 @@ export interface Motion {
   readonly frames?: readonly FrameTrack[];
   /** By the path from the animated node to the one that moves; empty for the animated node itself. */
   readonly curves?: Readonly<Record<string, readonly VoskChannel[]>>;
+  /** When nodes are there and when they aren't, by path and second. */
+  readonly switches?: Readonly<Record<string, Readonly<Record<number, boolean>>>>;
   /** Calls to the scripts of the animated node. */
   readonly events?: readonly { readonly at: number; readonly name: string; readonly args?: readonly unknown[] }[];
 }
 
-export function clipOf(name: string, { duration, speed = 1, loop = false, ...motion }: Motion): Clip {
+export function clipOf(name: string, { duration, speed = 1, loop = false, ...motion }: Motion) {
   const events = (motion.events ?? []).map(({ at, name: event, args = [] }) => ({ at, name: event, args }));
   const wrapMode = loop ? WrapMode.Loop : WrapMode.Normal;
   const channels = new Map(Object.entries(motion.curves ?? {}));
-  return { name, duration, speed, wrapMode, frames: motion.frames ?? [], channels, events };
+  const switches = Object.entries(motion.switches ?? {}).map(([path, steps]): SwitchTrack => {
+    const keys = Object.entries(steps).map(([at, on]) => ({ at: Number(at), on }));
+    return { path, keys: keys.sort((one, other) => one.at - other.at) };
+  });
+  const clip: Clip = { name, duration, speed, wrapMode, frames: motion.frames ?? [], channels, events };
+  return { ...clip, switches };
 }
 
 const NUMBERS = {
   'position.x': ['position', 0],
   'position.y': ['position', 1],
+  'position.z': ['position', 2],
   'scale.x': ['scale', 0],
   'scale.y': ['scale', 1],
+  'scale.z': ['scale', 2],
   angle: ['eulerAngles', 2],
+  /** Out of the plane, for nodes of a 3D scene. */
+  'angle.x': ['eulerAngles', 0],
+  'angle.y': ['eulerAngles', 1],
   opacity: ['opacity', 0],
   'color.r': ['color', 0],
   'color.g': ['color', 1],

@@ -7,6 +7,8 @@ export interface NodeOptions {
   angle?: number;
   scale?: number | readonly [x: number, y: number];
   active?: boolean;
+  /** One of `LAYERS`, where it isn't that of the interface. */
+  layer?: number;
   /** 0 to 255. */
   opacity?: number;
   /** The node's box, with the share of it that lies left of and below the origin. */
@@ -28,6 +30,7 @@ export function node(name: string, options: NodeOptions = {}): AssetObject {
     _lpos: vec3(at[0], at[1], at[2]),
     _euler: vec3(0, 0, angle),
     _lscale: vec3(scaleX, scaleY, 1),
+    _layer: options.layer,
   });
   for (const child of children) child.fields._parent = made;
   return made;

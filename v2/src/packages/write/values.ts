@@ -29,6 +29,7 @@ export type FieldValue =
   | Packed
   | readonly (AssetObject | null)[]
   | readonly (AssetLink | null)[]
+  | readonly (readonly AssetLink[])[]
   | readonly Packed[]
   | undefined;
 

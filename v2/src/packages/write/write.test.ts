@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest';
-import { BundleIndex, filesByAsset, ownerId, readBundleConfig, readClip, readImport, type AssetRecord } from '..';
+import {
+  BundleIndex,
+  expandId,
+  filesByAsset,
+  ownerId,
+  readBundleConfig,
+  readClip,
+  readImport,
+  readWholeClip,
+  type AssetRecord,
+} from '..';
 import { animation, BundleWriter, color, component, curve, flipbook, node, sprite, writeClip } from '.';
 
 /** Finds a written bundle's assets as its readers do. */
@@ -76,6 +86,20 @@ test('a clip reads back as it was written', () => {
   const moved = new Uint8Array(bytes.length + 3);
   moved.set(bytes, 3);
   expect(readClip(moved.subarray(3))).toEqual(clip);
+});
+
+test('a clip switches nodes on and off, and an asset has the id that it is asked for by', () => {
+  const writer = new BundleWriter('Wendlow');
+  const id = '5adN+3Ww9Es7NyzWSgV140';
+  const motion = { duration: 1, switches: { 'wheel/light': { 0.5: true, 0: false } } };
+  expect(writer.clip('animation/wheel', motion, id).id).toBe(expandId(id));
+  const clip = [...writer.files()].find(([path]) => path.endsWith(`${expandId(id)}.cconb`))![1] as Uint8Array;
+  const keys = [
+    { at: 0, on: false },
+    { at: 0.5, on: true },
+  ];
+  expect(readWholeClip(clip).switches).toEqual([{ path: 'wheel/light', keys }]);
+  expect(() => readClip(clip)).toThrow('VOSK_NATIVE_CLIP_TRACKS: wheel');
 });
 
 test.each([

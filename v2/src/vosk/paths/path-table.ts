@@ -20,7 +20,7 @@ const CALM_SPEED = 95;
 const [WIDTH, HEIGHT] = [1920, 1080];
 
 /** The games number their paths by group, kind and place: 103004 is the fifth small fish's path drawn upside down. */
-const groupId = (group: number, kind: number) => group * 100_000 + (kind + 1) * 1000;
+export const pathIdOf = (group: number, kind: number): number => group * 100_000 + (kind + 1) * 1000;
 
 /** Fish of a formation are told by it. */
 export const formationPathId = (formationId: number, row: number) => 700_000 + formationId * 1000 + row;
@@ -34,7 +34,7 @@ const fourWays = (group: number, curves: readonly Curve[], speed: number): [id: 
         if (axis % 2 === 0) return mirrored ? WIDTH - value : value;
         return flipped ? HEIGHT - value : value;
       });
-      return [groupId(group, kind) + index, curveNodes(turned as unknown as Curve, speed)];
+      return [pathIdOf(group, kind) + index, curveNodes(turned as unknown as Curve, speed)];
     }),
   );
 

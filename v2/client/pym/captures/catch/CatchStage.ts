@@ -1,3 +1,4 @@
+import type { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import {
@@ -18,6 +19,7 @@ export interface CatchLayers {
   readonly coinParent: SceneNode;
   /** As the player sees it. */
   readonly criticalParent: SceneNode;
+  perspective(): FishingPerspective;
   /** From a seat's cannon to the coin of its money panel, in `coinParent`. */
   creditPoint(seat: Point): Point;
   /** Something covers the won amounts: ordinary coins wait. */
@@ -37,6 +39,8 @@ const PACK_ART: CatchPort = {
 };
 
 const MOST_SOUNDS = 128;
+/** Nobody hears such a time between two sounds of a kind. */
+const TOGETHER_MS = 50;
 
 /** What the parts of a catch's show share: layers, art, sounds, and the counts for diagnostics. */
 export class CatchStage {
@@ -57,6 +61,8 @@ export class CatchStage {
     fadeFallbacks: 0,
   };
   private readonly held: HeldSounds;
+  /** When each sound last began. */
+  private readonly heard = new Map<number, number>();
 
   constructor(
     readonly layers: CatchLayers,
@@ -80,6 +86,13 @@ export class CatchStage {
     return new Shows(most, () => {
       this.counts.resourceFailures += 1;
     });
+  }
+
+  /** Coins that spring or land together share one. */
+  coinSound(id: number, now: number): void {
+    if (Math.abs(now - (this.heard.get(id) ?? -Infinity)) < TOGETHER_MS) return;
+    this.heard.set(id, now);
+    this.sound(id);
   }
 
   sound(id: number): void {

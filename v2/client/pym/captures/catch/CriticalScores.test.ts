@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
 import { award } from '../testing/award';
 import { FONT, loadFigures } from '../testing/figures';
@@ -32,7 +33,12 @@ test.each([
 ])("a critical's score $why", ({ species, multiple, own = true, effect, alpha }) => {
   const layer = new SceneNode();
   const layers = { parent: layer, coinParent: layer, criticalParent: layer };
-  const effects = new PymCaptureEffects({ ...layers, creditPoint: (seat) => seat, rewardObscured: () => false });
+  const effects = new PymCaptureEffects({
+    ...layers,
+    perspective: () => new FishingPerspective(),
+    creditPoint: (seat) => seat,
+    rewardObscured: () => false,
+  });
   const caught = award(species, { own, payout: { critical: { multiple, baseReward: 10 } } });
   expect(effects.playOriginalCriticalScore(caught)).toBe(effect);
   const shown = [0, 99, 100, 599, 600].map((now) => {

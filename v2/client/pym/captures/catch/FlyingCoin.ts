@@ -83,12 +83,12 @@ export class FlyingCoin implements Show {
     const { stage, flashes, award, actor } = this.thrown;
     if (!this.sprayed && ms >= flight.delay) {
       this.sprayed = true;
-      stage.sound(manner.spraySound);
+      stage.coinSound(manner.spraySound, now);
     }
     if (this.arrived || ms < (manner.popAt ?? flight.arrival)) return;
     this.arrived = true;
     stage.counts.arrivals += 1;
-    stage.sound(manner.arrivalSound);
+    stage.coinSound(manner.arrivalSound, now);
     const pops = manner.popAt !== undefined;
     if (award.pack === 7004 && pops) stage.layers.coinParent.add(actor.node);
     const intoPurse = award.pack === 7003 || (award.pack === 7004 && pops);

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
 import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
 import type { CoinArtRow } from '../rows';
@@ -9,7 +10,7 @@ import { PymCaptureEffects } from './PymCaptureEffects';
 const ROW = { strategy: 'General', elapsedTime: 0, gainElapsedTime: 0 };
 const coinSet = (...plans: object[]) => JSON.stringify(plans.map((plan) => ({ ...ROW, ...plan })));
 const tables = {
-  Coin: [{ id: 1, componentName: 'OddCoinComponent', resType: 2, resID: 1 }],
+  Coin: [{ id: 1, componentName: 'OddCoinComponent', resType: 2, resID: 1, soundID: 9 }],
   MovieClipData: [{ id: 1 }],
   CoinSet: [
     { id: 0, MN_003: coinSet({ id: 1, count: 3 }) },
@@ -19,6 +20,8 @@ const tables = {
 };
 
 let covered = false;
+let heard: (number | string)[] = [];
+let ownSeat = 0;
 let death = { durationMs: 1000, label: 'die', exact: true };
 let parent: SceneNode;
 let coins: SceneNode;
@@ -39,10 +42,11 @@ function makeEffects() {
       parent,
       coinParent: coins,
       criticalParent: parent,
+      perspective: () => new FishingPerspective(ownSeat),
       creditPoint: (seat) => seat,
       rewardObscured: () => covered,
     },
-    { data: () => tables, movie: movie as never, fish, sound: () => undefined },
+    { data: () => tables, movie: movie as never, fish, sound: (key) => void heard.push(key) },
   );
 }
 
@@ -50,6 +54,8 @@ const shownCoins = () => coins.children.filter(({ visible }) => visible).length;
 
 beforeEach(() => {
   covered = false;
+  heard = [];
+  ownSeat = 0;
   death = { durationMs: 1000, label: 'die', exact: true };
 });
 
@@ -76,6 +82,15 @@ test.each([
   expect(parent.children[0]!.x).toBe(x);
 });
 
+test.each([
+  { seat: 0, scaleY: 1 },
+  { seat: 2, scaleY: -1 },
+])('a fish drawn anew dies belly down for the player at seat $seat', ({ seat, scaleY }) => {
+  ownSeat = seat;
+  makeEffects().play(award('dragon7001_0'));
+  expect(Math.sign(parent.children[0]!.scaleY)).toBe(scaleY);
+});
+
 test('coins wait for a free view, and then spring in their own time; the fish dies at once', () => {
   const effects = makeEffects();
   covered = true;
@@ -89,6 +104,12 @@ test('coins wait for a free view, and then spring in their own time; the fish di
   expect(shownCoins()).toBe(1);
   effects.tick(6300);
   expect(shownCoins()).toBe(2);
+});
+
+test('coins that spring together share one sound', () => {
+  const effects = makeEffects();
+  for (const now of [0, 0, 30, 60]) effects.play(award('dragon7001_0', { now }));
+  expect(heard).toEqual([9, 9]);
 });
 
 test('too many coins are left out', () => {

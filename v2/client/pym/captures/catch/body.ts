@@ -1,8 +1,10 @@
+import type { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
 import { dragonPose } from '../../../../src/combat/dragon-geometry';
 import { isTorvaneScreenFish, torvaneScreenPose } from '../../../../src/combat/TorvaneScreenGeometry';
 import type { PymCapture } from '../../../../src/records/pym';
 import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
+import { turnFish } from '../../../battle-driver/fish/turn-fish';
 import type { Award } from '../../../battle-driver/parts/award';
 import type { PymFishActor } from '../../art';
 import type { CatchStage } from './CatchStage';
@@ -18,7 +20,6 @@ export interface Body {
 
 /** Paths on which the dragons of 7004 fill the screen. */
 const SCREEN_PATH = /^dragon7004_p800[1-4]$/;
-const SCALE = 4 / 3;
 
 /** The fish as it was on the table, or drawn anew where it has gone already. Nothing where it can't be drawn. */
 export function takeBody(stage: CatchStage, award: Caught, poses: LastPoses): Body | undefined {
@@ -28,7 +29,7 @@ export function takeBody(stage: CatchStage, award: Caught, poses: LastPoses): Bo
   if (!body) return undefined;
   const isPlaced = there && (live!.pose || isFirstGame(capture));
   if (!isPlaced && !placeOnScreen(body, award) && !poses.restore(body.node, capture, award.now)) {
-    placeAtCapture(body.node, award);
+    placeAtCapture(body.node, award, stage.layers.perspective());
   }
   return body;
 }
@@ -63,13 +64,14 @@ function placeOnScreen({ node, actor }: Body, { capture, fish: live, at: server 
   return true;
 }
 
-function placeAtCapture(node: SceneNode, { capture, fish: live }: Caught): void {
+function placeAtCapture(node: SceneNode, { capture, fish: live }: Caught, perspective: FishingPerspective): void {
   const { species, x, y } = capture;
   // The first game's fish keep the side that they are drawn from.
   const turns = !isFirstGame(capture);
   const { position, next, visualScale } = (turns && live?.data) || {};
   const step = position && next ? { x: next.x - position.x, y: next.y - position.y } : { x: 1, y: 0 };
-  const pose = dragonPose(species, { x, y }, { x: x + step.x, y: y + step.y }, 0, visualScale);
-  const { scale = SCALE, rotation = 0, flipX, flipY } = pose;
-  node.at(x, y).scale(turns && flipX ? -scale : scale, turns && flipY ? -scale : scale).rotation = rotation;
+  turnFish(node.at(x, y), perspective, { x, y }, { x: x + step.x, y: y + step.y }, (at, next) => {
+    const pose = dragonPose(species, at, next, 0, visualScale);
+    return turns ? pose : { ...pose, flipX: false, flipY: false };
+  });
 }

@@ -1,7 +1,6 @@
-import { isInteger } from '../../../../src/primitives';
 import type { PackRow } from '../../../../src/pym/capture/dispatch';
 import type { Point } from '../../../../src/records/geometry';
-import type { PymParticleSource } from '../../art';
+import { isWhiteParticles, type PymParticleSource } from '../../art';
 
 /** Values that differ from bubble to bubble, each with a field of its own for how much. */
 const VARYING = [
@@ -43,47 +42,17 @@ const MOST_PARTICLES = 64;
 const SHORTEST_LIFE = 10;
 const LONGEST_EFFECT = 30_000;
 
-const FIXED: PackRow = {
-  emitterType: 0,
-  blendFactorSource: 'one',
-  blendFactorDestination: 'oneMinusSourceAlpha',
-  startRed: 255,
-  startGreen: 255,
-  startBlue: 255,
-  endRed: 255,
-  endGreen: 255,
-  endBlue: 255,
-};
-// One of them is spelt as the files have it.
-const UNSET = [
-  'startRedVariance',
-  'startGreenVariance',
-  'startBlueVariance',
-  'endRedVariance',
-  'engGreenVariance',
-  'endBlueVariance',
-];
-
 const areNumbers = (values: readonly unknown[]): boolean => values.every(Number.isFinite);
-const isPoint = (point: unknown): boolean => areNumbers([(point as Point)?.x, (point as Point)?.y]);
 
 /** The file as bubbles; nothing for particles that ask for more than white pictures that rise. */
-export function bubbleConfig({ row, config: file }: PymParticleSource): BubbleConfig | undefined {
-  const config = file as unknown as PackRow;
-  const { blendMode = 'normal', useEmitterRect, maxParticles, lifespan } = config;
-  const plain =
-    row.jsonName === 'GP_Bubble' &&
-    !row.filterDataID &&
-    !useEmitterRect &&
+export function bubbleConfig(source: PymParticleSource): BubbleConfig | undefined {
+  const { blendMode = 'normal', lifespan } = source.config as unknown as PackRow;
+  const fits =
+    source.row.jsonName === 'GP_Bubble' &&
     blendMode === 'normal' &&
-    Object.entries(FIXED).every(([name, value]) => config[name] === value) &&
-    UNSET.every((name) => !config[name]);
-  const complete =
-    areNumbers(VARYING.flatMap((name) => [config[name], config[`${name}Variance`]])) &&
-    [config.emitter, config.emitterVariance, config.gravity].every(isPoint) &&
-    isInteger(maxParticles, 1, MOST_PARTICLES) &&
-    (lifespan as number) >= SHORTEST_LIFE;
-  return plain && complete ? (config as unknown as BubbleConfig) : undefined;
+    (lifespan as number) >= SHORTEST_LIFE &&
+    isWhiteParticles(source, VARYING, MOST_PARTICLES);
+  return fits ? (source.config as unknown as BubbleConfig) : undefined;
 }
 
 export function bubbleEffect(row: PackRow): BubbleEffect | undefined {

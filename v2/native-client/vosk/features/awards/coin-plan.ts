@@ -1,5 +1,6 @@
 import { AMOUNT } from '../../room/seats/Seats';
 import type { VoskSourceId } from '../../../../src/vosk/products';
+import type { VoskSceneFeature } from '../../../../src/vosk/records';
 
 /** What a capture's coins depend on. */
 export interface CoinCause {
@@ -37,6 +38,10 @@ const RULES: Readonly<Record<VoskSourceId, CoinRules>> = {
 /** Whether an amount is worth showing. */
 export const isWin = (amount: unknown): amount is string =>
   typeof amount === 'string' && AMOUNT.test(amount) && Number(amount) > 0;
+
+/** What a bonus game is worth in the end. */
+export const worthOf = ({ rewardBudget, paidReward }: VoskSceneFeature): string =>
+  isWin(rewardBudget) ? rewardBudget : paidReward;
 
 export function coinPlan(sourceId: VoskSourceId, { rate = 0, special = false }: CoinCause): CoinPlan {
   const { bigFrom, bigDelayMs = 0, alwaysCounts, hidesSpecial } = RULES[sourceId];

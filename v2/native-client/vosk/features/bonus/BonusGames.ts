@@ -5,7 +5,7 @@ import type { VoskFeatureEvent, VoskSceneFeature, VoskSceneSession } from '../..
 import type { FeatureDesk, RoomPart } from '../../room/joins';
 import type { VoskBattle } from '../../room/VoskBattle';
 import type { Awards } from '../awards/Awards';
-import type { Panels } from '../panels';
+import type { Panels } from '../Panels';
 import type { BonusKind, BonusKinds, BonusNews } from './bonus-kind';
 import { GamePanel } from './GamePanel';
 import type { GameSteps } from './GameSteps';

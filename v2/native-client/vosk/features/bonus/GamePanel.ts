@@ -1,6 +1,6 @@
 import { label } from '../../room/controls/room-button';
 import type { VoskBattle } from '../../room/VoskBattle';
-import type { Panels } from '../panels';
+import type { Panels } from '../Panels';
 import type { BonusKinds, GameView } from './bonus-kind';
 import { captionOf, isSeenInPond } from './captions';
 import type { GameSteps } from './GameSteps';

@@ -5,7 +5,7 @@ import { effectNode } from '../../art/effects/room-effect';
 import { button, label } from '../../room/controls/room-button';
 import { drawClip } from '../../room/effects/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
-import { addBox } from '../panels';
+import { addBox } from '../Panels';
 import type { GameView } from './bonus-kind';
 import { titleOf } from './captions';
 import type { GameSteps } from './GameSteps';

@@ -3,18 +3,18 @@ import type { VoskHit } from '../../../../src/vosk/records';
 import type { VoskFishActor } from '../../room/fish/FishActor';
 import type { Shoal } from '../../room/fish/Shoal';
 import type { VoskBattle } from '../../room/VoskBattle';
+import { coinPlan } from '../awards/coin-plan';
 
 /*
  * Game 38001 makes much of a fish that pays well: it turns round and round before a light, and a voice cheers.
  */
 
-const BIG_FROM = 20;
 const SPINS_MS = 1300;
 const LIGHT_MS = 1500;
 
 const isSpecial = ({ source }: VoskHit) => (source?.b ?? 0) > 0;
 
-export const isBigCatch = (hit: VoskHit): boolean => !isSpecial(hit) && hit.rate >= BIG_FROM;
+export const isBigCatch = (hit: VoskHit): boolean => coinPlan(38001, { rate: hit.rate, special: isSpecial(hit) }).isBig;
 
 export function cheerBrannCatch({ art, effects, layers, play }: VoskBattle, hit: VoskHit, point: Point): void {
   const { bonus, bigFish, voices = [] } = art.brannAudio ?? {};

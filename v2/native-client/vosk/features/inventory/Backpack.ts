@@ -3,9 +3,8 @@ import type { BackpackItem, VoskBackpackArt } from '../../hud';
 import { prepareVoskBackpack, showVoskBackpack } from '../../hud';
 import { button, label } from '../../room/controls/room-button';
 import type { VoskBattle } from '../../room/VoskBattle';
-import { addBox, coverStage, type Panels } from '../panels';
-
-const ITEM_PICTURES = 'texture/AchievementItem/';
+import { itemPictures } from './item-pictures';
+import { addBox, coverStage, type Panels } from '../Panels';
 
 interface ItemReply {
   readonly items?: readonly BackpackItem[];
@@ -13,11 +12,14 @@ interface ItemReply {
   readonly grant?: { readonly grantId?: unknown; readonly itemKind?: unknown };
 }
 
+/** The panel's own, and the names of those that there are for things. */
+type BackpackPictures = readonly [VoskBackpackArt, ReadonlySet<string>];
+
 const isBomb = (item: BackpackItem | undefined) => item?.display_id?.includes('Bomb') ?? false;
 
 /** What the player keeps for later, in games 38001 and 38002. What he uses shows in the pond. */
 export class Backpack {
-  private art: Promise<VoskBackpackArt> | undefined;
+  private art: Promise<BackpackPictures> | undefined;
   private operations = 0;
   private items: readonly BackpackItem[] = [];
 
@@ -32,14 +34,14 @@ export class Backpack {
     room.stopAll();
     const { items = [] } = (await room.link.request('room.vosk.inventory', { op: 'list' })) as ItemReply;
     if (!this.mayShow) return;
-    const art = await this.readArt();
+    const [art, available] = await this.readArt();
     if (!this.mayShow) return;
     this.items = items;
     const panel = this.panels.open('backpack');
     coverStage(panel);
     showVoskBackpack(panel, {
       art,
-      available: this.pictures(),
+      available,
       items,
       onUse: (id) => this.use(id, panel),
       onClose: () => this.panels.close(),
@@ -53,19 +55,15 @@ export class Backpack {
   }
 
   /** Read once. What failed is tried again the next time. */
-  private async readArt(): Promise<VoskBackpackArt> {
-    this.art ??= prepareVoskBackpack(this.room.art.artSource);
+  private async readArt(): Promise<BackpackPictures> {
+    const { artSource } = this.room.art;
+    this.art ??= Promise.all([prepareVoskBackpack(artSource), itemPictures(artSource)]);
     try {
       return await this.art;
     } catch (error) {
       this.art = undefined;
       throw error;
     }
-  }
-
-  private pictures(): ReadonlySet<string> {
-    const paths = this.room.art.artSource.matching('cc.SpriteFrame', /^texture\/AchievementItem\//);
-    return new Set(paths.map((path) => path.slice(ITEM_PICTURES.length)));
   }
 
   /** Gives what is left. A game that is played in the pond closes the backpack. */

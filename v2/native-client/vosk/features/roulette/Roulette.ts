@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { place } from '../../room/stage/PondView';
 import type { VoskBattle } from '../../room/VoskBattle';
-import { isWin } from '../awards/coin-plan';
+import { worthOf } from '../awards/coin-plan';
 import { beforeCannon } from '../before-cannon';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
 import type { GameSteps } from '../bonus/GameSteps';
@@ -107,7 +107,7 @@ export class Roulette implements BonusKind {
     const to = beforeCannon(ownCannon, DISTANCE);
     const poseAt = wheelMotion(rings);
     const write = amountWriter(sourceId);
-    const total = isWin(state.rewardBudget) ? state.rewardBudget : state.paidReward;
+    const total = worthOf(state);
     return {
       tick(now) {
         const age = now - clock.openedAt;

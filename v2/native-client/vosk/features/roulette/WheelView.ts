@@ -1,9 +1,9 @@
-import { Label, type Point, type SceneNode } from '../../../../../engine/index';
-import { channelValue, drawVoskBitmap, type VoskBitmapFont, type VoskClip } from '../../art';
+import type { Point, SceneNode } from '../../../../../engine/index';
+import { channelValue, type VoskBitmapFont, type VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import type { RouletteArt } from '../../art/room/roulette';
-import { label } from '../../room/controls/room-button';
 import { drawClip } from '../../room/effects/draw-clip';
+import { writeNumber, type NumberLook } from '../write-number';
 import { PLACE_DEGREES, type WheelPose } from './rings';
 
 interface RingLook {
@@ -14,7 +14,7 @@ interface RingLook {
 
 const OUTER: RingLook = { layer: 'BigCircle', radius: 286, size: 72 };
 const INNER: RingLook = { layer: 'SmallCircle', radius: 152, size: 54 };
-const SCORE_SIZE = 120;
+const SCORE: NumberLook = { size: 120, color: '#ffe278' };
 
 export interface WheelTexts {
   /** Clockwise from the top. */
@@ -83,7 +83,7 @@ export class WheelView {
     score.visible = text !== undefined;
     if (text === undefined || text === this.written) return;
     this.written = text;
-    writeText(score, art.fonts[2], text, SCORE_SIZE, '#ffe278');
+    writeNumber(score, art.fonts[2], text, SCORE);
   }
 
   place({ x, y }: Point): void {
@@ -102,20 +102,6 @@ function writeRing(
     const angle = (degrees * Math.PI) / 180;
     const holder = effectNode(ring).at(Math.sin(angle) * radius, -Math.cos(angle) * radius);
     holder.rotation = degrees;
-    writeText(holder, font, text, size, '#fff1be');
+    writeNumber(holder, font, text, { size, color: '#fff1be' });
   }
-}
-
-function writeText(
-  node: SceneNode,
-  font: VoskBitmapFont | undefined,
-  text: string,
-  size: number,
-  color: '#fff1be' | '#ffe278',
-): void {
-  node.draw.clear();
-  if (drawVoskBitmap(node, font, text, size)) return;
-  const [plain] = node.children;
-  if (plain instanceof Label) plain.text = text;
-  else label(node, text, 0, -size / 2, size, color);
 }

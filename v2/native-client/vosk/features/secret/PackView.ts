@@ -5,8 +5,9 @@ import { effectNode } from '../../art/effects/room-effect';
 import type { VoskSecretPackArt } from '../../art/effects/secret-pack';
 import { STAGE } from '../../art/stage';
 import { drawClip, type ClipLook } from '../../room/effects/draw-clip';
+import { writeNumber } from '../write-number';
 import { playCues } from './cues';
-import { Purse, writeAmount } from './Purse';
+import { Purse, PURSE_NUMBER } from './Purse';
 import { countedTotal, countStep, PURSES } from './purse-values';
 import { AFTER_CHOICE, secretMoment, type SecretClock, type SecretMoment } from './secret-clock';
 
@@ -94,7 +95,7 @@ export class PackView {
     const step = countStep(sinceChoice - AFTER_CHOICE.counts);
     if (step === this.shownStep) return;
     this.shownStep = step;
-    writeAmount(amount, plan.pack.font, countedTotal(plan.total, step), '#ffffff');
+    writeNumber(amount, plan.pack.font, countedTotal(plan.total, step), PURSE_NUMBER);
   }
 
   private secondsOf(clipMs: number): number {

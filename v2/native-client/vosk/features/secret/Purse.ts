@@ -1,10 +1,10 @@
-import { Label, SceneNode, type Point } from '../../../../../engine/index';
-import { drawVoskBitmap, type VoskBitmapFont, type VoskClip } from '../../art';
+import { SceneNode, type Point } from '../../../../../engine/index';
+import type { VoskBitmapFont, VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { clamp } from '../../art/stage';
 import { takePresses } from '../../hud/parts/presses';
-import { label } from '../../room/controls/room-button';
 import { drawClip, type ClipLook } from '../../room/effects/draw-clip';
+import { writeNumber, type NumberLook } from '../write-number';
 import { AFTER_CHOICE, type SecretMoment } from './secret-clock';
 
 /** From the middle of the stage, y downwards. */
@@ -16,7 +16,8 @@ const PLACES: readonly Point[] = [
   { x: 530, y: 290 },
 ];
 const AREA = { x: -190, y: -189, width: 380, height: 378 };
-const TEXT = { bitmap: 152, plain: 96, top: -74 };
+/** How amounts are written on a pack. */
+export const PURSE_NUMBER: NumberLook = { size: 152, plainSize: 96, rise: 74, color: '#ffffff' };
 
 /** How the purses of a pack look. */
 export interface PurseLooks {
@@ -56,7 +57,9 @@ export class Purse {
   }
 
   write(text: string | undefined, isChosen: boolean): void {
-    if (text !== undefined) writeAmount(this.value, this.looks.font, text, isChosen ? '#ffffff' : '#808080');
+    if (text === undefined) return;
+    const color = isChosen ? '#ffffff' : '#808080';
+    writeNumber(this.value, this.looks.font, text, { ...PURSE_NUMBER, color, tint: color });
   }
 
   /** `startsAfter`: it moves from then on, by the time since the pack was opened. */
@@ -84,17 +87,3 @@ const partOf = (clip: VoskClip | undefined, shows: (layer: string) => boolean): 
   const tracks = clip?.tracks.filter(({ layer }) => shows(layer)) ?? [];
   return clip && tracks.length > 0 ? { ...clip, tracks } : undefined;
 };
-
-/** Writes in the pack's own digits, or plainly where it has none. */
-export function writeAmount(
-  node: SceneNode,
-  font: VoskBitmapFont | undefined,
-  text: string,
-  color: '#ffffff' | '#808080',
-): void {
-  node.draw.clear();
-  if (font && drawVoskBitmap(node, font, text, TEXT.bitmap, color)) return;
-  const written = node.children[0];
-  if (written instanceof Label) written.text = text;
-  else label(node, text, 0, TEXT.top, TEXT.plain, color);
-}

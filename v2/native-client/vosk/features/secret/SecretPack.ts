@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import type { VoskBattle } from '../../room/VoskBattle';
-import { isWin } from '../awards/coin-plan';
+import { worthOf } from '../awards/coin-plan';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
 import type { GameSteps } from '../bonus/GameSteps';
 import type { OwnGame } from '../bonus/OwnGames';
-import { coverStage } from '../panels';
+import { coverStage } from '../Panels';
 import { PackView } from './PackView';
 import { PeerSecrets } from './PeerSecrets';
 import { PURSES, purseValues, unitsOf } from './purse-values';
@@ -43,14 +43,14 @@ export class SecretPack implements BonusKind {
     const { art, time } = this.room;
     const { secretPack } = art;
     const single = art.featureArt?.get('Secret');
-    const { phase, rewardBudget, paidReward, completion } = state;
+    const { phase, completion } = state;
     const isShown = phase === 'select' || phase === 'ready';
     if (!isShown || !secretPack || !(secretPack.authored || single)) return undefined;
 
     const now = time.now();
     const [chosen] = state.selected;
     const clock = this.clockOf(state, now, secretPack.holdMs);
-    const total = unitsOf(isWin(rewardBudget) ? rewardBudget : paidReward);
+    const total = unitsOf(worthOf(state));
     const choose = (purse: number) => {
       if (time.now() >= clock.openedAt + secretPack.holdMs) this.steps.take(state, 'choose', purse);
     };

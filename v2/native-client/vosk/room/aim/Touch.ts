@@ -1,4 +1,5 @@
-import { stage, type Point, type PointerEvent, type Rect } from '../../../../../engine/index';
+import { startedStage } from '../../../../../client/src/platform/RuntimeHost';
+import type { Point, PointerEvent, Rect } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
 import type { VoskBattle } from '../VoskBattle';
 
@@ -6,26 +7,27 @@ import type { VoskBattle } from '../VoskBattle';
 export class Touch {
   /** Where touches count. One game takes them beside its stage too. */
   area: Rect = { x: 0, y: 0, ...STAGE };
-  private readonly ends: readonly (() => void)[];
+  private readonly ends: readonly ((() => void) | undefined)[];
 
   constructor(private readonly room: VoskBattle) {
     const { stopAll } = room;
     const { touch: layer } = room.layers;
+    const stage = startedStage();
     this.ends = [
       layer.on('down', (event) => this.down(event)),
       layer.on('move', (event) => this.move(event)),
       layer.on('up', (event) => this.up(event)),
-      stage().on('leave', () => this.outside()),
-      stage().on('blur', stopAll),
-      stage().on('visibility', (isVisible) => {
+      stage?.on('leave', () => this.outside()),
+      stage?.on('blur', stopAll),
+      stage?.on('visibility', (isVisible) => {
         if (!isVisible) stopAll();
       }),
-      stage().on('resize', stopAll),
+      stage?.on('resize', stopAll),
     ];
   }
 
   dispose(): void {
-    for (const end of this.ends) end();
+    for (const end of this.ends) end?.();
   }
 
   /** The point of the pond under the finger. */

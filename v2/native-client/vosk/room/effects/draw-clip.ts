@@ -38,7 +38,12 @@ export function drawClip(node: SceneNode, clip: VoskClip, elapsedMs: number, loo
   if (isSame && last.age === age && last.continuous === continuous) return;
 
   const shown = last?.clip === clip ? last : begin(node, clip);
-  Object.assign(shown, { age, loop, continuous, tint: look.tint, shadowX: look.shadowX, shadowY: look.shadowY });
+  shown.age = age;
+  shown.loop = loop;
+  shown.continuous = continuous;
+  shown.tint = look.tint;
+  shown.shadowX = look.shadowX;
+  shown.shadowY = look.shadowY;
   const hasTurned = turnPages(shown);
   if (isSame && !hasTurned && !shown.isAnimated) return;
   node.draw.clear();

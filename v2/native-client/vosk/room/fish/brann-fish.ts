@@ -1,4 +1,4 @@
-import type { Label, SceneNode } from '../../../../../engine/index';
+import type { SceneNode } from '../../../../../engine/index';
 import type { VoskFishActor } from './FishActor';
 import type { FishPose } from './poses';
 
@@ -21,7 +21,7 @@ export interface Puffer {
   hitLevel?: number | undefined;
   /** What it is worth changes. */
   rate?: { readonly from: number; readonly to: number; readonly at: number };
-  rateLabel?: SceneNode | Label;
+  rateLabel?: SceneNode;
   shownRate?: string;
 }
 

@@ -30,7 +30,7 @@ export class Layers {
   readonly dialogs: SceneNode;
 
   constructor(root: SceneNode, sourceId: VoskSourceId) {
-    this.frame = root.add(new SceneNode('vosk-room'));
+    this.frame = root.add(new SceneNode('frame'));
     this.frame.visible = false;
     // The sea of game 38001 covers the whole screen, beyond the room's stage.
     const isWide = sourceId === 38001;

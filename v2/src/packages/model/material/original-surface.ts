@@ -101,13 +101,23 @@ async function readTexture(
     const isPlain = fallback === 'white' || fallback === 'black';
     return isPlain ? { name, fallback } : fail(`M7011_SOURCE_WORLD_SHADER_DEFAULT:${name}`);
   }
+  return { name, sampler: await readSampler(source, id, name, bundle) };
+}
+
+/** How a texture asset wants its image to be shown. `name` stands in the failure. */
+export async function readSampler(
+  source: OriginalAssetSource,
+  id: string,
+  name: string,
+  bundle?: string,
+): Promise<M7011SurfaceSampler> {
   const texture = await source.read(id, bundle);
   const base = String(fieldsOf(texture.fields(texture.instances[0])?.data ?? texture.instances[0]).base);
   const [filter = NaN, enlarging, wrapU = NaN, wrapV = NaN, mip = NaN] = base.split(',').map(numberIn);
   const isKnown = (filter === 1 || filter === 2) && filter === enlarging && [wrapU, wrapV, mip].every(isMode);
   requireValue(isKnown, `M7011_SOURCE_WORLD_SHADER_SAMPLER:${name}`);
   const file = source.nativeFile(ownerId(id), IMAGE_FILE, bundle);
-  return { name, sampler: { key: `${file}|${base}`, file, filter, wrapU, wrapV, mip } };
+  return { key: `${file}|${base}`, file, filter, wrapU, wrapV, mip };
 }
 
 const numberIn = (text: string) => (text.trim() ? Number(text) : NaN);

@@ -16,6 +16,10 @@ export interface M7011ParticleMaterialSpec {
 const TECHNIQUES = new Set<unknown>([0, 1, 3, 4]);
 const EFFECT = 'db:/internal/effects/particles/builtin-particle';
 
+/** Whether a material's effect is the one that particles are drawn with. */
+export const isParticleEffect = (source: OriginalAssetSource, effectId: string): boolean =>
+  source.assetName?.(effectId)?.startsWith(EFFECT) ?? false;
+
 /** The material that a particle renderer names by its place among the document's dependencies. */
 export async function readM7011ImpactMaterial(
   source: OriginalAssetSource,

@@ -1,5 +1,4 @@
-import { fail, requireValue } from '../../../primitives';
-import { viewOf } from '../../clip-container';
+import { requireValue } from '../../../primitives';
 import type { M7011MeshMaterial } from '../material/mesh-material';
 import { m7011LitSurface } from '../material/original-surface';
 import type { M7011Clip } from '../motion/clip';
@@ -7,15 +6,8 @@ import type { M7011Rig } from '../motion/rig';
 import { M7011Skin } from '../motion/skin';
 import { applyAll, type M7011Transform } from '../space/transform';
 import { rotateInto } from '../space/vector';
-import {
-  checkView,
-  findAttributes,
-  FORMATS,
-  TRIANGLES,
-  type BufferView,
-  type M7011MeshLayout,
-  type MeshPrimitive,
-} from './layout';
+import { findAttributes, FORMATS, type M7011MeshLayout, type MeshPrimitive } from './layout';
+import { jointsOf, readFloats, readIndices, readJoints, verticesOf } from './numbers';
 import type { M7011MeshPart } from './part';
 
 /** What a mesh with joints is posed by. */
@@ -37,8 +29,6 @@ export interface DecodeOptions {
   /** Begins the parts' geometry keys. */
   readonly geometry?: string;
 }
-
-const MOST_VERTICES = 65535;
 
 /**
  * Reads a mesh file into one part for each primitive. Points go through the transforms in their order; primitives without a
@@ -69,14 +59,7 @@ function decodePrimitive(
 ): M7011MeshPart | undefined {
   const isLit = !!material.originalSurface && m7011LitSurface(material.originalSurface);
   const isCoin = !!material.coinSurface;
-  const { primitiveMode, vertexBundelIndices: bundles, indexView } = primitive;
-  requireValue(primitiveMode === TRIANGLES && bundles?.length === 1, 'M7011_SOURCE_MESH_TOPOLOGY');
-  const { view, attributes } = layout.vertexBundles[bundles[0]!] ?? fail('M7011_SOURCE_VERTEX_BUNDLE');
-  checkView(view, bytes);
-  checkView(indexView, bytes);
-  const isIndexed =
-    view.count <= MOST_VERTICES && (indexView.stride === 2 || indexView.stride === 4) && indexView.count % 3 === 0;
-  requireValue(isIndexed, 'M7011_SOURCE_MESH_INDEX');
+  const { view, attributes } = verticesOf(bytes, layout, primitive);
 
   const { offsets, size } = findAttributes(attributes, {
     a_position: FORMATS.vec3,
@@ -110,54 +93,14 @@ function decodePrimitive(
     ...(normals && { normals: turnAll(normals, 3, transforms, false) }),
     ...(tangents && { tangents: turnAll(tangents, 4, transforms, true) }),
     ...(vertexColors && { vertexColors }),
-    indices: readIndices(bytes, indexView, view.count),
+    indices: readIndices(bytes, primitive.indexView, view.count),
     ...(skin && joints && weights && { skin: skinOf(skin, points, { joints, weights }, isLit ? normals : undefined) }),
   };
 }
 
-function readFloats(
-  bytes: Uint8Array,
-  { offset, stride, count }: BufferView,
-  within: number | undefined,
-  width: number,
-): Float32Array | undefined {
-  if (within === undefined) return undefined;
-  const view = viewOf(bytes);
-  const out = new Float32Array(count * width);
-  for (let vertex = 0; vertex < count; vertex++) {
-    const start = offset + within + vertex * stride;
-    for (let i = 0; i < width; i++) out[vertex * width + i] = view.getFloat32(start + i * 4, true);
-  }
-  return out;
-}
-
-/** What joint numbers in the vertices stand for; themselves where there is no map. */
-function jointMap(layout: M7011MeshLayout, { jointMapIndex }: MeshPrimitive, { globalJoints }: M7011SkinBinding) {
-  return globalJoints || jointMapIndex === undefined ? undefined : layout.jointMaps?.[jointMapIndex];
-}
-
-function readJoints(
-  bytes: Uint8Array,
-  { offset, stride, count }: BufferView,
-  within: number | undefined,
-  map: readonly number[] | undefined,
-): Uint16Array | undefined {
-  if (within === undefined) return undefined;
-  const view = viewOf(bytes);
-  return Uint16Array.from({ length: count * 4 }, (_, i) => {
-    const joint = view.getUint16(offset + within + stride * (i >> 2) + 2 * (i & 3), true);
-    return map?.[joint] ?? joint;
-  });
-}
-
-function readIndices(bytes: Uint8Array, { offset, stride, count }: BufferView, vertices: number): Uint16Array {
-  const view = viewOf(bytes);
-  return Uint16Array.from({ length: count }, (_, i) => {
-    const at = offset + stride * i;
-    const index = stride === 2 ? view.getUint16(at, true) : view.getUint32(at, true);
-    return index < vertices ? index : fail('M7011_SOURCE_MESH_INDEX_RANGE');
-  });
-}
+/** Some packages number the joints of their skeletons at once. */
+const jointMap = (layout: M7011MeshLayout, primitive: MeshPrimitive, { globalJoints }: M7011SkinBinding) =>
+  globalJoints ? undefined : jointsOf(layout, primitive);
 
 const turned = new Float64Array(3);
 

@@ -25,12 +25,25 @@ export interface M7011Rig {
 
 const DEEPEST = 30;
 
-/** `rootRef` names the node that the skin hangs on. */
-export function readM7011Rig(prefab: AssetRecord, skeleton: AssetRecord, rootRef: unknown): M7011Rig {
+/** What a "cc.Skeleton" says, by joint. */
+export interface M7011Skeleton {
+  /** Paths from the skin's root. */
+  readonly joints: readonly string[];
+  readonly inverseBind: readonly Float64Array[];
+}
+
+export function readSkeleton(skeleton: AssetRecord): M7011Skeleton {
   const { _joints, _bindposes } = skeleton.fields(skeleton.instances[0])?.data ?? {};
-  const joints = list(_joints);
+  const joints = list(_joints).map(String);
   const binds = list(list(_bindposes)[0]);
   requireValue(joints.length && joints.length === binds.length, 'M7011_SKIN_SKELETON');
+  const matrix = (bind: unknown) => packed(bind, KINDS.matrix, 16) ?? fail('M7011_SKIN_BIND');
+  return { joints, inverseBind: binds.map((bind) => Float64Array.from(matrix(bind))) };
+}
+
+/** `rootRef` names the node that the skin hangs on. */
+export function readM7011Rig(prefab: AssetRecord, skeleton: AssetRecord, rootRef: unknown): M7011Rig {
+  const { joints, inverseBind } = readSkeleton(skeleton);
 
   const rootInstance = prefab.resolve(rootRef);
   const root = ofKind(prefab.fields(rootInstance), 'cc.Node') ?? fail('M7011_SKIN_ROOT');
@@ -50,7 +63,7 @@ export function readM7011Rig(prefab: AssetRecord, skeleton: AssetRecord, rootRef
   };
   for (const child of prefabChildren(root.data)) visit(child, -1, '', 1);
   // Some nodes know their parent and are missing from its list.
-  if (joints.some((joint) => !places.has(String(joint)))) {
+  if (joints.some((joint) => !places.has(joint))) {
     for (const instance of prefab.instances) {
       const parent = ofKind(prefab.fields(instance), 'cc.Node')?.data._parent;
       if (parent !== undefined && parent !== null && prefab.resolve(parent) === rootInstance)
@@ -59,8 +72,8 @@ export function readM7011Rig(prefab: AssetRecord, skeleton: AssetRecord, rootRef
   }
   return {
     bones,
-    jointIndices: joints.map((joint) => places.get(String(joint)) ?? fail(`M7011_SKIN_JOINT:${String(joint)}`)),
-    inverseBind: binds.map((bind) => Float64Array.from(packed(bind, KINDS.matrix, 16) ?? fail('M7011_SKIN_BIND'))),
+    jointIndices: joints.map((joint) => places.get(joint) ?? fail(`M7011_SKIN_JOINT:${joint}`)),
+    inverseBind,
     root: poseOf(root.data),
   };
 }

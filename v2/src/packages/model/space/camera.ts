@@ -1,3 +1,4 @@
+import { fromAxes, uprightAxes } from './upright';
 import { fromEuler, inverse, rotate, rotateInto, type Numbers, type Point3, type Quaternion } from './vector';
 
 export interface ScreenPoint {
@@ -10,7 +11,6 @@ export interface ScreenPoint {
 /** Nearer points have no place on the screen. */
 const LEAST_DEPTH = 1;
 const LEVEL = 0.000001;
-const AHEAD: Point3 = { x: 0, y: 0, z: -1 };
 
 /**
  * Shows the 3D scene on a plane of 1564 × 640 pixels, y downwards. It looks along its own -z. Operations whose names end in
@@ -29,6 +29,7 @@ export class M7011Camera {
   /** Grows with every change of pose: whoever keeps projected points compares it. */
   revision = 0;
   private readonly seen = new Float64Array(3);
+  private readonly axes = new Float64Array(9);
 
   /** The field of view is vertical, in degrees. */
   constructor(
@@ -135,17 +136,11 @@ export class M7011Camera {
   }
 
   /** The same for what faces the camera and keeps its right side level. */
-  facingMeshAxis(offset: Point3): Point3 {
-    const forward = rotate(AHEAD, this.rotation);
-    const level = Math.hypot(forward.x, forward.z);
-    if (level < LEVEL) return offset;
-    const right = { x: forward.z / level, z: -forward.x / level };
-    const up = { x: forward.y * right.z, y: level, z: -forward.y * right.x };
-    return {
-      x: right.x * offset.x + up.x * offset.y + forward.x * offset.z,
-      y: up.y * offset.y + forward.y * offset.z,
-      z: right.z * offset.x + up.z * offset.y + forward.z * offset.z,
-    };
+  facingMeshAxis({ x, y, z }: Point3): Point3 {
+    const { seen, axes } = this;
+    uprightAxes(this.rotation, axes);
+    fromAxes(axes, x, y, z, seen);
+    return { x: seen[0]!, y: seen[1]!, z: seen[2]! };
   }
 
   /** The point of a horizontal plane that lies under a point of the screen. */

@@ -40,13 +40,41 @@ export const inverse = ([x, y, z, w]: Quaternion): Quaternion => [-x, -y, -z, w]
 
 /** From angles in degrees. */
 export function fromEuler({ x, y, z }: Point3): Quaternion {
+  const turn: Turning = [0, 0, 0, 1];
+  eulerInto(x, y, z, turn);
+  return turn;
+}
+
+/** A quaternion that is written in place. */
+export type Turning = [x: number, y: number, z: number, w: number];
+
+/** Writes the turn about x, then z, then y, in degrees. */
+export function eulerInto(x: number, y: number, z: number, out: Turning): void {
   const half = Math.PI / 180 / 2;
-  const [sx, sy, sz] = [Math.sin(x * half), Math.sin(y * half), Math.sin(z * half)];
-  const [cx, cy, cz] = [Math.cos(x * half), Math.cos(y * half), Math.cos(z * half)];
-  return [
-    sx * cy * cz + cx * sy * sz,
-    cx * sy * cz + sx * cy * sz,
-    cx * cy * sz - sx * sy * cz,
-    cx * cy * cz - sx * sy * sz,
-  ];
+  const sx = Math.sin(x * half);
+  const sy = Math.sin(y * half);
+  const sz = Math.sin(z * half);
+  const cx = Math.cos(x * half);
+  const cy = Math.cos(y * half);
+  const cz = Math.cos(z * half);
+  out[0] = sx * cy * cz + cx * sy * sz;
+  out[1] = cx * sy * cz + sx * cy * sz;
+  out[2] = cx * cy * sz - sx * sy * cz;
+  out[3] = cx * cy * cz - sx * sy * sz;
+}
+
+/** Writes the turn that does `second` first, then `first`. `out` may be one of them. */
+export function turnInto(first: Quaternion, second: Quaternion, out: Turning): void {
+  const a = first[0];
+  const b = first[1];
+  const c = first[2];
+  const d = first[3];
+  const x = second[0];
+  const y = second[1];
+  const z = second[2];
+  const w = second[3];
+  out[0] = a * w + d * x + b * z - c * y;
+  out[1] = b * w + d * y + c * x - a * z;
+  out[2] = c * w + d * z + a * y - b * x;
+  out[3] = d * w - a * x - b * y - c * z;
 }

@@ -1,0 +1,98 @@
+import { MeshLayer, SceneNode } from '../../../engine/index';
+import { SURFACE_TIME } from '../../../v2/src/packages/model/material/surface-program';
+import type { Turning } from '../../../v2/src/packages/model/space/vector';
+import { design } from '../frame/ground';
+import { Vec3 } from '../math';
+import type { NodeView } from '../node/node-view';
+import type { Camera } from './camera';
+import { clipMatrix, sightMatrix } from './lens';
+import { allSolids, type SolidDraw } from './solid';
+
+const FILLS = 1;
+const FORGETS = 2;
+
+/** What one camera shows, as a layer among the scene's flat pictures. The stage draws it when it comes to it. */
+export class CameraPicture {
+  private readonly layer = new SceneNode('camera');
+  private readonly draws: SolidDraw[] = [];
+  private readonly clear: SolidDraw[] = [];
+  private readonly matrix = new Float32Array(16);
+  private readonly eye = new Float32Array(3);
+  private readonly sight = new Float32Array(9);
+  private readonly place = new Vec3();
+  private readonly turn: Turning = [0, 0, 0, 1];
+  private readonly time = new Float32Array(1);
+  private readonly size = new Float32Array(2);
+  private filled = '';
+
+  constructor(
+    private readonly camera: Camera,
+    private readonly scene: NodeView,
+  ) {
+    const shared = new Map([
+      ['u_camera', this.matrix],
+      ['u_eye', this.eye],
+      ['u_sight', this.sight],
+      ['u_design', this.size],
+      ['u_time', this.time],
+      [SURFACE_TIME, this.time],
+    ]);
+    const clearsDepth = (camera.clearFlags & FORGETS) !== 0;
+    new MeshLayer(this.layer, this.draws, { shared, clearsDepth });
+    this.layer.input = 'off';
+    scene.addUnder(this.layer);
+  }
+
+  /** Whether it is a part of that scene still. */
+  isIn(scene: NodeView): boolean {
+    return this.scene === scene && !this.layer.destroyed;
+  }
+
+  /** Gathers what is to be seen now. */
+  look(seconds: number): void {
+    const { camera, layer, draws, clear, eye, matrix } = this;
+    layer.at(0, -design.height).size(design.width, design.height).z = camera.priority;
+    this.size[0] = design.width;
+    this.size[1] = design.height;
+    this.time[0] = seconds;
+    camera.standing(this.place, this.turn);
+    eye[0] = this.place.x;
+    eye[1] = this.place.y;
+    eye[2] = this.place.z;
+    clipMatrix(camera, this.place, this.turn, matrix);
+    sightMatrix(this.turn, this.sight);
+    this.fill();
+    draws.length = clear.length = 0;
+    for (const solid of allSolids()) if (camera.sees(solid.node)) solid.show(camera, draws);
+    let kept = 0;
+    for (const draw of draws) {
+      if (draw.isClear) clear.push(draw);
+      else draws[kept++] = draw;
+    }
+    draws.length = kept;
+    for (const draw of clear) draw.distance = this.distanceOf(draw.middle);
+    for (const draw of clear.sort(byDistance)) draws.push(draw);
+  }
+
+  /** Along the camera's line of sight, in any unit. */
+  private distanceOf(middle: ArrayLike<number>): number {
+    const { matrix } = this;
+    return middle[0]! * matrix[2]! + middle[1]! * matrix[6]! + middle[2]! * matrix[10]!;
+  }
+
+  private fill(): void {
+    const { camera, layer } = this;
+    const color = camera.clearFlags & FILLS ? camera.color.tint : '';
+    if (color === this.filled) return;
+    this.filled = color;
+    layer.draw.clear();
+    if (color) layer.draw.rect(0, 0, design.width, design.height, { fill: color });
+  }
+
+  destroy(): void {
+    if (!this.layer.destroyed) this.scene.removeUnder(this.layer);
+    this.layer.destroy();
+  }
+}
+
+const byDistance = (one: SolidDraw, other: SolidDraw) => other.distance - one.distance;

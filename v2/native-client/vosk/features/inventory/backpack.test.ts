@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { usePackageFiles } from '../../art/testing/plain-package';
+import type { BackpackOptions } from '../../hud/backpack/backpack';
+import { playGames } from '../testing/openGames';
+
+const shown = vi.hoisted(() => ({ options: undefined as BackpackOptions | undefined }));
+vi.mock('../../hud/backpack/backpack', () => ({
+  showVoskBackpack: (_: unknown, options: BackpackOptions) => void (shown.options = options),
+}));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  shown.options = undefined;
+});
+afterEach(() => vi.useRealTimers());
+
+const items = [
+  { id: 'a', display_id: 'KEEL_Bomb' },
+  { id: 'b', display_id: 'KEEL_Laser' },
+];
+const artSource = { sourceId: 38001 } as never;
+
+async function openBackpack(grant?: object) {
+  usePackageFiles(new Map());
+  const games = await playGames(38001, { artSource });
+  const { gateway, asked } = games.played;
+  gateway.request = async (method, body = {}) => {
+    asked.push({ method, body });
+    return { items, ...(body.op === 'use' && { grant }) };
+  };
+  games.battle.features.openInventory!();
+  await vi.advanceTimersByTimeAsync(10);
+  return games;
+}
+
+test('a bomb is taken out of the backpack, and thrown when the player says so', async () => {
+  const games = await openBackpack({ grantId: 'grant_1', itemKind: 'Bomb' });
+  expect(await shown.options!.onUse('a')).toBeUndefined();
+  expect(games.played.last('room.vosk.inventory')).toMatchObject({ op: 'use', itemId: 'a', bombRange: true });
+  expect(games.texts).toEqual(expect.arrayContaining(['开始使用炸弹']));
+  await games.press(850, 605);
+  expect(games.played.last('room.vosk.inventory')).toMatchObject({
+    op: 'bomb-start',
+    grantId: 'grant_1',
+    operationId: 'native_vosk_bomb_start_2',
+  });
+  expect(games.texts).toEqual([]);
+});
+
+test('a bonus game comes before the backpack', async () => {
+  const games = await openBackpack();
+  expect(await shown.options!.onUse('b')).toEqual(items);
+  expect(games.played.last('room.vosk.inventory')).not.toHaveProperty('bombRange');
+  const panel = () => games.battle.layers.panels.child('backpack');
+  expect(panel()).toBeDefined();
+  await games.capture(games.played.addFish(27, 900, 600), { sourceFeature: 'Secret' });
+  expect(panel()).toBeUndefined();
+  const { length } = games.played.asked;
+  games.battle.features.openInventory!();
+  expect(games.played.asked).toHaveLength(length);
+});

@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { enterRoom, type PlayedRoom } from '../testing/openRoom';
+import { brannTapInside, brannTargeting } from './brann-targets';
+import { pressLock } from './press-lock';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+afterEach(() => vi.useRealTimers());
+
+const show = async (played: PlayedRoom) => {
+  // Game 38001 shows fish a moment later.
+  for (let i = 0; i < 6; i++) played.pass(50);
+  pressLock(played.battle);
+};
+const locked = ({ battle }: PlayedRoom) => battle.aim.target?.source.vosk.fishType;
+
+test('a tap locks the nearest fish within reach, and one into the water frees it', async () => {
+  const played = await enterRoom(14003);
+  played.addFish(2, 900, 600);
+  played.addFish(3, 1100, 600);
+  await show(played);
+  const tap = (x: number) => {
+    played.touch('down', x, 600);
+    played.touch('up', x, 600);
+    return locked(played);
+  };
+  expect([tap(990), tap(1010), tap(1209), tap(1211)]).toEqual([2, 3, 3, undefined]);
+  tap(1100);
+  played.pass(1000);
+  await played.settle();
+  played.touch('down', 1100, 600);
+  await played.settle();
+  expect(played.last('room.fire')).toMatchObject({ targetFishId: 'fish_2', targetGeneration: 2 });
+  played.refusals['room.fire'] = 'VOSK_LOCK_UNAVAILABLE';
+  played.pass(1000);
+  await played.settle();
+  expect([locked(played), played.battle.aim.pointer, played.told]).toEqual([undefined, undefined, ['目标已离场']]);
+});
+
+test('in game 38001 a tap locks the greatest fish under it, and the cannon fires by itself', async () => {
+  const played = await enterRoom(38001);
+  played.addFish(5, 900, 600);
+  played.addFish(12, 910, 600);
+  played.addFish(20, 900, 50);
+  await show(played);
+  played.touch('down', 905, 600);
+  expect(locked(played)).toBe(12);
+  // Behind the cannon nothing can be hit, and a miss changes nothing.
+  played.touch('down', 900, 50);
+  played.touch('down', 200, 900);
+  expect(locked(played)).toBe(12);
+  played.pass();
+  await played.settle();
+  expect(played.last('room.fire')).toMatchObject({ targetFishId: 'fish_2' });
+
+  played.refusals['room.fire'] = 'VOSK_LOCK_UNAVAILABLE';
+  played.pass(1000);
+  await played.settle();
+  played.touch('down', 905, 600);
+  expect([locked(played), played.told]).toEqual([5, []]);
+});
+
+test('shots can be locked on fish of a known shape', () => {
+  expect(brannTargeting(31, 5)).toBe(brannTargeting(31, 3));
+  expect(brannTargeting(31)).toBe(brannTargeting(31, 1));
+  expect(brannTargeting(0)).toBeUndefined();
+  const { collider } = brannTargeting(15)!;
+  expect([brannTapInside(80, 0, collider), brannTapInside(80, 40, collider)]).toEqual([true, false]);
+});

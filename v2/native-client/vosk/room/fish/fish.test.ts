@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clip, enterRoom, type PlayedRoom } from '../testing/openRoom';
+import { sampleWendBossPath } from './boss-course';
+import { keepPose, PoseClock, sampleFishPose, type FishPose } from './poses';
+import { pufferRateText } from './puffer-rate';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+afterEach(() => vi.useRealTimers());
+
+const only = ({ battle }: PlayedRoom) => [...battle.shoal.actors.values()][0]!;
+
+test('a fish moves evenly between two states, keeps its belly down, and is hidden until it is due', async () => {
+  const played = await enterRoom(14003);
+  const fish = played.addFish(5, 900, 600, { rotation: Math.PI });
+  played.pass(100);
+  expect(only(played).node).toMatchObject({ x: 900, y: 480, rotation: -180, scaleY: -1 });
+  fish.position = { x: 800, y: 600 };
+  played.pass(100);
+  expect(only(played).node.x).toBe(900);
+  vi.advanceTimersByTime(50);
+  played.battle.shoal.tick(performance.now());
+  expect(only(played).node.x).toBeCloseTo(850);
+
+  const late = played.addFish(6, 500, 500, { visibleAt: played.table.room.at + 500 });
+  played.pass(100);
+  const node = played.battle.shoal.find({ id: late.id, generation: 2 })!.node;
+  expect(node.visible).toBe(false);
+  vi.advanceTimersByTime(400);
+  played.battle.shoal.tick(performance.now());
+  expect(node.visible).toBe(true);
+});
+
+test('a formation drives the other fish away; without one they just go, and neither comes back from an old state', async () => {
+  const played = await enterRoom(14003);
+  const [gone, driven] = [played.addFish(5, 900, 600), played.addFish(5, 1000, 600)];
+  played.pass();
+  const { actors } = played.battle.shoal;
+  const { room } = played.table;
+  room.removeFish(gone);
+  played.pass();
+  expect(actors.size).toBe(1);
+  room.removeFish(driven);
+  const vosk = { schema: 1, sourceSymbolId: 1, ruleVersion: 'r', sourceFormationId: 3 };
+  played.addFish(1, 100, 100, { vosk });
+  played.pass();
+  const fleeing = only(played);
+  played.pass(700);
+  expect(fleeing.node.x).toBeGreaterThan(1500);
+  room.fish.push(driven);
+  played.pass(900);
+  expect([fleeing.node.destroyed, actors.size]).toEqual([true, 1]);
+});
+
+test('a caught fish is seen a moment longer, and no later state brings it back', async () => {
+  const played = await enterRoom(14003);
+  const fish = played.addFish(5, 900, 600);
+  played.pass();
+  const { node } = only(played);
+  played.table.capture(1, fish);
+  played.pass();
+  expect(node.destroyed).toBe(false);
+  played.table.room.fish.push(fish);
+  played.pass(320);
+  expect([node.destroyed, played.battle.shoal.actors.size]).toEqual([true, 0]);
+});
+
+test('a puffer of game 38001 shows its old size while it is hurt', async () => {
+  const looks = [1, 2, 3].map((level) => ({ swim: clip(level), hit: clip(0.4), growth: clip(1) }));
+  const played = await enterRoom(38001, { fish: (_, level = 1) => looks[level - 1] });
+  const vosk = { schema: 1, sourceSymbolId: 31, ruleVersion: 'r', growthLevel: 1, displayMultiple: 10 };
+  const fish = played.addFish(31, 900, 600, { vosk });
+  for (let i = 0; i < 4; i++) played.pass();
+  const puffer = only(played).brann!.puffer!;
+  fish.vosk = { ...vosk, growthLevel: 2, displayMultiple: 20 };
+  played.pass();
+  expect([puffer.swimLevel, puffer.rate!.to]).toEqual([1, 20]);
+  played.pass(600);
+  expect(puffer.swimLevel).toBe(2);
+});
+
+test('fish with a history are drawn between its poses, and turn the shorter way', () => {
+  const poses: FishPose[] = [];
+  for (const [at, x, rotation] of [
+    [100, 0, 170],
+    [200, 50, 0],
+    [200, 100, -170],
+    [150, 999, 0],
+  ] as const) {
+    keepPose(poses, { at, x, y: 0, rotation });
+  }
+  expect(poses).toHaveLength(2);
+  expect(sampleFishPose(poses, 150)).toMatchObject({ x: 50, rotation: 180 });
+  expect([sampleFishPose(poses, 50)!.x, sampleFishPose(poses, 900)!.x]).toEqual([0, 100]);
+  expect(sampleFishPose(poses, undefined)).toBeUndefined();
+});
+
+test('the clock of the poses runs a little behind, and makes up for a gap at once', () => {
+  const clock = new PoseClock();
+  expect(clock.step(0)).toBeUndefined();
+  clock.observe(10_000, 0);
+  expect([clock.step(0), clock.step(100)]).toEqual([9850, 9950]);
+  // News that come late slow it down by a fifth at most.
+  clock.observe(10_050, 200);
+  expect(clock.step(200)).toBe(10_030);
+  clock.observe(20_000, 300);
+  expect(clock.step(300)).toBe(19_850);
+  expect(clock.step(9000)).toBe(20_000);
+});
+
+test('the boss swims the ways that the authority knows, at its pace', () => {
+  const { x, y } = sampleWendBossPath(301_000, 0, 19_875)!;
+  expect([x, y]).toEqual([-429.49, 744.65]);
+  expect(sampleWendBossPath(301_000, 99_999, 19_875)!.x).toBeCloseTo(2311.77, 1);
+  expect(sampleWendBossPath(301_000, 0, 19_876)).toBeUndefined();
+  expect(sampleWendBossPath(1, 0, 19_875)).toBeUndefined();
+});
+
+test('what a puffer is worth is counted up', () => {
+  const rate = { from: 1000, to: 2000 };
+  expect([0, 100, 350].map((ms) => pufferRateText(rate, ms))).toEqual(['X1,000', 'X1285', 'X2000']);
+});

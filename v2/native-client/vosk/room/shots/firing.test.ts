@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { VoskSourceId } from '../../../../src/vosk/products';
+import type { ShotSpeed } from '../../hud';
+import { enterRoom } from '../testing/openRoom';
+import { shotInterval } from './pacing';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+afterEach(() => vi.useRealTimers());
+
+test.each<[VoskSourceId, number, number, ShotSpeed, number]>([
+  [14003, 0, 100, 2, 250],
+  [14003, 0, 300, 2, 300],
+  [14003, 0, 0, 4, 180],
+  [38001, 0, 100, 4, 125],
+  [38002, 5, 50, 4, 105],
+  [38002, 6, 50, 4, 1000],
+])('game %i lets weapon %i, ready after %i ms, fire at speed %i every %i ms', (game, level, intervalMs, speed, ms) => {
+  expect(shotInterval(game, { level, intervalMs }, speed)).toBe(ms);
+});
+
+test('a held finger fires at its own pace, and each shot waits for the answer to the last', async () => {
+  const played = await enterRoom(14003);
+  played.touch('down', 900, 600);
+  await played.settle();
+  expect(played.last('room.fire')).toMatchObject({ roomId: 'room_1', seq: 1, cannonId: '-1', aimX: 900, aimY: 600 });
+  played.touch('move', 1000, 600);
+  for (let frame = 0; frame < 20; frame++) {
+    played.pass(50);
+    await played.settle();
+  }
+  // The room's weapon is ready after 200 ms.
+  expect([played.count('room.fire'), played.last('room.fire')!.seq]).toEqual([6, 6]);
+  expect(played.last('room.fire')).toMatchObject({ aimX: 1000 });
+  played.touch('up', 1000, 600);
+  played.pass(1000);
+  expect(played.count('room.fire')).toBe(6);
+});
+
+test.each([
+  ['FIRE_TOO_FAST', { told: [], goesOn: true }],
+  ['INSUFFICIENT_COINS', { told: ['余额不足'], goesOn: false }],
+])('a shot that is refused as %s', async (code, { told, goesOn }) => {
+  const played = await enterRoom(14003);
+  played.refusals['room.fire'] = code;
+  played.touch('down', 900, 600);
+  await played.settle();
+  expect([played.told, played.battle.aim.pointer !== undefined]).toEqual([told, goesOn]);
+  delete played.refusals['room.fire'];
+  played.pass(1000);
+  played.touch('down', 900, 600);
+  await played.settle();
+  // Its number was never used, and its words have gone.
+  expect(played.last('room.fire')!.seq).toBe(1);
+  expect(played.told.at(-1) ?? '').toBe('');
+});
+
+test.each<[VoskSourceId, number, number[]]>([
+  [14003, -1, [0, 1, 2, 3, 4, 4, 3]],
+  [38001, -1, [0, 1, 2, 3, 4, -1, 4]],
+])('the weapons of game %i end, or begin again', async (game, first, levels) => {
+  const played = await enterRoom(game);
+  const { gun } = played.battle;
+  expect(gun.level).toBe(first);
+  const seen: number[] = [];
+  for (const delta of [1, 1, 1, 1, 1, 1, -1] as const) {
+    await gun.changeWeapon(delta);
+    seen.push(gun.level);
+  }
+  expect(seen).toEqual(levels);
+  played.refusals['room.equip'] = 'FREE_BET_LOCKED';
+  played.battle.run(gun.changeWeapon(-1));
+  await played.settle();
+  expect([gun.level, played.told]).toEqual([levels.at(-1), ['当前武器被奖励锁定']]);
+});
