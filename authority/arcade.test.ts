@@ -27,7 +27,8 @@ test('a room that breaks down takes nobody in and lets its players go with all t
     let saved = 0;
     return { after: () => void (saved += PRIZE), leave: ({ purse }: Seat) => award(purse, saved) };
   };
-  const rules = { ...game!.rules, features: [broken, sound] };
+  // The shot meets no fish, wherever they swim.
+  const rules = { ...game!.rules, features: [broken, sound], canHit: () => false };
   const arcade = new Arcade({ games: [{ ...game!, rules }], book, clock, random: seededRandom(1) });
   const enter = (account: string) => {
     const registration = { operationId: account, account, nickname: account, password: '' };

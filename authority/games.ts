@@ -45,7 +45,7 @@ export const catalogOf = (games: readonly Game[]): Catalog => ({
 
 function publish(
   { id: gameId, sourceId, name, icon }: (typeof products)[number],
-  { rules, presentation, ruleRecords, bets }: FamilyGame,
+  { rules, presentation, ruleRecords, tierNames, bets }: FamilyGame,
 ): CatalogGame {
   const content = {
     gameId,
@@ -62,6 +62,7 @@ function publish(
     poolPolicy: { enabled: false },
     tiers: tiers.map((tier, index): CatalogTier => ({
       ...tier,
+      name: tierNames?.[index] ?? tier.name,
       enabled: true,
       betUnits: bets[index]!.map(units),
       minimumUnits: units(MINIMUM_COINS[index]!),

@@ -8,6 +8,8 @@ export interface FamilyGame {
   readonly presentation: CatalogPresentation;
   /** Published beside the rest: they turn the client's features on. */
   readonly ruleRecords?: Fields;
+  /** The tiers as the game's own lobby calls them, where it has names for them. */
+  readonly tierNames?: readonly [beginner: string, intermediate: string, advanced: string];
   /** By tier, in coins; rising. */
   readonly bets: readonly [beginner: readonly number[], intermediate: readonly number[], advanced: readonly number[]];
 }

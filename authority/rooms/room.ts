@@ -38,6 +38,9 @@ export interface Fish {
   readonly species: Species;
   readonly multiple: number;
   readonly pathId: number;
+  /** Its place beside the path, in a game whose shoals swim side by side. */
+  readonly offsetX?: number;
+  readonly offsetY?: number;
   readonly bornAt: ServerMs;
   /** Time from one end of its path to the other. */
   readonly travelMs: number;
@@ -161,6 +164,8 @@ export interface GameRules {
   readonly pushEveryMs: number;
   /** How many fish the room keeps up. */
   readonly crowd: number;
+  /** Fish of a shoal swim side by side, and `placeOf` heeds their offsets. Elsewhere they swim in a file. */
+  readonly abreast?: boolean;
   readonly species: readonly Species[];
   /** The published return, as a share of the stakes. */
   readonly returnShare: number;

@@ -1,8 +1,8 @@
 import type { ServerMs } from '../../v2/src/records/authority';
 import { between, oneOf, weighted } from '../random';
-import { FIELD } from './flight';
+import { directionTo, FIELD } from './flight';
 import { tell } from './events';
-import type { Fish, Room, Species } from './room';
+import type { Fish, GameRules, Room, Species } from './room';
 
 /** Lets shoals come until the room has its crowd, and fish go whose way has ended. */
 export function stepFish(room: Room, now: ServerMs): void {
@@ -22,7 +22,13 @@ export function fillRoom(room: Room, now: ServerMs): void {
   while (room.fish.size < room.rules.crowd * 0.8) bear(room, now, room.random() * 0.8);
 }
 
-/** Fish of one kind that follow each other on one path. `share` of it lies behind the first. */
+/** Body lengths between fish in a file, and in a shoal that has room to the sides. */
+const FILE_GAP = 1.6;
+const SHOAL_GAP = 1.1;
+/** How far beside the path the fish of a shoal swim, in body radii: none hides the one before it. */
+const LANES = [0, 1.8, -1.6, 0.6, -2, 2, -0.6, 1.4];
+
+/** Fish of one kind that swim along one path. `share` of it lies behind the first. */
 function bear(room: Room, now: ServerMs, share = 0): Fish[] {
   const { random, rules } = room;
   const species = nextSpecies(room);
@@ -30,8 +36,10 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
   const travelMs = rules.travelMs(species, pathId);
   // A kind swims equally fast on all its paths, so its longest one tells the time for a gap on the shorter ones.
   const longest = Math.max(...species.paths.map((path) => rules.travelMs(species, path)));
-  const gapMs = (longest * species.radius * 3.2) / (FIELD.width * 1.5);
-  return Array.from({ length: between(random, ...species.shoal) }, (_, index) => {
+  const gap = 2 * species.radius * (rules.abreast ? SHOAL_GAP : FILE_GAP);
+  const gapMs = (longest * gap) / (FIELD.width * 1.5);
+  const length = between(random, ...species.shoal);
+  return Array.from({ length }, (_, index) => {
     const generation = ++room.lastFish;
     const bornAt = Math.round(now - share * travelMs + (index + random() * 0.4) * gapMs);
     const fish: Fish = {
@@ -46,10 +54,18 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
       freezeSpans: [],
       place: { x: 0, y: 0 },
     };
+    if (rules.abreast && length > 1) Object.assign(fish, besidePath(rules, fish, LANES[index % LANES.length]!));
     fish.place = rules.placeOf(fish, now);
     room.fish.set(fish.id, fish);
     return fish;
   });
+}
+
+function besidePath({ placeOf }: GameRules, fish: Fish, lane: number): Pick<Fish, 'offsetX' | 'offsetY'> {
+  const [early, late] = [0.25, 0.75].map((share) => placeOf(fish, fish.bornAt + share * fish.travelMs));
+  const { x, y } = directionTo(early!, late!);
+  const aside = lane * fish.species.radius;
+  return { offsetX: Math.round(-y * aside), offsetY: Math.round(x * aside) };
 }
 
 function nextSpecies({ rules, random, show, fish }: Room): Species {

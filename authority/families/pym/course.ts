@@ -19,11 +19,12 @@ export const travelMs = (pack: SourcePackId, symbolId: number, pathId: number) =
 
 /** Clients work out the same place from the fish's row, to the last digit. */
 export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {
-  const { species, pathId, bornAt, rushedSince, travelMs: whole } = fish;
+  const { species, pathId, offsetX, offsetY, bornAt, rushedSince, travelMs: whole } = fish;
   const end = rushedSince === undefined ? now : Math.min(now, rushedSince + TIDE_MS);
   const rushed = rushedSince === undefined ? 0 : end - rushedSince - (frozen(fish, end) - frozen(fish, rushedSince));
   const from = bornAt + frozen(fish, now) - Math.max(0, rushed) * (TIDE_SPEED - 1);
-  return dragonPosition({ ...course(pack, species.symbolId, pathId, from), travelMs: whole }, DRAGON_SPEED, now);
+  const way = { ...course(pack, species.symbolId, pathId, from), travelMs: whole, offsetX, offsetY };
+  return dragonPosition(way, DRAGON_SPEED, now);
 }
 
 const frozen = ({ freezeSpans }: Fish, until: ServerMs) =>

@@ -19,6 +19,12 @@ import { pymSpecies } from './species';
 import { Tide } from './tide';
 import { FortuneWheel } from './wheel';
 
+const TIER_NAMES: Record<SourcePackId, NonNullable<FamilyGame['tierNames']>> = {
+  7001: ['欢乐区', '富豪区', '龙宫区'],
+  7003: ['欢乐厅', '富豪厅', '仙宫厅'],
+  7004: ['欢乐厅', '富豪厅', '龙神厅'],
+};
+
 export function pymGame(pack: SourcePackId): FamilyGame {
   return {
     rules: pymRules(pack),
@@ -29,6 +35,7 @@ export function pymGame(pack: SourcePackId): FamilyGame {
       specialVisuals: {},
       paidBulletTypes: [...PYM_PAID_RATIOS.get(pack)!.keys()],
     },
+    tierNames: TIER_NAMES[pack],
     bets: NINE_BETS,
   };
 }
@@ -65,6 +72,7 @@ function pymRules(pack: SourcePackId): GameRules {
     // Bonus games judge their steps by the last state's time, so that must not lie far back.
     pushEveryMs: 45,
     crowd: 60,
+    abreast: true,
     species: pymSpecies(pack),
     returnShare: RETURN_SHARE,
     setAside: pack === 7003 ? POT_SHARE : 0,
@@ -77,6 +85,7 @@ function pymRules(pack: SourcePackId): GameRules {
       ...fishFields(fish),
       multiple: fish.multiple,
       position: fish.place,
+      ...(fish.offsetX !== undefined && { offsetX: fish.offsetX, offsetY: fish.offsetY }),
       ...(fish.freezeSpans.length > 0 && { freezeSpans: fish.freezeSpans }),
     }),
     projectileRow: ({ id, seat, order, weapon }) => ({

@@ -16,7 +16,10 @@ export interface PackagePage extends Window {
 /** The line that the player reads while nothing else is to be seen. */
 export function showStatus({ document }: Window, text: string): void {
   const status = document.getElementById('vosk-status');
-  if (status) status.textContent = text;
+  if (!status) return;
+  status.textContent = text;
+  // Pages may have a picture for it.
+  status.className = text === LOADING ? 'loading' : '';
 }
 
 export const LOADING = '正在加载…';
