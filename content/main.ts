@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { ContentModule } from './kit/output';
+import { folderOutput, type ContentModule } from './kit/output';
 import { runAll } from './pool';
 import { sourceStamp } from './sources';
 
@@ -24,14 +24,29 @@ export async function makeContent(only = ''): Promise<void> {
     before[name]?.stamp === stamp && before[name].files.every((file) => existsSync(path.join(assets, file)));
   const stale = modules.filter(({ name, stamp }) => name.includes(only) && !isFresh(name, stamp));
 
-  const tasks = await Promise.all(
+  const loaded = await Promise.all(
     stale.map(async ({ name }) => {
       const file = path.join(home, name);
-      const { jobs = [''] } = (await import(pathToFileURL(file).href)) as ContentModule;
-      return jobs.map((job) => ({ name, file, job, folder: assets }));
+      return { name, file, module: (await import(pathToFileURL(file).href)) as ContentModule };
     }),
   );
-  const results = await runAll(tasks.flat());
+  const results = await runAll(
+    loaded.flatMap(({ name, file, module: { jobs = [''] } }) =>
+      jobs.map((job) => ({ name, file, job, folder: assets })),
+    ),
+  );
+  for (const { name, file, module } of loaded) {
+    const own = results.filter(({ task }) => task.name === name);
+    if (!module.finish || own.some(({ error }) => error)) continue;
+    const task = { name, file, job: 'finish', folder: assets };
+    const output = folderOutput(assets);
+    try {
+      module.finish(output, new Map(own.map(({ task: { job }, made }) => [job, made])));
+      results.push({ task, files: output.files });
+    } catch (error) {
+      results.push({ task, files: [], error: error instanceof Error ? error.stack : String(error) });
+    }
+  }
 
   const now: MadeBefore = Object.fromEntries(
     modules.flatMap(({ name }) => (before[name] ? [[name, before[name]]] : [])),

@@ -12,6 +12,8 @@ export interface Task {
 export interface Done {
   readonly task: Task;
   readonly files: string[];
+  /** What the module gave back. */
+  readonly made?: unknown;
   readonly error?: string;
 }
 
@@ -34,8 +36,7 @@ function run(worker: ChildProcess, task: Task): Promise<Done> {
     worker.once('exit', lost);
     worker.once('message', (result) => {
       worker.off('exit', lost);
-      const { files = [], error } = result as { files?: string[]; error?: string };
-      resolve({ task, files, error });
+      resolve({ task, files: [], ...(result as Partial<Done>) });
     });
     worker.send(task);
   });

@@ -6,8 +6,8 @@ process.on('message', async ({ file, job, folder }: { file: string; job: string;
   const output = folderOutput(folder);
   try {
     const module = (await import(pathToFileURL(file).href)) as ContentModule;
-    await module.make(output, job);
-    process.send?.({ files: output.files });
+    const made = await module.make(output, job);
+    process.send?.({ files: output.files, made });
   } catch (error) {
     process.send?.({ error: error instanceof Error ? error.stack : String(error) });
   }

@@ -18,7 +18,9 @@ export interface Output {
 export interface ContentModule {
   /** Names of parts that can be made side by side; `make` is then called once for each. */
   readonly jobs?: readonly string[];
-  make(output: Output, job: string): void | Promise<void>;
+  make(output: Output, job: string): unknown;
+  /** Writes what needs all jobs done. It gets what `make` gave back for each, which has to be plain data. */
+  finish?(output: Output, made: ReadonlyMap<string, unknown>): void;
 }
 
 function encoded(file: string, canvas: Canvas): Buffer {

@@ -53,7 +53,6 @@ export class DepthTarget {
       gl.viewport(0, 0, width, height);
       gl.disable(gl.SCISSOR_TEST);
       gl.disable(gl.STENCIL_TEST);
-      gl.frontFace(gl.CCW);
       gl.depthMask(true);
       gl.clearColor(0, 0, 0, 0);
       gl.clear(gl.COLOR_BUFFER_BIT | gl.DEPTH_BUFFER_BIT);

@@ -12,23 +12,33 @@ export interface MeshDraw {
   readonly visible: boolean;
   /** What this draw alone has, such as its place: materials and meshes may be shared. */
   readonly numbers?: SharedNumbers;
+  /** Its place mirrors it, which turns every face around. */
+  readonly mirrored?: boolean;
 }
 
 /** The numbers that a pass gives every material that asks for them. */
 export type SharedNumbers = ReadonlyMap<string, Float32Array>;
 
 /**
- * Draws in the order of the list. What the graphics card holds is PixiJS's again only after `giveBack`. A shader that doesn't
- * work leaves out its meshes, and fails when all others are drawn.
+ * Draws in the order of the list. `isTurned` says that the way to the screen turns every face around. What the graphics card
+ * holds is PixiJS's again only after `giveBack`. A shader that doesn't work leaves out its meshes, and fails when all others
+ * are drawn.
  */
-export function drawMeshes(graphics: Graphics, draws: Iterable<MeshDraw>, shared?: SharedNumbers): void {
+export function drawMeshes(
+  graphics: Graphics,
+  draws: Iterable<MeshDraw>,
+  shared?: SharedNumbers,
+  isTurned = false,
+): void {
   const { gl } = graphics;
+  let turned = isTurned;
+  gl.frontFace(turned ? gl.CW : gl.CCW);
   // What shaders read that ask for a colour where the mesh has none.
   gl.vertexAttrib4f(VERTEX.a_color, 1, 1, 1, 1);
   let last: Material | undefined;
   let program: Program | undefined;
   let failure: ShaderError | undefined;
-  for (const { mesh, material, visible, numbers } of draws) {
+  for (const { mesh, material, visible, numbers, mirrored = false } of draws) {
     if (!visible || !mesh.indexCount) continue;
     if (material !== last) {
       last = material;
@@ -44,6 +54,10 @@ export function drawMeshes(graphics: Graphics, draws: Iterable<MeshDraw>, shared
         const values = numbers.get(slot.name);
         if (values) setNumbers(gl, slot, values);
       }
+    }
+    if ((mirrored !== isTurned) !== turned) {
+      turned = !turned;
+      gl.frontFace(turned ? gl.CW : gl.CCW);
     }
     mesh.draw(graphics);
   }

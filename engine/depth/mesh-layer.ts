@@ -73,15 +73,14 @@ class MeshView extends RenderContainer {
     stage[7] = ty;
     stage[8] = 1;
     this.alphaValue[0] = (this.groupAlpha * (worldColor >>> 24)) / 255;
-    // Mirrored nodes, and targets that stand on their head, turn every face around.
     const { gl } = graphics;
-    gl.frontFace(a * d - b * c > 0 ? gl.CW : gl.CCW);
     if (this.options.clearsDepth) {
       gl.depthMask(true);
       gl.clear(gl.DEPTH_BUFFER_BIT);
     }
     try {
-      drawMeshes(graphics, this.draws, this.shared);
+      // Mirrored nodes, and targets that stand on their head, turn every face around.
+      drawMeshes(graphics, this.draws, this.shared, a * d - b * c > 0);
     } catch (error) {
       if (!(error instanceof ShaderError)) throw error;
       // A shader that doesn't work must not cost the whole picture.

@@ -29,6 +29,14 @@ interface PlateLayout {
   readonly bottom: number;
 }
 
+interface TreasureSpec {
+  readonly node: string;
+  readonly open: string;
+  readonly bar: readonly string[];
+  /** The left end of the bar, from the chest's middle, and its size. */
+  readonly fill: { readonly x: number; readonly y: number; readonly width: number; readonly height: number };
+}
+
 /** What the games that share this client have of their own. */
 export interface GameSpec {
   readonly art: ArtTable;
@@ -37,7 +45,7 @@ export interface GameSpec {
   /** Where the page writes what it knows of the player. */
   readonly info: PlayerInfo;
   /** The lucky treasure in the game's scene, the clip that opens it, and its bar, which the client draws itself. */
-  readonly treasure?: { readonly node: string; readonly open: string; readonly bar: readonly string[] } | undefined;
+  readonly treasure?: TreasureSpec | undefined;
   readonly plate: PlateLayout;
   /** Bonus games whose shots are free, by their numbers. */
   readonly freeBonuses: readonly number[];
@@ -57,7 +65,12 @@ const QUILLVANE: GameSpec = {
   art: QUILLVANE_ART,
   shootCue: 'Fish_Shoot',
   info: GameConfig.userInfo,
-  treasure: { node: 'TreasureNode', open: 'treasureAni', bar: ['BAR/BAR_SLIDER', 'BAR/BAR_LIGHT'] },
+  treasure: {
+    node: 'TreasureNode',
+    open: 'treasureAni',
+    bar: ['BAR/BAR_SLIDER', 'BAR/BAR_LIGHT'],
+    fill: { x: -35, y: -24, width: 180, height: 24 },
+  },
   plate: {
     coin: { x: -135, y: 0 },
     balance: { x: 15, y: 0 },
@@ -76,7 +89,12 @@ const BRANNOCK: GameSpec = {
   art: BRANNOCK_ART,
   shootCue: 'BNShoot',
   info: FishGameInfo,
-  treasure: { node: 'Treasure', open: 'treasureOpen', bar: ['Bar/Slider', 'Bar/Light'] },
+  treasure: {
+    node: 'Treasure',
+    open: 'treasureOpen',
+    bar: ['Bar/Slider', 'Bar/Light'],
+    fill: { x: -71, y: 64, width: 231, height: 36 },
+  },
   plate: {
     coin: { x: -148, y: -36 },
     balance: { x: 24, y: -37 },

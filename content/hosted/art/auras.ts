@@ -28,18 +28,18 @@ export function softRing(pen: Pen, radius: number, width: number, colour: Colour
   }
 }
 
-/** Light that turns behind a precious fish: rays, a ring of signs and sparks. */
+/** Light that turns behind a precious fish: rays, a ring of signs and sparks. Small fish behind it stay in sight. */
 export const aura =
   (colour: Colour, warm: Colour, size = 1): Paint =>
   (pen, { w, h }) => {
     const r = (Math.min(w, h) / 2) * size;
     pen.translate(w / 2, h / 2);
-    pen.fillStyle = radial(pen, 0, 0, r, [fade(colour, 0.55), [0.5, fade(colour, 0.22)], fade(colour, 0)]);
+    pen.fillStyle = radial(pen, 0, 0, r, [fade(colour, 0.3), [0.5, fade(colour, 0.14)], fade(colour, 0)]);
     pen.fillRect(-r, -r, 2 * r, 2 * r);
     around(pen, 16, 0, (i) => {
       const far = r * (i % 2 ? 0.78 : 0.98);
       const light = pen.createLinearGradient(0, -r * 0.2, 0, -far);
-      light.addColorStop(0, fade(warm, 0.5));
+      light.addColorStop(0, fade(warm, 0.3));
       light.addColorStop(1, fade(warm, 0));
       pen.beginPath();
       pen.moveTo(-r * 0.03, -r * 0.2);

@@ -95,13 +95,17 @@ export const speedButton = (style: Style, state: ButtonState = 'up'): Paint =>
     0,
   );
 
-/** The tab at the left edge that opens the menu. */
+/**
+ * The tab at the left edge that opens the menu and, with its arrow turned round, closes it. A game that mirrors the whole
+ * tab for that needs it round at both ends.
+ */
 export const arrowTab =
-  (style: Style): Paint =>
+  (style: Style, { isOpen = false, isRound = false } = {}): Paint =>
   (pen, { w, h }) => {
-    const face = { x: -w * 0.5, y: 4, w: w * 1.44, h: h - 8 };
+    const face = isRound ? { x: 2, y: 4, w: w - 4, h: h - 8 } : { x: -w * 0.5, y: 4, w: w * 1.44, h: h - 8 };
     button(pen, face, { skin: style.panel, radius: w * 0.42, rim: 5 });
     pen.translate(w * 0.5, h / 2);
+    if (isOpen) pen.scale(-1, 1);
     volume(pen, flip(1, '-9,-24 13,0 -9,24 -15,18 0,0 -15,-18'), '#ffd24a', { hard: true, gloss: 1, lineWidth: 4 });
   };
 

@@ -38,6 +38,18 @@ export interface ReefMood {
 const [W, H] = [1280, 720];
 const FINE = 1.5;
 
+type Box = readonly [x: number, y: number, w: number, h: number];
+
+/** Blurs cost by the area that they are drawn on: what is soft gets a canvas as small and as coarse as it may be. */
+function apartOn(pen: Pen, [x, y, w, h]: Box, fine: number, draw: (own: Pen) => void): void {
+  const own = picture(w * fine, h * fine, (layer) => {
+    layer.scale(fine, fine);
+    layer.translate(-x, -y);
+    draw(layer);
+  });
+  pen.drawImage(own, x, y, w, h);
+}
+
 /** From the back to the front: water, walls in the haze, shoals, rays, and the reef that frames the view. */
 export function reefScene({ seed, water, light, sand, corals, landmark, rays = 1, shoals = [] }: ReefMood): Canvas {
   const [top, middle, deep] = water;
@@ -56,7 +68,9 @@ export function reefScene({ seed, water, light, sand, corals, landmark, rays = 1
     ] as const) {
       for (const side of [0, 1] as const) {
         const size = [height * chance.between(0.86, 1.14), reach * chance.between(0.86, 1.14)] as const;
-        cliff(pen, chance, side, size, mix(middle, darker(deep, 0.15), share), soft);
+        apartOn(pen, [side ? W - 760 : 0, 120, 760, H - 120], 0.75, (own) =>
+          cliff(own, chance, side, size, mix(middle, darker(deep, 0.15), share), soft / 2),
+        );
       }
     }
     if (landmark) {
@@ -66,7 +80,7 @@ export function reefScene({ seed, water, light, sand, corals, landmark, rays = 1
     }
     for (const [i, name] of shoals.entries()) shoal(pen, chance, name, i % 2 > 0, haze);
     if (rays > 0) sunRays(pen, chance, light, rays);
-    sandFloor(pen, chance, sand, deep, light, rays);
+    apartOn(pen, [0, 590, W, H - 590], FINE, (own) => sandFloor(own, chance, sand, deep, light, rays));
     reefs(pen, chance, { corals, light, haze, stone: mix(mix(sand, deep, 0.42), '#7c8aa0', 0.3) });
     motes(pen, chance, light);
     // The middle stays calm and a little darker than fish are; the edges fall back.
@@ -84,16 +98,18 @@ function surface(pen: Pen, chance: Random, light: Colour): void {
   apart(pen, () => {
     pen.globalCompositeOperation = 'screen';
     pen.filter = 'blur(2px)';
-    for (let i = 0; i < 70; i++) {
-      const far = chance.next() ** 1.6;
-      const y = 4 + far * 74;
-      const x = W / 2 + chance.between(-1, 1) * (W * 0.56);
-      pen.beginPath();
-      pen.ellipse(x, y, chance.between(30, 90) * (1.2 - far), chance.between(2, 6) * (1.2 - far), 0, 0, 7);
-      pen.lineWidth = 1.6;
-      pen.strokeStyle = fade(lighter(light, 0.5), 0.34 * (1 - far));
-      pen.stroke();
-    }
+    apartOn(pen, [0, 0, W, 100], FINE, (own) => {
+      for (let i = 0; i < 70; i++) {
+        const far = chance.next() ** 1.6;
+        const y = 4 + far * 74;
+        const x = W / 2 + chance.between(-1, 1) * (W * 0.56);
+        own.beginPath();
+        own.ellipse(x, y, chance.between(30, 90) * (1.2 - far), chance.between(2, 6) * (1.2 - far), 0, 0, 7);
+        own.lineWidth = 1.6;
+        own.strokeStyle = fade(lighter(light, 0.5), 0.34 * (1 - far));
+        own.stroke();
+      }
+    });
   });
 }
 
@@ -109,21 +125,24 @@ function shoal(pen: Pen, chance: Random, name: string, right: boolean, haze: Col
   });
   apart(pen, () => {
     pen.filter = 'blur(1.4px)';
-    for (let i = 0; i < 26; i++) {
-      const angle = chance.between(0, 7);
-      const far = Math.sqrt(chance.next());
-      const size = chance.between(15, 30);
-      pen.globalAlpha = chance.between(0.35, 0.75);
-      pen.drawImage(fish, x0 + Math.cos(angle) * far * 150, y0 + Math.sin(angle) * far * 46, size, size);
-    }
+    apartOn(pen, [x0 - 160, y0 - 60, 360, 150], FINE, (own) => {
+      for (let i = 0; i < 26; i++) {
+        const angle = chance.between(0, 7);
+        const far = Math.sqrt(chance.next());
+        const size = chance.between(15, 30);
+        own.globalAlpha = chance.between(0.35, 0.75);
+        own.drawImage(fish, x0 + Math.cos(angle) * far * 150, y0 + Math.sin(angle) * far * 46, size, size);
+      }
+    });
   });
 }
 
-function sunRays(pen: Pen, chance: Random, light: Colour, strength: number): void {
-  apart(pen, () => {
+function sunRays(target: Pen, chance: Random, light: Colour, strength: number): void {
+  target.globalCompositeOperation = 'screen';
+  apartOn(target, [0, 0, W, H], 0.5, (pen) => {
     pen.globalCompositeOperation = 'screen';
     for (let i = 0; i < 15; i++) {
-      pen.filter = `blur(${i % 3 ? 20 : 8}px)`;
+      pen.filter = `blur(${i % 3 ? 7 : 3}px)`;
       const x = 160 + i * 70 + chance.between(-40, 40);
       const lean = (x - W / 2) * 0.75 + chance.between(-30, 30);
       const width = i % 3 ? chance.between(26, 78) : chance.between(7, 15);
@@ -143,6 +162,7 @@ function sunRays(pen: Pen, chance: Random, light: Colour, strength: number): voi
       pen.fill();
     }
   });
+  target.globalCompositeOperation = 'source-over';
 }
 
 /** What floats in the water: dust in the light, and chains of bubbles. */

@@ -19,13 +19,15 @@ export interface TierCard {
 /** Where the stakes are written, from the card's middle upwards. */
 export const STAKES_AT = -242;
 
+const viewOf = ({ w, h }: Box): Box => ({ x: 40, y: 118, w: w - 80, h: h - 268 });
+
 /** A tier of the lobby: a window on its sea, its name above and room for its stakes below. */
 export const tierCard =
   (style: Style, { name, mood, rank, hasPlate }: TierCard): Paint =>
   (pen, box) => {
     const { w, h } = box;
     panel(pen, inset(box, 12), { skin: style.panel, radius: 42, rim: 11 });
-    const view = { x: 40, y: 118, w: w - 80, h: h - 268 };
+    const view = viewOf(box);
     apart(pen, () => {
       roundBox(pen, view, 26);
       pen.clip();
@@ -61,6 +63,51 @@ export const tierCard =
     }
     glint(pen, 50, 40, 14);
   };
+
+/** What light does on the window of a card that can be chosen. */
+export const glassPane =
+  (bright: number): Paint =>
+  (pen, box) => {
+    const view = viewOf(box);
+    if (bright === 1) {
+      roundBox(pen, inset(box, 12), 42);
+      pen.lineWidth = 9;
+      pen.strokeStyle = '#fffbe0c0';
+      pen.stroke();
+    }
+    roundBox(pen, view, 26);
+    pen.clip();
+    pen.rotate(-0.5);
+    pen.fillStyle = fade('#ffffff', 0.2 * bright);
+    pen.fillRect(-300, 240, 900, 46);
+    pen.fillRect(-300, 300, 900, 14);
+  };
+
+/** Lies over a card without a room: it is dark, and a lock hangs before its window. */
+export const closedPane: Paint = (pen, box) => {
+  const view = viewOf(box);
+  roundBox(pen, inset(box, 10), 44);
+  pen.fillStyle = '#020a1ea8';
+  pen.fill();
+  const y = view.y + view.h * 0.46;
+  pen.translate(box.w / 2, y);
+  pen.beginPath();
+  pen.arc(0, -34, 30, Math.PI, 0);
+  pen.lineTo(30, 0);
+  pen.moveTo(-30, -34);
+  pen.lineTo(-30, 0);
+  for (const [width, colour] of [
+    [20, '#1a2436'],
+    [12, '#c8d4e4'],
+  ] as const) {
+    pen.lineWidth = width;
+    pen.strokeStyle = colour;
+    pen.stroke();
+  }
+  volume(pen, trace('-48,-14 48,-14 52,0 52,48 42,62 -42,62 -52,48 -52,0'), '#f0b02c', { gloss: 0.9 });
+  volume(pen, trace('-9,12 0,4 9,12 5,24 8,42 -8,42 -5,24'), '#5a3200', { lineWidth: 2 });
+  caption(pen, '暂未开放', 0, 122, { size: 44, ...CAPTIONS.white, outlineWidth: 5 });
+};
 
 /** Rows of waves like scales, cut into the card, between two pearls. Amounts can be written over them. */
 function engravedWaves(pen: Pen, box: Box, style: Style): void {

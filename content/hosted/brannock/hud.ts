@@ -24,14 +24,6 @@ const drawer: Paint = (pen, box) => {
   panel(pen, { ...inset(box, 2), x: -40, w: box.w + 36 }, { skin: style.deep, radius: 34, rim: 8, clear: 0.06 });
 };
 
-const mirrored =
-  (paint: Paint): Paint =>
-  (pen, box) => {
-    pen.translate(box.w, 0);
-    pen.scale(-1, 1);
-    paint(pen, box);
-  };
-
 /** The menu's sheet, of which the corners keep their size. */
 const sheet: Paint = (pen, box) => {
   panel(pen, inset(box, 2), { skin: style.deep, radius: 44, rim: 10 });
@@ -61,8 +53,8 @@ export const HUD: readonly Row[] = [
     '30102_tool_bar_bg': [208, 795, drawer],
     '30102_tool_bar_open_up': [104, 215, arrowTab(style)],
     '30102_tool_bar_open_down': [104, 215, arrowTab(style)],
-    '30102_tool_bar_close_up': [104, 215, mirrored(arrowTab(style))],
-    '30102_tool_bar_close_down': [104, 215, mirrored(arrowTab(style))],
+    '30102_tool_bar_close_up': [104, 215, arrowTab(style, { isOpen: true })],
+    '30102_tool_bar_close_down': [104, 215, arrowTab(style, { isOpen: true })],
     ...both('30102_btn_setting', 'menu', 128, 127),
     ...both('30102_btn_creditexchange', 'bet', 128, 127),
     ...both('30102_btn_auto', 'auto', 128, 127),

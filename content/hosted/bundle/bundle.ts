@@ -2,7 +2,7 @@ import { compressId, expandId, type BundleConfig } from '../../../v2/src/package
 import { BundleWriter, type AssetLink, type FileContent } from '../../../v2/src/packages/write';
 import type { AssetType, Find } from './find';
 import type { AssetRow, PictureRow, Row, SameRow } from './rows';
-import { writePictures } from './sheets';
+import { drawSheet, writePictures } from './sheets';
 import { withSwitches, type Switches } from './switches';
 
 export interface BundlePlan {
@@ -18,7 +18,7 @@ export interface BundlePlan {
 const ORDER: readonly AssetType[] = ['cc.AudioClip', 'cc.BitmapFont', 'cc.AnimationClip', 'cc.Prefab', 'cc.SceneAsset'];
 
 /** The bundle's files by their paths within its folder, the configuration first. */
-export function makeBundle({ name, rows }: BundlePlan): Map<string, FileContent> {
+export function makeBundle({ name, rows }: BundlePlan, draw = drawSheet): Map<string, FileContent> {
   const writer = new BundleWriter(name);
   const links = new Map<string, AssetLink>();
   const keep = (type: AssetType, path: string, link: AssetLink) => links.set(`${type}:${path}`, link);
@@ -26,7 +26,7 @@ export function makeBundle({ name, rows }: BundlePlan): Map<string, FileContent>
   const same = rows.filter((row): row is SameRow => 'same' in row);
   const frames = same.filter(({ type }) => type === 'cc.SpriteFrame');
   const files = same.filter(({ type }) => type !== 'cc.SpriteFrame');
-  for (const [type, path, link] of writePictures(writer, pictured, frames)) keep(type, path, link);
+  for (const [type, path, link] of writePictures(writer, pictured, frames, draw)) keep(type, path, link);
 
   const find: Find = (type, path) => {
     const link = links.get(`${type}:${path}`);

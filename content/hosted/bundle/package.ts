@@ -1,7 +1,9 @@
 import { createHash } from 'node:crypto';
-import type { FileContent } from '../../../v2/src/packages/write';
 import type { Output } from '../../kit';
 import { makeBundle, type BundlePlan } from './bundle';
+import { withoutPieces, type PlacedBundle } from './pieces';
+import type { DrawSheet } from './sheets';
+import { writeFile } from './write-file';
 
 export interface PackagePlan {
   readonly gameId: number;
@@ -10,22 +12,28 @@ export interface PackagePlan {
   readonly bundles: readonly BundlePlan[];
 }
 
+const homeOf = ({ gameId, page }: PackagePlan) => `games/${gameId}/${page}`;
+
+export const bundlesOf = (game: PackagePlan): PlacedBundle[] =>
+  game.bundles.map((plan) => [`${homeOf(game)}/${plan.folder}`, plan]);
+
 const shortHash = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 5);
 
-/** Writes all bundles of a game, and the settings that tell its page where they lie. The build adds the page. */
-export function writePackage(output: Output, { gameId, page, bundles }: PackagePlan): void {
-  const home = `games/${gameId}/${page}`;
-  // Its texts are written as they are, bytes too.
-  const write = output.text as (file: string, content: FileContent) => void;
+/**
+ * Writes all bundles of a game but for their pieces, and the settings that tell its page where they lie. The build adds
+ * the page.
+ */
+export function writePackage(output: Output, game: PackagePlan, drawn: DrawSheet): void {
   const configs: Record<string, string> = {};
-  for (const plan of bundles) {
-    const files = makeBundle(plan);
+  for (const [folder, plan] of bundlesOf(game)) {
+    const files = makeBundle(withoutPieces(plan), drawn);
     const [config] = files.keys();
     configs[plan.name] = `${plan.folder}/${config}`;
-    for (const [path, content] of files) write(`${home}/${plan.folder}/${path}`, content);
-    if (plan.script) write(`${home}/${plan.folder}/index.${shortHash(plan.script)}.js`, plan.script);
+    for (const [path, content] of files) writeFile(output, `${folder}/${path}`, content);
+    if (plan.script) output.text(`${folder}/index.${shortHash(plan.script)}.js`, plan.script);
   }
-  output.json(`${home}/src/settings.${page.slice(page.indexOf('/') + 1)}.json`, {
+  const { page } = game;
+  output.json(`${homeOf(game)}/src/settings.${page.slice(page.indexOf('/') + 1)}.json`, {
     screen: { designResolution: { width: 1920, height: 1080 } },
     bundles: configs,
     preload: ['main'],

@@ -30,6 +30,8 @@ export interface AssetRow {
   readonly id?: string;
   /** Nodes that a clip switches on and off. */
   readonly switches?: Switches;
+  /** What a sound lets be heard. */
+  readonly play?: () => Samples;
 }
 
 /** A picture or sound that is known by a second path too. */
@@ -134,12 +136,16 @@ export const scene = (path: string, ...roots: readonly Branch[]): AssetRow => ({
 });
 
 /** Players go by a file's first bytes, so the one kind of sound that is made fits every ending. */
-export const sound = (path: string, make: () => Samples, id?: string): AssetRow => ({
+export const sound = (path: string, play: () => Samples, id?: string): AssetRow => ({
   path,
   type: 'cc.AudioClip',
-  write: (writer) =>
-    writer.native(path, 'cc.AudioClip', { suffix: '.mp3', bytes: wav(make()), id: id && expandId(id) }),
+  id,
+  play,
+  write: (writer) => soundFile(writer, path, id, wav(play())),
 });
+
+export const soundFile = (writer: BundleWriter, path: string, id?: string, bytes?: Uint8Array): AssetLink =>
+  writer.native(path, 'cc.AudioClip', { suffix: '.mp3', bytes, id: id && expandId(id) });
 
 /** The same assets under further names, by those that they have. Clips and prefabs become assets of their own. */
 export const also = (rows: readonly Row[], names: Readonly<Record<string, string>>): Row[] =>

@@ -1,41 +1,71 @@
 import type { AssetLink, BundleWriter, FrameOptions } from '../../../v2/src/packages/write';
 import { packSheet, type Canvas, type Sheet } from '../../kit';
 import type { AssetType } from './find';
-import type { PictureRow, SameRow } from './rows';
+import type { PictureRow, Row, SameRow } from './rows';
 
 const LARGEST = 2048;
 
-/** Writes the pictures of a bundle, those of one sheet into as few images as hold them. */
-export function writePictures(
-  writer: BundleWriter,
-  rows: readonly PictureRow[],
-  same: readonly SameRow[],
-): [type: AssetType, path: string, link: AssetLink][] {
-  const images: [AssetType, string, AssetLink][] = [];
-  const places = new Map<string, { image: AssetLink; options: FrameOptions }>();
-  for (const sheet of new Set(rows.map((row) => row.sheet))) {
-    const own = rows.filter((row) => row.sheet === sheet);
-    const [first] = own;
-    if (first!.alone) {
-      const drawn = first!.draw();
-      const image = writer.image(first!.path, drawn.encodeSync('jpeg', 88), 'jpg');
-      images.push(['cc.ImageAsset', first!.path, image]);
-      places.set(first!.path, { image, options: { rect: { x: 0, y: 0, width: drawn.width, height: drawn.height } } });
-      continue;
-    }
-    const drawn = new Map(own.map((row) => [row.path, row.draw()]));
-    const borders = new Map(own.map((row) => [row.path, row.borders]));
-    for (const [i, { image: sheetImage, frames }] of packed([...drawn]).entries()) {
-      const image = writer.image(`${sheet}/sheet${i + 1}`, encoded(sheetImage), 'webp');
-      for (const [path, { x, y, w, h, offX, offY, sourceW, sourceH }] of Object.entries(frames)) {
+/** An image, and where the pictures lie in it. */
+export interface SheetImage {
+  readonly path: string;
+  readonly extension: 'jpg' | 'webp';
+  /** Left out where the file is there already. */
+  readonly bytes?: Uint8Array;
+  readonly frames: Readonly<Record<string, FrameOptions>>;
+}
+
+export type DrawSheet = (rows: readonly PictureRow[]) => readonly SheetImage[];
+
+/** Draws the pictures of one sheet into as few images as hold them. */
+export const drawSheet: DrawSheet = (rows) => {
+  const [{ path, sheet, alone, draw }] = rows as [PictureRow];
+  if (alone) {
+    const drawn = draw();
+    const rect = { x: 0, y: 0, width: drawn.width, height: drawn.height };
+    return [{ path, extension: 'jpg', bytes: drawn.encodeSync('jpeg', 88), frames: { [path]: { rect } } }];
+  }
+  const borders = new Map(rows.map((row) => [row.path, row.borders]));
+  return packed(rows.map((row) => [row.path, row.draw()])).map(({ image, frames }, i) => ({
+    path: `${sheet}/sheet${i + 1}`,
+    extension: 'webp',
+    bytes: encoded(image),
+    frames: Object.fromEntries(
+      Object.entries(frames).map(([name, { x, y, w, h, offX, offY, sourceW, sourceH }]) => {
         const options = {
           rect: { x, y, width: w, height: h },
           offset: { x: offX + (w - sourceW) / 2, y: (sourceH - h) / 2 - offY },
           originalSize: { width: sourceW, height: sourceH },
-          capInsets: borders.get(path),
+          capInsets: borders.get(name),
         };
-        places.set(path, { image, options });
-      }
+        return [name, options];
+      }),
+    ),
+  }));
+};
+
+export const imageFile = (writer: BundleWriter, { path, extension, bytes }: SheetImage): AssetLink =>
+  writer.native(path, 'cc.ImageAsset', { suffix: `.${extension}`, bytes });
+
+export function sheetsOf(rows: readonly Row[]): PictureRow[][] {
+  const sheets = new Map<string, PictureRow[]>();
+  for (const row of rows) if ('draw' in row) sheets.set(row.sheet, [...(sheets.get(row.sheet) ?? []), row]);
+  return [...sheets.values()];
+}
+
+/** Writes the pictures of a bundle, sheet by sheet. */
+export function writePictures(
+  writer: BundleWriter,
+  rows: readonly PictureRow[],
+  same: readonly SameRow[],
+  draw: DrawSheet,
+): [type: AssetType, path: string, link: AssetLink][] {
+  const images: [AssetType, string, AssetLink][] = [];
+  const places = new Map<string, { image: AssetLink; options: FrameOptions }>();
+  for (const own of sheetsOf(rows)) {
+    for (const drawn of draw(own)) {
+      const image = imageFile(writer, drawn);
+      if (own[0]!.alone) images.push(['cc.ImageAsset', drawn.path, image]);
+      for (const [path, options] of Object.entries(drawn.frames)) places.set(path, { image, options });
     }
   }
   for (const { path, same: original } of same) places.set(path, places.get(original)!);

@@ -11,8 +11,8 @@ import {
 } from '../../../v2/src/packages/write';
 import type { Find } from './find';
 
-/** A component, made once all assets have their ids. */
-export type Part = (find: Find) => AssetObject;
+/** A component, made once all assets have their ids. It may name nodes below its own. */
+export type Part = (find: Find, children: readonly AssetObject[]) => AssetObject;
 
 type Place = Omit<NodeOptions, 'components' | 'children'>;
 
@@ -33,12 +33,10 @@ export function node(name: string, ...content: readonly (Place | Part | readonly
   return { name, place: Object.assign({}, ...places), parts, children: content.filter(isList).flat() };
 }
 
-export const grow = ({ name, place, parts, children }: Branch, find: Find): AssetObject =>
-  nodeOf(name, {
-    ...place,
-    components: parts.map((part) => part(find)),
-    children: children.map((child) => grow(child, find)),
-  });
+export function grow({ name, place, parts, children: branches }: Branch, find: Find): AssetObject {
+  const children = branches.map((branch) => grow(branch, find));
+  return nodeOf(name, { ...place, components: parts.map((part) => part(find, children)), children });
+}
 
 export const sprite =
   (frame: string, options?: SpriteOptions): Part =>
@@ -82,6 +80,18 @@ export const label =
       color: color(tint),
       overflow: fits ? 2 : 0,
       ...(outline !== undefined && { enableOutline: true, outlineWidth: 3, outlineColor: color(outline) }),
+    });
+
+/** Shows its state by the pictures of its last child. */
+export const button =
+  (shown: Readonly<Record<'normal' | 'hover' | 'pressed' | 'disabled', string>>): Part =>
+  (find, children) =>
+    component('cc.Button', {
+      transition: 2,
+      target: children.at(-1),
+      ...Object.fromEntries(
+        Object.entries(shown).map(([state, frame]) => [`${state}Sprite`, find('cc.SpriteFrame', frame)]),
+      ),
     });
 
 /** A component of the engine or a script of the game, by its class name. */

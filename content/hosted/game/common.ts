@@ -27,7 +27,7 @@ export const common = ({ style }: GameLook): Row[] => [
   ...pictures(
     'texture/publicUI/OrskLobbyUI',
     {
-      btn_arrow: [60, 134, arrowTab(style)],
+      btn_arrow: [60, 134, arrowTab(style, { isRound: true })],
       btn_help: [120, 120, menuButton(style, 'help')],
       btn_history: [120, 120, menuButton(style, 'menu')],
       btn_voice: [120, 120, menuButton(style, 'sound')],

@@ -14,10 +14,13 @@ import { strikes } from './strikes';
 import { cannons } from './weapons';
 import { wheel } from './wheel';
 
-const PARTS = [sea, fish, fishMarks, cannons, seats, prizes, strikes, freeSpins, purses, wheel, sceneArt, heardIn];
+/** These look the same everywhere. Being the same rows in all games, they are drawn once. */
+const SHARED: readonly Row[] = [...fishMarks(), ...prizes(), ...strikes(), ...freeSpins(), ...wheel()];
+const OWN = [sea, fish, cannons, seats, purses, sceneArt, heardIn];
 
 /** All that a game shows and lets be heard, but for its scene. The games of the reef have the rare fish too. */
 export const gameArt = (look: GameLook): Row[] => [
-  ...PARTS.flatMap((part) => part(look)),
+  ...SHARED,
+  ...OWN.flatMap((part) => part(look)),
   ...(look.sourceId === 38002 ? [] : rareFish(look)),
 ];

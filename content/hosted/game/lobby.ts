@@ -3,10 +3,10 @@ import { headline } from '../art/big-win';
 import { COIN_FRAMES } from '../art/coins';
 import { STROKE, swimFrames } from '../art/fish-rows';
 import { reefScene } from '../art/reef-scene';
-import { STAKES_AT, tierCard } from '../art/tier-card';
+import { closedPane, glassPane, STAKES_AT, tierCard } from '../art/tier-card';
 import { grown } from '../bundle/curves';
 import { backdrop, clip, pictures, series, type Row, type Size } from '../bundle/rows';
-import { animation, label, node, part, sprite, type Branch } from '../bundle/tree';
+import { animation, button, label, node, part, sprite, type Branch } from '../bundle/tree';
 import type { GameLook, Tier } from './look';
 
 const CARD: Size = [430, 660];
@@ -15,6 +15,14 @@ const GAP = 454;
 const MOST = 4;
 const CLIPS = 'animation/lobby';
 const BACKGROUND = 'texture/bg/bg_lobby_land/spriteFrame';
+
+/** Lies over a card: clear, lit under the pointer, and dark where no room is open. */
+const PANES = {
+  normal: 'texture/lobby/pane',
+  hover: 'texture/lobby/pane_lit',
+  pressed: 'texture/lobby/pane_lit',
+  disabled: 'texture/lobby/pane_closed',
+};
 
 const stroke = (name: string) => ({ pictures: swimFrames(name), rate: STROKE });
 const coin = series('texture/coin/ani_coin1', COIN_FRAMES);
@@ -36,6 +44,11 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
       }),
     ),
   ),
+  ...pictures('texture/lobby', {
+    pane: [...CARD, glassPane(0.5)],
+    pane_lit: [...CARD, glassPane(1)],
+    pane_closed: [...CARD, closedPane],
+  }),
   ...pictures('texture/lobby', { title: [760, 170, headline('选择海域', '#1f8aff')] }),
   ...tiers.flatMap(([, , fish], i): Row[] => [
     clip(`${CLIPS}/fish${i + 1}`, {
@@ -70,7 +83,7 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
   const at = [(i - (tiers.length - 1) / 2) * GAP * small, -50] as const;
   // Others read the box as it is stored, so the card keeps to it and its contents shrink.
   const box: Size = [CARD[0] * small, CARD[1] * small];
-  return node(name, { at, size: box }, part('cc.Button'), [
+  return node(name, { at, size: box }, button(PANES), [
     node('Card', { scale: small }, [
       node('Board', sprite(`texture/lobby/card_${i + 1}`)),
       node(
@@ -87,6 +100,7 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
         node(stakes, { size: [250, 52] }, label('', { font: 'font/gold', size: 34 })),
       ]),
     ]),
+    node('Pane', { scale: small }, sprite(PANES.normal)),
   ]);
 }
 

@@ -1,5 +1,5 @@
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
-import type { Song } from '../../music/song';
+import type { Samples } from '../../kit';
 import type { CannonLook } from '../art/cannon';
 import type { ReefMood } from '../art/reef-scene';
 import type { Style } from '../art/style';
@@ -22,8 +22,8 @@ export interface GameLook {
   /** One for each background. */
   readonly moods: readonly ReefMood[];
   readonly weapons: readonly Weapon[];
-  readonly seaSong: Song;
-  readonly waveSong: Song;
+  readonly seaSong: () => Samples;
+  readonly waveSong: () => Samples;
   readonly tiers: readonly Tier[];
   /** Where a tier's stakes are written. */
   readonly stakes: string;

@@ -70,7 +70,8 @@ export const prizes = (): Row[] => [
   }),
   prefab(
     'prefab/coin/BigCoin',
-    node('BigCoin', animation('animation/bonus/Roulete/bigcoin'), [
+    // The sea around it stays in sight.
+    node('BigCoin', { scale: 0.78 }, animation('animation/bonus/Roulete/bigcoin'), [
       node('rays', { scale: 2 }, sprite('texture/coin/big/rays', { glow: true })),
       node('medal', sprite('texture/coin/big/medal')),
       node('title', { at: [0, 178] }, sprite('texture/coin/big/title')),

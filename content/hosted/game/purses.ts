@@ -100,8 +100,8 @@ export const purses = ({ style }: GameLook): Row[] => [
       ],
       NODE_2: [curve('opacity', { 0: 255, [ENDING]: 255, [ENDING + 0.3]: 0 })],
       'NODE_2/INFO_BG': [
-        curve('position.y', { 0: 700, 3.4: 700, 3.9: 400 }, 'smooth'),
-        curve('opacity', { 0: 0, 3.4: 0, 3.7: 255 }),
+        curve('position.y', { 0: 700, 2.2: 700, 2.7: 400 }, 'smooth'),
+        curve('opacity', { 0: 0, 2.2: 0, 2.5: 255 }),
       ],
       ...Object.fromEntries(PLACES.map((_, i) => [`NODE_2/CRAB_GRP_${i}`, comes(i)])),
       NODE_3: [

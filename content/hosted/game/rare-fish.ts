@@ -62,6 +62,19 @@ const bigger = node('bigger', { active: false }, motions(`${CLIPS}/bigger`), [
   node('flash', { opacity: 0 }, sprite(`${LIGHTS}/halo`, { glow: true })),
 ]);
 
+const PICTURES: readonly Row[] = [
+  ...Object.entries(BODIES).flatMap(([name, make]) =>
+    fishPictures(name, make, PUFFERS.includes(name) ? 'texture/fish/growing' : 'texture/fish/rare'),
+  ),
+  ...pictures(LIGHTS, {
+    ice: [420, 420, aura('#3aa8ff', '#bff4ff')],
+    gold: [440, 440, aura('#ff8a1f', '#ffe27a')],
+    // Some games enlarge it by the size of the whole picture.
+    storm: [488, 488, aura('#a04aff', '#ffb0f0', 0.78)],
+    burst: [360, 360, flareRing('#ffe08a')],
+  }),
+];
+
 /** Fish that prefabs draw. The light behind one turns on by itself, and some games look for it in another place. */
 export function rareFish({ sourceId }: GameLook): Row[] {
   const isBrannock = sourceId === 38001;
@@ -78,14 +91,7 @@ export function rareFish({ sourceId }: GameLook): Row[] {
     return prefab(`prefab/fish/${name}`, node(name, [...(isBrannock ? [] : behind), shown, ...more]));
   };
   return [
-    ...Object.entries(BODIES).flatMap(([name, make]) => fishPictures(name, make, 'texture/fish/rare')),
-    ...pictures(LIGHTS, {
-      ice: [420, 420, aura('#3aa8ff', '#bff4ff')],
-      gold: [440, 440, aura('#ff8a1f', '#ffe27a')],
-      // Some games enlarge it by the size of the whole picture.
-      storm: [488, 488, aura('#a04aff', '#ffb0f0', 0.78)],
-      burst: [360, 360, flareRing('#ffe08a')],
-    }),
+    ...PICTURES,
     clip(`${CLIPS}/MagicLight`, { duration: 12, loop: true, curves: { '': [curve('angle', { 0: 0, 12: -360 })] } }),
     ...RARE.flatMap(({ body, stems }) => stems.flatMap((stem) => bodyClips(body, stem))),
     ...RARE.map(draw),

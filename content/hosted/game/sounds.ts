@@ -1,14 +1,13 @@
 import * as heard from '../art/sounds';
 import { sound, type Row } from '../bundle/rows';
-import { song } from '../../music/song';
 import type { GameLook } from './look';
 
 const SOUNDS = 'audio/sound';
 
 /** All that the game lets be heard. Some players know the coins' sounds by their ids. */
 export const heardIn = ({ seaSong, waveSong }: GameLook): Row[] => [
-  sound('audio/bgm/Main1', () => song(seaSong)),
-  sound('audio/bgm/FishComing1', () => song(waveSong)),
+  sound('audio/bgm/Main1', seaSong),
+  sound('audio/bgm/FishComing1', waveSong),
   sound(`${SOUNDS}/Shoot`, heard.shot),
   sound(`${SOUNDS}/Button`, heard.click),
   sound(`${SOUNDS}/CoinJump`, heard.coinsJump, '17Fc5sKURE1IdQJe+/z6dc'),

@@ -15,8 +15,8 @@ const OPENS = 2;
 export const treasureArt = ({ style }: GameLook): Row[] => [
   frame(
     'texture/treasure/board',
-    [216, 84, (pen, box) => panel(pen, inset(box, 1), { skin: style.deep, radius: 26, rim: 5, clear: 0.25 })],
-    [30, 30, 30, 30],
+    [90, 44, (pen, box) => panel(pen, inset(box, 1), { skin: style.deep, radius: 20, rim: 4, clear: 0.25 })],
+    [22, 21, 22, 21],
   ),
   ...pictures('texture/treasure', {
     chest: [126, 109, chestClosed],
@@ -70,7 +70,7 @@ interface Places {
   readonly opens: string;
 }
 
-const PLACES: Places = { board: [55, 0], size: [216, 84], chest: [-88, 4], opens: 'treasureAni' };
+const PLACES: Places = { board: [52, -24], size: [206, 44], chest: [-88, 4], opens: 'treasureAni' };
 
 /** The chest with its board. */
 export const treasure = (name: string, { board, size, chest, opens }: Places = PLACES): Branch =>

@@ -5,6 +5,7 @@ import { gameArt } from '../game';
 import { common } from '../game/common';
 import { stage } from '../game/scene';
 import { QUILLVANE_LOOK as look } from '../looks/quillvane';
+import { SIDE_MENU } from '../quillvane/side-menu';
 import { launch } from './launch';
 
 export const QUILLVANE: PackagePlan = {
@@ -21,6 +22,7 @@ export const QUILLVANE: PackagePlan = {
       folder: 'remote/Quillvane',
       rows: [
         ...gameArt(look),
+        ...SIDE_MENU,
         scene(
           'scene/Quillvane',
           node('Canvas', { at: [960, 540], size: [1920, 1080] }, part(look.main), [...stage(look)]),

@@ -3,6 +3,7 @@ import { HUD } from '../brannock/hud';
 import { brannockNames } from '../brannock/names';
 import { PATH_SCRIPT } from '../brannock/paths';
 import { PIECES } from '../brannock/pieces';
+import { SOUNDS } from '../brannock/sounds';
 import { WORD_ROWS } from '../brannock/words';
 import type { PackagePlan } from '../bundle/package';
 import { prefab } from '../bundle/rows';
@@ -19,7 +20,7 @@ import { launch } from './launch';
 const shared = gameArt(look);
 
 /** Some views find the chest by its way through the tree, and draw its bar higher up. */
-const chest = treasure('Treasure', { board: [44, 46], size: [256, 96], chest: [-6, -38], opens: 'treasureOpen' });
+const chest = treasure('Treasure', { board: [44, 64], size: [250, 56], chest: [44, -14], opens: 'treasureOpen' });
 
 const root = node('Brannock', { size: [1920, 1080] }, part(look.main), [
   ...stage(look),
@@ -45,6 +46,7 @@ export const BRANNOCK: PackagePlan = {
         ...brannockNames(shared),
         ...HUD,
         ...PIECES,
+        ...SOUNDS,
         ...autoPanelArt(shared),
         prefab('prefab/Brannock', root),
       ],

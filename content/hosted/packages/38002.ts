@@ -16,6 +16,7 @@ import { WENDLOW_FISH } from '../wendlow/fish';
 import { guns } from '../wendlow/guns';
 import { HUD, WORD_ROWS } from '../wendlow/hud';
 import { wendlowNames } from '../wendlow/names';
+import { SOUNDS } from '../wendlow/sounds';
 import { launch } from './launch';
 
 const shared = gameArt(look);
@@ -53,6 +54,7 @@ export const WENDLOW: PackagePlan = {
         ...BIG_WIN,
         ...BLASTS,
         ...ENVELOPES,
+        ...SOUNDS,
         prefab('prefab/Wendlow', root),
       ],
     },

@@ -1,5 +1,4 @@
 import { curve } from '../../../v2/src/packages/write';
-import { song } from '../../music/song';
 import { headline, sunburst } from '../art/big-win';
 import { swimFrames } from '../art/fish-rows';
 import { grown } from '../bundle/curves';
@@ -13,7 +12,7 @@ const BOSS = 'animation/anim/boss';
 const SECONDS = 3.4;
 
 export const ANNOUNCEMENT_ART: readonly Row[] = [
-  sound('audio/BGM_Boss', () => song(BEAST_SONG)),
+  sound('audio/BGM_Boss', BEAST_SONG),
   ...pictures('texture/boss', {
     title: [900, 230, headline('深渊巨兽来袭', '#ff2a1a')],
     rays: [400, 400, sunburst('#ff9a6a', '#d0101a')],

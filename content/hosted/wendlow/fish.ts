@@ -28,24 +28,24 @@ function alone(name: string, number: number): Row[] {
 /** Places for several fish of one kind, which others put into the slots named "fish". */
 const PLACES: Readonly<Record<string, readonly (readonly [x: number, y: number])[]>> = {
   BigThree: [
-    [0, 96],
-    [-104, -62],
-    [104, -62],
+    [0, 72],
+    [-78, -48],
+    [78, -48],
   ],
   BigFour: [
-    [-92, 92],
-    [92, 92],
-    [-92, -92],
-    [92, -92],
+    [-72, 62],
+    [72, 62],
+    [-72, -62],
+    [72, -62],
   ],
   Wheel: [[0, 0]],
 };
 
 const set = (name: string): Row => {
   const slots = PLACES[name]!.map(([x, y], i): Branch =>
-    node(`Slot_${i}`, { at: [x, y], scale: 0.9 }, [node('fish', sprite(swimFrames('Fish_3')[0]!))]),
+    node(`Slot_${i}`, { at: [x, y], scale: 1.1 }, [node('fish', sprite(swimFrames('Fish_3')[0]!))]),
   );
-  const light = node('MagicLight', { opacity: 130 }, sprite(LIGHT), animation(`${CLIPS}/CourtLight`));
+  const light = node('MagicLight', { opacity: 150, scale: 0.76 }, sprite(LIGHT), animation(`${CLIPS}/CourtLight`));
   return prefab(
     `prefab/fish/Fish${name}`,
     node(`Fish${name}`, [light, ...slots, ...(name === 'Wheel' ? [lockNode] : [])]),

@@ -31,7 +31,8 @@ export const HUD: readonly Row[] = [
   ...pictures('texture/WendlowMainUI1', {
     pic_coin: [60, 60, plateCoin],
     bg_wait: [320, 90, (pen, box) => panel(pen, inset(box, 2), { skin: style.deep, radius: 42, rim: 5, clear: 0.25 })],
-    pic_userid: [190, 49, plate(style)],
+    // Names stand above its middle.
+    pic_userid: [190, 49, (pen, box) => plate(style)(pen, { ...box, h: 31 })],
     btn_minus_up: [120, 120, stepButton(style, '-')],
     btn_minus_down: [120, 120, stepButton(style, '-', 'down')],
     btn_plus_up: [120, 120, stepButton(style, '+')],

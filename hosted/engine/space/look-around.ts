@@ -44,9 +44,18 @@ export function lookAround(scene: Scene | null, seconds: number): void {
   }
 }
 
-/** Flat pictures lie as high as the uppermost camera that sees them; what none sees lies over everything. */
+/**
+ * Flat pictures lie as high as the uppermost camera that sees them. Those that show the interface alone count first: 3D cameras
+ * see most layers, whether they have anything there or not. What no camera sees lies over everything.
+ */
 function heightOf(layer: number, cameras: Iterable<Camera>): number {
-  let height = -TOP;
-  for (const camera of cameras) if (camera.visibility & layer) height = Math.max(height, camera.priority);
-  return height === -TOP ? TOP : height;
+  let flat = -TOP;
+  let deep = -TOP;
+  for (const camera of cameras) {
+    if (!(camera.visibility & layer)) continue;
+    if (pictures.has(camera)) deep = Math.max(deep, camera.priority);
+    else flat = Math.max(flat, camera.priority);
+  }
+  if (flat !== -TOP) return flat;
+  return deep === -TOP ? TOP : deep;
 }

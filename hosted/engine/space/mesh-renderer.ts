@@ -1,3 +1,4 @@
+import type { Matrix4 } from '../../../v2/src/packages/model/space/matrix';
 import { Component } from '../node/component';
 import type { Camera } from './camera';
 import { PLAIN_MATERIAL, type Material } from './material';
@@ -45,10 +46,13 @@ export class MeshRenderer extends Component implements Solid {
     const pieces = this.mesh?.pieces ?? [];
     if (this.#draws.length !== pieces.length || this.#draws[0]?.piece !== pieces[0])
       this.#draws = pieces.map((piece) => new PieceDraw(piece, this.#place));
-    this.#place.set(worldMatrix(this.node));
+    const place = worldMatrix(this.node);
+    this.#place.set(place);
+    const mirrored = isMirrored(place);
     for (let i = 0; i < pieces.length; i++) {
       const draw = this.#draws[i]!;
       const shared = this.materials[i] ?? this.materials[0] ?? PLAIN_MATERIAL;
+      draw.mirrored = mirrored;
       draw.wear(this.#own?.get(shared) ?? shared);
       this.bend(draw);
     }
@@ -62,6 +66,13 @@ export class MeshRenderer extends Component implements Solid {
   protected bend(_draw: PieceDraw): void {}
 }
 
+/** Whether left and right have changed places. */
+const isMirrored = (m: Matrix4): boolean =>
+  m[0]! * (m[5]! * m[10]! - m[6]! * m[9]!) -
+    m[4]! * (m[1]! * m[10]! - m[2]! * m[9]!) +
+    m[8]! * (m[1]! * m[6]! - m[2]! * m[5]!) <
+  0;
+
 const ROWS = 12;
 
 /** One piece of a mesh at one place. */
@@ -74,6 +85,7 @@ export class PieceDraw implements SolidDraw {
   readonly middle: Float32Array;
   material = PLAIN_MATERIAL.drawn(0);
   isClear = false;
+  mirrored = false;
   distance = 0;
 
   constructor(

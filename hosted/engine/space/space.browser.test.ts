@@ -102,6 +102,9 @@ test('models hide each other by depth, under the interface', () => {
   find('Stage/Far')!.setPosition(30, 40, 20);
   expect(seen(stage).slice(0, 3)).toEqual(['', '.gbr', '.grr']);
   find('Stage/Far')!.setPosition(30, 40, 0);
+  // A mirrored model still shows its front.
+  find('Stage/Near')!.setScale(-10, 10, 10);
+  expect(seen(stage)[2]).toBe('.ggr');
 });
 
 test('a clip bends a skinned model through its bones', () => {

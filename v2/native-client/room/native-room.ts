@@ -34,7 +34,9 @@ export type PrepareNativeRoom = (room: HallRoom) => Promise<CreateNativeRoom>;
  * The families whose rooms the app draws; a row imports its family when it is called. The second family's rooms are the web
  * client's battle.
  */
-export const nativePreparers: Partial<Record<Family, PrepareNativeRoom>> = {};
+export const nativePreparers: Partial<Record<Family, PrepareNativeRoom>> = {
+  vosk: async (room) => (await import('../vosk/room')).openVoskRoom(room),
+};
 
 export function preparerOf(sourceId: number): PrepareNativeRoom | undefined {
   const family = familyOf(sourceId);

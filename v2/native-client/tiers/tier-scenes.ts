@@ -28,7 +28,9 @@ export type CreateTierScene = (view: SceneNode, select: (room: HallRoom) => void
 export type PrepareTierScene = (choice: TierChoice) => Promise<CreateTierScene>;
 
 /** The families that draw their own. For the others there is a plain list. */
-export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {};
+export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {
+  vosk: async ({ sourceId, rooms }) => (await import('../vosk/lobby')).prepareNativeVoskLobby(sourceId, rooms),
+};
 
 export function prepareArtwork(choice: TierChoice): Promise<CreateTierScene> | undefined {
   const family = familyOf(choice.sourceId);

@@ -12,6 +12,12 @@ import { CoinFlight } from './CoinFlight';
 
 /** From this multiple on, a prize is celebrated. */
 const BIG_RATE = 20;
+/** Of an amount, by the multiple. */
+const SIZES = [
+  [10, 1],
+  [4, 0.8],
+  [0, 0.62],
+] as const;
 const MOST_COINS = 20;
 const EDGE = 200;
 const PEER_OPACITY = 150;
@@ -55,7 +61,7 @@ export function showPrize({ at, seat, amount, rate }: Prize): void {
     after(COIN_FLIES_AFTER, () => playEffect('coinFly'));
   }
   if (rate >= BIG_RATE) after(BIG_AFTER, () => showBigWin(seat, amount));
-  else showAmount(from, amount, isOwn);
+  else showAmount(from, amount, isOwn, SIZES.find(([least]) => rate >= least)![1]);
 }
 
 function layerFor(isOwn: boolean): Node {
@@ -64,19 +70,20 @@ function layerFor(isOwn: boolean): Node {
   return node;
 }
 
-function showAmount(at: Point, amount: number, isOwn: boolean): void {
+function showAmount(at: Point, amount: number, isOwn: boolean, size: number): void {
   const layer = layerFor(isOwn);
   const text = `+${coinText(amount)}`;
   const number = nodeOf(isOwn ? 'goldNumber' : 'silverNumber');
   if (number) {
     layer.addChild(number);
     number.setPosition(at.x, at.y);
+    number.setScale(size, size);
     setText(number, text);
     const seconds = playMotion(number, 'gold_num') || NUMBER_SECONDS;
     return after(seconds, () => layer.destroy());
   }
   const color = isOwn ? '#ffe278' : '#e3e8ef';
-  const { node } = addText(layer, 'amount', text, at, { size: 56, color, outline: 4 });
+  const { node } = addText(layer, 'amount', text, at, { size: 56 * size, color, outline: 4 });
   tween(node)
     .to(NUMBER_SECONDS, { position: { y: at.y + 90 } }, { easing: 'quadOut' })
     .call(() => layer.destroy())

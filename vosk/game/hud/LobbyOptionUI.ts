@@ -7,6 +7,8 @@ import { SoundPanel } from './SoundPanel';
 const CLOSED_X = -90;
 const OPEN_X = 95;
 const MIDDLE_Y = 540;
+/** A part of it stays behind the edge. */
+const TAB_X = 20;
 const SLIDE_SECONDS = 0.25;
 const CLOSES_AFTER = 3;
 
@@ -22,7 +24,7 @@ export class LobbyOptionUI extends Component {
     this.drawer = addNode(this.node, 'drawer', { x: CLOSED_X, y: MIDDLE_Y });
     addButton(this.drawer, { x: 0, y: 80 }, { up: 'volume', title: '声音' }, () => this.showSounds());
     addButton(this.drawer, { x: 0, y: -80 }, { up: 'exit', title: '退出' }, () => this.onExitGameClick());
-    this.arrow = addButton(this.node, { x: 34, y: MIDDLE_Y }, { up: 'menu' }, () => this.slide(!this.isOpen)).node;
+    this.arrow = addButton(this.node, { x: TAB_X, y: MIDDLE_Y }, { up: 'menu' }, () => this.slide(!this.isOpen)).node;
     this.sounds = new SoundPanel(panels);
   }
 
@@ -47,7 +49,7 @@ export class LobbyOptionUI extends Component {
       .to(SLIDE_SECONDS, { position: { x: open ? OPEN_X : CLOSED_X } }, options)
       .start();
     tween(this.arrow)
-      .to(SLIDE_SECONDS, { position: { x: open ? 190 : 34 }, scale: { x: open ? -1 : 1 } }, options)
+      .to(SLIDE_SECONDS, { position: { x: open ? 190 : TAB_X }, scale: { x: open ? -1 : 1 } }, options)
       .start();
     this.unschedule(this.close);
     if (open) this.scheduleOnce(this.close, CLOSES_AFTER);

@@ -37,8 +37,13 @@ export abstract class CourtMain extends BackpackMain {
     this.redEnvelopeUI.build(nodeNamed(node, 'SelectRedEnvelopeGroup'));
     this.redEnvelopeUI.onSeen = () => this.sendMessage?.('End');
     const spec = { motion: 'BossComing', words: '深渊巨兽来袭' };
-    const title = new WaveTitle(Layers.getInstance().titles, nodeNamed(node, 'bossComing'), spec);
+    const { background, titles } = Layers.getInstance();
+    const title = new WaveTitle(titles, nodeNamed(node, 'bossComing'), spec);
     CourtFishManager.getInstance().useBossTitle(title);
+    // Bubbles that wait in the scene: these rise behind the fish, others burst whenever the boss is announced.
+    const bubbles = nodeNamed(node, 'BG_FX');
+    if (bubbles) background.addChild(bubbles);
+    for (const each of [bubbles, nodeNamed(title.node, 'Particle_Group')]) if (each) each.active = true;
   }
 
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────

@@ -67,7 +67,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   new FireButtons(layers.controls);
   const menu = addNode(layers.controls, 'LobbyBtn').addComponent(LobbyOptionUI);
   menu.onExit = () => main.onLeaveRoomClick();
-  main.fishGameLobby = new GameLobby(layers.titles);
+  main.fishGameLobby = new GameLobby(layers.titles, main.background.index);
 
   const seen = () => main.sendMessage?.('End');
   SecretPackManager.getInstance().onSeen = seen;

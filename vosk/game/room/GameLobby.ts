@@ -1,15 +1,16 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { HEIGHT, WIDTH } from './Layers';
-import { addNode, setBox } from './nodes';
+import { addArt, addNode, setBox } from './nodes';
 
-/** The game has no lobby of its own: it begins behind a curtain, which rises when the player has his seat. */
+/** The game has no lobby of its own: it begins with the empty sea, into which all else comes when the player has his seat. */
 export class GameLobby {
   private readonly curtain: Node;
 
-  constructor(parent: Node) {
+  constructor(parent: Node, scene: number) {
     this.curtain = addNode(parent, 'curtain');
     setBox(this.curtain, [WIDTH, HEIGHT]);
     this.curtain.view.draw.rect(0, -HEIGHT, WIDTH, HEIGHT, { fill: '#06243a' });
+    addArt(this.curtain, 'sea', { x: WIDTH / 2, y: HEIGHT / 2 }, scene);
   }
 
   playShowAnim(): void {

@@ -6,7 +6,7 @@ const FADE_SECONDS = 0.8;
 
 /** The ground of the sea. After each wave of fish it is another one. */
 export class Background {
-  private index = 1 + Math.floor(Math.random() * SCENES);
+  index = 1 + Math.floor(Math.random() * SCENES);
   private picture: Node;
 
   constructor(private readonly parent: Node) {

@@ -8,13 +8,15 @@ import { addArt, playMotion, setBox } from '../room/nodes';
 import { cannonAt } from '../shots/shot';
 
 const AT = { side: 170, abovePlate: 151 };
-const BAR = { x: -35, y: 24, width: 180, height: 24, least: 0.1 };
+/** Of the bar's length, as soon as there is anything in it. */
+const LEAST = 0.1;
 
 /** The lucky treasure: the player's hits fill its bar, and then it opens. */
 export class Treasure implements NonNullable<PlayerInfoUI['fishTreasure']> {
   private readonly node = new Node('treasure');
   private readonly fill: Node;
   private readonly light: Node;
+  private readonly bar = model.spec.treasure?.fill ?? { x: 0, y: 0, width: 0, height: 0 };
   private total = 1;
   private times = 0;
 
@@ -26,10 +28,11 @@ export class Treasure implements NonNullable<PlayerInfoUI['fishTreasure']> {
       // The bar is drawn here.
       for (const path of model.spec.treasure?.bar ?? []) chest.getChildByPath(path)?.destroy();
     }
-    this.fill = addArt(this.node, 'barFill', BAR);
-    setBox(this.fill, [BAR.width, BAR.height], { x: 0, y: 0.5 });
+    const { bar } = this;
+    this.fill = addArt(this.node, 'barFill', bar);
+    setBox(this.fill, [bar.width, bar.height], { x: 0, y: 0.5 });
     this.fill.getComponent(Sprite)!.type = Sprite.Type.FILLED;
-    this.light = addArt(this.node, 'barLight', BAR);
+    this.light = addArt(this.node, 'barLight', bar);
     this.node.active = false;
   }
 
@@ -65,9 +68,9 @@ export class Treasure implements NonNullable<PlayerInfoUI['fishTreasure']> {
 
   private draw(): void {
     const share = Math.min(1, this.times / this.total);
-    const shown = share > 0 ? BAR.least + (1 - BAR.least) * share : 0;
+    const shown = share > 0 ? LEAST + (1 - LEAST) * share : 0;
     this.fill.getComponent(Sprite)!.fillRange = shown;
     this.light.active = share > 0;
-    this.light.setPosition(BAR.x + BAR.width * shown, BAR.y);
+    this.light.setPosition(this.bar.x + this.bar.width * shown, this.bar.y);
   }
 }

@@ -2,6 +2,7 @@ import { SceneNode } from '../../../../../engine/index';
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
 import type { VoskSceneSession } from '../../../../src/vosk/records';
 import { createVoskWendEnvelopeArrival } from '../../art/effects/envelope/flight';
+import { effectNode } from '../../art/effects/room-effect';
 import type { VoskBattle } from '../../room/VoskBattle';
 import type { Awards } from '../awards/Awards';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
@@ -32,7 +33,8 @@ export class RedEnvelopes implements BonusKind {
     private readonly steps: GameSteps,
   ) {
     this.layer = room.layers.panels.add(new SceneNode('envelopes'));
-    this.peers = new PeerEnvelopes(room, this.layer);
+    // The player's own lie above those of the others.
+    this.peers = new PeerEnvelopes(room, effectNode(this.layer, 'peers'));
   }
 
   /** They open on a layer of their own, since they outlive the panel. */

@@ -27,7 +27,7 @@ export interface HopOptions {
 
 /** Lets a bomb hop through the pond. */
 export function throwBomb(
-  { art, effects, view, play }: VoskBattle,
+  { art, effects, view, time, play }: VoskBattle,
   hops: readonly VoskBombFlight[],
   { hopMs, elapsedMs = 0, landed }: HopOptions,
 ): void {
@@ -38,9 +38,12 @@ export function throwBomb(
   const node = effectNode(effects.layer, 'bomb');
   node.rotation = TILT;
   let round = 0;
+  const land = (over: number) => {
+    while (round < over) landed?.(hops[round++]!.end);
+  };
   const draw = (age: number) => {
     const now = Math.min(hops.length, Math.floor(age / hopMs));
-    while (round < now) landed?.(hops[round++]!.end);
+    land(now);
     const hop = hops[now];
     node.visible = hop !== undefined;
     if (!hop) return;
@@ -48,7 +51,11 @@ export function throwBomb(
     view.placeFx(node, between(hop.start, hop.end, hopAge / hopMs));
     drawClip(node, clip, hopAge);
   };
-  effects.animateRoomEffect({ node, duration, draw }, elapsedMs);
+  const born = time.now() - elapsedMs;
+  const update = (fraction: number) => draw(fraction * duration);
+  draw(elapsedMs);
+  // The last frame may come after the end.
+  effects.add({ node, born, until: born + duration, update, ended: () => land(hops.length) });
 }
 
 export function showBlast({ art, effects }: VoskBattle, at: Point): void {

@@ -75,3 +75,21 @@ test.each<[VoskSourceId, number, number[]]>([
   await played.settle();
   expect([gun.level, played.told]).toEqual([levels.at(-1), ['当前武器被奖励锁定']]);
 });
+
+test('the controls work while a shot is under way', async () => {
+  const played = await enterRoom(14003);
+  const { battle, gateway } = played;
+  let answer = () => {};
+  const { request } = gateway;
+  gateway.request = (method, body) => new Promise((done) => (answer = () => done(request(method, body))));
+  played.touch('down', 900, 600);
+  played.touch('up', 900, 600);
+  gateway.request = request;
+  const press = (caption: string) => [...played.root.walk()].find(({ name }) => name === caption)!.click();
+  press('＋');
+  press('锁定');
+  expect([battle.gun.level, battle.aim.lockMode]).toEqual([-1, false]);
+  answer();
+  await played.settle();
+  expect([battle.gun.level, battle.aim.lockMode]).toEqual([0, true]);
+});

@@ -1,4 +1,3 @@
-import { DESIGN } from '../../../../../client/src/ui/ViewportGeometry';
 import type { Rect } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
 
@@ -7,8 +6,6 @@ export interface Screen {
   readonly full: Rect;
   readonly safe: Rect;
 }
-
-export const PLAIN_SCREEN: Screen = { full: { x: 0, y: 0, ...DESIGN }, safe: { x: 0, y: 0, ...DESIGN } };
 
 /** How the room's stage lies in the design space. */
 export interface Fit {

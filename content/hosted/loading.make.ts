@@ -1,0 +1,70 @@
+import products from '../../v2/config/products.json';
+import { creature } from '../creatures/catalogue';
+import { picture, type Output } from '../kit';
+import { drawCreature, type CreaturePlace } from '../look/creature';
+import { headline } from './art/big-win';
+import { reefScene } from './art/reef-scene';
+import { BRANNOCK_LOOK } from './looks/brannock';
+import { QUILLVANE_LOOK } from './looks/quillvane';
+import { WENDLOW_LOOK } from './looks/wendlow';
+
+const [W, H] = [1280, 720];
+
+type Animal = readonly [name: string, width: number, place: CreaturePlace];
+
+/** By the folder of a game's page, who looks at the player while the game loads. */
+const GAMES = {
+  'games/14003/vosk/14003': [
+    QUILLVANE_LOOK,
+    [
+      ['海龟', 280, { x: 1000, y: 470, turn: -10 }],
+      ['大白鲨', 400, { x: 290, y: 440, right: true, turn: -6 }],
+      ['小丑鱼', 130, { x: 590, y: 440, right: true }],
+      ['小丑鱼', 100, { x: 700, y: 510, right: true, share: 0.5 }],
+    ],
+  ],
+  'games/38001/vosk/brann': [
+    BRANNOCK_LOOK,
+    [
+      ['独角鲸', 400, { x: 300, y: 460, right: true, turn: -4 }],
+      ['狮子鱼', 190, { x: 960, y: 410 }],
+      ['神仙鱼', 140, { x: 1100, y: 470, share: 0.6 }],
+      ['蝴蝶鱼', 120, { x: 800, y: 500, share: 0.3 }],
+    ],
+  ],
+  'games/38002/vosk/brann': [
+    WENDLOW_LOOK,
+    [
+      ['虎鲸', 400, { x: 290, y: 450, right: true, turn: -4 }],
+      ['魔鬼鱼', 300, { x: 1010, y: 460, turn: 8 }],
+      ['飞鱼', 150, { x: 620, y: 500, right: true }],
+    ],
+  ],
+} as const satisfies Record<string, readonly [typeof QUILLVANE_LOOK, readonly Animal[]]>;
+
+export const jobs = Object.keys(GAMES) as (keyof typeof GAMES)[];
+
+/** The client shows the game's name this far below the upper edge, and its page goes on with the same picture. */
+const NAME_Y = H / 3;
+const NAME = { w: 560, h: 125 };
+const nameWidth = (sourceId: number) => (sourceId === 14003 ? 560 : 747);
+
+/** What is to be seen until a game begins: in the client, and then on the game's own page. */
+export function make(output: Output, folder: keyof typeof GAMES): void {
+  const [{ sourceId, moods }, animals] = GAMES[folder];
+  const sea = picture(W, H, (pen) => {
+    pen.drawImage(reefScene({ ...moods[1]!, seed: 'loading' }), 0, 0, W, H);
+    for (const [animal, width, place] of animals) drawCreature(pen, creature(animal, width), place);
+  });
+  const { name } = products.find((product) => product.sourceId === sourceId)!;
+  const title = picture(NAME.w, NAME.h, (pen) => headline(name)(pen, { x: 0, y: 0, ...NAME }));
+  output.image(`loading/${sourceId}/background.jpg`, sea);
+  output.image(`loading/${sourceId}/character.png`, title);
+  const page = picture(W, H, (pen) => {
+    pen.drawImage(sea, 0, 0);
+    const w = nameWidth(sourceId);
+    const h = (w * NAME.h) / NAME.w;
+    pen.drawImage(title, (W - w) / 2, NAME_Y - h / 2, w, h);
+  });
+  output.image(`${folder}/loading.jpg`, page);
+}
