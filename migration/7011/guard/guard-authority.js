@@ -1,0 +1,1 @@
+globalThis.guardMirror7011Page('authority');
