@@ -1,13 +1,11 @@
 import { NodeScript, type SceneNode } from '../../../engine/index';
 import { browserDocument, startedStage } from '../platform/RuntimeHost';
-import { mouseAllowed, visibleInTree } from './nodeChain';
+import { mouseAllowed } from './nodeChain';
 import { TwinGesture, type PointerHandlers } from './TwinGesture';
 import { ensureFocusStyle, TWIN_CLASS } from './twinStyle';
 import { overlap, TwinView } from './TwinView';
 
 const HIDDEN = 'display:none';
-/** A twin that shows follows its button every so many frames: a press looks at the screen as it is anyway. */
-const FOLLOWS_EVERY = 4;
 
 const controls = new Set<AccessibleButton>();
 /** Made anew for each frame. */
@@ -77,8 +75,7 @@ export class AccessibleButton extends NodeScript {
   }
 
   override onUpdate(): void {
-    const isDue = (startedStage()?.frame ?? 0) % FOLLOWS_EVERY === 0;
-    if (isDue || (this.css === HIDDEN && visibleInTree(this.node))) this.sync();
+    this.sync();
   }
 
   override onDisable(): void {
