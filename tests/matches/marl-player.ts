@@ -23,6 +23,7 @@ export class MarlPlayer implements MatchPlayer {
   private readonly joinedAt: number;
   private world: MirrorMarlWorldStamp | undefined;
   private missed: AuthorityRoomState | undefined;
+  private lastEvent: number;
   /** He keeps account of the room's money. */
   counts = false;
   private requests = 0;
@@ -41,6 +42,7 @@ export class MarlPlayer implements MatchPlayer {
     this.adapter = new KeelMarlAdapter(gateway);
     this.uid = gateway.identity.displayId;
     this.joinedAt = gateway.room!.at;
+    this.lastEvent = gateway.table.lastEvent;
   }
 
   receive(state: AuthorityRoomState): void {
@@ -49,6 +51,7 @@ export class MarlPlayer implements MatchPlayer {
       return;
     }
     this.take(checkMirrorMarlMessages(this.adapter.receive(state)));
+    this.lastEvent = state.events.at(-1)?.eventSeq ?? this.lastEvent;
     this.ledger.observe(state);
     const { accounts } = this.ledger;
     if (state.at < this.joinedAt + SETTLED_MS) return;
@@ -56,6 +59,11 @@ export class MarlPlayer implements MatchPlayer {
     for (const { displayId, balanceUnits } of state.players) {
       if (!accounts.has(displayId)) accounts.set(displayId, Number(balanceUnits));
     }
+  }
+
+  /** Shows him what has happened since the last state: until then he still has what was just paid. */
+  catchUp(): void {
+    this.receive(this.gateway.state(this.lastEvent));
   }
 
   async act(): Promise<unknown> {

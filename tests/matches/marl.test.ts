@@ -29,6 +29,7 @@ test.each([
     told: `${WEAPONS} 21/16 21/46 21/47 21/48 21/50 21/51 21/53 21/54 21/58 21/62 21/63 21/65 x21 x47 x106 x1001 x1002`,
   },
 ])('players of $sourceId are shown what the books say', async ({ sourceId, shows, told }) => {
+  const expected = `${COMMON} ${told}`.split(' ');
   const seen = new Set<string>();
   const players: MarlPlayer[] = [];
   const match = await playMatch({
@@ -37,12 +38,14 @@ test.each([
     minutes: 4,
     calmMinutes: 1.2,
     shows,
+    isComplete: () => expected.every((kind) => seen.has(kind)),
     join(gateway, random) {
       const player = new MarlPlayer(gateway, random, seen);
       players.push(player);
       const act = async () => {
         // Whoever comes in now must see the room as this one does, who has been here for long.
         if (player.counts && random() < 0.003) {
+          player.catchUp();
           expect(shared(await player.newcomer())).toEqual(shared(await player.restored()));
         }
         return player.act();
@@ -64,5 +67,5 @@ test.each([
     expect([purse.held, owned(purse)]).toEqual([0, START_UNITS - purse.spent + purse.won]);
   }
   expect(REFUSALS).toEqual(expect.arrayContaining([...match.refusals.keys()]));
-  expect([...seen]).toEqual(expect.arrayContaining(`${COMMON} ${told}`.split(' ')));
+  expect([...seen]).toEqual(expect.arrayContaining(expected));
 });

@@ -24,6 +24,9 @@ export const START_UNITS = 10 ** 12;
 const BEAT_MS = 50;
 const CALM_BEAT_MS = 100;
 const SHOWN_MS = 12_000;
+/** A match that still lacks something goes on by so much at a time, up to so many times its length. */
+const OVERTIME_MS = 10_000;
+const LONGEST = 4;
 /** States are repeated until they are acknowledged, which takes up to so many of them. */
 const LATEST_ACK = 6;
 
@@ -112,6 +115,8 @@ interface Plan<Player> {
   readonly calmMinutes?: number;
   /** Features that the room brings up one after the other. */
   readonly shows?: readonly string[];
+  /** Whether all has come up that the match is played for. Chance may want more time for it. */
+  isComplete?(): boolean;
   join(gateway: MatchGateway, random: Random): Player;
 }
 
@@ -133,6 +138,7 @@ export async function playMatch<Player extends MatchPlayer>({
   minutes,
   calmMinutes = 0,
   shows = [],
+  isComplete = () => true,
   join,
 }: Plan<Player>): Promise<Match<Player>> {
   const { rules, published } = games.get(sourceId)!;
@@ -142,8 +148,8 @@ export async function playMatch<Player extends MatchPlayer>({
   const visitors = new Map<Seat, Visitor<Player>>();
   const purses: Purse[] = [];
   const refusals = new Map<string, number>();
-  const calmAt = now + minutes * 60_000;
-  const endsAt = calmAt + calmMinutes * 60_000;
+  let calmAt = now + minutes * 60_000;
+  const latestCalmAt = now + LONGEST * minutes * 60_000;
   let pushAt = now;
 
   const sitDown = () => {
@@ -164,7 +170,7 @@ export async function playMatch<Player extends MatchPlayer>({
     }
   };
 
-  while (now < endsAt) {
+  while (now < calmAt + calmMinutes * 60_000) {
     const isCalm = now >= calmAt;
     now += isCalm ? CALM_BEAT_MS : BEAT_MS;
     Object.assign(room, { show: isCalm ? undefined : shows[Math.floor((now / SHOWN_MS) % shows.length)] });
@@ -180,6 +186,7 @@ export async function playMatch<Player extends MatchPlayer>({
       await act(visitor);
       if (random() < 0.0004) leaveSeat(room, visitor.gateway.seat, now);
     }
+    if (!isCalm && now >= calmAt && now < latestCalmAt && !isComplete()) calmAt = now + OVERTIME_MS;
   }
   return { room, purses, players: seated(room).map((seat) => visitors.get(seat)!.player), refusals };
 }

@@ -77,7 +77,8 @@ test.each([
     };
     return player;
   };
-  const match = await playMatch({ sourceId, seed: sourceId, minutes: 4, calmMinutes: 2.2, shows, join });
+  const isComplete = () => features.every((feature) => told.has(feature));
+  const match = await playMatch({ sourceId, seed: sourceId, minutes: 4, calmMinutes: 2.2, shows, isComplete, join });
 
   expect([...told]).toEqual(expect.arrayContaining(features));
   expect(looks.length).toBeGreaterThan(5);
