@@ -8,10 +8,9 @@ const started = useClient();
 const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 20_000 };
 
-/** Logs a new player in and takes him to the lowest table of a second-family game. */
-async function sitDown(game: string): Promise<Page> {
+/** Logs a player in and takes him to the lowest table of a second-family game. */
+async function sitDown(game: string, player = newPlayer()): Promise<Page> {
   const { client } = started;
-  const player = newPlayer();
   await client.enrol(player);
   const page = await client.open(SCREEN);
   await logIn(page, player);
@@ -45,7 +44,8 @@ async function settle(page: Page): Promise<void> {
 }
 
 test('a player aims, fires by hand and by itself, wins, and takes every coin of it home', async () => {
-  const page = await sitDown('巨兽海湾');
+  const player = newPlayer();
+  const page = await sitDown('巨兽海湾', player);
   await page.mouse.move(440, 160);
   await page.mouse.down();
   await win(page);
@@ -64,7 +64,10 @@ test('a player aims, fires by hand and by itself, wins, and takes every coin of 
   await button(page, '展开游戏菜单').click();
   await button(page, '正常离桌返回大厅').click();
   await button(page, '切换账号').waitFor();
-  expect(await coins(page)).toBe(taken);
+  // Free shots that he has won and not fired are paid out on leaving.
+  const home = await coins(page);
+  expect(home).toBeGreaterThanOrEqual(taken);
+  expect(home).toBe(await started.client.books(player));
   await page.close();
 });
 
