@@ -1,23 +1,8 @@
-import { assertMirror7011Public, type Mirror7011PublicPlayer } from '../../src/mirror7011';
-import type { Mirror7011Battle } from '../../src/mirror7011/records';
+import { assertMirror7011Public } from '../../src/mirror7011';
+import type { Mirror7011RoomInit } from '../../src/mirror7011/room';
 import { MIRROR_7011_ROOM } from './dialects';
 import { gameName } from './game-name';
 import { RoomPageHost } from './RoomPageHost';
-
-/** What the fifth family's room page starts from. */
-export interface Mirror7011RoomInit {
-  roomId: string;
-  epoch: number;
-  selfUserId: string;
-  selfSeat: number;
-  betCredits: number[];
-  fireIntervalMs: number;
-  snapshot: Mirror7011Battle;
-  players: Mirror7011PublicPlayer[];
-  walletCredit: number;
-  /** Credits in a coin. */
-  amountScale: 1000 | 10000;
-}
 
 /** Shows the fifth family's room in its own page. */
 export class Mirror7011RoomHost extends RoomPageHost {

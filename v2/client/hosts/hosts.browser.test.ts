@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MirrorCorvoHost } from './MirrorCorvoHost';
 import { MirrorMarlHost } from './MirrorMarlHost';
-import { Mirror7011RoomHost, type Mirror7011RoomInit } from './Mirror7011RoomHost';
+import type { Mirror7011RoomInit } from '../../src/mirror7011/room';
+import { Mirror7011RoomHost } from './Mirror7011RoomHost';
 import type { RoomPageHost } from './RoomPageHost';
 import { voskInit } from './testing/vosk-game';
 import { TestPage } from './testing/TestPage';
