@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
 import { STAGE } from '../art/stage';
-import { shield } from '../hud/parts/presses';
+import { shield } from '../../kit/controls/presses';
 
 const SIZE = { width: 640, height: 405 };
 

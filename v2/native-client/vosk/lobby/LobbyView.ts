@@ -4,7 +4,7 @@ import type { HallRoom } from '../../../src/records/hall';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { drawTrack, drawVoskArt, type VoskClip, type VoskTrack } from '../art';
-import { centredText } from '../hud/parts/texts';
+import { centredText } from '../../kit/controls/texts';
 import type { LobbyExtras } from './extra-art';
 import { isBackground, isBelow, isHidden } from './plans';
 import type { LobbyActor, LobbySkeleton } from './skeletons';

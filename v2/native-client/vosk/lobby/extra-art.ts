@@ -1,6 +1,6 @@
 import type { VoskSourceId } from '../../../src/vosk/products';
 import { loadVoskPrefabVisual, type VoskFrameArt, type VoskSourceArt } from '../art';
-import type { DigitFrames } from '../hud/parts/FrameDigits';
+import type { DigitFrames } from '../../kit/controls/FrameDigits';
 import { inFolder, readFrame, readFrames } from '../hud/parts/frames';
 
 /** What some lobbies have beside their document. Each of it may be missing. */

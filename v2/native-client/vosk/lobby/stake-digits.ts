@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
 import { drawVoskArt } from '../art';
-import type { DigitFrames } from '../hud/parts/FrameDigits';
+import type { DigitFrames } from '../../kit/controls/FrameDigits';
 
 const WIDEST = 230;
 /** Of a character without a picture, as a share of a digit's height. */

@@ -9,8 +9,8 @@ import type { NativeRoom, NativeRoomOptions } from '../../room/native-room';
 import type { VoskRoomArt } from '../art/room/VoskRoomArt';
 import { voskFeatures } from '../features';
 import { checkInit } from './check-init';
-import { RoomLink } from './RoomLink';
-import { RoomTime } from './RoomTime';
+import { RoomLink } from '../../room/RoomLink';
+import { RoomTime } from '../../room/RoomTime';
 import { MAINTENANCE, ROOM_TEXTS, SETTLING } from './texts';
 import { VoskBattle } from './VoskBattle';
 

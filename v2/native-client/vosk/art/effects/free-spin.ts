@@ -1,9 +1,9 @@
 import type { Point, SceneNode } from '../../../../../engine/index';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { withPose } from '../picture/changed-pose';
-import { clipMs, type VoskClip } from '../picture/clip-art';
-import { drawVoskClip } from '../picture/draw-clip';
+import { withPose } from '../../../kit/picture/changed-pose';
+import { clipMs, type VoskClip } from '../../../kit/picture/clip-art';
+import { drawVoskClip } from '../../../kit/picture/draw-clip';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 import { STAGE } from '../stage';
 import { effectNode } from './room-effect';

@@ -1,8 +1,8 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { channelValue } from '../picture/channel-value';
-import { withPose } from '../picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../picture/clip-art';
-import { stretchedArt, type VoskFrameArt } from '../picture/frame-art';
+import { channelValue } from '../../../kit/picture/channel-value';
+import { withPose } from '../../../kit/picture/changed-pose';
+import type { VoskClip, VoskTrack } from '../../../kit/picture/clip-art';
+import { stretchedArt, type VoskFrameArt } from '../../../kit/picture/frame-art';
 import { STAGE } from '../stage';
 
 const BAR = { width: 1080, height: 135 };

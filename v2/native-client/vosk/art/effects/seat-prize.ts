@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { drawVoskBitmap, readVoskBitmapFont, type VoskBitmapFont } from '../picture/bitmap-font';
-import type { VoskClip } from '../picture/clip-art';
+import { drawVoskBitmap, readVoskBitmapFont, type VoskBitmapFont } from '../../../kit/picture/bitmap-font';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { findNode } from '../prefab/find-node';
 import { PoseLayer } from '../prefab/PoseLayer';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';

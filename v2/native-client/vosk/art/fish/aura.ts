@@ -1,4 +1,4 @@
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import type { VoskFishClips } from './fish-clips';
 
 const AURA = /^(?:FishNode\/)?MagicLight(?:\/|$)/;

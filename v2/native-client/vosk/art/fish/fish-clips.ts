@@ -1,5 +1,5 @@
-import type { VoskBitmapFont } from '../picture/bitmap-font';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskBitmapFont } from '../../../kit/picture/bitmap-font';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 
 /** How one kind of fish looks. */
 export interface VoskFishClips {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { BundleWriter, curve, flipbook, type Motion } from '../../../../src/packages/write';
 import { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { blankArt, blankClip } from '../testing/blank-art';
 import { blankPng, useBundles } from '../testing/plain-package';
 import { layerVoskBrannMoneyAura } from './money-circle';

@@ -1,5 +1,5 @@
-import { withPose } from '../picture/changed-pose';
-import type { VoskClip } from '../picture/clip-art';
+import { withPose } from '../../../kit/picture/changed-pose';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import type { VoskFishClips } from './fish-clips';
 
 /** How large the circle is around each kind of fish, from the first on. */

@@ -1,4 +1,4 @@
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 import type { VoskFishClips } from './fish-clips';

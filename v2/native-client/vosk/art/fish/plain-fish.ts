@@ -1,6 +1,6 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
-import { sequence } from '../picture/sequence';
+import type { VoskClip } from '../../../kit/picture/clip-art';
+import { sequence } from '../../../kit/picture/sequence';
 import type { VoskFishClips } from './fish-clips';
 
 const FPS = 15;

@@ -1,9 +1,9 @@
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { readVoskBitmapFont } from '../picture/bitmap-font';
-import { withPose } from '../picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../picture/clip-art';
-import { stretchedArt } from '../picture/frame-art';
+import { readVoskBitmapFont } from '../../../kit/picture/bitmap-font';
+import { withPose } from '../../../kit/picture/changed-pose';
+import type { VoskClip, VoskTrack } from '../../../kit/picture/clip-art';
+import { stretchedArt } from '../../../kit/picture/frame-art';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 import { separateVoskFishAura } from './aura';
 import type { VoskFishClips } from './fish-clips';

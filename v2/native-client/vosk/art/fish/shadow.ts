@@ -1,6 +1,6 @@
 import { fail } from '../../../../src/primitives';
-import type { VoskClip } from '../picture/clip-art';
-import type { VoskPose } from '../picture/frame-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { VoskPose } from '../../../kit/picture/frame-art';
 
 const SHADE: VoskPose = { matrix: { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 }, alpha: 150 / 255, tint: '#000000' };
 

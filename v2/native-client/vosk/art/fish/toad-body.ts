@@ -1,7 +1,7 @@
 import { fail } from '../../../../src/primitives';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { withPose } from '../picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../picture/clip-art';
+import { withPose } from '../../../kit/picture/changed-pose';
+import type { VoskClip, VoskTrack } from '../../../kit/picture/clip-art';
 import { PoseLayer } from '../prefab/PoseLayer';
 
 /** The toad's own clips hold its body, where its prefab has none. */

@@ -7,11 +7,11 @@ import {
   type OriginalAssetSource,
 } from '../../../../src/packages/model/asset-source';
 import { fail } from '../../../../src/primitives';
-import { readClipArt, type VoskClip } from '../picture/clip-art';
-import { readFrameArt, type VoskFrameArt } from '../picture/frame-art';
+import { readClipArt, type VoskClip } from '../../../kit/picture/clip-art';
+import { readFrameArt, type VoskFrameArt } from '../../../kit/picture/frame-art';
 import { bundleConfigs, folderOf } from './game-bundles';
-import { voskPackages } from './packages';
-import { readOnce } from './read-once';
+import { voskPackages } from '../../../kit/package/packages';
+import { readOnce } from '../../../kit/package/read-once';
 import { SourceBundle, type FileKind } from './SourceBundle';
 
 const CONTAINER = /\.cconb$/;

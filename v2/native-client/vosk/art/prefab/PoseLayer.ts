@@ -1,7 +1,7 @@
 import { sampleVoskChannel, type ChannelProperty, type VoskChannel, type VoskCurveKey } from '../../../../src/packages';
-import type { VoskClock } from '../picture/clip-art';
-import { clipSeconds } from '../picture/draw-clip';
-import type { VoskPose } from '../picture/frame-art';
+import type { VoskClock } from '../../../kit/picture/clip-art';
+import { clipSeconds } from '../../../kit/picture/draw-clip';
+import type { VoskPose } from '../../../kit/picture/frame-art';
 import type { Rgba } from './values';
 
 /** How a node stands when nothing moves it. Angles in degrees, anticlockwise; y upwards. */

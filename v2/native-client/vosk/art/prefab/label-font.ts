@@ -1,7 +1,7 @@
 import type { AssetRecord } from '../../../../src/packages';
 import { numberOr, type Fields } from '../../../../src/packages/model/records';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { readVoskBitmapFont, type VoskNumberFont } from '../picture/bitmap-font';
+import { readVoskBitmapFont, type VoskNumberFont } from '../../../kit/picture/bitmap-font';
 import { component, linkedId } from './values';
 
 const USUAL_SIZE = 40;

@@ -12,7 +12,7 @@ import {
   type AssetObject,
 } from '../../../../src/packages/write';
 import { VoskSourceArt } from '../package/VoskSourceArt';
-import { drawVoskClip } from '../picture/draw-clip';
+import { drawVoskClip } from '../../../kit/picture/draw-clip';
 import { useBundles } from '../testing/plain-package';
 import { loadVoskPrefabVisual } from './prefab-visual';
 import type { VisualOptions } from './visual-options';

@@ -1,6 +1,6 @@
 import { requireValue } from '../../../../src/primitives';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { rootNode } from './root-node';
 import type { VisualOptions } from './visual-options';
 import { joinPath, VisualReader, type VisualMotion, type VisualNode } from './VisualReader';

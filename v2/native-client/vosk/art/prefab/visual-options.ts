@@ -1,4 +1,4 @@
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 
 /** Which part of a prefab to show, and how it moves. Paths begin below the root, whose own path is empty. */
 export interface VisualOptions {

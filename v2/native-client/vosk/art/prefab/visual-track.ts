@@ -1,5 +1,5 @@
-import type { VoskClip, VoskClock, VoskFrameKey, VoskTrack } from '../picture/clip-art';
-import { stretchedArt, type VoskFrameArt } from '../picture/frame-art';
+import type { VoskClip, VoskClock, VoskFrameKey, VoskTrack } from '../../../kit/picture/clip-art';
+import { stretchedArt, type VoskFrameArt } from '../../../kit/picture/frame-art';
 import type { VisualNode, VisualSprite } from './VisualReader';
 
 /** The pictures that a clip shows in a node, in its own time. */

@@ -1,5 +1,5 @@
 import { fail } from '../../../../src/primitives';
-import { voskPackages } from '../package/packages';
+import { voskPackages } from '../../../kit/package/packages';
 import { VoskSourceArt } from '../package/VoskSourceArt';
 import { readBrannArt, readQuillArt, type TwinArt } from './twin-art';
 import { readWendArt, type WendArt } from './wend-art';

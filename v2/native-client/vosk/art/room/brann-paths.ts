@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import { preparePelkoPath, samplePelkoPath, type PreparedPelkoPath } from '../../../../src/vosk/paths/pelko-path';
 import { readScriptPaths, type ScriptPaths } from '../../../../src/vosk/paths/script-paths';
-import { voskPackages } from '../package/packages';
+import { voskPackages } from '../../../kit/package/packages';
 
 /** Where a fish on a path is after so many ms; nothing past its end, and on paths that nobody knows. */
 export type BrannPaths = (pathId: number, elapsedMs: number, reverse: boolean) => Point | undefined;

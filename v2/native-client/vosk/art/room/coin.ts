@@ -1,6 +1,6 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
-import { sequence } from '../picture/sequence';
+import type { VoskClip } from '../../../kit/picture/clip-art';
+import { sequence } from '../../../kit/picture/sequence';
 
 const TURNS = /(?:^|\/)ani_(?:coin1|gold[12])_\d+$/i;
 const FPS = 15;

@@ -1,5 +1,5 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { readVisuals, type VisualRows } from './visual-rows';
 
 /** They belong to a bundle that several games have. */

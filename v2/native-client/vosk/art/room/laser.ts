@@ -1,7 +1,7 @@
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
-import { sequence } from '../picture/sequence';
+import type { VoskClip } from '../../../kit/picture/clip-art';
+import { sequence } from '../../../kit/picture/sequence';
 
 const FPS = 30;
 

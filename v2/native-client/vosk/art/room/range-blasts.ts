@@ -1,5 +1,5 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 
 /** How a shot of one of the three highest weapons of game 38002 explodes. */

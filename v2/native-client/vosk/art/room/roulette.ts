@@ -1,7 +1,7 @@
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { readVoskBitmapFont, type VoskBitmapFont } from '../picture/bitmap-font';
-import type { VoskClip } from '../picture/clip-art';
+import { readVoskBitmapFont, type VoskBitmapFont } from '../../../kit/picture/bitmap-font';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 import { PANEL_ROWS } from './effect-rows';
 

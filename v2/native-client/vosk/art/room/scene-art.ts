@@ -1,6 +1,6 @@
 import type { Texture } from '../../../../../engine/index';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskFrameArt } from '../picture/frame-art';
+import type { VoskFrameArt } from '../../../kit/picture/frame-art';
 
 export interface SceneArt {
   readonly background: Texture;

@@ -9,9 +9,9 @@ import { prepareVoskSeatPrize, type VoskSeatPrizeArt } from '../effects/seat-pri
 import { prepareVoskSecretPack, type VoskSecretPackArt } from '../effects/secret-pack';
 import { readTwinFish, type FishArt } from '../fish/fish-art';
 import { BRANN_FISH, QUILL_FISH, type SpecialFishSet } from '../fish/special-fish';
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { prepareVoskBrannPaths, type BrannPaths } from './brann-paths';
 import { readCoin } from './coin';
 import { EFFECT_ROWS, PANEL_ROWS } from './effect-rows';

@@ -1,6 +1,6 @@
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 import type { VisualOptions } from '../prefab/visual-options';
 

@@ -1,8 +1,8 @@
 import { fail } from '../../../../src/primitives';
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
-import type { VoskFrameArt } from '../picture/frame-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { VoskFrameArt } from '../../../kit/picture/frame-art';
 import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
 
 /** The cannon of one weapon level, and what it fires. */

@@ -7,9 +7,9 @@ import { prepareVoskWendMissingParticles, type VoskWendBubbles } from '../effect
 import { prepareVoskWendBossParticles, type VoskWendBurstSpec } from '../effects/wend/burst';
 import { prepareVoskWendWheel, type VoskWendWheelArt } from '../effects/wend/wheel';
 import { readWendFish, type FishArt } from '../fish/fish-art';
-import { orGap } from '../package/or-gap';
+import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../picture/clip-art';
+import type { VoskClip } from '../../../kit/picture/clip-art';
 import { readCoin } from './coin';
 import { EFFECT_ROWS } from './effect-rows';
 import { readFreeShotBars } from './free-shot-bars';

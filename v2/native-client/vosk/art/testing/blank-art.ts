@@ -1,8 +1,8 @@
 import { vi } from 'vitest';
 import { assets } from '../../../../../engine/index';
-import type { VoskBitmapFont } from '../picture/bitmap-font';
-import type { VoskClip } from '../picture/clip-art';
-import type { VoskFrameArt } from '../picture/frame-art';
+import type { VoskBitmapFont } from '../../../kit/picture/bitmap-font';
+import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { VoskFrameArt } from '../../../kit/picture/frame-art';
 import { BlankBitmap } from './plain-package';
 
 let made = 0;

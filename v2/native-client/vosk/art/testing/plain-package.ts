@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import { assets } from '../../../../../engine/index';
 import type { BundleWriter, FileContent } from '../../../../src/packages/write';
-import { useVoskPackages } from '../package/packages';
+import { useVoskPackages } from '../../../kit/package/packages';
 
 const PNG = 0x89504e47;
 

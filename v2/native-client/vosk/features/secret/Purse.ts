@@ -2,7 +2,7 @@ import { SceneNode, type Point } from '../../../../../engine/index';
 import type { VoskBitmapFont, VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { clamp } from '../../art/stage';
-import { takePresses } from '../../hud/parts/presses';
+import { takePresses } from '../../../kit/controls/presses';
 import { drawClip, type ClipLook } from '../../room/effects/draw-clip';
 import { writeNumber, type NumberLook } from '../write-number';
 import { AFTER_CHOICE, type SecretMoment } from './secret-clock';

@@ -1,10 +1,10 @@
 import { SceneNode, type Label, type Rect } from '../../../../../engine/index';
 import { drawVoskBitmap, type VoskBitmapFont } from '../../art';
-import { layeredButton, type LayeredButton } from '../parts/layered-button';
-import type { ModalPanel } from '../parts/ModalPanel';
-import type { Spot } from '../parts/pictures';
-import { takePresses } from '../parts/presses';
-import { centredText } from '../parts/texts';
+import { layeredButton, type LayeredButton } from '../../../kit/controls/layered-button';
+import type { ModalPanel } from '../../../kit/controls/ModalPanel';
+import type { Spot } from '../../../kit/controls/pictures';
+import { takePresses } from '../../../kit/controls/presses';
+import { centredText } from '../../../kit/controls/texts';
 import { drawPanelPicture, type PanelPicture, type PanelText } from './PanelNode';
 
 /** A kind of fish that automatic fire can be told to aim at. */

@@ -6,7 +6,7 @@ import { fail } from '../../../../src/primitives';
 import type { VoskFrameArt, VoskSourceArt } from '../../art';
 import { component, linkedId, rgba, vector } from '../../art/prefab/values';
 import { readFrame, type FramePlace } from '../parts/frames';
-import { drawFitted, drawSliced, type Insets, type Spot } from '../parts/pictures';
+import { drawFitted, drawSliced, type Insets, type Spot } from '../../../kit/controls/pictures';
 
 /** A prefab that lays out a panel. */
 export interface PanelPrefab {

@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import { drawVoskArt, type VoskFrameArt } from '../../art';
-import { around, drawSliced, type Size, type Spot } from '../parts/pictures';
-import { takePresses } from '../parts/presses';
+import { around, drawSliced, type Size, type Spot } from '../../../kit/controls/pictures';
+import { takePresses } from '../../../kit/controls/presses';
 import { BORDERS, type VoskPelkoAutoArt } from './pelko-auto-art';
 
 interface CardPlan {

@@ -1,7 +1,7 @@
 import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import type { DigitFrames } from '../parts/FrameDigits';
+import type { DigitFrames } from '../../../kit/controls/FrameDigits';
 import { inFolder, readFrames } from '../parts/frames';
-import type { Insets } from '../parts/pictures';
+import type { Insets } from '../../../kit/controls/pictures';
 import { FISH_SLOTS } from './pelko-fish';
 
 const FOLDER = 'prefab/textures/fishPelkoPopup/';

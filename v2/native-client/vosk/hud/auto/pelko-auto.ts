@@ -1,11 +1,11 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { VoskPropType } from '../../../../src/vosk/props';
 import { drawVoskArt, type VoskFrameArt } from '../../art';
-import { FrameDigits } from '../parts/FrameDigits';
-import { layeredButton } from '../parts/layered-button';
-import { ModalPanel } from '../parts/ModalPanel';
-import { around, drawSliced, type Insets, type Size } from '../parts/pictures';
-import { takePresses } from '../parts/presses';
+import { FrameDigits } from '../../../kit/controls/FrameDigits';
+import { layeredButton } from '../../../kit/controls/layered-button';
+import { ModalPanel } from '../../../kit/controls/ModalPanel';
+import { around, drawSliced, type Insets, type Size } from '../../../kit/controls/pictures';
+import { takePresses } from '../../../kit/controls/presses';
 import { BORDERS, type VoskPelkoAutoArt } from './pelko-auto-art';
 import { BY_PRIORITY, FISH_SLOTS, oddsGroup, type OddsGroup, type VoskPelkoAutoFish } from './pelko-fish';
 import { ToggleCard } from './ToggleCard';

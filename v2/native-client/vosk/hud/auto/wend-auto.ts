@@ -3,9 +3,9 @@ import { isFinite } from '../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { VoskFrameArt, VoskSourceArt } from '../../art';
 import { readFrame, type FramePlace } from '../parts/frames';
-import type { LayeredButton } from '../parts/layered-button';
-import { ModalPanel } from '../parts/ModalPanel';
-import type { Insets } from '../parts/pictures';
+import type { LayeredButton } from '../../../kit/controls/layered-button';
+import { ModalPanel } from '../../../kit/controls/ModalPanel';
+import type { Insets } from '../../../kit/controls/pictures';
 import { FishPicker, type FishCard, type PickerArt } from './FishPicker';
 import { drawPanelPicture, PanelNode, type PanelPicture } from './PanelNode';
 

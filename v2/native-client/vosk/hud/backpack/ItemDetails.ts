@@ -1,7 +1,7 @@
 import { SceneNode, type Label } from '../../../../../engine/index';
 import { drawVoskArt } from '../../art';
-import { drawSliced } from '../parts/pictures';
-import { centredText } from '../parts/texts';
+import { drawSliced } from '../../../kit/controls/pictures';
+import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { boxButton, TEXT } from './boxes';
 import { remainText, type BackpackEntry } from './entries';

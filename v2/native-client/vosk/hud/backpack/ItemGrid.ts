@@ -1,8 +1,8 @@
 import { SceneNode } from '../../../../../engine/index';
 import { drawVoskArt, type VoskFrameArt } from '../../art';
-import { around } from '../parts/pictures';
-import { takePresses } from '../parts/presses';
-import { centredText } from '../parts/texts';
+import { around } from '../../../kit/controls/pictures';
+import { takePresses } from '../../../kit/controls/presses';
+import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { TEXT } from './boxes';
 import type { BackpackEntry } from './entries';

@@ -1,9 +1,9 @@
 import { SceneNode, type Label } from '../../../../../engine/index';
 import { drawVoskArt } from '../../art';
-import { ModalPanel } from '../parts/ModalPanel';
-import { around } from '../parts/pictures';
-import { takePresses } from '../parts/presses';
-import { centredText } from '../parts/texts';
+import { ModalPanel } from '../../../kit/controls/ModalPanel';
+import { around } from '../../../kit/controls/pictures';
+import { takePresses } from '../../../kit/controls/presses';
+import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { BOARD, boxButton, drawBox, drawnWord, TEXT } from './boxes';
 import { backpackEntries, type BackpackEntry, type BackpackItem } from './entries';

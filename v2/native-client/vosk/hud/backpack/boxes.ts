@@ -1,8 +1,8 @@
 import { SceneNode, type Color, type TextStyle } from '../../../../../engine/index';
 import { drawVoskArt, type VoskFrameArt } from '../../art';
-import { around, drawSliced, type Insets, type Size, type Spot } from '../parts/pictures';
-import { takePresses } from '../parts/presses';
-import { centredText } from '../parts/texts';
+import { around, drawSliced, type Insets, type Size, type Spot } from '../../../kit/controls/pictures';
+import { takePresses } from '../../../kit/controls/presses';
+import { centredText } from '../../../kit/controls/texts';
 
 export const TEXT: TextStyle = { bold: true, outline: { color: '#10202c', width: 4 } };
 

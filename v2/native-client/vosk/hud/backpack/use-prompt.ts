@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
-import { around } from '../parts/pictures';
-import { shield } from '../parts/presses';
-import { centredText } from '../parts/texts';
+import { around } from '../../../kit/controls/pictures';
+import { shield } from '../../../kit/controls/presses';
+import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { BOARD, boxButton, drawBox, drawnWord, TEXT } from './boxes';
 

@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { VoskFrameArt } from '../../art';
-import { PictureButton } from '../parts/PictureButton';
-import { drawFitted, picture, type Size } from '../parts/pictures';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { drawFitted, picture, type Size } from '../../../kit/controls/pictures';
 import { Spin } from '../parts/Spin';
 import type { VoskHudActions } from '../room-controls';
 import type { VoskBrannHudArt } from './hud-art';

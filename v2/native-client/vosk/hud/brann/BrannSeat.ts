@@ -1,7 +1,7 @@
 import type { Label, SceneNode } from '../../../../../engine/index';
 import { groupVoskAmount } from '../../art';
-import { picture } from '../parts/pictures';
-import { centredText } from '../parts/texts';
+import { picture } from '../../../kit/controls/pictures';
+import { centredText } from '../../../kit/controls/texts';
 import type { SeatView } from '../parts/seat-views';
 import { STAGE } from '../room-controls';
 import type { VoskBrannHudArt } from './hud-art';

@@ -1,9 +1,9 @@
 import { SceneNode, type Rect } from '../../../../../engine/index';
 import type { VoskFrameArt, VoskSourceArt } from '../../art';
 import { inFolder, readFrames } from '../parts/frames';
-import { PictureButton } from '../parts/PictureButton';
-import { drawSliced, picture, type Size } from '../parts/pictures';
-import { shield } from '../parts/presses';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { drawSliced, picture, type Size } from '../../../kit/controls/pictures';
+import { shield } from '../../../kit/controls/presses';
 import { STAGE, type VoskHudActions } from '../room-controls';
 
 const FRAMES = {

@@ -1,8 +1,8 @@
 import type { Point, Rect, SceneNode } from '../../../../../engine/index';
 import type { VoskFrameArt } from '../../art';
 import type { VoskHudActions } from '../room-controls';
-import { PictureButton } from './PictureButton';
-import type { Size } from './pictures';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import type { Size } from '../../../kit/controls/pictures';
 
 export type BetFaces = Readonly<Record<'minus' | 'minusDown' | 'plus' | 'plusDown', VoskFrameArt>>;
 

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskFrameArt } from '../../art';
-import { PictureButton, type Faces } from './PictureButton';
-import { around, picture, type Size, type Spot } from './pictures';
+import { PictureButton, type Faces } from '../../../kit/controls/PictureButton';
+import { around, picture, type Size, type Spot } from '../../../kit/controls/pictures';
 
 interface BackpackFaces {
   readonly plate: Faces;

@@ -1,8 +1,8 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { VoskFrameArt } from '../../art';
-import { PictureButton } from '../parts/PictureButton';
-import { around, drawFitted, drawSliced, type Size } from '../parts/pictures';
-import { shield } from '../parts/presses';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { around, drawFitted, drawSliced, type Size } from '../../../kit/controls/pictures';
+import { shield } from '../../../kit/controls/presses';
 import type { VoskHudActions } from '../room-controls';
 import type { VoskPelkoHudArt } from './hud-art';
 

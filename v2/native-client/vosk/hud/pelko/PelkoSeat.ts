@@ -1,9 +1,9 @@
 import { SceneNode, type Label, type Point } from '../../../../../engine/index';
 import { groupVoskAmount } from '../../art';
-import { FrameDigits } from '../parts/FrameDigits';
-import { picture } from '../parts/pictures';
+import { FrameDigits } from '../../../kit/controls/FrameDigits';
+import { picture } from '../../../kit/controls/pictures';
 import type { SeatView } from '../parts/seat-views';
-import { centredText } from '../parts/texts';
+import { centredText } from '../../../kit/controls/texts';
 import { STAGE } from '../room-controls';
 import type { VoskPelkoHudArt } from './hud-art';
 

@@ -1,9 +1,9 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VoskProp, VoskPropType } from '../../../../src/vosk/props';
-import { FrameDigits } from '../parts/FrameDigits';
-import { PictureButton } from '../parts/PictureButton';
-import { around, picture } from '../parts/pictures';
+import { FrameDigits } from '../../../kit/controls/FrameDigits';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { around, picture } from '../../../kit/controls/pictures';
 import type { CooldownSweep } from './cooldown';
 import type { VoskPelkoHudArt } from './hud-art';
 

@@ -1,6 +1,6 @@
 import type { VoskPropType } from '../../../../src/vosk/props';
 import type { VoskClip, VoskFrameArt, VoskSourceArt } from '../../art';
-import type { DigitFrames } from '../parts/FrameDigits';
+import type { DigitFrames } from '../../../kit/controls/FrameDigits';
 import { inFolder, readFrames } from '../parts/frames';
 
 const GUI = 'prefab/textures/fishPelkoGui/';

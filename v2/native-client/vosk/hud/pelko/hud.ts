@@ -3,8 +3,8 @@ import { lastKeyAt } from '../../../../src/packages';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VoskProp } from '../../../../src/vosk/props';
 import { BetButtons } from '../parts/BetButtons';
-import { PictureButton, type Faces } from '../parts/PictureButton';
-import { around, drawFitted, picture, type Size } from '../parts/pictures';
+import { PictureButton, type Faces } from '../../../kit/controls/PictureButton';
+import { around, drawFitted, picture, type Size } from '../../../kit/controls/pictures';
 import { seatViews } from '../parts/seat-views';
 import {
   SEATS,

@@ -1,6 +1,6 @@
 import { Label, type Color, type SceneNode } from '../../../../../engine/index';
 import type { VoskFrameArt } from '../../art';
-import { picture } from '../parts/pictures';
+import { picture } from '../../../kit/controls/pictures';
 
 export interface VoskQuillInfo {
   readonly account: string;

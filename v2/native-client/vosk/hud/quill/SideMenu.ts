@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import { sampleVoskChannel } from '../../../../src/packages';
-import { PictureButton } from '../parts/PictureButton';
-import { shield } from '../parts/presses';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { shield } from '../../../kit/controls/presses';
 import { STAGE, type VoskHudActions } from '../room-controls';
 import type { VoskQuillPanelArt, VoskSettingTrack } from './panel-art';
 

@@ -1,8 +1,8 @@
 import type { Label, SceneNode } from '../../../../../engine/index';
-import { PictureButton } from '../parts/PictureButton';
-import { picture } from '../parts/pictures';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { picture } from '../../../kit/controls/pictures';
 import { Spin } from '../parts/Spin';
-import { centredText } from '../parts/texts';
+import { centredText } from '../../../kit/controls/texts';
 import type { ShotSpeed } from '../room-controls';
 import type { VoskQuillPanelArt } from './panel-art';
 

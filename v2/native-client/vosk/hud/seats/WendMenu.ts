@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../../engine/index';
-import { PictureButton } from '../parts/PictureButton';
-import { picture } from '../parts/pictures';
+import { PictureButton } from '../../../kit/controls/PictureButton';
+import { picture } from '../../../kit/controls/pictures';
 import type { VoskHudActions } from '../room-controls';
 import type { WendSeatArt } from './seat-art';
 

@@ -1,4 +1,4 @@
-import type { Size } from '../parts/pictures';
+import type { Size } from '../../../kit/controls/pictures';
 
 /** Where something stands that lies at the upper or the lower edge, by the half that its cannon is in. */
 export interface Edges {

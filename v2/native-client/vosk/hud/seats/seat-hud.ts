@@ -2,7 +2,7 @@ import { SceneNode } from '../../../../../engine/index';
 import type { VoskFrameArt } from '../../art';
 import { addBackpackButton } from '../parts/backpack-button';
 import { BetButtons } from '../parts/BetButtons';
-import { PictureButton, type Title } from '../parts/PictureButton';
+import { PictureButton, type Title } from '../../../kit/controls/PictureButton';
 import { seatViews } from '../parts/seat-views';
 import type { VoskQuillInfo } from '../quill/InfoBar';
 import { createVoskQuillPanel } from '../quill/panel';

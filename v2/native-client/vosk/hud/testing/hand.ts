@@ -1,7 +1,7 @@
 import { hitTest, Label, SceneNode } from '../../../../../engine/index';
 import { bubble } from '../../../../../engine/node-events';
 import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import type { Spot } from '../parts/pictures';
+import type { Spot } from '../../../kit/controls/pictures';
 
 /** A picture that has its size but can't be seen. */
 export const blankArt = (width = 100, height = 50): VoskFrameArt => ({

@@ -8,7 +8,7 @@ import {
   type VoskSourceArt,
 } from '../../art';
 import { readFrames } from '../parts/frames';
-import { drawFitted } from '../parts/pictures';
+import { drawFitted } from '../../../kit/controls/pictures';
 
 /** The chest that fills up as the player fires, and opens when it is full. */
 export interface VoskLuckyTreasureArt {

@@ -1,10 +1,10 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
 import { fail, requireValue } from '../../../../../src/primitives';
-import { voskPackages } from '../../package/packages';
+import { voskPackages } from '../../../../kit/package/packages';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import { groupVoskAmount } from '../../picture/amount-text';
-import type { VoskNumberFont } from '../../picture/bitmap-font';
-import { clipMs, type VoskClip } from '../../picture/clip-art';
+import { groupVoskAmount } from '../../../../kit/picture/amount-text';
+import type { VoskNumberFont } from '../../../../kit/picture/bitmap-font';
+import { clipMs, type VoskClip } from '../../../../kit/picture/clip-art';
 import { findNode } from '../../prefab/find-node';
 import { labelFont } from '../../prefab/label-font';
 import { clamp, isRight, isTop, pointWithin, STAGE } from '../../stage';

@@ -1,8 +1,13 @@
 import { Label, type Point, type SceneNode } from '../../../../../../engine/index';
-import { drawVoskBitmap, measureVoskBitmap, type TextBounds, type VoskNumberFont } from '../../picture/bitmap-font';
-import { channelValue } from '../../picture/channel-value';
-import type { VoskClip } from '../../picture/clip-art';
-import { clipSeconds } from '../../picture/draw-clip';
+import {
+  drawVoskBitmap,
+  measureVoskBitmap,
+  type TextBounds,
+  type VoskNumberFont,
+} from '../../../../kit/picture/bitmap-font';
+import { channelValue } from '../../../../kit/picture/channel-value';
+import type { VoskClip } from '../../../../kit/picture/clip-art';
+import { clipSeconds } from '../../../../kit/picture/draw-clip';
 import { clamp, STAGE } from '../../stage';
 import { effectNode } from '../room-effect';
 

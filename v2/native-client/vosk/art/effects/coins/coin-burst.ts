@@ -1,10 +1,10 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
 import { lastKeyAt, sampleVoskChannel, type VoskCurveKey } from '../../../../../src/packages';
 import { requireValue } from '../../../../../src/primitives';
-import type { VoskClip } from '../../picture/clip-art';
-import { clipSeconds } from '../../picture/draw-clip';
-import { drawVoskArt } from '../../picture/frame-art';
-import { channelOf } from '../../picture/channel-value';
+import type { VoskClip } from '../../../../kit/picture/clip-art';
+import { clipSeconds } from '../../../../kit/picture/draw-clip';
+import { drawVoskArt } from '../../../../kit/picture/frame-art';
+import { channelOf } from '../../../../kit/picture/channel-value';
 import { clamp, STAGE } from '../../stage';
 
 const SPREAD = 100;

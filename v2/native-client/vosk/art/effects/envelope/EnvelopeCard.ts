@@ -1,9 +1,9 @@
 import { attachAccessibleButton } from '../../../../../../client/src/ui/AccessibleButton';
 import { SceneNode } from '../../../../../../engine/index';
-import { drawVoskBitmap } from '../../picture/bitmap-font';
-import { withPose } from '../../picture/changed-pose';
-import { clipMs, type VoskTrack } from '../../picture/clip-art';
-import { drawTrack } from '../../picture/draw-clip';
+import { drawVoskBitmap } from '../../../../kit/picture/bitmap-font';
+import { withPose } from '../../../../kit/picture/changed-pose';
+import { clipMs, type VoskTrack } from '../../../../kit/picture/clip-art';
+import { drawTrack } from '../../../../kit/picture/draw-clip';
 import { effectNode } from '../room-effect';
 import { AMOUNT, type EnvelopePlace, type VoskWendEnvelopeArt } from './envelope-art';
 import { PICKS, type VoskWendEnvelopeState } from './envelope-state';

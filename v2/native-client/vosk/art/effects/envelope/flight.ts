@@ -1,6 +1,6 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
-import { clipMs } from '../../picture/clip-art';
-import { drawVoskClip } from '../../picture/draw-clip';
+import { clipMs } from '../../../../kit/picture/clip-art';
+import { drawVoskClip } from '../../../../kit/picture/draw-clip';
 import { clamp, isTop, STAGE } from '../../stage';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 import type { VoskWendEnvelopeArt } from './envelope-art';

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../../../engine/index';
-import type { VoskPose } from '../../picture/frame-art';
+import type { VoskPose } from '../../../../kit/picture/frame-art';
 
 /** Puts a node where a picture is. */
 export function follow(node: SceneNode, pose: VoskPose | undefined): void {

@@ -1,8 +1,8 @@
 import { SceneNode } from '../../../../../../engine/index';
 import { sampleVoskChannel } from '../../../../../src/packages';
-import { drawVoskBitmap } from '../../picture/bitmap-font';
-import { clipMs } from '../../picture/clip-art';
-import { clipSeconds, drawTrack } from '../../picture/draw-clip';
+import { drawVoskBitmap } from '../../../../kit/picture/bitmap-font';
+import { clipMs } from '../../../../kit/picture/clip-art';
+import { clipSeconds, drawTrack } from '../../../../kit/picture/draw-clip';
 import { clamp, STAGE } from '../../stage';
 import { effectNode } from '../room-effect';
 import { EnvelopeCard } from './EnvelopeCard';

@@ -1,5 +1,5 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
-import type { VoskFrameArt } from '../../picture/frame-art';
+import type { VoskFrameArt } from '../../../../kit/picture/frame-art';
 import type { Rgba } from '../../prefab/values';
 import { clamp } from '../../stage';
 import { drawParticle } from './draw-particle';

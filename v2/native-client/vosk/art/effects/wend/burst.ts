@@ -3,7 +3,7 @@ import type { AssetDocument } from '../../../../../src/packages/model/asset-sour
 import { isFinite, type Fields } from '../../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../../src/primitives';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import type { VoskFrameArt } from '../../picture/frame-art';
+import type { VoskFrameArt } from '../../../../kit/picture/frame-art';
 import { childNode, findNode } from '../../prefab/find-node';
 import { linkedId, rgba } from '../../prefab/values';
 import { clamp } from '../../stage';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../../engine/index';
-import { drawVoskArt, type VoskFrameArt } from '../../picture/frame-art';
-import { ownPose } from '../../picture/changed-pose';
+import { drawVoskArt, type VoskFrameArt } from '../../../../kit/picture/frame-art';
+import { ownPose } from '../../../../kit/picture/changed-pose';
 
 /** Written anew for each particle. */
 const pose = ownPose();

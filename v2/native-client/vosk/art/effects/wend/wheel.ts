@@ -1,8 +1,8 @@
 import type { Point } from '../../../../../../engine/index';
 import { fail } from '../../../../../src/primitives';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import { withPose } from '../../picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../../picture/clip-art';
+import { withPose } from '../../../../kit/picture/changed-pose';
+import type { VoskClip, VoskTrack } from '../../../../kit/picture/clip-art';
 import { loadVoskPrefabVisual } from '../../prefab/prefab-visual';
 import { pointWithin } from '../../stage';
 import { isActiveAt, readActiveTracks, type ActiveTracks } from './active-tracks';

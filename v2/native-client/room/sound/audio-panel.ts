@@ -1,6 +1,6 @@
-import { ActionButton, panel, text } from '../../../../../client/src/ui/Theme';
-import { SceneNode } from '../../../../../engine/index';
-import { STAGE } from '../../art/stage';
+import { ActionButton, panel, text } from '../../../../client/src/ui/Theme';
+import { SceneNode } from '../../../../engine/index';
+import { STAGE } from '../../vosk/art/stage';
 import { steppedVolume, type Volumes } from './volumes';
 
 const ROWS = [

@@ -1,7 +1,7 @@
-import type { Rect, SceneNode } from '../../../../../engine/index';
-import { fieldsOf, numberOr } from '../../../../src/packages/model/records';
-import { fail } from '../../../../src/primitives';
-import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { Rect, SceneNode } from '../../../../engine/index';
+import { fieldsOf, numberOr } from '../../../src/packages/model/records';
+import { fail } from '../../../src/primitives';
+import type { VoskSourceArt } from '../../vosk/art/package/VoskSourceArt';
 import type { VoskFrameArt } from './frame-art';
 
 export interface VoskGlyph {

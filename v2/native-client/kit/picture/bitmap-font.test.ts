@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { SceneNode } from '../../../../../engine/index';
-import { blankArt } from '../testing/blank-art';
+import { SceneNode } from '../../../../engine/index';
+import { blankArt } from '../../vosk/art/testing/blank-art';
 import { formatVoskAbbreviatedAmount, groupVoskAmount } from './amount-text';
 import { drawVoskBitmap, measureVoskBitmap } from './bitmap-font';
 

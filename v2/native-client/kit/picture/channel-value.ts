@@ -1,4 +1,4 @@
-import { sampleVoskChannel, type ChannelProperty, type VoskChannel } from '../../../../src/packages';
+import { sampleVoskChannel, type ChannelProperty, type VoskChannel } from '../../../src/packages';
 
 export const channelOf = (channels: readonly VoskChannel[] | undefined, property: ChannelProperty, component = 0) =>
   channels?.find((each) => each.property === property && each.component === component);

@@ -1,5 +1,5 @@
-import { SceneNode, type Rect } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
+import { SceneNode, type Rect } from '../../../../engine/index';
+import type { VoskFrameArt } from '../../vosk/art';
 
 export type Spot = readonly [x: number, y: number];
 export type Size = readonly [width: number, height: number];

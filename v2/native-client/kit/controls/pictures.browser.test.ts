@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { SceneNode, type Stage, type Texture } from '../../../../../engine/index';
-import { letterStage, picture, seen } from '../../../../../engine/test-pictures';
-import { CooldownSweep } from '../pelko/cooldown';
-import { blankArt } from '../testing/hand';
+import { SceneNode, type Stage, type Texture } from '../../../../engine/index';
+import { letterStage, picture, seen } from '../../../../engine/test-pictures';
+import { CooldownSweep } from '../../vosk/hud/pelko/cooldown';
+import { blankArt } from '../../vosk/hud/testing/hand';
 import { PictureButton } from './PictureButton';
 import { drawSliced } from './pictures';
 

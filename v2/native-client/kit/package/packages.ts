@@ -1,5 +1,5 @@
-import { readSubgameText, subgameFiles } from '../../../files/package-files';
-import { subgameAssetCacheKey, subgameUrl } from '../../../files/SceneAssets';
+import { readSubgameText, subgameFiles } from '../../files/package-files';
+import { subgameAssetCacheKey, subgameUrl } from '../../files/SceneAssets';
 
 /** The files of installed game packages. Every operation may fail. */
 export interface VoskPackages {

@@ -1,5 +1,5 @@
-import { sound } from '../../../../../engine/index';
-import type { RoomSounds as SoundArt } from '../../art/room/sounds';
+import { sound } from '../../../../engine/index';
+import type { RoomSounds as SoundArt } from '../../vosk/art/room/sounds';
 import type { Volumes } from './volumes';
 
 /** Music and sounds of a room, as loud as the player wants them. */

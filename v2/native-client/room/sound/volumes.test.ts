@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { Label, SceneNode } from '../../../../../engine/index';
+import { Label, SceneNode } from '../../../../engine/index';
 import { showAudioPanel } from './audio-panel';
 import { storedVolumes, storeVolumes, type Volumes } from './volumes';
 

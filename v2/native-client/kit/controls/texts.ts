@@ -1,4 +1,4 @@
-import { Label, type SceneNode, type TextStyle } from '../../../../../engine/index';
+import { Label, type SceneNode, type TextStyle } from '../../../../engine/index';
 import type { Size } from './pictures';
 
 /** A text in the middle of a box around x and y. Amounts and captions shrink to fit; cut digits would tell another amount. */

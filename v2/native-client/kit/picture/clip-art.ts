@@ -1,4 +1,4 @@
-import { readClip, readClipDocument, type VoskChannels } from '../../../../src/packages';
+import { readClip, readClipDocument, type VoskChannels } from '../../../src/packages';
 import type { VoskFrameArt, VoskPose } from './frame-art';
 
 /** How fast something plays, and whether it begins again at its end. */

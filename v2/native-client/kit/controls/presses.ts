@@ -1,5 +1,5 @@
-import { attachAccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
-import { SceneNode, type PointerEvent, type Rect } from '../../../../../engine/index';
+import { attachAccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { SceneNode, type PointerEvent, type Rect } from '../../../../engine/index';
 
 export interface Pressed {
   readonly click?: (() => void) | undefined;

@@ -1,7 +1,7 @@
-import type { ImageOptions, Matrix, SceneNode, Texture } from '../../../../../engine/index';
-import { expandId, ownerId, type AssetRecord } from '../../../../src/packages';
-import { fieldsOf, isFinite } from '../../../../src/packages/model/records';
-import { fail, requireValue } from '../../../../src/primitives';
+import type { ImageOptions, Matrix, SceneNode, Texture } from '../../../../engine/index';
+import { expandId, ownerId, type AssetRecord } from '../../../src/packages';
+import { fieldsOf, isFinite } from '../../../src/packages/model/records';
+import { fail, requireValue } from '../../../src/primitives';
 
 /** A picture of an atlas, ready to be drawn. Shared by all who show it: make a copy to change one. */
 export interface VoskFrameArt {

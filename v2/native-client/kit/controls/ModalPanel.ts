@@ -1,5 +1,5 @@
-import { SceneNode, type Rect } from '../../../../../engine/index';
-import { STAGE } from '../room-controls';
+import { SceneNode, type Rect } from '../../../../engine/index';
+import { STAGE } from '../../vosk/hud/room-controls';
 import { shield } from './presses';
 
 /** Wider than the stage: screens may show more than that. */

@@ -1,5 +1,5 @@
-import { SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
+import { SceneNode } from '../../../../engine/index';
+import type { VoskFrameArt } from '../../vosk/art';
 import { around, drawFitted, drawSliced, type Insets, type Size, type Spot } from './pictures';
 import { takePresses } from './presses';
 

@@ -1,5 +1,5 @@
-import type { SceneNode } from '../../../../../engine/index';
-import { lastKeyAt } from '../../../../src/packages';
+import type { SceneNode } from '../../../../engine/index';
+import { lastKeyAt } from '../../../src/packages';
 import type { VoskClip, VoskClock, VoskTrack } from './clip-art';
 import { drawVoskArt, type VoskPose } from './frame-art';
 

@@ -1,5 +1,5 @@
-import { SceneNode, type Color, type Label } from '../../../../../engine/index';
-import { drawVoskArt, type VoskFrameArt } from '../../art';
+import { SceneNode, type Color, type Label } from '../../../../engine/index';
+import { drawVoskArt, type VoskFrameArt } from '../../vosk/art';
 import type { Spot } from './pictures';
 import { centredText } from './texts';
 

@@ -1,5 +1,5 @@
-import { hostStorage } from '../../../../../client/src/platform/RuntimeHost';
-import { isFiniteNumber } from '../../../../src/vosk/numbers';
+import { hostStorage } from '../../../../client/src/platform/RuntimeHost';
+import { isFiniteNumber } from '../../../src/vosk/numbers';
 
 /** From 0 to 1 in tenths. */
 export interface Volumes {

@@ -1,5 +1,5 @@
-import { SceneNode, type Label, type Rect, type TextStyle } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
+import { SceneNode, type Label, type Rect, type TextStyle } from '../../../../engine/index';
+import type { VoskFrameArt } from '../../vosk/art';
 import { around, drawFitted, type Size, type Spot } from './pictures';
 import { takePresses } from './presses';
 import { centredText } from './texts';

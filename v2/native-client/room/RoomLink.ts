@@ -1,6 +1,6 @@
-import type { KeelGameGateway } from '../../../client/keel/KeelGameGateway';
-import { sameRoom } from '../../../client/keel/RoomLifecycle';
-import type { RoomScope } from '../../../src/records/authority';
+import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
+import { sameRoom } from '../../client/keel/RoomLifecycle';
+import type { RoomScope } from '../../src/records/authority';
 
 /** The room is played; the player has asked to go; he is on his way out, or has left; all of it is gone. */
 export type RoomPhase = 'playing' | 'leaving' | 'departed' | 'disposed';

@@ -1,4 +1,4 @@
-import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { VoskSourceArt } from '../../vosk/art/package/VoskSourceArt';
 import type { VoskClip } from './clip-art';
 
 /** The number at the end of a path. */

@@ -1,5 +1,5 @@
-import type { ServerMs } from '../../../src/records/authority';
-import { NativeAnimationClock } from '../../clock/NativeAnimationClock';
+import type { ServerMs } from '../../src/records/authority';
+import { NativeAnimationClock } from '../clock/NativeAnimationClock';
 
 /** What the room knows of the server's time. */
 export class RoomTime {
