@@ -28,7 +28,12 @@ function read(file: string, known: Map<string, SourceFile>): SourceFile {
   if (earlier) return earlier;
   const text = readFileSync(file, 'utf8');
   const imports = file.endsWith('.json') ? [] : [...text.matchAll(IMPORT)].flatMap(([, name]) => resolve(file, name!));
-  const source = { digest: createHash('sha256').update(`${file}\0${text}`).digest('hex'), imports };
+  const source = {
+    digest: createHash('sha256')
+      .update(`${path.relative(import.meta.dirname, file)}\0${text}`)
+      .digest('hex'),
+    imports,
+  };
   known.set(file, source);
   return source;
 }
