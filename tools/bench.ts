@@ -18,7 +18,7 @@ type Figures = Record<string, Figure>;
 
 /** Every "*.bench.ts" runs in Node and every "*.bench.browser.ts" in a page; what they export as `measure…` is called. */
 const modules = (ending: string) =>
-  ['engine', 'v2', 'client', 'authority', 'tests']
+  ['engine', 'v2', 'client', 'hosted', 'authority', 'tests']
     .flatMap((folder) =>
       readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' }).map((file) =>
         path.join(folder, file),

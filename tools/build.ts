@@ -11,6 +11,7 @@ export const SITE = path.join(root, 'dist/web');
 const ASSETS = path.join(root, 'dist/assets');
 const SOURCES = [
   'engine',
+  'models',
   'v2',
   'client',
   'hosted',

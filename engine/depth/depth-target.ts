@@ -1,6 +1,6 @@
 import { TextureSource } from 'pixi.js';
 import { freeTexture, Texture } from '../texture';
-import { drawMeshes, type MeshDraw, type SharedNumbers } from './draw-meshes';
+import { drawMeshes, type DrawList, type SharedNumbers } from './draw-meshes';
 import { stageGraphics, type Graphics } from './graphics';
 
 export type DepthFormat = 'depth24' | 'depth16';
@@ -43,7 +43,7 @@ export class DepthTarget {
   }
 
   /** Between two frames, never while the stage is drawn. */
-  paint(draws: Iterable<MeshDraw>, shared?: SharedNumbers): void {
+  paint(draws: DrawList, shared?: SharedNumbers): void {
     const { graphics, width, height } = this;
     const { gl } = graphics;
     // All is made anew when it comes back.

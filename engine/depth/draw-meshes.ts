@@ -1,4 +1,5 @@
 import { Texture as PixiTexture } from 'pixi.js';
+import type { Texture } from '../texture';
 import type { Graphics } from './graphics';
 import type { Material } from './material';
 import { programOf, ShaderError, type Program, type ProgramSlot } from './program';
@@ -10,11 +11,17 @@ export interface MeshDraw {
   readonly mesh: VertexMesh;
   readonly material: Material;
   readonly visible: boolean;
-  /** What this draw alone has, such as its place: materials and meshes may be shared. */
+  /** What this draw alone has, such as its place or its picture: materials and meshes may be shared. */
   readonly numbers?: SharedNumbers;
+  readonly textures?: ReadonlyMap<string, Texture>;
   /** Its place mirrors it, which turns every face around. */
   readonly mirrored?: boolean;
 }
+
+/** Among draws: what comes later is hidden by none that came before. */
+export const FORGET_DEPTH = 'forget depth';
+
+export type DrawList = Iterable<MeshDraw | typeof FORGET_DEPTH>;
 
 /** The numbers that a pass gives every material that asks for them. */
 export type SharedNumbers = ReadonlyMap<string, Float32Array>;
@@ -24,37 +31,43 @@ export type SharedNumbers = ReadonlyMap<string, Float32Array>;
  * holds is PixiJS's again only after `giveBack`. A shader that doesn't work leaves out its meshes, and fails when all others
  * are drawn.
  */
-export function drawMeshes(
-  graphics: Graphics,
-  draws: Iterable<MeshDraw>,
-  shared?: SharedNumbers,
-  isTurned = false,
-): void {
+export function drawMeshes(graphics: Graphics, draws: DrawList, shared?: SharedNumbers, isTurned = false): void {
   const { gl } = graphics;
   let turned = isTurned;
   gl.frontFace(turned ? gl.CW : gl.CCW);
   // What shaders read that ask for a colour where the mesh has none.
   gl.vertexAttrib4f(VERTEX.a_color, 1, 1, 1, 1);
-  let last: Material | undefined;
+  let last: MeshDraw | undefined;
   let program: Program | undefined;
   let failure: ShaderError | undefined;
-  for (const { mesh, material, visible, numbers, mirrored = false } of draws) {
-    if (!visible || !mesh.indexCount) continue;
-    if (material !== last) {
-      last = material;
+  for (const draw of draws) {
+    if (draw === FORGET_DEPTH) {
+      gl.depthMask(true);
+      gl.clear(gl.DEPTH_BUFFER_BIT);
+      last = undefined;
+      continue;
+    }
+    const { mesh, material, numbers, textures, mirrored = false } = draw;
+    if (!draw.visible || !mesh.indexCount) continue;
+    const isNew = material !== last?.material;
+    if (isNew) {
       program = programOf(graphics, material.shader);
       if (program.error !== undefined) {
         failure ??= new ShaderError(program.error);
         program = undefined;
-      } else useMaterial(graphics, program, material, shared);
-    }
-    if (!program) continue;
-    if (numbers) {
-      for (const slot of program.slots) {
-        const values = numbers.get(slot.name);
-        if (values) setNumbers(gl, slot, values);
+      } else {
+        gl.useProgram(program.program);
+        applyState(gl, material.state);
       }
     }
+    if (program) {
+      if (isNew || textures !== last?.textures) useTextures(graphics, program, material.textures, textures);
+      // What the draw before had for itself alone must not stay.
+      if (isNew || (last?.numbers && last.numbers !== numbers)) useNumbers(gl, program, material.numbers, shared);
+      if (numbers) useNumbers(gl, program, numbers);
+    }
+    last = draw;
+    if (!program) continue;
     if ((mirrored !== isTurned) !== turned) {
       turned = !turned;
       gl.frontFace(turned ? gl.CW : gl.CCW);
@@ -64,24 +77,26 @@ export function drawMeshes(
   if (failure) throw failure;
 }
 
-function useMaterial(
-  graphics: Graphics,
-  { program, slots }: Program,
-  material: Material,
-  shared: SharedNumbers | undefined,
+type Textures = ReadonlyMap<string, Texture>;
+
+function useTextures(graphics: Graphics, { slots }: Program, shared: Textures, own: Textures | undefined): void {
+  for (const { name, unit, location } of slots) {
+    if (unit < 0) continue;
+    const picture = (own?.get(name) ?? shared.get(name))?.picture;
+    graphics.bindTexture(picture && !picture.destroyed ? picture : PixiTexture.WHITE.source, unit);
+    graphics.gl.uniform1i(location, unit);
+  }
+}
+
+function useNumbers(
+  gl: WebGL2RenderingContext,
+  { slots }: Program,
+  numbers: SharedNumbers,
+  others?: SharedNumbers,
 ): void {
-  const { gl } = graphics;
-  gl.useProgram(program);
-  applyState(gl, material.state);
   for (const slot of slots) {
-    if (slot.unit >= 0) {
-      const picture = material.textures.get(slot.name)?.picture;
-      graphics.bindTexture(picture && !picture.destroyed ? picture : PixiTexture.WHITE.source, slot.unit);
-      gl.uniform1i(slot.location, slot.unit);
-    } else {
-      const values = material.numbers.get(slot.name) ?? shared?.get(slot.name);
-      if (values) setNumbers(gl, slot, values);
-    }
+    const values = slot.unit < 0 ? (numbers.get(slot.name) ?? others?.get(slot.name)) : undefined;
+    if (values) setNumbers(gl, slot, values);
   }
 }
 

@@ -6,7 +6,7 @@ import {
   MeshLayer,
   namedShader,
   SceneNode,
-  showTarget,
+  TargetView,
   STAGE_UNIFORMS,
   VertexMesh,
   type BlendEquation,
@@ -108,7 +108,7 @@ const COMPARED: Record<Comparison, string> = {
 test('in a target, depth decides what is seen', async () => {
   stage = await letterStage();
   const target = DepthTarget.create(80, 60, 'depth16');
-  showTarget(stage.root, target);
+  new TargetView(stage.root, target);
   const ground = box([0, 0, 0], [-4, -3, 8, 6], { depthTest: 'always', depthWrite: true });
   // Cells from the middle, y upwards.
   const toScreen = Float32Array.of(1 / 40, 0, 0, 0, 1 / 30, 0, 0, 0, 1);
@@ -151,7 +151,7 @@ test('colours meet by every equation', async () => {
 test('meshes and targets come back with a lost context', async () => {
   stage = await letterStage();
   const target = DepthTarget.create(80, 60, 'depth24');
-  showTarget(stage.root, target);
+  new TargetView(stage.root, target);
   const draws = [box(RED, [-1, -1, 2, 2], { depthTest: 'less', depthWrite: true })];
   const shared = new Map([
     ['u_stage', Float32Array.of(0.1, 0, 0, 0, 0.1, 0, 0, 0, 1)],

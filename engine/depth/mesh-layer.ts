@@ -1,7 +1,7 @@
 import { Bounds, Matrix, RenderContainer, type Renderer, type WebGLRenderer } from 'pixi.js';
 import type { Rect } from '../geometry';
 import type { SceneNode } from '../node';
-import { drawMeshes, type MeshDraw, type SharedNumbers } from './draw-meshes';
+import { drawMeshes, type DrawList, type SharedNumbers } from './draw-meshes';
 import { graphicsOf } from './graphics';
 import { ShaderError } from './program';
 
@@ -21,7 +21,7 @@ export interface MeshLayerOptions {
 export class MeshLayer {
   private readonly view: MeshView;
 
-  constructor(node: SceneNode, draws: Iterable<MeshDraw>, options: MeshLayerOptions = {}) {
+  constructor(node: SceneNode, draws: DrawList, options: MeshLayerOptions = {}) {
     this.view = new MeshView(node, draws, options);
     node.view.addChildAt(this.view, 0);
   }
@@ -43,7 +43,7 @@ class MeshView extends RenderContainer {
 
   constructor(
     private readonly owner: SceneNode,
-    private readonly draws: Iterable<MeshDraw>,
+    private readonly draws: DrawList,
     private readonly options: MeshLayerOptions,
   ) {
     super({});

@@ -1,15 +1,18 @@
 import type { Material, Texture } from '../../../engine/index';
+import type { SurfaceTextures } from '../../../models';
 import type { M7011DepthSurface, M7011MeshPart, M7011ParticleMaterialSpec } from '../../../v2/src/packages/model';
-import { createM7011CoinMaterial } from './materials/coin-material';
-import { createM7011DepthMaterial } from './materials/depth-material';
-import { m7011DepthParticleMaterial } from './materials/particle-materials';
-import { createM7011OriginalMaterial, type SurfaceTextures } from './materials/surface-material';
-import type { MeshViewport } from './materials/vertex-stages';
+import {
+  createM7011CoinMaterial,
+  createM7011DepthMaterial,
+  createM7011OriginalMaterial,
+  m7011DepthParticleMaterial,
+  type MeshViewport,
+} from './materials/mesh-materials';
 
 /** What a part is drawn with. Parts that want the same share one material. */
 export interface MaterialWish {
-  readonly surface?: M7011DepthSurface;
-  readonly picture?: Texture;
+  readonly surface: M7011DepthSurface;
+  readonly picture: Texture;
   readonly coin?: Coin;
   readonly particle?: M7011ParticleMaterialSpec;
   readonly original?: M7011MeshPart['originalSurface'];
@@ -22,9 +25,17 @@ export interface Coin {
   readonly normalMap: Texture;
 }
 
+/** What a coin's material needs; nothing where some of it isn't there. */
+export function coinOf(part: M7011MeshPart, textures: ReadonlyMap<string, Texture>): Coin | undefined {
+  const { coinSurface: surface, normals, tangents } = part;
+  const matcap = surface && textures.get(surface.matcap);
+  const normalMap = surface && textures.get(surface.normalMap);
+  return normals && tangents && matcap && normalMap ? { surface, matcap, normalMap } : undefined;
+}
+
 export class DepthMaterials {
   private readonly known = new Map<string, Material>();
-  private readonly numbers = new Map<object, number>();
+  private readonly numbers = new Map<Texture, number>();
 
   /** With a viewport they draw straight onto the stage. */
   constructor(readonly viewport?: MeshViewport) {}
@@ -47,14 +58,13 @@ export class DepthMaterials {
     const { viewport } = this;
     const custom = coin
       ? createM7011CoinMaterial(coin.surface, coin.matcap, coin.normalMap, viewport)
-      : particle && picture
+      : particle
         ? m7011DepthParticleMaterial(particle, picture, viewport)
         : original && createM7011OriginalMaterial(original, originalTextures ?? new Map(), viewport);
     return createM7011DepthMaterial(surface, custom, picture, viewport);
   }
 
-  private numberOf(texture: Texture | undefined): number {
-    if (!texture) return 0;
+  private numberOf(texture: Texture): number {
     const known = this.numbers.get(texture) ?? this.numbers.size + 1;
     this.numbers.set(texture, known);
     return known;

@@ -3,13 +3,14 @@ import {
   MeshLayer,
   SceneNode,
   ShaderError,
-  showTarget,
   stageHasDepth,
+  TargetView,
   type DepthFormat,
+  type DrawList,
+  type SharedNumbers,
 } from '../../../engine/index';
 import type { M7011Camera } from '../../../v2/src/packages/model';
-import type { DepthScene } from './depth-scene';
-import type { MeshViewport } from './materials/vertex-stages';
+import type { MeshViewport } from './materials/mesh-materials';
 
 /** Where the depth pass draws to. */
 export interface DepthOutput {
@@ -22,6 +23,12 @@ export interface DepthOutput {
   dispose(): void;
 }
 
+/** What is painted, and the numbers that all materials may ask for. */
+export interface Painted {
+  readonly draws: DrawList;
+  readonly shared: SharedNumbers;
+}
+
 function outputNode({ width, height }: M7011Camera): SceneNode {
   const node = new SceneNode('M7011DepthWorld').size(width, height);
   node.input = 'off';
@@ -30,10 +37,10 @@ function outputNode({ width, height }: M7011Camera): SceneNode {
 }
 
 /** A picture of its own that the node shows. */
-function offscreenOutput(camera: M7011Camera, { draws, shared }: DepthScene, format: DepthFormat): DepthOutput {
+function offscreenOutput(camera: M7011Camera, { draws, shared }: Painted, format: DepthFormat): DepthOutput {
   const target = DepthTarget.create(camera.width, camera.height, format);
   const node = outputNode(camera);
-  showTarget(node, target);
+  new TargetView(node, target);
   return {
     node,
     format,
@@ -46,28 +53,28 @@ function offscreenOutput(camera: M7011Camera, { draws, shared }: DepthScene, for
 }
 
 /** The stage's own depth buffer. The stage draws the list by itself, when it comes to the node. */
-function stageOutput(camera: M7011Camera, { draws, shared }: DepthScene): DepthOutput {
+function stageOutput(camera: M7011Camera, { draws, shared }: Painted): DepthOutput {
   if (!stageHasDepth()) throw new Error('M7011_STAGE_DEPTH_UNAVAILABLE');
   const node = outputNode(camera);
-  new MeshLayer(node, draws, { shared });
+  new MeshLayer(node, draws, { shared, clearsDepth: true });
   return { node, viewport: camera, paint() {}, dispose: () => node.destroy() };
 }
 
 /** A way to draw, and what the log says when the pass has to change to it. */
 export interface OutputWay {
-  open(camera: M7011Camera, scene: DepthScene): DepthOutput;
+  open(camera: M7011Camera, painted: Painted): DepthOutput;
   readonly taken: string;
   readonly failed: string;
 }
 
 /** From the best depth buffer to the last that will do. */
 export const DEPTH_24: OutputWay = {
-  open: (camera, scene) => offscreenOutput(camera, scene, 'depth24'),
+  open: (camera, painted) => offscreenOutput(camera, painted, 'depth24'),
   taken: 'M7011 using DEPTH_24',
   failed: 'M7011 DEPTH_24 unavailable',
 };
 export const DEPTH_16: OutputWay = {
-  open: (camera, scene) => offscreenOutput(camera, scene, 'depth16'),
+  open: (camera, painted) => offscreenOutput(camera, painted, 'depth16'),
   taken: 'M7011 depth pass retry with DEPTH_16',
   failed: 'M7011 DEPTH_16 retry unavailable',
 };

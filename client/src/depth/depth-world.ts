@@ -1,23 +1,36 @@
 import {
+  byPlace,
+  DepthParts,
   drawsMeshes,
   ShaderError,
   VertexMesh,
+  type DepthPart,
   type Material,
   type SceneNode,
   type Texture,
 } from '../../../engine/index';
-import type { M7011Camera, M7011MeshPart, M7011ParticleMaterialSpec } from '../../../v2/src/packages/model';
+import { PICTURE, type SurfaceTextures } from '../../../models';
+import {
+  SURFACE_TIME,
+  type M7011Camera,
+  type M7011MeshPart,
+  type M7011ParticleMaterialSpec,
+} from '../../../v2/src/packages/model';
 import { perfBegin, perfEnd, perfNote } from '../shared/Perf';
-import { coinOf, layerOf } from './depth-parts';
-import { partMesh, quadIndices } from './depth-mesh';
-import { DepthScene, type DepthDraw, type DepthGroup, type MaterialChoice } from './depth-scene';
-import { DepthMaterials } from './depth-materials';
-import { DEPTH_16, DEPTH_24, shortReason, STAGE_DEPTH, type DepthOutput, type OutputWay } from './depth-output';
-import { m7011DepthOutputShown, type DepthLayer } from './layers';
-import type { SurfaceTextures } from './materials/surface-material';
-import { BASE_PICTURE, type MeshViewport } from './materials/vertex-stages';
+import { coinOf, DepthMaterials } from './depth-materials';
+import {
+  DEPTH_16,
+  DEPTH_24,
+  shortReason,
+  STAGE_DEPTH,
+  type DepthOutput,
+  type OutputWay,
+  type Painted,
+} from './depth-output';
+import { layerOf, m7011DepthOutputShown, m7011LayerShown, type DepthLayer } from './layers';
+import type { MeshViewport } from './materials/mesh-materials';
 import { logSkinCosts } from './skin-log';
-import { layoutOf, LAYOUTS } from './vertex-layouts';
+import { layoutOf, LAYOUTS, partMesh, quadIndices } from './vertex-layouts';
 
 /** A part's vertices, for its owner to write anew in every frame. */
 export interface M7011DepthTarget {
@@ -39,6 +52,15 @@ export interface M7011ParticleQuads {
   upload(depth: number, count: number): void;
 }
 
+/** Only transparent parts are sorted; opaque ones are drawn as they came, and the backdrop behind them all. */
+const GROUPS = { backdrop: -1, opaque: 0, transparent: 1 };
+
+interface RoomPart extends DepthPart {
+  readonly layer: DepthLayer | undefined;
+  /** The pass asks anew when it moves to the stage. */
+  readonly materialFrom: (materials: DepthMaterials) => Material;
+}
+
 const MOST_QUADS = 16383;
 const NOTE_MS = 1000;
 
@@ -52,7 +74,9 @@ export const m7011DepthFailure = (): string => failure;
  * disposes of itself, and everyone draws flat pictures of their own from then on: ask `available`.
  */
 export class M7011DepthWorld {
-  private readonly scene = new DepthScene();
+  private readonly parts = new DepthParts<RoomPart>();
+  private readonly time = new Float32Array(1);
+  private readonly painted: Painted = { draws: this.parts.draws, shared: new Map([[SURFACE_TIME, this.time]]) };
   private materials: DepthMaterials;
   private output: DepthOutput;
   private active = true;
@@ -83,9 +107,8 @@ export class M7011DepthWorld {
     private readonly parent: SceneNode,
     way: OutputWay,
   ) {
-    this.output = way.open(camera, this.scene);
+    this.output = way.open(camera, this.painted);
     this.materials = new DepthMaterials(this.output.viewport);
-    this.scene.dress(this.materials);
     parent.add(this.output.node);
   }
 
@@ -117,7 +140,7 @@ export class M7011DepthWorld {
     const picture = textures.get(part.image);
     if (!this.active || !surface || !picture) return undefined;
     const coin = coinOf(part, textures);
-    const group = backdrop ? 'backdrop' : surface.blend ? 'transparent' : 'opaque';
+    const group = backdrop ? GROUPS.backdrop : surface.blend ? GROUPS.transparent : GROUPS.opaque;
     const mesh = partMesh(part, layoutOf(part, !!coin));
     const wish = { surface, picture, coin, original, originalTextures };
     const layer = layerOf(part, !!coin, backdrop);
@@ -132,7 +155,7 @@ export class M7011DepthWorld {
   ): M7011DepthTarget | undefined {
     const wish = { surface: particle.surface, picture, particle };
     const mesh = partMesh(part, LAYOUTS.particle);
-    return this.target(this.enter(owner, mesh, 'transparent', 'dynamic', (materials) => materials.get(wish)));
+    return this.target(this.enter(owner, mesh, GROUPS.transparent, 'dynamic', (materials) => materials.get(wish)));
   }
 
   /** For materials made elsewhere; `onStage` makes the one that draws straight onto the stage. */
@@ -144,12 +167,12 @@ export class M7011DepthWorld {
     transparent: boolean,
     onStage?: () => Material,
   ): M7011DepthTarget | undefined {
-    const choose: MaterialChoice = ({ viewport }) => {
+    const choose: RoomPart['materialFrom'] = ({ viewport }) => {
       const chosen = viewport ? onStage?.() : material;
       if (!chosen) throw new Error('M7011_STAGE_CUSTOM_MATERIAL');
-      return picture ? chosen.setTexture(BASE_PICTURE, picture) : chosen;
+      return picture ? chosen.setTexture(PICTURE, picture) : chosen;
     };
-    const group = transparent ? 'transparent' : 'opaque';
+    const group = transparent ? GROUPS.transparent : GROUPS.opaque;
     return this.target(this.enter(owner, partMesh(part, LAYOUTS.plain), group, 'bowl', choose));
   }
 
@@ -162,7 +185,7 @@ export class M7011DepthWorld {
     if (!this.active || !(capacity >= 1 && capacity <= MOST_QUADS)) return undefined;
     const wish = { surface: particle.surface, picture, particle };
     const mesh = new VertexMesh(LAYOUTS.particle, capacity * 4, quadIndices(capacity));
-    const draw = this.enter(owner, mesh, 'transparent', 'dynamic', (materials) => materials.get(wish));
+    const draw = this.enter(owner, mesh, GROUPS.transparent, 'dynamic', (materials) => materials.get(wish));
     const { vertices, stride } = mesh;
     return (
       draw && {
@@ -172,7 +195,7 @@ export class M7011DepthWorld {
           if (!this.active) return;
           mesh.indexCount = count * 6;
           mesh.upload(count * 4 * stride);
-          draw.depth = count ? depth : NaN;
+          show(draw, count ? depth : NaN);
         },
       }
     );
@@ -181,10 +204,10 @@ export class M7011DepthWorld {
   private enter(
     owner: SceneNode,
     mesh: VertexMesh,
-    group: DepthGroup,
+    group: number,
     layer: DepthLayer | undefined,
-    materialFrom: MaterialChoice,
-  ): DepthDraw | undefined {
+    materialFrom: RoomPart['materialFrom'],
+  ): RoomPart | undefined {
     if (!this.active) return undefined;
     let material: Material;
     try {
@@ -193,12 +216,10 @@ export class M7011DepthWorld {
       this.fallBack(error);
       return undefined;
     }
-    const draw: DepthDraw = { mesh, owner, group, layer, material, materialFrom, depth: NaN, visible: false };
-    this.scene.parts.add(draw);
-    return draw;
+    return this.parts.add({ mesh, owner, group, layer, material, materialFrom });
   }
 
-  private target(draw: DepthDraw | undefined): M7011DepthTarget | undefined {
+  private target(draw: RoomPart | undefined): M7011DepthTarget | undefined {
     if (!draw) return undefined;
     const { mesh } = draw;
     return {
@@ -207,10 +228,10 @@ export class M7011DepthWorld {
       upload: (depth) => {
         if (!this.active) return;
         mesh.upload();
-        draw.depth = depth;
+        show(draw, depth);
       },
-      hide: () => (draw.depth = NaN),
-      dispose: () => this.scene.remove(draw),
+      hide: () => show(draw, NaN),
+      dispose: () => this.parts.remove(draw),
     };
   }
 
@@ -222,7 +243,8 @@ export class M7011DepthWorld {
     if (!this.active) return;
     const start = perfBegin();
     try {
-      this.scene.arrange(now);
+      this.time[0] = now / 1000;
+      this.parts.arrange(({ layer }) => m7011LayerShown(layer));
       this.output.paint();
       this.output.node.visible = m7011DepthOutputShown();
     } catch (error) {
@@ -235,10 +257,10 @@ export class M7011DepthWorld {
   private note(now: number): void {
     this.notedAt = now;
     const { node, viewport } = this.output;
-    const { parts, sorted } = this.scene;
-    const [first] = sorted.length ? sorted : parts;
-    const corner = Array.from(first?.mesh.vertices.subarray(0, 4) ?? [], (value) => value.toFixed(2));
-    perfNote('m11.depth.parts', `${parts.size}/${sorted.length}`);
+    const parts = [...this.parts.all];
+    const sorted = parts.filter(({ group, visible }) => visible && group === GROUPS.transparent).sort(byPlace);
+    const corner = Array.from((sorted[0] ?? parts[0])?.mesh.vertices.subarray(0, 4) ?? [], (value) => value.toFixed(2));
+    perfNote('m11.depth.parts', `${parts.length}/${sorted.length}`);
     perfNote('m11.depth.v0', corner.join(','));
     perfNote('m11.depth.out', `${node.visible}/${viewport ? '0x0' : `${node.width}x${node.height}`}`);
   }
@@ -256,10 +278,10 @@ export class M7011DepthWorld {
   private move(reason: unknown, way: OutputWay): boolean {
     let output: DepthOutput | undefined;
     try {
-      output = way.open(this.camera, this.scene);
+      output = way.open(this.camera, this.painted);
       if (output.viewport) {
         const materials = new DepthMaterials(output.viewport);
-        this.scene.dress(materials);
+        for (const part of this.parts.all) part.material = part.materialFrom(materials);
         this.materials = materials;
       }
     } catch (error) {
@@ -283,7 +305,13 @@ export class M7011DepthWorld {
   dispose(): void {
     if (!this.active) return;
     this.active = false;
-    this.scene.dispose();
+    this.parts.destroy();
     this.output.dispose();
   }
+}
+
+/** At that depth among what is transparent; not at all where it is no number. */
+function show(part: RoomPart, depth: number): void {
+  part.shown = Number.isFinite(depth);
+  part.distance = part.shown && part.group === GROUPS.transparent ? depth : 0;
 }

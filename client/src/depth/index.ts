@@ -1,22 +1,27 @@
 /** The 3D parts of rooms: one pass in which they hide each other, and flat pictures where that can't be had. */
-export { partMesh, quadIndices } from './depth-mesh';
+export { writeM7011Body } from './body-vertices';
+export type { BodyPlace } from './body-vertices';
 export { M7011DepthWorld, m7011DepthFailure } from './depth-world';
 export type { M7011DepthTarget, M7011ParticleQuads } from './depth-world';
-export { m7011OwnerVisible } from './depth-scene';
+export { isSeen as m7011OwnerVisible } from '../../../engine/index';
 export { mountM7011LayerDiagnostic } from './layer-diagnostic';
 export type { DiagnosedLayers } from './layer-diagnostic';
 export { m7011DepthOutputShown, m7011LayerShown } from './layers';
 export type { DepthLayer } from './layers';
-export { createM7011CoinMaterial } from './materials/coin-material';
-export { createM7011DepthMaterial } from './materials/depth-material';
-export { createM7011FallbackBaseMaterial, createM7011Original2DMaterial, nearness } from './materials/flat-materials';
-export { m7011DepthParticleMaterial, m7011ImpactMaterial } from './materials/particle-materials';
+export {
+  createM7011FallbackBaseMaterial,
+  createM7011Original2DMaterial,
+  m7011ImpactMaterial,
+} from './materials/flat-materials';
+export {
+  createM7011CoinMaterial,
+  createM7011DepthMaterial,
+  createM7011OriginalMaterial,
+  m7011DepthParticleMaterial,
+} from './materials/mesh-materials';
+export type { MeshViewport } from './materials/mesh-materials';
 export { installM7011ShaderPrecisionRetry } from './materials/precision-retry';
-export { createM7011OriginalMaterial } from './materials/surface-material';
-export type { SurfaceTextures } from './materials/surface-material';
-export { BASE_PICTURE, flatVertexStage, M7011_FALLBACK_VERTEX_SPACE } from './materials/vertex-stages';
-export type { MeshViewport } from './materials/vertex-stages';
 export { M7011Net } from './net';
 export { updateM7011DepthParticle, writeM7011DepthParticle } from './particle-vertices';
 export { logSkinCosts } from './skin-log';
-export { layoutOf, LAYOUTS } from './vertex-layouts';
+export { layoutOf, LAYOUTS, partMesh, quadIndices } from './vertex-layouts';

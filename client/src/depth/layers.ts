@@ -1,3 +1,5 @@
+import type { M7011MeshPart } from '../../../v2/src/packages/model';
+
 /** Kinds of parts in the depth pass, for the panel that hides one kind at a time. */
 export type DepthLayer =
   | 'base3d'
@@ -31,3 +33,20 @@ export const m7011LayerShown = (layer: DepthLayer | undefined): boolean =>
   !DIAGNOSTIC || layer === undefined || layer !== hidden;
 
 export const m7011DepthOutputShown = (): boolean => !DIAGNOSTIC || (hidden !== 'all3d' && hidden !== 'allscene');
+
+const SURFACE_LAYERS: Partial<Record<string, DepthLayer>> = {
+  ParticleShader: 'attached',
+  FleetingLight: 'flow',
+  LightBeam: 'beam',
+  Shadow: 'shadow',
+};
+
+export function layerOf(
+  { originalSurface }: M7011MeshPart,
+  isCoin: boolean,
+  backdrop: boolean,
+): DepthLayer | undefined {
+  if (backdrop) return 'background';
+  if (isCoin) return 'coins';
+  return originalSurface ? SURFACE_LAYERS[originalSurface.shader] : 'base3d';
+}

@@ -5,7 +5,7 @@ import { writeNet } from '../../../v2/src/packages/model/testing/net-prefab';
 import { writtenSource } from '../../../v2/src/packages/model/testing/written-source';
 import { BundleWriter } from '../../../v2/src/packages/write';
 import { M7011DepthWorld } from './depth-world';
-import { m7011ImpactMaterial } from './materials/particle-materials';
+import { m7011ImpactMaterial } from './materials/flat-materials';
 import { M7011Net } from './net';
 import { DepthRoom } from './testing/depth-room';
 import { SQUARE } from '../../../v2/src/packages/model/testing/shapes';

@@ -1,4 +1,4 @@
-import { VERTEX, type VertexField } from '../../../engine/index';
+import { VERTEX, VertexMesh, type VertexField } from '../../../engine/index';
 import { m7011LitSurface, type M7011MeshPart } from '../../../v2/src/packages/model';
 
 /** Every 3D vertex begins with the point as the camera clips it, x, y, z and w, and the picture's coordinates. */
@@ -28,4 +28,21 @@ export function layoutOf({ originalSurface }: M7011MeshPart, isCoin: boolean): r
   if (!originalSurface) return LAYOUTS.plain;
   if (m7011LitSurface(originalSurface)) return LAYOUTS.lit;
   return originalSurface.shader === 'FleetingLight' ? LAYOUTS.world : LAYOUTS.plain;
+}
+
+export const strideOf = (layout: readonly VertexField[]): number => layout.reduce((sum, { size }) => sum + size, 0);
+
+/** The vertices of a part, with its picture's coordinates in place. */
+export function partMesh({ points, uvs, indices }: M7011MeshPart, layout: readonly VertexField[]): VertexMesh {
+  const mesh = new VertexMesh(layout, points.length / 3, indices);
+  for (let i = 0; i < uvs.length; i++) {
+    mesh.vertices[(i >> 1) * mesh.stride + UV_OFFSET + (i & 1)] = uvs[i]!;
+  }
+  return mesh;
+}
+
+/** Pairs of triangles, four vertices each. */
+export function quadIndices(count: number): Uint16Array {
+  const corners = [0, 1, 2, 0, 2, 3];
+  return Uint16Array.from({ length: count * 6 }, (_, i) => Math.floor(i / 6) * 4 + corners[i % 6]!);
 }

@@ -1,4 +1,4 @@
-import { VertexMesh, type Material as Surface } from '../../../engine/index';
+import { VERTEX, VertexMesh, type Material as Surface, type VertexField } from '../../../engine/index';
 import type { M7011Transform } from '../../../v2/src/packages/model/space/transform';
 import type { Turning } from '../../../v2/src/packages/model/space/vector';
 import {
@@ -11,20 +11,23 @@ import {
 import { Vec3 } from '../math';
 import type { Camera } from '../space/camera';
 import type { DrawnPiece } from '../space/mesh';
-import { PARTICLE_VERTEX } from '../space/shaders';
-import type { SolidDraw } from '../space/solid';
+import { CLEAR, IN_THE_WORLD, type SolidDraw } from '../space/solid';
 import type { ParticleLook } from './particle-look';
 
 const CORNERS = [0, 1, 2, 0, 2, 3];
-const HERE = new Map([['u_model', Float32Array.from([1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1])]]);
+const FIELDS: readonly VertexField[] = [
+  { place: VERTEX.a_position, size: 3 },
+  { place: VERTEX.a_uv, size: 2 },
+  { place: VERTEX.a_color, size: 4 },
+];
 
 /** All particles of a system, or all their trails, as one camera sees them: in one mesh. */
 export class Cloud implements SolidDraw {
-  readonly mesh = new VertexMesh(PARTICLE_VERTEX, 0, new Uint32Array());
+  readonly mesh = new VertexMesh(FIELDS, 0, new Uint32Array());
   readonly material: Surface;
-  readonly numbers = HERE;
+  readonly numbers = IN_THE_WORLD;
   readonly visible = true;
-  readonly isClear = true;
+  readonly group = CLEAR;
   readonly middle = new Float64Array(3);
   distance = 0;
   private readonly piece: DrawnPiece | undefined;

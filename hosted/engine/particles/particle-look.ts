@@ -1,25 +1,9 @@
-import { isPremultiplied, Material as Surface, surfaceState, type Texture } from '../../../engine/index';
-import type { M7011ParticleMaterialSpec } from '../../../v2/src/packages/model/material/particle-material';
+import type { Material as Surface } from '../../../engine/index';
+import { lookMaterial, particleLook, PLACED } from '../../../models';
 import { MESH, type EmitterArt } from '../../../v2/src/packages/particles';
 import type { ImageAsset } from '../assets/asset';
 import type { Material } from '../space/material';
 import type { DrawnPiece, Mesh } from '../space/mesh';
-import { PARTICLES, solidShader } from '../space/shaders';
-
-/** Light that is added. */
-const ADDED: M7011ParticleMaterialSpec = {
-  technique: 0,
-  tint: [1, 1, 1, 1],
-  surface: {
-    test: true,
-    write: false,
-    compare: 1,
-    cull: 0,
-    blend: [2, 1, 0, 1, 0, 0],
-    cutoff: -1,
-    color: [1, 1, 1, 1],
-  },
-};
 
 /** What all copies of a particle system share. */
 export class ParticleLook {
@@ -50,21 +34,13 @@ export class ParticleLook {
   }
 
   get surface(): Surface {
-    return (this.made ??= surfaceOf(this.material?.particles ?? ADDED, this.picture?.texture));
+    return (this.made ??= lookMaterial(particleLook(this.material?.particles, this.picture?.texture), PLACED));
   }
 
   get trailSurface(): Surface {
-    return (this.madeForTrails ??= surfaceOf(this.trail?.particles ?? ADDED, this.trail?.particlePicture));
+    return (this.madeForTrails ??= lookMaterial(
+      particleLook(this.trail?.particles, this.trail?.particlePicture),
+      PLACED,
+    ));
   }
-}
-
-function surfaceOf({ technique, tint, surface }: M7011ParticleMaterialSpec, picture: Texture | undefined): Surface {
-  const made = new Surface(solidShader('particles', PARTICLES))
-    .set('tintColor', ...tint)
-    .set('u_technique', technique)
-    .set('u_premultiplied', !picture || isPremultiplied(picture) ? 1 : 0)
-    .set('u_tiling', 1, 1, 0, 0)
-    .setTexture('mainTexture', picture);
-  made.state = surfaceState(surface);
-  return made;
 }

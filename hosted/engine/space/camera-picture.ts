@@ -1,12 +1,12 @@
-import { MeshLayer, SceneNode } from '../../../engine/index';
+import { byPlace, MeshLayer, SceneNode } from '../../../engine/index';
 import { SURFACE_TIME } from '../../../v2/src/packages/model/material/surface-program';
+import { clipMatrix, sightMatrix } from '../../../v2/src/packages/model/space/lens';
 import type { Turning } from '../../../v2/src/packages/model/space/vector';
 import { design } from '../frame/ground';
 import { Vec3 } from '../math';
 import type { NodeView } from '../node/node-view';
 import type { Camera } from './camera';
-import { clipMatrix, sightMatrix } from './lens';
-import { allSolids, type SolidDraw } from './solid';
+import { allSolids, CLEAR, type SolidDraw } from './solid';
 
 const FILLS = 1;
 const FORGETS = 2;
@@ -15,7 +15,6 @@ const FORGETS = 2;
 export class CameraPicture {
   private readonly layer = new SceneNode('camera');
   private readonly draws: SolidDraw[] = [];
-  private readonly clear: SolidDraw[] = [];
   private readonly matrix = new Float32Array(16);
   private readonly eye = new Float32Array(3);
   private readonly sight = new Float32Array(9);
@@ -33,7 +32,7 @@ export class CameraPicture {
       ['u_camera', this.matrix],
       ['u_eye', this.eye],
       ['u_sight', this.sight],
-      ['u_design', this.size],
+      ['u_M7011ViewportSize', this.size],
       ['u_time', this.time],
       [SURFACE_TIME, this.time],
     ]);
@@ -50,7 +49,7 @@ export class CameraPicture {
 
   /** Gathers what is to be seen now. */
   look(seconds: number): void {
-    const { camera, layer, draws, clear, eye, matrix } = this;
+    const { camera, layer, draws, eye, matrix } = this;
     layer.at(0, -design.height).size(design.width, design.height).z = camera.priority;
     this.size[0] = design.width;
     this.size[1] = design.height;
@@ -62,16 +61,10 @@ export class CameraPicture {
     clipMatrix(camera, this.place, this.turn, matrix);
     sightMatrix(this.turn, this.sight);
     this.fill();
-    draws.length = clear.length = 0;
+    draws.length = 0;
     for (const solid of allSolids()) if (camera.sees(solid.node)) solid.show(camera, draws);
-    let kept = 0;
-    for (const draw of draws) {
-      if (draw.isClear) clear.push(draw);
-      else draws[kept++] = draw;
-    }
-    draws.length = kept;
-    for (const draw of clear) draw.distance = this.distanceOf(draw.middle);
-    for (const draw of clear.sort(byDistance)) draws.push(draw);
+    for (const draw of draws) draw.distance = draw.group === CLEAR ? this.distanceOf(draw.middle) : 0;
+    draws.sort(byPlace);
   }
 
   /** Along the camera's line of sight, in any unit. */
@@ -94,5 +87,3 @@ export class CameraPicture {
     this.layer.destroy();
   }
 }
-
-const byDistance = (one: SolidDraw, other: SolidDraw) => other.distance - one.distance;

@@ -1,11 +1,11 @@
 import { LAYERS } from '../../../v2/src/packages/layers';
+import type { Lens } from '../../../v2/src/packages/model/space/lens';
 import type { Turning } from '../../../v2/src/packages/model/space/vector';
 import { design } from '../frame/ground';
 import { Color, Quat, Ray, Vec3, type XY, type XYZ } from '../math';
 import { listed } from '../math/quat';
 import { Component } from '../node/component';
 import type { Node } from '../node/node';
-import type { Lens } from './lens';
 
 const PROJECTIONS = { ORTHO: 0, PERSPECTIVE: 1 } as const;
 /** Bits: 1 fills the picture with the camera's colour, 2 forgets how near everything before was. */

@@ -1,42 +1,8 @@
-import {
-  Material as Surface,
-  surfaceState,
-  type RenderState,
-  type SurfaceCodes,
-  type Texture,
-} from '../../../engine/index';
+import type { Material as Surface, Texture } from '../../../engine/index';
+import { lookMaterial, PLACED, plainLook, type Look } from '../../../models';
 import type { M7011ParticleMaterialSpec } from '../../../v2/src/packages/model/material/particle-material';
 import { Asset } from '../assets/asset';
 import type { Color, XYZW } from '../math';
-import { PLAIN, solidShader } from './shaders';
-
-/** What a material is before any of its properties change. */
-export interface Look {
-  /** The fragment stage, and a name that no other one has. */
-  readonly name: string;
-  readonly fragment: string;
-  readonly state: RenderState;
-  readonly numbers: Readonly<Record<string, readonly number[]>>;
-  readonly textures?: Readonly<Record<string, Texture | undefined>>;
-}
-
-const OPAQUE: SurfaceCodes = { test: true, write: true, compare: 1, cull: 2 };
-
-/** A white surface without light. */
-export const plainLook = (state: SurfaceCodes = OPAQUE, numbers: Look['numbers'] = {}): Look => ({
-  name: 'plain',
-  fragment: PLAIN,
-  state: surfaceState(state),
-  numbers: {
-    mainColor: [1, 1, 1, 1],
-    alphaThreshold: [-1],
-    u_tiling: [1, 1, 0, 0],
-    u_scroll: [0, 0],
-    u_opaque: [state.blend ? 0 : 1],
-    u_vertexColors: [0],
-    ...numbers,
-  },
-});
 
 type Value = number | readonly number[] | Readonly<Color> | Readonly<XYZW>;
 
@@ -49,22 +15,12 @@ export class Material extends Asset {
   particles: M7011ParticleMaterialSpec | undefined;
   particlePicture: Texture | undefined;
   #look = plainLook();
-  #numbers = new Map<string, Float32Array>();
-  #textures = new Map<string, Texture>();
-  /** By the number of joints that bend the mesh. */
-  readonly #drawn = new Map<number, Surface>();
-
-  constructor() {
-    super();
-    this.take(this.#look);
-  }
+  /** The stage's side of it. */
+  drawn: Surface = lookMaterial(this.#look, PLACED);
 
   take(look: Look): this {
     this.#look = look;
-    this.#drawn.clear();
-    this.#numbers = new Map(Object.entries(look.numbers).map(([name, values]) => [name, Float32Array.from(values)]));
-    this.#textures.clear();
-    for (const [name, texture] of Object.entries(look.textures ?? {})) if (texture) this.#textures.set(name, texture);
+    this.drawn = lookMaterial(look, PLACED);
     return this;
   }
 
@@ -73,7 +29,6 @@ export class Material extends Asset {
     const copy = new Material().take(this.#look);
     copy.name = this.name;
     for (const [name, values] of this.#numbers) copy.#numbers.set(name, values.slice());
-    for (const [name, texture] of this.#textures) copy.#textures.set(name, texture);
     return copy;
   }
 
@@ -104,16 +59,8 @@ export class Material extends Asset {
     if (numbers && place < numbers.length) numbers[place] = value;
   }
 
-  /** The stage's side of it. */
-  drawn(joints: number): Surface {
-    let surface = this.#drawn.get(joints);
-    if (!surface) {
-      const { name, fragment, state } = this.#look;
-      surface = new Surface(solidShader(name, fragment, joints), this.#numbers, this.#textures);
-      surface.state = state;
-      this.#drawn.set(joints, surface);
-    }
-    return surface;
+  get #numbers(): Map<string, Float32Array> {
+    return this.drawn.numbers;
   }
 }
 

@@ -1,9 +1,10 @@
+import type { VertexMesh } from '../../../engine/index';
 import type { Matrix4 } from '../../../v2/src/packages/model/space/matrix';
 import { Component } from '../node/component';
 import type { Camera } from './camera';
 import { PLAIN_MATERIAL, type Material } from './material';
 import type { DrawnPiece, Mesh } from './mesh';
-import { enterSpace, leaveSpace, type Solid, type SolidDraw } from './solid';
+import { CLEAR, enterSpace, leaveSpace, OPAQUE, type Solid, type SolidDraw } from './solid';
 import { worldMatrix } from './world-matrix';
 
 /** Shows a mesh where its node stands, to the cameras that see the node's layer. */
@@ -54,16 +55,16 @@ export class MeshRenderer extends Component implements Solid {
       const shared = this.materials[i] ?? this.materials[0] ?? PLAIN_MATERIAL;
       draw.mirrored = mirrored;
       draw.wear(this.#own?.get(shared) ?? shared);
-      this.bend(draw);
     }
+    this.bend(this.#draws);
   }
 
   show(_camera: Camera, draws: SolidDraw[]): void {
     for (const draw of this.#draws) draws.push(draw);
   }
 
-  /** Places the joints of a piece that has some. */
-  protected bend(_draw: PieceDraw): void {}
+  /** Moves the vertices of those that have joints. */
+  protected bend(_draws: readonly PieceDraw[]): void {}
 }
 
 /** Whether left and right have changed places. */
@@ -73,18 +74,15 @@ const isMirrored = (m: Matrix4): boolean =>
     m[8]! * (m[1]! * m[6]! - m[2]! * m[5]!) <
   0;
 
-const ROWS = 12;
-
 /** One piece of a mesh at one place. */
 export class PieceDraw implements SolidDraw {
-  readonly mesh: DrawnPiece['vertices'];
+  /** The piece's own, which others show too, or some that are bent for this one alone. */
+  mesh: VertexMesh;
+  numbers: ReadonlyMap<string, Float32Array>;
   readonly visible = true;
-  readonly numbers: Map<string, Float32Array>;
-  /** The upper three rows of each joint's matrix. */
-  readonly joints: Float32Array;
   readonly middle: Float32Array;
-  material = PLAIN_MATERIAL.drawn(0);
-  isClear = false;
+  material = PLAIN_MATERIAL.drawn;
+  group = OPAQUE;
   mirrored = false;
   distance = 0;
 
@@ -94,13 +92,11 @@ export class PieceDraw implements SolidDraw {
   ) {
     this.mesh = piece.vertices;
     this.middle = place.subarray(12, 15);
-    this.joints = new Float32Array(piece.joints.length * ROWS);
     this.numbers = new Map([['u_model', place]]);
-    if (this.joints.length) this.numbers.set('u_joints', this.joints);
   }
 
   wear(material: Material): void {
-    this.material = material.drawn(this.piece.joints.length);
-    this.isClear = material.isClear;
+    this.material = material.drawn;
+    this.group = material.isClear ? CLEAR : OPAQUE;
   }
 }

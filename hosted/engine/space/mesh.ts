@@ -1,8 +1,9 @@
-import { VertexMesh } from '../../../engine/index';
+import { VERTEX, VertexMesh, type VertexField } from '../../../engine/index';
+import { PLACED } from '../../../models';
 import type { M7011MeshPiece } from '../../../v2/src/packages/model/mesh/pieces';
 import type { M7011Skeleton } from '../../../v2/src/packages/model/motion/rig';
+import type { M7011SkinWeights } from '../../../v2/src/packages/model/motion/skin';
 import { Asset } from '../assets/asset';
-import { solidVertex } from './shaders';
 
 /** Triangles in space, in pieces that each have a material. All renderers that name one share its vertices. */
 export class Mesh extends Asset {
@@ -19,38 +20,60 @@ export class Skeleton extends Asset {
   inverseBind: M7011Skeleton['inverseBind'] = [];
 }
 
+const [, NORMAL] = PLACED.attributes.a_normal!;
+const [, TANGENT] = PLACED.attributes.a_tangent!;
+
+/** The numbers of a vertex: the point, the picture's coordinates, the normal, the colour, and the tangent where it has one. */
+const FIELDS: readonly VertexField[] = [
+  { place: VERTEX.a_position, size: 3 },
+  { place: VERTEX.a_uv, size: 2 },
+  { place: NORMAL, size: 3 },
+  { place: VERTEX.a_color, size: 4 },
+];
+/** Where its directions begin. */
+export const NORMAL_AT = 5;
+export const TANGENT_AT = 12;
+
 export class DrawnPiece {
   /** As they were read, for particles that each show the piece. */
   readonly points: Float32Array;
   readonly uvs: Float32Array;
   readonly indices: Uint16Array;
-  /** The joints of the skeleton that its vertices name, by the numbers that they have for them. None of a stiff one. */
-  readonly joints: readonly number[];
   readonly vertices: VertexMesh;
+  readonly hasTangents: boolean;
+  /** Of one that bends. */
+  readonly skin: M7011SkinWeights | undefined;
 
   constructor({ points, uvs, normals, tangents, colors, joints, weights, indices }: M7011MeshPiece) {
-    const isBent = !!joints && !!weights;
-    // A vertex may name joints that don't hold it.
-    this.joints = isBent ? [...new Set(joints.filter((_, i) => weights[i]! > 0))] : [];
-    const places = new Map(this.joints.map((joint, place) => [joint, place]));
     const count = points.length / 3;
     this.points = points;
     this.uvs = uvs ?? new Float32Array(count * 2);
     this.indices = indices;
-    this.vertices = new VertexMesh(solidVertex(isBent, !!tangents), count, indices);
+    this.hasTangents = !!tangents;
+    this.skin = joints && weights && { joints, weights };
+    this.vertices = this.makeVertices();
     const { vertices: out, stride } = this.vertices;
     for (let i = 0; i < count; i++) {
       const at = i * stride;
       for (let k = 0; k < 3; k++) out[at + k] = points[i * 3 + k]!;
       for (let k = 0; k < 2; k++) out[at + 3 + k] = this.uvs[i * 2 + k]!;
-      for (let k = 0; k < 3; k++) out[at + 5 + k] = normals?.[i * 3 + k] ?? 0;
+      for (let k = 0; k < 3; k++) out[at + NORMAL_AT + k] = normals?.[i * 3 + k] ?? 0;
       for (let k = 0; k < 4; k++) {
         out[at + 8 + k] = colors?.[i * 4 + k] ?? 1;
-        if (tangents) out[at + stride - 4 + k] = tangents[i * 4 + k]!;
-        if (!isBent) continue;
-        out[at + 12 + k] = places.get(joints[i * 4 + k]!) ?? 0;
-        out[at + 16 + k] = weights[i * 4 + k]!;
+        if (tangents) out[at + TANGENT_AT + k] = tangents[i * 4 + k]!;
       }
     }
+  }
+
+  /** Vertices of its own for whoever bends them. */
+  copyVertices(): VertexMesh {
+    const copy = this.makeVertices();
+    copy.vertices.set(this.vertices.vertices);
+    return copy;
+  }
+
+  private makeVertices(): VertexMesh {
+    const layout = this.hasTangents ? [...FIELDS, { place: TANGENT, size: 4 }] : FIELDS;
+    return new VertexMesh(layout, this.points.length / 3, this.indices);
   }
 }

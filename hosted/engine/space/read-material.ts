@@ -1,4 +1,4 @@
-import { blackTexture, metalFragment, type Texture } from '../../../engine/index';
+import { metalLook, plainLook, programLook, type Look, type SurfaceTextures } from '../../../models';
 import {
   readM7011OriginalSurface,
   readM7011ParticleMaterial,
@@ -6,8 +6,8 @@ import {
   type M7011OriginalSurface,
   type OriginalAssetSource,
 } from '../../../v2/src/packages/model';
-import { readCoinSurface, type M7011CoinSurface } from '../../../v2/src/packages/model/material/coin-surface';
-import { depthSurface, type M7011DepthSurface } from '../../../v2/src/packages/model/material/depth-surface';
+import { readCoinSurface } from '../../../v2/src/packages/model/material/coin-surface';
+import { depthSurface } from '../../../v2/src/packages/model/material/depth-surface';
 import { readSampler } from '../../../v2/src/packages/model/material/original-surface';
 import { isParticleEffect } from '../../../v2/src/packages/model/material/particle-material';
 import { colorOf, definesOf, propertiesOf } from '../../../v2/src/packages/model/material/properties';
@@ -15,7 +15,7 @@ import { readScroll } from '../../../v2/src/packages/model/material/wave-surface
 import type { Fields } from '../../../v2/src/packages/model/records';
 import type { Bundle } from '../assets/bundle';
 import { packageSource } from '../assets/package-source';
-import { plainLook, type Look, type Material } from './material';
+import type { Material } from './material';
 import { loadPicture } from './pictures';
 
 const PICTURES = new Set<unknown>(['mainTexture', 'albedoMap']);
@@ -48,7 +48,7 @@ async function readLook(
   const effect = asset?.fields(asset.instances[0])?.data ?? {};
   const surface = depthSurface(effect, fields);
   const own = await readM7011OriginalSurface(source, document, fields, effect);
-  if (own) return ownLook(bundle, own, surface);
+  if (own) return programLook(own, await picturesOf(bundle, own), surface);
   const { value } = propertiesOf(fields);
   const pictureOf = async (texture: string) => loadPicture(bundle, await readSampler(source, texture, 'mainTexture'));
   const texture = document.dependencies.find(({ field }) => PICTURES.has(field))?.uuid;
@@ -56,55 +56,24 @@ async function readLook(
   const metal = readCoinSurface(document, fields, effect, (id) => id);
   if (metal && picture) {
     const [matcap, embossing] = await Promise.all([pictureOf(metal.matcap), pictureOf(metal.normalMap)]);
-    return metalLook(metal, surface, { mainTexture: picture, u_matcap: matcap, u_embossing: embossing });
+    return metalLook(metal, { picture, matcap, embossing }, surface);
   }
   const [, ...tiling] = (value('tilingOffset') ?? [0, 1, 1, 0, 0]) as number[];
-  const look = plainLook(surface, {
+  const look = plainLook(surface, picture || undefined);
+  const numbers = {
+    ...look.numbers,
     mainColor: colorOf(value('mainColor')) ?? surface?.color ?? [1, 1, 1, 1],
-    alphaThreshold: [surface?.cutoff ?? -1],
     u_tiling: tiling,
     u_scroll: readScroll(fields, effect) ?? [0, 0],
     u_vertexColors: [definesOf(fields).USE_VERTEX_COLOR === true ? 1 : 0],
-  });
-  return { ...look, textures: { mainTexture: picture || undefined } };
+  };
+  return { ...look, numbers };
 }
 
-const metalLook = (
-  { glow, time, textureBlend, normalStrength, alpha }: M7011CoinSurface,
-  surface: M7011DepthSurface | undefined,
-  textures: Look['textures'],
-): Look => ({
-  name: 'metal',
-  fragment: metalFragment('mainTexture'),
-  state: plainLook(surface).state,
-  numbers: {
-    u_tiling: [1, 1, 0, 0],
-    u_metal: [glow, time, textureBlend, normalStrength],
-    u_metalAlpha: [alpha],
-  },
-  textures,
-});
-
-/** A surface that the game draws with a program of its own. */
-async function ownLook(
-  bundle: Bundle,
-  { shader, fragment, uniforms, textures }: M7011OriginalSurface,
-  surface: M7011DepthSurface | undefined,
-): Promise<Look> {
-  const pictures = await Promise.all(
-    textures.map(async ({ name, sampler, fallback }): Promise<[string, Texture | undefined]> => {
-      if (sampler) return [name, await loadPicture(bundle, sampler)];
-      return [name, fallback === 'black' ? blackTexture() : undefined];
-    }),
+/** The pictures of a surface that the game draws with a program of its own. */
+async function picturesOf(bundle: Bundle, { textures }: M7011OriginalSurface): Promise<SurfaceTextures> {
+  const samplers = textures.flatMap(({ sampler }) => sampler ?? []);
+  return new Map(
+    await Promise.all(samplers.map(async (sampler) => [sampler.key, await loadPicture(bundle, sampler)] as const)),
   );
-  return {
-    name: `${shader}\n${fragment}`,
-    fragment,
-    state: plainLook(surface).state,
-    numbers: {
-      u_tiling: [1, 1, 0, 0],
-      ...Object.fromEntries(uniforms.map(({ name, values }) => [name, values])),
-    },
-    textures: Object.fromEntries(pictures),
-  };
 }

@@ -1,10 +1,11 @@
-import { multiplyInto } from '../../../v2/src/packages/model/space/matrix';
+import type { VertexMesh } from '../../../engine/index';
+import { bendInto } from '../../../v2/src/packages/model/motion/skin';
+import { multiplyInto, type Matrix4 } from '../../../v2/src/packages/model/space/matrix';
 import type { Node } from '../node/node';
-import type { Skeleton } from './mesh';
+import { NORMAL_AT, TANGENT_AT, type DrawnPiece, type Skeleton } from './mesh';
 import { MeshRenderer, type PieceDraw } from './mesh-renderer';
+import { IN_THE_WORLD } from './solid';
 import { worldMatrix } from './world-matrix';
-
-const moved = new Float64Array(16);
 
 /** Shows a mesh that hangs on the nodes of a skeleton, and goes where they go. */
 export class SkinnedMeshRenderer extends MeshRenderer {
@@ -12,25 +13,56 @@ export class SkinnedMeshRenderer extends MeshRenderer {
   /** The skeleton's paths begin below it. */
   skinningRoot: Node | null = null;
 
-  readonly #bones: (Node | null)[] = [];
+  #bones: readonly (Node | null)[] = [];
   #boundTo: Skeleton | null = null;
+  /** By joint, from the resting mesh to the world. */
+  #joints: Matrix4[] = [];
+  /** Vertices that are bent for this renderer alone. */
+  readonly #bent = new Map<DrawnPiece, VertexMesh>();
 
-  protected override bend({ piece, joints }: PieceDraw): void {
+  override onDisable(): void {
+    super.onDisable();
+    for (const mesh of this.#bent.values()) mesh.destroy();
+  }
+
+  protected override bend(draws: readonly PieceDraw[]): void {
     const { skeleton, skinningRoot } = this;
-    if (skeleton && skinningRoot && this.#boundTo !== skeleton) this.#bind(skeleton, skinningRoot);
-    for (let i = 0; i < piece.joints.length; i++) {
-      const joint = piece.joints[i]!;
-      const bone = this.#bones[joint];
-      const bind = skeleton?.inverseBind[joint];
+    if (!skeleton || !skinningRoot) return;
+    if (this.#boundTo !== skeleton) this.#bind(skeleton, skinningRoot);
+    const home = worldMatrix(this.node);
+    for (let i = 0; i < this.#joints.length; i++) {
+      const bone = this.#bones[i];
       // A part whose bone is missing stays with the node.
-      const matrix = bone && bind ? multiplyInto(worldMatrix(bone), bind, moved) : worldMatrix(this.node);
-      for (let k = 0; k < 12; k++) joints[i * 12 + k] = matrix[(k & 3) * 4 + (k >> 2)]!;
+      if (bone) multiplyInto(worldMatrix(bone), skeleton.inverseBind[i]!, this.#joints[i]!);
+      else this.#joints[i]!.set(home);
+    }
+    for (const draw of draws) {
+      const { piece } = draw;
+      const { skin } = piece;
+      if (!skin) continue;
+      const bent = this.#bent.get(piece) ?? piece.copyVertices();
+      this.#bent.set(piece, bent);
+      draw.mesh = bent;
+      draw.numbers = IN_THE_WORLD;
+      const move = (offset: number, moves: 0 | 1) =>
+        bendInto(
+          piece.vertices.vertices,
+          bent.vertices,
+          { offset, stride: bent.stride, moves },
+          skin,
+          this.#joints,
+          home,
+        );
+      move(0, 1);
+      move(NORMAL_AT, 0);
+      if (piece.hasTangents) move(TANGENT_AT, 0);
+      bent.upload();
     }
   }
 
   #bind(skeleton: Skeleton, root: Node): void {
     this.#boundTo = skeleton;
-    this.#bones.length = 0;
-    for (const path of skeleton.joints) this.#bones.push(root.getChildByPath(path));
+    this.#bones = skeleton.joints.map((path) => root.getChildByPath(path));
+    this.#joints = skeleton.joints.map(() => new Float64Array(16));
   }
 }

@@ -1,13 +1,13 @@
 import { afterEach, expect, test } from 'vitest';
 import { FlatTriangles, SceneNode, surfaceTexture, type Material, type Texture } from '../../../../engine/index';
+import { nearness } from '../../../../models';
 import { SQUARE } from '../../../../v2/src/packages/model/testing/shapes';
 import type { M7011OriginalSurface } from '../../../../v2/src/packages/model';
 import { M7011DepthWorld } from '../depth-world';
 import { TinyActor } from '../testing/actor';
 import { DepthRoom } from '../testing/depth-room';
 import { painted, plain, tinyModel } from '../testing/tiny-models';
-import { createM7011FallbackBaseMaterial, createM7011Original2DMaterial, nearness } from './flat-materials';
-import { m7011ImpactMaterial } from './particle-materials';
+import { createM7011FallbackBaseMaterial, createM7011Original2DMaterial, m7011ImpactMaterial } from './flat-materials';
 
 let room: DepthRoom;
 afterEach(() => room.stage.destroy());

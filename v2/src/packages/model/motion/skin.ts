@@ -130,8 +130,10 @@ export class M7011Skin {
 
   private bend(): M7011SkinFrame {
     const { vertices, weights, bindNormals } = this;
-    const points = skinned(vertices, weights, this.jointMatrices, 1);
-    return bindNormals ? { points, normals: skinned(bindNormals, weights, this.normalMatrices, 0) } : { points };
+    const bent = (vectors: Float32Array, place: VectorPlace, matrices: readonly Matrix4[]) =>
+      bendInto(vectors, new Float32Array(vectors.length), place, weights, matrices);
+    const points = bent(vertices, POINTS, this.jointMatrices);
+    return bindNormals ? { points, normals: bent(bindNormals, DIRECTIONS, this.normalMatrices) } : { points };
   }
 }
 
@@ -167,18 +169,31 @@ const forNormals = ({ rotation, scale }: M7011NodePose): M7011NodePose => ({
   scale: scale.map((each) => 1 / each),
 });
 
-/** Moves each vector with its joints; `moves` is 1 for points and 0 for directions. What hangs on no joint stays. */
-function skinned(
-  vectors: Float32Array,
+/** Where the vectors of a mesh lie in a list of numbers. */
+export interface VectorPlace {
+  /** Of the first one, and from one to the next. */
+  readonly offset: number;
+  readonly stride: number;
+  /** 1 for points, 0 for directions. */
+  readonly moves: 0 | 1;
+}
+
+const POINTS: VectorPlace = { offset: 0, stride: 3, moves: 1 };
+const DIRECTIONS: VectorPlace = { ...POINTS, moves: 0 };
+
+/** Moves each vector with its joints, from one list to the same place in another. What hangs on no joint stays, or goes with `rest`. */
+export function bendInto(
+  from: Float32Array,
+  out: Float32Array,
+  { offset, stride, moves }: VectorPlace,
   { joints, weights }: M7011SkinWeights,
   matrices: readonly Matrix4[],
-  moves: number,
+  rest?: Matrix4,
 ): Float32Array {
-  const out = new Float32Array(vectors.length);
-  for (let at = 0, influence = 0; at < vectors.length; at += 3, influence += INFLUENCES) {
-    const x = vectors[at]!;
-    const y = vectors[at + 1]!;
-    const z = vectors[at + 2]!;
+  for (let at = offset, influence = 0; influence < weights.length; at += stride, influence += INFLUENCES) {
+    const x = from[at]!;
+    const y = from[at + 1]!;
+    const z = from[at + 2]!;
     let total = 0;
     let sumX = 0;
     let sumY = 0;
@@ -191,6 +206,12 @@ function skinned(
       sumX += weight * (m[0]! * x + m[4]! * y + m[8]! * z + m[12]! * moves);
       sumY += weight * (m[1]! * x + m[5]! * y + m[9]! * z + m[13]! * moves);
       sumZ += weight * (m[2]! * x + m[6]! * y + m[10]! * z + m[14]! * moves);
+    }
+    if (!total && rest) {
+      total = 1;
+      sumX = rest[0]! * x + rest[4]! * y + rest[8]! * z + rest[12]! * moves;
+      sumY = rest[1]! * x + rest[5]! * y + rest[9]! * z + rest[13]! * moves;
+      sumZ = rest[2]! * x + rest[6]! * y + rest[10]! * z + rest[14]! * moves;
     }
     out[at] = total ? sumX / total : x;
     out[at + 1] = total ? sumY / total : y;

@@ -1,3 +1,4 @@
+import { clipMatrix, clipPoint, type Lens } from './lens';
 import { fromAxes, uprightAxes } from './upright';
 import { fromEuler, inverse, rotate, rotateInto, type Numbers, type Point3, type Quaternion } from './vector';
 
@@ -16,9 +17,12 @@ const LEVEL = 0.000001;
  * Shows the 3D scene on a plane of 1564 × 640 pixels, y downwards. It looks along its own -z. Operations whose names end in
  * "Into" and `viewZ` take and give plain numbers: they run for every vertex in every frame.
  */
-export class M7011Camera {
+export class M7011Camera implements Lens {
   readonly width = 1564;
   readonly height = 640;
+  readonly perspective = true;
+  readonly aspect = this.width / this.height;
+  readonly halfHeight: number;
   /** In pixels of that plane. */
   readonly focal: number;
   position: Point3;
@@ -30,6 +34,7 @@ export class M7011Camera {
   revision = 0;
   private readonly seen = new Float64Array(3);
   private readonly axes = new Float64Array(9);
+  private readonly clips = new Float64Array(16);
 
   /** The field of view is vertical, in degrees. */
   constructor(
@@ -39,10 +44,12 @@ export class M7011Camera {
     readonly near: number,
     readonly far: number,
   ) {
-    this.focal = this.height / 2 / Math.tan((fov * Math.PI) / 180 / 2);
+    this.halfHeight = Math.tan((fov * Math.PI) / 180 / 2);
+    this.focal = this.height / 2 / this.halfHeight;
     this.position = p;
     this.rotation = q;
     this.inverse = inverse(q);
+    clipMatrix(this, p, q, this.clips);
   }
 
   /** Moves the camera, or back to its rest where a part is missing. Angles are degrees. */
@@ -57,6 +64,7 @@ export class M7011Camera {
     this.position = { x: to.x, y: to.y, z: to.z };
     this.rotation = turn;
     this.inverse = inverse(turn);
+    clipMatrix(this, to, turn, this.clips);
     this.revision++;
   }
 
@@ -106,14 +114,7 @@ export class M7011Camera {
 
   /** As `clip`, and gives w, which is the depth. */
   clipInto(x: number, y: number, z: number, vertices: Numbers, offset: number): number {
-    const { seen, focal, near, far } = this;
-    this.viewInto(x, y, z, seen);
-    const w = -seen[2]!;
-    vertices[offset] = (seen[0]! * focal * 2) / this.width;
-    vertices[offset + 1] = (seen[1]! * focal * 2) / this.height;
-    vertices[offset + 2] = ((far + near) * w - 2 * far * near) / (far - near);
-    vertices[offset + 3] = w;
-    return w;
+    return clipPoint(this.clips, x, y, z, vertices, offset);
   }
 
   eyeInto(x: number, y: number, z: number, out: Numbers): void {

@@ -1,17 +1,9 @@
-import type { BlendEquation, BlendFactor, Blending, Comparison, RenderState } from './render-state';
+import type { BlendEquation, BlendFactor, Blending, Comparison, RenderState } from '../engine/index';
+import type { M7011DepthSurface } from '../v2/src/packages/model/material/depth-surface';
 
-/** A render state in the numbers that packages of models store it in. */
-export interface SurfaceCodes {
-  /** Whether depth counts at all, and whether it is written. */
-  readonly test: boolean;
-  readonly write: boolean;
-  /** The place in `Comparison`. */
-  readonly compare: number;
-  /** The faces that aren't drawn: 0 none, 1 front, 2 back. */
-  readonly cull: number;
-  /** Factors for the colour's source and target and the alpha's, then both equations. */
-  readonly blend?: readonly number[];
-}
+/*
+ * How surfaces meet what is there, in the numbers that packages store it in: each is a place in one of these lists.
+ */
 
 const COMPARISONS: readonly Comparison[] = [
   'never',
@@ -33,6 +25,8 @@ const FACTORS: readonly BlendFactor[] = [
   'oneMinusTargetAlpha',
 ];
 const EQUATIONS: readonly BlendEquation[] = ['add', 'subtract', 'reverseSubtract', 'minimum', 'maximum'];
+
+export type SurfaceCodes = Pick<M7011DepthSurface, 'test' | 'write' | 'compare' | 'cull' | 'blend'>;
 
 export function blendingOf(codes: readonly number[]): Blending {
   const [source, target, sourceAlpha, targetAlpha] = codes.map((code) => FACTORS[code]!);
