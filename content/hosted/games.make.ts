@@ -1,7 +1,6 @@
 import type { Output } from '../kit';
 import { bundlesOf, writePackage } from './bundle/package';
-import { keyOf, makePiece, piecesOf } from './bundle/pieces';
-import type { SheetImage } from './bundle/sheets';
+import { makePiece, piecesOf, type Made } from './bundle/pieces';
 import { QUILLVANE } from './packages/14003';
 import { BRANNOCK } from './packages/38001';
 import { WENDLOW } from './packages/38002';
@@ -9,11 +8,11 @@ import { WENDLOW } from './packages/38002';
 const GAMES = [QUILLVANE, BRANNOCK, WENDLOW];
 const PIECES = piecesOf(GAMES.flatMap(bundlesOf));
 
-/** One for each sheet of pictures and each sound, which are made side by side, and once for all games that have them. */
+/** One for each sheet of pictures, each sound and each skeleton, which are made side by side, and once for all games that have them. */
 export const jobs = [...PIECES.keys()];
 
-export const make = (output: Output, job: string): SheetImage[] => makePiece(output, PIECES.get(job)!);
+export const make = (output: Output, job: string): Made => makePiece(output, PIECES.get(job)!);
 
-export function finish(output: Output, made: ReadonlyMap<string, unknown>): void {
-  for (const game of GAMES) writePackage(output, game, (rows) => made.get(keyOf(rows)) as SheetImage[]);
+export function finish(output: Output, made: ReadonlyMap<string, Made>): void {
+  for (const game of GAMES) writePackage(output, game, made);
 }

@@ -3,24 +3,25 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { picture, visibleBox } from '../kit';
+import { pictured } from '../rig/pictured';
 import { makeBundle } from './bundle/bundle';
-import type { Row } from './bundle/rows';
+import { skeleton, type Row } from './bundle/rows';
 import { QUILLVANE } from './packages/14003';
 import { BRANNOCK } from './packages/38001';
 import { WENDLOW } from './packages/38002';
 import { OpenedBundle } from './preview/opened';
 import { PreviewStage } from './preview/stage';
 
+const spot = () =>
+  picture(40, 40, (pen) => {
+    pen.fillStyle = '#ffffff';
+    pen.fillRect(0, 0, 40, 40);
+  });
+
 /** Spots and silence in the place of what takes minutes to make. */
 function quick(row: Row): Row {
-  if ('draw' in row) {
-    const spot = () =>
-      picture(40, 40, (pen) => {
-        pen.fillStyle = '#ffffff';
-        pen.fillRect(0, 0, 40, 40);
-      });
-    return { ...row, draw: spot };
-  }
+  if ('draw' in row) return { ...row, draw: spot };
+  if ('figure' in row && row.figure) return skeleton(row.path, () => pictured('spot', spot(), { idle: 1 }));
   if (!('write' in row) || row.type !== 'cc.AudioClip') return row;
   return { ...row, write: (writer, _find, name) => writer.sound(name, new Uint8Array(4), 'mp3') };
 }

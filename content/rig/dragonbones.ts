@@ -1,5 +1,6 @@
 import { packSheet, type Canvas } from '../kit';
 import { boundsOf, trimmed } from './bounds';
+import { keyFrames, round, SLACK } from './keys';
 import type { Matrix } from './matrix';
 import { meshOf } from './mesh';
 import { jointMatrices } from './posed';
@@ -73,8 +74,6 @@ export interface Atlas {
     SubTexture: { name: string; x: number; y: number; width: number; height: number }[];
   };
 }
-
-const round = (value: number, digits = 2) => Math.round(value * 10 ** digits) / 10 ** digits || 0;
 
 /** A skeleton file with its textures. Every armature keeps its own names. */
 export function exportSkeleton(name: string, rigs: readonly Rig[]): { skeleton: SkeletonFile; atlas: Atlas } {
@@ -190,18 +189,18 @@ function animationJson(rig: Rig, name: string, { frames, moves = {}, events = {}
     const steps = poses(joint.name);
     if (!steps) return [];
     const track = {
-      translateFrame: keysOf(steps, ['x', 'y'], 0, 0.12),
+      translateFrame: keysOf(steps, ['x', 'y'], 0, SLACK.place),
       rotateFrame: keysOf(
         steps.map(({ turn, skew }) => ({ rotate: turn, skew })),
         ['rotate', 'skew'],
         0,
-        0.25,
+        SLACK.turn,
       ),
       scaleFrame: keysOf(
         steps.map(({ scaleX, scaleY }) => ({ x: scaleX, y: scaleY })),
         ['x', 'y'],
         1,
-        0.006,
+        SLACK.scale,
       ),
     };
     const used = Object.fromEntries(Object.entries(track).filter(([, keys]) => keys));
@@ -249,40 +248,20 @@ const strengths = (steps: readonly Pose[]): (Key & { alpha: number })[] | undefi
     steps.map(({ alpha = 1 }) => ({ alpha })),
     ['alpha'],
     1,
-    0.015,
+    SLACK.alpha,
   )?.map((key) => ({ ...key, alpha: typeof key.alpha === 'number' ? key.alpha : 1 }));
 
 /** As few keys as keep every value within `slack` of its line. Nothing when the values rest all the time. */
 function keysOf(steps: readonly object[], names: readonly string[], rest: number, slack: number): Key[] | undefined {
   const rows = steps.map((step) => names.map((name) => (step as Record<string, number | undefined>)[name] ?? rest));
-  if (rows.every((row) => row.every((value) => Math.abs(value - rest) < 1e-4))) return undefined;
-  const kept = [0];
-  for (let from = 0; from < rows.length - 1;) {
-    let to = from + 1;
-    while (to + 1 < rows.length && straight(rows, from, to + 1, slack)) to++;
-    kept.push(to);
-    from = to;
-  }
-  return kept.map((frame, i) => ({
+  const kept = keyFrames(rows, rest, slack);
+  return kept?.map((frame, i) => ({
     duration: (kept[i + 1] ?? frame) - frame,
     tweenEasing: 0,
     ...Object.fromEntries(
       names.flatMap((name, column) => (rows[frame]![column] === rest ? [] : [[name, round(rows[frame]![column]!, 3)]])),
     ),
   }));
-}
-
-function straight(rows: readonly (readonly number[])[], from: number, to: number, slack: number): boolean {
-  for (let frame = from + 1; frame < to; frame++) {
-    const share = (frame - from) / (to - from);
-    // Readers take a turn of more than half a circle the short way round.
-    if (Math.abs(rows[to]![0]! - rows[from]![0]!) > 160) return false;
-    const off = rows[frame]!.some(
-      (value, i) => Math.abs(value - rows[from]![i]! - (rows[to]![i]! - rows[from]![i]!) * share) > slack,
-    );
-    if (off) return false;
-  }
-  return true;
 }
 
 function displayKeys(steps: readonly Pose[], names: readonly string[], rest: number): Key[] | undefined {

@@ -18,6 +18,8 @@ import { Material } from './space/material';
 import { Mesh, Skeleton } from './space/mesh';
 import { MeshRenderer } from './space/mesh-renderer';
 import { SkinnedMeshRenderer } from './space/skinned-mesh-renderer';
+import { SkeletonAnimation } from './skeleton/skeleton-animation';
+import { SkeletonAsset } from './skeleton/skeleton-asset';
 import { AudioSource } from './ui/audio-source';
 import { PointerShield } from './ui/pointer-shield';
 import { Button } from './ui/button';
@@ -61,4 +63,6 @@ const CLASSES: Readonly<Record<string, Constructor>> = {
 
 export function registerEngineClasses(): void {
   for (const [name, type] of Object.entries(CLASSES)) registerClass(`cc.${name}`, type);
+  registerClass('sp.Skeleton', SkeletonAnimation);
+  registerClass('sp.SkeletonData', SkeletonAsset);
 }

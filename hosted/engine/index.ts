@@ -33,6 +33,7 @@ export { UITransform } from './node/ui-transform';
 export { ParticleSystem } from './particles/particle-system';
 export { ParticleSystem2D } from './particles/particle-system-2d';
 export { script } from './script';
+export * as sp from './skeleton';
 export { BoxCollider } from './space/box-collider';
 export { Camera } from './space/camera';
 export { Material } from './space/material';

@@ -1,15 +1,12 @@
-import { caption, CAPTIONS, apart, downwards, fade, glow, inset, panel, radial, roundBox } from '../../kit';
-import type { Box, Canvas, Pen } from '../../kit';
-import { scene } from '../../scenes/scene';
+import { caption, CAPTIONS, apart, downwards, fade, glow, inset, panel, roundBox } from '../../kit';
+import type { Box, Pen } from '../../kit';
 import type { Paint } from '../bundle/rows';
 import { flip, trace } from '../../creatures/curve';
 import { glint, volume } from '../../creatures/volume';
-import type { ReefMood } from './reef-scene';
 import type { Style } from './style';
 
 export interface TierCard {
   readonly name: string;
-  readonly mood: ReefMood;
   /** From 1 upwards: how many stars it has. */
   readonly rank: number;
   /** A plate for stakes; otherwise waves end the card. */
@@ -19,23 +16,20 @@ export interface TierCard {
 /** Where the stakes are written, from the card's middle upwards. */
 export const STAKES_AT = -242;
 
-const viewOf = ({ w, h }: Box): Box => ({ x: 40, y: 118, w: w - 80, h: h - 268 });
+/** The card's window, which is open: its sea lies behind. */
+export const viewOf = ({ w, h }: Box): Box => ({ x: 40, y: 118, w: w - 80, h: h - 268 });
 
-/** A tier of the lobby: a window on its sea, its name above and room for its stakes below. */
+/** A tier of the lobby: a frame around the window on its sea, with its name above and room for its stakes below. */
 export const tierCard =
-  (style: Style, { name, mood, rank, hasPlate }: TierCard): Paint =>
+  (style: Style, { name, rank, hasPlate }: TierCard): Paint =>
   (pen, box) => {
     const { w, h } = box;
     panel(pen, inset(box, 12), { skin: style.panel, radius: 42, rim: 11 });
     const view = viewOf(box);
     apart(pen, () => {
       roundBox(pen, view, 26);
-      pen.clip();
-      const sea: Canvas = scene(mood);
-      const size = view.h / sea.height;
-      pen.drawImage(sea, view.x + (view.w - sea.width * size) / 2, view.y, sea.width * size, view.h);
-      pen.fillStyle = radial(pen, w / 2, view.y + view.h * 0.45, view.w * 0.7, ['#f0fdff70', '#f0fdff00']);
-      pen.fillRect(view.x, view.y, view.w, view.h);
+      pen.globalCompositeOperation = 'destination-out';
+      pen.fill();
     });
     roundBox(pen, inset(view, 1), 25);
     pen.lineWidth = 5;

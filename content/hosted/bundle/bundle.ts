@@ -15,7 +15,14 @@ export interface BundlePlan {
 }
 
 /** Assets are written after those that they may name. */
-const ORDER: readonly AssetType[] = ['cc.AudioClip', 'cc.BitmapFont', 'cc.AnimationClip', 'cc.Prefab', 'cc.SceneAsset'];
+const ORDER: readonly AssetType[] = [
+  'cc.AudioClip',
+  'cc.BitmapFont',
+  'cc.AnimationClip',
+  'sp.SkeletonData',
+  'cc.Prefab',
+  'cc.SceneAsset',
+];
 
 /** The bundle's files by their paths within its folder, the configuration first. */
 export function makeBundle({ name, rows }: BundlePlan, draw = drawSheet): Map<string, FileContent> {

@@ -4,6 +4,7 @@ export type AssetType =
   | 'cc.SpriteFrame'
   | 'cc.ImageAsset'
   | 'cc.AnimationClip'
+  | 'sp.SkeletonData'
   | 'cc.BitmapFont'
   | 'cc.AudioClip'
   | 'cc.Prefab'

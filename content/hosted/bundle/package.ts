@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import type { Output } from '../../kit';
 import { makeBundle, type BundlePlan } from './bundle';
-import { withoutPieces, type PlacedBundle } from './pieces';
-import type { DrawSheet } from './sheets';
+import { keyOf, withoutPieces, type Made, type PlacedBundle } from './pieces';
+import type { SheetImage } from './sheets';
 import { writeFile } from './write-file';
 
 export interface PackagePlan {
@@ -23,10 +23,10 @@ const shortHash = (text: string) => createHash('sha256').update(text).digest('he
  * Writes all bundles of a game but for their pieces, and the settings that tell its page where they lie. The build adds
  * the page.
  */
-export function writePackage(output: Output, game: PackagePlan, drawn: DrawSheet): void {
+export function writePackage(output: Output, game: PackagePlan, made: ReadonlyMap<string, Made>): void {
   const configs: Record<string, string> = {};
   for (const [folder, plan] of bundlesOf(game)) {
-    const files = makeBundle(withoutPieces(plan), drawn);
+    const files = makeBundle(withoutPieces(plan, made), (rows) => made.get(keyOf(rows)) as SheetImage[]);
     const [config] = files.keys();
     configs[plan.name] = `${plan.folder}/${config}`;
     for (const [path, content] of files) writeFile(output, `${folder}/${path}`, content);

@@ -1,18 +1,21 @@
 import { expect, test, vi } from 'vitest';
 import type { FileContent } from '../../../v2/src/packages/write';
 import { picture, type Output } from '../../kit';
+import { pictured } from '../../rig/pictured';
 import { makeBundle } from './bundle';
 import { bundlesOf, writePackage, type PackagePlan } from './package';
-import { keyOf, makePiece, piecesOf } from './pieces';
+import { makePiece, piecesOf } from './pieces';
 import { font } from './fonts';
-import { clip, pictures, sound, type Row } from './rows';
+import { clip, pictures, skeleton, sound, type Row } from './rows';
 
 const draw = vi.fn(() => picture(20, 10, (pen) => pen.fillRect(0, 0, 20, 10)));
 const play = vi.fn(() => new Float32Array(8));
+const figure = vi.fn(() => pictured('coin', draw(), { spin: 1 }));
 
 const SHARED: readonly Row[] = [
   ...pictures('texture/coin', { a: draw, b: draw }),
   clip('animation/coin', { duration: 1, films: { '': { pictures: ['texture/coin/a', 'texture/coin/b'], rate: 2 } } }),
+  skeleton('spine/coin', figure),
   ...font('font/score', { characters: '01', size: 20, fill: ['#ffffff'] }, 'ab3QBxp+1DibapRdh4KRpj'),
 ];
 const game = (gameId: number, id?: string): PackagePlan => ({
@@ -29,8 +32,8 @@ test('games share what is the same, and have the same files as when each is made
 
   const pieces = piecesOf(games.flatMap(bundlesOf));
   const made = new Map(Array.from(pieces, ([key, piece]) => [key, makePiece(output, piece)]));
-  for (const each of games) writePackage(output, each, (rows) => made.get(keyOf(rows))!);
-  expect([draw, play].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
+  for (const each of games) writePackage(output, each, made);
+  expect([draw, play, figure].map(({ mock }) => mock.calls.length)).toEqual([3, 1, 1]);
 
   for (const [folder, plan] of games.flatMap(bundlesOf)) {
     const own = [...files]

@@ -1,7 +1,9 @@
 import { flipbook, type AssetLink, type BundleWriter, type Motion } from '../../../v2/src/packages/write';
 import { picture, wav, type Box, type Canvas, type Pen, type Samples } from '../../kit';
 import { expandId } from '../../../v2/src/packages';
+import type { Rig } from '../../rig/rig';
 import type { AssetType, Find } from './find';
+import { drawnSkeleton, skeletonFile } from './skeletons';
 import type { Switches } from './switches';
 import { grow, type Branch } from './tree';
 
@@ -32,6 +34,8 @@ export interface AssetRow {
   readonly switches?: Switches;
   /** What a sound lets be heard. */
   readonly play?: () => Samples;
+  /** What a skeleton shows. */
+  readonly figure?: () => Rig;
 }
 
 /** A picture or sound that is known by a second path too. */
@@ -133,6 +137,14 @@ export const scene = (path: string, ...roots: readonly Branch[]): AssetRow => ({
       path,
       roots.map((root) => grow(root, find)),
     ),
+});
+
+/** A figure that becomes a skeleton. */
+export const skeleton = (path: string, figure: () => Rig): AssetRow => ({
+  path,
+  type: 'sp.SkeletonData',
+  figure,
+  write: (writer) => skeletonFile(writer, path, drawnSkeleton(figure())),
 });
 
 /** Players go by a file's first bytes, so the one kind of sound that is made fits every ending. */

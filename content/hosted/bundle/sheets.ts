@@ -81,7 +81,7 @@ export function writePictures(
 const STEP = 10;
 const QUALITY = 76;
 
-function encoded(image: Canvas): Buffer {
+export function encoded(image: Canvas): Buffer {
   const pen = image.getContext('2d');
   const pixels = pen.getImageData(0, 0, image.width, image.height);
   const { data } = pixels;

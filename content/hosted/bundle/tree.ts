@@ -58,6 +58,16 @@ export const motions =
       false,
     );
 
+/** Plays a skeleton around the node's origin, over and over. */
+export const skeletonPlayer =
+  (skeleton: string, animation: string): Part =>
+  (find) =>
+    component('sp.Skeleton', {
+      _skeletonData: find('sp.SkeletonData', skeleton),
+      defaultAnimation: animation,
+      loop: true,
+    });
+
 export interface LabelLook {
   readonly font?: string;
   readonly size: number;

@@ -1,16 +1,23 @@
 import { curve } from '../../../v2/src/packages/write';
+import type { Box } from '../../kit';
 import { headline } from '../art/big-win';
 import { COIN_FRAMES } from '../art/coins';
 import { STROKE, swimFrames } from '../art/fish-rows';
 import { reefScene } from '../art/reef-scene';
-import { closedPane, glassPane, STAKES_AT, tierCard } from '../art/tier-card';
+import { closedPane, glassPane, STAKES_AT, tierCard, viewOf } from '../art/tier-card';
+import { tierWindow } from '../art/tier-window';
 import { grown } from '../bundle/curves';
-import { backdrop, clip, pictures, series, type Row, type Size } from '../bundle/rows';
-import { animation, button, label, node, part, sprite, type Branch } from '../bundle/tree';
+import { backdrop, clip, pictures, series, skeleton, type Row, type Size } from '../bundle/rows';
+import { animation, button, label, node, part, skeletonPlayer, sprite, type Branch } from '../bundle/tree';
 import type { GameLook, Tier } from './look';
 
 const CARD: Size = [430, 660];
 const GAP = 454;
+/** The cards' windows, seen from their middle. */
+const VIEW: Box = (({ x, y, w, h }) => ({ x: x - CARD[0] / 2, y: y - CARD[1] / 2, w, h }))(
+  viewOf({ x: 0, y: 0, w: CARD[0], h: CARD[1] }),
+);
+const windowOf = (tier: number) => `spine/lobby/window${tier + 1}`;
 /** More tiers than these make each card smaller. */
 const MOST = 4;
 const CLIPS = 'animation/lobby';
@@ -35,13 +42,10 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
   ...pictures(
     'texture/lobby',
     Object.fromEntries(
-      tiers.map(([, name], i) => {
-        const mood = moods[i % moods.length]!;
-        return [
-          `card_${i + 1}`,
-          [...CARD, tierCard(style, { name, mood, rank: i + 1, hasPlate: writesStakes(sourceId) })],
-        ];
-      }),
+      tiers.map(([, name], i) => [
+        `card_${i + 1}`,
+        [...CARD, tierCard(style, { name, rank: i + 1, hasPlate: writesStakes(sourceId) })],
+      ]),
     ),
   ),
   ...pictures('texture/lobby', {
@@ -50,6 +54,7 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
     pane_closed: [...CARD, closedPane],
   }),
   ...pictures('texture/lobby', { title: [760, 170, headline('选择海域', '#1f8aff')] }),
+  ...tiers.map((_, i) => skeleton(windowOf(i), () => tierWindow(VIEW, moods[i % moods.length]!, i * 0.29))),
   ...tiers.flatMap(([, , fish], i): Row[] => [
     clip(`${CLIPS}/fish${i + 1}`, {
       duration: 4,
@@ -85,6 +90,7 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
   const box: Size = [CARD[0] * small, CARD[1] * small];
   return node(name, { at, size: box }, button(PANES), [
     node('Card', { scale: small }, [
+      node('Window', skeletonPlayer(windowOf(i), 'idle')),
       node('Board', sprite(`texture/lobby/card_${i + 1}`)),
       node(
         'Fish',

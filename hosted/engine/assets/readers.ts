@@ -10,6 +10,7 @@ import { Material } from '../space/material';
 import { Mesh, Skeleton } from '../space/mesh';
 import { readMaterial } from '../space/read-material';
 import { Asset, AudioClip, ImageAsset, JsonAsset, Prefab, SceneAsset } from './asset';
+import { readSkeletonAsset } from '../skeleton/skeleton-asset';
 import type { Bundle } from './bundle';
 import { rebuild, type FindAsset } from './rebuild';
 
@@ -93,6 +94,7 @@ export const READERS: Readonly<Record<string, Reader>> = {
     // Its pictures are shown in a way of their own, so they are no assets that others need.
     return { asset, needs: [], finish: () => readMaterial(bundle, bundle.index.idAt(index)!, asset) };
   },
+  'sp.SkeletonData': readSkeletonAsset,
   'cc.Prefab': record(
     () => new Prefab(),
     (prefab, { data }) => (prefab.data = data as Prefab['data']),

@@ -48,7 +48,7 @@ class Rebuilding {
     if (!instance) return fields;
     if (instance.kind === 'cc.ParticleSystem') return this.particlesOf(instance);
     // The engine's own keep their properties behind a "_", as any component keeps whether it is enabled.
-    const own = instance.kind.startsWith('cc.');
+    const own = /^(cc|sp)\./.test(instance.kind);
     for (const [name, raw] of Object.entries(instance.data))
       fields[own || name === '_enabled' ? name.replace(/^_/, '') : name] = this.value(raw, instance.codes?.[name]);
     return fields;

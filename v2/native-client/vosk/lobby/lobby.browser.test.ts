@@ -2,16 +2,21 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { Label, SceneNode } from '../../../../engine/index';
 import { hallRooms } from '../../../client/keel/KeelCatalog';
 import { catalogGame, catalogue } from '../../../client/keel/testing/catalogue';
-import { BundleWriter, component, node, sprite, type FileContent } from '../../../src/packages/write';
+import { BundleWriter, component, node, sprite, type Data, type FileContent } from '../../../src/packages/write';
 import { useVoskPackages, voskPackages } from '../art';
-import { prepareNativeVoskLobby, useLobbySkeletons } from './index';
+import { prepareNativeVoskLobby } from './index';
 
 const HOME = 'vosk/38003/remote/';
 const packages = voskPackages();
-afterEach(() => {
-  useVoskPackages(packages);
-  useLobbySkeletons(undefined);
-});
+afterEach(() => useVoskPackages(packages));
+
+/** A picture that turns when it plays the second of its animations. */
+const FISH: Data = {
+  bones: [{ name: 'root' }],
+  slots: [{ name: 'fish', bone: 'root', attachment: 'fish' }],
+  skins: { default: { fish: { fish: { width: 40, height: 20 } } } },
+  animations: { still: {}, turn: { bones: { root: { rotate: [{ angle: 90 }, { time: 1, angle: 90 }] } } } },
+};
 
 const tier = (id: string, name: string, ...betUnits: string[]) => ({
   id,
@@ -34,10 +39,10 @@ async function install(digits = '', count = 3): Promise<void> {
   for (const name of ['lobby_btn_room_up', 'num_lobby_point', ...Array.from(digits, (digit) => `num_lobby_${digit}`)])
     frame(`prefab/textures/fishPelkoLobby/${name}`);
   const bones = {
-    _atlasText: '\n fish.png',
+    _atlasText: '\nfish.png\nfish\n  xy: 0, 0\n  size: 40, 20\n',
     textureNames: ['fish.png'],
     textures: [image],
-    _skeletonJson: { bones: 1 },
+    _skeletonJson: FISH,
   };
   const skeleton = { _skeletonData: game.asset('fish', 'sp.SkeletonData', bones), defaultAnimation: 'turn' };
   const cards = [1, 2, 3].slice(0, count).map((number) => {
@@ -98,25 +103,16 @@ test('a third hall gets a name, and stakes are written in the digits of the lobb
 test('skeletons play where they stand, those of closed cards paler', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   await install();
-  const played: string[] = [];
-  useLobbySkeletons(({ atlas, pages, data }) => {
-    expect([atlas, [...pages.keys()], data]).toEqual(['fish.png', ['fish.png'], { bones: 1 }]);
-    const animations = ['swim', 'turn'];
-    return () => ({
-      node: new SceneNode('fish'),
-      animations: () => animations,
-      has: (name) => animations.includes(name),
-      play: (name) => played.push(name),
-      tick: () => {},
-    });
-  });
   const { parent } = await open(FIRST);
-  const fish = [...parent.walk()].filter(({ name }) => name === 'fish');
+  const fish = [...parent.walk()].filter(({ name }) => name === 'skeleton');
   expect(fish.map(({ x, y, alpha }) => [x, y, alpha])).toEqual([
     [-400, 70, 1],
     [0, 70, 0.66],
   ]);
-  expect(played).toEqual(['turn', 'turn']);
+  // The document names the animation that plays: the fish stand upright.
+  expect(fish.map((each) => each.drawingBounds())).toEqual(
+    [0, 1].map(() => ({ x: -10, y: -20, width: 20, height: 40 })),
+  );
 });
 
 test('a lobby that lacks a card is not shown', async () => {

@@ -1,35 +1,12 @@
-import type { SceneNode, Texture } from '../../../../engine/index';
 import { ownerId } from '../../../src/packages';
-import { fieldsOf, list, type Fields } from '../../../src/packages/model/records';
 import { IMAGE_FILE } from '../../../src/packages/model/asset-source';
-import { fail, requireValue } from '../../../src/primitives';
+import { fieldsOf, list } from '../../../src/packages/model/records';
+import { fail, isRecord, requireValue } from '../../../src/primitives';
+import { decodeVexaSpine38, VexaSpine38 } from '../../kit/skeleton';
 import type { VoskSourceArt } from '../art';
 import type { SkeletonPlace } from './source-layout';
 
-/** A skeleton that can be played. */
-export interface LobbyActor {
-  readonly node: SceneNode;
-  animations(): readonly string[];
-  has(animation: string): boolean;
-  play(animation: string, loop: boolean): void;
-  tick(seconds: number): void;
-}
-
-/** A skeleton as a package has it. */
-export interface SkeletonFile {
-  /** A binary one, or the document of one that an older version has made. */
-  readonly data: Uint8Array | Fields;
-  readonly atlas: string;
-  readonly pages: ReadonlyMap<string, Texture>;
-}
-
-/** Reads a skeleton and gives what makes an actor of it. */
-export type SkeletonDecoder = (file: SkeletonFile) => () => LobbyActor;
-
-let decoder: SkeletonDecoder | undefined;
-
-/** Names what plays skeletons. Lobbies go without them until then. */
-export const useLobbySkeletons = (decode: SkeletonDecoder | undefined): void => void (decoder = decode);
+export type LobbyActor = VexaSpine38;
 
 export interface LobbySkeleton {
   readonly place: SkeletonPlace;
@@ -37,7 +14,6 @@ export interface LobbySkeleton {
 }
 
 export async function lobbySkeleton(source: VoskSourceArt, place: SkeletonPlace): Promise<LobbySkeleton> {
-  const decode = decoder ?? fail('缺少原版选场所需的 Spine 运行库');
   const record = await source.read(place.asset);
   const { _atlasText: atlas, textureNames, _skeletonJson: document } = fieldsOf(record.fields(0)?.data);
   const names = list(textureNames);
@@ -49,10 +25,7 @@ export async function lobbySkeleton(source: VoskSourceArt, place: SkeletonPlace)
     const image = ownerId(record.dependencies[i]!.uuid) || fail('原版选场动画缺少贴图');
     return [name, await source.texture(source.nativeFile(image, IMAGE_FILE))] as const;
   });
-  const isDocument = typeof document === 'object' && document !== null;
-  const data = isDocument ? fieldsOf(document) : await source.binary(source.nativeFile(place.asset, /\.bin$/));
-  return {
-    place,
-    create: decode({ data, atlas: (atlas as string).trimStart(), pages: new Map(await Promise.all(pages)) }),
-  };
+  const data = isRecord(document) ? document : await source.binary(source.nativeFile(place.asset, /\.bin$/));
+  const decoded = decodeVexaSpine38(data, (atlas as string).trimStart(), new Map(await Promise.all(pages)));
+  return { place, create: () => new VexaSpine38(decoded) };
 }

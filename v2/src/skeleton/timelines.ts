@@ -1,0 +1,213 @@
+import type { Attachment, Shade } from './data';
+import type { KeyDocument } from './document';
+import type { Bone, Skeleton } from './Skeleton';
+
+/** How one thing of a skeleton changes in an animation. Before its first key the thing rests. */
+export interface Timeline {
+  /** Seconds of the last key. */
+  readonly end: number;
+  apply(skeleton: Skeleton, time: number): void;
+  /** Undoes what the timeline does. */
+  rest(skeleton: Skeleton): void;
+}
+
+/** The key that holds at a time: the last one that isn't later. -1 before the first. */
+function keyAt(times: ArrayLike<number>, time: number): number {
+  let [from, to] = [0, times.length];
+  while (from < to) {
+    const middle = (from + to) >> 1;
+    if (times[middle]! <= time) from = middle + 1;
+    else to = middle;
+  }
+  return from - 1;
+}
+
+type Easing = 'even' | 'stepped' | readonly [x1: number, y1: number, x2: number, y2: number];
+
+function easingOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyDocument): Easing {
+  if (curve === undefined) return 'even';
+  if (curve === 'stepped') return curve;
+  const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = typeof curve === 'number' ? [curve, c2, c3, c4] : curve;
+  return [x1, y1, x2, y2];
+}
+
+const along = (one: number, other: number, t: number) =>
+  3 * one * t * (1 - t) ** 2 + 3 * other * t * t * (1 - t) + t ** 3;
+
+/** How much of the way is done at a share of the time. */
+function eased(easing: Easing, share: number): number {
+  if (easing === 'even') return share;
+  if (easing === 'stepped') return 0;
+  const [x1, y1, x2, y2] = easing;
+  let [from, to] = [0, 1];
+  for (let i = 0; i < 14; i++) {
+    const middle = (from + to) / 2;
+    if (along(x1, x2, middle) < share) from = middle;
+    else to = middle;
+  }
+  return along(y1, y2, (from + to) / 2);
+}
+
+/** Several numbers that change together. */
+class Track {
+  private readonly times: Float64Array;
+  private readonly easings: readonly Easing[];
+
+  constructor(
+    keys: readonly KeyDocument[],
+    /** One after the other. */
+    private readonly values: Float32Array,
+  ) {
+    this.times = Float64Array.from(keys, ({ time = 0 }) => time);
+    this.easings = keys.map(easingOf);
+  }
+
+  get end(): number {
+    return this.times.at(-1) ?? 0;
+  }
+
+  /** Writes the numbers of a time. False before the first key. */
+  read(time: number, out: Float32Array | number[], width: number): boolean {
+    const { times, values } = this;
+    const key = keyAt(times, time);
+    if (key < 0) return false;
+    const isLast = key === times.length - 1;
+    const share = isLast ? 0 : eased(this.easings[key]!, (time - times[key]!) / (times[key + 1]! - times[key]!));
+    for (let i = 0, at = key * width; i < width; i++, at++) {
+      const value = values[at]!;
+      out[i] = share === 0 ? value : value + (values[at + width]! - value) * share;
+    }
+    return true;
+  }
+}
+
+const numbers = [0, 0, 0, 0];
+
+/** Sets a bone's own values from the two numbers of a key. */
+type MoveBone = (bone: Bone, one: number, other: number) => void;
+
+const MOVES = {
+  rotate: (bone, angle) => (bone.rotation = bone.data.rotation + angle),
+  translate: (bone, x, y) => {
+    bone.x = bone.data.x + x;
+    bone.y = bone.data.y + y;
+  },
+  scale: (bone, x, y) => {
+    bone.scaleX = bone.data.scaleX * x;
+    bone.scaleY = bone.data.scaleY * y;
+  },
+  shear: (bone, x, y) => {
+    bone.shearX = bone.data.shearX + x;
+    bone.shearY = bone.data.shearY + y;
+  },
+} satisfies Record<string, MoveBone>;
+
+export type BoneMove = keyof typeof MOVES;
+
+type BoneKey = KeyDocument & { readonly angle?: number; readonly x?: number; readonly y?: number };
+
+export function boneTimeline(bone: number, move: BoneMove, keys: readonly BoneKey[]): Timeline {
+  const still = move === 'scale' ? 1 : 0;
+  const values = Float32Array.from(
+    keys.flatMap(({ angle, x = still, y = still }) => (move === 'rotate' ? [angle ?? 0, 0] : [x, y])),
+  );
+  // A bone turns the short way round from one key to the next.
+  if (move === 'rotate') {
+    for (let i = 2; i < values.length; i += 2) {
+      const turn = values[i]! - values[i - 2]!;
+      if (Math.abs(turn) > 180) values[i] = values[i]! - 360 * Math.round(turn / 360);
+    }
+  }
+  const track = new Track(keys, values);
+  const set: MoveBone = MOVES[move];
+  const rest = (skeleton: Skeleton) => set(skeleton.bones[bone]!, still, still);
+  return {
+    end: track.end,
+    apply(skeleton, time) {
+      if (track.read(time, numbers, 2)) set(skeleton.bones[bone]!, numbers[0]!, numbers[1]!);
+      else rest(skeleton);
+    },
+    rest,
+  };
+}
+
+export function colorTimeline(slot: number, keys: readonly KeyDocument[], colors: readonly Shade[]): Timeline {
+  const track = new Track(keys, Float32Array.from(colors.flatMap(({ r, g, b, a }) => [r, g, b, a])));
+  const rest = (skeleton: Skeleton) => {
+    const { color, data } = skeleton.slots[slot]!;
+    Object.assign(color, data.color);
+  };
+  return {
+    end: track.end,
+    apply(skeleton, time) {
+      if (!track.read(time, numbers, 4)) return rest(skeleton);
+      const { color } = skeleton.slots[slot]!;
+      color.r = numbers[0]!;
+      color.g = numbers[1]!;
+      color.b = numbers[2]!;
+      color.a = numbers[3]!;
+    },
+    rest,
+  };
+}
+
+export function attachmentTimeline(
+  slotIndex: number,
+  keys: readonly { readonly time?: number; readonly name: string | null }[],
+): Timeline {
+  const times = keys.map(({ time = 0 }) => time);
+  const show = (skeleton: Skeleton, name: string | undefined) => {
+    const slot = skeleton.slots[slotIndex]!;
+    slot.attachment = skeleton.attachmentNamed(slot, name);
+  };
+  const rest = (skeleton: Skeleton) => show(skeleton, skeleton.data.slots[slotIndex]!.attachment);
+  return {
+    end: times.at(-1) ?? 0,
+    apply(skeleton, time) {
+      const key = keyAt(times, time);
+      if (key < 0) rest(skeleton);
+      else show(skeleton, keys[key]!.name ?? undefined);
+    },
+    rest,
+  };
+}
+
+type DeformKey = KeyDocument & { readonly offset?: number; readonly vertices?: readonly number[] };
+
+/** Moves the corners of one attachment, as long as the slot shows it. */
+export function deformTimeline(slotIndex: number, attachment: Attachment, keys: readonly DeformKey[]): Timeline {
+  const { count, points, holds } = attachment.corners;
+  const width = holds ? (points.length / 3) * 2 : count * 2;
+  const values = new Float32Array(keys.length * width);
+  for (const [i, { offset = 0, vertices = [] }] of keys.entries())
+    values.set(vertices.slice(0, Math.max(0, width - offset)), i * width + offset);
+  const track = new Track(keys, values);
+  const rest = (skeleton: Skeleton) => {
+    const slot = skeleton.slots[slotIndex]!;
+    if (slot.attachment === attachment) slot.deform = undefined;
+  };
+  return {
+    end: track.end,
+    apply(skeleton, time) {
+      const slot = skeleton.slots[slotIndex]!;
+      if (slot.attachment !== attachment) return;
+      const moved = slot.deform ?? new Float32Array(width);
+      slot.deform = track.read(time, moved, width) ? moved : undefined;
+    },
+    rest,
+  };
+}
+
+/** `orders`: the indices of all slots for each key, from the back to the front. */
+export function drawOrderTimeline(times: readonly number[], orders: readonly (readonly number[])[]): Timeline {
+  const rest = (skeleton: Skeleton) => void (skeleton.drawOrder = skeleton.slots);
+  return {
+    end: times.at(-1) ?? 0,
+    apply(skeleton, time) {
+      const order = orders[keyAt(times, time)];
+      if (order) skeleton.drawOrder = order.map((slot) => skeleton.slots[slot]!);
+      else rest(skeleton);
+    },
+    rest,
+  };
+}
