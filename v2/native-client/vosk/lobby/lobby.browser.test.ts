@@ -3,13 +3,13 @@ import { Label, SceneNode } from '../../../../engine/index';
 import { hallRooms } from '../../../client/keel/KeelCatalog';
 import { catalogGame, catalogue } from '../../../client/keel/testing/catalogue';
 import { BundleWriter, component, node, sprite, type FileContent } from '../../../src/packages/write';
-import { useVoskPackages, voskPackages } from '../art';
 import { prepareNativeVoskLobby, useLobbySkeletons } from './index';
+import { useGamePackages, gamePackages } from '../../kit/package/packages';
 
 const HOME = 'vosk/38003/remote/';
-const packages = voskPackages();
+const packages = gamePackages();
 afterEach(() => {
-  useVoskPackages(packages);
+  useGamePackages(packages);
   useLobbySkeletons(undefined);
 });
 
@@ -54,7 +54,7 @@ async function install(digits = '', count = 3): Promise<void> {
   const files = new Map<string, FileContent>();
   for (const [path, content] of game.files()) files.set(`${HOME}GameResources/${path}`, content);
   const blob = (path: string) => new Blob([files.get(path) as Uint8Array<ArrayBuffer>]);
-  useVoskPackages({
+  useGamePackages({
     files: async () => [...files.keys()],
     text: async (_, path) => String(files.get(path)),
     url: (_, path) => URL.createObjectURL(blob(path)),

@@ -1,6 +1,6 @@
-import type { AssetRecord } from '../../../../src/packages';
-import { componentsOf } from '../../../../src/packages/model/prefab/prefab';
-import { isFinite, type Fields } from '../../../../src/packages/model/records';
+import type { AssetRecord } from '../../../src/packages';
+import { type Fields, isFinite } from '../../../src/packages/model/records';
+import { componentsOf } from '../../../src/packages/model/prefab/prefab';
 
 /** The numbers of a vector or size, which follow the number of its kind; the given ones where the package has none. */
 export function vector(value: unknown, otherwise: readonly number[]): readonly number[] {
@@ -25,3 +25,32 @@ export const component = (document: AssetRecord, node: Fields | undefined, kind:
 /** The id of the asset that a field of a component names. */
 export const linkedId = (document: AssetRecord, place: unknown): string | undefined =>
   (typeof place === 'number' && document.dependencies[place]?.uuid) || undefined;
+
+/** How a node stands when nothing moves it. Angles in degrees, anticlockwise; y upwards. */
+export interface RestPose {
+  readonly x: number;
+  readonly y: number;
+  readonly angle: number;
+  readonly scaleX: number;
+  readonly scaleY: number;
+  /** 0 to 255. */
+  readonly opacity: number;
+  readonly color: Rgba;
+}
+
+/** How a prefab has one of its nodes. */
+export function restPoseOf(document: AssetRecord, node: Fields, sprite?: Fields): RestPose {
+  const [x = 0, y = 0] = vector(node._lpos, [0, 0, 0]);
+  const [, , angle = 0] = vector(node._euler, [0, 0, 0]);
+  const [scaleX = 1, scaleY = 1] = vector(node._lscale, [1, 1, 1]);
+  const opacity = component(document, node, 'cc.UIOpacity')?._opacity;
+  return {
+    x,
+    y,
+    angle,
+    scaleX,
+    scaleY,
+    opacity: typeof opacity === 'number' ? opacity : 255,
+    color: rgba(sprite?._color),
+  };
+}

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
-import { blankArt } from '../../vosk/art/testing/blank-art';
-import { formatVoskAbbreviatedAmount, groupVoskAmount } from './amount-text';
-import { drawVoskBitmap, measureVoskBitmap } from './bitmap-font';
+import { blankArt } from '../testing/blank-art';
+import { shortAmount, groupAmount } from './amount-text';
+import { drawPictureText, measurePictureText } from './picture-font';
 
 /** A picture of 100 by 40 pixels whose left 10 are cut off. "1" lies half in them, "0" wholly, "2" not at all. */
 function font() {
@@ -24,14 +24,14 @@ test.each([
   { text: '', size: 40, bounds: undefined },
 ])('"$text" at size $size is drawn around its middle', ({ text, size, bounds }) => {
   const node = new SceneNode();
-  expect(measureVoskBitmap(font(), text, size)).toEqual(bounds);
-  expect(drawVoskBitmap(node, font(), text, size)).toBe(true);
+  expect(measurePictureText(font(), text, size)).toEqual(bounds);
+  expect(drawPictureText(node, font(), text, size)).toBe(true);
   if (bounds) expect(node.drawingBounds()).toMatchObject({ x: bounds.minX, width: bounds.maxX - bounds.minX });
 });
 
 test('a text with a letter that the font lacks is not drawn at all', () => {
   const node = new SceneNode();
-  expect(drawVoskBitmap(node, font(), '13', 40)).toBe(false);
+  expect(drawPictureText(node, font(), '13', 40)).toBe(false);
   expect(node.drawingBounds()).toMatchObject({ width: 0 });
 });
 
@@ -43,6 +43,6 @@ test.each([
   ['1000000', '1,000,000', '1M'],
   ['1234567890123', '1,234,567,890,123', '1,234.567890123G'],
 ])('%s coins read %s, or %s for short', (amount, grouped, short) => {
-  expect(groupVoskAmount(amount)).toBe(grouped);
-  expect(formatVoskAbbreviatedAmount(amount)).toBe(short);
+  expect(groupAmount(amount)).toBe(grouped);
+  expect(shortAmount(amount)).toBe(short);
 });

@@ -1,10 +1,10 @@
 import type { Rect, SceneNode } from '../../../../engine/index';
+import type { AssetRecord } from '../../../src/packages';
 import { fieldsOf, numberOr } from '../../../src/packages/model/records';
 import { fail } from '../../../src/primitives';
-import type { VoskSourceArt } from '../../vosk/art/package/VoskSourceArt';
-import type { VoskFrameArt } from './frame-art';
+import { cornersOf, type FrameArt } from './frame-art';
 
-export interface VoskGlyph {
+export interface Glyph {
   /** In the font's picture, clear borders included. */
   readonly rect: Rect;
   readonly xOffset: number;
@@ -13,29 +13,35 @@ export interface VoskGlyph {
 }
 
 /** Letters that a game has drawn for its amounts. */
-export interface VoskBitmapFont {
-  readonly frame: VoskFrameArt;
+export interface PictureFont {
+  readonly frame: FrameArt;
   /** By character code. */
-  readonly glyphs: Readonly<Record<number, VoskGlyph>>;
+  readonly glyphs: Readonly<Record<number, Glyph>>;
   /** The size that it is drawn in. */
   readonly size: number;
   readonly lineHeight: number;
 }
 
 /** A font in the size that a game uses it in. */
-export interface VoskNumberFont {
-  readonly font: VoskBitmapFont;
+export interface SizedFont {
+  readonly font: PictureFont;
   readonly size: number;
 }
 
-export async function readVoskBitmapFont(source: VoskSourceArt, id: string): Promise<VoskBitmapFont> {
+interface FontSource {
+  read(id: string): Promise<AssetRecord>;
+  frameUuid(id: string): Promise<FrameArt>;
+  readonly codes: { readonly font: string };
+}
+
+export async function readPictureFont(source: FontSource, id: string): Promise<PictureFont> {
   const record = await source.read(id);
   const { fontDefDictionary, fontSize, commonHeight } = fieldsOf(record.fields(0)?.data.fntConfig);
   const picture = record.dependencies.find(({ field }) => field === 'spriteFrame');
   const size = numberOr(fontSize, 0);
   const lineHeight = numberOr(commonHeight, 0);
-  if (!picture || !fontDefDictionary || !(size > 0) || !(lineHeight > 0)) return fail('VOSK_BIG_COIN_FONT');
-  const glyphs = fontDefDictionary as VoskBitmapFont['glyphs'];
+  if (!picture || !fontDefDictionary || !(size > 0) || !(lineHeight > 0)) return fail(source.codes.font);
+  const glyphs = fontDefDictionary as PictureFont['glyphs'];
   return { frame: await source.frameUuid(picture.uuid), glyphs, size, lineHeight };
 }
 
@@ -46,7 +52,7 @@ interface Letter {
 }
 
 /** Nothing where the font lacks a letter. What lies in the picture's cut-off borders takes room and isn't drawn. */
-function layOut({ frame, glyphs, size, lineHeight }: VoskBitmapFont, text: string, wanted: number) {
+function layOut({ frame, glyphs, size, lineHeight }: PictureFont, text: string, wanted: number) {
   const row = Array.from(text, (character) => glyphs[character.charCodeAt(0)]);
   if (row.includes(undefined)) return undefined;
   const scale = wanted / size;
@@ -71,13 +77,13 @@ function layOut({ frame, glyphs, size, lineHeight }: VoskBitmapFont, text: strin
 }
 
 /** How much of the picture's left and upper border is cut off. */
-const trimOf = ({ originalWidth, originalHeight, width, height, offsetX, offsetY }: VoskFrameArt) =>
+const trimOf = ({ originalWidth, originalHeight, width, height, offsetX, offsetY }: FrameArt) =>
   [(originalWidth - width) / 2 + offsetX, (originalHeight - height) / 2 + offsetY] as const;
 
 /** Adds a text to the node's drawing, its middle on the node's origin. False, and nothing drawn, where a letter is missing. */
-export function drawVoskBitmap(
+export function drawPictureText(
   node: SceneNode,
-  font: VoskBitmapFont | undefined,
+  font: PictureFont | undefined,
   text: string,
   size: number,
   tint = '#ffffff',
@@ -85,22 +91,12 @@ export function drawVoskBitmap(
   const letters = font && layOut(font, text, size);
   if (!letters) return false;
   for (const { to, from } of letters) {
-    const uvs = cornersOf(font.frame, from);
+    const { width, height } = font.frame;
+    const [right, bottom] = [from.x + from.width, from.y + from.height];
+    const uvs = cornersOf(font.frame, from.x / width, from.y / height, right / width, bottom / height);
     node.draw.image(font.frame.atlas, to.x, to.y, to.width, to.height, { uvs, tint });
   }
   return true;
-}
-
-/** Where a part of a picture lies in its atlas, which may hold the picture turned. */
-function cornersOf({ uv, width, height }: VoskFrameArt, part: Rect): number[] {
-  const [left = 0, top = 0, rightX = 0, rightY = 0, , , belowX = 0, belowY = 0] = uv;
-  const corner = (x: number, y: number) => [
-    left + ((rightX - left) * x) / width + ((belowX - left) * y) / height,
-    top + ((rightY - top) * x) / width + ((belowY - top) * y) / height,
-  ];
-  const { x, y } = part;
-  const [right, bottom] = [x + part.width, y + part.height];
-  return [...corner(x, y), ...corner(right, y), ...corner(right, bottom), ...corner(x, bottom)];
 }
 
 export interface TextBounds {
@@ -111,7 +107,7 @@ export interface TextBounds {
 }
 
 /** The box around a text as it would be drawn; nothing where that shows nothing. */
-export function measureVoskBitmap(font: VoskBitmapFont, text: string, size: number): TextBounds | undefined {
+export function measurePictureText(font: PictureFont, text: string, size: number): TextBounds | undefined {
   const letters = layOut(font, text, size);
   if (!letters?.length) return undefined;
   return {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { SceneNode, type Stage } from '../../../../../engine/index';
-import { letterStage, seen } from '../../../../../engine/test-pictures';
+import { SceneNode, type Stage } from '../../../../engine/index';
+import { letterStage, seen } from '../../../../engine/test-pictures';
 import {
   animation,
   BundleWriter,
@@ -10,11 +10,10 @@ import {
   sprite,
   type AssetLink,
   type AssetObject,
-} from '../../../../src/packages/write';
-import { VoskSourceArt } from '../package/VoskSourceArt';
-import { drawVoskClip } from '../../../kit/picture/draw-clip';
-import { useBundles } from '../testing/plain-package';
-import { loadVoskPrefabVisual } from './prefab-visual';
+} from '../../../src/packages/write';
+import { drawClip } from '../picture/draw-clip';
+import { openBundles } from '../testing/plain-package';
+import { loadPrefabVisual } from './prefab-visual';
 import type { VisualOptions } from './visual-options';
 
 /** Cells of ten pixels: four of one colour each, and a picture "wc" that is stored on its side. */
@@ -58,10 +57,10 @@ async function show(make: (art: Art) => AssetObject, options: VisualOptions, ...
   });
   const pictures = { ...Object.fromEntries((['r', 'g', 'b', 'y'] as const).map(frame)), turned } as Art['pictures'];
   bundle.prefab('prefab/it', make({ pictures, bundle }));
-  useBundles({ 'vosk/14003/remote/Quillvane': bundle });
-  const visual = await loadVoskPrefabVisual(await VoskSourceArt.open(14003), 'prefab/it', options);
+  const { source } = await openBundles(bundle);
+  const visual = await loadPrefabVisual(source, 'prefab/it', options);
   return times.map((ms) => {
-    drawVoskClip(shown, visual, ms, options.loop);
+    drawClip(shown, visual, ms, options.loop);
     return seen(stage);
   });
 }
@@ -155,8 +154,36 @@ test.each([
   expect(pictures.map((rows) => rows.slice(3).join())).toEqual(shows);
 });
 
+/** Its dot goes round by itself. */
+function ring({ pictures: { r }, bundle }: Art): AssetObject {
+  const round = bundle.clip('round', {
+    duration: 1,
+    curves: { dot: [curve('position.x', { 0: 0, 0.5: 20 }, 'steps')] },
+  });
+  const hurt = bundle.clip('hurt', { duration: 1, curves: { '': [curve('opacity', { 0: 255 })] } });
+  return node('ring', { components: [animation([round, hurt])], children: [picture('dot', r)] });
+}
+
+/** Two that go the same way. */
+function pair({ pictures: { r, g }, bundle }: Art): AssetObject {
+  const go = bundle.clip('go', { duration: 1, curves: { '': [curve('position.x', { 0: 0, 1: 20 }, 'steps')] } });
+  const parts = [
+    picture('one', r, { components: [animation([go])] }),
+    picture('two', g, { components: [animation([go])] }),
+  ];
+  return node('pair', { children: [parts[0]!, node('below', { at: [0, -10], children: [parts[1]!] })] });
+}
+
+test.each([
+  { why: 'what it does by itself, besides', make: ring, motion: 'hurt', shows: ['....r', '......r', '....r'] },
+  { why: 'what is asked, in all its nodes once', make: pair, motion: 'go', shows: ['....r,....g', '......r,......g'] },
+])('a prefab does $why', async ({ make, motion, shows }) => {
+  const pictures = await show(make, { motion, loop: false }, ...[0, 1600, 2100].slice(0, shows.length));
+  expect(pictures.map((rows) => rows.slice(3).join())).toEqual(shows);
+});
+
 test('what a prefab lacks is told', async () => {
-  await expect(show(fish, { motion: 'fly' }, 0)).rejects.toThrow('VOSK_NATIVE_PREFAB_MOTION: fly');
-  await expect(show(fish, { root: 'fin/eye' }, 0)).rejects.toThrow('VOSK_NATIVE_PREFAB_NODE: fin/eye');
-  await expect(show(fish, { root: 'eye' }, 0)).rejects.toThrow('VOSK_NATIVE_PREFAB_SPRITES: prefab/it');
+  await expect(show(fish, { motion: 'fly' }, 0)).rejects.toThrow('ART_PREFAB_MOTION: fly');
+  await expect(show(fish, { root: 'fin/eye' }, 0)).rejects.toThrow('ART_PREFAB_NODE: fin/eye');
+  await expect(show(fish, { root: 'eye' }, 0)).rejects.toThrow('ART_PREFAB_SPRITES: prefab/it');
 });

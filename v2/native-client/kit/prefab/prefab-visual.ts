@@ -1,29 +1,32 @@
-import { requireValue } from '../../../../src/primitives';
-import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import { rootNode } from './root-node';
+import { requireValue } from '../../../src/primitives';
+import type { PackageArt } from '../package/PackageArt';
+import type { ClipArt } from '../picture/clip-art';
+import { rootNode } from './find-node';
 import type { VisualOptions } from './visual-options';
 import { joinPath, VisualReader, type VisualMotion, type VisualNode } from './VisualReader';
 import { fishFilm, trackOf, type Film } from './visual-track';
 
 /** Turns a prefab, or one part of it, into a clip: its pictures from back to front, each moving as the prefab's clips say. */
-export async function loadVoskPrefabVisual(
-  source: VoskSourceArt,
+export async function loadPrefabVisual(
+  source: PackageArt,
   name: string,
   options: VisualOptions = {},
-): Promise<VoskClip> {
+): Promise<ClipArt> {
+  const { prefix } = source.codes;
   const { bundle, scene = false, motion, fish, loop } = options;
   const document = bundle
     ? await source.read(source.namedAsset({ bundle, path: name }, scene ? 'cc.SceneAsset' : 'cc.Prefab'), bundle)
     : await source.prefab(name, scene);
   const reader = new VisualReader(source, document, options);
-  await reader.visit(rootNode(document, options.root));
+  const root = rootNode(document, options.root);
+  requireValue(root !== undefined || !options.root?.includes('/'), `${prefix}_PREFAB_NODE: ${options.root}`);
+  await reader.visit(root);
   const { nodes, motions, main } = reader;
-  requireValue(!motion || main, `VOSK_NATIVE_PREFAB_MOTION: ${motion}`);
+  requireValue(!motion || main, `${prefix}_PREFAB_MOTION: ${motion}`);
 
   const films = bind(nodes, motions);
   const tracks = nodes.flatMap((node) => trackOf(node, films.get(node.path), fishFilm(node.path, fish, loop)) ?? []);
-  requireValue(tracks.length > 0, `VOSK_NATIVE_PREFAB_SPRITES: ${name}`);
+  requireValue(tracks.length > 0, `${prefix}_PREFAB_SPRITES: ${name}`);
   const { duration, speed } = main ?? motions[0]?.clip ?? fish ?? { duration: 1, speed: 1 };
   return { duration, speed, tracks };
 }

@@ -1,17 +1,16 @@
-import type { AssetRecord } from '../../../../src/packages';
-import { prefabChildren, prefabNode } from '../../../../src/packages/model/prefab/prefab';
-import { list, type Fields } from '../../../../src/packages/model/records';
-import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip, VoskClock } from '../../../kit/picture/clip-art';
-import type { VoskFrameArt } from '../../../kit/picture/frame-art';
+import type { AssetRecord } from '../../../src/packages';
+import { prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
+import { list, type Fields } from '../../../src/packages/model/records';
+import type { PackageArt } from '../package/PackageArt';
+import type { ClipArt, ClipClock } from '../picture/clip-art';
+import type { FrameArt } from '../picture/frame-art';
 import { PoseLayer } from './PoseLayer';
-import { restPoseOf } from './rest-pose';
-import { component, linkedId, vector } from './values';
+import { restPoseOf, component, linkedId, vector } from './values';
 import type { VisualOptions } from './visual-options';
 
 /** A picture as its node shows it. */
 export interface VisualSprite {
-  readonly art?: VoskFrameArt;
+  readonly art?: FrameArt;
   /** The size that the picture is stretched to; 0 leaves a side as it is. */
   readonly size: readonly number[];
   readonly anchor: readonly number[];
@@ -27,8 +26,8 @@ export interface VisualNode {
 /** A clip and the node that plays it. */
 export interface VisualMotion {
   readonly path: string;
-  readonly clip: VoskClip;
-  readonly clock: VoskClock;
+  readonly clip: ClipArt;
+  readonly clock: ClipClock;
 }
 
 const SIZE_OF_ITS_OWN = 0;
@@ -41,11 +40,11 @@ export class VisualReader {
   readonly nodes: VisualNode[] = [];
   readonly motions: VisualMotion[] = [];
   /** The clip that was asked for. */
-  main: VoskClip | undefined;
+  main: ClipArt | undefined;
   private readonly seen = new Set<unknown>();
 
   constructor(
-    private readonly source: VoskSourceArt,
+    private readonly source: PackageArt,
     private readonly document: AssetRecord,
     private readonly options: VisualOptions,
   ) {}
@@ -73,34 +72,30 @@ export class VisualReader {
     return new PoseLayer(above, !above && this.options.centerRoot ? { ...rest, x: 0, y: 0 } : rest);
   }
 
-  /** A node plays what is asked of it; where that is nothing, the clip that it begins by itself. */
+  /** A node plays what is asked of it, and besides the clip that it begins by itself. */
   private async readMotions(node: Fields, path: string): Promise<void> {
     const player = component(this.document, node, 'cc.Animation');
     if (!player) return;
     const { motion, loop = true, attachedClips = [], loopingClips = [] } = this.options;
-    const before = this.motions.length;
-    if ((motion && !this.main) || attachedClips.length || loopingClips.length) {
-      for (const clip of await this.clips(list(player._clips))) {
-        const name = clip.name ?? '';
-        const isMain = name === motion;
-        if (isMain) this.main = clip;
-        if (isMain || attachedClips.includes(name)) this.play(path, clip, isMain && loop);
-        else if (loopingClips.includes(name)) this.play(path, clip, true);
-      }
-    }
-    if (this.motions.length > before || player.playOnLoad !== true) return;
-    for (const clip of await this.clips([player._defaultClip])) this.play(path, clip, true);
-  }
-
-  private play(path: string, clip: VoskClip, loop: boolean): void {
-    this.motions.push({ path, clip, clock: { duration: clip.duration, speed: clip.speed, loop } });
-  }
-
-  /** Clips without a container have no curves, and no name that could be asked for. */
-  private clips(places: readonly unknown[]): Promise<VoskClip[]> {
-    const ids = new Set(places.flatMap((place) => linkedId(this.document, place) ?? []));
+    const own = player.playOnLoad === true ? linkedId(this.document, player._defaultClip) : undefined;
+    const isSearched = (motion && !this.main) || attachedClips.length > 0 || loopingClips.length > 0;
+    const listed = isSearched ? list(player._clips).flatMap((place) => linkedId(this.document, place) ?? []) : [];
+    const ids = new Set([...listed, ...(own ? [own] : [])]);
+    // Clips without a container have no curves, and no name that could be asked for.
     const stored = [...ids].filter((id) => this.source.animationFile(id));
-    return Promise.all(stored.map((id) => this.source.clipUuid(id)));
+    const clips = await Promise.all(stored.map((id) => this.source.clipUuid(id)));
+    for (const [i, clip] of clips.entries()) {
+      const name = clip.name ?? '';
+      if (name === motion) {
+        this.main = clip;
+        this.play(path, clip, loop);
+      } else if (attachedClips.includes(name)) this.play(path, clip, false);
+      else if (loopingClips.includes(name) || stored[i] === own) this.play(path, clip, true);
+    }
+  }
+
+  private play(path: string, clip: ClipArt, loop: boolean): void {
+    this.motions.push({ path, clip, clock: { duration: clip.duration, speed: clip.speed, loop } });
   }
 
   private async readSprite(node: Fields, sprite: Fields, path: string): Promise<VisualSprite> {
@@ -114,7 +109,7 @@ export class VisualReader {
     };
   }
 
-  private async readFrame(sprite: Fields, path: string): Promise<VoskFrameArt | undefined> {
+  private async readFrame(sprite: Fields, path: string): Promise<FrameArt | undefined> {
     const { sourceFrames, optionalLayers } = this.options;
     const standIn = sourceFrames?.[path];
     const id = linkedId(this.document, sprite._spriteFrame);

@@ -1,20 +1,8 @@
-import { sampleVoskChannel, type ChannelProperty, type VoskChannel, type VoskCurveKey } from '../../../../src/packages';
-import type { VoskClock } from '../../../kit/picture/clip-art';
-import { clipSeconds } from '../../../kit/picture/draw-clip';
-import type { VoskPose } from '../../../kit/picture/frame-art';
-import type { Rgba } from './values';
-
-/** How a node stands when nothing moves it. Angles in degrees, anticlockwise; y upwards. */
-export interface RestPose {
-  readonly x: number;
-  readonly y: number;
-  readonly angle: number;
-  readonly scaleX: number;
-  readonly scaleY: number;
-  /** 0 to 255. */
-  readonly opacity: number;
-  readonly color: Rgba;
-}
+import { sampleVoskChannel, type ChannelProperty, type VoskChannel, type VoskCurveKey } from '../../../src/packages';
+import type { ClipClock } from '../picture/clip-art';
+import { clipSeconds } from '../picture/draw-clip';
+import type { Pose } from '../picture/frame-art';
+import type { RestPose } from './values';
 
 const [X, Y, ANGLE, SCALE_X, SCALE_Y, OPACITY, RED, GREEN, BLUE, ALPHA] = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;
 
@@ -28,7 +16,7 @@ const VALUES: Readonly<Partial<Record<ChannelProperty, readonly (number | undefi
 };
 
 interface Curve {
-  readonly clock: VoskClock;
+  readonly clock: ClipClock;
   readonly value: number;
   readonly keys: readonly VoskCurveKey[];
 }
@@ -55,7 +43,7 @@ export class PoseLayer {
   }
 
   /** Lets a clip move the node. Later clips win. */
-  drive(clock: VoskClock, channels: readonly VoskChannel[]): void {
+  drive(clock: ClipClock, channels: readonly VoskChannel[]): void {
     for (const { property, component, keys } of channels) {
       const value = VALUES[property]?.[component];
       if (value !== undefined) this.curves.push({ clock, value, keys });
@@ -67,7 +55,7 @@ export class PoseLayer {
   }
 
   /** The pose in the root's space, y downwards. It changes with the next call. */
-  at(elapsedMs: number, continuousMs: number): VoskPose {
+  at(elapsedMs: number, continuousMs: number): Pose {
     if (elapsedMs === this.elapsed && continuousMs === this.continuous) return this.pose;
     this.elapsed = elapsedMs;
     this.continuous = continuousMs;
@@ -107,7 +95,7 @@ export class PoseLayer {
   }
 
   /** Colours stay the node's own; all else comes on top of what the nodes above do. */
-  private follow({ matrix: outer, alpha }: VoskPose): void {
+  private follow({ matrix: outer, alpha }: Pose): void {
     const { matrix } = this.pose;
     const { a, b, c, d, tx, ty } = matrix;
     matrix.a = outer.a * a + outer.c * b;

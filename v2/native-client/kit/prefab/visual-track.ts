@@ -1,11 +1,11 @@
-import type { VoskClip, VoskClock, VoskFrameKey, VoskTrack } from '../../../kit/picture/clip-art';
-import { stretchedArt, type VoskFrameArt } from '../../../kit/picture/frame-art';
+import type { ClipArt, ClipClock, ClipFrame, ClipTrack } from '../picture/clip-art';
+import { stretchedArt, type FrameArt } from '../picture/frame-art';
 import type { VisualNode, VisualSprite } from './VisualReader';
 
 /** The pictures that a clip shows in a node, in its own time. */
 export interface Film {
-  readonly frames: readonly VoskFrameKey[];
-  readonly clock?: VoskClock;
+  readonly frames: readonly ClipFrame[];
+  readonly clock?: ClipClock;
 }
 
 /** What a node of a prefab shows; nothing where it has no picture at any time. */
@@ -13,7 +13,7 @@ export function trackOf(
   { path, layer, sprite }: VisualNode,
   film: Film | undefined,
   fish?: Film,
-): VoskTrack | undefined {
+): ClipTrack | undefined {
   if (!sprite) return undefined;
   const { frames, clock } = fish ?? film ?? { frames: sprite.art ? [{ at: 0, art: sprite.art }] : [] };
   if (!frames.length) return undefined;
@@ -30,7 +30,7 @@ export function trackOf(
 const FISH = /\/(fish|shadow)$/;
 
 /** What a fish shows in a prefab's node that stands for its body or shadow. */
-export function fishFilm(path: string, fish: VoskClip | undefined, loop = true): Film | undefined {
+export function fishFilm(path: string, fish: ClipArt | undefined, loop = true): Film | undefined {
   const part = FISH.exec(path)?.[1];
   if (!fish || !part) return undefined;
   const { tracks, duration, speed } = fish;
@@ -39,11 +39,11 @@ export function fishFilm(path: string, fish: VoskClip | undefined, loop = true):
 }
 
 /** The picture as its node has it: stretched, and hung up at its anchor. */
-function fitted(art: VoskFrameArt, { size, anchor, glows }: VisualSprite, stretches: boolean): VoskFrameArt {
+function fitted(art: FrameArt, { size, anchor, glows }: VisualSprite, stretches: boolean): FrameArt {
   const { originalWidth, originalHeight } = art;
   const [width = 0, height = 0] = stretches ? size : [];
   const [anchorX = 0.5, anchorY = 0.5] = anchor;
-  const hung: VoskFrameArt = {
+  const hung: FrameArt = {
     ...art,
     offsetX: art.offsetX + (0.5 - anchorX) * originalWidth,
     offsetY: art.offsetY + (anchorY - 0.5) * originalHeight,

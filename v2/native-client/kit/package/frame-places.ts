@@ -1,9 +1,10 @@
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
+import type { PackageArt } from './PackageArt';
+import type { FrameArt } from '../picture/frame-art';
 
 /** A path in the game's own bundle, or one in a bundle beside it. */
 export type FramePlace = string | readonly [bundle: string, path: string];
 
-export const readFrame = (source: VoskSourceArt, place: FramePlace): Promise<VoskFrameArt> => {
+export const readFrame = (source: PackageArt, place: FramePlace): Promise<FrameArt> => {
   if (typeof place === 'string') return source.frame(place);
   const [bundle, path] = place;
   return Promise.resolve().then(() => source.frameUuid(source.namedAsset({ bundle, path }, 'cc.SpriteFrame')));
@@ -11,11 +12,11 @@ export const readFrame = (source: VoskSourceArt, place: FramePlace): Promise<Vos
 
 /** Reads a table of pictures, all at once. */
 export async function readFrames<Key extends string>(
-  source: VoskSourceArt,
+  source: PackageArt,
   places: Readonly<Record<Key, FramePlace>>,
-): Promise<Record<Key, VoskFrameArt>> {
+): Promise<Record<Key, FrameArt>> {
   const rows = Object.entries<FramePlace>(places).map(async ([key, place]) => [key, await readFrame(source, place)]);
-  return Object.fromEntries(await Promise.all(rows)) as Record<Key, VoskFrameArt>;
+  return Object.fromEntries(await Promise.all(rows)) as Record<Key, FrameArt>;
 }
 
 /** The paths of pictures that lie in one folder, by their names there. */

@@ -1,4 +1,4 @@
-import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { ClipArt } from '../picture/clip-art';
 
 /** Which part of a prefab to show, and how it moves. Paths begin below the root, whose own path is empty. */
 export interface VisualOptions {
@@ -24,5 +24,5 @@ export interface VisualOptions {
   /** Nodes that may go without their picture. */
   readonly optionalLayers?: readonly string[];
   /** The fish that swims in the prefab's "fish" and "shadow" nodes. */
-  readonly fish?: VoskClip;
+  readonly fish?: ClipArt;
 }

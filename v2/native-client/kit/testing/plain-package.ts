@@ -1,7 +1,9 @@
 import { vi } from 'vitest';
-import { assets } from '../../../../../engine/index';
-import type { BundleWriter, FileContent } from '../../../../src/packages/write';
-import { useVoskPackages } from '../../../kit/package/packages';
+import { assets } from '../../../../engine/index';
+import type { BundleWriter, FileContent } from '../../../src/packages/write';
+import { PackageArt, type PackageCodes } from '../package/PackageArt';
+import { PackageFiles } from '../package/PackageFiles';
+import { useGamePackages } from '../package/packages';
 
 const PNG = 0x89504e47;
 
@@ -44,7 +46,7 @@ export function usePackageFiles(files: Map<string, FileContent>) {
     if (content === undefined) throw new Error(`MISSING ${path}`);
     return content;
   };
-  useVoskPackages({
+  useGamePackages({
     files: async () => [...files.keys()],
     text: async (_, path) => (await read(path)) as string,
     url: (_, path) => path,
@@ -60,4 +62,27 @@ export function useBundles(bundles: Readonly<Record<string, BundleWriter>>) {
     Array.from(bundle.files(), ([path, content]) => [`${folder}/${path}`, content] as const),
   );
   return usePackageFiles(new Map(files));
+}
+
+const CODE = 'ART';
+const CODES: PackageCodes = {
+  prefix: CODE,
+  config: `${CODE}_CONFIG`,
+  path: `${CODE}_PATH: `,
+  asset: `${CODE}_ASSET: `,
+  file: `${CODE}_FILE: `,
+  ambiguousFile: `${CODE}_AMBIGUOUS_FILE: `,
+  ambiguousRecord: `${CODE}_AMBIGUOUS_RECORD`,
+  format: `${CODE}_FORMAT: `,
+  instances: `${CODE}_EMPTY`,
+  font: `${CODE}_FONT`,
+};
+
+/** The art in a package that holds these bundles, the game's own first. */
+export async function openBundles(...bundles: readonly BundleWriter[]) {
+  const plain = useBundles(Object.fromEntries(bundles.map((bundle) => [bundle.name, bundle])));
+  const files = await PackageFiles.open(1);
+  const configs = files.paths.filter((path) => /^[^/]+\/config\./.test(path));
+  const read = await PackageArt.readBundles(files, configs, CODES.config);
+  return { ...plain, source: new PackageArt(files, read, { codes: CODES }) };
 }

@@ -1,16 +1,17 @@
-import { SceneNode, type Rect, type TextStyle } from '../../../../../engine/index';
-import { nodesOf, prefabChildren, prefabNode } from '../../../../src/packages/model/prefab/prefab';
-import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { list, numberOr, type Fields } from '../../../../src/packages/model/records';
-import { fail } from '../../../../src/primitives';
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import { component, linkedId, rgba, vector } from '../../art/prefab/values';
-import { readFrame, type FramePlace } from '../parts/frames';
-import { drawFitted, drawSliced, type Insets, type Spot } from '../../../kit/controls/pictures';
+import { SceneNode, type Rect, type TextStyle } from '../../../../engine/index';
+import { nodesOf, prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
+import type { AssetDocument } from '../../../src/packages/model/asset-source';
+import { list, numberOr, type Fields } from '../../../src/packages/model/records';
+import { fail } from '../../../src/primitives';
+import type { PackageArt } from '../package/PackageArt';
+import { component, linkedId, rgba, vector } from './values';
+import { readFrame, type FramePlace } from '../package/frame-places';
+import { drawFitted, drawSliced, type Insets, type Spot } from '../controls/pictures';
+import type { FrameArt } from '../picture/frame-art';
 
 /** A prefab that lays out a panel. */
 export interface PanelPrefab {
-  readonly source: VoskSourceArt;
+  readonly source: PackageArt;
   readonly document: AssetDocument;
   /** Begins the codes of all failures. */
   readonly code: string;
@@ -24,7 +25,7 @@ export interface PanelPicture {
   readonly scale: Spot;
   /** Around the node's own origin. */
   readonly box: Rect;
-  readonly art: VoskFrameArt | undefined;
+  readonly art: FrameArt | undefined;
   readonly children: readonly PanelPicture[];
 }
 
@@ -102,7 +103,7 @@ export class PanelNode {
     return { at: this.at, scale: [scaleX, scaleY], box: this.box, art, children };
   }
 
-  private async sprite(): Promise<VoskFrameArt | undefined> {
+  private async sprite(): Promise<FrameArt | undefined> {
     const { source, document, localized } = this.prefab;
     const id = linkedId(document, this.component('cc.Sprite')?._spriteFrame);
     if (!id) return undefined;
