@@ -12,7 +12,7 @@ import { createVoskWendEnvelope } from '../v2/native-client/vosk/art/effects/env
 import { createVoskFreeSpinView } from '../v2/native-client/vosk/art/effects/free-spin';
 import { createVoskWendBigWin } from '../v2/native-client/vosk/art/effects/wend/big-win';
 import { resolveVoskWendWheel } from '../v2/native-client/vosk/art/effects/wend/wheel';
-import { usePackageFiles } from '../v2/native-client/vosk/art/testing/plain-package';
+import { usePackageFiles } from '../v2/native-client/kit/testing/plain-package';
 import { VoskRoomArt } from '../v2/native-client/vosk/art/room/VoskRoomArt';
 
 const spot = () => picture(40, 40, (pen) => pen.fillRect(0, 0, 40, 40));
@@ -60,11 +60,9 @@ test.each([QUILLVANE, BRANNOCK, WENDLOW])('a room of game $gameId finds all its 
 
 test('art that failed to load is loaded again, and then shared', async () => {
   const { files } = install(WENDLOW);
-  // Another game's art has taken the place of what an earlier test has opened.
-  await VoskRoomArt.open(7001).catch(() => {});
   const images = [...files].filter(([path]) => /\.(?:png|webp|jpg)$/.test(path));
-  for (const [path] of images) files.delete(path);
-  await expect(VoskRoomArt.open(38002)).rejects.toThrow('VOSK_NATIVE_ASSET_FILE');
+  for (const [path] of images) files.set(path, undefined as never);
+  await expect(VoskRoomArt.open(38002)).rejects.toThrow('VOSK_NATIVE_TEXTURE_LOAD');
   for (const [path, content] of images) files.set(path, content);
   expect(await VoskRoomArt.open(38002)).toBe(await VoskRoomArt.open(38002));
 });

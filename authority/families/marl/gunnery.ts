@@ -1,4 +1,5 @@
-import { CANNON_SEATS, MUZZLE_LENGTH } from '../../../v2/src/mirror-marl/world/contract';
+import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
+import { MUZZLE_LENGTH } from '../../../v2/src/mirror-marl/world/terms';
 import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import { ofSeat } from '../../rooms/events';

@@ -54,7 +54,7 @@ export class OpenedBundle {
     const place = this.index.packOf(index);
     const file = this.file('import', place?.pack ?? id);
     if (!this.documents.has(file)) this.documents.set(file, JSON.parse(readFileSync(file, 'utf8')));
-    return readImport(this.documents.get(file), place?.position, id);
+    return readImport(this.documents.get(file), place?.position);
   }
 
   frame(id: string): Frame {

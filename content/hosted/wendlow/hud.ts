@@ -2,8 +2,8 @@ import { betPlate, plate, plateCoin } from '../art/boards';
 import { closeButton, menuButton, modeButton, modeLight, stepButton } from '../art/buttons';
 import { EMPIRE as style } from '../art/style';
 import { word } from '../art/words';
-import { inset, panel } from '../../kit';
-import { pictures, type Row } from '../bundle/rows';
+import { button, inset, panel, SKINS, type Skin } from '../../kit';
+import { pictures, type Paint, type Row } from '../bundle/rows';
 
 const both = (name: string, icon: 'auto' | 'lock') => ({
   [`btn_${name}_up`]: [134, 134, modeButton(style, icon)] as const,
@@ -48,13 +48,23 @@ export const HUD: readonly Row[] = [
 
 const BUTTON = [230, 70] as const;
 
+/** A button with its plate: the panel has none of its own below the words. */
+const wordButton = (name: string, text: string, skin: Skin) =>
+  Object.fromEntries(
+    (['up', 'down'] as const).map((state) => {
+      const [width, height, write] = word(BUTTON, text, 'white', state === 'up' ? 0.56 : 0.52);
+      const paint: Paint = (pen, box) => {
+        button(pen, inset(box, 2), { skin, radius: 24, rim: 5, state });
+        write(pen, box);
+      };
+      return [`btn_${name}_${state}`, [width, height, paint] as const];
+    }),
+  );
+
 /** The game's words, in a bundle of their own. */
 export const WORD_ROWS: readonly Row[] = pictures('Wendlow_language_cn', {
   pic_wait: word([320, 100], '等待加入', 'white', 0.42),
-  btn_all_up: word(BUTTON, '全选'),
-  btn_all_down: word(BUTTON, '全选', 'white'),
-  btn_clear_up: word(BUTTON, '清除'),
-  btn_clear_down: word(BUTTON, '清除', 'white'),
-  btn_enter_up: word(BUTTON, '开始'),
-  btn_enter_down: word(BUTTON, '开始', 'white'),
+  ...wordButton('all', '全选', style.panel),
+  ...wordButton('clear', '清除', style.panel),
+  ...wordButton('enter', '开始', SKINS.green),
 });

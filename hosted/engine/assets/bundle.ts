@@ -70,7 +70,8 @@ export class Bundle {
       // May be asked for again.
       document.catch(() => this.documents.delete(url));
     }
-    return readImport(await document, place?.position, `${this.name}/${group}`);
+    const code = `HOSTED_IMPORT: ${this.name}/${group}`;
+    return readImport(await document, place?.position, { format: code, instances: code });
   }
 
   importFile(index: number): Promise<unknown> {

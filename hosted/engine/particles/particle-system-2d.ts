@@ -1,5 +1,5 @@
 import type { ImageOptions, Matrix } from '../../../engine/index';
-import { FlatEmitter, type FlatParticle, type FlatSettings } from '../../../v2/src/packages/particles';
+import { FlatEmitter, type FlatSettings } from '../../../v2/src/packages/particles';
 import { startPlaying, stopPlaying, type Player } from '../animation/playing';
 import { Renderable } from '../draw/renderable';
 import type { SpriteFrame } from '../draw/sprite-frame';
@@ -47,8 +47,6 @@ export class ParticleSystem2D extends Renderable implements Player, FlatSettings
   rotationIsDir = false;
 
   readonly #emitter = new FlatEmitter(this);
-  /** The tint of each, made anew only when it changes. */
-  readonly #tints = new WeakMap<FlatParticle, { rgb: number; text: string }>();
   #emitting = false;
 
   get particleCount(): number {
@@ -97,31 +95,17 @@ export class ParticleSystem2D extends Renderable implements Player, FlatSettings
     if (!texture) return;
     style.blend = this.dstBlendFactor === KEPT_WHOLE ? 'add' : undefined;
     for (const particle of this.#emitter.particles) {
-      const size = particle.between(particle.startSize, particle.endSize);
-      const turn = (particle.between(particle.startSpin, particle.endSpin) * Math.PI) / 180;
+      const { size } = particle;
+      const turn = (particle.turn * Math.PI) / 180;
       matrix.a = matrix.d = Math.cos(turn);
       matrix.b = Math.sin(turn);
       matrix.c = -matrix.b;
       matrix.tx = particle.x;
       matrix.ty = -particle.y;
-      style.alpha = channel(particle, 3) / 255;
-      style.tint = this.#tint(particle);
+      style.alpha = particle.alpha;
+      style.tint = particle.tint;
       // Every picture becomes a square.
       draw.image(texture, -size / 2, -size / 2, size, size, style);
     }
   }
-
-  #tint(particle: FlatParticle): string {
-    const rgb = (channel(particle, 0) << 16) | (channel(particle, 1) << 8) | channel(particle, 2);
-    let tint = this.#tints.get(particle);
-    if (!tint) this.#tints.set(particle, (tint = { rgb: -1, text: '' }));
-    if (tint.rgb !== rgb) {
-      tint.rgb = rgb;
-      tint.text = `#${rgb.toString(16).padStart(6, '0')}`;
-    }
-    return tint.text;
-  }
 }
-
-const channel = (particle: FlatParticle, i: number) =>
-  Math.round(particle.between(particle.startColor[i]!, particle.endColor[i]!));

@@ -1,7 +1,15 @@
-import { isRecord, type Fields } from '../../src/primitives';
+import { isRecord } from '../../src/primitives';
 import { sha256 } from '../../src/primitives/sha256';
 import type { PymPackMeta } from '../pym/art/pack-meta';
-import { pathOK, readFiles, readGames, type SubgameFile, type SubgameRecord } from './records';
+import {
+  isManifestOf,
+  isReleaseIndex,
+  pathOK,
+  readFiles,
+  readGames,
+  type SubgameFile,
+  type SubgameRecord,
+} from './records';
 import { cancellation, checkLoadSignal, isCancellation } from './waiting';
 
 export type HttpGet = (url: string, options: RequestInit) => Promise<Response>;
@@ -127,8 +135,7 @@ export class SubgameRegistry {
   private async readIndex(signal?: AbortSignal): Promise<Map<number, SubgameRecord>> {
     const index = parse(await this.bytes('/subgames.json', signal, true));
     const build = this.releaseId();
-    const isOurs = isRecord(index) && index.schema === 'tidewyn-subgames-v1' && build && index.releaseId === build;
-    demand(isOurs && Array.isArray(index.games), 'build');
+    demand(isReleaseIndex(index) && build && index.releaseId === build, 'build');
     const games = readGames(index.games);
     demand(games, 'index');
     return games;
@@ -138,12 +145,8 @@ export class SubgameRegistry {
     const bytes = await this.bytes(record.manifestUrl, signal);
     demand(sha256(bytes) === record.manifestSha256, 'digest');
     const manifest = parse(bytes);
-    const isOurs =
-      isRecord(manifest) &&
-      manifest.schema === 'tidewyn-subgame-v1' &&
-      (['gameId', 'sourceId', 'version', 'entry'] as const).every((key) => manifest[key] === record[key]);
-    demand(isOurs && Array.isArray((manifest as Fields).files), 'identity');
-    const files = readFiles((manifest as { files: unknown[] }).files);
+    demand(isManifestOf(record, manifest), 'identity');
+    const files = readFiles(manifest.files);
     demand(files, 'files');
     return files;
   }

@@ -44,6 +44,17 @@ function isSubgameRecord(value: unknown): value is SubgameRecord {
   );
 }
 
+/** The list of published games; the client's build comes with it. */
+export const isReleaseIndex = (index: unknown): index is { readonly games: unknown[]; readonly releaseId: unknown } =>
+  isRecord(index) && index.schema === 'tidewyn-subgames-v1' && Array.isArray(index.games);
+
+/** The list of one release's files. */
+export const isManifestOf = (record: SubgameRecord, manifest: unknown): manifest is { readonly files: unknown[] } =>
+  isRecord(manifest) &&
+  manifest.schema === 'tidewyn-subgame-v1' &&
+  (['gameId', 'sourceId', 'version', 'entry'] as const).every((key) => manifest[key] === record[key]) &&
+  Array.isArray(manifest.files);
+
 /** The index's games by source id; nothing when one of them breaks a rule. */
 export function readGames(games: readonly unknown[]): Map<number, SubgameRecord> | undefined {
   if (!games.every(isSubgameRecord)) return undefined;

@@ -1,5 +1,5 @@
 import { FullTable } from './testing/full-table';
-import { countPictures, plainSprites, stopDrawing } from './testing/plain-sprites';
+import { countPictures, plainSprites, stopDrawing } from '../../../engine/plain-sprites';
 
 const WARM_UP = 900;
 /** In so many frames each seat fires twice, and one of the shots catches its fish. */

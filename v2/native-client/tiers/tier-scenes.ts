@@ -30,6 +30,8 @@ export type PrepareTierScene = (choice: TierChoice) => Promise<CreateTierScene>;
 /** The families that draw their own. For the others there is a plain list. */
 export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {
   vosk: async ({ sourceId, rooms }) => (await import('../vosk/lobby')).prepareNativeVoskLobby(sourceId, rooms),
+  marl: async ({ sourceId, rooms, player }) =>
+    (await import('../marl/lobby/NativeMarlLobby')).prepareNativeMarlLobby(sourceId, rooms, player),
 };
 
 export function prepareArtwork(choice: TierChoice): Promise<CreateTierScene> | undefined {

@@ -16,12 +16,24 @@ test('assets are found by path and type, by either form of their id, and in thei
   const index = new BundleIndex(readBundleConfig(config));
   expect(index.named('fish', 'cc.Prefab')).toBe(1);
   expect(index.named('fish', 'cc.SpriteFrame')).toBe(2); // the later of two
+  expect(index.allNamed('fish', 'cc.SpriteFrame')).toEqual([0, 2]);
   expect(index.named('fish', 'cc.AudioClip')).toBeUndefined();
   expect([index.indexOf(FISH), index.indexOf('377als4WxKNLxSCqvg+C2M')]).toEqual([0, 0]);
   expect(index.packOf(0)).toEqual({ pack: '092452bc5', position: 1 });
   expect(index.packOf(1)).toBeUndefined();
   expect(index.matching('cc.SpriteFrame', /^fi/g)).toEqual(['fish', 'fish']);
-  expect(() => readBundleConfig({ ...config, importBase: 'assets' })).toThrow('VOSK_NATIVE_BUNDLE_CONFIG');
+  expect(() => readBundleConfig({ ...config, importBase: 'assets' }, 'CONFIG')).toThrow('CONFIG');
+});
+
+test('a configuration may leave out what is the same everywhere, and an asset may have several places', () => {
+  const { uuids, paths, types } = config;
+  const packs = { one: [1, 0], other: [0] };
+  const index = new BundleIndex(readBundleConfig({ uuids: [...uuids, FISH], paths, types, packs }));
+  expect(index.allOf(FISH)).toEqual([0, 3]);
+  expect(index.packsOf(0)).toEqual([
+    { pack: 'one', position: 1 },
+    { pack: 'other', position: 0 },
+  ]);
 });
 
 test('a package’s files are known by their assets', () => {

@@ -1,11 +1,11 @@
 import { fail, isRecord } from '../primitives';
 import { expandId } from './ids';
 
-/** What a bundle's "config.<hex>.json" says. An asset is known by its place in `uuids`. */
+/** What a bundle's "config….json" says. An asset is known by its place in `uuids`. */
 export interface BundleConfig {
   readonly name: string;
-  readonly importBase: 'import';
-  readonly nativeBase: 'native';
+  readonly importBase?: 'import';
+  readonly nativeBase?: 'native';
   readonly uuids: readonly string[];
   /** By asset index: the path and the place of the type in `types`. Assets that only others refer to have no row. */
   readonly paths: Readonly<Record<string, readonly [path: string, type: number, ...more: unknown[]]>>;
@@ -27,28 +27,36 @@ export interface PackPlace {
   readonly position: number;
 }
 
-/** A bundle's assets by path, by id and by pack. */
+/** A bundle's assets by path, by id and by pack. Where a bundle has something twice, the last one counts. */
 export class BundleIndex {
   /** By `typedPath`. */
-  private readonly byPath = new Map<string, number>();
-  private readonly byId = new Map<string, number>();
-  private readonly places = new Map<number, PackPlace>();
+  private readonly byPath = new Map<string, number[]>();
+  private readonly byId = new Map<string, number[]>();
+  private readonly places = new Map<number, PackPlace[]>();
 
   constructor(readonly config: BundleConfig) {
-    for (const [index, [path, type]] of rows(config)) this.byPath.set(typedPath(config.types[type], path), index);
-    for (const [index, id] of config.uuids.entries()) this.byId.set(expandId(id), index);
+    for (const [index, [path, type]] of rows(config)) put(this.byPath, typedPath(config.types[type], path), index);
+    for (const [index, id] of config.uuids.entries()) put(this.byId, expandId(id), index);
     for (const [pack, assets] of Object.entries(config.packs))
-      for (const [position, index] of assets.entries()) this.places.set(Number(index), { pack, position });
+      for (const [position, index] of assets.entries()) put(this.places, Number(index), { pack, position });
   }
 
   /** The asset of that path and type. */
   named(path: string, type: string): number | undefined {
-    return this.byPath.get(typedPath(type, path));
+    return this.allNamed(path, type).at(-1);
+  }
+
+  allNamed(path: string, type: string): readonly number[] {
+    return this.byPath.get(typedPath(type, path)) ?? [];
   }
 
   /** The asset of that id, short or full. */
   indexOf(id: string): number | undefined {
-    return this.byId.get(expandId(id));
+    return this.allOf(id).at(-1);
+  }
+
+  allOf(id: string): readonly number[] {
+    return this.byId.get(expandId(id)) ?? [];
   }
 
   idAt(index: number): string | undefined {
@@ -66,7 +74,11 @@ export class BundleIndex {
 
   /** Where in which pack the asset's record lies; nothing for one that has a file of its own. */
   packOf(index: number): PackPlace | undefined {
-    return this.places.get(index);
+    return this.packsOf(index).at(-1);
+  }
+
+  packsOf(index: number): readonly PackPlace[] {
+    return this.places.get(index) ?? [];
   }
 
   /** Paths of that type, in the order of their assets. */
@@ -77,16 +89,21 @@ export class BundleIndex {
   }
 }
 
-export function readBundleConfig(value: unknown): BundleConfig {
+/** Folders have fixed names. A bundle that says otherwise is none of ours. */
+const isFolder = (value: unknown, name: string) => value === undefined || value === name;
+
+export function readBundleConfig(value: unknown, code = 'PACKAGE_BUNDLE_CONFIG'): BundleConfig {
   const sound =
     isRecord(value) &&
-    value.importBase === 'import' &&
-    value.nativeBase === 'native' &&
+    isFolder(value.importBase, 'import') &&
+    isFolder(value.nativeBase, 'native') &&
     Array.isArray(value.uuids) &&
     Array.isArray(value.types) &&
     isRecord(value.paths) &&
     isRecord(value.packs);
-  return sound ? (value as unknown as BundleConfig) : fail('VOSK_NATIVE_BUNDLE_CONFIG');
+  if (!sound) return fail(code);
+  const { name = '' } = value;
+  return { ...(value as unknown as BundleConfig), name: String(name) };
 }
 
 const FILE = /^(import|native)\/[\da-f]{2}\/([^./]+)(?:\.[\da-f]{5,})?\.[a-z\d]+$/i;
@@ -96,17 +113,19 @@ export function filesByAsset(folder: string, files: Iterable<string>): Map<strin
   const found = new Map<string, string[]>();
   for (const file of files) {
     const [, kind, id] = (file.startsWith(folder) && FILE.exec(file.slice(folder.length))) || [];
-    if (!kind || !id) continue;
-    const key = `${kind.toLowerCase()}:${expandId(id)}`;
-    const known = found.get(key);
-    if (known) known.push(file);
-    else found.set(key, [file]);
+    if (kind && id) put(found, `${kind.toLowerCase()}:${expandId(id)}`, file);
   }
   return found;
 }
 
+function put<Key, Value>(lists: Map<Key, Value[]>, key: Key, value: Value): void {
+  const known = lists.get(key);
+  if (known) known.push(value);
+  else lists.set(key, [value]);
+}
+
 const typedPath = (type: string | undefined, path: string) => `${type}:${path}`;
 
-/** JSON keeps number keys in ascending order, so later assets of one type and path win. */
+/** JSON keeps number keys in ascending order. */
 const rows = (config: BundleConfig) =>
   Object.entries(config.paths).map(([index, row]) => [Number(index), row] as const);

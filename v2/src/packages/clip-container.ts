@@ -12,8 +12,8 @@ export const HEADER_SIZE = 16;
 
 export type ContainerObject = Readonly<Record<string, unknown>>;
 
-/** The container's objects. */
-export function cconDocument(bytes: Uint8Array): unknown {
+/** The container's objects. The code begins that of a failure, as in all readers of clips. */
+export function cconDocument(bytes: Uint8Array, code = 'PACKAGE'): unknown {
   const view = viewOf(bytes);
   const sound =
     bytes.length >= HEADER_SIZE &&
@@ -21,7 +21,7 @@ export function cconDocument(bytes: Uint8Array): unknown {
     view.getUint32(4, true) === CONTAINER_VERSION &&
     view.getUint32(8, true) === bytes.length &&
     view.getUint32(12, true) <= bytes.length - HEADER_SIZE;
-  if (!sound) return fail('VOSK_NATIVE_CCON_HEADER');
+  if (!sound) return fail(`${code}_CCON_HEADER`);
   const text = bytes.subarray(HEADER_SIZE, HEADER_SIZE + view.getUint32(12, true));
   return JSON.parse(new TextDecoder('utf-8', { fatal: true }).decode(text));
 }

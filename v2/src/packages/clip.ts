@@ -46,6 +46,12 @@ export interface FrameTrack {
   readonly keys: readonly FrameKey[];
 }
 
+/** When a node is there and when it isn't. */
+export interface SwitchTrack {
+  readonly path: string;
+  readonly keys: readonly { readonly at: number; readonly on: boolean }[];
+}
+
 /** A call to the scripts of the animated node. */
 export interface ClipEvent {
   /** Seconds. */
@@ -63,29 +69,34 @@ export interface Clip {
   readonly wrapMode?: number;
   readonly frames: readonly FrameTrack[];
   readonly channels?: VoskChannels;
+  /** The nodes that it switches on and off, where there are any. */
+  readonly switches?: readonly SwitchTrack[];
   readonly events: readonly ClipEvent[];
 }
 
 /** Reads a clip's ".cconb" file. */
-export function readClip(bytes: Uint8Array): Clip {
-  const document = cconDocument(bytes);
-  return readClipDocument(document, Array.isArray(document) ? readVoskChannels(bytes, document) : undefined);
+export function readClip(bytes: Uint8Array, code = 'PACKAGE'): Clip {
+  const document = cconDocument(bytes, code);
+  const channels = Array.isArray(document) ? readVoskChannels(bytes, document, false, code) : undefined;
+  return readClipDocument(document, channels, code);
 }
 
 /** Reads a clip's objects: all there is of one that is stored as plain JSON, which has no curves. */
-export function readClipDocument(document: unknown, channels?: VoskChannels): Clip {
-  const clip = readClipFields(document, channels);
-  requireValue(clip.frames.length > 0 || !!channels?.size, `VOSK_NATIVE_CLIP_TRACKS: ${clip.name}`);
+export function readClipDocument(document: unknown, channels?: VoskChannels, code = 'PACKAGE'): Clip {
+  const clip = readClipFields(document, channels, code);
+  requireValue(clip.frames.length > 0 || !!channels?.size, `${code}_CLIP_TRACKS: ${clip.name}`);
   return clip;
 }
 
 /** The same of a clip that may move nothing here. */
-export function readClipFields(document: unknown, channels?: VoskChannels): Clip {
+export function readClipFields(document: unknown, channels?: VoskChannels, code = 'PACKAGE'): Clip {
   const top = Array.isArray(document) ? linked(document, document[0]) : {};
-  if (!Array.isArray(document) || top.__type__ !== 'cc.AnimationClip') return fail('VOSK_NATIVE_CLIP_FORMAT');
+  if (!Array.isArray(document) || top.__type__ !== 'cc.AnimationClip') return fail(`${code}_CLIP_FORMAT`);
   const { _name: name, _duration: duration, speed, wrapMode } = top;
-  const frames = tracksOf(document).flatMap((track) => frameTrack(document, track));
-  if (!isFinite(duration) || duration < 0) return fail(`VOSK_NATIVE_CLIP_TRACKS: ${String(name)}`);
+  const tracks = tracksOf(document);
+  const frames = tracks.flatMap((track) => frameTrack(document, track, code));
+  const switches = tracks.flatMap((track) => switchTrack(document, track));
+  if (!isFinite(duration) || duration < 0) return fail(`${code}_CLIP_TRACKS: ${String(name)}`);
   return {
     ...(typeof name === 'string' && { name }),
     duration,
@@ -93,6 +104,7 @@ export function readClipFields(document: unknown, channels?: VoskChannels): Clip
     ...(isFinite(wrapMode) && { wrapMode }),
     frames,
     ...(channels && { channels }),
+    ...(switches.length && { switches }),
     events: eventsOf(document, duration),
   };
 }
@@ -105,6 +117,7 @@ export function readVoskChannels(
   bytes: Uint8Array,
   document: readonly unknown[],
   materialUniforms = false,
+  code = 'PACKAGE',
 ): Map<string, VoskChannel[]> {
   const chunk = containerChunk(bytes);
   const found = new Map<string, VoskChannel[]>();
@@ -122,7 +135,7 @@ export function readVoskChannels(
         const channel = linked(document, raw);
         const { bytes: reference } = linked(document, channel._curve);
         const component = typeof channel.property === 'string' ? componentOf(channel.property) : place;
-        const keys = reference ? readCurve(blockOf(chunk, linked(document, reference))) : [];
+        const keys = reference ? readCurve(blockOf(chunk, linked(document, reference), code)) : [];
         return keys.length && component >= 0 ? [{ property: property as ChannelProperty, component, keys }] : [];
       },
     );
@@ -135,47 +148,45 @@ export function readVoskChannels(
 
 const componentOf = (letter: string) => (letter.length === 1 ? 'xyzw'.indexOf(letter) : -1);
 
-function blockOf(chunk: Uint8Array, { ctor, offset, length }: ContainerObject): Uint8Array {
+function blockOf(chunk: Uint8Array, { ctor, offset, length }: ContainerObject, code: string): Uint8Array {
   const sound = ctor === 'Uint8Array' && isCount(offset) && isCount(length) && offset + length <= chunk.length;
-  return sound ? chunk.subarray(offset, offset + length) : fail('VOSK_NATIVE_CURVE_REF');
+  return sound ? chunk.subarray(offset, offset + length) : fail(`${code}_CURVE_REF`);
 }
 
-function frameTrack(document: readonly unknown[], track: ContainerObject): FrameTrack[] {
+function frameTrack(document: readonly unknown[], track: ContainerObject, code: string): FrameTrack[] {
   const found = objectTrack(document, track, 'spriteFrame');
   if (!found) return [];
-  const keys = found.keys.map(({ at, value }): FrameKey => {
-    if (!value) return { at, frame: null };
-    const { __uuid__: frame } = value as ContainerObject;
-    return typeof frame === 'string' ? { at, frame } : fail('VOSK_NATIVE_CLIP_FRAME');
+  const { path, times, values } = found;
+  requireValue(times.length > 0 && times.length === values.length, `${code}_CLIP_CURVE`);
+  const keys = times.map((at, i): FrameKey => {
+    if (!isNext(at, i, times)) return fail(`${code}_CLIP_TIME`);
+    if (!values[i]) return { at, frame: null };
+    const { __uuid__: frame } = values[i] as ContainerObject;
+    return typeof frame === 'string' ? { at, frame } : fail(`${code}_CLIP_FRAME`);
   });
-  return [{ path: found.path, keys }];
+  return [{ path, keys }];
 }
+
+/** A broken one is left out: most who read a clip don't need it. */
+function switchTrack(document: readonly unknown[], track: ContainerObject): SwitchTrack[] {
+  const { path, times, values } = objectTrack(document, track, 'active') ?? { path: '', times: [], values: [] };
+  const isSound = times.length > 0 && times.length === values.length && times.every(isNext);
+  return isSound ? [{ path, keys: times.map((at, i) => ({ at: at as number, on: values[i] === true })) }] : [];
+}
+
+/** Whether a key's time is one, and no earlier than that of the key before it. */
+const isNext = (at: unknown, i: number, times: readonly unknown[]): at is number =>
+  isFinite(at) && at >= ((times[i - 1] as number | undefined) ?? at);
 
 /** A track of things that are no numbers; nothing where it is one of another property. */
 function objectTrack(document: readonly unknown[], track: ContainerObject, property: string) {
   const { _paths: steps } = linked(document, linked(document, track._binding).path);
   if (!Array.isArray(steps) || steps.at(-1) !== property) return undefined;
   const { _times: times, _values: values } = linked(document, linked(document, track._channel)._curve);
-  if (!Array.isArray(times) || !Array.isArray(values) || !times.length || times.length !== values.length)
-    return fail('VOSK_NATIVE_CLIP_CURVE');
-  const keys = times.map((at: unknown, i): { at: number; value: unknown } =>
-    isFinite(at) && at >= (times[i - 1] ?? at) ? { at, value: values[i] } : fail('VOSK_NATIVE_CLIP_TIME'),
-  );
-  return { path: nodePath(document, steps), keys };
+  return { path: nodePath(document, steps), times: list(times), values: list(values) };
 }
 
-/** When a node is there and when it isn't. */
-export interface SwitchTrack {
-  readonly path: string;
-  readonly keys: readonly { readonly at: number; readonly on: boolean }[];
-}
-
-/** The nodes that a clip switches on and off. */
-export const readSwitches = (document: readonly unknown[]): SwitchTrack[] =>
-  tracksOf(document).flatMap((track) => {
-    const found = objectTrack(document, track, 'active');
-    return found ? [{ path: found.path, keys: found.keys.map(({ at, value }) => ({ at, on: value === true })) }] : [];
-  });
+const list = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 
 function eventsOf(document: readonly unknown[], duration: number): ClipEvent[] {
   const { _events: events } = linked(document, document[0]);

@@ -49,9 +49,12 @@ test('a packed record gives its objects by number, by reference and nested in ea
   ]);
 });
 
+const codes = { format: 'FORMAT', instances: 'EMPTY' };
+
 test('one asset has a file to itself; other versions and empty places are refused', () => {
   const alone = [...document.slice(0, 5), ...((document[5] as unknown[])[0] as unknown[])];
   expect(readImport(alone).instances).toEqual(readImport(document, 0).instances);
-  expect(() => readImport([2, ...document.slice(1)], 0, 'Q/09:0')).toThrow('VOSK_NATIVE_PACK_FORMAT: Q/09:0');
-  expect(() => readImport(document, 1, 'Q/09:1')).toThrow('VOSK_NATIVE_PACK_FORMAT: Q/09:1');
+  expect(() => readImport([2, ...document.slice(1)], 0, codes)).toThrow('FORMAT');
+  expect(() => readImport(document, 1, codes)).toThrow('FORMAT');
+  expect(() => readImport([1, [], [], [], [], []], undefined, codes)).toThrow('EMPTY');
 });

@@ -1,4 +1,4 @@
-import { fail } from '../primitives';
+import { fail, requireValue } from '../primitives';
 
 /** How a field's value is stored, in documents that say so. */
 export type FieldCode =
@@ -39,14 +39,22 @@ export interface AssetRecord {
 type List = readonly unknown[];
 const list = (value: unknown): List => (Array.isArray(value) ? value : []);
 
-/**
- * An asset's record in a parsed import file, which holds one asset or, where a position is given, a pack of several.
- * `where` names the place for the failure.
- */
-export function readImport(document: unknown, position?: number, where = ''): AssetRecord {
+/** How a reader calls what goes wrong. */
+export interface ImportCodes {
+  /** The file is of another version, or lacks the asset. */
+  readonly format: string;
+  /** The asset is empty. */
+  readonly instances: string;
+}
+
+const CODES: ImportCodes = { format: 'PACKAGE_IMPORT_FORMAT', instances: 'PACKAGE_IMPORT_INSTANCES' };
+
+/** An asset's record in a parsed import file, which holds one asset or, where a position is given, a pack of several. */
+export function readImport(document: unknown, position?: number, codes = CODES): AssetRecord {
   const [version, ids, names, classes, masks, first] = list(document);
   const record = position === undefined ? list(document).slice(5) : list(first)[position];
-  if (version !== 1 || !Array.isArray(record)) return fail(`VOSK_NATIVE_PACK_FORMAT: ${where}`);
+  if (version !== 1 || !Array.isArray(record)) return fail(codes.format);
+  requireValue(list(record[0]).length, codes.instances);
   return new ReadRecord(record, { ids: list(ids), names: list(names), classes: list(classes), masks: list(masks) });
 }
 
@@ -72,7 +80,6 @@ class ReadRecord implements AssetRecord {
     const [instances, , references, , keys, ids] = record;
     this.references = list(references);
     this.instances = [...list(instances)];
-    if (!this.instances.length) fail('VOSK_NATIVE_MODEL_INSTANCES');
     this.dependencies = list(ids).map((id, i) => ({ uuid: this.idOf(id), field: this.fieldOf(list(keys)[i]) }));
     this.listNestedNodes();
   }

@@ -1,10 +1,9 @@
-import { readClipFields, readSwitches, readVoskChannels, type Clip, type SwitchTrack } from './clip';
+import { readClipFields, readVoskChannels, type Clip } from './clip';
 import { cconDocument, linked } from './clip-container';
 import { readM7011Clip, type M7011Clip } from './model/motion/clip';
 
 /** Everything that a clip does, for an engine that plays it on a tree of nodes. */
 export interface WholeClip extends Clip {
-  readonly switches?: readonly SwitchTrack[];
   /** How bones move, by their paths from the animated node. */
   readonly bones?: M7011Clip['tracks'];
   /** Particle systems that play for a part of the clip, in milliseconds of playing. */
@@ -18,5 +17,5 @@ export function readWholeClip(bytes: Uint8Array): WholeClip {
   const clip = readClipFields(document, readVoskChannels(bytes, document, true));
   const { _exoticAnimation: bones, _embeddedPlayers: players } = linked(document, document[0]);
   const model = bones || players ? readM7011Clip(bytes) : undefined;
-  return { ...clip, switches: readSwitches(document), bones: model?.tracks, particles: model?.particles };
+  return { ...clip, bones: model?.tracks, particles: model?.particles };
 }

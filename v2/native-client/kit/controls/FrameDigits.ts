@@ -1,10 +1,10 @@
 import { SceneNode, type Color, type Label } from '../../../../engine/index';
-import { drawVoskArt, type VoskFrameArt } from '../../vosk/art';
 import type { Spot } from './pictures';
 import { centredText } from './texts';
+import { drawArt, type FrameArt } from '../picture/frame-art';
 
 /** Pictures of single characters. */
-export type DigitFrames = Readonly<Record<string, VoskFrameArt>>;
+export type DigitFrames = Readonly<Record<string, FrameArt>>;
 
 interface DigitsPlan {
   readonly at?: Spot;
@@ -42,17 +42,17 @@ export class FrameDigits {
     const glyphs = Array.from(text, (character) => this.frames[character]);
     const isDrawn = !glyphs.includes(undefined);
     if (this.plain) this.plain.text = isDrawn ? '' : text;
-    if (isDrawn && glyphs.length) this.draw(glyphs as VoskFrameArt[]);
+    if (isDrawn && glyphs.length) this.draw(glyphs as FrameArt[]);
   }
 
-  private draw(glyphs: readonly VoskFrameArt[]): void {
+  private draw(glyphs: readonly FrameArt[]): void {
     const { width, scale, gap = 1 } = this.plan;
     const total = glyphs.reduce((sum, glyph) => sum + glyph.originalWidth * scale + gap, -gap);
     const fit = Math.min(1, width / total);
     let left = (-total * fit) / 2;
     for (const glyph of glyphs) {
       const size = glyph.originalWidth * scale * fit;
-      drawVoskArt(this.node, glyph, left + size / 2, 0, scale * fit);
+      drawArt(this.node, glyph, left + size / 2, 0, scale * fit);
       left += size + gap * fit;
     }
   }

@@ -1,14 +1,5 @@
 import { SceneNode, type Rect } from '../../../../engine/index';
-import { STAGE } from '../../vosk/hud/room-controls';
 import { shield } from './presses';
-
-/** Wider than the stage: screens may show more than that. */
-const EVERYWHERE: Rect = {
-  x: -1.5 * STAGE.width,
-  y: -1.5 * STAGE.height,
-  width: 3 * STAGE.width,
-  height: 3 * STAGE.height,
-};
 
 /** A panel over the darkened room, around the middle of the stage. While it is open nothing below can be pressed. */
 export class ModalPanel {
@@ -19,11 +10,15 @@ export class ModalPanel {
     name: string,
     /** "#rrggbbaa". */
     private readonly veil: string,
+    stage: { readonly width: number; readonly height: number },
   ) {
-    this.root = parent.add(new SceneNode(name)).at(STAGE.width / 2, STAGE.height / 2);
+    const { width, height } = stage;
+    this.root = parent.add(new SceneNode(name)).at(width / 2, height / 2);
     this.root.visible = false;
-    shield(this.root, EVERYWHERE);
-    this.cover(EVERYWHERE);
+    // Wider than the stage: screens may show more than that.
+    const everywhere = { x: -1.5 * width, y: -1.5 * height, width: 3 * width, height: 3 * height };
+    shield(this.root, everywhere);
+    this.cover(everywhere);
   }
 
   get isOpen(): boolean {

@@ -1,16 +1,16 @@
 import { SceneNode, type Label, type Rect, type TextStyle } from '../../../../engine/index';
-import type { VoskFrameArt } from '../../vosk/art';
 import { around, drawFitted, type Size, type Spot } from './pictures';
 import { takePresses } from './presses';
 import { centredText } from './texts';
+import type { FrameArt } from '../picture/frame-art';
 
 export interface Faces {
-  readonly up: VoskFrameArt;
-  readonly down?: VoskFrameArt;
+  readonly up: FrameArt;
+  readonly down?: FrameArt;
   /** While the button is switched on. */
-  readonly on?: VoskFrameArt;
+  readonly on?: FrameArt;
   /** Lies over the picture then. */
-  readonly light?: VoskFrameArt;
+  readonly light?: FrameArt;
 }
 
 export interface ButtonPlan {
@@ -45,8 +45,8 @@ export class PictureButton {
   private readonly face: SceneNode;
   private faces: Faces;
   private readonly size: Size;
-  private shown: VoskFrameArt | undefined;
-  private shownLight: VoskFrameArt | undefined;
+  private shown: FrameArt | undefined;
+  private shownLight: FrameArt | undefined;
   private held = false;
   private on = false;
 

@@ -1,11 +1,11 @@
 import { SceneNode } from '../../../../engine/index';
-import type { VoskFrameArt } from '../../vosk/art';
 import { around, drawFitted, drawSliced, type Insets, type Size, type Spot } from './pictures';
 import { takePresses } from './presses';
+import type { FrameArt } from '../picture/frame-art';
 
 /** A picture on a button; its own size where none is given. */
 export interface FaceLayer {
-  readonly art: VoskFrameArt;
+  readonly art: FrameArt;
   readonly size?: Size;
   readonly y?: number;
   /** Borders that keep their width. */
@@ -21,7 +21,7 @@ export interface LayeredButton {
   readonly down: readonly FaceLayer[];
 }
 
-const naturalSize = ({ originalWidth, originalHeight }: VoskFrameArt): Size => [originalWidth, originalHeight];
+const naturalSize = ({ originalWidth, originalHeight }: FrameArt): Size => [originalWidth, originalHeight];
 
 /** A button made of several pictures. It shows others while it is held. */
 export function layeredButton(

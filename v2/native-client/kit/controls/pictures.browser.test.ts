@@ -1,8 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { SceneNode, type Stage, type Texture } from '../../../../engine/index';
+import type { Stage, Texture } from '../../../../engine/index';
 import { letterStage, picture, seen } from '../../../../engine/test-pictures';
-import { CooldownSweep } from '../../vosk/hud/pelko/cooldown';
-import { blankArt } from '../../vosk/hud/testing/hand';
 import { PictureButton } from './PictureButton';
 import { drawSliced } from './pictures';
 
@@ -12,9 +10,14 @@ beforeEach(() => stage.root.destroyChildren());
 afterAll(() => stage.destroy());
 
 const artOf = (atlas: Texture, uv = atlas.uvs, { width, height } = atlas) => ({
-  ...blankArt(width, height),
   atlas,
   uv,
+  width,
+  height,
+  offsetX: 0,
+  offsetY: 0,
+  originalWidth: width,
+  originalHeight: height,
 });
 
 const WANTED = ['rgggb', 'ywwwm', 'ywwwm', 'crrrg'];
@@ -44,17 +47,4 @@ test('a button shows that it is held, and that it is on', () => {
   button.switch(true);
   looks.push(seen(stage));
   expect(looks.flat()).toEqual(['r', 'g', 'r', 'b']);
-});
-
-test.each([
-  [0.25, ['...???', '...???', '...???']],
-  [0.5, ['??????', '??????', '??????']],
-  [0.75, ['??????', '??????', '??????', '???', '???', '???']],
-])('%s of a cooldown darkens as much of a button', (share, dark) => {
-  const shade = stage.root
-    .add(new SceneNode())
-    .at(30, 30)
-    .scale(60 / 111);
-  new CooldownSweep(artOf(picture('w'))).draw(shade, share * 100);
-  expect(seen(stage)).toEqual(dark);
 });

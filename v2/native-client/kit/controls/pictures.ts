@@ -1,5 +1,5 @@
 import { SceneNode, type Rect } from '../../../../engine/index';
-import type { VoskFrameArt } from '../../vosk/art';
+import { cornersOf, type FrameArt } from '../picture/frame-art';
 
 export type Spot = readonly [x: number, y: number];
 export type Size = readonly [width: number, height: number];
@@ -7,7 +7,7 @@ export type Size = readonly [width: number, height: number];
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
 /** Adds a picture to the node's drawing, stretched to a size. Its middle comes to x and y. */
-export function drawFitted(node: SceneNode, art: VoskFrameArt, [width, height]: Size, x = 0, y = 0): void {
+export function drawFitted(node: SceneNode, art: FrameArt, [width, height]: Size, x = 0, y = 0): void {
   const { offsetX, offsetY, uv, blend } = art;
   const across = width / art.originalWidth;
   const down = height / art.originalHeight;
@@ -17,7 +17,7 @@ export function drawFitted(node: SceneNode, art: VoskFrameArt, [width, height]: 
 }
 
 /** A node with a picture of its own. */
-export function picture(parent: SceneNode, art: VoskFrameArt, size: Size, x = 0, y = 0): SceneNode {
+export function picture(parent: SceneNode, art: FrameArt, size: Size, x = 0, y = 0): SceneNode {
   const node = parent.add(new SceneNode()).at(x, y);
   drawFitted(node, art, size);
   return node;
@@ -26,7 +26,7 @@ export function picture(parent: SceneNode, art: VoskFrameArt, size: Size, x = 0,
 export const around = ([width, height]: Size): Rect => ({ x: -width / 2, y: -height / 2, width, height });
 
 /** Adds a picture whose borders keep their width, and whose middle fills what is left of the box. */
-export function drawSliced(node: SceneNode, art: VoskFrameArt, insets: Insets, box: Rect): void {
+export function drawSliced(node: SceneNode, art: FrameArt, insets: Insets, box: Rect): void {
   const [left, top, right, bottom] = insets;
   const columns = stretches(art.width, left, right, box.x, box.width);
   const rows = stretches(art.height, top, bottom, box.y, box.height);
@@ -47,14 +47,4 @@ function stretches(side: number, before: number, after: number, start: number, l
   return [0, 1, 2]
     .map((i) => ({ from: from[i]!, until: from[i + 1]!, at: to[i]!, size: to[i + 1]! - to[i]! }))
     .filter(({ size }) => size > 0);
-}
-
-/** Where a part of a picture, in shares of its sides, lies in its atlas, which may hold the picture turned. */
-function cornersOf({ uv }: VoskFrameArt, left: number, top: number, right: number, bottom: number): number[] {
-  const [u = 0, v = 0, rightU = 0, rightV = 0, , , belowU = 0, belowV = 0] = uv;
-  const corner = (x: number, y: number) => [
-    u + (rightU - u) * x + (belowU - u) * y,
-    v + (rightV - v) * x + (belowV - v) * y,
-  ];
-  return [...corner(left, top), ...corner(right, top), ...corner(right, bottom), ...corner(left, bottom)];
 }

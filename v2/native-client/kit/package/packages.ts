@@ -2,7 +2,7 @@ import { readSubgameText, subgameFiles } from '../../files/package-files';
 import { subgameAssetCacheKey, subgameUrl } from '../../files/SceneAssets';
 
 /** The files of installed game packages. Every operation may fail. */
-export interface VoskPackages {
+export interface GamePackages {
   /** All paths in a game's package, in its own order. */
   files(game: number): Promise<readonly string[]>;
   text(game: number, path: string): Promise<string>;
@@ -12,14 +12,45 @@ export interface VoskPackages {
   cacheKey(game: number): string;
 }
 
-let packages: VoskPackages = {
+let packages: GamePackages = {
   files: subgameFiles,
   text: readSubgameText,
   url: subgameUrl,
   cacheKey: subgameAssetCacheKey,
 };
 
-export const voskPackages = (): VoskPackages => packages;
+export const gamePackages = (): GamePackages => packages;
 
 /** Puts plain files in the place of the app's packages, for trials and tests. */
-export const useVoskPackages = (others: VoskPackages): void => void (packages = others);
+export function useGamePackages(others: GamePackages): void {
+  packages = others;
+  latest = undefined;
+}
+
+interface Reader {
+  /** Frees the pictures that it has read. */
+  dispose(): void;
+}
+
+let latest: { readonly key: string; readonly reader: Promise<Reader> } | undefined;
+
+/**
+ * The one reader of a game's package, for its tier screen, its rooms and its panels. Another game's takes its place, so that
+ * only one game's pictures lie in memory.
+ */
+export function openPackage<Type extends Reader>(game: number, open: () => Promise<Type>): Promise<Type> {
+  const key = packages.cacheKey(game);
+  if (latest?.key === key) return latest.reader as Promise<Type>;
+  latest?.reader.then(
+    (reader) => reader.dispose(),
+    () => {},
+  );
+  const reader = open();
+  const opened = { key, reader };
+  latest = opened;
+  // The next one who opens it tries again.
+  reader.catch(() => {
+    if (latest === opened) latest = undefined;
+  });
+  return reader;
+}

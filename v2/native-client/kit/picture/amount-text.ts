@@ -1,7 +1,7 @@
 const groups = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',');
 
 /** "1234567.50" as "1,234,567.50". */
-export function groupVoskAmount(amount: string): string {
+export function groupAmount(amount: string): string {
   const [whole = '', ...fraction] = amount.split('.');
   return [groups(whole), ...fraction].join('.');
 }
@@ -13,7 +13,7 @@ const LETTERS = [
 ] as const;
 
 /** "1500" as "1.5K". No digit gets lost; amounts below a thousand stay as they are. */
-export function formatVoskAbbreviatedAmount(amount: string): string {
+export function shortAmount(amount: string): string {
   const [whole = '', fraction = ''] = amount.split('.');
   for (const [digits, letter] of LETTERS) {
     if (whole.length <= digits) continue;

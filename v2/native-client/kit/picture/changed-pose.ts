@@ -1,10 +1,10 @@
-import type { VoskTrack } from './clip-art';
-import type { VoskPose } from './frame-art';
+import type { ClipTrack } from './clip-art';
+import type { Pose } from './frame-art';
 
 type Mutable<Type> = { -readonly [Key in keyof Type]: Type[Key] };
 
 /** A copy of a pose: free to be changed, and used again for the next one. */
-export type OwnPose = Mutable<Omit<VoskPose, 'matrix'>> & { readonly matrix: VoskPose['matrix'] };
+export type OwnPose = Mutable<Omit<Pose, 'matrix'>> & { readonly matrix: Pose['matrix'] };
 
 export const ownPose = (): OwnPose => ({
   matrix: { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 },
@@ -12,9 +12,9 @@ export const ownPose = (): OwnPose => ({
   tint: '#ffffff',
 });
 
-const UNMOVED: VoskPose = ownPose();
+const UNMOVED: Pose = ownPose();
 
-export function copyPose(to: OwnPose, { matrix, alpha, tint }: VoskPose = UNMOVED): OwnPose {
+export function copyPose(to: OwnPose, { matrix, alpha, tint }: Pose = UNMOVED): OwnPose {
   to.matrix.a = matrix.a;
   to.matrix.b = matrix.b;
   to.matrix.c = matrix.c;
@@ -27,7 +27,7 @@ export function copyPose(to: OwnPose, { matrix, alpha, tint }: VoskPose = UNMOVE
 }
 
 /** The track with its pose changed each time before it is drawn. */
-export function withPose(track: VoskTrack, change: (pose: OwnPose, elapsedMs: number) => void): VoskTrack {
+export function withPose(track: ClipTrack, change: (pose: OwnPose, elapsedMs: number) => void): ClipTrack {
   const own = ownPose();
   return {
     ...track,

@@ -4,7 +4,7 @@ import { fieldsOf, isFinite } from '../../../src/packages/model/records';
 import { fail, requireValue } from '../../../src/primitives';
 
 /** A picture of an atlas, ready to be drawn. Shared by all who show it: make a copy to change one. */
-export interface VoskFrameArt {
+export interface FrameArt {
   readonly atlas: Texture;
   /** Without the clear borders that the atlas leaves out. */
   readonly width: number;
@@ -22,39 +22,40 @@ export interface VoskFrameArt {
 }
 
 /** How a picture stands in its node. Whoever hands one out may use it again for the next: read it at once. */
-export interface VoskPose {
+export interface Pose {
   readonly matrix: Matrix;
   readonly alpha: number;
   /** "#rrggbb". */
   readonly tint: string;
 }
 
-/** Atlases whose frames are measured in a size that the image may be a multiple of. */
-const AUTHORED_SIZES: Readonly<Record<string, readonly [width: number, height: number]>> = {
-  '19e93d99-e4dd-430d-9d97-379b3ea0f990': [1022, 608],
-  '5163787a-fcc8-4e85-8119-71c61b64b8ac': [1905, 1822],
-};
+/** What a game's atlases are like. */
+export interface AtlasRules {
+  /** By image id: the size that frames are measured in, where the image may be a multiple of it. */
+  readonly authoredSizes?: Readonly<Record<string, readonly [width: number, height: number]>>;
+  /** How much of a picture's edge is left out, where pictures lie side by side without a gap. */
+  readonly inset?: number;
+}
 
-/** Pictures of this game lie side by side without a gap, so their edges are left out. */
-const PACKED_TIGHT = 38003;
-
+/** Reads a picture from its record. The code begins that of a failure. */
 export async function readFrameArt(
-  sourceId: number,
   { instances: [frame], dependencies }: AssetRecord,
   name: string,
   loadAtlas: (id: string) => Promise<Texture>,
-): Promise<VoskFrameArt> {
+  code: string,
+  { authoredSizes = {}, inset = 0 }: AtlasRules = {},
+): Promise<FrameArt> {
   const { rect, offset, originalSize, rotated, capInsets } = fieldsOf(frame);
   const isFrame = !!rect && !!offset && !!originalSize && dependencies.length === 1;
-  requireValue(isFrame, `VOSK_NATIVE_SPRITE_RECORD: ${name}`);
-  const image = dependencies[0]!.uuid || fail('VOSK_NATIVE_SPRITE_TEXTURE');
+  requireValue(isFrame, `${code}_SPRITE_RECORD: ${name}`);
+  const image = dependencies[0]!.uuid || fail(`${code}_SPRITE_TEXTURE`);
   const atlas = await loadAtlas(image);
 
   const { x, y, width, height } = numbers(rect);
   const { x: offsetX, y: offsetY } = numbers(offset);
   const { width: originalWidth, height: originalHeight } = numbers(originalSize);
   const all = [x, y, width, height, offsetX, offsetY, originalWidth, originalHeight];
-  const scale = scaleOf(atlas, AUTHORED_SIZES[expandId(ownerId(image))]);
+  const scale = scaleOf(atlas, authoredSizes[expandId(ownerId(image))]);
   // A turned picture lies on its side in the atlas.
   const [across, down] = rotated ? [height, width] : [width, height];
   const fits =
@@ -63,9 +64,8 @@ export async function readFrameArt(
     Math.min(width, height) > 0 &&
     (x + across) * scale <= atlas.width &&
     (y + down) * scale <= atlas.height;
-  requireValue(fits, 'VOSK_NATIVE_SPRITE_RECT');
+  requireValue(fits, `${code}_SPRITE_RECT`);
 
-  const inset = sourceId === PACKED_TIGHT ? 0.5 : 0;
   const corners = atlas.corners({
     x: x * scale + inset,
     y: y * scale + inset,
@@ -92,7 +92,17 @@ function scaleOf({ width, height }: Texture, [authoredWidth, authoredHeight]: re
   return Number.isInteger(scale) && scale * authoredHeight! === height ? scale : 1;
 }
 
-export const stretchedArt = (art: VoskFrameArt, across: number, down = across): VoskFrameArt => ({
+/** Where a part of a picture, in shares of its sides, lies in its atlas, which may hold the picture turned. */
+export function cornersOf({ uv }: FrameArt, left: number, top: number, right: number, bottom: number): number[] {
+  const [u = 0, v = 0, rightU = 0, rightV = 0, , , belowU = 0, belowV = 0] = uv;
+  const corner = (x: number, y: number) => [
+    u + (rightU - u) * x + (belowU - u) * y,
+    v + (rightV - v) * x + (belowV - v) * y,
+  ];
+  return [...corner(left, top), ...corner(right, top), ...corner(right, bottom), ...corner(left, bottom)];
+}
+
+export const stretchedArt = (art: FrameArt, across: number, down = across): FrameArt => ({
   ...art,
   width: art.width * across,
   height: art.height * down,
@@ -104,7 +114,7 @@ export const stretchedArt = (art: VoskFrameArt, across: number, down = across): 
 const style: ImageOptions = {};
 
 /** Adds the picture to the node's drawing. The middle of the whole picture, clear borders included, comes to x and y. */
-export function drawVoskArt(node: SceneNode, art: VoskFrameArt, x = 0, y = 0, scale = 1, pose?: VoskPose): void {
+export function drawArt(node: SceneNode, art: FrameArt, x = 0, y = 0, scale = 1, pose?: Pose): void {
   style.uvs = art.uv;
   style.blend = art.blend;
   style.matrix = pose?.matrix;

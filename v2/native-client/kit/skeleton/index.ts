@@ -2,3 +2,4 @@
 export { decodeVexaSpine38, skeletonRuntime } from './decode';
 export type { DecodedSkeleton, SkeletonRuntime } from './decode';
 export { VexaSpine38 } from './VexaSpine38';
+export { skeletonBounds } from './skeleton-bounds';

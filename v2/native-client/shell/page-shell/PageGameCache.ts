@@ -1,4 +1,11 @@
-import { readFiles, readGames, type SubgameFile, type SubgameRecord } from '../../../client/SubgameAssets/records';
+import {
+  isManifestOf,
+  isReleaseIndex,
+  readFiles,
+  readGames,
+  type SubgameFile,
+  type SubgameRecord,
+} from '../../../client/SubgameAssets/records';
 import { sha256 } from '../../../src/primitives/sha256';
 import { parseRecord } from '../../files/bytes';
 import { randomHex } from '../../platform/WindowsPlatform';
@@ -50,7 +57,8 @@ export class PageGameCache implements ShellClass {
 
   private async download(gameId: string, signal: AbortSignal): Promise<object> {
     const index = parseRecord((await read('/subgames.json', signal)).buffer);
-    const game = Array.isArray(index?.games) ? readGames(index.games)?.get(Number(gameId)) : undefined;
+    // The app may be older than the site: any build's index will do.
+    const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
     if (!game) throw new Error('该游戏资源尚未发布，请稍后重试');
     const { version } = game;
     if (!this.checked.has(version)) {
@@ -77,10 +85,10 @@ export class PageGameCache implements ShellClass {
 
 const BROKEN = '游戏资源校验失败，请重试';
 
-async function filesOf({ manifestUrl, manifestSha256 }: SubgameRecord, signal: AbortSignal): Promise<SubgameFile[]> {
-  const bytes = await read(manifestUrl, signal);
-  const manifest = (await digest(bytes)) === manifestSha256 ? parseRecord(bytes.buffer) : undefined;
-  const files = Array.isArray(manifest?.files) ? readFiles(manifest.files) : undefined;
+async function filesOf(game: SubgameRecord, signal: AbortSignal): Promise<SubgameFile[]> {
+  const bytes = await read(game.manifestUrl, signal);
+  const manifest = (await digest(bytes)) === game.manifestSha256 ? parseRecord(bytes.buffer) : undefined;
+  const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
   if (!files) throw new Error(BROKEN);
   return [...files.values()];
 }

@@ -3,13 +3,15 @@ import { coins } from '../../../src/numeric/money';
 import type { HallRoom } from '../../../src/records/hall';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
-import { drawTrack, drawVoskArt, type VoskClip, type VoskTrack } from '../art';
 import { centredText } from '../../kit/controls/texts';
 import type { LobbyExtras } from './extra-art';
 import { isBackground, isBelow, isHidden } from './plans';
 import type { LobbyActor, LobbySkeleton } from './skeletons';
 import type { LayoutNode } from './source-layout';
 import { drawStakeDigits } from './stake-digits';
+import { drawTrack } from '../../kit/picture/draw-clip';
+import { drawArt } from '../../kit/picture/frame-art';
+import type { ClipArt, ClipTrack } from '../../kit/picture/clip-art';
 
 type SizedNode = LayoutNode & Required<Pick<LayoutNode, 'size'>>;
 
@@ -25,7 +27,7 @@ export interface LobbyCard {
 export interface LobbyArt {
   readonly sourceId: VoskSourceId;
   readonly nodes: readonly LayoutNode[];
-  readonly visual: VoskClip;
+  readonly visual: ClipArt;
   readonly skeletons: readonly LobbySkeleton[];
   readonly extras: LobbyExtras;
   readonly cards: readonly LobbyCard[];
@@ -70,7 +72,7 @@ class LobbyView implements TierArtworkView {
   readonly back: Rect | undefined;
   private readonly root: SceneNode;
   /** What of the lobby's document lies behind its skeletons, and what before them. */
-  private readonly layers: readonly { readonly node: SceneNode; readonly tracks: readonly VoskTrack[] }[];
+  private readonly layers: readonly { readonly node: SceneNode; readonly tracks: readonly ClipTrack[] }[];
   private readonly actors: readonly LobbyActor[];
   private drawnAt: number | undefined;
 
@@ -83,7 +85,7 @@ class LobbyView implements TierArtworkView {
     this.root.input = 'off';
     if (extras.background) {
       const { background } = extras;
-      drawVoskArt(this.root.add(new SceneNode()), background, 0, 0, 1920 / background.originalWidth);
+      drawArt(this.root.add(new SceneNode()), background, 0, 0, 1920 / background.originalWidth);
     }
     const third = sourceId === 38003 && cards[COMING_HALL]?.room ? cards[COMING_HALL].slot.path : undefined;
     const sign = third === undefined ? undefined : nodes.find(({ path }) => path === `${third}/button`);
@@ -112,7 +114,7 @@ class LobbyView implements TierArtworkView {
     const { root } = this;
     const { digits, button, titles } = this.art.extras;
     const { x, y } = slot.pose;
-    if (sign && button) drawVoskArt(root.add(new SceneNode()), button, sign.pose.x, sign.pose.y);
+    if (sign && button) drawArt(root.add(new SceneNode()), button, sign.pose.x, sign.pose.y);
     if (room && digits) {
       const { pose } = stake ?? sign ?? slot;
       drawStakeDigits(root, stakesOf(room), pose.x, pose.y, digits);
@@ -122,7 +124,7 @@ class LobbyView implements TierArtworkView {
       centredText(root, room ? stakesOf(room) : title, [280, 52], at.x, at.y, style);
     }
     const hall = titles?.[place];
-    if (hall) drawVoskArt(root.add(new SceneNode()), hall, x, y + 98);
+    if (hall) drawArt(root.add(new SceneNode()), hall, x, y + 98);
     else if (room && this.art.sourceId === 38003 && place === COMING_HALL) {
       const top = (sign?.pose.y ?? y) - 104;
       centredText(root, room.name, [320, 56], x, top + 28, { size: 40, bold: true, ...HALL_NAME });
@@ -134,7 +136,7 @@ class LobbyView implements TierArtworkView {
     const { back, extras } = this.art;
     if (back?.size) return boxOf({ ...back, size: back.size });
     if (!extras.close) return undefined;
-    drawVoskArt(this.root.add(new SceneNode()), extras.close, ...BACK.at);
+    drawArt(this.root.add(new SceneNode()), extras.close, ...BACK.at);
     return BACK.box;
   }
 

@@ -1,16 +1,18 @@
 import type { VoskSourceId } from '../../../src/vosk/products';
-import { loadVoskPrefabVisual, type VoskFrameArt, type VoskSourceArt } from '../art';
+import { type VoskSourceArt } from '../art';
 import type { DigitFrames } from '../../kit/controls/FrameDigits';
-import { inFolder, readFrame, readFrames } from '../hud/parts/frames';
+import { inFolder, readFrame, readFrames } from '../../kit/package/frame-places';
+import { loadPrefabVisual } from '../../kit/prefab/prefab-visual';
+import type { FrameArt } from '../../kit/picture/frame-art';
 
 /** What some lobbies have beside their document. Each of it may be missing. */
 export interface LobbyExtras {
-  readonly background?: VoskFrameArt;
-  readonly close?: VoskFrameArt;
+  readonly background?: FrameArt;
+  readonly close?: FrameArt;
   /** Names of the first halls. */
-  readonly titles?: readonly VoskFrameArt[];
+  readonly titles?: readonly FrameArt[];
   /** The button of a hall that the game hadn't opened yet. */
-  readonly button?: VoskFrameArt;
+  readonly button?: FrameArt;
   readonly digits?: DigitFrames;
 }
 
@@ -25,7 +27,7 @@ const EXTRAS: Readonly<Partial<Record<VoskSourceId, Readers>>> = {
   14003: {
     background: (source) => source.frame('texture/bg/bg_lobby_land/spriteFrame'),
     async close(source) {
-      const exit = await loadVoskPrefabVisual(source, 'scene/Quillvane', {
+      const exit = await loadPrefabVisual(source, 'scene/Quillvane', {
         scene: true,
         root: 'Exit',
         centerRoot: true,

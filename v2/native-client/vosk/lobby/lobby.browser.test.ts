@@ -3,12 +3,12 @@ import { Label, SceneNode } from '../../../../engine/index';
 import { hallRooms } from '../../../client/keel/KeelCatalog';
 import { catalogGame, catalogue } from '../../../client/keel/testing/catalogue';
 import { BundleWriter, component, node, sprite, type Data, type FileContent } from '../../../src/packages/write';
-import { useVoskPackages, voskPackages } from '../art';
+import { gamePackages, useGamePackages } from '../../kit/package/packages';
 import { prepareNativeVoskLobby } from './index';
 
 const HOME = 'vosk/38003/remote/';
-const packages = voskPackages();
-afterEach(() => useVoskPackages(packages));
+const packages = gamePackages();
+afterEach(() => useGamePackages(packages));
 
 /** A picture that turns when it plays the second of its animations. */
 const FISH: Data = {
@@ -59,7 +59,7 @@ async function install(digits = '', count = 3): Promise<void> {
   const files = new Map<string, FileContent>();
   for (const [path, content] of game.files()) files.set(`${HOME}GameResources/${path}`, content);
   const blob = (path: string) => new Blob([files.get(path) as Uint8Array<ArrayBuffer>]);
-  useVoskPackages({
+  useGamePackages({
     files: async () => [...files.keys()],
     text: async (_, path) => String(files.get(path)),
     url: (_, path) => URL.createObjectURL(blob(path)),

@@ -1,13 +1,14 @@
 import { publishedVoskLobbyModel, type VoskLobbyCard } from '../../../client/vosk/lobby/model';
 import { fail } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
-import { loadVoskPrefabVisual, VoskSourceArt } from '../art';
+import { VoskSourceArt } from '../art';
 import type { CreateTierScene } from '../../tiers/tier-scenes';
 import { readLobbyExtras } from './extra-art';
 import { createLobby, type LobbyCard } from './LobbyView';
 import { isBelow, LOBBY_PLANS, type LobbyPlan } from './plans';
 import { lobbySkeleton } from './skeletons';
 import { sourceLayout, type LayoutNode, type SourceLayout } from './source-layout';
+import { loadPrefabVisual } from '../../kit/prefab/prefab-visual';
 
 /** Reads a first-family game's own lobby, for the choice of a room. */
 export async function prepareNativeVoskLobby(sourceId: number, rooms: readonly HallRoom[]): Promise<CreateTierScene> {
@@ -18,7 +19,7 @@ export async function prepareNativeVoskLobby(sourceId: number, rooms: readonly H
   const source = await VoskSourceArt.open(sourceId);
   const layout = sourceLayout(await source.prefab(path, scene), plan.root);
   const [visual, skeletons, extras] = await Promise.all([
-    loadVoskPrefabVisual(source, path, { scene, root: plan.root, centerRoot: true }),
+    loadPrefabVisual(source, path, { scene, root: plan.root, centerRoot: true }),
     readSkeletons(source, layout),
     readLobbyExtras(source, game.sourceId),
   ]);

@@ -2,8 +2,8 @@ import type { AssetRecord } from '../../../src/packages';
 import { componentsOf, prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
 import type { Fields } from '../../../src/packages/model/records';
 import { fail } from '../../../src/primitives';
-import { rootNode } from '../art/prefab/root-node';
-import { vector } from '../art/prefab/values';
+import { rootNode } from '../../kit/prefab/find-node';
+import { vector } from '../../kit/prefab/values';
 
 /** How a node stands in the lobby: y downwards from its middle, degrees clockwise. */
 export interface LayoutPose {

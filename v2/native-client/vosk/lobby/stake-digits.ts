@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
-import { drawVoskArt } from '../art';
 import type { DigitFrames } from '../../kit/controls/FrameDigits';
+import { drawArt } from '../../kit/picture/frame-art';
 
 const WIDEST = 230;
 /** Of a character without a picture, as a share of a digit's height. */
@@ -21,7 +21,7 @@ export function drawStakeDigits(parent: SceneNode, text: string, x: number, y: n
     .scale(Math.min(1, WIDEST / total));
   let pen = -total / 2;
   for (const { character, art, width } of characters) {
-    if (art) drawVoskArt(node, art, pen + width / 2, 0);
+    if (art) drawArt(node, art, pen + width / 2, 0);
     else if (character === '-') node.draw.rect(pen + 0.18 * width, -2, 0.64 * width, 4, { fill: '#ffffff' });
     pen += width;
   }

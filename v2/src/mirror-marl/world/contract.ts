@@ -3,8 +3,9 @@ import type { Point } from '../../records/geometry';
 import type { MarlBounds, MirrorMarlWorldDescriptor } from '../records';
 import { WORLD_VERSIONS, type MarlSourceId } from '../sources';
 import { BOUNDS } from './bounds';
-import { openRoutes, SAMPLING_SEGMENTS, tanabataTour } from './paths';
+import { openRoutes, tanabataTour } from './paths';
 import type { MarlPath } from './route';
+import { MUZZLE_LENGTH, SAMPLING_SEGMENTS, WORLD_TERMS } from './terms';
 
 /** The file "world-contract.json" of a game's package: all that client and authority must agree on to the last digit. */
 export interface MirrorMarlWorldCatalog extends MirrorMarlWorldDescriptor {
@@ -16,9 +17,6 @@ export interface MirrorMarlWorldCatalog extends MirrorMarlWorldDescriptor {
   paths: MarlPath[];
 }
 
-/** From a cannon's base to the end of its barrel. */
-export const MUZZLE_LENGTH = 76;
-
 /** Cannon bases by seat: bottom left, bottom right, top left, top right. */
 export const CANNON_SEATS: readonly Readonly<Point>[] = [
   { x: 361, y: 30 },
@@ -28,18 +26,16 @@ export const CANNON_SEATS: readonly Readonly<Point>[] = [
 ];
 
 interface World {
-  routes: number;
   /** 5009 keeps to bare curves. */
   leads: boolean;
   festival: boolean;
-  lockExitPadding: number;
 }
 
 const WORLDS: Record<MarlSourceId, World> = {
-  5001: { routes: 261, leads: true, festival: false, lockExitPadding: 50 },
-  5004: { routes: 239, leads: true, festival: true, lockExitPadding: 70 },
-  5005: { routes: 247, leads: true, festival: true, lockExitPadding: 70 },
-  5009: { routes: 248, leads: false, festival: false, lockExitPadding: 50 },
+  5001: { leads: true, festival: false },
+  5004: { leads: true, festival: true },
+  5005: { leads: true, festival: true },
+  5009: { leads: false, festival: false },
 };
 
 const made = new Map<MarlSourceId, MirrorMarlWorldCatalog>();
@@ -59,8 +55,10 @@ export function marlWorldDescriptor(sourceId: MarlSourceId): MirrorMarlWorldDesc
 }
 
 function makeWorld(sourceId: MarlSourceId): MirrorMarlWorldCatalog {
-  const { routes, leads, festival, lockExitPadding } = WORLDS[sourceId];
-  const paths = [...openRoutes(routes, leads), ...(festival ? tanabataTour() : [])];
+  const { leads, festival } = WORLDS[sourceId];
+  const { paths: count, lockExitPadding } = WORLD_TERMS[sourceId];
+  const tour = festival ? tanabataTour() : [];
+  const paths = [...openRoutes(count - tour.length, leads), ...tour];
   const frame = {
     schema: 'mirror-marl-world-v1',
     sourceId,

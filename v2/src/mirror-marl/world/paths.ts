@@ -2,9 +2,7 @@ import type { Point } from '../../records/geometry';
 import { BOUNDS } from './bounds';
 import { curvePoint, type MarlLead, type MarlPath } from './route';
 import { TANABATA_PATH_IDS } from './tanabata-path';
-
-/** Length of a curve is measured over so many straight pieces. */
-export const SAMPLING_SEGMENTS = 256;
+import { SAMPLING_SEGMENTS } from './terms';
 
 /** Far enough outside for the largest fish to be out of sight. */
 const OUTSIDE = 220;

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { checkMirrorMarlWorldDescriptor } from '../bridge';
 import { marlWorld, marlWorldDescriptor } from './contract';
 import { routePoint, type MarlPath } from './route';
+import { mirrorMarlWideCamera } from './camera';
 import { tanabataPathPhase } from './tanabata-path';
+import { validateMirrorMarlWorldCatalog } from './validate';
 
 test.each([
   { source: 5001, count: 261 },
@@ -21,6 +23,7 @@ test.each([
     if (leadOut) expect(leadOut.from).toEqual(points.at(-1));
   }
   expect(checkMirrorMarlWorldDescriptor(marlWorldDescriptor(source))).not.toHaveProperty('paths');
+  expect(() => validateMirrorMarlWorldCatalog(marlWorld(source))).not.toThrow();
 });
 
 test('a fish swims the lead-in, the curve and the lead-out', () => {
@@ -61,4 +64,35 @@ test('the festival fish crosses from piece to piece without a jump', () => {
   expect(tanabataPathPhase(paths, 0)).toEqual({ pathId: 9101, fraction: 0 });
   expect(tanabataPathPhase(paths, 999_999)).toEqual({ pathId: 9122, fraction: expect.closeTo(1) });
   expect(() => tanabataPathPhase(paths.slice(0, -1), 0)).toThrow('TANABATA_PATH_MISSING');
+});
+
+test.each([
+  { fault: { version: 'marl5005-wide-v3' }, code: 'VERSION' },
+  { fault: { bullet: { lockReflect: false, lockExitPadding: 50 } }, code: 'GEOMETRY' },
+  { fault: { pathCatalogHash: 'A'.repeat(64) }, code: 'PATHS' },
+  { path: { id: 2 }, code: 'PATH' },
+  { path: { totalDistance: 1 }, code: 'TOTAL' },
+  {
+    path: {
+      leadIn: { from: { x: 0, y: 0 }, to: { x: 3, y: 4 }, distance: 5 },
+      totalDistance: 15,
+      distance: 10,
+      leadOut: undefined,
+    },
+    code: 'JOIN',
+  },
+])("a world that others couldn't share is refused ($code)", ({ fault, path, code }) => {
+  const world = marlWorld(5004);
+  const [first, ...paths] = world.paths;
+  const spoilt = { ...world, ...fault, paths: [{ ...first, ...path }, ...paths] };
+  expect(() => validateMirrorMarlWorldCatalog(spoilt)).toThrow(`MIRROR_MARL_WORLD_CATALOG_${code}`);
+});
+
+test.each([
+  { screen: [1920, 1080], insets: {}, scale: 1080 / 880, centerY: 360 },
+  { screen: [2400, 1080], insets: {}, scale: 1.25, centerY: 360 },
+  { screen: [2340, 1080], insets: { top: 100 }, scale: 1.21875, centerY: 401.025641 },
+])('the sea covers a screen of $screen', ({ screen: [width, height], insets, scale, centerY }) => {
+  const camera = mirrorMarlWideCamera(width!, height!, insets)!;
+  expect([camera.scale, camera.centerY]).toEqual([expect.closeTo(scale, 6), expect.closeTo(centerY, 5)]);
 });

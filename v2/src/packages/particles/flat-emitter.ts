@@ -68,9 +68,40 @@ export class FlatParticle implements Aging {
   endSpin = 0;
   readonly startColor = [0, 0, 0, 0];
   readonly endColor = [0, 0, 0, 0];
+  private rgb = 0xffffff;
+  private text = '#ffffff';
 
-  /** What a value is now that goes from one to another. */
-  between(from: number, to: number): number {
+  // What it looks like now.
+
+  get size(): number {
+    return this.between(this.startSize, this.endSize);
+  }
+
+  /** Degrees, clockwise. */
+  get turn(): number {
+    return this.between(this.startSpin, this.endSpin);
+  }
+
+  /** 0 to 1. */
+  get alpha(): number {
+    return this.byte(3) / 255;
+  }
+
+  /** "#rrggbb", written anew only when it changes. */
+  get tint(): string {
+    const rgb = (this.byte(0) << 16) | (this.byte(1) << 8) | this.byte(2);
+    if (rgb !== this.rgb) {
+      this.rgb = rgb;
+      this.text = `#${rgb.toString(16).padStart(6, '0')}`;
+    }
+    return this.text;
+  }
+
+  private byte(channel: number): number {
+    return Math.round(this.between(this.startColor[channel]!, this.endColor[channel]!));
+  }
+
+  private between(from: number, to: number): number {
     return mix(from, to, this.age / this.life);
   }
 }

@@ -1,10 +1,10 @@
 import { fail } from '../../primitives';
-import type { Clip, SwitchTrack, VoskChannel } from '../clip';
+import type { Clip, VoskChannel } from '../clip';
 import { chunkStart, CONTAINER_MAGIC, CONTAINER_VERSION, HEADER_SIZE } from '../clip-container';
 import { KEY_FIELDS, readCurve, type VoskCurveKey } from '../curve';
 
 /** Writes a clip's ".cconb" file. Numbers of curves keep the precision of 32 bits. */
-export function writeClip(clip: Clip & { readonly switches?: readonly SwitchTrack[] }): Uint8Array<ArrayBuffer> {
+export function writeClip(clip: Clip): Uint8Array<ArrayBuffer> {
   const written: unknown[] = [null];
   const blocks: Uint8Array[] = [];
   const add = (object: object) => ({ __id__: written.push(object) - 1 });

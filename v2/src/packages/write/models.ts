@@ -5,7 +5,8 @@ import { writeBoneClip } from './bone-clip';
 import type { BundleWriter } from './bundle';
 import { writeMesh, type MeshPiece } from './mesh';
 import { restPose } from './rest-pose';
-import { type AssetLink, AssetObject, KINDS, Packed, vec3, type Data } from './values';
+import { KINDS } from '../kinds';
+import { type AssetLink, AssetObject, Packed, vec3, type Data } from './values';
 
 export interface TextureSettings {
   /** Between the picture's own dots; on by default. */

@@ -1,6 +1,7 @@
 import { transform } from '../model/space/transform';
 import { multiply, trs, type Matrix4 } from '../model/space/matrix';
-import { KINDS, Packed, type AssetObject, type Data } from './values';
+import { KINDS } from '../kinds';
+import { Packed, type AssetObject, type Data } from './values';
 
 /** What a mesh with joints needs besides: the bones below a node, and the way into each as they stand. */
 export interface RestPose {

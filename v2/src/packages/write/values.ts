@@ -1,3 +1,5 @@
+import { KINDS } from '../kinds';
+
 /**
  * An object inside an asset: a node, a component, a click event, or the asset itself. It is known by identity: fields that
  * hold the same one refer to one object in the game.
@@ -32,8 +34,6 @@ export type FieldValue =
   | readonly (readonly AssetLink[])[]
   | readonly Packed[]
   | undefined;
-
-export const KINDS = { vec2: 0, vec3: 1, vec4: 2, quat: 3, color: 4, size: 5, rect: 6, matrix: 7 };
 
 export const vec2 = (x: number, y: number): Packed => new Packed([KINDS.vec2, x, y]);
 export const vec3 = (x: number, y: number, z = 0): Packed => new Packed([KINDS.vec3, x, y, z]);

@@ -99,7 +99,7 @@ test('a clip switches nodes on and off, and an asset has the id that it is asked
     { at: 0.5, on: true },
   ];
   expect(readWholeClip(clip).switches).toEqual([{ path: 'wheel/light', keys }]);
-  expect(() => readClip(clip)).toThrow('VOSK_NATIVE_CLIP_TRACKS: wheel');
+  expect(() => readClip(clip)).toThrow('PACKAGE_CLIP_TRACKS: wheel');
 });
 
 test.each([
@@ -109,5 +109,5 @@ test.each([
   const channels = new Map([['', [curve('angle', { 0: 1 })]]]);
   const cut = writeClip({ duration: 1, speed: 1, frames: [], events: [], channels }).slice(0, -1);
   if (mended) new DataView(cut.buffer).setUint32(8, cut.length, true);
-  expect(() => readClip(cut)).toThrow(code);
+  expect(() => readClip(cut, 'VOSK_NATIVE')).toThrow(code);
 });

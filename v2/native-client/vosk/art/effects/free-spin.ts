@@ -2,17 +2,17 @@ import type { Point, SceneNode } from '../../../../../engine/index';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 import { withPose } from '../../../kit/picture/changed-pose';
-import { clipMs, type VoskClip } from '../../../kit/picture/clip-art';
-import { drawVoskClip } from '../../../kit/picture/draw-clip';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
+import { clipMs, type ClipArt } from '../../../kit/picture/clip-art';
+import { drawClip } from '../../../kit/picture/draw-clip';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 import { STAGE } from '../stage';
 import { effectNode } from './room-effect';
 
 /** A ring of fire around a cannon that has free shots, and the words that come and go above it. */
 export interface VoskFreeSpinArt {
-  readonly ring: VoskClip;
-  readonly enter: VoskClip;
-  readonly exit: VoskClip;
+  readonly ring: ClipArt;
+  readonly enter: ClipArt;
+  readonly exit: ClipArt;
   readonly sound?: string;
 }
 
@@ -24,7 +24,7 @@ const WORDS = 'pic';
 export async function prepareVoskFreeSpinArt(source: VoskSourceArt): Promise<VoskFreeSpinArt> {
   const sound = SOUNDS[source.sourceId] ?? fail('VOSK_FREE_SPIN_SOURCE');
   const read = (prefab: string, motion: string, loop = false) =>
-    loadVoskPrefabVisual(source, `prefab/bonus/CrazyShoot/${prefab}`, { motion, loop, centerRoot: true });
+    loadPrefabVisual(source, `prefab/bonus/CrazyShoot/${prefab}`, { motion, loop, centerRoot: true });
   const [ring, enter, exit] = await Promise.all([
     read('CrazyShootFireBase', 'crazyShootFireBase', true),
     read('CrazyShootFreeLabel', 'seatCrazyShootAnimationOn'),
@@ -35,7 +35,7 @@ export async function prepareVoskFreeSpinArt(source: VoskSourceArt): Promise<Vos
   return { ring, enter, exit, sound: source.audio(sound) };
 }
 
-const wordsOf = ({ tracks }: VoskClip) => tracks.find(({ layer, pose }) => layer === WORDS && pose);
+const wordsOf = ({ tracks }: ClipArt) => tracks.find(({ layer, pose }) => layer === WORDS && pose);
 
 export interface FreeSpinPlace {
   /** The seat's cannon, y upwards. */
@@ -88,13 +88,13 @@ export function createVoskFreeSpinView(
       const nextRing = Math.floor(age / STEP_MS);
       if (!isExiting && nextRing !== ringStep) {
         ringStep = nextRing;
-        drawVoskClip(ring, art.ring, age % ringMs);
+        drawClip(ring, art.ring, age % ringMs);
       }
       const nextLabel = Math.floor(labelAge / STEP_MS);
       if (nextLabel === labelStep && isExiting === wasExiting) return;
       labelStep = nextLabel;
       wasExiting = isExiting;
-      drawVoskClip(label, isExiting ? exit : enter, labelAge);
+      drawClip(label, isExiting ? exit : enter, labelAge);
     },
     dispose: () => node.destroy(),
   };
@@ -108,7 +108,7 @@ function restOf({ enter, exit }: VoskFreeSpinArt, enterMs: number): Point {
 }
 
 /** The clip with its words moved, and turned upright where their node stands on its head. */
-function withWords(clip: VoskClip, isTurned: boolean, { x, y }: Point = { x: 0, y: 0 }): VoskClip {
+function withWords(clip: ClipArt, isTurned: boolean, { x, y }: Point = { x: 0, y: 0 }): ClipArt {
   const tracks = clip.tracks.map((track) => {
     if (track.layer !== WORDS) return track;
     return withPose(track, ({ matrix }) => {

@@ -1,8 +1,7 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { channelValue } from '../../../kit/picture/channel-value';
+import { channelValue, type ClipArt, type ClipTrack } from '../../../kit/picture/clip-art';
 import { withPose } from '../../../kit/picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../../../kit/picture/clip-art';
-import { stretchedArt, type VoskFrameArt } from '../../../kit/picture/frame-art';
+import { stretchedArt, type FrameArt } from '../../../kit/picture/frame-art';
 import { STAGE } from '../stage';
 
 const BAR = { width: 1080, height: 135 };
@@ -12,9 +11,9 @@ const BAR_LOW = 700;
 /** A panel from two loose pictures, which fade and move as the clip says: a dark veil, and a bar for the words. */
 export async function plainSecretPack(
   source: VoskSourceArt,
-  clip: VoskClip,
+  clip: ClipArt,
   [background, bar]: readonly [string, string],
-): Promise<VoskClip> {
+): Promise<ClipArt> {
   const [veilArt, barArt] = await Promise.all([source.frame(background), source.frame(bar)]);
   const opacity = (path: string, elapsedMs: number, otherwise: number) =>
     channelValue(clip.channels?.get(path), 'opacity', 0, (elapsedMs * clip.speed) / 1000, otherwise) / 255;
@@ -31,7 +30,7 @@ export async function plainSecretPack(
   return { ...clip, tracks: [veil, info].map((each) => ({ ...each, animatedPose: true })) };
 }
 
-const track = (layer: string, art: VoskFrameArt, size: { width: number; height: number }): VoskTrack => ({
+const track = (layer: string, art: FrameArt, size: { width: number; height: number }): ClipTrack => ({
   layer,
   frames: [{ at: 0, art: stretchedArt(art, size.width / art.originalWidth, size.height / art.originalHeight) }],
 });

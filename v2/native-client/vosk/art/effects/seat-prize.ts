@@ -1,19 +1,19 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { drawVoskBitmap, readVoskBitmapFont, type VoskBitmapFont } from '../../../kit/picture/bitmap-font';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import { findNode } from '../prefab/find-node';
-import { PoseLayer } from '../prefab/PoseLayer';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
-import { restPoseOf } from '../prefab/rest-pose';
+import { drawPictureText, readPictureFont, type PictureFont } from '../../../kit/picture/picture-font';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import { findNode } from '../../../kit/prefab/find-node';
+import { PoseLayer } from '../../../kit/prefab/PoseLayer';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
+import { restPoseOf } from '../../../kit/prefab/values';
 
 /** The large coin that bursts at a seat which has won much, and the amount on it. */
 export interface VoskSeatPrizeArt {
-  readonly clip: VoskClip;
+  readonly clip: ClipArt;
   /** Where the amount is on it. */
   readonly label: PoseLayer;
-  readonly own?: VoskBitmapFont;
-  readonly peer?: VoskBitmapFont;
+  readonly own?: PictureFont;
+  readonly peer?: PictureFont;
   readonly textSize: number;
 }
 
@@ -24,12 +24,12 @@ const TEXT_SIZE = 90;
 export async function prepareVoskSeatPrize(source: VoskSourceArt): Promise<VoskSeatPrizeArt> {
   const [prefab, clip, motion] = await Promise.all([
     source.prefab(COIN),
-    loadVoskPrefabVisual(source, COIN, { motion: 'bigcoin', loop: false, centerRoot: true }),
+    loadPrefabVisual(source, COIN, { motion: 'bigcoin', loop: false, centerRoot: true }),
     source.clip('animation/bonus/Roulete/bigcoin'),
   ]);
   const links = prefab.dependencies.filter(({ field }) => field === '_font');
   // Without a font the room writes the amount itself.
-  const fonts = links.map(({ uuid }) => readVoskBitmapFont(source, uuid).catch(() => undefined));
+  const fonts = links.map(({ uuid }) => source.optional('big coin font', readPictureFont(source, uuid)));
   const [own, peer] = await Promise.all(fonts);
   const textSize = TEXT_SIZES[source.sourceId] ?? TEXT_SIZE;
   const label = new PoseLayer(undefined, restPoseOf(prefab, findNode(prefab, 'Label') ?? {}));
@@ -39,7 +39,7 @@ export async function prepareVoskSeatPrize(source: VoskSourceArt): Promise<VoskS
 
 /** False, and nothing drawn, where the amount can't be written in the game's letters. */
 export const drawVoskPrizeAmount = (node: SceneNode, art: VoskSeatPrizeArt, text: string, own: boolean): boolean =>
-  drawVoskBitmap(node, own ? art.own : art.peer, text, art.textSize);
+  drawPictureText(node, own ? art.own : art.peer, text, art.textSize);
 
 /** Puts the amount where it is at that age of the coin. */
 export function poseVoskPrizeAmount(node: SceneNode, { label }: VoskSeatPrizeArt, elapsedMs: number): void {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { BundleWriter, curve } from '../../../../src/packages/write';
 import { VoskSourceArt } from '../package/VoskSourceArt';
-import { blankPng, useBundles } from '../testing/plain-package';
+import { blankPng, useBundles } from '../../../kit/testing/plain-package';
 import { prepareVoskSecretPack } from './secret-pack';
 
 test('game 14003 puts a panel together where its package has none', async () => {
@@ -17,11 +17,12 @@ test('game 14003 puts a panel together where its package has none', async () => 
     curves: { BG: [fades], NODE_2: [fades], 'NODE_2/INFO_BG': [curve('position.y', { 0: 700, 2: 300 })] },
   });
   useBundles({ 'vosk/14003/remote/Quillvane': bundle });
-  const gaps: string[] = [];
-  const pack = await prepareVoskSecretPack(await VoskSourceArt.open(14003), gaps);
+  const source = await VoskSourceArt.open(14003);
+  const pack = await prepareVoskSecretPack(source);
 
   expect(pack).toMatchObject({ authored: false, textHint: true, holdMs: 4200, peer: undefined, font: undefined });
-  expect(gaps.map((line) => line.split(':')[0]).toSorted()).toEqual(['peer secret', 'secret root']);
+  const missing = source.gaps.map((line) => line.split(':')[0]);
+  expect(missing.toSorted()).toEqual(['peer secret', 'secret font', 'secret root']);
   const [veil, bar] = pack.clip.tracks;
   expect([veil, bar].map((track) => track!.frames[0]!.art)).toMatchObject([
     { width: 1920, height: 1080 },

@@ -1,19 +1,18 @@
 import { fail } from '../../../../src/primitives';
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { readVoskBitmapFont, type VoskBitmapFont } from '../../../kit/picture/bitmap-font';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
-import type { VisualOptions } from '../prefab/visual-options';
+import { readPictureFont, type PictureFont } from '../../../kit/picture/picture-font';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
+import type { VisualOptions } from '../../../kit/prefab/visual-options';
 import { plainSecretPack } from './plain-secret-pack';
 
 /** Five purses, of which the player picks one. */
 export interface VoskSecretPackArt {
   /** The panel, with the curves of the clip that opens it. */
-  readonly clip: VoskClip;
-  readonly font?: VoskBitmapFont;
+  readonly clip: ClipArt;
+  readonly font?: PictureFont;
   /** Stands at another player's cannon: it comes, stays and goes. */
-  readonly peer?: { readonly start: VoskClip; readonly keep: VoskClip; readonly end: VoskClip };
+  readonly peer?: { readonly start: ClipArt; readonly keep: ClipArt; readonly end: ClipArt };
   /** The panel is the package's own, not put together from loose pictures. */
   readonly authored: boolean;
   /** How long the panel takes to open. */
@@ -56,10 +55,10 @@ const OPENS = 'SecretPackStart';
 /** The light on a purse is switched off until it is picked. */
 const HIGHLIGHTS = [0, 1, 2, 3, 4].map((purse) => `NODE_2/CRAB_GRP_${purse}/Hover_0`);
 
-export async function prepareVoskSecretPack(source: VoskSourceArt, gaps: string[]): Promise<VoskSecretPackArt> {
+export async function prepareVoskSecretPack(source: VoskSourceArt): Promise<VoskSecretPackArt> {
   const game = SOURCES[source.sourceId] ?? fail('VOSK_NATIVE_SOURCE');
   const read = (prefab: string, motion: string, options?: VisualOptions) =>
-    loadVoskPrefabVisual(source, prefab, { motion, loop: false, centerRoot: true, ...options });
+    loadPrefabVisual(source, prefab, { motion, loop: false, centerRoot: true, ...options });
   const readPeer = async () => {
     const [start, keep, end] = await Promise.all([
       read(game.peer, 'UnCustomSecretPack'),
@@ -72,9 +71,9 @@ export async function prepareVoskSecretPack(source: VoskSourceArt, gaps: string[
   const { plain, holdMs, textHint } = game;
   const [motion, font, peer, authored] = await Promise.all([
     source.clip(`animation/bonus/Secret/${OPENS}`),
-    readVoskBitmapFont(source, game.font).catch(() => undefined),
-    orGap(gaps, 'peer secret', readPeer()),
-    plain ? orGap(gaps, 'secret root', panel) : panel,
+    source.optional('secret font', readPictureFont(source, game.font)),
+    source.optional('peer secret', readPeer()),
+    plain ? source.optional('secret root', panel) : panel,
   ]);
   const clip = authored ? { ...authored, channels: motion.channels } : await plainSecretPack(source, motion, plain!);
   return { clip, font, peer, authored: !!authored, holdMs, textHint };

@@ -20,11 +20,11 @@ export interface FishArt {
 const PUFFER = 31;
 
 /** The fish of games 14003 and 38001. */
-export async function readTwinFish(source: VoskSourceArt, special: SpecialFishSet, gaps: string[]): Promise<FishArt> {
-  const fishClips = await readSpecialFish(source, special, gaps);
+export async function readTwinFish(source: VoskSourceArt, special: SpecialFishSet): Promise<FishArt> {
+  const fishClips = await readSpecialFish(source, special);
   const money = fishClips.get(MONEY);
   fishClips.delete(MONEY);
-  await loadTwinFish(source, fishClips, gaps);
+  await loadTwinFish(source, fishClips);
   const numbered = money ? [...fishClips].filter(([key]) => /^\d+$/.test(key)) : [];
   const bonusClips = new Map(
     numbered.map(([key, clips]) => [key, layerVoskBrannMoneyAura(clips, money!, Number(key))]),
@@ -40,8 +40,8 @@ export async function readTwinFish(source: VoskSourceArt, special: SpecialFishSe
 }
 
 /** The fish of game 38002, some of which swim in company. */
-export async function readWendFish(source: VoskSourceArt, gaps: string[]): Promise<FishArt> {
-  const fishClips = await loadWendFish(source, gaps);
+export async function readWendFish(source: VoskSourceArt): Promise<FishArt> {
+  const fishClips = await loadWendFish(source);
   return {
     fishClips,
     bonusClips: new Map(),

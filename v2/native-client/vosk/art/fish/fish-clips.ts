@@ -1,18 +1,18 @@
-import type { VoskBitmapFont } from '../../../kit/picture/bitmap-font';
-import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { PictureFont } from '../../../kit/picture/picture-font';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 
 /** How one kind of fish looks. */
 export interface VoskFishClips {
   /** Goes on for ever. */
-  readonly swim: VoskClip;
+  readonly swim: ClipArt;
   /** Played once when it is hit. */
-  readonly hit?: VoskClip;
+  readonly hit?: ClipArt;
   /** What glows around it and stays upright when the fish turns. */
-  readonly uprightSwim?: VoskClip;
-  readonly uprightHit?: VoskClip;
+  readonly uprightSwim?: ClipArt;
+  readonly uprightHit?: ClipArt;
   /** Played once when it has grown to this. */
-  readonly growth?: VoskClip;
+  readonly growth?: ClipArt;
   readonly growthSound?: string;
   /** Shows what it is worth from then on. */
-  readonly growthFont?: VoskBitmapFont;
+  readonly growthFont?: PictureFont;
 }

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
 import { BundleWriter, curve, flipbook, type Motion } from '../../../../src/packages/write';
 import { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import { blankArt, blankClip } from '../testing/blank-art';
-import { blankPng, useBundles } from '../testing/plain-package';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import { blankArt, blankClip } from '../../../kit/testing/blank-art';
+import { blankPng, useBundles } from '../../../kit/testing/plain-package';
 import { layerVoskBrannMoneyAura } from './money-circle';
 import { brannNormalFishClip } from './shadow';
 import { BRANN_FISH, QUILL_FISH } from './special-fish';
 import { addToadBody } from './toad-body';
 
-const layers = ({ tracks }: VoskClip) => tracks.map(({ layer }) => layer).join();
-const withLayers = (...names: string[]): VoskClip => ({
+const layers = ({ tracks }: ClipArt) => tracks.map(({ layer }) => layer).join();
+const withLayers = (...names: string[]): ClipArt => ({
   ...blankClip(),
   tracks: names.map((layer) => ({ layer, frames: [{ at: 0, art: blankArt() }] })),
 });

@@ -1,5 +1,5 @@
 import { withPose } from '../../../kit/picture/changed-pose';
-import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 import type { VoskFishClips } from './fish-clips';
 
 /** How large the circle is around each kind of fish, from the first on. */
@@ -21,7 +21,7 @@ export function layerVoskBrannMoneyAura(base: VoskFishClips, circle: VoskFishCli
   };
 }
 
-function above({ tracks, duration, speed }: VoskClip, fish: VoskClip, scale: number, loop: boolean): VoskClip {
+function above({ tracks, duration, speed }: ClipArt, fish: ClipArt, scale: number, loop: boolean): ClipArt {
   const circle = tracks.map((track) => {
     const scaled = withPose(track, ({ matrix }) => {
       matrix.a *= scale;

@@ -1,6 +1,5 @@
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 import type { VoskFishClips } from './fish-clips';
 import { readPlainFish, type PlainFishLook } from './plain-fish';
 import { brannNormalFishClip } from './shadow';
@@ -41,13 +40,13 @@ const TWINS: Readonly<Record<number, TwinGame>> = {
 const TWIN_NAMES = [...upTo(30), '31_1', '31_2', '31_3'];
 
 /** Adds all fish that aren't there yet. Those that the package lacks are told in the gaps. */
-export async function loadTwinFish(source: VoskSourceArt, art: FishArt, gaps: string[]): Promise<void> {
+export async function loadTwinFish(source: VoskSourceArt, art: FishArt): Promise<void> {
   const game = TWINS[source.sourceId]!;
   const missing = TWIN_NAMES.filter((name) => !art.has(name));
   const found = await Promise.all(
     missing.map(async (name) => {
       const fish = game.prefabs[name];
-      return fish ? readPrefabFish(source, fish, gaps) : readOrTell(source, name, game, gaps);
+      return fish ? readPrefabFish(source, fish) : readOrTell(source, name, game);
     }),
   );
   for (const [i, clips] of found.entries()) if (clips) art.set(missing[i]!, clips);
@@ -56,27 +55,25 @@ export async function loadTwinFish(source: VoskSourceArt, art: FishArt, gaps: st
 export async function readPrefabFish(
   source: VoskSourceArt,
   { prefab, swim, hurt }: PrefabFish,
-  gaps: string[],
 ): Promise<VoskFishClips | undefined> {
   const path = `prefab/fish/${prefab}`;
   const read = async () => ({
-    swim: await loadVoskPrefabVisual(source, path, { motion: swim }),
-    hit: await loadVoskPrefabVisual(source, path, { motion: hurt, loop: false }),
+    swim: await loadPrefabVisual(source, path, { motion: swim }),
+    hit: await loadPrefabVisual(source, path, { motion: hurt, loop: false }),
   });
-  return orGap(gaps, path, read());
+  return source.optional(path, read());
 }
 
 export async function readOrTell(
   source: VoskSourceArt,
   name: string,
   look: PlainFishLook,
-  gaps: string[],
 ): Promise<VoskFishClips | undefined> {
   const path = `${look.clips}${name}_swim`;
   const read = async () => {
     const clips = await readPlainFish(source, name, look);
-    if (!clips) gaps.push(path);
+    if (!clips) source.lacks(path);
     return clips;
   };
-  return orGap(gaps, path, read());
+  return source.optional(path, read());
 }

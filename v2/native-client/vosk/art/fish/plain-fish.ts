@@ -1,6 +1,5 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import { sequence } from '../../../kit/picture/sequence';
+import { type ClipArt, sequence } from '../../../kit/picture/clip-art';
 import type { VoskFishClips } from './fish-clips';
 
 const FPS = 15;
@@ -9,7 +8,7 @@ const FPS = 15;
 export interface PlainFishLook {
   /** Folder and first word of the clips' names. */
   readonly clips: string;
-  change?(clip: VoskClip, name: string): VoskClip;
+  change?(clip: ClipArt, name: string): ClipArt;
 }
 
 /**
@@ -26,7 +25,7 @@ export async function readPlainFish(
   if (isClip(swim)) {
     // A fish can do without its hurt clip.
     const read = async (path: string) => change(await source.clip(path), name);
-    return { swim: await read(swim), hit: isClip(hurt) ? await read(hurt).catch(() => undefined) : undefined };
+    return { swim: await read(swim), hit: isClip(hurt) ? await source.optional(hurt, read(hurt)) : undefined };
   }
   const pictures = source.matching('cc.SpriteFrame', new RegExp(`/f_${name}_swim(?:_\\d+)?$`));
   return pictures.length ? { swim: change(await sequence(source, pictures, FPS), name) } : undefined;

@@ -1,10 +1,9 @@
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { readVoskBitmapFont } from '../../../kit/picture/bitmap-font';
+import { readPictureFont } from '../../../kit/picture/picture-font';
 import { withPose } from '../../../kit/picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../../../kit/picture/clip-art';
+import type { ClipArt, ClipTrack } from '../../../kit/picture/clip-art';
 import { stretchedArt } from '../../../kit/picture/frame-art';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 import { separateVoskFishAura } from './aura';
 import type { VoskFishClips } from './fish-clips';
 import type { SpecialFish, SpecialFishSet } from './special-fish';
@@ -20,35 +19,31 @@ const GROWN = /^31_([23])$/;
 const BOTTLE_HIT_SECONDS = 0.2;
 
 /** Reads the fish of a set by their keys. Whatever fails is left out and told in the gaps. */
-export async function readSpecialFish(
-  source: VoskSourceArt,
-  set: SpecialFishSet,
-  gaps: string[],
-): Promise<Map<string, VoskFishClips>> {
+export async function readSpecialFish(source: VoskSourceArt, set: SpecialFishSet): Promise<Map<string, VoskFishClips>> {
   // All pufferfish share these.
-  const growth = orGap(gaps, 'FishPuffer/bigger', readPufferGrowth(source));
-  const growthFont = orGap(gaps, 'FishPuffer/pufferRateNum', readGrowthFont(source, set));
+  const growth = source.optional('FishPuffer/bigger', readPufferGrowth(source));
+  const growthFont = source.optional('FishPuffer/pufferRateNum', readGrowthFont(source, set));
   const fish = set.fish.map(async (each): Promise<[string, VoskFishClips][]> => {
     const { key, prefab, hurt } = each;
-    const swim = await orGap(gaps, FOLDER + prefab, readClip(source, set, each, false));
+    const swim = await source.optional(FOLDER + prefab, readClip(source, set, each, false));
     if (!swim) return [];
-    const hit = await orGap(gaps, `${FOLDER + prefab}/${hurt}`, readClip(source, set, each, true));
+    const hit = await source.optional(`${FOLDER + prefab}/${hurt}`, readClip(source, set, each, true));
     const clips = HAS_AURA.test(key) ? separateVoskFishAura(swim, hit) : { swim, hit };
     const level = GROWN.exec(key)?.[1];
     if (!level) return [[key, clips]];
     const growthSound = source.audio(set.growthSound + level);
     return [[key, { ...clips, growth: await growth, growthFont: await growthFont, growthSound }]];
   });
-  const money = await orGap(gaps, `${FOLDER}FishNormal/BonusCircle`, readMoneyCircle(source));
+  const money = await source.optional(`${FOLDER}FishNormal/BonusCircle`, readMoneyCircle(source));
   return new Map([...(await Promise.all(fish)).flat(), ...(money ? [[MONEY, money] as const] : [])]);
 }
 
 async function readGrowthFont(source: VoskSourceArt, { growthFont }: SpecialFishSet) {
-  return growthFont && readVoskBitmapFont(source, source.namedAsset(growthFont, 'cc.BitmapFont'));
+  return growthFont && readPictureFont(source, source.namedAsset(growthFont, 'cc.BitmapFont'));
 }
 
-const readPufferGrowth = (source: VoskSourceArt): Promise<VoskClip> =>
-  loadVoskPrefabVisual(source, `${FOLDER}FishPuffer`, {
+const readPufferGrowth = (source: VoskSourceArt): Promise<ClipArt> =>
+  loadPrefabVisual(source, `${FOLDER}FishPuffer`, {
     root: 'bigger',
     motion: 'bigger',
     centerRoot: true,
@@ -60,10 +55,10 @@ async function readClip(
   { toad, strangers }: SpecialFishSet,
   { key, prefab, root, swim, hurt, isBottle, auraScale = 1 }: SpecialFish,
   isHit: boolean,
-): Promise<VoskClip> {
+): Promise<ClipArt> {
   const motion = isHit ? hurt : swim;
   const bursts = isHit && isBottle;
-  const visual = await loadVoskPrefabVisual(source, FOLDER + prefab, {
+  const visual = await loadPrefabVisual(source, FOLDER + prefab, {
     // The burst lies outside of the bottle's own node.
     root: bursts ? undefined : root,
     motion,
@@ -77,14 +72,14 @@ async function readClip(
   return bursts ? bottleHit(clip) : clip;
 }
 
-function withAuraScale(track: VoskTrack, scale: number): VoskTrack {
+function withAuraScale(track: ClipTrack, scale: number): ClipTrack {
   if (scale === 1 || track.layer !== 'MagicLight') return track;
   const frames = track.frames.map(({ at, art }) => ({ at, art: art && stretchedArt(art, scale) }));
   return { ...track, frames };
 }
 
 /** The flash shows in full from the first moment on: the hit is over before it could fade in. */
-function bottleHit(clip: VoskClip): VoskClip {
+function bottleHit(clip: ClipArt): ClipArt {
   const tracks = clip.tracks.map((track) =>
     /(?:^|\/)(?:magic_)?hit$/.test(track.layer) ? withPose(track, (pose) => void (pose.alpha = 1)) : track,
   );
@@ -93,7 +88,7 @@ function bottleHit(clip: VoskClip): VoskClip {
 
 async function readMoneyCircle(source: VoskSourceArt): Promise<VoskFishClips> {
   const read = (part: 'swim' | 'hurt') =>
-    loadVoskPrefabVisual(source, `${FOLDER}FishNormal`, {
+    loadPrefabVisual(source, `${FOLDER}FishNormal`, {
       root: part === 'swim' ? 'BonusCircle' : undefined,
       motion: `BonusCircle_${part}`,
       loop: part === 'swim',

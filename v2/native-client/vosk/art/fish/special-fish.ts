@@ -48,7 +48,7 @@ export const BRANN_FISH: SpecialFishSet = {
       ...motions(`Fish_31_${level}`),
     })),
   ],
-  toad: { layer: 'fish', still: 'texture/fish/FishingBrannFish_25/f_24_swim_1', hasToSwim: false },
+  toad: { layer: 'fish', still: 'texture/fish/FishingBrannFish_25/f_24_swim_1', hasToSwim: false, glows: false },
   growthSound: 'audio/BNPuffer',
   growthFont: { bundle: 'Brannock', path: 'font/30102_num_angry_puffer' },
 };
@@ -73,7 +73,7 @@ export const QUILL_FISH: SpecialFishSet = {
       auraScale: AURA_SIZES[i]! / AURA_DRAWN,
     })),
   ],
-  toad: { layer: 'FishNode/fish', still: 'texture/fish/QuillvaneFish_25/f_24_swim_1', hasToSwim: true },
+  toad: { layer: 'FishNode/fish', still: 'texture/fish/QuillvaneFish_25/f_24_swim_1', hasToSwim: true, glows: true },
   strangers: /^(?:lockNode|bigger)\//,
   growthSound: 'audio/sound/Puffer',
 };

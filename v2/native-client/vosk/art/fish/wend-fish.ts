@@ -1,6 +1,5 @@
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 import type { VoskFishClips } from './fish-clips';
 import { readOrTell, readPrefabFish } from './ordinary-fish';
 
@@ -17,28 +16,24 @@ const ENVELOPE = 18;
 const SETS = { 19: 'FishBigThree', 20: 'FishBigFour', 21: 'FishWheel' };
 const BOSS = 22;
 
-export async function loadWendFish(source: VoskSourceArt, gaps: string[]): Promise<Map<string, VoskFishClips>> {
+export async function loadWendFish(source: VoskSourceArt): Promise<Map<string, VoskFishClips>> {
   const art = new Map<string, VoskFishClips>();
   const keep = async (key: number, reading: Promise<VoskFishClips | undefined>) => {
     const clips = await reading;
     if (clips) art.set(String(key), clips);
   };
-  const plain = Array.from({ length: PLAIN }, (_, i) => keep(i + 1, readOrTell(source, String(i + 1), LOOK, gaps)));
+  const plain = Array.from({ length: PLAIN }, (_, i) => keep(i + 1, readOrTell(source, String(i + 1), LOOK)));
   const envelope = { prefab: 'FishRedEnvelope', hurt: 'Fish_RedEnvelope_hurt' };
-  await Promise.all([
-    ...plain,
-    keep(ENVELOPE, readPrefabFish(source, envelope, gaps)),
-    keep(BOSS, readBoss(source, gaps)),
-  ]);
+  await Promise.all([...plain, keep(ENVELOPE, readPrefabFish(source, envelope)), keep(BOSS, readBoss(source))]);
   await Promise.all(
-    Object.entries(SETS).map(([key, name]) => orGap(gaps, `prefab/fish/${name}`, loadSet(source, art, key, name))),
+    Object.entries(SETS).map(([key, name]) => source.optional(`prefab/fish/${name}`, loadSet(source, art, key, name))),
   );
   return art;
 }
 
-async function readBoss(source: VoskSourceArt, gaps: string[]): Promise<VoskFishClips | undefined> {
+async function readBoss(source: VoskSourceArt): Promise<VoskFishClips | undefined> {
   const boss = { prefab: 'FishBoss', swim: 'Fish_Boss_swim', hurt: 'Fish_Boss_hurt' };
-  return (await readPrefabFish(source, boss, gaps)) ?? readOrTell(source, 'Boss', LOOK, gaps);
+  return (await readPrefabFish(source, boss)) ?? readOrTell(source, 'Boss', LOOK);
 }
 
 async function loadSet(
@@ -51,8 +46,8 @@ async function loadSet(
   for (let member = 1; member <= MEMBERS; member++) {
     const fish = art.get(String(member));
     if (!fish) continue;
-    const swim = await loadVoskPrefabVisual(source, prefab, { fish: fish.swim });
-    const hit = fish.hit && (await loadVoskPrefabVisual(source, prefab, { fish: fish.hit, loop: false }));
+    const swim = await loadPrefabVisual(source, prefab, { fish: fish.swim });
+    const hit = fish.hit && (await loadPrefabVisual(source, prefab, { fish: fish.hit, loop: false }));
     art.set(`${key}:${member}`, { swim, hit });
     // The last one stands for a set whose member isn't known.
     if (member === MEMBERS) art.set(key, { swim, hit });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { expandId } from '../../../../src/packages';
 import { BundleWriter, node, sprite } from '../../../../src/packages/write';
-import { blankPng, useBundles } from '../testing/plain-package';
+import { blankPng, useBundles } from '../../../kit/testing/plain-package';
 import { VoskSourceArt } from './VoskSourceArt';
 
 const MAIN = 'vosk/brann/assets/Wendlow';

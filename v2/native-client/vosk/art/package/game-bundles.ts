@@ -25,5 +25,3 @@ export function bundleConfigs(sourceId: number, files: readonly string[]): strin
   const companions = below(`${home}/`, COMPANION).filter((file) => file !== main[0]);
   return [...main, ...companions, ...(BORROWERS.includes(sourceId) ? below('', BORROWED) : [])];
 }
-
-export const folderOf = (file: string): string => file.slice(0, file.lastIndexOf('/') + 1);

@@ -1,5 +1,5 @@
+import { readOnce } from '../../../kit/package/read-once';
 import { fail } from '../../../../src/primitives';
-import { voskPackages } from '../../../kit/package/packages';
 import { VoskSourceArt } from '../package/VoskSourceArt';
 import { readBrannArt, readQuillArt, type TwinArt } from './twin-art';
 import { readWendArt, type WendArt } from './wend-art';
@@ -19,32 +19,24 @@ export interface VoskRoomArt
   readonly gaps: readonly string[];
 }
 
-type ReadArt = (source: VoskSourceArt, gaps: string[]) => Promise<Omit<VoskRoomArt, 'sourceId' | 'artSource' | 'gaps'>>;
+type ReadArt = (source: VoskSourceArt) => Promise<Omit<VoskRoomArt, 'sourceId' | 'artSource' | 'gaps'>>;
 
 /** A game joins with its row. */
 const READERS: Readonly<Record<number, ReadArt>> = { 14003: readQuillArt, 38001: readBrannArt, 38002: readWendArt };
 
-async function load(sourceId: number): Promise<VoskRoomArt> {
-  const read = READERS[sourceId] ?? fail('VOSK_NATIVE_SOURCE');
-  const source = await VoskSourceArt.open(sourceId);
-  const gaps: string[] = [];
-  return { ...(await read(source, gaps)), sourceId, artSource: source, gaps };
-}
-
-/** All rooms of a game share its art. The next game's takes its place, so that only one lies in memory. */
-let latest: { readonly key: string; readonly art: Promise<VoskRoomArt> } | undefined;
+/** All rooms of a game share its art, as long as the reader of its package is the app's. */
+const loaded = new WeakMap<VoskSourceArt, Promise<VoskRoomArt>>();
 
 export const VoskRoomArt = {
   /** The art of a game as it is installed now. */
   async open(sourceId: number): Promise<VoskRoomArt> {
-    const key = voskPackages().cacheKey(sourceId);
-    if (latest?.key === key) return latest.art;
-    const opened = { key, art: load(sourceId) };
-    latest = opened;
-    // The next one who opens it tries again.
-    opened.art.catch(() => {
-      if (latest === opened) latest = undefined;
-    });
-    return opened.art;
+    const read = READERS[sourceId] ?? fail('VOSK_NATIVE_SOURCE');
+    const source = await VoskSourceArt.open(sourceId);
+    return readOnce(loaded, source, async () => ({
+      ...(await read(source)),
+      sourceId,
+      artSource: source,
+      gaps: source.gaps,
+    }));
   },
 };

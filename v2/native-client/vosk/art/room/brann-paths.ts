@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import { preparePelkoPath, samplePelkoPath, type PreparedPelkoPath } from '../../../../src/vosk/paths/pelko-path';
 import { readScriptPaths, type ScriptPaths } from '../../../../src/vosk/paths/script-paths';
-import { voskPackages } from '../../../kit/package/packages';
+import { gamePackages } from '../../../kit/package/packages';
 
 /** Where a fish on a path is after so many ms; nothing past its end, and on paths that nobody knows. */
 export type BrannPaths = (pathId: number, elapsedMs: number, reverse: boolean) => Point | undefined;
@@ -12,9 +12,9 @@ const SCRIPT = /^vosk\/brann\/assets\/Brannock\/index\.[\da-f]+\.js$/;
 
 /** Reads the ways of fish from the script of game 38001: its shots are aimed at where a fish is going to be. */
 export async function prepareVoskBrannPaths(): Promise<BrannPaths> {
-  const files = await voskPackages().files(BRANN);
+  const files = await gamePackages().files(BRANN);
   const script = files.find((file) => SCRIPT.test(file)) ?? fail('VOSK_BRANN_PATH_BUNDLE');
-  return brannPaths(readScriptPaths(await voskPackages().text(BRANN, script)));
+  return brannPaths(readScriptPaths(await gamePackages().text(BRANN, script)));
 }
 
 export function brannPaths(paths: ScriptPaths): BrannPaths {

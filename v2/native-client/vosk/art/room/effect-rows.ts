@@ -1,4 +1,4 @@
-import type { VisualOptions } from '../prefab/visual-options';
+import type { VisualOptions } from '../../../kit/prefab/visual-options';
 import type { VisualRows } from './visual-rows';
 
 const centred = { centerRoot: true };

@@ -1,5 +1,5 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 import { readVisuals, type VisualRows } from './visual-rows';
 
 /** They belong to a bundle that several games have. */
@@ -8,7 +8,7 @@ const ROWS: VisualRows = Object.fromEntries(
 );
 
 /** The bars at a cannon that has free shots, by their grades. */
-export async function readFreeShotBars(source: VoskSourceArt, gaps: string[]): Promise<ReadonlyMap<number, VoskClip>> {
-  const bars = await readVisuals(source, ROWS, gaps);
+export async function readFreeShotBars(source: VoskSourceArt): Promise<ReadonlyMap<number, ClipArt>> {
+  const bars = await readVisuals(source, ROWS);
   return new Map(Array.from(bars, ([grade, clip]) => [Number(grade), clip]));
 }

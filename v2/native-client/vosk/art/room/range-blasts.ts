@@ -1,11 +1,11 @@
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 
 /** How a shot of one of the three highest weapons of game 38002 explodes. */
 export interface RangeBlast {
   /** By seat. */
-  readonly clips: readonly VoskClip[];
+  readonly clips: readonly ClipArt[];
   /** From the explosion to the hit, in ms. */
   readonly delay: number;
   readonly sound?: string;
@@ -20,7 +20,7 @@ export const readRangeBlasts = (source: VoskSourceArt): Promise<readonly RangeBl
     DELAYS.map(async (delay, i) => {
       const name = `Weapon_ExpLV${i + 1}`;
       const clips = SEATS.map((seat) =>
-        loadVoskPrefabVisual(source, `prefab/explosion/${name}`, {
+        loadPrefabVisual(source, `prefab/explosion/${name}`, {
           motion: `${name}_p${seat}`,
           loop: false,
           centerRoot: true,

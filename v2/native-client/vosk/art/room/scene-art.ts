@@ -1,6 +1,6 @@
 import type { Texture } from '../../../../../engine/index';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskFrameArt } from '../../../kit/picture/frame-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 export interface SceneArt {
   readonly background: Texture;
@@ -9,7 +9,7 @@ export interface SceneArt {
   /** Those that follow each other wave by wave, in games 14003 and 38001. */
   readonly originalBackgrounds?: readonly Texture[];
   /** By what they are for; only those that the package has. */
-  readonly buttons: ReadonlyMap<string, VoskFrameArt>;
+  readonly buttons: ReadonlyMap<string, FrameArt>;
 }
 
 const SEAS = [1, 2, 3, 4].map((nth) => `texture/bg/bg_mg_0${nth}`);

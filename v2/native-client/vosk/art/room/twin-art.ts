@@ -9,9 +9,8 @@ import { prepareVoskSeatPrize, type VoskSeatPrizeArt } from '../effects/seat-pri
 import { prepareVoskSecretPack, type VoskSecretPackArt } from '../effects/secret-pack';
 import { readTwinFish, type FishArt } from '../fish/fish-art';
 import { BRANN_FISH, QUILL_FISH, type SpecialFishSet } from '../fish/special-fish';
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 import { prepareVoskBrannPaths, type BrannPaths } from './brann-paths';
 import { readCoin } from './coin';
 import { EFFECT_ROWS, PANEL_ROWS } from './effect-rows';
@@ -28,10 +27,10 @@ export interface TwinArt extends SceneArt, FishArt, RoomSounds {
   /** By weapon level. */
   readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
   /** For what is won without a capture. */
-  readonly coin?: VoskClip;
-  readonly effects: ReadonlyMap<string, VoskClip>;
+  readonly coin?: ClipArt;
+  readonly effects: ReadonlyMap<string, ClipArt>;
   /** The bonus games' panels: "Secret" and "Roulette". */
-  readonly featureArt: ReadonlyMap<string, VoskClip>;
+  readonly featureArt: ReadonlyMap<string, ClipArt>;
   readonly featureAudio: ReadonlyMap<string, string>;
   readonly roulette?: RouletteArt;
   readonly secretPack?: VoskSecretPackArt;
@@ -49,12 +48,12 @@ export interface TwinArt extends SceneArt, FishArt, RoomSounds {
   readonly brannPath?: BrannPaths;
   readonly brannAudio?: BrannAudio;
   /** The bar at a cannon that has free shots, by grade. */
-  readonly freeShotSeats?: ReadonlyMap<number, VoskClip>;
+  readonly freeShotSeats?: ReadonlyMap<number, ClipArt>;
 }
 
-export async function readQuillArt(source: VoskSourceArt, gaps: string[]): Promise<TwinArt> {
+export async function readQuillArt(source: VoskSourceArt): Promise<TwinArt> {
   const [shared, seatHud, captureCoins, coin] = await Promise.all([
-    readShared(source, QUILL_FISH, gaps),
+    readShared(source, QUILL_FISH),
     prepareVoskSeatHud(source),
     prepareVoskCaptureCoins(source),
     readCoin(source),
@@ -63,14 +62,14 @@ export async function readQuillArt(source: VoskSourceArt, gaps: string[]): Promi
   return { ...shared, seatHud, captureCoins, coin, switchWeaponSound };
 }
 
-export async function readBrannArt(source: VoskSourceArt, gaps: string[]): Promise<TwinArt> {
+export async function readBrannArt(source: VoskSourceArt): Promise<TwinArt> {
   const [shared, brannHud, brannCoins, brannAutoSettings, brannPath, freeShotSeats] = await Promise.all([
-    readShared(source, BRANN_FISH, gaps),
+    readShared(source, BRANN_FISH),
     prepareVoskBrannHud(source),
     prepareVoskBrannCoins(source),
-    orGap(gaps, 'Brannock AutoSelectUI', prepareVoskBrannAutoSettings(source)),
-    orGap(gaps, 'Brannock aim path', prepareVoskBrannPaths()),
-    readFreeShotBars(source, gaps),
+    source.optional('Brannock AutoSelectUI', prepareVoskBrannAutoSettings(source)),
+    source.optional('Brannock aim path', prepareVoskBrannPaths()),
+    readFreeShotBars(source),
   ]);
   const coin = brannCoins.gold;
   return {
@@ -85,21 +84,21 @@ export async function readBrannArt(source: VoskSourceArt, gaps: string[]): Promi
   };
 }
 
-async function readShared(source: VoskSourceArt, special: SpecialFishSet, gaps: string[]): Promise<TwinArt> {
+async function readShared(source: VoskSourceArt, special: SpecialFishSet): Promise<TwinArt> {
   const { sourceId } = source;
   const [scene, weapons, fish, freeSpin, effects, laser, featureArt, roulette, secretPack, seatPrize, luckyTreasure] =
     await Promise.all([
       readTwinScene(source),
-      readWeapons(source, gaps),
-      readTwinFish(source, special, gaps),
+      readWeapons(source),
+      readTwinFish(source, special),
       prepareVoskFreeSpinArt(source),
-      readVisuals(source, EFFECT_ROWS[sourceId]!, gaps),
-      readLaser(source, gaps),
-      readVisuals(source, PANEL_ROWS[sourceId]!, gaps),
-      readRoulette(source, gaps),
-      orGap(gaps, 'secret pack', prepareVoskSecretPack(source, gaps)),
-      orGap(gaps, 'big coin', prepareVoskSeatPrize(source)),
-      orGap(gaps, 'lucky treasure', prepareVoskLuckyTreasure(source)),
+      readVisuals(source, EFFECT_ROWS[sourceId]!),
+      readLaser(source),
+      readVisuals(source, PANEL_ROWS[sourceId]!),
+      readRoulette(source),
+      source.optional('secret pack', prepareVoskSecretPack(source)),
+      source.optional('big coin', prepareVoskSeatPrize(source)),
+      source.optional('lucky treasure', prepareVoskLuckyTreasure(source)),
     ]);
   return {
     ...scene,

@@ -1,22 +1,21 @@
 import { fail } from '../../../../src/primitives';
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
-import type { VoskFrameArt } from '../../../kit/picture/frame-art';
-import { loadVoskPrefabVisual } from '../prefab/prefab-visual';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 
 /** The cannon of one weapon level, and what it fires. */
 export interface VoskWeaponArt {
-  readonly base: VoskFrameArt;
-  readonly barrel: VoskFrameArt;
+  readonly base: FrameArt;
+  readonly barrel: FrameArt;
   /** Holds the barrel in games 14003 and 38001. */
-  readonly cap?: VoskFrameArt;
-  readonly flash?: VoskFrameArt;
-  readonly bullet: VoskFrameArt;
+  readonly cap?: FrameArt;
+  readonly flash?: FrameArt;
+  readonly bullet: FrameArt;
   /** Shown where a shot has hit. */
-  readonly net: VoskFrameArt;
+  readonly net: FrameArt;
   /** The same in motion, in game 38001. */
-  readonly netClip?: VoskClip;
+  readonly netClip?: ClipArt;
 }
 
 type Part = 'base' | 'barrel' | 'cap' | 'flash' | 'bullet' | 'net';
@@ -62,25 +61,20 @@ const ARSENALS: Readonly<Record<number, Arsenal>> = {
 };
 
 /** All weapons of the game by their levels. A room can't do without one of them. */
-export async function readWeapons(source: VoskSourceArt, gaps: string[]): Promise<ReadonlyMap<number, VoskWeaponArt>> {
+export async function readWeapons(source: VoskSourceArt): Promise<ReadonlyMap<number, VoskWeaponArt>> {
   const arsenal = ARSENALS[source.sourceId] ?? fail('VOSK_NATIVE_SOURCE');
   const levels = Array.from({ length: arsenal.last - arsenal.first + 1 }, (_, i) => arsenal.first + i);
-  const weapons = levels.map(async (level) => [level, await readWeapon(source, arsenal, level, gaps)] as const);
+  const weapons = levels.map(async (level) => [level, await readWeapon(source, arsenal, level)] as const);
   return new Map(await Promise.all(weapons));
 }
 
-async function readWeapon(
-  source: VoskSourceArt,
-  { frames, net }: Arsenal,
-  level: number,
-  gaps: string[],
-): Promise<VoskWeaponArt> {
+async function readWeapon(source: VoskSourceArt, { frames, net }: Arsenal, level: number): Promise<VoskWeaponArt> {
   const parts = Object.entries(frames(level)).map(async ([part, path]) => [part, await source.frame(path)] as const);
   const prefab = net?.(level);
   const motion = { motion: 'FishNet', loop: false, centerRoot: true };
   const [art, netClip] = await Promise.all([
     Promise.all(parts),
-    prefab && orGap(gaps, prefab, loadVoskPrefabVisual(source, prefab, motion)),
+    prefab && source.optional(prefab, loadPrefabVisual(source, prefab, motion)),
   ]);
   return { ...(Object.fromEntries(art) as unknown as VoskWeaponArt), ...(netClip && { netClip }) };
 }

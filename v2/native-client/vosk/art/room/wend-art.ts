@@ -7,9 +7,8 @@ import { prepareVoskWendMissingParticles, type VoskWendBubbles } from '../effect
 import { prepareVoskWendBossParticles, type VoskWendBurstSpec } from '../effects/wend/burst';
 import { prepareVoskWendWheel, type VoskWendWheelArt } from '../effects/wend/wheel';
 import { readWendFish, type FishArt } from '../fish/fish-art';
-import { orGap } from '../../../kit/package/or-gap';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
-import type { VoskClip } from '../../../kit/picture/clip-art';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 import { readCoin } from './coin';
 import { EFFECT_ROWS } from './effect-rows';
 import { readFreeShotBars } from './free-shot-bars';
@@ -22,11 +21,11 @@ import { readWeapons, type VoskWeaponArt } from './weapon-art';
 /** What game 38002 has. */
 export interface WendArt extends SceneArt, FishArt, RoomSounds {
   readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
-  readonly coin?: VoskClip;
-  readonly effects: ReadonlyMap<string, VoskClip>;
+  readonly coin?: ClipArt;
+  readonly effects: ReadonlyMap<string, ClipArt>;
   readonly seatHud?: VoskSeatHudArt;
   readonly captureCoins?: VoskCaptureCoinArt;
-  readonly freeShotSeats?: ReadonlyMap<number, VoskClip>;
+  readonly freeShotSeats?: ReadonlyMap<number, ClipArt>;
   readonly wendAutoSettings: VoskWendAutoArt;
   /** Weapon levels 6, 7 and 8. */
   readonly wendRange: readonly RangeBlast[];
@@ -37,16 +36,16 @@ export interface WendArt extends SceneArt, FishArt, RoomSounds {
   readonly wendEnvelope: VoskWendEnvelopeArt;
 }
 
-export async function readWendArt(source: VoskSourceArt, gaps: string[]): Promise<WendArt> {
+export async function readWendArt(source: VoskSourceArt): Promise<WendArt> {
   const { sourceId } = source;
   const [scene, weapons, fish, coin, effects, freeShotSeats, seatHud, captureCoins, wendAutoSettings] =
     await Promise.all([
       readWendScene(source),
-      readWeapons(source, gaps),
-      readWendFish(source, gaps),
+      readWeapons(source),
+      readWendFish(source),
       readCoin(source),
-      readVisuals(source, EFFECT_ROWS[sourceId]!, gaps),
-      readFreeShotBars(source, gaps),
+      readVisuals(source, EFFECT_ROWS[sourceId]!),
+      readFreeShotBars(source),
       prepareVoskSeatHud(source),
       prepareVoskCaptureCoins(source),
       prepareVoskWendAutoSettings(source),
@@ -57,7 +56,7 @@ export async function readWendArt(source: VoskSourceArt, gaps: string[]): Promis
     prepareVoskWendBigWin(source),
     prepareVoskWendWheel(source),
     prepareVoskWendEnvelope(source),
-    orGap(gaps, 'wend background/wave particles', prepareVoskWendMissingParticles(source)),
+    source.optional('wend background/wave particles', prepareVoskWendMissingParticles(source)),
   ]);
   return {
     ...scene,

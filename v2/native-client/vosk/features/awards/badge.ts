@@ -1,7 +1,7 @@
 import type { Point } from '../../../../../engine/index';
 import { effectNode } from '../../art/effects/room-effect';
 import { label } from '../../room/controls/room-button';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
 
 const FLIES_MS = 740;

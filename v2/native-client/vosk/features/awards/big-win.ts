@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { effectNode } from '../../art/effects/room-effect';
 import { createVoskWendBigWin } from '../../art/effects/wend/big-win';
 import { pointWithin } from '../../art/stage';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import { place } from '../../room/stage/PondView';
 import type { VoskBattle } from '../../room/VoskBattle';
 

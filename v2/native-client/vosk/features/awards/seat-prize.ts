@@ -2,7 +2,7 @@ import { groupVoskAmount } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawVoskPrizeAmount, poseVoskPrizeAmount } from '../../art/effects/seat-prize';
 import { label } from '../../room/controls/room-button';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import { place } from '../../room/stage/PondView';
 import type { VoskBattle } from '../../room/VoskBattle';
 

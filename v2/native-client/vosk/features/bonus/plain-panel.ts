@@ -3,7 +3,7 @@ import type { VoskRevealRing } from '../../../../src/vosk/records';
 import type { VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { button, label } from '../../room/controls/room-button';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
 import { addBox } from '../Panels';
 import type { GameView } from './bonus-kind';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { usePackageFiles } from '../../art/testing/plain-package';
+import { usePackageFiles } from '../../../kit/testing/plain-package';
 import type { BackpackOptions } from '../../hud/backpack/backpack';
 import { playGames } from '../testing/openGames';
 
@@ -18,7 +18,11 @@ const items = [
   { id: 'a', display_id: 'KEEL_Bomb' },
   { id: 'b', display_id: 'KEEL_Laser' },
 ];
-const artSource = { sourceId: 38001 } as never;
+/** A package without pictures. */
+const artSource = {
+  sourceId: 38001,
+  optional: (_: string, reading: Promise<unknown>) => reading.catch(() => undefined),
+} as never;
 
 async function openBackpack(grant?: object) {
   usePackageFiles(new Map());

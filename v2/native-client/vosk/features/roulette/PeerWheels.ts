@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
 import { beforeCannon } from '../before-cannon';
 import type { BonusNews } from '../bonus/bonus-kind';

@@ -2,7 +2,7 @@ import type { Point, SceneNode } from '../../../../../engine/index';
 import { channelValue, type VoskBitmapFont, type VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import type { RouletteArt } from '../../art/room/roulette';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import { writeNumber, type NumberLook } from '../write-number';
 import { PLACE_DEGREES, type WheelPose } from './rings';
 

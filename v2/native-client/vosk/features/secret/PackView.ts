@@ -4,7 +4,7 @@ import { channelValue, type VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import type { VoskSecretPackArt } from '../../art/effects/secret-pack';
 import { STAGE } from '../../art/stage';
-import { drawClip, type ClipLook } from '../../room/effects/draw-clip';
+import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
 import { writeNumber } from '../write-number';
 import { playCues } from './cues';
 import { Purse, PURSE_NUMBER } from './Purse';

@@ -3,7 +3,7 @@ import type { VoskBitmapFont, VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { clamp } from '../../art/stage';
 import { takePresses } from '../../../kit/controls/presses';
-import { drawClip, type ClipLook } from '../../room/effects/draw-clip';
+import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
 import { writeNumber, type NumberLook } from '../write-number';
 import { AFTER_CHOICE, type SecretMoment } from './secret-clock';
 

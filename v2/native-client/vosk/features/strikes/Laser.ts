@@ -6,7 +6,7 @@ import { seatSide } from '../../../../src/vosk/weapons';
 import type { VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import type { RoomEffect } from '../../room/effects/Effects';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
 import type { Awards } from '../awards/Awards';
 import type { BonusKind, BonusNews } from '../bonus/bonus-kind';

@@ -3,7 +3,7 @@ import { moveVoskLightning } from '../../../../src/vosk/lightning-motion';
 import { isFiniteNumber, isPoint, toDegrees } from '../../../../src/vosk/numbers';
 import type { VoskFeatureEvent, VoskLightningFlight, VoskScene } from '../../../../src/vosk/records';
 import { effectNode } from '../../art/effects/room-effect';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import { place, PondView } from '../../room/stage/PondView';
 import type { VoskBattle } from '../../room/VoskBattle';
 import type { Awards } from '../awards/Awards';

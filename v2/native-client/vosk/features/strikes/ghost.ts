@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import type { VoskHit } from '../../../../src/vosk/records';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
-import { drawClip, type ClipLook } from '../../room/effects/draw-clip';
+import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
 
 const SHORTEST_MS = 240;

@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskBombFlight } from '../../../../src/vosk/records';
 import { effectNode } from '../../art/effects/room-effect';
-import { drawClip } from '../../room/effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskBattle } from '../../room/VoskBattle';
 import { between } from '../before-cannon';
 

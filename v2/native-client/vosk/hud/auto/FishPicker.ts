@@ -1,11 +1,11 @@
 import { SceneNode, type Label, type Rect } from '../../../../../engine/index';
-import { drawVoskBitmap, type VoskBitmapFont } from '../../art';
 import { layeredButton, type LayeredButton } from '../../../kit/controls/layered-button';
 import type { ModalPanel } from '../../../kit/controls/ModalPanel';
 import type { Spot } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import { centredText } from '../../../kit/controls/texts';
-import { drawPanelPicture, type PanelPicture, type PanelText } from './PanelNode';
+import { drawPanelPicture, type PanelPicture, type PanelText } from '../../../kit/prefab/PanelNode';
+import { drawPictureText, type PictureFont } from '../../../kit/picture/picture-font';
 
 /** A kind of fish that automatic fire can be told to aim at. */
 export interface FishCard {
@@ -26,7 +26,7 @@ export interface PickerArt {
   readonly clear: LayeredButton;
   readonly enter: LayeredButton;
   /** The game's own digits for the odds. */
-  readonly font?: VoskBitmapFont;
+  readonly font?: PictureFont;
 }
 
 export interface PickerActions {
@@ -71,7 +71,7 @@ export class FishPicker {
   private addCard(
     root: SceneNode,
     { type, at, area, pictures, ticks, name, odds }: FishCard,
-    font: VoskBitmapFont | undefined,
+    font: PictureFont | undefined,
     { sound, pressed }: PickerActions,
   ): CardView {
     const node = root.add(new SceneNode(`fish-${type}`)).at(...at);
@@ -106,8 +106,8 @@ export class FishPicker {
 }
 
 /** In the game's digits, or as plain text where it has none. */
-function oddsLabel(card: SceneNode, { text, box, at, style }: PanelText, font: VoskBitmapFont | undefined) {
+function oddsLabel(card: SceneNode, { text, box, at, style }: PanelText, font: PictureFont | undefined) {
   const digits = card.add(new SceneNode()).at(...at);
-  if (drawVoskBitmap(digits, font, text, style.size)) return undefined;
+  if (drawPictureText(digits, font, text, style.size)) return undefined;
   return centredText(card, text, box, ...at, style);
 }

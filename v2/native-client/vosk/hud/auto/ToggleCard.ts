@@ -1,14 +1,14 @@
 import { SceneNode } from '../../../../../engine/index';
-import { drawVoskArt, type VoskFrameArt } from '../../art';
 import { around, drawSliced, type Size, type Spot } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import { BORDERS, type VoskPelkoAutoArt } from './pelko-auto-art';
+import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
 
 interface CardPlan {
   readonly caption: string;
   readonly at: Spot;
   readonly size: Size;
-  readonly icon: VoskFrameArt;
+  readonly icon: FrameArt;
   readonly tickAt: Spot;
   readonly touch: Size;
   /** Without one the card can't be pressed. */
@@ -23,7 +23,7 @@ export class ToggleCard {
 
   constructor(parent: SceneNode, art: VoskPelkoAutoArt, { caption, at, size, icon, tickAt, touch, press }: CardPlan) {
     this.node = parent.add(new SceneNode(caption)).at(...at);
-    const layer = (ground: VoskFrameArt) => {
+    const layer = (ground: FrameArt) => {
       const node = this.node.add(new SceneNode());
       drawSliced(node, ground, BORDERS.card, around(size));
       return node;
@@ -32,9 +32,9 @@ export class ToggleCard {
     const over = layer(art.cardOver);
     over.visible = false;
     this.chosen = layer(art.cardChosen);
-    drawVoskArt(this.chosen, art.tick, ...tickAt);
+    drawArt(this.chosen, art.tick, ...tickAt);
     this.choose(false);
-    drawVoskArt(this.node.add(new SceneNode()), icon);
+    drawArt(this.node.add(new SceneNode()), icon);
     if (!press) return;
     this.touch = takePresses(this.node, around(touch), caption, { click: press, hold: () => (over.visible = false) });
     this.touch.on('over', () => (over.visible = true));

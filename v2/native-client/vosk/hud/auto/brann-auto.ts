@@ -1,12 +1,13 @@
 import type { Rect, SceneNode } from '../../../../../engine/index';
 import { fail, requireValue } from '../../../../src/primitives';
-import { readVoskBitmapFont, type VoskSourceArt } from '../../art';
-import { readFrame, type FramePlace } from '../parts/frames';
+import { type VoskSourceArt } from '../../art';
+import { readFrame, type FramePlace } from '../../../kit/package/frame-places';
 import type { FaceLayer, LayeredButton } from '../../../kit/controls/layered-button';
 import { ModalPanel } from '../../../kit/controls/ModalPanel';
 import { STAGE } from '../room-controls';
 import { FishPicker, type FishCard, type PickerArt } from './FishPicker';
-import { drawPanelPicture, PanelNode, type PanelPicture } from './PanelNode';
+import { drawPanelPicture, PanelNode, type PanelPicture } from '../../../kit/prefab/PanelNode';
+import { readPictureFont } from '../../../kit/picture/picture-font';
 
 export interface VoskBrannAutoArt extends PickerArt {
   readonly title: PanelPicture;
@@ -50,7 +51,7 @@ export async function prepareVoskBrannAutoSettings(source: VoskSourceArt): Promi
     Promise.all(grid.children.map((card) => readCard(card, grid))),
     panel.child('AUTO_TX').picture(word('auto_shoot')),
     panel.child('BgDown').picture(),
-    readVoskBitmapFont(source, fontId),
+    readPictureFont(source, fontId),
     button('all'),
     button('clear'),
     button('enter'),
@@ -108,7 +109,7 @@ export function createVoskBrannAutoSettings(
   art: VoskBrannAutoArt,
   { confirm, sound }: VoskBrannAutoActions,
 ): VoskBrannAutoPanel {
-  const panel = new ModalPanel(parent, 'auto-fish', '#00000080');
+  const panel = new ModalPanel(parent, 'auto-fish', '#00000080', STAGE);
   for (const each of [art.board, art.title]) drawPanelPicture(panel.root, each);
   new FishPicker(panel, art, { sound, confirm: (types) => confirm(types.flatMap((type) => PURSES[type] ?? type)) });
   return {

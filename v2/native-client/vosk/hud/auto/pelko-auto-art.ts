@@ -1,8 +1,9 @@
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
+import type { VoskSourceArt } from '../../art';
 import type { DigitFrames } from '../../../kit/controls/FrameDigits';
-import { inFolder, readFrames } from '../parts/frames';
+import { inFolder, readFrames } from '../../../kit/package/frame-places';
 import type { Insets } from '../../../kit/controls/pictures';
 import { FISH_SLOTS } from './pelko-fish';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const FOLDER = 'prefab/textures/fishPelkoPopup/';
 
@@ -52,9 +53,9 @@ export const BORDERS = {
   button: [80, 46, 80, 36],
 } satisfies Record<string, Insets>;
 
-export interface VoskPelkoAutoArt extends Readonly<Record<keyof typeof PICTURES, VoskFrameArt>> {
+export interface VoskPelkoAutoArt extends Readonly<Record<keyof typeof PICTURES, FrameArt>> {
   /** By the fish's place in the grid. */
-  readonly fish: readonly VoskFrameArt[];
+  readonly fish: readonly FrameArt[];
   readonly digits: DigitFrames;
 }
 

@@ -1,14 +1,15 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { VoskPropType } from '../../../../src/vosk/props';
-import { drawVoskArt, type VoskFrameArt } from '../../art';
 import { FrameDigits } from '../../../kit/controls/FrameDigits';
 import { layeredButton } from '../../../kit/controls/layered-button';
+import { STAGE } from '../room-controls';
 import { ModalPanel } from '../../../kit/controls/ModalPanel';
 import { around, drawSliced, type Insets, type Size } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import { BORDERS, type VoskPelkoAutoArt } from './pelko-auto-art';
 import { BY_PRIORITY, FISH_SLOTS, oddsGroup, type OddsGroup, type VoskPelkoAutoFish } from './pelko-fish';
 import { ToggleCard } from './ToggleCard';
+import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
 
 export interface VoskPelkoAutoChoice {
   /** The most wanted first. */
@@ -66,15 +67,15 @@ class PelkoAutoPanel implements VoskPelkoAutoPanel {
     private readonly art: VoskPelkoAutoArt,
     private readonly actions: VoskPelkoAutoActions,
   ) {
-    this.panel = new ModalPanel(parent, 'PelkoAutoShotSettings', '#000000b4');
+    this.panel = new ModalPanel(parent, 'PelkoAutoShotSettings', '#000000b4', STAGE);
     const { root } = this.panel;
-    const board = (frame: VoskFrameArt, insets: Insets, size: Size, x = 0, y = 0) =>
+    const board = (frame: FrameArt, insets: Insets, size: Size, x = 0, y = 0) =>
       drawSliced(root.add(new SceneNode()).at(x, y), frame, insets, around(size));
     board(art.board, BORDERS.board, [1874, 1032]);
     board(art.propBoard, BORDERS.propBoard, [600, 300], -588, 324);
     const titles = root.add(new SceneNode());
-    drawVoskArt(titles, art.title, 0, -458);
-    drawVoskArt(titles, art.propTitle, -588, 220);
+    drawArt(titles, art.title, 0, -458);
+    drawArt(titles, art.propTitle, -588, 220);
     this.grid = root.add(new SceneNode());
     this.propCards = PROPS.map(({ type, icon, caption }, i) => {
       const view = new ToggleCard(root, art, {
@@ -108,15 +109,15 @@ class PelkoAutoPanel implements VoskPelkoAutoPanel {
       if (isOn === shown) return;
       shown = isOn;
       face.draw.clear();
-      drawVoskArt(face, this.art[isOn ? (`${id}On` as const) : id]);
+      drawArt(face, this.art[isOn ? (`${id}On` as const) : id]);
     };
     return { id, show };
   }
 
   private addButtons(): void {
     const { art, fish, props } = this;
-    const button = (caption: string, x: number, face: 'exit' | 'start', words: VoskFrameArt, click: () => void) => {
-      const layers = (ground: VoskFrameArt) => [
+    const button = (caption: string, x: number, face: 'exit' | 'start', words: FrameArt, click: () => void) => {
+      const layers = (ground: FrameArt) => [
         { art: ground, size: [350, 120] as const, insets: BORDERS.button },
         { art: words, y: -2 },
       ];

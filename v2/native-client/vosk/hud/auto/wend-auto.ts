@@ -1,13 +1,15 @@
 import { frames, type SceneNode } from '../../../../../engine/index';
 import { isFinite } from '../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../src/primitives';
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import { readFrame, type FramePlace } from '../parts/frames';
+import type { VoskSourceArt } from '../../art';
+import { readFrame, type FramePlace } from '../../../kit/package/frame-places';
 import type { LayeredButton } from '../../../kit/controls/layered-button';
+import { STAGE } from '../room-controls';
 import { ModalPanel } from '../../../kit/controls/ModalPanel';
 import type { Insets } from '../../../kit/controls/pictures';
 import { FishPicker, type FishCard, type PickerArt } from './FishPicker';
-import { drawPanelPicture, PanelNode, type PanelPicture } from './PanelNode';
+import { drawPanelPicture, PanelNode, type PanelPicture } from '../../../kit/prefab/PanelNode';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 export interface VoskWendAutoArt extends PickerArt {
   readonly background: PanelPicture;
@@ -95,7 +97,7 @@ export function createVoskWendAutoSettings(
   art: VoskWendAutoArt,
   { onConfirm, onClose, sound }: VoskWendAutoActions,
 ): VoskWendAutoPanel {
-  const panel = new ModalPanel(parent, 'auto-fish', '#00000080');
+  const panel = new ModalPanel(parent, 'auto-fish', '#00000080', STAGE);
   drawPanelPicture(panel.root, art.background, bordersOf(art.background.art, BACKGROUND_BORDERS));
   drawPanelPicture(panel.root, art.title, bordersOf(art.title.art, TITLE_BORDERS));
   const picker = new FishPicker(panel, art, { sound, confirm: onConfirm, pressed: pop });
@@ -126,5 +128,5 @@ function pop(card: SceneNode): void {
 }
 
 /** A picture may say itself which of its borders keep their width. */
-const bordersOf = (art: VoskFrameArt | undefined, otherwise: Insets): Insets =>
+const bordersOf = (art: FrameArt | undefined, otherwise: Insets): Insets =>
   art?.capInsets?.some((inset) => inset > 0) ? (art.capInsets as unknown as Insets) : otherwise;

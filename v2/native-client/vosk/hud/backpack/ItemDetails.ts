@@ -1,10 +1,10 @@
 import { SceneNode, type Label } from '../../../../../engine/index';
-import { drawVoskArt } from '../../art';
 import { drawSliced } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { boxButton, TEXT } from './boxes';
 import { remainText, type BackpackEntry } from './entries';
+import { drawArt } from '../../../kit/picture/frame-art';
 
 const NOTHING = '未获得任何道具';
 const DIM = 0.55;
@@ -59,7 +59,7 @@ export class ItemDetails {
     // The player may have gone on to another one.
     if (picture.destroyed || entry !== this.entry) return;
     picture.draw.clear();
-    if (icon) drawVoskArt(picture, icon, 0, 0, Math.min(1, 160 / icon.originalWidth));
-    if (frame) drawVoskArt(picture, frame, 0, 0, Math.min(1.05, 190 / frame.originalWidth));
+    if (icon) drawArt(picture, icon, 0, 0, Math.min(1, 160 / icon.originalWidth));
+    if (frame) drawArt(picture, frame, 0, 0, Math.min(1.05, 190 / frame.originalWidth));
   }
 }

@@ -1,11 +1,11 @@
 import { SceneNode } from '../../../../../engine/index';
-import { drawVoskArt, type VoskFrameArt } from '../../art';
 import { around } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { TEXT } from './boxes';
 import type { BackpackEntry } from './entries';
+import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
 
 const COLUMNS = 4;
 export const PAGE = 12;
@@ -45,10 +45,10 @@ export class ItemGrid {
     if (cell.destroyed) return;
     filled(pictures, frame);
     if (isSelected) filled(pictures, art.selected);
-    if (icon) drawVoskArt(pictures, icon, 0, 0, Math.min(1, ICON / icon.originalWidth));
+    if (icon) drawArt(pictures, icon, 0, 0, Math.min(1, ICON / icon.originalWidth));
   }
 }
 
-function filled(cell: SceneNode, art: VoskFrameArt | undefined): void {
-  if (art) drawVoskArt(cell, art, 0, 0, CELL / art.originalWidth);
+function filled(cell: SceneNode, art: FrameArt | undefined): void {
+  if (art) drawArt(cell, art, 0, 0, CELL / art.originalWidth);
 }

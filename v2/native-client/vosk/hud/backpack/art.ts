@@ -1,5 +1,6 @@
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import { readFrame } from '../parts/frames';
+import type { VoskSourceArt } from '../../art';
+import { readFrame } from '../../../kit/package/frame-places';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const UI = 'texture/AchievementUI/';
 const ITEMS = 'texture/AchievementItem/';
@@ -21,13 +22,13 @@ const FRAMES = {
 } as const;
 
 /** The pictures of the backpack. Every one may be missing: plain shapes and texts stand in. */
-export interface VoskBackpackArt extends Readonly<Partial<Record<keyof typeof FRAMES, VoskFrameArt>>> {
+export interface VoskBackpackArt extends Readonly<Partial<Record<keyof typeof FRAMES, FrameArt>>> {
   /** A thing's picture, or the frame around it, read when it is first wanted. */
-  item(name: string): Promise<VoskFrameArt | undefined>;
+  item(name: string): Promise<FrameArt | undefined>;
 }
 
 export async function prepareVoskBackpack(source: VoskSourceArt): Promise<VoskBackpackArt> {
-  const read = (path: string) => readFrame(source, ['achievement', path]).catch(() => undefined);
+  const read = (path: string) => source.optional(path, readFrame(source, ['achievement', path]));
   const rows = Object.entries(FRAMES).map(async ([key, path]) => [key, await read(path)]);
   return { ...Object.fromEntries(await Promise.all(rows)), item: (name) => read(ITEMS + name) };
 }

@@ -1,5 +1,5 @@
 import { SceneNode, type Label } from '../../../../../engine/index';
-import { drawVoskArt } from '../../art';
+import { STAGE } from '../room-controls';
 import { ModalPanel } from '../../../kit/controls/ModalPanel';
 import { around } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
@@ -10,6 +10,7 @@ import { backpackEntries, type BackpackEntry, type BackpackItem } from './entrie
 import { ItemDetails } from './ItemDetails';
 import { ItemGrid, PAGE } from './ItemGrid';
 import { openUsePrompt } from './use-prompt';
+import { drawArt } from '../../../kit/picture/frame-art';
 
 export interface BackpackOptions {
   readonly art: VoskBackpackArt;
@@ -45,7 +46,7 @@ class Backpack implements VoskBackpack {
     private readonly options: BackpackOptions,
   ) {
     const { art, items, onClose } = options;
-    const panel = new ModalPanel(parent, 'backpack', '#04101cb0');
+    const panel = new ModalPanel(parent, 'backpack', '#04101cb0', STAGE);
     this.root = panel.root;
     const board = this.root.add(new SceneNode());
     drawBox(board, art.board, BOARD.borders, [1240, 800], BOARD.fill);
@@ -67,7 +68,7 @@ class Backpack implements VoskBackpack {
   private addClose(click: () => void): void {
     const { close } = this.options.art;
     const node = this.root.add(new SceneNode('关闭')).at(544, -326);
-    if (close) drawVoskArt(node, close, 0, 0, Math.min(1, 96 / close.originalWidth));
+    if (close) drawArt(node, close, 0, 0, Math.min(1, 96 / close.originalWidth));
     else {
       node.draw.circle(0, 0, 44, { fill: '#8f3a2f', line: '#ffffff', lineWidth: 3 });
       node.draw.line(-14, -14, 14, 14, '#ffffff', 6).line(14, -14, -14, 14, '#ffffff', 6);

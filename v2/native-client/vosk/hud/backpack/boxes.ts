@@ -1,8 +1,8 @@
 import { SceneNode, type Color, type TextStyle } from '../../../../../engine/index';
-import { drawVoskArt, type VoskFrameArt } from '../../art';
 import { around, drawSliced, type Insets, type Size, type Spot } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import { centredText } from '../../../kit/controls/texts';
+import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
 
 export const TEXT: TextStyle = { bold: true, outline: { color: '#10202c', width: 4 } };
 
@@ -13,7 +13,7 @@ export const BOARD: { readonly borders: Insets; readonly fill: Color } = {
 const BUTTON_BORDERS: Insets = [22, 0, 22, 0];
 
 /** A box with borders of its own, or a plain one. */
-export function drawBox(node: SceneNode, art: VoskFrameArt | undefined, insets: Insets, size: Size, fill: Color): void {
+export function drawBox(node: SceneNode, art: FrameArt | undefined, insets: Insets, size: Size, fill: Color): void {
   const box = around(size);
   if (art) drawSliced(node, art, insets, box);
   else node.draw.roundRect(box.x, box.y, box.width, box.height, 18, { fill, line: '#d4ae63', lineWidth: 3 });
@@ -22,12 +22,12 @@ export function drawBox(node: SceneNode, art: VoskFrameArt | undefined, insets: 
 /** A written word as the game draws it, at most so high; plain letters where it doesn't. */
 export function drawnWord(
   parent: SceneNode,
-  art: VoskFrameArt | undefined,
+  art: FrameArt | undefined,
   text: string,
   y: number,
   { height, most, size }: { readonly height: number; readonly most: number; readonly size: number },
 ): void {
-  if (art) drawVoskArt(parent.add(new SceneNode()), art, 0, y, Math.min(most, height / art.originalHeight));
+  if (art) drawArt(parent.add(new SceneNode()), art, 0, y, Math.min(most, height / art.originalHeight));
   else centredText(parent, text, [560, size * 1.5], 0, y, { ...TEXT, size });
 }
 
@@ -36,7 +36,7 @@ interface BoxButton {
   readonly at: Spot;
   readonly size: Size;
   readonly textSize: number;
-  readonly art?: VoskFrameArt | undefined;
+  readonly art?: FrameArt | undefined;
   readonly fill: Color;
   readonly click: () => void;
 }
@@ -44,9 +44,9 @@ interface BoxButton {
 export function boxButton(
   parent: SceneNode,
   { caption, at, size, textSize, art, fill, click }: BoxButton,
-): { readonly node: SceneNode; dress(art: VoskFrameArt | undefined): void } {
+): { readonly node: SceneNode; dress(art: FrameArt | undefined): void } {
   const node = parent.add(new SceneNode(caption)).at(...at);
-  const dress = (face: VoskFrameArt | undefined) => {
+  const dress = (face: FrameArt | undefined) => {
     node.draw.clear();
     drawBox(node, face, BUTTON_BORDERS, size, fill);
   };

@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
 import { PictureButton } from '../../../kit/controls/PictureButton';
 import { drawFitted, picture, type Size } from '../../../kit/controls/pictures';
 import { Spin } from '../parts/Spin';
 import type { VoskHudActions } from '../room-controls';
 import type { VoskBrannHudArt } from './hud-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 /** A mode that the drawer switches. While it is on, a light turns around its button. */
 class ModeControl {
@@ -15,9 +15,9 @@ class ModeControl {
 
   constructor(
     { node }: PictureButton,
-    light: VoskFrameArt,
+    light: FrameArt,
     art: VoskBrannHudArt,
-    private readonly titles: { readonly on: VoskFrameArt; readonly off: VoskFrameArt; readonly size: Size },
+    private readonly titles: { readonly on: FrameArt; readonly off: FrameArt; readonly size: Size },
   ) {
     this.light = picture(node, light, [135, 157]);
     this.title = node.add(new SceneNode()).at(...TITLE_AT);

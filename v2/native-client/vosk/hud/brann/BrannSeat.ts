@@ -1,10 +1,10 @@
 import type { Label, SceneNode } from '../../../../../engine/index';
-import { groupVoskAmount } from '../../art';
 import { picture } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
 import type { SeatView } from '../parts/seat-views';
 import { STAGE } from '../room-controls';
 import type { VoskBrannHudArt } from './hud-art';
+import { groupAmount } from '../../../kit/picture/amount-text';
 
 /** Only the beginning of a name is shown to the others. */
 const masked = (name: string): string => `${Array.from(name).slice(0, 3).join('')}***`;
@@ -39,7 +39,7 @@ export class BrannSeat {
     bet.visible = !!row && !!cannon && cost !== '';
     if (!row) return;
     this.name.text = masked(row.displayName);
-    this.balance.text = groupVoskAmount(row.balance);
+    this.balance.text = groupAmount(row.balance);
     if (!cannon) return;
     bet.at(cannon.x, STAGE.height - cannon.y - (isTop ? 31 : 0));
     this.cost.text = cost;

@@ -1,8 +1,10 @@
 import { requireValue } from '../../../../src/primitives';
-import type { VoskClip, VoskFrameArt, VoskSourceArt } from '../../art';
-import { inFolder, readFrames } from '../parts/frames';
+import type { VoskSourceArt } from '../../art';
+import { inFolder, readFrames } from '../../../kit/package/frame-places';
 import { turnOf } from '../parts/Spin';
 import { prepareVoskBrannMenu, type VoskBrannMenuArt } from './menu';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const FRAMES = {
   ...inFolder('texture/FishingBrannMainUI/30102_pic_', {
@@ -57,8 +59,8 @@ const FRAMES = {
 /** The clip that turns the lights around what is switched on. The package doesn't name it. */
 const LIGHT_CLIP = '47ECOKcshDf7pjPWT8eE8P';
 
-export interface VoskBrannHudArt extends Readonly<Record<keyof typeof FRAMES, VoskFrameArt>> {
-  readonly light: VoskClip;
+export interface VoskBrannHudArt extends Readonly<Record<keyof typeof FRAMES, FrameArt>> {
+  readonly light: ClipArt;
   readonly menu: VoskBrannMenuArt;
 }
 

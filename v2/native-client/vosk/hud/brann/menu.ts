@@ -1,10 +1,11 @@
 import { SceneNode, type Rect } from '../../../../../engine/index';
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import { inFolder, readFrames } from '../parts/frames';
+import type { VoskSourceArt } from '../../art';
+import { inFolder, readFrames } from '../../../kit/package/frame-places';
 import { PictureButton } from '../../../kit/controls/PictureButton';
 import { drawSliced, picture, type Size } from '../../../kit/controls/pictures';
 import { shield } from '../../../kit/controls/presses';
 import { STAGE, type VoskHudActions } from '../room-controls';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const FRAMES = {
   ...inFolder('texture/FishingBrannPhoneSettingUI/30102_phone_', {
@@ -24,7 +25,7 @@ const FRAMES = {
   ...inFolder('FishingBrann_cn/', { title: '30102_phone_tx_title_setting' }, 'Brannock_Lang_cn'),
 };
 
-export type VoskBrannMenuArt = Readonly<Record<keyof typeof FRAMES, VoskFrameArt>>;
+export type VoskBrannMenuArt = Readonly<Record<keyof typeof FRAMES, FrameArt>>;
 
 export const prepareVoskBrannMenu = (source: VoskSourceArt): Promise<VoskBrannMenuArt> => readFrames(source, FRAMES);
 

@@ -1,10 +1,10 @@
 import type { Point, Rect, SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
 import type { VoskHudActions } from '../room-controls';
 import { PictureButton } from '../../../kit/controls/PictureButton';
 import type { Size } from '../../../kit/controls/pictures';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
-export type BetFaces = Readonly<Record<'minus' | 'minusDown' | 'plus' | 'plusDown', VoskFrameArt>>;
+export type BetFaces = Readonly<Record<'minus' | 'minusDown' | 'plus' | 'plusDown', FrameArt>>;
 
 interface BetPlan {
   readonly size: Size;

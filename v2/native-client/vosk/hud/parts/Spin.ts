@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { sampleVoskChannel } from '../../../../src/packages';
-import { channelOf, type VoskClip } from '../../art';
+import { channelOf, type ClipArt } from '../../../kit/picture/clip-art';
 
 /** How a clip turns its own node; nothing where it doesn't. */
-export const turnOf = ({ channels }: VoskClip) => channelOf(channels?.get(''), 'eulerAngles', 2)?.keys;
+export const turnOf = ({ channels }: ClipArt) => channelOf(channels?.get(''), 'eulerAngles', 2)?.keys;
 
 /** Turns a light as a clip says, beginning when it is first seen. */
 export class Spin {
@@ -11,7 +11,7 @@ export class Spin {
 
   constructor(
     private readonly light: SceneNode,
-    private readonly clip: VoskClip,
+    private readonly clip: ClipArt,
   ) {}
 
   restart(): void {

@@ -1,12 +1,12 @@
 import type { SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
 import { PictureButton, type Faces } from '../../../kit/controls/PictureButton';
 import { around, picture, type Size, type Spot } from '../../../kit/controls/pictures';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 interface BackpackFaces {
   readonly plate: Faces;
-  readonly icon: VoskFrameArt;
-  readonly title: VoskFrameArt;
+  readonly icon: FrameArt;
+  readonly title: FrameArt;
 }
 
 interface BackpackPlan {

@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
 import { PictureButton } from '../../../kit/controls/PictureButton';
 import { around, drawFitted, drawSliced, type Size } from '../../../kit/controls/pictures';
 import { shield } from '../../../kit/controls/presses';
 import type { VoskHudActions } from '../room-controls';
 import type { VoskPelkoHudArt } from './hud-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const SLIDE_MS = 100;
 const HIDDEN_X = -200;
@@ -80,7 +80,7 @@ export class PelkoDrawer {
 }
 
 /** Only the middle of the sheet's height stretches. Its caps are measured before clear borders were cut off. */
-function drawSheet(node: SceneNode, art: VoskFrameArt): void {
+function drawSheet(node: SceneNode, art: FrameArt): void {
   const { capInsets, originalWidth, originalHeight, offsetX, offsetY } = art;
   if (capInsets?.length !== 4) return drawFitted(node, art, SHEET);
   const [width, height] = SHEET;

@@ -1,11 +1,11 @@
 import { SceneNode, type Label, type Point } from '../../../../../engine/index';
-import { groupVoskAmount } from '../../art';
 import { FrameDigits } from '../../../kit/controls/FrameDigits';
 import { picture } from '../../../kit/controls/pictures';
 import type { SeatView } from '../parts/seat-views';
 import { centredText } from '../../../kit/controls/texts';
 import { STAGE } from '../room-controls';
 import type { VoskPelkoHudArt } from './hud-art';
+import { groupAmount } from '../../../kit/picture/amount-text';
 
 /** Where a cannon stands whose place isn't known. */
 const usualPlace = (seat: number): Point => ({ x: seat % 2 ? 1404 : 516, y: seat < 2 ? 996 : 128 });
@@ -66,7 +66,7 @@ export class PelkoSeat {
     this.balanceBox.at(164 * inwards, -2);
     this.coin.at(34 * inwards, -2);
     this.balance.at(182 * inwards, -2);
-    this.balance.show(groupVoskAmount(row.balance));
+    this.balance.show(groupAmount(row.balance));
     this.nameBox.at(x - edge, -2);
     this.name.text = row.displayName;
     costBox.at(x, y);

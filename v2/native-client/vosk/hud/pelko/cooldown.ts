@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const HALF = 55.5;
 /** Counter-clockwise from the upper right. */
@@ -20,7 +20,7 @@ interface Sweep {
 export class CooldownSweep {
   private readonly sweeps = new Map<number, Sweep>();
 
-  constructor(private readonly art: VoskFrameArt) {}
+  constructor(private readonly art: FrameArt) {}
 
   draw(node: SceneNode, percent: number): void {
     const { art, sweeps } = this;
@@ -32,7 +32,7 @@ export class CooldownSweep {
 }
 
 /** The part of the square that a hand covers on its way round from three o'clock. */
-function sweepOf({ uv }: VoskFrameArt, percent: number): Sweep {
+function sweepOf({ uv }: FrameArt, percent: number): Sweep {
   const angle = (percent / 100) * 2 * Math.PI;
   const [across, up] = [Math.cos(angle), Math.sin(angle)];
   const reach = HALF / Math.max(Math.abs(across), Math.abs(up));

@@ -1,7 +1,9 @@
 import type { VoskPropType } from '../../../../src/vosk/props';
-import type { VoskClip, VoskFrameArt, VoskSourceArt } from '../../art';
+import type { VoskSourceArt } from '../../art';
 import type { DigitFrames } from '../../../kit/controls/FrameDigits';
-import { inFolder, readFrames } from '../parts/frames';
+import { inFolder, readFrames } from '../../../kit/package/frame-places';
+import type { ClipArt } from '../../../kit/picture/clip-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const GUI = 'prefab/textures/fishPelkoGui/';
 
@@ -46,18 +48,18 @@ const FRAMES = {
 const PROPS = ['call', 'frozen', 'crazy'] as const;
 
 export interface PelkoPropArt {
-  readonly up: VoskFrameArt;
-  readonly down: VoskFrameArt;
+  readonly up: FrameArt;
+  readonly down: FrameArt;
   /** The prop on its way from a caught fish to its button. */
-  readonly drop: VoskFrameArt;
+  readonly drop: FrameArt;
 }
 
 /** The light around the buttons of automatic fire and the lock. The package doesn't name it. */
 const GLOW_CLIP = 'b0SQY0pvlG2LXYqZC8nGb4';
 
-export interface VoskPelkoHudArt extends Readonly<Record<keyof typeof FRAMES, VoskFrameArt>> {
+export interface VoskPelkoHudArt extends Readonly<Record<keyof typeof FRAMES, FrameArt>> {
   readonly props: readonly PelkoPropArt[];
-  readonly glow: VoskClip;
+  readonly glow: ClipArt;
   readonly balanceDigits: DigitFrames;
   readonly cannonDigits: DigitFrames;
   readonly propDigits: DigitFrames;

@@ -1,6 +1,6 @@
 import { Label, type Color, type SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
 import { picture } from '../../../kit/controls/pictures';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 export interface VoskQuillInfo {
   readonly account: string;
@@ -30,7 +30,7 @@ const TEXTS = {
 export class InfoBar {
   private readonly texts: Readonly<Record<keyof typeof TEXTS, Label>>;
 
-  constructor(parent: SceneNode, art: VoskFrameArt) {
+  constructor(parent: SceneNode, art: FrameArt) {
     const bar = picture(parent, art, [1920, 60], 960, 1050);
     const rows = Object.entries<{ x: number; width: number; text?: string; centred?: boolean }>(TEXTS);
     const labels = rows.map(([key, { x, width, text, centred }]) => {

@@ -1,7 +1,9 @@
 import { fail } from '../../../../src/primitives';
 import type { VoskChannel, VoskCurveKey } from '../../../../src/packages';
-import { channelOf, type VoskClip, type VoskFrameArt, type VoskSourceArt } from '../../art';
-import { inFolder, readFrames } from '../parts/frames';
+import type { VoskSourceArt } from '../../art';
+import { inFolder, readFrames } from '../../../kit/package/frame-places';
+import { channelOf, type ClipArt } from '../../../kit/picture/clip-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const FRAMES = {
   ...inFolder(
@@ -34,13 +36,13 @@ export interface VoskSettingTrack {
   readonly scale: readonly VoskCurveKey[];
 }
 
-export interface VoskQuillPanelArt extends Readonly<Record<keyof typeof FRAMES, VoskFrameArt>> {
+export interface VoskQuillPanelArt extends Readonly<Record<keyof typeof FRAMES, FrameArt>> {
   readonly open: VoskSettingTrack;
   readonly close: VoskSettingTrack;
-  readonly glowClip: VoskClip;
+  readonly glowClip: ClipArt;
 }
 
-export function settingTrack({ channels, duration }: VoskClip): VoskSettingTrack {
+export function settingTrack({ channels, duration }: ClipArt): VoskSettingTrack {
   const acrossOf = (path: string, property: VoskChannel['property']) => {
     const keys = channelOf(channels?.get(path), property)?.keys;
     return keys?.length ? keys : fail('VOSK_QUILL_SETTING_TRACK');

@@ -1,11 +1,11 @@
 import type { Label, SceneNode } from '../../../../../engine/index';
-import { groupVoskAmount } from '../../art';
 import { picture } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
 import type { SeatView } from '../parts/seat-views';
 import { isRight, isTop, STAGE } from '../../art/stage';
 import type { Edges, SeatPlan } from './plans';
 import type { VoskSeatHudArt } from './seat-art';
+import { groupAmount } from '../../../kit/picture/amount-text';
 
 /** One seat: the player's money and bet, or a sign that it is free. */
 export class Station {
@@ -54,7 +54,7 @@ export class Station {
     if (!row) return;
     const aside = isRight(cannon) ? plan.plate.aside : -plan.plate.aside;
     plate.at(STAGE.width / 2 + aside, edge(plan.plate));
-    this.balance.text = groupVoskAmount(row.balance);
+    this.balance.text = groupAmount(row.balance);
     bet.at(cannon.x, edge(plan.bet));
     this.cost.text = cost;
     if (!name || !plan.name) return;

@@ -1,7 +1,8 @@
 import { fail } from '../../../../src/primitives';
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
-import { inFolder, readFrames } from '../parts/frames';
+import type { VoskSourceArt } from '../../art';
+import { inFolder, readFrames } from '../../../kit/package/frame-places';
 import { prepareVoskQuillPanel, type VoskQuillPanelArt } from '../quill/panel-art';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const QUILL = {
   ...inFolder('texture/QuillvaneMainUI/', { plate: 'pic_infoBase', coin: 'pic_infoBase_coin', wait: 'pic_waitBase' }),
@@ -52,8 +53,8 @@ const WEND = {
   ...inFolder('texture/language/Achievement_cn/', { bagTitle: 'tx_backpack' }, 'achievement'),
 };
 
-export type SharedSeatArt = Readonly<Record<keyof typeof QUILL, VoskFrameArt>>;
-export type WendSeatArt = Readonly<Record<keyof typeof WEND, VoskFrameArt>>;
+export type SharedSeatArt = Readonly<Record<keyof typeof QUILL, FrameArt>>;
+export type WendSeatArt = Readonly<Record<keyof typeof WEND, FrameArt>>;
 
 /** The seats of game 14003 with its panel, or those of game 38002. */
 export type VoskSeatHudArt =

@@ -1,5 +1,4 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { VoskFrameArt } from '../../art';
 import { addBackpackButton } from '../parts/backpack-button';
 import { BetButtons } from '../parts/BetButtons';
 import { PictureButton, type Title } from '../../../kit/controls/PictureButton';
@@ -11,6 +10,7 @@ import { QUILL_SEATS, WEND_SEATS } from './plans';
 import type { VoskSeatHudArt } from './seat-art';
 import { Station } from './Station';
 import { addWendMenu } from './WendMenu';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 export interface VoskSeatHud extends VoskRoomHud {
   /** Both are for game 14003; the other one has neither. */
@@ -38,7 +38,7 @@ export function createVoskSeatHud(parent: SceneNode, hud: VoskSeatHudArt, action
   const modes = hud.quill ? MODES.quill : MODES.wend;
   const mode = { size: [modes.side, modes.side], title: modes.title } as const;
   // One game has a light that is put over a button, the other one a button that is lit.
-  const lit = (art: VoskFrameArt) => (hud.quill ? { light: art } : { on: art });
+  const lit = (art: FrameArt) => (hud.quill ? { light: art } : { on: art });
   const auto = new PictureButton(root, {
     ...mode,
     caption: '自动',

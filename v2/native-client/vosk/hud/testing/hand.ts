@@ -1,11 +1,12 @@
 import { hitTest, Label, SceneNode } from '../../../../../engine/index';
 import { bubble } from '../../../../../engine/node-events';
-import type { VoskFrameArt, VoskSourceArt } from '../../art';
+import type { VoskSourceArt } from '../../art';
 import type { Spot } from '../../../kit/controls/pictures';
+import type { FrameArt } from '../../../kit/picture/frame-art';
 
 /** A picture that has its size but can't be seen. */
-export const blankArt = (width = 100, height = 50): VoskFrameArt => ({
-  atlas: { destroyed: true } as VoskFrameArt['atlas'],
+export const blankArt = (width = 100, height = 50): FrameArt => ({
+  atlas: { destroyed: true } as FrameArt['atlas'],
   width,
   height,
   uv: [0, 0, 1, 0, 1, 1, 0, 1],

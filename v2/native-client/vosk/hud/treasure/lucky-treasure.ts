@@ -1,22 +1,19 @@
 import type { SceneNode } from '../../../../../engine/index';
-import {
-  drawVoskArt,
-  loadVoskPrefabVisual,
-  type VisualOptions,
-  type VoskClip,
-  type VoskFrameArt,
-  type VoskSourceArt,
-} from '../../art';
-import { readFrames } from '../parts/frames';
+import { type VoskSourceArt } from '../../art';
+import { readFrames } from '../../../kit/package/frame-places';
 import { drawFitted } from '../../../kit/controls/pictures';
+import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
+import type { VisualOptions } from '../../../kit/prefab/visual-options';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 
 /** The chest that fills up as the player fires, and opens when it is full. */
 export interface VoskLuckyTreasureArt {
-  readonly idle: VoskClip;
-  readonly open: VoskClip;
-  readonly fill: VoskFrameArt;
+  readonly idle: ClipArt;
+  readonly open: ClipArt;
+  readonly fill: FrameArt;
   /** At the end of the bar. */
-  readonly light: VoskFrameArt;
+  readonly light: FrameArt;
   /** Its address. */
   readonly sound: string | undefined;
 }
@@ -53,7 +50,7 @@ const BRANN: ChestPlan = {
 /** The prefabs' own bar, which stands still. */
 const STILL_BAR = ['BAR/BAR_SLIDER', 'BAR/BAR_LIGHT', 'Bar/Slider', 'Bar/Light'];
 
-const without = (clip: VoskClip, isHidden: (layer: string) => boolean): VoskClip => ({
+const without = (clip: ClipArt, isHidden: (layer: string) => boolean): ClipArt => ({
   ...clip,
   tracks: clip.tracks.filter(({ layer }) => !isHidden(layer)),
 });
@@ -62,24 +59,17 @@ export async function prepareVoskLuckyTreasure(source: VoskSourceArt): Promise<V
   const isQuill = source.sourceId === 14003;
   const { asset, idle, open, fill, light, opening } = isQuill ? QUILL : BRANN;
   const isBar = (layer: string) => STILL_BAR.includes(layer);
-  const resting = await loadVoskPrefabVisual(source, asset, idle);
-  const opened = await loadVoskPrefabVisual(source, asset, open);
-  const sound = (isQuill ? sharedSound(source) : undefined) ?? source.audio('audio/BNTreasureOpen');
+  const resting = await loadPrefabVisual(source, asset, idle);
+  const opened = await loadPrefabVisual(source, asset, open);
+  const sound =
+    (isQuill ? source.audio('audio/sound/FishGame/TreasureOpen', 'common') : undefined) ??
+    source.audio('audio/BNTreasureOpen');
   return {
     idle: without(resting, (layer) => isBar(layer) || (!!opening && layer.startsWith(opening))),
     open: without(opened, isBar),
     ...(await readFrames(source, { fill, light })),
     sound,
   };
-}
-
-/** A chest may open in silence. */
-function sharedSound(source: VoskSourceArt): string | undefined {
-  try {
-    return source.audio('audio/sound/FishGame/TreasureOpen', 'common');
-  } catch {
-    return undefined;
-  }
 }
 
 /** What an empty and a full bar have. */
@@ -116,5 +106,5 @@ export function drawVoskLuckyProgress(
   fill.at(...bar.at).draw.clear();
   drawFitted(fill, art.fill, [width, bar.height], width / 2);
   light.at(grown(bar.light.x), bar.light.y).draw.clear();
-  drawVoskArt(light, art.light, 0, 0, bar.light.width / art.light.originalWidth);
+  drawArt(light, art.light, 0, 0, bar.light.width / art.light.originalWidth);
 }

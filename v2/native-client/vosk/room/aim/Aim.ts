@@ -3,7 +3,7 @@ import { fishKey, type FishIdentity } from '../../../../src/vosk/page/fish-key';
 import { VoskLockSelection } from '../../../../src/vosk/page/lock-selection';
 import type { VoskScene } from '../../../../src/vosk/records';
 import type { VoskClip } from '../../art';
-import { drawClip } from '../effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskFishActor } from '../fish/FishActor';
 import type { Shoal } from '../fish/Shoal';
 import type { RoomFeatures } from '../joins';

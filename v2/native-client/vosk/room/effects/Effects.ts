@@ -3,7 +3,7 @@ import { clipMs, drawVoskArt, type VoskClip, type VoskFrameArt } from '../../art
 import { effectNode, type VoskRoomEffect as VoskTimedEffect } from '../../art/effects/room-effect';
 import { STAGE } from '../../art/stage';
 import type { PondView } from '../stage/PondView';
-import { drawClip } from './draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 
 /** Something that is shown for a while. Times are those of the device's steady clock. */
 export interface RoomEffect {

@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { clipMs, type VoskClip, type VoskTrack } from '../../art';
 import { createVoskWendBossParticles, type VoskWendBurstSpec } from '../../art/effects/wend/burst';
-import { createVoskWendEmitter, type VoskWendParticleSpec } from '../../art/effects/wend/WendEmitter';
+import { createVoskWendEmitter, type VoskWendParticleSpec } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { STAGE } from '../../art/stage';
-import { drawClip } from './draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { Effects } from './Effects';
 
 /*

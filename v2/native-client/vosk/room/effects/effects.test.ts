@@ -4,7 +4,7 @@ import { VOSK_CANNONS } from '../../../../src/vosk/cannons';
 import { blankArt } from '../../hud/testing/hand';
 import { PondView } from '../stage/PondView';
 import { clip } from '../testing/openRoom';
-import { drawClip } from './draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import { Effects } from './Effects';
 
 const view = new PondView(14003, VOSK_CANNONS[14003], 0);

@@ -5,7 +5,7 @@ import type { VoskFishClips } from '../../art/fish/fish-clips';
 import { effectNode } from '../../art/effects/room-effect';
 import type { ServerMs } from '../../../../src/records/authority';
 import { toRadians } from '../../../../src/vosk/numbers';
-import { drawClip, type ClipLook } from '../effects/draw-clip';
+import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
 import { wendBossPose } from './boss-course';
 import { endHit, FLINCH_MS, flinches, restartSwim, spinAngle, swimAge } from './brann-fish';
 import { actorPosition, type VoskFishActor } from './FishActor';

@@ -5,7 +5,7 @@ import { clamp } from '../../art/stage';
 import type { ServerMs } from '../../../../src/records/authority';
 import { LONGEST_FREE_MS } from '../../../../src/vosk/page/free-time';
 import type { VoskSceneFeature, VoskSceneSession } from '../../../../src/vosk/records';
-import { drawClip } from '../effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { RoomPart } from '../joins';
 import type { VoskBattle } from '../VoskBattle';
 import { openFeature } from './open-feature';

@@ -5,7 +5,7 @@ import type { VoskSceneSession } from '../../../../src/vosk/records';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawVoskLuckyProgress, type VoskLuckyTreasureArt } from '../../hud/treasure/lucky-treasure';
-import { drawClip } from '../effects/draw-clip';
+import { drawClip } from '../../../kit/picture/draw-clip';
 import type { RoomPart } from '../joins';
 import type { VoskBattle } from '../VoskBattle';
 

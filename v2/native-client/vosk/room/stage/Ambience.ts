@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { effectNode } from '../../art/effects/room-effect';
-import { createVoskWendEmitter, type VoskWendParticleSpec } from '../../art/effects/wend/WendEmitter';
+import { createVoskWendEmitter, type VoskWendParticleSpec } from '../../art';
 
 const LONGEST_STEP_MS = 100;
 

@@ -1,4 +1,4 @@
-import { KINDS } from '../../write/values';
+import { KINDS } from '../../kinds';
 import { fieldsOf, list, type Fields } from '../records';
 
 /** What a material sets in its first pass. */

@@ -1,6 +1,6 @@
 import { fail, requireValue } from '../../../primitives';
 import type { AssetRecord } from '../../import-document';
-import { KINDS } from '../../write/values';
+import { KINDS } from '../../kinds';
 import { prefabChildren } from '../prefab/prefab';
 import { list, ofKind, packed, type Fields } from '../records';
 import type { M7011NodePose } from '../space/matrix';

@@ -1,4 +1,4 @@
-import { KINDS } from '../../write/values';
+import { KINDS } from '../../kinds';
 import { packed, type Fields } from '../records';
 import { NO_TURN, ORIGIN, rotateInto, type Numbers, type Point3, type Quaternion } from './vector';
 

@@ -34,7 +34,7 @@ export function writtenSource(...writers: BundleWriter[]): { source: OriginalAss
         const place = index.packOf(index.indexOf(id) ?? -1);
         const [file] = files.get(`import:${place?.pack}`) ?? [];
         if (!place || !file) return undefined;
-        const document = readImport(JSON.parse(content.get(file) as string), place.position, id);
+        const document = readImport(JSON.parse(content.get(file) as string), place.position);
         return Object.assign(document, { id });
       }, preferred) ?? missing(id),
     namedAsset: ({ bundle, path }, type) =>

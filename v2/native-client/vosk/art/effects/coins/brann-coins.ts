@@ -2,10 +2,9 @@ import type { Point, SceneNode } from '../../../../../../engine/index';
 import { sampleVoskChannel } from '../../../../../src/packages';
 import { fail } from '../../../../../src/primitives';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import { formatVoskAbbreviatedAmount } from '../../../../kit/picture/amount-text';
-import { readVoskBitmapFont, type VoskBitmapFont } from '../../../../kit/picture/bitmap-font';
-import { channelOf } from '../../../../kit/picture/channel-value';
-import { clipMs, type VoskClip } from '../../../../kit/picture/clip-art';
+import { shortAmount } from '../../../../kit/picture/amount-text';
+import { readPictureFont, type PictureFont } from '../../../../kit/picture/picture-font';
+import { channelOf, clipMs, type ClipArt } from '../../../../kit/picture/clip-art';
 import { clipSeconds } from '../../../../kit/picture/draw-clip';
 import { clamp, pointWithin } from '../../stage';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
@@ -13,13 +12,13 @@ import { CoinAmount } from './coin-amount';
 import { burstMs, checkCoinClip, CoinBurst, hopOf } from './coin-burst';
 
 export interface VoskBrannCoinArt {
-  readonly gold: VoskClip;
-  readonly silver: VoskClip;
+  readonly gold: ClipArt;
+  readonly silver: ClipArt;
   /** How the amount moves, and how it goes away after that. */
-  readonly number: VoskClip;
-  readonly fade: VoskClip;
-  readonly ownFont: VoskBitmapFont;
-  readonly peerFont: VoskBitmapFont;
+  readonly number: ClipArt;
+  readonly fade: ClipArt;
+  readonly ownFont: PictureFont;
+  readonly peerFont: PictureFont;
   readonly fly?: string;
 }
 
@@ -28,7 +27,7 @@ export async function prepareVoskBrannCoins(source: VoskSourceArt): Promise<Vosk
   const font = async (prefab: string) => {
     const { dependencies } = await source.prefab(`prefab/coin/${prefab}`);
     const link = dependencies.find(({ field }) => field === '_font') ?? fail('VOSK_BRANN_COIN_FONT');
-    return readVoskBitmapFont(source, link.uuid);
+    return readPictureFont(source, link.uuid);
   };
   const [gold, silver, number, fade, ownFont, peerFont] = await Promise.all([
     clip('normalWinGoldCoin'),
@@ -71,7 +70,7 @@ export function createVoskBrannCoins(
   const flight = { from, to: SEATS[seat] ?? from, count };
   const coins = new CoinBurst(effectNode(node), clip, flight, hopOf(clip, 'sprite_1'));
   const font = { font: own ? art.ownFont : art.peerFont, size: NUMBER_SIZE };
-  const text = `+${formatVoskAbbreviatedAmount(amount)}`;
+  const text = `+${shortAmount(amount)}`;
   const number = showNumber ? new CoinAmount(node, text, font, own ? '#ffe278' : '#e3e8ef') : undefined;
   return {
     node,

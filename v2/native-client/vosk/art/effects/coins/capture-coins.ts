@@ -1,12 +1,12 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
 import { fail, requireValue } from '../../../../../src/primitives';
-import { voskPackages } from '../../../../kit/package/packages';
+import { gamePackages } from '../../../../kit/package/packages';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import { groupVoskAmount } from '../../../../kit/picture/amount-text';
-import type { VoskNumberFont } from '../../../../kit/picture/bitmap-font';
-import { clipMs, type VoskClip } from '../../../../kit/picture/clip-art';
-import { findNode } from '../../prefab/find-node';
-import { labelFont } from '../../prefab/label-font';
+import { groupAmount } from '../../../../kit/picture/amount-text';
+import type { SizedFont } from '../../../../kit/picture/picture-font';
+import { clipMs, type ClipArt } from '../../../../kit/picture/clip-art';
+import { findNode } from '../../../../kit/prefab/find-node';
+import { labelFont } from '../../../../kit/prefab/label-font';
 import { clamp, isRight, isTop, pointWithin, STAGE } from '../../stage';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 import { PEER_ALPHA } from './brann-coins';
@@ -15,11 +15,11 @@ import { burstMs, checkCoinClip, CoinBurst, hopOf } from './coin-burst';
 
 export interface VoskCaptureCoinArt {
   readonly sourceId: number;
-  readonly gold: VoskClip;
-  readonly silver: VoskClip;
-  readonly number: VoskClip;
-  readonly ownNumber: VoskNumberFont;
-  readonly peerNumber: VoskNumberFont;
+  readonly gold: ClipArt;
+  readonly silver: ClipArt;
+  readonly number: ClipArt;
+  readonly ownNumber: SizedFont;
+  readonly peerNumber: SizedFont;
   readonly jumpSound?: string;
   readonly flySound?: string;
   readonly flySoundDelayMs?: number;
@@ -49,7 +49,7 @@ interface CoinGame {
 }
 
 const soundFile = (source: VoskSourceArt, id: string) =>
-  voskPackages().url(source.sourceId, source.nativeFile(id, /\.mp3$/i));
+  gamePackages().url(source.sourceId, source.nativeFile(id, /\.mp3$/i));
 
 const GAMES: Readonly<Record<number, CoinGame>> = {
   14003: {
@@ -99,7 +99,7 @@ export async function prepareVoskCaptureCoins(source: VoskSourceArt): Promise<Vo
   return { sourceId: source.sourceId, gold, silver, number, ownNumber, peerNumber, ...sounds(source) };
 }
 
-async function readNumber(source: VoskSourceArt, prefab: string): Promise<VoskNumberFont> {
+async function readNumber(source: VoskSourceArt, prefab: string): Promise<SizedFont> {
   const document = await source.prefab(`prefab/coin/${prefab}`);
   const label = findNode(document, 'Label');
   return (label && (await labelFont(source, document, label))) ?? fail(`VOSK_CAPTURE_COIN_NUMBER: ${prefab}`);
@@ -123,7 +123,7 @@ export function createVoskCaptureCoins(
 
   const number = own ? art.ownNumber : art.peerNumber;
   const sign = ' '.charCodeAt(0) in number.font.glyphs ? '+ ' : '+';
-  const text = showNumber ? new CoinAmount(node, sign + groupVoskAmount(amount), number) : undefined;
+  const text = showNumber ? new CoinAmount(node, sign + groupAmount(amount), number) : undefined;
   const numberMs = clipMs(art.number);
   return {
     node,

@@ -1,12 +1,11 @@
 import { Label, type Point, type SceneNode } from '../../../../../../engine/index';
 import {
-  drawVoskBitmap,
-  measureVoskBitmap,
+  drawPictureText,
+  measurePictureText,
   type TextBounds,
-  type VoskNumberFont,
-} from '../../../../kit/picture/bitmap-font';
-import { channelValue } from '../../../../kit/picture/channel-value';
-import type { VoskClip } from '../../../../kit/picture/clip-art';
+  type SizedFont,
+} from '../../../../kit/picture/picture-font';
+import { channelValue, type ClipArt } from '../../../../kit/picture/clip-art';
 import { clipSeconds } from '../../../../kit/picture/draw-clip';
 import { clamp, STAGE } from '../../stage';
 import { effectNode } from '../room-effect';
@@ -20,17 +19,17 @@ export class CoinAmount {
   readonly node: SceneNode;
   private readonly bounds: TextBounds | undefined;
 
-  constructor(parent: SceneNode, text: string, { font, size }: VoskNumberFont, plainColor?: string) {
+  constructor(parent: SceneNode, text: string, { font, size }: SizedFont, plainColor?: string) {
     this.node = effectNode(parent, 'amount');
-    const isDrawn = drawVoskBitmap(this.node, font, text, size);
-    this.bounds = measureVoskBitmap(font, text, size);
+    const isDrawn = drawPictureText(this.node, font, text, size);
+    this.bounds = measurePictureText(font, text, size);
     if (isDrawn || !plainColor) return;
     const style = { size, color: plainColor, align: 'center', valign: 'middle', width: 450, height: 90 } as const;
     this.node.add(new Label(text, style)).at(-225, -38);
   }
 
   /** Moves over the point, y upwards, as the clip does at that age. */
-  follow(clip: VoskClip, { x, y }: Point, ageMs: number, opacity?: number): void {
+  follow(clip: ClipArt, { x, y }: Point, ageMs: number, opacity?: number): void {
     const channels = clip.channels?.get('Node');
     const seconds = clipSeconds(clip, ageMs);
     const alpha = opacity ?? channelValue(channels, 'opacity', 0, seconds, 255);

@@ -1,10 +1,9 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
 import { lastKeyAt, sampleVoskChannel, type VoskCurveKey } from '../../../../../src/packages';
 import { requireValue } from '../../../../../src/primitives';
-import type { VoskClip } from '../../../../kit/picture/clip-art';
+import { type ClipArt, channelOf } from '../../../../kit/picture/clip-art';
 import { clipSeconds } from '../../../../kit/picture/draw-clip';
-import { drawVoskArt } from '../../../../kit/picture/frame-art';
-import { channelOf } from '../../../../kit/picture/channel-value';
+import { drawArt } from '../../../../kit/picture/frame-art';
 import { clamp, STAGE } from '../../stage';
 
 const SPREAD = 100;
@@ -23,7 +22,7 @@ export interface CoinFlight {
 
 export const burstMs = (count: number): number => LEAVES_AT + FLIGHT_MS + NEXT_AFTER * (count - 1);
 
-export const checkCoinClip = (clip: VoskClip, code: string): void => requireValue(clip.tracks[0]?.frames.length, code);
+export const checkCoinClip = (clip: ClipArt, code: string): void => requireValue(clip.tracks[0]?.frames.length, code);
 
 /** Coins that jump out of a fish and fly to the winner, all in one drawing. */
 export class CoinBurst {
@@ -32,7 +31,7 @@ export class CoinBurst {
 
   constructor(
     private readonly node: SceneNode,
-    private readonly clip: VoskClip,
+    private readonly clip: ClipArt,
     private readonly flight: CoinFlight,
     /** How high the coins hop. */
     private readonly hop: readonly VoskCurveKey[] | undefined,
@@ -61,10 +60,10 @@ export class CoinBurst {
       x += (to.x - x) * flown;
       y += (to.y - y) * flown;
       const scale = 1 - flown / 2;
-      drawVoskArt(node, art, x, STAGE.height - y - height * scale, scale);
+      drawArt(node, art, x, STAGE.height - y - height * scale, scale);
     }
   }
 }
 
-export const hopOf = ({ channels }: VoskClip, layer: string): readonly VoskCurveKey[] | undefined =>
+export const hopOf = ({ channels }: ClipArt, layer: string): readonly VoskCurveKey[] | undefined =>
   channelOf(channels?.get(layer), 'position', 1)?.keys;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SceneNode, type Point } from '../../../../../../engine/index';
 import { curve } from '../../../../../src/packages/write';
-import { blankClip, blankFont } from '../../testing/blank-art';
+import { blankClip, blankFont } from '../../../../kit/testing/blank-art';
 import type { VoskRoomEffect } from '../room-effect';
 import { createVoskBrannCoins } from './brann-coins';
 import { createVoskCaptureCoins, type VoskCoinFlightInput } from './capture-coins';

@@ -1,8 +1,8 @@
 import { attachAccessibleButton } from '../../../../../../client/src/ui/AccessibleButton';
 import { SceneNode } from '../../../../../../engine/index';
-import { drawVoskBitmap } from '../../../../kit/picture/bitmap-font';
+import { drawPictureText } from '../../../../kit/picture/picture-font';
 import { withPose } from '../../../../kit/picture/changed-pose';
-import { clipMs, type VoskTrack } from '../../../../kit/picture/clip-art';
+import { clipMs, type ClipTrack } from '../../../../kit/picture/clip-art';
 import { drawTrack } from '../../../../kit/picture/draw-clip';
 import { effectNode } from '../room-effect';
 import { AMOUNT, type EnvelopePlace, type VoskWendEnvelopeArt } from './envelope-art';
@@ -19,7 +19,7 @@ export class EnvelopeCard {
   private readonly amountPlace: SceneNode;
   private readonly amount: SceneNode;
   /** The open envelope as it looks when it wasn't picked. */
-  private readonly leftOver: readonly VoskTrack[];
+  private readonly leftOver: readonly ClipTrack[];
   private written = '';
 
   constructor(
@@ -40,7 +40,7 @@ export class EnvelopeCard {
       if (this.touch.input === 'box') choose(index);
     });
     attachAccessibleButton(this.touch, `红包 ${index + 1}`);
-    const grey = (track: VoskTrack) => withPose(track, (pose) => void (pose.tint = GREY));
+    const grey = (track: ClipTrack) => withPose(track, (pose) => void (pose.tint = GREY));
     this.leftOver = art.opened.filter(({ layer }) => !SHINE.test(layer)).map(grey);
   }
 
@@ -76,6 +76,6 @@ export class EnvelopeCard {
     const { font, size } = this.art.winNumber;
     const lacksPoint = text.includes('.') && !('.'.charCodeAt(0) in font.glyphs);
     this.amount.draw.clear();
-    drawVoskBitmap(this.amount, lacksPoint ? this.art.decimalFont : font, text, size, isPicked ? '#ffffff' : GREY);
+    drawPictureText(this.amount, lacksPoint ? this.art.decimalFont : font, text, size, isPicked ? '#ffffff' : GREY);
   }
 }

@@ -3,14 +3,13 @@ import type { VoskCurveKey } from '../../../../../src/packages';
 import type { AssetDocument } from '../../../../../src/packages/model/asset-source';
 import { fail, requireValue } from '../../../../../src/primitives';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import { readVoskBitmapFont, type VoskBitmapFont, type VoskNumberFont } from '../../../../kit/picture/bitmap-font';
-import { channelOf } from '../../../../kit/picture/channel-value';
-import type { VoskClip, VoskTrack } from '../../../../kit/picture/clip-art';
-import { findNode } from '../../prefab/find-node';
-import { labelFont } from '../../prefab/label-font';
-import { loadVoskPrefabVisual } from '../../prefab/prefab-visual';
-import { component, vector } from '../../prefab/values';
-import type { VisualOptions } from '../../prefab/visual-options';
+import { readPictureFont, type PictureFont, type SizedFont } from '../../../../kit/picture/picture-font';
+import { channelOf, type ClipArt, type ClipTrack } from '../../../../kit/picture/clip-art';
+import { findNode } from '../../../../kit/prefab/find-node';
+import { labelFont } from '../../../../kit/prefab/label-font';
+import { loadPrefabVisual } from '../../../../kit/prefab/prefab-visual';
+import { component, vector } from '../../../../kit/prefab/values';
+import type { VisualOptions } from '../../../../kit/prefab/visual-options';
 import { STAGE } from '../../stage';
 
 /** Where an envelope lies and can be touched, around its own place. */
@@ -20,40 +19,40 @@ export interface EnvelopePlace extends Point {
 
 /** A curve by which a clip scales something. */
 export interface ScaleMotion {
-  readonly clip: VoskClip;
+  readonly clip: ClipArt;
   readonly keys: readonly VoskCurveKey[];
 }
 
 /** The red envelopes of game 38002, of which the player picks three. Offsets have y downwards. */
 export interface VoskWendEnvelopeArt {
   /** How the panel opens, and its parts. */
-  readonly intro: VoskClip;
-  readonly title: VoskTrack;
-  readonly clock: VoskTrack;
-  readonly fort: VoskTrack;
+  readonly intro: ClipArt;
+  readonly title: ClipTrack;
+  readonly clock: ClipTrack;
+  readonly fort: ClipTrack;
   readonly places: readonly EnvelopePlace[];
-  readonly card: VoskClip;
-  readonly closed: VoskTrack;
-  readonly opened: readonly VoskTrack[];
+  readonly card: ClipArt;
+  readonly closed: ClipTrack;
+  readonly opened: readonly ClipTrack[];
   readonly opening: ScaleMotion;
   readonly closing: ScaleMotion;
   /** Of the number of envelopes to be picked. */
   readonly choice: ScaleMotion;
-  readonly choiceNumber: VoskNumberFont;
-  readonly clockNumber: VoskNumberFont;
-  readonly winNumber: VoskNumberFont;
+  readonly choiceNumber: SizedFont;
+  readonly clockNumber: SizedFont;
+  readonly winNumber: SizedFont;
   /** For amounts with a point, where the other font has none. */
-  readonly decimalFont: VoskBitmapFont;
+  readonly decimalFont: PictureFont;
   readonly amountOffset: Point;
   readonly clockOffset: Point;
   readonly clockScale: number;
-  readonly clockIdle: VoskClip;
+  readonly clockIdle: ClipArt;
   /** Where the panel stands for seats on either side, y upwards. */
   readonly left: Point;
   readonly right: Point;
-  readonly explosion: VoskClip;
-  readonly flyBall: VoskClip;
-  readonly playing: VoskClip;
+  readonly explosion: ClipArt;
+  readonly flyBall: ClipArt;
+  readonly playing: ClipArt;
   readonly openSound?: string;
   readonly chooseSound?: string;
 }
@@ -69,7 +68,7 @@ export const AMOUNT = 'Checkmark/Coin_Pos/Coin_Group/Win_Num_bg';
 
 export async function prepareVoskWendEnvelope(source: VoskSourceArt): Promise<VoskWendEnvelopeArt> {
   const show = (prefab: string, root: string, options: VisualOptions) =>
-    loadVoskPrefabVisual(source, prefab, { root, centerRoot: true, loop: false, ...options });
+    loadPrefabVisual(source, prefab, { root, centerRoot: true, loop: false, ...options });
   const clip = (name: string) => source.clip(`animation/anim/redEnvelope/${name}`);
   const scaleIn = 'SelectRedEnvelope_Group_ScaleIn';
   const activate = [FORT, ROOT, `${ROOT}/Clock`];
@@ -142,22 +141,22 @@ function placeOf(room: AssetDocument, name: string): EnvelopePlace {
   return { ...offsetOf(room, name), area: { x: -width * anchorX, y: -height * (1 - anchorY), width, height } };
 }
 
-const numberOf = async (source: VoskSourceArt, room: AssetDocument, name: string): Promise<VoskNumberFont> =>
+const numberOf = async (source: VoskSourceArt, room: AssetDocument, name: string): Promise<SizedFont> =>
   (await labelFont(source, room, nodeOf(room, name))) ?? fail(`VOSK_WEND_ENVELOPE_FONT: ${name}`);
 
-async function readDecimalFont(source: VoskSourceArt): Promise<VoskBitmapFont> {
+async function readDecimalFont(source: VoskSourceArt): Promise<PictureFont> {
   const ref = { bundle: 'Wendlow', path: 'texture/font/Wendlow_num_Info_1_gy' };
-  const font = await readVoskBitmapFont(source, source.namedAsset(ref, 'cc.BitmapFont'));
+  const font = await readPictureFont(source, source.namedAsset(ref, 'cc.BitmapFont'));
   const isWhole = Array.from('.0123456789').every((letter) => letter.charCodeAt(0) in font.glyphs);
   return isWhole ? font : fail('VOSK_WEND_ENVELOPE_DECIMAL_FONT');
 }
 
-function trackOf({ tracks }: VoskClip, layer: string): VoskTrack {
+function trackOf({ tracks }: ClipArt, layer: string): ClipTrack {
   const track = tracks.find((each) => each.layer === layer && each.pose);
   return track ?? fail(`VOSK_WEND_ENVELOPE_ART: ${layer}`);
 }
 
-function scaleOf(clip: VoskClip, path: string): ScaleMotion {
+function scaleOf(clip: ClipArt, path: string): ScaleMotion {
   const channel = channelOf(clip.channels?.get(path), 'scale');
   return channel ? { clip, keys: channel.keys } : fail(`VOSK_WEND_ENVELOPE_SCALE: ${path}`);
 }

@@ -1,6 +1,6 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
 import { clipMs } from '../../../../kit/picture/clip-art';
-import { drawVoskClip } from '../../../../kit/picture/draw-clip';
+import { drawClip } from '../../../../kit/picture/draw-clip';
 import { clamp, isTop, STAGE } from '../../stage';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 import type { VoskWendEnvelopeArt } from './envelope-art';
@@ -22,8 +22,8 @@ export function createVoskWendEnvelopeArrival(
     draw(ageMs) {
       const flown = clamp((ageMs - BURSTS_MS) / FLIES_MS, 0, 1);
       node.at(fish.x + (cannon.x - fish.x) * flown, STAGE.height - fish.y - (cannon.y - fish.y) * flown);
-      if (ageMs < BURSTS_MS) drawVoskClip(node, art.explosion, ageMs);
-      else drawVoskClip(node, art.flyBall, ageMs - BURSTS_MS);
+      if (ageMs < BURSTS_MS) drawClip(node, art.explosion, ageMs);
+      else drawClip(node, art.flyBall, ageMs - BURSTS_MS);
     },
   };
 }
@@ -42,5 +42,5 @@ export function createVoskWendEnvelopePeer(
   const node = effectNode(parent, 'envelope').at(cannon.x, y);
   node.rotation = flipped ? 180 : 0;
   const duration = clipMs(art.playing);
-  return { node, duration, draw: (ageMs) => drawVoskClip(node, art.playing, Math.max(0, ageMs) % duration) };
+  return { node, duration, draw: (ageMs) => drawClip(node, art.playing, Math.max(0, ageMs) % duration) };
 }

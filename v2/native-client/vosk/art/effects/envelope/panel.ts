@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../../../engine/index';
 import { sampleVoskChannel } from '../../../../../src/packages';
-import { drawVoskBitmap } from '../../../../kit/picture/bitmap-font';
+import { drawPictureText } from '../../../../kit/picture/picture-font';
 import { clipMs } from '../../../../kit/picture/clip-art';
 import { clipSeconds, drawTrack } from '../../../../kit/picture/draw-clip';
 import { clamp, STAGE } from '../../stage';
@@ -39,7 +39,7 @@ export function createVoskWendEnvelope(
   const fort = effectNode(node);
   const counterPlace = effectNode(header);
   const counter = effectNode(counterPlace);
-  drawVoskBitmap(counter, art.choiceNumber.font, String(PICKS), art.choiceNumber.size);
+  drawPictureText(counter, art.choiceNumber.font, String(PICKS), art.choiceNumber.size);
   const clockPlace = effectNode(header);
   const countdown = effectNode(clockPlace).at(art.clockOffset.x, art.clockOffset.y).scale(art.clockScale);
   const cards = art.places.map((place, index) => new EnvelopeCard(layer, art, place, index, choose));
@@ -60,7 +60,7 @@ export function createVoskWendEnvelope(
     if (text === countdownText) return;
     countdownText = text;
     countdown.draw.clear();
-    drawVoskBitmap(countdown, art.clockNumber.font, text, art.clockNumber.size);
+    drawPictureText(countdown, art.clockNumber.font, text, art.clockNumber.size);
   }
 
   return {

@@ -2,19 +2,18 @@ import type { SceneNode } from '../../../../../../engine/index';
 import type { VoskChannels } from '../../../../../src/packages';
 import { fail } from '../../../../../src/primitives';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
-import { drawVoskBitmap, readVoskBitmapFont, type VoskBitmapFont } from '../../../../kit/picture/bitmap-font';
-import { channelValue } from '../../../../kit/picture/channel-value';
-import type { VoskClip } from '../../../../kit/picture/clip-art';
-import { findNode } from '../../prefab/find-node';
-import { loadVoskPrefabVisual } from '../../prefab/prefab-visual';
+import { drawPictureText, readPictureFont, type PictureFont } from '../../../../kit/picture/picture-font';
+import { channelValue, type ClipArt } from '../../../../kit/picture/clip-art';
+import { findNode } from '../../../../kit/prefab/find-node';
+import { loadPrefabVisual } from '../../../../kit/prefab/prefab-visual';
 import { effectNode } from '../room-effect';
 import { createVoskWendBossParticles, readVoskWendParticleEmitter, type VoskWendBurstSpec } from './burst';
 
 /** What game 38002 shows for a capture that won very much. */
 export interface VoskWendBigWinArt {
-  readonly clip: VoskClip;
+  readonly clip: ClipArt;
   readonly channels: VoskChannels;
-  readonly number: VoskBitmapFont;
+  readonly number: PictureFont;
   readonly emitters: readonly VoskWendBurstSpec[];
   /** By the level of the win; some may be missing. */
   readonly voices: readonly (string | undefined)[];
@@ -29,14 +28,14 @@ const TITLE_RATES = [50, 60, 70];
 export async function prepareVoskWendBigWin(source: VoskSourceArt): Promise<VoskWendBigWinArt> {
   const [prefab, clip, { channels }] = await Promise.all([
     source.prefab(PREFAB),
-    loadVoskPrefabVisual(source, PREFAB, { motion: 'BigWin', loop: false, centerRoot: true, activate: TITLES }),
+    loadPrefabVisual(source, PREFAB, { motion: 'BigWin', loop: false, centerRoot: true, activate: TITLES }),
     source.clip('animation/anim/ui/BigWin'),
   ]);
   const font = prefab.dependencies.find(({ field }) => field === '_font');
   if (!font || !channels?.size) return fail('VOSK_WEND_BIG_WIN_ART');
   const sparks = ['Particle2D_Spark_1', 'Particle2D_Spark_2'].map((name) => findNode(prefab, name));
   const [number, ...emitters] = await Promise.all([
-    readVoskBitmapFont(source, font.uuid),
+    readPictureFont(source, font.uuid),
     ...sparks.map((node) => readVoskWendParticleEmitter(source, prefab, node)),
   ]);
   const voices = [1, 2, 3, 4].map((level) => source.audio(`audio/Voice_CN_LV${level}`));
@@ -45,8 +44,8 @@ export async function prepareVoskWendBigWin(source: VoskSourceArt): Promise<Vosk
 
 export interface VoskWendBigWinView {
   /** The clip in two parts, which the room draws into `flare` and `visuals`: the particles fly between them. */
-  readonly back: VoskClip;
-  readonly front: VoskClip;
+  readonly back: ClipArt;
+  readonly front: ClipArt;
   readonly flare: SceneNode;
   readonly visuals: SceneNode;
   readonly voice?: string;
@@ -65,7 +64,7 @@ export function createVoskWendBigWin(
   rate: number,
 ): VoskWendBigWinView {
   const level = TITLE_RATES.filter((least) => rate >= least).length;
-  const part = (shows: (layer: string) => boolean): VoskClip => ({
+  const part = (shows: (layer: string) => boolean): ClipArt => ({
     ...art.clip,
     tracks: art.clip.tracks.filter(({ layer }) => shows(layer)),
   });
@@ -74,7 +73,7 @@ export function createVoskWendBigWin(
   const bursts = art.emitters.map((emitter) => createVoskWendBossParticles(effectNode(sparks), emitter));
   const visuals = effectNode(node, 'visuals');
   const number = effectNode(node, 'amount');
-  drawVoskBitmap(number, art.number, amount, NUMBER_SIZE);
+  drawPictureText(number, art.number, amount, NUMBER_SIZE);
   const root = art.channels.get('Root');
   const label = art.channels.get('Root/Label');
 

@@ -1,16 +1,16 @@
 import type { Point } from '../../../../../../engine/index';
+import { lastKeyAt, type SwitchTrack } from '../../../../../src/packages';
 import { fail } from '../../../../../src/primitives';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
 import { withPose } from '../../../../kit/picture/changed-pose';
-import type { VoskClip, VoskTrack } from '../../../../kit/picture/clip-art';
-import { loadVoskPrefabVisual } from '../../prefab/prefab-visual';
+import type { ClipArt, ClipTrack } from '../../../../kit/picture/clip-art';
+import { loadPrefabVisual } from '../../../../kit/prefab/prefab-visual';
 import { pointWithin } from '../../stage';
-import { isActiveAt, readActiveTracks, type ActiveTracks } from './active-tracks';
 
 /** The wheel of game 38002, which multiplies a win. */
 export interface VoskWendWheelArt {
   /** By what it multiplies with. */
-  readonly clips: ReadonlyMap<number, VoskClip>;
+  readonly clips: ReadonlyMap<number, ClipArt>;
   readonly sound?: string;
 }
 
@@ -23,31 +23,33 @@ export async function prepareVoskWendWheel(source: VoskSourceArt): Promise<VoskW
   return { clips: new Map(await Promise.all(clips)), sound: source.audio('audio/BonusFish') };
 }
 
-async function readRatio(source: VoskSourceArt, motion: string): Promise<VoskClip> {
+async function readRatio(source: VoskSourceArt, motion: string): Promise<ClipArt> {
   const { dependencies } = await source.prefab(PREFAB);
   const link = dependencies.find(({ uuid }) => source.assetName(uuid)?.endsWith(`/${motion}`));
-  const file = link && source.animationFile(link.uuid, 'Wendlow');
-  if (!file) return fail(`VOSK_WEND_WHEEL_CLIP: ${motion}`);
-  const active = readActiveTracks(await source.binary(file));
-  const options = { motion, loop: false, centerRoot: true, activate: [...active.keys()] };
-  const visual = await loadVoskPrefabVisual(source, PREFAB, options);
-  return { ...visual, tracks: visual.tracks.map((track) => switched(track, active, visual.speed)) };
+  if (!link || !source.animationFile(link.uuid)) return fail(`VOSK_WEND_WHEEL_CLIP: ${motion}`);
+  const { switches = fail('VOSK_WEND_WHEEL_ACTIVE') } = await source.clipUuid(link.uuid);
+  const options = { motion, loop: false, centerRoot: true, activate: switches.map(({ path }) => path) };
+  const visual = await loadPrefabVisual(source, PREFAB, options);
+  return { ...visual, tracks: visual.tracks.map((track) => switched(track, switches, visual.speed)) };
 }
 
 /** The track, hidden while one of the nodes that it lies in is switched off. */
-function switched(track: VoskTrack, active: ActiveTracks, speed: number): VoskTrack {
+function switched(track: ClipTrack, switches: readonly SwitchTrack[], speed: number): ClipTrack {
   const { layer } = track;
-  const gates = [...active].filter(([path]) => layer === path || layer.startsWith(`${path}/`)).map(([, keys]) => keys);
+  const gates = switches.filter(({ path }) => layer === path || layer.startsWith(`${path}/`));
   if (!gates.length) return track;
   const gated = withPose(track, (pose, elapsedMs) => {
     const seconds = (elapsedMs * speed) / 1000;
-    for (const gate of gates) if (!isActiveAt(gate, seconds)) pose.alpha = 0;
+    for (const { keys } of gates) if (!isOnAt(keys, seconds)) pose.alpha = 0;
   });
   return { ...gated, animatedPose: true };
 }
 
+/** Before its first key a node is what that makes it. */
+const isOnAt = (keys: SwitchTrack['keys'], seconds: number): boolean => keys[Math.max(0, lastKeyAt(keys, seconds))]!.on;
+
 export interface VoskWendWheel {
-  readonly clip: VoskClip;
+  readonly clip: ClipArt;
   /** Y upwards. */
   readonly position: Point;
   /** Milliseconds. */

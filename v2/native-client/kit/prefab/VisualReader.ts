@@ -1,0 +1,125 @@
+import type { AssetRecord } from '../../../src/packages';
+import { prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
+import { list, type Fields } from '../../../src/packages/model/records';
+import type { PackageArt } from '../package/PackageArt';
+import type { ClipArt, ClipClock } from '../picture/clip-art';
+import type { FrameArt } from '../picture/frame-art';
+import { PoseLayer } from './PoseLayer';
+import { restPoseOf, component, linkedId, vector } from './values';
+import type { VisualOptions } from './visual-options';
+
+/** A picture as its node shows it. */
+export interface VisualSprite {
+  readonly art?: FrameArt;
+  /** The size that the picture is stretched to; 0 leaves a side as it is. */
+  readonly size: readonly number[];
+  readonly anchor: readonly number[];
+  readonly glows: boolean;
+}
+
+export interface VisualNode {
+  readonly path: string;
+  readonly layer: PoseLayer;
+  readonly sprite?: VisualSprite;
+}
+
+/** A clip and the node that plays it. */
+export interface VisualMotion {
+  readonly path: string;
+  readonly clip: ClipArt;
+  readonly clock: ClipClock;
+}
+
+const SIZE_OF_ITS_OWN = 0;
+const ADDED_LIGHT = 1;
+
+export const joinPath = (path: string, more: string): string => (path && more ? `${path}/${more}` : path || more);
+
+/** Gathers a prefab's nodes in the order in which they are drawn, and the clips that move them. */
+export class VisualReader {
+  readonly nodes: VisualNode[] = [];
+  readonly motions: VisualMotion[] = [];
+  /** The clip that was asked for. */
+  main: ClipArt | undefined;
+  private readonly seen = new Set<unknown>();
+
+  constructor(
+    private readonly source: PackageArt,
+    private readonly document: AssetRecord,
+    private readonly options: VisualOptions,
+  ) {}
+
+  async visit(raw: unknown, path = '', above?: PoseLayer): Promise<void> {
+    const node = prefabNode(this.document, raw);
+    const instance = this.document.resolve(raw);
+    if (node?.kind !== 'cc.Node' || this.seen.has(instance)) return;
+    this.seen.add(instance);
+    if (above && node.data._active === false && !this.options.activate?.includes(path)) return;
+
+    const sprite = component(this.document, node.data, 'cc.Sprite');
+    const layer = this.layerOf(node.data, sprite, above);
+    await this.readMotions(node.data, path);
+    this.nodes.push({ path, layer, ...(sprite && { sprite: await this.readSprite(node.data, sprite, path) }) });
+    // One after the other: they lie above each other in this order.
+    for (const child of prefabChildren(node.data)) {
+      const name = prefabNode(this.document, child)?.data._name;
+      if (typeof name === 'string') await this.visit(child, joinPath(path, name), layer);
+    }
+  }
+
+  private layerOf(node: Fields, sprite: Fields | undefined, above: PoseLayer | undefined): PoseLayer {
+    const rest = restPoseOf(this.document, node, sprite);
+    return new PoseLayer(above, !above && this.options.centerRoot ? { ...rest, x: 0, y: 0 } : rest);
+  }
+
+  /** A node plays what is asked of it, and besides the clip that it begins by itself. */
+  private async readMotions(node: Fields, path: string): Promise<void> {
+    const player = component(this.document, node, 'cc.Animation');
+    if (!player) return;
+    const { motion, loop = true, attachedClips = [], loopingClips = [] } = this.options;
+    const own = player.playOnLoad === true ? linkedId(this.document, player._defaultClip) : undefined;
+    const isSearched = (motion && !this.main) || attachedClips.length > 0 || loopingClips.length > 0;
+    const listed = isSearched ? list(player._clips).flatMap((place) => linkedId(this.document, place) ?? []) : [];
+    const ids = new Set([...listed, ...(own ? [own] : [])]);
+    // Clips without a container have no curves, and no name that could be asked for.
+    const stored = [...ids].filter((id) => this.source.animationFile(id));
+    const clips = await Promise.all(stored.map((id) => this.source.clipUuid(id)));
+    for (const [i, clip] of clips.entries()) {
+      const name = clip.name ?? '';
+      if (name === motion) {
+        this.main = clip;
+        this.play(path, clip, loop);
+      } else if (attachedClips.includes(name)) this.play(path, clip, false);
+      else if (loopingClips.includes(name) || stored[i] === own) this.play(path, clip, true);
+    }
+  }
+
+  private play(path: string, clip: ClipArt, loop: boolean): void {
+    this.motions.push({ path, clip, clock: { duration: clip.duration, speed: clip.speed, loop } });
+  }
+
+  private async readSprite(node: Fields, sprite: Fields, path: string): Promise<VisualSprite> {
+    const box = component(this.document, node, 'cc.UITransform');
+    const isStretched = sprite._sizeMode === SIZE_OF_ITS_OWN;
+    return {
+      art: await this.readFrame(sprite, path),
+      size: isStretched ? vector(box?._contentSize, [0, 0]) : [0, 0],
+      anchor: vector(box?._anchorPoint, [0.5, 0.5]),
+      glows: sprite._dstBlendFactor === ADDED_LIGHT,
+    };
+  }
+
+  private async readFrame(sprite: Fields, path: string): Promise<FrameArt | undefined> {
+    const { sourceFrames, optionalLayers } = this.options;
+    const standIn = sourceFrames?.[path];
+    const id = linkedId(this.document, sprite._spriteFrame);
+    if (!id) return standIn === undefined ? undefined : this.source.frame(standIn);
+    try {
+      return await this.source.frameUuid(id);
+    } catch (error) {
+      if (standIn !== undefined) return this.source.frame(standIn);
+      if (optionalLayers?.includes(path)) return undefined;
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import type { SceneNode } from '../../../../engine/index';
+import { expandId } from '../../../src/packages';
+import { isFinite, fieldsOf } from '../../../src/packages/model/records';
+import { fail, isRecord } from '../../../src/primitives';
+import { readOnce } from '../../kit/package/read-once';
+import type { AssetRef } from '../package/rows';
+import type { ClipProps } from '../package/sprite-clip';
+import type { MarlVexaArt } from './MarlVexaArt';
+import { MarlVexaClip, type LoadedClip } from './MarlVexaClip';
+
+/** The clips of a game, found by name once and read once. */
+export class ClipShelf {
+  private readonly ids = new Map<string, string>();
+  private readonly loads = new Map<string, Promise<LoadedClip>>();
+  private readonly loaded = new Map<string, LoadedClip>();
+
+  constructor(private readonly art: MarlVexaArt) {}
+
+  /** Reads clips by name. Those that aren't required may be missing: `has` tells. */
+  async prepare(names: readonly string[], required = true): Promise<void> {
+    const { assets } = this.art;
+    const unknown = names.filter((name) => !this.ids.has(name));
+    const hidden = unknown.filter((name) => {
+      const id = assets.named(`HuntRes/AniClips/FishAnimation/${name}.anim`, 'cc.AnimationClip');
+      if (id) this.ids.set(name, id);
+      return !id;
+    });
+    if (hidden.length > 0) for (const [name, id] of await assets.clipsByName(hidden)) this.ids.set(name, id);
+    const wanted = required ? names : names.filter((name) => this.ids.has(name));
+    await Promise.all(
+      wanted.map(async (name) => {
+        try {
+          await this.load(name);
+        } catch (error) {
+          if (required) throw error;
+          console.warn('[tidewyn] marl clip skipped', name, error);
+          this.ids.delete(name);
+        }
+      }),
+    );
+  }
+
+  has(name: string): boolean {
+    return this.ids.has(name);
+  }
+
+  /** A new player of a clip that has been prepared. */
+  play(name: string): MarlVexaClip {
+    return new MarlVexaClip(this.loaded.get(this.idOf(name)) ?? fail(`MARL_NATIVE_CLIP_MISSING: ${name}`));
+  }
+
+  async playRef(ref: AssetRef): Promise<MarlVexaClip> {
+    return new MarlVexaClip(await this.loadRef(ref));
+  }
+
+  /** Moves what is put into it, without pictures of its own. */
+  async moving(ref: AssetRef, content: SceneNode): Promise<MarlVexaClip> {
+    const { __type__: type, _duration: duration, curveData } = await this.art.assets.record(ref);
+    const { props } = fieldsOf(curveData);
+    const isClip = type === 'cc.AnimationClip' && isFinite(duration) && duration > 0 && isRecord(props);
+    if (!isClip) return fail(`MARL_NATIVE_TRANSFORM_CLIP: ${ref}`);
+    return new MarlVexaClip({ duration, frames: [], props: props as ClipProps }, content);
+  }
+
+  loadRef(ref: AssetRef, isFish10 = false): Promise<LoadedClip> {
+    const { art, loads, loaded } = this;
+    const id = expandId(art.assets.uuid(ref));
+    return readOnce(loads, id, async () => {
+      const clip = await (isFish10 ? art.assets.fish10Clip(ref) : art.assets.spriteClip(ref));
+      const frames = clip.frames.map(async ({ at, sprite }) => ({
+        at,
+        sprite: sprite ? await art.frame(sprite) : undefined,
+      }));
+      const ready = { ...clip, frames: await Promise.all(frames) };
+      loaded.set(id, ready);
+      return ready;
+    });
+  }
+
+  private load(name: string): Promise<LoadedClip> {
+    const isFish10 = name === 'fish10' && this.art.sourceId === 5009;
+    return this.loadRef(this.idOf(name), isFish10);
+  }
+
+  private idOf(name: string): string {
+    return expandId(this.ids.get(name) ?? fail(`MARL_NATIVE_CLIP_MISSING: ${name}`));
+  }
+}

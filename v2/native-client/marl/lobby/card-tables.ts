@@ -1,0 +1,43 @@
+import type { MarlSourceId } from '../../../src/mirror-marl/sources';
+
+/** A card's skeleton, where the hall's own scene doesn't bring one. */
+export interface EntranceArt {
+  readonly skeleton: string;
+  readonly animation: string;
+  readonly loop: boolean;
+}
+
+const entrance = (animation: string, loop: boolean, ...skeletons: readonly string[]): EntranceArt[] =>
+  skeletons.map((skeleton) => ({ skeleton, animation, loop }));
+
+export const entranceArt: Readonly<Partial<Record<MarlSourceId, readonly EntranceArt[]>>> = {
+  5001: entrance('animation', true, 'efJQ82rJ9Kk6Zrd5D3//r/', 'a1Cp/6zOdL36SkS2NdQXzG', '1eOWa7UsBLqL/mUeo8GY4y'),
+  5009: [
+    ...entrance('idle1', true, '24jmabjIhFmKmUMihmIKgf', '9eP4IlimNLf49gkGkkU+AW'),
+    ...entrance('idle1', false, '31UalDC8RL6LuaEuo/dJwF', '63qM0jfo9Kypf9Iqhi6eo5'),
+  ],
+};
+
+/** These games' cards are armatures on nodes of the hall's scene. */
+export const dragonArt: Readonly<Partial<Record<MarlSourceId, readonly string[]>>> = {
+  5004: [1, 2, 3].map((card) => `skin_room_default_item${card}`),
+  5005: [1, 2, 3].map((card) => `skin_room_default_item${card}`),
+};
+
+export const cardCount = (game: MarlSourceId): number => (dragonArt[game] ?? entranceArt[game] ?? []).length;
+
+/** The numbers on the plaques of game 5009's cards. */
+export const rate5009Frames = ['0.1bei', '1bei', '10bei', 'crazy_baseHall_crazyRoom'];
+
+/** Nodes that may hold a card's plaque, in the order in which they are tried. */
+const PLAQUES: Readonly<Record<MarlSourceId, readonly string[]>> = {
+  5001: [],
+  5004: ['skin_room_select_rate_bg'],
+  5005: ['skin_room_rate_bg', 'skin_room_rate_', 'skin_room_rate', 'skin_room_select_rate_bg'],
+  5009: ['skin_room_rate_bg', 'skin_room_rate'],
+};
+
+export const plaqueNodes = (game: MarlSourceId, card: number): string[] => PLAQUES[game].map((name) => name + card);
+
+export const cardNode = (game: MarlSourceId, card: number): string =>
+  (game === 5009 ? 'skin_room_item' : 'roomItem') + card;

@@ -1,0 +1,49 @@
+import { fieldsOf, list } from '../../../src/packages/model/records';
+import { isRecord, type Fields } from '../../../src/primitives';
+
+/** A scene's or prefab's records, which point at each other by their place in the list. */
+export type Rows = readonly unknown[];
+
+/** A name for an asset: its id, short or long, or its place in the settings' list of ids. */
+export type AssetRef = string | number;
+
+/** The record that a link points to, or the one that stands in its place. */
+export function resolve(rows: Rows, item: unknown): Fields | undefined {
+  const { __id__: place } = fieldsOf(item);
+  const found = typeof place === 'number' ? rows[place] : item;
+  return isRecord(found) ? found : undefined;
+}
+
+const linked = (rows: Rows, links: unknown): Fields[] =>
+  list(links).flatMap((link) => {
+    const record = resolve(rows, link);
+    return record ? [record] : [];
+  });
+
+export const isNode = (record: unknown): record is Fields => isRecord(record) && record.__type__ === 'cc.Node';
+
+export const childrenOf = (rows: Rows, node: Fields): Fields[] => linked(rows, node._children).filter(isNode);
+
+/** A node's components, or those of one type; what is switched off doesn't count. */
+export function componentsOf(rows: Rows, node: Fields, type?: string): Fields[] {
+  const components = linked(rows, node._components);
+  return type ? components.filter((part) => part.__type__ === type && part._enabled !== false) : components;
+}
+
+export const nodeNamed = (rows: Rows, name: string): Fields | undefined =>
+  rows.filter(isNode).find((node) => node._name === name);
+
+/** The asset that a field names. */
+export function refOf(value: unknown): AssetRef | undefined {
+  const { __uuid__: id } = fieldsOf(value);
+  return typeof id === 'number' || (typeof id === 'string' && id) ? id : undefined;
+}
+
+/** The root of a prefab's records. */
+export function prefabRoot(rows: Rows): Fields | undefined {
+  const [prefab] = rows;
+  return isPrefab(rows) ? resolve(rows, fieldsOf(prefab).data) : undefined;
+}
+
+export const isPrefab = (rows: unknown): rows is Rows =>
+  Array.isArray(rows) && fieldsOf(rows[0]).__type__ === 'cc.Prefab';
