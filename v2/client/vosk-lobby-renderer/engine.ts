@@ -145,7 +145,7 @@ export interface LobbyEngine extends HostedEngine {
   readonly Button: Constructor<ButtonComponent> & { readonly Transition: { readonly SPRITE: number } };
   readonly Animation: Constructor<ClipPlayer>;
   /** An engine may know neither skeletons nor particles. */
-  readonly Skeleton?: Constructor<SkeletonPlayer>;
+  readonly sp?: { readonly Skeleton: Constructor<SkeletonPlayer> };
   readonly ParticleSystem2D?: Constructor<ParticleSystem>;
   readonly Tween: { stopAll(): void };
   tween(target: LobbyNode): Tween;

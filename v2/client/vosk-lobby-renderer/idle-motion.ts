@@ -22,7 +22,7 @@ export function playOriginalLobbyAnimations(engine: LobbyEngine, lobby: LobbyNod
   for (const node of walkLobby(lobby)) {
     if (!node.activeInHierarchy) continue;
     for (const player of node.getComponents(engine.Animation)) clips.push(...playClip(player));
-    for (const skeleton of engine.Skeleton ? node.getComponents(engine.Skeleton) : [])
+    for (const skeleton of engine.sp ? node.getComponents(engine.sp.Skeleton) : [])
       skeletons.push(...playSkeleton(skeleton));
     for (const system of engine.ParticleSystem2D ? node.getComponents(engine.ParticleSystem2D) : []) {
       system.enabled = true;
