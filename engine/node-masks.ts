@@ -52,6 +52,14 @@ export class NodeMasks {
     node.startMasking(this);
   }
 
+  /** Shows the node where the mask doesn't draw. */
+  set inverted(inverse: boolean) {
+    const { view } = this;
+    if (!!view._maskOptions?.inverse === inverse) return;
+    view._maskOptions = { ...view._maskOptions, inverse };
+    view.rebuild();
+  }
+
   /** A mask that has no parent lies in the space of the node that it masks. */
   adopt(mask: NodeView): void {
     this.view.addChildAt(mask, 0);

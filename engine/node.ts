@@ -253,6 +253,11 @@ export class SceneNode extends Placement {
     if (node || this.masks) (this.masks ??= new NodeMasks(this.view)).mask = node;
   }
 
+  /** Shows the node where its mask doesn't draw. Its clip has to be upright meanwhile. */
+  invertMask(inverted: boolean): void {
+    if (inverted || this.masks) (this.masks ??= new NodeMasks(this.view)).inverted = inverted;
+  }
+
   startMasking(masks: NodeMasks): void {
     (this.masking ??= new Set()).add(masks);
     this.placeMask();

@@ -67,6 +67,17 @@ test('the stage follows its place, and may be told not to turn', async () => {
   of.host.parentElement!.style.width = '300px';
   await soon(() => expect(of.width).toBe(300));
   expect(resized).toHaveBeenCalledOnce();
+  of.orientation = 'landscape';
+  expect([of.width, of.height, of.turn]).toEqual([400, 300, 90]);
+});
+
+test('a canvas of the page stays in its place, and fills it', async () => {
+  const shell = document.createElement('div');
+  Object.assign(shell.style, { width: '120px', height: '90px' });
+  const canvas = shell.appendChild(document.createElement('canvas'));
+  document.body.append(shell);
+  const of = (running = await startStage({ canvas, autoStart: false }));
+  expect([of.canvas, of.width, of.height, shell.contains(canvas)]).toEqual([canvas, 120, 90, true]);
 });
 
 test('the picture shows what the callbacks of the same frame did, and a failing one does not stop the loop', async () => {

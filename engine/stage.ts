@@ -12,6 +12,8 @@ import { placeTextInputs } from './text/text-input';
 
 export interface StageEvents {
   resize: void;
+  /** The frame's picture is on the canvas. */
+  drawn: void;
   /** Whether the page can be seen. */
   visibility: boolean;
   focus: void;
@@ -29,6 +31,8 @@ export interface StageEvents {
 export interface StageOptions {
   /** The stage fills this element; the window where none is given. */
   container?: HTMLElement;
+  /** The page's own canvas; the host takes its place in the page. A new one where none is given. */
+  canvas?: HTMLCanvasElement;
   background?: Color;
   /** 'landscape' turns the stage by 90 degrees on a window that is higher than wide. */
   orientation?: 'landscape' | 'free';
@@ -41,7 +45,7 @@ const START_SIZE = { width: 1280, height: 720 };
 
 export class Stage {
   readonly root = new SceneNode('stage').size(START_SIZE.width, START_SIZE.height);
-  readonly canvas = document.createElement('canvas');
+  readonly canvas: HTMLCanvasElement;
   /** Holds the canvas and the page inputs over it. */
   readonly host = document.createElement('div');
   /** Counts drawn frames. */
@@ -55,8 +59,13 @@ export class Stage {
   private readonly life = new AbortController();
   /** From stage pixels to the canvas's. */
   private toCanvas: Matrix = { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
+  /** Whether it turns itself on an upright window. */
+  private turns: boolean;
 
-  constructor(private readonly options: StageOptions) {}
+  constructor(private readonly options: StageOptions) {
+    this.canvas = options.canvas ?? document.createElement('canvas');
+    this.turns = options.orientation !== 'free';
+  }
 
   get width(): number {
     return this.root.width;
@@ -68,9 +77,16 @@ export class Stage {
     return !document.hidden;
   }
 
+  /** May change while the stage runs. */
+  set orientation(orientation: 'landscape' | 'free') {
+    this.turns = orientation === 'landscape';
+    if (this.host.isConnected) this.fit();
+  }
+
   async start(): Promise<void> {
     const { container, background = '#000000', autoStart = true } = this.options;
-    Object.assign(this.host.style, { overflow: 'hidden', ...(container ? FILL_ELEMENT : FILL_WINDOW) });
+    const isPlaced = container !== undefined || this.canvas.isConnected;
+    Object.assign(this.host.style, { overflow: 'hidden', ...(isPlaced ? FILL_ELEMENT : FILL_WINDOW) });
     Object.assign(this.canvas.style, {
       display: 'block',
       touchAction: 'none',
@@ -82,8 +98,9 @@ export class Stage {
     await this.renderer.init({ ...options, skipExtensionImports: true }).catch((cause: unknown) => {
       throw new Error('STAGE_NO_WEBGL', { cause });
     });
+    if (this.canvas.isConnected) this.canvas.replaceWith(this.host);
+    else (container ?? document.body).append(this.host);
     this.host.append(this.canvas);
-    (container ?? document.body).append(this.host);
     this.fit();
     this.root.isRoot = true;
     this.listen();
@@ -119,6 +136,7 @@ export class Stage {
     const { a, b, c, d, tx, ty } = this.toCanvas;
     this.renderer.render({ container: this.root.view, transform: new PixiMatrix(a, b, c, d, tx, ty) });
     this.frame++;
+    this.listeners.emit('drawn', undefined);
   }
 
   /** The pixels of the stage or of a part of it, four bytes for each stage pixel. */
@@ -147,15 +165,16 @@ export class Stage {
     this.step();
   }
 
-  /** Takes the size of the element around the canvas. */
-  private fit(): void {
+  /** Takes the size of the element around the canvas. The stage does so by itself, a moment after each change. */
+  fit(): void {
     const { clientWidth: width, clientHeight: height } = this.host;
     const { resolution, screen } = this.renderer;
     // A frame that the page hides has no size, and layouts can't divide by it.
     if (!width || !height) return;
-    if (width === screen.width && height === screen.height && resolution === devicePixelRatio) return;
+    const turned = this.turns && height > width;
+    const isSame = width === screen.width && height === screen.height && resolution === devicePixelRatio;
+    if (isSame && turned === (this.turn !== 0)) return;
     this.renderer.resize(width, height, devicePixelRatio);
-    const turned = this.options.orientation !== 'free' && height > width;
     this.turn = turned ? 90 : 0;
     this.toCanvas = turned ? { a: 0, b: 1, c: -1, d: 0, tx: width, ty: 0 } : { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
     this.root.size(turned ? height : width, turned ? width : height);

@@ -11,6 +11,12 @@ export function registerClass(name: string, type: Constructor): void {
   names.set(type, name);
 }
 
+/** All names, in the order in which classes came. */
+export const classNames = (): string[] => [...classes.keys()];
+
+/** Gives a class a name by which it isn't found. */
+export const nameClass = (name: string, type: Constructor): void => void names.set(type, name);
+
 export const classNamed = (name: string): Constructor | undefined => classes.get(name);
 
 /** The name of a class, or of an object's class. */

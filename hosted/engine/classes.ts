@@ -4,7 +4,9 @@ import { SkeletalAnimation } from './animation/skeletal-animation';
 import { AudioClip, ImageAsset, JsonAsset, Prefab, SceneAsset } from './assets/asset';
 import { registerClass, type Constructor } from './class-registry';
 import { BitmapFont, TTFFont } from './draw/fonts';
+import { Graphics } from './draw/graphics';
 import { Label } from './draw/label';
+import { RichText } from './draw/rich-text';
 import { Sprite } from './draw/sprite';
 import { SpriteAtlas, SpriteFrame } from './draw/sprite-frame';
 import { Node } from './node/node';
@@ -21,9 +23,14 @@ import { SkinnedMeshRenderer } from './space/skinned-mesh-renderer';
 import { SkeletonAnimation } from './skeleton/skeleton-animation';
 import { SkeletonAsset } from './skeleton/skeleton-asset';
 import { AudioSource } from './ui/audio-source';
-import { PointerShield } from './ui/pointer-shield';
 import { Button } from './ui/button';
+import { Canvas } from './ui/canvas';
+import { Depth, FlatCamera } from './ui/flat-camera';
 import { Mask } from './ui/mask';
+import { PageView } from './ui/page-view';
+import { PointerShield } from './ui/pointer-shield';
+import { ScrollView } from './ui/scroll-view';
+import { Toggle } from './ui/toggle';
 import { Widget } from './ui/widget';
 
 /** What packages name with a "cc." before it. */
@@ -35,8 +42,16 @@ const CLASSES: Readonly<Record<string, Constructor>> = {
   Mask,
   PointerShield,
   Button,
+  Toggle,
+  ScrollView,
+  PageView,
+  Canvas,
+  FlatCamera,
+  Depth,
   Sprite,
   Label,
+  RichText,
+  Graphics,
   Animation,
   SkeletalAnimation,
   Camera,

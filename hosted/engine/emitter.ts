@@ -50,7 +50,10 @@ export class Emitter {
 
   #add(type: string, entry: Entry): void {
     this.#lists ??= new Map();
-    this.#lists.set(type, [...(this.#lists.get(type) ?? []), entry]);
+    const list = this.#lists.get(type) ?? [];
+    // A listener that is there already counts once.
+    if (list.some(({ callback, target }) => callback === entry.callback && target === entry.target)) return;
+    this.#lists.set(type, [...list, entry]);
   }
 
   #drop(type: string, gone: (entry: Entry) => boolean): void {

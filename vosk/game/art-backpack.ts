@@ -1,4 +1,4 @@
-import type { ArtRow } from './art';
+import type { ArtRow } from '../../hosted/kit/art';
 
 const ACHIEVEMENT = { kind: 'picture', bundle: 'achievement' } as const;
 

@@ -1,4 +1,5 @@
-import { QUILLVANE_ART, type ArtKey, type ArtRow, type ArtTable } from './art';
+import type { ArtRow } from '../../hosted/kit/art';
+import { QUILLVANE_ART, type ArtKey, type ArtTable } from './art';
 import { BACKPACK_ART } from './art-backpack';
 
 const T = 'texture/FishingBrann';

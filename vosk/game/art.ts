@@ -1,21 +1,6 @@
+import type { ArtRow, ArtTable as Table } from '../../hosted/kit/art';
 import type { BackpackKey } from './art-backpack';
 import type { WendlowKey } from './art-wendlow';
-
-/**
- * All art of game 14003 that its client uses, with the size in which it shows it on a stage of 1920x1080. "#" in a path
- * stands for the numbers from the first to the last. What a package lacks is left out of the game.
- */
-export interface ArtRow {
-  readonly kind: 'picture' | 'clip' | 'prefab' | 'sound';
-  readonly path: string;
-  /** The game's own where none is named. */
-  readonly bundle?: string | undefined;
-  readonly numbers?: readonly [first: number, last: number];
-  readonly size?: readonly [width: number, height: number];
-  /** The node of a prefab that is used by itself. */
-  readonly part?: string;
-  readonly means: string;
-}
 
 type More = Pick<ArtRow, 'bundle' | 'numbers' | 'part'>;
 const picture = (path: string, width: number, height: number, means: string, more?: More): ArtRow => ({
@@ -35,6 +20,7 @@ const WEAPONS: More = { numbers: [1, 6] };
 const BUTTONS = 'texture/gameUI/FishingBtn';
 const BONUS = 'prefab/bonus';
 
+/** All art of game 14003 that its client uses, with the size in which it shows it on a stage of 1920x1080. */
 // prettier-ignore
 export const QUILLVANE_ART = {
   // The sea.
@@ -131,4 +117,4 @@ export const QUILLVANE_ART = {
 } satisfies Readonly<Record<string, ArtRow>>;
 
 export type ArtKey = keyof typeof QUILLVANE_ART | BackpackKey | WendlowKey;
-export type ArtTable = Readonly<Partial<Record<ArtKey, ArtRow>>>;
+export type ArtTable = Table<ArtKey>;

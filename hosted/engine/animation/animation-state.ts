@@ -20,6 +20,8 @@ export class AnimationState {
   time = 0;
   speed: number;
   wrapMode: number;
+  /** Clips aren't mixed: 0 shows nothing of it, anything else all. */
+  weight = 1;
   isPlaying = false;
   isPaused = false;
   private bindings: readonly Binding[] | undefined;
@@ -66,6 +68,7 @@ export class AnimationState {
 
   /** Shows the present moment. */
   sample(): void {
+    if (!this.weight) return;
     this.bindings ??= bind(this.clip, this.root);
     const at = this.moment(this.time);
     for (const show of this.bindings) show(at);

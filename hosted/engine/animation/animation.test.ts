@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { WrapMode, type VoskChannel } from '../../../v2/src/packages';
 import { moves, turns } from '../../../v2/src/packages/write';
 import { Sprite } from '../draw/sprite';
@@ -124,6 +124,38 @@ test('bones and nodes out of the plane move, and others come and go', () => {
   expect([lamp.active, rounds]).toEqual([true, []]);
   director.tick(0.2);
   expect(rounds).toEqual([expect.closeTo(9)]);
+});
+
+test('a clip may come out of the pose that is there, and never shows less than its end', () => {
+  node.setPosition(100, 7);
+  play(WrapMode.Normal, [['', [line('position', 0, 0, 0)]]]);
+  node.setPosition(100, 7);
+  animation.crossFade('swim', 0.5);
+  expect([node.position.x, after(0.25, 0.15, 0.2), node.position.y]).toEqual([100, [50, 20, 0], 7]);
+  animation.crossFade('none');
+  expect(animation.getState('swim')!.isPlaying).toBe(true);
+});
+
+test('events call what scripts have put on the player, and their errors keep nobody from hearing of the end', () => {
+  const told: unknown[] = [];
+  const report = vi.spyOn(globalThis, 'reportError').mockImplementation((error) => void told.push(error));
+  const end = () => void told.push('finished');
+  animation.on('finished', end);
+  animation.on('finished', end);
+  Object.assign(animation, {
+    CoinEvent: (count: number) => told.push(count),
+    soundEvent: () => {
+      throw 'no sound';
+    },
+  });
+  const events = [
+    { at: 0.5, name: 'CoinEvent', args: [3] },
+    { at: 1, name: 'soundEvent', args: [] },
+  ];
+  play(WrapMode.Normal, [], { events });
+  director.tick(1.5);
+  expect(told).toEqual([3, 'no sound', 'finished']);
+  report.mockRestore();
 });
 
 test('events call the node’s scripts, in every round and after a slow frame', () => {

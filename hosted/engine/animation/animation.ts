@@ -2,6 +2,7 @@ import { Emitter, type Callback } from '../emitter';
 import { Component } from '../node/component';
 import type { AnimationClip } from './animation-clip';
 import { AnimationState, type Watcher } from './animation-state';
+import { CrossFade } from './cross-fade';
 import { startPlaying, stopPlaying, type Player } from './playing';
 
 /** Plays clips on its node, one at a time. */
@@ -21,12 +22,20 @@ export class Animation extends Component implements Player {
   readonly #events = new Emitter();
   readonly #states = new Map<AnimationClip, AnimationState>();
   #current: AnimationState | undefined;
+  #fade: CrossFade | undefined;
 
   readonly #watcher: Watcher = {
+    // Components of the node, this one included: scripts put functions on it that have no component of their own.
     call: (name, args) => {
       for (const component of this.node.components) {
         const method: unknown = (component as unknown as Record<string, unknown>)[name];
-        if (typeof method === 'function') method.apply(component, args);
+        if (typeof method !== 'function') continue;
+        // Whoever waits for the clip's end must hear of it all the same.
+        try {
+          method.apply(component, args);
+        } catch (error) {
+          reportError(error);
+        }
       }
     },
     finished: (state) => this.emit(Animation.EventType.FINISHED, Animation.EventType.FINISHED, state),
@@ -50,12 +59,22 @@ export class Animation extends Component implements Player {
     const clip = name === undefined ? (this.defaultClip ?? this.clips[0]) : this.#named(name);
     if (!clip) return;
     if (this.#current?.clip !== clip) this.#current?.stop();
+    this.#fade = undefined;
     this.#current = this.#stateOf(clip);
     this.#current.play();
     this.emit(Animation.EventType.PLAY, Animation.EventType.PLAY, this.#current);
   }
 
+  /** Goes over to a clip from the pose that is to be seen now. */
+  crossFade(name: string, seconds = 0.3): void {
+    const fade = seconds > 0 && this.#named(name) ? new CrossFade(this.node, seconds) : undefined;
+    this.play(name);
+    this.#fade = fade;
+    this.#fade?.advance(0);
+  }
+
   stop(): void {
+    this.#fade = undefined;
     if (!this.#current?.isPlaying) return;
     this.#current.stop();
     this.emit(Animation.EventType.STOP, Animation.EventType.STOP, this.#current);
@@ -98,6 +117,7 @@ export class Animation extends Component implements Player {
 
   advance(seconds: number): void {
     this.#current?.advance(seconds);
+    if (this.#fade && !this.#fade.advance(seconds)) this.#fade = undefined;
   }
 
   #named(name: string): AnimationClip | undefined {

@@ -10,6 +10,9 @@ export class AssetManager {
   readonly downloader = new Downloader();
   readonly bundles = new Map<string, Bundle>();
 
+  /** What stands in the name of each bundle's configuration, for bundles that are opened by their address. */
+  versions: Readonly<Record<string, string>> = {};
+
   private readonly opening = new Map<string, Promise<Bundle>>();
   private readonly store = new AssetStore(() => this.bundles.values());
   private configs: Readonly<Record<string, string>> = {};
@@ -17,6 +20,11 @@ export class AssetManager {
   /** Where each bundle's configuration lies, by the bundle's name. */
   publish(configs: Readonly<Record<string, string>>): void {
     this.configs = { ...this.configs, ...configs };
+  }
+
+  /** The names of all bundles that the game's settings list, loaded or not. */
+  get published(): string[] {
+    return Object.keys(this.configs);
   }
 
   /** Nothing while the bundle isn't loaded. */
@@ -28,8 +36,27 @@ export class AssetManager {
     void answer(this.openBundle(name), done);
   }
 
-  /** Reads a bundle's configuration. Its assets come when they are asked for. */
-  openBundle(name: string): Promise<Bundle> {
+  /** Runs plain scripts one after another. */
+  async loadScripts(urls: readonly string[]): Promise<void> {
+    for (const url of urls) {
+      const script = document.createElement('script');
+      script.src = url;
+      const loaded = new Promise((resolve, reject) => {
+        script.onload = resolve;
+        script.onerror = () => reject(new Error(`HOSTED_SCRIPT: ${url}`));
+      });
+      document.body.append(script);
+      await loaded;
+    }
+  }
+
+  /** Reads a bundle's configuration. Its assets come when they are asked for. A bundle may also be named by its address. */
+  openBundle(address: string): Promise<Bundle> {
+    const name = address.slice(address.lastIndexOf('/') + 1);
+    if (name !== address && !Object.hasOwn(this.configs, name)) {
+      const version = this.versions[name];
+      this.publish({ [name]: `${address}/config.${version === undefined ? '' : `${version}.`}json` });
+    }
     let bundle = this.opening.get(name);
     if (!bundle) {
       this.opening.set(name, (bundle = this.readBundle(name)));
@@ -40,7 +67,7 @@ export class AssetManager {
   }
 
   private async readBundle(name: string): Promise<Bundle> {
-    const url = this.configs[name];
+    const url = Object.hasOwn(this.configs, name) ? this.configs[name] : undefined;
     if (url === undefined) throw new Error(`HOSTED_BUNDLE: ${name}`);
     const bundle = new Bundle(url, await this.downloader.download(url), this.downloader, this.store);
     this.bundles.set(name, bundle);

@@ -4,6 +4,8 @@ import { classNameOf, type Constructor } from '../class-registry';
 import type { AssetStore } from './asset-store';
 import { answer, type Downloader, type Loaded } from './downloader';
 
+type Progress = (finished: number, total: number) => void;
+
 export interface AssetPlace {
   readonly bundle: Bundle;
   readonly index: number;
@@ -46,10 +48,22 @@ export class Bundle {
     return (await this.store.load(id)) as Type;
   }
 
-  /** All assets of that type below a folder of the bundle. */
-  loadDir<Type>(folder: string, type: Constructor<Type>, done: Loaded<Type[]>): void {
-    const paths = this.index.matching(classNameOf(type), /^/).filter((path) => path.startsWith(`${folder}/`));
-    void answer(Promise.all(paths.map((path) => this.read(path, type))), done);
+  /** All assets of that type below a folder of the bundle, or in all of it where the folder is "". There may be none. */
+  loadDir<Type>(folder: string, type: Constructor<Type>, done: Loaded<Type[]>, progress?: Progress): void {
+    const paths = this.pathsOf(type, folder);
+    let finished = 0;
+    const read = async (path: string) => {
+      const asset = await this.read(path, type);
+      progress?.(++finished, paths.length);
+      return asset;
+    };
+    void answer(Promise.all(paths.map(read)), done);
+  }
+
+  /** The bundle's scenes, for one, are those of `SceneAsset`. */
+  pathsOf(type: Constructor<unknown>, folder = ''): string[] {
+    const paths = this.index.matching(classNameOf(type), /^/);
+    return folder ? paths.filter((path) => path.startsWith(`${folder}/`)) : [...paths];
   }
 
   private idOf(path: string, type: Constructor<unknown>): string | undefined {

@@ -24,6 +24,11 @@ export class Downloader {
     '.ttf': handler(loadFont),
   };
 
+  /** Games set these; the browser shares its connections out by itself. */
+  maxConcurrency = 8;
+  maxRequestsPerFrame = 8;
+  readonly presets: Record<string, Readonly<Record<string, unknown>>> = {};
+
   /** Replaces the handler of an extension, as ".png". */
   register(extension: string, how: FileHandler): void {
     this._downloaders[extension] = how;

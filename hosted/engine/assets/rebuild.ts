@@ -3,6 +3,7 @@ import { readEmitter } from '../../../v2/src/packages/particles';
 import { classNamed } from '../class-registry';
 import { Color, Rect, Size, Vec2, Vec3 } from '../math';
 import { Component } from '../node/component';
+import { inertClass } from '../node/inert';
 import { Node } from '../node/node';
 import { Scene } from '../node/scene';
 import { ParticleLook } from '../particles/particle-look';
@@ -76,7 +77,7 @@ class Rebuilding {
       const { saved } = component.constructor as typeof Component;
       // The engine's own properties depend on each other in the order of `saved`.
       const names = new Set([...saved, ...Object.keys(fields)]);
-      for (const name of names) if (name in fields) (component as unknown as Fields)[name] = fields[name];
+      for (const name of names) if (name in fields) Reflect.set(component, name, fields[name]);
     }
   }
 
@@ -119,11 +120,12 @@ class Rebuilding {
 
   private component(node: Node, raw: unknown): void {
     const instance = this.record.fields(raw);
-    const type = instance && classNamed(instance.kind);
+    if (!instance) return;
+    const type = classNamed(instance.kind);
     const made = type && new type();
-    this.made.set(this.record.resolve(raw), made ?? null);
-    if (made instanceof Component) this.unfilled.push([node.attach(made), instance!]);
-    else console.warn(`HOSTED_CLASS_MISSING: ${instance?.kind} on ${node.name}`);
+    const component = made instanceof Component ? made : new (inertClass(instance.kind))();
+    this.made.set(this.record.resolve(raw), component);
+    this.unfilled.push([node.attach(component), instance]);
   }
 }
 

@@ -5,14 +5,17 @@ import {
   Color,
   director,
   game,
+  Graphics,
   ImageAsset,
   Label,
   Mask,
   Node,
   Rect,
+  RichText,
   Scene,
   Size,
   Sprite,
+  SpriteAtlas,
   SpriteFrame,
   UIOpacity,
   UITransform,
@@ -152,6 +155,77 @@ test('a mask shows what lies in its node’s box or ellipse', () => {
   expect(seen(stage)[2]).toBe('.rrrrrr');
 });
 
+test('strokes rub a cover away, or show what lies under them', () => {
+  const card = new Node();
+  scene.addChild(card);
+  card.setPosition(30, 30);
+  card.addComponent(UITransform).setContentSize(60, 60);
+  const graphics = card.addComponent(Graphics);
+  const mask = card.addComponent(Mask);
+  Object.assign(mask, { type: Mask.Type.GRAPHICS, inverted: true });
+  const cover = show(frameOf(['rrr', 'rrr', 'rrr']));
+  card.addChild(cover);
+  cover.setPosition(-30, -30);
+  expect(seen(stage)).toEqual(['', '', '', 'rrr', 'rrr', 'rrr']);
+  graphics.lineWidth = 10;
+  graphics.moveTo(-30, -5);
+  graphics.lineTo(0, -5);
+  graphics.stroke();
+  graphics.rect(-30, -30, 10, 10);
+  graphics.fill();
+  expect(seen(stage)).toEqual(['', '', '', '', 'rrr', '.rr']);
+  mask.inverted = false;
+  expect(seen(stage)).toEqual(['', '', '', 'rrr', '', 'r']);
+  mask.enabled = false;
+  expect(seen(stage)).toEqual(['', '', '', 'rrr', 'rrr', 'rrr']);
+});
+
+test('whoever puts himself around a mask may lend its node another box', () => {
+  const layer = new Node();
+  scene.addChild(layer);
+  const box = layer.addComponent(UITransform);
+  box.setContentSize(20, 20);
+  box.setAnchorPoint(0, 0);
+  const mask = layer.addComponent(Mask);
+  layer.addChild(show(frameOf(Array.from({ length: 4 }, () => 'rrrr'))));
+  expect(seen(stage)).toEqual(['', '', '', '', 'rr', 'rr']);
+  let built = 0;
+  mask.updateGraphics = function () {
+    built++;
+    box.setContentSize(30, 40);
+    Mask.prototype.updateGraphics.call(this);
+    box.setContentSize(20, 20);
+  };
+  mask.updateGraphics();
+  expect([seen(stage), box.width]).toEqual([['', '', 'rrr', 'rrr', 'rrr', 'rrr'], 20]);
+  stage.step();
+  stage.step();
+  expect(built).toBe(2);
+});
+
+test('a text of many looks is wrapped, and has pictures among its words', () => {
+  const node = new Node();
+  scene.addChild(node);
+  node.setPosition(0, 60);
+  node.addComponent(UITransform).setAnchorPoint(0, 1);
+  const text = node.addComponent(RichText);
+  const star = frameOf(['y']);
+  text.imageAtlas = new SpriteAtlas();
+  text.imageAtlas.frames.set('star', star);
+  Object.assign(text, {
+    fontSize: 10,
+    maxWidth: 40,
+    string: "<img src='star'/><br/><color=#00ff00>█</color><img src='star'/>",
+  });
+  stage.step();
+  expect(node.getComponent(UITransform)!.contentSize).toEqual(new Size(40, 20));
+  expect(seen(stage)[0]).toBe('y');
+  text.string = 'one two three four five';
+  director.tick(0);
+  stage.step();
+  expect(node.getComponent(UITransform)!.height).toBeGreaterThan(20);
+});
+
 test('a text takes its place in the node’s box, or gives the box its size', () => {
   const node = new Node();
   scene.addChild(node);
@@ -184,4 +258,10 @@ test('a widget keeps its node at the edges of the box around it', () => {
   panel.addChild(node);
   expect([node.position.x, node.position.y]).toEqual([20, -2.5]);
   expect(node.getComponent(UITransform)!.contentSize).toEqual(new Size(10, 35));
+  const inner = new Node();
+  inner.setPosition(10, 10);
+  panel.addChild(inner);
+  inner.addChild(node);
+  Object.assign(widget, { target: panel, bottom: null }).updateAlignment();
+  expect(node.worldPosition).toMatchObject({ x: 60, y: 27.5 });
 });

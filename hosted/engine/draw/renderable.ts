@@ -1,18 +1,24 @@
 import { Color } from '../math';
 import { Component } from '../node/component';
 
-const waiting: Renderable[] = [];
+interface Picture {
+  repaint(): void;
+}
+
+const waiting: Picture[] = [];
+
+/** Paints it before the next frame is drawn. */
+export const paintSoon = (picture: Picture): void => void waiting.push(picture);
 
 /** Paints what has changed since the last frame. */
 export function paintAll(): void {
-  for (const each of waiting) {
+  for (const each of waiting.splice(0)) {
     try {
       each.repaint();
     } catch (error) {
       reportError(error);
     }
   }
-  waiting.length = 0;
 }
 
 /** A component that draws its node. It paints at most once a frame, and only after changes. */
@@ -38,7 +44,7 @@ export abstract class Renderable extends Component {
   changed(): void {
     if (this.#waits) return;
     this.#waits = true;
-    waiting.push(this);
+    paintSoon(this);
   }
 
   repaint(): void {

@@ -4,14 +4,22 @@ import { Emitter } from '../emitter';
 import { startNew, updateAll } from '../node/life';
 import type { Scene } from '../node/scene';
 import { tweens } from '../tween/tweens';
-import { ground } from './ground';
 import { timers } from './timers';
+import { view } from './view';
 
 /** Runs the scene, frame by frame. */
 export class Director extends Emitter {
   static readonly EVENT_BEFORE_UPDATE = 'before-update';
   /** All scripts, timers, tweens and animations of the frame have run. */
   static readonly EVENT_AFTER_UPDATE = 'after-update';
+
+  /** The frame's picture is on the canvas. */
+  static readonly EVENT_AFTER_DRAW = 'after-draw';
+
+  /** Seconds of the frame, by which everything in it advances. */
+  deltaTime = 0;
+  /** Milliseconds of all frames so far. Rests with the game. */
+  totalTime = 0;
 
   private scene: Scene | undefined;
   private halted = false;
@@ -24,7 +32,7 @@ export class Director extends Emitter {
   runScene(scene: Scene): void {
     this.scene?.destroy();
     this.scene = scene;
-    ground.add(scene.view);
+    view.ground.add(scene.view);
     scene.launch();
   }
 
@@ -54,6 +62,8 @@ export class Director extends Emitter {
 
   /** One frame of the game, without drawing it. */
   tick(seconds: number): void {
+    this.deltaTime = seconds;
+    this.totalTime += seconds * 1000;
     this.emit(Director.EVENT_BEFORE_UPDATE);
     startNew();
     updateAll('update', seconds);

@@ -6,10 +6,12 @@ import { followLabels } from '../draw/label';
 import { paintAll } from '../draw/renderable';
 import { Emitter } from '../emitter';
 import { gameScripts } from '../module-loader';
+import { addLayers } from '../node/layers';
 import { lookAround } from '../space/look-around';
-import { director } from './director';
-import { layGround, setDesign } from './ground';
+import { Director, director } from './director';
 import { readSettings, type SettingsChanges } from './settings';
+import { Statistics } from './statistics';
+import { view } from './view';
 
 export interface GameOptions {
   /** The settings file, from the page. */
@@ -17,6 +19,8 @@ export interface GameOptions {
   overrideSettings?: SettingsChanges;
   /** Holds the game's picture; the whole window where none is given. */
   container?: HTMLElement;
+  /** Shows the game's picture, which fills the element around it. The page's canvas "GameCanvas" where none is given. */
+  canvas?: HTMLCanvasElement;
   /** A stage that runs already. */
   stage?: Stage;
 }
@@ -31,25 +35,39 @@ export class Game extends Emitter {
 
   private launchScene = '';
   private running = false;
+  private stage: Stage | undefined;
+  private readonly statistics = new Statistics();
 
+  /** May be called again after a failure. */
   async init(options: GameOptions = {}): Promise<void> {
     registerEngineClasses();
     provideChineseFont();
     const settings = await readSettings(options.settingsPath, options.overrideSettings);
-    const { width, height } = settings.screen.designResolution;
-    const on = options.stage ?? (await startStage({ container: options.container }));
-    setDesign(width, height);
-    layGround(on);
-    followPage(on, (visible) => this.emit(visible ? Game.EVENT_SHOW : Game.EVENT_HIDE));
-    const start = Date.now();
-    frames.each(this, (_, delta) => this.tick(delta / 1000));
-    frames.beforeRender(this, followLabels);
-    frames.beforeRender(this, paintAll);
-    frames.beforeRender(this, (now) => lookAround(director.getScene(), (now - start) / 1000));
+    const { designResolution, orientation } = settings.screen;
+    const on = options.stage ?? this.stage ?? (await stageOf(options));
+    if (on !== this.stage) this.follow(on);
+    on.orientation = orientation === 'auto' ? 'free' : 'landscape';
+    view.setDesignSize(designResolution.width, designResolution.height);
+    addLayers(settings.engine.customLayers);
+    this.showStatistics(settings.profiling.showFPS);
     for (const fetchScripts of gameScripts) await fetchScripts();
     assetManager.publish(settings.bundles);
     await Promise.all(settings.preload.map((name) => assetManager.openBundle(name)));
     this.launchScene = settings.launch.launchScene;
+  }
+
+  private follow(stage: Stage): void {
+    this.stage = stage;
+    view.lay(stage);
+    followPage(stage, (visible) => this.emit(visible ? Game.EVENT_SHOW : Game.EVENT_HIDE));
+    const start = Date.now();
+    frames.clear(this);
+    frames.each(this, (_, delta) => this.tick(delta / 1000));
+    frames.beforeRender(this, followLabels);
+    frames.beforeRender(this, paintAll);
+    frames.beforeRender(this, () => view.stand());
+    frames.beforeRender(this, (now) => lookAround(director.getScene(), (now - start) / 1000));
+    stage.on('drawn', () => director.emit(Director.EVENT_AFTER_DRAW));
   }
 
   /** Starts the frames, and the launch scene where the settings name one. */
@@ -71,12 +89,23 @@ export class Game extends Emitter {
     return !this.running;
   }
 
+  /** Frames a second, in a corner of the page. */
+  showStatistics(visible: boolean): void {
+    this.statistics.show(visible);
+  }
+
   private tick(seconds: number): void {
+    this.statistics.count(seconds);
     if (this.running && !director.isPaused()) director.tick(seconds > LONGEST_FRAME ? USUAL_FRAME : seconds);
   }
 }
 
 export const game = new Game();
+
+function stageOf({ canvas, container }: GameOptions): Promise<Stage> {
+  const own = canvas ?? (container ? undefined : document.getElementById('GameCanvas'));
+  return startStage(own instanceof HTMLCanvasElement ? { canvas: own } : { container });
+}
 
 /** A page may sound after a gesture, and not while it is hidden. */
 function followPage(on: Stage, seen: (visible: boolean) => void): void {

@@ -1,8 +1,15 @@
 import { assetManager } from '../assets/asset-manager';
+import type { CustomLayer } from '../node/layers';
 
 /** What a package's "src/settings.<hash>.json" says. All paths are those of the page. */
 export interface Settings {
-  readonly screen: { readonly designResolution: { readonly width: number; readonly height: number } };
+  readonly screen: {
+    readonly designResolution: { readonly width: number; readonly height: number };
+    /** 'auto' never turns the picture; otherwise an upright window has it lying on its side. */
+    readonly orientation: string;
+  };
+  readonly engine: { readonly customLayers: readonly CustomLayer[] };
+  readonly profiling: { readonly showFPS: boolean };
   /** By path, or the last part of it; empty launches none. */
   readonly launch: { readonly launchScene: string };
   /** The configuration file of each bundle, by the bundle's name. */
@@ -15,7 +22,9 @@ export interface Settings {
 export type SettingsChanges = Readonly<Record<string, unknown>>;
 
 const PLAIN: Settings = {
-  screen: { designResolution: { width: 1920, height: 1080 } },
+  screen: { designResolution: { width: 1920, height: 1080 }, orientation: 'landscape' },
+  engine: { customLayers: [] },
+  profiling: { showFPS: false },
   launch: { launchScene: '' },
   bundles: {},
   preload: [],

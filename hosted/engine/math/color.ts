@@ -30,6 +30,11 @@ export class Color {
   get tint(): string {
     return `#${((byte(this.r) << 16) | (byte(this.g) << 8) | byte(this.b)).toString(16).padStart(6, '0')}`;
   }
+
+  /** The same with its alpha: "#rrggbbaa". */
+  get hex(): string {
+    return `${this.tint}${byte(this.a).toString(16).padStart(2, '0')}`;
+  }
 }
 
 /** Clips may overshoot. */

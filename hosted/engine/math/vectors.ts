@@ -163,6 +163,14 @@ export class Rect {
     return new Rect(this.x, this.y, this.width, this.height);
   }
 
+  set(x: number, y: number, width: number, height: number): this {
+    this.x = x;
+    this.y = y;
+    this.width = width;
+    this.height = height;
+    return this;
+  }
+
   contains({ x, y }: XY): boolean {
     return x >= this.x && y >= this.y && x <= this.x + this.width && y <= this.y + this.height;
   }

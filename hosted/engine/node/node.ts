@@ -1,6 +1,6 @@
 import { classNamed, classNameOf, type Class, type Constructor } from '../class-registry';
 import { Emitter, type Callback } from '../emitter';
-import type { Component } from './component';
+import { Component } from './component';
 import { disable, enable, end, load, newLife, run, type Life } from './life';
 import { Placement } from './placement';
 import { isTouch, TOUCH, TouchInput, type NodeTouch, type TouchName } from './touch';
@@ -9,7 +9,7 @@ type Type<T> = Class<T> | string;
 
 /** Everything in a scene. Components give it its looks and behaviour. */
 export class Node extends Placement {
-  static readonly EventType = TOUCH;
+  static readonly EventType = { ...TOUCH, SIZE_CHANGED: 'size-changed' } as const;
 
   private above: Node | null = null;
   private nodes: Node[] = [];
@@ -101,6 +101,22 @@ export class Node extends Placement {
     return this.nodes.find((child) => child.name === name) ?? null;
   }
 
+  /** The first of that name on this node or below it, inactive ones included. */
+  findByName(name: string): Node | null {
+    if (this.name === name) return this;
+    for (const child of this.nodes) {
+      const found = child.findByName(name);
+      if (found) return found;
+    }
+    return null;
+  }
+
+  /** Puts the node and all below it on a layer. */
+  spreadLayer(layer: number): void {
+    this.layer = layer;
+    for (const child of this.nodes) child.spreadLayer(layer);
+  }
+
   /** Names from a child downwards, with "/" between them. */
   getChildByPath(path: string): Node | null {
     return path.split('/').reduce<Node | null>((node, name) => node && node.getChildByName(name), this);
@@ -185,10 +201,12 @@ export class Node extends Placement {
     return this.lives.map(({ component }) => component);
   }
 
-  addComponent<T extends Component>(type: Constructor<T> | string): T {
-    const made = typeof type === 'string' ? (classNamed(type) as Constructor<T> | undefined) : type;
-    if (!made) throw new Error(`HOSTED_CLASS_MISSING: ${String(type)}`);
-    return this.attach(new made());
+  addComponent<T extends object>(type: Constructor<T> | string): T {
+    const known = typeof type === 'string' ? (classNamed(type) as Constructor<T> | undefined) : type;
+    const made = known && new known();
+    if (!(made instanceof Component))
+      throw new Error(`HOSTED_CLASS_MISSING: ${typeof type === 'string' ? type : classNameOf(type)}`);
+    return this.attach(made);
   }
 
   /** Takes over a new component. */
@@ -241,6 +259,7 @@ export class Node extends Placement {
   boxChanged(): void {
     this.touch?.fit();
     for (const { component } of this.lives) if (component.onBoxChanged) run(component, 'onBoxChanged');
+    this.emit(Node.EventType.SIZE_CHANGED, this);
   }
 
   // ── Events ─────────────────────────────────────────────────────────────────────────────────────────────────────

@@ -1,6 +1,6 @@
-import type { PointerEvent } from '../../../engine/index';
-import type { Vec2 } from '../math';
-import { toDesign } from '../frame/ground';
+import type { Point, PointerEvent } from '../../../engine/index';
+import { view } from '../frame/view';
+import { Vec2 } from '../math';
 import type { Node } from './node';
 import { NodeView } from './node-view';
 import { UITransform } from './ui-transform';
@@ -20,6 +20,7 @@ export const TOUCH = {
 
 export type TouchName = (typeof TOUCH)[keyof typeof TOUCH];
 
+const FINGERS = new Set<string>([TOUCH.TOUCH_START, TOUCH.TOUCH_MOVE, TOUCH.TOUCH_END, TOUCH.TOUCH_CANCEL]);
 const NAMES = new Set<string>(Object.values(TOUCH));
 export const isTouch = (type: string): boolean => NAMES.has(type);
 
@@ -29,14 +30,20 @@ export class NodeTouch {
   readonly target: Node;
   /** From the lower left corner of the design. */
   readonly point: Vec2;
+  /** Where it was when the node last heard of it. */
+  readonly previous: Vec2;
 
   constructor(
     readonly type: string,
     readonly currentTarget: Node,
     private readonly event: PointerEvent,
+    previous: Point = event,
   ) {
     this.target = ownerOf(event) ?? currentTarget;
-    this.point = toDesign(event);
+    this.point = new Vec2(event.x, event.y);
+    this.previous = new Vec2(previous.x, previous.y);
+    if (FINGERS.has(type)) view.convertTouches([this]);
+    else for (const each of [this.point, this.previous]) view.convertPoint(each);
   }
 
   get pointerId(): number {
@@ -52,7 +59,8 @@ const ownerOf = ({ target }: PointerEvent) => (target instanceof NodeView ? targ
 
 /** Hands the stage's pointer events to a node's listeners. */
 export class TouchInput {
-  private readonly pressed = new Set<number>();
+  /** Where each finger that has pressed the node was last. */
+  private readonly pressed = new Map<number, Point>();
   /** Reasons to take the pointer besides listeners. */
   private holds = 0;
   private listening = false;
@@ -90,19 +98,25 @@ export class TouchInput {
     this.listening = true;
     const { node, pressed } = this;
     const { view } = node;
-    const tell = (type: string, event: PointerEvent) => {
-      if (node.hasEventListener(type)) node.emit(type, new NodeTouch(type, node, event));
+    const tell = (type: string, event: PointerEvent, previous?: Point) => {
+      if (node.hasEventListener(type)) node.emit(type, new NodeTouch(type, node, event, previous));
     };
+    const place = ({ x, y }: Point) => ({ x, y });
     view.on('down', (event) => {
-      pressed.add(event.pointerId);
+      pressed.set(event.pointerId, place(event));
       tell(TOUCH.TOUCH_START, event);
     });
     view.on('move', (event) => {
-      if (pressed.has(event.pointerId)) tell(TOUCH.TOUCH_MOVE, event);
+      const previous = pressed.get(event.pointerId);
+      if (previous) {
+        pressed.set(event.pointerId, place(event));
+        tell(TOUCH.TOUCH_MOVE, event, previous);
+      }
       tell(TOUCH.MOUSE_MOVE, event);
     });
     view.on('up', (event) => {
-      if (pressed.delete(event.pointerId)) tell(isOver(event) ? TOUCH.TOUCH_END : TOUCH.TOUCH_CANCEL, event);
+      const previous = pressed.get(event.pointerId);
+      if (pressed.delete(event.pointerId)) tell(isOver(event) ? TOUCH.TOUCH_END : TOUCH.TOUCH_CANCEL, event, previous);
     });
     view.on('over', (event) => tell(TOUCH.MOUSE_ENTER, event));
     view.on('out', (event) => tell(TOUCH.MOUSE_LEAVE, event));
@@ -112,5 +126,5 @@ export class TouchInput {
 /** Whether the pointer is over the box of the node that was pressed. */
 function isOver(event: PointerEvent): boolean {
   const box = ownerOf(event)?.getComponent(UITransform);
-  return !!box && box.hitTest(toDesign(event));
+  return !!box && box.hitTest(view.toWorld(event));
 }

@@ -2,7 +2,7 @@ import { byPlace, MeshLayer, SceneNode } from '../../../engine/index';
 import { SURFACE_TIME } from '../../../v2/src/packages/model/material/surface-program';
 import { clipMatrix, sightMatrix } from '../../../v2/src/packages/model/space/lens';
 import type { Turning } from '../../../v2/src/packages/model/space/vector';
-import { design } from '../frame/ground';
+import { view } from '../frame/view';
 import { Vec3 } from '../math';
 import type { NodeView } from '../node/node-view';
 import type { Camera } from './camera';
@@ -50,9 +50,12 @@ export class CameraPicture {
   /** Gathers what is to be seen now. */
   look(seconds: number): void {
     const { camera, layer, draws, eye, matrix } = this;
-    layer.at(0, -design.height).size(design.width, design.height).z = camera.priority;
-    this.size[0] = design.width;
-    this.size[1] = design.height;
+    const { x, y, width, height } = camera.area;
+    layer.at(x, -y - height).size(width, height).z = camera.priority;
+    const isShare = width < view.seen.width || height < view.seen.height;
+    layer.clip = isShare ? { x: 0, y: 0, width, height } : undefined;
+    this.size[0] = width;
+    this.size[1] = height;
     this.time[0] = seconds;
     camera.standing(this.place, this.turn);
     eye[0] = this.place.x;
@@ -76,10 +79,11 @@ export class CameraPicture {
   private fill(): void {
     const { camera, layer } = this;
     const color = camera.clearFlags & FILLS ? camera.color.tint : '';
-    if (color === this.filled) return;
-    this.filled = color;
+    const filled = [color, layer.width, layer.height].join();
+    if (filled === this.filled) return;
+    this.filled = filled;
     layer.draw.clear();
-    if (color) layer.draw.rect(0, 0, design.width, design.height, { fill: color });
+    if (color) layer.draw.rect(0, 0, layer.width, layer.height, { fill: color });
   }
 
   destroy(): void {

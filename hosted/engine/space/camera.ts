@@ -1,8 +1,8 @@
 import { LAYERS } from '../../../v2/src/packages/layers';
 import type { Lens } from '../../../v2/src/packages/model/space/lens';
 import type { Turning } from '../../../v2/src/packages/model/space/vector';
-import { design } from '../frame/ground';
-import { Color, Quat, Ray, Vec3, type XY, type XYZ } from '../math';
+import { view } from '../frame/view';
+import { Color, Quat, Ray, Rect, Vec3, type XY, type XYZ } from '../math';
 import { listed } from '../math/quat';
 import { Component } from '../node/component';
 import type { Node } from '../node/node';
@@ -19,8 +19,8 @@ const turn = new Quat();
 const point = new Vec3();
 
 /**
- * Shows the meshes and particles whose layers it sees, on the whole of the design. It looks along its node's own -z. Points of
- * the screen are those of the design, as touches have them: from its lower left corner.
+ * Shows the meshes and particles whose layers it sees, on all that is seen of the flat scene or on a share of it. It looks
+ * along its node's own -z. Points of the screen are those of the flat scene, as touches have them.
  */
 export class Camera extends Component implements Lens {
   static readonly ProjectionType = PROJECTIONS;
@@ -38,6 +38,8 @@ export class Camera extends Component implements Lens {
   /** The layers that it sees, one bit each. */
   visibility = ~LAYERS.UI_2D;
   clearFlags: number = CLEARS.DEPTH_ONLY;
+  /** Its picture's place, in shares of all that is seen, from the lower left corner. */
+  rect: Readonly<Rect> = new Rect(0, 0, 1, 1);
   color: Readonly<Color> = Color.BLACK;
 
   override onEnable(): void {
@@ -60,8 +62,16 @@ export class Camera extends Component implements Lens {
     return this.perspective ? Math.tan((this.fov * Math.PI) / 360) : this.orthoHeight;
   }
 
+  /** What its picture covers of the flat scene. */
+  get area(): Rect {
+    const { seen } = view;
+    const { x, y, width, height } = this.rect;
+    return new Rect(seen.x + x * seen.width, seen.y + y * seen.height, width * seen.width, height * seen.height);
+  }
+
   get aspect(): number {
-    return design.width / design.height;
+    const { width, height } = this.area;
+    return width / height;
   }
 
   /** Where a point of the world is seen. Its z is how far in front of the camera it lies: what is behind has a negative one. */
@@ -69,15 +79,17 @@ export class Camera extends Component implements Lens {
     this.#stand();
     turn.invert().rotate(out.set(at).subtract(eye));
     const depth = -out.z;
-    const scale = design.height / 2 / (this.perspective ? this.halfHeight * depth : this.halfHeight);
-    return out.set(design.width / 2 + out.x * scale, design.height / 2 + out.y * scale, depth);
+    const { x, y, width, height } = this.area;
+    const scale = height / 2 / (this.perspective ? this.halfHeight * depth : this.halfHeight);
+    return out.set(x + width / 2 + out.x * scale, y + height / 2 + out.y * scale, depth);
   }
 
   /** The way back, for a point that lies that far in front of the camera. */
   screenToWorld({ x, y, z = this.near }: XYZ, out = new Vec3()): Vec3 {
     this.#stand();
-    const scale = (this.perspective ? this.halfHeight * z : this.halfHeight) / (design.height / 2);
-    return turn.rotate(out.set((x - design.width / 2) * scale, (y - design.height / 2) * scale, -z)).add(eye);
+    const { x: left, y: below, width, height } = this.area;
+    const scale = (this.perspective ? this.halfHeight * z : this.halfHeight) / (height / 2);
+    return turn.rotate(out.set((x - left - width / 2) * scale, (y - below - height / 2) * scale, -z)).add(eye);
   }
 
   /** Everything that lies under a point of the screen. */

@@ -4,16 +4,8 @@ import { Sprite } from '../draw/sprite';
 import { Color, type Vec3 } from '../math';
 import { Component } from '../node/component';
 import type { Node } from '../node/node';
+import { callHandlers, type ClickHandler } from './handlers';
 import { tween, type Tween } from '../tween/tween';
-
-/** A script's method that a click calls, as packages name it. */
-export interface ClickHandler {
-  node: Node | null;
-  /** The script's class name. */
-  script: string;
-  method: string;
-  data?: unknown;
-}
 
 type Look = 'normal' | 'hover' | 'pressed' | 'disabled';
 
@@ -88,7 +80,7 @@ export class Button extends Component {
       if (!this.#takes) return;
       // A button on a button is a click on the upper one alone.
       event.stop();
-      this.#click();
+      this.click();
     });
   }
 
@@ -96,12 +88,9 @@ export class Button extends Component {
     return this.#interactable && this.enabledInHierarchy;
   }
 
-  #click(): void {
-    for (const { node, script, method, data } of this.handlers) {
-      const found = node?.getComponent(script) as Record<string, unknown> | null | undefined;
-      const call = found?.[method];
-      if (typeof call === 'function') call.call(found, data);
-    }
+  /** What a click does, whether it may click now or not. */
+  click(): void {
+    callHandlers(this.handlers);
     this.node.emit(Button.EventType.CLICK, this);
   }
 

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
 import { letterStage } from '../../../engine/test-pictures';
 import { Button, Component, director, game, Node, PointerShield, registerClass, Scene, UITransform } from '..';
+import { pointer } from '../testing/pointer';
 
 let stage: Stage;
 let scene: Scene;
@@ -17,13 +18,6 @@ beforeEach(() => {
   log = [];
   director.runScene((scene = new Scene()));
 });
-
-/** In design points, y upwards. */
-function pointer(type: string, x: number, y: number): void {
-  const { left, top } = stage.canvas.getBoundingClientRect();
-  const at = { clientX: left + x / 2, clientY: top + (120 - y) / 2 };
-  stage.canvas.dispatchEvent(new PointerEvent(type, { ...at, pointerId: 1, bubbles: true, pointerType: 'mouse' }));
-}
 
 function box(name: string, parent: Node, x: number, y: number): Node {
   const node = new Node(name);
@@ -46,10 +40,10 @@ test('a touch belongs to the node that it began on, and reaches those above it',
   hear(fish, ...touches);
   let at: unknown;
   fish.on('touch-move', ({ point }) => void (at = point));
-  pointer('pointermove', 120, 60);
-  pointer('pointerdown', 120, 60);
-  pointer('pointermove', 20, 100);
-  pointer('pointerup', 20, 100);
+  pointer(stage, 'pointermove', 120, 60);
+  pointer(stage, 'pointerdown', 120, 60);
+  pointer(stage, 'pointermove', 20, 100);
+  pointer(stage, 'pointerup', 20, 100);
   expect(log).toEqual([
     'fish touch-start',
     'panel touch-start',
@@ -66,8 +60,8 @@ test('nodes without listeners let the pointer through, unless they block it', ()
   hear(below, 'touch-end');
   const press = () => {
     log = [];
-    pointer('pointerdown', 80, 60);
-    pointer('pointerup', 80, 60);
+    pointer(stage, 'pointerdown', 80, 60);
+    pointer(stage, 'pointerup', 80, 60);
     return log;
   };
   expect(press()).toEqual(['below touch-end']);
@@ -85,10 +79,10 @@ test('a button clicks while it may, shows that it is pressed, and works from its
   button.transition = Button.Transition.SCALE;
   button.duration = 0;
   hear(node, 'click');
-  pointer('pointerdown', 80, 60);
+  pointer(stage, 'pointerdown', 80, 60);
   director.tick(0);
   expect(node.scale.x).toBe(1.2);
-  pointer('pointerup', 80, 60);
+  pointer(stage, 'pointerup', 80, 60);
   director.tick(0);
   expect([node.scale.x, log]).toEqual([1, ['button click']]);
   class Shop extends Component {

@@ -1,5 +1,7 @@
-import { design } from '../frame/ground';
+import { view } from '../frame/view';
+import { Vec2, type Rect } from '../math';
 import { Component } from '../node/component';
+import type { Node } from '../node/node';
 import { boxOf, UITransform } from '../node/ui-transform';
 
 /** Keeps a node at the edges of its parent's box, or of the design's. */
@@ -12,6 +14,8 @@ export class Widget extends Component {
   /** Distances from the middle, to the right and upwards. */
   centerX: number | null = null;
   centerY: number | null = null;
+  /** Whose box it keeps to, in place of its parent's. */
+  target: Node | null = null;
 
   override onEnable(): void {
     this.updateAlignment();
@@ -23,11 +27,7 @@ export class Widget extends Component {
 
   updateAlignment(): void {
     const box = boxOf(this.node);
-    const parent = this.node.parent?.getComponent(UITransform);
-    // A parent without a box is the scene, whose origin is the design's corner.
-    const outer = parent
-      ? { x: parent.area.x, y: -parent.area.y - parent.height, width: parent.width, height: parent.height }
-      : { x: 0, y: 0, ...design };
+    const outer = this.#outer();
     const { scale, position } = this.node;
     const across = align(
       { start: outer.x, length: outer.width },
@@ -41,6 +41,21 @@ export class Widget extends Component {
     );
     this.node.setPosition(across.at, up.at);
     box.setContentSize(across.length, up.length);
+  }
+
+  /** The box to keep to, in the parent's space. */
+  #outer(): Pick<Rect, 'x' | 'y' | 'width' | 'height'> {
+    const { target, node } = this;
+    const { parent } = node;
+    const box = (target ?? parent)?.getComponent(UITransform);
+    // A parent without a box is the scene, whose origin is the design's corner.
+    if (!box) return { x: 0, y: 0, width: view.designSize.width, height: view.designSize.height };
+    const { area } = box;
+    const [left, bottom, right, top] = [area.x, -area.y - area.height, area.x + area.width, -area.y];
+    if (!target || !parent) return { x: left, y: bottom, width: right - left, height: top - bottom };
+    const low = parent.fromWorld(target.toWorld(new Vec2(left, bottom)));
+    const high = parent.fromWorld(target.toWorld(new Vec2(right, top)));
+    return { x: low.x, y: low.y, width: high.x - low.x, height: high.y - low.y };
   }
 }
 

@@ -1,14 +1,14 @@
 import { Label, tween, UIOpacity, type Node } from '../../../hosted/engine';
 import type { Point } from '../../../v2/src/records/geometry';
 import { coinText } from '../room/amounts';
+import { addNode, addText, playMotion } from '../../../hosted/kit/nodes';
 import { clipOf, nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { HEIGHT, Layers, turned, WIDTH } from '../room/Layers';
-import { addNode, addText, playMotion } from '../room/nodes';
 import { after } from '../room/TimerManager';
 import { cannonAt } from '../shots/shot';
-import { CoinFlight } from './CoinFlight';
+import { CoinFlight } from '../../../hosted/kit/coin-flight';
 
 /** From this multiple on, a prize is celebrated. */
 const BIG_RATE = 20;

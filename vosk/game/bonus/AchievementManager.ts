@@ -1,8 +1,9 @@
 import { Component, Node, type Label } from '../../../hosted/engine';
 import type { AchievementPanel } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
-import { showTip } from '../hud/tip';
+import { addText } from '../../../hosted/kit/nodes';
+import { showTip } from '../hud/controls';
+import { addArt } from '../room/art-store';
 import { Layers } from '../room/Layers';
-import { addArt, addText } from '../room/nodes';
 import { Backpack } from './Backpack';
 
 const BAG_AT = { x: 1843, y: 330 };

@@ -1,6 +1,6 @@
 import type { Node } from '../../../hosted/engine';
-import { addPlate } from '../hud/buttons';
-import { addNode, addText } from '../room/nodes';
+import { addNode, addText } from '../../../hosted/kit/nodes';
+import { addPlate } from '../hud/controls';
 import { BonusPanel } from './BonusPanel';
 
 export interface BackpackItem {

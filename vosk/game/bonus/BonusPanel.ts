@@ -1,6 +1,6 @@
 import { PointerShield, tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { HEIGHT, WIDTH } from '../room/Layers';
-import { addNode, setBox } from '../room/nodes';
+import { addNode, setBox } from '../../../hosted/kit/nodes';
 
 const MIDDLE = { x: WIDTH / 2, y: HEIGHT / 2 };
 const SHADE = '#04121fb0';

@@ -1,6 +1,6 @@
 import { Node, type Label } from '../../../hosted/engine';
 import type { Envelope as HostedEnvelope } from '../../../v2/client/vosk-tolmo-adapter/hosted/red-envelope';
-import { addText, playMotion, setBox } from '../room/nodes';
+import { addText, playMotion, setBox } from '../../../hosted/kit/nodes';
 
 const SIZE = [200, 260] as const;
 const SCORE_AT = { x: 0, y: -70 };

@@ -1,6 +1,6 @@
 import type { Node } from '../../../hosted/engine';
 import { HEIGHT, Layers, turned } from '../room/Layers';
-import { addNode } from '../room/nodes';
+import { addNode } from '../../../hosted/kit/nodes';
 import { cannonAt } from '../shots/shot';
 
 export const FREE_MS = 120_000;

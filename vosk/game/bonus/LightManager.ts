@@ -2,11 +2,11 @@ import { instantiate, Node, NodePool } from '../../../hosted/engine';
 import type { LightManager as HostedLights } from '../../../v2/client/vosk-tolmo-adapter/hosted/lightning';
 import type { Point } from '../../../v2/src/records/geometry';
 import { toDegrees } from '../../../v2/src/vosk/numbers';
+import { playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
-import { playMotion } from '../room/nodes';
 import { after } from '../room/TimerManager';
 
 const COLUMN_LENGTH = 2000;

@@ -1,11 +1,11 @@
 import { Node, tween, type Label } from '../../../hosted/engine';
 import type { VoskRevealRing } from '../../../v2/src/vosk/records';
 import { coinText, shortText } from '../room/amounts';
-import { nodeNamed, nodeOf } from '../room/art-store';
+import { addNode, addText, nodeNamed, playMotion, setBox } from '../../../hosted/kit/nodes';
+import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
-import { addNode, addText, playMotion, setBox } from '../room/nodes';
 import { BonusPanel } from './BonusPanel';
 
 const PLACE_DEGREES = 45;

@@ -1,10 +1,10 @@
 import { Animation, Color, Node, tween, UIOpacity, type Label } from '../../../hosted/engine';
 import { coinText } from '../room/amounts';
+import { addNode, addText, playMotion, setBox } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
-import { addNode, addText, playMotion, setBox } from '../room/nodes';
 import { BonusPanel } from './BonusPanel';
 
 /** From the middle of the screen. */

@@ -1,10 +1,10 @@
 import { tween } from '../../../hosted/engine';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { VoskBombFlight } from '../../../v2/src/vosk/records';
+import { addNode, playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
-import { addNode, playMotion } from '../room/nodes';
 import { after } from '../room/TimerManager';
 import { shake } from './shake';
 

@@ -1,8 +1,8 @@
 import { tween } from '../../../hosted/engine';
 import type { Point } from '../../../v2/src/records/geometry';
+import { addNode, playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { Layers, turned } from '../room/Layers';
-import { addNode, playMotion } from '../room/nodes';
 import { after } from '../room/TimerManager';
 import { cannonAt } from '../shots/shot';
 

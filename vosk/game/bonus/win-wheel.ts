@@ -1,8 +1,8 @@
 import type { Point } from '../../../v2/src/records/geometry';
+import { playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers, turned } from '../room/Layers';
-import { playMotion } from '../room/nodes';
 import { after } from '../room/TimerManager';
 
 /** A wheel turns over a caught fish, and stops at what its prize was multiplied by. */

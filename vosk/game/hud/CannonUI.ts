@@ -4,7 +4,8 @@ import { turned } from '../room/Layers';
 import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import type { Cannon } from '../seats/Cannon';
 import { cannonAt } from '../shots/shot';
-import { addButton, setEnabled, type GameButton } from './buttons';
+import { type GameButton, setEnabled } from '../../../hosted/kit/buttons';
+import { addButton } from './controls';
 
 const FROM_CANNON = 167;
 const UP = 119;

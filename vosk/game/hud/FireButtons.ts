@@ -1,9 +1,9 @@
 import type { Node } from '../../../hosted/engine';
 import type { ArtKey } from '../art';
 import { AutoShootManager } from '../hand/AutoShootManager';
-import { addArt } from '../room/nodes';
-import { addButton, type GameButton } from './buttons';
-import { showTip } from './tip';
+import type { GameButton } from '../../../hosted/kit/buttons';
+import { addButton, showTip } from './controls';
+import { addArt } from '../room/art-store';
 
 const X = 1843;
 

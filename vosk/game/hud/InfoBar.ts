@@ -1,5 +1,6 @@
 import type { Label, Node } from '../../../hosted/engine';
-import { addArt, addText } from '../room/nodes';
+import { addText } from '../../../hosted/kit/nodes';
+import { addArt } from '../room/art-store';
 
 const AT = { x: 960, y: 30 };
 const TITLE = { size: 24, color: '#8bd4d9', align: 'left' } as const;

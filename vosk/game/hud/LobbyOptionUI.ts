@@ -1,7 +1,7 @@
 import { Component, tween, type Node } from '../../../hosted/engine';
 import { Layers } from '../room/Layers';
-import { addNode } from '../room/nodes';
-import { addButton } from './buttons';
+import { addNode } from '../../../hosted/kit/nodes';
+import { addButton } from './controls';
 import { SoundPanel } from './SoundPanel';
 
 const CLOSED_X = -90;

@@ -1,8 +1,8 @@
 import type { Label, Node } from '../../../hosted/engine';
 import { BonusPanel } from '../bonus/BonusPanel';
 import { AudioController, type Volume } from '../room/AudioController';
-import { addText } from '../room/nodes';
-import { addPlate } from './buttons';
+import { addText } from '../../../hosted/kit/nodes';
+import { addPlate } from './controls';
 
 const ROWS: readonly (readonly [Volume, title: string, y: number])[] = [
   ['music', '背景音乐', 50],

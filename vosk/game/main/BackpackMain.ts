@@ -6,7 +6,7 @@ import { BONUS } from '../bonus/codes';
 import { FreeBullets } from '../bonus/FreeBullets';
 import { model } from '../room/GameModel';
 import { Layers } from '../room/Layers';
-import { addNode } from '../room/nodes';
+import { addNode } from '../../../hosted/kit/nodes';
 import { GameMain } from './GameMain';
 import { startBonus } from './shots';
 

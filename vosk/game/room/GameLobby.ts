@@ -1,6 +1,7 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { HEIGHT, WIDTH } from './Layers';
-import { addArt, addNode, setBox } from './nodes';
+import { addNode, setBox } from '../../../hosted/kit/nodes';
+import { addArt } from './art-store';
 
 /** The game has no lobby of its own: it begins with the empty sea, into which all else comes when the player has his seat. */
 export class GameLobby {

@@ -2,7 +2,7 @@ import type { Node } from '../../../hosted/engine';
 import type { Point } from '../../../v2/src/records/geometry';
 import { Manager } from './Manager';
 import { model } from './GameModel';
-import { addNode, setBox } from './nodes';
+import { addNode, setBox } from '../../../hosted/kit/nodes';
 
 export const WIDTH = 1920;
 export const HEIGHT = 1080;

@@ -1,5 +1,5 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
-import { addArt } from '../room/nodes';
+import { addArt } from '../room/art-store';
 
 const SCENES = 4;
 const FADE_SECONDS = 0.8;

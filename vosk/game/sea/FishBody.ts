@@ -1,7 +1,7 @@
 import { Animation, Color, Node, Sprite, UIOpacity } from '../../../hosted/engine';
-import { clipOf, nodeNamed, nodeOf } from '../room/art-store';
+import { addNode, addPicture, nodeNamed, playMotion } from '../../../hosted/kit/nodes';
+import { clipOf, nodeOf } from '../room/art-store';
 import { model } from '../room/GameModel';
-import { addNode, addPicture, playMotion } from '../room/nodes';
 import { circleOf, type FishForm, type FishLook } from './fish-looks';
 
 const SHADOW = { x: -16, y: -22, opacity: 90 };

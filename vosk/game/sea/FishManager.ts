@@ -4,7 +4,7 @@ import type { FishOption } from '../../../v2/client/vosk-tolmo-adapter/hosted/ga
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
-import { addNode } from '../room/nodes';
+import { addNode } from '../../../hosted/kit/nodes';
 import { after } from '../room/TimerManager';
 import { Fish } from './Fish';
 import { depthOf } from './fish-looks';

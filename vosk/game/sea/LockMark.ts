@@ -1,6 +1,6 @@
 import type { Node } from '../../../hosted/engine';
+import { playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
-import { playMotion } from '../room/nodes';
 import type { Fish } from './Fish';
 
 /** Lies over the fish that the player has locked. */

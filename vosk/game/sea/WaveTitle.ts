@@ -1,5 +1,5 @@
 import { Node, tween } from '../../../hosted/engine';
-import { addText, playMotion } from '../room/nodes';
+import { addText, playMotion } from '../../../hosted/kit/nodes';
 
 const MIDDLE = { x: 960, y: 600 };
 

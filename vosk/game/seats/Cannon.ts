@@ -1,7 +1,7 @@
 import { tween, type Node } from '../../../hosted/engine';
-import { pictureOf } from '../room/art-store';
+import { addNode, addPicture } from '../../../hosted/kit/nodes';
+import { addArt, pictureOf } from '../room/art-store';
 import { model } from '../room/GameModel';
-import { addArt, addNode, addPicture } from '../room/nodes';
 
 type Part = readonly [width: number, height: number, up: number];
 

@@ -2,7 +2,8 @@ import type { Label, Node } from '../../../hosted/engine';
 import { coinText } from '../room/amounts';
 import { model, type Player } from '../room/GameModel';
 import { HEIGHT, turned, WIDTH } from '../room/Layers';
-import { addArt, addNode, addText } from '../room/nodes';
+import { addNode, addText } from '../../../hosted/kit/nodes';
+import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 import { Cannon } from './Cannon';
 

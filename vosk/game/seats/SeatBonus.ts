@@ -1,10 +1,10 @@
 import { tween, type Node } from '../../../hosted/engine';
 import type { ArtKey } from '../art';
 import { AIM_SECONDS, AIMED, BONUS } from '../bonus/codes';
-import { nodeOf } from '../room/art-store';
+import { addNode, addText, playMotion } from '../../../hosted/kit/nodes';
+import { addArt, nodeOf } from '../room/art-store';
 import { model } from '../room/GameModel';
 import { HEIGHT, turned } from '../room/Layers';
-import { addArt, addNode, addText, playMotion } from '../room/nodes';
 import { cannonAt } from '../shots/shot';
 
 interface Show {

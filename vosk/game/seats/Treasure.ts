@@ -4,7 +4,8 @@ import type { Point } from '../../../v2/src/records/geometry';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { turned, WIDTH } from '../room/Layers';
-import { addArt, playMotion, setBox } from '../room/nodes';
+import { playMotion, setBox } from '../../../hosted/kit/nodes';
+import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 
 const AT = { side: 170, abovePlate: 151 };

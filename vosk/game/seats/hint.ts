@@ -1,7 +1,8 @@
 import { tween, UIOpacity } from '../../../hosted/engine';
 import { model } from '../room/GameModel';
 import { Layers, turned } from '../room/Layers';
-import { addArt, addNode, addText } from '../room/nodes';
+import { addNode, addText } from '../../../hosted/kit/nodes';
+import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 
 const UP = 300;

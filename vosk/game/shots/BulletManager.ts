@@ -1,11 +1,11 @@
 import { Animation, Sprite, type Node } from '../../../hosted/engine';
 import type { BulletManager as HostedBullets } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
-import { clipOf, nodeOf } from '../room/art-store';
+import { addNode, playMotion, setBox } from '../../../hosted/kit/nodes';
+import { addArt, clipOf, nodeOf } from '../room/art-store';
 import { playEffect, playShot } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
-import { addArt, addNode, playMotion, setBox } from '../room/nodes';
 import { after } from '../room/TimerManager';
 import { Bullet } from './Bullet';
 import { showNet } from './net';

@@ -1,7 +1,7 @@
 import { tween, UIOpacity } from '../../../hosted/engine';
 import { model } from '../room/GameModel';
 import { Layers } from '../room/Layers';
-import { addArt } from '../room/nodes';
+import { addArt } from '../room/art-store';
 import type { Bullet } from './Bullet';
 
 /** Opens where the bullet was seen last. */

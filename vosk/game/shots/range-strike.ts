@@ -1,9 +1,9 @@
 import type { Point } from '../../../v2/src/records/geometry';
 import { shake } from '../bonus/shake';
+import { playMotion } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../room/art-store';
 import { playEffect, playShot } from '../room/AudioController';
 import { Layers } from '../room/Layers';
-import { playMotion } from '../room/nodes';
 import { after } from '../room/TimerManager';
 
 /** The weakest cannon that strikes where it aims, instead of firing a bullet. */

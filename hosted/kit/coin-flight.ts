@@ -1,6 +1,6 @@
-import { Component, type AnimationClip } from '../../../hosted/engine';
-import { lastKeyAt, sampleVoskChannel } from '../../../v2/src/packages';
-import type { Point } from '../../../v2/src/records/geometry';
+import { Component, type AnimationClip } from '../engine';
+import { lastKeyAt, sampleVoskChannel } from '../../v2/src/packages';
+import type { Point } from '../../v2/src/records/geometry';
 
 const BURST = { spread: 100, seconds: 0.2 };
 const FLIGHT = { after: 0.6, between: 0.01, seconds: 0.3 };

@@ -1,7 +1,5 @@
-import { Animation, Color, Label, Node, Overflow, Sprite, UITransform, type SpriteFrame } from '../../../hosted/engine';
-import type { Point } from '../../../v2/src/records/geometry';
-import type { ArtKey } from '../art';
-import { pictureOf, sizeOf } from './art-store';
+import { Animation, Color, Label, Node, Overflow, Sprite, UITransform, type SpriteFrame } from '../engine';
+import type { Point } from '../../v2/src/records/geometry';
 
 /** [width, height] */
 export type Size = readonly [width: number, height: number];
@@ -33,10 +31,6 @@ export function addPicture(parent: Node, name: string, frame: SpriteFrame | null
   sprite.spriteFrame = frame;
   return node;
 }
-
-/** A picture of the game's art, in its size. */
-export const addArt = (parent: Node, key: ArtKey, at?: Point, number?: number): Node =>
-  addPicture(parent, key, pictureOf(key, number), at, sizeOf(key));
 
 export function colorOf(hex: string): Color {
   const [red = 255, green = 255, blue = 255] = (hex.match(/[\da-f]{2}/gi) ?? []).map((byte) => parseInt(byte, 16));
@@ -84,3 +78,6 @@ export function playMotion(node: Node, ...names: readonly string[]): number {
   }
   return seconds;
 }
+
+/** The first node of that name on or below another one. */
+export const nodeNamed = (node: Node, name: string): Node | undefined => node.findByName(name) ?? undefined;

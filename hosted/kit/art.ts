@@ -1,0 +1,94 @@
+import {
+  AnimationClip,
+  assetManager,
+  AudioClip,
+  instantiate,
+  Prefab,
+  SpriteFrame,
+  type Asset,
+  type Node,
+} from '../engine';
+import type { Point } from '../../v2/src/records/geometry';
+import { addPicture, nodeNamed, type Size } from './nodes';
+
+/** One picture, clip, prefab or sound of a game's packages. "#" in a path stands for the numbers from the first to the last. */
+export interface ArtRow {
+  readonly kind: 'picture' | 'clip' | 'prefab' | 'sound';
+  readonly path: string;
+  /** The game's own where none is named. */
+  readonly bundle?: string | undefined;
+  readonly numbers?: readonly [first: number, last: number];
+  /** In which the game shows a picture. */
+  readonly size?: Size;
+  /** The node of a prefab that is used by itself. */
+  readonly part?: string;
+  /** For whoever draws it. */
+  readonly means?: string;
+}
+
+export type ArtTable<Key extends string> = Readonly<Partial<Record<Key, ArtRow>>>;
+
+const TYPES = { picture: SpriteFrame, clip: AnimationClip, prefab: Prefab, sound: AudioClip } as const;
+
+const nameOf = (key: string, number?: number) => (number === undefined ? key : `${key}#${number}`);
+
+function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
+  if (!numbers) return [undefined];
+  const [first, last] = numbers;
+  return Array.from({ length: last - first + 1 }, (_, index) => first + index);
+}
+
+export type Art<Key extends string> = ReturnType<typeof artOf<Key>>;
+
+/** A game's art by the keys of its table. What a package lacks, the game goes on without. */
+export function artOf<Key extends string>() {
+  const loaded = new Map<string, Asset>();
+  let rows = {} as ArtTable<Key>;
+
+  async function load(key: Key, row: ArtRow, ownBundle: string, number?: number): Promise<void> {
+    const bundle = assetManager.getBundle(row.bundle ?? ownBundle);
+    const path = row.path.replace('#', String(number));
+    const asset = await bundle?.read<Asset>(path, TYPES[row.kind]).catch(() => undefined);
+    if (asset) loaded.set(nameOf(key, number), asset);
+  }
+
+  /** Past the last of its numbers, the last one serves. */
+  const get = <Type extends Asset>(key: Key, number?: number) => {
+    const last = rows[key]?.numbers?.[1] ?? Infinity;
+    return loaded.get(nameOf(key, number && Math.min(number, last))) as Type | undefined;
+  };
+
+  const pictureOf = (key: Key, number?: number): SpriteFrame | null => get<SpriteFrame>(key, number) ?? null;
+  const sizeOf = (key: Key): Size => rows[key]?.size ?? [100, 100];
+
+  return {
+    /** Loads all art of a game. */
+    async loadArt(table: ArtTable<Key>, bundle: string): Promise<void> {
+      loaded.clear();
+      rows = table;
+      const entries = Object.entries(table) as [Key, ArtRow][];
+      const bundles = new Set(entries.map(([, row]) => row.bundle ?? bundle));
+      await Promise.allSettled([...bundles].map((name) => assetManager.openBundle(name)));
+      await Promise.all(
+        entries.flatMap(([key, row]) => numbersOf(row).map((number) => load(key, row, bundle, number))),
+      );
+    },
+    pictureOf,
+    clipOf: (key: Key, number?: number) => get<AnimationClip>(key, number),
+    soundOf: (key: Key, number?: number) => get<AudioClip>(key, number),
+    sizeOf,
+    /** A new copy of a prefab, or of the part of it that the table names. */
+    nodeOf(key: Key, number?: number): Node | undefined {
+      const root = get<Prefab>(key, number)?.data;
+      const part = rows[key]?.part;
+      const original = part && root ? nodeNamed(root, part) : root;
+      if (!original) return undefined;
+      const node = instantiate(original);
+      node.active = true;
+      return node;
+    },
+    /** A picture of the game's art, in its size. */
+    addArt: (parent: Node, key: Key, at?: Point, number?: number): Node =>
+      addPicture(parent, key, pictureOf(key, number), at, sizeOf(key)),
+  };
+}
