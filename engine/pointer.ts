@@ -36,7 +36,7 @@ export interface PointerGround {
   fromWindow(point: Point): Point;
   /** The pointer was seen here, over the canvas or any other part of the page. */
   pointerAt(point: Point): void;
-  pointerLeft(): void;
+  pointerLeft(pointerId: number): void;
 }
 
 interface Pointer {
@@ -124,7 +124,7 @@ export function followPointer(ground: PointerGround, signal: AbortSignal): void 
     'pointerleave',
     (event) => {
       hover(seen(event), undefined);
-      ground.pointerLeft();
+      ground.pointerLeft(event.pointerId);
     },
     { signal },
   );

@@ -24,8 +24,8 @@ export interface StageEvents {
   down: PointerEvent;
   move: PointerEvent;
   up: PointerEvent;
-  /** The pointer left the canvas. */
-  leave: void;
+  /** A pointer left the canvas. A finger that is lifted does so too, after its "up". */
+  leave: { readonly pointerId: number };
 }
 
 export interface StageOptions {
@@ -199,7 +199,7 @@ export class Stage {
         canvas: this.canvas,
         fromWindow: (point) => this.fromWindow(point),
         pointerAt: ({ x, y }) => Object.assign(this.pointer, { x, y }),
-        pointerLeft: () => this.listeners.emit('leave', undefined),
+        pointerLeft: (pointerId) => this.listeners.emit('leave', { pointerId }),
       },
       signal,
     );

@@ -4,22 +4,22 @@ import { FishingAnimationClock } from './FishingAnimationClock';
 const RATE_WINDOW_MS = 1000;
 
 /**
- * A room's frame clock on server time, read once at the start of each frame. While the room rests it stands still, and
- * afterwards goes on from there: nothing on the screen jumps.
+ * A room's frame clock on server time, read once at the start of each frame. While the room rests it stands still;
+ * afterwards it goes on from the newest server time, as the authority's fish do.
  */
 export class NativeAnimationClock {
   private readonly clock: FishingAnimationClock;
   private lastServerAt: ServerMs = 0;
+  /** When that came, on the device's steady clock. */
+  private sampledAt = 0;
   private frameAt: ServerMs = 0;
   private frameDelta = 0;
-  private lastRaw: ServerMs = 0;
-  /** All the time that passed while the room rested. */
-  private skipped = 0;
+  private isResting = false;
   private frameCount = 0;
   private countedFrom = 0;
   private framesPerSecond = 0;
 
-  constructor(monotonic: () => number = () => performance.now()) {
+  constructor(private readonly monotonic: () => number = () => performance.now()) {
     this.clock = new FishingAnimationClock(monotonic);
   }
 
@@ -27,6 +27,7 @@ export class NativeAnimationClock {
   observe(serverAt: ServerMs, roundTripMs = 0): void {
     if (!Number.isFinite(serverAt) || serverAt < this.lastServerAt) return;
     this.lastServerAt = serverAt;
+    this.sampledAt = this.monotonic();
     this.clock.observe(serverAt, roundTripMs);
   }
 
@@ -40,7 +41,7 @@ export class NativeAnimationClock {
   get at(): ServerMs {
     return this.frameAt;
   }
-  /** Since the frame before. */
+  /** Since the frame before; nothing after a rest, so that what moves by it doesn't leap. */
   get delta(): number {
     return this.frameDelta;
   }
@@ -55,16 +56,16 @@ export class NativeAnimationClock {
   /** Begins a frame. `active`: the room is neither paused nor hidden. */
   frame(active = true): ServerMs {
     if (!this.ready) return 0;
-    const raw = this.clock.now();
-    const elapsed = Math.max(0, raw - (this.lastRaw || raw));
-    this.lastRaw = raw;
     if (!active) {
-      this.skipped += elapsed;
+      this.isResting = true;
       this.frameDelta = 0;
       return this.frameAt;
     }
-    const value = raw - this.skipped;
-    this.frameDelta = this.frameAt ? Math.max(0, value - this.frameAt) : 0;
+    const wakes = this.isResting;
+    if (wakes) this.clock.reset(this.lastServerAt + this.monotonic() - this.sampledAt);
+    this.isResting = false;
+    const value = Math.max(this.frameAt, this.clock.now());
+    this.frameDelta = this.frameAt && !wakes ? value - this.frameAt : 0;
     this.frameAt = value;
     this.countFrame(value);
     return value;

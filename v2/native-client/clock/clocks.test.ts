@@ -32,21 +32,28 @@ test('a server that is behind slows the clock down and never turns it back', () 
   expect(clock.now()).toBeCloseTo(SERVER + 97, 3);
 });
 
-test('after a rest the picture goes on where it stood', () => {
+test('a room that rests stands still, and goes on where the server is by then', () => {
   const clock = new NativeAnimationClock(() => time);
   expect([clock.frame(), clock.ready]).toEqual([0, false]);
   clock.observe(SERVER);
   expect([clock.frame(), clock.delta]).toEqual([SERVER, 0]);
   pass(16);
   expect([clock.frame(), clock.delta, clock.drift]).toEqual([SERVER + 16, 16, 16]);
-  for (let times = 0; times < 3; times++) {
+  for (let times = 0; times < 40; times++) {
     pass(1000);
     expect([clock.frame(false), clock.delta]).toEqual([SERVER + 16, 0]);
   }
+  clock.observe(SERVER + 40_000);
   pass(16);
-  expect([clock.frame(), clock.delta, clock.at]).toEqual([SERVER + 32, 16, SERVER + 32]);
+  expect([clock.frame(), clock.delta]).toEqual([SERVER + 40_016, 0]);
+  // The server's own time has rested, too.
+  clock.frame(false);
+  pass(5000);
+  clock.observe(SERVER + 40_000);
+  pass(30);
+  expect(clock.frame()).toBe(SERVER + 40_030);
   clock.observe(SERVER - 1);
-  expect([clock.serverAt, clock.drift]).toEqual([SERVER, 32]);
+  expect(clock.serverAt).toBe(SERVER + 40_000);
 });
 
 test('frames are counted by the second, resting ones not', () => {

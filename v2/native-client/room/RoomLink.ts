@@ -1,22 +1,24 @@
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
-import { sameRoom } from '../../client/keel/RoomLifecycle';
+import { sameRoom, scopeOf } from '../../client/keel/scope';
 import type { RoomScope } from '../../src/records/authority';
 
-/** The room is played; the player has asked to go; he is on his way out, or has left; all of it is gone. */
-export type RoomPhase = 'playing' | 'leaving' | 'departed' | 'disposed';
+/**
+ * Made and not entered yet; the player's seat is asked for; he plays; he has asked to go; he is led out, or has left; all of it
+ * is gone.
+ */
+export type RoomPhase = 'waiting' | 'entering' | 'playing' | 'leaving' | 'departed' | 'disposed';
 
-/** The room's way to the authority: whether it may ask for something now, and one request at a time. */
+/** The room's way to the authority: whether it may ask for something now, and what is under way. */
 export class RoomLink {
-  phase: RoomPhase = 'playing';
+  phase: RoomPhase = 'waiting';
   /** The authority has paused the room. */
   paused = false;
-  /** A request of the room is under way. */
-  isBusy = false;
-  private pending: Promise<unknown> = Promise.resolve();
+  /** The player's seat, once he has it. */
+  scope: RoomScope | undefined;
+  private readonly underWay = new Set<Promise<unknown>>();
 
   constructor(
     private readonly gateway: Pick<KeelGameGateway, 'request' | 'scope'>,
-    readonly scope: RoomScope,
     /** The authority has done what it was asked for. */
     private readonly answered: () => void = () => {},
   ) {}
@@ -26,7 +28,7 @@ export class RoomLink {
     return this.phase === 'playing' || this.phase === 'leaving';
   }
 
-  /** The gateway still holds this very admission. */
+  /** The gateway still holds this very seat. */
   get isBound(): boolean {
     return sameRoom(this.scope, this.gateway.scope);
   }
@@ -36,31 +38,34 @@ export class RoomLink {
     return this.phase === 'playing' && this.isBound;
   }
 
+  /** A request of the room is under way. */
+  get isBusy(): boolean {
+    return this.underWay.size > 0;
+  }
+
   get canRequest(): boolean {
     return this.isCurrent && !this.paused && !this.isBusy;
   }
 
-  /** Sends a request of this room. No other one goes out before it is answered. */
-  async request(method: string, body: object): Promise<unknown> {
-    this.isBusy = true;
-    const { roomId, sessionId, epoch } = this.scope;
-    const answer = this.gateway.request(method, { roomId, sessionId, epoch, ...body });
-    this.pending = answer;
+  /** Asks for something in the name of the player's seat. */
+  request(method: string, body: object = {}): Promise<unknown> {
+    return this.ask(this.gateway.request(method, { ...scopeOf(this.scope), ...body }));
+  }
+
+  /** Counts a request that a family sends in its own way as one that is under way, until it is answered. */
+  async ask<Reply>(answer: Promise<Reply>): Promise<Reply> {
+    this.underWay.add(answer);
     try {
       const reply = await answer;
       this.answered();
       return reply;
     } finally {
-      this.isBusy = false;
+      this.underWay.delete(answer);
     }
   }
 
-  /** Ends when nothing is under way any more, however it went. */
+  /** Ends when all that is under way now has ended, however it went. */
   async settled(): Promise<void> {
-    await this.pending.catch(() => {});
-  }
-
-  async leave(): Promise<void> {
-    await this.gateway.request('room.leave', this.scope);
+    await Promise.allSettled(this.underWay);
   }
 }

@@ -13,10 +13,12 @@ export class RoomTime {
     this.animation = new NativeAnimationClock(now);
   }
 
-  observe(at: ServerMs): void {
-    if (!Number.isFinite(at) || at < this.serverAt) return;
+  /** False for a time that is older than what is known. */
+  observe(at: ServerMs): boolean {
+    if (!Number.isFinite(at) || at < this.serverAt) return false;
     this.serverAt = at;
     this.receivedAt = this.now();
     this.animation.observe(at);
+    return true;
   }
 }

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/index';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
-import { familyOf, type Family } from '../../src/primitives';
+import { codeOf, familyOf, type Family } from '../../src/primitives';
 import type { HallRoom } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 
@@ -24,6 +24,11 @@ export interface NativeRoom {
   receive(packet: RoomPacket): void;
   dispose(): void;
 }
+
+const OUT: readonly (string | undefined)[] = ['STALE_ROUTE', 'NOT_IN_ROOM', 'AUTH_REQUIRED'];
+
+/** Whether a refused leave means that there is nothing to leave any more: the seat has gone, or the login. */
+export const isOut = (refusal: unknown): boolean => OUT.includes(codeOf(refusal));
 
 export type CreateNativeRoom = (options: NativeRoomOptions) => NativeRoom;
 

@@ -7,7 +7,7 @@ import type { NativeHall } from '../hall/NativeHall';
 import { LAYER } from '../layers';
 import { friendly, friendlyError } from '../texts';
 import type { EntryLoading } from './EntryLoading';
-import type { NativeRoom, PrepareNativeRoom } from './native-room';
+import { isOut, type NativeRoom, type PrepareNativeRoom } from './native-room';
 import { StatusLine } from './StatusLine';
 
 const ENDS: Readonly<Record<string, string>> = {
@@ -31,6 +31,7 @@ export async function playNative(
 
 class NativeStay {
   private readonly line: StatusLine;
+  private gateway: KeelGameGateway | undefined;
   private room: NativeRoom | undefined;
   private retry: ActionButton | undefined;
   /** The room is being left: it hears and says nothing more. */
@@ -45,18 +46,18 @@ class NativeStay {
   }
 
   async enter(prepare: PrepareNativeRoom, loading: EntryLoading): Promise<void> {
-    let gateway: KeelGameGateway | undefined;
     try {
       loading.tell('正在加载原生场景…');
       const create = await prepare(this.template);
       loading.advance();
       loading.tell('正在连接鱼场…');
-      gateway = await this.app.session.open(
+      const gateway = await this.app.session.open(
         (packet) => {
           if (!this.ending) this.room?.receive(packet);
         },
         (reason) => this.disconnected(reason),
       );
+      this.gateway = gateway;
       loading.advance();
       this.room = create({
         root: this.app.root,
@@ -72,7 +73,7 @@ class NativeStay {
     } catch (error) {
       if (this.ending) return;
       // The player has his seat: he leaves it when the server lets him.
-      if (gateway?.scope) this.offerRetry();
+      if (this.gateway?.scope) this.offerRetry();
       else if (this.room) await this.end(friendlyError(error));
       else await this.giveUp(error);
     }
@@ -107,8 +108,12 @@ class NativeStay {
     try {
       await this.app.session.close();
     } catch (error) {
-      this.ending = false;
-      return this.tell(friendlyError(error));
+      if (!isOut(error)) {
+        this.ending = false;
+        return this.tell(friendlyError(error));
+      }
+      // The server settles whatever is left when the line ends.
+      this.gateway?.connection.close('CONNECTION_CLOSED');
     }
     this.room?.dispose();
     this.app.closeRules();

@@ -1,54 +1,101 @@
 import { ActionButton, panel, text } from '../../../../client/src/ui/Theme';
-import { SceneNode } from '../../../../engine/index';
-import { STAGE } from '../../vosk/art/stage';
+import { paintViewportShade } from '../../../../client/src/ui/ViewportLayout';
+import { SceneNode, type Color, type Rect } from '../../../../engine/index';
 import { steppedVolume, type Volumes } from './volumes';
 
-const ROWS = [
-  { key: 'music', title: '背景音乐', y: 112 },
-  { key: 'effects', title: '游戏音效', y: 190 },
-] as const satisfies readonly { key: keyof Volumes; title: string; y: number }[];
-
-const STEP = 0.1;
-
-/** Shows the sound settings over the room, which takes no presses meanwhile. */
-export function showAudioPanel(
-  parent: SceneNode,
-  volumes: Volumes,
-  changed: () => void,
-  closed: () => void,
-): SceneNode {
-  const layer = parent.add(new SceneNode('sounds')).size(STAGE.width, STAGE.height);
-  layer.input = 'box';
-  for (const type of ['down', 'click'] as const) layer.on(type, (event) => event.stop());
-  layer.draw.rect(0, 0, STAGE.width, STAGE.height, { fill: '#00192ba0' });
-
-  const box = panel(layer, 656, 320, 608, 394, '#12374e');
-  const title = text(box, '声音设置', 36, 28, 37, '#ffe5a0', 500);
-  title.height = 52;
-  for (const row of ROWS) addRow(box, row, volumes, changed);
-  new ActionButton(box, '返回鱼场', 204, 290, 200, () => {
-    layer.destroy();
-    closed();
-  });
-  return layer;
+interface TextPlace {
+  readonly x: number;
+  readonly y: number;
+  readonly size: number;
+  readonly width: number;
+  readonly height: number;
 }
 
-function addRow(box: SceneNode, { key, title, y }: (typeof ROWS)[number], volumes: Volumes, changed: () => void): void {
-  const value = text(box, '', 241, y, 29, '#fff2cc', 126).restyle({ align: 'center', valign: 'middle' });
-  value.height = 52;
-  const name = text(box, title, 42, y + 8, 26, '#ffffff', 170);
-  name.height = 44;
+interface ButtonPlace {
+  readonly x: number;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Where a family's sound settings stand. Places are counted from the box, those of a row from its top. */
+export interface AudioPanelPlan {
+  /** The room's stage, which takes no presses meanwhile. */
+  readonly stage: { readonly width: number; readonly height: number };
+  readonly shade: Color;
+  readonly box: Rect;
+  readonly title: TextPlace & { readonly words: string };
+  /** The tops of the rows. */
+  readonly rows: Readonly<Record<keyof Volumes, number>>;
+  readonly name: TextPlace;
+  readonly value: TextPlace;
+  readonly less: ButtonPlace & { readonly sign: string };
+  readonly more: ButtonPlace & { readonly sign: string };
+  readonly mute: ButtonPlace;
+}
+
+const ROWS = [
+  ['music', '背景音乐'],
+  ['effects', '游戏音效'],
+] as const;
+const STEP = 0.1;
+
+export interface AudioPanel {
+  /** Destroying it closes the panel. */
+  readonly layer: SceneNode;
+  /** The family adds its own buttons here: back to the room, out of it. */
+  readonly box: SceneNode;
+}
+
+/** Shows the sound settings over a room. */
+export function showAudioPanel(
+  parent: SceneNode,
+  plan: AudioPanelPlan,
+  volumes: Volumes,
+  changed: (which: keyof Volumes) => void,
+): AudioPanel {
+  const layer = parent.add(new SceneNode('sounds')).size(plan.stage.width, plan.stage.height);
+  layer.input = 'box';
+  layer.hitArea = () => true;
+  for (const type of ['down', 'click'] as const) layer.on(type, (event) => event.stop());
+  paintViewportShade(layer, plan.shade);
+
+  const { x, y, width, height } = plan.box;
+  const box = panel(layer, x, y, width, height, '#12374e');
+  write(box, plan.title.words, plan.title, 0, '#ffe5a0');
+  for (const [key, title] of ROWS) addRow(box, plan, key, title, volumes, changed);
+  return { layer, box };
+}
+
+function addRow(
+  box: SceneNode,
+  plan: AudioPanelPlan,
+  key: keyof Volumes,
+  title: string,
+  volumes: Volumes,
+  changed: (which: keyof Volumes) => void,
+): void {
+  const top = plan.rows[key];
+  write(box, title, plan.name, top, '#ffffff');
+  const value = write(box, '', plan.value, top, '#fff2cc').restyle({ align: 'center', valign: 'middle' });
   const set = (volume: number) => {
     volumes[key] = steppedVolume(volume);
     show();
-    changed();
+    changed(key);
   };
-  new ActionButton(box, '−', 177, y, 62, () => set(volumes[key] - STEP), false);
-  new ActionButton(box, '+', 369, y, 62, () => set(volumes[key] + STEP), false);
-  const mute = new ActionButton(box, '静音', 450, y, 112, () => set(volumes[key] > 0 ? 0 : 1), false);
+  const button = (caption: string, { x, width, height }: ButtonPlace, press: () => void) =>
+    new ActionButton(box, caption, x, top, width, press, false, height);
+  button(plan.less.sign, plan.less, () => set(volumes[key] - STEP));
+  button(plan.more.sign, plan.more, () => set(volumes[key] + STEP));
+  const mute = button('静音', plan.mute, () => set(volumes[key] > 0 ? 0 : 1));
   const show = () => {
     value.text = `${Math.round(volumes[key] * 100)}%`;
     mute.setCaption(volumes[key] > 0 ? '静音' : '开启');
   };
   show();
+}
+
+function write(box: SceneNode, words: string, { x, y, size, width, height }: TextPlace, top: number, color: Color) {
+  const label = text(box, words, x, top + y, size, color, width);
+  label.height = height;
+  return label;
 }

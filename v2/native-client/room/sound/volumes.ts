@@ -1,5 +1,5 @@
 import { hostStorage } from '../../../../client/src/platform/RuntimeHost';
-import { isFiniteNumber } from '../../../src/vosk/numbers';
+import { isRecord } from '../../../src/primitives';
 
 /** From 0 to 1 in tenths. */
 export interface Volumes {
@@ -7,27 +7,25 @@ export interface Volumes {
   effects: number;
 }
 
-const keyOf = (sourceId: number) => `tidewyn-v2:vosk-audio:${sourceId}`;
-const isVolume = (value: unknown): value is number => isFiniteNumber(value, 0, 1);
+const isVolume = (value: unknown): value is number => typeof value === 'number' && value >= 0 && value <= 1;
 
-/** What the player has set for a game; all of it where he hasn't, or where that can't be read. */
-export function storedVolumes(sourceId: number): Volumes {
+/** What the player has set under that key; all of it where he hasn't, or where that can't be read. */
+export function storedVolumes(key: string): Volumes {
   const volumes: Volumes = { music: 1, effects: 1 };
   try {
-    const stored = JSON.parse(hostStorage().getItem(keyOf(sourceId)) ?? '{}') as Partial<
-      Record<string, unknown>
-    > | null;
-    if (isVolume(stored?.music)) volumes.music = stored.music;
-    if (isVolume(stored?.effects)) volumes.effects = stored.effects;
+    const stored: unknown = JSON.parse(hostStorage().getItem(key) ?? '{}');
+    const { music, effects } = isRecord(stored) ? stored : {};
+    if (isVolume(music)) volumes.music = music;
+    if (isVolume(effects)) volumes.effects = effects;
   } catch {
     // A store may be closed to us, or hold something else.
   }
   return volumes;
 }
 
-export function storeVolumes(sourceId: number, volumes: Volumes): void {
+export function storeVolumes(key: string, volumes: Volumes): void {
   try {
-    hostStorage().setItem(keyOf(sourceId), JSON.stringify(volumes));
+    hostStorage().setItem(key, JSON.stringify(volumes));
   } catch {
     // They hold until the room ends.
   }

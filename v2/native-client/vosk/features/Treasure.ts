@@ -1,7 +1,7 @@
 import type { VoskRoomEvent } from '../../../src/vosk/records';
-import type { RoomPart } from '../room/joins';
+import type { VoskPart } from '../room/joins';
 import { LuckyChest } from '../room/seats/LuckyChest';
-import type { VoskBattle } from '../room/VoskBattle';
+import type { VoskPond } from '../room/VoskPond';
 import type { Awards } from './awards/Awards';
 
 const PLACES = { left: { x: 200, y: 200 }, right: { x: 1755, y: 200 } };
@@ -16,11 +16,11 @@ interface TreasureNews extends VoskRoomEvent {
 /** The treasure that the player's shots fill, and what it gives him. */
 export class Treasure {
   /** Only rooms with a treasure have a chest. */
-  readonly parts: readonly RoomPart[];
+  readonly parts: readonly VoskPart[];
   private readonly chest: LuckyChest | undefined;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly awards: Awards,
   ) {
     const { art, init } = room;

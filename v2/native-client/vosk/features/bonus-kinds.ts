@@ -1,8 +1,7 @@
-import type { VoskBattle } from '../room/VoskBattle';
+import type { VoskPond } from '../room/VoskPond';
 import type { Awards } from './awards/Awards';
 import type { BonusKinds } from './bonus/bonus-kind';
 import type { GameSteps } from './bonus/GameSteps';
-import type { OwnGames } from './bonus/OwnGames';
 import { RedEnvelopes } from './envelope/RedEnvelopes';
 import { Roulette } from './roulette/Roulette';
 import { SecretPack } from './secret/SecretPack';
@@ -11,10 +10,10 @@ import { Laser } from './strikes/Laser';
 import { Lightning } from './strikes/Lightning';
 
 /** The bonus games that show themselves in a way of their own. Free shots need none: the cannon shows them. */
-export const bonusKinds = (room: VoskBattle, awards: Awards, games: OwnGames, steps: GameSteps): BonusKinds => ({
+export const bonusKinds = (room: VoskPond, awards: Awards, steps: GameSteps): BonusKinds => ({
   Secret: new SecretPack(room, steps),
   Roulette: new Roulette(room, steps),
-  RedEnvelope: new RedEnvelopes(room, awards, games, steps),
+  RedEnvelope: new RedEnvelopes(room, awards, steps),
   Laser: new Laser(room, awards),
   Lightning: new Lightning(room, awards),
   Bomb: new Bomb(room, awards, steps),

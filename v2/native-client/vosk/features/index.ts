@@ -2,13 +2,11 @@ import type { VoskImpactEvent, VoskRefundEvent, VoskRoomEvent } from '../../../s
 import { showLaunch } from '../room/events/launch';
 import { Waves } from '../room/events/Waves';
 import type { RoomFeatures } from '../room/joins';
-import type { VoskBattle } from '../room/VoskBattle';
-import { autoFire } from './auto/auto-fire';
+import type { VoskPond } from '../room/VoskPond';
 import { Awards } from './awards/Awards';
 import { bonusKinds } from './bonus-kinds';
 import { BonusGames } from './bonus/BonusGames';
 import { GameSteps } from './bonus/GameSteps';
-import { OwnGames } from './bonus/OwnGames';
 import { Captures } from './captures/Captures';
 import { showShotEnd } from './captures/shot-end';
 import { Backpack } from './inventory/Backpack';
@@ -18,27 +16,26 @@ import { Treasure } from './Treasure';
 
 /**
  * Everything that happens in a room of the first family: what is hit and won, bonus games, automatic fire, the backpack.
- * Game 38003 joins with its props (`prop`), what its attacks show (`captures`) and its panel (`auto/auto-fire`).
+ * Game 38003 joins with its props (`prop`) and what its attacks show (`captures`).
  */
-export function voskFeatures(room: VoskBattle): RoomFeatures {
+export function voskFeatures(room: VoskPond): RoomFeatures {
   const awards = new Awards(room);
   const captures = new Captures(room, awards);
   const panels = new Panels(room.layers.panels);
-  const games = new OwnGames();
-  const steps = new GameSteps(room, games);
-  const kinds = bonusKinds(room, awards, games, steps);
-  const desk = new BonusGames(room, awards, panels, games, steps, kinds);
+  const steps = new GameSteps(room);
+  const kinds = bonusKinds(room, awards, steps);
+  const autoFire = room.game.autoFire(room);
+  const bonus = new BonusGames(room, awards, panels, steps, kinds, autoFire);
   const bombs = new ItemBombs(room, captures, awards);
   const treasure = new Treasure(room, awards);
   const waves = new Waves(room);
-  const fire = autoFire(room);
-  const hasBackpack = room.art.sourceId === 38001 || room.art.sourceId === 38002;
-  const backpack = hasBackpack ? new Backpack(room, panels) : undefined;
+  const backpack = room.game.hasBackpack ? new Backpack(room, panels) : undefined;
 
   const end = (event: VoskImpactEvent | VoskRefundEvent) => showShotEnd(room, captures, event);
   const announce = (event: VoskRoomEvent) => waves.announce(event);
-  const play: RoomFeatures['events']['feature'] = (event, resume) => desk.follow(event, resume);
+  const play: RoomFeatures['events']['feature'] = (event, resume) => bonus.follow(event, resume);
   const fill = (event: VoskRoomEvent) => treasure.follow(event);
+  room.parts.add(bonus, ...Object.values(kinds), waves, ...treasure.parts, autoFire);
   return {
     events: {
       launch: (event) => showLaunch(room, event),
@@ -52,15 +49,8 @@ export function voskFeatures(room: VoskBattle): RoomFeatures {
       lucky: fill,
       'lucky-progress': fill,
     },
-    parts: [
-      desk,
-      ...Object.values(kinds),
-      waves,
-      ...treasure.parts,
-      { layout: (safe, full) => fire.layout?.(safe, full) },
-    ],
-    desk,
-    autoFire: fire,
+    autoFire,
+    step: (state, op, aim) => steps.send(state, op, { aim }),
     ...(backpack && { openInventory: () => room.run(backpack.open()) }),
   };
 }

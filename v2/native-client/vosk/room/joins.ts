@@ -1,4 +1,4 @@
-import type { Point, Rect } from '../../../../engine/index';
+import type { Point } from '../../../../engine/index';
 import type {
   VoskFeatureEvent,
   VoskImpactEvent,
@@ -9,6 +9,7 @@ import type {
   VoskSceneProjectile,
   VoskSceneSession,
 } from '../../../src/vosk/records';
+import type { RoomPart } from '../../room/RoomPart';
 import type { VoskFishActor } from './fish/FishActor';
 
 /*
@@ -36,27 +37,14 @@ export type EventTable = {
   readonly [Kind in keyof EventKinds]?: (event: EventKinds[Kind], resume: boolean) => void;
 };
 
-/** A part of the room that others don't have to know. Each hook is optional. */
-export interface RoomPart {
+/** A part of a first-family room. It ticks only while the room doesn't rest. */
+export interface VoskPart extends RoomPart {
   /** A state of the whole room, after fish, cannons and shots have followed it. */
   scene?(scene: VoskScene, resume: boolean): void;
   /** Players' bonus games, props and meters, with every state and event. */
   sessions?(rows: readonly VoskSceneSession[], resume: boolean): void;
-  /** The safe area and the whole screen have changed, as the room's stage counts them. */
-  layout?(safe: Rect, full: Rect): void;
-  /** Once in a frame, on the device's steady clock; not while the room rests. */
-  tick?(now: number): void;
-  /** Play stops: panels close, nothing fires by itself. */
-  stop?(): void;
-  /** The room ends. Its nodes and timers go by themselves. */
-  dispose?(): void;
-}
-
-/** The bonus game that the player has to play before he can go on firing. */
-export interface FeatureDesk {
-  readonly current: VoskSceneFeature | undefined;
-  /** Takes a shot in place of the cannon. */
-  step(state: VoskSceneFeature, op: 'aim' | 'shoot', aim: Point): Promise<void>;
+  /** What the controls show has changed: weapon, players, lock, automatic fire, the game to be played. */
+  paint?(): void;
 }
 
 export interface AutoFire {
@@ -74,11 +62,12 @@ export interface AutoFire {
   fires(locked: VoskFishActor | undefined): boolean;
 }
 
+/** What the room's own gun and controls need of what has joined. */
 export interface RoomFeatures {
   readonly events: EventTable;
-  readonly parts: readonly RoomPart[];
-  readonly desk: FeatureDesk;
   readonly autoFire: AutoFire;
+  /** Takes a shot in place of the cannon, while the player is in a bonus game. */
+  step(state: VoskSceneFeature, op: 'aim' | 'shoot', aim: Point): Promise<void>;
   /** Opens the backpack, in games that have one. */
   readonly openInventory?: () => void;
 }

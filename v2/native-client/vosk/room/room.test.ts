@@ -45,7 +45,7 @@ test.each([
 ])('nobody enters %s', async (_, make, code) => {
   const played = make();
   await expect(played.room.enter()).rejects.toThrow(code);
-  expect(played.root.children).toHaveLength(0);
+  expect(played.room.layer.visible).toBe(false);
 });
 
 test('a room that is closed while the player enters stays closed', async () => {
@@ -81,7 +81,7 @@ test('the player leaves after his last shot is answered, and may try again if th
   const answers: (() => void)[] = [];
   gateway.request = () => new Promise((resolve) => answers.push(() => resolve({})));
   played.touch('down', 900, 600);
-  battle.host.leave();
+  room.exit();
   await played.settle();
   expect(answers).toHaveLength(1);
   gateway.scope = undefined;

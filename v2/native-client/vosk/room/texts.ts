@@ -1,5 +1,6 @@
 /** What the player reads for the refusals of this room. The app has words for the others. */
 export const ROOM_TEXTS: Readonly<Record<string, string>> = {
+  SERVER_DRAINING: '鱼场维护中',
   INSUFFICIENT_COINS: '余额不足',
   FREE_BET_LOCKED: '当前武器被奖励锁定',
   VOSK_LOCK_UNAVAILABLE: '目标已离场',
@@ -8,6 +9,3 @@ export const ROOM_TEXTS: Readonly<Record<string, string>> = {
   NOT_IN_ROOM: '鱼场已离开',
   ROOM_CLOSED: '该场次已关闭',
 };
-
-export const MAINTENANCE = '鱼场维护中';
-export const SETTLING = '正在结算…';

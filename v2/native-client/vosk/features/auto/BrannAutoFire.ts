@@ -2,18 +2,18 @@ import type { Rect } from '../../../../../engine/index';
 import { createVoskBrannAutoSettings, type VoskBrannAutoPanel } from '../../hud';
 import type { BrannLock } from '../../room/aim/brann-lock';
 import type { VoskFishActor } from '../../room/fish/FishActor';
-import type { AutoFire, RoomPart } from '../../room/joins';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { AutoFire, VoskPart } from '../../room/joins';
+import type { VoskPond } from '../../room/VoskPond';
 import { mostWanted, ranksOf, type Ranks } from './most-wanted';
 
 /** Game 38001: fires at the kinds of fish that the player chooses, wherever they come before his cannon. */
-export class BrannAutoFire implements AutoFire, RoomPart {
+export class BrannAutoFire implements AutoFire, VoskPart {
   isOn = false;
   readonly aimsItself = true;
   private readonly panel: VoskBrannAutoPanel | undefined;
   private ranks: Ranks = new Map();
 
-  constructor(private readonly room: VoskBattle) {
+  constructor(private readonly room: VoskPond) {
     const { layers, art, play } = room;
     const { brannAutoSettings, brannAudio } = art;
     const confirm = (types: readonly number[]) => this.choose(types);
@@ -30,7 +30,7 @@ export class BrannAutoFire implements AutoFire, RoomPart {
   press(): void {
     const { room, panel, isOn } = this;
     if (!this.isFree || this.isChoosing) return;
-    if (!panel) return room.host.showError('自动选鱼资源读取失败');
+    if (!panel) return room.host.tell('自动选鱼资源读取失败');
     room.play(room.art.brannAudio?.button);
     room.stopAll();
     room.aim.lockMode = false;
@@ -46,8 +46,8 @@ export class BrannAutoFire implements AutoFire, RoomPart {
   }
 
   private get isFree(): boolean {
-    const { link, features, isCovered } = this.room;
-    return link.isCurrent && !link.paused && !features.desk.current && !isCovered;
+    const { link, sounds, isInGame } = this.room;
+    return link.isCurrent && !link.paused && !isInGame && !sounds.isPanelOpen;
   }
 
   stop(): void {
@@ -60,13 +60,13 @@ export class BrannAutoFire implements AutoFire, RoomPart {
   }
 
   target(locked: VoskFishActor | undefined): VoskFishActor | undefined {
-    const { shoal, aim, features } = this.room;
-    if (locked || !this.isOn || features.desk.current) return locked;
+    const { shoal, aim, isInGame } = this.room;
+    if (locked || !this.isOn || isInGame) return locked;
     const lock = aim.rules as BrannLock;
     return mostWanted(shoal.actors.values(), this.ranks, (fish) => lock.targetPoint(fish, true) !== undefined);
   }
 
   fires(locked: VoskFishActor | undefined): boolean {
-    return locked !== undefined && !this.room.features.desk.current;
+    return locked !== undefined && !this.room.isInGame;
   }
 }

@@ -3,7 +3,7 @@ import type { VoskWendAutoArt } from '../../hud';
 import { STAGE } from '../../art/stage';
 import { actorPosition, isAround, type VoskFishActor } from '../../room/fish/FishActor';
 import type { AutoFire } from '../../room/joins';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { mostWanted, ranksOf, type Ranks } from './most-wanted';
 
 const LOOKS_EVERY_MS = 50;
@@ -24,7 +24,7 @@ export class WendAutoFire implements AutoFire {
   private readonly place = { x: 0, y: 0 };
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     art: VoskWendAutoArt,
   ) {
     this.bankEdge = room.view.cannonAt(0)!.y + BANK;
@@ -46,7 +46,7 @@ export class WendAutoFire implements AutoFire {
       room.paintControls();
       return;
     }
-    room.aim.pointer = undefined;
+    room.aim.isHeld = false;
     this.isChoosing = true;
     this.panel.open(this.choice, room.init.settings.fish.selection);
   }
@@ -64,8 +64,8 @@ export class WendAutoFire implements AutoFire {
   }
 
   private get isFree(): boolean {
-    const { link, features, isCovered, gun } = this.room;
-    return link.canRequest && !features.desk.current && !isCovered && !gun.isRange;
+    const { link, sounds, weapon, isInGame } = this.room;
+    return link.canRequest && !isInGame && !sounds.isPanelOpen && !weapon.isRange;
   }
 
   stop(): void {
@@ -84,15 +84,15 @@ export class WendAutoFire implements AutoFire {
   }
 
   private canHit(fish: VoskFishActor, now: number): boolean {
-    const { gun, aim, view } = this.room;
-    if (gun.isRange || !isAround(fish) || !aim.selection.allows(fish.source)) return false;
+    const { weapon, aim, view } = this.room;
+    if (weapon.isRange || !isAround(fish) || !aim.selection.allows(fish.source)) return false;
     const { x, y } = actorPosition(fish, now, this.place);
     const height = view.ownSeat < 2 ? y : STAGE.height - y;
     return x > 0 && x < STAGE.width && height > this.bankEdge && height < STAGE.height;
   }
 
   fires(locked: VoskFishActor | undefined): boolean {
-    const { features, time } = this.room;
-    return locked !== undefined && !features.desk.current && this.canHit(locked, time.now());
+    const { time, isInGame } = this.room;
+    return locked !== undefined && !isInGame && this.canHit(locked, time.now());
   }
 }

@@ -1,7 +1,7 @@
 import type { Point } from '../../../../../engine/index';
 import { createVoskBrannCoins } from '../../art/effects/coins/brann-coins';
 import { createVoskCaptureCoins } from '../../art/effects/coins/capture-coins';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { beforeCannon } from '../before-cannon';
 import { flyBadge } from './badge';
 import { showBigWin } from './big-win';
@@ -15,14 +15,14 @@ const BEFORE_CANNON = 250;
 
 /** Shows what players win. The amounts have been paid already, or are as good as that. */
 export class Awards {
-  constructor(private readonly room: VoskBattle) {}
+  constructor(private readonly room: VoskPond) {}
 
   /** An amount that goes from a point of the pond to a seat; a capture's comes as coins. */
   show(from: Point, amount: unknown, seat: number, capture?: CoinCause): void {
     const { room } = this;
     if (!isWin(amount) || !room.link.isCurrent) return;
     if (!capture || !(room.art.brannCoins ?? room.art.captureCoins)) return flyBadge(room, from, amount, seat);
-    const { delayMs } = coinPlan(room.init.gameType, capture);
+    const { delayMs } = coinPlan(room.game.coins, capture);
     if (delayMs === 0) this.pay(from, amount, seat, capture);
     else room.later(delayMs, () => this.pay(from, amount, seat, capture));
   }
@@ -40,7 +40,7 @@ export class Awards {
 
   private pay(from: Point, amount: string, seat: number, capture: CoinCause): void {
     const { room } = this;
-    const { isBig, showsNumber } = coinPlan(room.init.gameType, capture);
+    const { isBig, showsNumber } = coinPlan(room.game.coins, capture);
     if (!this.throwCoins(from, amount, seat, capture, showsNumber)) return;
     this.playCoins(seat);
     if (!isBig) return;
@@ -65,12 +65,10 @@ export class Awards {
     return true;
   }
 
-  /** So many win in games 14003 and 38002 that each player hears his own coins alone. */
   private playCoins(seat: number): void {
     const { room } = this;
     const { brannCoins, captureCoins, coinSound } = room.art;
-    const hearsAll = brannCoins !== undefined || room.init.gameType === 38003;
-    if (!hearsAll && !room.seats.isOwn(seat)) return;
+    if (!room.game.hearsOthers.wins && !room.seats.isOwn(seat)) return;
     room.play(brannCoins ? coinSound : captureCoins?.jumpSound);
     const fly = brannCoins ? brannCoins.fly : captureCoins?.flySound;
     room.later(captureCoins?.flySoundDelayMs ?? FLY_SOUND_MS, () => room.play(fly));

@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { effectNode } from '../../art/effects/room-effect';
 import { label } from '../../room/controls/room-button';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 
 const FLIES_MS = 740;
 /** It rests before it flies, and fades at the end. */
@@ -12,7 +12,7 @@ const TEXT_Y = -49;
 const TEXT_RISES = 22;
 
 /** A coin with an amount that flies to its winner's cannon. */
-export function flyBadge({ art, effects, view, play }: VoskBattle, from: Point, amount: string, seat: number): void {
+export function flyBadge({ art, effects, view, play }: VoskPond, from: Point, amount: string, seat: number): void {
   const to = view.cannonAt(seat) ?? from;
   play(art.coinSound);
   const node = effectNode(effects.layer, 'win');

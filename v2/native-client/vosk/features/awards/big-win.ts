@@ -4,7 +4,7 @@ import { createVoskWendBigWin } from '../../art/effects/wend/big-win';
 import { pointWithin } from '../../art/stage';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import { place } from '../../room/stage/PondView';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 
 const SHOWN_MS = 1800;
 const SPEAKS_AT = 800;
@@ -15,7 +15,7 @@ const BORDERS = {
 } as const;
 
 /** What game 38002 shows for a capture that won very much. */
-export function showBigWin(room: VoskBattle, at: Point, amount: string, rate: number, wheel = false): void {
+export function showBigWin(room: VoskPond, at: Point, amount: string, rate: number, wheel = false): void {
   const { art, effects, play } = room;
   if (!art.wendBigWin) return;
   const { x, y } = BORDERS[wheel ? 'wheel' : 'capture'];

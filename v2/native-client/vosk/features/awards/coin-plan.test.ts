@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { VoskSourceId } from '../../../../src/vosk/products';
+import { VOSK_GAMES } from '../../games';
 import { coinPlan, isWin, type CoinCause } from './coin-plan';
 
 test.each<[VoskSourceId, CoinCause, string]>([
@@ -11,7 +12,7 @@ test.each<[VoskSourceId, CoinCause, string]>([
   [38002, { rate: 40, wheel: true }, 'big'],
   [38003, { rate: 500 }, 'number'],
 ])('coins of game %i for %o: %s', (game, cause, plan) => {
-  const { isBig, showsNumber, delayMs } = coinPlan(game, cause);
+  const { isBig, showsNumber, delayMs } = coinPlan(VOSK_GAMES[game].coins, cause);
   expect([isBig && 'big', showsNumber && 'number', delayMs].filter(Boolean).join(' ')).toBe(plan);
 });
 

@@ -1,5 +1,4 @@
 import { AMOUNT } from '../../room/seats/Seats';
-import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 
 /** What a capture's coins depend on. */
@@ -20,20 +19,14 @@ export interface CoinPlan {
   readonly delayMs: number;
 }
 
-interface CoinRules {
+/** When a game celebrates a capture, and when it says how much it was. */
+export interface CoinRules {
   readonly bigFrom: number;
   readonly bigDelayMs?: number;
   /** The number is always there. */
   readonly alwaysCounts?: true;
   readonly hidesSpecial?: true;
 }
-
-const RULES: Readonly<Record<VoskSourceId, CoinRules>> = {
-  14003: { bigFrom: 20, hidesSpecial: true },
-  38001: { bigFrom: 20, hidesSpecial: true, bigDelayMs: 1333 },
-  38002: { bigFrom: 40 },
-  38003: { bigFrom: Infinity, alwaysCounts: true },
-};
 
 /** Whether an amount is worth showing. */
 export const isWin = (amount: unknown): amount is string =>
@@ -43,8 +36,8 @@ export const isWin = (amount: unknown): amount is string =>
 export const worthOf = ({ rewardBudget, paidReward }: VoskSceneFeature): string =>
   isWin(rewardBudget) ? rewardBudget : paidReward;
 
-export function coinPlan(sourceId: VoskSourceId, { rate = 0, special = false }: CoinCause): CoinPlan {
-  const { bigFrom, bigDelayMs = 0, alwaysCounts, hidesSpecial } = RULES[sourceId];
+export function coinPlan(rules: CoinRules, { rate = 0, special = false }: CoinCause): CoinPlan {
+  const { bigFrom, bigDelayMs = 0, alwaysCounts, hidesSpecial } = rules;
   const isHidden = special && hidesSpecial === true;
   const isBig = rate >= bigFrom && !isHidden;
   return { isBig, showsNumber: alwaysCounts ?? (!isBig && !isHidden), delayMs: isBig ? bigDelayMs : 0 };

@@ -4,13 +4,13 @@ import { drawVoskPrizeAmount, poseVoskPrizeAmount } from '../../art/effects/seat
 import { label } from '../../room/controls/room-button';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import { place } from '../../room/stage/PondView';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 
 const SHOWN_MS = 3100;
 const PLACES = { x: [576, 1344], y: [360, 720] } as const;
 
 /** A large coin before a seat that has won much. False where the game has none. */
-export function showSeatPrize({ art, effects, view, seats }: VoskBattle, seat: number, amount: string): boolean {
+export function showSeatPrize({ art, effects, view, seats }: VoskPond, seat: number, amount: string): boolean {
   const { seatPrize } = art;
   if (!seatPrize || !view.cannonAt(seat)) return false;
   const node = place(effectNode(effects.layer, 'prize'), { x: PLACES.x[seat % 2]!, y: PLACES.y[seat < 2 ? 0 : 1] });

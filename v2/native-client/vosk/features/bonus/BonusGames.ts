@@ -1,45 +1,35 @@
-import type { Point } from '../../../../../engine/index';
 import { SeenEvents } from '../../../../src/projection/seen-events';
 import { isPoint } from '../../../../src/vosk/numbers';
-import type { VoskFeatureEvent, VoskSceneFeature, VoskSceneSession } from '../../../../src/vosk/records';
-import type { FeatureDesk, RoomPart } from '../../room/joins';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskFeatureEvent, VoskSceneSession } from '../../../../src/vosk/records';
+import type { AutoFire, VoskPart } from '../../room/joins';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import type { Panels } from '../Panels';
 import type { BonusKind, BonusKinds, BonusNews } from './bonus-kind';
 import { GamePanel } from './GamePanel';
 import type { GameSteps } from './GameSteps';
-import type { OwnGames } from './OwnGames';
 
 const MOST_EVENTS = 512;
 
 /** The bonus games of a room: the player's own, which he plays step by step, and what is seen of the others'. */
-export class BonusGames implements RoomPart, FeatureDesk {
+export class BonusGames implements VoskPart {
   private readonly told = new SeenEvents(MOST_EVENTS);
   private readonly panel: GamePanel;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly awards: Awards,
     panels: Panels,
-    private readonly games: OwnGames,
     private readonly steps: GameSteps,
     private readonly kinds: BonusKinds,
+    autoFire: AutoFire,
   ) {
-    this.panel = new GamePanel(room, panels, games, steps, kinds);
-  }
-
-  get current(): VoskSceneFeature | undefined {
-    return this.games.current?.state;
-  }
-
-  step(state: VoskSceneFeature, op: 'aim' | 'shoot', aim: Point): Promise<void> {
-    return this.steps.send(state, op, { aim });
+    this.panel = new GamePanel(room, panels, steps, kinds, autoFire);
   }
 
   sessions(rows: readonly VoskSceneSession[]): void {
     const own = rows.find(({ seat }) => this.room.seats.isOwn(seat));
-    for (const state of own?.featureStates ?? []) if (this.games.accept(state)) this.panel.draw();
+    for (const state of own?.featureStates ?? []) if (this.room.games.accept(state)) this.panel.draw();
   }
 
   follow(event: VoskFeatureEvent, resume: boolean): void {
@@ -48,7 +38,7 @@ export class BonusGames implements RoomPart, FeatureDesk {
     const position = hits[0]?.fish.vosk.position;
     const origin = isPoint(position) ? position : undefined;
     const isOwn = this.room.seats.isOwn(seat);
-    if (isOwn && this.games.accept(state, { numbers, origin, weapon })) this.panel.draw();
+    if (isOwn && this.room.games.accept(state, { numbers, origin, weapon })) this.panel.draw();
     const news = { event, isOwn, resume, origin };
     const kind = this.kinds[state.kind];
     kind?.follow?.(news);

@@ -1,10 +1,10 @@
 import { label } from '../../room/controls/room-button';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { AutoFire } from '../../room/joins';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Panels } from '../Panels';
 import type { BonusKinds, GameView } from './bonus-kind';
 import { captionOf, isSeenInPond } from './captions';
 import type { GameSteps } from './GameSteps';
-import type { OwnGames } from './OwnGames';
 import { showPlainPanel } from './plain-panel';
 
 const CAPTION = { x: 960, y: 119, size: 30 };
@@ -17,20 +17,20 @@ export class GamePanel {
   private firedInto: number | undefined;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly panels: Panels,
-    private readonly games: OwnGames,
     private readonly steps: GameSteps,
     private readonly kinds: BonusKinds,
+    private readonly autoFire: AutoFire,
   ) {}
 
   /** Shows the game anew, as it stands now. */
   draw(): void {
-    const { room, panels, steps, games } = this;
+    const { room, panels, steps } = this;
     steps.cancel();
     this.view = undefined;
     if (this.isOpen) panels.close();
-    const game = games.current;
+    const game = room.games.current;
     this.isOpen = game !== undefined;
     // Some of them rest during a game.
     room.paintControls();
@@ -39,13 +39,13 @@ export class GamePanel {
     const kind = this.kinds[state.kind];
     const panel = panels.open(state.kind);
     kind?.plan?.(game);
-    if (isSeenInPond(state, room.art.sourceId)) return;
+    if (isSeenInPond(state, room.game.bombsGoOff)) return;
     const caption = captionOf(state);
     if (caption !== undefined) {
       label(panel, caption, CAPTION.x, CAPTION.y, CAPTION.size);
       return;
     }
-    if (room.features.autoFire.isOn) this.firedInto = state.eventId;
+    if (this.autoFire.isOn) this.firedInto = state.eventId;
     room.stopAll();
     const wasFiring = this.firedInto === state.eventId;
     this.view = kind?.show?.(panel, game, wasFiring) ?? showPlainPanel(room, panel, game, steps);

@@ -1,8 +1,7 @@
 import type { Point } from '../../../../../engine/index';
 import type { VoskFeatureOp } from '../../../../src/vosk/features/state';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../../room/VoskBattle';
-import type { OwnGames } from './OwnGames';
+import type { VoskPond } from '../../room/VoskPond';
 
 interface StepInput {
   readonly aim?: Point;
@@ -20,15 +19,12 @@ interface DueStep {
 export class GameSteps {
   private due: DueStep | undefined;
 
-  constructor(
-    private readonly room: VoskBattle,
-    private readonly games: OwnGames,
-  ) {}
+  constructor(private readonly room: VoskPond) {}
 
   /** Sends a step. One that comes too late, or while the room is busy, is dropped. */
   async send({ eventId, stage }: VoskSceneFeature, op: VoskFeatureOp, { aim, choice }: StepInput = {}): Promise<void> {
     const { link, aim: own } = this.room;
-    if (!link.canRequest || this.games.find(eventId)?.state.stage !== stage) return;
+    if (!link.canRequest || this.room.games.find(eventId)?.state.stage !== stage) return;
     const target = op === 'shoot' && own.locked;
     await link.request('room.vosk.action', {
       eventId,

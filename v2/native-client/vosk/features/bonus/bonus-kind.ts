@@ -1,6 +1,6 @@
 import type { Point, SceneNode } from '../../../../../engine/index';
 import type { VoskFeatureEvent } from '../../../../src/vosk/records';
-import type { RoomPart } from '../../room/joins';
+import type { VoskPart } from '../../room/joins';
 import type { OwnGame } from './OwnGames';
 
 /** What has become of a player's bonus game. */
@@ -23,7 +23,7 @@ export interface GameView {
  * How one kind of bonus game shows itself. It may take part in the room as well. Each hook is optional; what it leaves out is
  * shown plainly.
  */
-export interface BonusKind extends RoomPart {
+export interface BonusKind extends VoskPart {
   /** Follows the games of all players. */
   follow?(news: BonusNews): void;
   /**

@@ -22,8 +22,8 @@ export function captionOf({ kind, phase, rewardTiming, remainingShots }: VoskSce
 }
 
 /** The pond itself shows what goes on. */
-export function isSeenInPond({ kind, phase }: VoskSceneFeature, sourceId: number): boolean {
+export function isSeenInPond({ kind, phase }: VoskSceneFeature, bombsGoOff: boolean): boolean {
   if (phase === 'bombing' || phase === 'aimed') return true;
-  if (kind === 'Bomb') return phase === 'ready' || sourceId === 38001;
+  if (kind === 'Bomb') return phase === 'ready' || bombsGoOff;
   return kind === 'Laser' && phase === 'resolving';
 }

@@ -25,7 +25,7 @@ test('the player picks a purse when the pack is open, and the pack closes by its
   await games.pass(8900);
   expect(games.steps).toEqual(['choose 3']);
   await games.pass(200);
-  expect([games.steps, games.battle.features.desk.current]).toEqual([['choose 3', 'finish'], undefined]);
+  expect([games.steps, games.battle.isInGame]).toEqual([['choose 3', 'finish'], false]);
   expect(games.texts).toEqual(['+10']);
 });
 
@@ -87,7 +87,7 @@ test.each([14003, 38001] as const)('a bomb of game %i that is paid already goes 
   if (game === 14003) await games.press(960, 525);
   await games.pass(5000);
   expect(games.steps).toEqual(['spin', 'resolve', 'resolve', 'resolve', 'finish']);
-  expect(games.battle.features.desk.current).toBeUndefined();
+  expect(games.battle.isInGame).toBe(false);
 });
 
 test('the laser is aimed with the next touch, and its beam goes out with it', async () => {

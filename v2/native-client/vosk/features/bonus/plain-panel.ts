@@ -4,7 +4,7 @@ import type { VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { button, label } from '../../room/controls/room-button';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { addBox } from '../Panels';
 import type { GameView } from './bonus-kind';
 import { titleOf } from './captions';
@@ -17,7 +17,7 @@ const MIDDLE = 320;
 
 /** A panel for a bonus game whose own pictures are missing. All of its steps can be taken. */
 export function showPlainPanel(
-  { art, time }: VoskBattle,
+  { art, time }: VoskPond,
   panel: SceneNode,
   { state, numbers }: OwnGame,
   steps: GameSteps,

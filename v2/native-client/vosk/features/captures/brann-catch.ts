@@ -2,8 +2,9 @@ import type { Point } from '../../../../../engine/index';
 import type { VoskHit } from '../../../../src/vosk/records';
 import type { VoskFishActor } from '../../room/fish/FishActor';
 import type { Shoal } from '../../room/fish/Shoal';
-import type { VoskBattle } from '../../room/VoskBattle';
-import { coinPlan } from '../awards/coin-plan';
+import type { VoskPond } from '../../room/VoskPond';
+import type { CatchStyle } from './Captures';
+import { coinPlan, type CoinRules } from '../awards/coin-plan';
 
 /*
  * Game 38001 makes much of a fish that pays well: it turns round and round before a light, and a voice cheers.
@@ -14,9 +15,11 @@ const LIGHT_MS = 1500;
 
 const isSpecial = ({ source }: VoskHit) => (source?.b ?? 0) > 0;
 
-export const isBigCatch = (hit: VoskHit): boolean => coinPlan(38001, { rate: hit.rate, special: isSpecial(hit) }).isBig;
+export const BRANN_COINS: CoinRules = { bigFrom: 20, hidesSpecial: true, bigDelayMs: 1333 };
 
-export function cheerBrannCatch({ art, effects, layers, play }: VoskBattle, hit: VoskHit, point: Point): void {
+const isBigCatch = (hit: VoskHit): boolean => coinPlan(BRANN_COINS, { rate: hit.rate, special: isSpecial(hit) }).isBig;
+
+function cheer({ art, effects, layers, play }: VoskPond, hit: VoskHit, point: Point): void {
   const { bonus, bigFish, voices = [] } = art.brannAudio ?? {};
   if (isSpecial(hit)) return play(bonus);
   if (!isBigCatch(hit)) return;
@@ -26,9 +29,20 @@ export function cheerBrannCatch({ art, effects, layers, play }: VoskBattle, hit:
   if (light) effects.animate(layers.fishShadows, light, point, LIGHT_MS);
 }
 
-export function spinCatch(shoal: Shoal, fish: VoskFishActor, point: Point, now: number): void {
+function spin(shoal: Shoal, fish: VoskFishActor, point: Point, now: number): void {
   shoal.retire(fish, now, SPINS_MS);
   fish.brann!.spin = { startedAt: now, angle: fish.node.rotation };
   fish.chainPosition = point;
   fish.frozen = true;
 }
+
+export const BRANN_CATCH: CatchStyle = {
+  netsEachFish: false,
+  hurtsCaught: false,
+  take(room, hit, fish, point, now) {
+    cheer(room, hit, point);
+    if (!fish) return;
+    if (isBigCatch(hit)) spin(room.shoal, fish, point, now);
+    else room.shoal.retire(fish, now, 0);
+  },
+};

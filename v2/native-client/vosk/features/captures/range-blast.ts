@@ -1,6 +1,6 @@
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskImpactEvent, VoskRefundEvent } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Captures } from './Captures';
 
 const FIRST_LEVEL = 6;
@@ -8,7 +8,7 @@ const CAUGHT_MS = 310;
 
 /** A shot that strikes a place: it explodes there, and its fish go a moment later. False where that can't be shown. */
 export function explodeRangeShot(
-  room: VoskBattle,
+  room: VoskPond,
   captures: Captures,
   event: VoskImpactEvent | VoskRefundEvent,
 ): boolean {

@@ -1,10 +1,10 @@
 import type { VoskImpactEvent, VoskRefundEvent } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Captures } from './Captures';
 import { explodeRangeShot } from './range-blast';
 
 /** Shows where a shot has ended. One that is given back just goes, unless it has struck a place without a fish. */
-export function showShotEnd(room: VoskBattle, captures: Captures, event: VoskImpactEvent | VoskRefundEvent): void {
+export function showShotEnd(room: VoskPond, captures: Captures, event: VoskImpactEvent | VoskRefundEvent): void {
   room.shots.remove(event);
   const isSeen = event.kind === 'impact' || ('rangeEmpty' in event && event.rangeEmpty === true);
   if (!isSeen || (event.attackMode && explodeRangeShot(room, captures, event))) return;

@@ -2,9 +2,8 @@ import type { SceneNode } from '../../../../../engine/index';
 import { PICKS, type VoskWendEnvelopeState } from '../../art/effects/envelope/envelope-state';
 import { createVoskWendEnvelope, type VoskWendEnvelopeView } from '../../art/effects/envelope/panel';
 import { isRight } from '../../art/stage';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { GameSteps } from '../bonus/GameSteps';
-import type { OwnGames } from '../bonus/OwnGames';
 import type { EnvelopeTexts } from './envelope-texts';
 
 /** Milliseconds. */
@@ -42,8 +41,7 @@ export class OwnEnvelopes {
   private pickedStage = 0;
 
   constructor(
-    private readonly room: VoskBattle,
-    private readonly games: OwnGames,
+    private readonly room: VoskPond,
     private readonly steps: GameSteps,
     layer: SceneNode,
     { eventId, texts, opensAt, isFast, resume }: EnvelopePlan,
@@ -98,24 +96,24 @@ export class OwnEnvelopes {
   }
 
   private get canChoose(): boolean {
-    const state = this.games.current?.state;
+    const state = this.room.games.current?.state;
     return state?.eventId === this.eventId && state.phase === 'select' && this.room.link.canRequest;
   }
 
   private choose(card: number): void {
-    if (this.canChoose) this.steps.take(this.games.current!.state, 'choose', card);
+    if (this.canChoose) this.steps.take(this.room.games.current!.state, 'choose', card);
   }
 
   /** One for each stage: the next when the last has been accepted. */
   private pickNext(): void {
-    const { stage, selected } = this.games.current!.state;
+    const { stage, selected } = this.room.games.current!.state;
     if (stage === this.pickedStage) return;
     this.pickedStage = stage;
     this.choose(CARDS.find((card) => !selected.includes(card))!);
   }
 
   private finish(): void {
-    const state = this.games.find(this.eventId)?.state;
+    const state = this.room.games.find(this.eventId)?.state;
     const isPaid = state?.phase === 'ready' && state.completion !== 'awaiting-authority';
     if (!isPaid || this.isFinished || !this.room.link.canRequest) return;
     this.isFinished = true;

@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import type { VoskSceneSession } from '../../../../src/vosk/records';
 import { createVoskWendEnvelopePeer } from '../../art/effects/envelope/flight';
 import type { VoskRoomEffect } from '../../art/effects/room-effect';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { BonusNews } from '../bonus/bonus-kind';
 
 interface PeerEnvelope {
@@ -16,7 +16,7 @@ export class PeerEnvelopes {
   private readonly shown = new Map<number, PeerEnvelope>();
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly layer: SceneNode,
   ) {}
 

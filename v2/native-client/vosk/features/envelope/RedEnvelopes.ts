@@ -1,13 +1,13 @@
 import { SceneNode } from '../../../../../engine/index';
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
-import type { VoskSceneSession } from '../../../../src/vosk/records';
+import type { VoskSceneFeature, VoskSceneSession } from '../../../../src/vosk/records';
 import { createVoskWendEnvelopeArrival } from '../../art/effects/envelope/flight';
 import { effectNode } from '../../art/effects/room-effect';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
 import type { GameSteps } from '../bonus/GameSteps';
-import type { OwnGame, OwnGames } from '../bonus/OwnGames';
+import type { OwnGame } from '../bonus/OwnGames';
 import { envelopeTexts, type EnvelopeTexts } from './envelope-texts';
 import { OwnEnvelopes } from './OwnEnvelopes';
 import { PeerEnvelopes } from './PeerEnvelopes';
@@ -23,13 +23,14 @@ interface Plan {
 export class RedEnvelopes implements BonusKind {
   private readonly layer: SceneNode;
   private readonly plans = new Map<number, Plan>();
+  /** Envelopes that came while the player was in another game. */
+  private readonly waiting = new Set<number>();
   private readonly peers: PeerEnvelopes;
   private own: OwnEnvelopes | undefined;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly awards: Awards,
-    private readonly games: OwnGames,
     private readonly steps: GameSteps,
   ) {
     this.layer = room.layers.panels.add(new SceneNode('envelopes'));
@@ -44,6 +45,8 @@ export class RedEnvelopes implements BonusKind {
     if (!game.numbers) return {};
     const plan = this.plans.get(eventId) ?? { texts: this.textsOf(game), wasFiring };
     this.plans.set(eventId, plan);
+    // No further event would open them.
+    if (plan.texts && this.waiting.delete(eventId)) this.open(game.state, plan, { opensAt: this.room.time.now() });
     return plan.texts && {};
   }
 
@@ -53,7 +56,7 @@ export class RedEnvelopes implements BonusKind {
     try {
       return envelopeTexts(game, cost ?? 0);
     } catch (error) {
-      host.showError(error);
+      host.tell(error);
       return undefined;
     }
   }
@@ -65,29 +68,31 @@ export class RedEnvelopes implements BonusKind {
   }
 
   private followOwn(news: BonusNews): void {
-    const { event, resume } = news;
-    const { eventId, phase, selected } = event.state;
+    const { resume, event } = news;
+    const { state } = event;
+    const { eventId, phase, selected } = state;
     const now = this.room.time.now();
     const plan = this.plans.get(eventId);
     if (phase === 'ended') {
       this.plans.delete(eventId);
+      this.waiting.delete(eventId);
       if (this.own?.eventId === eventId) this.own.close(now);
-      return;
-    }
-    if (!plan?.texts) return;
-    const isNew = this.own?.eventId !== eventId;
-    if (isNew) {
-      this.own?.dispose();
-      const { room, games, steps, layer } = this;
-      this.own = new OwnEnvelopes(room, games, steps, layer, {
-        eventId,
-        texts: plan.texts,
-        opensAt: now + this.flyIn(news),
-        isFast: plan.wasFiring,
-        resume,
-      });
-    }
-    this.own!.follow(selected, now, isNew, resume);
+    } else if (!plan) {
+      if (!this.waiting.has(eventId)) this.flyIn(news);
+      this.waiting.add(eventId);
+    } else if (this.own?.eventId === eventId) this.own.follow(selected, now, false, resume);
+    else if (plan.texts) this.open(state, plan, { opensAt: now + this.flyIn(news), resume });
+  }
+
+  private open(
+    { eventId, selected }: VoskSceneFeature,
+    { texts, wasFiring }: Plan,
+    { opensAt, resume = false }: { readonly opensAt: number; readonly resume?: boolean },
+  ): void {
+    const { room, steps, layer } = this;
+    this.own?.dispose();
+    this.own = new OwnEnvelopes(room, steps, layer, { eventId, texts: texts!, opensAt, isFast: wasFiring, resume });
+    this.own.follow(selected, room.time.now(), true, resume);
   }
 
   /** The envelope flies from its fish to the cannon, for so many ms. */

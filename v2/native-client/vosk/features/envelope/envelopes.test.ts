@@ -46,3 +46,16 @@ test.each([
     expect(drawn.state).toBeUndefined();
   },
 );
+
+test('envelopes that come during another game open when it is over', async () => {
+  const games = await playGames(38002, { wendEnvelope: {} as never });
+  const { played } = games;
+  const [first, second] = [played.addFish(18, 900, 600), played.addFish(18, 1000, 600)];
+  await games.capture(first, { sourceFeature: 'RedEnvelope' });
+  await games.capture(second, { sourceFeature: 'RedEnvelope' });
+  await games.pass(32_000);
+  expect(games.steps).toEqual(['choose 0', 'choose 1', 'choose 2', 'finish']);
+  await games.pass(32_000);
+  expect(games.steps).toHaveLength(8);
+  expect(games.battle.isInGame).toBe(false);
+});

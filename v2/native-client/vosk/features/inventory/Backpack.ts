@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import type { BackpackItem, VoskBackpackArt } from '../../hud';
 import { prepareVoskBackpack, showVoskBackpack } from '../../hud';
 import { button, label } from '../../room/controls/room-button';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { itemPictures } from './item-pictures';
 import { addBox, coverStage, type Panels } from '../Panels';
 
@@ -24,13 +24,13 @@ export class Backpack {
   private items: readonly BackpackItem[] = [];
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly panels: Panels,
   ) {}
 
   async open(): Promise<void> {
     const { room } = this;
-    if (!room.link.canRequest || room.features.desk.current) return;
+    if (!room.link.canRequest || room.isInGame) return;
     room.stopAll();
     const { items = [] } = (await room.link.request('room.vosk.inventory', { op: 'list' })) as ItemReply;
     if (!this.mayShow) return;
@@ -50,8 +50,8 @@ export class Backpack {
 
   /** A bonus game may have begun meanwhile, or the player gone. */
   private get mayShow(): boolean {
-    const { link, features } = this.room;
-    return link.isCurrent && !features.desk.current;
+    const { link, isInGame } = this.room;
+    return link.isCurrent && !isInGame;
   }
 
   /** Read once. What failed is tried again the next time. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { usePackageFiles } from '../../../kit/testing/plain-package';
 import type { BackpackOptions } from '../../hud/backpack/backpack';
+import { clip } from '../../room/testing/openRoom';
 import { playGames } from '../testing/openGames';
 
 const shown = vi.hoisted(() => ({ options: undefined as BackpackOptions | undefined }));
@@ -10,6 +11,7 @@ vi.mock('../../hud/backpack/backpack', () => ({
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
+  vi.spyOn(console, 'log').mockImplementation(() => {});
   shown.options = undefined;
 });
 afterEach(() => vi.useRealTimers());
@@ -49,6 +51,24 @@ test('a bomb is taken out of the backpack, and thrown when the player says so', 
     operationId: 'native_vosk_bomb_start_2',
   });
   expect(games.texts).toEqual([]);
+});
+
+test('a bomb out of a backpack hops through the pond', async () => {
+  const clips = new Map([['bomb-jump', clip()]]);
+  const games = await playGames(38001, { effects: clips });
+  const hop = { start: { x: 500, y: 500 }, end: { x: 900, y: 500 } };
+  const { battle } = games;
+  battle.sourceEvent({
+    kind: 'item-bomb',
+    sourceId: 38001,
+    phase: 'started',
+    grantId: 'grant_1',
+    presentation: { p: [hop, hop] },
+  } as never);
+  await games.pass(1500);
+  expect(battle.layers.fx.child('bomb')).toMatchObject({ x: 700 });
+  await games.pass(1000);
+  expect(battle.layers.fx.child('bomb')).toBeUndefined();
 });
 
 test('a bonus game comes before the backpack', async () => {

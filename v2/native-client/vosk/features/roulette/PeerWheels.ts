@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { beforeCannon } from '../before-cannon';
 import type { BonusNews } from '../bonus/bonus-kind';
 import { flewIn, MARK_DISTANCE, MARK_STANDS_MS } from '../bonus/peer-mark';
@@ -11,7 +11,7 @@ import { flewIn, MARK_DISTANCE, MARK_STANDS_MS } from '../bonus/peer-mark';
 export class PeerWheels {
   private readonly wheels = new Map<number, { readonly eventId: number; readonly node: SceneNode }>();
 
-  constructor(private readonly room: VoskBattle) {}
+  constructor(private readonly room: VoskPond) {}
 
   follow({ event: { seat, state }, resume, origin }: BonusNews): void {
     const { art, effects, view } = this.room;

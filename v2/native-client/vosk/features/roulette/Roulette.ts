@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { place } from '../../room/stage/PondView';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { worthOf } from '../awards/coin-plan';
 import { beforeCannon } from '../before-cannon';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
@@ -10,7 +10,7 @@ import { flewIn } from '../bonus/peer-mark';
 import { effectNode } from '../../art/effects/room-effect';
 import { PeerWheels } from './PeerWheels';
 import { rouletteRings, SCORE_MS, wheelMotion, type Rings } from './rings';
-import { amountWriter, countedScore, placeAmount } from './wheel-texts';
+import { countedScore, placeAmount } from './wheel-texts';
 import { WheelView } from './WheelView';
 
 interface WheelClock {
@@ -43,7 +43,7 @@ export class Roulette implements BonusKind {
   private readonly peers: PeerWheels;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly steps: GameSteps,
   ) {
     this.peers = new PeerWheels(room);
@@ -73,12 +73,12 @@ export class Roulette implements BonusKind {
   }
 
   private createWheel(panel: SceneNode, { weapon }: OwnGame, { inner, outer }: Rings): WheelView | undefined {
-    const { art, init, gun } = this.room;
+    const { art, game, init, weapon: held } = this.room;
     const clip = art.featureArt?.get('Roulette');
     const { weapons } = init.settings;
-    const cost = (weapons.find(({ level }) => level === weapon) ?? gun.weapon)?.cost;
+    const cost = (weapons.find(({ level }) => level === weapon) ?? held.setting)?.cost;
     if (!clip || !art.roulette || cost === undefined) return undefined;
-    const write = amountWriter(art.sourceId);
+    const { write } = game.wheelAmounts;
     return new WheelView(effectNode(panel, 'wheel'), clip, art.roulette, {
       outer: outer.m.map((multiplier) => write(placeAmount(multiplier, cost))),
       inner: inner.m.map((multiplier) => `*${multiplier}`),
@@ -102,11 +102,10 @@ export class Roulette implements BonusKind {
     rings: Rings,
     how: 'waits' | 'turns' | 'rests',
   ): GameView {
-    const { art, ownCannon, play } = this.room;
-    const { sourceId } = art;
+    const { art, game, ownCannon, play } = this.room;
+    const { write, decimals } = game.wheelAmounts;
     const to = beforeCannon(ownCannon, DISTANCE);
     const poseAt = wheelMotion(rings);
-    const write = amountWriter(sourceId);
     const total = worthOf(state);
     return {
       tick(now) {
@@ -115,7 +114,7 @@ export class Roulette implements BonusKind {
         const pose = poseAt(ringMs);
         place(wheel.node, flewIn(origin ?? to, to, age));
         wheel.draw(how === 'waits' ? age : artMsOf(ringMs), pose);
-        wheel.writeScore(ringMs < SCORE_MS.shows ? undefined : write(countedScore(total, pose.score, sourceId)));
+        wheel.writeScore(ringMs < SCORE_MS.shows ? undefined : write(countedScore(total, pose.score, decimals)));
         if (how !== 'turns') return;
         for (const [cue, from] of CUES) {
           if (ringMs < from || clock.played.has(cue)) continue;

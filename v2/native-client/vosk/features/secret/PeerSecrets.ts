@@ -2,7 +2,7 @@ import type { Point, SceneNode } from '../../../../../engine/index';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { beforeCannon } from '../before-cannon';
 import type { BonusNews } from '../bonus/bonus-kind';
 import { flewIn, MARK_DISTANCE, MARK_STANDS_MS } from '../bonus/peer-mark';
@@ -22,7 +22,7 @@ export class PeerSecrets {
   private readonly markers = new Map<string, Marker>();
   private readonly look: ClipLook = {};
 
-  constructor(private readonly room: VoskBattle) {}
+  constructor(private readonly room: VoskPond) {}
 
   follow({ event, resume, origin }: BonusNews): void {
     const { state, sessionId, seat, at } = event;

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { worthOf } from '../awards/coin-plan';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
 import type { GameSteps } from '../bonus/GameSteps';
@@ -22,7 +22,7 @@ export class SecretPack implements BonusKind {
   private readonly peers: PeerSecrets;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly steps: GameSteps,
     private readonly random: () => number = Math.random,
   ) {

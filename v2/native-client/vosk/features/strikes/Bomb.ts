@@ -2,7 +2,7 @@ import { SeenEvents } from '../../../../src/projection/seen-events';
 import { isInteger } from '../../../../src/primitives';
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskFeatureEvent } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import { isWin } from '../awards/coin-plan';
 import type { BonusKind, BonusNews } from '../bonus/bonus-kind';
@@ -19,7 +19,7 @@ export class Bomb implements BonusKind {
   private readonly thrown = new SeenEvents(MOST_FLIGHTS);
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly awards: Awards,
     private readonly steps: GameSteps,
   ) {}
@@ -49,7 +49,7 @@ export class Bomb implements BonusKind {
     const { phase, completion } = state;
     if (completion !== undefined) return;
     const now = room.time.now();
-    if (phase === 'bomb-ready' && room.art.sourceId === 38001) steps.schedule(state, 'spin', now);
+    if (phase === 'bomb-ready' && room.game.bombsGoOff) steps.schedule(state, 'spin', now);
     else if (phase === 'bombing') steps.schedule(state, 'resolve', now + HOP_MS);
     else if (phase === 'ready') steps.schedule(state, 'finish', now);
   }

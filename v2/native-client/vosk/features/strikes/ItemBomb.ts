@@ -1,7 +1,7 @@
 import { SeenEvents } from '../../../../src/projection/seen-events';
 import { isFiniteNumber, isPoint } from '../../../../src/vosk/numbers';
 import type { VoskHit, VoskRoomEvent } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import type { Captures } from '../captures/Captures';
 import { showBlast, soundHops, throwBomb } from './hops';
@@ -32,7 +32,7 @@ export class ItemBombs {
   private readonly seen = new SeenEvents(MOST_RECEIPTS);
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly captures: Captures,
     private readonly awards: Awards,
   ) {}

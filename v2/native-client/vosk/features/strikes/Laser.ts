@@ -5,9 +5,9 @@ import type { VoskFeatureEvent } from '../../../../src/vosk/records';
 import { seatSide } from '../../../../src/vosk/weapons';
 import type { VoskClip } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
-import type { RoomEffect } from '../../room/effects/Effects';
+import type { TimedPicture } from '../../../room/TimedPictures';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import type { BonusKind, BonusNews } from '../bonus/bonus-kind';
 import { showGhost } from './ghost';
@@ -18,11 +18,11 @@ const MOST_STARTS = 64;
 
 /** A beam from the cannon, which takes what lies in its way. */
 export class Laser implements BonusKind {
-  private readonly beams = new Map<number, RoomEffect>();
+  private readonly beams = new Map<number, TimedPicture>();
   private readonly started = new SeenEvents(MOST_STARTS);
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly awards: Awards,
   ) {}
 

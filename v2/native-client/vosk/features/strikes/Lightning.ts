@@ -5,7 +5,7 @@ import type { VoskFeatureEvent, VoskLightningFlight, VoskScene } from '../../../
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import { place, PondView } from '../../room/stage/PondView';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import type { BonusKind, BonusNews } from '../bonus/bonus-kind';
 import { chainLinks, chainPoints } from './lightning-chain';
@@ -26,7 +26,7 @@ export class Lightning implements BonusKind {
   private readonly balls = new Map<string, Ball>();
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly awards: Awards,
   ) {}
 

@@ -3,22 +3,20 @@ import type { VoskHit } from '../../../../src/vosk/records';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip, type ClipLook } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 
 const SHORTEST_MS = 240;
 const FADES_FROM = 0.6;
-/** Fish of game 38001 from this type on have no shadow of their own. */
-const FIRST_WITHOUT_SHADOW = 24;
 const SHADOW: ClipLook = { shadowX: -15, shadowY: 15 };
 
 /** A fish that has gone long since is seen once more, where it was caught. One that is still there shows it itself. */
-export function showGhost({ art, shoal, effects, view }: VoskBattle, hit: VoskHit, at: Point): void {
+export function showGhost({ art, game, shoal, effects, view }: VoskPond, hit: VoskHit, at: Point): void {
   if (shoal.find({ id: hit.fishId, generation: hit.generation })) return;
   const { fishType, level, setFishId, isBonus } = hit.fish.vosk;
   const looks = art.fish(fishType, level, setFishId, isBonus);
   if (!looks) return;
   const clip = looks.hit ?? looks.swim;
-  const look = art.sourceId === 38001 && fishType < FIRST_WITHOUT_SHADOW ? SHADOW : undefined;
+  const look = fishType < game.ghostShadowsBelow ? SHADOW : undefined;
   const node = view.placeFx(effectNode(effects.layer, 'ghost'), at);
   const duration = Math.max(SHORTEST_MS, clipMs(clip));
   effects.animateRoomEffect({

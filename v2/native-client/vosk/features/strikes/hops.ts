@@ -3,7 +3,7 @@ import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskBombFlight } from '../../../../src/vosk/records';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { VoskBattle } from '../../room/VoskBattle';
+import type { VoskPond } from '../../room/VoskPond';
 import { between } from '../before-cannon';
 
 const LASTS_LONGER_MS = 120;
@@ -27,7 +27,7 @@ export interface HopOptions {
 
 /** Lets a bomb hop through the pond. */
 export function throwBomb(
-  { art, effects, view, time, play }: VoskBattle,
+  { art, effects, view, time, play }: VoskPond,
   hops: readonly VoskBombFlight[],
   { hopMs, elapsedMs = 0, landed }: HopOptions,
 ): void {
@@ -39,7 +39,7 @@ export function throwBomb(
   node.rotation = TILT;
   let round = 0;
   const land = (over: number) => {
-    while (round < over) landed?.(hops[round++]!.end);
+    for (; round < over; round++) landed?.(hops[round]!.end);
   };
   const draw = (age: number) => {
     const now = Math.min(hops.length, Math.floor(age / hopMs));
@@ -58,7 +58,7 @@ export function throwBomb(
   effects.add({ node, born, until: born + duration, update, ended: () => land(hops.length) });
 }
 
-export function showBlast({ art, effects }: VoskBattle, at: Point): void {
+export function showBlast({ art, effects }: VoskPond, at: Point): void {
   const clip = art.effects.get('bomb');
   if (clip) effects.animate(effects.layer, clip, at, BLAST_MS);
 }

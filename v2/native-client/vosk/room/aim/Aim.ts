@@ -1,37 +1,34 @@
 import type { Point, SceneNode } from '../../../../../engine/index';
 import { fishKey, type FishIdentity } from '../../../../src/vosk/page/fish-key';
-import { VoskLockSelection } from '../../../../src/vosk/page/lock-selection';
+import type { VoskLockSelection } from '../../../../src/vosk/page/lock-selection';
 import type { VoskScene } from '../../../../src/vosk/records';
 import type { VoskClip } from '../../art';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskFishActor } from '../fish/FishActor';
 import type { Shoal } from '../fish/Shoal';
-import type { RoomFeatures } from '../joins';
+import type { AutoFire } from '../joins';
 import type { LockRules } from './lock-rules';
 
 /** Where the player's next shot goes: to his finger, or to the fish that he has locked. */
 export class Aim {
   /** A point of the pond. */
   point: Point = { x: 960, y: 540 };
-  /** The finger that holds the trigger. */
-  pointer: number | undefined;
+  /** The player's finger holds the trigger. */
+  isHeld = false;
   /** Taps choose a fish to fire at. */
   lockMode = false;
   locked: FishIdentity | undefined;
-  /** Fish that no shot can be locked on, as far as that is known. */
-  readonly selection: VoskLockSelection;
   private marked: VoskFishActor | undefined;
   private markedAt = 0;
 
   constructor(
     private readonly shoal: Shoal,
     readonly rules: LockRules,
+    /** Knows the fish that no shot can be locked on, as far as that is known. */
+    readonly selection: VoskLockSelection,
     private readonly mark: SceneNode,
     private readonly markClip: VoskClip | undefined,
-    now: () => number,
-  ) {
-    this.selection = new VoskLockSelection(now);
-  }
+  ) {}
 
   install({ fish }: VoskScene): void {
     const present = new Set<string>();
@@ -50,7 +47,7 @@ export class Aim {
   }
 
   release(): void {
-    this.pointer = undefined;
+    this.isHeld = false;
     this.unlock();
   }
 
@@ -64,8 +61,8 @@ export class Aim {
   }
 
   /** Follows the locked fish. */
-  tick(now: number, { autoFire, desk }: RoomFeatures): void {
-    const held = this.rules.restsInFeatures && desk.current ? undefined : this.target;
+  tick(now: number, autoFire: AutoFire, isInGame: boolean): void {
+    const held = this.rules.restsInFeatures && isInGame ? undefined : this.target;
     const kept = held && this.rules.aimAt(held, now) ? held : undefined;
     const fish = autoFire.target ? autoFire.target(kept, now) : kept;
     const point = fish && this.rules.aimAt(fish, now);

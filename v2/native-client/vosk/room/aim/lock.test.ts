@@ -12,7 +12,7 @@ afterEach(() => vi.useRealTimers());
 const show = async (played: PlayedRoom) => {
   // Game 38001 shows fish a moment later.
   for (let i = 0; i < 6; i++) played.pass(50);
-  pressLock(played.battle);
+  pressLock(played.battle, played.battle.features);
 };
 const locked = ({ battle }: PlayedRoom) => battle.aim.target?.source.vosk.fishType;
 
@@ -36,7 +36,7 @@ test('a tap locks the nearest fish within reach, and one into the water frees it
   played.refusals['room.fire'] = 'VOSK_LOCK_UNAVAILABLE';
   played.pass(1000);
   await played.settle();
-  expect([locked(played), played.battle.aim.pointer, played.told]).toEqual([undefined, undefined, ['目标已离场']]);
+  expect([locked(played), played.battle.aim.isHeld, played.told]).toEqual([undefined, false, ['目标已离场']]);
 });
 
 test('in game 38001 a tap locks the greatest fish under it, and the cannon fires by itself', async () => {

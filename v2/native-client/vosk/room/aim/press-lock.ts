@@ -1,16 +1,17 @@
-import type { VoskBattle } from '../VoskBattle';
+import type { RoomFeatures } from '../joins';
+import type { VoskPond } from '../VoskPond';
 
 /** The lock button: taps choose a fish from now on, or no longer. */
-export function pressLock(room: VoskBattle): void {
-  const { art, aim, link, features, gun, play } = room;
-  const isBrann = art.sourceId === 38001;
-  if (isBrann) {
-    const isFree = link.isCurrent && !link.paused && !features.desk.current && !room.isCovered;
-    if (!isFree || features.autoFire.isChoosing) return;
+export function pressLock(room: VoskPond, { autoFire }: RoomFeatures): void {
+  const { art, aim, link, weapon, play } = room;
+  // A lock that fires by itself takes the place of all other fire.
+  if (aim.rules.turnsCannon) {
+    const isFree = link.isCurrent && !link.paused && !room.isInGame && !room.sounds.isPanelOpen;
+    if (!isFree || autoFire.isChoosing) return;
     play(art.brannAudio?.button);
     room.stopAll();
   } else {
-    if (gun.isRange || (!aim.lockMode && !link.canRequest)) return;
+    if (weapon.isRange || (!aim.lockMode && !link.canRequest)) return;
     if (aim.lockMode) aim.unlock();
   }
   aim.lockMode = !aim.lockMode;

@@ -1,6 +1,7 @@
 import type { Rect, SceneNode } from '../../../../../engine/index';
 import { createVoskBrannHud, createVoskSeatHud, type VoskHudActions, type VoskRoomHud } from '../../hud';
-import type { VoskBattle } from '../VoskBattle';
+import type { RoomFeatures } from '../joins';
+import type { VoskPond } from '../VoskPond';
 import { createPlainHud } from './plain-hud';
 
 /** A game's controls, with what only some games' have. */
@@ -16,7 +17,8 @@ export class Controls {
   private readonly game: GameHud;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
+    private readonly features: RoomFeatures,
     layer: SceneNode,
     actions: VoskHudActions,
   ) {
@@ -24,11 +26,11 @@ export class Controls {
   }
 
   paint(): void {
-    const { seats, view, gun, aim, features } = this.room;
+    const { seats, view, weapon, aim } = this.room;
     const rows = seats.members.map((member) => ({ ...member, cost: seats.costOf(member.weaponLevel) }));
     const cannons = view.cannons.map((cannon) => view.viewPoint(cannon));
-    const { isOn } = features.autoFire;
-    this.game.hud.updateSeats(rows, seats.ownSeat, cannons, seats.costOf(gun.level) ?? '', isOn, aim.lockMode);
+    const { isOn } = this.features.autoFire;
+    this.game.hud.updateSeats(rows, seats.ownSeat, cannons, seats.costOf(weapon.level) ?? '', isOn, aim.lockMode);
     this.game.paint?.();
   }
 
@@ -41,7 +43,7 @@ export class Controls {
   }
 }
 
-function gameHud(room: VoskBattle, layer: SceneNode, actions: VoskHudActions): GameHud {
+function gameHud(room: VoskPond, layer: SceneNode, actions: VoskHudActions): GameHud {
   const { art } = room;
   if (art.brannHud) {
     const hud = createVoskBrannHud(layer, art.brannHud, actions);
@@ -50,9 +52,10 @@ function gameHud(room: VoskBattle, layer: SceneNode, actions: VoskHudActions): G
   if (!art.seatHud) return { hud: createPlainHud(layer, art.buttons, actions) };
   const hud = createVoskSeatHud(layer, art.seatHud, actions);
   const paint = () => {
-    const { seats, host, features } = room;
-    hud.updateQuillInfo({ account: seats.own?.displayName ?? '', roomName: host.roomName, minBet: seats.leastCost });
-    hud.setQuillSpeedEnabled(!features.desk.current);
+    const { seats, isInGame } = room;
+    const { name: roomName } = room.host.options.room;
+    hud.updateQuillInfo({ account: seats.own?.displayName ?? '', roomName, minBet: seats.leastCost });
+    hud.setQuillSpeedEnabled(!isInGame);
   };
   return { hud, paint };
 }

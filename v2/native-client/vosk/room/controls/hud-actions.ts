@@ -1,10 +1,13 @@
 import type { VoskHudActions } from '../../hud';
 import { pressLock } from '../aim/press-lock';
-import type { VoskBattle } from '../VoskBattle';
+import type { RoomFeatures } from '../joins';
+import type { Gun } from '../shots/Gun';
+import type { VoskPond } from '../VoskPond';
 
 /** What the room does for the controls around it. */
-export function hudActions(room: VoskBattle): VoskHudActions {
-  const { host, features, link } = room;
+export function hudActions(room: VoskPond, features: RoomFeatures, gun: Gun): VoskHudActions {
+  const { link, sounds, layers } = room;
+  const { exit, options } = room.host;
   const { openInventory } = features;
   /** While the player fires, a shot is nearly always under way: the press counts as soon as it is answered. */
   const between = (press: () => void) => {
@@ -14,19 +17,23 @@ export function hudActions(room: VoskBattle): VoskHudActions {
     };
     return act;
   };
-  const step = (delta: 1 | -1) => between(() => room.run(room.gun.changeWeapon(delta)));
+  const step = (delta: 1 | -1) => between(() => room.run(gun.changeWeapon(delta)));
   return {
-    exit: () => host.leave(),
-    settings: () => room.showAudioPanel(),
+    exit,
+    settings() {
+      if (link.phase !== 'playing' || sounds.isPanelOpen) return;
+      room.stopAll();
+      sounds.openPanel(layers.dialogs);
+    },
     rules() {
       room.stopAll();
-      host.openRules();
+      options.openRules(() => {});
     },
     minus: step(-1),
     plus: step(1),
     auto: between(() => features.autoFire.press()),
-    lock: between(() => pressLock(room)),
+    lock: between(() => pressLock(room, features)),
     ...(openInventory && { inventory: between(openInventory) }),
-    speed: (speed) => void (room.gun.speed = speed),
+    speed: (speed) => void (gun.speed = speed),
   };
 }

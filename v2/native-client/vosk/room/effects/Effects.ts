@@ -3,42 +3,18 @@ import { clipMs, drawVoskArt, type VoskClip, type VoskFrameArt } from '../../art
 import { effectNode, type VoskRoomEffect as VoskTimedEffect } from '../../art/effects/room-effect';
 import { STAGE } from '../../art/stage';
 import type { PondView } from '../stage/PondView';
+import { TimedPictures } from '../../../room/TimedPictures';
 import { drawClip } from '../../../kit/picture/draw-clip';
 
-/** Something that is shown for a while. Times are those of the device's steady clock. */
-export interface RoomEffect {
-  /** Destroyed at the end. */
-  readonly node: SceneNode;
-  /** In the past for what is joined half-way. */
-  readonly born: number;
-  readonly until: number;
-  /** Draws it at a share of its time. */
-  update(fraction: number): void;
-  /** The last picture stays until somebody else destroys the node. */
-  readonly retain?: boolean;
-  /** It has left the list. */
-  ended?(): void;
-}
-
-/** Everything that comes and goes over the pond: nets, coins, explosions, titles. */
-export class Effects {
-  private readonly running = new Set<RoomEffect>();
-
+/** What comes and goes over the pond: nets, coins, explosions, titles. */
+export class Effects extends TimedPictures {
   constructor(
     /** Never turned with the pond. */
     readonly layer: SceneNode,
     private readonly view: PondView,
-    private readonly now: () => number,
-  ) {}
-
-  add(effect: RoomEffect): void {
-    this.running.add(effect);
-  }
-
-  /** Ends an effect before its time. */
-  remove(effect: RoomEffect): void {
-    effect.node.destroy();
-    this.leave(effect);
+    now: () => number,
+  ) {
+    super(now);
   }
 
   /** Plays a clip once at a point of the pond. What lasts longer than its clip rests at the clip's end. */
@@ -65,21 +41,5 @@ export class Effects {
     const born = this.now();
     this.add({ node, born, until: born + ms, update: (fraction) => void (node.alpha = 1 - fraction) });
     return node;
-  }
-
-  tick(now: number): void {
-    for (const effect of this.running) {
-      const { node, born, until, retain } = effect;
-      if (!node.destroyed && now < until) effect.update((now - born) / (until - born));
-      else {
-        if (retain && !node.destroyed) effect.update(1);
-        else node.destroy();
-        this.leave(effect);
-      }
-    }
-  }
-
-  private leave(effect: RoomEffect): void {
-    if (this.running.delete(effect)) effect.ended?.();
   }
 }

@@ -7,7 +7,7 @@ import { clip } from '../testing/openRoom';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import { Effects } from './Effects';
 
-const view = new PondView(14003, VOSK_CANNONS[14003], 0);
+const view = new PondView(VOSK_CANNONS[14003], 0);
 
 test('an effect lasts as long as its clip, begins half-way where it must, and may leave its last picture', () => {
   let now = 1000;

@@ -4,7 +4,7 @@ import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
 import { clipMs } from '../../art';
 import { STAGE } from '../../art/stage';
 import { animateWendBossTitle } from '../effects/announcements';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPond } from '../VoskPond';
 
 const MIDDLE = { x: STAGE.width / 2, y: STAGE.height / 2 };
 
@@ -14,7 +14,7 @@ export class Boss {
   private isHere: boolean | undefined;
   private title: { readonly cycleId: string; readonly node: SceneNode } | undefined;
 
-  constructor(private readonly room: VoskBattle) {}
+  constructor(private readonly room: VoskPond) {}
 
   /** Whether the boss has just come. It was there before for players who enter later. */
   follow({ bossLifecycle: boss, at }: VoskScene): boolean {

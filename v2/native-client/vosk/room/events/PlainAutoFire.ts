@@ -1,5 +1,5 @@
 import type { AutoFire } from '../joins';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPond } from '../VoskPond';
 
 /** Keeps the trigger pulled: shots go where the player last aimed. */
 export class PlainAutoFire implements AutoFire {
@@ -7,7 +7,7 @@ export class PlainAutoFire implements AutoFire {
   readonly isChoosing = false;
   readonly aimsItself = false;
 
-  constructor(private readonly room: VoskBattle) {}
+  constructor(private readonly room: VoskPond) {}
 
   press(): void {
     if (!this.isOn && !this.room.link.canRequest) return;

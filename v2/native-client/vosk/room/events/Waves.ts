@@ -2,24 +2,24 @@ import type { VoskRoomEvent, VoskScene } from '../../../../src/vosk/records';
 import type { VoskClip } from '../../art';
 import { STAGE } from '../../art/stage';
 import { animateWendWave } from '../effects/announcements';
-import type { RoomPart } from '../joins';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPart } from '../joins';
+import type { VoskPond } from '../VoskPond';
 
 const MIDDLE = { x: STAGE.width / 2, y: STAGE.height / 2 };
 
 /** Waves of fish in formation: their announcement, their music, and the sea that they leave behind. */
-export class Waves implements RoomPart {
+export class Waves implements VoskPart {
   /** The formation has been seen in the pond. */
   private phase: 'calm' | 'coming' | 'here' = 'calm';
 
-  constructor(private readonly room: VoskBattle) {}
+  constructor(private readonly room: VoskPond) {}
 
   announce(event: VoskRoomEvent): void {
-    const { art, play } = this.room;
+    const { art, game, play } = this.room;
     const isWave = event.kind === 'wave';
     if (isWave && event.phase === 'ended') return this.end();
-    // The boss of game 38002 has a title of its own, which comes with the room's state.
-    if (!isWave && art.sourceId === 38002) return;
+    // Some bosses have a title of their own, which comes with the room's state.
+    if (!isWave && game.guidesBoss) return;
     if (isWave) {
       this.phase = 'coming';
       if (art.waveMusic?.length) this.room.sounds.startWave();

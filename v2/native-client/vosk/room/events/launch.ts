@@ -1,12 +1,15 @@
 import { isInteger } from '../../../../src/primitives';
 import { isFiniteNumber, isPoint } from '../../../../src/vosk/numbers';
 import type { VoskSceneProjectile } from '../../../../src/vosk/records';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPond } from '../VoskPond';
 
 const FLASH_MS = 90;
 
 /** Shows how a player fires. One whose shot was seen before has fired already. */
-export function showLaunch({ art, seats, shots, effects, play, time }: VoskBattle, shot: VoskSceneProjectile): void {
+export function showLaunch(
+  { art, game, seats, shots, effects, play, time }: VoskPond,
+  shot: VoskSceneProjectile,
+): void {
   const { seat, position, direction, speed, weaponLevel } = shot;
   const isSound =
     isPoint(position) &&
@@ -18,9 +21,10 @@ export function showLaunch({ art, seats, shots, effects, play, time }: VoskBattl
   const projectile = isSound ? shots.add(shot, now) : undefined;
   if (!projectile || projectile.confirmed) return;
   projectile.confirmed = true;
-  // So many fire in game 38001 that each player hears himself alone.
-  if (art.sourceId !== 38001 || seats.isOwn(seat)) play(art.shotSound);
-  seats.paintWeapon(seat, weaponLevel);
+  const isOwn = seats.isOwn(seat);
+  if (game.hearsOthers.shots || isOwn) play(art.shotSound);
+  // The player may have changed his weapon since.
+  if (!isOwn) seats.paintWeapon(seat, weaponLevel);
   seats.turn(seat, direction);
   seats.kick(seat, now);
   const { flash } = art.weapons.get(weaponLevel)!;

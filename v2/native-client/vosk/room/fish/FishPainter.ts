@@ -30,7 +30,7 @@ export class FishPainter {
 
   constructor(
     private readonly art: FishArt,
-    /** Games 14003 and 38001 have fish that don't turn. */
+    /** Some fish don't turn. */
     private readonly hasUpright: boolean,
   ) {}
 

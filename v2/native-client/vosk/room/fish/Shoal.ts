@@ -2,15 +2,15 @@ import { SceneNode, type Point } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
 import { isPoint, toRadians } from '../../../../src/vosk/numbers';
 import { fishKey, type FishIdentity } from '../../../../src/vosk/page/fish-key';
-import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskScene, VoskSceneFish } from '../../../../src/vosk/records';
 import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
 import type { FishArt } from '../../art/fish/fish-art';
 import { clamp, STAGE } from '../../art/stage';
+import { Faults } from '../../../room/RoomPart';
+import type { VoskGame } from '../../games';
 import { place } from '../stage/PondView';
 import { PUFFER } from './brann-fish';
 import { actorPosition, type VoskFishActor } from './FishActor';
-import { fishOrder } from './fish-orders';
 import { FishPainter } from './FishPainter';
 import { growUp } from './growth';
 import { keepPose, PoseClock, sampleFishPose } from './poses';
@@ -20,7 +20,6 @@ const RETREAT_MS = 1500;
 const RETREAT_LENGTH = 2500;
 /** States that were made before a fish went must not bring it back. */
 const GONE_MS = 4000;
-const BRANN = 38001;
 
 /** The fish of the pond: they come, swim and go as the authority's states say. */
 export class Shoal {
@@ -29,14 +28,17 @@ export class Shoal {
   private readonly gone = new Map<string, number>();
   private readonly clock = new PoseClock();
   private readonly painter: FishPainter;
+  private readonly faults = new Faults();
+  /** The server's time of the latest state. */
+  private installedAt: ServerMs | undefined;
 
   constructor(
     private readonly layer: SceneNode,
     private readonly art: FishArt,
-    private readonly sourceId: VoskSourceId,
+    private readonly game: Pick<VoskGame, 'fishOrder' | 'blendsFish' | 'hasUprightFish' | 'guidesBoss'>,
     private readonly play: (sound: string | undefined) => void,
   ) {
-    this.painter = new FishPainter(art, sourceId === 14003 || sourceId === BRANN);
+    this.painter = new FishPainter(art, game.hasUprightFish);
   }
 
   find(fish: FishIdentity): VoskFishActor | undefined {
@@ -45,8 +47,12 @@ export class Shoal {
 
   /** `bossComes`: the fish that make room for it swim off, as those do that a formation drives away. */
   install({ fish, at, bossLifecycle }: VoskScene, now: number, bossComes = false): void {
-    if (this.sourceId === BRANN) this.clock.observe(at, now);
-    const boss = this.sourceId === 38002 ? bossLifecycle : undefined;
+    const { blendsFish, guidesBoss } = this.game;
+    if (blendsFish) this.clock.observe(at, now);
+    const boss = guidesBoss ? bossLifecycle : undefined;
+    // Births come with a state of their own, of the same time: it says nothing new of how the others swim.
+    const isRepeat = at === this.installedAt;
+    this.installedAt = at;
     const retreats = bossComes || fish.some(({ vosk }) => vosk.formationId !== undefined);
     const present = new Set<string>();
     for (const row of fish) {
@@ -57,7 +63,7 @@ export class Shoal {
       if (this.gone.has(key)) continue;
       const isBoss = boss?.fishId === row.id && boss.generation === row.generation;
       const known = this.actors.get(key);
-      if (known) this.update(known, row, position, now, isBoss ? boss : undefined);
+      if (known) this.update(known, row, isRepeat ? undefined : position, now, isBoss ? boss : undefined);
       else this.create(key, row, position, now, isBoss ? boss : undefined);
       const actor = this.actors.get(key);
       if (actor?.brann) keepPose(actor.brann.poses, { at, ...position, rotation: rotationOf(actor, row) });
@@ -73,7 +79,7 @@ export class Shoal {
     const looks = this.art.fish(fishType, level, setFishId, isBonus);
     if (!looks) return;
     const node = place(this.layer.add(new SceneNode(`fish-${fishType}`)), position);
-    node.z = fishOrder(this.sourceId, fishType, level);
+    node.z = this.game.fishOrder(fishType, level);
     const puffer = fishType === PUFFER ? { puffer: { swimLevel: level } } : undefined;
     this.actors.set(key, {
       key,
@@ -90,30 +96,33 @@ export class Shoal {
       heading: undefined,
       drawnAt: 0,
       wendBoss: boss,
-      ...(this.sourceId === BRANN && { brann: { poses: [], restarts: [], ...puffer } }),
+      ...(this.game.blendsFish && { brann: { poses: [], restarts: [], ...puffer } }),
     });
   }
 
   private update(
     actor: VoskFishActor,
     row: VoskSceneFish,
-    position: Point,
+    position: Point | undefined,
     now: number,
     boss?: VoskBossLifecycle,
   ): void {
     const { vosk } = actor.source;
     const { fishType, level, setFishId, isBonus, elapsedMs } = row.vosk;
-    // The boss begins each of its ways anew, far from where the last one ended.
-    actor.from = boss?.pathIndex === actor.wendBoss?.pathIndex ? actorPosition(actor, now) : position;
-    actor.delay = clamp(now - actor.at, ...BLEND_MS);
-    actor.frozen = elapsedMs <= vosk.elapsedMs;
+    if (position) {
+      // The boss begins each of its ways anew, far from where the last one ended.
+      actor.from = boss?.pathIndex === actor.wendBoss?.pathIndex ? actorPosition(actor, now) : position;
+      actor.delay = clamp(now - actor.at, ...BLEND_MS);
+      actor.frozen = elapsedMs <= vosk.elapsedMs;
+      Object.assign(actor, { position, at: now, snapshotDelay: delayOf(row, boss) });
+    }
     if (level !== vosk.level || isBonus !== vosk.isBonus || setFishId !== vosk.setFishId) {
       actor.looks = this.art.fish(fishType, level, setFishId, isBonus) ?? actor.looks;
       actor.renderAge = 0;
-      actor.node.z = fishOrder(this.sourceId, fishType, level);
+      actor.node.z = this.game.fishOrder(fishType, level);
     }
     if (fishType === PUFFER && level > vosk.level) growUp(actor, row, now, this.play);
-    Object.assign(actor, { source: row, position, at: now, snapshotDelay: delayOf(row, boss), wendBoss: boss });
+    Object.assign(actor, { source: row, wendBoss: boss });
   }
 
   /** False for a fish that nobody sees go. */
@@ -146,11 +155,21 @@ export class Shoal {
     this.clock.skip(now);
   }
 
+  /** A fish that can't be drawn goes, and the others swim on. */
+  private draw(actor: VoskFishActor, now: number, renderAt: ServerMs | undefined): void {
+    try {
+      this.painter.draw(actor, now, renderAt);
+    } catch (error) {
+      this.faults.report(error);
+      this.retire(actor, now, 0);
+    }
+  }
+
   tick(now: number): void {
     const renderAt: ServerMs | undefined = this.clock.step(now);
     for (const actor of this.actors.values()) {
       if (actor.retiredAt !== undefined && now >= actor.retiredAt) this.destroy(actor);
-      else if (show(actor, now >= actor.at + actor.snapshotDelay)) this.painter.draw(actor, now, renderAt);
+      else if (show(actor, now >= actor.at + actor.snapshotDelay)) this.draw(actor, now, renderAt);
     }
     for (const [key, until] of this.gone) if (now >= until) this.gone.delete(key);
   }

@@ -33,6 +33,19 @@ test('a fish moves evenly between two states, keeps its belly down, and is hidde
   expect(node.visible).toBe(true);
 });
 
+test('a second state of the same time changes nothing of how fish swim', async () => {
+  const played = await enterRoom(38001);
+  const fish = played.addFish(5, 900, 600);
+  played.pass(100);
+  fish.position = { x: 800, y: 600 };
+  played.pass(100);
+  const { at, delay, frozen } = only(played);
+  vi.advanceTimersByTime(50);
+  for (const packet of played.table.receive(0)) played.room.receive(packet);
+  expect(only(played)).toMatchObject({ at, delay, frozen });
+  expect(frozen).toBe(false);
+});
+
 test('a formation drives the other fish away; without one they just go, and neither comes back from an old state', async () => {
   const played = await enterRoom(14003);
   const [gone, driven] = [played.addFish(5, 900, 600), played.addFish(5, 1000, 600)];

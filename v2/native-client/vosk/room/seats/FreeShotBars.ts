@@ -6,8 +6,8 @@ import type { ServerMs } from '../../../../src/records/authority';
 import { LONGEST_FREE_MS } from '../../../../src/vosk/page/free-time';
 import type { VoskSceneFeature, VoskSceneSession } from '../../../../src/vosk/records';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { RoomPart } from '../joins';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPart } from '../joins';
+import type { VoskPond } from '../VoskPond';
 import { openFeature } from './open-feature';
 
 interface Bar {
@@ -25,11 +25,11 @@ const BAR = 'loadingBar';
 const GROUND = 'timelinebg';
 
 /** How long a player's free shots last, at his cannon. In games 38001 and 38002. */
-export class FreeShotBars implements RoomPart {
+export class FreeShotBars implements VoskPart {
   private readonly bars = new Map<number, Bar>();
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     /** By grade. */
     private readonly clips: ReadonlyMap<number, VoskClip>,
     /** From a weapon's level to the grade of its bar. */

@@ -1,7 +1,7 @@
 import { createVoskFreeSpinView, type VoskFreeSpinArt, type VoskFreeSpinView } from '../../art/effects/free-spin';
 import type { VoskSceneSession } from '../../../../src/vosk/records';
-import type { RoomPart } from '../joins';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPart } from '../joins';
+import type { VoskPond } from '../VoskPond';
 import { openFeature } from './open-feature';
 
 interface Ring {
@@ -11,11 +11,11 @@ interface Ring {
 }
 
 /** The ring of fire around the cannons that have free shots, in games 14003 and 38001. */
-export class FreeSpins implements RoomPart {
+export class FreeSpins implements VoskPart {
   private readonly rings = new Map<number, Ring>();
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly art: VoskFreeSpinArt,
   ) {}
 

@@ -6,8 +6,8 @@ import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawVoskLuckyProgress, type VoskLuckyTreasureArt } from '../../hud/treasure/lucky-treasure';
 import { drawClip } from '../../../kit/picture/draw-clip';
-import type { RoomPart } from '../joins';
-import type { VoskBattle } from '../VoskBattle';
+import type { VoskPart } from '../joins';
+import type { VoskPond } from '../VoskPond';
 
 interface Chest {
   readonly lid: SceneNode;
@@ -16,9 +16,13 @@ interface Chest {
   readonly startedAt: number;
 }
 
-/** Above the player's plate. */
-const HEIGHTS = { quill: 910, brann: 820 };
-const SIDES = { quill: [170, 1750], brann: [180, 1740] } as const;
+/** Above the player's plate, on his side of the pond. */
+export interface ChestPlace {
+  readonly art: 'quill' | 'brann';
+  readonly y: number;
+  readonly left: number;
+  readonly right: number;
+}
 
 /** How full the player's chest is, from 0 to 1; nothing where the meter says nothing sound. */
 export function luckyShare(meter: unknown): number | undefined {
@@ -28,7 +32,7 @@ export function luckyShare(meter: unknown): number | undefined {
 }
 
 /** The chest that fills up as the player fires. It is only seen in rooms that have one. */
-export class LuckyChest implements RoomPart {
+export class LuckyChest implements VoskPart {
   private chest: Chest | undefined;
   private share = 0;
   private drawn = -1;
@@ -36,7 +40,7 @@ export class LuckyChest implements RoomPart {
   private lastAwardAt: ServerMs = -Infinity;
 
   constructor(
-    private readonly room: VoskBattle,
+    private readonly room: VoskPond,
     private readonly art: VoskLuckyTreasureArt,
   ) {}
 
@@ -71,15 +75,14 @@ export class LuckyChest implements RoomPart {
     const share = isOpening ? 0 : this.share;
     if (share === this.drawn) return;
     this.drawn = share;
-    drawVoskLuckyProgress(fill, light, this.art, this.room.art.sourceId === 14003, share);
+    drawVoskLuckyProgress(fill, light, this.art, this.room.game.chest.art === 'quill', share);
   }
 
   private place(): Chest {
-    const { art, seats, layers, time } = this.room;
-    const game = art.sourceId === 14003 ? 'quill' : 'brann';
-    const [left, right] = SIDES[game];
+    const { game, seats, layers, time } = this.room;
+    const { left, right, y } = game.chest;
     const x = seats.ownSeat === 0 || seats.ownSeat === 3 ? left : right;
-    const node = effectNode(layers.seats, 'treasure').at(x, HEIGHTS[game]);
+    const node = effectNode(layers.seats, 'treasure').at(x, y);
     const [lid, fill, light] = [effectNode(node), effectNode(node), effectNode(node)];
     return { lid, fill, light, startedAt: time.now() };
   }

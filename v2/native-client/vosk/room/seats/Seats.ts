@@ -1,9 +1,8 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
-import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskMember, VoskWeaponSetting } from '../../../../src/vosk/records';
 import type { VoskWeaponArt } from '../../art/room/weapon-art';
 import type { PondView } from '../stage/PondView';
-import { drawCannon } from './cannon-parts';
+import { drawCannon, type CannonOffsets } from './cannon-parts';
 
 /** A player's cannon. */
 export interface VoskSeatVisual {
@@ -28,10 +27,10 @@ export class Seats {
 
   constructor(
     private readonly layer: SceneNode,
-    private readonly sourceId: VoskSourceId,
     private readonly art: ReadonlyMap<number, VoskWeaponArt>,
     private readonly weapons: readonly VoskWeaponSetting[],
     private readonly view: PondView,
+    private readonly cannonOffsets?: CannonOffsets,
   ) {}
 
   get ownSeat(): number {
@@ -75,7 +74,7 @@ export class Seats {
     if (!visual) this.visuals.set(seat, (visual = this.place(seat, cannon)));
     if (visual.level === level) return;
     visual.level = level;
-    drawCannon(this.sourceId, visual, art, level);
+    drawCannon(visual, art, level, this.cannonOffsets);
   }
 
   /** Turns the barrel along a direction in the pond. */

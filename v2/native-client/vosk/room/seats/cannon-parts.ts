@@ -1,7 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { drawVoskArt, type VoskFrameArt } from '../../art';
 import type { VoskWeaponArt } from '../../art/room/weapon-art';
-import type { VoskSourceId } from '../../../../src/vosk/products';
 
 /** The size of a part with its clear borders, and how far its middle lies below the cannon's pivot. */
 type Part = readonly [width: number, height: number, y: number];
@@ -24,19 +23,21 @@ const CANNONS: readonly Cannon[] = [
   { base: [282, 170, -12], barrel: [108, 136, -108.8], cap: [136, 116, -6] },
 ];
 
-/** Game 14003 has the same cannons, put together otherwise. */
-const QUILL_BARREL_Y = [-88.56, -86.58, -88.58, -90.52, -100.8, -108.8];
-const QUILL_CAP_Y = [-20, -10, -6, -6, -6, -6];
+/** How far barrels and caps lie below the pivot in a game that puts them together otherwise, by cannon. */
+export interface CannonOffsets {
+  readonly barrel: readonly number[];
+  readonly cap: readonly number[];
+}
 
 /** How far the plain cannons' barrels reach out. */
 const PLAIN_BARREL_Y = -26;
 
 /** Draws the cannon of a weapon level. Cap and barrel turn together. */
 export function drawCannon(
-  sourceId: VoskSourceId,
   { base, barrel }: { readonly base: SceneNode; readonly barrel: SceneNode },
   art: VoskWeaponArt,
   level: number,
+  offsets?: CannonOffsets,
 ): void {
   base.draw.clear();
   barrel.draw.clear();
@@ -47,10 +48,9 @@ export function drawCannon(
     drawVoskArt(barrel, art.barrel, 0, PLAIN_BARREL_Y);
     return;
   }
-  const isQuill = sourceId === 14003;
   drawPart(base, art.base, parts.base);
-  drawPart(barrel, art.barrel, parts.barrel, isQuill ? QUILL_BARREL_Y[nth] : undefined);
-  drawPart(barrel, art.cap, parts.cap, isQuill ? QUILL_CAP_Y[nth] : undefined);
+  drawPart(barrel, art.barrel, parts.barrel, offsets?.barrel[nth]);
+  drawPart(barrel, art.cap, parts.cap, offsets?.cap[nth]);
 }
 
 /** Scales the whole picture to the part's size. */

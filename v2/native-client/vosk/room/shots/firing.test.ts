@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { VoskSourceId } from '../../../../src/vosk/products';
-import type { ShotSpeed } from '../../hud';
+import { VOSK_GAMES } from '../../games';
 import { enterRoom } from '../testing/openRoom';
-import { shotInterval } from './pacing';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
@@ -10,15 +9,13 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test.each<[VoskSourceId, number, number, ShotSpeed, number]>([
-  [14003, 0, 100, 2, 250],
-  [14003, 0, 300, 2, 300],
-  [14003, 0, 0, 4, 180],
-  [38001, 0, 100, 4, 125],
-  [38002, 5, 50, 4, 105],
-  [38002, 6, 50, 4, 1000],
-])('game %i lets weapon %i, ready after %i ms, fire at speed %i every %i ms', (game, level, intervalMs, speed, ms) => {
-  expect(shotInterval(game, { level, intervalMs }, speed)).toBe(ms);
+test.each([
+  [14003, 0, 2, 250],
+  [38001, 0, 4, 125],
+  [38002, 5, 4, 105],
+  [38002, 6, 4, 1000],
+] as const)('game %i lets weapon %i fire at speed %i every %i ms', (game, level, speed, ms) => {
+  expect(VOSK_GAMES[game].shotMs(level, speed)).toBe(ms);
 });
 
 test('a held finger fires at its own pace, and each shot waits for the answer to the last', async () => {
@@ -47,7 +44,7 @@ test.each([
   played.refusals['room.fire'] = code;
   played.touch('down', 900, 600);
   await played.settle();
-  expect([played.told, played.battle.aim.pointer !== undefined]).toEqual([told, goesOn]);
+  expect([played.told, played.battle.aim.isHeld]).toEqual([told, goesOn]);
   delete played.refusals['room.fire'];
   played.pass(1000);
   played.touch('down', 900, 600);
@@ -62,18 +59,30 @@ test.each<[VoskSourceId, number, number[]]>([
   [38001, -1, [0, 1, 2, 3, 4, -1, 4]],
 ])('the weapons of game %i end, or begin again', async (game, first, levels) => {
   const played = await enterRoom(game);
-  const { gun } = played.battle;
-  expect(gun.level).toBe(first);
+  const { gun, weapon } = played.battle;
+  expect(weapon.level).toBe(first);
   const seen: number[] = [];
   for (const delta of [1, 1, 1, 1, 1, 1, -1] as const) {
     await gun.changeWeapon(delta);
-    seen.push(gun.level);
+    seen.push(weapon.level);
   }
   expect(seen).toEqual(levels);
   played.refusals['room.equip'] = 'FREE_BET_LOCKED';
   played.battle.run(gun.changeWeapon(-1));
   await played.settle();
-  expect([gun.level, played.told]).toEqual([levels.at(-1), ['当前武器被奖励锁定']]);
+  expect([weapon.level, played.told]).toEqual([levels.at(-1), ['当前武器被奖励锁定']]);
+});
+
+test('news of shots that left before a change don’t take the weapon back', async () => {
+  const played = await enterRoom(14003);
+  const { battle } = played;
+  const [own] = battle.seats.members;
+  await battle.gun.changeWeapon(1);
+  battle.installPlayers([{ ...own!, weaponLevel: -1 }]);
+  expect([battle.weapon.level, battle.seats.own!.weaponLevel]).toEqual([0, 0]);
+  vi.advanceTimersByTime(1000);
+  battle.installPlayers([{ ...own!, weaponLevel: 3 }]);
+  expect(battle.weapon.level).toBe(3);
 });
 
 test('the controls work while a shot is under way', async () => {
@@ -88,8 +97,8 @@ test('the controls work while a shot is under way', async () => {
   const press = (caption: string) => [...played.root.walk()].find(({ name }) => name === caption)!.click();
   press('＋');
   press('锁定');
-  expect([battle.gun.level, battle.aim.lockMode]).toEqual([-1, false]);
+  expect([battle.weapon.level, battle.aim.lockMode]).toEqual([-1, false]);
   answer();
   await played.settle();
-  expect([battle.gun.level, battle.aim.lockMode]).toEqual([0, true]);
+  expect([battle.weapon.level, battle.aim.lockMode]).toEqual([0, true]);
 });

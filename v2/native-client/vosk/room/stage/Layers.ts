@@ -1,6 +1,5 @@
 import { SceneNode } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
-import type { VoskSourceId } from '../../../../src/vosk/products';
 
 /** The nodes that everything in a room is drawn on, from the back to the front. */
 export class Layers {
@@ -29,11 +28,9 @@ export class Layers {
   /** Panels over all else: automatic fire, sounds. */
   readonly dialogs: SceneNode;
 
-  constructor(root: SceneNode, sourceId: VoskSourceId) {
+  constructor(root: SceneNode, isWide: boolean) {
     this.frame = root.add(new SceneNode('frame'));
-    this.frame.visible = false;
-    // The sea of game 38001 covers the whole screen, beyond the room's stage.
-    const isWide = sourceId === 38001;
+    // A wide sea covers the whole screen, beyond the room's stage.
     const sea = isWide ? seen(this.frame, 'background') : undefined;
     this.scene = this.frame.add(new SceneNode('vosk-scene')).size(STAGE.width, STAGE.height);
     if (!isWide) {

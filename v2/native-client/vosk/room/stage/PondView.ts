@@ -1,6 +1,5 @@
 import type { Point, SceneNode } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
-import type { VoskSourceId } from '../../../../src/vosk/products';
 
 const { width, height } = STAGE;
 
@@ -16,13 +15,13 @@ export class PondView {
   readonly isMirrored: boolean;
 
   constructor(
-    sourceId: VoskSourceId,
     /** Cannons by seat. */
     readonly cannons: readonly Point[],
     readonly ownSeat: number,
+    turns = false,
   ) {
     const own = cannons[ownSeat];
-    const follows = sourceId === 38003 && own !== undefined;
+    const follows = turns && own !== undefined;
     this.isTurned = follows && ownSeat < 2;
     this.isMirrored = follows && (this.isTurned ? width - own.x : own.x) > width / 2;
   }

@@ -24,7 +24,7 @@ test('the stage lies in the middle of the safe area', () => {
 });
 
 test.each([0, 1, 2, 3])('in game 38003 the player of seat %i sees his cannon at the bottom left', (seat) => {
-  const view = new PondView(38003, VOSK_CANNONS[38003], seat);
+  const view = new PondView(VOSK_CANNONS[38003], seat, true);
   const { x, y } = view.viewPoint(view.cannonAt(seat)!);
   expect([x < 960, y < 540]).toEqual([true, true]);
   expect(view.viewPoint({ x, y })).toEqual(view.cannonAt(seat));

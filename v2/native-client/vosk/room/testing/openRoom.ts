@@ -7,6 +7,7 @@ import type { VoskSourceId } from '../../../../src/vosk/products';
 import { weaponLevels } from '../../../../src/vosk/weapons';
 import { FakeVoskTable } from '../../../../client/keel/vosk/testing/FakeVoskTable';
 import type { NativeRoomOptions } from '../../../room/native-room';
+import { Room } from '../../../room/Room';
 import type { VoskClip } from '../../art';
 import type { VoskRoomArt } from '../../art/room/VoskRoomArt';
 import { STAGE } from '../../art/stage';
@@ -36,7 +37,8 @@ export function plainArt(sourceId: VoskSourceId, more: Partial<VoskRoomArt> = {}
 /** A room of the app before a table whose authority is the test. Time passes only with `pass`. */
 export class PlayedRoom {
   readonly table: FakeVoskTable;
-  readonly room: VoskNativeRoom;
+  readonly room: Room;
+  private family!: VoskNativeRoom;
   readonly root = new SceneNode('root');
   /** What the room has asked for. */
   readonly asked: { method: string; body: Fields }[] = [];
@@ -58,7 +60,9 @@ export class PlayedRoom {
       status: (words: string) => void this.told.push(words),
       openRules: () => {},
     };
-    this.room = new VoskNativeRoom(plainArt(sourceId, art), options as unknown as NativeRoomOptions);
+    this.room = new Room(options as unknown as NativeRoomOptions, (room) => {
+      return (this.family = new VoskNativeRoom(room, plainArt(sourceId, art)));
+    });
   }
 
   private readonly answer = async (method: string, body: Fields = {}): Promise<unknown> => {
@@ -74,7 +78,7 @@ export class PlayedRoom {
   };
 
   get battle(): VoskBattle {
-    return (this.room as unknown as { battle: VoskBattle }).battle;
+    return this.family.battle!;
   }
 
   /** A fish in the middle of the pond, where others have been for a while. */

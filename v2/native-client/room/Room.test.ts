@@ -1,0 +1,159 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { frames, SceneNode } from '../../../engine/index';
+import { bubble } from '../../../engine/node-events';
+import type { RoomPacket } from '../../src/records/room-packet';
+import { Finger } from './Finger';
+import type { NativeRoomOptions } from './native-room';
+import { Pace } from './Pace';
+import { Room } from './Room';
+import { TimedPictures } from './TimedPictures';
+
+const SEAT = { roomId: 'room_1', sessionId: 'session_1', epoch: 1 };
+
+beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+/** A family that knows one packet, "news", and is asked for nothing. */
+async function enter() {
+  const told: string[] = [];
+  const gateway = { scope: undefined as typeof SEAT | undefined, request: vi.fn(async () => ({})) };
+  const root = new SceneNode('root');
+  const options = {
+    root,
+    gateway,
+    room: {},
+    status: (words: string) => void told.push(words),
+    closed: (reason: string) => void told.push(`closed ${reason}`),
+  };
+  const seen: unknown[] = [];
+  const room = new Room(options as unknown as NativeRoomOptions, (shared) => ({
+    frameLabel: 'test.frame',
+    occupiedCode: 'TAKEN',
+    keepsEarly: 1,
+    texts: { SERVER_DRAINING: 'soon' },
+    async admit() {
+      gateway.scope = SEAT;
+      shared.receive(news('early'));
+      shared.receive(news('too early'));
+      shared.bind(SEAT);
+    },
+    follow({ body }) {
+      if (body === 'broken') throw new Error('BROKEN_NEWS');
+      seen.push(body);
+    },
+    frame: (_, isAwake) => void seen.push(isAwake),
+    stop: () => void seen.push('stop'),
+    dispose() {
+      throw new Error('a family that fails to the end');
+    },
+  }));
+  await room.enter();
+  const clock = (at: number, paused: boolean) =>
+    room.receive({ event: 'source.clock', body: { at, paused }, scope: SEAT });
+  const since = () => seen.splice(0);
+  return { room, root, gateway, told, since, clock };
+}
+
+const news = (body: unknown, scope: object = SEAT) => ({ event: 'news', body, scope }) as RoomPacket;
+
+test('packets are followed in one order, and a fault of theirs is the player’s to read, not the line’s', async () => {
+  const { room, told, since, clock } = await enter();
+  expect(since()).toEqual(['early']);
+  room.receive(news('other', { ...SEAT, epoch: 2 }));
+  room.receive(news('mine'));
+  room.receiveReply('news', { scope: { ...SEAT, sessionId: 'session_2' } });
+  const reply = { scope: SEAT, messages: [] };
+  room.receiveReply('news', reply);
+  expect(since()).toEqual(['mine', reply]);
+  room.receive(news('broken'));
+  room.receive(news('broken'));
+  expect([since(), told]).toEqual([['stop', 'stop'], ['BROKEN_NEWS']]);
+  await room.link.request('room.fire');
+  expect(told).toEqual(['BROKEN_NEWS', '']);
+
+  clock(2000, true);
+  frames.run(1);
+  // An older state knows nothing of the pause.
+  clock(1000, false);
+  expect([since(), room.link.canRequest]).toEqual([['stop', false], false]);
+  clock(2000, false);
+  expect(room.link.canRequest).toBe(true);
+  room.receive({ event: 'maintenance', body: {} } as RoomPacket);
+  expect([told.at(-1), room.link.canRequest]).toEqual(['soon', false]);
+});
+
+test.each([
+  ['REQUEST_TIMEOUT', 'playing', ['正在结算…', 'REQUEST_TIMEOUT', '正在结算…', 'REQUEST_TIMEOUT']],
+  ['STALE_ROUTE', 'departed', ['正在结算…', 'closed ', 'closed ']],
+  ['AUTH_REQUIRED', 'departed', ['正在结算…', 'closed ', 'closed ']],
+])('a leave that is refused as %s leaves the player %s', async (code, phase, words) => {
+  const { room, gateway, told } = await enter();
+  gateway.request.mockRejectedValue(new Error(code));
+  // Whom the app couldn't let out, or who was refused, presses again.
+  for (let times = 0; times < 2; times++) {
+    room.exit();
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  expect([room.link.phase, told]).toEqual([phase, words]);
+});
+
+test('a player who is led out and hears no more of it is let out, and the room goes even if its family fails', async () => {
+  const reported = vi.fn();
+  vi.stubGlobal('reportError', reported);
+  const { room, root, told } = await enter();
+  room.receive({ event: 'room.departing', body: { ...SEAT, reason: 'idle' }, scope: SEAT });
+  for (let second = 0; second <= 16; second++) frames.run(2_000_000 + 1000 * second);
+  expect(told).toEqual(['正在结算…', 'closed ']);
+  room.dispose();
+  expect([root.children.length, reported.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('only the first finger steers and fires', () => {
+  const surface = new SceneNode('pond');
+  const told: string[] = [];
+  const tell = (what: string) => (point?: unknown) => told.push(point ? what : `${what}!`) > 0;
+  const pointOf = ({ x }: { x: number }) => (x < 100 ? { x, y: 0 } : undefined);
+  const use = { pointOf, begin: tell('begin'), move: tell('move'), stop: tell('stop'), suspend: tell('suspend') };
+  const finger = new Finger(surface, use);
+  const touch = (type: 'down' | 'move' | 'up', pointerId: number, x = 0) => bubble(surface, type, { pointerId, x });
+  touch('down', 1);
+  touch('down', 2);
+  touch('move', 2);
+  touch('up', 2);
+  expect([told, finger.isHeld]).toEqual([['begin'], true]);
+  touch('move', 1, 50);
+  touch('move', 1, 200);
+  touch('up', 1);
+  expect([told, finger.isHeld]).toEqual([['begin', 'move', 'stop!'], false]);
+});
+
+test('a cannon waits its time, from the shot or from the answer', () => {
+  const pace = new Pace();
+  expect(pace.isDue(0)).toBe(true);
+  pace.spend(0, 100);
+  expect([pace.isDue(99), pace.isDue(100), pace.isDue(100, 200)]).toEqual([false, true, false]);
+  pace.restart(80);
+  expect([pace.isDue(179), pace.isDue(180)]).toEqual([false, true]);
+});
+
+test('a picture that can’t be drawn ends, and the others go on; one may begin later', () => {
+  vi.stubGlobal('reportError', vi.fn());
+  const pictures = new TimedPictures(() => 0);
+  const ended = vi.fn();
+  const broken = () => {
+    throw new Error('no art');
+  };
+  const [bad, good] = [new SceneNode(), new SceneNode()];
+  pictures.add({ node: bad, born: 0, until: 1000, update: broken, ended });
+  pictures.add({ node: good, born: 50, until: 100, update: () => {} });
+  const state = () => [bad.destroyed, good.visible, good.destroyed];
+  pictures.tick(10);
+  expect(state()).toEqual([true, false, false]);
+  pictures.tick(60);
+  expect(state()).toEqual([true, true, false]);
+  pictures.tick(100);
+  expect([state()[2], ended.mock.calls.length]).toEqual([true, 1]);
+});

@@ -1,0 +1,54 @@
+import type { ShotSpeed } from '../hud';
+import type { AutoFire, VoskPart } from '../room/joins';
+import type { BrannHand } from '../room/aim/brann-lock';
+import type { LockRules } from '../room/aim/lock-rules';
+import type { CannonOffsets } from '../room/seats/cannon-parts';
+import type { ChestPlace } from '../room/seats/LuckyChest';
+import type { VoskPond } from '../room/VoskPond';
+import type { CoinRules } from '../features/awards/coin-plan';
+import type { CatchStyle } from '../features/captures/Captures';
+import type { WheelAmounts } from '../features/roulette/wheel-texts';
+
+/**
+ * What one game of the family does otherwise than the others. What it has at all, its art says: a room shows whatever is
+ * there.
+ */
+export interface VoskGame {
+  /** The sea covers the whole screen, and touches beside the stage count. */
+  readonly isWide: boolean;
+  /** The pond turns until the player's own cannon stands at the bottom left. */
+  readonly turnsPond: boolean;
+
+  /** Which fish swim above which; of equals the latest. */
+  fishOrder(type: number, level: number): number;
+  /** Fish are drawn between two states of the authority, and their clips go by a clock of their own. */
+  readonly blendsFish: boolean;
+  /** Toad, purses and bottle always stand upright. */
+  readonly hasUprightFish: boolean;
+  /** Between the states the boss goes on along its own way, and its title comes with them. */
+  readonly guidesBoss: boolean;
+
+  /** Milliseconds between the player's own shots, if his weapon lets him. */
+  shotMs(level: number, speed: ShotSpeed): number;
+  /** After the last weapon comes the first, and a change keeps lock and automatic fire. */
+  readonly weaponsGoRound: boolean;
+  /** Where its cannons are put together otherwise. */
+  readonly cannonOffsets?: CannonOffsets;
+  lockRules(hand: BrannHand): LockRules;
+  autoFire(room: VoskPond): AutoFire & VoskPart;
+
+  /** So many fire or win in some games that each player hears himself alone. */
+  readonly hearsOthers: { readonly shots: boolean; readonly wins: boolean };
+  readonly catches: CatchStyle;
+  readonly coins: CoinRules;
+  /** Fish below this type that are seen once more have a shadow. */
+  readonly ghostShadowsBelow: number;
+  /** Bombs that were paid with their capture go off by themselves. */
+  readonly bombsGoOff: boolean;
+  readonly wheelAmounts: WheelAmounts;
+
+  readonly hasBackpack: boolean;
+  readonly chest: ChestPlace;
+  /** From a weapon's level to the grade of the bar for its free shots. */
+  readonly firstBarGrade: number;
+}

@@ -1,0 +1,38 @@
+import { BrannAutoFire } from '../features/auto/BrannAutoFire';
+import { BRANN_CATCH, BRANN_COINS } from '../features/captures/brann-catch';
+import { WHOLE_AMOUNTS } from '../features/roulette/wheel-texts';
+import { BrannLock } from '../room/aim/brann-lock';
+import { PUFFER } from '../room/fish/brann-fish';
+import type { VoskGame } from './VoskGame';
+
+// prettier-ignore
+const FISH_ORDER = [0, 0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 1, 2, 3, 3, 3, 17, 17, 24, 27, 26, 27, 27, 27, 27, 28];
+/** Grown up, the puffer makes room for others. */
+const GROWN_PUFFER = 27;
+
+/** Game 38001. */
+export const brann: VoskGame = {
+  isWide: true,
+  turnsPond: false,
+
+  fishOrder: (type, level) => (type === PUFFER && level > 1 ? GROWN_PUFFER : (FISH_ORDER[type] ?? 0)),
+  blendsFish: true,
+  hasUprightFish: true,
+  guidesBoss: false,
+
+  shotMs: () => 125,
+  weaponsGoRound: true,
+  lockRules: (hand) => new BrannLock(hand),
+  autoFire: (room) => new BrannAutoFire(room),
+
+  hearsOthers: { shots: false, wins: true },
+  catches: BRANN_CATCH,
+  coins: BRANN_COINS,
+  ghostShadowsBelow: 24,
+  bombsGoOff: true,
+  wheelAmounts: WHOLE_AMOUNTS,
+
+  hasBackpack: true,
+  chest: { art: 'brann', y: 820, left: 180, right: 1740 },
+  firstBarGrade: 2,
+};
