@@ -38,7 +38,7 @@ let latest: { readonly key: string; readonly reader: Promise<Reader> } | undefin
  * The one reader of a game's package, for its tier screen, its rooms and its panels. Another game's takes its place, so that
  * only one game's pictures lie in memory.
  */
-export function openPackage<Type extends Reader>(game: number, open: () => Promise<Type>): Promise<Type> {
+export async function openPackage<Type extends Reader>(game: number, open: () => Promise<Type>): Promise<Type> {
   const key = packages.cacheKey(game);
   if (latest?.key === key) return latest.reader as Promise<Type>;
   latest?.reader.then(

@@ -81,8 +81,13 @@ const CODES: PackageCodes = {
 /** The art in a package that holds these bundles, the game's own first. */
 export async function openBundles(...bundles: readonly BundleWriter[]) {
   const plain = useBundles(Object.fromEntries(bundles.map((bundle) => [bundle.name, bundle])));
+  return { ...plain, source: await openArt() };
+}
+
+/** The same for what is in place now. */
+export async function openArt(): Promise<PackageArt> {
   const files = await PackageFiles.open(1);
   const configs = files.paths.filter((path) => /^[^/]+\/config\./.test(path));
   const read = await PackageArt.readBundles(files, configs, CODES.config);
-  return { ...plain, source: new PackageArt(files, read, { codes: CODES }) };
+  return new PackageArt(files, read, { codes: CODES });
 }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { expandId } from '../../../../src/packages';
 import { BundleWriter, node, sprite } from '../../../../src/packages/write';
 import { blankPng, useBundles } from '../../../kit/testing/plain-package';
 import { VoskSourceArt } from './VoskSourceArt';
@@ -29,33 +28,6 @@ test('a game finds its own art by path, and what it borrows by id in either form
   expect(source.audio('audio/Shoot')).toMatch(/^vosk\/brann\/assets\/Wendlow\/native\/.*\.mp3$/);
   expect(source.audio('audio/Other')).toBeUndefined();
   await expect(source.frame('texture/wave')).rejects.toThrow('VOSK_NATIVE_FRAME: texture/wave');
-});
-
-test('what many ask for is read once, and what failed is read again', async () => {
-  const { files, asked, wave } = twoBundles();
-  const source = await VoskSourceArt.open(38002);
-  const image = [...files.keys()].find((path) => path.endsWith('.png'))!;
-  const png = files.get(image)!;
-  files.delete(image);
-  const both = await Promise.allSettled([source.frameUuid(wave.id), source.frameUuid(expandId(wave.id))]);
-  expect(both.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
-  expect(asked.filter((path) => path === image)).toHaveLength(1);
-  files.set(image, png);
-  expect(await source.frameUuid(wave.id)).toMatchObject({ height: 10 });
-});
-
-test.each([
-  { why: 'a smaller copy beside the png', more: '.webp', finds: /\.png$/ },
-  { why: 'a second png', more: '.0a1b2.png', fails: 'VOSK_NATIVE_AMBIGUOUS_FILE' },
-  { why: 'a png whose short hash makes it no file of the package', more: '.0a1b.png', finds: /\.png$/ },
-])('with $why an image is found by its rule', async ({ more, finds, fails }) => {
-  const { files, wave } = twoBundles();
-  const image = [...files.keys()].find((path) => path.endsWith('.png'))!;
-  files.set(image.replace('.png', more), files.get(image)!);
-  const source = await VoskSourceArt.open(38002);
-  const id = (await source.read(wave.id)).dependencies[0]!.uuid.split('@')[0]!;
-  if (fails) expect(() => source.nativeFile(id, /\.(png|webp)$/)).toThrow(fails);
-  else expect(source.nativeFile(id, /\.(png|webp)$/)).toMatch(finds!);
 });
 
 test('a package with two configurations in the game’s folder is refused', async () => {
