@@ -70,6 +70,38 @@ test('a second login takes over the seat, and the first one is told', async () =
   await Promise.all([old.close(), fresh.close()]);
 });
 
+test('a player whose login has ended can leave with his money, and is settled when he asks for more', async () => {
+  const [leaving, playing] = await Promise.all(
+    ['leaver', 'stayer'].map((name) => TestPlayer.join(authority.url, name)),
+  );
+  for (const player of [leaving!, playing!]) {
+    await player.enter(7001);
+    await player.act('logout');
+  }
+  const { sessionId } = leaving!.scope!;
+  expect(await leaving!.request('leave', { ...leaving!.scope })).toMatchObject({ sessionId });
+  const closed = once(playing!.socket, 'close');
+  await expect(playing!.fire(1)).rejects.toThrow('AUTH_REQUIRED');
+  await closed;
+  await leaving!.close();
+});
+
+test('whoever asks on and on and reads nothing is cut off', async () => {
+  const own = await startAuthority({ port: 0, patience: { strangerMs: 10_000, heartbeatMs: 600_000 } });
+  const [witness, deaf] = await Promise.all([TestPlayer.join(own.url), TestPlayer.join(own.url)]);
+  await witness.enter(5004, 'advanced');
+  await deaf.enter(5004, 'advanced');
+  await witness.until(() => witness.states.at(-1)?.players.length === 2);
+  deaf.socket.pause();
+  const ask = setInterval(() => {
+    for (let i = 0; i < 50; i++) void deaf.request('snapshot', { ...deaf.scope }).catch(() => {});
+  }, 20);
+  await witness.until(() => witness.states.at(-1)!.players.length === 1);
+  clearInterval(ask);
+  deaf.socket.terminate();
+  await own.close();
+});
+
 test('a frame that comes twice is carried out once', async () => {
   const player = await TestPlayer.join(authority.url);
   const before = await balanceOf(player);

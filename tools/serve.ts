@@ -4,9 +4,11 @@ import { startAuthority } from '../authority/server';
 import { readSettings } from '../authority/settings';
 import { makeContent } from '../content/main';
 import { buildSite, SITE } from './build';
+import { codeOf } from '../v2/src/primitives';
 import { root } from './stamp';
 
 const { PORT = '8080' } = process.env;
+const SECOND = '"PORT=8081 AUTHORITY_DATA=.data/second.json npm start"';
 
 function stopWith(sentence: string): never {
   console.error(sentence);
@@ -22,13 +24,16 @@ const isFree = (port: number): Promise<boolean> =>
 
 if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) stopWith(`PORT is "${PORT}": give a number from 0 to 65535.`);
 if (!(await isFree(Number(PORT)))) {
-  stopWith(`Port ${PORT} is taken: stop what uses it, or choose another one, as in "PORT=8081 npm start".`);
+  stopWith(`Port ${PORT} is taken: stop what uses it, or run a second server with books of its own: ${SECOND}.`);
 }
 
 await makeContent();
 const buildId = await buildSite();
 const settings = readSettings(process.env, path.join(root, '.data/authority.json'));
-const authority = await startAuthority({ ...settings, staticFolder: SITE, buildId });
+const authority = await startAuthority({ ...settings, staticFolder: SITE, buildId }).catch((error: unknown) => {
+  if (codeOf(error) !== 'DATA_FILE_IN_USE') throw error;
+  return stopWith(`Another server writes the books in ${settings.dataFile}. Run a second one with its own: ${SECOND}.`);
+});
 console.log(`Ready: ${authority.url}\nThe app: ${authority.url}/app/`);
 
 let stopping = false;

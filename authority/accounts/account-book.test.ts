@@ -1,4 +1,4 @@
-import { appendFile, mkdtemp, open, readFile, writeFile, type FileHandle } from 'node:fs/promises';
+import { appendFile, copyFile, mkdir, mkdtemp, open, readFile, writeFile, type FileHandle } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -10,6 +10,13 @@ const WELCOME = 1_000_000;
 let file: string;
 let now = 0;
 const opened: { close(): Promise<void> }[] = [];
+
+/** The books as a process finds them that starts after this one was killed. */
+async function kill(): Promise<void> {
+  const left = `${file}_left`;
+  await copyFile(file, left);
+  file = left;
+}
 
 async function openBook(): Promise<AccountBook> {
   const book = await AccountBook.open({ file, clock: () => ++now, welcomeUnits: WELCOME });
@@ -45,6 +52,7 @@ test('a kill in a room leaves the last checkpoint, with the stakes in flight giv
   await book.saved();
 
   // The process is gone in the middle of the next write.
+  await kill();
   await appendFile(file, '{"account":{"userId":"user_x","bal');
   const after = await openBook();
   expect(after.byUser(userId)).toMatchObject({ balance: owned, spent: 30_000 });
@@ -86,6 +94,33 @@ test('a journal that has grown long is written anew and loses nothing', async ()
   expect(read).toEqual(rows);
 });
 
+test('a journal that cannot be written anew grows on', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  // Nothing can be created under this name, nor removed from it.
+  await mkdir(`${file}.new/full`, { recursive: true });
+  const journal = await Journal.open<number>(
+    file,
+    () => {},
+    () => [0],
+    10,
+  );
+  opened.push(journal);
+  for (let value = 0; value < 50; value++) {
+    journal.append(String(value), value);
+    await journal.flush();
+  }
+  expect((await readFile(file, 'utf8')).split('\n')).toHaveLength(51);
+  log.mockRestore();
+});
+
+test('two processes never write one file', async () => {
+  const book = await openBook();
+  await expect(openBook()).rejects.toThrow('DATA_FILE_IN_USE');
+  enrol(book);
+  await book.close();
+  expect((await openBook()).byName('anna')).toBeDefined();
+});
+
 test('a full disk costs neither money nor memory, however long it lasts', async () => {
   const book = await openBook();
   const { userId } = enrol(book);
@@ -104,6 +139,7 @@ test('a full disk costs neither money nor memory, however long it lasts', async 
   enrol(book, 'boris');
   await book.saved();
   expect((await readFile(file, 'utf8')).trim().split('\n')).toHaveLength(3);
+  await kill();
   expect((await openBook()).byUser(userId).balance).toBe(WELCOME + 100);
 });
 

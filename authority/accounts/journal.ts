@@ -1,6 +1,7 @@
 import { mkdir, open, readFile, rename, rm, type FileHandle } from 'node:fs/promises';
 import path from 'node:path';
 import { fail } from '../../v2/src/primitives';
+import { claimFile } from './claim-file';
 
 /** Where rows go that must outlive the process. */
 export interface Store<Row> {
@@ -33,6 +34,7 @@ export class Journal<Row> implements Store<Row> {
     /** The fewest rows that say the same as the whole file. */
     private readonly summary: () => Iterable<Row>,
     private readonly slack: number,
+    private readonly release: () => Promise<void>,
     private limit = slack,
   ) {}
 
@@ -44,6 +46,22 @@ export class Journal<Row> implements Store<Row> {
     slack = 20_000,
   ): Promise<Journal<Row>> {
     await mkdir(path.dirname(file), { recursive: true });
+    const release = await claimFile(file);
+    try {
+      return await Journal.read(file, apply, summary, slack, release);
+    } catch (error) {
+      await release();
+      throw error;
+    }
+  }
+
+  private static async read<Row>(
+    file: string,
+    apply: (row: Row) => void,
+    summary: () => Iterable<Row>,
+    slack: number,
+    release: () => Promise<void>,
+  ): Promise<Journal<Row>> {
     const bytes = await readFile(file).catch((error: NodeJS.ErrnoException) =>
       error.code === 'ENOENT' ? Buffer.alloc(0) : Promise.reject(error),
     );
@@ -52,7 +70,7 @@ export class Journal<Row> implements Store<Row> {
     for (const line of lines) apply(readRow<Row>(line));
 
     const handle = await open(file, 'a', 0o600);
-    return new Journal(file, handle, length, lines.length, length < bytes.length, summary, slack);
+    return new Journal(file, handle, length, lines.length, length < bytes.length, summary, slack, release);
   }
 
   append(name: string, row: Row): void {
@@ -70,6 +88,7 @@ export class Journal<Row> implements Store<Row> {
       await this.flush();
     } finally {
       await this.handle.close();
+      await this.release();
     }
   }
 
@@ -78,8 +97,8 @@ export class Journal<Row> implements Store<Row> {
     if (rows.size === 0) return;
     this.waiting = new Map();
     try {
-      if (this.lines > this.limit) await this.rewrite();
-      else await this.extend([...rows.values()]);
+      const isNew = this.lines > this.limit && (await this.rewrite());
+      if (!isNew) await this.extend([...rows.values()]);
     } catch (error) {
       for (const [name, line] of this.waiting) putLast(rows, name, line);
       this.waiting = rows;
@@ -98,23 +117,30 @@ export class Journal<Row> implements Store<Row> {
     this.lines += rows.length;
   }
 
-  /** Writes the summary beside the file and puts it in its place. The waiting rows are part of the summary already. */
-  private async rewrite(): Promise<void> {
+  /**
+   * Puts a summary in the file's place; the waiting rows are part of it. False when there can't be a second file: the
+   * first one may still take more lines, so it grows on for a while.
+   */
+  private async rewrite(): Promise<boolean> {
     const rows = Array.from(this.summary(), (row) => `${JSON.stringify(row)}\n`);
     const bytes = Buffer.from(rows.join(''));
     const beside = `${this.file}.new`;
-    const next = await open(beside, 'w', 0o600);
+    let next: FileHandle | undefined;
     try {
-      await synced(next, () => next.writeFile(bytes));
-    } catch (error) {
-      // The disk may have no room for a second file and still take a few more lines of the first.
-      this.limit = this.lines + this.slack;
       await rm(beside, { force: true });
-      throw error;
+      next = await open(beside, 'a', 0o600);
+      await next.writeFile(bytes);
+      await next.sync();
+      await rename(beside, this.file);
+    } catch (error) {
+      console.error('The books grow on: they could not be written anew.', error);
+      this.limit = this.lines + this.slack;
+      await next?.close();
+      await rm(beside, { force: true }).catch(() => {});
+      return false;
     }
-    await rename(beside, this.file);
     const old = this.handle;
-    this.handle = await open(this.file, 'a');
+    this.handle = next;
     this.length = bytes.length;
     this.lines = rows.length;
     this.torn = false;
@@ -122,22 +148,18 @@ export class Journal<Row> implements Store<Row> {
     await old.close();
     // The new name must be on the disk before anything is added under it.
     const folder = await open(path.dirname(this.file));
-    await synced(folder, async () => {});
+    try {
+      await folder.sync();
+    } finally {
+      await folder.close();
+    }
+    return true;
   }
 }
 
 function putLast(lines: Map<string, string>, name: string, line: string): void {
   lines.delete(name);
   lines.set(name, line);
-}
-
-async function synced(handle: FileHandle, work: () => Promise<void>): Promise<void> {
-  try {
-    await work();
-    await handle.sync();
-  } finally {
-    await handle.close();
-  }
 }
 
 function readRow<Row>(line: string): Row {

@@ -3,6 +3,7 @@ import type { ServerMs } from '../../v2/src/records/authority';
 import { award, giveBack, spend } from '../accounts/purse';
 import { attemptAll } from './attempt-all';
 import { ofSeat, tell } from './events';
+import { toldSymbol } from './fish-fields';
 import { directionTo, distance, FIELD, flightAt, touchedAt } from './flight';
 import type { Fish, Hit, Prize, Room, Shot } from './room';
 
@@ -90,7 +91,7 @@ function strike(room: Room, hit: Hit): void {
     at,
     position: place,
     fishId: fish.id,
-    symbolId: fish.species.symbolId,
+    symbolId: toldSymbol(fish.species),
     multiple: prize.multiple,
     ...outcome,
     ...further,
@@ -113,7 +114,7 @@ function capture(room: Room, { seat }: Shot, prize: Prize, units: number): Field
   for (const { fish } of prize.parts) room.fish.delete(fish.id);
   const parts = prize.parts.map(({ fish, units: reward }, index) => ({
     fishId: fish.id,
-    symbolId: fish.species.symbolId,
+    symbolId: toldSymbol(fish.species),
     reward: String(reward),
     position: fish.place,
     multiple: index === 0 ? prize.multiple : fish.multiple,

@@ -14,6 +14,8 @@ import type { Flight } from './flight';
 /** One kind of fish: what it pays and how it comes. */
 export interface Species {
   readonly symbolId: number;
+  /** What clients are told in its place; they draw the fish as `symbolId`. */
+  readonly ownSymbolId?: number;
   readonly kind: string;
   readonly name?: string;
   /** A fish is born with one of these multiples; the catalogue publishes them. */

@@ -104,11 +104,14 @@ export class PlayerLink implements Audience {
     // The shot shows in the same packet, so that the player sees it as soon as he hears that it counts.
     if (method === 'fire' && message.ok && this.watching) this.showRoom(message);
     else this.line.send(message);
+    // Nothing that he asks for is done any more: the end of the connection settles his seat.
+    if (message.error === 'AUTH_REQUIRED' && this.placement) this.wire.close(1008, 'AUTH_REQUIRED');
   }
 
   private carryOut(method: string, body: Fields): Fields | Promise<Fields> {
     requireValue(this.player, 'AUTH_REQUIRED');
-    this.services.sessions.userOf(this.token);
+    // Whoever sat down may stand up, even when his login has ended meanwhile.
+    if (method !== 'leave') this.services.sessions.userOf(this.token);
     return Object.hasOwn(this.methods, method) ? this.methods[method]!(body) : fail('METHOD_UNKNOWN');
   }
 

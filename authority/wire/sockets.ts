@@ -5,6 +5,8 @@ import { MAX_FRAME_BYTES } from '../../v2/keel-client/wire-v4';
 import { PlayerLink, type LinkServices } from './player-link';
 
 const GOODBYE_MS = 500;
+/** So much may wait for a client that asks on and on and reads nothing. */
+const MOST_UNREAD_BYTES = 8 * 1024 * 1024;
 
 /** How long the server bears with a connection that says nothing. */
 export interface Patience {
@@ -33,7 +35,10 @@ export function openSockets(server: Server, services: LinkServices, patience = P
     links.set(socket, link);
     alive.add(socket);
     const stranger = setTimeout(() => link.isKnown || socket.close(1008, 'AUTH_TIMEOUT'), patience.strangerMs);
-    socket.on('message', (data, binary) => link.receive(data as Buffer, binary));
+    socket.on('message', (data, binary) => {
+      if (socket.bufferedAmount > MOST_UNREAD_BYTES) socket.terminate();
+      else link.receive(data as Buffer, binary);
+    });
     socket.on('pong', () => alive.add(socket));
     // The close that follows does the work.
     socket.on('error', () => {});

@@ -1,6 +1,6 @@
 import { openPurse, type Purse } from '../../authority/accounts/purse';
 import { allGames } from '../../authority/games';
-import { seededRandom, type Random } from '../../authority/random';
+import { between, seededRandom, type Random } from '../../authority/random';
 import { openRoom, stepRoom } from '../../authority/rooms/open-room';
 import type { Room, Seat } from '../../authority/rooms/room';
 import { hasFreeSeat, leaveSeat, seated, takeSeat } from '../../authority/rooms/seating';
@@ -115,6 +115,8 @@ interface Plan<Player> {
   readonly calmMinutes?: number;
   /** Features that the room brings up one after the other. */
   readonly shows?: readonly string[];
+  /** Now and then a player's line stands still for longer than the authority remembers. */
+  readonly silences?: boolean;
   /** Whether all has come up that the match is played for. Chance may want more time for it. */
   isComplete?(): boolean;
   join(gateway: MatchGateway, random: Random): Player;
@@ -126,6 +128,8 @@ interface Visitor<Player> {
   /** The last event that the authority knows to be shown, and those of the states on their way back. */
   shown: number;
   readonly acks: number[];
+  /** His line stands still until then. */
+  silentUntil: number;
 }
 
 /**
@@ -138,6 +142,7 @@ export async function playMatch<Player extends MatchPlayer>({
   minutes,
   calmMinutes = 0,
   shows = [],
+  silences = false,
   isComplete = () => true,
   join,
 }: Plan<Player>): Promise<Match<Player>> {
@@ -159,7 +164,7 @@ export async function playMatch<Player extends MatchPlayer>({
     const gateway = new MatchGateway(room, seat, sourceId, () => now);
     const shown = room.lastEvent;
     gateway.room = gateway.state(shown);
-    visitors.set(seat, { gateway, player: join(gateway, random), shown, acks: [] });
+    visitors.set(seat, { gateway, player: join(gateway, random), shown, acks: [], silentUntil: 0 });
   };
   const act = async ({ player }: Visitor<Player>) => {
     try {
@@ -183,7 +188,11 @@ export async function playMatch<Player extends MatchPlayer>({
       push(room, here, random);
     }
     for (const visitor of isCalm ? [] : here) {
-      await act(visitor);
+      if (now >= visitor.silentUntil) {
+        await act(visitor);
+        const isSilent = silences && visitor.acks.length > 0 && random() < 0.01;
+        if (isSilent) visitor.silentUntil = now + between(random, 9000, 16_000);
+      }
       if (random() < 0.0004) leaveSeat(room, visitor.gateway.seat, now);
     }
     if (!isCalm && now >= calmAt && now < latestCalmAt && !isComplete()) calmAt = now + OVERTIME_MS;
@@ -198,6 +207,7 @@ function push(room: Room, visitors: readonly Visitor<MatchPlayer>[], random: Ran
   const common = first.gateway.state(Math.min(...visitors.map(({ shown }) => shown)));
   for (const visitor of visitors) {
     const { gateway, player, acks, shown } = visitor;
+    if (room.now < visitor.silentUntil) continue;
     const events = common.events.filter(({ eventSeq }) => eventSeq > shown);
     const state = { ...common, mySessionId: gateway.scope.sessionId, events };
     gateway.room = state;

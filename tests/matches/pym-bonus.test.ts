@@ -13,6 +13,7 @@ import { BonusGames } from '../../authority/families/pym/bonus-games';
 test.each([
   { game: 'roulette', pack: 7003, symbolId: 102 },
   { game: 'lucky draw', pack: 7003, symbolId: 103 },
+  { game: 'treasure', pack: 7003, symbolId: 108 },
   { game: 'stone pick', pack: 7004, symbolId: 103 },
 ] as const)('clients accept every step of the $game', ({ pack, symbolId }) => {
   const { rules, published } = allGames().find(({ published: { sourceId } }) => sourceId === pack)!;

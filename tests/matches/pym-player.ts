@@ -47,6 +47,7 @@ export class PymPlayer implements MatchPlayer {
     if (packet.event !== 'impact') return;
     for (const capture of packet.body.combat.captures) {
       for (const brought of Object.keys(capture.payout)) this.told.add(brought);
+      if (capture.payout.sourceBonus) this.told.add(`${capture.species} ${capture.payout.sourceBonus.code}`);
       if (packet.body.sessionId === sessionId) this.win(capture);
     }
   }

@@ -10,8 +10,15 @@ test.each([
   },
   {
     sourceId: 7003,
-    shows: ['roulette', 'draw', 'bowl', 'firecracker', 'chain', 'weapon', 'drill'],
-    features: ['sourceBonus', 'sourceSpecialResult', 'magazineGrant', 'collection'],
+    shows: ['roulette', 'draw', 'bowl', 'cat', 'firecracker', 'chain', 'weapon', 'drill'],
+    features: [
+      'dragon7003_100 SF_37',
+      'dragon7003_103 SF_38',
+      'dragon7003_108 SF_37',
+      'sourceSpecialResult',
+      'magazineGrant',
+      'collection',
+    ],
   },
   {
     sourceId: 7004,

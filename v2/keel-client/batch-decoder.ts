@@ -1,4 +1,5 @@
 import { isInteger, isRecord, requireValue } from '../src/primitives';
+import { RecentMap } from '../src/projection/recent';
 import type { AuthorityMessage, AuthorityPacket } from './frames';
 
 /** Runs `work` once after `ms`, unless the returned function cancels it before. */
@@ -14,6 +15,7 @@ export interface BatchDecoderOptions {
 /** Reads decoded frames as packets, in order and each once. */
 export class BatchDecoder {
   private last = 0;
+  private readonly taken = new RecentMap<number, true>(256);
   private disarm: (() => void) | undefined;
 
   constructor(private readonly options: BatchDecoderOptions) {}
@@ -26,8 +28,13 @@ export class BatchDecoder {
       this.disarm = after(batchTimeoutMs, () => onStreamTimeout('WIRE_BATCH_TIMEOUT'));
     }
     // A repeated packet was applied when it came first. It is only acknowledged again.
-    if (value.seq <= this.last) return { seq: value.seq, messages: [] };
+    if (value.seq <= this.last) {
+      // After a number that was far too high, everything new would pass for a repetition.
+      requireValue(this.taken.has(value.seq), 'WIRE_PACKET_ORDER');
+      return { seq: value.seq, messages: [] };
+    }
     this.last = value.seq;
+    this.taken.set(value.seq, true);
     return value;
   }
 

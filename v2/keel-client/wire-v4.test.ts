@@ -47,4 +47,7 @@ test('a repeated packet is acknowledged but not read again, and only an unfinish
   expect(onStreamTimeout).toHaveBeenCalledWith('WIRE_BATCH_TIMEOUT');
   decoder.accept({ seq: 7, messages });
   expect(timers).toHaveLength(0);
+
+  decoder.accept({ seq: 7000, messages });
+  expect(() => decoder.accept({ seq: 8, messages })).toThrow('WIRE_PACKET_ORDER');
 });

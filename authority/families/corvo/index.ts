@@ -1,4 +1,4 @@
-import { CORVO_SOURCE_ID } from '../../../v2/src/mirror-corvo/geometry';
+import { CORVO_SOURCE_ID, corvoShotIntervalMs } from '../../../v2/src/mirror-corvo/geometry';
 import { fail } from '../../../v2/src/primitives';
 import type { Feature, GameRules, Room } from '../../rooms/room';
 import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
@@ -6,7 +6,7 @@ import { BossVisits } from './boss-visits';
 import { Bosses } from './bosses';
 import { fishRow, placeOf, travelMs } from './course';
 import { GaussCannons } from './gauss';
-import { Gunnery, projectileRow, SHOT_INTERVAL_MS, type CorvoWeapon } from './gunnery';
+import { Gunnery, projectileRow, type CorvoWeapon } from './gunnery';
 import { LIGHTNING_SHARE, LightningCannons } from './lightning';
 import { Scene } from './scene';
 import { ScopeFish } from './scope-fish';
@@ -25,7 +25,7 @@ const find = <Found extends Feature>(room: Room, kind: new (...args: never[]) =>
 const rules: GameRules = {
   sourceId: CORVO_SOURCE_ID,
   seats: 4,
-  shotIntervalMs: SHOT_INTERVAL_MS,
+  shotIntervalMs: corvoShotIntervalMs,
   pushEveryMs: 80,
   // The family's own shoals come.
   crowd: 0,

@@ -2,13 +2,16 @@ import { codeOf, DomainError, type Fields } from '../../../v2/src/primitives';
 import { makeLuckyDrawPlan } from '../../../v2/src/pym/bonus/lucky-draw';
 import { makeRoulettePlan } from '../../../v2/src/pym/bonus/roulette';
 import { makeTorvanePlan } from '../../../v2/src/pym/bonus/torvane';
+import { makeTreasureBowlPlan } from '../../../v2/src/pym/bonus/treasure-bowl';
 import { SourceBonusSessions, type SourceBonusRequest } from '../../../v2/src/pym/bonus/SourceBonusSessions';
+import { allocate } from '../../../v2/src/projection/allocate';
 import type { SourceBonusState } from '../../../v2/src/records/pym-bonus';
+import { between, oneOf, type Random } from '../../random';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
 
-type Plan = Pick<SourceBonusState, 'code' | 'roulette' | 'luckyDraw' | 'torvane'>;
-type MakePlan = (hit: Hit, totalWin: number, id: string) => Plan;
+type Plan = Pick<SourceBonusState, 'code' | 'roulette' | 'luckyDraw' | 'torvane' | 'treasure'>;
+type MakePlan = (hit: Hit, totalWin: number, id: string, random: Random) => Plan;
 
 const roulette: MakePlan = ({ fish, shot }, totalWin, id) => {
   const { power } = shot.weapon;
@@ -17,11 +20,31 @@ const roulette: MakePlan = ({ fish, shot }, totalWin, id) => {
   return { code: 'SF_34', roulette: makeRoulettePlan(totalWin, power, prizes, id) };
 };
 
+/** How a prize falls to three envelopes. */
+const SHARES = [
+  [1, 2, 3],
+  [1, 1, 4],
+  [2, 3, 5],
+  [1, 3, 6],
+  [2, 3, 4],
+];
+
 // The parts of a prize are whole bets.
-const envelopes: MakePlan = ({ fish, shot }, totalWin) => {
+const envelopes: MakePlan = ({ fish, shot }, totalWin, _id, random) => {
+  const shares = oneOf(random, SHARES);
+  const first = between(random, 0, 2);
+  const picks = allocate(fish.multiple, [...shares.slice(first), ...shares.slice(0, first)]);
   const plan = makeLuckyDrawPlan(fish.multiple, 3);
-  const pickWins = plan.pickWins.map((bets) => bets * shot.weapon.power);
+  const pickWins = picks.map((bets) => bets * shot.weapon.power);
   return { code: 'SF_38', luckyDraw: { ...plan, pickWins, totalWin } };
+};
+const treasure: MakePlan = ({ fish, shot }, totalWin) => {
+  const { power } = shot.weapon;
+  const plan = makeTreasureBowlPlan(fish.multiple, 'full');
+  const inUnits = (bets: readonly number[]) => bets.map((win) => win * power);
+  const { wins, ingotWin, summation } = plan;
+  const amounts = { wins: inUnits(wins), ingotWin: ingotWin * power, summation: inUnits(summation), totalWin };
+  return { code: 'SF_37', treasure: { ...plan, ...amounts } };
 };
 const stones: MakePlan = ({ fish, shot }, totalWin) => {
   const { cost, power } = shot.weapon;
@@ -32,7 +55,7 @@ const stones: MakePlan = ({ fish, shot }, totalWin) => {
 
 /** By game, and by the fish whose capture opens them. */
 const PLANS = {
-  7003: { 102: roulette, 103: envelopes, 104: envelopes },
+  7003: { 102: roulette, 103: envelopes, 104: envelopes, 108: treasure, 300: treasure },
   7004: { 103: stones },
 } as const satisfies Record<number, Record<number, MakePlan>>;
 
@@ -94,7 +117,7 @@ export class BonusGames implements Feature {
     const game = this.games.open({
       id,
       packId: this.pack,
-      ...plan(hit, reward, id),
+      ...plan(hit, reward, id, this.room.random),
       ...ofSeat(shot.seat),
       fishId: fish.id,
       reward,

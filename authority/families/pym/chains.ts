@@ -1,6 +1,6 @@
 import { distance } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
-import type { Feature, Hit, Prize, Room } from '../../rooms/room';
+import type { Feature, Fish, Hit, Prize, Room } from '../../rooms/room';
 import { awardRecord, criticalFactor } from './awards';
 
 interface Chain {
@@ -17,6 +17,12 @@ const CHAINS: Record<number, Chain> = {
   107: { mechanic: 'chain', reach: 420, victims: 12, highestMultiple: 20 },
 };
 
+/** Clients show the total over the victims alone, by their multiples: so that each share is in whole bets, it is theirs. */
+function totalOf({ multiple }: Fish, victims: readonly Fish[]): number {
+  const theirs = victims.reduce((sum, victim) => sum + victim.multiple, 0);
+  return theirs === 0 ? multiple : theirs * (1 + Math.ceil(multiple / theirs));
+}
+
 /** A caught chain fish takes ordinary fish with it. They pay with it as one award. */
 export class Chains implements Feature {
   constructor(private readonly room: Room) {}
@@ -29,7 +35,7 @@ export class Chains implements Feature {
       .filter(({ species, multiple }) => species.kind === 'fish' && multiple <= chain.highestMultiple)
       .filter((other) => inReach(this.room, other) && distance(other.place, fish.place) <= chain.reach)
       .slice(0, chain.victims);
-    const plain = victims.reduce((sum, victim) => sum + victim.multiple, fish.multiple);
+    const plain = totalOf(fish, victims);
     const factor = shot.weapon.type > 0 ? criticalFactor(this.room, shot.weapon, plain) : 1;
     const multiple = plain * factor;
     const units = multiple * shot.weapon.power;

@@ -1,4 +1,5 @@
 import { requireValue, type Fields } from '../../../v2/src/primitives';
+import { PYM_DRILL as DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../v2/src/numeric/pym-magazines';
 import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-intervals';
 import type { AuthorityFeatureGrant } from '../../../v2/src/records/authority';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
@@ -7,11 +8,8 @@ import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { BULLET_SPEED } from './bullets';
 
-/** The drill: one projectile that bores through fish after fish. Each contact is a round. */
-const DRILL = 4;
+/** The drill is one projectile that bores through fish after fish. Each contact is a round. */
 const DRILL_SPEED = BULLET_SPEED * 1.5;
-/** A machine cannon that catches another cannon crab with its own rounds is refilled. */
-const REFILL_ROUNDS = 20;
 
 interface Magazine {
   readonly grantId: string;
@@ -26,11 +24,6 @@ const WEAPONS: Record<SourcePackId, Record<number, (held: number) => number>> = 
   7001: { 200: () => 1, 201: (held) => (held === 1 || held === 2 ? held + 1 : 2), 202: () => DRILL },
   7003: { 200: () => 5, 201: () => DRILL },
   7004: { 200: () => 9, 201: () => 8 },
-};
-
-const limitOf = (pack: SourcePackId, type: number) => {
-  if (pack === 7001 && type !== DRILL) return 60;
-  return pack === 7003 && type === 5 ? 999 : 50;
 };
 
 /**
@@ -77,11 +70,12 @@ export class Magazines implements Feature {
     const held = this.magazineOf(shot);
     const type = weapon(held?.type ?? 0);
     const { power } = shot.weapon;
-    const refilled = this.pack === 7003 && held?.type === type;
+    // A machine cannon that catches another cannon crab with its own rounds is refilled.
+    const refilled = this.pack === PYM_REFILL.pack && held?.type === type;
     const upgraded = held && type === held.type + 1 ? held : undefined;
     const carried = (refilled ? held : upgraded)?.remaining ?? 0;
-    const rounds = refilled ? REFILL_ROUNDS : type === DRILL ? fish.multiple : 2 * fish.multiple;
-    const count = Math.min(rounds, limitOf(this.pack, type) - carried);
+    const rounds = refilled ? PYM_REFILL.count : type === DRILL ? fish.multiple : 2 * fish.multiple;
+    const count = Math.min(rounds, PYM_MAGAZINE_LIMITS.get(this.pack)!.get(type)! - carried);
     if (count <= 0) return undefined;
     return {
       parts: [{ fish, units: 0 }],

@@ -1,3 +1,4 @@
+import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymAccumulator } from '../../../v2/src/records/pym';
@@ -9,6 +10,9 @@ import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
 export const POT_SHARE = 0.02;
 /** A pot opens at ten of the room's middle bets. */
 const BETS_TO_OPEN = 10;
+
+/** Clients show a third of a tenth as the ingot: it comes out in hundredths of a coin, and the rest waits. */
+const STEP = (30 * AMOUNT_SCALE) / 100;
 
 interface Pot {
   available: number;
@@ -28,8 +32,9 @@ export class SavingsPot implements Feature {
     accumulator: (seat: Seat, _: Fields, at: ServerMs): Fields => {
       const pot = this.pots.of(seat);
       requireValue(pot.available >= this.minimum, 'SOURCE_ACCUMULATOR_NOT_READY');
-      const reward = pot.available;
-      pot.available = 0;
+      const rest = pot.available % STEP;
+      const reward = pot.available - rest;
+      pot.available = rest;
       pot.revision += 1;
       award(seat.purse, reward);
       return {

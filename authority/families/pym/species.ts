@@ -7,13 +7,30 @@ import type { Species } from '../../rooms/room';
 /** The capture that brings up a feature, by game and symbol. */
 const SHOWS: Record<SourcePackId, Record<number, string>> = {
   7001: { 100: 'boss', 103: 'wheel', 200: 'weapon', 202: 'drill' },
-  7003: { 100: 'bowl', 102: 'roulette', 103: 'draw', 105: 'firecracker', 106: 'chain', 200: 'weapon', 201: 'drill' },
+  7003: {
+    100: 'bowl',
+    102: 'roulette',
+    103: 'draw',
+    105: 'firecracker',
+    106: 'chain',
+    108: 'cat',
+    200: 'weapon',
+    201: 'drill',
+    300: 'fortune',
+  },
   7004: { 103: 'pick', 104: 'lantern', 200: 'weapon', 301: 'dragon' },
 };
 
-const SCREEN_PATHS = [8001, 8002, 8003, 8004];
+/** On the other two, 8002 and 8004, it would fly on its back. */
+const SCREEN_PATHS = [8001, 8003];
 /** A dragon that fills the screen is hit near its aim point. */
 const DRAGON_RADIUS = 130;
+
+/**
+ * The treasure bowl of 7003 has a number of its own, by which clients tell it from the fish that bring envelopes and
+ * share the picture. They pay a third of a tenth as its ingot, which has to be whole bets.
+ */
+const BOWL = { pack: 7003, symbolId: 100, ownSymbolId: 10_100, step: 30 };
 
 /** How often a shoal of each kind comes, beside small fish at about 0.7. Season fish wait for their season. */
 const WEIGHTS: Record<Exclude<SymbolKind, 'fish'>, number> = { boss: 0.3, special: 0.2, weapon: 0.25, season: 0 };
@@ -28,7 +45,8 @@ export function pymSpecies(pack: SourcePackId): Species[] {
 
   return symbols.map((symbol) => {
     const { id: symbolId, key, kind, name, geometry } = symbol;
-    const prizes = prizesOf(symbol);
+    const isBowl = pack === BOWL.pack && symbolId === BOWL.symbolId;
+    const prizes = prizesOf(symbol, isBowl ? BOWL.step : 10);
     const { multiple } = prizes[0]!;
     const { width, height } = geometry.collider;
     const dragon = isTorvaneScreenFish(key);
@@ -46,16 +64,17 @@ export function pymSpecies(pack: SourcePackId): Species[] {
       paths: dragon ? SCREEN_PATHS : large ? slow : any,
       ...((kind === 'boss' || kind === 'season') && { alone: true }),
       ...(shows !== undefined && { shows }),
+      ...(isBowl && { ownSymbolId: BOWL.ownSymbolId }),
     };
   });
 }
 
 /** A range becomes four multiples, the high ones rarer. */
-function prizesOf({ payout }: SourcePackSymbol): Species['prizes'] {
+function prizesOf({ payout }: SourcePackSymbol, step: number): Species['prizes'] {
   if (payout.kind === 'fixed') return [{ multiple: payout.multiple, weight: 1 }];
   const { min, max } = payout;
   return [8, 4, 2, 1].map((weight, index) => ({
-    multiple: Math.round((min + ((max - min) * index) / 3) / 10) * 10,
+    multiple: Math.round((min + ((max - min) * index) / 3) / step) * step,
     weight,
   }));
 }

@@ -311,4 +311,7 @@ test('time and balance are known before a room is entered', async () => {
   expect(gateway.walletUnits()).toBe('50');
   await enter('fishing_01');
   expect(await gateway.now()).toBe(1000);
+  authority.answers.leave = { sessionId: SCOPE.sessionId, balanceUnits: '80' };
+  await gateway.leave();
+  expect([await gateway.now(), gateway.walletUnits()]).toEqual([77, '80']);
 });

@@ -1,3 +1,4 @@
+import { isUnitText } from '../../src/numeric/money';
 import { fail, requireValue } from '../../src/primitives';
 import type { AuthorityRoomState, RoomScope, UnitText } from '../../src/records/authority';
 import type { CatalogGame, HallRoom } from '../../src/records/hall';
@@ -83,7 +84,12 @@ export class KeelGameGateway implements ProjectionGateway {
   }
 
   async leave(): Promise<AuthorityReply> {
-    return this.parts.operations.leave();
+    const { api, operations } = this.parts;
+    const settlement = await operations.leave();
+    const { balanceUnits } = settlement;
+    // A page that stays open shows its lobby next, and the wallet was read before the room.
+    if (api.wallet && isUnitText(balanceUnits)) api.wallet = { ...api.wallet, balanceUnits };
+    return settlement;
   }
 
   async fire(command: GatewayFireCommand, onSequence?: (seq: number) => void): Promise<FireReply> {
@@ -114,7 +120,8 @@ export class KeelGameGateway implements ProjectionGateway {
   }
 
   walletUnits(): UnitText {
-    const own = this.room?.players.find(({ userId }) => userId === this.connection.identity?.userId);
+    const room = this.scope && this.room;
+    const own = room?.players.find(({ userId }) => userId === this.connection.identity?.userId);
     return own?.balanceUnits ?? this.parts.api.wallet?.balanceUnits ?? '0';
   }
 }

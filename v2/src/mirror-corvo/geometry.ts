@@ -27,6 +27,9 @@ export const CORVO_GUN_BASES: readonly Readonly<Point>[] = [
   { x: 840, y: 478 },
 ];
 
+/** Six shots a second. */
+export const corvoShotIntervalMs = 1000 / 6;
+
 const DEGREES = 180 / Math.PI;
 const upwards = (seat: number) => (seat < 2 ? 1 : -1);
 

@@ -1,5 +1,5 @@
 import { isInteger, isRecord, requireValue } from '../primitives';
-import { forgetOldestEnded } from '../projection/recent';
+import { isCapacity, PageRequests, type PageRequestId } from '../projection/PageRequests';
 import type { RoomScope } from '../records/authority';
 import { MIRROR7011_BULLET_TYPES } from './public-room';
 
@@ -20,12 +20,6 @@ export interface Mirror7011FireIntent extends Mirror7011Shot {
   operationId: string;
 }
 
-interface Entry {
-  readonly signature: string;
-  readonly result: Promise<unknown>;
-  pending: boolean;
-}
-
 const OPERATION_ID = /^m7011:([0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}):([1-9][0-9]{0,15})$/i;
 const TARGET_ID = /^[A-Za-z0-9_-]{1,80}$/;
 const LONGEST_ID = 128;
@@ -34,22 +28,21 @@ const FARTHEST_AIM = 4096;
 
 /** Makes each of the page's fire intents one shot at most, however often the page repeats it. */
 export class Mirror7011FireIntents {
-  private readonly entries = new Map<string, Entry>();
+  private readonly requests: PageRequests;
   /** The room that the intents belong to. */
   private room: string | undefined;
-  private nonce: string | undefined;
-  private highest = 0;
 
-  constructor(private readonly capacity = 256) {
-    requireValue(isInteger(capacity, 1, 4096), 'MIRROR7011_INTENT_CAPACITY');
+  constructor(capacity = 256) {
+    requireValue(isCapacity(capacity), 'MIRROR7011_INTENT_CAPACITY');
+    this.requests = new PageRequests('MIRROR7011_INTENT_', capacity);
   }
 
   get size(): number {
-    return this.entries.size;
+    return this.requests.size;
   }
 
   get pending(): number {
-    return [...this.entries.values()].filter(({ pending }) => pending).length;
+    return this.requests.waiting.length;
   }
 
   /** Binds the intents to a room; those of another one are forgotten. */
@@ -61,10 +54,8 @@ export class Mirror7011FireIntents {
   }
 
   clear(): void {
-    this.entries.clear();
+    this.requests.clear();
     this.room = undefined;
-    this.nonce = undefined;
-    this.highest = 0;
   }
 
   /** Like `accept`, with every refusal as a rejection. */
@@ -74,27 +65,7 @@ export class Mirror7011FireIntents {
 
   accept<Result>(scope: RoomScope, intent: unknown, send: () => Promise<Result>): Promise<Result> {
     requireValue(roomKey(scope) === this.room, 'MIRROR7011_INTENT_SCOPE');
-    const { operationId, nonce, serial, signature } = readIntent(intent);
-    const known = this.entries.get(operationId);
-    if (known) {
-      requireValue(known.signature === signature, 'MIRROR7011_INTENT_CONTENT_CONFLICT');
-      return known.result as Promise<Result>;
-    }
-    requireValue(this.nonce === undefined || this.nonce === nonce, 'MIRROR7011_INTENT_INSTANCE');
-    requireValue(serial > this.highest, 'MIRROR7011_INTENT_EXPIRED');
-    const full = this.entries.size >= this.capacity;
-    requireValue(!full || forgetOldestEnded(this.entries, ({ pending }) => !pending), 'MIRROR7011_INTENT_BUSY');
-
-    this.nonce = nonce;
-    this.highest = serial;
-    const result = Promise.resolve().then(send);
-    const entry = { signature, result, pending: true };
-    const settle = () => {
-      entry.pending = false;
-    };
-    result.then(settle, settle);
-    this.entries.set(operationId, entry);
-    return result;
+    return this.requests.accept(readIntent(intent), () => Promise.resolve().then(send));
   }
 }
 
@@ -104,7 +75,7 @@ function roomKey({ roomId, epoch, sessionId }: RoomScope): string {
   return JSON.stringify([roomId, epoch, sessionId]);
 }
 
-function readIntent(intent: unknown) {
+function readIntent(intent: unknown): PageRequestId {
   const fields = isRecord(intent) ? intent : {};
   const { operationId, power, aimX, aimY, bulletType = 0, targetFishId, targetGeneration } = fields;
   const [, nonce, digits] = (typeof operationId === 'string' && OPERATION_ID.exec(operationId)) || [];

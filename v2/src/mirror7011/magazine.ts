@@ -1,6 +1,6 @@
 import { isInteger, isRecord, requireValue, type Fields } from '../primitives';
 import type { UnitText } from '../records/authority';
-import { pick } from './pick';
+import { pick } from '../projection/pick';
 import { isUnits } from './units';
 
 /** A player's free shots. */

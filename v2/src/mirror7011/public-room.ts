@@ -1,6 +1,6 @@
 import { isInteger } from '../primitives';
 import { publicMirror7011Magazine } from './magazine';
-import { pick } from './pick';
+import { pick } from '../projection/pick';
 import { assertMirror7011Public } from './public-data';
 import type {
   Mirror7011Battle,

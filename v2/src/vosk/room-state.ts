@@ -1,6 +1,6 @@
 import { isInteger, isRecord, requireValue, type Fields } from '../primitives';
 import type { ServerMs } from '../records/authority';
-import { fishGeneration } from './fish-id';
+import { fishGeneration } from '../projection/fish-row';
 import { isFiniteNumber } from './numbers';
 import type { VoskSourceId } from './products';
 

@@ -80,7 +80,8 @@ export class Props implements TablePart {
   }
 
   playerFields(seat: Seat): Fields {
-    const { props, uses } = this.bags.of(seat);
+    // A player who has left is listed for a while: looking at him must not give him a new bag.
+    const { props, uses } = this.bags.get(seat) ?? fullBag();
     return { props: props.map((prop) => ({ ...prop })), propSequence: uses };
   }
 

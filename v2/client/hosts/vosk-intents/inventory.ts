@@ -1,4 +1,4 @@
-import { isBridgeId } from '../../../src/mirror-marl/bridge/scope-check';
+import { isBridgeId } from '../../../src/projection/scope-check';
 import { isInteger, requireValue, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
 import type { VoskEntry } from './entry';

@@ -34,9 +34,6 @@ export interface CorvoMemory {
 
 const MAX_SHOTS = 1024;
 
-export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
-  `${sessionId}:${shotSeq}`;
-
 export const bySeat = (players: readonly AuthorityPlayer[]): ReadonlyMap<number, AuthorityPlayer> =>
   new Map(players.map((player) => [player.seat, player]));
 

@@ -3,9 +3,12 @@ import type { AuthorityRoomState } from '../../../src/records/authority';
 import { sameState } from '../scope';
 import { departure } from './departure';
 import type { GatewayParts } from './parts';
+import { RoomNews } from './RoomNews';
 
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
+  private readonly news = new RoomNews();
+
   constructor(private readonly parts: GatewayParts) {}
 
   receive(event: string, body: unknown): void {
@@ -20,6 +23,7 @@ export class AuthorityEvents {
     const { scope } = connection;
     if (!family || !sameState(body, scope)) return;
     const state = states.install(body);
+    this.news.take(state, scope);
     // It may be older than what is known, and still brings the time.
     const pushed = body as Fields & AuthorityRoomState;
     const { roomId, epoch, at, paused } = pushed;

@@ -4,6 +4,9 @@ import type { KeelConnection } from '../KeelConnection';
 import { sameRoom, sameState, scopeOf } from '../scope';
 import { readState } from './read-state';
 
+/** States overtake each other by moments. One that is later by more proves that the newest had a wrong number. */
+const LATE_MS = 5000;
+
 /** The newest state of the entered room, and the ways to a fresh one. */
 export class RoomStates {
   newest: AuthorityRoomState | undefined;
@@ -16,7 +19,8 @@ export class RoomStates {
     const state = readState(fields);
     // A page may have left one room and joined another: ticks compare within a room only.
     const { newest } = this;
-    if (newest && sameState(newest, state) && state.tick < newest.tick) return newest;
+    const isOlder = newest && sameState(newest, state) && state.tick < newest.tick;
+    if (isOlder && state.at < newest.at + LATE_MS) return newest;
     this.newest = state;
     return state;
   }
@@ -44,8 +48,9 @@ export class RoomStates {
 
   /** The time on the authority's clock. */
   async now(): Promise<ServerMs> {
-    if (this.newest) return this.newest.at;
-    const { connection } = this;
+    const { connection, newest } = this;
+    // Of a room that was left, no newer state comes.
+    if (newest && connection.scope) return newest.at;
     const { serverSendMonoMs } = await connection.request('time.probe', { clientSendMonoMs: connection.now() });
     return typeof serverSendMonoMs === 'number' ? serverSendMonoMs : fail('WIRE_REPLY_INVALID');
   }

@@ -68,6 +68,11 @@ export function pymRoom(pym: PymProjection): FamilyRoom {
       'room.feature': (body) => pym.feature(body),
       'room.accumulator': (body) => pym.collect(body),
     },
+    // The reply says nothing more, but a fish that is caught before the next state must be known by then.
+    admission(state) {
+      pym.snapshot(state);
+      return {};
+    },
     snapshot: (state) => pym.snapshot(state),
     receive: (state) => pym.receive(state),
   };

@@ -1,5 +1,6 @@
 import { codeOf, isRecord } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import { isRefusedForGood } from '../../../src/records/operation';
 
 export type LocalRoomReply =
   | { id: string; ok: true; body: unknown; serverNow?: number }
@@ -23,7 +24,7 @@ export async function localReply(
     return { id, ok: true, body, serverNow: at };
   } catch (error) {
     const reply = { id, ok: false, error: codeOf(error, 'REQUEST_FAILED') } as const;
-    const isConfirmed = method === 'room.feature' && isRecord(error) && error.featureSequenceConfirmed === true;
+    const isConfirmed = method === 'room.feature' && isRefusedForGood(error);
     return isConfirmed ? { ...reply, featureSequenceConfirmed: true } : reply;
   }
 }

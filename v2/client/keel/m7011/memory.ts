@@ -34,9 +34,6 @@ export interface M7011Memory {
 const MOST_SHOTS = 1024;
 const MOST_REPLIES = 4096;
 
-export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
-  `${sessionId}:${shotSeq}`;
-
 export function emptyMemory(selected: HallRoom, game: CatalogGame): M7011Memory {
   const { specialVisuals } = game.presentation;
   return {

@@ -67,9 +67,6 @@ export interface MarlMemory {
 const MAX_SHOTS = 1024;
 const MAX_WHEELS = 4096;
 
-export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
-  `${sessionId}:${shotSeq}`;
-
 export const emptyMemory = (admission?: string): MarlMemory => ({
   admission,
   selected: undefined,

@@ -1,7 +1,8 @@
 import type { MirrorMarlWorldDescriptor } from '../../../src/mirror-marl/records';
 import type { MarlSourceId } from '../../../src/mirror-marl/sources';
 import { readUnits } from '../../../src/mirror-marl/values';
-import { fail, isInteger } from '../../../src/primitives';
+import { fail } from '../../../src/primitives';
+import { visualSymbol } from '../../../src/projection/fish-row';
 import type { AuthorityPlayer, UnitText } from '../../../src/records/authority';
 import type { CatalogGame } from '../../../src/records/hall';
 import type { ProjectionGateway } from '../gateway/projection-port';
@@ -42,12 +43,5 @@ export const walletUnits = ({ gateway }: MarlProjection): UnitText => readUnits(
 export const epochOf = ({ gateway }: MarlProjection, room: MarlRoomState): number => gateway.scope?.epoch ?? room.epoch;
 
 /** The symbol that the game draws for a fish. */
-export function visual(
-  { game }: Pick<MarlProjection, 'game'>,
-  fish: { symbolId?: number; visualSymbolId?: number; kind?: string },
-): number {
-  const { symbolId, visualSymbolId, kind = '' } = fish;
-  const ordinary = symbolId !== undefined && symbolId < 10_000 ? symbolId : undefined;
-  const symbol = visualSymbolId ?? ordinary ?? game.presentation.specialVisuals?.[kind];
-  return isInteger(symbol) ? symbol : fail('KEEL_MARL_SYMBOL_UNBOUND');
-}
+export const visual = ({ game }: Pick<MarlProjection, 'game'>, fish: Parameters<typeof visualSymbol>[0]): number =>
+  visualSymbol(fish, game.presentation.specialVisuals, 'KEEL_MARL_SYMBOL_UNBOUND');

@@ -31,7 +31,7 @@ export class KeelPymAdapter {
     const sourceId = selected.keel?.sourceId;
     requireValue(sourceId !== undefined && SOURCE_PACKS.has(sourceId), 'KEEL_SOURCE_MISMATCH');
     requireValue(isOwnWorld(game, sourceId), 'KEEL_PYM_GEOMETRY_MISMATCH');
-    this.memory = emptyMemory(sourceId as SourcePackId, selected, game);
+    this.memory = emptyMemory(sourceId as SourcePackId, gateway);
   }
 
   /** The reply to "room.snapshot". */

@@ -1,5 +1,6 @@
 import { dragonDuration, dragonPosition, DRAGON_SPEED } from '../../../src/combat/dragon-geometry';
-import { fail, isInteger, requireValue } from '../../../src/primitives';
+import { requireValue } from '../../../src/primitives';
+import { fishGeneration, OWN_SYMBOLS, visualSymbol } from '../../../src/projection/fish-row';
 import { speciesKey } from '../../../src/pym/capture/species';
 import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import type { PymFishFrost, PymFishRecord, PymTideWarning } from '../../../src/records/pym';
@@ -9,8 +10,6 @@ import type { FishCourse } from '../../../src/records/view-fish';
 type Spans = NonNullable<AuthorityFish['freezeSpans']>;
 
 const LOOK_AHEAD = 30;
-/** Symbols from here on are the authority's own; the packs know such a fish by its visual symbol. */
-const OWN_SYMBOLS = 10_000;
 
 /** A fish row with all that follows from its symbol and path alone. */
 export interface KnownFish {
@@ -20,21 +19,6 @@ export interface KnownFish {
   readonly species: string;
   readonly pathKey: string;
   readonly travelMs: number;
-}
-
-/** The number in "fish_12": ids are never used twice in a room. */
-export function fishGeneration(id: string): number {
-  const generation = /^fish_([1-9][0-9]*)$/.test(id) ? Number(id.slice(5)) : Number.NaN;
-  return Number.isSafeInteger(generation) ? generation : fail('KEEL_PYM_FISH_ID');
-}
-
-/** The pack symbol that shows a fish. */
-export function visualSymbol(fish: AuthorityFish, specialVisuals: Readonly<Record<string, number>> = {}): number {
-  const { visualSymbolId, symbolId, kind = '' } = fish;
-  const byKind = Object.hasOwn(specialVisuals, kind) ? specialVisuals[kind] : undefined;
-  const symbol = visualSymbolId ?? (symbolId < OWN_SYMBOLS ? symbolId : byKind);
-  requireValue(isInteger(symbol, 0, OWN_SYMBOLS - 1), 'KEEL_PYM_SYMBOL_UNBOUND');
-  return symbol;
 }
 
 const sameLook = (a: AuthorityFish, b: AuthorityFish): boolean =>
@@ -50,11 +34,12 @@ export function describeFish(
     before.row = row;
     return before;
   }
-  const symbol = visualSymbol(row, specialVisuals);
+  const symbol = visualSymbol(row, specialVisuals, 'KEEL_PYM_SYMBOL_UNBOUND');
+  requireValue(symbol < OWN_SYMBOLS, 'KEEL_PYM_SYMBOL_UNBOUND');
   const species = speciesKey(sourceId, symbol);
   const pathKey = `dragon${sourceId}_p${row.pathId}`;
   const travelMs = dragonDuration({ species, pathKey, bornAt: row.bornAt });
-  return { row, symbol, generation: fishGeneration(row.id), species, pathKey, travelMs };
+  return { row, symbol, generation: fishGeneration(row.id, 'KEEL_PYM_FISH_ID'), species, pathKey, travelMs };
 }
 
 /** The record that the battle view draws a fish from, for one moment. */

@@ -6,6 +6,8 @@ import type { UnitText } from '../../../src/records/authority';
 import type { CatalogGame, HallRoom } from '../../../src/records/hall';
 import type { PymMode } from '../../../src/records/pym';
 import type { SourcePackId } from '../../../src/records/source-pack';
+import { RepeatableOperations } from '../features/RepeatableOperations';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { describeFish, type KnownFish } from './fish';
 import { KeelPymFeatureStates } from './bonus/KeelPymFeatureStates';
 import { KeelPymViewStates } from './bonus/KeelPymViewStates';
@@ -22,6 +24,7 @@ export interface PymMemory {
   readonly sourceId: SourcePackId;
   readonly selected: HallRoom;
   readonly game: CatalogGame;
+  readonly collections: RepeatableOperations;
   readonly fish: FishMemory<KnownFish>;
   /** The launch events of the shots in flight, by `shotKey`. */
   readonly shots: Map<string, PymRoomEvent>;
@@ -40,15 +43,14 @@ export interface PymMemory {
 
 const MAX_SHOTS = 1024;
 
-export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
-  `${sessionId}:${shotSeq}`;
-
-export function emptyMemory(sourceId: SourcePackId, selected: HallRoom, game: CatalogGame): PymMemory {
+export function emptyMemory(sourceId: SourcePackId, gateway: ProjectionGateway): PymMemory {
+  const { selected, game } = gateway;
   const { specialVisuals } = game.presentation;
   return {
     sourceId,
     selected,
     game,
+    collections: new RepeatableOperations(gateway),
     fish: new FishMemory((row, before) => describeFish(sourceId, specialVisuals, row, before)),
     shots: new RecentMap(MAX_SHOTS),
     wagers: new RecentMap(MAX_SHOTS),

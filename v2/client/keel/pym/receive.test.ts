@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { dragonPosition } from '../../../src/combat/dragon-geometry';
+import { pymRoom } from '../gateway/family-room';
 import { FakePymTable } from '../testing/FakePymTable';
 
 const names = (packets: { event: string }[]) => packets.map(({ event }) => event);
@@ -35,6 +36,37 @@ test('a state shows what is new once, fish before the shots at them', () => {
     },
   });
   expect(names(table.receive())).toEqual(['poses']);
+});
+
+test('a fish that is caught right after the entry is known', () => {
+  const table = new FakePymTable(7003);
+  const { admission, receive } = pymRoom(table.adapter);
+  const fish = table.room.addFish(3, { pathId: 101 });
+  admission!(table.room.next());
+  table.launch(1);
+  table.capture(1, fish);
+  expect(names([...receive(table.room.next(), table.room.next())])).toEqual(['launch', 'impact', 'poses']);
+});
+
+test('the bonuses of others are shown for a while, and end with their player', () => {
+  const table = new FakePymTable(7003);
+  const win = (seat: number, shotSeq: number) => {
+    const player = { sessionId: `session_${seat}`, seat };
+    table.launch(shotSeq, player);
+    table.capture(shotSeq, table.addFish(102), player);
+  };
+  const open = (after?: number) => {
+    table.receive(after);
+    return table.adapter.snapshot().featureStates.map(({ sessionId }) => sessionId);
+  };
+  win(0, 1);
+  win(1, 1);
+  expect(open()).toEqual(['session_0', 'session_1']);
+  expect(open(70_000)).toEqual(['session_0']);
+  win(1, 2);
+  expect(open()).toHaveLength(2);
+  table.room.players.pop();
+  expect(open()).toEqual(['session_0']);
 });
 
 describe('poses', () => {

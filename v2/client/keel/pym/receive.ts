@@ -3,15 +3,18 @@ import { eventKey } from '../../../src/projection/seen-events';
 import type { RoomScope } from '../../../src/records/authority';
 import type { PymRoomPacket, PymTideWarning } from '../../../src/records/pym';
 import type { PymSourcePresentation } from '../../../src/records/pym-bonus';
+import { shotKey } from '../../../src/projection/shot-key';
 import { validateKeelPymPresentation } from './bonus/feature-check';
 import { fishRecord } from './fish';
 import { grantCloseOf } from './shots/grant-close';
 import { impactOf, releaseOf } from './shots/impacts';
 import { launchOf } from './shots/launches';
-import { shotKey, type PymMemory } from './memory';
+import type { PymMemory } from './memory';
 import type { PymRoomEvent, PymRoomState } from './room-state';
 import { posesOf, synchronizeBonuses } from './snapshot';
 import { runningTide } from './world';
+
+const SHOWN_MS = 60_000;
 
 type WithoutScope<Packet> = Packet extends unknown ? Omit<Packet, 'scope'> : never;
 /** A packet before it knows whom it goes to. */
@@ -33,8 +36,17 @@ export function packetsOf(memory: PymMemory, state: PymRoomState, scope: RoomSco
     if (packet) news.push(packet);
   }
   synchronizeBonuses(memory, state);
+  dropAbandoned(memory, state, scope);
   news.push({ event: 'poses', body: posesOf(memory, state, known, tide) });
   return news.map(({ event, body }) => ({ event, body, scope }) as PymRoomPacket);
+}
+
+/** Nobody steps the bonuses of other players here: they are kept for as long as somebody may still be shown them. */
+function dropAbandoned({ bonuses }: PymMemory, { players, at: now }: PymRoomState, scope: RoomScope | undefined): void {
+  const present = new Set(players.map(({ sessionId }) => sessionId));
+  bonuses.drop(
+    ({ sessionId, at }) => !present.has(sessionId) || (sessionId !== scope?.sessionId && at < now - SHOWN_MS),
+  );
 }
 
 /** The fish that new events brought, in one packet ahead of all shots at them. */

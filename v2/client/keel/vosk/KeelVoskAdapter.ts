@@ -12,7 +12,7 @@ import { KeelFireReceipts, KeelPresentationReceipts } from '../receipts';
 import { stepBudget } from './budgets/steps';
 import { Envelopes } from './envelopes';
 import { entryRecord } from './init';
-import { emptyMemory, publicSession, type VoskMemory } from './memory';
+import { chooseLevel, emptyMemory, publicSession, type VoskMemory } from './memory';
 import { packetsOf, prime } from './receive';
 import { inventoryList, itemBombStart, itemUse } from './requests/backpack';
 import { fireShot, fireSignature, requestedLevel, type VoskFireCommand } from './requests/fire';
@@ -50,7 +50,7 @@ export class KeelVoskAdapter {
     const { sessionId } = this.gateway.scope ?? fail('NOT_IN_ROOM');
     const grant = this.gateway.room?.features.find((row) => row.sessionId === sessionId);
     requireValue(!grant || grant.lockedWeapon === weaponNumber(level), 'FREE_BET_LOCKED');
-    this.memory.loadouts.set(sessionId, level);
+    chooseLevel(this.memory, sessionId, level);
     return { cannonId: String(level), power: 1 };
   }
 
@@ -76,7 +76,7 @@ export class KeelVoskAdapter {
     requireValue(this.memory.sourceId === 38003, 'VOSK_PROP_SCOPE');
     requireValue(this.gateway.scope, 'NOT_IN_ROOM');
     requireValue(isPropType(propType) && isInteger(sequence, 1), 'VOSK_PROP_REQUEST');
-    return this.gateway.feature({ kind: 'vosk-prop', prop: propType, operationId: `vosk_prop_${sequence}` });
+    return this.memory.uses.send({ kind: 'vosk-prop', prop: propType, operationId: `vosk_prop_${sequence}` });
   }
 
   /** One step of the player in a feature of his own. */

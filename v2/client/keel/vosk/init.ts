@@ -1,6 +1,7 @@
 import { fail } from '../../../src/primitives';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
-import { shotKey, type VoskMemory } from './memory';
+import { shotKey } from '../../../src/projection/shot-key';
+import type { VoskMemory } from './memory';
 import { prime, stageTargets } from './receive';
 import type { VoskRoomState } from './room-state';
 import { sceneProjectile } from './rows/projectile';

@@ -7,6 +7,7 @@ import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import type { VoskSceneProjectile, VoskSettings } from '../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../src/vosk/weapons';
+import { RepeatableOperations } from '../features/RepeatableOperations';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelVoskBudgets } from './budgets/KeelVoskBudgets';
 import type { FeatureHost } from './feature-host';
@@ -18,6 +19,8 @@ import { KeelVoskStages } from './stages/KeelVoskStages';
 export interface VoskMemory {
   readonly sourceId: VoskSourceId;
   readonly gateway: ProjectionGateway;
+  /** What the player uses: props and things of his backpack. */
+  readonly uses: RepeatableOperations;
   readonly settings: VoskSettings;
   /** Time of the first state that was seen. Shots that ended before it are no news. */
   baselineAt: ServerMs | undefined;
@@ -29,8 +32,11 @@ export interface VoskMemory {
   readonly shots: Map<string, VoskSceneProjectile>;
   /** The presentation's own numbers of the player's shots, by `shotKey`. */
   readonly aliases: Map<string, number>;
-  /** Each session's cannon. */
+  /** Each session's cannon; changed by `firedWith` and `chooseLevel` alone. */
   readonly loadouts: Map<string, number>;
+  /** The gateway's numbers of the player's newest shot, and of the newest one before he last chose his cannon. */
+  newestShot: number;
+  shotBeforeChoice: number;
   /** Staged features that came with a capture. */
   readonly bombGrants: Map<string, VoskGrant>;
   /** The player's last shot that the authority took. */
@@ -45,13 +51,21 @@ export interface VoskMemory {
 const MOST_ALIASES = 512;
 const MOST_BOMBS = 128;
 
-export const shotKey = (sessionId: string | undefined, shotSeq: number | undefined): string =>
-  `${sessionId}:${shotSeq}`;
-
 export const firstLevel = ({ sourceId }: Pick<VoskMemory, 'sourceId'>) => VOSK_WEAPONS[sourceId].firstLevel;
 
 export const levelOf = (memory: VoskMemory, sessionId: string): number =>
   memory.loadouts.get(sessionId) ?? firstLevel(memory);
+
+export function chooseLevel(memory: VoskMemory, sessionId: string, level: number): void {
+  memory.loadouts.set(sessionId, level);
+  memory.shotBeforeChoice = memory.newestShot;
+}
+
+/** A shot shows its owner's cannon. The player's own may have left before he chose the one that he has now. */
+export function firedWith(memory: VoskMemory, sessionId: string, shotSeq: number, level: number): void {
+  const isOld = sessionId === memory.gateway.scope?.sessionId && shotSeq <= memory.shotBeforeChoice;
+  if (!isOld) memory.loadouts.set(sessionId, level);
+}
 
 /** What a shot of a level costs, in units; not a number for a level that the game doesn't have. */
 export function costUnits({ settings }: Pick<VoskMemory, 'settings'>, level: number): number {
@@ -80,6 +94,7 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
   const memory: VoskMemory = {
     sourceId,
     gateway,
+    uses: new RepeatableOperations(gateway),
     settings,
     baselineAt: undefined,
     revision: 0,
@@ -88,6 +103,8 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     shots: new Map(),
     aliases: new RecentMap(MOST_ALIASES),
     loadouts: new Map(),
+    newestShot: 0,
+    shotBeforeChoice: 0,
     bombGrants: new RecentMap(MOST_BOMBS),
     lastOwnShot: 0,
     publicIds: new Map(),

@@ -2,9 +2,10 @@ import { eventKey } from '../../../src/projection/seen-events';
 import type { AuthorityFish } from '../../../src/records/authority';
 import type { VoskAuthorityPacket } from '../../../src/vosk/records';
 import { weaponLevel } from '../../../src/vosk/weapons';
+import { shotKey } from '../../../src/projection/shot-key';
 import { Envelopes } from './envelopes';
 import { tellEvent } from './events/tell-event';
-import { forgetDeparted, shotKey, type VoskMemory } from './memory';
+import { firedWith, forgetDeparted, type VoskMemory } from './memory';
 import { isStageGrant, type VoskEvent, type VoskRoomState } from './room-state';
 import { knownHits } from './rows/hit';
 import { sceneProjectile } from './rows/projectile';
@@ -64,7 +65,7 @@ export function prime(memory: VoskMemory, room: VoskRoomState): void {
     if (memory.shots.has(key)) continue;
     const shot = sceneProjectile(memory, room, row);
     memory.shots.set(key, shot);
-    memory.loadouts.set(row.sessionId, shot.weaponLevel);
+    firedWith(memory, row.sessionId, row.shotSeq, shot.weaponLevel);
   }
 }
 

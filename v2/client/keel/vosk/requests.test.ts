@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { FeatureRefusal } from '../features/feature-refusal';
 import { FakeVoskTable } from './testing/FakeVoskTable';
 
 const shot = { seq: 4, cannonId: '2', aimX: 10, aimY: 20 };
@@ -95,4 +96,34 @@ test('props are numbered, and only 38003 has them', async () => {
   expect(pelko.gateway.features).toEqual([{ kind: 'vosk-prop', prop: 2, operationId: 'vosk_prop_7' }]);
   await expect(pelko.adapter.prop({ propType: 4, sequence: 8 })).rejects.toThrow('VOSK_PROP_REQUEST');
   await expect(new FakeVoskTable(14003).adapter.prop({ propType: 1, sequence: 1 })).rejects.toThrow('VOSK_PROP_SCOPE');
+});
+
+test('a refused use is a new operation when it is asked for again, one without an answer the same', async () => {
+  const { adapter, gateway } = new FakeVoskTable(38003);
+  const refusals = [new FeatureRefusal('VOSK_PROP_COOLDOWN', 1), new Error('REQUEST_TIMEOUT')];
+  gateway.onFeature = () => {
+    const refusal = refusals.shift();
+    return refusal ? Promise.reject(refusal) : {};
+  };
+  const use = () => adapter.prop({ propType: 1, sequence: 7 });
+  await expect(use()).rejects.toThrow('VOSK_PROP_COOLDOWN');
+  await expect(use()).rejects.toThrow('REQUEST_TIMEOUT');
+  await use();
+  expect(gateway.features.map(({ operationId }) => operationId)).toEqual([
+    'vosk_prop_7',
+    'vosk_prop_7~1',
+    'vosk_prop_7~1',
+  ]);
+});
+
+test('a cannon that was chosen while shots were on their way stays chosen', async () => {
+  const table = new FakeVoskTable(14003);
+  const level = () => table.scene().sessions[0]!.weaponLevel;
+  await table.adapter.fire(shot);
+  await table.adapter.equip({ cannonId: '4' });
+  table.launch(1);
+  table.room.projectiles = [{ sessionId: 'session_0', shotSeq: 1, nativeWeaponType: 2 }];
+  expect(level()).toBe(4);
+  await table.adapter.fire({ ...shot, seq: 5, cannonId: '3' });
+  expect(level()).toBe(3);
 });

@@ -113,7 +113,7 @@ const HELP_7004: HelpContent = {
     },
     {
       title: '灯笼水母',
-      text: '捕获水母后，灯笼会罩住附近的鱼，并逐层提高它们的倍率。',
+      text: '捕获水母后，奖金会分到几个灯笼泡里，逐个揭晓，最后合在一起。',
       image: [605, 'Battle_Help_GameFeature5'],
       place: ANIMAL,
     },

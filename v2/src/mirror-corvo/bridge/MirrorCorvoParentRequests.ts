@@ -1,9 +1,4 @@
-import {
-  ParentRequests,
-  readRequestId,
-  type PageDialect,
-  type PageIntent,
-} from '../../mirror-marl/bridge/ParentRequests';
+import { ParentRequests, readRequestId, type PageDialect, type PageIntent } from '../../projection/ParentRequests';
 import { isRecord, requireValue } from '../../primitives';
 import type { MirrorCorvoReply, MirrorCorvoRequest } from '../records';
 import { assertMirrorCorvoPublic } from './public-data';

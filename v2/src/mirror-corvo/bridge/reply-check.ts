@@ -1,4 +1,4 @@
-import { checkScope } from '../../mirror-marl/bridge/scope-check';
+import { checkScope } from '../../projection/scope-check';
 import { isRecord, requireValue } from '../../primitives';
 import type { MirrorCorvoMessage, MirrorCorvoReply } from '../records';
 import { assertMirrorCorvoPublic } from './public-data';

@@ -1,6 +1,6 @@
 import { isRecord, requireValue } from '../../primitives';
 import type { MirrorMarlReply, MirrorMarlRequest } from '../records';
-import { ParentRequests, readRequestId, type PageDialect, type PageIntent } from './ParentRequests';
+import { ParentRequests, readRequestId, type PageDialect, type PageIntent } from '../../projection/ParentRequests';
 import { assertMirrorMarlPublic } from './public-data';
 import { checkMirrorMarlReply, isCommand } from './reply-check';
 import { checkMirrorMarlWorldStamp } from './world-check';

@@ -1,7 +1,7 @@
 import { isInteger, isRecord, requireValue, type Fields } from '../../primitives';
 import type { MirrorMarlMessage, MirrorMarlReply } from '../records';
 import { assertMirrorMarlPublic } from './public-data';
-import { checkScope } from './scope-check';
+import { checkScope } from '../../projection/scope-check';
 import { checkMirrorMarlWorldDescriptor } from './world-check';
 
 const MAX_MESSAGES = 1024;

@@ -1,5 +1,5 @@
 import { fail, isRecord, requireValue, type Fields } from '../../primitives';
-import { pick } from '../pick';
+import { pick } from '../../projection/pick';
 import { assertMirror7011Public } from '../public-data';
 import { requireAuthority, type Mirror7011BridgeInit, type Mirror7011Init } from './init';
 import { INT32, integer, jsonField } from './values';

@@ -80,6 +80,15 @@ export class SourceBonusSessions {
     return { states, commit };
   }
 
+  /** Drops the bonuses that nobody will step any more. */
+  drop(isAbandoned: (state: SourceBonusState) => boolean): void {
+    for (const [session, queue] of this.queues) {
+      const kept = queue.filter((state) => !isAbandoned(state));
+      if (kept.length === 0) this.close(session);
+      else if (kept.length < queue.length) this.queues.set(session, kept);
+    }
+  }
+
   close(session: string): void {
     this.queues.delete(session);
     for (const [key, receipt] of this.receipts) if (receipt.session === session) this.receipts.delete(key);

@@ -2,7 +2,8 @@ import { extraBetCode, isExtraBetMode, type ExtraBetMode } from '../../../../src
 import { corvoAngle } from '../../../../src/mirror-corvo/geometry';
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import { fail, isInteger } from '../../../../src/primitives';
-import { shotKey, type CorvoShotRecord } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import type { CorvoShotRecord } from '../memory';
 import { publicMessage } from '../projection';
 import { isOwn, owner, type News } from './news';
 

@@ -6,7 +6,7 @@ import type {
   CorvoRoomEvent,
   CorvoScopeNews,
 } from '../../../../src/mirror-corvo/room-state';
-import { pick } from '../../../../src/mirror7011/pick';
+import { pick } from '../../../../src/projection/pick';
 import { sourceCredits } from '../../../../src/numeric/money';
 import type { Fields } from '../../../../src/primitives';
 import { gaussAwardParts } from '../gauss';

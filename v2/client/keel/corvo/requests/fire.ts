@@ -4,7 +4,8 @@ import type { MirrorCorvoReply, MirrorCorvoRequest } from '../../../../src/mirro
 import { sourceCredits } from '../../../../src/numeric/money';
 import { codeOf, fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { FireReply } from '../../../../src/records/room-packet';
-import { shotKey, type CorvoShotRecord } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import type { CorvoShotRecord } from '../memory';
 import { inRoom, own, publicMessage, roomOf, type CorvoProjection } from '../projection';
 import { isAngle, isBulletId, isLockId } from './shot-fields';
 

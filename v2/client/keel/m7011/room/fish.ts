@@ -1,10 +1,7 @@
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { requireValue } from '../../../../src/primitives';
 import type { AuthorityFish } from '../../../../src/records/authority';
-import { fishGeneration } from '../../../../src/vosk/fish-id';
-
-/** Symbols from here on are the authority's own; the game knows such a fish by its visual symbol. */
-const OWN_SYMBOLS = 10_000;
+import { fishGeneration, visualSymbol } from '../../../../src/projection/fish-row';
 
 /** A fish row with what follows from its id and symbol alone. */
 export interface KnownFish {
@@ -15,13 +12,6 @@ export interface KnownFish {
 
 type Visuals = Readonly<Record<string, number>>;
 
-function visualSymbol({ visualSymbolId, symbolId, kind = '' }: AuthorityFish, visuals: Visuals = {}): number {
-  const byKind = Object.hasOwn(visuals, kind) ? visuals[kind] : undefined;
-  const symbol = visualSymbolId ?? (symbolId < OWN_SYMBOLS ? symbolId : byKind);
-  requireValue(Number.isInteger(symbol), 'KEEL_7011_SYMBOL_UNBOUND');
-  return symbol!;
-}
-
 const sameLook = (a: AuthorityFish, b: AuthorityFish): boolean =>
   a.symbolId === b.symbolId && a.visualSymbolId === b.visualSymbolId && a.kind === b.kind;
 
@@ -30,7 +20,8 @@ export function describeFish(visuals: Visuals | undefined, row: AuthorityFish, b
     before.row = row;
     return before;
   }
-  return { row, symbol: visualSymbol(row, visuals), generation: fishGeneration(row.id, 'KEEL_7011_GENERATION') };
+  const symbol = visualSymbol(row, visuals, 'KEEL_7011_SYMBOL_UNBOUND');
+  return { row, symbol, generation: fishGeneration(row.id, 'KEEL_7011_GENERATION') };
 }
 
 /** The authority's plane is the ground: its y becomes z, and y is the height. */

@@ -4,7 +4,8 @@ import { headingOf } from '../../../../src/mirror7011/world/route';
 import { MIRROR7011_AIM_HEIGHT } from '../../../../src/mirror7011/world/sea';
 import { isInteger } from '../../../../src/primitives';
 import type { AuthorityProjectile } from '../../../../src/records/authority';
-import { shotKey, type M7011Memory } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import type { M7011Memory } from '../memory';
 
 /** The record of a projectile row, or of the launch event that tells of the same shot. */
 export function projectileRecord(shot: AuthorityProjectile): Mirror7011Projectile & { sessionId: string } {

@@ -8,7 +8,8 @@ import type { Mirror7011Hit, Mirror7011Special } from '../../../../src/mirror701
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { sourceCredits } from '../../../../src/numeric/money';
 import type { ServerMs } from '../../../../src/records/authority';
-import { nextSerial, shotKey, type M7011Memory } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import { nextSerial, type M7011Memory } from '../memory';
 import { playerOf, type M7011RoomEvent, type M7011RoomState } from '../room-state';
 import { registerSpecial } from './native-specials';
 

@@ -1,9 +1,10 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Point } from '../../../../src/records/geometry';
+import { shotKey } from '../../../../src/projection/shot-key';
 import { angleOf } from '../aim';
 import { readGrowthLevel } from '../features/fish-flags';
-import { shotKey, type MarlShotRecord } from '../memory';
+import type { MarlShotRecord } from '../memory';
 import { message } from '../messages';
 import { wireId } from '../rows';
 import { captureMessages, resultOf } from './captures';

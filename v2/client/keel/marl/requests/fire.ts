@@ -2,9 +2,10 @@ import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlRequest } from '../.
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { tanabataOwner } from '../../../../src/mirror-marl/owned-tanabata';
 import { codeOf, fail, requireValue, type Fields } from '../../../../src/primitives';
+import { shotKey } from '../../../../src/projection/shot-key';
 import { sameRoom } from '../../scope';
 import { aimPoint } from '../aim';
-import { shotKey, type MarlShotRecord } from '../memory';
+import type { MarlShotRecord } from '../memory';
 import { message } from '../messages';
 import { ownPlayer, ownSession, roomOf, walletUnits, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';

@@ -1,5 +1,6 @@
 import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
 import { codeOf, fail, isRecord, type Fields } from '../../../../src/primitives';
+import { isRefusedForGood } from '../../../../src/records/operation';
 import { useBeamWeapon } from '../beams/aim';
 import { beamSessions } from '../beams/state';
 import { message } from '../messages';
@@ -52,13 +53,11 @@ async function send(
     const isGone = codeOf(error) === TARGET_GONE;
     // A refusal is final: the next use, whatever its aim, is an operation of its own. A use whose outcome nobody
     // knows keeps its name, so that it can't happen twice.
-    if (isCurrent() && (isGone || isConfirmed(error))) weapons.definitiveRejection(grantId);
+    if (isCurrent() && (isGone || isRefusedForGood(error))) weapons.definitiveRejection(grantId);
     if (!isGone || !isCurrent()) throw error;
     return inRoom(projection, message('weaponAnswer', { code: 2 }), ...retryStates(projection));
   }
 }
-
-const isConfirmed = (error: unknown) => isRecord(error) && error.featureSequenceConfirmed === true;
 
 /** Shows the own player that his weapon is ready again. */
 function retryStates(projection: MarlProjection) {

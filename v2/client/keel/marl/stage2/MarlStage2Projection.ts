@@ -5,6 +5,7 @@ import { RecentMap } from '../../../../src/projection/recent';
 import type { AuthorityPlayer, UnitText } from '../../../../src/records/authority';
 import type { CatalogGame } from '../../../../src/records/hall';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
+import { shotKey } from '../../../../src/projection/shot-key';
 import { message } from '../messages';
 import { marl5009ModeIntent } from '../modes/intent';
 import {
@@ -26,8 +27,6 @@ const MAX_SHOTS = 2048;
 const MAX_MODES = 64;
 
 let instances = 0;
-
-const shotKey = (sessionId: unknown, shotSeq: unknown) => `${sessionId}:${shotSeq}`;
 
 const readInteger = (value: unknown, minimum = 0): number =>
   isInteger(value, minimum) ? value : fail('MARL_STAGE2_INTEGER');

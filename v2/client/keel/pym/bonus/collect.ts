@@ -33,7 +33,7 @@ export async function collectPot(
   owner: AuthorityPlayer,
   operationId: string,
 ): Promise<PymCollection> {
-  const reply = await gateway.feature({ kind: 'accumulator', operationId });
+  const reply = await memory.collections.send({ kind: 'accumulator', operationId });
   const collected = { balance: reply.balanceUnits as UnitText, accumulator: reply.accumulator as PymAccumulator };
   const view = viewOf(reply);
   if (view) {

@@ -6,10 +6,10 @@ import type { Point } from '../../../../src/records/geometry';
 import type { PymViewState } from '../../../../src/records/pym-bonus';
 import type { PymCapture, PymDeathMotion, PymPayout } from '../../../../src/records/pym-capture';
 import type { SourcePackId } from '../../../../src/records/source-pack';
+import { shotKey } from '../../../../src/projection/shot-key';
 import { fishRecord } from '../fish';
 import type { CapturedPart, PymHit } from './hit';
 import { magazineGrant } from './magazine-grant';
-import { shotKey } from '../memory';
 import { openReveal } from '../bonus/reveals';
 
 /** Symbols whose bonus the player steps through himself: an award alone can't show them. */

@@ -2,9 +2,10 @@ import { creditUnits } from '../../../../src/numeric/money';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import type { PymMode } from '../../../../src/records/pym';
 import type { FireReply } from '../../../../src/records/room-packet';
+import { shotKey } from '../../../../src/projection/shot-key';
 import type { ProjectionGateway } from '../../gateway/projection-port';
 import { isDigits } from './launches';
-import { shotKey, type PymMemory } from '../memory';
+import type { PymMemory } from '../memory';
 
 /** The body of "room.fire". The authority judges the aim and the target; the rest is checked here. */
 export interface PymFireCommand {

@@ -1,12 +1,13 @@
 import type { AuthorityPlayer } from '../../../../src/records/authority';
 import type { PymHitPoint, PymImpactBody } from '../../../../src/records/pym';
 import type { PymCapture } from '../../../../src/records/pym-capture';
+import { shotKey } from '../../../../src/projection/shot-key';
 import { captureOf } from './captures';
 import { joinChain } from './chains';
 import { capturedParts, type PymHit } from './hit';
 import { impactBody } from './impact-body';
 import { projectileOf } from './launches';
-import { forgetShot, shotKey, type PymMemory } from '../memory';
+import { forgetShot, type PymMemory } from '../memory';
 import { projectKeelPymPoolStar } from './pool-star';
 import type { PymRoomEvent, PymRoomState } from '../room-state';
 

@@ -2,7 +2,8 @@ import { creditUnits } from '../../../../src/numeric/money';
 import { weaponFlight } from '../../../../src/pym/weapon-flight';
 import type { AuthorityPlayer } from '../../../../src/records/authority';
 import type { PymLaunchBody, PymProjectile } from '../../../../src/records/pym';
-import { shotKey, type PymMemory } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import type { PymMemory } from '../memory';
 import { magazineOf } from '../room';
 import type { PymRoomEvent, PymRoomState } from '../room-state';
 

@@ -1,9 +1,9 @@
 import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { isInteger, isRecord } from '../../../../src/primitives';
+import { fishGeneration } from '../../../../src/projection/fish-row';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import type { OmbrelPoolStar } from '../../../../src/records/pym-capture';
 import { speciesKey } from '../../../../src/pym/capture/species';
-import { fishGeneration } from '../fish';
 import type { PymRoomEvent, PymRoomState } from '../room-state';
 
 const MAX_EVENT_ID = 200;
@@ -88,7 +88,9 @@ function lookOf(
 ): Pick<OmbrelPoolStar, 'generation' | 'symbolId'> | undefined {
   try {
     const symbolId = visual(fish);
-    return isInteger(symbolId, 0, 9999) ? { generation: fishGeneration(fish.id), symbolId } : undefined;
+    return isInteger(symbolId, 0, 9999)
+      ? { generation: fishGeneration(fish.id, 'KEEL_PYM_FISH_ID'), symbolId }
+      : undefined;
   } catch {
     return undefined;
   }

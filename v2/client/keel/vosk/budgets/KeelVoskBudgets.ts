@@ -49,10 +49,6 @@ export class KeelVoskBudgets {
     if (this.byEvent.size > this.budgets.size) this.index();
   }
 
-  owns(eventId: unknown): boolean {
-    return this.byEvent.has(eventId as number);
-  }
-
   byEventId(eventId: unknown): VoskBudget | undefined {
     return this.byEvent.get(eventId as number);
   }

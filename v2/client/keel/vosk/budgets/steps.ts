@@ -1,4 +1,5 @@
-import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, requireValue, type Fields } from '../../../../src/primitives';
+import { isRefusedForGood } from '../../../../src/records/operation';
 import type { ProjectionGateway } from '../../gateway/projection-port';
 import { weaponNumber } from '../../../../src/vosk/weapons';
 import type { VoskBudget } from './budget';
@@ -41,8 +42,7 @@ async function aimLaser(
     return await gateway.feature({ operationId: `vosk_beam_${id}_${state.stage}`, kind: 'beam', aimX, aimY });
   } catch (error) {
     // The authority has used up this operation: without a new stage the laser could never be aimed again.
-    const isRefused = isRecord(error) && error.featureSequenceConfirmed === true;
-    if (isRefused && budget.state === state) budgets.retry(budget, gateway.room!.at);
+    if (isRefusedForGood(error) && budget.state === state) budgets.retry(budget, gateway.room!.at);
     throw error;
   }
 }

@@ -2,8 +2,9 @@ import { coins } from '../../../../src/numeric/money';
 import { requireValue } from '../../../../src/primitives';
 import type { AuthorityLaunch } from '../../../../src/records/authority';
 import type { VoskImpactEvent, VoskRefundEvent, VoskSceneProjectile } from '../../../../src/vosk/records';
+import { shotKey } from '../../../../src/projection/shot-key';
 import type { Envelopes } from '../envelopes';
-import { levelOf, shotKey, type VoskMemory } from '../memory';
+import { firedWith, levelOf, type VoskMemory } from '../memory';
 import type { VoskEvent } from '../room-state';
 import { hitOf } from '../rows/hit';
 import { sceneProjectile } from '../rows/projectile';
@@ -17,8 +18,10 @@ export function tellLaunch(out: Envelopes, event: VoskEvent): void {
   const shot = sceneProjectile(memory, room, event as AuthorityLaunch);
   // The homing shots of 38003 are led from the moment of their launch.
   if (memory.sourceId === 38003) shot.bornAt = shot.at;
-  if (levelOf(memory, event.sessionId!) !== shot.weaponLevel) out.rows.playersChanged();
-  memory.loadouts.set(event.sessionId!, shot.weaponLevel);
+  const { sessionId = '', shotSeq = 0 } = event;
+  const before = levelOf(memory, sessionId);
+  firedWith(memory, sessionId, shotSeq, shot.weaponLevel);
+  if (levelOf(memory, sessionId) !== before) out.rows.playersChanged();
   memory.shots.set(shotKey(event.sessionId, event.shotSeq), shot);
   out.source(shot, event);
   out.features(false);

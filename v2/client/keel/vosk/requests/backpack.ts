@@ -94,7 +94,7 @@ function descriptionOf(displayId: string): string {
 /** Uses an item, and lists what is left. */
 export async function itemUse(memory: VoskMemory, { itemId, operationId, bombRange }: Fields) {
   requireRequest(memory, itemId, operationId);
-  const reply = await memory.gateway.feature({
+  const reply = await memory.uses.send({
     kind: 'vosk-item',
     itemId,
     operationId,
@@ -110,7 +110,7 @@ export async function itemUse(memory: VoskMemory, { itemId, operationId, bombRan
 /** Throws the bomb of a used item. */
 export async function itemBombStart(memory: VoskMemory, { grantId, operationId }: Fields) {
   requireRequest(memory, grantId, operationId);
-  return memory.gateway.feature({ kind: 'vosk-item-bomb-start', grantId, operationId });
+  return memory.uses.send({ kind: 'vosk-item-bomb-start', grantId, operationId });
 }
 
 function requireRequest(

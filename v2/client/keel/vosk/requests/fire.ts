@@ -1,9 +1,10 @@
 import { creditUnits } from '../../../../src/numeric/money';
 import { requireValue, type Fields } from '../../../../src/primitives';
 import type { FireReply } from '../../../../src/records/room-packet';
-import { fishGeneration } from '../../../../src/vosk/fish-id';
+import { fishGeneration } from '../../../../src/projection/fish-row';
 import { isRangeLevel, VOSK_WEAPONS, weaponNumber } from '../../../../src/vosk/weapons';
-import { shotKey, type VoskMemory } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import { firedWith, type VoskMemory } from '../memory';
 
 export interface VoskFireCommand {
   seq: number;
@@ -40,8 +41,12 @@ export async function fireShot(memory: VoskMemory, command: VoskFireCommand): Pr
     weapon: weaponNumber(level),
     ...(targetFishId && { targetFishId, targetGeneration: targetGeneration! }),
   };
-  const reply = await gateway.fire(shot, (number) => aliases.set(shotKey(sessionId, number), seq));
-  memory.loadouts.set(sessionId!, level);
+  let shotSeq = 0;
+  const reply = await gateway.fire(shot, (number) => {
+    memory.newestShot = shotSeq = number;
+    aliases.set(shotKey(sessionId, number), seq);
+  });
+  firedWith(memory, sessionId!, shotSeq, level);
   memory.lastOwnShot = seq;
   return { ...reply, seq };
 }

@@ -1,27 +1,17 @@
-import { fail, isInteger, requireValue } from '../../../../src/primitives';
+import { requireValue } from '../../../../src/primitives';
 import type { AuthorityFish, ServerMs } from '../../../../src/records/authority';
 import { samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
 import { samplePelkoBossClock } from '../../../../src/vosk/boss/boss-clock';
-import { fishGeneration } from '../../../../src/vosk/fish-id';
+import { fishGeneration, visualSymbol } from '../../../../src/projection/fish-row';
 import { isCompositeFish, keelVoskFishTraits } from '../../../../src/vosk/fish-traits';
 import { isFiniteNumber, toDegrees } from '../../../../src/vosk/numbers';
 import type { VoskFishBlock, VoskSceneFish } from '../../../../src/vosk/records';
 import type { VoskMemory } from '../memory';
 
-/** Symbols from here on are the authority's own and are drawn as others. */
-const FIRST_SPECIAL = 10_000;
 const DEFAULT_SET = 13;
 const PELKO_BOSS = 21;
 const PELKO_BOMB = 23;
 const WD_BOSS = 22;
-
-export function visualSymbol({ gateway }: VoskMemory, { visualSymbolId, symbolId, kind }: AuthorityFish): number {
-  let visual = visualSymbolId ?? symbolId;
-  if (visualSymbolId === undefined && symbolId >= FIRST_SPECIAL) {
-    visual = gateway.game.presentation.specialVisuals?.[kind!] ?? Number.NaN;
-  }
-  return isInteger(visual) ? visual : fail('KEEL_VOSK_SYMBOL_UNBOUND');
-}
 
 /** Time on the fish's path, without the time that it stood frozen. */
 function elapsed({ bornAt, freezeSpans }: AuthorityFish, at: ServerMs): { elapsedMs: number; frozen: boolean } {
@@ -39,7 +29,7 @@ function elapsed({ bornAt, freezeSpans }: AuthorityFish, at: ServerMs): { elapse
 export function sceneFish(memory: VoskMemory, fish: AuthorityFish, at: ServerMs, place = fish.position): VoskSceneFish {
   const { sourceId } = memory;
   const { id, pathId, bornAt, rotation = 0 } = fish;
-  const fishType = visualSymbol(memory, fish);
+  const fishType = visualSymbol(fish, memory.gateway.game.presentation.specialVisuals, 'KEEL_VOSK_SYMBOL_UNBOUND');
   const { elapsedMs, frozen } = elapsed(fish, at);
   const visibleAt = fish.vosk?.visibleAt ?? fish.visibleAt ?? bornAt;
   requireValue(isFiniteNumber(visibleAt, bornAt), 'KEEL_VOSK_FISH_VISIBLE_TIME');

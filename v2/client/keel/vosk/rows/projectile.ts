@@ -1,9 +1,10 @@
 import type { AuthorityLaunch } from '../../../../src/records/authority';
-import { fishGeneration } from '../../../../src/vosk/fish-id';
+import { fishGeneration } from '../../../../src/projection/fish-row';
 import { toDegrees } from '../../../../src/vosk/numbers';
 import type { VoskSceneProjectile } from '../../../../src/vosk/records';
 import { isRangeLevel, seatSide, weaponLevel } from '../../../../src/vosk/weapons';
-import { firstLevel, publicSession, shotKey, type VoskMemory } from '../memory';
+import { shotKey } from '../../../../src/projection/shot-key';
+import { firstLevel, publicSession, type VoskMemory } from '../memory';
 import type { VoskRoomState } from '../room-state';
 
 /** Where a shot without an aim is taken to be aimed at. */

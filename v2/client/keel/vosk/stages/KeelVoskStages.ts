@@ -67,7 +67,9 @@ export class KeelVoskStages {
   /** Takes the grants of a state. `quiet` takes them without telling: the entry record holds them. */
   sync(room: VoskRoomState, quiet = false): void {
     for (const grant of room.features) {
-      if (!isStageGrant(grant) || (grant.sourceFeature === 'Bomb' && grant.itemKind !== undefined)) continue;
+      // A bomb from the backpack has events of its own, unless its player steps through it.
+      const isThrown = grant.sourceFeature === 'Bomb' && grant.itemKind !== undefined && grant.type !== 'vosk-choice';
+      if (!isStageGrant(grant) || isThrown) continue;
       const stage = this.observe(grant, room, !quiet);
       const key = JSON.stringify([stage.paid, stage.ended]);
       if (key === stage.lastKey) continue;

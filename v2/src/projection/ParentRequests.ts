@@ -1,16 +1,10 @@
-import { isInteger, requireValue, type Fields } from '../../primitives';
-import { forgetOldestEnded } from '../../projection/recent';
-import type { RoomScope } from '../../records/authority';
+import { isInteger, requireValue, type Fields } from '../primitives';
+import type { RoomScope } from '../records/authority';
+import { isCapacity, PageRequests, type PageRequestId } from './PageRequests';
 import { checkScope, isBridgeId } from './scope-check';
 
 /** An intent of a game's page, checked and taken apart. */
-export interface PageIntent {
-  readonly operationId: string;
-  /** Names the page instance that asks. */
-  readonly nonce: string;
-  readonly serial: number;
-  /** Equal for repeats only. */
-  readonly signature: string;
+export interface PageIntent extends PageRequestId {
   /** The request's fields beside template and scope. */
   readonly request: Fields;
 }
@@ -31,13 +25,6 @@ export function readRequestId({ operationId, socketId }: Fields, form: RegExp, m
   return { operationId: id, nonce, serial };
 }
 
-interface Entry<Reply> {
-  readonly signature: string;
-  readonly reply: Promise<Reply>;
-  pending: boolean;
-  delivered: boolean;
-}
-
 type Send<Request> = (request: Request) => Promise<unknown>;
 
 /**
@@ -45,22 +32,21 @@ type Send<Request> = (request: Request) => Promise<unknown>;
  * repeats it, and its reply is handed to the page once.
  */
 export class ParentRequests<Request, Reply> {
-  private readonly entries = new Map<string, Entry<Reply>>();
-  private nonce: string | undefined;
-  private highest = 0;
+  private readonly requests: PageRequests;
   private closed = false;
 
   constructor(
     private readonly dialect: PageDialect<Reply>,
     private readonly templateId: string,
-    private readonly capacity: number,
+    capacity: number,
   ) {
     this.demand(isBridgeId(templateId), 'TEMPLATE_REQUIRED');
-    this.demand(isInteger(capacity, 1, 4096), 'CACHE_LIMIT');
+    this.demand(isCapacity(capacity), 'CACHE_LIMIT');
+    this.requests = new PageRequests(`${dialect.codes}REQUEST_`, capacity);
   }
 
   get pending(): number {
-    return this.waiting().length;
+    return this.requests.waiting.length;
   }
 
   /** Like `accept`, with every refusal as a rejection. */
@@ -70,46 +56,29 @@ export class ParentRequests<Request, Reply> {
 
   accept(intent: unknown, send: Send<Request>, scope?: RoomScope): Promise<Reply> {
     this.demand(!this.closed, 'CONTEXT_CLOSED');
-    const { operationId, nonce, serial, signature, request } = this.dialect.read(intent);
-    const known = this.entries.get(operationId);
-    if (known) {
-      this.demand(known.signature === signature, 'REQUEST_CONTENT_CONFLICT');
-      return known.reply;
-    }
-    this.demand(this.nonce === undefined || this.nonce === nonce, 'REQUEST_INSTANCE');
-    this.demand(serial > this.highest, 'REQUEST_EXPIRED');
-    const full = this.entries.size >= this.capacity;
-    this.demand(!full || forgetOldestEnded(this.entries, ({ pending }) => !pending), 'REQUEST_BUSY');
-
-    const command: Fields = { templateId: this.templateId, ...request };
-    if (scope !== undefined) command.scope = checkScope(scope, `${this.dialect.codes}REQUEST_SCOPE`);
-    this.nonce = nonce;
-    this.highest = serial;
-    const entry = { signature, reply: this.run(command as Request, send), pending: true, delivered: false };
-    const settle = () => {
-      entry.pending = false;
-    };
-    entry.reply.then(settle, settle);
-    this.entries.set(operationId, entry);
-    return entry.reply;
+    const { request, ...id } = this.dialect.read(intent);
+    return this.requests.accept(id, () => this.run(this.commandOf(request, scope), send));
   }
 
   /** True once for every request that has settled: then its reply may go to the page. */
   takeDelivery(operationId: string): boolean {
-    const entry = this.entries.get(operationId);
-    if (!entry || entry.pending || entry.delivered) return false;
-    entry.delivered = true;
-    return true;
+    return this.requests.takeDelivery(operationId);
   }
 
   /** Waits until all requests that are under way now have settled, however they end. */
   async idle(): Promise<void> {
-    await Promise.allSettled(this.waiting().map(({ reply }) => reply));
+    await Promise.allSettled(this.requests.waiting);
   }
 
   close(): void {
     this.closed = true;
-    this.entries.clear();
+    this.requests.clear();
+  }
+
+  private commandOf(request: Fields, scope: RoomScope | undefined): Request {
+    const command: Fields = { templateId: this.templateId, ...request };
+    if (scope !== undefined) command.scope = checkScope(scope, `${this.dialect.codes}REQUEST_SCOPE`);
+    return command as Request;
   }
 
   private async run(command: Request, send: Send<Request>): Promise<Reply> {
@@ -117,10 +86,6 @@ export class ParentRequests<Request, Reply> {
     await undefined;
     this.demand(!this.closed, 'CONTEXT_CLOSED');
     return this.dialect.checkReply(await send(command));
-  }
-
-  private waiting(): Entry<Reply>[] {
-    return [...this.entries.values()].filter(({ pending }) => pending);
   }
 
   private demand(condition: boolean, code: string): void {

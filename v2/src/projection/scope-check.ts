@@ -1,5 +1,5 @@
-import { isInteger, isRecord, requireValue } from '../../primitives';
-import type { RoomScope } from '../../records/authority';
+import { isInteger, isRecord, requireValue } from '../primitives';
+import type { RoomScope } from '../records/authority';
 
 const ID = /^[A-Za-z0-9_-]{1,80}$/;
 
