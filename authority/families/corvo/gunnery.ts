@@ -1,6 +1,6 @@
 import { corvoBulletSpeed, corvoFortLevel } from '../../../v2/src/mirror-corvo/cannon';
 import { EXTRA_BET_MODES } from '../../../v2/src/mirror-corvo/extra-bets';
-import { corvoGunBase } from '../../../v2/src/mirror-corvo/geometry';
+import { corvoGunBase, corvoShotInterval } from '../../../v2/src/mirror-corvo/geometry';
 import type { CorvoWager } from '../../../v2/src/mirror-corvo/room-state';
 import { fail, requireValue } from '../../../v2/src/primitives';
 import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
@@ -9,7 +9,7 @@ import { directionTo } from '../../rooms/flight';
 import type { Feature, FireOrder, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { PLANE_SCALE, toField, toPlane } from './plane';
 
-export const SHOT_INTERVAL_MS = 166;
+export const SHOT_INTERVAL_MS = Math.floor(corvoShotInterval);
 const SHOTS_PER_SEAT = 40;
 
 export interface CorvoWeapon extends Weapon {

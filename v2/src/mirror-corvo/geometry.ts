@@ -19,6 +19,9 @@ export const CORVO_BOUNDS: Readonly<CorvoBounds> = Object.freeze({ minX: -240, m
 /** How far the eye stands before the plane's centre, which it sees under 60 degrees from top to bottom. */
 export const corvoCameraZ = CORVO_PLANE.height / 2 / Math.tan(Math.PI / 6);
 
+/** Six shots a second. */
+export const corvoShotInterval = 1000 / 6;
+
 /** Seats 0 and 1 sit at the bottom and fire up, seats 2 and 3 at the top and fire down. */
 export const CORVO_GUN_BASES: readonly Readonly<Point>[] = [
   { x: 120, y: 62 },
