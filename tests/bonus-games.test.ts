@@ -24,6 +24,11 @@ beforeAll(async () => {
   // Pictures can be read only in a page; their places and names are what counts here.
   const blank = new Texture({ destroyed: false } as never, 1000, 1000, [0, 0, 1, 0, 1, 1, 0, 1]);
   vi.spyOn(assets, 'texture').mockReturnValue(blank);
+  const { load } = assets;
+  vi.spyOn(assets, 'load').mockImplementation(async (files) => {
+    const failed = await load.call(assets, files);
+    return failed.filter((url) => !/\.(?:png|jpg|webp)$/.test(url));
+  });
   assets.source = { bytes: async (url) => new Uint8Array(await readFile(url)).buffer };
   usePackageAccess(plainPackages(packages));
 }, 300_000);

@@ -1,6 +1,10 @@
 // Holds the import table of ARCHITECTURE.md: a folder may import only the folders named beside it.
 import path from 'node:path';
 
+/** What shows something may use all of these. */
+const GROUND = ['client/src', 'models', 'engine', 'v2/src', 'v2/config'];
+const KEEL = ['v2/client/keel', 'v2/keel-client'];
+
 /** Most specific folder first. `null` stands for "everything", as for scripts and end-to-end tests. */
 const ARROWS = [
   ['engine', []],
@@ -10,22 +14,12 @@ const ARROWS = [
   ['v2/client/keel', ['v2/keel-client', 'v2/src', 'v2/config']],
   ['models', ['engine', 'v2/src']],
   ['client/src', ['models', 'engine', 'v2/src', 'v2/config']],
-  ['v2/client', ['client/src', 'models', 'engine', 'v2/client/keel', 'v2/keel-client', 'v2/src', 'v2/config']],
-  ['v2/native-client/kit', ['v2/native-client/files', 'client/src', 'models', 'engine', 'v2/src', 'v2/config']],
-  [
-    'v2/native-client',
-    [
-      'v2/native-client/kit',
-      'v2/client',
-      'client/src',
-      'models',
-      'engine',
-      'v2/client/keel',
-      'v2/keel-client',
-      'v2/src',
-      'v2/config',
-    ],
-  ],
+  ['v2/client/battle-base', ['v2/client/main', ...GROUND]],
+  ['v2/client/pym', ['v2/client/battle-base', 'v2/client/keel', ...GROUND]],
+  ['v2/client/battle', ['v2/client/battle-base', 'v2/client/pym', 'v2/client/hall', 'v2/client/keel', ...GROUND]],
+  ['v2/client', ['v2/client/battle-base', 'v2/client/pym', 'v2/client/battle', ...KEEL, ...GROUND]],
+  ['v2/native-client/kit', ['v2/native-client/files', ...GROUND]],
+  ['v2/native-client', ['v2/native-client/kit', 'v2/client', ...KEEL, ...GROUND]],
   ['hosted', ['models', 'engine', 'v2/src', 'v2/config']],
   ['vosk', ['hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],
   ['migration', ['hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],

@@ -2,15 +2,16 @@ import type { SceneNode } from '../../../engine/index';
 import type { SceneRules } from '../../src/combat/domain';
 import { RecentMap } from '../../src/projection/recent';
 import type { Point } from '../../src/records/geometry';
+import type { BattleFish } from '../battle-base/fish';
 import type { Battle } from '../battle/Battle';
 import { state } from '../main';
 import { FireCadence } from '../pym/cannons/FireCadence';
-import { PymMagazineState } from '../pym/magazines/PymMagazineState';
-import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
-import type { HelpDialog, RoomMenu } from './controls/room-dialogs';
-import type { BattleFish } from './fish/battle-fish';
-import type { Parts } from './parts/roles';
 import { PymLockState } from '../pym/cannons/PymLockState';
+import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
+import type { PymOriginalHelp } from '../pym/help/PymOriginalHelp';
+import { PymMagazineState } from '../pym/magazines/PymMagazineState';
+import type { PymOriginalMenu } from '../pym/menu/PymOriginalMenu';
+import type { Parts } from './parts/roles';
 import type { NetActor } from './shots/nets';
 import type { ShotActor } from './shots/shot-actor';
 
@@ -44,8 +45,8 @@ export const driver = {
   pymAuto: false,
   /** An own shot awaits its answer. */
   busy: false,
-  pymOriginalMenu: undefined as RoomMenu | undefined,
-  pymOriginalHelp: undefined as HelpDialog | undefined,
+  pymOriginalMenu: undefined as PymOriginalMenu | undefined,
+  pymOriginalHelp: undefined as PymOriginalHelp | undefined,
   /** The sea that shows now, counted from 1; 0 before the first. */
   currentDragonBackground: 0,
   /** The last stroke of a cannon that strokes, for diagnostics. */

@@ -4,19 +4,19 @@ import type { SceneNode } from '../../../engine/index';
 import { fishingPath } from '../../src/combat/fishing-paths';
 import type { Point } from '../../src/records/geometry';
 import type { ViewFish } from '../../src/records/view-fish';
-import { PACK_PIECES } from '../battle/pack-pieces';
+import type { FishPose, FishVisual } from '../battle-base/fish';
+import type { FlightPath } from '../battle-base/flight';
+import { restoredCannons } from '../battle/CannonArt';
 import { fishArt } from '../main/fish-art';
-import type { FishPose, FishVisual } from './fish/battle-fish';
-import type { FlightPath } from './shots/flight';
 import type { ShotVisual } from './shots/shot-actor';
 
 /** What draws the first generation's rooms. None of the second family's needs it: it comes with the first such room. */
 export const FIRST_LOOK: FirstLook = {};
 
 export async function loadFirstPieces(): Promise<void> {
-  const { firstLook, restoredCannons } = await import('../first-look');
+  const { firstLook, firstCannons } = await import('../first-look');
   Object.assign(FIRST_LOOK, firstLook);
-  PACK_PIECES.restoredCannons = restoredCannons;
+  Object.assign(restoredCannons, firstCannons);
 }
 
 export interface FirstLook {

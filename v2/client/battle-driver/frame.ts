@@ -1,17 +1,17 @@
 import { perfBegin, perfEnd, perfFrame } from '../../../client/src/shared/Perf';
+import { attempt, report } from '../battle-base/attempt';
+import type { Frame } from '../battle-base/part';
 import { state } from '../main';
 import { tickDragon7001 } from '../pym/art';
 import { pymBonusBlocksControls } from './blocking';
 import { driver, serverTime, type Scene } from './driver';
 import { poseFish } from './fish/pose-fish';
 import { anyPart, tickParts } from './parts/company';
-import type { Frame } from './parts/part';
-import { frameLoopError, pymVisual } from './pym-visual';
 import { ownMagazine } from './room/own';
-import { applyBackground } from './sea';
 import { refreshOmbrelSignal } from './room/signal';
+import { applyBackground } from './sea';
 import { followTarget } from './shots/aim-view';
-import { fireIfDue } from './shots/fire';
+import { fire } from './shots/fire';
 import { flyShots } from './shots/fly-shots';
 import { showNets } from './shots/nets';
 
@@ -23,7 +23,7 @@ export function runFrame(scene: Scene, now: number): void {
     // A hosted page has its own loop, and leaves the battle view closed.
     if (state.route && scene.view.root.visible) drawFrame(scene, now);
   } catch (error) {
-    frameLoopError(error);
+    report(error);
   }
   driver.animationAt = now;
   perfEnd('pym.loop', start);
@@ -39,7 +39,7 @@ function drawFrame(scene: Scene, now: number): void {
   followSea(scene);
   tickParts(parts, 'sea', now, frame);
   tickDragon7001((now - driver.animationAt) / 1000);
-  pymVisual(() => driver.pymOriginalMenu?.tick());
+  attempt(() => driver.pymOriginalMenu?.tick());
   tickParts(parts, 'sound', now, frame);
   tickParts(parts, 'bonus', now, frame);
 
@@ -54,14 +54,14 @@ function drawFrame(scene: Scene, now: number): void {
 
   view.tick(now);
   tickParts(parts, 'effects', now, frame);
-  fireIfDue();
+  fire();
 }
 
 /** The pack's sea may have changed while another room's, or none, was on screen. */
 function followSea({ parts }: Scene): void {
   const { background } = state.worldState ?? {};
   if (state.screen !== 'battle' || !background || background === driver.currentDragonBackground) return;
-  pymVisual(() => (parts.pymTransition ? parts.pymTransition.syncBackground(background) : applyBackground(background)));
+  attempt(() => (parts.pymTransition ? parts.pymTransition.syncBackground(background) : applyBackground(background)));
 }
 
 /** The bullet type by which weapon fish show whether they can be hit. */
@@ -76,5 +76,5 @@ function hideMenuInAttack({ view }: Scene, now: number): void {
   if (!menu || view.pymPack !== 7001) return;
   const { ownSeat } = view.perspective;
   const flying = [...projectiles.values()].some(({ seat }) => seat === ownSeat);
-  pymVisual(() => menu.updateAttackStatus(!busy && !flying && !pymBonusBlocksControls(), now));
+  attempt(() => menu.updateAttackStatus(!busy && !flying && !pymBonusBlocksControls(), now));
 }

@@ -1,16 +1,14 @@
+import type { Snapshot } from '../battle-base/records';
 import { addStatus, bindCalls } from '../main';
 import { dragonBackground } from '../pym/art';
 import { setPymCreditScale } from '../pym/PymCurrency';
-import { addFish, removeFish } from './fish/battle-fish';
 import { beginLeaving, cancelLeaving, clearPymPresentation, mountPymPresentation } from './controls/room-menu';
-import { impact } from './hits/impact';
 import { fetchPymPack, loadPymPack } from './load-pym-pack';
-import type { ImpactBody, LaunchBody, Snapshot } from './records';
+import { receiveBattle } from './packets';
 import { install } from './room/install';
 import { updateMembers } from './room/members';
 import { clearBattle } from './room/release';
 import { ensureBattle } from './scene';
-import { launch } from './shots/launch';
 import { battleStatus } from './status';
 import { stopFire } from './stop-fire';
 
@@ -25,12 +23,9 @@ export function bindPart(): void {
     fetchPymPack,
     setPymCreditScale,
     dragonBackground,
-    // The projection beside this client has made these records.
+    // The projection beside this client has made it.
     install: (snapshot) => install(snapshot as Snapshot),
-    launch: (body) => launch(body as LaunchBody),
-    impact: (body) => impact(body as ImpactBody),
-    addFish,
-    removeFish,
+    receiveBattle,
     updateMembers,
     mountPymPresentation,
     clearPymPresentation,

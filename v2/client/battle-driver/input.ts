@@ -1,4 +1,3 @@
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import {
   browserDocument,
   browserWindow,
@@ -6,13 +5,14 @@ import {
   hostWindowEvents,
   isHidden,
 } from '../../../client/src/platform/RuntimeHost';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { stage, type Point, type PointerEvent } from '../../../engine/index';
+import { attempt } from '../battle-base/attempt';
 import { calls, state } from '../main';
+import { pymLockFallbackAim } from '../pym/cannons/PymLockState';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
 import { driver, type Scene } from './driver';
-import { pymVisual } from './pym-visual';
-import { fireIfDue } from './shots/fire';
-import { pymLockFallbackAim } from '../pym/cannons/PymLockState';
+import { fire } from './shots/fire';
 import { pickPymTarget } from './shots/lock-target';
 
 /** Ends of a touch that a dialog, or the page's own gestures, would keep from the canvas. */
@@ -62,11 +62,11 @@ function press(scene: Scene, event: PointerEvent): void {
   state.aim = aim;
   state.stroke = { ...aim };
   if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);
-  else if (hasGroundMark(pack)) pymVisual(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), pack));
+  else if (hasGroundMark(pack)) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), pack));
   view.aim(aim);
   state.held = true;
   fishingAudio.unlock();
-  fireIfDue();
+  fire();
 }
 
 function move(scene: Scene, event: PointerEvent): void {
@@ -76,12 +76,12 @@ function move(scene: Scene, event: PointerEvent): void {
   view.aim(state.aim);
   const fires = (state.held && view.pymMode !== 'lock') || view.pymMode === 'auto';
   if (!fires || !hasGroundMark(view.pymPack)) return;
-  pymVisual(() => parts.ombrelAim?.moveGround(view.perspective.point(state.aim)));
+  attempt(() => parts.ombrelAim?.moveGround(view.perspective.point(state.aim)));
 }
 
 function release({ view, parts }: Scene): void {
   state.held = false;
-  if (view.pymMode !== 'auto') pymVisual(() => parts.ombrelAim?.releaseGround(Date.now()));
+  if (view.pymMode !== 'auto') attempt(() => parts.ombrelAim?.releaseGround(Date.now()));
 }
 
 const hasGroundMark = (pack: number): boolean => pack === 7001 || pack === 7003;

@@ -49,6 +49,7 @@ async function buildScene(): Promise<void> {
     stop: () => calls.stopFire(),
     onWeapons: openCannons,
     onPowers: openPowers,
+    onModeLost: () => calls.log('免费武器需要自己瞄准，请点击海面发射。'),
     onMode: setPymMode,
   });
   const layer = (name: string) => Object.assign(new SceneNode(name), { input: 'off' as const });
@@ -65,7 +66,7 @@ async function buildScene(): Promise<void> {
   view.canChangeBet = () => !scene.parts.specials?.changing && !view.pymControlsBlocked();
   view.pymPaidModeWeapon = () => scene.parts.specials?.selected ?? 0;
   driver.scene = scene;
-  state.battle = { view, fish: driver.fish, effects: scene.parts };
+  state.battle = { view, fish: driver.fish };
   makeParts(scene);
   bindInput(scene);
   frames.each(driver, (now) => runFrame(scene, now));

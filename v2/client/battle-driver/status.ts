@@ -1,10 +1,10 @@
 import { isTorvaneScreenFish, torvaneScreenPose } from '../../src/combat/TorvaneScreenGeometry';
+import type { BattlePart } from '../battle-base/part';
 import { state } from '../main';
 import { diagnostics } from '../main/diagnostics';
 import { dragonArtEvidence } from '../pym/art';
 import { pym7001TideActive } from './blocking';
 import { driver, serverTime } from './driver';
-import type { BattlePart } from './parts/part';
 import type { Parts } from './parts/roles';
 
 /** The battle's fields of the page's `fishV2Status`. */

@@ -1,7 +1,7 @@
+import { attempt } from '../battle-base/attempt';
 import { state } from '../main';
 import { showMode } from './controls/attack-mode';
 import { driver } from './driver';
-import { pymVisual } from './pym-visual';
 
 /** The battle's share of `stopFire`. There may be no battle yet. */
 export function stopFire(): void {
@@ -10,6 +10,6 @@ export function stopFire(): void {
   driver.pymAuto = false;
   driver.pymLock.clear();
   if (!scene) return;
-  pymVisual(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
+  attempt(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
   if (scene.view.pymPack) showMode(scene, 'normal');
 }

@@ -1,62 +1,21 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { stageIn } from '../../../client/src/ui/testStage';
-import { SceneNode, type Stage } from '../../../engine/index';
+import type { Stage } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import { segmentHeading } from '../../src/presentation/shot-heading';
-import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
+import type { BattleMember } from '../battle-base/records';
 import { Battle } from './Battle';
-import type { PackPieces } from './pack-pieces';
-import type { BattleIntents, BattleMember } from './records';
+import type { BattleIntents } from './records';
+import { alive, dragonSound, PymNativeCannon } from './testing/plain-pieces';
 
-/** Pieces without art: they stand in the tree and take what they are told. */
-const alive = new Set<object>();
-class Piece {
-  readonly root = new SceneNode();
-  constructor(parent: SceneNode) {
-    parent.add(this.root);
-    alive.add(this);
-  }
-  update() {}
-  tick() {}
-  evidence() {}
-  dispose() {
-    alive.delete(this);
-    this.root.destroy();
-  }
-}
-class Cannon extends Piece {
-  static changing = false;
-  readonly muzzleLocal = { x: 0, y: -66 };
-  readonly attack = vi.fn();
-  constructor(
-    _pack: number,
-    parent: SceneNode,
-    public state: PymCannonState,
-  ) {
-    super(parent);
-  }
-  get changing() {
-    return Cannon.changing;
-  }
-  configure(state: PymCannonState) {
-    this.state = state;
-  }
-  setHeat() {}
-}
-class BetDisplay extends Piece {
-  text = '';
-  setPower(value: number) {
-    if (value === 13) throw new Error('PYM_BET_GLYPH_MISSING');
-    this.text = String(value);
-  }
-}
-const dragonSound = vi.fn();
-const pieces: PackPieces = {
-  PymNativeCannon: Cannon,
-  PymNativeBetDisplay: BetDisplay,
-  Dragon7001Magazine: Piece,
-  dragonSound,
-};
+// The tests look at the view, not at the packs' art.
+vi.mock('../pym/art/audio/sounds', () => import('./testing/plain-pieces'));
+vi.mock('../pym/cannons/PymNativeCannon', () => import('./testing/plain-pieces'));
+vi.mock('../pym/controls', () => import('./testing/plain-pieces'));
+vi.mock('../pym/magazines/Dragon7001Magazine', () => import('./testing/plain-pieces'));
+vi.mock('../pym/money', () => import('./testing/plain-pieces'));
+vi.mock('../pym/scene/shake/PymBackgroundLayer', () => import('./testing/plain-pieces'));
+vi.mock('../pym/title/OmbrelRoomHud', () => import('./testing/plain-pieces'));
 
 const POWERS = [100, 200, 500];
 const told: string[] = [];
@@ -93,12 +52,12 @@ beforeAll(async () => {
     },
     onMode: (mode) => told.push(mode),
   };
-  battle = new Battle(stage.root, intents, pieces);
+  battle = new Battle(stage.root, intents);
 });
 afterAll(() => stage.destroy());
 beforeEach(() => {
   battle.clear();
-  Cannon.changing = false;
+  PymNativeCannon.changing = false;
   battle.canChangeBet = () => true;
   battle.pymPaidModeWeapon = () => 0;
   battle.pymControlsBlocked = () => false;
@@ -123,7 +82,7 @@ test.each([0, 1, 2, 3])('from seat %d the own cannon stands below, and every can
   expect(headingOf(peer)).toBeCloseTo(segmentHeading(from, target));
   expect(fired.native).toMatchObject({ state: { power: 5, powers: [1, 2, 5], mode: 'lock' } });
   expect([fired.power.text, fired.lastLaunch?.seq]).toEqual(['5', 4]);
-  expect((fired.native as unknown as Cannon).attack).toHaveBeenCalledOnce();
+  expect((fired.native as unknown as PymNativeCannon).attack).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -154,7 +113,7 @@ test.each([
     why: 'while the cannon changes',
     pack: 7003,
     change: () => {
-      Cannon.changing = true;
+      PymNativeCannon.changing = true;
       battle.tick(0);
     },
     minus: false,
@@ -180,6 +139,12 @@ test('a bet press ends the fire, then asks, then shows; the first generation dip
   expect([battle.readyToFire, battle.ownStation!.power.text]).toEqual([false, 'x200']);
   battle.tick(Date.now() + 400);
   expect([battle.readyToFire, battle.controls.plus.enabled]).toEqual([true, true]);
+});
+
+test('news of a shot leaves the bet alone that the player has chosen since', () => {
+  enter(7003, 0, 500);
+  battle.launch({ seat: 0, seq: 1, power: 100, pymMode: 'auto', at: 0, combat: { weaponId: 1, projectiles: [] } });
+  expect(battle.ownStation).toMatchObject({ power: { text: '5' }, native: { state: { power: 5, mode: 'normal' } } });
 });
 
 test('an attack mode goes on and off by its button, and ends with a weapon that forbids it', () => {

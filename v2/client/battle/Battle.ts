@@ -1,5 +1,5 @@
 import { catalogCannon } from '../../../client/src/fishing/cannons/FishingCannonVisuals';
-import { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
+import { FishingPerspective } from '../../../client/src/room/FishingPerspective';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { onViewport } from '../../../client/src/ui/ViewportLayout';
@@ -9,17 +9,17 @@ import { PYM_VIEWPORT_MIN_WIDTH, pymViewportBounds, type WorldBounds } from '../
 import { launchSegment, segmentHeading } from '../../src/presentation/shot-heading';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { PymMode } from '../../src/records/pym';
+import { battleViewport, pymBattleWidth } from '../battle-base/BattleLayout';
+import type { BackgroundPose } from '../battle-base/records';
 import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
 import { pymAttackButtonModeAllowed } from '../pym/weapons/PymPaidCannonRules';
 import { ATTACK_MODES, BattleControls } from './BattleControls';
 import { BattleHeading } from './BattleHeading';
 import { BattleLayers } from './BattleLayers';
-import { battleViewport, pymBattleWidth } from './BattleLayout';
 import { moneyPose } from './BattleMoney';
 import { battleEvidence } from './evidence';
-import { PACK_PIECES, type PackPieces } from './pack-pieces';
 import { Presses } from './presses';
-import type { BackgroundPose, BattleIntents, BattleLaunch, BattleRoom } from './records';
+import type { BattleIntents, BattleLaunch, BattleRoom } from './records';
 import { BattleStation } from './station';
 import { cannonState, emptyTable, neighbourBet, ownMagazine, ownMember, seatPower, type Table } from './table';
 
@@ -63,9 +63,8 @@ export class Battle {
   constructor(
     parent: SceneNode,
     readonly intents: BattleIntents,
-    readonly pieces: PackPieces = PACK_PIECES,
   ) {
-    const layers = new BattleLayers(pieces);
+    const layers = new BattleLayers();
     this.layers = layers;
     this.root = layers.root;
     this.camera = layers.camera;
@@ -73,8 +72,8 @@ export class Battle {
     this.readable = layers.readable;
     this.coinLayer = layers.coinLayer;
     this.ownerBonusLayer = layers.ownerBonusLayer;
-    this.heading = new BattleHeading(this.root, pieces);
-    this.controls = new BattleControls(this.root, layers.besideCannon, pieces, this.presses);
+    this.heading = new BattleHeading(this.root);
+    this.controls = new BattleControls(this.root, layers.besideCannon, this.presses);
     this.leave = this.controls.leave;
     this.root.visible = false;
     parent.add(this.root);
@@ -139,7 +138,7 @@ export class Battle {
       let station = stations.get(seat);
       if (!station) {
         const { seats, camera } = this.layers;
-        station = new BattleStation(member, member === own, table.pack, { seats, camera, pieces: this.pieces });
+        station = new BattleStation(member, member === own, table.pack, { seats, camera });
         stations.set(seat, station);
       }
       if (!table.pack) station.showCannon(member === own ? weapon : Number(cannonId ?? 1));
@@ -212,7 +211,10 @@ export class Battle {
     const type = this.currentModeWeapon();
     if (type === this.modeWeaponType) return false;
     this.modeWeaponType = type;
-    if (!this.pymModeAllowed(this.pymMode)) this.intents.stop();
+    if (!this.pymModeAllowed(this.pymMode)) {
+      this.intents.stop();
+      if (this.freeAmmo()) this.intents.onModeLost?.();
+    }
     return true;
   }
 
@@ -252,15 +254,17 @@ export class Battle {
   launch({ seat, seq, power, pymMode, at, combat }: BattleLaunch): void {
     const station = this.stations.get(seat);
     if (!station) return;
-    if (this.pymPack) station.configure(this.nativeState(seat, power, pymMode));
-    else station.showCannon(combat.weaponId);
+    // The player may have changed his own since that shot.
+    const own = seat === this.table.ownSeat;
+    if (this.pymPack && !own) station.configure(this.nativeState(seat, power, pymMode));
+    else if (!this.pymPack) station.showCannon(combat.weaponId);
     const { weaponId, projectiles, heat } = combat;
     station.follow(launchSegment(projectiles), { weaponId, seq });
     station.pose(this.perspective);
     const now = Date.now();
     station.attack(now);
     if (heat) station.setHeat(heat.progress, heat.blockedUntil - at, now);
-    if (Number.isSafeInteger(power)) station.showPower(this.displayPower(power));
+    if (!own && Number.isSafeInteger(power)) station.showPower(this.displayPower(power));
   }
 
   /** What a seat fires with; what is given overrules what the room says. */

@@ -1,5 +1,5 @@
-import { FISHING_POWER_ART } from '../../../client/src/fishing/seats/FishingPowerDisplay';
 import { skinHudButton } from '../../../client/src/fishing/seats/FishingHudArt';
+import { FISHING_POWER_ART } from '../../../client/src/fishing/seats/FishingPowerDisplay';
 import { ROOM_ENTRY_LAYOUT, skinRoomEntry } from '../../../client/src/fishing/seats/FishingRoomEntryButtons';
 import { originalRoomMenu } from '../../../client/src/fishing/seats/OriginalPlayerUi';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
@@ -8,13 +8,14 @@ import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { assets, type SceneNode } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import type { BattleViewport } from '../../src/records/battle-viewport';
+import { attempt } from '../battle-base/attempt';
+import { battleControls } from '../battle-base/BattleLayout';
+import { seatMoneyPose } from '../battle-base/SeatHudLayout';
+import { skinPymNativeBetButton, skinPymNativeModeButton, type PymModeSkin } from '../pym/controls';
 import { pymModeControlPose } from '../pym/weapons/PymPaidCannonRules';
-import { attempt } from './attempt';
-import { battleControls } from './BattleLayout';
-import type { AttackMode, ModeButtonSkin, PackPieces } from './pack-pieces';
-import { seatMoneyPose } from './SeatHudLayout';
 
-export const ATTACK_MODES = ['lock', 'auto'] as const satisfies readonly AttackMode[];
+export const ATTACK_MODES = ['lock', 'auto'] as const;
+export type AttackMode = (typeof ATTACK_MODES)[number];
 
 /** What a press asks for. `stop` comes with the press itself, the others with the click. */
 export interface ControlActions {
@@ -45,13 +46,12 @@ export class BattleControls {
   private readonly powerHit: ActionButton;
   /** Second family. */
   readonly modes: Record<AttackMode, ActionButton>;
-  private readonly skins = new Map<AttackMode, ModeButtonSkin>();
+  private readonly skins = new Map<AttackMode, PymModeSkin>();
   private betSkins: (() => void)[] = [];
 
   constructor(
     root: SceneNode,
     besideCannon: SceneNode,
-    private readonly pieces: PackPieces,
     private readonly actions: ControlActions,
   ) {
     const { x, y, width, height } = ROOM_ENTRY_LAYOUT.leave;
@@ -87,20 +87,19 @@ export class BattleControls {
   /** Shows the controls of a pack, in the pack's own art; 0 is the first generation. */
   dress(pack: number): void {
     this.undress();
-    const { pieces } = this;
     for (const { node } of [this.gunButton, this.weaponMenu, this.cannonHit, this.powerHit]) node.visible = !pack;
     this.paintBets();
     for (const mode of ATTACK_MODES) {
       const button = this.modes[mode];
       button.node.visible = pack !== 0;
       if (!pack) continue;
-      const skin = attempt(() => pieces.skinPymNativeModeButton?.(button, pack, mode));
+      const skin = attempt(() => skinPymNativeModeButton(button, pack, mode));
       if (skin) this.skins.set(mode, skin);
       else paintPlain(button);
     }
     if (!pack) return;
     for (const [button, direction] of [[this.minus, -1] as const, [this.plus, 1] as const]) {
-      const undo = attempt(() => pieces.skinPymNativeBetButton?.(button, pack, direction));
+      const undo = attempt(() => skinPymNativeBetButton(button, pack, direction));
       if (undo) this.betSkins.push(undo);
     }
   }

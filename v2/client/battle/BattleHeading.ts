@@ -2,9 +2,9 @@ import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog'
 import { text } from '../../../client/src/ui/Theme';
 import { assets, SceneNode, type Label, type Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
-import { attempt } from './attempt';
-import type { PackPieces, RoomTitle } from './pack-pieces';
-import { stationEdge } from './SeatHudLayout';
+import { attempt } from '../battle-base/attempt';
+import { stationEdge } from '../battle-base/SeatHudLayout';
+import { OmbrelRoomHud } from '../pym/title/OmbrelRoomHud';
 
 const FIRST_GENERATION = { width: 310, height: 55, size: 24, title: { x: 12, y: 9, width: 286, height: 34 } };
 const SECOND_FAMILY = { width: 160, height: 44, size: 22, title: { x: 8, y: 6, width: 144, height: 32 } };
@@ -13,14 +13,14 @@ const SECOND_FAMILY = { width: 160, height: 44, size: 22, title: { x: 8, y: 6, w
 export class BattleHeading {
   private readonly plate = new SceneNode('battle-heading');
   private readonly title: Label;
-  private readonly board: RoomTitle | undefined;
+  private readonly board: OmbrelRoomHud | undefined;
   private painted: Texture | undefined;
 
-  constructor(parent: SceneNode, { OmbrelRoomHud }: PackPieces) {
+  constructor(parent: SceneNode) {
     this.plate.input = 'off';
     parent.add(this.plate);
     this.title = text(this.plate, '多人捕鱼', 0, 0, 24, '#f8e7b1').restyle({ align: 'center', valign: 'middle' });
-    this.board = attempt(() => OmbrelRoomHud && new OmbrelRoomHud(parent));
+    this.board = attempt(() => new OmbrelRoomHud(parent));
   }
 
   show(name: string, pack: number, tier: string | undefined, powers: readonly number[]): void {

@@ -1,11 +1,11 @@
-import type { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
+import type { FishingPerspective } from '../../../client/src/room/FishingPerspective';
 import { paintViewportBackground } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
-import { attempt } from './attempt';
+import { attempt } from '../battle-base/attempt';
+import type { BackgroundPose } from '../battle-base/records';
+import { PymBackgroundLayer } from '../pym/scene/shake/PymBackgroundLayer';
 import { BattleMoney } from './BattleMoney';
-import type { BackgroundLayer, PackPieces } from './pack-pieces';
-import type { BackgroundPose } from './records';
 
 const layer = (name: string, input: SceneNode['input']): SceneNode => {
   const node = new SceneNode(name).size(1280, 720);
@@ -17,7 +17,7 @@ const layer = (name: string, input: SceneNode['input']): SceneNode => {
 export class BattleLayers {
   readonly root = layer('battle', 'through');
   private readonly background = this.root.add(layer('battle-background', 'off'));
-  private readonly shaken: BackgroundLayer | undefined;
+  private readonly shaken: PymBackgroundLayer | undefined;
   /** The 1280x720 world. */
   readonly camera = layer('fishing-battle-camera', 'through');
   readonly field = this.camera.add(layer('battle-field', 'box'));
@@ -28,12 +28,11 @@ export class BattleLayers {
   readonly coinLayer = layer('pym-capture-coins', 'off');
   readonly ownerBonusLayer = layer('pym-owner-bonus', 'off');
 
-  constructor(pieces: PackPieces) {
+  constructor() {
     const { root } = this;
-    const { PymBackgroundLayer } = pieces;
-    this.shaken = attempt(() => PymBackgroundLayer && new PymBackgroundLayer(root));
+    this.shaken = attempt(() => new PymBackgroundLayer(root));
     root.add(this.camera);
-    this.money = new BattleMoney(root, pieces);
+    this.money = new BattleMoney(root);
     root.add(this.coinLayer);
     root.add(this.ownerBonusLayer);
   }

@@ -2,19 +2,19 @@ import { FishingMoneyHud } from '../../../client/src/fishing/seats/FishingMoneyH
 import type { MoneyPose } from '../../../client/src/fishing/seats/FishingMoneyLayout';
 import type { SceneNode } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
+import { attempt } from '../battle-base/attempt';
+import { seatMoneyPose } from '../battle-base/SeatHudLayout';
+import { PymMoneyHud } from '../pym/money';
 import { pym7001MoneyPose } from '../pym/Pym7001BottomHudLayout';
-import { attempt } from './attempt';
-import type { PackPieces, WalletPanels } from './pack-pieces';
-import { seatMoneyPose } from './SeatHudLayout';
 import type { Table } from './table';
 
 /** Every player's money: on the pack's own panels in a second-family room, on those of the first generation else. */
 export class BattleMoney {
-  private readonly wallets: WalletPanels | undefined;
+  private readonly wallets: PymMoneyHud | undefined;
   private readonly coins: FishingMoneyHud;
 
-  constructor(parent: SceneNode, { PymMoneyHud }: PackPieces) {
-    this.wallets = attempt(() => PymMoneyHud && new PymMoneyHud(parent));
+  constructor(parent: SceneNode) {
+    this.wallets = attempt(() => new PymMoneyHud(parent));
     this.coins = new FishingMoneyHud(parent, { coinsOnly: true, pose: seatMoneyPose });
   }
 

@@ -3,7 +3,6 @@ import { FISHING_CATALOG } from '../../../client/src/shared/fish/fishingCatalog'
 import type { CannonImageNode } from '../../../client/src/shared/records/catalogue';
 import { assets, SceneNode, type Point } from '../../../engine/index';
 import { DomainError } from '../../src/primitives';
-import { PACK_PIECES } from './pack-pieces';
 
 /** A cannon's body. Times are wall-clock milliseconds. */
 export interface CannonBody {
@@ -22,14 +21,18 @@ export interface RestoredCannons {
   FishingRestoredCannon: new (id: number, parent: SceneNode) => CannonBody;
 }
 
+/** They come with the first room that shows them. */
+export const restoredCannons: Partial<RestoredCannons> = {};
+
 /** The cannon of a first-generation cannon id: animated where there are clips of it, else the catalogue's still. */
 export class CannonArt implements CannonBody {
   readonly root: SceneNode;
   private readonly restored: CannonBody | undefined;
 
-  constructor(id: number, parent: SceneNode, cannons = PACK_PIECES.restoredCannons) {
-    if (cannons?.hasRestoredCannon(id)) {
-      this.restored = new cannons.FishingRestoredCannon(id, parent);
+  constructor(id: number, parent: SceneNode) {
+    const { hasRestoredCannon, FishingRestoredCannon } = restoredCannons;
+    if (FishingRestoredCannon && hasRestoredCannon?.(id)) {
+      this.restored = new FishingRestoredCannon(id, parent);
       this.root = this.restored.root;
       return;
     }

@@ -1,13 +1,13 @@
 import { catalogCannon } from '../../../client/src/fishing/cannons/FishingCannonVisuals';
-import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
+import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { ActionButton, text } from '../../../client/src/ui/Theme';
 import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { assets, frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
+import { attempt } from '../battle-base/attempt';
 import { DIALOG_INK, frame, originalButton } from '../hall/skin';
-import { attempt } from './attempt';
 import { CannonArt, drawCannonBase } from './CannonArt';
 
 type OwnedCannon = HallWallet['cannons'][number];

@@ -1,9 +1,9 @@
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
-import { attempt } from './attempt';
+import { attempt } from '../battle-base/attempt';
+import { dragonSound } from '../pym/art/audio/sounds';
 import type { Battle } from './Battle';
-import type { ControlActions } from './BattleControls';
-import type { AttackMode } from './pack-pieces';
+import type { AttackMode, ControlActions } from './BattleControls';
 import { neighbourBet } from './table';
 
 /** The packs' own numbers of their control sounds. */
@@ -82,7 +82,7 @@ export class Presses implements ControlActions {
   }
 
   private sound(name: keyof typeof SOUNDS): void {
-    const { table, pieces } = this.battle;
-    attempt(() => pieces.dragonSound?.((table.pack === 7001 ? SOUNDS_7001 : SOUNDS)[name]));
+    const { table } = this.battle;
+    attempt(() => dragonSound((table.pack === 7001 ? SOUNDS_7001 : SOUNDS)[name]));
   }
 }

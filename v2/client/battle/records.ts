@@ -1,22 +1,7 @@
+import type { LaunchedProjectile } from '../../src/presentation/shot-heading';
 import type { ServerMs } from '../../src/records/authority';
 import type { PymMode } from '../../src/records/pym';
-import type { LaunchedProjectile } from '../../src/presentation/shot-heading';
-import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
-
-/** What the battle view reads of a player at the table. */
-export interface BattleMember {
-  seat: number;
-  userId: string;
-  sessionId: string;
-  nickname?: string;
-  /** Money units as text in second-family rooms, coins in first-generation ones. */
-  balance: string | number;
-  cannonId?: string;
-  /** The bet as the room counts it. */
-  power?: number;
-  pymMode?: PymMode;
-  magazine?: HeldMagazine | null;
-}
+import type { BattleMember } from '../battle-base/records';
 
 export interface BattleRoom {
   members: readonly BattleMember[];
@@ -37,15 +22,6 @@ export interface BattleLaunch {
   };
 }
 
-/** How far the sea is moved while something big shakes it. */
-export interface BackgroundPose {
-  x: number;
-  y: number;
-  scale: number;
-  alpha: number;
-  active: boolean;
-}
-
 /** What the player asks for. The view does none of it. */
 export interface BattleIntents {
   onLeave(): void;
@@ -55,6 +31,8 @@ export interface BattleIntents {
   stop(): void;
   onWeapons?(): void;
   onPowers?(): void;
+  /** A free weapon has ended automatic fire, or the lock: the player aims it himself. */
+  onModeLost?(): void;
   /** The view has taken the mode already. */
   onMode?(mode: PymMode): void;
 }

@@ -1,16 +1,18 @@
 import { FishingCannonChange } from '../../../client/src/fishing/cannons/FishingCannonChange';
-import type { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
 import { FishingPowerDisplay } from '../../../client/src/fishing/seats/FishingPowerDisplay';
+import type { FishingPerspective } from '../../../client/src/room/FishingPerspective';
 import { SceneNode, type Point } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import type { LaunchSegment } from '../../src/presentation/shot-heading';
 import type { BattleViewport } from '../../src/records/battle-viewport';
+import { attempt } from '../battle-base/attempt';
+import { battleControls, magazinePose } from '../battle-base/BattleLayout';
+import type { BattleMember } from '../battle-base/records';
+import { PymNativeCannon } from '../pym/cannons/PymNativeCannon';
 import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
-import { attempt } from './attempt';
-import { battleControls, magazinePose } from './BattleLayout';
+import { drawPymNativeSeat, PymNativeBetDisplay } from '../pym/controls';
+import { Dragon7001Magazine } from '../pym/magazines/Dragon7001Magazine';
 import { CannonArt, cannonMuzzle, drawCannonBase, type CannonBody } from './CannonArt';
-import type { BetDisplay, MagazineBoard, PackPieces, SeatCannon } from './pack-pieces';
-import type { BattleMember } from './records';
 
 /** Cannons point into the field while they rest. */
 const restAngle = (seat: number) => (seat < 2 ? 0 : 180);
@@ -25,7 +27,6 @@ export interface StationGround {
   seats: SceneNode;
   /** Holds bets and magazines, which no cannon turns. */
   camera: SceneNode;
-  pieces: PackPieces;
 }
 
 /** One player's cannon with all that stands around it. A picture that could not be made is absent. */
@@ -40,15 +41,15 @@ export class BattleStation {
   readonly change = new FishingCannonChange(this.rig);
   readonly sessionId: string;
   readonly seat: number;
-  readonly power: BetDisplay;
-  readonly magazine: MagazineBoard | undefined;
+  readonly power: PymNativeBetDisplay | FishingPowerDisplay;
+  readonly magazine: Dragon7001Magazine | undefined;
   /** World heading in degrees: 0 up, clockwise. */
   angle: number;
   lastLaunch: (LaunchSegment & { weaponId: number; seq: number }) | undefined;
   /** The first-generation cannon on show. */
   id = 0;
   /** The second family's cannon. */
-  native: SeatCannon | undefined;
+  native: PymNativeCannon | undefined;
   private body: CannonArt | undefined;
   private configured = false;
   private coolAt = Infinity;
@@ -57,20 +58,17 @@ export class BattleStation {
     { seat, sessionId }: BattleMember,
     own: boolean,
     readonly pack: number,
-    private readonly ground: StationGround,
+    ground: StationGround,
   ) {
-    const { seats, camera, pieces } = ground;
+    const { seats, camera } = ground;
     this.seat = seat;
     this.sessionId = sessionId;
     this.angle = restAngle(seat);
     this.root.name = `battle-seat-${seat}`;
     seats.add(this.root);
-    const { PymNativeBetDisplay, Dragon7001Magazine } = pieces;
-    const board = pack
-      ? attempt(() => PymNativeBetDisplay && new PymNativeBetDisplay(camera, pack, { own, ...BET }))
-      : undefined;
+    const board = pack ? attempt(() => new PymNativeBetDisplay(camera, pack, { own, ...BET })) : undefined;
     this.power = board ?? new FishingPowerDisplay(camera, { ...BET, prefix: pack ? '' : 'x' });
-    this.magazine = attempt(() => Dragon7001Magazine && new Dragon7001Magazine(camera));
+    this.magazine = attempt(() => new Dragon7001Magazine(camera));
   }
 
   get art(): CannonBody | undefined {
@@ -101,8 +99,7 @@ export class BattleStation {
     if (this.configured) return attempt(() => this.native?.configure(state));
     // Tried once: what the pack lacks now it will lack at the next update too.
     this.configured = true;
-    const { PymNativeCannon } = this.ground.pieces;
-    this.native = attempt(() => PymNativeCannon && new PymNativeCannon(this.pack, this.barrel, state));
+    this.native = attempt(() => new PymNativeCannon(this.pack, this.barrel, state));
     if (this.native) this.drawBase();
   }
 
@@ -171,7 +168,7 @@ export class BattleStation {
     const { base, art, pack } = this;
     base.draw.clear();
     if (art) art.root.y = pack ? 0 : 20;
-    if (pack) attempt(() => this.ground.pieces.drawPymNativeSeat?.(base, pack));
+    if (pack) attempt(() => drawPymNativeSeat(base, pack));
     else drawCannonBase(base, this.id, 130, 100);
   }
 }

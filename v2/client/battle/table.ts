@@ -1,7 +1,9 @@
 import type { PymMode } from '../../src/records/pym';
-import { pymMagazineActive, type HeldMagazine } from '../pym/magazines/PymMagazineState';
+import type { HeldMagazine } from '../battle-base/records';
+import type { BattleMember } from '../battle-base/records';
 import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
-import type { BattleMember, BattleRoom } from './records';
+import { pymMagazineActive } from '../pym/magazines/PymMagazineState';
+import type { BattleRoom } from './records';
 
 /** What the view knows of the table. Bets are the room's own amounts; players read them divided by the credit scale. */
 export interface Table {

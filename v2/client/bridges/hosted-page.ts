@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { sound } from '../../../engine/index';
 import { fail } from '../../src/primitives';

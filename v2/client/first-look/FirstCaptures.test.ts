@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { FishingCaptureAnimation } from '../../../client/src/fishing/captures/FishingCaptureAnimation';
-import { FishingPerspective } from '../../../client/src/fishing/seats/FishingPerspective';
+import { FishingPerspective } from '../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../engine/index';
-import { FIRST_LOOK } from '../battle-driver/first-look';
 import type { Scene } from '../battle-driver/driver';
+import { FIRST_LOOK } from '../battle-driver/first-look';
 import { FirstCaptures } from './FirstCaptures';
 
 const death = { operationId: 'shot', fishId: 'a', species: 'haigui', x: 0, y: 0 };

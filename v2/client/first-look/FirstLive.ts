@@ -2,8 +2,8 @@ import { FishingLiveEffects } from '../../../client/src/fishing/effects/FishingL
 import { playOriginalLightning } from '../../../client/src/fishing/effects/FishingOriginalLightning';
 import type { SceneNode } from '../../../engine/index';
 import type { Point } from '../../src/records/geometry';
+import type { ShotEvent } from '../battle-base/shot-event';
 import { FIRST_LOOK } from '../battle-driver/first-look';
-import type { ShotEvent } from '../battle-driver/hits/shot-event';
 
 /** Nets where shots have hit, and the lightning between captured fish. */
 export class FirstLive {

@@ -1,9 +1,9 @@
+import { FishingRestoredCannon, hasRestoredCannon } from '../../../client/src/fishing/cannons/FishingRestoredCannon';
 import {
   FISHING_CAPTURE_ANIMATION_ASSETS,
   FishingCaptureAnimation,
   warmFishingCaptureTextures,
 } from '../../../client/src/fishing/captures/FishingCaptureAnimation';
-import { FishingRestoredCannon, hasRestoredCannon } from '../../../client/src/fishing/cannons/FishingRestoredCannon';
 import { warmRecoveredTextures } from '../../../client/src/fishing/clips/RecoveredTextureCache';
 import { POLISH_EFFECT_ASSETS } from '../../../client/src/fishing/effects/FishingOriginalLightning';
 import { FISHING_WORLD_ANNOUNCEMENT_ASSETS } from '../../../client/src/fishing/effects/FishingWorldAnnouncement';
@@ -21,8 +21,8 @@ import { FISHING_WEAPON_EFFECT_ART_V2 } from '../../../client/src/shared/effects
 import { FISHING_WEAPON_MOTION } from '../../../client/src/shared/effects/fishingWeaponMotion';
 import { FISHING_WORLD_ANNOUNCEMENT_ART } from '../../../client/src/shared/effects/fishingWorldAnnouncementArt';
 import { fishCollisionPose2 } from '../../../client/src/shared/fish/fishingFishCollision';
-import type { RestoredCannons } from '../battle/CannonArt';
 import type { FirstLook } from '../battle-driver/first-look';
+import type { RestoredCannons } from '../battle/CannonArt';
 import { scratchProjectile } from './ScratchProjectile';
 
 const LIBRARIES = [
@@ -65,4 +65,4 @@ export const firstLook: FirstLook = {
   captures: (parent) => new FishingCaptureAnimation(parent),
 };
 
-export const restoredCannons: RestoredCannons = { hasRestoredCannon, FishingRestoredCannon };
+export const firstCannons: RestoredCannons = { hasRestoredCannon, FishingRestoredCannon };

@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { ActionButton, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { assets, SceneNode } from '../../../engine/index';

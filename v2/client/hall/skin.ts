@@ -1,9 +1,9 @@
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import { recoveredTexture } from '../../../client/src/fishing/clips/RecoveredTextureCache';
 import { FISHING_ORIGINAL_HALL } from '../../../client/src/shared/hall/fishingOriginalHall';
-import { FISHING_ORIGINAL_WEAPONS } from '../../../client/src/shared/weapons/fishingOriginalWeapons';
 import type { SpriteMap } from '../../../client/src/shared/records/sprite';
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
+import { FISHING_ORIGINAL_WEAPONS } from '../../../client/src/shared/weapons/fishingOriginalWeapons';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { ActionButton } from '../../../client/src/ui/Theme';
 import type { SceneNode } from '../../../engine/index';
 

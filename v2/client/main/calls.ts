@@ -1,10 +1,9 @@
 import type { KeyValueStore } from '../../../client/src/platform/RuntimeHost';
 import type { SceneNode, Texture } from '../../../engine/index';
-import { DomainError } from '../../src/primitives';
+import { DomainError, type Fields } from '../../src/primitives';
 import type { ServerMs } from '../../src/records/authority';
 import type { HallRoom, HallWallet } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
-import type { ViewFish } from '../../src/records/view-fish';
 import type { Credentials } from '../AccountForm';
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../keel/cashback';
 import type { PlayerRoutes } from '../keel/KeelPlayerApi';
@@ -93,12 +92,9 @@ export interface BattleCalls {
   /** The active pack's background, counted from 1. */
   dragonBackground(index: number): Texture | undefined;
   install(snapshot: unknown): void;
-  addFish(fish: ViewFish, at: ServerMs): void;
-  /** Takes a fish off the table; its last pose stays known to a capture that comes late. */
-  removeFish(id: string): void;
+  /** Brings the battle in line with a packet of its room. */
+  receiveBattle(event: string, body: Fields): void;
   updateMembers(): void;
-  launch(body: unknown): void;
-  impact(body: unknown): void;
   mountPymPresentation(
     pack: number,
     generation: number,

@@ -9,6 +9,13 @@ export const diagnostics = {
   errors: [] as string[],
 };
 
+const KEPT_ERRORS = 32;
+
+export function noteError(text: string): void {
+  diagnostics.errors.push(text);
+  if (diagnostics.errors.length > KEPT_ERRORS) diagnostics.errors.shift();
+}
+
 type StatusFields = Record<string, unknown>;
 
 const readers: (() => StatusFields)[] = [];

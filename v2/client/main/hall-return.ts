@@ -1,5 +1,5 @@
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { codeOf, requireValue } from '../../src/primitives';
 import type { HallWallet } from '../../src/records/hall';

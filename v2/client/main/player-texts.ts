@@ -1,6 +1,7 @@
 import { codeOf } from '../../src/primitives';
 
 const OFFLINE = '连不上服务器，请检查网络后重试。';
+const FILES_MISSING = '游戏文件加载失败，请检查网络后重试。';
 const BUSY = '服务器暂时无法处理，请稍后重试。';
 const LOGIN_AGAIN = '登录已失效，请重新登录。';
 const LEFT = '您已不在该房间，请返回大厅。';
@@ -39,7 +40,8 @@ const TEXTS: Readonly<Record<string, string>> = {
   CLIENT_BACKPRESSURE: BUSY,
   SERVER_DRAINING: '服务器正在维护，暂时不能入场和开炮。',
   CLIENT_OUTDATED: UPDATED,
-  CLIENT_PART_UNREACHABLE: '游戏文件加载失败，请检查网络后重试。',
+  CLIENT_PART_UNREACHABLE: FILES_MISSING,
+  SOURCE_ART_MISSING: FILES_MISSING,
 
   // Rooms
   FEATURE_NOT_AVAILABLE: NOT_OPEN,
@@ -66,6 +68,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   CANNON_NOT_AVAILABLE: CANNON,
   BET_NOT_ALLOWED: '该场次不能使用这个炮倍。',
   WEAPON_OVERHEATED: '炮台过热，请稍候再开炮。',
+  FREE_WEAPON_IN_FLIGHT: '免费武器仍在飞行，请等待命中或结束。',
   FIRE_TOO_FAST: '开炮太快，请稍候。',
 
   // Cashback

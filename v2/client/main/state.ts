@@ -1,10 +1,9 @@
-import type { SceneNode, Texture } from '../../../engine/index';
 import type { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
 import type { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
+import type { SceneNode, Texture } from '../../../engine/index';
 import type { RoomScope, ServerMs } from '../../src/records/authority';
 import type { Point } from '../../src/records/geometry';
 import type { HallRoom, HallWallet } from '../../src/records/hall';
-import type { ViewFish } from '../../src/records/view-fish';
 import type { KeelGameGateway } from '../keel/KeelGameGateway';
 import type { OriginalKeelSocket } from '../keel/OriginalKeelSocket';
 import { RoomLifecycle } from '../keel/RoomLifecycle';
@@ -54,18 +53,6 @@ export interface CashbackFlow {
   readonly busy: boolean;
 }
 
-/** A fish of the battle: its node, its picture and the last that the server said of it. */
-export interface PymFishActor {
-  readonly node: SceneNode;
-  /** Absent when its picture could not be made. */
-  readonly visual?: { dispose(): void };
-  data: ViewFish;
-  /** When `data.position` holds. */
-  poseAt: ServerMs;
-  /** Where it will be 30 ms after `poseAt`. */
-  next?: Point;
-}
-
 /** The operations of the battle view that entering and leaving a room use. */
 export interface BattleView {
   /** 0 in a first-generation room. */
@@ -77,41 +64,10 @@ export interface BattleView {
   setLeaving(leaving: boolean): void;
 }
 
-export interface WorldEvent {
-  id: string;
-  kind: string;
-  at: ServerMs;
-  name?: string;
-  symbolId?: number;
-  [familyField: string]: unknown;
-}
-
-/** The battle's passive effect objects that room packets reach. */
-export interface BattleEffects {
-  specials: {
-    /** Starts a boss entrance and answers how long it takes, or nothing. */
-    world(event: WorldEvent, serverNow: ServerMs): number | undefined;
-    setDirected(directedCase: unknown): void;
-    wheel(state: unknown): void;
-  };
-  packBonus: { sync(states: unknown[]): void };
-  pymAudio: {
-    pauseBackground(ms: number, serverNow: ServerMs): void;
-    world(event: WorldEvent, serverNow: ServerMs): void;
-  };
-  /** Answers a record when it has started a tide. */
-  pymTransition: { event(event: WorldEvent, serverNow: ServerMs): unknown };
-  ombrelAim: { releaseGround(now: number): void };
-  announcement: { play(kind: 'boss' | 'tide', name: string, now: number): boolean };
-  pymRewards: { setPack(sourceId: number): void };
-}
-
 /** The battle scene as the room flow sees it; the battle's driver makes it once and keeps much more in it. */
 export interface BattleScene {
   readonly view: BattleView;
-  readonly fish: Map<string, PymFishActor>;
-  /** An effect that isn't built is absent. */
-  readonly effects: Partial<BattleEffects>;
+  readonly fish: ReadonlyMap<string, unknown>;
 }
 
 /** The app shell, while it runs a room in this battle: it has a session and a hall of its own. */

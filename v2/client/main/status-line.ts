@@ -1,11 +1,10 @@
 import { codeOf } from '../../src/primitives';
-import { diagnostics } from './diagnostics';
+import { noteError } from './diagnostics';
 import { pageElement } from './page';
 import { isSentence, playerText } from './player-texts';
 import { state } from './state';
 
 const SHOWN_MS = 6500;
-const KEPT_ERRORS = 32;
 
 interface Offer {
   readonly text: string;
@@ -60,8 +59,7 @@ function show(text: string): void {
 
 export function fail(error: unknown): void {
   const code = codeOf(error);
-  diagnostics.errors.push(code ?? String(error));
-  if (diagnostics.errors.length > KEPT_ERRORS) diagnostics.errors.shift();
+  noteError(code ?? String(error));
   // A refusal is part of the game; anything else is a fault that someone has to find.
   if (!code && !isSentence(error)) console.error(error);
   log(playerText(error));

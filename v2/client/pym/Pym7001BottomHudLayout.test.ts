@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { battleViewport } from '../battle/BattleLayout';
-import { seatMoneyPose } from '../battle/SeatHudLayout';
+import { battleViewport } from '../battle-base/BattleLayout';
+import { seatMoneyPose } from '../battle-base/SeatHudLayout';
 import { pym7001BottomHudLayout, pym7001MoneyPose } from './Pym7001BottomHudLayout';
 
 const area = (width: number, height: number) => ({ x: 0, y: 0, width, height });

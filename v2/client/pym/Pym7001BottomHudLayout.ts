@@ -2,8 +2,8 @@ import { battlePoint, fishingBattleViewport } from '../../../client/src/fishing/
 import { fishingCannonPosition } from '../../src/combat/fishingGeometry';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { Point, Rect } from '../../src/records/geometry';
-import { battleControls, magazinePose } from '../battle/BattleLayout';
-import { type MoneyPose, seatMoneyPose } from '../battle/SeatHudLayout';
+import { battleControls, magazinePose } from '../battle-base/BattleLayout';
+import { type MoneyPose, seatMoneyPose } from '../battle-base/SeatHudLayout';
 
 /** A square button: its corner, its side, and the scale of the 72-unit button that fills it. */
 export interface SquareButtonPose extends Point {

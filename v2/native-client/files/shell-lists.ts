@@ -1,7 +1,7 @@
 import { FISHING_MONEY_ASSETS } from '../../../client/src/fishing/seats/FishingMoneyLayout';
 import { PLAYER_UI_ASSETS } from '../../../client/src/fishing/seats/OriginalPlayerUi';
 import { FISHING_POWER_ASSETS } from '../../../client/src/fishing/seats/FishingPowerLayout';
-import { FISHING_GOLD_JUMP } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { FISHING_GOLD_JUMP } from '../../../client/src/sound/FishingOriginalAudio';
 import { FISHING_PRESENTATION_POLISH_ART } from '../../../client/src/shared/effects/fishingPresentationPolishArt';
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
 import { HALL_ASSETS } from '../../client/hall/hall-assets';

@@ -1,5 +1,5 @@
 import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
-import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { anchorViewport } from '../../../client/src/ui/ViewportLayout';

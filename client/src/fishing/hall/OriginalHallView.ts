@@ -3,14 +3,14 @@ import { everyNode } from '../../shared/build/nodes';
 import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
 import { FISHING_ORIGINAL_HALL } from '../../shared/hall/fishingOriginalHall';
 import type { OriginalNodeEvent, OriginalNodeSpec } from '../../shared/records/look';
+import { fishingAudio } from '../../sound/FishingOriginalAudio';
 import { DESIGN } from '../../ui/ViewportGeometry';
 import { anchorViewport, anchorViewportGroup, onViewport, paintViewportBackground } from '../../ui/ViewportLayout';
-import { fishingAudio } from '../sound/FishingOriginalAudio';
+import { applyOriginalLabelFont } from '../fonts/OriginalBitmapFont';
 import { HallClips } from './HallClips';
 import { BOTTOM_HALL_NAMES, hallCaption, HIDDEN_HALL_HANDLERS, V2_HALL_HANDLERS } from './handlers';
 import { RecordedNodes, type BuiltTree } from './RecordedNodes';
 import { SceneCarousel } from './SceneCarousel';
-import { applyOriginalLabelFont } from '../fonts/OriginalBitmapFont';
 
 export interface OriginalHallOptions {
   page: 'modes' | 'scenes';

@@ -1,8 +1,8 @@
 import { assets, Label, SceneNode, type Color } from '../../../../engine/index';
 import { isInteger } from '../../../../v2/src/primitives';
 import { RecentMap } from '../../../../v2/src/projection/recent';
+import { FishingPerspective } from '../../room/FishingPerspective';
 import { fishingCapturePresentations, type FishingShotEvent } from '../captures/FishingShotPresentation';
-import { FishingPerspective } from '../seats/FishingPerspective';
 import {
   DIGIT,
   fishOffset,

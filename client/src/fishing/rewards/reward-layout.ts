@@ -1,6 +1,6 @@
 import type { Point } from '../../../../v2/src/records/geometry';
+import type { FishingPerspective } from '../../room/FishingPerspective';
 import { fishingCannonPosition } from '../../shared/fishingGeometry';
-import type { FishingPerspective } from '../seats/FishingPerspective';
 
 export type RewardKind = 'fish' | 'total';
 

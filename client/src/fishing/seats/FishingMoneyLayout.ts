@@ -1,7 +1,7 @@
 import type { Rect } from '../../../../engine';
 import type { BattleViewport } from '../../../../v2/src/records/battle-viewport';
+import { FishingPerspective } from '../../room/FishingPerspective';
 import { battlePoint } from './FishingBattleViewport';
-import { FishingPerspective } from './FishingPerspective';
 import type { PlacedGlyph } from './glyphs';
 
 export const FISHING_MONEY_ART = {

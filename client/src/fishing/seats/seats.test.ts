@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { FishingPerspective } from '../../room/FishingPerspective';
 import { battlePoint, fishingBattleViewport } from './FishingBattleViewport';
-import { FishingPerspective } from './FishingPerspective';
 
 test.each([
   { seat: 3, point: { x: 100, y: 620 }, seatOfTwo: 1, angle: 150 },

@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { Point } from '../../../../v2/src/records/geometry';
+import { flownShare, type FlightPath } from '../../room/FishingProjectilePath';
 import { FISHING_WEAPON_EFFECT_ART_V2 } from '../../shared/effects/fishingWeaponEffectArtV2';
 import { RecoveredEffect } from '../clips/RecoveredEffect';
-import { flownShare, type FlightPath } from './FishingProjectilePath';
 import type { ProjectileAnimation } from './projectile';
 
 export const LASER_CLIP = 'bullet7';

@@ -1,5 +1,5 @@
 import { SceneNode } from '../../../../engine/index';
-import type { FlightPath, ProjectileSample } from './FishingProjectilePath';
+import type { FlightPath, ProjectileSample } from '../../room/FishingProjectilePath';
 
 /** What the authority tells of a shot's time and kind. All times in milliseconds. */
 export interface ProjectileTiming {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SceneNode } from '../../../../engine/index';
+import { sampleProjectile, type FlightPath } from '../../room/FishingProjectilePath';
 import { recoveredProjectile } from './FishingProjectileArt';
-import { sampleProjectile, type FlightPath } from './FishingProjectilePath';
 
 const ORIGIN = { x: 100, y: 700 };
 

@@ -1,8 +1,8 @@
 import type { PymMode } from '../../../src/records/pym';
+import { attempt } from '../../battle-base/attempt';
 import { calls } from '../../main';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { driver, type Scene } from '../driver';
-import { pymVisual } from '../pym-visual';
 
 /** Normal fire, automatic fire or a locked target. Whatever was firing ends, and a mode that can't be now isn't taken. */
 export function setPymMode(mode: PymMode): void {
@@ -18,5 +18,5 @@ export function setPymMode(mode: PymMode): void {
 
 export function showMode({ view, parts }: Scene, mode: PymMode): void {
   view.setPymMode(mode);
-  pymVisual(() => parts.specials?.setMode(mode));
+  attempt(() => parts.specials?.setMode(mode));
 }

@@ -1,11 +1,12 @@
 import type { RoomScope } from '../../../src/records/authority';
+import { attempt } from '../../battle-base/attempt';
 import { sameRoom } from '../../keel/scope';
 import { calls, roomLifecycle, state } from '../../main';
+import { PymOriginalHelp } from '../../pym/help/PymOriginalHelp';
+import { PymOriginalMenu } from '../../pym/menu/PymOriginalMenu';
 import { pymBonusBlocksControls } from '../blocking';
 import { driver } from '../driver';
-import { pymVisual } from '../pym-visual';
 import { currentPymHelpCatalog } from './help-catalog';
-import { ROOM_DIALOGS } from './room-dialogs';
 
 /** Tells whether the room that a menu or help dialog was opened in is still the one on screen. */
 type StillHere = () => boolean;
@@ -24,9 +25,8 @@ function currentPymPresentation(generation: number, scope: RoomScope, productId:
 export function mountPymPresentation(pack: number, generation: number, scope: RoomScope, productId: string): void {
   clearPymPresentation();
   const { scene } = driver;
-  const { PymOriginalMenu } = ROOM_DIALOGS;
   const isCurrent = () => currentPymPresentation(generation, scope, productId, pack);
-  if (!scene || !PymOriginalMenu || !isCurrent()) return;
+  if (!scene || !isCurrent()) return;
   const menu = new PymOriginalMenu(scene.view.root, pack, {
     stopFire: () => calls.stopFire(),
     inputBlocked: pymBonusBlocksControls,
@@ -44,8 +44,7 @@ let pymHelpGeneration = 0;
 
 export function openActualPymHelp(pack: number, isHere: StillHere): void {
   const { scene, pymOriginalMenu: menu, pymOriginalHelp: open } = driver;
-  const { PymOriginalHelp } = ROOM_DIALOGS;
-  if (!scene || !menu || open || !PymOriginalHelp || pymBonusBlocksControls() || !isHere()) return;
+  if (!scene || !menu || open || pymBonusBlocksControls() || !isHere()) return;
   calls.stopFire();
   menu.setOpen(false);
   menu.setEnabled(false);
@@ -84,7 +83,7 @@ export function clearPymHelp(): void {
   pymHelpGeneration += 1;
   if (!help) return;
   driver.pymOriginalHelp = undefined;
-  pymVisual(() => help.dispose());
+  attempt(() => help.dispose());
   scene?.view.setModal(false);
 }
 
@@ -93,7 +92,7 @@ export function clearPymPresentation(): void {
   const { pymOriginalMenu: menu, scene } = driver;
   driver.pymOriginalMenu = undefined;
   if (!menu) return;
-  pymVisual(() => menu.dispose());
+  attempt(() => menu.dispose());
   if (scene) scene.view.leave.node.visible = true;
 }
 

@@ -1,7 +1,7 @@
 import { fishingPosition, type SceneRules } from '../../../src/combat/domain';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
-import type { BattleFish } from './battle-fish';
+import type { BattleFish } from '../../battle-base/fish';
 
 /** A pose tells where its fish will be so much later. */
 const AHEAD_MS = 30;

@@ -1,13 +1,13 @@
-import type { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
+import type { FishingPerspective } from '../../../../client/src/room/FishingPerspective';
 import { dragonPose, dragonSpins } from '../../../src/combat/dragon-geometry';
 import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
+import { attempt, report } from '../../battle-base/attempt';
+import type { BattleFish } from '../../battle-base/fish';
+import { turnFish } from '../../battle-base/turn-fish';
 import { driver, type Scene } from '../driver';
 import { firstPose } from '../first-look';
-import { pictureFailed, pymVisual } from '../pym-visual';
-import type { BattleFish } from './battle-fish';
 import { fishPlace, type FishPlace } from './fish-place';
-import { turnFish } from './turn-fish';
 
 /** The boss of 7001 whose steps shake the sea. */
 const ABYSS = 'dragon7001_102';
@@ -24,7 +24,7 @@ export function poseFish(scene: Scene, moment: Moment): void {
     try {
       poseOne(scene, fish, moment);
     } catch (error) {
-      pictureFailed(error);
+      report(error);
     }
   }
 }
@@ -45,16 +45,19 @@ function poseOne({ parts, view }: Scene, fish: BattleFish, moment: Moment): void
   node.visible = server >= data.bornAt && screen?.ended !== true;
   if (!node.visible) return;
   if (data.species === ABYSS) {
-    pymVisual(() => parts.backgroundShakes?.observeAbyss(fish, seconds, place, server, now));
+    attempt(() => parts.backgroundShakes?.observeAbyss(fish, seconds, place, server, now));
   }
   drawOne(fish, seconds, moment);
 }
 
 function stand(fish: BattleFish, place: FishPlace, seconds: number, perspective: FishingPerspective): void {
   const { node, data, kind, stance } = fish;
-  const { x, y, dx, dy } = place;
+  const { x, y } = place;
+  // One that stands still, as in ice, faces the way that it came.
+  const { dx, dy } = place.dx || place.dy ? place : (fish.way ?? place);
   const { mirrored } = perspective;
   node.at(x, y);
+  fish.way = { dx, dy };
   // Most fish are turned by their way alone.
   if (stance?.data === data && stance.dx === dx && stance.dy === dy && stance.mirrored === mirrored) return;
   fish.pose = turnFish(node, perspective, place, { x: x + dx, y: y + dy }, (at, next) =>
@@ -72,6 +75,6 @@ function drawOne(fish: BattleFish, seconds: number, { server, weapon }: Moment):
     visual.draw(seconds, pose!, data.dragonFrost, server, weapon);
   } catch (error) {
     fish.drawFailed = true;
-    pictureFailed(error);
+    report(error);
   }
 }

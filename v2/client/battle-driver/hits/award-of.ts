@@ -1,11 +1,11 @@
 import { pymCaptureOwner } from '../../../src/pym/capture/capture-owner';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { PymCapture } from '../../../src/records/pym';
-import type { BattleFish } from '../fish/battle-fish';
-import type { Award } from '../parts/award';
-import type { Shooter } from '../parts/part';
-import type { ImpactBody } from '../records';
-import { operationOf } from './shot-event';
+import type { Award } from '../../battle-base/award';
+import type { BattleFish } from '../../battle-base/fish';
+import type { Shooter } from '../../battle-base/part';
+import type { ImpactBody } from '../../battle-base/records';
+import { operationOf } from '../../battle-base/shot-event';
 
 /** Symbols from here on are tokens: their worth lies in what they bring. */
 const TOKENS = 900;

@@ -1,14 +1,15 @@
 import type { PymCapture } from '../../../src/records/pym';
+import { attempt } from '../../battle-base/attempt';
+import type { BattleFish } from '../../battle-base/fish';
+import type { ImpactBody } from '../../battle-base/records';
 import { calls, state } from '../../main';
 import { diagnostics } from '../../main/diagnostics';
 import { replacePymWinkFlight } from '../../pym/cannons/PymWinkPresentation';
 import { driver, serverTime, type Scene } from '../driver';
-import { releaseFish, type BattleFish } from '../fish/battle-fish';
+import { releaseFish } from '../fish/battle-fish';
 import { eachPart } from '../parts/company';
-import { pymVisual } from '../pym-visual';
-import type { ImpactBody } from '../records';
 import { memberOf } from '../room/own';
-import { shooterOf } from '../room/shooter';
+import { isWatched, shooterOf } from '../room/shooter';
 import { endShotAt, visualBranch } from '../shots/shot-actor';
 import { castHitNets } from './hit-nets';
 import { settle } from './settle';
@@ -24,8 +25,9 @@ export function impact(body: ImpactBody): void {
   const member = memberOf(sessionId);
   if (member) settle(member, body, captures, driver.magazineViews, state.power);
   const caught = takeOff(captures);
+  freeze(body);
   const { scene } = driver;
-  const isShown = scene && pymVisual(() => show(scene, body, captures, caught));
+  const isShown = scene && isWatched(sessionId) && attempt(() => show(scene, body, captures, caught));
   // Nobody has taken over those that are off the table.
   if (!isShown) for (const [id, fish] of caught) if (!driver.fish.has(id)) releaseFish(fish);
   if (member) calls.updateMembers();
@@ -52,7 +54,6 @@ function show(scene: Scene, body: ImpactBody, captures: readonly PymCapture[], c
   moveShots(scene, body);
   eachPart(scene.parts, (part) => part.impact?.(body, shooter));
   if (scene.view.pymPack && shooter.own) flashFish(body, caught);
-  freeze(body);
   castHitNets(scene, body, shooter.now);
   showCaptures(scene, body, shooter, captures, caught);
   return true;
@@ -63,7 +64,7 @@ function moveShots(scene: Scene, { at, combat }: ImpactBody): void {
   const { mechanic, projectiles, weaponId, seat } = combat;
   const ended = mechanic.endedProjectileIds ?? [];
   for (const id of ended) endShotAt(id, at);
-  pymVisual(() => replacePymWinkFlight(combat, driver.projectiles));
+  attempt(() => replacePymWinkFlight(combat, driver.projectiles));
   for (const shot of projectiles) {
     // They start with the impact, whatever delay they carry.
     const source = { weaponId, seat, at: at - shot.startDelayMs, mechanic };
@@ -74,7 +75,7 @@ function moveShots(scene: Scene, { at, combat }: ImpactBody): void {
 function flashFish({ combat }: ImpactBody, caught: Caught): void {
   for (const { fishId = '' } of combat.impacts) {
     const fish = driver.fish.get(fishId) ?? caught.get(fishId);
-    pymVisual(() => fish?.visual?.hit?.(serverTime()));
+    attempt(() => fish?.visual?.hit?.(serverTime()));
   }
 }
 

@@ -1,6 +1,6 @@
 import type { PymCapture } from '../../../src/records/pym';
+import type { ImpactBody, SpecialShot, TableMember } from '../../battle-base/records';
 import type { PymMagazineState } from '../../pym/magazines/PymMagazineState';
-import type { ImpactBody, SpecialShot, TableMember } from '../records';
 
 /**
  * What an impact changes for its shooter: balance, bonus sums and magazine. No picture has a say in it. `captures` are

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import type { PymCapture, PymPayout, PymStage } from '../../../src/records/pym';
 import { pymCaptureOwner } from '../../../src/pym/capture/capture-owner';
-import type { Award } from '../parts/award';
+import type { PymCapture, PymPayout, PymStage } from '../../../src/records/pym';
+import type { Award } from '../../battle-base/award';
 import type { Parts } from '../parts/roles';
 import { showAward } from './show-award';
 

@@ -1,13 +1,13 @@
 import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
+import { DomainError } from '../../../src/primitives';
 import { pymUsesSourceCritical } from '../../../src/pym/capture/dispatch';
 import { pymSpecialStages } from '../../../src/pym/capture/special-stages';
-import { calls } from '../../main';
+import { attempt, report } from '../../battle-base/attempt';
+import type { Award } from '../../battle-base/award';
+import type { WonEntry } from '../../battle-base/shot-event';
 import { dragonData } from '../../pym/art';
 import { releaseFish } from '../fish/battle-fish';
-import type { Award } from '../parts/award';
 import type { Parts } from '../parts/roles';
-import { pymVisual } from '../pym-visual';
-import type { WonEntry } from './shot-event';
 
 const LIVE_CHAIN = 'authoritative-live-chain-total-preserving';
 const LANTERN = 'SF_19';
@@ -25,20 +25,19 @@ export interface Shown {
 /** Hands a captured fish of the second family to whatever shows it. Presentations that don't exist take nothing. */
 export function showAward(award: Award, parts: Parts): Shown {
   const { owner, pack, capture, own } = award;
-  const ask = <Result>(question: () => Result | undefined) => pymVisual(question);
 
-  const medal = ask(() => parts.pymWins?.play(award)) === true;
+  const medal = attempt(() => parts.pymWins?.play(award)) === true;
   const critical = owner === 'critical' && capture.payout.sourceSpecialResult?.provenance !== LIVE_CHAIN;
-  const spray = critical && pack === 7003 && ask(() => parts.ombrelCritical?.play(award)) === true;
-  const lantern = owner === 'staged' && pack === 7004 && ask(() => parts.lanternEffects?.play(award)) === true;
-  const cinematic = isScreenAward(award) && ask(() => parts.specials?.playTorvane(award)) === true;
-  const score = ask(() => originalScore(award, parts));
-  if (score) ask(() => parts.pymWins?.playEffect(score, award));
+  const spray = critical && pack === 7003 && attempt(() => parts.ombrelCritical?.play(award)) === true;
+  const lantern = owner === 'staged' && pack === 7004 && attempt(() => parts.lanternEffects?.play(award)) === true;
+  const cinematic = isScreenAward(award) && attempt(() => parts.specials?.playTorvane(award)) === true;
+  const score = attempt(() => originalScore(award, parts));
+  if (score) attempt(() => parts.pymWins?.playEffect(score, award));
   const selfCounted = cinematic || score !== undefined;
 
-  if (owner === 'source-bonus') ask(() => parts.packBonus?.capture(capture));
-  if (owner === 'dragon-bonus') ask(() => parts.dragonBonus?.play(award));
-  if (owner === 'wheel' || (critical && !spray && !selfCounted)) ask(() => parts.specials?.capture(award));
+  if (owner === 'source-bonus') attempt(() => parts.packBonus?.capture(capture));
+  if (owner === 'dragon-bonus') attempt(() => parts.dragonBonus?.play(award));
+  if (owner === 'wheel' || (critical && !spray && !selfCounted)) attempt(() => parts.specials?.capture(award));
 
   if (owner === 'ordinary' || (owner === 'staged' && !lantern) || selfCounted) {
     const totalMs = playCatch(award, parts);
@@ -62,14 +61,14 @@ function originalScore(award: Award, { pymCaptureEffects }: Parts): number | und
 }
 
 function playCatch(award: Award, { pymCaptureEffects }: Parts): number {
-  const totalMs = pymVisual(() => pymCaptureEffects?.play(award));
+  const totalMs = attempt(() => pymCaptureEffects?.play(award));
   if (totalMs === undefined) release(award);
   return totalMs ?? 0;
 }
 
 function die(award: Award, { pymCaptureEffects: effects }: Parts): void {
   const { owner, pack } = award;
-  const taken = pymVisual(() => {
+  const taken = attempt(() => {
     if (owner === 'dragon-bonus') return effects?.playDragonDeath(award);
     if (pack === 7003 && owner !== 'chain') return effects?.playOmbrelDeath(award);
     return pack === 7004 && effects?.playTorvaneDeath(award);
@@ -92,6 +91,6 @@ function wonEntries({ capture, owner, pack, waitForView }: Award): WonEntry[] {
       atMs: index * STAGE_MS,
     }));
   }
-  if (owner === 'staged') calls.fail('PYM_SPECIAL_PRESENTATION_INVALID');
+  if (owner === 'staged') report(new DomainError('PYM_SPECIAL_PRESENTATION_INVALID'));
   return [{ ...capture, atMs: 0, ...(waitForView && { waitForView }) }];
 }

@@ -1,16 +1,18 @@
-import { fishingAudio } from '../../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import type { PymCapture } from '../../../src/records/pym';
+import { attempt } from '../../battle-base/attempt';
+import type { BattleFish } from '../../battle-base/fish';
+import type { Shooter } from '../../battle-base/part';
+import type { ImpactBody } from '../../battle-base/records';
+import { bareEvent, operationOf, shotEvent } from '../../battle-base/shot-event';
 import { state } from '../../main';
 import { isDragonFish } from '../../pym/art';
 import type { Scene } from '../driver';
-import { releaseFish, type BattleFish } from '../fish/battle-fish';
-import type { Shooter } from '../parts/part';
+import { releaseFish } from '../fish/battle-fish';
 import type { Parts } from '../parts/roles';
-import { pymVisual } from '../pym-visual';
-import type { ImpactBody } from '../records';
+import { memberOf } from '../room/own';
 import { awardOf } from './award-of';
 import { showAward, type Shown } from './show-award';
-import { bareEvent, operationOf, shotEvent } from './shot-event';
 
 /** Captured fish that are still at hand, by id. Their presentations take them over. */
 export type Caught = ReadonlyMap<string, BattleFish>;
@@ -37,12 +39,13 @@ export function showCaptures(
   });
 
   const entries = shown.flatMap((each) => each.entries);
-  const event = shotEvent(body, entries, Math.max(0, ...shown.map(({ totalMs }) => totalMs)));
+  const userId = memberOf(body.sessionId)?.userId ?? '';
+  const event = shotEvent(body, userId, entries, Math.max(0, ...shown.map(({ totalMs }) => totalMs)));
   const bare = captures.filter((_, i) => shown[i]!.bare);
   const amounts = pack ? parts.pymRewards : parts.rewards;
-  pymVisual(() => amounts?.play(event, state.me, now));
-  if (pack && bare.length > 0) pymVisual(() => amounts?.play(bareEvent(event, bare), state.me, now));
-  if (!pack) pymVisual(() => parts.live?.lightning(event, now));
+  attempt(() => amounts?.play(event, state.me, now));
+  if (pack && bare.length > 0) attempt(() => amounts?.play(bareEvent(event, bare), state.me, now));
+  if (!pack) attempt(() => parts.live?.lightning(event, now));
   if (entries.some(({ species }) => !isDragonFish(species))) fishingAudio.cue('GoldJump');
 }
 
@@ -56,14 +59,14 @@ function showFirstDeath(
   now: number,
 ): Shown {
   const { fishId, species, x, y, payout, survives } = capture;
-  pymVisual(() => deaths?.play({ operationId: operationOf(body), fishId, species, x, y, pose: fish?.pose }, now));
+  attempt(() => deaths?.play({ operationId: operationOf(body), fishId, species, x, y, pose: fish?.pose }, now));
   if (fish && !survives) releaseFish(fish);
   return { ...NOTHING, entries: payout.critical || payout.wheel ? [] : [{ ...capture, atMs: 0 }] };
 }
 
 /** The fish that the chains of this impact show. */
 function chainFish({ ombrelChains }: Parts, captures: readonly PymCapture[]): ReadonlySet<string> {
-  const plans = pymVisual(() => ombrelChains?.plans(captures)) ?? [];
+  const plans = attempt(() => ombrelChains?.plans(captures)) ?? [];
   const targets = plans.flatMap((plan) => plan.targets.filter(({ displayOnly }) => !displayOnly));
   return new Set([...plans.map(({ source }) => source), ...targets].map(({ fishId }) => fishId));
 }

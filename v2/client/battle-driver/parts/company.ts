@@ -1,13 +1,13 @@
+import { attempt, report } from '../../battle-base/attempt';
+import type { BattlePart, Frame } from '../../battle-base/part';
 import type { Scene } from '../driver';
-import { pictureFailed, pymVisual } from '../pym-visual';
 import { PARTS, type Moment } from './list';
-import type { BattlePart, Frame } from './part';
 import type { Parts } from './roles';
 
-/** Makes the parts that exist. One that fails is missing, and the others play. */
+/** Makes the parts. One that fails is missing, and the others play. */
 export function makeParts(scene: Scene): void {
   for (const { name, make } of PARTS) {
-    const part = make && pymVisual(() => make(scene));
+    const part = attempt(() => make(scene));
     if (part) Object.assign(scene.parts, { [name]: part });
   }
 }
@@ -16,7 +16,7 @@ export function makeParts(scene: Scene): void {
 export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
   for (const { name } of PARTS) {
     const part = parts[name];
-    if (part) pymVisual(() => call(part));
+    if (part) attempt(() => call(part));
   }
 }
 
@@ -27,10 +27,14 @@ export function tickParts(parts: Parts, moment: Moment, now: number, frame: Fram
     try {
       part.tick(now, frame);
     } catch (error) {
-      pictureFailed(error);
+      report(error);
     }
   }
 }
+
+/** What the player has won and will yet see, in money units. */
+export const unseenPrizes = (parts: Parts): number =>
+  PARTS.reduce((sum, { name }) => sum + ((parts[name] as BattlePart | undefined)?.unseen ?? 0), 0);
 
 /** Asked several times in a frame. */
 export function anyPart(parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean {

@@ -2,28 +2,23 @@ import { FishingWorldAnnouncement } from '../../../../client/src/fishing/effects
 import { FishingRewardEffects } from '../../../../client/src/fishing/rewards/FishingRewardEffects';
 import { FirstCaptures } from '../../first-look/FirstCaptures';
 import { FirstLive } from '../../first-look/FirstLive';
-import { makeAccumulatorView, makePoolStars } from '../../pym/accumulator/parts';
-import { makeOmbrelAim, makeTorvaneAim } from '../../pym/aim/parts';
-import { makePackBonus } from '../../pym/bonus/parts';
+import { PymRewardEffects } from '../../pym/money';
+import { pymRewardLayerObscured } from '../blocking';
+import type { Scene } from '../driver';
+import { makeAccumulatorView, makePoolStars } from './accumulator';
+import { makeOmbrelAim, makeTorvaneAim } from './aim';
+import { makePackBonus } from './bonus';
 import {
   makeCaptureEffects,
   makeLanternEffects,
   makeOmbrelCritical,
   makeTorvaneCinematics,
   makeWinEffects,
-} from '../../pym/captures/parts';
-import { makeChains } from '../../pym/chains/parts';
-import { PymRewardEffects } from '../../pym/money';
-import {
-  makeBackgroundParticles,
-  makeBackgroundShakes,
-  makeSceneAudio,
-  makeWorldTransition,
-} from '../../pym/scene/parts';
-import { makeDragonBonus, makeSpecials } from '../../pym/specials/parts';
-import { pymRewardLayerObscured } from '../blocking';
-import type { Scene } from '../driver';
+} from './captures';
+import { makeChains } from './chains';
 import type { PartName, Roles } from './roles';
+import { makeBackgroundParticles, makeBackgroundShakes, makeSceneAudio, makeWorldTransition } from './scene';
+import { makeDragonBonus, makeSpecials } from './specials';
 
 /** When in a frame a part ticks; `frame.ts` shows the order of the moments. */
 export type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
@@ -33,14 +28,10 @@ interface PartRow<Name extends PartName> {
   readonly ticks: Moment;
   /** The games that it ticks in, where not in all. */
   readonly packs?: readonly number[];
-  /** Absent until the part is built: the battle runs without it. */
-  readonly make?: (scene: Scene) => Roles[Name];
+  make(scene: Scene): Roles[Name];
 }
 
-/**
- * The parts of the battle, in the order in which they lie above each other and hear of everything. To add one, give its
- * row a `make`: `make: ({ fx }) => new FirstLive(fx)`.
- */
+/** The parts of the battle, in the order in which they lie above each other and hear of everything. */
 export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   { name: 'pymAudio', ticks: 'sound', make: makeSceneAudio },
   { name: 'ombrelChains', ticks: 'bonus', make: makeChains },

@@ -2,13 +2,12 @@ import type { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymCapture, PymMode } from '../../../src/records/pym';
-import type { BattleEffects } from '../../main/state';
+import type { Award } from '../../battle-base/award';
+import type { BattleFish, FishPose } from '../../battle-base/fish';
+import type { BattlePart } from '../../battle-base/part';
+import type { FeatureState, WorldEvent } from '../../battle-base/records';
+import type { ShotEvent } from '../../battle-base/shot-event';
 import type { ShakeCue } from '../../pym/scene/shake/PymBackgroundShake';
-import type { BattleFish, FishPose } from '../fish/battle-fish';
-import type { ShotEvent } from '../hits/shot-event';
-import type { FeatureState } from '../records';
-import type { Award } from './award';
-import type { BattlePart } from './part';
 
 /** Numbers that fly from a catch to the cannon that made it. */
 interface WonAmounts extends BattlePart {
@@ -27,13 +26,17 @@ export interface ChainPlan {
 
 /** Every part by its name, with what the driver asks of it beyond the common hooks. */
 export interface Roles {
-  pymAudio: BattlePart & BattleEffects['pymAudio'];
-  pymTransition: BattlePart &
-    BattleEffects['pymTransition'] & {
-      readonly activeTransition?: { readonly endsAt: ServerMs };
-      /** Brings the sea in line with the room, at once. */
-      syncBackground(id: number): void;
-    };
+  pymAudio: BattlePart & {
+    pauseBackground(ms: number, serverNow: ServerMs): void;
+    world(event: WorldEvent, serverNow: ServerMs): void;
+  };
+  pymTransition: BattlePart & {
+    readonly activeTransition?: { readonly endsAt: ServerMs };
+    /** Answers a record when it has started a tide. */
+    event(event: WorldEvent, serverNow: ServerMs): unknown;
+    /** Brings the sea in line with the room, at once. */
+    syncBackground(id: number): void;
+  };
   pymBackgroundParticles: BattlePart;
   ombrelChains: BattlePart & {
     /** The chains of an impact: their fish are shown with them. */
@@ -41,27 +44,30 @@ export interface Roles {
   };
   dragonBonus: BattlePart & { play(award: Award): void };
   /** Paid cannons, wheels, boss entrances and cinematics. */
-  specials: BattlePart &
-    BattleEffects['specials'] & {
-      /** The paid cannon in use; 0 for none. */
-      readonly selected: number;
-      /** A special cannon is being swapped. */
-      readonly changing: boolean;
-      /** A wheel has the stage and isn't ending yet: no cinematic begins. */
-      readonly wheelBusy: boolean;
-      setMode(mode: PymMode): void;
-      sync(wheels: FeatureState[]): void;
-      capture(award: Award): void;
-      /** True when a cinematic shows the award. */
-      playTorvane(award: Award): boolean;
-    };
+  specials: BattlePart & {
+    /** The paid cannon in use; 0 for none. */
+    readonly selected: number;
+    /** A special cannon is being swapped. */
+    readonly changing: boolean;
+    /** A wheel has the stage and isn't ending yet: no cinematic begins. */
+    readonly wheelBusy: boolean;
+    setMode(mode: PymMode): void;
+    setDirected(directedCase: unknown): void;
+    /** Starts a boss entrance and answers how long it takes, or nothing. */
+    world(event: WorldEvent, serverNow: ServerMs): number | undefined;
+    wheel(state: unknown): void;
+    sync(wheels: FeatureState[]): void;
+    capture(award: Award): void;
+    /** True when a cinematic shows the award. */
+    playTorvane(award: Award): boolean;
+  };
   /** The movies of 7004's full-screen dragons. `specials` hands the awards on. */
   torvaneCinematics: AwardShow;
-  packBonus: BattlePart & BattleEffects['packBonus'] & { capture(capture: PymCapture): void };
+  packBonus: BattlePart & { sync(states: unknown[]): void; capture(capture: PymCapture): void };
   /** First generation: a fish's death. */
   capture: BattlePart & { play(death: FirstDeath, now: number): unknown };
   rewards: WonAmounts;
-  pymRewards: WonAmounts & BattleEffects['pymRewards'];
+  pymRewards: WonAmounts;
   pymCaptureEffects: BattlePart & {
     /** Keeps the last place of a fish that has left the table, for a capture that comes late. */
     remember(fish: BattleFish, now: number): void;
@@ -86,13 +92,13 @@ export interface Roles {
     targetIn(layer: SceneNode): Point | undefined;
     pulseArrival(): void;
   };
-  ombrelAim: BattlePart &
-    BattleEffects['ombrelAim'] & {
-      /** Points are where the player sees them. */
-      pressGround(point: Point, now: number, pack: number): void;
-      moveGround(point: Point): void;
-      flashLine(now: number): void;
-    };
+  ombrelAim: BattlePart & {
+    /** Points are where the player sees them. */
+    pressGround(point: Point, now: number, pack: number): void;
+    moveGround(point: Point): void;
+    releaseGround(now: number): void;
+    flashLine(now: number): void;
+  };
   torvaneAim: BattlePart & { flashLine(now: number): void };
   poolStars: BattlePart;
   /** First generation: nets and lightning. */
@@ -100,7 +106,7 @@ export interface Roles {
     net(effect: string, at: Point, now: number, options: { id: string; seat: number; scale: number }): void;
     lightning(event: ShotEvent, now: number): void;
   };
-  announcement: BattlePart & BattleEffects['announcement'];
+  announcement: BattlePart & { play(kind: 'boss' | 'tide', name: string, now: number): boolean };
 }
 
 export interface FirstDeath {

@@ -1,10 +1,10 @@
 import { fail } from '../../../src/primitives';
 import type { UnitText } from '../../../src/records/authority';
+import { attempt } from '../../battle-base/attempt';
+import type { FeatureState, TableMember } from '../../battle-base/records';
 import { calls, state } from '../../main';
 import { PymAccumulatorOperation } from '../../pym/accumulator/PymAccumulatorOperation';
 import { driver } from '../driver';
-import { pymVisual } from '../pym-visual';
-import type { FeatureState, TableMember } from '../records';
 import { memberOf } from './own';
 
 export interface CollectReply {
@@ -29,7 +29,7 @@ export async function collectAccumulator(): Promise<CollectReply> {
   const { balance, accumulator, sourceBonus } = reply;
   const member = memberOf(request.sessionId);
   if (member) Object.assign(member, { balance, accumulator });
-  if (sourceBonus) pymVisual(() => driver.scene?.parts.packBonus?.sync([sourceBonus]));
+  if (sourceBonus) attempt(() => driver.scene?.parts.packBonus?.sync([sourceBonus]));
   calls.updateMembers();
   return reply;
 }

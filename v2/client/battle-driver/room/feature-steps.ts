@@ -1,3 +1,4 @@
+import { OperationAttempts } from '../../../src/records/operation';
 import { calls, state } from '../../main';
 
 /** A bonus game as the authority has it. */
@@ -6,30 +7,58 @@ interface Feature {
   readonly stage: number;
 }
 
-/** `attempt` counts the repeats after a refusal for which the authority wants a new operation; 0 repeats the old one. */
-const numbered = (operationId: string, attempt: number, word = ''): string =>
-  attempt ? `${operationId}_${word}${attempt}` : operationId;
+const attempts = new OperationAttempts();
+/** Games that the player has left though the authority hasn't ended them. It serves no other before it has. */
+const abandoned = new Map<string, Feature>();
 
-const send = (body: object): Promise<unknown> => calls.roomAction('room.feature', { ...state.route, ...body });
+export const abandonFeature = (feature: Feature): unknown => abandoned.set(feature.id, feature);
+
+async function endAbandoned(): Promise<void> {
+  for (const feature of abandoned.values()) {
+    try {
+      await finish(feature);
+      abandoned.delete(feature.id);
+    } catch {
+      // The request that waits for it meets the same trouble, and tells of it.
+    }
+  }
+}
+
+/** `word` stands before the number of an operation that is asked for anew. */
+async function ask(action: string, body: object, word = ''): Promise<unknown> {
+  const attempt = attempts.next(action);
+  const operationId = attempt ? `${action}_${word}${attempt}` : action;
+  try {
+    return await calls.roomAction('room.feature', { ...state.route, ...body, operationId });
+  } catch (error) {
+    attempts.failed(action, error);
+    throw error;
+  }
+}
 
 /** Asks for the next stop of a wheel of 7001. */
-export const stepWheel = ({ id }: Feature, stage: number, attempt = 0): Promise<unknown> =>
-  send({ featureId: id, stage, operationId: numbered(`wheel_${id}_${stage}`, attempt) });
+export async function stepWheel({ id }: Feature, stage: number): Promise<unknown> {
+  await endAbandoned();
+  return ask(`wheel_${id}_${stage}`, { featureId: id, stage });
+}
 
 /** Takes a step of a bonus game of 7003 or 7004, with the player's choice where it has one. */
-export const stepBonus = ({ id }: Feature, stage: number, choice?: number, attempt = 0): Promise<unknown> =>
-  send({
-    featureId: id,
-    stage,
-    ...(choice !== undefined && { choice }),
-    operationId: numbered(`pick_${id}_${stage}_${choice ?? 'auto'}`, attempt, 'retry_'),
-  });
+export async function stepBonus({ id }: Feature, stage: number, choice?: number): Promise<unknown> {
+  await endAbandoned();
+  const body = { featureId: id, stage, ...(choice !== undefined && { choice }) };
+  return ask(`pick_${id}_${stage}_${choice ?? 'auto'}`, body, 'retry_');
+}
 
 /** The game has been shown to its end. */
-export const finishFeature = ({ id, stage }: Feature, attempt = 0): Promise<unknown> =>
-  send({
-    featureId: id,
-    stage: stage + 1,
-    action: 'finish',
-    operationId: numbered(`finish_${id}_${stage}`, attempt),
-  });
+export async function finishFeature(feature: Feature): Promise<unknown> {
+  await endAbandoned();
+  return finish(feature);
+}
+
+const finish = ({ id, stage }: Feature): Promise<unknown> =>
+  ask(`finish_${id}_${stage}`, { featureId: id, stage: stage + 1, action: 'finish' });
+
+export function forgetFeatures(): void {
+  attempts.forget();
+  abandoned.clear();
+}

@@ -1,12 +1,11 @@
 import { SOURCE_PACKS } from '../../../src/numeric/source-packs';
-import { calls, state } from '../../main';
-import { keepMagazines } from '../../main/room/battle-packets';
+import { attempt } from '../../battle-base/attempt';
+import type { Snapshot } from '../../battle-base/records';
+import { calls, state, type RoomRecord } from '../../main';
 import { serverClock } from '../../main/server-clock';
-import { addFish, removeFish } from '../fish/battle-fish';
 import { driver } from '../driver';
+import { addFish, removeFish } from '../fish/battle-fish';
 import { eachPart } from '../parts/company';
-import { pymVisual } from '../pym-visual';
-import type { Snapshot } from '../records';
 import { ownMember } from './own';
 
 /** Sets the battle up as the authority has it now: at the entry, and again when packets were lost. */
@@ -22,6 +21,16 @@ export function install(snapshot: Snapshot): void {
   installFish(fish, at);
   configureParts(snapshot);
   calls.updateMembers();
+}
+
+/** A member that a record says nothing new of keeps the free shots that he had. */
+export function keepMagazines(room: RoomRecord, before: RoomRecord | undefined): RoomRecord {
+  const members = room.members.map((member) => {
+    if ('magazine' in member) return member;
+    const known = before?.members.find(({ sessionId }) => sessionId === member.sessionId);
+    return { ...member, magazine: known?.magazine };
+  });
+  return { ...room, members };
 }
 
 /** A known fish keeps its picture. */
@@ -44,9 +53,9 @@ function configureParts(snapshot: Snapshot): void {
   const pack = packOf(world.gamePack);
   driver.magazineViews.configure({ packId: pack, roomId: scope.roomId, epoch: scope.epoch });
   eachPart(scene.parts, (part) => part.configure?.({ scope, pack, snapshot, own: ownMember() }));
-  pymVisual(() => specials?.setDirected(world.directedCase));
-  pymVisual(() => specials?.sync(featureStates.filter(({ packId }) => packId === undefined)));
-  pymVisual(() => packBonus?.sync(featureStates));
+  attempt(() => specials?.setDirected(world.directedCase));
+  attempt(() => specials?.sync(featureStates.filter(({ packId }) => packId === undefined)));
+  attempt(() => packBonus?.sync(featureStates));
 }
 
 /** "dragon7001-v1" is 7001; any other world is the first generation's. */

@@ -1,14 +1,14 @@
-import { pymContactMagazineInFlight } from '../../../src/pym/magazine';
 import { isInteger } from '../../../src/primitives';
-import { state } from '../../main';
+import { pymContactMagazineInFlight } from '../../../src/pym/magazine';
+import { attempt } from '../../battle-base/attempt';
+import type { TableMember } from '../../battle-base/records';
 import type { BattleRoom } from '../../battle/records';
+import { state } from '../../main';
 import { formatPymCredits } from '../../pym/PymCurrency';
 import { pymBonusBlocksControls } from '../blocking';
 import { setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
-import { eachPart } from '../parts/company';
-import { pymVisual } from '../pym-visual';
-import type { TableMember } from '../records';
+import { eachPart, unseenPrizes } from '../parts/company';
 import { ownMember } from './own';
 
 const DRILL = 4;
@@ -26,21 +26,28 @@ export function updateMembers(): void {
   if (driver.scene) showTable(driver.scene, own, freeAmmo);
   // The drill can't be aimed at a fish.
   if (pack && remaining > 0 && type === DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
-  if (own) announce(own, pack);
+  if (own) announce(shownBalance(own), pack);
 }
 
 function showTable({ view, parts }: Scene, own: TableMember | undefined, freeAmmo: boolean): void {
   const { me, weapon, power, hallData } = state;
   const room = state.room!;
   const stars = hallData?.cannons.find(({ id }) => id === String(weapon))?.stars ?? 0;
-  pymVisual(() => view.update(room as BattleRoom, me, weapon, power, hallData?.nickname ?? '', stars));
+  const members = room.members.map((member) => (member === own ? { ...own, balance: shownBalance(own) } : member));
+  attempt(() => view.update({ members } as BattleRoom, me, weapon, power, hallData?.nickname ?? '', stars));
   const { ownSeat } = view.perspective;
   const table = { room, own, ownSeat, pack: view.pymPack, power, freeAmmo, blocked: pymBonusBlocksControls() };
   eachPart(parts, (part) => part.members?.(table));
 }
 
+/** A game of chance would be spoilt by a balance that has risen by its prize already. */
+function shownBalance({ balance }: TableMember): TableMember['balance'] {
+  const unseen = driver.scene ? unseenPrizes(driver.scene.parts) : 0;
+  return unseen ? String(BigInt(balance) - BigInt(unseen)) : balance;
+}
+
 /** Tells screen readers what the player has. */
-function announce({ balance }: TableMember, pack: number): void {
+function announce(balance: TableMember['balance'], pack: number): void {
   if (!state.semantic) return;
   const shown = (amount: string | number) => (pack ? formatPymCredits(Number(amount)) : amount);
   const text = `捕鱼房间 · 金币 ${shown(balance)} · 炮倍 ${shown(state.power)}`;

@@ -1,7 +1,8 @@
+import type { HeldMagazine } from '../../battle-base/records';
+import type { TableMember } from '../../battle-base/records';
 import { state } from '../../main';
-import { pymMagazineActive, type HeldMagazine } from '../../pym/magazines/PymMagazineState';
+import { pymMagazineActive } from '../../pym/magazines/PymMagazineState';
 import { driver } from '../driver';
-import type { TableMember } from '../records';
 
 export const memberOf = (sessionId: string): TableMember | undefined =>
   state.room?.members.find((member) => member.sessionId === sessionId) as TableMember | undefined;
@@ -16,4 +17,4 @@ export function ownMagazine(): HeldMagazine | undefined {
 }
 
 /** The special weapon that the player's next shot comes from: a free one, else the paid cannon in use, else none. */
-export const torvaneLockType = (): number => ownMagazine()?.type ?? driver.scene?.parts.specials?.selected ?? 0;
+export const nextWeapon = (): number => ownMagazine()?.type ?? driver.scene?.parts.specials?.selected ?? 0;

@@ -1,3 +1,4 @@
+import { attempt } from '../../battle-base/attempt';
 import { state } from '../../main';
 import { setPymCreditScale } from '../../pym/PymCurrency';
 import { closeCannons } from '../controls/pickers';
@@ -5,11 +6,11 @@ import { clearPymPresentation } from '../controls/room-menu';
 import { driver } from '../driver';
 import { clearFish } from '../fish/battle-fish';
 import { eachPart } from '../parts/company';
-import { pymVisual } from '../pym-visual';
-import { endShot } from '../shots/shot-actor';
 import { clearNets } from '../shots/nets';
+import { endShot } from '../shots/shot-actor';
 import { stopFire } from '../stop-fire';
 import { forgetCollect } from './accumulator';
+import { forgetFeatures } from './feature-steps';
 import { forgetSignal } from './signal';
 
 /** The battle's share of `clearBattle`: nothing of the room stays, and the scene waits for the next. */
@@ -18,6 +19,7 @@ export function clearBattle(): void {
   clearPymPresentation();
   driver.magazineViews.clear();
   forgetCollect();
+  forgetFeatures();
   // Replies to the old room's shots count no more.
   driver.fireCadence.reset();
   driver.busy = false;
@@ -33,8 +35,7 @@ export function clearBattle(): void {
   if (!scene) return;
   const { view, parts } = scene;
   eachPart(parts, (part) => part.clear?.());
-  pymVisual(() => parts.pymRewards?.setPack(0));
-  pymVisual(() => view.clear());
+  attempt(() => view.clear());
   view.field.visible = false;
   state.held = false;
 }

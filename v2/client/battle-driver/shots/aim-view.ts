@@ -1,15 +1,15 @@
 import { torvaneAimPoint } from '../../../src/combat/TorvaneScreenGeometry';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { ServerMs } from '../../../src/records/authority';
+import { attempt } from '../../battle-base/attempt';
+import type { BattleFish } from '../../battle-base/fish';
+import type { AimTarget, AimView } from '../../battle-base/part';
 import { state } from '../../main';
 import { pymNativeCannonSpec } from '../../pym/cannons/PymNativeCannonRules';
 import { pymNativeSpecialCannon } from '../../pym/weapons/PymNativeSpecialCannon';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { driver, type Scene } from '../driver';
-import type { BattleFish } from '../fish/battle-fish';
-import type { AimTarget, AimView } from '../parts/part';
-import { pymVisual } from '../pym-visual';
-import { torvaneLockType } from '../room/own';
+import { nextWeapon } from '../room/own';
 import { currentPymTarget } from './lock-target';
 
 /** With these bullet types a line leads from the cannon to the target; 7001 only. */
@@ -29,10 +29,10 @@ export function followTarget(scene: Scene, now: number, server: ServerMs): AimVi
     state.screen === 'battle' && !pymPresentationBlocked() && !pymBonusBlocksControls() && !pym7001TideActive(server);
   if (!pack || !active) return {};
   if (pack === 7001 && driver.pymAuto) {
-    pymVisual(() => parts.ombrelAim?.pressGround(view.perspective.point(state.aim), now, pack));
+    attempt(() => parts.ombrelAim?.pressGround(view.perspective.point(state.aim), now, pack));
   }
   if (!target) return {};
-  const type = torvaneLockType();
+  const type = nextWeapon();
   const hasLine = pack === 7004 || (pack === 7001 && LINED.includes(type));
   return {
     target: aimTarget(view, target, server),

@@ -10,6 +10,12 @@ import { pickPymTarget } from './lock-target';
 
 let battle: FakeBattle;
 
+/** Asks for a shot, and hears the answer. */
+const shoot = async () => {
+  fire();
+  await vi.advanceTimersByTimeAsync(0);
+};
+
 /** Lets the cannon's interval pass. */
 const wait = () => vi.advanceTimersByTime(300);
 
@@ -21,14 +27,14 @@ beforeEach(() => {
 });
 
 test('a held cannon fires at its own pace, and a refused shot keeps its number', async () => {
-  await fire();
-  await fire();
+  await shoot();
+  await shoot();
   wait();
   battle.answer = () => Promise.reject(new DomainError('FIRE_TOO_FAST'));
-  await fire();
+  await shoot();
   wait();
   battle.answer = () => ({});
-  await fire();
+  await shoot();
   expect(battle.requests.map(({ body }) => body.seq)).toEqual([1, 2, 2]);
   expect(battle.failures).toEqual([]);
 });
@@ -47,7 +53,7 @@ test.each([
   },
 ])('no shot leaves while $why', async ({ change }) => {
   change();
-  await fire();
+  await shoot();
   expect(battle.requests).toEqual([]);
 });
 
@@ -58,11 +64,11 @@ test.each([
   { code: 'BET_NOT_ALLOWED', held: true, texts: 0, failures: 1 },
 ])('after $code the cannon is held: $held', async ({ code, held, texts, failures }) => {
   battle.answer = () => Promise.reject(new DomainError(code));
-  await fire();
+  await shoot();
   expect([state.held, battle.texts.length, battle.failures.length]).toEqual([held, texts, failures]);
 });
 
-test('a locked fish is fired at until the authority finds it gone', async () => {
+test('when the authority finds a locked fish gone, the next of its kind is fired at', async () => {
   install(snapshotOf(7001, [fishRecord('far', 'dragon7001_3'), fishRecord('near', 'dragon7001_3')]));
   for (const { node, data } of driver.fish.values()) {
     node.at(data.id === 'near' ? 610 : 560, 300).visible = true;
@@ -70,14 +76,24 @@ test('a locked fish is fired at until the authority finds it gone', async () => 
   }
   setPymMode('lock');
   expect(pickPymTarget(battle.scene, { x: 612, y: 310 })?.data.id).toBe('near');
-  await fire();
+  await shoot();
   expect(battle.requests[0]!.body).toMatchObject({ targetFishId: 'near', targetGeneration: 1, pymMode: 'lock' });
   wait();
   battle.answer = () => Promise.reject(new DomainError('PYM_LOCK_TARGET_UNAVAILABLE'));
-  await fire();
+  await shoot();
   wait();
-  await fire();
-  expect(battle.requests).toHaveLength(2);
+  battle.answer = () => ({});
+  await shoot();
+  expect(battle.requests.map(({ body }) => body.targetFishId)).toEqual(['near', 'near', 'far']);
+
+  // The great frost cannon passes through small fish.
+  battle.scene.parts.specials = { selected: 13 } as never;
+  wait();
+  battle.answer = () => Promise.reject(new DomainError('PYM_LOCK_TARGET_UNAVAILABLE'));
+  await shoot();
+  wait();
+  await shoot();
+  expect([battle.requests.length, battle.texts.length]).toEqual([4, 1]);
 });
 
 test('automatic fire pressed in a tide leaves no button lit', () => {

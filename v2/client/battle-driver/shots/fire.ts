@@ -1,19 +1,21 @@
-import { weaponProfile } from '../../../src/numeric/weapon';
 import { pymNativeShotInterval } from '../../../src/numeric/pym-shot-intervals';
+import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
+import { weaponProfile } from '../../../src/numeric/weapon';
 import { codeOf } from '../../../src/primitives';
+import { speciesSymbol } from '../../../src/pym/capture/species';
+import { report } from '../../battle-base/attempt';
+import type { BattleFish } from '../../battle-base/fish';
 import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';
 import type { FireAttempt } from '../../pym/cannons/FireCadence';
+import { pymLockFallbackAim } from '../../pym/cannons/PymLockState';
 import { pymFreeWeaponInFlight } from '../../pym/magazines/PymMagazineState';
 import { pymPaidCannonRequest } from '../../pym/weapons/PymPaidCannonRules';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
-import type { BattleFish } from '../fish/battle-fish';
-import { frameLoopError } from '../pym-visual';
-import { ownMember } from '../room/own';
+import { ownMember, nextWeapon } from '../room/own';
 import { STROKE_CANNON } from './first-shots';
 import { currentPymTarget } from './lock-target';
-import { pymLockFallbackAim } from '../../pym/cannons/PymLockState';
 
 const SOCKET_OPEN = 1;
 const DRILL = 4;
@@ -23,13 +25,15 @@ const SHORTEST_STROKE = 1;
 interface DueShot {
   readonly attempt: FireAttempt;
   readonly body: object;
+  /** The locked fish that it is aimed at. */
+  readonly target?: BattleFish['data'];
 }
 
 /** Sends the player's next shot when he wants one and it is due. Every frame and every press asks. */
-export async function fire(): Promise<void> {
+export function fire(): void {
   const { scene } = driver;
   const shot = scene && dueShot(scene);
-  if (shot) await send(shot);
+  if (shot) send(shot).catch(report);
 }
 
 async function send(shot: DueShot): Promise<void> {
@@ -45,7 +49,7 @@ async function send(shot: DueShot): Promise<void> {
   } catch (error) {
     if (!isCurrent()) return;
     driver.fireCadence.reject(shot.attempt, codeOf(error));
-    refused(error);
+    refused(error, shot);
   } finally {
     // The next room has a request of its own.
     if (isCurrent()) driver.busy = false;
@@ -84,7 +88,7 @@ function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueSh
   }
   if (pymFreeWeaponInFlight(magazine)) return undefined;
   const aim = pymLockFallbackAim(state.aim, view.projectileBounds);
-  return start(packId, bulletType, pymNativeShotInterval(packId, bulletType), {
+  const shot = start(packId, bulletType, pymNativeShotInterval(packId, bulletType), {
     cannonId: '1',
     aimX: aim.x,
     aimY: aim.y,
@@ -93,6 +97,7 @@ function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueSh
     pymMode,
     ...(target && { targetFishId: target.data.id, targetGeneration: target.data.generation }),
   });
+  return shot && { ...shot, target: target?.data };
 }
 
 function firstGenerationShot(): DueShot | undefined {
@@ -122,10 +127,10 @@ const ENDS: readonly string[] = [
   'SERVER_DRAINING',
 ];
 
-function refused(error: unknown): void {
+function refused(error: unknown, { target }: DueShot): void {
   const code = codeOf(error, '');
   if (WAITS.includes(code)) return;
-  if (code === 'PYM_LOCK_TARGET_UNAVAILABLE') return driver.pymLock.clear();
+  if (code === 'PYM_LOCK_TARGET_UNAVAILABLE') return target && loseTarget(target);
   if (code === 'REQUEST_TIMEOUT') {
     calls.stopFire();
     return calls.log('回执超时，已停火；重新登录核对余额，未自动重发新炮。');
@@ -134,9 +139,12 @@ function refused(error: unknown): void {
   calls.fail(error);
 }
 
-/** For callers that don't wait. */
-export function fireIfDue(): void {
-  const { scene } = driver;
-  const shot = scene && dueShot(scene);
-  if (shot) send(shot).catch(frameLoopError);
+/** Most often the fish has been caught, and the news of it is on its way: the lock goes on to the next of its kind. */
+function loseTarget({ id, generation, species }: BattleFish['data']): void {
+  const { scene, pymLock } = driver;
+  if (scene && originalPymCanHit(scene.view.pymPack, speciesSymbol(species), nextWeapon())) {
+    return pymLock.lose({ id, generation });
+  }
+  pymLock.clear();
+  calls.log('当前的炮打不中这种鱼，请换一条鱼或换一门炮。');
 }

@@ -1,7 +1,7 @@
+import type { FlightPath } from '../../battle-base/flight';
+import type { ShotRecord } from '../../battle-base/records';
 import { driver, type Scene } from '../driver';
 import { FIRST_LOOK } from '../first-look';
-import type { ShotRecord } from '../records';
-import type { FlightPath } from './flight';
 import type { ShotSource, ShotVisual } from './shot-actor';
 
 /** Cannon 10 draws a stroke over the field instead of shooting. */

@@ -1,10 +1,10 @@
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import type { ServerMs } from '../../../src/records/authority';
-import { pym7001TideActive } from '../blocking';
+import { attempt, report } from '../../battle-base/attempt';
+import { flyStraight, flyTowards, sampleProjectile } from '../../battle-base/flight';
 import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
+import { pym7001TideActive } from '../blocking';
 import { driver } from '../driver';
-import { pictureFailed, pymVisual } from '../pym-visual';
-import { flyStraight, flyTowards, sampleProjectile } from './flight';
 import { pymProjectileTargetAlive } from './lock-target';
 import { endShot, type ShotActor } from './shot-actor';
 
@@ -26,7 +26,7 @@ export function flyShots(server: ServerMs): void {
     try {
       animation.tick(age, point);
     } catch (error) {
-      pictureFailed(error);
+      report(error);
     }
   }
 }
@@ -36,7 +36,7 @@ function home(shot: ShotActor, lockTarget: string, age: number, server: ServerMs
   const target = driver.fish.get(lockTarget);
   const isSame = target !== undefined && target.data.generation === lockGeneration;
   // A fish whose course nobody can read can't be followed.
-  const isAlive = isSame && pymVisual(() => pymProjectileTargetAlive(target, pymViewportWidth, server));
+  const isAlive = isSame && attempt(() => pymProjectileTargetAlive(target, pymViewportWidth, server));
   if (isAlive && !pym7001TideActive(server)) {
     shot.path = flyTowards(path, age, speed, target.node);
   } else {

@@ -1,12 +1,13 @@
 import type { PymMode } from '../../../src/records/pym';
+import { attempt } from '../../battle-base/attempt';
+import type { HeldMagazine } from '../../battle-base/records';
+import type { LaunchBody, SpecialShot, TableMember } from '../../battle-base/records';
 import { calls, state } from '../../main';
 import { diagnostics } from '../../main/diagnostics';
 import { driver, type Scene } from '../driver';
 import { eachPart } from '../parts/company';
-import { pymVisual } from '../pym-visual';
-import type { HeldMagazine, LaunchBody, SpecialShot, TableMember } from '../records';
 import { memberOf } from '../room/own';
-import { shooterOf } from '../room/shooter';
+import { isWatched, shooterOf } from '../room/shooter';
 import { visualBranch } from './shot-actor';
 import { shotKey } from './shot-key';
 
@@ -19,7 +20,7 @@ export function launch(body: LaunchBody): void {
   const member = memberOf(sessionId);
   if (member) charge(member, body);
   const { scene } = driver;
-  if (scene) pymVisual(() => show(scene, body));
+  if (scene && isWatched(sessionId)) attempt(() => show(scene, body));
   if (state.room) calls.updateMembers();
 }
 
@@ -28,9 +29,9 @@ function show(scene: Scene, body: LaunchBody): void {
   const { sessionId, seq, seat, power, pymMode, at, combat } = body;
   const { weaponId, mechanic, projectiles } = combat;
   if (view.pymPack) driver.pymShotStates.set(shotKey(sessionId, seq), view.nativeState(seat, power, pymMode));
-  pymVisual(() => view.launch(body));
+  attempt(() => view.launch(body));
   const shooter = shooterOf(scene, sessionId, seat);
-  if (shooter.own && pymMode === 'lock') pymVisual(() => lockLine(scene)?.flashLine(shooter.now));
+  if (shooter.own && pymMode === 'lock') attempt(() => lockLine(scene)?.flashLine(shooter.now));
   eachPart(parts, (part) => part.launch?.(body, shooter));
   for (const shot of projectiles) visualBranch(scene, shot, { weaponId, seat, at, mechanic, power });
 }

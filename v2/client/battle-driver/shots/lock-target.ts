@@ -1,16 +1,16 @@
-import { fishBodyBound } from '../../../src/combat/FishCollision';
 import { fishDuration, fishingPosition } from '../../../src/combat/domain';
+import { fishBodyBound } from '../../../src/combat/FishCollision';
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import { torvaneAimPoint } from '../../../src/combat/TorvaneScreenGeometry';
 import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
-import { driver, serverTime, type Scene } from '../driver';
-import type { BattleFish } from '../fish/battle-fish';
-import { torvaneLockType } from '../room/own';
-import { pym7001TideActive } from '../blocking';
+import type { BattleFish } from '../../battle-base/fish';
 import type { PymLockCandidate } from '../../pym/cannons/PymLockState';
+import { pym7001TideActive } from '../blocking';
+import { driver, serverTime, type Scene } from '../driver';
+import { nextWeapon } from '../room/own';
 
 /** Where a fish is, and whether it can be hit, is worked out when it is asked. */
 class LockCandidate implements PymLockCandidate {
@@ -38,7 +38,7 @@ class LockCandidate implements PymLockCandidate {
 
   get canTouch(): boolean {
     const { pymPack: pack } = this.view;
-    const type = pack === 7004 ? torvaneLockType() : 0;
+    const type = pack === 7004 ? nextWeapon() : 0;
     return pack !== 0 && originalPymCanHit(pack, speciesSymbol(this.species), type);
   }
 }

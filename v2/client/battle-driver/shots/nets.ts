@@ -1,8 +1,8 @@
 import type { Point } from '../../../src/records/geometry';
+import { attempt } from '../../battle-base/attempt';
 import { pymNativeNets, type PymNet } from '../../pym/cannons/nets';
 import type { PymCannonState } from '../../pym/cannons/PymNativeCannonRules';
 import { driver, type Scene } from '../driver';
-import { pymVisual } from '../pym-visual';
 
 /** A net with its time; both ends on the local clock. */
 export interface NetActor extends PymNet {
@@ -27,7 +27,7 @@ export function showNets(now: number): void {
     if (now >= net.end) release(net);
     else if (now >= net.start && !net.node.visible) {
       net.node.visible = true;
-      pymVisual(() => net.begin());
+      attempt(() => net.begin());
     }
   }
   driver.nativeNets = nativeNets.filter(({ end }) => now < end);
@@ -39,6 +39,6 @@ export function clearNets(): void {
 }
 
 function release(net: NetActor): void {
-  pymVisual(() => net.dispose());
+  attempt(() => net.dispose());
   net.node.destroy();
 }

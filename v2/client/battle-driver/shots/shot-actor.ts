@@ -1,13 +1,18 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
-import { calls } from '../../main';
+import { attempt, report } from '../../battle-base/attempt';
+import {
+  flightPath,
+  leaveMuzzle,
+  LONGEST_FLIGHT_MS,
+  type FlightPath,
+  type FlightPoint,
+} from '../../battle-base/flight';
+import type { ShotMechanic, ShotRecord } from '../../battle-base/records';
 import { pymNativeProjectile, pymNativeSpecialProjectile } from '../../pym/cannons/projectiles';
 import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
 import { driver, serverTime, type Scene } from '../driver';
-import { pymVisual } from '../pym-visual';
-import type { ShotMechanic, ShotRecord } from '../records';
 import { firstHold, firstShot } from './first-shots';
-import { flightPath, leaveMuzzle, LONGEST_FLIGHT_MS, type FlightPath, type FlightPoint } from './flight';
 
 export interface ShotVisual {
   readonly node: SceneNode;
@@ -47,8 +52,8 @@ export function visualBranch(scene: Scene, shot: ShotRecord, source: ShotSource)
   const { weaponId, seat, at, mechanic } = source;
   const { pymMovement, targetFishId: lockTarget, targetGeneration: lockGeneration, pymViewportWidth } = mechanic;
   const whole = flightPath(shot.flight, shot.speed);
-  const visual = pymVisual(() => shotVisual(scene, shot, source, whole));
-  if (!visual) return calls.fail(`缺少原炮弹资源 ${weaponId}`);
+  const visual = attempt(() => shotVisual(scene, shot, source, whole));
+  if (!visual) return report(`No art for the shot of cannon ${weaponId}.`);
   visual.node.visible = false;
   scene.fx.add(visual.node);
   const isPack = scene.view.pymPack !== 0;
@@ -91,6 +96,6 @@ export function endShot(id: string): void {
   const shot = driver.projectiles.get(id);
   if (!shot) return;
   driver.projectiles.delete(id);
-  pymVisual(() => shot.animation.dispose());
+  attempt(() => shot.animation.dispose());
   shot.node.destroy();
 }

@@ -1,17 +1,18 @@
-import { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
+import { vi } from 'vitest';
+import { FishingPerspective } from '../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../engine/index';
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import type { PymMode } from '../../../src/records/pym';
 import type { ViewFish } from '../../../src/records/view-fish';
+import type { Snapshot } from '../../battle-base/records';
 import type { Battle } from '../../battle/Battle';
 import { bindCalls, roomLifecycle, state } from '../../main';
 import { forgetReceipts, receipt } from '../../main/room/receipts';
 import { initialState } from '../../main/state';
 import { driver, type Scene } from '../driver';
 import type { Parts } from '../parts/roles';
-import type { Snapshot } from '../records';
-import { clearBattle } from '../room/release';
 import { updateMembers } from '../room/members';
+import { clearBattle } from '../room/release';
 import { stopFire } from '../stop-fire';
 
 /** A battle without a picture, and a client around it that keeps what it was told. */
@@ -24,6 +25,8 @@ export class FakeBattle {
   readonly scene: Scene;
 
   constructor(pack: number, parts: Parts = {}) {
+    // It has no art, and says so for each fish.
+    vi.spyOn(console, 'error').mockImplementation(() => {});
     clearBattle();
     forgetReceipts();
     Object.assign(state, initialState(), {

@@ -7,13 +7,16 @@ import type { Point } from '../../../src/records/geometry';
 import type { HallRoom } from '../../../src/records/hall';
 import type { PymCapture } from '../../../src/records/pym';
 import type { ViewFish } from '../../../src/records/view-fish';
+import type { LaunchBody, Snapshot } from '../../battle-base/records';
 import { bindCalls, bindPart as bindSession, calls, roomLifecycle, state } from '../../main';
 import { usePackageAccess } from '../../pym/art';
 import { plainPackages } from '../../pym/art/plain-packages';
 import { setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
+import { addFish } from '../fish/battle-fish';
+import { impact } from '../hits/impact';
 import { bindPart } from '../index';
-import type { LaunchBody, Snapshot } from '../records';
+import { launch } from '../shots/launch';
 
 const PACK = 7001;
 const SEATS = 4;
@@ -79,9 +82,8 @@ export class FullTable {
   }
 
   /** As a player enters the room; he then locks a fish. */
-  private enter({ view, parts }: Scene): void {
+  private enter({ view }: Scene): void {
     const powers = [BET, 500, 1000];
-    parts.pymRewards?.setPack(PACK);
     view.setPymSource(PACK, BET);
     view.open('', powers, BET, 'fishing/bg01.jpg', 'beginner');
     view.field.visible = true;
@@ -168,7 +170,7 @@ export class FullTable {
     const speed = 900;
     const pymMode = seat ? 'normal' : 'lock';
     const flight = weaponFlight(cannonPosition(seat), aim, { speed: (speed * flightMs) / 6000, bounces: 16 });
-    const launch: LaunchBody = {
+    const shot: LaunchBody = {
       sessionId: `session${seat}`,
       seq,
       seat,
@@ -183,7 +185,7 @@ export class FullTable {
         mechanic: { pymMode, dragon7001: { type: 0 } },
       },
     };
-    calls.launch(launch);
+    launch(shot);
     this.flying.push({ seat, seq, at: at + flightMs });
   }
 
@@ -192,7 +194,7 @@ export class FullTable {
     const { x, y } = fish.node;
     const isCaught = ++this.hits % this.options.catchEvery! === 0;
     const capture = { fishId: fish.data.id, species: fish.data.species, generation: 1, x, y, reward: 20 * BET };
-    calls.impact({
+    impact({
       roomId: 'room',
       sessionId: `session${seat}`,
       shotSeq: seq,
@@ -209,6 +211,6 @@ export class FullTable {
         mechanic: { endedProjectileIds: [`shot${seq}`], dragon7001: { type: 0 } },
       },
     });
-    if (isCaught) calls.addFish(this.spawn(), this.now);
+    if (isCaught) addFish(this.spawn(), this.now);
   }
 }

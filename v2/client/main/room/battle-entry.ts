@@ -1,13 +1,13 @@
-import { fishingAudio } from '../../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import type { RoomScope } from '../../../src/records/authority';
 import type { HallRoom } from '../../../src/records/hall';
 import { sameRoom, scopeOf } from '../../keel/scope';
 import { initializePymEntry } from '../../pym/PymEntry';
 import { calls } from '../calls';
-import { giveUpEntry } from './failed-entry';
 import { showPageFor } from '../page';
 import { roomLifecycle, state, type BattleScene } from '../state';
+import { giveUpEntry } from './failed-entry';
 
 const FIRST_BACKGROUND = 'fishing/bg01.jpg';
 /** The spelling is the scenes' own. */
@@ -55,7 +55,6 @@ async function enter(
   const battle = state.battle!;
   if (sourceId !== undefined) {
     await stay(calls.loadPymPack(sourceId));
-    battle.effects.pymRewards?.setPack(sourceId);
   }
   showCredits(battle, type, sourceId);
   if (sourceId !== undefined) {

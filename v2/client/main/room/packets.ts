@@ -2,21 +2,8 @@ import { isRecord, type Fields } from '../../../src/primitives';
 import type { RoomPacket } from '../../../src/records/room-packet';
 import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';
 import { sameState } from '../../keel/scope';
-import { applyFeature, applyPoses, applySpawn, applyWorldEvent } from './battle-packets';
 import { calls } from '../calls';
 import { state } from '../state';
-
-type Handler = (body: Fields) => void;
-
-const BATTLE: Readonly<Record<string, Handler>> = {
-  'source.spawn': applySpawn,
-  snapshot: (body) => calls.install(body),
-  world: applyWorldEvent,
-  poses: applyPoses,
-  feature: applyFeature,
-  launch: (body) => calls.launch(body),
-  impact: (body) => calls.impact(body),
-};
 
 /** Each hosted page takes its own packets and no others. */
 const HOSTED: Readonly<Partial<Record<RendererRoute['kind'], (event: string, body: Fields) => void>>> = {
@@ -63,7 +50,7 @@ function route({ event, body, scope }: Partial<RoomPacket>): void {
   if (!acceptBattleEvent(fields, scope)) return;
   const hosted = state.currentType && HOSTED[rendererRoute(state.currentType).kind];
   if (hosted) hosted(event, fields);
-  else if (Object.hasOwn(BATTLE, event)) BATTLE[event]!(fields);
+  else calls.receiveBattle(event, fields);
 }
 
 /** Whether a packet belongs to the entered room. Its body may name the room again, and then has to name the same. */

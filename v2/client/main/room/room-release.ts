@@ -1,7 +1,7 @@
-import { fishingAudio } from '../../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { sound } from '../../../../engine';
-import { forgetReceipts } from './receipts';
 import { state } from '../state';
+import { forgetReceipts } from './receipts';
 
 /** The session core's share of `clearBattle`: whatever the room was, nothing of it is left. */
 export function releaseRoom(): void {

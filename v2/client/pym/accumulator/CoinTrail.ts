@@ -1,6 +1,6 @@
 import { SceneNode, type Texture } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
-import { clamped } from '../captures/easing';
+import { clamped } from '../staging/easing';
 import type { FlyingCoins, Varying } from './flying-coins';
 import { SOURCE_SCALE } from './pool-star-flight';
 

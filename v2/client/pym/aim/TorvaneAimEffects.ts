@@ -1,5 +1,5 @@
 import type { Point, SceneNode } from '../../../../engine/index';
-import type { AimTarget } from '../../battle-driver/parts/part';
+import type { AimTarget } from '../../battle-base/part';
 import { LockReticle, SCALE } from './LockReticle';
 import { createLockLights, lockStyle, lowerScale, type LockLights, type LockStyle } from './torvane-lock-art';
 

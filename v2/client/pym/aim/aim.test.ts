@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
-import type { AimTarget } from '../../battle-driver/parts/part';
+import type { AimTarget } from '../../battle-base/part';
 import { OmbrelAimEffects } from './OmbrelAimEffects';
 import { TorvaneAimEffects } from './TorvaneAimEffects';
 

@@ -21,5 +21,5 @@ export { dragonOriginalSlotDisplay, dragonSlotDisplay, dragonSlotImage } from '.
 export { dragonAnimationTimeline } from './timeline';
 export { isWhiteParticles } from './white-particles';
 export { createDragonFish } from '../fish/dragon-fish';
-export type { FishDeath, FishLook, PymFishActor } from '../fish/fish-actor';
+export type { FishDeath, FishLook, PymFishActor } from '../../battle-base/fish';
 export { dragonPose, type DragonPose } from '../../../src/combat/dragon-geometry';

@@ -36,6 +36,7 @@ test.each([
   { id: 7001, resource: 'FishGun_ske_json', error: '7001_SKELETON_NOT_LOADED FishGun' },
   { id: 7001, resource: 'Battle_WinMedal_FNT_fnt', error: '7001_ART_NOT_FOUND Battle_WinMedal_FNT_fnt' },
   { id: 7003, resource: 'Figure_ske_json', error: 'SOURCE_SKELETON_MISSING Figure' },
+  { id: 7003, resource: 'Figure_tex_png', error: 'SOURCE_ART_MISSING' },
 ])('$id fails without $resource, holds up no other load, and may be tried again', async ({ id, resource, error }) => {
   packs.lose(id, resource);
   const failing = loadSourcePack(id);

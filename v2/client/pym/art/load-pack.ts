@@ -1,10 +1,10 @@
 import { assets, type AssetRequest } from '../../../../engine/index';
-import { fail } from '../../../src/primitives';
+import { fail, requireValue } from '../../../src/primitives';
 import { activate, resourceUrl, type PackContext, type PackFont } from './active-pack';
-import { DisplayFactory } from './skeletal/display-factory';
 import type { PymPackMeta } from './pack-meta';
 import { packageAccess } from './package-access';
 import { FONTS_7001, selectFiles7001, SKELETONS_7001 } from './selection-7001';
+import { DisplayFactory } from './skeletal/display-factory';
 
 const SKELETON = '_ske_json';
 const FONT = '_fnt';
@@ -28,10 +28,14 @@ async function loadNow(id: number): Promise<void> {
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
   activate(id, context);
-  await assets.load(packFiles(id, meta));
-  readFonts(context, fontsOf(id, meta));
+  const fonts = fontsOf(id, meta);
+  const lost = new Set(await assets.load(packFiles(id, meta)));
+  readFonts(context, fonts);
   if (id === 7001) open7001(context);
   else openWhole(context);
+  for (const name of fonts) lost.delete(resourceUrl(name + FONT, meta));
+  // What is kept has to be whole: it is never loaded again, and its fish would stay invisible.
+  requireValue(lost.size === 0, 'SOURCE_ART_MISSING');
   loaded.set(key, context);
 }
 

@@ -4,10 +4,10 @@ import { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { SourceBonusState } from '../../../src/records/pym-bonus';
 import { formatPymCredits } from '../PymCurrency';
-import { SOURCE_FINISH_RESULT_MS } from './SourceBonusFinishButton';
+import { SOURCE_FINISH_RESULT_MS } from '../staging/SourceBonusFinishButton';
+import { Figure } from './stage/Figure';
 import { overlay, PACK_SCALE } from './stage/overlay';
 import { winBoard } from './stage/win-board';
-import { Figure } from './stage/Figure';
 import { SKELETON, writeTotal as writeTorvaneTotal } from './torvane/credit-board';
 
 const FADE_MS = 150;

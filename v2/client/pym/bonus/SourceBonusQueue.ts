@@ -20,6 +20,12 @@ export class SourceBonusQueue {
     return this.pending.size;
   }
 
+  /** What the bonuses bring that the player hasn't seen to their end. */
+  get reward(): number {
+    const unseen = [...this.pending.values(), ...(this.playback ? [this.playback.authority] : [])];
+    return unseen.reduce((sum, { reward }) => sum + reward, 0);
+  }
+
   /** `own` is the player's session; empty without one. */
   receive(states: readonly (PymViewState | undefined)[], own: string): void {
     for (const state of states) {

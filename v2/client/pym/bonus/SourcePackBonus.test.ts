@@ -30,13 +30,12 @@ const bonus = (id: string, changes: Partial<SourceBonusState> = {}): SourceBonus
   ...changes,
 });
 
-const early = (code: string) => Object.assign(new DomainError(code), { featureSequenceConfirmed: true });
-
 const design = new SceneNode();
 const clock = { now: 0 };
 const player = { session: 'me' };
 const fail = vi.fn();
 const finish = vi.fn<NonNullable<BonusAuthority['finish']>>();
+const abandon = vi.fn();
 let coordinator: SourcePackBonus;
 
 beforeEach(() => {
@@ -51,6 +50,7 @@ beforeEach(() => {
     own: () => player.session,
     action: () => Promise.reject(new DomainError('UNUSED')),
     finish,
+    abandon,
     stop: () => {},
     fail,
     clock: () => clock.now,
@@ -94,13 +94,13 @@ test('a bonus that ended unseen shows its total alone', () => {
   expect(finish).not.toHaveBeenCalled();
 });
 
-test('a finish that comes too early is a new operation next time, any other failure repeats it', async () => {
+test('a finish that comes too early waits a moment, and any other failure may be tried again at once', async () => {
   coordinator.sync([bonus('a')]);
   pass(16);
   pass(900);
   fail.mockReset();
   finish
-    .mockRejectedValueOnce(early('PYM_VIEW_FINISH_TOO_EARLY'))
+    .mockRejectedValueOnce(new DomainError('PYM_VIEW_FINISH_TOO_EARLY'))
     .mockRejectedValueOnce(new DomainError('REQUEST_TIMEOUT'));
   await press();
   expect(fail).toHaveBeenLastCalledWith('奖励正在结算，请稍后再点关闭。');
@@ -111,7 +111,7 @@ test('a finish that comes too early is a new operation next time, any other fail
   await press();
   pass(16);
   await press();
-  expect(finish.mock.calls.map(([, attempt]) => attempt)).toEqual([0, 1, 1]);
+  expect(finish).toHaveBeenCalledTimes(3);
   expect(shown().summary?.id).toBe('a');
 });
 
@@ -124,9 +124,10 @@ test('an authority that never ends a bonus keeps nobody in it', async () => {
     pass(16);
     await press();
   }
-  expect(shown().summary?.reward).toBe(60);
+  expect([shown().summary?.reward, coordinator.unseen]).toEqual([60, 60]);
   pass(1200);
-  expect(coordinator.presenting).toBe(false);
+  expect([coordinator.presenting, coordinator.unseen]).toEqual([false, 0]);
+  expect(abandon).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 'a' }));
 });
 
 test('a bonus of an earlier session leaves the stage', () => {

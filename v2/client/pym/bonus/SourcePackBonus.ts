@@ -2,33 +2,32 @@ import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
 import type { ServerMs } from '../../../src/records/authority';
-import type { PymCapture } from '../../../src/records/pym-capture';
 import type { PymViewState, SourceBonusState } from '../../../src/records/pym-bonus';
+import type { PymCapture } from '../../../src/records/pym-capture';
 import type { ShakeCue } from '../scene/shake/PymBackgroundShake';
+import { FinishTries } from '../staging/FinishTries';
+import { SourceBonusFinishButton } from '../staging/SourceBonusFinishButton';
 import { makeBonusView } from './bonus-views';
 import { OmbrelLuckyDrawView } from './lucky-draw/OmbrelLuckyDrawView';
-import { isTooEarly } from './refusals';
 import { RouletteView } from './roulette/RouletteView';
-import { SOURCE_FINISH_GUARD_MS, SourceBonusFinishButton } from './SourceBonusFinishButton';
 import { SourceBonusFinishView } from './SourceBonusFinishView';
 import type { SourceBonusPlayback } from './SourceBonusPlayback';
 import { SourceBonusQueue } from './SourceBonusQueue';
 import type { BonusRoom, BonusView } from './stage/BonusView';
 import { MODAL, overlay } from './stage/overlay';
 import { steadyClock } from './stage/steady-clock';
+import { StepRelay, type BonusReply, type StepAction } from './StepRelay';
 import { TorvaneBonusView } from './torvane/TorvaneBonusView';
 import { TreasureBowlView } from './treasure/TreasureBowlView';
-import { StepRelay, type BonusReply, type StepAction } from './StepRelay';
 
 const OPENING_MS = 250;
-/** A game that can't be ended properly after so many tries ends here all the same: its total is settled. */
-const MOST_FAILURES = 3;
-
 export interface BonusAuthority {
   own(): string | undefined;
   readonly action: StepAction;
   /** Ends the showing at once. Without it a bonus can only be watched to its end. */
-  finish?(state: SourceBonusState, attempt: number): BonusReply;
+  finish?(state: SourceBonusState): BonusReply;
+  /** The player leaves a game that the authority couldn't end. */
+  abandon?(state: SourceBonusState): void;
   stop(): void;
   /** Takes an error, or a sentence for the player. */
   fail(error: unknown): void;
@@ -52,9 +51,7 @@ export class SourcePackBonus {
   private fallback: SceneNode | undefined;
   private finishButton: SourceBonusFinishButton | undefined;
   private finishing = false;
-  private finishReadyAt: ServerMs = 0;
-  private finishAttempt = 0;
-  private failures = 0;
+  private tries = new FinishTries(0);
   /** Another number, another screen: what was asked for the one before changes nothing. */
   private generation = 0;
 
@@ -85,6 +82,11 @@ export class SourcePackBonus {
     return summary !== undefined || view?.blocking === true || (fallback !== undefined && this.isOwn);
   }
 
+  /** What the player has won in games that he hasn't seen to their end, in money units. */
+  get unseen(): number {
+    return this.queue.reward;
+  }
+
   private get isOwn(): boolean {
     return this.queue.current?.authority.sessionId === this.authority.own();
   }
@@ -104,7 +106,7 @@ export class SourcePackBonus {
     // The room has been entered anew: a bonus of the session before can neither go on nor be ended.
     if (current && !this.isOwn) return this.endCurrent();
     if (current?.authority.presentationFinished && !this.summary && !this.finishing) this.showSummary(current);
-    this.finishButton?.setEnabled(!this.finishing && now >= this.finishReadyAt);
+    this.finishButton?.setEnabled(!this.finishing && now >= this.tries.readyAt);
     if (this.summary) {
       this.summary.tick();
       if (this.summary.complete) this.endCurrent();
@@ -123,7 +125,6 @@ export class SourcePackBonus {
 
   clear(): void {
     this.clearScreen();
-    this.relay.forget();
     this.queue.clear();
   }
 
@@ -134,10 +135,8 @@ export class SourcePackBonus {
     const now = this.clock();
     const playback = this.queue.start(now);
     if (!playback) return;
-    this.relay.forget();
     if (playback.authority.presentationFinished) return this.showSummary(playback);
-    this.finishReadyAt = now + SOURCE_FINISH_GUARD_MS + OPENING_MS;
-    this.finishAttempt = this.failures = 0;
+    this.tries = new FinishTries(now + OPENING_MS);
     try {
       this.show(playback.visual);
     } catch (error) {
@@ -200,7 +199,7 @@ export class SourcePackBonus {
 
   private async finish(): Promise<void> {
     const { current } = this.queue;
-    if (!current || this.summary || this.finishing || this.clock() < this.finishReadyAt || !this.isOwn) return;
+    if (!current || this.summary || this.finishing || this.clock() < this.tries.readyAt || !this.isOwn) return;
     this.finishing = true;
     this.authority.stop();
     this.finishButton?.setEnabled(false);
@@ -210,7 +209,7 @@ export class SourcePackBonus {
       // The authority has to get the operations of one bonus in order.
       await this.relay.inFlight;
       if (!isStale() && !current.authority.done) {
-        const { state } = await this.authority.finish!(current.authority, this.finishAttempt);
+        const { state } = await this.authority.finish!(current.authority);
         if (!isStale()) current.receive(state);
       }
       if (isStale()) return;
@@ -222,15 +221,12 @@ export class SourcePackBonus {
   }
 
   private refused(error: unknown, current: SourceBonusPlayback): void {
+    const { authority, tries } = this;
     this.finishing = false;
-    if (isTooEarly(error, 'PYM_VIEW_FINISH_TOO_EARLY')) {
-      this.finishAttempt += 1;
-      this.finishReadyAt = this.clock() + SOURCE_FINISH_GUARD_MS;
-      return this.authority.fail('奖励正在结算，请稍后再点关闭。');
-    }
-    this.failures += 1;
-    this.authority.fail(error);
-    if (this.failures >= MOST_FAILURES) this.showSummary(current);
+    authority.fail(tries.refused(error, this.clock()));
+    if (!tries.isOver) return;
+    authority.abandon?.(current.authority);
+    this.showSummary(current);
   }
 
   // ── Diagnostics ────────────────────────────────────────────────────────────────────────────────────────────────

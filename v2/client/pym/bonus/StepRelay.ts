@@ -1,24 +1,17 @@
 import { requireValue } from '../../../src/primitives';
 import type { ServerMs } from '../../../src/records/authority';
 import type { SourceBonusState } from '../../../src/records/pym-bonus';
-import { isTooEarly } from './refusals';
 import type { SourceBonusPlayback } from './SourceBonusPlayback';
 import type { SourceBonusQueue } from './SourceBonusQueue';
 
 export type BonusReply = Promise<{ state: SourceBonusState }>;
-/** Each attempt after a refusal that asks for it is a new operation. */
-export type StepAction = (
-  state: SourceBonusState,
-  stage: number,
-  choice: number | undefined,
-  attempt: number,
-) => BonusReply;
+/** May be asked again after any failure: a step is taken once. */
+export type StepAction = (state: SourceBonusState, stage: number, choice: number | undefined) => BonusReply;
 
 /** Takes the steps that a view asks for: the authority is asked only for those that it hasn't taken yet. */
 export class StepRelay {
   /** The step on its way; never fails. */
   inFlight: Promise<unknown> | undefined;
-  private readonly attempts = new Map<string, number>();
 
   constructor(
     private readonly queue: SourceBonusQueue,
@@ -49,21 +42,8 @@ export class StepRelay {
   }
 
   private async ask(current: SourceBonusPlayback, stage: number, choice: number | undefined): Promise<void> {
-    const { queue, attempts } = this;
-    const key = `${stage}:${choice ?? 'auto'}`;
-    const attempt = attempts.get(key) ?? 0;
-    try {
-      const { state } = await this.action(current.authority, stage, choice, attempt);
-      requireValue(queue.current === current, 'SOURCE_PRESENTATION_CLOSED');
-      current.receive(state);
-    } catch (error) {
-      // After any other failure the authority may have taken the step, so it must get the same operation again.
-      if (queue.current === current && isTooEarly(error, 'PYM_VIEW_TOO_EARLY')) attempts.set(key, attempt + 1);
-      throw error;
-    }
-  }
-
-  forget(): void {
-    this.attempts.clear();
+    const { state } = await this.action(current.authority, stage, choice);
+    requireValue(this.queue.current === current, 'SOURCE_PRESENTATION_CLOSED');
+    current.receive(state);
   }
 }

@@ -29,6 +29,16 @@ test('the lock stays on its fish, then takes the next of its kind, and waits for
   expect(locked(7001, fish('f'))).toBeUndefined();
 });
 
+test('a fish that is lost stays out, though it still shows', () => {
+  lock.lose(fish('b'));
+  expect(locked(7001, fish('b'), fish('c'))).toBe('c');
+  // News of a shot at the one before.
+  lock.lose(fish('b'));
+  expect(locked(7001, fish('b'), fish('c'))).toBe('c');
+  lock.choose(fish('b'));
+  expect(locked(7001, fish('b'), fish('c'))).toBe('b');
+});
+
 test.each([
   { why: 'has come back as another fish', now: fish('b', { generation: 2 }) },
   { why: 'can no longer be hit', now: fish('b', { canTouch: false }) },

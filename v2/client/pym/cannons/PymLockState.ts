@@ -12,6 +12,10 @@ export interface PymLockCandidate {
   readonly canTouch: boolean;
 }
 
+type LockedFish = Pick<PymLockCandidate, 'id' | 'generation'>;
+
+const keyOf = ({ id, generation }: LockedFish): string => `${id}:${generation}`;
+
 /** The symbol in each pack of which the lock takes one fish and no more. */
 const onceOnly = (pack: number) => (pack === 7001 ? 202 : 201);
 
@@ -19,12 +23,15 @@ const isOpen = ({ visible, canTouch }: PymLockCandidate) => visible && canTouch;
 
 /** The fish that the player has locked. When it is gone, the next of its kind takes its place. */
 export class PymLockState {
-  private selected: Pick<PymLockCandidate, 'id' | 'generation'> | undefined;
+  private selected: LockedFish | undefined;
   /** Outlives the fish: another may still come. */
   private species: string | undefined;
+  /** Fish that can't be shot at any more, though the news of their end may not have come yet. */
+  private readonly lost = new Set<string>();
 
   choose(candidate: PymLockCandidate | undefined): void {
-    if (!candidate || !isOpen(candidate)) return this.clear();
+    this.clear();
+    if (!candidate || !isOpen(candidate)) return;
     this.selected = candidate;
     this.species = candidate.species;
   }
@@ -49,14 +56,21 @@ export class PymLockState {
     const next =
       speciesSymbol(species) === onceOnly(pack)
         ? undefined
-        : candidates.find((fish) => fish.species === species && isOpen(fish));
+        : candidates.find((fish) => fish.species === species && isOpen(fish) && !this.lost.has(keyOf(fish)));
     this.selected = next;
     return next;
+  }
+
+  /** A fish is gone before the table shows it: the lock goes on to the next of its kind. */
+  lose(fish: LockedFish): void {
+    this.lost.add(keyOf(fish));
+    if (this.selected && keyOf(this.selected) === keyOf(fish)) this.selected = undefined;
   }
 
   clear(): void {
     this.selected = undefined;
     this.species = undefined;
+    this.lost.clear();
   }
 }
 

@@ -1,10 +1,10 @@
 import type { Point } from '../../../src/records/geometry';
 import { dragonSlotImage, type PymArmatureActor } from '../art';
-import { Timeline } from '../bonus/stage/Timeline';
 import { showAmount } from '../captures/amounts';
 import type { CriticalRank } from '../captures/critical';
-import { backIn, backOut, between, clamped } from '../captures/easing';
 import { timesFont, timesPicture } from '../captures/ombrel/times-blast';
+import { backIn, backOut, between, clamped } from '../staging/easing';
+import { Timeline } from '../staging/Timeline';
 import type { ChainStage } from './ChainStage';
 import { BLAST, type CriticalCourse, type CriticalPhase } from './ombrelChainCriticalPlan';
 

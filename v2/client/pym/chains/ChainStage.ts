@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
 import { dragonArmature, dragonMoney, type PymArmatureActor } from '../art';
-import { clamped } from '../captures/easing';
-import { HeldSounds } from '../captures/HeldSounds';
 import type { ShakeCue } from '../scene/shake/PymBackgroundShake';
-import { clipTimeline } from './clip-timeline';
+import { clipTimeline } from '../staging/clip-timeline';
+import { clamped } from '../staging/easing';
+import { HeldSounds } from '../staging/HeldSounds';
 import type { OmbrelChainPlan } from './ombrelChainPlans';
 import { TargetCopies } from './TargetCopies';
 

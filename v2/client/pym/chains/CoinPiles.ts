@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../engine/index';
-import { packRow } from '../../../src/pym/capture/dispatch';
 import { fnv1a } from '../../../src/projection/hash';
+import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
 import { dragonData, dragonMovie, type PymMovieActor } from '../art';
-import { backIn, between, clamped } from '../captures/easing';
+import { backIn, between, clamped } from '../staging/easing';
 import type { ChainStage } from './ChainStage';
 
 const SCALE = 4 / 3;

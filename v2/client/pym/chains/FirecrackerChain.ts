@@ -2,14 +2,14 @@ import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import { dragonData, type PymArmatureActor } from '../art';
-import { Timeline } from '../bonus/stage/Timeline';
 import { criticalRank } from '../captures/critical';
-import { between } from '../captures/easing';
 import {
   createOmbrelFirecrackerCritical,
   type FirecrackerCritical,
 } from '../captures/ombrel/createOmbrelFirecrackerCritical';
 import { TIMES_BLAST } from '../captures/ombrel/times-blast';
+import { between } from '../staging/easing';
+import { Timeline } from '../staging/Timeline';
 import type { ChainCounts, ChainScene } from './chain-scene';
 import type { ChainStage } from './ChainStage';
 import { CoinPiles } from './CoinPiles';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
-import { between, clamped } from '../captures/easing';
+import { between, clamped } from '../staging/easing';
 import type { ChainStage } from './ChainStage';
 
 const SCALE = 4 / 3;

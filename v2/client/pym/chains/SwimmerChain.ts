@@ -1,13 +1,13 @@
 import { fnv1a } from '../../../src/projection/hash';
 import type { Point } from '../../../src/records/geometry';
 import type { PymArmatureActor } from '../art';
-import { Timeline } from '../bonus/stage/Timeline';
 import { criticalRank } from '../captures/critical';
-import { between, clamped, cubicInOut } from '../captures/easing';
+import { clipTimeline } from '../staging/clip-timeline';
+import { between, clamped, cubicInOut } from '../staging/easing';
+import { Timeline } from '../staging/Timeline';
 import type { ChainCounts, ChainScene } from './chain-scene';
 import { ChainMultiplier } from './ChainMultiplier';
 import type { ChainStage } from './ChainStage';
-import { clipTimeline } from './clip-timeline';
 import { MovingScores } from './MovingScores';
 import { ombrelChainCriticalPlan } from './ombrelChainCriticalPlan';
 import { FRAME, SWIMMERS, type Act, type Swimmer } from './swimmers';

@@ -1,6 +1,6 @@
 import { CRITICAL_MULTIPLES } from '../captures/critical';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE } from '../captures/ombrel/times-blast';
-import { clipTimeline } from './clip-timeline';
+import { clipTimeline } from '../staging/clip-timeline';
 import { SWIMMERS } from './swimmers';
 
 export interface CriticalPhase {

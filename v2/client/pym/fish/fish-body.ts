@@ -1,4 +1,4 @@
-import type { FishMoment } from './fish-actor';
+import type { FishMoment } from '../../battle-base/fish';
 
 /** A fish's art: a movie or an armature. */
 export interface FishBody {

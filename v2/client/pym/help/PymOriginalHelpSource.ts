@@ -10,8 +10,8 @@ const ANIMAL: FeaturePlace = { picture: [60, 160], text: [330, 92, 300, 320] };
 /** A wide picture above its text. */
 const WIDE: FeaturePlace = { picture: [120, 100], text: [70, 310, 550, 100], align: 'center' };
 
-const ICE_CANNON = '命中后寒气四散，附近的鱼会被冻住，游得更慢，更容易连续命中。\n每发价格为炮倍的6倍。';
-const GREAT_ICE_CANNON = '冰冻范围更大，可以一次命中多条鱼，适合对付鱼群和大鱼。\n每发价格为炮倍的15倍。';
+const ICE_CANNON = '打中而没有捕获的鱼会被冻在原地约1秒，方便连续命中。\n炮弹会穿过最小的鱼。每发价格为炮倍的6倍。';
+const GREAT_ICE_CANNON = '打中的鱼会被冻住更久，约2秒不动，专门对付大鱼。\n炮弹会穿过所有小鱼。每发价格为炮倍的15倍。';
 const PAY_BY_PRICE = '按下屏幕右侧的特殊炮按钮即可换上，再按一次换回普通炮。每发按按钮上的价格收费。';
 
 const HELP_7001: HelpContent = {
@@ -63,7 +63,7 @@ const HELP_7003: HelpContent = {
   features: [
     {
       title: '烟花炮',
-      text: '炮弹在鱼群中绽开成烟花，火光所到之处都有机会捕获。\n每发价格为炮倍的3倍。',
+      text: '炮弹命中后绽开成烟花，每发打一条鱼。\n每发价格为炮倍的3倍。',
       image: [601, 'Battle_Help_GameFeature1'],
       place: CANNON,
     },

@@ -1,4 +1,4 @@
-import { fishingAudio } from '../../../../client/src/fishing/sound/FishingOriginalAudio';
+import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton, attachAccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { DESIGN } from '../../../../client/src/ui/ViewportGeometry';
 import { anchorViewport, paintViewportBackground, paintViewportShade } from '../../../../client/src/ui/ViewportLayout';

@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../engine/index';
 import { PYM_MAGAZINE_LIMITS } from '../../../src/numeric/pym-magazines';
 import { isInteger } from '../../../src/primitives';
+import type { HeldMagazine } from '../../battle-base/records';
 import { dragonPackId } from '../art';
 import { pymImportedWeapon } from '../weapons/PymWeaponPresentation';
 import { board7001, importedBoard, type CountBoard } from './count-board';
-import type { HeldMagazine } from './PymMagazineState';
 
 /** What is left of a seat's free weapon, beside its cannon. Its owner places it. */
 export class Dragon7001Magazine {

@@ -1,14 +1,7 @@
 import { PYM_COUNT_UNITS, PYM_DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../src/numeric/pym-magazines';
 import { isInteger, isRecord } from '../../../src/primitives';
-import type { PymCountUnit, PymMagazine } from '../../../src/records/pym';
-
-/** A member's magazine as the battle holds it. Magazines from older grants name neither a unit nor a grant. */
-export interface HeldMagazine extends Partial<Pick<PymMagazine, 'countUnit' | 'grantId' | 'inFlight' | 'closing'>> {
-  type: number;
-  remaining: number;
-  power: number;
-  cannonId: string;
-}
+import type { PymCountUnit } from '../../../src/records/pym';
+import type { HeldMagazine } from '../../battle-base/records';
 
 export interface MagazineScope {
   packId: number;
@@ -144,6 +137,3 @@ export function pymFreeWeaponInFlight(magazine: Held): boolean {
   if (remaining === 0 && (inFlight || closing)) return true;
   return type === PYM_DRILL && countUnit !== undefined && countUnit !== 'launches' && inFlight === true;
 }
-
-export const pymFreeWeaponErrorMessage = (code: unknown): string | undefined =>
-  code === 'FREE_WEAPON_IN_FLIGHT' ? '免费武器仍在飞行，请等待命中或结束。' : undefined;

@@ -7,7 +7,7 @@ import {
   dragonSourceArmature,
   type PymArmatureActor,
 } from '../art';
-import { labelLength } from '../cannons/label-length';
+import { labelLength } from '../staging/label-length';
 import type { PymBulletCountBoard } from '../weapons/PymWeaponVisualSource';
 
 /** The board of a free weapon, with a place for the number of its shots. */

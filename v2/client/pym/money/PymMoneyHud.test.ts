@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Label, SceneNode, type Texture } from '../../../../engine/index';
-import { battleViewport } from '../../battle/BattleLayout';
+import { battleViewport } from '../../battle-base/BattleLayout';
 import { setPymCreditScale } from '../PymCurrency';
 import { PymMoneyHud, type PymMoneySeat } from './PymMoneyHud';
 

@@ -1,13 +1,13 @@
-import { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
+import { FishingPerspective } from '../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../engine/index';
 import { isUnitText } from '../../../src/numeric/money';
 import { isInteger, requireValue } from '../../../src/primitives';
 import type { BattleViewport } from '../../../src/records/battle-viewport';
 import type { Rect } from '../../../src/records/geometry';
-import { DESIGN_AREA } from '../../battle/BattleLayout';
-import { seatMoneyPose } from '../../battle/SeatHudLayout';
-import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
+import { DESIGN_AREA } from '../../battle-base/BattleLayout';
+import { seatMoneyPose } from '../../battle-base/SeatHudLayout';
 import { pym7001MoneyPose } from '../Pym7001BottomHudLayout';
+import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
 import { nativePort, type PymMoneyPort } from './money-port';
 import { WalletPanel } from './WalletPanel';
 

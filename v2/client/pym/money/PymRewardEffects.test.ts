@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { SceneNode, type Texture } from '../../../../engine/index';
-import type { ShotEvent } from '../../battle-driver/hits/shot-event';
+import type { ShotEvent } from '../../battle-base/shot-event';
 import { loadSourcePack } from '../art';
 import { TinyPacks } from '../art/testing/tiny-packs';
 import { setPymCreditScale } from '../PymCurrency';

@@ -1,11 +1,11 @@
-import { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
 import { startedStage } from '../../../../client/src/platform/RuntimeHost';
+import { FishingPerspective } from '../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../engine/index';
 import { cannonPosition } from '../../../src/combat/domain';
 import { isInteger } from '../../../src/primitives';
 import { RecentMap } from '../../../src/projection/recent';
 import type { Point } from '../../../src/records/geometry';
-import type { ShotEvent } from '../../battle-driver/hits/shot-event';
+import type { ShotEvent } from '../../battle-base/shot-event';
 import { dragonData } from '../art';
 import { formatPymCredits } from '../PymCurrency';
 import { nativePort, type PymMoneyPort } from './money-port';
@@ -70,6 +70,10 @@ export class PymRewardEffects {
   setPack(pack: number): void {
     if (pack !== this.pack) this.clear();
     this.pack = pack;
+  }
+
+  configure({ pack }: { pack: number }): void {
+    this.setPack(pack);
   }
 
   setPerspective(ownSeat: number): void {

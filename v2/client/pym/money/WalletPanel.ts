@@ -1,5 +1,5 @@
 import { Label, SceneNode } from '../../../../engine/index';
-import type { MoneyPose } from '../../battle/SeatHudLayout';
+import type { MoneyPose } from '../../battle-base/SeatHudLayout';
 import { fitImage } from '../controls/fit-image';
 import type { PymMoneyPort } from './money-port';
 import { PYM_MONEY_SOURCE } from './PymMoneySource';

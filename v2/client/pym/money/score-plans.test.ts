@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ShotEvent } from '../../battle-driver/hits/shot-event';
+import type { ShotEvent } from '../../battle-base/shot-event';
 import { planScores } from './score-plans';
 import { scoreScatter } from './score-scatter';
 

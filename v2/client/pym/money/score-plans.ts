@@ -1,9 +1,9 @@
+import { isInteger } from '../../../src/primitives';
 import { coinMessage, packRow, type PackRow, type PackTables } from '../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../src/pym/capture/species';
-import { isInteger } from '../../../src/primitives';
 import type { Point } from '../../../src/records/geometry';
 import type { PymLabelRecord } from '../../../src/records/pym-art';
-import type { ShotEvent, WonEntry } from '../../battle-driver/hits/shot-event';
+import type { ShotEvent, WonEntry } from '../../battle-base/shot-event';
 import type { MoneyUnits } from '../PymCurrency';
 import { scoreScatter } from './score-scatter';
 

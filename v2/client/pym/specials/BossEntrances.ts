@@ -1,11 +1,11 @@
 import { SceneNode, type SoundChannel } from '../../../../engine/index';
-import { packRow } from '../../../src/pym/capture/dispatch';
 import { RecentMap } from '../../../src/projection/recent';
+import { packRow } from '../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../src/records/authority';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
-import type { WorldEvent } from '../../main/state';
+import type { WorldEvent } from '../../battle-base/records';
 import { dragonData, dragonSlotDisplay, dragonSlotImage, dragonSoundChannel, dragonSourceArmature } from '../art';
-import { labelLength } from '../cannons/label-length';
+import { labelLength } from '../staging/label-length';
 import { PassingFigures } from './PassingFigures';
 
 const ABYSS = 102;

@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { PymCritical } from '../../../src/records/pym';
-import type { Award } from '../../battle-driver/parts/award';
+import type { Award } from '../../battle-base/award';
 import {
   dragonArmature,
   dragonMoney,
@@ -11,7 +11,7 @@ import {
   dragonSlotImage,
   dragonSound,
 } from '../art';
-import { labelLength } from '../cannons/label-length';
+import { labelLength } from '../staging/label-length';
 import type { PassingFigures } from './PassingFigures';
 import { pinPicture } from './slot-picture';
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
-import type { Award } from '../../battle-driver/parts/award';
+import type { Award } from '../../battle-base/award';
 import { Dragon7001Bonus } from './Dragon7001Bonus';
 import { StagePack } from './testing/StagePack';
 

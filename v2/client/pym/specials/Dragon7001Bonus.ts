@@ -1,7 +1,7 @@
 import { Label, SceneNode } from '../../../../engine/index';
 import type { PymDragonBonus } from '../../../src/records/pym';
-import type { Award } from '../../battle-driver/parts/award';
-import type { BattlePart } from '../../battle-driver/parts/part';
+import type { Award } from '../../battle-base/award';
+import type { BattlePart } from '../../battle-base/part';
 import { formatPymCredits } from '../PymCurrency';
 import { BossRoll } from './boss-roll/BossRoll';
 import { clamped } from './boss-roll/roll-stages';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
-import type { Shooter } from '../../battle-driver/parts/part';
-import type { ImpactBody, LaunchBody, TableMember } from '../../battle-driver/records';
+import type { Shooter } from '../../battle-base/part';
+import type { ImpactBody, LaunchBody, TableMember } from '../../battle-base/records';
 import { Dragon7001Features } from './Dragon7001Features';
 import { StagePack, type Figure } from './testing/StagePack';
 
@@ -128,6 +128,7 @@ beforeEach(() => {
     {
       action: () => Promise.reject(new Error()),
       finish: () => Promise.reject(new Error()),
+      abandon: () => {},
       fail: () => {},
       stop: () => void calls.push('stop'),
       paidChange: () => void calls.push('paidChange'),

@@ -3,10 +3,10 @@ import { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMode, PymWheelView } from '../../../src/records/pym';
-import type { Award } from '../../battle-driver/parts/award';
-import type { BattlePart, RoomEntry, Shooter, TableView } from '../../battle-driver/parts/part';
-import type { FeatureState, ImpactBody, LaunchBody, TableMember } from '../../battle-driver/records';
-import type { WorldEvent } from '../../main/state';
+import type { Award } from '../../battle-base/award';
+import type { BattlePart, RoomEntry, Shooter, TableView } from '../../battle-base/part';
+import type { FeatureState, ImpactBody, LaunchBody, TableMember } from '../../battle-base/records';
+import type { WorldEvent } from '../../battle-base/records';
 import { pymAvailablePaidCannons } from '../weapons/PymPaidCannonRules';
 import { BossEntrances } from './BossEntrances';
 import { hasCriticalMedal, showCriticalMedal } from './CriticalMedal';
@@ -108,14 +108,18 @@ export class Dragon7001Features implements BattlePart {
     return this.wheels.open;
   }
 
+  get unseen(): number {
+    return this.wheels.unseen;
+  }
+
   /** A wheel has the stage and isn't ending yet: a cinematic would hide it. */
   get wheelBusy(): boolean {
     return this.wheels.busy;
   }
 
   evidence() {
-    const { pack, selected, counts, wheels, dock } = this;
-    return { pack, selected, ...counts, ...wheels.counts, buttons: dock.evidence() };
+    const { pack, counts, wheels, dock } = this;
+    return { pack, ...counts, ...wheels.counts, ...dock.evidence() };
   }
 
   // ── What the room tells ────────────────────────────────────────────────────────────────────────────────────────

@@ -18,7 +18,10 @@ export class PassingFigures {
   tick(now: number): void {
     if (this.figures.length === 0) return;
     this.figures = this.figures.filter(({ figure, end, steps }) => {
-      while (steps[0] && now >= steps[0].at) figure.play?.(steps.shift()!.label, 1);
+      while (steps[0] && now >= steps[0].at) {
+        const { label } = steps.shift()!;
+        figure.play?.(label, 1);
+      }
       if (now >= end) figure.dispose();
       return now < end;
     });

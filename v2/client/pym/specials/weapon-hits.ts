@@ -1,8 +1,8 @@
 import type { SceneNode } from '../../../../engine/index';
-import type { Point } from '../../../src/records/geometry';
 import { packRow, type PackRow } from '../../../src/pym/capture/dispatch';
+import type { Point } from '../../../src/records/geometry';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
-import type { ImpactBody } from '../../battle-driver/records';
+import type { ImpactBody } from '../../battle-base/records';
 import { dragonData, dragonSourceFigure } from '../art';
 import { enlarge } from '../cannons/enlarge';
 import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';

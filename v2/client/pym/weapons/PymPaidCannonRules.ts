@@ -2,7 +2,7 @@ import { fail, isInteger, requireValue } from '../../../src/primitives';
 import type { BattleViewport } from '../../../src/records/battle-viewport';
 import type { Point, Rect } from '../../../src/records/geometry';
 import type { PymMagazine, PymMode } from '../../../src/records/pym';
-import { DESIGN_AREA } from '../../battle/BattleLayout';
+import { DESIGN_AREA } from '../../battle-base/BattleLayout';
 import { pym7001BottomHudLayout, type SquareButtonPose } from '../Pym7001BottomHudLayout';
 import { PYM_PAID_CANNON_SOURCE, type PymPaidCannonPack, type PymPaidCannonSpec } from './PymPaidCannonSource';
 

@@ -43,7 +43,16 @@ const symbolSkeletons = (id: number) =>
 /** "Figure_ske_json" lies in "Figure_ske.json". */
 export const fileOf = (resource: string): string => resource.replace(/_(?=[a-z0-9]+$)/, '.');
 
-/** Game packages in memory. Every armature is the same small figure; pictures can be read only in a page. */
+const inPage = typeof document !== 'undefined';
+
+/** Node decodes no pictures: there they have a size and nothing else. */
+class BlankBitmap {
+  readonly width = 40;
+  readonly height = 20;
+  close(): void {}
+}
+
+/** Game packages in memory. Every armature is the same small figure; its picture can be seen only in a page. */
 export class TinyPacks {
   version = 1;
   /** Resources that can't be read. */
@@ -66,6 +75,9 @@ export class TinyPacks {
   }
 
   install(): void {
+    if (!inPage) {
+      Object.assign(globalThis, { ImageBitmap: BlankBitmap, createImageBitmap: async () => new BlankBitmap() });
+    }
     assets.source = { bytes: (url) => this.bytes(url) };
     usePackageAccess({ ...plainPackages(BASE), cacheKey: (game) => `${game}:${this.version}` });
   }
@@ -79,7 +91,7 @@ export class TinyPacks {
 
   private async bytes(url: string): Promise<ArrayBuffer> {
     const content = this.missing.has(url) ? undefined : this.contents.get(url);
-    if (typeof content === 'function') return content();
+    if (typeof content === 'function') return inPage ? content() : new ArrayBuffer(0);
     if (!content) throw new Error('MISSING');
     return new TextEncoder().encode(JSON.stringify(content)).buffer;
   }

@@ -1,9 +1,9 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
 import { dragonMoney } from '../../art';
+import type { Timeline } from '../../staging/Timeline';
 import type { Cast, Clip } from '../stage/Cast';
 import { centred, picture } from '../stage/pictures';
-import type { Timeline } from '../stage/Timeline';
 
 /** The five envelopes, with the degrees that each is turned by. */
 export const POINTS: readonly { readonly x: number; readonly y: number; readonly turn: number }[] = [

@@ -2,11 +2,11 @@ import { SceneNode } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMoney } from '../../art';
+import type { Timeline } from '../../staging/Timeline';
 import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
 import { centred } from '../stage/pictures';
 import type { StageSounds } from '../stage/StageSounds';
-import type { Timeline } from '../stage/Timeline';
 import { TimesBlast } from '../stage/times-blast';
 
 interface Scene {

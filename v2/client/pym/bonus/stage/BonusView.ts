@@ -5,11 +5,11 @@ import { stepRules } from '../../../../src/pym/bonus/step-rules';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
 import type { ShakeCue } from '../../scene/shake/PymBackgroundShake';
+import { Timeline } from '../../staging/Timeline';
 import { Cast } from './Cast';
 import { MODAL, overlay, PACK_SCALE } from './overlay';
 import { StageSounds } from './StageSounds';
 import { StepRequests } from './StepRequests';
-import { Timeline } from './Timeline';
 
 /** What a bonus view asks of the room. */
 export interface BonusRoom {

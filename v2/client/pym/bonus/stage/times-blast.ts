@@ -2,10 +2,10 @@ import type { SceneNode } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonSlotImage } from '../../art';
+import type { Timeline } from '../../staging/Timeline';
 import type { Cast } from './Cast';
 import type { Figure } from './Figure';
 import type { StageSounds } from './StageSounds';
-import type { Timeline } from './Timeline';
 
 const SKELETON = 'Times_Blast';
 const FRAME = 1000 / 30;

@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMoney, dragonSlotDisplay } from '../../art';
-import { labelLength } from '../../cannons/label-length';
+import { labelLength } from '../../staging/label-length';
 import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
 import { centred } from '../stage/pictures';

@@ -5,7 +5,7 @@ import { fail } from '../../../../src/primitives';
 import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
 import type { ServerMs } from '../../../../src/records/authority';
 import { dragonImage, dragonSlotImage } from '../../art';
-import { labelLength } from '../../cannons/label-length';
+import { labelLength } from '../../staging/label-length';
 import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
 import { PACK_SCALE } from '../stage/overlay';

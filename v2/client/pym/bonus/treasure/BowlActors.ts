@@ -3,10 +3,10 @@ import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymDisplayRecord } from '../../../../src/records/pym-art';
 import { dragonAnimationTimeline, dragonMoney, dragonSlotDisplay } from '../../art';
+import type { Timeline } from '../../staging/Timeline';
 import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
 import { centred } from '../stage/pictures';
-import type { Timeline } from '../stage/Timeline';
 
 const SKELETON = 'Battle_Accumulate_Bonus';
 const LOOPING: readonly string[] = ['Idle', 'Loop', 'IdleBig', 'IdleNormal', 'idle'];

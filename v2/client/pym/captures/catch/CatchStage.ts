@@ -1,4 +1,4 @@
-import type { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
+import type { FishingPerspective } from '../../../../../client/src/room/FishingPerspective';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import {
@@ -9,8 +9,8 @@ import {
   dragonSourceArmature,
   type PymArtPort,
 } from '../../art';
-import { HeldSounds } from '../HeldSounds';
-import { Shows, type Show } from '../Shows';
+import { HeldSounds } from '../../staging/HeldSounds';
+import { Shows, type Show } from '../../staging/Shows';
 
 export interface CatchLayers {
   /** In the world, above the fish. */

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
+import { FishingPerspective } from '../../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
 import { award } from '../testing/award';
 import { FONT, loadFigures } from '../testing/figures';

@@ -2,14 +2,14 @@ import { isInteger } from '../../../../src/primitives';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../../src/records/pym-art';
-import type { Award } from '../../../battle-driver/parts/award';
-import { labelLength } from '../../cannons/label-length';
+import type { Award } from '../../../battle-base/award';
+import { keepInStep } from '../../staging/keep-in-step';
+import { labelLength } from '../../staging/label-length';
+import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
 import { criticalRank } from '../critical';
-import { keepInStep } from '../keep-in-step';
 import { elapsedTime, planList } from '../plan-cells';
 import { captureRow, type Shared } from '../rows';
-import type { Show } from '../Shows';
 import type { CatchStage } from './CatchStage';
 
 const MOST = 32;

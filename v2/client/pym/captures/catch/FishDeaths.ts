@@ -1,8 +1,8 @@
 import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { FishDeath } from '../../art';
-import { clamped } from '../easing';
-import type { Show } from '../Shows';
+import { clamped } from '../../staging/easing';
+import type { Show } from '../../staging/Shows';
 import { takeBody, type Body, type Caught } from './body';
 import type { CatchStage } from './CatchStage';
 import { LastPoses } from './last-poses';

@@ -1,6 +1,6 @@
 import type { Point } from '../../../../src/records/geometry';
+import type { Show } from '../../staging/Shows';
 import { captureRow } from '../rows';
-import type { Show } from '../Shows';
 import type { CatchStage } from './CatchStage';
 
 const MOST = 128;

@@ -3,9 +3,9 @@ import { coinFlight, type PymCoinFlight } from '../../../../src/pym/capture/coin
 import type { PymCoinPlan } from '../../../../src/pym/capture/coin-plans';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymCapture } from '../../../../src/records/pym';
-import { quadOut } from '../easing';
+import { quadOut } from '../../staging/easing';
+import type { Show } from '../../staging/Shows';
 import type { CoinArtRow } from '../rows';
-import type { Show } from '../Shows';
 import type { CatchStage } from './CatchStage';
 import { coinManner, type CoinManner } from './coin-manner';
 import type { Flashes } from './Flashes';

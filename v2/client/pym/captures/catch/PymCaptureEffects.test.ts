@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
+import { FishingPerspective } from '../../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
-import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
+import type { BattleFish } from '../../../battle-base/fish';
 import type { CoinArtRow } from '../rows';
 import { award } from '../testing/award';
 import { coinManner } from './coin-manner';

@@ -1,10 +1,10 @@
+import { RecentMap } from '../../../../src/projection/recent';
 import { originalCoinPlans } from '../../../../src/pym/capture/coin-plans';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
-import { RecentMap } from '../../../../src/projection/recent';
-import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
-import type { Award } from '../../../battle-driver/parts/award';
-import type { BattlePart } from '../../../battle-driver/parts/part';
+import type { Award } from '../../../battle-base/award';
+import type { BattleFish } from '../../../battle-base/fish';
+import type { BattlePart } from '../../../battle-base/part';
 import { CatchStage, type CatchLayers, type CatchPort } from './CatchStage';
 import { CriticalScores } from './CriticalScores';
 import { FishDeaths } from './FishDeaths';

@@ -1,11 +1,11 @@
-import type { FishingPerspective } from '../../../../../client/src/fishing/seats/FishingPerspective';
+import type { FishingPerspective } from '../../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
 import { dragonPose } from '../../../../src/combat/dragon-geometry';
 import { isTorvaneScreenFish, torvaneScreenPose } from '../../../../src/combat/TorvaneScreenGeometry';
 import type { PymCapture } from '../../../../src/records/pym';
-import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
-import { turnFish } from '../../../battle-driver/fish/turn-fish';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
+import type { BattleFish } from '../../../battle-base/fish';
+import { turnFish } from '../../../battle-base/turn-fish';
 import type { PymFishActor } from '../../art';
 import type { CatchStage } from './CatchStage';
 import type { LastPoses } from './last-poses';

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
-import type { BattleFish } from '../../../battle-driver/fish/battle-fish';
+import type { BattleFish } from '../../../battle-base/fish';
 
 const MOST = 256;
 const KEPT_MS = 5000;

@@ -1,7 +1,7 @@
 import type { PymArmatureActor } from '../../art';
-import { labelLength } from '../../cannons/label-length';
-import { clamped } from '../easing';
-import { keepInStep } from '../keep-in-step';
+import { clamped } from '../../staging/easing';
+import { keepInStep } from '../../staging/keep-in-step';
+import { labelLength } from '../../staging/label-length';
 
 type Phase = 'Start' | 'Loop' | 'Travel' | 'End';
 

@@ -1,7 +1,7 @@
 import type { PymDisplayRecord, PymLabelRecord } from '../../../../src/records/pym-art';
 import { dragonSourceArmature, type PymArmatureActor } from '../../art';
+import { finished } from '../../staging/finished';
 import { showAmount, showPortrait } from '../amounts';
-import { finished } from '../finished';
 import type { MedalRow } from '../rows';
 
 export interface MedalLook {

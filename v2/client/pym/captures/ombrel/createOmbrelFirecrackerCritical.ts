@@ -8,11 +8,11 @@ import {
   dragonSourceArmature,
   type PymArmatureActor,
 } from '../../art';
+import { backIn, between, clamped } from '../../staging/easing';
+import { finished } from '../../staging/finished';
+import { keepInStep } from '../../staging/keep-in-step';
 import { showAmount } from '../amounts';
 import { CRITICAL_MULTIPLES } from '../critical';
-import { backIn, between, clamped } from '../easing';
-import { finished } from '../finished';
-import { keepInStep } from '../keep-in-step';
 import { captureRow } from '../rows';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesPicture } from './times-blast';
 

@@ -3,8 +3,8 @@ import { fnv1a } from '../../../../src/projection/hash';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
 import { dragonMovie, type PymMovieActor } from '../../art';
-import { between, circOut, clamped, cubicInOut, quadOut } from '../easing';
-import { nextSeed } from '../seeds';
+import { between, circOut, clamped, cubicInOut, quadOut } from '../../staging/easing';
+import { nextSeed } from '../../staging/seeds';
 
 const SCALE = 4 / 3;
 const MOST = 60;

@@ -1,5 +1,5 @@
 import type { PymCapture } from '../../../../src/records/pym';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 
 let fish = 0;
 

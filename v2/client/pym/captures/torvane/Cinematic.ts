@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
-import type { Point } from '../../../../src/records/geometry';
 import { requireValue } from '../../../../src/primitives';
+import type { Point } from '../../../../src/records/geometry';
 import {
   dragonAnimationTimeline,
   dragonData,
@@ -9,12 +9,12 @@ import {
   type PymAnimationTimeline,
   type PymArmatureActor,
 } from '../../art';
+import { between, clamped } from '../../staging/easing';
+import { finished } from '../../staging/finished';
+import { keepInStep } from '../../staging/keep-in-step';
+import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
-import { between, clamped } from '../easing';
-import { finished } from '../finished';
-import { keepInStep } from '../keep-in-step';
 import { captureRow } from '../rows';
-import type { Show } from '../Shows';
 import { torvaneAmbient } from './ambient';
 import type { CinematicPlan } from './cinematic-plans';
 import type { CinematicStage, HeardMedal } from './CinematicStage';

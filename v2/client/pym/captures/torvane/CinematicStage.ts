@@ -2,13 +2,13 @@ import { SceneNode } from '../../../../../engine/index';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Point } from '../../../../src/records/geometry';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 import { dragonData, type PymArmatureActor } from '../../art';
-import { HeldSounds } from '../HeldSounds';
+import { HeldSounds } from '../../staging/HeldSounds';
+import { textSeed } from '../../staging/seeds';
 import { medalFigure } from '../medals/medal-figure';
 import { MedalCourse } from '../medals/MedalCourse';
 import type { MedalRow, Shared } from '../rows';
-import { textSeed } from '../seeds';
 import type { DragonMedal } from './cinematic-plans';
 
 const SCALE = 4 / 3;

@@ -1,5 +1,5 @@
+import type { Show } from '../../staging/Shows';
 import { medalPlace, type MedalSlot } from '../medals/medal-place';
-import type { Show } from '../Shows';
 import { FIRST_DELAY } from './Cinematic';
 import type { DragonMedal, DragonMedalPlan } from './cinematic-plans';
 import type { CinematicStage, HeardMedal } from './CinematicStage';

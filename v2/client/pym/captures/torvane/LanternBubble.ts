@@ -1,6 +1,6 @@
 import type { Point } from '../../../../src/records/geometry';
 import type { PymArmatureActor } from '../../art';
-import { backOut, between, clamped } from '../easing';
+import { backOut, between, clamped } from '../../staging/easing';
 import type { BubblePlan } from './lantern-contract';
 import { SCALE } from './LanternStage';
 

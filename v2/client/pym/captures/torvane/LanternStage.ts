@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { PackTables } from '../../../../src/pym/capture/dispatch';
 import { requireValue } from '../../../../src/primitives';
+import type { PackTables } from '../../../../src/pym/capture/dispatch';
 import type { Point } from '../../../../src/records/geometry';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 import { dragonData, dragonSourceArmature, type PymArmatureActor } from '../../art';
-import type { HeldSounds } from '../HeldSounds';
+import type { HeldSounds } from '../../staging/HeldSounds';
 import { captureRow, type CaptureRows } from '../rows';
 import type { LanternRow } from './lantern-row';
 

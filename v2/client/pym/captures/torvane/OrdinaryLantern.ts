@@ -1,13 +1,13 @@
-import { packRow } from '../../../../src/pym/capture/dispatch';
 import { isInteger } from '../../../../src/primitives';
+import { packRow } from '../../../../src/pym/capture/dispatch';
 import type { Point } from '../../../../src/records/geometry';
+import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
 import { medalFigure } from '../medals/medal-figure';
 import { medalPlace, type MedalSlot } from '../medals/medal-place';
 import { MedalCourse } from '../medals/MedalCourse';
 import { fitsOdds, planList } from '../plan-cells';
 import { captureRow } from '../rows';
-import type { Show } from '../Shows';
 import type { BubblePlan } from './lantern-contract';
 import { LanternBubble } from './LanternBubble';
 import { SCALE, type LanternStage } from './LanternStage';

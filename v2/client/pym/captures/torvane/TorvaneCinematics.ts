@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
-import type { Award } from '../../../battle-driver/parts/award';
-import type { BattlePart } from '../../../battle-driver/parts/part';
+import type { Award } from '../../../battle-base/award';
+import type { BattlePart } from '../../../battle-base/part';
 import { dragonData } from '../../art';
+import { Shows } from '../../staging/Shows';
 import { nextMedalSlot, type MedalSlot } from '../medals/medal-place';
-import { Shows } from '../Shows';
 import { Cinematic } from './Cinematic';
 import { cinematicPlan, dragonMedalPlan } from './cinematic-plans';
 import { CinematicStage } from './CinematicStage';

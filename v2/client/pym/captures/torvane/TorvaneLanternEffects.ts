@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
-import type { Award } from '../../../battle-driver/parts/award';
-import type { BattlePart } from '../../../battle-driver/parts/part';
+import type { Award } from '../../../battle-base/award';
+import type { BattlePart } from '../../../battle-base/part';
 import { dragonData } from '../../art';
-import { HeldSounds } from '../HeldSounds';
+import { HeldSounds } from '../../staging/HeldSounds';
+import { Shows } from '../../staging/Shows';
 import { nextMedalSlot, type MedalSlot } from '../medals/medal-place';
-import { Shows } from '../Shows';
 import { bubblePlans, lanternContract } from './lantern-contract';
 import { lanternPoints } from './lantern-points';
 import { lanternRow } from './lantern-row';

@@ -3,7 +3,7 @@ import { isInteger } from '../../../../src/primitives';
 import { packRow, type PackTables } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../../src/records/pym-art';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 import { criticalRank } from '../critical';
 import type { MedalLook } from '../medals/medal-figure';
 import { fitsOdds, planList } from '../plan-cells';

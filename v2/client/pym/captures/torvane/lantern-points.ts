@@ -1,6 +1,6 @@
 import type { Point } from '../../../../src/records/geometry';
 import type { PymLantern } from '../../../../src/records/pym';
-import { nextSeed, textSeed } from '../seeds';
+import { nextSeed, textSeed } from '../../staging/seeds';
 import { bubblePlans, isUpgraded } from './lantern-contract';
 import type { LanternRow } from './lantern-row';
 

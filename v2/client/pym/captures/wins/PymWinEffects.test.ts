@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { SceneNode, type Label } from '../../../../../engine/index';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 import { setPymCreditScale } from '../../PymCurrency';
 import { award } from '../testing/award';
 import { BROKEN_FONT, FONT, loadFigures } from '../testing/figures';

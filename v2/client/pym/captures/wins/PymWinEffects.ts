@@ -1,18 +1,18 @@
 import { Label, type SceneNode } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { Point } from '../../../../src/records/geometry';
-import type { Award } from '../../../battle-driver/parts/award';
-import type { BattlePart } from '../../../battle-driver/parts/part';
+import type { Award } from '../../../battle-base/award';
+import type { BattlePart } from '../../../battle-base/part';
 import { dragonData } from '../../art';
 import { formatPymCredits } from '../../PymCurrency';
-import { clamped } from '../easing';
+import { clamped } from '../../staging/easing';
+import { Shows } from '../../staging/Shows';
 import { captureRow, type EffectRow } from '../rows';
-import { Shows } from '../Shows';
 import { effectPieces } from './effect-pieces';
 import { medalJobs, type MedalJob } from './medal-jobs';
 import { showPiece } from './piece';
-import { WinMedals } from './WinMedals';
 import { winEffectPlans } from './win-plans';
+import { WinMedals } from './WinMedals';
 
 const MOST_AWARDS = 2048;
 const MOST_EFFECTS = 4096;

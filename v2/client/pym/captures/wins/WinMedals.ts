@@ -1,11 +1,11 @@
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonSlotImage, dragonSound, type PymArmatureActor } from '../../art';
+import { Shows, type Show } from '../../staging/Shows';
 import { showPortrait } from '../amounts';
 import { medalFigure } from '../medals/medal-figure';
-import { MedalCourse } from '../medals/MedalCourse';
 import { MEDAL_SLOTS, medalPlace, type MedalSlot } from '../medals/medal-place';
-import { Shows, type Show } from '../Shows';
+import { MedalCourse } from '../medals/MedalCourse';
 import type { MedalJob } from './medal-jobs';
 
 const MOST_WAITING = 48;

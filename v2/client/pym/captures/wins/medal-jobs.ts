@@ -2,7 +2,7 @@ import { isInteger } from '../../../../src/primitives';
 import { coinMessage, packRow, pymUsesSourceCritical, type PackTables } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../../src/records/pym-art';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 import { criticalRank, type CriticalRank } from '../critical';
 import { elapsedTime, fitsOdds, planList } from '../plan-cells';
 import { captureRow, type MedalRow } from '../rows';

@@ -1,9 +1,9 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymBurst, PymParticleSource } from '../../art';
-import { clamped } from '../easing';
+import { clamped } from '../../staging/easing';
+import { nextSeed, textSeed } from '../../staging/seeds';
 import type { ParticleRow } from '../rows';
-import { nextSeed, textSeed } from '../seeds';
 
 const MOST = 256;
 const SCALE = 4 / 3;

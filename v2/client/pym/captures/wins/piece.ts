@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
-import type { Show } from '../Shows';
+import type { Show } from '../../staging/Shows';
 
 /** Art that plays by itself once it has begun. */
 export interface Piece {

@@ -1,6 +1,6 @@
 import { coinMessage, packRow, pymUsesSourceCritical, type PackTables } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
-import type { Award } from '../../../battle-driver/parts/award';
+import type { Award } from '../../../battle-base/award';
 import { elapsedTime, fitsOdds, planList } from '../plan-cells';
 import { captureRow, type EffectRow } from '../rows';
 

@@ -1,6 +1,6 @@
 import type { Point } from '../../../../src/records/geometry';
+import { seeded } from '../../staging/seeded';
 import type { BubbleConfig, Varying } from './bubble-source';
-import { seeded } from '../seeded';
 
 export interface Bubble extends Point {
   vx: number;

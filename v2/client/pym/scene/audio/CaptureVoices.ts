@@ -2,8 +2,8 @@ import { isInteger } from '../../../../src/primitives';
 import { coinMessage, packRow, type PackRow } from '../../../../src/pym/capture/dispatch';
 import { speciesKey, speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymCapture } from '../../../../src/records/pym';
-import type { ImpactBody } from '../../../battle-driver/records';
-import { seeded } from '../seeded';
+import type { ImpactBody } from '../../../battle-base/records';
+import { seeded } from '../../staging/seeded';
 import type { RoomSound } from './room-sound';
 
 const DRILL = 4;

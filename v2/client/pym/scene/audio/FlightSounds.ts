@@ -1,6 +1,6 @@
 import type { SoundChannel } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
-import type { ShotRecord } from '../../../battle-driver/records';
+import type { ShotRecord } from '../../../battle-base/records';
 import type { PymWeaponVisual } from '../../weapons/PymWeaponVisualSource';
 import type { RoomSound } from './room-sound';
 

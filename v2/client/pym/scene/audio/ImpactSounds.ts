@@ -1,6 +1,6 @@
 import type { ServerMs } from '../../../../src/records/authority';
 import type { PymCapture } from '../../../../src/records/pym';
-import type { ImpactBody } from '../../../battle-driver/records';
+import type { ImpactBody } from '../../../battle-base/records';
 import { pymSeasonWinSounds } from '../../art/audio/PymSeasonAudio';
 import { pymImportedWeapon } from '../../weapons/PymWeaponPresentation';
 import { CaptureVoices } from './CaptureVoices';

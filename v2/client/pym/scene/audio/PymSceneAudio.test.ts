@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { SoundChannel } from '../../../../../engine/index';
 import type { PymCapture } from '../../../../src/records/pym';
-import type { ImpactBody, LaunchBody } from '../../../battle-driver/records';
+import type { ImpactBody, LaunchBody } from '../../../battle-base/records';
 import { PymSceneAudio } from './PymSceneAudio';
 
 const calls = { id: 1, isShowByOther: false, random: false, soundIDDefault1: 11, soundIDDefault2: 12 };

@@ -4,7 +4,7 @@ import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesKey } from '../../../../src/pym/capture/species';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { ViewFish } from '../../../../src/records/view-fish';
-import type { ImpactBody, LaunchBody, SpecialShot } from '../../../battle-driver/records';
+import type { ImpactBody, LaunchBody, SpecialShot } from '../../../battle-base/records';
 import { dragonData, dragonSoundChannel } from '../../art';
 import { pymImportedWeapon } from '../../weapons/PymWeaponPresentation';
 import { FlightSounds } from './FlightSounds';

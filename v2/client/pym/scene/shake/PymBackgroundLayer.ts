@@ -1,7 +1,7 @@
 import { coverRect } from '../../../../../client/src/ui/ViewportGeometry';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Rect, type Texture } from '../../../../../engine/index';
-import type { BackgroundPose } from '../../../battle/records';
+import type { BackgroundPose } from '../../../battle-base/records';
 import { RESTING } from './shake-pose';
 
 /** The sea once more, above the one that stands still: seen only while something shakes it. */

@@ -4,7 +4,7 @@ import type { PackTables } from '../../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { FishFrost } from '../../../../src/records/view-fish';
-import type { BackgroundPose } from '../../../battle/records';
+import type { BackgroundPose } from '../../../battle-base/records';
 import { abyss7001Events, abyss7001VisualAge } from '../../Abyss7001Timeline';
 import { backgroundShakePlans, type ShakePlan } from './shake-plans';
 import { RESTING, sampleBackgroundShake } from './shake-pose';

@@ -1,4 +1,4 @@
-import type { BackgroundPose } from '../../../battle/records';
+import type { BackgroundPose } from '../../../battle-base/records';
 import { isShake, type ShakeRow } from './shake-plans';
 
 export const RESTING: Readonly<BackgroundPose> = { x: 0, y: 0, scale: 1, alpha: 1, active: false };

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { BackgroundPose } from '../../../battle/records';
+import type { BackgroundPose } from '../../../battle-base/records';
 import { PymBackgroundShake } from './PymBackgroundShake';
 import { sampleBackgroundShake } from './shake-pose';
 

@@ -70,7 +70,18 @@ export class PaidCannonDock {
   }
 
   evidence() {
-    return this.buttons.map((button) => ({ ...button.evidence(), selected: button.type === this.selected }));
+    const { selected, freeAmmo, node, buttons } = this;
+    const visible = node.visible && node.parent?.visible === true;
+    return {
+      selected,
+      ammoActive: freeAmmo,
+      visible,
+      buttons: buttons.map((button) => ({
+        ...button.evidence(),
+        selected: button.type === selected,
+        visible: visible && button.visible,
+      })),
+    };
   }
 
   private build(): void {

@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { PymMode } from '../../../../src/records/pym';
-import type { LaunchBody, TableMember } from '../../../battle-driver/records';
+import type { LaunchBody, TableMember } from '../../../battle-base/records';
 import { pymMagazineActive } from '../../magazines/PymMagazineState';
 import { pymFreeWeapon } from '../../weapons/PymWeaponPresentation';
 import { SeatFort, type AfterShot } from './SeatFort';

@@ -1,6 +1,6 @@
 import type { Point } from '../../../../src/records/geometry';
-import type { ShotRecord } from '../../../battle-driver/records';
-import { flightPath } from '../../../battle-driver/shots/flight';
+import { flightPath } from '../../../battle-base/flight';
+import type { ShotRecord } from '../../../battle-base/records';
 
 /** A special shot on its way to where nothing stops it. */
 export interface SpecialFlight {

@@ -69,14 +69,15 @@ beforeEach(() => {
     return given ? given() : Promise.resolve({ state: (latest = next()) });
   };
   wheels = new FortuneWheels(layer, {
-    action: (state, stage, attempt) => {
-      asked.push(`stage ${stage} attempt ${attempt}`);
+    action: (state, stage) => {
+      asked.push(`stage ${stage}`);
       return answer(() => ({ ...state, stage, revision: state.revision + 1, done: stage === 1 }));
     },
-    finish: (state, attempt) => {
-      asked.push(`finish attempt ${attempt}`);
+    finish: (state) => {
+      asked.push('finish');
       return answer(() => ({ ...latest, revision: state.revision + 1, done: true, presentationFinished: true }));
     },
+    abandon: ({ id }) => void asked.push(`abandon ${id}`),
     fail: (error) => void failures.push(error),
     stop: () => {},
     controlsBlocked: () => blocked,
@@ -99,10 +100,7 @@ const button = (caption: string) => {
   return found!;
 };
 const press = (caption: string) => button(caption).click();
-const refusal =
-  (code: string, confirmed = true) =>
-  () =>
-    Promise.reject(Object.assign(new Error(code), { featureSequenceConfirmed: confirmed }));
+const refusal = (code: string) => () => Promise.reject(new Error(code));
 
 test('a wheel opens, waits for the player, spins from board to board and closes for good', async () => {
   open(view('w1'));
@@ -113,10 +111,10 @@ test('a wheel opens, waits for the player, spins from board to board and closes 
   press('启动财富转轮');
   press('启动财富转轮');
   await pass(2600 + 100 + 2300);
-  expect(asked).toEqual(['stage 0 attempt 0']);
+  expect(asked).toEqual(['stage 0']);
   expect(pack.heard.filter((sound) => sound === '3207')).toHaveLength(9);
   await pass(200 + 2600);
-  expect(asked).toEqual(['stage 0 attempt 0', 'stage 1 attempt 0']);
+  expect(asked).toEqual(['stage 0', 'stage 1']);
   expect(wheels.busy).toBe(true);
   await pass(500);
   expect([wheels.open, layer.children.length]).toEqual([false, 0]);
@@ -124,23 +122,23 @@ test('a wheel opens, waits for the player, spins from board to board and closes 
   expect(wheels.open).toBe(false);
 });
 
-test('a step that came too early is asked anew, any other failure repeats the operation', async () => {
+test('a step that fails is asked for again', async () => {
   open(view('w1', { stage: 0, revision: 2 }));
-  answers = [refusal('REQUEST_TIMEOUT', false), refusal('PYM_VIEW_TOO_EARLY')];
+  answers = [refusal('REQUEST_TIMEOUT'), refusal('PYM_VIEW_TOO_EARLY')];
   await pass(2600 + 200 + 2400 + 2600);
-  expect(asked).toEqual(['stage 1 attempt 0', 'stage 1 attempt 0', 'stage 1 attempt 1']);
+  expect(asked).toEqual(['stage 1', 'stage 1', 'stage 1']);
   expect(failures).toHaveLength(2);
 });
 
 test('a failed start leaves the player a button to try again', async () => {
   open(view('w1'));
   await pass(300);
-  answers = [refusal('REQUEST_TIMEOUT', false)];
+  answers = [refusal('REQUEST_TIMEOUT')];
   press('启动财富转轮');
   await pass(50);
   press('重试转轮');
   await pass(50);
-  expect(asked).toEqual(['stage 0 attempt 0', 'stage 0 attempt 0']);
+  expect(asked).toEqual(['stage 0', 'stage 0']);
 });
 
 test('the player may skip to the prize, after the step that is on its way', async () => {
@@ -152,15 +150,28 @@ test('the player may skip to the prize, after the step that is on its way', asyn
   press('启动财富转轮');
   press('查看总奖');
   await pass(50);
-  expect(asked).toEqual(['stage 0 attempt 0']);
+  expect(asked).toEqual(['stage 0']);
   reply({ state: view('w1', { stage: 0, revision: 2 }) });
   await pass(50);
-  expect(asked.at(-1)).toBe('finish attempt 0');
+  expect(asked.at(-1)).toBe('finish');
   expect([...layer.walk()].some(({ name }) => name === '2000')).toBe(true);
   await pass(1100);
   expect(wheels.open).toBe(true);
   await pass(150);
   expect(wheels.open).toBe(false);
+});
+
+test('a wheel that the authority can not end lets the player go', async () => {
+  open(view('w1'));
+  await pass(600);
+  answers = [refusal('PYM_VIEW_FINISH_TOO_EARLY'), ...Array(3).fill(refusal('FEATURE_REFUSED'))];
+  for (let tries = 0; tries < 4; tries++) {
+    press('查看总奖');
+    await pass(650);
+  }
+  expect([asked.at(-1), failures.length, wheels.unseen]).toEqual(['abandon w1', 4, 2000]);
+  await pass(1200);
+  expect([wheels.open, wheels.unseen]).toEqual([false, 0]);
 });
 
 test('wheels wait for each other and for what covers the stage; those of others never show', async () => {

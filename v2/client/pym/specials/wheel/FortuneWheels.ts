@@ -31,6 +31,13 @@ export class FortuneWheels {
     return this.shown?.isEnding === false;
   }
 
+  /** What the player has won at wheels that he hasn't seen to their end, in money units. */
+  get unseen(): number {
+    const { shown, waiting } = this;
+    const wheels = [...waiting.values(), ...(shown ? [shown.state] : [])];
+    return wheels.reduce((sum, { plan }) => sum + plan.reward, 0);
+  }
+
   get presenting(): boolean {
     return this.open || this.farewell?.stopped === false;
   }

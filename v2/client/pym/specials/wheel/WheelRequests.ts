@@ -1,11 +1,13 @@
-import { codeOf, requireValue } from '../../../../src/primitives';
+import { requireValue } from '../../../../src/primitives';
 import type { PymWheelView } from '../../../../src/records/pym';
-import { SOURCE_FINISH_GUARD_MS } from '../../bonus/SourceBonusFinishButton';
+import { FinishTries } from '../../staging/FinishTries';
 
-/** What a wheel asks of the authority. Each attempt after a refusal that asks for it is a new operation. */
+/** What a wheel asks of the authority. Each may be asked again after any failure. */
 export interface WheelAuthority {
-  action(state: PymWheelView, stage: number, attempt: number): Promise<{ state: PymWheelView }>;
-  finish(state: PymWheelView, attempt: number): Promise<{ state: PymWheelView }>;
+  action(state: PymWheelView, stage: number): Promise<{ state: PymWheelView }>;
+  finish(state: PymWheelView): Promise<{ state: PymWheelView }>;
+  /** The player leaves a wheel that the authority couldn't end. */
+  abandon(state: PymWheelView): void;
   fail(error: unknown): void;
 }
 
@@ -19,32 +21,29 @@ interface Wheel {
 
 const RETRY_MS = 1000;
 
-/** True when the authority has surely not taken the operation, and wants another one later. */
-const isTooEarly = (error: unknown, code: string): boolean =>
-  codeOf(error) === code && (error as { featureSequenceConfirmed?: unknown }).featureSequenceConfirmed === true;
-
 /** Asks for a wheel's next stage, one request at a time, and for its end. */
 export class WheelRequests {
   finishing = false;
   /** The last request for the first stage has failed. */
   startFailed = false;
   private pending: Promise<void> | undefined;
-  private attempt = 0;
-  private finishAttempt = 0;
   private askAgainAt = 0;
+  private readonly tries: FinishTries;
 
   constructor(
     private readonly wheel: Wheel,
     private readonly authority: WheelAuthority,
-    private finishFrom: number,
-  ) {}
+    openAt: number,
+  ) {
+    this.tries = new FinishTries(openAt);
+  }
 
   get asking(): boolean {
     return this.pending !== undefined;
   }
 
   mayFinish(now: number): boolean {
-    return !this.finishing && now >= this.finishFrom;
+    return !this.finishing && now >= this.tries.readyAt;
   }
 
   /** May be called every frame: what has failed is asked again after a second. */
@@ -53,7 +52,7 @@ export class WheelRequests {
     const { wheel, authority } = this;
     this.askAgainAt = now + RETRY_MS;
     this.pending = authority
-      .action(wheel.state, wheel.state.stage + 1, this.attempt)
+      .action(wheel.state, wheel.state.stage + 1)
       .then(({ state }) => {
         if (wheel.isPlaying) wheel.receive(state);
       })
@@ -66,7 +65,6 @@ export class WheelRequests {
   }
 
   private refused(error: unknown): void {
-    if (isTooEarly(error, 'PYM_VIEW_TOO_EARLY')) this.attempt += 1;
     if (this.wheel.state.stage < 0) {
       // The player asks himself, whenever he likes.
       this.startFailed = true;
@@ -77,26 +75,24 @@ export class WheelRequests {
 
   async finish(now: number): Promise<void> {
     if (!this.mayFinish(now)) return;
-    const { wheel, authority } = this;
+    const { wheel, authority, tries } = this;
     this.finishing = true;
     try {
       await this.pending;
       if (wheel.isPlaying && !wheel.state.done) {
-        const { state } = await authority.finish(wheel.state, this.finishAttempt);
+        const { state } = await authority.finish(wheel.state);
         if (!wheel.isPlaying) return;
         requireValue(endsWheel(state, wheel.state), '7001_FINISH_RECEIPT_INVALID');
         wheel.receive(state);
       }
-      wheel.showTotal();
     } catch (error) {
       if (!wheel.isPlaying) return;
       this.finishing = false;
-      if (isTooEarly(error, 'PYM_VIEW_FINISH_TOO_EARLY')) {
-        this.finishAttempt += 1;
-        this.finishFrom = Date.now() + SOURCE_FINISH_GUARD_MS;
-      }
-      authority.fail(error);
+      authority.fail(tries.refused(error, Date.now()));
+      if (!tries.isOver) return;
+      authority.abandon(wheel.state);
     }
+    wheel.showTotal();
   }
 }
 

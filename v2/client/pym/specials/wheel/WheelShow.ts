@@ -3,16 +3,12 @@ import { text } from '../../../../../client/src/ui/Theme';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import type { PymWheelView } from '../../../../src/records/pym';
 import { dragonSoundChannel, type Armature, type PymArmatureActor } from '../../art';
-import { labelLength } from '../../cannons/label-length';
 import { formatPymCredits } from '../../PymCurrency';
-import {
-  SOURCE_FINISH_GUARD_MS,
-  SOURCE_FINISH_RESULT_MS,
-  SourceBonusFinishButton,
-} from '../../bonus/SourceBonusFinishButton';
+import { labelLength } from '../../staging/label-length';
+import { SOURCE_FINISH_RESULT_MS, SourceBonusFinishButton } from '../../staging/SourceBonusFinishButton';
+import { CELLS, changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';
 import { WheelArt, wheelTotal } from './WheelArt';
 import { WheelRequests, type WheelAuthority } from './WheelRequests';
-import { CELLS, changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';
 
 /** In order. After an upgrade the next board spins; after the last board the wheel goes out. */
 type Phase = 'door' | 'wheel' | 'ready' | 'spin' | 'landing' | 'upgrade' | 'out' | 'end';
@@ -56,7 +52,7 @@ export class WheelShow {
   ) {
     const now = Date.now();
     this.art = new WheelArt(layer, state.plan, { stop: () => room.stop(), start: () => this.start() });
-    this.requests = new WheelRequests(this, room, now + SOURCE_FINISH_GUARD_MS);
+    this.requests = new WheelRequests(this, room, now);
     this.finishButton = new SourceBonusFinishButton(this.art.root, () => {
       room.stop();
       void this.requests.finish(Date.now());

@@ -1,8 +1,8 @@
-import type { ServerMs } from '../../../src/records/authority';
-import type { Point } from '../../../src/records/geometry';
-import type { PymCaptureOwner } from '../../../src/pym/capture/capture-owner';
-import type { PymCapture } from '../../../src/records/pym';
-import type { BattleFish } from '../fish/battle-fish';
+import type { PymCaptureOwner } from '../../src/pym/capture/capture-owner';
+import type { ServerMs } from '../../src/records/authority';
+import type { Point } from '../../src/records/geometry';
+import type { PymCapture } from '../../src/records/pym';
+import type { BattleFish } from './fish';
 
 /** One captured fish of the second family, as its presentations get it. */
 export interface Award {

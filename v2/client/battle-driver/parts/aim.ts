@@ -1,7 +1,7 @@
-import type { Scene } from '../../battle-driver/driver';
-import type { Roles } from '../../battle-driver/parts/roles';
-import { OmbrelAimEffects } from './OmbrelAimEffects';
-import { TorvaneAimEffects } from './TorvaneAimEffects';
+import { OmbrelAimEffects } from '../../pym/aim/OmbrelAimEffects';
+import { TorvaneAimEffects } from '../../pym/aim/TorvaneAimEffects';
+import type { Scene } from '../driver';
+import type { Roles } from './roles';
 
 // How the battle's driver calls the marks of the player's aim.
 

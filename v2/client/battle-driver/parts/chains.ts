@@ -1,7 +1,7 @@
-import type { Scene } from '../../battle-driver/driver';
-import type { Roles } from '../../battle-driver/parts/roles';
-import { OmbrelChainEffects } from './OmbrelChainEffects';
-import { ombrelChainPlans } from './ombrelChainPlans';
+import { OmbrelChainEffects } from '../../pym/chains/OmbrelChainEffects';
+import { ombrelChainPlans } from '../../pym/chains/ombrelChainPlans';
+import type { Scene } from '../driver';
+import type { Roles } from './roles';
 
 /** How the battle's driver calls the chains of 7003. */
 export function makeChains({ view, parts }: Scene): Roles['ombrelChains'] {

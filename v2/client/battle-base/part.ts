@@ -1,8 +1,8 @@
-import type { RoomScope, ServerMs } from '../../../src/records/authority';
-import type { Point } from '../../../src/records/geometry';
-import type { RoomRecord } from '../../main/state';
-import type { BattleFish } from '../fish/battle-fish';
-import type { ImpactBody, LaunchBody, Snapshot, TableMember } from '../records';
+import type { RoomScope, ServerMs } from '../../src/records/authority';
+import type { Point } from '../../src/records/geometry';
+import type { RoomRecord } from '../main/state';
+import type { BattleFish } from './fish';
+import type { ImpactBody, LaunchBody, Snapshot, TableMember } from './records';
 
 /**
  * A presentation that lives in the battle: effects, bonus games, sounds. It takes from this what it needs; the driver
@@ -30,6 +30,8 @@ export interface BattlePart {
   readonly presenting?: boolean;
   /** It covers the layer of the won amounts, which wait meanwhile. */
   readonly obscuring?: boolean;
+  /** Money units that the player has won and will yet see: his balance rises when he has. */
+  readonly unseen?: number;
 }
 
 export interface RoomEntry {

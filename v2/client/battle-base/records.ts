@@ -2,9 +2,30 @@ import type { ServerMs, UnitText } from '../../src/records/authority';
 import type { Point } from '../../src/records/geometry';
 import type { OmbrelPoolStar, PymCapture, PymFrostEvent, PymMagazine, PymMode } from '../../src/records/pym';
 import type { ViewFish } from '../../src/records/view-fish';
-import type { BattleMember } from '../battle/records';
-import type { HeldMagazine } from '../pym/magazines/PymMagazineState';
 import type { RoomMember, RoomRecord, WorldRecord } from '../main/state';
+
+/** A member's magazine as the battle holds it. Magazines from older grants name neither a unit nor a grant. */
+export interface HeldMagazine extends Partial<Pick<PymMagazine, 'countUnit' | 'grantId' | 'inFlight' | 'closing'>> {
+  type: number;
+  remaining: number;
+  power: number;
+  cannonId: string;
+}
+
+/** What the battle view reads of a player at the table. */
+export interface BattleMember {
+  seat: number;
+  userId: string;
+  sessionId: string;
+  nickname?: string;
+  /** Money units as text in second-family rooms, coins in first-generation ones. */
+  balance: string | number;
+  cannonId?: string;
+  /** The bet as the room counts it. */
+  power?: number;
+  pymMode?: PymMode;
+  magazine?: HeldMagazine | null;
+}
 
 /** A player at the table, with what a battle knows of him besides. */
 export type TableMember = RoomMember &
@@ -102,4 +123,21 @@ export interface ImpactBody {
   };
 }
 
-export type { HeldMagazine };
+/** How far the sea is moved while something big shakes it. */
+export interface BackgroundPose {
+  x: number;
+  y: number;
+  scale: number;
+  alpha: number;
+  active: boolean;
+}
+
+/** Something that happens to the whole table. */
+export interface WorldEvent {
+  id: string;
+  kind: string;
+  at: ServerMs;
+  name?: string;
+  symbolId?: number;
+  [familyField: string]: unknown;
+}

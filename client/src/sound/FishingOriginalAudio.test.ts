@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { sound, type SoundChannel } from '../../../../engine';
-import * as host from '../../platform/RuntimeHost';
+import { sound, type SoundChannel } from '../../../engine';
+import * as host from '../platform/RuntimeHost';
 import { FishingOriginalAudio } from './FishingOriginalAudio';
 
 interface Played extends SoundChannel {

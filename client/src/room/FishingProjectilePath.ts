@@ -1,4 +1,4 @@
-import type { Point } from '../../../../v2/src/records/geometry';
+import type { Point } from '../../../v2/src/records/geometry';
 
 /** Times are milliseconds since the shot's start. */
 export interface FlightSegment {

@@ -1,7 +1,7 @@
-import type { FishingPerspective } from '../../../../client/src/fishing/seats/FishingPerspective';
-import type { SceneNode } from '../../../../engine/index';
-import type { Point } from '../../../src/records/geometry';
-import type { FishPose } from './battle-fish';
+import type { FishingPerspective } from '../../../client/src/room/FishingPerspective';
+import type { SceneNode } from '../../../engine/index';
+import type { Point } from '../../src/records/geometry';
+import type { FishPose } from './fish';
 
 /**
  * Turns a fish to face from `at` to `next`. Players at the upper edge see the field flipped, and no fish may swim on its

@@ -1,11 +1,11 @@
 import { SceneNode } from '../../../../engine/index';
-import { pymRewardLayerObscured as rewardObscured } from '../../battle-driver/blocking';
-import type { Scene } from '../../battle-driver/driver';
-import { PymCaptureEffects } from './catch/PymCaptureEffects';
-import { OmbrelCriticalEffects } from './ombrel/OmbrelCriticalEffects';
-import { TorvaneCinematics } from './torvane/TorvaneCinematics';
-import { TorvaneLanternEffects } from './torvane/TorvaneLanternEffects';
-import { PymWinEffects, type ShakeCue } from './wins/PymWinEffects';
+import { PymCaptureEffects } from '../../pym/captures/catch/PymCaptureEffects';
+import { OmbrelCriticalEffects } from '../../pym/captures/ombrel/OmbrelCriticalEffects';
+import { TorvaneCinematics } from '../../pym/captures/torvane/TorvaneCinematics';
+import { TorvaneLanternEffects } from '../../pym/captures/torvane/TorvaneLanternEffects';
+import { PymWinEffects, type ShakeCue } from '../../pym/captures/wins/PymWinEffects';
+import { pymRewardLayerObscured as rewardObscured } from '../blocking';
+import type { Scene } from '../driver';
 
 /** The battle's parts that celebrate a catch, each on layers of its own. */
 

@@ -1,4 +1,4 @@
-import type { Point } from '../../../../v2/src/records/geometry';
+import type { Point } from '../../../v2/src/records/geometry';
 
 /** How the player sees the table: one who sits at the top sees the field flipped, so that everybody's cannon is below. */
 export class FishingPerspective {

@@ -1,11 +1,11 @@
 import { SceneNode } from '../../../../engine/index';
-import type { Scene } from '../../battle-driver/driver';
-import type { Roles } from '../../battle-driver/parts/roles';
-import { collectAccumulator } from '../../battle-driver/room/accumulator';
 import { calls } from '../../main';
-import { dragonData, dragonMovie, dragonParticleSource, dragonSound } from '../art';
-import { OmbrelAccumulatorView } from './OmbrelAccumulatorView';
-import { OmbrelPoolStarEffects } from './OmbrelPoolStarEffects';
+import { OmbrelAccumulatorView } from '../../pym/accumulator/OmbrelAccumulatorView';
+import { OmbrelPoolStarEffects } from '../../pym/accumulator/OmbrelPoolStarEffects';
+import { dragonData, dragonMovie, dragonParticleSource, dragonSound } from '../../pym/art';
+import type { Scene } from '../driver';
+import { collectAccumulator } from '../room/accumulator';
+import type { Roles } from './roles';
 
 // How the battle's driver calls the pot of 7003.
 

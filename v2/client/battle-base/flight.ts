@@ -2,10 +2,10 @@ import {
   sampleProjectile,
   type FlightSegment,
   type ProjectileSample as FlightPoint,
-} from '../../../../client/src/fishing/shots/FishingProjectilePath';
-import { segmentHeading } from '../../../src/presentation/shot-heading';
-import { weaponFlight, type FlightBounds } from '../../../src/pym/weapon-flight';
-import type { Point } from '../../../src/records/geometry';
+} from '../../../client/src/room/FishingProjectilePath';
+import { segmentHeading } from '../../src/presentation/shot-heading';
+import { weaponFlight, type FlightBounds } from '../../src/pym/weapon-flight';
+import type { Point } from '../../src/records/geometry';
 
 export { sampleProjectile, type FlightPoint };
 

@@ -1,7 +1,6 @@
-import type { Point } from '../../../src/records/geometry';
-import type { PymCapture } from '../../../src/records/pym';
-import type { ImpactBody } from '../records';
-import { memberOf } from '../room/own';
+import type { Point } from '../../src/records/geometry';
+import type { PymCapture } from '../../src/records/pym';
+import type { ImpactBody } from './records';
 
 /** What one impact won, as the flying amounts show it. */
 export interface ShotEvent {
@@ -34,12 +33,17 @@ export const operationOf = ({ sessionId, shotSeq, roomSeq }: ImpactBody): string
 
 const sumOf = (captures: readonly PymCapture[]): number => captures.reduce((sum, { reward }) => sum + reward, 0);
 
-export function shotEvent(body: ImpactBody, captures: readonly WonEntry[], totalAtMs: number): ShotEvent {
-  const { sessionId, combat } = body;
+export function shotEvent(
+  body: ImpactBody,
+  userId: string,
+  captures: readonly WonEntry[],
+  totalAtMs: number,
+): ShotEvent {
+  const { combat } = body;
   const { seat, impacts, mechanic } = combat;
   const [aim = { x: 0, y: 0 }] = impacts;
   return {
-    userId: memberOf(sessionId)?.userId ?? '',
+    userId,
     seat,
     shot: {
       operationId: operationOf(body),

@@ -1,17 +1,18 @@
 import type { SourceBonusState } from '../../../src/records/pym-bonus';
-import { serverTime, type Scene } from '../../battle-driver/driver';
-import type { Roles } from '../../battle-driver/parts/roles';
-import { finishFeature, stepBonus } from '../../battle-driver/room/feature-steps';
 import { calls, state } from '../../main';
-import { SourcePackBonus } from './SourcePackBonus';
-import type { BonusReply } from './StepRelay';
+import { SourcePackBonus } from '../../pym/bonus/SourcePackBonus';
+import type { BonusReply } from '../../pym/bonus/StepRelay';
+import { serverTime, type Scene } from '../driver';
+import { abandonFeature, finishFeature, stepBonus } from '../room/feature-steps';
+import type { Roles } from './roles';
 
 /** How the battle's driver calls the bonus games of 7003 and 7004. The projection has checked all states. */
 export function makePackBonus({ design, parts }: Scene): Roles['packBonus'] {
   const bonus = new SourcePackBonus(design, {
     own: () => state.route?.sessionId,
-    action: (feature, stage, choice, attempt) => stepBonus(feature, stage, choice, attempt) as BonusReply,
-    finish: (feature, attempt) => finishFeature(feature, attempt) as BonusReply,
+    action: (feature, stage, choice) => stepBonus(feature, stage, choice) as BonusReply,
+    finish: (feature) => finishFeature(feature) as BonusReply,
+    abandon: abandonFeature,
     stop() {
       state.held = false;
     },
@@ -30,6 +31,9 @@ export function makePackBonus({ design, parts }: Scene): Roles['packBonus'] {
     },
     get presenting() {
       return bonus.presenting;
+    },
+    get unseen() {
+      return bonus.unseen;
     },
     get obscuring() {
       return bonus.presenting;

@@ -1,14 +1,14 @@
 import { hostDocumentEvents, isHidden } from '../../../../client/src/platform/RuntimeHost';
 import { sound } from '../../../../engine/index';
-import type { Scene } from '../../battle-driver/driver';
-import type { Roles } from '../../battle-driver/parts/roles';
-import { applyBackground } from '../../battle-driver/sea';
 import type { PymTideWarning } from '../../../src/records/pym';
-import { dragonData, dragonMovie, dragonParticleSource } from '../art';
-import { PymBackgroundParticles } from './ambience/PymBackgroundParticles';
-import { PymBackgroundShake } from './shake/PymBackgroundShake';
-import { PymSceneAudio } from './audio/PymSceneAudio';
-import { createPymWorldTransitionRenderer } from './tide/world-transition-renderer';
+import { dragonData, dragonMovie, dragonParticleSource } from '../../pym/art';
+import { PymBackgroundParticles } from '../../pym/scene/ambience/PymBackgroundParticles';
+import { PymSceneAudio } from '../../pym/scene/audio/PymSceneAudio';
+import { PymBackgroundShake } from '../../pym/scene/shake/PymBackgroundShake';
+import { createPymWorldTransitionRenderer } from '../../pym/scene/tide/world-transition-renderer';
+import type { Scene } from '../driver';
+import { applyBackground } from '../sea';
+import type { Roles } from './roles';
 
 // How the battle's driver calls the scene of a second-family room.
 

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { dragonArmature, tickDragon7001 } from '../art';
+import { loadFigures } from '../captures/testing/figures';
 import { keepInStep } from './keep-in-step';
-import { loadFigures } from './testing/figures';
 
 beforeAll(() => loadFigures({ 1: { clips: { count: 100 } } }, {}));
 

@@ -1,6 +1,6 @@
-import { sound, type SoundChannel } from '../../../../engine';
-import { hostDocumentEvents, isHidden } from '../../platform/RuntimeHost';
-import { FISHING_PRESENTATION_POLISH_ART as ART } from '../../shared/effects/fishingPresentationPolishArt';
+import { sound, type SoundChannel } from '../../../engine';
+import { hostDocumentEvents, isHidden } from '../platform/RuntimeHost';
+import { FISHING_PRESENTATION_POLISH_ART as ART } from '../shared/effects/fishingPresentationPolishArt';
 import { FISHING_AUDIO_POLICY as POLICY } from './FishingAudioPolicy';
 
 export const FISHING_GOLD_JUMP = 'fishing/audio/GoldJump.mp3';
