@@ -30,7 +30,7 @@ export interface StageOptions {
   /** The stage fills this element; the window where none is given. */
   container?: HTMLElement;
   background?: Color;
-  /** 'landscape' turns the stage by 90 degrees on a window that is higher than wide. */
+  /** 'landscape' turns the stage by 90 degrees on a window that is not wider than high, which style sheets call portrait. */
   orientation?: 'landscape' | 'free';
   /** Off for tests that draw frame by frame through `Stage.step`. */
   autoStart?: boolean;
@@ -155,7 +155,7 @@ export class Stage {
     if (!width || !height) return;
     if (width === screen.width && height === screen.height && resolution === devicePixelRatio) return;
     this.renderer.resize(width, height, devicePixelRatio);
-    const turned = this.options.orientation !== 'free' && height > width;
+    const turned = this.options.orientation !== 'free' && height >= width;
     this.turn = turned ? 90 : 0;
     this.toCanvas = turned ? { a: 0, b: 1, c: -1, d: 0, tx: width, ty: 0 } : { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
     this.root.size(turned ? height : width, turned ? width : height);

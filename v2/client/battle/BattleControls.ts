@@ -9,7 +9,7 @@ import { assets, type SceneNode } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import { pymModeControlPose } from '../pym/weapons/PymPaidCannonRules';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import { battleControls } from './BattleLayout';
 import type { AttackMode, ModeButtonSkin, PackPieces } from './pack-pieces';
 import { seatMoneyPose } from './SeatHudLayout';

@@ -2,7 +2,7 @@ import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog'
 import { text } from '../../../client/src/ui/Theme';
 import { assets, SceneNode, type Label, type Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import type { PackPieces, RoomTitle } from './pack-pieces';
 import { stationEdge } from './SeatHudLayout';
 

@@ -2,7 +2,7 @@ import type { FishingPerspective } from '../../../client/src/fishing/seats/Fishi
 import { paintViewportBackground } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Texture } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import { BattleMoney } from './BattleMoney';
 import type { BackgroundLayer, PackPieces } from './pack-pieces';
 import type { BackgroundPose } from './records';

@@ -3,7 +3,7 @@ import type { MoneyPose } from '../../../client/src/fishing/seats/FishingMoneyLa
 import type { SceneNode } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import { pym7001MoneyPose } from '../pym/Pym7001BottomHudLayout';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import type { PackPieces, WalletPanels } from './pack-pieces';
 import { seatMoneyPose } from './SeatHudLayout';
 import type { Table } from './table';

@@ -7,7 +7,7 @@ import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { assets, frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import { DIALOG_INK, frame, originalButton } from '../hall/skin';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import { CannonArt, drawCannonBase } from './CannonArt';
 
 type OwnedCannon = HallWallet['cannons'][number];

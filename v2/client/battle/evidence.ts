@@ -1,5 +1,5 @@
 import type { ActionButton } from '../../../client/src/ui/Theme';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import type { Battle } from './Battle';
 
 /** What the battle shows and where, for diagnostics and for tests of the whole client. */

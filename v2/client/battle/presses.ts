@@ -1,6 +1,6 @@
 import { fishingAudio } from '../../../client/src/fishing/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import type { Battle } from './Battle';
 import type { ControlActions } from './BattleControls';
 import type { AttackMode } from './pack-pieces';

@@ -6,7 +6,7 @@ import { cannonPosition } from '../../src/combat/domain';
 import type { LaunchSegment } from '../../src/presentation/shot-heading';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
-import { attempt } from './attempt';
+import { attempt } from '../main/attempt';
 import { battleControls, magazinePose } from './BattleLayout';
 import { CannonArt, cannonMuzzle, drawCannonBase, type CannonBody } from './CannonArt';
 import type { BetDisplay, MagazineBoard, PackPieces, SeatCannon } from './pack-pieces';

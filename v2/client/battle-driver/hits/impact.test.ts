@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { PymCapture } from '../../../src/records/pym';
 import { state } from '../../main';
+import { diagnostics } from '../../main/diagnostics';
 import { driver } from '../driver';
 import type { ImpactBody } from '../records';
 import { install } from '../room/install';
@@ -53,7 +54,7 @@ test('a broken picture costs the player neither balance nor magazine', () => {
   impact(hit(1, [capture('f1', { payout: { magazineGrant: grant } as never })]));
   expect(own()).toMatchObject({ balance: '5001', magazine: { type: 2, remaining: 20 } });
   expect(driver.fish.has('f1')).toBe(false);
-  expect(battle.failures.map(String)).toEqual(expect.arrayContaining(['Error: no coin', 'Error: no glyph']));
+  expect(diagnostics.errors).toEqual(expect.arrayContaining(['Error: no coin', 'Error: no glyph']));
 });
 
 test('an impact counts once, a dying fish shows once in a room, and a survivor at every impact', () => {

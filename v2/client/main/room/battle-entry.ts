@@ -5,7 +5,7 @@ import type { HallRoom } from '../../../src/records/hall';
 import { sameRoom, scopeOf } from '../../keel/scope';
 import { initializePymEntry } from '../../pym/PymEntry';
 import { calls } from '../calls';
-import { giveUpEntry } from './failed-entry';
+import { giveUpEntry } from './room-leaving';
 import { showPageFor } from '../page';
 import { roomLifecycle, state, type BattleScene } from '../state';
 

@@ -2,6 +2,7 @@ import type { Fields } from '../../../src/primitives';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { FishFrost, ViewFish } from '../../../src/records/view-fish';
+import { attempt } from '../attempt';
 import { calls } from '../calls';
 import { receipt } from './receipts';
 import { serverClock } from '../server-clock';
@@ -32,15 +33,6 @@ interface Poses {
   room: RoomRecord;
   fish: FishPose[];
   added?: ViewFish[];
-}
-
-/** One effect that can't be drawn must not keep the rest of a packet from being applied. */
-function attempt(draw: () => void): void {
-  try {
-    draw();
-  } catch (error) {
-    calls.fail(error);
-  }
 }
 
 const serverNow = (): ServerMs => Date.now() + state.clockOffset;

@@ -46,7 +46,6 @@ test('poses move the fish, and the table goes on when one of them cannot be draw
 
   expect(state.battle!.fish.get('fish_1')).toMatchObject({ poseAt: 1015, next: { x: 109, y: 50 } });
   expect(calls.removeFish.mock.calls).toEqual([['fish_2']]);
-  expect(calls.fail).toHaveBeenCalledOnce();
   expect(state.room.members).toEqual([{ ...member, balance: '7', magazine }]);
   expect(calls.updateMembers).toHaveBeenCalledOnce();
 });
@@ -61,12 +60,13 @@ test.each([
   expect(calls.launch).not.toHaveBeenCalled();
 });
 
-test('a fault of the presentation is told and never reaches the connection', () => {
-  calls.launch.mockImplementationOnce(() => {
+test('a fault of the presentation is reported once, reaches no connection, and tells the player of no failure', () => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  calls.launch.mockImplementation(() => {
     throw new Error('no glyph');
   });
-  dispatchRoomPacket({ event: 'launch', scope, body: {} });
-  expect(calls.fail).toHaveBeenCalledOnce();
+  for (let times = 0; times < 2; times++) dispatchRoomPacket({ event: 'launch', scope, body: {} });
+  expect([report.mock.calls.length, calls.fail.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('maintenance stops all fire in every room, hosted ones too', () => {

@@ -4,7 +4,7 @@ import { isInteger } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { TierId } from '../../../src/records/hall';
 import type { PymLabelRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
-import { attempt } from '../../battle/attempt';
+import { attempt } from '../../main/attempt';
 import { dragonBitmapLabel, dragonData, dragonImageFrame, dragonMovie, type PymMovieActor } from '../art';
 import type { PymImageFrame } from '../art/actors';
 import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
