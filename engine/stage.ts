@@ -34,7 +34,7 @@ export interface StageOptions {
   /** The page's own canvas; the host takes its place in the page. A new one where none is given. */
   canvas?: HTMLCanvasElement;
   background?: Color;
-  /** 'landscape' turns the stage by 90 degrees on a window that is higher than wide. */
+  /** 'landscape' turns the stage by 90 degrees on a window that is not wider than high, which style sheets call portrait. */
   orientation?: 'landscape' | 'free';
   /** Off for tests that draw frame by frame through `Stage.step`. */
   autoStart?: boolean;
@@ -171,7 +171,7 @@ export class Stage {
     const { resolution, screen } = this.renderer;
     // A frame that the page hides has no size, and layouts can't divide by it.
     if (!width || !height) return;
-    const turned = this.turns && height > width;
+    const turned = this.turns && height >= width;
     const isSame = width === screen.width && height === screen.height && resolution === devicePixelRatio;
     if (isSame && turned === (this.turn !== 0)) return;
     this.renderer.resize(width, height, devicePixelRatio);

@@ -3,6 +3,9 @@ import path from 'node:path';
 import products from '../v2/config/products.json';
 import { sha256 } from './releases';
 
+/** Where the empty track lies in a picture whose fill lies below it. The app alone shows how far a room's entry is. */
+const withTrack = (bar?: { url: string }) => bar && { ...bar, frame: { x: 1, y: 1, w: 618, h: 41 } };
+
 /**
  * Publishes what each game shows while it loads, under names that are the pictures' digests. A game shows the pictures in
  * `loading/<source id>/`; without them, its icon before the login backdrop.
@@ -25,6 +28,7 @@ export function publishLoadingArt(assets: string, site: string): void {
       character: publish([...own('character'), icon]),
       logo: publish(own('logo')),
       bar: publish(own('bar')),
+      progress: withTrack(publish(own('progress'))),
     };
     return [sourceId, art] as const;
   });

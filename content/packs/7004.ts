@@ -85,7 +85,7 @@ const BASE: Pack = {
     tiers: ['欢乐厅', '富豪厅', '龙神厅'],
     scene: SCENES_7004[0]!,
     background: ['lobby@base', 'Lobby_BG@base_png'],
-    emblem: ['冰海龙神', '金龙'],
+    emblem: ['金鳞夜巡', '金龙'],
   }),
 
   tables: {

@@ -111,13 +111,28 @@ export function fontSubsets(css: string): FontSubset[] {
   });
 }
 
-/** A character that no font of the machine has is drawn as the same empty box as one that doesn't exist. */
+/** Characters that don't exist, so no font has them. */
+const UNKNOWN = ['\u0378', '\u1311', '\ua4c7', '\u2fe9'];
+/** A few pixels of a code may stray into what the others' boxes have in common. */
+const STRAY_PIXELS = 8;
+
+/**
+ * A character that no font of the machine has is drawn as a box. Firefox writes the character's code into it, so what tells
+ * is the part that the boxes of several unknown characters have in common.
+ */
 function machineDraws(character: string): boolean {
   const picture = pictureOf(character);
-  missing ??= pictureOf('\u0378');
-  return picture.some((pixel, index) => pixel !== missing?.[index]);
+  box ??= sharedPixels(UNKNOWN.map(pictureOf));
+  let others = 0;
+  for (const [index, pixel] of box) if (picture[index] !== pixel) others += 1;
+  return others > STRAY_PIXELS;
 }
-let missing: Uint32Array | undefined;
+let box: Map<number, number> | undefined;
+
+function sharedPixels([first, ...others]: readonly Uint32Array[]): Map<number, number> {
+  const pixels = Array.from(first!, (pixel, index) => [index, pixel] as const);
+  return new Map(pixels.filter(([index, pixel]) => others.every((picture) => picture[index] === pixel)));
+}
 let sketch: CanvasRenderingContext2D | undefined;
 
 function pictureOf(character: string): Uint32Array {

@@ -8,6 +8,7 @@ import { pagePlatform } from '../client/keel/platform';
 import { usePackageAccess } from '../client/pym/art/package-access';
 import { createNativeAccountView } from './account/NativeAccountView';
 import { nativeRememberedLogin } from './account/remembered-login';
+import { placeLogo, standUpright } from './account/upright';
 import type { App } from './app';
 import { BUILD } from './build';
 import { NativeRules } from './dialogs/NativeRules';
@@ -26,6 +27,7 @@ import { CurrentV2 } from './session/CurrentV2';
 import { nativeResourceBridge } from './session/game-cache';
 import { nativeShell, type ClassBridge } from './shell/native-shell';
 import { installNativeHttp } from './transport/http-channel';
+import { friendly } from './texts';
 import { nativeSocket, requestJson } from './transport/NativeTransport';
 
 /** What the shell's runtime lacked when it started, for whoever reads a device's log. */
@@ -59,8 +61,10 @@ export async function main2(): Promise<void> {
 /** Shows the login screen, and from there the whole app. */
 export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBridge): void {
   const layer = root.add(new SceneNode('native-login').size(DESIGN.width, DESIGN.height));
-  new LoginArtwork(layer);
+  standUpright(layer);
+  new LoginArtwork(layer, placeLogo);
   let rules: NativeRules | undefined;
+  let hall: NativeHall | undefined;
   const app: App = {
     root,
     session,
@@ -78,11 +82,16 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
       rules?.dispose();
       rules = undefined;
     },
-    showHall: (data, notice) => void new NativeHall(app, data, notice),
+    showHall: (data, notice) => void (hall = new NativeHall(app, data, notice)),
     async showLogin() {
       await account.switchAccount();
       layer.visible = true;
     },
+  };
+  session.onEnded = () => {
+    hall?.leave();
+    layer.visible = true;
+    account.tell(friendly('AUTH_REQUIRED'));
   };
   const lastLogin = nativeRememberedLogin(platform);
   const login = async (name: string, password: string, remember: boolean) => {
@@ -93,7 +102,7 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
   };
   const account = createNativeAccountView(
     layer,
-    { login, register: (request) => session.register(request), rules: () => app.openRules(layer) },
+    { login, register: (request) => session.register(request), rules: () => app.openRules(root) },
     lastLogin,
   );
 }

@@ -109,6 +109,28 @@ test('keyboard and pointer press the canvas button, and the key does nothing els
   expect(key).not.toHaveBeenCalled();
 });
 
+test('a twin goes with its button at once when the stage turns and keeps its size', async () => {
+  button(stage.root.add(new SceneNode()).at(300, 150), 'shop');
+  stage.step();
+  Object.assign(stage.host.parentElement!.style, { width: '200px', height: '400px' });
+  await vi.waitFor(() => expect(stage.turn).toBe(90));
+  stage.step();
+  const { x, y } = twin('shop').getBoundingClientRect();
+  expect([x, y]).toEqual([200 - 150 - 20, 300]);
+});
+
+test('a second finger presses a button while the first one fires', () => {
+  const clicked = vi.fn();
+  button(stage.root, 'shop').on('click', clicked);
+  stage.step();
+  const lift = (clientX: number) =>
+    twin('shop').dispatchEvent(new PointerEvent('pointerup', { pointerId: 2, clientX, clientY: 10, bubbles: true }));
+  lift(10);
+  expect(clicked).toHaveBeenCalledOnce();
+  lift(90);
+  expect(clicked).toHaveBeenCalledOnce();
+});
+
 test('a press that the button follows itself makes no click', () => {
   const node = button(stage.root, 'aim');
   const [clicked, log] = [vi.fn(), [] as string[]];

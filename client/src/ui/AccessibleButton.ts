@@ -143,6 +143,10 @@ export class AccessibleButton extends NodeScript {
     element.type = 'button';
     element.className = TWIN_CLASS;
     element.addEventListener('click', (event) => this.activate(event));
+    element.addEventListener('pointerup', (event) => {
+      // Pages make a click of the first finger alone, and that one may be firing.
+      if (!event.isPrimary && isOver(element, event)) this.press();
+    });
     element.addEventListener('keydown', (event) => {
       // The page makes a click of them; the screen's own keys must not act too.
       if (event.key === 'Enter' || event.key === ' ') event.stopPropagation();
@@ -165,7 +169,11 @@ export class AccessibleButton extends NodeScript {
   }
 
   private activate(event: MouseEvent): void {
-    if (this.gesture?.swallows(event)) return event.preventDefault();
+    if (this.gesture?.swallows(event)) event.preventDefault();
+    else this.press();
+  }
+
+  private press(): void {
     if (!this.pressable()) return;
     this.node.click();
     AccessibleButton.syncAll();
@@ -180,6 +188,11 @@ export class AccessibleButton extends NodeScript {
     const nowhere = { pointerId: 0, x: 0, y: 0, deltaY: 0, trusted: true, stop: () => {} };
     node.emit(type, { ...nowhere, type, target: node, currentTarget: node });
   }
+}
+
+function isOver(element: HTMLElement, { clientX: x, clientY: y }: PointerEvent): boolean {
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  return x >= left && x <= right && y >= top && y <= bottom;
 }
 
 function viewNow(): TwinView | undefined {

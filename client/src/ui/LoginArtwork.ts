@@ -9,7 +9,10 @@ const LOGO = 'fishing/login/logo.png';
 export class LoginArtwork {
   readonly root = new SceneNode('original-login-artwork').size(DESIGN.width, DESIGN.height);
 
-  constructor(parent: SceneNode) {
+  constructor(
+    parent: SceneNode,
+    private readonly placeLogo = (logo: SceneNode): void => void anchorViewport(logo, 'left', 'top'),
+  ) {
     this.root.input = 'off';
     parent.add(this.root);
     paintViewportFill(this.root, '#07567b');
@@ -28,6 +31,6 @@ export class LoginArtwork {
     if (!texture) return;
     const logo = this.root.add(new SceneNode('original-login-logo')).at(32, 27);
     logo.draw.image(texture, 0, 0, 275, 120);
-    anchorViewport(logo, 'left', 'top');
+    this.placeLogo(logo);
   }
 }

@@ -46,7 +46,7 @@ export class TwinGesture {
   }
 
   private begin(event: PointerEvent): void {
-    if (!this.handlers || !event.isPrimary || event.button !== 0 || this.held) return;
+    if (!this.handlers || event.button !== 0 || this.held) return;
     this.swallowNext = false;
     if (!this.pressable() || !this.handlers.down(event)) return;
     const life = new AbortController();

@@ -8,14 +8,15 @@ const MODAL_NAMES: ReadonlySet<string> = new Set(['GameRulesDialog']);
 const LOADING_NAME = 'LegacyUILoading';
 
 const PLACE_MS = 250;
-let canvas: { stage: Stage; width: number; height: number; place: Rect; until: number } | undefined;
+let canvas: { known: readonly unknown[]; place: Rect; until: number } | undefined;
 
 /** Where the canvas lies in the window. Reading it makes the page lay itself out, so it counts for a while. */
 function canvasPlace(stage: Stage): Rect {
-  const { width, height } = stage;
+  // A stage that turns with the phone keeps its size.
+  const known = [stage, stage.width, stage.height, stage.turn];
   const now = performance.now();
-  if (canvas?.stage !== stage || canvas.width !== width || canvas.height !== height || now >= canvas.until) {
-    canvas = { stage, width, height, place: stage.canvas.getBoundingClientRect(), until: now + PLACE_MS };
+  if (!canvas || now >= canvas.until || known.some((fact, index) => fact !== canvas!.known[index])) {
+    canvas = { known, place: stage.canvas.getBoundingClientRect(), until: now + PLACE_MS };
   }
   return canvas.place;
 }

@@ -52,9 +52,9 @@ test('a turned stage leaves free what the device covers of the window', async ()
   await layoutIn(540, 1170);
   const probe = document.querySelector<HTMLElement>('body > [aria-hidden="true"]')!;
   probe.style.paddingTop = '90px';
-  layout.refresh();
+  const left = () => layout.geometry.safe.x * layout.geometry.scale + layout.geometry.originX;
+  await vi.waitFor(() => expect(left()).toBeCloseTo(90));
   const { safe, scale, originX } = layout.geometry;
-  expect(safe.x * scale + originX).toBeCloseTo(90);
   expect((safe.x + safe.width) * scale + originX).toBeCloseTo(1170 - 8);
 });
 

@@ -36,7 +36,7 @@ export class ViewportLayout {
     root.name = 'fishing-design-space';
     if (browserDocument()) {
       coverWholeScreen();
-      this.probe = new SafeAreaProbe();
+      this.probe = new SafeAreaProbe(() => this.refresh());
     }
     this.stopListening = stage().on('resize', () => this.refresh());
     this.refresh();

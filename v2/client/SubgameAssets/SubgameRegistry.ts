@@ -25,7 +25,7 @@ const REFUSAL = {
   download: '游戏资源下载失败，请重试',
   build: '游戏版本已更新，请返回大厅刷新后重试',
   index: '游戏资源清单不完整，请稍后重试',
-  unpublished: '该游戏资源尚未发布，请稍后重试',
+  unpublished: '该游戏暂未开放，请先玩其他游戏。',
   digest: '游戏资源校验失败，请重试',
   identity: '游戏资源版本不一致，请重试',
   files: '游戏文件清单不完整',
@@ -69,6 +69,12 @@ export class SubgameRegistry {
     private readonly releaseId: () => string | undefined,
     private readonly request: HttpGet = (url, options) => fetch(url, options),
   ) {}
+
+  /** The games that this build's release holds. */
+  async published(): Promise<ReadonlySet<number>> {
+    this.index ??= await this.readIndex();
+    return new Set(this.index.keys());
+  }
 
   /** Verifies the game's release; once that has succeeded it answers at once. */
   async prepare(sourceId: number, signal?: AbortSignal): Promise<SubgameRecord> {

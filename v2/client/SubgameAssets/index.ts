@@ -11,5 +11,6 @@ export { checkLoadSignal, isCancellation, waitForSubgame } from './waiting';
 export const registry = new SubgameRegistry(buildId);
 
 export const prepareSubgame = (sourceId: number, signal?: AbortSignal) => registry.prepare(sourceId, signal);
+export const publishedSubgames = () => registry.published();
 export const subgameUrl = (sourceId: number, path: string) => registry.url(sourceId, path);
 export const subgameEvidence = () => registry.evidence();

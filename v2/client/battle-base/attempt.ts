@@ -1,4 +1,4 @@
-import { noteError } from '../main/diagnostics';
+import { keepError } from '../main/diagnostics';
 
 const KEPT = 32;
 
@@ -23,6 +23,6 @@ export function report(error: unknown): void {
   if (reported.has(text)) return;
   if (reported.size >= KEPT) reported.clear();
   reported.add(text);
-  noteError(text);
-  console.error('[battle]', error);
+  keepError(error);
+  console.error('[show]', error);
 }

@@ -5,7 +5,7 @@ import { diagnostics } from '../main/diagnostics';
 import { dragonArtEvidence } from '../pym/art';
 import { pym7001TideActive } from './blocking';
 import { driver, serverTime } from './driver';
-import type { Parts } from './parts/roles';
+import type { PartName, Parts } from './parts/roles';
 
 /** The battle's fields of the page's `fishV2Status`. */
 export function battleStatus(): Record<string, unknown> {
@@ -18,9 +18,10 @@ export function battleStatus(): Record<string, unknown> {
       originalHelp: help?.evidence(),
       tideActive: pym7001TideActive(),
       immortals: immortals(),
-      ...partEvidence(parts),
+      ...evidenceOf(parts, PRESENTATION),
     },
-    announcements: parts.announcement?.evidence?.(),
+    ...(parts.packBonus?.evidence?.() as object | undefined),
+    ...evidenceOf(parts, BESIDE),
     dragonArt: dragonArtEvidence(),
     screenDragons: screenDragons(),
     layout: view.evidence(),
@@ -37,9 +38,31 @@ export function battleStatus(): Record<string, unknown> {
   };
 }
 
-const partEvidence = (parts: Parts) =>
+/** What each part tells of itself, by its name there: among the presentation's fields, or beside them. */
+const PRESENTATION = {
+  poolStars: 'poolStars',
+  pymBackgroundParticles: 'backgroundParticles',
+  pymTransition: 'tide',
+  backgroundShakes: 'backgroundShake',
+  pymCaptureEffects: 'capture',
+  ombrelCritical: 'critical',
+  lanternEffects: 'lantern',
+  pymWins: 'winEffects',
+} as const satisfies Partial<Record<PartName, string>>;
+const BESIDE = {
+  dragonBonus: 'dragonBonus',
+  ombrelChains: 'ombrelChains',
+  specials: 'dragonFeatures',
+  pymAudio: 'pymAudio',
+  announcement: 'announcements',
+} as const satisfies Partial<Record<PartName, string>>;
+
+const evidenceOf = (parts: Parts, names: Partial<Record<PartName, string>>): Record<string, unknown> =>
   Object.fromEntries(
-    Object.entries(parts).map(([name, part]: [string, BattlePart]) => [name, part.evidence?.() ?? {}]),
+    Object.entries(names).map(([part, name]) => {
+      const shown: BattlePart | undefined = parts[part as PartName];
+      return [name, shown?.evidence?.() ?? {}];
+    }),
   );
 
 const IMMORTAL = 'dragon7003_101';

@@ -29,6 +29,8 @@ interface OpenPage {
 
 /** The player is in one room at a time. */
 let open: OpenPage | undefined;
+/** Takes the exit of a halted page away. */
+let withdrawExit: (() => void) | undefined;
 
 /**
  * Makes sure that the game's release holds the page, before anything of a room is begun. False when the player has gone
@@ -79,6 +81,8 @@ export function closePage(): void {
   if (!open) return;
   const { kind, root, host } = open;
   open = undefined;
+  withdrawExit?.();
+  withdrawExit = undefined;
   kind.end();
   host.dispose();
   root.remove();
@@ -89,11 +93,24 @@ export function stopPageFire(isLeaving = false): void {
   if (stop && (isLeaving || !stop.onlyToLeave)) open!.host.receive(stop.message);
 }
 
-export const pausePage = (paused: boolean): void => originalSourcePause(open?.host.iframe, paused);
+/**
+ * Halts the page's engine while the table stands still, and lets it go on. A halted page answers no press, so the client
+ * itself offers the exit meanwhile.
+ */
+export function pausePage(paused: boolean): void {
+  // A page that is halted while it loads would never show its room. The clock ticks on, and halts it then.
+  if (paused && state.screen === 'entering') return;
+  originalSourcePause(open?.host.iframe, paused);
+  if (!open || paused === (withdrawExit !== undefined) || (paused && state.screen !== 'battle')) return;
+  withdrawExit?.();
+  withdrawExit = paused ? offerWayOn('本桌暂停中，可以先结算离桌。', '离桌', leave) : undefined;
+}
+
+const leave = () => void calls.leaveRoom();
 
 /** The player is still in the room, and a page that has stopped or never started may have no button to leave by. */
 export function offerToLeave(): void {
-  offerWayOn('离桌没有成功，您还在桌上。', '重新离桌', () => void calls.leaveRoom());
+  offerWayOn('离桌没有成功，您还在桌上。', '重新离桌', leave);
 }
 
 export function cancelLeaving(): void {

@@ -6,7 +6,7 @@ import { frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import type { HallOptions as SessionHallOptions } from '../main/calls';
 import { showPageFor } from '../main/page';
-import type { LoadingHandle } from '../SubgameAssets';
+import { publishedSubgames, type LoadingHandle } from '../SubgameAssets';
 import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { dialogFrame } from './dialog-frame';
 import { cataloguePage } from './hall-catalogue';
@@ -36,6 +36,7 @@ export class Hall {
   private readonly view: OriginalHallView;
   private readonly turner: PageTurner;
   private catalogue: SceneNode | undefined;
+  private published: ReadonlySet<number> | undefined;
   private page = 0;
   private overlay: Overlay | undefined;
   /** Shows the balance in the open profile. */
@@ -64,6 +65,7 @@ export class Hall {
     anchorViewport(change.node, 'right', 'top');
     // Last, so that the keyboard goes on with the new page's products after it has turned the page.
     this.products();
+    void this.markClosed();
     frames.each(this, (now) => this.view.tick(now));
   }
 
@@ -80,6 +82,15 @@ export class Hall {
     this.showBalance?.(balance);
   }
 
+  /** Games that the release lacks can't be played yet. As long as nobody knows, all look open. */
+  private async markClosed(): Promise<void> {
+    this.published = await publishedSubgames().catch(() => undefined);
+    if (!this.published || this.root.destroyed) return;
+    this.catalogue?.destroy();
+    this.catalogue = undefined;
+    this.products(this.page);
+  }
+
   /** Shows the nearest page of the products. */
   products(page = 0): void {
     const { index } = cataloguePage(Math.max(page, 0));
@@ -87,6 +98,7 @@ export class Hall {
     this.catalogue?.destroy();
     this.page = index;
     const actions = {
+      isOpen: ({ sourceId }: { sourceId: number }) => this.published?.has(sourceId) ?? true,
       choose: ({ id }: { id: string }) => void loadRooms(this, id),
       turnTo: (next: number) => this.products(next),
     };

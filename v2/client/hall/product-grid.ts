@@ -11,6 +11,8 @@ const CARD = { x: 67, y: 165, width: 181, height: 186, stepX: 193, stepY: 205, r
 const ICON = { x: 9, y: 7, width: 163, height: 130 };
 
 export interface GridActions {
+  /** A closed game shows that it is; a press tells why it doesn't open. */
+  isOpen(product: HallProduct): boolean;
   choose(product: HallProduct): void;
   turnTo(page: number): void;
 }
@@ -22,6 +24,7 @@ export function productGrid(parent: SceneNode, page: number, actions: GridAction
   heading(grid, '选 择 捕 鱼', 30, 400, 105, 480);
   items.forEach((product, place) => {
     const card = productCard(grid, product, place, () => actions.choose(product));
+    if (!actions.isOpen(product)) markClosed(card, product);
     if (pages > 1) turner.followPress(card);
   });
   if (pages === 1) return grid;
@@ -41,6 +44,16 @@ function heading(grid: SceneNode, words: string, size: number, x: number, y: num
   const label = text(grid, words, x, y, size, '#ffffff', width);
   label.height = size + 6;
   label.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
+}
+
+function markClosed({ node, accessible }: ActionButton, { name }: HallProduct): void {
+  const shade = node.add(new SceneNode('closed')).at(ICON.x, ICON.y).size(ICON.width, ICON.height);
+  shade.input = 'off';
+  shade.draw.roundRect(0, 0, ICON.width, ICON.height, CARD.radius, { fill: '#06213fb8' });
+  const label = text(shade, '暂未开放', 0, 0, 25, '#d5e8f2', ICON.width);
+  label.height = ICON.height;
+  label.restyle({ align: 'center', valign: 'middle', bold: true });
+  accessible.setCaption(`${name} · 暂未开放`);
 }
 
 function productCard(grid: SceneNode, product: HallProduct, place: number, choose: () => void): ActionButton {

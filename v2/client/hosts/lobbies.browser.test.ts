@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { lobbyPieces } from '../hall/rooms/lobby-pieces';
 import { hallRooms } from '../keel/KeelCatalog';
 import { catalogue } from '../keel/testing/catalogue';
 import { publishedVoskLobbyModel } from '../vosk/VoskLobbySelection';
@@ -29,11 +28,6 @@ function lobby() {
 }
 
 const loading = () => document.querySelector('[role=status]');
-
-test('the hall finds both lobbies', async () => {
-  expect(await lobbyPieces.vosk()).toHaveProperty('VoskLobbyHost', VoskLobbyHost);
-  expect(await lobbyPieces.hallSelector()).toHaveProperty('Mirror7011SelectorHost', Mirror7011SelectorHost);
-});
 
 test("the first family's lobby shows its rooms and plays each choice to its end", async () => {
   const { host, onSelect, onBack } = lobby();

@@ -163,6 +163,13 @@ test('a confirmed feature refusal fails its caller alone', async () => {
   expect(connection.ready).toBe(true);
 });
 
+test('a login that has ended takes the connection along', async () => {
+  const { authority, connection, onClosed } = await inRoom();
+  authority.answers.fire = 'AUTH_REQUIRED';
+  await expect(connection.request('fire', SCOPE)).rejects.toThrow('AUTH_REQUIRED');
+  expect(onClosed).toHaveBeenCalledExactlyOnceWith('AUTH_REQUIRED');
+});
+
 test.each([
   ['carries more than the refusal', { ...REFUSAL, balanceUnits: '1' }],
   ['confirms another number', { featureSeq: 2, featureSequenceConfirmed: true }],

@@ -203,6 +203,8 @@ export class KeelConnection {
       const failure = ok === false ? new DomainError(error || 'REQUEST_FAILED') : this.accept(request, body);
       if (failure) {
         request.reject(failure);
+        // The login has ended, and with it the connection: nothing can be asked any more, not even to leave.
+        if (this.identity && failure.code === 'AUTH_REQUIRED') throw failure;
         return [];
       }
     }
@@ -237,6 +239,11 @@ export class KeelConnection {
       request.reject(error);
       throw error;
     }
+  }
+
+  /** The authority says that the player isn't in the room any more. */
+  forgetRoom(): void {
+    this.scope = undefined;
   }
 
   private applyFrame({ seq, events }: ReadPacket): void {

@@ -269,6 +269,18 @@ test('a fourth-family room is joined by its page only', async () => {
   await expect(gateway.request('room.mirrorMarl.request', body)).rejects.toThrow('KEEL_NATIVE_INSTANCE_INVALID');
 });
 
+test('whoever is out of his room already has left it, and may enter the next one', async () => {
+  const { authority, enter, gateway } = await setUp();
+  await enter('fishing_01');
+  authority.answers.leave = 'NOT_IN_ROOM';
+  await gateway.request('room.leave', SCOPE);
+  await gateway.request('room.leave', SCOPE);
+  await enter('fishing_01');
+  authority.answers.leave = 'SERVER_DRAINING';
+  await expect(gateway.request('room.leave', SCOPE)).rejects.toThrow('SERVER_DRAINING');
+  expect(gateway.scope).toEqual(SCOPE);
+});
+
 test('a removal by the house is announced, settled and shown as a departure', async () => {
   const { authority, connection, enter, events, gateway } = await setUp();
   await enter('fishing_01');

@@ -7,6 +7,7 @@ import type { RoomPacket } from '../../src/records/room-packet';
 import type { Credentials } from '../AccountForm';
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../keel/cashback';
 import type { PlayerRoutes } from '../keel/KeelPlayerApi';
+import { attempt } from '../battle-base/attempt';
 import type { CashbackFlow, HallScreen } from './state';
 
 /** When a room request's reply arrived, on the server's clock and on the page's monotonic one. */
@@ -160,13 +161,7 @@ export function bindCalls(part: Partial<ClientCalls>): void {
 }
 
 function callAll(name: string, details: unknown[]): void {
-  for (const answer of answers.get(name) ?? []) {
-    try {
-      answer(...details);
-    } catch (error) {
-      calls.fail(error);
-    }
-  }
+  for (const answer of answers.get(name) ?? []) attempt(() => answer(...details));
 }
 
 /**

@@ -49,6 +49,8 @@ export const bindClientStatus = () =>
     revision: 'mirror-five-live-v1',
     mirrorCorvo: { ...idlePage, sourceId: 21008 },
     mirrorMarl: { ...idlePage, sourceId: state.currentType && rendererRoute(state.currentType).sourceId },
+    mirror7011: idlePage,
+    vosk: { mounted: false, errors: [] },
     screen: state.screen,
     power: state.power,
     weapon: state.weapon,

@@ -1,3 +1,5 @@
+import { codeOf } from '../../src/primitives';
+
 /** Counters of the page's life, for whoever looks behind the scenes. */
 export const diagnostics = {
   launches: 0,
@@ -11,8 +13,9 @@ export const diagnostics = {
 
 const KEPT_ERRORS = 32;
 
-export function noteError(text: string): void {
-  diagnostics.errors.push(text);
+/** Keeps what has gone wrong by its code, the newest last. */
+export function keepError(error: unknown): void {
+  diagnostics.errors.push(codeOf(error) ?? String(error));
   if (diagnostics.errors.length > KEPT_ERRORS) diagnostics.errors.shift();
 }
 

@@ -1,12 +1,11 @@
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
-import { codeOf, requireValue } from '../../src/primitives';
+import { requireValue } from '../../src/primitives';
 import type { HallWallet } from '../../src/records/hall';
 import { calls } from './calls';
 import { setCaptureQaBadge } from './capture-badge';
 import { showPageFor } from './page';
-import { playerText } from './player-texts';
 import { productSockets } from './room/product-sockets';
 import { roomLifecycle, state } from './state';
 import { offerWayOn, withdrawOffer } from './status-line';
@@ -31,14 +30,26 @@ export async function showHall(message = ''): Promise<void> {
   const visit = beginVisit();
   if (productSockets().enabled) {
     state.screen = 'leaving';
-    await productSockets().retire();
+    try {
+      await productSockets().retire();
+    } catch (error) {
+      console.warn(error);
+      // Nobody can tell whether the player is out of his last room. A new login does.
+      if (visit.isSamePlayer()) calls.loggedOut('上一局的结算没有得到确认，请重新登录核对余额。');
+      return;
+    }
     if (!visit.isSamePlayer()) return;
   }
   state.screen = 'hall';
   const record = await readHall(visit.inHall, message);
   const isConnected = productSockets().enabled || state.ws?.readyState === SOCKET_OPEN;
   if (!record || !visit.inHall() || !isConnected) return;
-  openHall(record, visit.inHall);
+  try {
+    openHall(record, visit.inHall);
+  } catch (error) {
+    offerHall(visit.inHall, message);
+    throw error;
+  }
   calls.log(message);
   AccessibleButton.syncAll();
 }
@@ -58,16 +69,18 @@ export async function readHall(inHall: () => boolean, message: string): Promise<
     if (!inHall()) return undefined;
     try {
       return await calls.api('/api/hall', undefined, READ_LIMIT_MS);
-    } catch (error) {
-      if (!inHall()) return undefined;
-      // Asking again can't help: the session has ended.
-      if (codeOf(error) === 'AUTH_REQUIRED') return void calls.loggedOut(playerText(error));
+    } catch {
+      // Perhaps the next one.
     }
   }
+  if (inHall()) offerHall(inHall, message);
+  return undefined;
+}
+
+function offerHall(inHall: () => boolean, message: string): void {
   offerWayOn('大厅暂时加载失败，捕鱼已退出；请重试。', '重新加载大厅', () => {
     if (inHall()) showHall(message).catch(calls.fail);
   });
-  return undefined;
 }
 
 function keepNewest(record: HallWallet): HallWallet {

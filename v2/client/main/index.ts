@@ -14,7 +14,7 @@ import { showHall } from './hall-return';
 import { fail, log } from './status-line';
 
 export { addStatus, diagnostics } from './diagnostics';
-export { giveUpEntry } from './room/failed-entry';
+export { giveUpEntry } from './room/room-leaving';
 export { bindCalls, calls } from './calls';
 export type * from './calls';
 export { loadPart } from './parts';

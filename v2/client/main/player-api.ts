@@ -1,5 +1,7 @@
 import { codeOf, DomainError } from '../../src/primitives';
 import { KeelPlayerApi, type PlayerRoutes } from '../keel/KeelPlayerApi';
+import { calls } from './calls';
+import { playerText } from './player-texts';
 import { state } from './state';
 
 const LIMIT_MS = 15_000;
@@ -11,9 +13,12 @@ export async function api<Route extends keyof PlayerRoutes>(
   body?: unknown,
   timeoutMs = LIMIT_MS,
 ): Promise<PlayerRoutes[Route]> {
+  const { token } = state;
   try {
     return await playerApi.call(url, body, timeoutMs);
   } catch (error) {
+    // Wherever the player is, nothing works for him any more; he may have logged in anew meanwhile.
+    if (codeOf(error) === 'AUTH_REQUIRED' && token && token === state.token) calls.loggedOut(playerText(error));
     // Without a code no answer of the server came through: no network, or a page of some proxy.
     if (codeOf(error)) throw error;
     console.warn(error);

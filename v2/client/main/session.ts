@@ -47,6 +47,8 @@ export function loggedOut(message = ''): void {
   state.hall?.dispose();
   state.hall = undefined;
   state.cashbackFlow = undefined;
+  // After a restart the books may hold an older record than the one that was shown.
+  state.hallData = undefined;
   calls.clearBattle();
   state.screen = 'login';
   state.token = '';

@@ -1,10 +1,11 @@
-import { DomainError } from '../../src/primitives';
+import { codeOf, DomainError } from '../../src/primitives';
 import { AccountForm } from '../AccountForm';
 import { keelRules } from '../keel/rules';
 import { installRulesDisclosure } from '../RulesDisclosure';
 import { bindCalls, calls } from './calls';
 import { usePage } from './page';
 import { api, playerApi } from './player-api';
+import { isSentence, playerText, textOfCode } from './player-texts';
 import { takeWordAfterReload } from './reload';
 import { fail, leaveWord, log, offerWayOn } from './status-line';
 import { watchVersion } from './version-watch';
@@ -19,7 +20,9 @@ export function startClient(): void {
   watchVersion();
   main().catch((error: unknown) => {
     fail(error);
-    offerWayOn('游戏没有加载完成，请检查网络后重试。', '重新加载', () => location.reload());
+    const isKnown = isSentence(error) || textOfCode(codeOf(error, '')) !== undefined;
+    const text = isKnown ? playerText(error) : '游戏没有加载完成，请检查网络后重试。';
+    offerWayOn(text, '重新加载', () => location.reload());
   });
 }
 

@@ -1,5 +1,5 @@
 import { codeOf } from '../../src/primitives';
-import { noteError } from './diagnostics';
+import { keepError } from './diagnostics';
 import { pageElement } from './page';
 import { isSentence, playerText } from './player-texts';
 import { state } from './state';
@@ -12,11 +12,16 @@ interface Offer {
 }
 
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
+/** Stays until another text comes. */
+let word = '';
 /** The only way on: it outlives the texts that come and go. */
 let offer: Offer | undefined;
 
 export function log(text: string): void {
   if (state.nativeBattleHost) return state.nativeBattleHost.status(text);
+  // Whoever tells it once more must not make it go away.
+  if (text && text === word) return;
+  word = '';
   clearTimeout(hideTimer);
   show(text);
   if (text) hideTimer = setTimeout(() => show(''), SHOWN_MS);
@@ -26,10 +31,11 @@ export function log(text: string): void {
 export function leaveWord(text: string): void {
   log(text);
   clearTimeout(hideTimer);
+  word = text;
 }
 
-/** Shows a text with a button until it is pressed or `withdrawOffer` takes it away. */
-export function offerWayOn(text: string, caption: string, run: () => void): void {
+/** Shows a text with a button until it is pressed or withdrawn. What it gives back withdraws this offer and no later one. */
+export function offerWayOn(text: string, caption: string, run: () => void): () => void {
   const button = document.createElement('button');
   button.type = 'button';
   button.textContent = caption;
@@ -37,9 +43,13 @@ export function offerWayOn(text: string, caption: string, run: () => void): void
     withdrawOffer();
     run();
   });
-  offer = { text, button };
+  const made = { text, button };
+  offer = made;
   clearTimeout(hideTimer);
   show('');
+  return () => {
+    if (offer === made) withdrawOffer();
+  };
 }
 
 export function withdrawOffer(): void {
@@ -58,9 +68,8 @@ function show(text: string): void {
 }
 
 export function fail(error: unknown): void {
-  const code = codeOf(error);
-  noteError(code ?? String(error));
+  keepError(error);
   // A refusal is part of the game; anything else is a fault that someone has to find.
-  if (!code && !isSentence(error)) console.error(error);
+  if (!codeOf(error) && !isSentence(error)) console.error(error);
   log(playerText(error));
 }

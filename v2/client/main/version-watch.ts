@@ -19,7 +19,7 @@ export async function checkVersion(): Promise<void> {
     const { id } = client;
     bootVersion ??= buildId() ?? id;
     const isNew = id !== bootVersion;
-    if (isNew) state.pendingVersion = id;
+    state.pendingVersion = isNew ? id : undefined;
     const isIdle = !state.route && !state.held && state.screen !== 'leaving' && state.screen !== 'entering';
     if (isNew && isIdle && mayReload(id)) reloadPage(state.token && '游戏已更新，请重新登录。');
     else showBadge(isNew);

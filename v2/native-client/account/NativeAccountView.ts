@@ -11,6 +11,8 @@ export interface AccountActions extends LoginActions {
 export interface AccountView {
   /** The player has logged out, and another may come. */
   switchAccount(): Promise<void>;
+  /** The server has logged the player out. What the device remembers of him stays. */
+  tell(message: string): void;
 }
 
 /** The app's first screen: login, and beside it registration. One of the two shows. */
@@ -50,5 +52,5 @@ export function createNativeAccountView(
     openLogin: () => show(false),
   });
   show(false);
-  return { switchAccount: () => login.switchAccount() };
+  return { switchAccount: () => login.switchAccount(), tell: (message) => login.panel.tell(message) };
 }

@@ -16,7 +16,7 @@ import type { App } from '../app';
 import { openNativeProfile, type Dialog } from '../dialogs/NativeProfile';
 import type { HallData } from '../session/CurrentV2';
 import { friendlyError } from '../texts';
-import { selectGame } from './select-game';
+import { canShow, selectGame } from './select-game';
 
 const MUSIC = 'bgm_city';
 const PROFILE_HANDLERS: readonly string[] = ['go2PlayerInfo', 'go2StoreGold'];
@@ -139,6 +139,13 @@ export class NativeHall {
     }
   }
 
+  /** The player has logged out, or has been. */
+  leave(): void {
+    if (this.root.destroyed) return;
+    this.show(false);
+    this.dispose();
+  }
+
   dispose(): void {
     this.close();
     this.turner.dispose();
@@ -160,6 +167,7 @@ export class NativeHall {
     this.products?.destroy();
     this.page = index;
     const actions = {
+      isOpen: ({ sourceId }: { sourceId: number }) => canShow(sourceId),
       choose: ({ id, sourceId }: { id: string; sourceId: number }) => {
         if (this.isIdle && !this.swiping) void selectGame(this.app, this, id, sourceId);
       },
@@ -186,8 +194,7 @@ export class NativeHall {
     this.selecting = true;
     try {
       await this.app.session.logout();
-      this.show(false);
-      this.dispose();
+      this.leave();
       await this.app.showLogin();
     } catch (error) {
       this.selecting = false;

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { catalogue } from '../../client/keel/testing/catalogue';
 import type { RoomPacket } from '../../src/records/room-packet';
-import { nativePreparers, type NativeRoomOptions } from '../room/native-room';
+import { nativePreparers, type NativeRoomOptions, type PrepareNativeRoom } from '../room/native-room';
 import { nativeApp } from '../testing/nativeApp';
 import { tierScenes } from '../tiers/tier-scenes';
 
@@ -14,7 +14,13 @@ const room = {
   dispose: vi.fn(),
 };
 
+const prepare: PrepareNativeRoom = async () => (given) => {
+  options = given;
+  return room;
+};
+
 beforeAll(async () => {
+  nativePreparers.corvo = prepare;
   app = await nativeApp(['fishing_09']);
   await app.type('账号', 'ann');
   await app.type('密码', 'deep-blue-7');
@@ -33,10 +39,7 @@ beforeEach(() => {
   app.authority.sent.length = app.shell.called.length = 0;
   app.replies['/api/catalog'] = catalogue('fishing_09');
   own('20000000');
-  nativePreparers.corvo = async () => (given) => {
-    options = given;
-    return room;
-  };
+  nativePreparers.corvo = prepare;
 });
 afterEach(() => {
   delete nativePreparers.corvo;
@@ -128,6 +131,6 @@ test("a game's own tier screen takes the first choice alone; when it fails a pla
 test('a game whose room is not built yet says so, and is not downloaded', async () => {
   delete nativePreparers.corvo;
   await app.press(GAME);
-  await app.reads('原生场景仍在接入');
+  await app.reads('该游戏暂未开放，请先玩其他游戏。');
   expect(app.shell.called.filter(([, method]) => method === 'prepare')).toEqual([]);
 });

@@ -10,9 +10,13 @@ import { showNativeDownload, type NativeDownload } from '../loading/NativeDownlo
 import { enterSelected } from '../room/enter-room';
 import { preparerOf, type PrepareNativeRoom } from '../room/native-room';
 import { expectPymRoom } from '../room/pym-battle';
-import { traceAdmission } from '../texts';
+import { friendly, traceAdmission } from '../texts';
 import { openNativeTierSelector } from '../tiers/NativeTierSelector';
 import type { NativeHall } from './NativeHall';
+
+/** Whether the app has what shows the game's rooms. */
+export const canShow = (sourceId: number): boolean =>
+  familyOf(sourceId) === 'pym' || preparerOf(sourceId) !== undefined;
 
 /** Takes the player from a pressed game to its tiers: its package is on the device then. */
 export async function selectGame(app: App, hall: NativeHall, productId: string, sourceId: number): Promise<void> {
@@ -25,10 +29,9 @@ export async function selectGame(app: App, hall: NativeHall, productId: string, 
     const rooms = hall.rooms.filter((room) => room.productId === productId);
     if (rooms.length === 0) return hall.tell('该游戏暂无开放场次');
     traceAdmission('catalog', productId, rooms.map(({ roomTypeId }) => roomTypeId).join(','));
-    const isPym = familyOf(sourceId) === 'pym';
-    const prepare = preparerOf(sourceId);
     // Before its package is fetched for nothing.
-    if (!isPym && !prepare) return hall.tell('原生场景仍在接入');
+    if (!canShow(sourceId)) return hall.tell(friendly('FEATURE_NOT_AVAILABLE'));
+    const prepare = preparerOf(sourceId);
     hall.tell('');
     await preparePackage(app, hall, sourceId, rooms[0]!.productName || '捕鱼', cover);
     traceAdmission('resources-ready', productId, String(sourceId));

@@ -23,7 +23,7 @@ export async function showEntryArt(layer: SceneNode, sourceId: number): Promise<
   const background = layer.add(new SceneNode('entry-background'));
   const foreground = layer.add(new SceneNode('entry-figures')).scale(ART_SPACE.scale);
   const [paint] = await Promise.all([
-    pymProgressBar(foreground, sourceId, art.bar),
+    pymProgressBar(foreground, sourceId, art.progress ?? art.bar),
     loadArt(art.background).then((picture) => {
       if (picture && !layer.destroyed) paintViewportBackground(background, picture);
     }),
@@ -35,11 +35,14 @@ export async function showEntryArt(layer: SceneNode, sourceId: number): Promise<
   return layer.destroyed ? undefined : paint;
 }
 
-async function readArt(sourceId: number): Promise<EntryLoadingArt | undefined> {
+/** `progress`: a bar whose track lies where its frame says. */
+type EntryArt = EntryLoadingArt & { readonly progress?: LoadingImage };
+
+async function readArt(sourceId: number): Promise<EntryArt | undefined> {
   const reply = await requestJson(`${BUILD.server}/entry-loading/index.json`);
   const index = reply.ok ? await reply.json() : undefined;
   const games = isRecord(index) && index.schema === 'original-entry-loading-v1' ? index.games : undefined;
-  return isRecord(games) && Object.hasOwn(games, sourceId) ? (games[sourceId] as EntryLoadingArt) : undefined;
+  return isRecord(games) && Object.hasOwn(games, sourceId) ? (games[sourceId] as EntryArt) : undefined;
 }
 
 const loadArt = async (image: LoadingImage | undefined): Promise<Texture | undefined> =>

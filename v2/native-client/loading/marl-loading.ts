@@ -21,22 +21,26 @@ export function marlLoading({ layers, isOver, repaint }: BarCanvas): { paint: Pa
   let frame = 0;
   const label = layers.head.add(new Label('', { color: '#ffffff', outline: { color: '#000000', width: 2 } }));
 
-  const load = async () => {
-    const backdrop = loadPicture(address(BACKDROP)).then((picture) => {
-      if (picture && !isOver()) paintViewportBackground(layers.backdrop, picture);
-    });
-    const bar = Promise.all([loadPicture(address('progressBar.png')), loadPicture(address('progressBarBg.png'))]);
-    const [[track, fill], heads] = await Promise.all([bar, loadHeads(address('AniPng')).catch(() => []), backdrop]);
+  // Each piece shows as soon as it has come, and one that doesn't come is left out.
+  void loadPicture(address(BACKDROP)).then((picture) => {
+    if (picture && !isOver()) paintViewportBackground(layers.backdrop, picture);
+  });
+  const bar = [loadPicture(address('progressBar.png')), loadPicture(address('progressBarBg.png'))];
+  void Promise.all(bar).then(([track, fill]) => {
     if (isOver()) return;
-    Object.assign(art, { track, fill, heads });
+    Object.assign(art, { track, fill });
     repaint();
-    if (heads.length === 0) return;
+  });
+  const showHeads = (heads: Texture[]) => {
+    if (isOver() || heads.length === 0) return;
+    art.heads = heads;
+    repaint();
     frames.every(art, HEAD.frameMs, () => {
       frame = (frame + 1) % heads.length;
       repaint();
     });
   };
-  void load();
+  loadHeads(address('AniPng')).then(showHeads, () => {});
 
   return {
     paint(fraction, full) {

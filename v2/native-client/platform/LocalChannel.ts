@@ -10,6 +10,8 @@ export interface SoundFile {
 /** Knows every sound that the shell plays for the app. */
 export interface PlayingSounds {
   readonly audio: ShellClass;
+  /** The player can't see the app: nothing of it may be heard. */
+  readonly isSilent: boolean;
   enter(channel: LocalChannel): void;
   leave(channel: LocalChannel): void;
 }
@@ -82,7 +84,12 @@ export class LocalChannel implements SoundChannel {
   resume(): void {
     if (!this.paused || this.stopped) return;
     this.paused = false;
-    this.tell('resume');
+    if (!this.sounds.isSilent) this.tell('resume');
+  }
+
+  /** The app has been hidden, or shows again. */
+  followApp(): void {
+    if (!this.paused) this.tell(this.sounds.isSilent ? 'pause' : 'resume');
   }
 
   stop(): void {
@@ -108,7 +115,8 @@ export class LocalChannel implements SoundChannel {
   private start(): void {
     this.release();
     const { path, packed } = this.file;
-    const settings = [this.isEndless ? '1' : '0', '0', this.amplitude, String(this.speed), this.paused ? '1' : '0'];
+    const waits = this.paused || this.sounds.isSilent;
+    const settings = [this.isEndless ? '1' : '0', '0', this.amplitude, String(this.speed), waits ? '1' : '0'];
     const id = this.sounds.audio.call(packed ? 'playAsset' : 'play', path, ...settings);
     if (typeof id !== 'string' || !id) return void (this.stopped = true);
     this.id = id;

@@ -1,4 +1,5 @@
 import { sound, type PlayOptions, type Sound, type SoundChannel, type SoundPort } from '../../../engine/index';
+import { hostDocumentEvents, isHidden } from '../../../client/src/platform/RuntimeHost';
 import { BUILD } from '../build';
 import { parseRecord } from '../files/bytes';
 import { shellAssetPath, shellRelativePath } from '../files/NativeShellAssets';
@@ -25,6 +26,7 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
   private readonly playing = new Map<string, LocalChannel>();
   private timer: ReturnType<typeof setInterval> | undefined;
   private period = 0;
+  isSilent = false;
 
   constructor(
     readonly audio: ShellClass,
@@ -35,7 +37,18 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
     return this.own.context;
   }
 
+  /** No room is heard from behind another app. Its music goes on where it was. */
+  silence(isSilent: boolean): void {
+    if (isSilent === this.isSilent) return;
+    this.isSilent = isSilent;
+    for (const channel of this.playing.values()) channel.followApp();
+    // Refused until the first gesture.
+    void this.context?.[isSilent ? 'suspend' : 'resume']().catch(() => {});
+  }
+
   play(url: string, options: PlayOptions): SoundChannel | undefined {
+    // Else all that has happened meanwhile would sound at once.
+    if (this.isSilent && options.loops !== 0) return undefined;
     if (!BUILD.embeddedSubgames && !url.startsWith('file:')) return this.own.play(url, options);
     const file = soundFile(url);
     const channel = file && new LocalChannel(file, options, this);
@@ -69,5 +82,7 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
 }
 
 export function installLocalAudio(platform: ClassBridge, player: Sound = sound): void {
-  player.port = new LocalAudioPort(platform.createClass('demo.TidewynLocalAudio'), player.port);
+  const port = new LocalAudioPort(platform.createClass('demo.TidewynLocalAudio'), player.port);
+  player.port = port;
+  hostDocumentEvents.addEventListener('visibilitychange', () => port.silence(isHidden()));
 }

@@ -81,6 +81,24 @@ test.each<[string, () => void]>([
   expect([channel.stopped, ended.mock.calls.length]).toEqual([true, 1]);
 });
 
+test('a hidden app is silent, and its music goes on when it shows again', () => {
+  play({ loops: 0 }, 'sea.mp3');
+  play({ loops: 0 }, 'wind.mp3').channel.pause();
+  port.silence(true);
+  expect(play().channel).toBeUndefined();
+  play({ loops: 0 }, 'battle.mp3');
+  port.silence(false);
+  expect(told().map(([method, id, ...settings]) => [method, id, settings.at(-1)])).toEqual([
+    ['play', expect.stringContaining('sea'), '0'],
+    ['play', expect.stringContaining('wind'), '0'],
+    ['pause', 's2', undefined],
+    ['pause', 's1', undefined],
+    ['play', expect.stringContaining('battle'), '1'],
+    ['resume', 's1', undefined],
+    ['resume', 's3', undefined],
+  ]);
+});
+
 test('what the shell refuses makes no sound, and what lies elsewhere is not its business', () => {
   shell.classes[AUDIO] = () => '';
   expect(play().channel).toBeUndefined();

@@ -27,6 +27,8 @@ const CHECK_MS = 1000;
  */
 export class CurrentV2 {
   readonly api: KeelPlayerApi;
+  /** Hears that the server has ended the login. Nothing of the player is left here then. */
+  onEnded = (): void => {};
   private token = '';
   /** While a room is being entered or played. */
   private gateway: KeelGameGateway | undefined;
@@ -88,12 +90,12 @@ export class CurrentV2 {
 
   async readCashback(): Promise<CashbackSummary> {
     this.requireHall('CASHBACK_HALL_ONLY');
-    return this.api.readCashback();
+    return this.asPlayer(this.api.readCashback());
   }
 
   async claimCashback(request: CashbackClaimRequest): Promise<CashbackClaimReceipt> {
     this.requireHall('CASHBACK_HALL_ONLY');
-    return this.api.claimCashback(request);
+    return this.asPlayer(this.api.claimCashback(request));
   }
 
   private requireHall(code: string): void {
@@ -173,7 +175,21 @@ export class CurrentV2 {
   }
 
   async refreshWallet(): Promise<PlayerWallet> {
-    return (this.api.wallet = playerWallet(await this.api.action('me')));
+    return (this.api.wallet = playerWallet(await this.asPlayer(this.api.action('me'))));
+  }
+
+  /** Waits for an answer that only a logged-in player gets. */
+  private async asPlayer<Reply>(answer: Promise<Reply>): Promise<Reply> {
+    const { token } = this;
+    try {
+      return await answer;
+    } catch (error) {
+      if (codeOf(error) === 'AUTH_REQUIRED' && token && token === this.token) {
+        this.forgetPlayer();
+        this.onEnded();
+      }
+      throw error;
+    }
   }
 
   async logout(): Promise<void> {
@@ -184,6 +200,10 @@ export class CurrentV2 {
         if (codeOf(error) !== 'AUTH_REQUIRED') throw error;
       });
     }
+    this.forgetPlayer();
+  }
+
+  private forgetPlayer(): void {
     this.token = '';
     Object.assign(this.api, { wallet: undefined, rooms: [], games: [] });
   }

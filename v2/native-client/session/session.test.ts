@@ -77,6 +77,15 @@ test.each([
   expect(asked.at(-1)).toBe('/api/v3/register');
 });
 
+test('a login that the server has ended leaves nothing of the player behind', async () => {
+  await session.login('ann', 'deep-blue-7');
+  session.onEnded = vi.fn();
+  replies['/api/v3/me'] = 'AUTH_REQUIRED';
+  await expect(session.refreshHall()).rejects.toThrow('AUTH_REQUIRED');
+  expect(session.onEnded).toHaveBeenCalledOnce();
+  await session.register({});
+});
+
 test('while a room is connected the hall is closed, and leaving comes before disconnecting', async () => {
   await session.login('ann', 'deep-blue-7');
   const { gateway, closed } = await enter();

@@ -5,6 +5,7 @@ import { VOSK_BETS, voskGame } from '../../hosts/testing/vosk-game';
 import type { TestPage } from '../../hosts/testing/TestPage';
 import { catalogGame } from '../../keel/testing/catalogue';
 import { calls, state } from '../../main';
+import { addToPage, usePage } from '../../main/page';
 import { HostedClient } from '../testing/HostedClient';
 
 afterEach(() => {
@@ -32,6 +33,22 @@ async function atTable(sourceId: keyof typeof PRODUCTS) {
   await entry;
   return { client, page };
 }
+
+test('while the table stands still the client offers the exit that a halted page can not', async () => {
+  usePage(document);
+  const line = addToPage('status')!;
+  const { client } = await atTable(38001);
+  const tick = (paused: boolean) => client.authority.push({ event: 'room', body: { ...client.room.next(), paused } });
+  tick(true);
+  await vi.waitFor(() => expect(line.querySelector('button')).not.toBeNull());
+  tick(false);
+  await vi.waitFor(() => expect(line.hidden).toBe(true));
+  tick(true);
+  await vi.waitFor(() => line.querySelector('button')!.click());
+  await vi.waitFor(() => expect(state.screen).toBe('hall'));
+  expect(line.hidden).toBe(true);
+  line.remove();
+});
 
 const shot = (sequence: number, fields = {}) => ({
   type: 'vosk.intent.fire',

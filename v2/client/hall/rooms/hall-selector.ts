@@ -16,9 +16,9 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
     if (room?.mirror7011?.sourceId !== product.sourceId) throw new Error(`${product.name}场次尚未发布完成`);
     return room;
   });
-  const pieces = await lobbyPieces.hallSelector();
+  const { Mirror7011SelectorHost } = await lobbyPieces.hallSelector();
   const folder = subgameUrl(product.sourceId, `migration/${product.sourceId}/`);
-  const hasPage = pieces !== undefined && (await isPublished(`${folder}selector.html`));
+  const hasPage = await isPublished(`${folder}selector.html`);
   if (waiting.destroyed) return;
   if (!hasPage) return openTiers(hall, product);
 
@@ -47,7 +47,7 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
     // Still here: the entry failed or was called off, and the player may choose again.
     if (overlay.isOpen) host.unlock();
   };
-  const host = new pieces.Mirror7011SelectorHost(
+  const host = new Mirror7011SelectorHost(
     element,
     {
       cards: shown.map(({ roomTypeId, name, powers, currency }, index) => ({

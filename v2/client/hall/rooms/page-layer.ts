@@ -1,9 +1,7 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { acquireVoskLobbyModal, GAME_DOM_MODAL_Z_INDEX } from '../../vosk/VoskLobbyModal';
 import type { Hall } from '../hall';
 import type { Overlay } from '../Overlay';
-
-/** Above the canvas and its buttons, below the loading dialog. */
-const Z_INDEX = 3000;
 
 export interface PageLayer {
   readonly element: HTMLElement;
@@ -15,13 +13,9 @@ export function openPageLayer(hall: Hall, id: string, label: string): PageLayer 
   const overlay = hall.open();
   const element = document.createElement('div');
   Object.assign(element, { id, role: 'dialog', ariaModal: 'true', ariaLabel: label });
-  element.style.cssText = `position:fixed;inset:0;z-index:${Z_INDEX};background:#062a44`;
+  element.style.cssText = `position:fixed;inset:0;z-index:${GAME_DOM_MODAL_Z_INDEX};background:#062a44`;
   document.body.append(element);
-  hall.root.visible = false;
-  overlay.onClose(() => {
-    element.remove();
-    hall.root.visible = true;
-  });
-  AccessibleButton.syncAll();
+  overlay.onClose(() => element.remove());
+  overlay.onClose(acquireVoskLobbyModal(hall.root, () => AccessibleButton.syncAll()));
   return { element, overlay };
 }

@@ -1,11 +1,13 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import type * as PymTierLobbyModule from '../../pym/lobby/PymTierLobby';
 import type { PymTierLobbyOptions } from '../../pym/lobby/PymTierLobby';
+import type { Mirror7011SelectorOptions } from '../../hosts/Mirror7011SelectorHost';
+import type { VoskLobbyHostOptions } from '../../hosts/VoskLobbyHost';
 import { prepareSubgame } from '../../SubgameAssets';
+import type { VoskLobbyHooks } from '../../vosk/VoskLobbySelection';
 import { HALL_TIERS } from '../hall-catalogue';
 import { hallRoom, hallStage, hallWallet, reachable, type HallStage } from '../testHall';
-import { lobbyPieces, type HallSelectorPieces, type VoskLobbyPieces } from './lobby-pieces';
+import { lobbyPieces } from './lobby-pieces';
 import { loadRooms } from './load-rooms';
 
 vi.mock(import('../../SubgameAssets'), async (original) => ({
@@ -18,14 +20,18 @@ let ground: HallStage;
 beforeAll(async () => void (ground = await hallStage()));
 afterAll(() => ground.end());
 beforeEach(() => {
-  vi.spyOn(lobbyPieces, 'vosk').mockResolvedValue(undefined);
-  vi.spyOn(lobbyPieces, 'hallSelector').mockResolvedValue(undefined);
-  vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
+  vi.spyOn(window, 'fetch').mockResolvedValue(new Response(null, { status: 404 }));
 });
 afterEach(() => {
   ground.clear();
   vi.restoreAllMocks();
 });
+
+/** Puts the test's own lobby in place of a family's, whose page is published then. */
+function serveLobby(name: 'vosk' | 'hallSelector' | 'tierLobby', pieces: object): void {
+  vi.mocked(window.fetch).mockResolvedValue(new Response());
+  vi.spyOn(lobbyPieces, name).mockResolvedValue(pieces as never);
+}
 
 const threeRooms = (productId: string, fields = {}) => HALL_TIERS.map(({ id }) => hallRoom(productId, id, fields));
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -107,7 +113,7 @@ function tierLobby() {
       }
     },
   };
-  vi.spyOn(lobbyPieces, 'tierLobby').mockResolvedValue(pieces as object as typeof PymTierLobbyModule);
+  serveLobby('tierLobby', pieces);
   return { prepare, dispose, options: () => made.mock.lastCall![0] };
 }
 
@@ -129,18 +135,17 @@ test("the second family's lobby gets bets in coins and stays after an entry that
 });
 
 test("the fifth family's page of halls takes another choice after a refusal", async () => {
-  type Host = HallSelectorPieces['Mirror7011SelectorHost'];
-  let options: ConstructorParameters<Host>[1];
+  let options: Mirror7011SelectorOptions;
   const unlock = vi.fn();
   class Selector {
     ready = Promise.resolve();
     unlock = unlock;
     dispose = vi.fn();
-    constructor(...[, given]: ConstructorParameters<Host>) {
+    constructor(_: HTMLElement, given: Mirror7011SelectorOptions) {
       options = given;
     }
   }
-  vi.mocked(lobbyPieces.hallSelector).mockResolvedValue({ Mirror7011SelectorHost: Selector });
+  serveLobby('hallSelector', { Mirror7011SelectorHost: Selector });
   const rooms = threeRooms('fishing_12', { mirror7011: { sourceId: 7011 } });
   const { hall, enter, fail } = ground.makeHall({ data: hallWallet({ rooms }) });
   await loadRooms(hall, 'fishing_12');
@@ -150,25 +155,23 @@ test("the fifth family's page of halls takes another choice after a refusal", as
   options!.onSelect('beginner');
   await vi.waitFor(() => expect(unlock).toHaveBeenCalledOnce());
   expect([fail.mock.calls.length, layer()?.isConnected]).toEqual([1, true]);
-  options!.onBack();
+  options!.onBack!();
   expect([layer(), isBackInGrid()]).toEqual([null, true]);
 });
 
 test("the first family's lobby page enters the chosen room, and closes when the entry fails", async () => {
-  type Options = ConstructorParameters<VoskLobbyPieces['VoskLobbyHost']>[0];
-  type Hooks = ConstructorParameters<VoskLobbyPieces['VoskLobbySelection']>[1];
-  let options: Options;
+  let options: VoskLobbyHostOptions;
   const [reset, dispose] = [vi.fn(), vi.fn()];
-  vi.mocked(lobbyPieces.vosk).mockResolvedValue({
-    publishedVoskLobbyModel: () => ({ source: { pack: 'brann' }, cards: [{ status: 'available' }] }),
+  serveLobby('vosk', {
+    publishedVoskLobbyModel: () => ({ cards: [{ status: 'available' }] }),
     VoskLobbySelection: class {
       constructor(
         _model: unknown,
-        private readonly hooks: Hooks,
+        private readonly hooks: VoskLobbyHooks,
       ) {}
       async select() {
         const [room] = await this.hooks.refresh();
-        await this.hooks.enter(room!);
+        await this.hooks.enter(room as never);
         return true;
       }
       cancel = () => true;
@@ -178,7 +181,7 @@ test("the first family's lobby page enters the chosen room, and closes when the 
       animateSelection = async () => {};
       reset = reset;
       dispose = dispose;
-      constructor(given: Options) {
+      constructor(given: VoskLobbyHostOptions) {
         options = given;
       }
     },

@@ -1,4 +1,6 @@
+import type { VoskSourceId } from '../../../src/vosk/products';
 import { subgameUrl } from '../../SubgameAssets';
+import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
@@ -9,12 +11,12 @@ const OTHER_PLAYER = '大厅账号状态已变化';
 
 /** Opens the lobby page of a first-family game. False where the game has none. */
 export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct): Promise<boolean> {
+  const basePath = subgameUrl(sourceId, 'vosk/');
+  const { pack } = VOSK_LOBBY_SOURCES[sourceId as VoskSourceId];
+  if (!(await isPublished(`${basePath}${pack}/lobby.html`))) return false;
   const pieces = await lobbyPieces.vosk();
-  if (!pieces) return false;
   const model = pieces.publishedVoskLobbyModel(sourceId, hall.data.rooms);
   if (!model.cards.some(({ status }) => status === 'available')) throw new Error('当前鱼场尚未配置可进入的场次');
-  const basePath = subgameUrl(sourceId, 'vosk/');
-  if (!(await isPublished(`${basePath}${model.source.pack}/lobby.html`))) return false;
   if (hall.root.destroyed) return true;
 
   const selection = new pieces.VoskLobbySelection(model, {

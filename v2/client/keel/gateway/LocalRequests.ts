@@ -37,7 +37,8 @@ export class LocalRequests {
       case 'room.enter':
         return this.enter(fields);
       case 'room.leave':
-        this.requireScope(fields);
+        // A room that couldn't be shown has been left without the presentation's asking.
+        if (gateway.scope) this.requireScope(fields);
         return gateway.leave();
       case 'room.snapshot':
         this.requireScope(fields);

@@ -8,6 +8,14 @@ import { scopeOf } from '../scope';
 import { shotRequest } from './shot-request';
 
 const EXTRA_BET_MODES: readonly unknown[] = [1, 1.5, 3, 6];
+/** Refusals of a leave that say: the player is in that room no more. */
+const OUT_OF_ROOM: readonly unknown[] = [
+  'NOT_IN_ROOM',
+  'STALE_ROUTE',
+  'STALE_EPOCH',
+  'SESSION_CLOSED',
+  'ROOM_NOT_FOUND',
+];
 
 /** The requests that bind a player's money: entering and leaving a room, shots and features. */
 export class RoomOperations {
@@ -42,7 +50,15 @@ export class RoomOperations {
   }
 
   async leave(): Promise<AuthorityReply> {
-    return this.connection.request('leave', this.connection.scope ?? fail('NOT_IN_ROOM'));
+    const { connection } = this;
+    try {
+      return await connection.request('leave', connection.scope ?? fail('NOT_IN_ROOM'));
+    } catch (error) {
+      if (!OUT_OF_ROOM.includes(codeOf(error))) throw error;
+      // The authority has settled him already, and that is what he wanted.
+      connection.forgetRoom();
+      return {};
+    }
   }
 
   /** A room that can't be shown is left again: its seat would hold the player's money unseen. */

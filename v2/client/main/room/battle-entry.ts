@@ -5,9 +5,9 @@ import type { HallRoom } from '../../../src/records/hall';
 import { sameRoom, scopeOf } from '../../keel/scope';
 import { initializePymEntry } from '../../pym/PymEntry';
 import { calls } from '../calls';
+import { giveUpEntry } from './room-leaving';
 import { showPageFor } from '../page';
 import { roomLifecycle, state, type BattleScene } from '../state';
-import { giveUpEntry } from './failed-entry';
 
 const FIRST_BACKGROUND = 'fishing/bg01.jpg';
 /** The spelling is the scenes' own. */

@@ -30,12 +30,13 @@ test.each([
   expect(calls.receiveBattle).not.toHaveBeenCalled();
 });
 
-test('a fault of the presentation is told and never reaches the connection', () => {
-  calls.receiveBattle.mockImplementationOnce(() => {
+test('a fault of the presentation is reported once, reaches no connection, and tells the player of no failure', () => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => {});
+  calls.receiveBattle.mockImplementation(() => {
     throw new Error('no glyph');
   });
-  dispatchRoomPacket({ event: 'launch', scope, body: {} });
-  expect(calls.fail).toHaveBeenCalledOnce();
+  for (let times = 0; times < 2; times++) dispatchRoomPacket({ event: 'launch', scope, body: {} });
+  expect([report.mock.calls.length, calls.fail.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('maintenance stops all fire in every room, hosted ones too', () => {

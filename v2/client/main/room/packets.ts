@@ -2,6 +2,7 @@ import { isRecord, type Fields } from '../../../src/primitives';
 import type { RoomPacket } from '../../../src/records/room-packet';
 import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';
 import { sameState } from '../../keel/scope';
+import { attempt } from '../../battle-base/attempt';
 import { calls } from '../calls';
 import { state } from '../state';
 
@@ -32,7 +33,7 @@ function reportTo(report: (error: unknown) => void, work: () => void): void {
  * the player out over a missing picture.
  */
 export function dispatchRoomPacket(packet: Partial<RoomPacket>): void {
-  reportTo(calls.fail, () => route(packet));
+  attempt(() => route(packet));
 }
 
 function route({ event, body, scope }: Partial<RoomPacket>): void {

@@ -25,7 +25,11 @@ const calls = {
     if (answer instanceof Error) throw answer;
     return answer;
   },
-  showHall: vi.fn(async () => void (state.screen = 'hall')),
+  showHall: vi.fn(async () => {
+    roomLifecycle.reset();
+    state.screen = 'hall';
+  }),
+  closeRoomSocket: vi.fn(),
   log: vi.fn(),
   fail: vi.fn(),
   install: vi.fn(),
@@ -94,6 +98,37 @@ test('leaving waits for the settlement, and a refused one keeps the player in th
   expect(calls.log).toHaveBeenLastCalledWith('本次累计返水 12 金币，可到大厅提取。');
 });
 
+test('a hall that fails after the settlement says so', async () => {
+  await enterBattleRoom(type, 7001);
+  calls.showHall.mockRejectedValueOnce(new Error('HALL_LOST'));
+  await leaveRoom();
+  expect(calls.fail).toHaveBeenCalledExactlyOnceWith(new Error('HALL_LOST'));
+});
+
+test('a player who is put out learns of it, also when the end of his own leave is all that comes', async () => {
+  await enterBattleRoom(type, 7001);
+  roomDeparture('room.departing', { ...scope, reason: 'manual' });
+  roomDeparture('room.left', { ...scope, reason: 'manual' });
+  expect(calls.showHall).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('该账号在别处进入了游戏'));
+
+  calls.showHall.mockClear();
+  Object.assign(state, { screen: 'hall' });
+  await enterBattleRoom(type, 7001);
+  const leaving = leaveRoom();
+  roomDeparture('room.departing', { ...scope, reason: 'idle' });
+  await leaving;
+  expect(calls.showHall).toHaveBeenCalledExactlyOnceWith('长时间未操作，已返回大厅');
+});
+
+test('a settlement that never ends closes the connection', async () => {
+  vi.useFakeTimers();
+  await enterBattleRoom(type, 7001);
+  roomDeparture('room.departing', { ...scope, reason: 'room_closed' });
+  vi.advanceTimersByTime(20_000);
+  vi.useRealTimers();
+  expect(calls.closeRoomSocket).toHaveBeenCalledOnce();
+});
+
 test('a room that closes says so, and the late reply to a leave request changes nothing', async () => {
   await enterBattleRoom(type, 7001);
   const leaving = leaveRoom();
@@ -103,5 +138,4 @@ test('a room that closes says so, and the late reply to a leave request changes 
   roomDeparture('room.left', { ...scope, reason: 'room_closed' });
   await leaving;
   expect(calls.showHall.mock.calls).toEqual([['该场次已关闭，已结算并返回大厅']]);
-  expect(roomLifecycle.phase).toBe('left');
 });

@@ -1,14 +1,21 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { isRecord } from '../../../src/primitives';
+import { sameRoom } from '../../keel/scope';
 import { calls } from '../calls';
+import { playerText } from '../player-texts';
 import { reloadPage } from '../reload';
 import { roomLifecycle, state } from '../state';
+import { leaveWord } from '../status-line';
 
 const DEPARTURES: Readonly<Record<string, { departing: string; left: string }>> = {
   room_closed: { departing: '该场次已关闭，正在结算并返回大厅…', left: '该场次已关闭，已结算并返回大厅' },
   idle: { departing: '长时间未操作，正在结算并返回大厅…', left: '长时间未操作，已返回大厅' },
   manual: { departing: '正在结算并返回大厅…', left: '' },
 };
+/** The authority gives no reason for it. Most often somebody has entered a room with the same account. */
+const PUT_OUT = '已结算离桌：该账号在别处进入了游戏，或被请离。如非本人操作，请联系管理员。';
+/** A settlement that takes longer than this has got lost. */
+const SETTLEMENT_MS = 20_000;
 
 /** Leaves the room with its settlement. Until that has come the player is still in the room. */
 export async function leaveRoom(): Promise<void> {
@@ -18,25 +25,32 @@ export async function leaveRoom(): Promise<void> {
   const isCurrent = () => roomLifecycle.current(generation);
   state.screen = 'leaving';
   state.held = false;
+  let settlement: unknown;
   try {
     calls.beginLeaving();
     battle?.view.setLeaving(true);
     calls.log('正在结算，请稍候…');
-    const settlement = await calls.rpc('room.leave', route);
+    settlement = await calls.rpc('room.leave', route);
+  } catch (error) {
     if (!isCurrent()) return;
-    calls.clearPymPresentation();
-    state.route = undefined;
-    if (state.pendingVersion) return reloadPage('已结算离桌。游戏已更新，请重新登录。');
+    state.screen = 'battle';
+    battle?.view.setLeaving(false);
+    calls.cancelLeaving();
+    return calls.fail(error);
+  }
+  if (!isCurrent()) {
+    // The room had begun to put him out. This was its settlement, and no other notice may follow.
+    if (roomLifecycle.phase === 'departing' && sameRoom(roomLifecycle.scope, route)) departing?.end();
+    return;
+  }
+  calls.clearPymPresentation();
+  state.route = undefined;
+  if (state.pendingVersion) return reloadPage('已结算离桌。游戏已更新，请重新登录。');
+  try {
     await calls.showHall();
     const cashback = accruedCashback(settlement);
     if (cashback) calls.log(`本次累计返水 ${cashback} 金币，可到大厅提取。`);
   } catch (error) {
-    if (!isCurrent()) return;
-    if (state.route) {
-      state.screen = 'battle';
-      battle?.view.setLeaving(false);
-      calls.cancelLeaving();
-    }
     calls.fail(error);
   }
 }
@@ -49,18 +63,64 @@ function accruedCashback(settlement: unknown): string | undefined {
   return /^[0-9]+$/.test(coins) && BigInt(coins) > 0n ? coins : undefined;
 }
 
+/**
+ * Leaves a half-entered room, so that the player's seat is settled, and tells him why in the hall. `stay` runs when the
+ * room won't let him go: he is in it and needs a way to leave later. `report` gets the error once the hall is back, where
+ * nobody else would. Ends with the entry's own error.
+ */
+export async function giveUpEntry(
+  error: unknown,
+  isCurrent: () => boolean,
+  stay = () => {},
+  report: (error: unknown) => void = () => {},
+): Promise<void> {
+  if (state.route) {
+    try {
+      await calls.rpc('room.leave', state.route);
+      if (!isCurrent()) return;
+      state.route = undefined;
+    } catch (refusal) {
+      if (!isCurrent()) return;
+      state.screen = 'battle';
+      stay();
+      calls.fail(refusal);
+      throw error;
+    }
+  }
+  await calls.showHall(playerText(error));
+  report(error);
+  throw error;
+}
+
+/** The departure that has begun on the room's own account. */
+let departing: { readonly isAsked: boolean; end(): void } | undefined;
+
 /** The room ends the player's stay on its own: first it says so, then the settlement is done. */
 export function roomDeparture(event: string, body: unknown): void {
   const phase = roomLifecycle.receive(event, body);
   if (!phase) return;
-  const text = DEPARTURES[(body as { reason: string }).reason]![phase];
+  const { reason } = body as { reason: string };
+  const isAsked = departing?.isAsked ?? true;
+  const text = DEPARTURES[reason]![phase] || (isAsked ? '' : PUT_OUT);
+  const wasLeaving = state.screen === 'leaving';
   state.screen = 'leaving';
   calls.clearBattle();
+  // In place of an empty sea.
+  if (state.loginArt) state.loginArt.root.visible = true;
   AccessibleButton.syncAll();
   if (phase === 'left') {
-    calls.showHall(text).catch(calls.fail);
+    departing = undefined;
+    // He may have gone away from the screen before the room put him out.
+    const tell = () => text && leaveWord(text);
+    calls.showHall(text).then(tell, calls.fail);
     return;
   }
   if (state.semantic) state.semantic.textContent = '正在离桌结算';
   calls.log(text);
+  const generation = roomLifecycle.capture();
+  departing = { isAsked: wasLeaving, end: () => roomDeparture('room.left', body) };
+  setTimeout(() => {
+    // Closing makes the authority settle the room, and the player logs in to his true balance.
+    if (roomLifecycle.current(generation)) calls.closeRoomSocket();
+  }, SETTLEMENT_MS);
 }

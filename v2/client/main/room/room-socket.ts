@@ -2,6 +2,7 @@ import { DomainError } from '../../../src/primitives';
 import { originalKeelSocket, type OriginalKeelSocket } from '../../keel/OriginalKeelSocket';
 import { calls } from '../calls';
 import { playerApi } from '../player-api';
+import { playerText } from '../player-texts';
 import { productSockets } from './product-sockets';
 import { failRequests, nextRequestId, rpc, settleRequest } from './room-requests';
 import { state } from '../state';
@@ -37,11 +38,12 @@ export async function connectSocket(path: string, productId?: string): Promise<O
     };
     socket.onerror = refuse;
   });
-  socket.onclose = () => {
+  socket.onclose = ({ reason }) => {
     const expected = sockets.closed(socket);
     failRequests(socket);
     if (expected || !isCurrent()) return;
-    calls.loggedOut(state.screen === 'login' ? '' : '连接已断开，已停火。请重新登录。');
+    const text = reason === 'AUTH_REQUIRED' ? playerText(reason) : '连接已断开，已停火。请重新登录。';
+    calls.loggedOut(state.screen === 'login' ? '' : text);
   };
 
   await opened;
@@ -53,5 +55,7 @@ export async function connectSocket(path: string, productId?: string): Promise<O
 
 /** For a request whose fate is unknown: the authority settles the room, and the player logs in anew. */
 export function closeRoomSocket(): void {
-  state.ws?.close();
+  const { nativeBattleHost: app, ws } = state;
+  if (app) app.gateway.connection.close();
+  else ws?.close();
 }

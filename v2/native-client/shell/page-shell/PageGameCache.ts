@@ -18,7 +18,6 @@ const AT_ONCE = 6;
 export class PageGameCache implements ShellClass {
   private job: { readonly gameId: string; readonly life: AbortController } | undefined;
   private status: object = {};
-  private readonly checked = new Set<string>();
 
   call(method: string, detail = ''): unknown {
     switch (method) {
@@ -59,11 +58,11 @@ export class PageGameCache implements ShellClass {
     const index = parseRecord((await read('/subgames.json', signal)).buffer);
     // The app may be older than the site: any build's index will do.
     const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
-    if (!game) throw new Error('该游戏资源尚未发布，请稍后重试');
+    if (!game) throw new Error('该游戏暂未开放，请先玩其他游戏。');
     const { version } = game;
-    if (!this.checked.has(version)) {
+    if (!isChecked(game)) {
       await this.fetchAll(game, await filesOf(game, signal), signal);
-      this.checked.add(version);
+      keepChecked(game);
     }
     return { version, directory: packageDirectory(gameId, version) };
   }
@@ -75,11 +74,32 @@ export class PageGameCache implements ShellClass {
       for (let file = files.pop(); file; file = files.pop()) {
         const bytes = await read(baseUrl + file.path.split('/').map(encodeURIComponent).join('/'), signal);
         if (bytes.length !== file.bytes || (await digest(bytes)) !== file.sha256) throw new Error(BROKEN);
+        // Another file's end may have ended the job, whose last word stands.
+        signal.throwIfAborted();
         received += bytes.length;
         this.status = { gameId, state: 'downloading', received, total };
       }
     };
     await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));
+  }
+}
+
+/** By game: the release whose files have all been checked on this device. */
+const keyOf = ({ gameId }: SubgameRecord) => `tidewyn-app:checked:${gameId}`;
+
+function isChecked(game: SubgameRecord): boolean {
+  try {
+    return localStorage.getItem(keyOf(game)) === game.version;
+  } catch {
+    return false;
+  }
+}
+
+function keepChecked(game: SubgameRecord): void {
+  try {
+    localStorage.setItem(keyOf(game), game.version);
+  } catch {
+    // Checked anew after the next start.
   }
 }
 
