@@ -15,7 +15,7 @@ const ENTRIES = [
   'vosk/$/index.html',
   'vosk/brann/index.html',
   'migration/corvo/$/index.html',
-  'migration/marl/$/index.html',
+  'migration/marl/$/src/settings.js',
   'migration/$/room.html',
 ];
 
