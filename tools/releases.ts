@@ -16,7 +16,7 @@ const ENTRIES = [
   'vosk/brann/index.html',
   'migration/corvo/$/index.html',
   'migration/corvo/$/world-contract.json',
-  'migration/marl/$/index.html',
+  'migration/marl/$/src/settings.js',
   'migration/$/room.html',
 ];
 

@@ -27,7 +27,8 @@ export type Made = readonly SheetImage[] | DrawnSkeleton;
 export type Piece = readonly Place[];
 
 const numbers = new Map<() => unknown, number>();
-const numberOf = (make: () => unknown): number => numbers.get(make) ?? numbers.set(make, numbers.size).size - 1;
+/** Tells functions apart, alike in every process that has loaded the same modules. */
+export const numberOf = (make: () => unknown): number => numbers.get(make) ?? numbers.set(make, numbers.size).size - 1;
 
 /** Pieces that the same functions make are the same. */
 export function keyOf(rows: readonly PictureRow[]): string {

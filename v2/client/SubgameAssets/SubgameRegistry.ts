@@ -83,7 +83,8 @@ export class SubgameRegistry {
     if (known) return known.record;
     this.index ??= await this.readIndex(signal);
     const record = this.index.get(sourceId);
-    demand(record, 'unpublished');
+    // Packages without a page are for the app alone.
+    demand(record?.entry.endsWith('.html'), 'unpublished');
     const files = await this.readManifest(record, signal);
     const contents = new Map<string, unknown>();
     for (const path of requiredFiles(record)) {

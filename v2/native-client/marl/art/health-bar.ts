@@ -1,11 +1,8 @@
 import type { SceneNode } from '../../../../engine/index';
+import { HEALTH_BAR_5004, HEALTH_FILLS_5004 } from '../../../src/mirror-marl/art/fish';
 import { fieldsOf, list } from '../../../src/packages/model/records';
 import { fail, requireValue } from '../../../src/primitives';
 import type { MarlVexaArt } from './MarlVexaArt';
-
-const BAR = '2aSB6x6ZFA/oJz+ZsoX86F';
-/** Green, yellow, red. */
-const FILLS = ['1613NYuvNDRbTGS1Y/Dw/Q', 'a7mAm/VEpItIEqVmWvpk5L', 'bfXYfF2QVHIaNTvAOK0mrc'];
 
 export interface HealthBarArt {
   /** The types of fish that have one. */
@@ -19,7 +16,7 @@ export async function prepareHealthBar(art: MarlVexaArt): Promise<HealthBarArt> 
   const table = art.assets.named('ResConfig/fishReward.json', 'cc.JsonAsset') ?? fail('MARL_NATIVE_HP_CONFIG');
   const [{ json }, bar, ...fills] = await Promise.all([
     art.assets.record(table),
-    ...[BAR, ...FILLS].map((ref) => art.prepareSprite(ref)),
+    ...[HEALTH_BAR_5004, ...HEALTH_FILLS_5004].map((ref) => art.prepareSprite(ref)),
   ]);
   const rows = list(fieldsOf(json).rewardList);
   requireValue(rows.length > 0, 'MARL_NATIVE_HP_CONFIG');

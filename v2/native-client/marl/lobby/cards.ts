@@ -1,4 +1,12 @@
 import { SceneNode, type Point } from '../../../../engine/index';
+import {
+  cardCount,
+  cardNode,
+  dragonArt,
+  entranceArt,
+  plaqueNodes,
+  rate5009Frames,
+} from '../../../src/mirror-marl/art/hall';
 import type { MarlSourceId } from '../../../src/mirror-marl/sources';
 import { fieldsOf, numberOr } from '../../../src/packages/model/records';
 import { fail, KEEL_TIERS, type Fields } from '../../../src/primitives';
@@ -7,7 +15,6 @@ import type { MarlVexaArt } from '../art/MarlVexaArt';
 import { frameNames, sizeOf } from '../art/rebuild';
 import type { MakeSprite } from '../art/sprites';
 import { childrenOf, componentsOf, isNode, nodeNamed, refOf, type AssetRef, type Rows } from '../package/rows';
-import { cardCount, cardNode, dragonArt, entranceArt, plaqueNodes, rate5009Frames } from './card-tables';
 
 /** What moves on a card. */
 export interface MarlCardActor {

@@ -6,6 +6,7 @@ import {
   type ParticleSample,
 } from '../../../../client/src/particles/samples';
 import { SceneNode, type Texture } from '../../../../engine/index';
+import { deathPrefabs, KING_DEATH_5009, KING_PARTICLES_5009 } from '../../../src/mirror-marl/art/fish';
 import { expandId } from '../../../src/packages';
 import { fieldsOf, numberOr } from '../../../src/packages/model/records';
 import { fail, isInteger, requireValue, type Fields } from '../../../src/primitives';
@@ -13,24 +14,6 @@ import type { MarlSourceAssets } from '../package/MarlSourceAssets';
 import { childrenOf, componentsOf, isPrefab, prefabRoot, refOf, type AssetRef, type Rows } from '../package/rows';
 import { readParticleNumbers } from './coins';
 import { componentParams } from './component-params';
-
-/** What sprays when a fish of each type dies. */
-const PREFABS: readonly (readonly [types: readonly number[], prefab: string])[] = [
-  [[18], 'ecjhe+P6xEcowuprhKsdmL'],
-  [[19], '7eH0W2eHxI1IFa8yl7ujoU'],
-  [[20], '83QlpY3DtMo6+nze23bd0F'],
-  [[21], '9dc5vqyVdFN4BVy3bODqru'],
-  [[22], 'd0eVdbMIhK9JcFXui2BBJM'],
-  [[23], '18doA7elpKwrYoehNu+15p'],
-  [[24], 'c4mu65ZhVJh425Z5+H+OLz'],
-  [[25], '24BmlnZjpGdYoIpJTi4+eB'],
-  [[27, 28, 29, 30, 31], '2ee79ziTdPq447j+i8cc2z'],
-  [[32, 33, 34, 35, 36], '7eF5qVhIdDqppWbf8x0lYr'],
-];
-const PLAIN_KING: (typeof PREFABS)[number] = [[46], '43hkzRNMZMW4EdW7EgziaY'];
-/** In game 5009 the kings of all fish share one, whose numbers lie in a file of their own. */
-const KINGS: (typeof PREFABS)[number] = [[37, 38, 39, 40, 41, 42, 43, 44, 45], 'caLIKY8pNP/ptliyHoR2Xc'];
-const KING_FILE = '3fgXVcrMpHFYdW+PQo80/z';
 
 export interface DeathEmitter {
   /** From the fish, y downwards. */
@@ -50,10 +33,8 @@ export interface DeathSources {
 }
 
 export async function prepareMarlDeathParticles(sources: DeathSources): Promise<DeathEmitters> {
-  const { sourceId } = sources.assets;
-  const prefabs = [...PREFABS, sourceId === 5009 ? KINGS : PLAIN_KING];
   const emitters = await Promise.all(
-    prefabs.map(async ([types, prefab]) => {
+    deathPrefabs(sources.assets.sourceId).map(async ([types, prefab]) => {
       const found = await readPrefab(sources, types[0]!, prefab);
       return types.map((type) => [type, found] as const);
     }),
@@ -87,8 +68,9 @@ async function readEmitter(
   const picture = refOf(component._texture);
   if (component._custom === true && picture !== undefined) return { texture: await texture(picture) };
   const file = refOf(component._file);
-  const isKing = KINGS[0].includes(type) && file !== undefined && component._custom !== true;
-  if (!isKing || expandId(assets.uuid(file)) !== expandId(KING_FILE)) return fail(`MARL_NATIVE_DEATH_EMITTER:${type}`);
+  const isKing = KING_DEATH_5009[0].includes(type) && file !== undefined && component._custom !== true;
+  if (!isKing || expandId(assets.uuid(file)) !== expandId(KING_PARTICLES_5009))
+    return fail(`MARL_NATIVE_DEATH_EMITTER:${type}`);
   const { __type__: kind, _native, texture: image } = await assets.record(file);
   const own = refOf(image);
   const path = assets.particleFile(file);

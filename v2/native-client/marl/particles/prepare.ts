@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
+import { COIN_SPRAY, WALLET_CLIP_5009, WALLET_SPRAY_5009 } from '../../../src/mirror-marl/art/coins';
 import { fail, requireValue } from '../../../src/primitives';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
 import { MarlVexaClip } from '../art/MarlVexaClip';
@@ -13,23 +14,20 @@ import {
 } from './coins';
 import { prepareMarlDeathParticles, type DeathEmitters } from './deaths';
 
-const WALLET_SPRAY = 'b99n1Q08BDopClvgws6B5U';
-const WALLET_CLIP = '14OORH6y5OYJOl3ZAesSjY';
-
 /** The spray of arriving coins; a game may have none. */
 export async function coinParticles(art: MarlVexaArt): Promise<CoinArt | undefined> {
   const { assets, files } = art;
   if (art.sourceId === 5009) {
-    const { __type__: type, _native, texture } = await assets.record(WALLET_SPRAY);
-    const [picture, path] = [refOf(texture), assets.particleFile(WALLET_SPRAY)];
+    const { __type__: type, _native, texture } = await assets.record(WALLET_SPRAY_5009);
+    const [picture, path] = [refOf(texture), assets.particleFile(WALLET_SPRAY_5009)];
     if (type !== 'cc.ParticleAsset' || _native !== '.plist' || picture === undefined || !path) {
       return fail('MARL5009_WALLET_PARTICLE_ASSET');
     }
     const [text, image] = await Promise.all([files.text(path), art.sourceTexture(picture)]);
     return { params: readMarlCoinEmitter(text, true), texture: image, wallet5009: true };
   }
-  const numbers = assets.rawFile('PublicRes/Particle/Coin_1.plist', 'cc.ParticleAsset');
-  const picture = assets.rawFile('PublicRes/Particle/jb.png', 'cc.Texture2D');
+  const numbers = assets.rawFile(COIN_SPRAY.numbers, 'cc.ParticleAsset');
+  const picture = assets.rawFile(COIN_SPRAY.picture, 'cc.Texture2D');
   if (!numbers || !picture) return undefined;
   const [text, texture] = await Promise.all([files.text(numbers), art.texture(picture)]);
   return { params: readMarlCoinEmitter(text), texture };
@@ -41,7 +39,7 @@ export async function prepareWalletArrival5009(
   particles: MarlCoinParticles | undefined,
 ): Promise<(icon: SceneNode) => WalletArrival> {
   requireValue(art.sourceId === 5009, 'MARL5009_WALLET_EFFECT_SOURCE');
-  const clip = await art.loadClipRef(WALLET_CLIP);
+  const clip = await art.loadClipRef(WALLET_CLIP_5009);
   return (icon) => mountMarl5009WalletArrival(icon, new MarlVexaClip(clip), particles);
 }
 

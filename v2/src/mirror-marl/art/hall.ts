@@ -1,4 +1,4 @@
-import type { MarlSourceId } from '../../../src/mirror-marl/sources';
+import type { MarlSourceId } from '../sources';
 
 /** A card's skeleton, where the hall's own scene doesn't bring one. */
 export interface EntranceArt {

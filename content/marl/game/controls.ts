@@ -1,0 +1,115 @@
+import {
+  BET_BUTTONS,
+  MENU_BUTTONS,
+  MENU_TOGGLE,
+  MODE_BUTTONS,
+  SIDE_MENUS,
+} from '../../../v2/src/mirror-marl/art/seats';
+import type { IconName } from '../../interface/icons';
+import { arrowTab, menuButton, modeButton, modeLight, stepButton } from '../../hosted/art/buttons';
+import { board } from '../../hosted/art/boards';
+import { caption, CAPTIONS, type Box, type Pen } from '../../kit';
+import { frame, pictures, type Drawn, type Row } from '../build/rows';
+import { node, sprite, type Branch } from '../build/tree';
+import type { MarlLook } from '../look';
+
+const FOLDER = 'controls';
+
+/** A mode's button, and the same while the mode is on: lit, with a word that ends it. */
+const mode = ({ style }: MarlLook, icon: IconName, word: string, isOn: boolean): Drawn => [
+  152,
+  152,
+  (pen: Pen, box: Box) => {
+    if (isOn) {
+      pen.save();
+      modeLight(pen, box);
+      pen.restore();
+    }
+    pen.save();
+    modeButton(isOn ? { ...style, panel: style.on } : style, icon)(pen, box);
+    pen.restore();
+    caption(pen, word, box.w / 2, box.h * 0.76, { size: 30, ...CAPTIONS.white });
+  },
+];
+
+const ENTRIES: readonly (readonly [icon: IconName, word: string])[] = [
+  ['home', '退出'],
+  ['help', '规则'],
+  ['sound', '设置'],
+  ['menu', '战绩'],
+];
+
+const entry = ({ style }: MarlLook, [icon, word]: (typeof ENTRIES)[number]): Drawn => [
+  136,
+  136,
+  (pen, box) => {
+    pen.save();
+    menuButton(style, icon)(pen, box);
+    pen.restore();
+    caption(pen, word, box.w / 2, box.h * 0.8, { size: 28, ...CAPTIONS.white });
+  },
+];
+
+export function controls(look: MarlLook): Row[] {
+  const { style, sourceId } = look;
+  // Some games' menus look for their pictures by name.
+  const icons = SIDE_MENUS[sourceId].icons ?? ENTRIES.map(([icon]) => icon);
+  return [
+    ...pictures(FOLDER, {
+      [MODE_BUTTONS[0]]: mode(look, 'lock', '锁定', false),
+      [MODE_BUTTONS[1]]: mode(look, 'lock', '取消', true),
+      [MODE_BUTTONS[2]]: mode(look, 'auto', '自动', false),
+      [MODE_BUTTONS[3]]: mode(look, 'auto', '取消', true),
+      less: [104, 104, stepButton(style, '-')],
+      more: [104, 104, stepButton(style, '+')],
+      tab: [88, 176, arrowTab(style)],
+    }),
+    { ...frame(`${FOLDER}/board`, [130, 130, board(style, 40)], [60, 60, 60, 60]), sheet: FOLDER },
+    ...pictures(FOLDER, Object.fromEntries(ENTRIES.map((each, i) => [icons[i]!, entry(look, each)]))),
+  ];
+}
+
+/** Height of the menu's buttons above its middle. */
+const heightOf = (i: number) => 168 - i * 112;
+const MENU = { size: [116, 480] } as const;
+
+/** The menu waits beyond the left edge; its tab stays in sight. Game 5009 is laid out half as large again. */
+function menu({ sourceId }: MarlLook): Branch {
+  const { path, holder, icons } = SIDE_MENUS[sourceId];
+  const [size, tall] = MENU.size;
+  const big = sourceId === 5009 ? 1.5 : 1;
+  const scaled = (value: number) => value * big;
+  const entries = MENU_BUTTONS.map((name, i) => {
+    const picture = `${FOLDER}/${icons?.[i] ?? ENTRIES[i]![0]}`;
+    const side = scaled(88);
+    return node(name, { at: [0, scaled(heightOf(i))], size: [side, side] }, [
+      node('icon', { size: [side, side] }, sprite(picture)),
+    ]);
+  });
+  const own = node(
+    path.at(-1)!,
+    { at: [scaled(-640 - size / 2), 0], size: [scaled(size), scaled(tall)] },
+    sprite(`${FOLDER}/board`, { sliced: true }),
+    [
+      node(MENU_TOGGLE, { at: [scaled(size / 2 + 20), 0], size: [scaled(44), scaled(88)] }, sprite(`${FOLDER}/tab`)),
+      ...(holder ? [node(holder, { size: [scaled(size), scaled(tall)] }, entries)] : entries),
+    ],
+  );
+  return path
+    .slice(1, -1)
+    .reverse()
+    .reduce((child, name) => node(name, [child]), own);
+}
+
+/** Places from the lower left corner of the design. */
+const RIGHT = 1222;
+
+export const controlNodes = (look: MarlLook, side: readonly Branch[] = []): Branch[] => [
+  ...MODE_BUTTONS.map((name, i) =>
+    node(name, { at: [RIGHT, i < 2 ? 414 : 306], size: [94, 94] }, sprite(`${FOLDER}/${name}`)),
+  ),
+  ...BET_BUTTONS.map((name, i) =>
+    node(name, { at: [285 + i * 152, 27], size: [52, 52] }, sprite(`${FOLDER}/${i ? 'more' : 'less'}`)),
+  ),
+  node('RoomSideLayer', [menu(look), ...side]),
+];
