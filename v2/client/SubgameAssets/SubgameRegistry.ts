@@ -84,7 +84,7 @@ export class SubgameRegistry {
     this.index ??= await this.readIndex(signal);
     const record = this.index.get(sourceId);
     // Packages without a page are for the app alone.
-    demand(record && !/\.js(on)?$/.test(record.entry), 'unpublished');
+    demand(record && !/^migration.*\.js(on)?$/.test(record.entry), 'unpublished');
     const files = await this.readManifest(record, signal);
     const contents = new Map<string, unknown>();
     for (const path of requiredFiles(record)) {

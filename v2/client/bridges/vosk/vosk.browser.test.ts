@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { DomainError } from '../../../src/primitives';
+import { DomainError, type Fields } from '../../../src/primitives';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import { VOSK_BETS, voskGame } from '../../hosts/testing/vosk-game';
 import type { TestPage } from '../../hosts/testing/TestPage';
@@ -120,18 +120,27 @@ test.each([
   expect(client.fail.mock.calls.length).toBe(isQuiet ? 0 : 1);
 });
 
-test('props keep their number until one is accepted', async () => {
+test('each use of a prop has its own number, and only one without an answer is asked for again', async () => {
   const { client, page } = await atTable(38003);
-  const prop = { type: 'vosk.intent.special', action: 'prop', propType: 2 };
-  client.rpc.mockRejectedValueOnce(new DomainError('VOSK_PROP_EMPTY'));
-  page.say(prop);
-  expect(await next(page)).toEqual(refusal('VOSK_PROP_EMPTY'));
-  for (const sequence of [1, 2]) {
-    page.say(prop);
-    await vi.waitFor(() => {
-      expect(client.authority.last('feature').body).toMatchObject({ operationId: `vosk_prop_${sequence}` });
-    });
+  const use = (propType: number) => page.say({ type: 'vosk.intent.special', action: 'prop', propType });
+  const uses = () =>
+    client.rpc.mock.calls
+      .filter(([method]) => method === 'room.vosk.prop')
+      .map(([, body]) => [(body as Fields).propType, (body as Fields).sequence]);
+  for (const code of ['VOSK_PROP_EMPTY', 'REQUEST_TIMEOUT', 'REQUEST_TIMEOUT']) {
+    client.rpc.mockRejectedValueOnce(new DomainError(code));
+    use(2);
+    expect(await next(page)).toEqual(refusal(code));
   }
+  use(3);
+  await vi.waitFor(() =>
+    expect(uses()).toEqual([
+      [2, 1],
+      [2, 2],
+      [2, 2],
+      [3, 3],
+    ]),
+  );
 });
 
 test('the backpack and the exchange answer each request', async () => {
