@@ -93,7 +93,7 @@ const portraitRows = (look: MarlLook, size: readonly [number, number], sheet: st
     .map((kind) => {
       const draw = fishDrawer(kind, look, 1);
       const portrait = fitted(() => draw(0.2), size);
-      return { id: kind.id, ...inSheet(sheet)(`${sheet}/${kind.id}`, portrait) };
+      return { symbol: kind.id, ...inSheet(sheet)(`${sheet}/${kind.id}`, portrait) };
     });
 
 export function autoFish(look: MarlLook): Row[] {
@@ -130,7 +130,7 @@ export function autoFish(look: MarlLook): Row[] {
   ];
   return [
     ...icons,
-    atlas(art.icons, Object.fromEntries(icons.map(({ id, path }) => [id, path]))),
+    atlas(art.icons, Object.fromEntries(icons.map(({ symbol, path }) => [symbol, path]))),
     ...pictureAtlas(AUTO_FISH_WORDS, words),
     { ...frame(art.plate, cell, isPlain ? undefined : [24, 24, 24, 24]), sheet: FOLDER },
     { ...frame(`${FOLDER}/board`, [120, 120, board(style, 30)], [48, 48, 48, 48]), sheet: FOLDER },

@@ -1,0 +1,83 @@
+import { SceneNode } from '../../../../../engine/index';
+import {
+  AUTO_FISH_ART,
+  AUTO_FISH_BUTTONS,
+  AUTO_FISH_PREFAB,
+  AUTO_FISH_ROOT,
+  AUTO_FISH_WORDS,
+  CHECKED_5004,
+  CHOSEN_PLATE_5004,
+  MULTIPLE_DIGITS_5004,
+  RESULTS_TITLE,
+  SELECT_TITLE,
+  UNCHECKED_5004,
+  type AutoFishGame,
+} from '../../../../src/mirror-marl/art/auto-fish';
+import type { PaintNumber } from '../../art/label-atlas';
+import type { MarlVexaArt } from '../../art/MarlVexaArt';
+import type { MakeSprite } from '../../art/sprites';
+import { fitted } from '../nodes';
+
+type MakePlate = (size: { readonly width: number; readonly height: number }) => SceneNode;
+
+export interface PanelArt {
+  readonly game: AutoFishGame;
+  /** Makes the panel's own nodes. */
+  root(): Promise<SceneNode>;
+  /** A word of the panel. */
+  word(name: string): MakeSprite;
+  readonly icons: ReadonlyMap<string, MakeSprite>;
+  readonly plate: MakePlate;
+  /** Game 5004 marks what is chosen, and writes multiples in digits. */
+  readonly marks?: {
+    readonly chosen: MakePlate;
+    readonly unchecked: MakeSprite;
+    readonly checked: MakeSprite;
+    readonly digits: PaintNumber;
+  };
+}
+
+export async function readPanelArt(art: MarlVexaArt, game: AutoFishGame): Promise<PanelArt> {
+  const { title, icons: iconAtlas, plate: plateFrame } = AUTO_FISH_ART[game];
+  const buttonWords = AUTO_FISH_BUTTONS.map(({ words }) => words[game]);
+  const pressed = game === 5004 ? buttonWords.map((name) => `${name}_press`) : [];
+  const names = [title, SELECT_TITLE, RESULTS_TITLE, ...buttonWords, ...pressed];
+  const [icons, plate, marks, ...sprites] = await Promise.all([
+    art.prepareAtlasSprites(iconAtlas),
+    preparePlate(art, plateFrame, game !== 5004),
+    game === 5004 ? readMarks(art) : undefined,
+    ...names.map((name) => art.prepareAtlasSprite(AUTO_FISH_WORDS, name)),
+  ]);
+  const words = new Map(names.map((name, i) => [name, sprites[i]!]));
+  return {
+    game,
+    root: () => art.prefabNode(AUTO_FISH_PREFAB, AUTO_FISH_ROOT, true),
+    word: (name) => words.get(name)!,
+    icons,
+    plate,
+    marks,
+  };
+}
+
+async function readMarks(art: MarlVexaArt): Promise<PanelArt['marks']> {
+  const [chosen, unchecked, checked, digits] = await Promise.all([
+    preparePlate(art, CHOSEN_PLATE_5004, false),
+    art.prepareSprite(UNCHECKED_5004),
+    art.prepareSprite(CHECKED_5004),
+    art.prepareLabelAtlas(MULTIPLE_DIGITS_5004),
+  ]);
+  return { chosen, unchecked, checked, digits };
+}
+
+/** A picture in any size. Its borders keep their width where it has any. */
+async function preparePlate(art: MarlVexaArt, ref: string, isSliced: boolean): Promise<MakePlate> {
+  const slice = isSliced ? await art.prepareSlice(ref).catch(() => undefined) : undefined;
+  const make = slice ? undefined : await art.prepareSprite(ref);
+  return (size) => {
+    if (make) return fitted(make(), size);
+    const { width, height } = size;
+    const node = new SceneNode('plate').size(width, height);
+    slice!(node, -width / 2, -height / 2, width, height);
+    return node;
+  };
+}

@@ -1,0 +1,127 @@
+import { frames, type Rect, type SceneNode } from '../../../../../engine/index';
+import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
+import { MENU_BUTTONS, MENU_TOGGLE, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { requireValue } from '../../../../src/primitives';
+import { takePresses } from '../../../kit/controls/presses';
+import type { MarlVexaArt } from '../../art/MarlVexaArt';
+import type { BattleMenuActions, BattleMenuArt } from '../../room/joins';
+
+/** The buttons in their order in the scene: what a log, a player and the room call them. */
+const ENTRIES = [
+  { name: 'exit', caption: '退出', act: 'exit' },
+  { name: 'help', caption: '规则', act: 'rules' },
+  { name: 'settings', caption: '设置', act: 'settings' },
+  { name: 'report', caption: '战绩', act: 'report' },
+] as const satisfies readonly { name: string; caption: string; act: keyof BattleMenuActions }[];
+
+const LEAST_EDGE = 8;
+const SLIDE_MS = 200;
+
+/** The panel at the left edge with the ways out of the room, to its rules and to its sound. */
+export async function prepareMarlBattleMenu(art: MarlVexaArt): Promise<BattleMenuArt> {
+  const { path, holder: holderName } = SIDE_MENUS[art.sourceId as MarlSourceId];
+  const menu = await art.battleSubtree(path);
+  const holder = holderName ? menu.child(holderName) : menu;
+  const toggle = menu.child(MENU_TOGGLE);
+  const buttons = MENU_BUTTONS.flatMap((name) => holder?.child(name) ?? []);
+  const isWhole = toggle && buttons.length === ENTRIES.length && [toggle, ...buttons].every(({ width }) => width > 0);
+  if (!isWhole) menu.destroy();
+  requireValue(isWhole, `MARL_NATIVE_SIDE_MENU: ${art.sourceId}`);
+  return {
+    mount: (hud, actions) => mountMenu(art, hud, { menu, toggle, buttons }, actions),
+    destroy: () => menu.destroy(),
+  };
+}
+
+interface MenuNodes {
+  readonly menu: SceneNode;
+  readonly toggle: SceneNode;
+  readonly buttons: readonly SceneNode[];
+}
+
+function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: BattleMenuActions): () => void {
+  const { menu, toggle, buttons } = nodes;
+  const scale = art.sourceId === 5009 ? 2 / 3 : 1;
+  // The scene counts from its middle.
+  const closedX = Math.max(640 + menu.x * scale, 56 - (toggle.x + toggle.width / 2) * scale);
+  const y = 360 + menu.y * scale;
+  const board = menu.child('bgMenu') ?? { x: 0, width: menu.width };
+  const openX = Math.max(LEAST_EDGE, (board.width / 2 - board.x) * scale + LEAST_EDGE);
+  let isOpen = false;
+  let edge = 0;
+
+  const place = (slides: boolean) => {
+    const x = edge + (isOpen ? openX : closedX);
+    frames.still(menu);
+    if (slides) frames.tween(menu, menu, { x }, SLIDE_MS, { ease: (way) => 1 - (1 - way) ** 2 });
+    else menu.at(x, y);
+    for (const button of buttons) button.input = isOpen ? 'through' : 'off';
+  };
+
+  hud.add(menu).scale(scale);
+  menu.input = 'through';
+  if (art.sourceId === 5001 || art.sourceId === 5004) void paintIcons(art, buttons);
+
+  takePresses(toggle, artHitArea(toggle), '菜单', {
+    click() {
+      isOpen = !isOpen;
+      const spots = [toggle, ...buttons].map((node, i) => {
+        const { x: across, y: down } = node.toStage({ x: 0, y: 0 });
+        return `${['toggle', 'exit', 'help', 'set', 'report'][i]}(${Math.round(across)},${Math.round(down)})`;
+      });
+      console.log(`[marl-menu] ${art.sourceId} ${isOpen ? 'open' : 'close'} ${spots.join(' ')}`);
+      if (isOpen) actions.beforeOpen();
+      place(true);
+    },
+  });
+  for (const [i, { name, caption, act }] of ENTRIES.entries()) {
+    const button = buttons[i]!;
+    takePresses(button, artHitArea(button), caption, {
+      click() {
+        if (!isOpen) return;
+        console.log(`[marl-menu] ${art.sourceId} ${name}`);
+        isOpen = false;
+        place(true);
+        actions[act]();
+      },
+    });
+  }
+  const unbind = onViewport(menu, ({ safe }) => {
+    edge = safe.x;
+    place(false);
+  });
+  return () => {
+    unbind();
+    menu.destroy();
+  };
+}
+
+/** These games' scripts choose the pictures of the buttons. */
+async function paintIcons(art: MarlVexaArt, buttons: readonly SceneNode[]): Promise<void> {
+  const names = SIDE_MENUS[art.sourceId as MarlSourceId].icons ?? [];
+  await Promise.all(
+    names.map(async (name, i) => {
+      const icon = buttons[i]!.children[0];
+      try {
+        if (icon) await art.paintNamedFrame(icon, [name]);
+      } catch (error) {
+        console.warn('[tidewyn] marl menu icon unavailable', art.sourceId, name, error);
+      }
+    }),
+  );
+}
+
+/** Where a click hits a node of the game's art: its box and all that is drawn on it, and a little more for a finger. */
+export function artHitArea(node: SceneNode, margin = 8): Rect {
+  const drawn = node.bounds();
+  const [halfWidth, halfHeight] = [node.width / 2, node.height / 2];
+  const left = Math.min(-halfWidth, drawn.x) - margin;
+  const top = Math.min(-halfHeight, drawn.y) - margin;
+  return {
+    x: left,
+    y: top,
+    width: Math.max(halfWidth, drawn.x + drawn.width) + margin - left,
+    height: Math.max(halfHeight, drawn.y + drawn.height) + margin - top,
+  };
+}

@@ -1,0 +1,87 @@
+import { ActionButton, text } from '../../../../client/src/ui/Theme';
+import type { SceneNode, SoundChannel } from '../../../../engine/index';
+import { showAudioPanel, type AudioPanelPlan } from '../../room/sound/audio-panel';
+import { RoomSounds } from '../../room/sound/RoomSounds';
+import { storedVolumes, storeVolumes } from '../../room/sound/volumes';
+import type { MarlVexaArt } from '../art/MarlVexaArt';
+
+const PANEL: AudioPanelPlan = {
+  stage: { width: 1280, height: 720 },
+  shade: '#00192bbd',
+  box: { x: 370, y: 183, width: 540, height: 354 },
+  title: { words: '设置', x: 30, y: 24, size: 32, width: 450, height: 44 },
+  rows: { music: 96, effects: 172 },
+  name: { x: 30, y: 9, size: 24, width: 142, height: 36 },
+  value: { x: 227, y: 0, size: 24, width: 88, height: 48 },
+  less: { sign: '－', x: 172, width: 55, height: 48 },
+  more: { sign: '＋', x: 315, width: 55, height: 48 },
+  mute: { x: 391, width: 119, height: 48 },
+};
+const MOST_CHANNELS = 48;
+/** Back to the sea, and out of it. */
+const CLOSERS = { plain: ['返回鱼场', '退出房间'], 5004: ['继续游戏', '返回大厅'] } as const;
+
+/** The sounds of a room, by the names that its game gives them. */
+export class MarlSounds extends RoomSounds {
+  private readonly key: string;
+  private channels: SoundChannel[] = [];
+  private panel: SceneNode | undefined;
+
+  constructor(
+    private readonly art: Pick<MarlVexaArt, 'sourceId' | 'sound'>,
+    /** Only game 5009 has another song in each tier. */
+    private readonly tier: number,
+    isAwake: () => boolean,
+  ) {
+    const key = `tidewyn-v2:marl-audio:${art.sourceId}`;
+    super(storedVolumes(key), isAwake);
+    this.key = key;
+  }
+
+  start(): void {
+    this.music(this.art.sound(`BGSound${this.art.sourceId === 5009 ? this.tier : 1}`));
+  }
+
+  /** A burst of catches must not pile up sounds: the oldest ends for the newest. */
+  effect(name: string): void {
+    const channel = this.play(this.art.sound(name));
+    if (!channel) return;
+    this.channels = this.channels.filter(({ stopped }) => !stopped);
+    this.channels.push(channel);
+    if (this.channels.length > MOST_CHANNELS) this.channels.shift()!.stop();
+  }
+
+  stop(): void {
+    this.music(undefined);
+    for (const channel of this.channels.splice(0)) channel.stop();
+  }
+
+  /** `leave` fails if the player can't be let out; the panel stays open until he is. */
+  openPanel(parent: SceneNode, leave: () => Promise<void>): void {
+    if (this.panel) return;
+    const { layer, box } = showAudioPanel(parent, PANEL, this.volumes, (which) => {
+      if (which === 'music') this.refresh();
+      else for (const channel of this.channels) channel.volume = this.volumes.effects;
+      storeVolumes(this.key, this.volumes);
+    });
+    this.panel = layer;
+    layer.on('destroyed', () => (this.panel = undefined));
+    const feedback = text(box, '', 30, 324, 18, '#fff2cc', 480).restyle({ align: 'center' });
+    const [backTo, outTo] = this.art.sourceId === 5004 ? CLOSERS[5004] : CLOSERS.plain;
+    const back = new ActionButton(box, backTo, 40, 268, 210, () => layer.destroy(), false);
+    const out = new ActionButton(box, outTo, 290, 268, 210, () => void settle());
+    const settle = async () => {
+      feedback.text = '';
+      for (const button of [back, out]) button.setEnabled(false);
+      out.setCaption('正在结算…');
+      try {
+        await leave();
+      } catch {
+        if (layer.destroyed) return;
+        feedback.text = '结算尚未确认，请重试';
+        for (const button of [back, out]) button.setEnabled(true);
+        out.setCaption(outTo);
+      }
+    };
+  }
+}

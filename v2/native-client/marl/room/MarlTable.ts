@@ -1,0 +1,30 @@
+import type { MarlVexaArt } from '../art/MarlVexaArt';
+import type { Room } from '../../room/Room';
+import { Bets } from './fire/Bets';
+import { Gun } from './fire/Gun';
+import { MarlSea } from './MarlSea';
+import type { Seats } from './seats/Seats';
+
+/** A room with those who play in it: their seats, what they bet, and the player's own cannon. */
+export class MarlTable extends MarlSea {
+  readonly bets: Bets;
+  readonly gun: Gun;
+  /** Set before any other part is made. */
+  seats!: Seats;
+  /** Asked before the player may bet something else, or open the panel for automatic fishing. True forbids it. */
+  readonly locks = { bet: [] as (() => boolean)[], panel: [] as (() => boolean)[] };
+
+  constructor(host: Room, art: MarlVexaArt) {
+    super(host, art);
+    this.bets = new Bets(this);
+    this.gun = new Gun(this, this.bets);
+    this.parts.add(this.bets);
+  }
+
+  changeBet(step: -1 | 1): void {
+    const { bets, gun, host, locks } = this;
+    if (!bets.canChange(step) || locks.bet.some((isLocked) => isLocked())) return;
+    gun.setMode('normal');
+    host.run(bets.change(step));
+  }
+}

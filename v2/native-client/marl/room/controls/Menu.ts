@@ -1,0 +1,27 @@
+import { marlPresenters } from '../../features';
+import type { MarlPart } from '../MarlPart';
+import type { MarlTable } from '../MarlTable';
+
+const NO_REPORT = '当前场次未提供原版报表数据';
+
+/** The game's side menu: the way out, rules and sounds. */
+export async function joinMenu(room: MarlTable): Promise<MarlPart> {
+  const { host, gun, sounds, layers } = room;
+  const menu = await marlPresenters.prepareMarlBattleMenu?.(room.art);
+  const leave = () => {
+    const leaving = host.leave();
+    host.run(leaving);
+    return leaving;
+  };
+  const detach = menu?.mount(layers.hud, {
+    beforeOpen: () => gun.setMode('normal'),
+    exit: host.exit,
+    rules: () => host.options.openRules(() => {}),
+    settings: () => {
+      gun.setMode('normal');
+      sounds.openPanel(layers.scene, leave);
+    },
+    report: () => host.options.status(NO_REPORT),
+  });
+  return { dispose: () => detach?.() };
+}

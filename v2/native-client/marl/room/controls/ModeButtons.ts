@@ -1,0 +1,59 @@
+import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
+import type { SceneNode } from '../../../../../engine/index';
+import { MODE_BUTTONS } from '../../../../src/mirror-marl/art/seats';
+import { takePresses } from '../../../kit/controls/presses';
+import type { FireMode, MarlPart } from '../MarlPart';
+import type { MarlTable } from '../MarlTable';
+
+interface ModeButton {
+  readonly caption: string;
+  /** The mode that it switches to. */
+  readonly to: FireMode;
+  /** While that is on, the button that ends it is shown in its place. */
+  readonly of: FireMode;
+}
+
+const BUTTONS: Readonly<Record<(typeof MODE_BUTTONS)[number], ModeButton>> = {
+  LockBtnNode: { caption: '锁定', to: 'lock', of: 'lock' },
+  unlockBtnNode: { caption: '取消锁定', to: 'normal', of: 'lock' },
+  AutoBtnNode: { caption: '自动开炮', to: 'auto', of: 'auto' },
+  AutoCloseNode: { caption: '停止自动开炮', to: 'normal', of: 'auto' },
+};
+const AREA = { x: -47, y: -47, width: 94, height: 94 };
+/** The game counts the heights of its controls from the lower edge. */
+export const FROM_BELOW = 720;
+
+/** Lock and automatic fire, at the right edge. */
+export class ModeButtons implements MarlPart {
+  /** Asked before a button does what it says; true if the press was for something else. */
+  readonly before: ((to: FireMode, of: FireMode) => boolean)[] = [];
+  private readonly buttons: readonly (ModeButton & { readonly node: SceneNode })[];
+
+  private constructor(room: MarlTable, nodes: readonly SceneNode[]) {
+    this.buttons = nodes.map((node, i) => {
+      const button = BUTTONS[MODE_BUTTONS[i]!];
+      const { to, of, caption } = button;
+      room.layers.hud.add(node).y += FROM_BELOW;
+      anchorViewport(node, 'right');
+      const click = () => {
+        if (!this.before.some((takes) => takes(to, of))) room.gun.setMode(to);
+      };
+      takePresses(node, AREA, caption, { click });
+      return { ...button, node };
+    });
+    this.mode('normal');
+  }
+
+  static async build(room: MarlTable): Promise<ModeButtons> {
+    return new ModeButtons(room, await Promise.all(MODE_BUTTONS.map((name) => room.art.battleNode(name))));
+  }
+
+  mode(mode: FireMode): void {
+    for (const { node, to, of } of this.buttons) node.visible = (mode === of) === (to === 'normal');
+  }
+
+  /** Some ways to shoot can't be automatic. */
+  allowAuto(isAllowed: boolean): void {
+    for (const { node, to } of this.buttons) if (to === 'auto') node.input = isAllowed ? 'through' : 'off';
+  }
+}

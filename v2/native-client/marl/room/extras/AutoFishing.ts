@@ -1,0 +1,94 @@
+import type { Rect } from '../../../../../engine/index';
+import { coins } from '../../../../src/numeric/money';
+import { marlPresenters } from '../../features';
+import type { ModeButtons } from '../controls/ModeButtons';
+import type { AutoFishResult, MarlAutoFishPanel } from '../joins';
+import type { Haul, MarlPart } from '../MarlPart';
+import type { MarlTable } from '../MarlTable';
+
+const PANEL = 'auto-fish panel';
+
+/** Automatic fire at the kinds of fish that the player has chosen, and what it has brought him. Game 5005 has none. */
+export class AutoFishing implements MarlPart {
+  /** Kinds of fish, in the order in which they are wanted. */
+  private last: readonly number[] = [];
+  private readonly caughtSoFar = new Map<number, { count: number; units: bigint }>();
+  private isStarting = false;
+
+  private constructor(
+    private readonly room: MarlTable,
+    private readonly panel: MarlAutoFishPanel,
+  ) {}
+
+  /** Nothing where the game has no panel: its button fires automatically at once. */
+  static async join(room: MarlTable, buttons: ModeButtons): Promise<AutoFishing | undefined> {
+    const art = await marlPresenters.prepareMarlAutoFishPanel?.(room.art);
+    if (!art) return undefined;
+    const fishing = new AutoFishing(room, await art.create(room.layers.hud));
+    buttons.before.push((_, of) => of === 'auto' && fishing.open());
+    return fishing;
+  }
+
+  private open(): true {
+    const { room, panel, last, isStarting } = this;
+    const { gun, port, host } = room;
+    const isLocked = room.locks.panel.some((locks) => locks());
+    if (isStarting || isLocked || !room.link.isCurrent) return true;
+    const isRunning = gun.automatic;
+    gun.hold(PANEL, true);
+    panel.open({
+      mode: isRunning ? 'results' : 'select',
+      catalog: port.autoCatalog,
+      last,
+      initial: isRunning ? last : [],
+      results: this.results(),
+      onStart: (fishIds) => this.start(fishIds),
+      onStop: () => {
+        gun.setMode('normal');
+        this.caughtSoFar.clear();
+      },
+      onClose: () => gun.hold(PANEL, false),
+      onError: (error) => host.tell(error),
+    });
+    return true;
+  }
+
+  private async start(fishIds: readonly number[]): Promise<void> {
+    const { gun, port } = this.room;
+    if (this.isStarting) return;
+    this.isStarting = true;
+    try {
+      await port.sourceAction(21, 36, { type: [...fishIds] });
+      this.last = [...fishIds];
+      this.caughtSoFar.clear();
+      gun.setAutomaticTargets(fishIds);
+    } finally {
+      this.isStarting = false;
+    }
+  }
+
+  private results(): AutoFishResult[] {
+    return this.last.map((fishId) => {
+      const { count = 0, units = 0n } = this.caughtSoFar.get(fishId) ?? {};
+      return { fishId, count, total: coins(String(units)) };
+    });
+  }
+
+  caught({ fish, isOwn, captured }: Haul): void {
+    if (!isOwn || !captured || !this.room.gun.automatic) return;
+    for (const { symbolId, units } of fish) {
+      if (!this.last.includes(symbolId)) continue;
+      const before = this.caughtSoFar.get(symbolId) ?? { count: 0, units: 0n };
+      this.caughtSoFar.set(symbolId, { count: before.count + 1, units: before.units + BigInt(units) });
+    }
+    this.panel.updateResults(this.results());
+  }
+
+  layout(safe: Rect): void {
+    this.panel.layout(safe);
+  }
+
+  dispose(): void {
+    this.panel.destroy();
+  }
+}

@@ -1,0 +1,95 @@
+import type { Point, Rect } from '../../../../../engine/index';
+import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
+import { marlPresenters } from '../../features';
+import type { Marl5009Stage2Notices, MarlStage2Native } from '../joins';
+import type { Haul, MarlPart, News } from '../MarlPart';
+import type { MarlTable } from '../MarlTable';
+import { isUpperSeat } from '../seats/docks';
+import type { Payouts } from './Payouts';
+
+const PEARL = 1001;
+const OWN_WHEEL = 'own wheel';
+/** Before the cannon of another player, and over his purse. */
+const PEER = { wheel: 200, tip: 108 };
+
+/** The wheels and pearls of game 5009, which the player plays to their end before they are paid. */
+export class SecondStage implements MarlPart {
+  private readonly queue: MarlStage2Native | undefined;
+
+  private constructor(
+    private readonly room: MarlTable,
+    payouts: Payouts,
+    private readonly notices: Marl5009Stage2Notices | undefined,
+  ) {
+    const { layers, host, port, seats, sounds, gun, art } = room;
+    room.locks.panel.push(() => gun.holds(OWN_WHEEL));
+    const { MarlStage2Native: Queue } = marlPresenters;
+    this.queue =
+      Queue &&
+      new Queue({
+        art,
+        root: layers.effects,
+        wheelLayer: layers.wheels,
+        currentEpoch: () => host.options.gateway.scope?.epoch,
+        action: (command, body) => port.sourceAction(21, command, body),
+        status: (error) => host.tell(error),
+        pause: (isPresenting) => gun.hold(OWN_WHEEL, isPresenting),
+        notify: (kind, at) => notices?.show(kind, at),
+        walletAt: (uid) => seats.walletAt(uid),
+        peerWheelAt: (uid) => this.peerWheelAt(uid),
+        peerTipAt: (uid) => this.peerTipAt(uid),
+        pearlTarget: (uid, slot) => payouts.settlement?.flightTarget(uid, slot),
+        settle: (entry) => payouts.settlement?.show(entry) ?? false,
+        sound: (name) => sounds.effect(name),
+      });
+  }
+
+  static async build(room: MarlTable, payouts: Payouts): Promise<SecondStage> {
+    const notices = await marlPresenters.prepareMarl5009Stage2Notices?.(room.art, room.layers.hud);
+    return new SecondStage(room, payouts, notices);
+  }
+
+  private peerWheelAt(uid: string): Point | undefined {
+    const { room } = this;
+    const player = room.playerOf(uid);
+    const cannon = player && room.seats.cannon(player.seat);
+    if (!cannon) return undefined;
+    const isUpper = isUpperSeat(room.world.displaySeat(player.seat));
+    return { x: cannon.x, y: cannon.y + (isUpper ? 1 : -1) * PEER.wheel * room.world.scale };
+  }
+
+  private peerTipAt(uid: string): Point | undefined {
+    const bank = this.room.seats.stationOf(uid)?.bank;
+    return bank?.visible ? bank.toNode({ x: 0, y: -PEER.tip }, this.room.layers.effects) : undefined;
+  }
+
+  /** Every message, whatever it says. */
+  hear({ message, at }: News): void {
+    this.queue?.receive(message, this.room.uid, at);
+  }
+
+  meet({ players }: AuthorityRoomState): void {
+    this.queue?.updatePlayers(new Set(players.map(({ displayId }) => displayId)));
+  }
+
+  caught({ fish, body, message, at }: Haul): void {
+    if (message.cmd !== 14) return;
+    for (const { symbolId, pose } of fish) {
+      if (symbolId === PEARL) this.queue?.notePearlCapture(String(body.uid), pose, at);
+    }
+  }
+
+  layout(_: Rect, full: Rect): void {
+    this.notices?.layout(full);
+  }
+
+  draw(at: ServerMs): void {
+    this.notices?.draw(at);
+    this.queue?.draw(at);
+  }
+
+  dispose(): void {
+    this.queue?.dispose();
+    this.notices?.dispose();
+  }
+}

@@ -1,0 +1,177 @@
+import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
+import { isInteger, isRecord, type Fields } from '../../../../src/primitives';
+import type { ServerMs } from '../../../../src/records/authority';
+import type { ModeButtons } from '../controls/ModeButtons';
+import type { FreeGrantView, Marl5009ModeControls, Marl5009ModeHud } from '../joins';
+import type { MarlPart, News } from '../MarlPart';
+import type { MarlTable } from '../MarlTable';
+
+/** How many times the bet a shot costs. */
+interface Enchanting {
+  readonly enabled: boolean;
+  readonly normal: number;
+  readonly advanced: number;
+  readonly superlative: number;
+}
+
+interface FreeGrant {
+  readonly view: FreeGrantView;
+  readonly at: ServerMs;
+  readonly isOwn: boolean;
+}
+
+/** How a shot is split, in the game's numbers. */
+const WHOLE = 0;
+const CHARGED = 31;
+const FREE = 32;
+/** The buttons, and what a grant of free bullets switches to. */
+const ADVANCED = 0;
+const SUPERLATIVE = 1;
+const CHARGE = 2;
+const FREE_BULLETS = 3;
+const GRANT = 'free bullets';
+
+/** The ways of game 5009 to charge a shot: enchanted, split, or free. The authority keeps them; this shows and asks. */
+export class SpecialModes implements MarlPart {
+  private enchanting: Enchanting | undefined;
+  private chargeMultiple: number | undefined;
+  private hasFreeMode = false;
+  private split = WHOLE;
+  private enchant = 1;
+  private isApplying = false;
+  /** Free bullets have come while another change was being made. */
+  private awaitsFree = false;
+  private grants: readonly FreeGrant[] = [];
+  private readonly controls: Marl5009ModeControls;
+
+  constructor(
+    private readonly room: MarlTable,
+    private readonly hud: Marl5009ModeHud,
+    private readonly buttons: ModeButtons,
+  ) {
+    this.controls = hud.mount(room.layers.hud, (index) => room.host.run(this.change(index)));
+    // Free bullets have a bet of their own.
+    room.locks.bet.push(() => this.split === FREE);
+    room.locks.panel.push(() => this.split !== WHOLE);
+  }
+
+  readonly messages = {
+    '21/50': ({ body, isOwn }: News) => {
+      if (!isOwn) return;
+      this.enchant = Number(body.multiple) || 1;
+      this.show();
+    },
+    '21/63': (news: News) => this.grant(news),
+    '21/65': ({ body }: News) => this.install(body),
+  };
+
+  private install({ split_status: rows, _marlStage2Sync: sync }: Fields): void {
+    const { enchant, split } = fieldsOf(fieldsOf(sync).config);
+    if (isRecord(enchant)) this.enchanting = enchant as unknown as Enchanting;
+    if (isRecord(split)) {
+      const ofTier = (kind: unknown) =>
+        list(kind)
+          .map(fieldsOf)
+          .find(({ roomType, enabled }) => roomType === this.room.port.tier && enabled === true);
+      const multiple = ofTier(split.charge)?.multiple;
+      this.chargeMultiple = isFinite(multiple) ? multiple : undefined;
+      this.hasFreeMode = ofTier(split.free) !== undefined;
+    }
+    for (const { role_id: uid, status, free_bullet: left } of list(rows).map(fieldsOf)) {
+      this.room.seats.extrasOf(uid)?.writeFreeShots?.(status === FREE ? Number(left) || 0 : 0);
+      if (String(uid) === this.room.uid) this.split = Number(status) || WHOLE;
+    }
+    this.show();
+  }
+
+  private grant({ body, at, player, isOwn }: News): void {
+    const { room, hud } = this;
+    const { uid, amount, fish_id: fish } = body;
+    const isNew =
+      player && this.hasFreeMode && isInteger(amount, 1) && room.first('marl-free-grant', uid, fish, amount);
+    if (!isNew) return;
+    const layer = isOwn ? room.layers.wheels : room.layers.effects;
+    const view = hud.grant(layer, amount, () => room.seats.cannon(player.seat), isOwn);
+    this.grants = [...this.grants, { view, at, isOwn }];
+    if (!isOwn) return;
+    room.gun.setMode('normal');
+    room.gun.hold(GRANT, true);
+    this.awaitsFree = true;
+    this.takeFree();
+  }
+
+  private takeFree(): void {
+    if (!this.awaitsFree || this.isApplying) return;
+    this.awaitsFree = false;
+    this.room.host.run(this.change(FREE_BULLETS));
+  }
+
+  private show(): void {
+    const { room, enchanting, enchant, split, isApplying, chargeMultiple, controls } = this;
+    const isEnchanted = enchanting !== undefined && enchant !== enchanting.normal;
+    room.gun.requireTarget(split !== WHOLE || isEnchanted);
+    if (!enchanting) return;
+    const enabled = split !== FREE && !isApplying;
+    const { enabled: visible, advanced, superlative } = enchanting;
+    const wager = (multiple: number) => BigInt(room.bets.power) * BigInt(multiple);
+    [advanced, superlative].forEach((multiple, index) =>
+      controls.update(index, { visible, enabled, active: enchant === multiple, wager: wager(multiple) }),
+    );
+    const charges = chargeMultiple !== undefined;
+    controls.update(CHARGE, {
+      visible: charges,
+      enabled: enabled && charges,
+      active: split === CHARGED,
+      ...(charges && { wager: wager(chargeMultiple) }),
+    });
+    this.buttons.allowAuto(split === WHOLE && !isEnchanted);
+  }
+
+  /** Switches to a way of charging, or back if it is on. */
+  private async change(index: number): Promise<void> {
+    const { enchanting, chargeMultiple, hasFreeMode, room } = this;
+    const has = [enchanting?.enabled, enchanting?.enabled, chargeMultiple !== undefined, hasFreeMode][index];
+    if (!enchanting || !has || this.isApplying || this.split === FREE || room.isClosed) return;
+    this.isApplying = true;
+    this.show();
+    const { normal, advanced, superlative } = enchanting;
+    const ask = (cmd: number, body: Fields) => room.port.sourceAction(21, cmd, body);
+    try {
+      if (index === ADVANCED || index === SUPERLATIVE) {
+        if (this.split !== WHOLE) await ask(61, { type: WHOLE });
+        const chosen = index === ADVANCED ? advanced : superlative;
+        await ask(49, { multiple: this.enchant === chosen ? normal : chosen });
+      } else {
+        if (this.enchant !== normal) await ask(49, { multiple: normal });
+        await ask(61, { type: index === FREE_BULLETS ? FREE : this.split === CHARGED ? WHOLE : CHARGED });
+      }
+    } finally {
+      this.isApplying = false;
+      this.show();
+      this.takeFree();
+    }
+  }
+
+  bets(): void {
+    this.show();
+  }
+
+  draw(at: ServerMs): void {
+    this.controls.draw(at);
+    const before = this.grants;
+    this.grants = before.filter(({ view, at: since }) => {
+      const age = Math.max(0, at - since);
+      if (age < view.expiry) view.draw(age);
+      else view.dispose();
+      return age < view.expiry;
+    });
+    if (this.grants.length < before.length && !this.grants.some(({ isOwn }) => isOwn)) {
+      this.room.gun.hold(GRANT, false);
+    }
+  }
+
+  dispose(): void {
+    this.controls.dispose();
+    for (const { view } of this.grants) view.dispose();
+  }
+}

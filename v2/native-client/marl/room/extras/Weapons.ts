@@ -1,0 +1,232 @@
+import type { Point } from '../../../../../engine/index';
+import { isWeaponSymbol, mirrorMarlWeaponSymbol, type WeaponSymbol } from '../../../../src/mirror-marl/weapons';
+import { fieldsOf, list } from '../../../../src/packages/model/records';
+import { isInteger, type Fields } from '../../../../src/primitives';
+import type { ServerMs, UnitText } from '../../../../src/records/authority';
+import { marlPresenters } from '../../features';
+import type { Coins } from '../catches/Coins';
+import type { ModeButtons } from '../controls/ModeButtons';
+import { wireFishId } from '../fire/Gun';
+import { WEAPON_ACQUIRE_MS, type BombPoint, type MarlWeaponArt, type MarlWeaponReady } from '../joins';
+import type { Haul, MarlPart, News } from '../MarlPart';
+import type { MarlTable } from '../MarlTable';
+import { gunAngle, gunDirection } from '../sea/WorldView';
+
+/** A weapon that the player may use once. */
+interface Grant {
+  /** How the game's protocol calls it. */
+  readonly wire: number;
+  readonly symbol: WeaponSymbol;
+  readonly bullet: string;
+  readonly expiresAt: ServerMs;
+  /** Units that it stakes. */
+  readonly power: number;
+  /** It has to reach the cannon first. */
+  readyAt: ServerMs;
+}
+
+const WAITING = 1;
+const USED = 2;
+const BEAM = 51;
+const BOMBS = 52;
+const CHAIN = 53;
+const WIDEST_AIM = 125;
+/** A full bar stands for so long. */
+const WINDOW_MS = 20_000;
+/** Where an award shows that no fish has brought: before the cannon. */
+const AWARD_BEFORE = 180;
+const AWARD_SYMBOL = 21;
+const CHOOSE_FISH = '点选鱼作为闪电链目标';
+
+/** The weapons that some fish of games 5001 and 5009 bring: how the player uses his own, and how everybody's look. */
+export class Weapons implements MarlPart {
+  /** The player's own, waiting to be used. */
+  private ready: Grant | undefined;
+  /** What he has just caught. */
+  private caughtLast: { readonly bullet: string; readonly at: ServerMs } | undefined;
+  /** From its use to its last award. */
+  private isActive = false;
+  private isSubmitting = false;
+  /** Of the player's last shot. */
+  private lastAngle = 0;
+  /** Tells the player something in the room's own way. */
+  notice: (words: string) => void;
+
+  private constructor(
+    private readonly room: MarlTable,
+    private readonly coins: Coins,
+    private readonly art: MarlWeaponArt | undefined,
+    private readonly prompt: MarlWeaponReady | undefined,
+    buttons: ModeButtons,
+  ) {
+    this.notice = (words) => room.host.options.status(words);
+    room.gun.weaponAim = (point, angle) => this.aim(point, angle);
+    // Neither mode nor bet can be changed meanwhile.
+    const isBusy = () => this.ready !== undefined || this.isActive;
+    room.locks.bet.push(isBusy);
+    room.locks.panel.push(() => this.isActive);
+    buttons.before.push((to) => to !== 'normal' && (this.useAnywhere() || isBusy()));
+    room.seats.ownStake = () => (isInteger(this.ready?.power, 1) ? this.ready?.power : undefined);
+  }
+
+  static async build(room: MarlTable, coins: Coins, buttons: ModeButtons): Promise<Weapons> {
+    const { layers, world, seats, sounds } = room;
+    const [art, prompt] = await Promise.all([
+      marlPresenters.prepareMarlWeaponArt?.(room.art),
+      marlPresenters.prepareMarlWeaponReady?.(room.art),
+    ]);
+    const scene = {
+      toScreen: (point: Point) => world.toScreen(point),
+      fish: (id: string) => world.fishScreen(`fish_${id}`),
+      cannon: (seat: number) => seats.cannon(seat),
+      muzzle: (seat: number, angle: number) => seats.muzzle(seat, angle),
+      rotation: (seat: number, angle: number) => world.shotRotation(gunDirection(seat, angle)),
+      scale: () => world.scale,
+      sound: (name: string) => sounds.effect(name),
+      fire: (seat: number, angle: number, at: ServerMs) => seats.fire(seat, angle, at),
+    };
+    if (prompt) layers.effects.add(prompt.node).visible = false;
+    return new Weapons(room, coins, art?.mount(layers.effects, scene), prompt, buttons);
+  }
+
+  readonly messages = {
+    '21/9': ({ body, isOwn }: News) => {
+      if (isOwn) this.lastAngle = Number(body.angel) || 0;
+    },
+    '21/42': ({ body, at, isOwn }: News) => {
+      this.art?.award(body, at);
+      if (isOwn && body.grant_final === true) this.isActive = false;
+      this.payUnmatched(body, at, isOwn);
+    },
+    '38/5': ({ body, at, player }: News) => {
+      if (player && this.room.world.visible) this.art?.use(body, player.seat, at);
+    },
+    '38/6': ({ body, at, isOwn }: News) => {
+      if (isOwn) this.install(body, at);
+    },
+  };
+
+  private install(body: Fields, at: ServerMs): void {
+    const { grant_phase: phase, grant_bulletid: id, grant_end_time: end, grant_multi: power } = body;
+    const wire = Number(body.weapon_type);
+    const symbol = mirrorMarlWeaponSymbol(this.room.sourceId, wire);
+    const { kind } = fieldsOf(body._marlWeapon);
+    const expiresAt = Number(end);
+    this.isActive = phase === USED && kind !== 'clear';
+    const { ready: before, caughtLast } = this;
+    this.ready = undefined;
+    if (phase === WAITING && symbol && Number.isFinite(expiresAt) && expiresAt > at) {
+      const bullet = String(id);
+      const caughtAt = caughtLast?.bullet === bullet ? caughtLast.at + WEAPON_ACQUIRE_MS : at;
+      const readyAt = before?.bullet === bullet ? before.readyAt : caughtAt;
+      this.ready = { wire, symbol, bullet, expiresAt, power: Number(power), readyAt };
+      this.room.gun.stop();
+    }
+    this.room.seats.bets();
+  }
+
+  caught({ message, fish, body, player, isOwn, at }: Haul): void {
+    if (message.cmd !== 14 || fieldsOf(body._marlWeapon).queued || !player) return;
+    for (const { symbolId, pose } of fish) {
+      if (!isWeaponSymbol(symbolId)) continue;
+      this.art?.acquire(pose, player.seat, at);
+      if (!isOwn) continue;
+      const bullet = String(body.bulletid);
+      this.caughtLast = { bullet, at };
+      if (this.ready?.bullet === bullet) this.ready.readyAt = at + WEAPON_ACQUIRE_MS;
+      this.room.gun.stop();
+    }
+  }
+
+  /** Some of what a weapon wins belongs to no fish that was told. */
+  private payUnmatched({ uid, bulletid, ...body }: Fields, at: ServerMs, isOwn: boolean): void {
+    const { room, coins } = this;
+    const { weapon_type: wire, dead_fish: fish, dead_no_fish: rest, grant_stage: stage = 1 } = body;
+    const player = room.playerOf(uid);
+    const isWeapon = mirrorMarlWeaponSymbol(room.sourceId, Number(wire)) !== undefined;
+    if (!player || !isWeapon || list(fish).length > 0 || !room.world.visible) return;
+    const units = String(fieldsOf(list(rest)[0]).bonus ?? '0') as UnitText;
+    const base = room.art.world.cannon.seats[player.seat];
+    if (!base || Number(units) <= 0 || !room.first('weapon-unmatched', uid, bulletid, stage)) return;
+    const position = room.world.toScreen({ x: base.x, y: base.y + (player.seat < 2 ? AWARD_BEFORE : -AWARD_BEFORE) });
+    coins.pay({ symbolId: AWARD_SYMBOL, units, uid: String(uid), isOwn, position, at });
+  }
+
+  /** For the buttons of the controls, which use a waiting weapon instead of doing what they usually do. */
+  private useAnywhere(): boolean {
+    const { ready, room } = this;
+    if (!ready) return false;
+    if (room.gun.isHeldBack) return true;
+    const fish = ready.symbol === BEAM ? undefined : room.world.randomVisibleFish();
+    // Without a fish, bombs would fall into a corner.
+    if (ready.symbol !== BEAM && !fish) return true;
+    const angle = fish ? room.gun.angleFor(fish.point) : this.lastAngle;
+    this.aim(fish?.point ?? { x: 0, y: 0 }, angle, fish?.id);
+    return true;
+  }
+
+  /** True if the touch belongs to a weapon. */
+  private aim(point: Point, angle: number | undefined, target?: string): boolean {
+    const { ready, room, isActive, isSubmitting } = this;
+    if (!ready) return isActive;
+    const at = Math.max(room.at, room.state?.at ?? 0);
+    if (angle === undefined || isSubmitting || at < ready.readyAt || at >= ready.expiresAt) return true;
+    const fish = ready.symbol === CHAIN ? (target ?? room.world.pick(point)) : undefined;
+    if (ready.symbol === CHAIN && fish === undefined) {
+      this.notice(CHOOSE_FISH);
+      return true;
+    }
+    const bombs = ready.symbol === BOMBS ? this.bombPoints(point) : [];
+    room.host.run(this.use(ready, bombs[0]?.angel ?? angle, bombs, fish));
+    return true;
+  }
+
+  private bombPoints(point: Point): BombPoint[] {
+    const { art, ownSeat } = this.room;
+    const base = art.world.cannon.seats[ownSeat]!;
+    const angleFor = (each: Point) => gunAngle(ownSeat, base, each);
+    return marlPresenters.marlWeaponBombPoints?.(point, art.world.bounds, angleFor) ?? [];
+  }
+
+  private async use(
+    { wire, bullet }: Grant,
+    angle: number,
+    bomb: readonly BombPoint[],
+    fish: string | undefined,
+  ): Promise<void> {
+    this.isSubmitting = true;
+    const weapon = {
+      lifeTime: '3',
+      bulletid: bullet,
+      angel: Math.min(WIDEST_AIM, Math.max(-WIDEST_AIM, angle)),
+      bomb,
+      fish_id: fish === undefined ? '0' : wireFishId(fish),
+      related_fish: [],
+    };
+    try {
+      await this.room.port.sourceAction(38, 3, { weapon_type: wire, weapon });
+    } finally {
+      this.isSubmitting = false;
+    }
+  }
+
+  draw(at: ServerMs): void {
+    this.art?.draw(at);
+    const { prompt, room } = this;
+    if (this.ready && at >= this.ready.expiresAt) {
+      this.ready = undefined;
+      room.seats.bets();
+    }
+    const { ready } = this;
+    if (!prompt) return;
+    const cannon = room.seats.own.player && room.seats.cannon(room.ownSeat);
+    prompt.node.visible = !!ready && !!cannon && at >= ready.readyAt;
+    if (!ready || !cannon || !prompt.node.visible) return;
+    const remaining = Math.min(1, Math.max(0, (ready.expiresAt - at) / WINDOW_MS));
+    prompt.show(ready.symbol, remaining, cannon, room.world.scale);
+  }
+
+  dispose(): void {
+    this.art?.dispose();
+  }
+}

@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Fields } from '../../../../src/primitives';
+import { ModeButtons } from '../controls/ModeButtons';
+import type { Marl5009ModeHud } from '../joins';
+import { enterTable, type PlayedRoom } from '../testing/openTable';
+import { SpecialModes } from './SpecialModes';
+
+/** What the features show is their own matter. */
+vi.mock('../../features', () => ({ marlPresenters: {} }));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+});
+afterEach(() => vi.useRealTimers());
+
+/** Lets the room hear messages that its own table wouldn't send. */
+function hear({ room, table }: PlayedRoom, ...messages: readonly [cmd: number, body: Fields, service?: number][]) {
+  const list = messages.map(([cmd, body, service = 21]) => ({ service, cmd, body }));
+  room.receive({ event: 'mirrorMarl', body: { at: table.at, messages: list }, scope: table.scope });
+}
+
+const RULES = {
+  enchant: { enabled: true, normal: 1, advanced: 3, superlative: 5 },
+  split: {
+    charge: [{ roomType: 1, enabled: true, multiple: 4 }],
+    free: [{ roomType: 1, enabled: true, multiple: 1 }],
+  },
+};
+
+async function modes() {
+  const played = await enterTable(5005);
+  const { table } = played.battle;
+  const asked: [number, unknown][] = [];
+  const answers: (() => void)[] = [];
+  table.port.sourceAction = (_, cmd, body) => {
+    asked.push([cmd, body]);
+    return new Promise((resolve) => answers.push(resolve));
+  };
+  let press!: (index: number) => void;
+  const controls = { update() {}, draw() {}, dispose() {} };
+  const hud = {
+    mount: (_: unknown, toggle: typeof press) => ((press = toggle), controls),
+    grant: () => ({ expiry: 100, draw() {}, dispose() {} }),
+  };
+  table.parts.add(new SpecialModes(table, hud as unknown as Marl5009ModeHud, await ModeButtons.build(table)));
+  const uid = table.uid;
+  hear(played, [65, { split_status: [{ role_id: uid, status: 0 }], _marlStage2Sync: { config: RULES } }]);
+  const answer = async () => {
+    answers.shift()?.();
+    await played.settle();
+  };
+  return { played, table, asked, press, answer, uid };
+}
+
+test('a way of charging ends the one before', async () => {
+  const { played, asked, press, answer, uid } = await modes();
+  press(0);
+  await answer();
+  hear(played, [50, { uid, multiple: 3 }]);
+  press(2);
+  await answer();
+  await answer();
+  hear(played, [50, { uid, multiple: 1 }], [65, { split_status: [{ role_id: uid, status: 31 }] }]);
+  press(2);
+  expect(asked).toEqual([
+    [49, { multiple: 3 }],
+    [49, { multiple: 1 }],
+    [61, { type: 31 }],
+    [61, { type: 0 }],
+  ]);
+});
+
+test('free bullets that come during another change are taken after it', async () => {
+  const { played, table, asked, press, answer, uid } = await modes();
+  press(2);
+  hear(played, [63, { uid, amount: 8, fish_id: '4' }]);
+  expect(table.gun.isHeldBack).toBe(true);
+  expect(asked).toEqual([[61, { type: 31 }]]);
+  await answer();
+  expect(asked.at(-1)).toEqual([61, { type: 32 }]);
+  for (let i = 0; i < 4; i++) played.pass();
+  expect(table.gun.isHeldBack).toBe(false);
+});
+
+test('a weapon takes one touch in place of a shot, and holds mode and bet until its last award', async () => {
+  const played = await enterTable(5001);
+  const { table } = played.battle;
+  const use = vi.spyOn(table.port, 'sourceAction').mockResolvedValue();
+  const { uid } = table;
+  const grant = { uid, weapon_type: 16, grant_bulletid: '5', grant_multi: 2500 };
+  const until = String(table.state!.at + 20_000);
+  hear(played, [6, { ...grant, grant_end_time: until, grant_phase: 1 }, 38]);
+  table.changeBet(1);
+  expect(use).not.toHaveBeenCalled();
+
+  played.touch('down', 640, 200);
+  played.touch('up', 640, 200);
+  const weapon = expect.objectContaining({ bulletid: '5', fish_id: '0', bomb: [] });
+  expect(use.mock.calls).toEqual([[38, 3, { weapon_type: 16, weapon }]]);
+  expect(played.bodies('21/8')).toEqual([]);
+
+  hear(played, [6, { ...grant, grant_end_time: until, grant_phase: 2 }, 38]);
+  played.touch('down', 640, 200);
+  expect(played.bodies('21/8')).toEqual([]);
+  played.touch('up', 640, 200);
+  hear(played, [42, { uid, bulletid: '5', weapon_type: 16, grant_final: true, dead_fish: [] }]);
+  played.touch('down', 640, 200);
+  expect(played.bodies('21/8')).toHaveLength(1);
+});

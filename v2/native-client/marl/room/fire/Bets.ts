@@ -1,0 +1,61 @@
+import { isRecord } from '../../../../src/primitives';
+import { list } from '../../../../src/packages/model/records';
+import type { MarlPart, News } from '../MarlPart';
+import type { MarlSea } from '../MarlSea';
+
+/** What everybody in the room bets on each shot. */
+export class Bets implements MarlPart {
+  /** Of the player himself, in the room's list. */
+  private index = 0;
+  /** Units, by display id. */
+  private readonly shown = new Map<string, number>();
+
+  constructor(private readonly room: MarlSea) {}
+
+  private get powers(): readonly number[] {
+    return this.room.host.options.room.powers;
+  }
+
+  /** Units of the player's next shot. */
+  get power(): number {
+    return this.powers[this.index]!;
+  }
+
+  /** Units; nothing for a player who hasn't fired yet. */
+  of(uid: string): number | undefined {
+    return this.shown.get(uid);
+  }
+
+  readonly messages = {
+    '21/3': ({ body }: News) => {
+      this.shown.clear();
+      const { uid: own } = this.room;
+      for (const role of list(body.role)) {
+        if (isRecord(role)) this.show(role.uid, role.bullet_multi, String(role.uid) === own);
+      }
+    },
+    '21/9': ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),
+    '21/11': ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),
+  };
+
+  private show(uid: unknown, value: unknown, isOwn: boolean): void {
+    const index = this.powers.indexOf(Number(value));
+    if (index < 0) return;
+    this.shown.set(String(uid), this.powers[index]!);
+    if (isOwn) this.index = index;
+    this.room.parts.each((part) => part.bets?.());
+  }
+
+  /** Whether the room has a lower or higher bet. */
+  canChange(step: -1 | 1): boolean {
+    return this.powers[this.index + step] !== undefined;
+  }
+
+  /** Asks for the next lower or higher bet. Each of several quick presses counts from where the one before has led. */
+  change(step: -1 | 1): Promise<void> {
+    return this.room.port.sourceAction(21, 10, () => {
+      const multi = this.powers[this.index + step];
+      return multi === undefined ? undefined : { multi };
+    });
+  }
+}

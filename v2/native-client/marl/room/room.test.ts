@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { enterTable, PlayedRoom } from './testing/openTable';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  vi.spyOn(console, 'log').mockReturnValue();
+});
+afterEach(() => vi.useRealTimers());
+
+test('a player gets his seat, fires as fast as the room lets him, and leaves', async () => {
+  const played = await enterTable(5005);
+  expect(played.asked.map(({ command }) => command)).toEqual(['1/0', '21/0', '21/2', '21/4']);
+  expect(played.bodies('21/0')).toEqual([{ type: 1 }]);
+
+  played.touch('down', 640, 200);
+  for (let i = 0; i < 12; i++) {
+    await played.settle();
+    played.pass(50);
+  }
+  played.touch('up', 640, 200);
+  const shots = played.bodies('21/8');
+  expect(shots.length).toBeGreaterThan(2);
+  expect(shots.length).toBeLessThan(5);
+  expect(shots[0]).toMatchObject({ bulletid: '1', fishid: '0' });
+
+  await played.room.leave();
+  expect(played.told.at(-1)).toBe('closed ');
+});
+
+test('a leave that fails lets the player try again', async () => {
+  const played = await enterTable(5005);
+  played.refusals['21/12'] = 'REQUEST_TIMEOUT';
+  await expect(played.room.leave()).rejects.toThrow('REQUEST_TIMEOUT');
+  delete played.refusals['21/12'];
+  await played.room.leave();
+  expect(played.told.at(-1)).toBe('closed ');
+});
+
+test('a world that differs from the authority’s costs no seat', async () => {
+  const played = new PlayedRoom(5005);
+  const { world } = played.battle.table.art;
+  const seats = world.cannon.seats.map((seat, i) => (i === 2 ? { ...seat, x: seat.x + 1 } : seat));
+  Object.assign(played.battle.table.art, { world: { ...world, cannon: { ...world.cannon, seats } } });
+  Object.assign(played.battle.table.port, { world: played.battle.table.art.world });
+  await expect(played.room.enter()).rejects.toThrow('MIRROR_MARL_WORLD_AUTHORITY_MISMATCH');
+  expect(played.bodies('21/0')).toEqual([]);
+});
+
+test('quick presses change the bet one after the other, and the label follows the authority', async () => {
+  const played = await enterTable(5005);
+  const { table } = played.battle;
+  const { powers } = played.room.options.room;
+  expect(table.bets.power).toBe(powers[0]);
+  table.changeBet(-1);
+  table.changeBet(1);
+  table.changeBet(1);
+  await played.settle();
+  expect(played.bodies('21/10')).toEqual([{ multi: powers[1] }, { multi: powers[2] }]);
+  expect(table.bets.power).toBe(powers[2]);
+});
+
+test('a lock follows its fish, and a touch beside all fish keeps it', async () => {
+  const played = await enterTable(5005);
+  const { table } = played.battle;
+  played.table.swim('fish_7', 15, { bornAt: played.table.at - 6000, radius: 80 });
+  played.pass();
+  await played.settle();
+  played.pass();
+  table.gun.setMode('lock');
+  const { x, y } = table.world.fishScreen('fish_7')!;
+  played.touch('down', x, y);
+  played.touch('up', x, y);
+  expect(table.gun.locked).toBe('fish_7');
+  expect(played.bodies('21/8').at(-1)).toMatchObject({ fishid: '7' });
+  played.touch('down', 640, 30);
+  expect(table.gun.locked).toBe('fish_7');
+  played.table.fish = [];
+  played.pass();
+  expect(table.gun.lockTarget).toBeUndefined();
+});
+
+test('a part that fails neither ends the connection nor keeps the others from drawing', async () => {
+  const report = vi.fn();
+  vi.stubGlobal('reportError', report);
+  const played = await enterTable(5005);
+  const draw = vi.fn();
+  const broken = { draw: () => played.battle.table.art.clip('nothing').node.child('x')!.at(1, 1), follow: () => null! };
+  played.battle.table.parts.add(broken, { draw });
+  expect(() => played.pass()).not.toThrow();
+  expect(draw).toHaveBeenCalled();
+  expect(report).toHaveBeenCalledOnce();
+  vi.unstubAllGlobals();
+});

@@ -1,0 +1,46 @@
+import { marlOwnedTanabataFishVisible, tanabataOwner } from '../../../../src/mirror-marl/owned-tanabata';
+import type { AuthorityFish, AuthorityRoomState } from '../../../../src/records/authority';
+import type { MarlPart } from '../MarlPart';
+import type { MarlSea } from '../MarlSea';
+import { FishLooks, fishRow } from './fish-looks';
+import type { MarlFishMotion } from './MarlVexaWorld';
+
+/** Hands the fish of each state to the sea. */
+export class Shoal implements MarlPart {
+  private readonly looks: FishLooks;
+
+  constructor(private readonly room: MarlSea) {
+    this.looks = new FishLooks(room.art, (error) => room.host.tell(error));
+  }
+
+  follow({ fish }: AuthorityRoomState): void {
+    const { world, sourceId, link, host } = this.room;
+    const session = link.scope?.sessionId;
+    const own = fish.filter((each) => marlOwnedTanabataFishVisible(sourceId, each, session));
+    host.run(world.setFish(own.flatMap((each) => this.motion(each, session) ?? [])));
+  }
+
+  /** Nothing for a fish that the game can't draw. */
+  private motion(fish: AuthorityFish, session: unknown): MarlFishMotion | undefined {
+    const { art, sourceId } = this.room;
+    const { id, generation, pathId, bornAt, expiresAt, freezeSpans = [], radius } = fish;
+    const look = this.looks.of(fish);
+    if (!look) return undefined;
+    const symbolId = fish.visualSymbolId ?? fish.symbolId;
+    const owner = tanabataOwner(fish);
+    return {
+      id,
+      generation,
+      pathId,
+      bornAt,
+      expiresAt,
+      freezeSpans,
+      look,
+      symbolId,
+      radius: radius as number | undefined,
+      scale: sourceId === 5009 ? 0.67 : 1,
+      layer: Number(fishRow(art, symbolId).Layer) || 1,
+      owned: owner !== undefined && owner === session,
+    };
+  }
+}

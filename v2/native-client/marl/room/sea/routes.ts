@@ -1,0 +1,55 @@
+import type { Point } from '../../../../../engine/index';
+import { TANABATA_SYMBOL } from '../../../../src/mirror-marl/owned-tanabata';
+import type { MirrorMarlWorldCatalog } from '../../../../src/mirror-marl/world/contract';
+import { routeLength, routePoint, type MarlPath } from '../../../../src/mirror-marl/world/route';
+import { TANABATA_PATH_IDS, tanabataPathPhase } from '../../../../src/mirror-marl/world/tanabata-path';
+import { fieldsOf, isFinite } from '../../../../src/packages/model/records';
+import { requireValue, type Fields } from '../../../../src/primitives';
+
+export interface FishPose extends Point {
+  /** Radians in the world, y upwards. */
+  readonly rotation: number;
+  /** Where its way begins. */
+  readonly entryX: number;
+}
+
+const STEP = 0.0001;
+
+/** Where each fish of a game is after a time in the water. */
+export class Routes {
+  private readonly paths: ReadonlyMap<number, MarlPath>;
+  /** The pieces of the festival fish's tour, with their whole lengths. */
+  private readonly tour: readonly { readonly id: number; readonly distance: number }[];
+
+  constructor(
+    private readonly world: MirrorMarlWorldCatalog,
+    private readonly fish: ReadonlyMap<number, Fields>,
+  ) {
+    this.paths = new Map(world.paths.map((path) => [path.id, path]));
+    const pieces = world.paths.filter(({ id }) => TANABATA_PATH_IDS.includes(id));
+    this.tour = pieces.map((path) => ({ id: path.id, distance: routeLength(path) }));
+  }
+
+  get sourceId(): number {
+    return this.world.sourceId;
+  }
+
+  /** The festival fish of games 5004 and 5005 swims a tour of many paths. */
+  isTanabata(symbolId: number): boolean {
+    const { sourceId } = this.world;
+    return symbolId === TANABATA_SYMBOL && (sourceId === 5004 || sourceId === 5005);
+  }
+
+  pose(symbolId: number, pathId: number, elapsedMs: number): FishPose {
+    const phase = this.isTanabata(symbolId) ? tanabataPathPhase(this.tour, elapsedMs) : undefined;
+    const path = this.paths.get(phase?.pathId ?? pathId);
+    const { Speed: speed } = fieldsOf(this.fish.get(symbolId)?.Fish);
+    requireValue(path && isFinite(speed) && speed > 0, 'MARL_NATIVE_FISH_ROUTE');
+    const share = phase?.fraction ?? Math.min(1, (elapsedMs * speed * 60) / 1000 / routeLength(path));
+    requireValue(Number.isFinite(share), 'MIRROR_MARL_WORLD_PATH_TIME');
+    const at = routePoint(path, share);
+    // At its end it keeps the heading of its last step.
+    const [from, to] = share >= 1 ? [routePoint(path, 1 - STEP), at] : [at, routePoint(path, share + STEP)];
+    return { ...at, rotation: Math.atan2(to.y - from.y, to.x - from.x), entryX: path.points[0]!.x };
+  }
+}

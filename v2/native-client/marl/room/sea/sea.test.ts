@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../../engine/index';
+import { marlWorld } from '../../../../src/mirror-marl/world/contract';
+import type { AuthorityRoomState } from '../../../../src/records/authority';
+import { MarlFreeze } from './MarlFreeze';
+import { MarlVexaWorld, type MarlFishMotion } from './MarlVexaWorld';
+
+const FULL = { x: 0, y: 0, width: 1280, height: 720 };
+const speeds = new Map([1, 25, 26].map((type) => [type, { Fish: { Speed: 2 } }]));
+
+beforeEach(() => vi.stubGlobal('reportError', vi.fn()));
+
+function sea(seat = 0) {
+  const world = new MarlVexaWorld(5005, { world: marlWorld(5005), fish: speeds });
+  world.layout(FULL, seat);
+  return world;
+}
+
+const fish = (id: string, fields: Partial<MarlFishMotion> = {}): MarlFishMotion => ({
+  id,
+  generation: 1,
+  symbolId: 1,
+  pathId: 1,
+  bornAt: 0,
+  expiresAt: 60_000,
+  freezeSpans: [],
+  scale: 1,
+  layer: 1,
+  owned: false,
+  look: { key: 'fish', make: () => ({ node: new SceneNode(), draw() {} }) },
+  ...fields,
+});
+
+test('players above see the world turned, and touch the same points', () => {
+  const [below, above] = [sea(0), sea(2)];
+  expect(above.toScreen({ x: 0, y: 0 })).toEqual(below.toScreen({ x: 1280, y: 720 }));
+  const point = { x: 300, y: 200 };
+  for (const world of [below, above]) {
+    const { x, y } = world.aimAt(world.toScreen(point))!;
+    expect([x, y].map(Math.round)).toEqual([300, 200]);
+  }
+  expect(below.aimAt({ x: 5000, y: 0 })).toBeUndefined();
+});
+
+test('a frozen fish stands still, and goes on from there', async () => {
+  const world = sea();
+  const frozen = { freezeSpans: [[3000, 5000]] as const };
+  await world.setFish([fish('fish_1'), fish('fish_2', frozen)]);
+  const at = (id: string, time: number) => {
+    world.draw(time, 0, 16);
+    return world.fishScreen(id);
+  };
+  expect(at('fish_2', 4000)).toEqual(at('fish_1', 3000));
+  expect(at('fish_2', 8000)).toEqual(at('fish_1', 6000));
+});
+
+test('a fish without a way costs only itself', async () => {
+  const world = sea();
+  await world.setFish([fish('fish_1', { pathId: 77_777 }), fish('fish_2')]);
+  world.draw(4000, 0, 16);
+  world.draw(8000, 0, 16);
+  const now = world.fishScreen('fish_2');
+  world.draw(9000, 0, 16);
+  expect(world.fishScreen('fish_2')).not.toEqual(now);
+  expect(reportError).toHaveBeenCalledOnce();
+});
+
+test('automatic fire prefers the kind before the distance, and never the own festival fish', async () => {
+  const world = sea();
+  const kinds = { near: 25, far: 26, own: 26 };
+  await world.setFish([
+    fish('fish_1', { symbolId: kinds.near, bornAt: 2000 }),
+    fish('fish_2', { symbolId: kinds.far }),
+    fish('fish_3', { symbolId: kinds.own, owned: true, bornAt: 1000 }),
+  ]);
+  world.draw(9000, 0, 16);
+  const cannon = world.aimAt(world.fishScreen('fish_1')!)!;
+  expect(world.pickAutoTarget([26, 25], cannon)).toBe('fish_2');
+  expect(world.pickAutoTarget([25], cannon)).toBe('fish_1');
+  expect(world.pickAutoTarget([1], cannon)).toBeUndefined();
+});
+
+test('a slow picture is begun once, and comes too late for a fish that has gone', async () => {
+  const world = sea();
+  const node = new SceneNode();
+  const make = vi.fn(() => Promise.resolve({ node, draw() {} }));
+  const slow = fish('fish_1', { look: { key: 'slow', make } });
+  const coming = [world.setFish([slow]), world.setFish([{ ...slow }]), world.setFish([])];
+  await Promise.all(coming);
+  expect(make).toHaveBeenCalledOnce();
+  expect(node.destroyed).toBe(true);
+});
+
+const state = (at: number, frozenUntil = 0, events: object[] = []) =>
+  ({ at, frozenUntil, events, fish: [] }) as unknown as AuthorityRoomState;
+
+test('the sea rests while its fish are frozen, and a freeze is heard once', () => {
+  const freeze = new MarlFreeze(5001);
+  const event = { kind: 'freeze', at: 1100, until: 4100, eventSeq: 3 };
+  expect(freeze.observe(state(1000))).toBe(false);
+  expect(freeze.observe(state(1150, 4100, [event]))).toBe(true);
+  expect(freeze.observe(state(1200, 4100, [event]))).toBe(false);
+  expect(freeze.backgroundAt(3000)).toBe(1100);
+  // It ends early.
+  freeze.observe(state(3100));
+  expect(freeze.backgroundAt(5000)).toBe(3000);
+  freeze.observe(state(6000, 8000));
+  expect(freeze.backgroundAt(9000)).toBe(5000);
+});

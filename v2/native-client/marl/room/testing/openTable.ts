@@ -1,0 +1,114 @@
+import { vi } from 'vitest';
+import { frames, SceneNode } from '../../../../../engine/index';
+import { bubble } from '../../../../../engine/node-events';
+import { MarlTable as FakeTable } from '../../../../client/keel/marl/testing/MarlTable';
+import { marlFish } from '../../../../src/mirror-marl/fish';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { marlWorld } from '../../../../src/mirror-marl/world/contract';
+import type { Fields } from '../../../../src/primitives';
+import type { NativeRoomOptions } from '../../../room/native-room';
+import { Room } from '../../../room/Room';
+import { blankMarlArt } from '../../features/testing/blank-marl-art';
+import { MarlNativeBattle } from '../MarlNativeBattle';
+
+/** What the room looks for in a cannon and a purse. */
+const PARTS = ['BatterySprite', 'textChips', 'textMoneys', 'textUserName', 'menuBtn', 'exitBtnNode'];
+const MENU = ['helpBtnNode', 'setBtnNode', 'reportBtnNode', 'IceDing', 'iceBG'];
+
+async function node(): Promise<SceneNode> {
+  const made = new SceneNode('node').size(100, 100);
+  for (const name of [...PARTS, ...MENU]) made.add(new SceneNode(name)).size(40, 20);
+  return made;
+}
+
+const fishRows = (sourceId: MarlSourceId) =>
+  new Map(
+    marlFish(sourceId).map(({ id, speed, radius }) => [id, { Fish: { Speed: speed, Radius: `${radius},${radius}` } }]),
+  );
+
+/** A room of the app whose art can't be seen, before a table whose authority is the test. */
+export class PlayedRoom {
+  readonly table: FakeTable;
+  readonly room: Room;
+  readonly battle: MarlNativeBattle;
+  /** What the room has asked for, as "service/command". */
+  readonly asked: { readonly command: string; readonly body: Fields }[] = [];
+  /** What the app has heard. */
+  readonly told: string[] = [];
+  /** What a command is refused with. */
+  readonly refusals: Record<string, string> = {};
+
+  constructor(sourceId: MarlSourceId) {
+    const table = new FakeTable(sourceId);
+    this.table = table;
+    const { gateway, scope } = table;
+    gateway.scope = undefined;
+    gateway.join = async () => ({ ...(gateway.scope = scope) });
+    gateway.leave = async () => {
+      gateway.scope = undefined;
+      return {};
+    };
+    const request = async (_: string, request: Fields) => {
+      const command = `${String(request.service)}/${String(request.cmd)}`;
+      this.asked.push({ command, body: request.body as Fields });
+      const refusal = this.refusals[command];
+      if (refusal) throw new Error(refusal);
+      return table.adapter.request(request);
+    };
+    const options = {
+      root: new SceneNode('root'),
+      gateway: Object.assign(gateway, { request }),
+      room: gateway.selected,
+      closed: (reason: string) => void this.told.push(`closed ${reason}`),
+      status: (words: string) => void this.told.push(words),
+      openRules: () => {},
+    };
+    const { art } = blankMarlArt(sourceId, {
+      world: marlWorld(sourceId),
+      fish: fishRows(sourceId),
+      sound: () => undefined,
+      battleNode: node,
+      battleSubtree: node,
+      prefabNode: node,
+      background: async () => ({ node: await node(), draw() {} }),
+      waitingSeats: () => Promise.all([0, 1, 2, 3].map(node)),
+      coinParticles: async () => undefined,
+      deathParticles: async () => new Map(),
+      ambientParticles: async () => [],
+    });
+    let battle!: MarlNativeBattle;
+    this.room = new Room(options as unknown as NativeRoomOptions, (room) => (battle = new MarlNativeBattle(room, art)));
+    this.battle = battle;
+  }
+
+  /** Time passes at the table; the room hears of it and draws. */
+  pass(ms = 50): void {
+    vi.advanceTimersByTime(ms);
+    const messages = this.table.told(ms);
+    const { at, scope } = this.table;
+    this.room.receive({ event: 'source.clock', body: { at, paused: false }, scope });
+    this.room.receive({ event: 'mirrorMarl', body: { at, messages }, scope });
+    frames.run(Date.now());
+  }
+
+  /** Touches the screen, in the app's design space. */
+  touch(type: 'down' | 'move' | 'up', x: number, y: number): void {
+    bubble(this.battle.table.layers.touch, type, { x, y, pointerId: 1 });
+  }
+
+  /** Lets answers arrive. */
+  async settle(): Promise<void> {
+    await vi.advanceTimersByTimeAsync(0);
+  }
+
+  bodies(command: string): Fields[] {
+    return this.asked.filter((each) => each.command === command).map(({ body }) => body);
+  }
+}
+
+export async function enterTable(sourceId: MarlSourceId): Promise<PlayedRoom> {
+  const played = new PlayedRoom(sourceId);
+  await played.room.enter();
+  played.pass();
+  return played;
+}
