@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { BundleWriter } from '../../../v2/src/packages/write';
-import { wav, type Output } from '../../kit';
+import { mp3, type Output } from '../../kit';
 import type { BundlePlan } from './bundle';
 import { soundFile, type AssetRow, type PictureRow } from './rows';
 import { drawSheet, imageFile, sheetsOf, type SheetImage } from './sheets';
@@ -46,7 +46,7 @@ export function piecesOf(bundles: readonly PlacedBundle[]): ReadonlyMap<string, 
 export function makePiece(output: Output, places: Piece): SheetImage[] {
   const [{ sheet, sound: first }] = places as [Place];
   const images = sheet ? drawSheet(sheet) : [];
-  const bytes = first && wav(first.play!());
+  const bytes = first && mp3(first.play!());
   for (const { folder, bundle, sound } of places) {
     // Its files are named as in the whole bundle.
     const writer = new BundleWriter(bundle);

@@ -39,6 +39,11 @@ export class AssetManager {
     return bundle;
   }
 
+  /** Fetches the pictures that assets were loaded without, in the order in which those were asked for. */
+  loadLateImages(): Promise<void> {
+    return this.store.finishLate();
+  }
+
   private async readBundle(name: string): Promise<Bundle> {
     const url = this.configs[name];
     if (url === undefined) throw new Error(`HOSTED_BUNDLE: ${name}`);

@@ -8,7 +8,7 @@ import {
   type Asset,
   type Node,
 } from '../../../hosted/engine';
-import type { ArtKey, ArtRow, ArtTable } from '../art';
+import { LATE, type ArtKey, type ArtRow, type ArtTable } from '../art';
 
 const TYPES = { picture: SpriteFrame, clip: AnimationClip, prefab: Prefab, sound: AudioClip } as const;
 
@@ -20,11 +20,16 @@ const nameOf = (key: ArtKey, number?: number) => (number === undefined ? key : `
 export async function loadArt(table: ArtTable, bundle: string): Promise<void> {
   loaded.clear();
   rows = table;
-  const entries = Object.entries(table) as [ArtKey, ArtRow][];
+  const entries = (Object.entries(table) as [ArtKey, ArtRow][]).toSorted(
+    ([one], [other]) => turnOf(one) - turnOf(other),
+  );
   const bundles = new Set(entries.map(([, row]) => row.bundle ?? bundle));
   await Promise.allSettled([...bundles].map((name) => assetManager.openBundle(name)));
   await Promise.all(entries.flatMap(([key, row]) => numbersOf(row).map((number) => load(key, row, bundle, number))));
 }
+
+/** 0 for what a room begins with. */
+const turnOf = (key: ArtKey) => LATE.indexOf(key) + 1;
 
 function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
   if (!numbers) return [undefined];
@@ -35,7 +40,7 @@ function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
 async function load(key: ArtKey, row: ArtRow, ownBundle: string, number?: number): Promise<void> {
   const bundle = assetManager.getBundle(row.bundle ?? ownBundle);
   const path = row.path.replace('#', String(number));
-  const asset = await bundle?.read<Asset>(path, TYPES[row.kind]).catch(() => undefined);
+  const asset = await bundle?.read<Asset>(path, TYPES[row.kind], turnOf(key) > 0).catch(() => undefined);
   if (asset) loaded.set(nameOf(key, number), asset);
 }
 
