@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { Assets } from './index';
+import { Assets, SceneNode } from './index';
+import { colorAt, letterStage } from './test-pictures';
 
 const text = (value: string) => new TextEncoder().encode(value).buffer;
 
@@ -85,4 +86,29 @@ test('a bitmap font brings its pictures; a file without a font is no failure', a
   expect([font.size, font.lineHeight, font.has('0'), font.has('1')]).toEqual([32, 34, true, false]);
   expect(font.measure('+00')).toBeCloseTo(12 - 2 + 22 + 22);
   expect(assets.font('empty.fnt')).toBeUndefined();
+});
+
+test('an expected picture shows nothing until it comes, and again after it was drained', async () => {
+  const canvas = new OffscreenCanvas(8, 4);
+  const pen = canvas.getContext('2d')!;
+  pen.fillStyle = '#ff0000';
+  pen.fillRect(4, 0, 4, 4);
+  files['late.png'] = await (await canvas.convertToBlob()).arrayBuffer();
+  const stage = await letterStage();
+  assets.expect('late.png', 8, 4);
+  const texture = assets.texture('late.png')!;
+  const node = stage.root.add(new SceneNode());
+  node.draw.image(texture.cut(4, 0, 4, 4), 0, 0, 20, 20);
+  const shown = [colorAt(stage, 10, 10)];
+  for (let visit = 0; visit < 2; visit++) {
+    expect(await assets.load(['late.png'])).toEqual([]);
+    shown.push(colorAt(stage, 10, 10));
+    assets.drain('late.png');
+    shown.push(colorAt(stage, 10, 10));
+  }
+  expect(assets.texture('late.png')).toBe(texture);
+  expect(shown).toEqual(['#000000', '#ff0000', '#000000', '#ff0000', '#000000']);
+  assets.release('late.png');
+  expect([texture.destroyed, assets.texture('late.png')]).toEqual([true, undefined]);
+  stage.destroy();
 });

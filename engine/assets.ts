@@ -1,5 +1,5 @@
 import { BitmapFont, readBitmapFont } from './text/bitmap-font';
-import { freeTexture, Texture, textureFrom, type Picture } from './texture';
+import { drainTexture, emptyTexture, fillTexture, freeTexture, Texture, textureFrom, type Picture } from './texture';
 
 export type AssetKind = 'image' | 'json' | 'text' | 'bytes' | 'font';
 export type AssetRequest = string | { url: string; kind: AssetKind };
@@ -27,6 +27,8 @@ const KINDS: Record<string, AssetKind> = {
 export class Assets {
   source: AssetSource = { bytes: fetchBytes };
   private readonly assets = new Map<string, Asset>();
+  /** Textures without their pictures, by url. */
+  private readonly empty = new Map<string, Texture>();
 
   /**
    * Takes each url once and settles when all have ended; the result lists the urls that failed, and those may be asked
@@ -51,7 +53,7 @@ export class Assets {
   }
 
   texture(url: string): Texture | undefined {
-    return this.get('image', url) as Texture | undefined;
+    return (this.get('image', url) as Texture | undefined) ?? this.empty.get(url);
   }
   json<T = unknown>(url: string): T | undefined {
     return this.get('json', url) as T | undefined;
@@ -67,12 +69,28 @@ export class Assets {
     return this.get('font', url) as BitmapFont | undefined;
   }
 
+  /** A picture of that size may be drawn before it is loaded: it shows nothing until then. */
+  expect(url: string, width: number, height: number): void {
+    if (!this.texture(url)) this.empty.set(url, emptyTexture(width, height));
+  }
+
+  /** Frees the picture of a url. What was made with it stays, and shows it again once it is loaded anew. */
+  drain(url: string): void {
+    const texture = this.get('image', url);
+    if (!(texture instanceof Texture)) return;
+    drainTexture(texture);
+    this.assets.delete(keyOf('image', url));
+    this.empty.set(url, texture);
+  }
+
   /** Forgets a url and frees its picture; cuts of it read `destroyed`. */
   release(url: string): void {
     for (const kind of ['image', 'json', 'text', 'bytes', 'font'] as const) {
       free(this.get(kind, url));
       this.assets.delete(keyOf(kind, url));
     }
+    free(this.empty.get(url));
+    this.empty.delete(url);
   }
 
   /** A texture from a page canvas or picture, under a name of its own. */
@@ -111,10 +129,18 @@ export class Assets {
   private async read(url: string, kind: AssetKind): Promise<unknown> {
     const bytes = await this.source.bytes(url);
     if (kind === 'bytes') return bytes;
-    if (kind === 'image') return textureFrom(await createImageBitmap(new Blob([bytes])));
+    if (kind === 'image') return this.show(url, await createImageBitmap(new Blob([bytes])));
     const text = new TextDecoder().decode(bytes);
     if (kind === 'json') return JSON.parse(text);
     return kind === 'font' ? this.readFont(url, text) : text;
+  }
+
+  private show(url: string, picture: ImageBitmap): Texture {
+    const expected = this.empty.get(url);
+    if (!expected) return textureFrom(picture);
+    this.empty.delete(url);
+    fillTexture(expected, picture);
+    return expected;
   }
 
   private async readFont(url: string, text: string): Promise<BitmapFont | undefined> {

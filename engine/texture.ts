@@ -1,4 +1,4 @@
-import { TextureSource } from 'pixi.js';
+import { ImageSource, TextureSource } from 'pixi.js';
 import type { Rect } from './geometry';
 
 /** A picture, or a part of one. */
@@ -58,6 +58,32 @@ export type Picture = HTMLCanvasElement | ImageBitmap | HTMLImageElement;
 export function textureFrom(picture: Picture): Texture {
   const source = TextureSource.from(picture);
   return new Texture(source, source.width, source.height, [0, 0, 1, 0, 1, 1, 0, 1]);
+}
+
+/** A whole texture that shows nothing until it is filled with its picture. */
+export function emptyTexture(width: number, height: number): Texture {
+  const source = new ImageSource({ resource: blank(), width, height });
+  return new Texture(source, width, height, [0, 0, 1, 0, 1, 1, 0, 1]);
+}
+
+/** Gives a texture its picture; all cuts show it from now on. */
+export function fillTexture({ picture: source }: Texture, picture: Picture): void {
+  source.resource = picture;
+  source.update();
+}
+
+/** Frees the picture and its copy on the graphics card, and leaves the texture to be filled again. */
+export function drainTexture({ picture: source }: Texture): void {
+  if (source.destroyed) return;
+  source.unload();
+  if (source.resource instanceof ImageBitmap) source.resource.close();
+  source.resource = blank();
+}
+
+function blank(): HTMLCanvasElement {
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = 1;
+  return canvas;
 }
 
 /** Frees the picture and its copy on the graphics card; every cut reads `destroyed` from now on. */

@@ -6,6 +6,7 @@ import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
 import { makeContent } from '../content/main';
 import { buildSite, SITE } from './build';
+import { measureBytes } from './bytes';
 import { CHROMIUM_FLAGS, findChromium } from './chromium';
 import { root } from './stamp';
 
@@ -95,11 +96,20 @@ function pageScript(): Figures {
   return { 'page script before typing (of 280 kB)': { ratio: bytes / 280_000, limit: 1 } };
 }
 
+async function fetched(buildId: string): Promise<Figures> {
+  const browser = await chromium.launch({ executablePath: await findChromium(), args: CHROMIUM_FLAGS });
+  try {
+    return await measureBytes(browser, buildId);
+  } finally {
+    await browser.close();
+  }
+}
+
 const json = process.argv.includes('--json');
 if (json) console.log = () => {};
 await makeContent();
-await buildSite();
-const figures = { ...pageScript(), ...(await inPages()), ...(await inNode()) };
+const buildId = await buildSite();
+const figures = { ...pageScript(), ...(await fetched(buildId)), ...(await inPages()), ...(await inNode()) };
 if (json) {
   process.stdout.write(`${JSON.stringify(figures)}\n`);
 } else {

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { gzipSync } from 'node:zlib';
 import { DomainError, isRecord, requireValue, type Fields } from '../../v2/src/primitives';
 
 const MAX_BODY_BYTES = 16 * 1024;
@@ -22,9 +23,14 @@ export async function readJson(request: IncomingMessage): Promise<Fields> {
 }
 
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
-  const bytes = Buffer.from(JSON.stringify(body));
+  let bytes = Buffer.from(JSON.stringify(body));
+  if (bytes.length > 1000 && /\bgzip\b/.test(String(response.req.headers['accept-encoding']))) {
+    bytes = gzipSync(bytes);
+    response.setHeader('Content-Encoding', 'gzip');
+  }
   response.writeHead(status, {
     'Content-Type': 'application/json; charset=utf-8',
+    Vary: 'Accept-Encoding',
     'Content-Length': bytes.length,
     'Cache-Control': 'no-store',
   });

@@ -1,8 +1,7 @@
 import { CORVO_PARTICLE_EFFECT, CORVO_PARTICLES } from '../../v2/src/mirror-corvo/art';
 import { link, type ListedWriter } from '../../v2/src/packages/write';
-import { encoded } from '../hosted/bundle/sheets';
 import { glint } from '../creatures/volume';
-import { fade, glow, picture, radial, random, type Canvas, type Pen } from '../kit';
+import { fade, glow, picture, radial, random, type Canvas, type Pen, webp } from '../kit';
 import { softRing } from '../hosted/art/auras';
 import { piece, type Piece } from './build/pieces';
 import { arc, EMBER, LAMP, SPARK } from './look';
@@ -157,7 +156,7 @@ function addMaterial(writer: ListedWriter, path: string, technique: number, byte
 export const PARTICLE_PIECES: readonly Piece[] = [
   piece(
     'particles',
-    () => Object.fromEntries(Object.entries(LOOKS).map(([path, { draw }]) => [path, { bytes: encoded(draw()) }])),
+    () => Object.fromEntries(Object.entries(LOOKS).map(([path, { draw }]) => [path, { bytes: webp(draw()) }])),
     (writer, made: Readonly<Record<string, { bytes?: Uint8Array }>>) => {
       const materials = Object.entries(LOOKS).map(([path, { technique }]) =>
         addMaterial(writer, path, technique, made[path]!.bytes),
@@ -167,7 +166,7 @@ export const PARTICLE_PIECES: readonly Piece[] = [
   ),
   piece(
     'plain particles',
-    () => ({ bytes: encoded(soft()) }),
+    () => ({ bytes: webp(soft()) }),
     (writer, { bytes }: { bytes?: Uint8Array }) => {
       writer.bundle.asset(CORVO_PARTICLE_EFFECT, 'cc.EffectAsset', { techniques: [] }, { id: FLAT_EFFECT });
       addMaterial(writer, plain, LIGHT, bytes);

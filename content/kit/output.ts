@@ -1,11 +1,13 @@
 import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { imageFile } from './image-file';
 import type { Canvas } from './picture';
-import { wav, type Samples } from './sound';
+import type { Samples } from './sound';
+import { soundFile } from './sound-file';
 
 /**
  * Where a module puts its files. Paths are relative to the assets folder, with "/" between names; the ending chooses
- * the format. Sounds are always WAV: players go by a file's first bytes, so that a name may end in ".mp3".
+ * the format.
  */
 export interface Output {
   image(file: `${string}.${'png' | 'webp' | 'jpg'}`, canvas: Canvas): void;
@@ -23,12 +25,6 @@ export interface ContentModule {
   finish?(output: Output, made: ReadonlyMap<string, unknown>): void;
 }
 
-function encoded(file: string, canvas: Canvas): Buffer {
-  if (file.endsWith('.webp')) return canvas.encodeSync('webp', 88);
-  if (file.endsWith('.jpg')) return canvas.encodeSync('jpeg', 86);
-  return canvas.encodeSync('png', { filters: 0x40 });
-}
-
 /** An output folder that also notes which files were written. */
 export function folderOutput(folder: string): Output & { readonly files: string[] } {
   const files: string[] = [];
@@ -43,8 +39,8 @@ export function folderOutput(folder: string): Output & { readonly files: string[
   };
   return {
     files,
-    image: (file, canvas) => write(file, encoded(file, canvas)),
-    sound: (file, samples) => write(file, wav(samples)),
+    image: (file, canvas) => write(file, imageFile(file, canvas)),
+    sound: (file, samples) => write(file, soundFile(file, samples)),
     json: (file, value) => write(file, JSON.stringify(value)),
     text: write,
   };

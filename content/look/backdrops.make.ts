@@ -7,7 +7,6 @@ import { SMALL_FISH } from '../creatures/fish/small-fish';
 import { turtle, TURTLES } from '../creatures/animals/turtle';
 import { glow, linear, picture, type Output, type Pen } from '../kit';
 import { drawCreature } from './creature';
-import { jpeg } from './fixed-names';
 import { logo } from './logo';
 import { palace } from './palace';
 import { sea, type Sea } from './sea';
@@ -78,7 +77,7 @@ export function make(output: Output): void {
     company(pen);
     glow(pen, SCREEN.w / 2, SCREEN.h / 2, 420, '#7fd8ff', 0.12);
   });
-  jpeg(output, 'fishing/login/mode_selection.jpg', login);
+  output.image('fishing/login/mode_selection.jpg', login);
   output.image(
     'fishing/login/logo.png',
     picture(550, 240, (pen) => logo(pen, { x: 0, y: 0, w: 550, h: 240 })),
@@ -86,7 +85,7 @@ export function make(output: Output): void {
 
   FISHING_HALL_CATALOG.scenes.forEach(({ card }, index) => {
     const room = picture(1280, 720, (pen) => sea(pen, { x: 0, y: 0, w: 1280, h: 720 }, SCENES[index]!));
-    jpeg(output, ROOMS[index]!, room);
+    output.image(ROOMS[index]!, room);
     output.image(
       card as `${string}.webp`,
       picture(355, 195, (pen) => pen.drawImage(room, 0, 0, 355, 200)),

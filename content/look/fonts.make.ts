@@ -1,6 +1,5 @@
 import type { Box, Output } from '../kit';
 import { digitSheet, GOLD_DIGITS, type DigitStyle } from './digits';
-import { fontFile } from './fixed-names';
 
 const DIGITS = '0123456789';
 
@@ -50,12 +49,15 @@ export function make(output: Output): void {
       const place = `x=${x} y=${y} width=${w} height=${h} xoffset=0 yoffset=${top} xadvance=${w - 1}`;
       return `char id=${character.codePointAt(0)} ${place} page=0 chnl=15`;
     });
-    fontFile(output, `fishing/typography/${name}.fnt`, [
-      `info face="${name}" size=${size}`,
-      `common lineHeight=${line} base=${height} scaleW=${sheet.width} scaleH=${sheet.height} pages=1`,
-      `page id=0 file="${name}_0.png"`,
-      `chars count=${rows.length}`,
-      ...rows,
-    ]);
+    output.text(
+      `fishing/typography/${name}.fnt`,
+      `${[
+        `info face="${name}" size=${size}`,
+        `common lineHeight=${line} base=${height} scaleW=${sheet.width} scaleH=${sheet.height} pages=1`,
+        `page id=0 file="${name}_0.png"`,
+        `chars count=${rows.length}`,
+        ...rows,
+      ].join('\n')}\n`,
+    );
   }
 }

@@ -118,7 +118,7 @@ export function lobby({ theme, boards, size, drop, tiers, scene: look, backgroun
   return [
     skeleton('Lobby', () => boards.map((board) => lobbyBoard({ ...board, theme, size, drop })), 'assets/lobby'),
     font('Lobby_Bet_Board_FNT', { ...DIGITS.price, size: 36, characters: '0123456789.+-/' }, 'assets/lobby'),
-    sheet('campaign', { UI_PromoteBoard_Close_BTN_png: hud.closeButton }, { folder: 'assets/lobby', type: 'png' }),
+    sheet('campaign', { UI_PromoteBoard_Close_BTN_png: hud.closeButton }, { folder: 'assets/lobby' }),
     sheet(
       'lobby_cn',
       {
@@ -126,12 +126,8 @@ export function lobby({ theme, boards, size, drop, tiers, scene: look, backgroun
         Lobby_Coming_cn_png: comingSoon,
         ...(emblem && { Lobby_Ranking_cn_png: () => lobbyEmblem(...emblem) }),
       },
-      { folder: 'assets/lobby_cn', type: 'png' },
+      { folder: 'assets/lobby_cn' },
     ),
-    sheet(
-      background[0],
-      { [background[1]]: () => scene(look) },
-      { folder: `assets/${background[0]}`, type: 'png', whole: true },
-    ),
+    sheet(background[0], { [background[1]]: () => scene(look) }, { folder: `assets/${background[0]}`, whole: true }),
   ];
 }

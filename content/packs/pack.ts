@@ -1,5 +1,6 @@
 import type { Output } from '../kit';
 import type { SourcePackId } from '../../v2/src/records/source-pack';
+import { latePieces } from './late';
 import type { Piece } from './piece';
 
 export type Row = Readonly<Record<string, unknown>>;
@@ -19,8 +20,11 @@ export const packFolder = (id: SourcePackId) => `games/${id}/dragon${id}`;
 /** Names a pack's files as the client asks for them: from the package's own top. */
 const fromTop = (id: SourcePackId) => (file: string) => `dragon${id}/${file}`;
 
+/** Width and height by file. */
+export type Sizes = Readonly<Record<string, readonly [width: number, height: number]>>;
+
 /** The package's manifest. */
-export function packMeta({ id, pieces, tables }: Pack): object {
+export function packMeta({ id, pieces, placed, tables }: Pack, sizes: Sizes): object {
   const place = fromTop(id);
   const resources = pieces.flatMap((piece) =>
     Object.entries(piece.resources).map(([name, file]) => [name, place(file)]),
@@ -28,7 +32,22 @@ export function packMeta({ id, pieces, tables }: Pack): object {
   const sheets = pieces.flatMap(({ sheet }) =>
     sheet ? [{ keys: sheet.keys, json: place(sheet.json), png: place(sheet.png) }] : [],
   );
-  return { resources: Object.fromEntries(resources), sheets, tables, lang: 'cn' };
+  // The client looks for the lobby's pictures at fixed places that end in ".png".
+  const instead = placed.flatMap((piece) =>
+    Object.values(piece.resources)
+      .filter((file) => file.endsWith('.webp'))
+      .map((file) => [file.replace(/webp$/, 'png'), place(file)]),
+  );
+  const late = latePieces(pieces).flatMap((piece) =>
+    Object.entries(piece.resources).flatMap(([name, file]) => (sizes[file] ? [[name, sizes[file]]] : [])),
+  );
+  return {
+    resources: Object.fromEntries([...resources, ...instead]),
+    sheets,
+    late: Object.fromEntries(late),
+    tables,
+    lang: 'cn',
+  };
 }
 
 /** The same output, one folder deeper. */

@@ -1,18 +1,35 @@
 import type { Output } from '../kit';
 import { PACKS } from './index';
-import { below, packFolder, packMeta } from './pack';
+import { below, packFolder, packMeta, type Pack, type Sizes } from './pack';
+import type { Piece } from './piece';
 
 /** One job for each piece of each pack, so that they are drawn side by side. */
-const JOBS = new Map(
-  PACKS.flatMap((pack): [string, (output: Output) => void][] => [
-    ...[...pack.pieces, ...pack.placed].map((piece): [string, (output: Output) => void] => [
-      `${pack.id}/${piece.name}`,
-      (output) => piece.draw(below(packFolder(pack.id), output)),
-    ]),
-    [`${pack.id}/meta`, (output) => output.json(`${packFolder(pack.id)}/meta.json`, packMeta(pack))],
-  ]),
+const JOBS: ReadonlyMap<string, { pack: Pack; piece: Piece }> = new Map(
+  PACKS.flatMap((pack) =>
+    [...pack.pieces, ...pack.placed].map((piece) => [`${pack.id}/${piece.name}`, { pack, piece }] as const),
+  ),
 );
 
 export const jobs = [...JOBS.keys()];
 
-export const make = (output: Output, job: string): void => JOBS.get(job)!(output);
+/** Gives back the sizes of the pictures. */
+export function make(output: Output, job: string): Sizes {
+  const { pack, piece } = JOBS.get(job)!;
+  const sizes: Record<string, [number, number]> = {};
+  const files = below(packFolder(pack.id), output);
+  piece.draw({
+    ...files,
+    image(file, canvas) {
+      sizes[file] = [canvas.width, canvas.height];
+      files.image(file, canvas);
+    },
+  });
+  return sizes;
+}
+
+export function finish(output: Output, made: ReadonlyMap<string, unknown>): void {
+  for (const pack of PACKS) {
+    const sizes = pack.pieces.map(({ name }) => made.get(`${pack.id}/${name}`) as Sizes);
+    output.json(`${packFolder(pack.id)}/meta.json`, packMeta(pack, Object.assign({}, ...sizes)));
+  }
+}

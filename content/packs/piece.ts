@@ -18,8 +18,7 @@ const BATTLE = 'assets/battle';
 /** Armatures that share one skeleton file and its textures. */
 export function skeleton(name: string, rigs: () => readonly Rig[], folder = BATTLE): Piece {
   const at = `${folder}/${name}`;
-  // Fixed places outside the manifest ask for a plain ".png".
-  const image = folder === BATTLE ? (`${at}_tex.webp` as const) : (`${at}_tex.png` as const);
+  const image = `${at}_tex.webp` as const;
   return {
     name,
     resources: {
@@ -56,7 +55,6 @@ export interface SheetOptions {
   /** Left out of the resources: loaded only by those who ask for it. */
   readonly apart?: boolean;
   readonly folder?: string;
-  readonly type?: 'webp' | 'png';
 }
 
 /** Single images, found by their own names. */
@@ -65,9 +63,9 @@ export function sheet(
   pictures: Readonly<Record<string, () => Canvas>>,
   options: SheetOptions = {},
 ): Piece {
-  const { whole = false, apart = false, folder = BATTLE, type = 'webp' } = options;
+  const { whole = false, apart = false, folder = BATTLE } = options;
   const json = `${folder}/${name}.json`;
-  const png = `${folder}/${name}.${type}` as const;
+  const png = `${folder}/${name}.webp` as const;
   return {
     name,
     resources: apart ? {} : { [`${name}_json`]: json, [`${name}_png`]: png },
@@ -85,11 +83,11 @@ export function font(name: string, style: FontStyle, folder = BATTLE): Piece {
   const at = `${folder}/${name}` as const;
   return {
     name,
-    resources: { [`${name}_fnt`]: `${at}.fnt`, [`${name}_png`]: `${at}.png` },
+    resources: { [`${name}_fnt`]: `${at}.fnt`, [`${name}_png`]: `${at}.webp` },
     draw: (files) => {
       const { frames, image } = bitmapFont(style);
       files.json(`${at}.fnt`, { frames });
-      files.image(`${at}.png`, image);
+      files.image(`${at}.webp`, image);
     },
   };
 }
@@ -123,6 +121,6 @@ export function particles(name: string, values: Particles, texture: () => Canvas
 }
 
 export function sound(name: string, samples: () => Samples): Piece {
-  const file = `assets/sound/${name}.wav` as const;
+  const file = `assets/sound/${name}.mp3` as const;
   return { name, resources: { [`${name}_mp3`]: file }, draw: (files) => files.sound(file, samples()) };
 }

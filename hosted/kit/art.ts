@@ -40,15 +40,20 @@ function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
 
 export type Art<Key extends string> = ReturnType<typeof artOf<Key>>;
 
-/** A game's art by the keys of its table. What a package lacks, the game goes on without. */
-export function artOf<Key extends string>() {
+/**
+ * A game's art by the keys of its table. What a package lacks, the game goes on without. `late`: what a room can begin
+ * without, in the order in which players may need it; its pictures come once they can shoot.
+ */
+export function artOf<Key extends string>(late: readonly Key[] = []) {
+  /** 0 for what a room begins with. */
+  const turnOf = (key: Key) => late.indexOf(key) + 1;
   const loaded = new Map<string, Asset>();
   let rows = {} as ArtTable<Key>;
 
   async function load(key: Key, row: ArtRow, ownBundle: string, number?: number): Promise<void> {
     const bundle = assetManager.getBundle(row.bundle ?? ownBundle);
     const path = row.path.replace('#', String(number));
-    const asset = await bundle?.read<Asset>(path, TYPES[row.kind]).catch(() => undefined);
+    const asset = await bundle?.read<Asset>(path, TYPES[row.kind], turnOf(key) > 0).catch(() => undefined);
     if (asset) loaded.set(nameOf(key, number), asset);
   }
 
@@ -69,7 +74,9 @@ export function artOf<Key extends string>() {
     async loadArt(table: ArtTable<Key>, bundle: string): Promise<void> {
       loaded.clear();
       rows = table;
-      const entries = Object.entries(table) as [Key, ArtRow][];
+      const entries = (Object.entries(table) as [Key, ArtRow][]).toSorted(
+        ([one], [other]) => turnOf(one) - turnOf(other),
+      );
       const bundles = new Set(entries.map(([, row]) => row.bundle ?? bundle));
       await Promise.allSettled([...bundles].map((name) => assetManager.openBundle(name)));
       await Promise.all(

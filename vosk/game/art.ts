@@ -118,3 +118,24 @@ export const QUILLVANE_ART = {
 
 export type ArtKey = keyof typeof QUILLVANE_ART | BackpackKey | WendlowKey;
 export type ArtTable = Table<ArtKey>;
+
+/**
+ * What a room can begin without, in the order in which players may need it: its pictures come once they can shoot. Common
+ * fish, coins and the letters of amounts are never late.
+ */
+export const LATE: readonly ArtKey[] = [
+  ...([
+    'fish24',
+    'fish25',
+    'fish26',
+    'fishBonus',
+    'fishPuffer',
+    'threeFish',
+    'fourFish',
+    'wheelFish',
+    'bossFish',
+  ] as const),
+  ...(['envelopeFish', 'bomb', 'blast', 'strike', 'bigCoin', 'winWheel', 'freeRing', 'freeLabel'] as const),
+  ...(['lightBall', 'lightColumn', 'lightPoint', 'laser', 'secretPack', 'secretPeer', 'roulette'] as const),
+  ...(['envelopeBurst', 'envelopeBall', 'envelopePeer'] as const),
+];

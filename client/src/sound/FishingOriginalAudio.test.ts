@@ -42,19 +42,19 @@ afterEach(() => {
 });
 
 const sounding = () => played.filter(({ stopped }) => !stopped).map(({ url }) => url);
-const CITY = 'sounds/sea.wav';
-const BOSS = 'fishing/audio/bgm_boss.wav';
+const CITY = 'sounds/sea.mp3';
+const BOSS = 'fishing/audio/bgm_boss.mp3';
 
 test('nothing sounds before the first gesture; then the music of the screen does', () => {
   audio.scene('scene_mutiple_1');
   expect(audio.cue('ui_click')).toBe(false);
   expect(audio.click()).toBe(true);
-  expect(sounding()).toEqual([CITY, 'sounds/click.wav']);
+  expect(sounding()).toEqual([CITY, 'sounds/click.mp3']);
   audio.setMusic('bgm_city');
   audio.setMusic('no such music');
   expect(played).toHaveLength(2);
   audio.scene('scene_mutiple_1', true, true);
-  expect(sounding()).toEqual(['sounds/click.wav', BOSS]);
+  expect(sounding()).toEqual(['sounds/click.mp3', BOSS]);
 });
 
 test('sounds of a group keep their distance, and a clock that was set back does not silence them', () => {
@@ -72,7 +72,7 @@ test('shots and other cues have room of their own, and an ended sound makes room
   expect(played).toHaveLength(24 + 64);
   played[0]!.end();
   audio.fire(1, 'laser');
-  expect(played.at(-1)!.url).toBe('sounds/heavyShot.wav');
+  expect(played.at(-1)!.url).toBe('sounds/heavyShot.mp3');
   expect(played).toHaveLength(24 + 64 + 1);
   expect(audio.diagnostics).toHaveLength(32);
 });

@@ -1,7 +1,8 @@
+import { webp } from '../../kit';
 import type { CorvoAssetName } from '../../../v2/src/mirror-corvo/art';
 import type { FrameOptions } from '../../../v2/src/packages/write';
 import { drawLetters, type LetterStyle } from '../../hosted/bundle/fonts';
-import { drawSheet, encoded, type SheetImage } from '../../hosted/bundle/sheets';
+import { drawSheet, type SheetImage } from '../../hosted/bundle/sheets';
 import { drawnSkeleton } from '../../hosted/bundle/skeletons';
 import type { Canvas } from '../../kit';
 import type { Rig } from '../../rig/rig';
@@ -44,8 +45,8 @@ export const picturesPiece = (own: string, pictures: readonly Picture[]): Piece 
           return [path, id];
         }),
       );
-      for (const { path: place, extension, bytes, frames } of images) {
-        const image = writer.bundle.native(place, 'cc.ImageAsset', { suffix: `.${extension}`, bytes });
+      for (const { path: place, bytes, frames } of images) {
+        const image = writer.bundle.native(place, 'cc.ImageAsset', { suffix: '.webp', bytes });
         for (const [path, options] of Object.entries(frames))
           writer.frame(path, image, { ...options, id: ids.get(path) } as FrameOptions);
       }
@@ -64,7 +65,7 @@ export const fontPiece = (own: string, name: CorvoAssetName, style: LetterStyle)
       const centred = Object.fromEntries(
         Object.entries(glyphs).map(([letter, glyph]) => [letter, { ...glyph, yOffset: glyph.yOffset + lift }]),
       );
-      return { bytes: encoded(image), width: image.width, height: image.height, glyphs: centred };
+      return { bytes: webp(image), width: image.width, height: image.height, glyphs: centred };
     },
     (writer, { bytes, width, height, glyphs }) => {
       const { path, id } = placeOf(name, own);

@@ -1,7 +1,6 @@
 import { CORVO_BANNED_MATERIAL, CORVO_FIRE_JOINT, corvoModelPath } from '../../../v2/src/mirror-corvo/art';
 import { link, type ListedNode, type ListedWriter, type MeshPiece } from '../../../v2/src/packages/write';
-import { encoded } from '../../hosted/bundle/sheets';
-import { picture, type Canvas } from '../../kit';
+import { picture, type Canvas, webp } from '../../kit';
 import { piece, type Piece } from '../build/pieces';
 import { FLAT_EFFECT } from '../particles';
 import { relief } from './relief';
@@ -38,12 +37,12 @@ function drawn(id: number): Drawn {
   const canvas = paint();
   const joints = spineOf(length, middle);
   const mesh = round ? orb(round, joints) : relief({ picture: canvas, length, middle, thickness }, joints);
-  const balls = round && { ball: flat(portraitOf(id)), gray: encoded(drained(canvas)) };
+  const balls = round && { ball: flat(portraitOf(id)), gray: webp(drained(canvas)) };
   return { ...flat(canvas), ...balls, mesh, joints };
 }
 
 const flat = (canvas: Canvas): Flat => ({
-  bytes: encoded(canvas),
+  bytes: webp(canvas),
   size: { width: canvas.width, height: canvas.height },
 });
 

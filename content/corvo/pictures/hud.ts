@@ -8,9 +8,8 @@ import {
 import tiers from '../../../v2/config/tiers.json';
 import { trace } from '../../creatures/curve';
 import { oval, stroke, volume } from '../../creatures/volume';
-import { apart, button, caption, CAPTIONS, downwards, fade, glow, inset, picture, roundBox } from '../../kit';
+import { apart, button, caption, CAPTIONS, downwards, fade, glow, inset, picture, roundBox, webp } from '../../kit';
 import type { Box, ButtonState, Canvas, Pen, Skin } from '../../kit';
-import { encoded } from '../../hosted/bundle/sheets';
 import { picturesPiece, type Picture } from '../build/kinds';
 import { piece, type Piece } from '../build/pieces';
 import { BRASS, cog, COPPER, DEEP, HULL, LIT, plate, porthole, rivet, SIGNAL, SPARK } from '../look';
@@ -232,7 +231,7 @@ export const PICTURE_PIECES: readonly Piece[] = [
   ...CORVO_BACKGROUNDS.map((name, i) => picturesPiece(`sea ${i + 1}`, [{ name, draw: SEAS[i]! }])),
   piece(
     'whale trail',
-    () => ({ bytes: encoded(trail()) }),
+    () => ({ bytes: webp(trail()) }),
     ({ bundle }, { bytes }: { bytes?: Uint8Array }) => {
       bundle.native('known/whaleTrail', 'cc.ImageAsset', { suffix: '.webp', bytes, id: CORVO_SCOPE_ART.whaleTrail.id });
     },

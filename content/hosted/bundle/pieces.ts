@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { BundleWriter } from '../../../v2/src/packages/write';
-import { wav, type Output } from '../../kit';
+import { mp3, type Output } from '../../kit';
 import type { BundlePlan } from './bundle';
 import type { Rig } from '../../rig/rig';
 import { soundFile, type AssetRow, type PictureRow, type Row } from './rows';
@@ -56,7 +56,7 @@ export function piecesOf(bundles: readonly PlacedBundle[]): ReadonlyMap<string, 
 export function makePiece(output: Output, places: Piece): Made {
   const [{ sheet, sound: first, skeleton: figure }] = places as [Place];
   const images = sheet ? drawSheet(sheet) : [];
-  const bytes = first && wav(first.play!());
+  const bytes = first && mp3(first.play!());
   const drawn = figure && drawnSkeleton(figure.figure!());
   for (const { folder, bundle, sound, skeleton } of places) {
     // Its files are named as in the whole bundle.

@@ -1,5 +1,5 @@
 import { flipbook, type AssetLink, type BundleWriter, type Motion } from '../../../v2/src/packages/write';
-import { picture, wav, type Box, type Canvas, type Pen, type Samples } from '../../kit';
+import { picture, mp3, type Box, type Canvas, type Pen, type Samples } from '../../kit';
 import { expandId } from '../../../v2/src/packages';
 import type { Rig } from '../../rig/rig';
 import type { AssetType, Find } from './find';
@@ -158,13 +158,12 @@ export const skeleton = (path: string, figure: () => Rig): AssetRow => ({
   write: (writer) => skeletonFile(writer, path, drawnSkeleton(figure())),
 });
 
-/** Players go by a file's first bytes, so the one kind of sound that is made fits every ending. */
 export const sound = (path: string, play: () => Samples, id?: string): AssetRow => ({
   path,
   type: 'cc.AudioClip',
   id,
   play,
-  write: (writer) => soundFile(writer, path, id, wav(play())),
+  write: (writer) => soundFile(writer, path, id, mp3(play())),
 });
 
 export const soundFile = (writer: BundleWriter, path: string, id?: string, bytes?: Uint8Array): AssetLink =>

@@ -1,5 +1,5 @@
 import type { AssetLink, BundleWriter, FrameOptions } from '../../../v2/src/packages/write';
-import { packSheet, type Canvas, type Sheet } from '../../kit';
+import { packSheet, webp, type Canvas, type Sheet } from '../../kit';
 import type { AssetType } from './find';
 import type { PictureRow, Row, SameRow } from './rows';
 
@@ -8,7 +8,6 @@ const LARGEST = 2048;
 /** An image, and where the pictures lie in it. */
 export interface SheetImage {
   readonly path: string;
-  readonly extension: 'jpg' | 'webp';
   /** Left out where the file is there already. */
   readonly bytes?: Uint8Array;
   /** Of one that games ask for by an id. */
@@ -24,17 +23,12 @@ export const drawSheet: DrawSheet = (rows) => {
   if (alone) {
     const drawn = draw();
     const rect = { x: 0, y: 0, width: drawn.width, height: drawn.height };
-    const file =
-      alone === 'clear'
-        ? ({ extension: 'webp', bytes: encoded(drawn) } as const)
-        : ({ extension: 'jpg', bytes: drawn.encodeSync('jpeg', 88) } as const);
-    return [{ path, ...file, frames: { [path]: { rect } }, ...(id !== undefined && { id }) }];
+    return [{ path, bytes: webp(drawn, 84), frames: { [path]: { rect } }, ...(id !== undefined && { id }) }];
   }
   const borders = new Map(rows.map((row) => [row.path, row.borders]));
   return packed(rows.map((row) => [row.path, row.draw()])).map(({ image, frames }, i) => ({
     path: `${sheet}/sheet${i + 1}`,
-    extension: 'webp',
-    bytes: encoded(image),
+    bytes: webp(image),
     frames: Object.fromEntries(
       Object.entries(frames).map(([name, { x, y, w, h, offX, offY, sourceW, sourceH }]) => {
         const options = {
@@ -49,8 +43,8 @@ export const drawSheet: DrawSheet = (rows) => {
   }));
 };
 
-export const imageFile = (writer: BundleWriter, { path, extension, bytes, id }: SheetImage): AssetLink =>
-  writer.native(path, 'cc.ImageAsset', { suffix: `.${extension}`, bytes, id });
+export const imageFile = (writer: BundleWriter, { path, bytes, id }: SheetImage): AssetLink =>
+  writer.native(path, 'cc.ImageAsset', { suffix: '.webp', bytes, id });
 
 export function sheetsOf(rows: readonly Row[]): PictureRow[][] {
   const sheets = new Map<string, PictureRow[]>();
@@ -81,19 +75,6 @@ export function writePictures(
     writer.frame(path, image, options),
   ]);
   return [...images, ...frames];
-}
-
-/** Transparency is stored without loss, and soft light would take most of the room: some steps are enough for it. */
-const STEP = 10;
-const QUALITY = 76;
-
-export function encoded(image: Canvas): Buffer {
-  const pen = image.getContext('2d');
-  const pixels = pen.getImageData(0, 0, image.width, image.height);
-  const { data } = pixels;
-  for (let i = 3; i < data.length; i += 4) data[i] = Math.min(255, Math.round(data[i]! / STEP) * STEP);
-  pen.putImageData(pixels, 0, 0);
-  return image.encodeSync('webp', QUALITY);
 }
 
 /** As many sheets as it takes. */

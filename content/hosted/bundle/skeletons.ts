@@ -1,7 +1,7 @@
+import { webp } from '../../kit';
 import type { AssetLink, BundleWriter } from '../../../v2/src/packages/write';
 import type { Rig } from '../../rig/rig';
 import { skeletonFiles } from '../../rig/skeleton';
-import { encoded } from './sheets';
 
 /** A skeleton in the binary form, which takes less room than the text. */
 export interface DrawnSkeleton {
@@ -13,7 +13,7 @@ export interface DrawnSkeleton {
 
 export function drawnSkeleton(figure: Rig): DrawnSkeleton {
   const { atlas, page, bin, image } = skeletonFiles(figure);
-  return { atlas, page, files: { bin, image: encoded(image) } };
+  return { atlas, page, files: { bin, image: webp(image) } };
 }
 
 export function skeletonFile(writer: BundleWriter, path: string, { atlas, page, files }: DrawnSkeleton): AssetLink {

@@ -64,7 +64,7 @@ const bigger = node('bigger', { active: false }, motions(`${CLIPS}/bigger`), [
 
 const PICTURES: readonly Row[] = [
   ...Object.entries(BODIES).flatMap(([name, make]) =>
-    fishPictures(name, make, PUFFERS.includes(name) ? 'texture/fish/growing' : 'texture/fish/rare'),
+    fishPictures(name, make, PUFFERS.includes(name) ? 'texture/fish/growing' : undefined),
   ),
   ...pictures(LIGHTS, {
     ice: [420, 420, aura('#3aa8ff', '#bff4ff')],

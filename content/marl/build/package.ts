@@ -1,9 +1,10 @@
+import { webp } from '../../kit';
 import { hashOf } from '../../../v2/src/packages/write/hash';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { marlWorld } from '../../../v2/src/mirror-marl/world/contract';
 import type { Output } from '../../kit';
 import { keyOf, numberOf } from '../../hosted/bundle/pieces';
-import { drawSheet, encoded, sheetsOf, type SheetImage } from '../../hosted/bundle/sheets';
+import { drawSheet, sheetsOf, type SheetImage } from '../../hosted/bundle/sheets';
 import { writeFile } from '../../hosted/bundle/write-file';
 import { skeletonFiles } from '../../rig/skeleton';
 import { armatureFiles } from './armature';
@@ -46,7 +47,7 @@ function makingOf(row: Exclude<Row, PictureRow>): Making | undefined {
       home,
       (output, places) => {
         const image = row.texture();
-        putAll(output, places, `.${extension}`, extension === 'png' ? image.encodeSync('png') : encoded(image));
+        putAll(output, places, `.${extension}`, extension === 'png' ? image.encodeSync('png') : webp(image));
         return {};
       },
     ];
@@ -68,7 +69,7 @@ function makingOf(row: Exclude<Row, PictureRow>): Making | undefined {
       idOf(`${row.key} image`),
       (output, places) => {
         const { json, atlas, page, image } = skeletonFiles(row.skeleton());
-        putAll(output, places, '.webp', encoded(image));
+        putAll(output, places, '.webp', webp(image));
         return { json, atlas, page };
       },
     ];
@@ -79,7 +80,7 @@ function makingOf(row: Exclude<Row, PictureRow>): Making | undefined {
       idOf(`${row.key} image`),
       (output, places) => {
         const { image, ...files } = armatureFiles(row.armature());
-        putAll(output, places, '.webp', encoded(image));
+        putAll(output, places, '.webp', webp(image));
         return files;
       },
     ];
@@ -102,10 +103,10 @@ export function piecesOf(games: readonly PackagePlan[]): ReadonlyMap<string, Pie
       const name = sheet[0]!.sheet;
       const make: Piece['make'] = (output, places) => {
         const images = drawSheet(sheet);
-        images.forEach(({ extension, bytes }, i) =>
+        images.forEach(({ bytes }, i) =>
           putAll(
             output,
-            places.map((place) => place.replace(/res\/.*/, rawFile(idOf(sheetKey(name, i)), extension))),
+            places.map((place) => place.replace(/res\/.*/, rawFile(idOf(sheetKey(name, i)), 'webp'))),
             '',
             bytes!,
           ),

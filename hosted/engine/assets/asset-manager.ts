@@ -66,6 +66,11 @@ export class AssetManager {
     return bundle;
   }
 
+  /** Fetches the pictures that assets were loaded without, in the order in which those were asked for. */
+  loadLateImages(): Promise<void> {
+    return this.store.finishLate();
+  }
+
   private async readBundle(name: string): Promise<Bundle> {
     const url = Object.hasOwn(this.configs, name) ? this.configs[name] : undefined;
     if (url === undefined) throw new Error(`HOSTED_BUNDLE: ${name}`);

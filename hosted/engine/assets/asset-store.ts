@@ -1,5 +1,5 @@
 import { expandId, ownerId } from '../../../v2/src/packages';
-import type { Asset } from './asset';
+import { ImageAsset, type Asset } from './asset';
 import { READERS, readOther, type Reading } from './readers';
 import type { AssetPlace, Bundle } from './bundle';
 
@@ -13,6 +13,7 @@ export class AssetStore {
   private readonly entries = new Map<string, Promise<Entry>>();
   private readonly made = new Map<string, Asset>();
   private readonly loaded = new Set<string>();
+  private readonly late = new Set<Entry>();
 
   constructor(private readonly bundles: () => Iterable<Bundle>) {}
 
@@ -23,9 +24,9 @@ export class AssetStore {
 
   /**
    * Loads an asset with all that it needs. Assets may need each other in a ring, so they are all made before any is told of
-   * the others.
+   * the others. With `lateImages` it doesn't wait for pictures: what shows them draws nothing until `finishLate`.
    */
-  async load(id: string): Promise<Asset> {
+  async load(id: string, lateImages = false): Promise<Asset> {
     const needed = new Map<string, Entry | undefined>();
     const gather = async (key: string): Promise<void> => {
       if (needed.has(key)) return;
@@ -40,9 +41,21 @@ export class AssetStore {
       entry!.linked = true;
       entry!.link?.((each) => this.made.get(keyOf(each)));
     }
-    await Promise.all(Array.from(needed.values(), (entry) => finish(entry!)));
+    await Promise.all(
+      Array.from(needed.values(), (entry) =>
+        lateImages && entry!.asset instanceof ImageAsset ? void this.late.add(entry!) : finish(entry!),
+      ),
+    );
     for (const key of needed.keys()) this.loaded.add(key);
     return this.made.get(keyOf(id))!;
+  }
+
+  /** Loads the late pictures, one after another. One that fails stays away. */
+  async finishLate(): Promise<void> {
+    for (const entry of this.late) {
+      this.late.delete(entry);
+      await finish(entry)?.catch(() => {});
+    }
   }
 
   private begin(key: string): Promise<Entry> {

@@ -15,7 +15,18 @@ export class Asset {
 }
 
 export class ImageAsset extends Asset {
-  texture: Texture | undefined;
+  /** Called once the picture is there: it may come long after the asset. */
+  readonly waiting = new Set<() => void>();
+  #texture: Texture | undefined;
+
+  get texture(): Texture | undefined {
+    return this.#texture;
+  }
+  set texture(texture: Texture | undefined) {
+    this.#texture = texture;
+    for (const tell of this.waiting) tell();
+    this.waiting.clear();
+  }
 }
 
 export class AudioClip extends Asset {

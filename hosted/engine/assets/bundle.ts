@@ -41,11 +41,11 @@ export class Bundle {
     void answer(this.read(path, type), done);
   }
 
-  /** Loads an asset and all that it needs. */
-  async read<Type>(path: string, type: Constructor<Type>): Promise<Type> {
+  /** Loads an asset and all that it needs; its pictures may be left for `assetManager.loadLateImages`. */
+  async read<Type>(path: string, type: Constructor<Type>, lateImages = false): Promise<Type> {
     const id = this.idOf(path, type);
     if (id === undefined) throw new Error(`HOSTED_ASSET: ${this.name}/${path}`);
-    return (await this.store.load(id)) as Type;
+    return (await this.store.load(id, lateImages)) as Type;
   }
 
   /** All assets of that type below a folder of the bundle, or in all of it where the folder is "". There may be none. */

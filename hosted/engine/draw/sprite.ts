@@ -47,6 +47,8 @@ export class Sprite extends Renderable {
   #fillType: number = FILL_TYPES.HORIZONTAL;
   #fillStart = 0;
   #fillRange = 1;
+  /** Its picture has come. */
+  readonly #arrived = () => this.changed();
 
   get spriteFrame(): SpriteFrame | null {
     return this.#frame;
@@ -139,7 +141,7 @@ export class Sprite extends Renderable {
     draw.clear();
     const frame = this.#frame;
     const texture = frame?.texture;
-    if (!frame || !texture) return;
+    if (!frame || !texture) return void frame?.image?.waiting.add(this.#arrived);
     this.#style.tint = this.color.tint;
     this.#style.blend = this.#keeps === KEPT_WHOLE ? 'add' : undefined;
     const picture = { frame, texture, area: boxOf(this.node).area, style: this.#style };

@@ -1,3 +1,4 @@
+import { assetManager } from '../../../hosted/engine';
 import { hintOwnSeat } from '../seats/hint';
 import { coinText } from '../room/amounts';
 import { AudioController } from '../room/AudioController';
@@ -21,6 +22,7 @@ export function enterRoom(main: GameMain, { sn: seat }: { sn: number }): void {
   main.inBonusGameType = 0;
   hintOwnSeat();
   AudioController.instance.playMusic('seaMusic');
+  void assetManager.loadLateImages();
 }
 
 interface WeaponScores {

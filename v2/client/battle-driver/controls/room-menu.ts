@@ -4,6 +4,7 @@ import { sameRoom } from '../../keel/scope';
 import { calls, roomLifecycle, state } from '../../main';
 import { PymOriginalHelp } from '../../pym/help/PymOriginalHelp';
 import { PymOriginalMenu } from '../../pym/menu/PymOriginalMenu';
+import { loadLatePictures } from '../../pym/art';
 import { pymBonusBlocksControls } from '../blocking';
 import { driver } from '../driver';
 import { currentPymHelpCatalog } from './help-catalog';
@@ -37,6 +38,8 @@ export function mountPymPresentation(pack: number, generation: number, scope: Ro
   if (!isCurrent()) return menu.dispose();
   driver.pymOriginalMenu = menu;
   scene.view.leave.node.visible = false;
+  // The player can shoot: what else he may come to see follows.
+  void loadLatePictures();
 }
 
 /** Rises whenever a help opens or goes: what an older one still reports is dropped. */

@@ -10,7 +10,7 @@ export { dragonBulletArt, dragonWeaponVisual } from './bullets';
 export { createDragonDisplayFactory, type DisplayFactory } from './skeletal/display-factory';
 export { dragonFigure, dragonSourceFigure, PymFigure } from './figure';
 export { dragonBackground, dragonImage, dragonImageFrame } from './images';
-export { loadSourcePack } from './load-pack';
+export { loadLatePictures, loadSourcePack } from './load-pack';
 export { dragonMC, dragonMovie, dragonMovieImage } from './movie';
 export type * from './pack-meta';
 export { packageAccess, usePackageAccess, type PackageAccess } from './package-access';

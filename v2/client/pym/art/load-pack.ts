@@ -1,6 +1,6 @@
 import { assets, type AssetRequest } from '../../../../engine/index';
 import { fail, requireValue } from '../../../src/primitives';
-import { activate, resourceUrl, type PackContext, type PackFont } from './active-pack';
+import { activate, activePack, resourceUrl, type PackContext, type PackFont } from './active-pack';
 import type { PymPackMeta } from './pack-meta';
 import { packageAccess } from './package-access';
 import { FONTS_7001, selectFiles7001, SKELETONS_7001 } from './selection-7001';
@@ -24,10 +24,12 @@ async function loadNow(id: number): Promise<void> {
   const key = packageAccess().cacheKey(id);
   const known = loaded.get(key);
   activate(id, known);
-  if (known) return;
+  for (const [other, context] of loaded) if (other !== key) drain(context);
+  if (known) return void (await assets.load(packFiles(id, known.meta)));
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
   activate(id, context);
+  for (const [name, size] of Object.entries(meta.late ?? {})) assets.expect(resourceUrl(name, meta), ...size);
   const fonts = fontsOf(id, meta);
   const lost = new Set(await assets.load(packFiles(id, meta)));
   readFonts(context, fonts);
@@ -39,12 +41,31 @@ async function loadNow(id: number): Promise<void> {
   loaded.set(key, context);
 }
 
-/** All that a room of the game draws with. Fonts are JSON, whatever their extension says. */
+/** Another game's pictures leave the graphics card. Its figures stay, for when the player comes back. */
+function drain({ meta: { resources, sheets } }: PackContext): void {
+  for (const url of [...Object.values(resources), ...sheets.map(({ png }) => png)]) assets.drain(url);
+}
+
+/** All that a room of the game begins with. Fonts are JSON, whatever their extension says. */
 export function packFiles(id: number, meta: PymPackMeta): AssetRequest[] {
   const fonts = fontsOf(id, meta).map((name) => ({ url: resourceUrl(name + FONT, meta), kind: 'json' as const }));
-  if (id === 7001) return [...selectFiles7001(meta), ...fonts];
-  const files = Object.keys(meta.resources).filter((name) => !name.endsWith('_mp3') && !name.endsWith(FONT));
-  return [...files.map((name) => meta.resources[name]!), ...fonts];
+  const late = new Set(lateFiles(meta));
+  const files = id === 7001 ? selectFiles7001(meta) : Object.entries(meta.resources).flatMap(wholeFile);
+  return [...files.filter((url) => !late.has(url)), ...fonts];
+}
+
+/** Sounds are loaded when they are played, and the lobby loads its own files. */
+const wholeFile = ([name, url]: [string, string]) => (/_mp3$|_fnt$|\//.test(name) ? [] : url);
+
+const lateFiles = (meta: PymPackMeta) => Object.keys(meta.late ?? {}).map((name) => resourceUrl(name, meta));
+
+/** Fetches what the active pack's room has begun without, one after another, for as long as the player stays. */
+export async function loadLatePictures(): Promise<void> {
+  const { meta } = activePack();
+  for (const url of lateFiles(meta)) {
+    if (activePack().meta !== meta) return;
+    await assets.load([url]);
+  }
 }
 
 const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>

@@ -6,6 +6,11 @@ export interface PymPackMeta {
   readonly resources: Readonly<Record<string, string>>;
   readonly sheets: readonly PymSheet[];
   readonly tables: PackTables;
+  /**
+   * Pictures that a room can begin without: resource name to width and height, in the order in which players may need
+   * them.
+   */
+  readonly late?: Readonly<Record<string, readonly [width: number, height: number]>>;
   /** Stands in names for "{0}". */
   readonly lang?: string;
   /** Season word; stands in names for "{1}". Without one the pack has its ordinary look. */

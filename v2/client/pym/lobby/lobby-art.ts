@@ -31,10 +31,12 @@ const cache = new PackageCache(readArt);
 /** Loads what a game's lobby shows, so that it opens without a wait. */
 export const preparePymTierLobbyAssets = (pack: number): Promise<LobbyArt> => cache.load(pack);
 
-/** The lobby's files stand at fixed places of the package. */
+/** The lobby's files stand at fixed places of the package, unless its manifest names others in their stead. */
 async function readArt(pack: number): Promise<LobbyArt> {
   const [sheet, frame] = LOBBY_LOOKS.get(pack)!.background;
-  const file = (path: string) => packageAccess().url(pack, `dragon${pack}/assets/${path}`);
+  const { resources } = await packageAccess().meta(pack);
+  const file = (path: string) =>
+    resources[`assets/${path}`] ?? packageAccess().url(pack, `dragon${pack}/assets/${path}`);
   const sheets = {
     skeleton: [file('lobby/Lobby_tex.json'), file('lobby/Lobby_tex.png')],
     captions: [file('lobby_cn/lobby_cn.json'), file('lobby_cn/lobby_cn.png')],

@@ -1,0 +1,120 @@
+import { readdirSync, statSync } from 'node:fs';
+import path from 'node:path';
+import type { Browser, Page } from 'playwright-core';
+import { startAuthority } from '../authority/server';
+import products from '../v2/config/products.json';
+import { SITE } from './build';
+import { root } from './stamp';
+
+type Figures = Record<string, { ratio: number; limit: number }>;
+
+const MB = 1e6;
+const HALL = 1 * MB;
+const FIRST_SHOT = 5 * MB;
+const PATIENT = { timeout: 180_000 };
+const PASSWORD = 'deep-blue-7';
+
+/** From the hall's card of a game to its room. */
+type Road = (page: Page) => Promise<void>;
+
+const throughTiers: Road = async (page) => {
+  await page.getByRole('button', { name: /^欢乐/ }).first().click(PATIENT);
+  await page.getByRole('button', { name: '自动开炮', exact: true }).waitFor(PATIENT);
+};
+
+/** A hosted page shows its game once it has nothing more to say. */
+const throughHostedLobby: Road = async (page) => {
+  const shown = (end: string) =>
+    page.waitForFunction(
+      (title) => {
+        const inside = document.querySelector<HTMLIFrameElement>(`iframe[title$="${title}"]`)?.contentDocument;
+        return inside?.querySelector('canvas') && inside.getElementById('vosk-status')?.textContent === '';
+      },
+      end,
+      PATIENT,
+    );
+  await shown('原版选场');
+  // The second card, whether there are three or four.
+  await page.mouse.click(340, 246);
+  await shown('画面');
+};
+
+interface Game {
+  readonly id: number;
+  readonly road: Road;
+  /** What its whole package should take at most. */
+  readonly most: number;
+  /** Shares that still hold where a game is over its aims: lower them with every gain. */
+  readonly over?: { readonly shot: number; readonly package: number };
+}
+
+/** Each game that plays. */
+const GAMES: readonly Game[] = [
+  { id: 7001, road: throughTiers, most: 12.6 * MB },
+  { id: 7003, road: throughTiers, most: 14.2 * MB },
+  { id: 7004, road: throughTiers, most: 13.7 * MB },
+  { id: 14003, road: throughHostedLobby, most: 6.3 * MB, over: { shot: 1.3, package: 1.4 } },
+  { id: 38001, road: throughHostedLobby, most: 8.9 * MB, over: { shot: 1.45, package: 1.2 } },
+  { id: 38002, road: throughHostedLobby, most: 7.3 * MB, over: { shot: 1.2, package: 1.2 } },
+];
+
+/**
+ * What a new player's browser fetches until the hall shows and until he can shoot, and how large each package is. Letters
+ * don't count: phones have Chinese ones of their own.
+ */
+export async function measureBytes(browser: Browser, buildId: string): Promise<Figures> {
+  const authority = await startAuthority({ port: 0, staticFolder: SITE, buildId });
+  const figures: Figures = {};
+  try {
+    for (const { id, road, most, over } of GAMES) {
+      const { hall, shot } = await visit(browser, authority.url, id, road);
+      figures['bytes until the hall shows (of 1 MB)'] ??= { ratio: hall / HALL, limit: 1 };
+      figures[`bytes until the first shot in ${id} (of 5 MB)`] = { ratio: shot / FIRST_SHOT, limit: over?.shot ?? 1 };
+      figures[`package of ${id} (of ${most / MB} MB)`] = { ratio: packageBytes(id) / most, limit: over?.package ?? 1 };
+    }
+  } finally {
+    await authority.close();
+  }
+  return figures;
+}
+
+async function visit(browser: Browser, url: string, game: number, road: Road) {
+  const context = await browser.newContext({ locale: 'zh-CN', viewport: { width: 800, height: 450 } });
+  try {
+    const page = await context.newPage();
+    const session = await context.newCDPSession(page);
+    const letters = new Set<string>();
+    let bytes = 0;
+    session.on('Network.responseReceived', ({ requestId, response }) => {
+      if (response.url.endsWith('.woff2')) letters.add(requestId);
+    });
+    session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+      if (!letters.has(requestId)) bytes += encodedDataLength;
+    });
+    await session.send('Network.enable');
+
+    const account = `bytes_${game}`;
+    const operationId = `register_${crypto.randomUUID().replaceAll('-', '')}`;
+    const player = { operationId, account, nickname: account, password: PASSWORD };
+    await fetch(`${url}/api/v3/register`, { method: 'POST', body: JSON.stringify(player) });
+    await page.goto(url);
+    await page.getByLabel('账号', { exact: true }).fill(account, PATIENT);
+    await page.getByLabel('密码', { exact: true }).fill(PASSWORD);
+    await page.getByRole('button', { name: '登录', exact: true }).click();
+    await page.getByRole('button', { name: '切换账号', exact: true }).waitFor(PATIENT);
+    const hall = bytes;
+    const { name } = products.find(({ sourceId }) => sourceId === game)!;
+    await page.getByRole('button', { name, exact: true }).click();
+    await road(page);
+    return { hall, shot: bytes };
+  } finally {
+    await context.close();
+  }
+}
+
+function packageBytes(id: number): number {
+  const folder = path.join(root, 'dist/assets/games', `${id}`);
+  return readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .reduce((sum, { parentPath, name }) => sum + statSync(path.join(parentPath, name)).size, 0);
+}
