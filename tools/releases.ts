@@ -15,6 +15,7 @@ const ENTRIES = [
   'vosk/$/index.html',
   'vosk/brann/index.html',
   'migration/corvo/$/index.html',
+  'migration/corvo/$/world-contract.json',
   'migration/marl/$/index.html',
   'migration/$/room.html',
 ];

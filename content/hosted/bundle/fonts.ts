@@ -4,9 +4,10 @@ import type { Row } from './rows';
 
 export interface LetterStyle extends Omit<CaptionStyle, 'align' | 'maxWidth' | 'spacing'> {
   readonly characters: string;
+  /** What a letter shows, where a text says something else. */
+  readonly shown?: Readonly<Record<string, string>>;
 }
 
-/** What a letter shows, where the game writes it with another one. */
 const SHOWN: Readonly<Record<string, string>> = { '*': '×', x: '×' };
 
 /** Letters drawn by hand. `id` is the one by which a game asks for them, where it doesn't go by the path. */
@@ -28,7 +29,7 @@ export function font(path: string, style: LetterStyle, id?: string): Row[] {
   ];
 }
 
-function drawLetters({ characters, ...style }: LetterStyle) {
+export function drawLetters({ characters, shown = SHOWN, ...style }: LetterStyle) {
   const { size, outlineWidth = 0, shadow } = style;
   const edge = outlineWidth + (shadow ? shadow.blur / 2 + Math.abs(shadow.y ?? 0) : 0);
   // Commas hang below the line.
@@ -37,12 +38,12 @@ function drawLetters({ characters, ...style }: LetterStyle) {
   const widths = new Map(
     Array.from(characters, (letter) => {
       const bare = { ...style, outlineWidth: 0, shadow: undefined };
-      return [letter, caption(measuring, SHOWN[letter] ?? letter, 0, 0, bare)];
+      return [letter, caption(measuring, shown[letter] ?? letter, 0, 0, bare)];
     }),
   );
   const pictures = Array.from(widths, ([letter, width]) => {
     const room = picture(width + edge * 2, lineHeight, (pen) =>
-      caption(pen, SHOWN[letter] ?? letter, pen.canvas.width / 2, lineHeight / 2, style),
+      caption(pen, shown[letter] ?? letter, pen.canvas.width / 2, lineHeight / 2, style),
     );
     return [letter, room] as const;
   });

@@ -111,13 +111,17 @@ export const readOther: Reader = record(
   (asset, fields) => Object.assign(asset, fields),
 );
 
+/** Some packages only list the numbers. */
+const numbersOf = <Names extends readonly string[]>(value: object, names: Names) =>
+  (Array.isArray(value) ? value : names.map((name) => Reflect.get(value, name))) as { [Name in keyof Names]: number };
+
 async function readFrame(bundle: Bundle, index: number): Promise<Reading> {
   const { instances, dependencies } = await bundle.record(index);
   const { rect, offset, originalSize, rotated, capInsets } = instances[0] as SpriteFrame;
   const frame = new SpriteFrame();
-  frame.rect = new Rect(rect.x, rect.y, rect.width, rect.height);
-  frame.offset = new Vec2(offset.x, offset.y);
-  frame.originalSize = new Size(originalSize.width, originalSize.height);
+  frame.rect = new Rect(...numbersOf(rect, ['x', 'y', 'width', 'height']));
+  frame.offset = new Vec2(...numbersOf(offset, ['x', 'y']));
+  frame.originalSize = new Size(...numbersOf(originalSize, ['width', 'height']));
   frame.rotated = rotated;
   frame.capInsets = capInsets;
   const needs = dependencies.map(({ uuid }) => uuid);

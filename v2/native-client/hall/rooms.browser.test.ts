@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { catalogue } from '../../client/keel/testing/catalogue';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { nativePreparers, type NativeRoomOptions } from '../room/native-room';
@@ -33,16 +33,12 @@ beforeEach(() => {
   app.authority.sent.length = app.shell.called.length = 0;
   app.replies['/api/catalog'] = catalogue('fishing_09');
   own('20000000');
+  delete tierScenes.corvo;
   nativePreparers.corvo = async () => (given) => {
     options = given;
     return room;
   };
 });
-afterEach(() => {
-  delete nativePreparers.corvo;
-  delete tierScenes.corvo;
-});
-
 const GAME = '铁锚远征';
 const enter = async () => {
   await app.press(GAME);

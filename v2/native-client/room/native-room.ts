@@ -41,6 +41,7 @@ export type PrepareNativeRoom = (room: HallRoom) => Promise<CreateNativeRoom>;
  */
 export const nativePreparers: Partial<Record<Family, PrepareNativeRoom>> = {
   vosk: async (room) => (await import('../vosk/room')).openVoskRoom(room),
+  corvo: async (room) => (await import('../corvo/room')).prepareNativeCorvo(room),
 };
 
 export function preparerOf(sourceId: number): PrepareNativeRoom | undefined {

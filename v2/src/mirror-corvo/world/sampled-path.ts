@@ -1,10 +1,16 @@
 import { CORVO_BOUNDS, CORVO_PLANE, type CorvoBounds } from '../geometry';
 import type { CorvoCurve, CorvoPathRow, Vector3 } from '../source';
 import { axesAlong } from './axes';
+import { FIRST_BOSS_PATH } from './curves';
 import type { CorvoPathPoint, CorvoWorldPath } from './pose';
 
-/** Pieces of a path in the contract. */
+/** A straight path has so many pieces in the contract. */
 const PIECES = 56;
+/** Fish turn from piece to piece: where a path bends, pieces are shorter, down to one in so many. */
+const SHORTEST = 6;
+const LARGEST_TURN = Math.cos((1.6 * Math.PI) / 180);
+/** Bosses that come towards the viewer show him their side all the same. */
+const BOSS_DEPTH = 0.35;
 const FINE_STEPS = 400;
 /** The largest fish is out of sight so far beyond the world's edge. */
 const OUTSIDE = 150;
@@ -16,15 +22,33 @@ export function sampledPath({ id, runningTime, curveList }: CorvoPathRow): Corvo
   const line = withLeads(curveList.flatMap(fineLine));
   const lengths = lengthsOf(line);
   const whole = lengths.at(-1)!;
-  const places = Array.from({ length: PIECES + 1 }, (_, piece) => placeAt(line, lengths, (whole * piece) / PIECES));
+  const steps = PIECES * SHORTEST;
+  const places = Array.from({ length: steps + 1 }, (_, step) => placeAt(line, lengths, (whole * step) / steps));
+  const stops = stopsAlong(places);
   return {
     id,
-    points: places.map((place, piece) => passed(place, (runningTime * piece) / PIECES)),
-    axes: places.map((_, piece) => {
+    points: stops.map((step) => passed(places[step]!, (runningTime * step) / steps)),
+    axes: stops.map((_, piece) => {
       const end = Math.max(1, piece);
-      return roundedAxes(directionBetween(places[end - 1]!, places[end]!));
+      const { x, y, z } = directionBetween(places[stops[end - 1]!]!, places[stops[end]!]!);
+      const seen = id < FIRST_BOSS_PATH ? z : z * BOSS_DEPTH;
+      return roundedAxes(directionBetween({ x: 0, y: 0, z: 0 }, { x, y, z: seen }));
     }),
   };
+}
+
+/** The places that end a piece. */
+function stopsAlong(places: readonly Vector3[]): number[] {
+  const last = places.length - 1;
+  const headings = places.slice(1).map((place, i) => directionBetween(places[i]!, place));
+  const stops = [0];
+  for (let step = 1; step < last; step++) {
+    const from = stops.at(-1)!;
+    const [a, b] = [headings[from]!, headings[step]!];
+    const isBent = a.x * b.x + a.y * b.y + a.z * b.z < LARGEST_TURN;
+    if (isBent || step - from >= SHORTEST) stops.push(step);
+  }
+  return [...stops, last];
 }
 
 function fineLine({ start, control1, control2, end }: CorvoCurve): Vector3[] {

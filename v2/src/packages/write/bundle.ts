@@ -59,6 +59,14 @@ interface Entry {
   readonly native?: NativeFile;
 }
 
+/** Names that readers go by. All follow from the content where none is given. */
+export interface BundleNames {
+  /** What stands in the configuration's name. */
+  readonly config?: string;
+  /** The id of the file that holds all records. Scenes then lie in it too. */
+  readonly pack?: string;
+}
+
 const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
 /**
@@ -68,7 +76,10 @@ const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 export class BundleWriter {
   private readonly entries = new Map<string, Entry>();
 
-  constructor(readonly name: string) {}
+  constructor(
+    readonly name: string,
+    private readonly names: BundleNames = {},
+  ) {}
 
   /** A png, jpg or webp file. */
   image(path: string, bytes: Uint8Array, extension = 'png'): AssetLink {
@@ -139,8 +150,8 @@ export class BundleWriter {
   }
 
   /** An asset whose record is plain data. */
-  data(path: string, type: string, data: Data, id?: string): AssetLink {
-    return this.add({ path, type, record: { head: data }, id });
+  data(path: string, type: string, data: Data, { links, ...rest }: AssetExtras = {}): AssetLink {
+    return this.add({ path, type, record: { head: data, links }, ...rest });
   }
 
   private add(entry: Omit<Entry, 'id'> & { id?: string }): AssetLink {
@@ -155,7 +166,7 @@ export class BundleWriter {
     const files = new Map<string, FileContent>();
     const config = this.config(files);
     const text = JSON.stringify(config);
-    return new Map([[`config.${hashOf(text).slice(0, 5)}.json`, text], ...files]);
+    return new Map([[`config.${this.names.config ?? hashOf(text).slice(0, 5)}.json`, text], ...files]);
   }
 
   private config(files: Map<string, FileContent>): BundleConfig {
@@ -167,15 +178,20 @@ export class BundleWriter {
       files.set(`${kind}/${id.slice(0, 2)}/${id}${suffix}`, content);
 
     for (const [index, { id, type, record, clip, native }] of entries.entries()) {
-      if (record && type === 'cc.SceneAsset') put('import', id, '.json', JSON.stringify(writeImport(record)));
+      if (record && type === 'cc.SceneAsset' && !this.names.pack)
+        put('import', id, '.json', JSON.stringify(writeImport(record)));
       else if (record) packed.push(index);
       if (clip) put('import', id, (suffixes.import[id] = '.cconb'), clip);
       if (native) suffixes.native[index] = native.suffix;
       if (native?.bytes !== undefined) put('native', id, native.suffix, native.bytes);
     }
-    const pack = hashOf(`${this.name} pack`).slice(0, 9);
+    const pack = this.names.pack ?? hashOf(`${this.name} pack`).slice(0, 9);
     const records = packed.map((index) => entries[index]!.record!);
-    if (packed.length) put('import', pack, '.json', JSON.stringify(writePack(records)));
+    if (packed.length) {
+      const text = JSON.stringify(writePack(records));
+      if (this.names.pack) suffixes.import[pack] = `.${hashOf(text).slice(0, 5)}.json`;
+      put('import', pack, suffixes.import[pack] ?? '.json', text);
+    }
     return {
       name: this.name,
       importBase: 'import',

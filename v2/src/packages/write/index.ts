@@ -1,9 +1,11 @@
 export { BundleWriter } from './bundle';
-export type { FileContent, FontOptions, FrameOptions, Glyph } from './bundle';
+export type { BundleNames, FileContent, FontOptions, FrameOptions, Glyph } from './bundle';
 export { moves, turns, writeBoneClip } from './bone-clip';
 export { writeClip } from './clip';
 export { writeImport, writePack } from './import-document';
 export type { AssetDraft } from './import-document';
+export { ListedWriter } from './listed';
+export type { ListedClip, ListedNode, ListedSkeleton } from './listed';
 export { writeMesh } from './mesh';
 export type { MeshPiece } from './mesh';
 export { modelNode, ModelWriter, vec4 } from './models';

@@ -79,7 +79,7 @@ export class ModelWriter {
     const { smooth = true, wrap = 'clamp', mipmaps = false } = settings;
     const filter = smooth ? 2 : 1;
     const base = [filter, filter, WRAPS[wrap], WRAPS[wrap], mipmaps ? filter : 0, 0].join(',');
-    return this.bundle.data(path, 'cc.Texture2D', { base, mipmaps: [] }, `${image.id}@6c48a`);
+    return this.bundle.data(path, 'cc.Texture2D', { base, mipmaps: [] }, { id: `${image.id}@6c48a` });
   }
 
   effect(path: string, { name, techniques, programs = {}, id }: EffectOptions): AssetLink {

@@ -19,7 +19,7 @@ async function read({ effect, fragment, properties = {}, material, settings }: W
   const models = new ModelWriter(bundle);
   const image = bundle.image('shine', new Uint8Array([1]));
   const shine = settings
-    ? bundle.data('shine/texture', 'cc.Texture2D', { base: settings }, `${image.id}@6c48a`)
+    ? bundle.data('shine/texture', 'cc.Texture2D', { base: settings }, { id: `${image.id}@6c48a` })
     : models.texture('shine/texture', image, { wrap: 'repeat', mipmaps: true });
   const made = models.effect('effect', {
     name: effect,
