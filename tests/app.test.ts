@@ -53,3 +53,30 @@ test(
   },
   LIMIT_MS,
 );
+
+test(
+  'a game that the app draws itself is chosen in its own lobby, played, and left with what the books say',
+  async () => {
+    const { client } = started;
+    const player = newPlayer();
+    await client.enrol(player);
+    const page = await client.open(SCREEN, `${client.authority.url}/app/`);
+    await page.getByLabel('账号', { exact: true }).fill(player.account);
+    await page.getByLabel('密码', { exact: true }).fill(player.password);
+    await press(page, '登录捕鱼');
+    await press(page, '铁锚远征');
+    await press(page, '进入鱼场');
+    await press(page, '自动');
+    await page.mouse.click(400, 160);
+    await expect.poll(() => client.books(player), PATIENT).not.toBe(20_000);
+    await press(page, '自动');
+    await press(page, '菜单');
+    await press(page, '离开');
+    await expect
+      .poll(async () => (await screen(page)).buttons.map(({ caption }) => caption), PATIENT)
+      .toContain('切换账号');
+    const owned = await client.books(player);
+    await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain(String(owned));
+  },
+  LIMIT_MS,
+);

@@ -18,6 +18,7 @@ import {
 } from '../../kit';
 import { drawPosed } from '../../rig/posed';
 import type { Rig } from '../../rig/rig';
+import { writeFile } from '../../hosted/bundle/write-file';
 import * as controls from '../figures/controls';
 import { fort } from '../figures/guns';
 import { FLEET, portraitOf } from '../fish/fleet';
@@ -35,11 +36,11 @@ const STEPS = [3, 6, 9, 12, 16];
 
 function write(output: Output, name: string, w: number, h: number, draw: Draw): void {
   const drawn = picture(w, h, draw);
-  const fitting = STEPS.map((step) => () => coarse(drawn, step)).find(
-    (make) => make().encodeSync('png').length <= LARGEST,
-  );
-  if (!fitting) throw new Error(`CORVO_HELP_LARGE ${name}`);
-  output.image(`games/21008/${CORVO_HELP_HOME}${name}` as `${string}.png`, fitting());
+  for (const step of STEPS) {
+    const bytes = coarse(drawn, step).encodeSync('png');
+    if (bytes.length <= LARGEST) return writeFile(output, `games/21008/${CORVO_HELP_HOME}${name}`, bytes);
+  }
+  throw new Error(`CORVO_HELP_LARGE ${name}`);
 }
 
 function coarse(canvas: Canvas, step: number): Canvas {

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { catalogue } from '../../client/keel/testing/catalogue';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { nativePreparers, type NativeRoomOptions, type PrepareNativeRoom } from '../room/native-room';
@@ -40,12 +40,8 @@ beforeEach(() => {
   app.replies['/api/catalog'] = catalogue('fishing_09');
   own('20000000');
   nativePreparers.corvo = prepare;
-});
-afterEach(() => {
-  delete nativePreparers.corvo;
   delete tierScenes.corvo;
 });
-
 const GAME = '铁锚远征';
 const enter = async () => {
   await app.press(GAME);

@@ -32,6 +32,8 @@ export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {
   vosk: async ({ sourceId, rooms }) => (await import('../vosk/lobby')).prepareNativeVoskLobby(sourceId, rooms),
   marl: async ({ sourceId, rooms, player }) =>
     (await import('../marl/lobby/NativeMarlLobby')).prepareNativeMarlLobby(sourceId, rooms, player),
+  corvo: async ({ rooms, player }) =>
+    (await import('../corvo/lobby/NativeCorvoLobby')).prepareNativeCorvoLobby(rooms, player),
 };
 
 export function prepareArtwork(choice: TierChoice): Promise<CreateTierScene> | undefined {

@@ -5,6 +5,7 @@ import { sealedCredentials } from '../../platform/sealed-credentials';
 import { rememberedClass } from '../../platform/WindowsPlatform';
 import type { NativeShell, ShellClass } from '../native-shell';
 import { PageAudio } from './PageAudio';
+import { PageCorvoHelp } from './PageCorvoHelp';
 import { PageFiles, type PackedTexts } from './PageFiles';
 import { PageGameCache } from './PageGameCache';
 import { PageHttp } from './PageHttp';
@@ -18,6 +19,7 @@ export async function pageShell(): Promise<NativeShell> {
     'demo.TidewynGameCache': () => new PageGameCache(),
     'demo.TidewynHttp': () => new PageHttp(files, BUILD.server),
     'demo.TidewynLocalAudio': () => new PageAudio(files),
+    'demo.TidewynCorvoHelp': () => new PageCorvoHelp(files),
     'demo.TidewynDisplayInsets': () => new PageInsets(),
     'demo.TidewynRememberedLogin': () => rememberedClass(remembered(hostStorage, sealedCredentials)),
   };

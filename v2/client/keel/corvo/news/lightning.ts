@@ -2,7 +2,7 @@ import { extraBetCode, isExtraBetMode } from '../../../../src/mirror-corvo/extra
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import { LIGHTNING_CONTRACT, type CorvoLightningNews } from '../../../../src/mirror-corvo/room-state';
 import { isInteger, requireValue } from '../../../../src/primitives';
-import { lightning, lightningKey, liveLightningGrant } from '../lightning';
+import { lightning, lightningKey, liveLightningGrant } from '../../../../src/mirror-corvo/lightning';
 import { publicMessage } from '../projection';
 import { isOwn, owner, type News } from './news';
 import { fireExtension } from './shots';

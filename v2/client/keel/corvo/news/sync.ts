@@ -10,7 +10,7 @@ import { pick } from '../../../../src/projection/pick';
 import { sourceCredits } from '../../../../src/numeric/money';
 import type { Fields } from '../../../../src/primitives';
 import { gaussAwardParts } from '../gauss';
-import { lightning } from '../lightning';
+import { lightning } from '../../../../src/mirror-corvo/lightning';
 import type { CorvoShotRecord } from '../memory';
 import { owner, type News } from './news';
 

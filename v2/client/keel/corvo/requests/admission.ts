@@ -3,7 +3,7 @@ import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { isInteger, KEEL_TIERS, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityPlayer } from '../../../../src/records/authority';
 import { gaussGrants, gaussState } from '../gauss';
-import { lightning, lightningKey, liveLightningGrant } from '../lightning';
+import { lightning, lightningKey, liveLightningGrant } from '../../../../src/mirror-corvo/lightning';
 import { bySeat, emptyMemory, type CorvoMemory } from '../memory';
 import { inRoom, own, publicMessage, type CorvoProjection } from '../projection';
 import { seats, world } from '../world';

@@ -4,7 +4,7 @@ import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import { codeOf, fail, isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import type { RoomScope } from '../../../../src/records/authority';
 import { sameRoom, sameState, scopeOf } from '../../scope';
-import { lightning } from '../lightning';
+import { lightning } from '../../../../src/mirror-corvo/lightning';
 import { inRoom, own, publicMessage, roomOf, type CorvoProjection } from '../projection';
 import { isAngle, isBulletId } from './shot-fields';
 

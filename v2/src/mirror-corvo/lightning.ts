@@ -1,5 +1,5 @@
-import type { CorvoLightningGrant, CorvoLightningState, CorvoRoomState } from '../../../src/mirror-corvo/room-state';
-import type { ServerMs } from '../../../src/records/authority';
+import type { CorvoLightningGrant, CorvoLightningState, CorvoRoomState } from './room-state';
+import type { ServerMs } from '../records/authority';
 
 /** The game counts the meter in tenths of what the authority does. */
 const METER_SCALE = 10;

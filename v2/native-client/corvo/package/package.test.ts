@@ -1,0 +1,77 @@
+import { beforeEach, expect, test } from 'vitest';
+import { CORVO_ASSETS, CORVO_BUNDLES, corvoModelPath, type CorvoBundle } from '../../../src/mirror-corvo/art';
+import { BundleWriter, ListedWriter } from '../../../src/packages/write';
+import { blankPng, useBundles } from '../../kit/testing/plain-package';
+import { CorvoOriginalModels } from '../model/CorvoOriginalModels';
+import { CorvoSourceAssets } from './CorvoSourceAssets';
+
+const bundle = (name: CorvoBundle) => new ListedWriter(new BundleWriter(name, { config: CORVO_BUNDLES[name] }));
+const AT_REST = { position: [0, 0, 0], quat: [0, 0, 0, 1], scale: [1, 1, 1] };
+const SAME = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1];
+
+let writers: Record<CorvoBundle, ListedWriter>;
+
+beforeEach(() => {
+  writers = { internal: bundle('internal'), main: bundle('main'), resources: bundle('resources') };
+});
+
+const open = () => {
+  const folders = Object.entries(writers).map(([name, writer]) => [CORVO_ASSETS + name, writer.bundle]);
+  useBundles(Object.fromEntries(folders) as Record<string, BundleWriter>);
+  return CorvoSourceAssets.open();
+};
+
+/** A triangle whose last corner hangs on a joint that rises by 2 within a second. */
+function writeFish(symbol: number, indices = [0, 1, 2]) {
+  const { resources } = writers;
+  const path = corvoModelPath(symbol);
+  const image = resources.bundle.image(path, blankPng(8, 8));
+  const mesh = resources.mesh(path, [
+    {
+      points: [0, 0, 0, 1, 0, 0, 0, 1, 0],
+      uvs: [0, 0, 1, 0, 0, 1],
+      indices,
+      joints: [0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0],
+      weights: [1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0],
+    },
+  ]);
+  const place = `${path}@idle`;
+  resources.needs(place, [resources.material(path, image, image), mesh, resources.skin(path, [1, 2])]);
+  const joint = { ...AT_REST, uniqueBindPose: SAME };
+  resources.model(place, [
+    { ...AT_REST, name: 'fish', path: '', children: [1], mesh: 0 },
+    { ...joint, name: 'body', path: 'body', children: [2] },
+    { ...joint, name: 'tail', path: 'body/tail', children: [] },
+  ]);
+  const rise = [
+    [0, 0, 0, 0],
+    [1, 0, 2, 0],
+  ];
+  resources.clip(place, { duration: 1, sample: 10, tracks: { 'body/tail': { position: rise } } });
+}
+
+test('a fish swims by the lists of its package', async () => {
+  writeFish(7);
+  const { variants, durations } = await new CorvoOriginalModels(await open()).load(7);
+  const [part] = variants.get('idle')!;
+  expect([...variants.keys(), durations.get('idle')]).toEqual(['idle', 1]);
+  expect(part!.texture.width).toBe(8);
+  // Halfway, and as far in the next round.
+  for (const seconds of [0.55, 1.55]) expect([...part!.positions(seconds)]).toEqual([0, 0, 0, 1, 0, 0, 0, 2, 0]);
+});
+
+test.each([
+  { why: 'a fish that the package lacks', code: 'CORVO_NATIVE_MODEL_MISSING: 7', write: () => {} },
+  { why: 'a corner that is none', code: 'CORVO_NATIVE_VERTEX_INDEX', write: () => writeFish(7, [0, 1, 3]) },
+])('$why is told', async ({ write, code }) => {
+  write();
+  const models = new CorvoOriginalModels(await open());
+  await expect(models.load(7)).rejects.toThrow(code);
+});
+
+test('what two bundles have by one name is no one thing', async () => {
+  for (const name of ['main', 'resources'] as const) writers[name].bundle.image('sea', blankPng(8, 8));
+  const source = await open();
+  expect(source.find('sea', 'cc.ImageAsset')).toHaveLength(2);
+  expect(() => source.resolve('sea', 'cc.ImageAsset')).toThrow('CORVO_NATIVE_ASSET_NAME: sea');
+});

@@ -1,0 +1,1 @@
+export { prepareNativeCorvo } from './CorvoNativeRoom';

@@ -1,0 +1,187 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { BOSS_CONTRACT, GAUSS_CONTRACT, SCOPE_CONTRACT } from '../../../src/mirror-corvo/room-state';
+import { PlayedRoom } from './testing/openRoom';
+
+let played: PlayedRoom;
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance', 'Date'] });
+  vi.stubGlobal('reportError', vi.fn());
+  played = new PlayedRoom();
+  played.table.family = { corvoPresentation: { sequence: 1, backgroundId: 1, extraBetEnabled: true } };
+  await played.enter();
+  await played.pass();
+});
+afterEach(() => {
+  played.room.dispose();
+  vi.useRealTimers();
+});
+
+const flying = () => played.battle.pond.layers.shots.children.length;
+
+test('a held finger fires at the pace of the room, and only what the authority takes is seen', async () => {
+  played.touch('down', 120, 400);
+  for (let i = 0; i < 10; i++) await played.pass();
+  played.touch('up', 120, 400);
+  expect(played.shots.length).toBeGreaterThan(1);
+  expect(played.shots.length).toBeLessThan(5);
+  expect(played.shots[0]).toMatchObject({
+    bulletID: 'n1',
+    bulletType: '1',
+    fortAngle: expect.closeTo(0),
+    lockFishID: '',
+  });
+  expect(flying()).toBe(played.shots.length);
+
+  played.keel.onFire = () =>
+    Promise.reject(Object.assign(new Error('INSUFFICIENT_COINS'), { code: 'INSUFFICIENT_COINS' }));
+  const before = flying();
+  played.touch('down', 120, 400);
+  await played.pass(300);
+  expect([flying(), played.told.at(-1)]).toEqual([before, '余额不足，操作失败']);
+});
+
+test('a locked fish is followed until it goes, and firing by hand works on', async () => {
+  const fish = played.table.addFish(4, { pathId: 9002, bornAt: played.table.at - 6000 });
+  await played.pass();
+  played.battle.stop();
+  const actor = [...played.battle['shoal'].actors.values()][0]!;
+  const { x, y } = played.battle.pond.view.point(actor.center!);
+  played.battle['toggleMode']('lock');
+  played.touch('down', x, y);
+  played.touch('up', x, y);
+  await played.pass(300);
+  await played.pass(300);
+  expect(played.shots.length).toBeGreaterThan(1);
+  expect(played.shots.at(-1)!.lockFishID).toBe(fish.id);
+  played.table.removeFish(fish);
+  await played.pass(300);
+  const { length } = played.shots;
+  await played.pass(300);
+  expect(played.shots.length).toBe(length);
+  played.touch('down', 300, 300);
+  await played.pass(300);
+  expect(played.shots.length).toBeGreaterThan(length);
+});
+
+test('a fish that can not swim is left out, told once, and costs no other', async () => {
+  played.table.addFish(1, { pathId: 77 });
+  const sound = played.table.addFish(2, { pathId: 9000 });
+  await played.pass();
+  await played.pass();
+  expect([...played.battle['shoal'].actors.keys()]).toEqual([sound.id]);
+  expect(reportError).toHaveBeenCalledOnce();
+});
+
+const BUDGET = { totalBudget: '900', budgetRemaining: '900', unusedRefundPerShot: '30' };
+
+test('a gauss cannon fires its own shots, tells their sum, and goes', async () => {
+  const [bet] = played.battle.pond.bets;
+  const gauss = {
+    contract: GAUSS_CONTRACT,
+    grantId: 'g1',
+    power: bet,
+    basisPower: bet,
+    extraBetMode: 1,
+    ...BUDGET,
+    freeCount: 30,
+    baseFreeCount: 30,
+    triggerCount: 0,
+    maxRetriggers: 4,
+    expiresAt: played.table.at + 60_000,
+  };
+  played.table.features = [{ type: 'free-magazine', sessionId: 'session_0', ...gauss } as never];
+  const won = { ...gauss, phase: 'grant', effectId: 'g1:0', addedFreeCount: 30 };
+  played.table.happen('impact', { captured: true, reward: '500', gauss: won } as never);
+  await played.pass();
+  played.touch('down', 300, 300);
+  // The cannon changes before it fires.
+  for (let i = 0; i < 30; i++) await played.pass();
+  played.touch('down', 300, 300);
+  await played.pass(300);
+  expect(played.shots.at(-1)).toMatchObject({ bulletType: '3', totalBet: bet });
+  expect(played.battle.seats.own!.type).toBe(4);
+
+  const end = { ...gauss, phase: 'finish', effectId: 'g1:1', hitRewardUnits: '0', unmatchedRewardUnits: '900' };
+  played.table.features = [];
+  played.table.happen('impact', { captured: false, reward: '900', gauss: end } as never);
+  for (let i = 0; i < 60; i++) await played.pass();
+  expect(played.battle.seats.own!.type).toBe(1);
+  expect(played.battle['gauss'].isChanging).toBe(false);
+});
+
+test('a lightning grant whose time has run out does not block the cannon', async () => {
+  const [bet] = played.battle.pond.bets;
+  const grant = { active: true, grantId: 'l1', power: bet, basisPower: bet, extraBetMode: 1, expiresAt: 1 };
+  const row = {
+    sessionId: 'session_0',
+    seat: 0,
+    enabled: true,
+    bankUnits: '0',
+    bonusCumulativeRate: 0,
+    bonusRateBase: 1,
+  };
+  Object.assign(played.table.family, { lightningStates: [{ ...row, grant }] });
+  await played.pass();
+  played.touch('down', 120, 400);
+  await played.pass(300);
+  expect(played.shots).toMatchObject([{ bulletType: '1' }, ...played.shots.slice(1)]);
+});
+
+const part = (fish: { id: string; symbolId: number }, reward: string, stage?: number) => ({
+  fishId: fish.id,
+  symbolId: fish.symbolId,
+  reward,
+  ...(stage !== undefined && { stage }),
+});
+
+test.each([
+  { why: 'the lion', symbolId: 200, stages: 1 },
+  { why: 'the bear', symbolId: 201, stages: 3 },
+  { why: 'the whale', symbolId: 202, stages: 3 },
+  { why: 'the whale without stages', symbolId: 202, stages: 0 },
+])('$why takes others with it, one after the other, and the pond is clear again', async ({ symbolId, stages }) => {
+  const swims = { pathId: 9002, bornAt: played.table.at - 6000 };
+  const leader = played.table.addFish(symbolId, swims);
+  const victims = [1, 2, 3].map((symbol) => played.table.addFish(symbol, swims));
+  await played.pass();
+  const stageOf = (i: number) => (stages ? Math.min(i, stages - 1) : undefined);
+  const parts = [part(leader, '50'), ...victims.map((fish, i) => part(fish, '10', stageOf(i)))];
+  const blast = (index: number) => ({
+    index,
+    center: { x: 400, y: 200 },
+    fishIds: victims.filter((_, i) => stageOf(i) === index).map(({ id }) => id),
+  });
+  const plan = stages && { stageCount: stages, stages: Array.from({ length: stages }, (_, i) => blast(i)) };
+  const special = { contract: SCOPE_CONTRACT, effectId: 'scope_1', symbolId, totalMultiple: 8, parts, ...plan };
+  played.table.happen('impact', { fishId: leader.id, captured: true, reward: '80', special } as never);
+  played.table.removeFish(leader, parts);
+  await played.pass();
+  expect(played.battle['shoal'].actors.size).toBe(symbolId === 200 ? 0 : 3);
+  for (let i = 0; i < 140; i++) await played.pass();
+  expect(played.battle['shoal'].actors.size).toBe(0);
+  expect(played.battle.pond.layers.effects.children.filter(({ visible }) => visible)).toEqual([]);
+  expect(reportError).not.toHaveBeenCalled();
+});
+
+test('a boss that grows before it pays lets the own cannon rest meanwhile', async () => {
+  const fish = played.table.addFish(104, { pathId: 9002, bornAt: played.table.at - 6000 });
+  await played.pass();
+  const boss = { contract: BOSS_CONTRACT, symbolId: 104, extraOdds: 0, evoOdds: 4, captured: true, phase: 'evolution' };
+  played.table.happen('impact', { fishId: fish.id, captured: true, reward: '800', boss } as never);
+  played.table.removeFish(fish);
+  for (let i = 0; i < 20; i++) await played.pass();
+  played.touch('down', 300, 300);
+  await played.pass(300);
+  expect(played.shots).toEqual([]);
+  for (let i = 0; i < 80; i++) await played.pass();
+  played.touch('down', 300, 300);
+  await played.pass(300);
+  expect(played.shots.length).toBeGreaterThan(0);
+  expect(reportError).not.toHaveBeenCalled();
+});
+
+test('leaving waits for what is under way, and closes the room', async () => {
+  await played.room.leave();
+  expect([played.asked.at(-1)!.command, played.told.at(-1)]).toEqual(['EV_GS_LOGOUT', 'closed ']);
+});

@@ -1,0 +1,145 @@
+import { extraBetCode } from '../../../../src/mirror-corvo/extra-bets';
+import { corvoShotIntervalMs } from '../../../../src/mirror-corvo/geometry';
+import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
+import { Pace } from '../../../room/Pace';
+import type { CorvoPond } from '../CorvoPond';
+import type { FireRow } from '../messages';
+import { NOT_CHARGED } from '../texts';
+import type { Gauss } from '../weapons/Gauss';
+import type { Lightning } from '../weapons/Lightning';
+import type { Aim } from './Aim';
+import { GAUSS_BULLET, LIGHTNING_BULLET, type Shots } from './Shots';
+import type { Wager } from './Wager';
+
+const WEAPON_INTERVAL_MS = 200;
+
+/** Sends a command in the name of the player's seat. */
+export type Ask = (command: string, body: object) => Promise<MirrorCorvoReply>;
+
+/** A shot as the authority takes it. */
+interface Order {
+  readonly bulletType: string;
+  readonly totalBet: number;
+  readonly mode: number;
+  readonly weapon?: string;
+}
+
+/** The own cannon: when it fires, and what. Nothing is drawn of a shot before the authority has taken it. */
+export class Gun {
+  private readonly pace = new Pace();
+  private shots = 0;
+  /** The beam that was fired last: states may still call it unfired. */
+  private firedGrant = '';
+
+  constructor(
+    private readonly pond: CorvoPond,
+    private readonly parts: {
+      readonly aim: Aim;
+      readonly wager: Wager;
+      readonly shots: Shots;
+      readonly gauss: Gauss;
+      readonly lightning: Lightning;
+    },
+    /** A great show of the own player's goes on. */
+    private readonly isBusyShowing: () => boolean,
+    private readonly ask: Ask,
+    private readonly stop: () => void,
+  ) {}
+
+  /** A weapon changes hands: finger and controls rest. */
+  get isResting(): boolean {
+    const { gauss, lightning } = this.parts;
+    return gauss.isChanging || lightning.isBusy || this.isBusyShowing();
+  }
+
+  /** Bets stay as they are while a weapon is held or a shot is under way. */
+  get canBet(): boolean {
+    const { facts, ownSeat, room, isPlayable } = this.pond;
+    const hasWeapon = facts.gauss(ownSeat) ?? facts.lightning(ownSeat);
+    return isPlayable && !room.link.isBusy && !hasWeapon && !this.isResting;
+  }
+
+  /** Fires if a shot is wanted and due. Asked in every frame. */
+  tryFire(now: number): void {
+    const { pond, parts, pace } = this;
+    const { aim } = parts;
+    const locked = aim.lockedFish();
+    const isWanted = locked !== undefined || aim.isHeld || aim.mode === 'auto';
+    if (!isWanted || !pond.isPlayable || pond.room.link.isBusy || this.isResting) return;
+    const target = locked?.point ?? aim.point;
+    const order = this.order();
+    if (!target || !order || !pond.bets.includes(order.totalBet)) return;
+    const least = order.weapon === undefined ? 0 : WEAPON_INTERVAL_MS;
+    if (!pace.isDue(now, least)) return;
+    pace.spend(now, Math.max(least, pond.room.options.room.shotIntervalMs || corvoShotIntervalMs));
+    pond.room.run(this.fire(order, aim.angleTo(target), locked?.id ?? ''));
+  }
+
+  /** What the next shot is; nothing where there is none. */
+  private order(): Order | undefined {
+    const { facts, ownSeat } = this.pond;
+    const { wager } = this.parts;
+    const beam = facts.lightning(ownSeat);
+    const gauss = facts.gauss(ownSeat);
+    const weapon = beam ?? gauss;
+    if (!weapon) return { bulletType: wager.bulletType, totalBet: wager.power, mode: wager.mode };
+    const { grantId, extraBetMode: mode = 1, power } = weapon;
+    const totalBet = weapon.basisPower ?? power / mode;
+    if (beam) {
+      const isFired = Number.isFinite(beam.firedAt) || grantId === this.firedGrant;
+      return isFired ? undefined : { bulletType: LIGHTNING_BULLET, totalBet, mode, weapon: grantId };
+    }
+    return gauss!.freeCount > 0 ? { bulletType: GAUSS_BULLET, totalBet, mode, weapon: grantId } : undefined;
+  }
+
+  private async fire({ bulletType, totalBet, mode, weapon }: Order, fortAngle: number, locked: string): Promise<void> {
+    const { pond } = this;
+    const isLightning = bulletType === LIGHTNING_BULLET;
+    const extraBetBulletType = extraBetCode(mode);
+    const bulletID = `n${(this.shots += 1)}`;
+    const shot: Omit<FireRow, 'location'> = {
+      bulletID,
+      bulletType,
+      totalBet,
+      fortAngle,
+      lockFishID: isLightning ? '' : locked,
+      extension: JSON.stringify({ isExtraBet: mode !== 1, extraBetBulletType }),
+    };
+    let reply: MirrorCorvoReply;
+    try {
+      reply = await this.ask('EV_GS_FIRE', shot);
+    } catch (error) {
+      this.stop();
+      throw error;
+    }
+    if (!pond.room.link.isCurrent) return;
+    if (isLightning) this.firedGrant = weapon!;
+    pond.room.receiveReply('mirrorCorvo', reply);
+    const isTaken = reply.messages.some(
+      ({ command, body }) => command === 'V2_FIRE_ACCEPTED' && body?.bulletID === bulletID,
+    );
+    // A beam is taken without a word.
+    if (isTaken || isLightning) this.parts.shots.launch({ ...shot, location: pond.ownSeat });
+  }
+
+  /** Asks for the lightning cannon, if its meter is full. */
+  activateLightning(): void {
+    const { pond } = this;
+    const { lightning, wager } = this.parts;
+    if (!lightning.isOffered || !this.canBet) return;
+    if (lightning.charge < wager.power) {
+      pond.sounds.play(21);
+      return pond.room.tell(new Error(NOT_CHARGED));
+    }
+    this.stop();
+    pond.sounds.play(22);
+    const wish = {
+      bulletType: LIGHTNING_BULLET,
+      fishID: '204',
+      totalBet: 0,
+      lightningBet: wager.stake,
+      extraBetBulletType: wager.bulletType,
+    };
+    pond.room.run(this.ask('EV_GS_HIT', wish).then((reply) => pond.room.receiveReply('mirrorCorvo', reply)));
+  }
+}

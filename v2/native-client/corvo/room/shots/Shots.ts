@@ -1,0 +1,172 @@
+import { CORVO_GAUSS_SPEED, corvoBulletSpeed, corvoFortLevel } from '../../../../src/mirror-corvo/cannon';
+import { extraBetMode } from '../../../../src/mirror-corvo/extra-bets';
+import { CORVO_BOUNDS, corvoDirection, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
+import type { CorvoSkeletonName } from '../../../../src/mirror-corvo/art';
+import { isRecord, type Fields } from '../../../../src/primitives';
+import type { Point } from '../../../../src/records/geometry';
+import type { VexaSpine38 } from '../../../kit/skeleton';
+import type { CorvoPond } from '../CorvoPond';
+import type { FireRow } from '../messages';
+import { GAUSS_FORT, type Seats } from '../seats/Seats';
+
+interface Shot {
+  readonly seat: number;
+  readonly visual: VexaSpine38;
+  /** Of the authority's plane. */
+  readonly position: { x: number; y: number };
+  direction: Point;
+  readonly firedAt: number;
+  /** The multiple of an extra bet. */
+  readonly mode: number;
+  /** 1 to 3 by the bet; 4 for a gauss shot. */
+  readonly level: number;
+  /** The fish that it follows. */
+  target: string;
+}
+
+export const GAUSS_BULLET = '3';
+export const LIGHTNING_BULLET = '4';
+
+const LONGEST_FLIGHT = 5;
+const MOST_ENDED = 512;
+
+const BULLETS: ReadonlyMap<number, CorvoSkeletonName> = new Map([
+  [1, 'bullet'],
+  [1.5, 'bullet1'],
+  [3, 'bullet2'],
+  [6, 'bullet3'],
+]);
+/** The first of three sounds, one for each cannon. */
+const SOUNDS: ReadonlyMap<number, number> = new Map([
+  [1, 12],
+  [1.5, 78],
+  [3, 81],
+  [6, 84],
+]);
+const GAUSS_SOUND = 28;
+
+const nudge = () => Math.floor(Math.random() * 20) - 10;
+
+/** What an extension says; it may come as text. */
+function extensionOf(extension: unknown): Fields {
+  if (typeof extension !== 'string') return isRecord(extension) ? extension : {};
+  const parsed: unknown = JSON.parse(extension);
+  return isRecord(parsed) ? parsed : {};
+}
+
+/** The shots in flight. The authority says where each ends. */
+export class Shots {
+  private readonly flying = new Map<string, Shot>();
+  /** Their ends may be told before their starts. */
+  private readonly ended = new Set<string>();
+
+  constructor(
+    private readonly pond: CorvoPond,
+    private readonly seats: Seats,
+    /** Lightning isn't a shot that flies. */
+    private readonly openBeam: (row: FireRow, isRestored: boolean) => void,
+  ) {}
+
+  launch(row: FireRow, isRestored = false): void {
+    const { pond, seats } = this;
+    const { location: seat, bulletID, bulletType, totalBet, fortAngle, lockFishID = '' } = row;
+    const key = `${seat}:${bulletID}`;
+    if (this.flying.has(key) || this.ended.has(key) || !Number.isFinite(fortAngle)) return;
+    const isLightning = bulletType === LIGHTNING_BULLET;
+    seats.turn(seat, fortAngle);
+    if (isLightning) return this.openBeam(row, isRestored);
+
+    const isGauss = bulletType === GAUSS_BULLET;
+    const mode = extraBetMode(isGauss ? extensionOf(row.extension).extraBetBulletType : bulletType) ?? 1;
+    const owner = seats.all.get(seat);
+    if (owner && pond.bets.includes(totalBet)) owner.basisPower = totalBet;
+    if (!pond.isOwn(seat)) seats.showWager(seat, totalBet * mode);
+    const cannon = corvoFortLevel(pond.bets, totalBet);
+    const level = isGauss ? 4 : cannon;
+    seats.fire(seat, isGauss ? GAUSS_FORT : cannon);
+
+    const direction = corvoDirection(seat, fortAngle);
+    const visual = pond.actor(isGauss ? 'gaussBullet' : (BULLETS.get(mode) ?? 'bullet'), pond.layers.shots);
+    visual.play(`bullet_0${level}`, true);
+    visual.node.alpha = pond.alphaOf(seat);
+    const position = { ...corvoGunBase(seat) };
+    const shot = { seat, visual, position, direction, firedAt: pond.shows.now, mode, level, target: lockFishID };
+    this.flying.set(key, shot);
+    this.place(shot);
+    if (pond.isOwn(seat)) pond.sounds.play(isGauss ? GAUSS_SOUND : (SOUNDS.get(mode) ?? 12) + cannon - 1);
+  }
+
+  end(seat: number, bulletId: string, showsNet = false): void {
+    const key = `${seat}:${bulletId}`;
+    const shot = this.flying.get(key);
+    if (shot && showsNet) this.castNet(shot);
+    shot?.visual.destroy();
+    this.flying.delete(key);
+    this.ended.add(key);
+    if (this.ended.size > MOST_ENDED) this.ended.delete(this.ended.values().next().value!);
+  }
+
+  private castNet({ seat, position, mode, level }: Shot): void {
+    const { x, y } = this.pond.view.point(position);
+    const at = { x: x + nudge(), y: y + nudge() };
+    const alpha = this.pond.alphaOf(seat);
+    if (level === 4 || mode < 3)
+      this.pond.effect('net', { at, alpha, clip: `type_${mode === 1 || level === 4 ? level : 5}` });
+    else this.pond.effect(mode === 3 ? 'net1' : 'net2', { at, alpha, clip: 'play' });
+  }
+
+  /** A player has gone, and his shots with him. */
+  forget(seat: number): void {
+    for (const [key, shot] of this.flying) {
+      if (shot.seat !== seat) continue;
+      shot.visual.destroy();
+      this.flying.delete(key);
+    }
+  }
+
+  /** `locked`: the fish that the own player follows, and where it is on the authority's plane. */
+  tick(seconds: number, locked: { readonly id: string; readonly point: Point } | undefined): void {
+    const { now } = this.pond.shows;
+    for (const [key, shot] of this.flying) {
+      if (now - shot.firedAt > LONGEST_FLIGHT) {
+        shot.visual.destroy();
+        this.flying.delete(key);
+        continue;
+      }
+      if (locked && shot.target === locked.id) follow(shot, locked.point);
+      fly(shot, seconds);
+      this.place(shot);
+      shot.visual.tick(seconds);
+    }
+  }
+
+  private place({ visual, position, direction }: Shot): void {
+    const { x, y } = this.pond.view.point(position);
+    visual.node.at(x, y).rotation = this.pond.view.turn(direction);
+  }
+}
+
+function follow(shot: Shot, { x, y }: Point): void {
+  const [dx, dy] = [x - shot.position.x, y - shot.position.y];
+  const distance = Math.hypot(dx, dy);
+  if (distance > 1) shot.direction = { x: dx / distance, y: dy / distance };
+}
+
+/** A shot comes back from the edges of the world, and follows nothing then. */
+function fly(shot: Shot, seconds: number): void {
+  const { position, level } = shot;
+  const way = (level === 4 ? CORVO_GAUSS_SPEED : corvoBulletSpeed(level as 1 | 2 | 3)) * seconds;
+  const { minX, maxX, minY, maxY } = CORVO_BOUNDS;
+  const turned = { ...shot.direction };
+  const step = (axis: 'x' | 'y', least: number, most: number) => {
+    position[axis] += shot.direction[axis] * way;
+    const edge = position[axis] < least ? least : position[axis] > most ? most : undefined;
+    if (edge === undefined) return;
+    position[axis] = 2 * edge - position[axis];
+    turned[axis] = -turned[axis];
+    shot.target = '';
+  };
+  step('x', minX, maxX);
+  step('y', minY, maxY);
+  shot.direction = turned;
+}
