@@ -4,8 +4,9 @@ import { makePiece, piecesOf, type Made } from './bundle/pieces';
 import { QUILLVANE } from './packages/14003';
 import { BRANNOCK } from './packages/38001';
 import { WENDLOW } from './packages/38002';
+import { PELKO } from './packages/38003';
 
-const GAMES = [QUILLVANE, BRANNOCK, WENDLOW];
+const GAMES = [QUILLVANE, BRANNOCK, WENDLOW, PELKO];
 const PIECES = piecesOf(GAMES.flatMap(bundlesOf));
 
 /** One for each sheet of pictures, each sound and each skeleton, which are made side by side, and once for all games that have them. */

@@ -4,7 +4,9 @@ import { picture, type Output } from '../kit';
 import { drawCreature, type CreaturePlace } from '../look/creature';
 import { headline } from './art/big-win';
 import { reefScene } from './art/reef-scene';
+import type { GameLook } from './game/look';
 import { BRANNOCK_LOOK } from './looks/brannock';
+import { PELKO_LOOK } from './looks/pelko';
 import { QUILLVANE_LOOK } from './looks/quillvane';
 import { WENDLOW_LOOK } from './looks/wendlow';
 
@@ -40,7 +42,18 @@ const GAMES = {
       ['飞鱼', 150, { x: 620, y: 500, right: true }],
     ],
   ],
-} as const satisfies Record<string, readonly [typeof QUILLVANE_LOOK, readonly Animal[]]>;
+  'games/38003/vosk/38003': [
+    PELKO_LOOK,
+    [
+      ['大白鲨', 400, { x: 1000, y: 460, turn: 6 }],
+      ['海龟', 260, { x: 270, y: 480, right: true, turn: -8 }],
+      ['狮子鱼', 170, { x: 590, y: 460, right: true }],
+    ],
+  ],
+} as const satisfies Record<
+  string,
+  readonly [Pick<GameLook, 'moods'> & { readonly sourceId: number }, readonly Animal[]]
+>;
 
 export const jobs = Object.keys(GAMES) as (keyof typeof GAMES)[];
 

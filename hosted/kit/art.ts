@@ -18,7 +18,7 @@ export interface ArtRow {
   /** The game's own where none is named. */
   readonly bundle?: string | undefined;
   readonly numbers?: readonly [first: number, last: number];
-  /** In which the game shows a picture. */
+  /** In which the game shows a picture, where it isn't the picture's own. */
   readonly size?: Size;
   /** The node of a prefab that is used by itself. */
   readonly part?: string;
@@ -59,7 +59,10 @@ export function artOf<Key extends string>() {
   };
 
   const pictureOf = (key: Key, number?: number): SpriteFrame | null => get<SpriteFrame>(key, number) ?? null;
-  const sizeOf = (key: Key): Size => rows[key]?.size ?? [100, 100];
+  const sizeOf = (key: Key): Size => {
+    const { width = 100, height = 100 } = pictureOf(key)?.originalSize ?? {};
+    return rows[key]?.size ?? [width, height];
+  };
 
   return {
     /** Loads all art of a game. */

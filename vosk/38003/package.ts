@@ -1,4 +1,4 @@
 import { preparePage } from '../game/prepare-page';
 
-// The lobby needs none of the game's scripts.
+// Only the game's own page has scripts to fetch.
 preparePage({ sourceIds: [38003], settingsPath: 'src/settings.38003.json' }, async () => {});

@@ -41,6 +41,10 @@ export const modeButton = (style: Style, icon: IconName, state: ButtonState = 'u
     0.12,
   );
 
+/** A button with a picture of its own, about 76 units wide. */
+export const signButton = (style: Style, sign: (pen: Pen) => void, state: ButtonState = 'up'): Paint =>
+  round(style, { skin: style.panel, state }, sign, 0);
+
 /** Lies behind a button that is switched on. */
 export const modeLight: Paint = (pen, { w, h }) => {
   const r = Math.min(w, h) / 2;

@@ -50,3 +50,27 @@ export const rollingWave =
     }
     glow(pen, w * 0.3, h * 0.36, h * 0.3, '#ffffff', 0.3);
   };
+
+/** A wall of foam and water that a new sea pushes before it, from the upper edge to the lower one. It moves to the left. */
+export const foamWall =
+  (colour: Colour): Paint =>
+  (pen, { w, h }) => {
+    const chance = random('foam wall');
+    const front = (y: number) => w * (0.3 + 0.09 * Math.sin(y / 74) + 0.05 * Math.sin(y / 31 + 1));
+    for (let y = 0; y < h; y += 3) {
+      const x = front(y);
+      pen.fillStyle = linear(pen, x, 0, w, 0, [
+        fade(lighter(colour, 0.7), 0.95),
+        [0.35, fade(colour, 0.7)],
+        fade(colour, 0),
+      ]);
+      pen.fillRect(x, y, w - x, 3.6);
+    }
+    for (let i = 0; i < 420; i++) {
+      const y = chance.between(0, h);
+      const x = front(y) + chance.between(-0.12, 0.26) * w;
+      const size = chance.between(6, 30) * (x < front(y) ? 0.6 : 1);
+      pen.fillStyle = radial(pen, x, y, size, ['#ffffff', [0.55, '#eafbffc8'], '#c8f0ff00']);
+      pen.fillRect(x - size, y - size, size * 2, size * 2);
+    }
+  };

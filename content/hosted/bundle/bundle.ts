@@ -16,6 +16,8 @@ export interface BundlePlan {
 
 /** Assets are written after those that they may name. */
 const ORDER: readonly AssetType[] = [
+  'cc.EffectAsset',
+  'cc.Material',
   'cc.AudioClip',
   'cc.BitmapFont',
   'cc.AnimationClip',

@@ -5,6 +5,8 @@ export type AssetType =
   | 'cc.ImageAsset'
   | 'cc.AnimationClip'
   | 'sp.SkeletonData'
+  | 'cc.EffectAsset'
+  | 'cc.Material'
   | 'cc.BitmapFont'
   | 'cc.AudioClip'
   | 'cc.Prefab'

@@ -20,8 +20,10 @@ export interface PictureRow {
   readonly draw: () => Canvas;
   /** Borders that keep their width: left, top, right, bottom. */
   readonly borders?: readonly [number, number, number, number];
-  /** Has the image to itself, which is then known by the same path. */
-  readonly alone?: boolean;
+  /** Has the image to itself, which is then known by the same path. Only one that is 'clear' may have clear parts. */
+  readonly alone?: boolean | 'clear';
+  /** The id by which others know an image that is alone. */
+  readonly id?: string;
 }
 
 export interface AssetRow {
@@ -72,6 +74,15 @@ export const frame = (path: string, drawn: Drawn, borders: PictureRow['borders']
 
 /** A large picture without clear parts. */
 export const backdrop = (path: string, draw: () => Canvas): PictureRow => ({ path, sheet: path, draw, alone: true });
+
+/** A picture for models, which have it to themselves. */
+export const skin = (path: string, draw: () => Canvas, id?: string): PictureRow => ({
+  path,
+  sheet: path,
+  draw,
+  alone: 'clear',
+  id,
+});
 
 /** Paths of pictures that follow each other: "texture/coin_1" and so on. */
 export const series = (stem: string, count: number): string[] =>

@@ -11,6 +11,8 @@ export interface SheetImage {
   readonly extension: 'jpg' | 'webp';
   /** Left out where the file is there already. */
   readonly bytes?: Uint8Array;
+  /** Of one that games ask for by an id. */
+  readonly id?: string;
   readonly frames: Readonly<Record<string, FrameOptions>>;
 }
 
@@ -18,11 +20,15 @@ export type DrawSheet = (rows: readonly PictureRow[]) => readonly SheetImage[];
 
 /** Draws the pictures of one sheet into as few images as hold them. */
 export const drawSheet: DrawSheet = (rows) => {
-  const [{ path, sheet, alone, draw }] = rows as [PictureRow];
+  const [{ path, sheet, alone, id, draw }] = rows as [PictureRow];
   if (alone) {
     const drawn = draw();
     const rect = { x: 0, y: 0, width: drawn.width, height: drawn.height };
-    return [{ path, extension: 'jpg', bytes: drawn.encodeSync('jpeg', 88), frames: { [path]: { rect } } }];
+    const file =
+      alone === 'clear'
+        ? ({ extension: 'webp', bytes: encoded(drawn) } as const)
+        : ({ extension: 'jpg', bytes: drawn.encodeSync('jpeg', 88) } as const);
+    return [{ path, ...file, frames: { [path]: { rect } }, ...(id !== undefined && { id }) }];
   }
   const borders = new Map(rows.map((row) => [row.path, row.borders]));
   return packed(rows.map((row) => [row.path, row.draw()])).map(({ image, frames }, i) => ({
@@ -43,8 +49,8 @@ export const drawSheet: DrawSheet = (rows) => {
   }));
 };
 
-export const imageFile = (writer: BundleWriter, { path, extension, bytes }: SheetImage): AssetLink =>
-  writer.native(path, 'cc.ImageAsset', { suffix: `.${extension}`, bytes });
+export const imageFile = (writer: BundleWriter, { path, extension, bytes, id }: SheetImage): AssetLink =>
+  writer.native(path, 'cc.ImageAsset', { suffix: `.${extension}`, bytes, id });
 
 export function sheetsOf(rows: readonly Row[]): PictureRow[][] {
   const sheets = new Map<string, PictureRow[]>();

@@ -4,17 +4,22 @@ import { FakeVoskTable } from '../../../v2/client/keel/vosk/testing/FakeVoskTabl
 import type { PageMessage } from '../../../v2/client/vosk-tolmo-adapter/authority/PageRoom';
 import { installVoskTolmoAdapter } from '../../../v2/client/vosk-tolmo-adapter/entry/install';
 import type { PackagePage } from '../../../v2/client/vosk-tolmo-adapter/entry/page';
-import { SPECS, type TolmoGame, type TolmoSpec } from '../../../v2/client/vosk-tolmo-adapter/games';
+import { SPECS, type TolmoGame } from '../../../v2/client/vosk-tolmo-adapter/games';
 import { BundleWriter, component, node, type FileContent } from '../../../v2/src/packages/write';
+import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { registerGames } from '../modules';
 
 const SETTINGS = 'src/settings.0.json';
 
+export const canvas = (script: string) => node('Canvas', { at: [960, 540], components: [component(script)] });
+
 /** As little as a package may hold: what begins the game, and no art at all. */
-function barePackage({ bundle: own, root, main, scene: hasScene }: TolmoSpec): Map<string, FileContent> {
+export function barePackage(
+  filled: Readonly<Record<string, (bundle: BundleWriter) => void>>,
+): Map<string, FileContent> {
   const files = new Map<string, FileContent>();
   const bundles: Record<string, string> = {};
-  function add(name: string, fill: (bundle: BundleWriter) => void): void {
+  for (const [name, fill] of Object.entries(filled)) {
     const bundle = new BundleWriter(name);
     fill(bundle);
     for (const [path, content] of bundle.files()) {
@@ -22,12 +27,29 @@ function barePackage({ bundle: own, root, main, scene: hasScene }: TolmoSpec): M
       files.set(`remote/${name}/${path}`, content);
     }
   }
-  const canvas = (script: string) => node('Canvas', { at: [960, 540], components: [component(script)] });
-  add('main', (bundle) => bundle.scene('scene/Launch', [canvas('AppEntry')]));
-  add(own, (bundle) => (hasScene ? bundle.scene(root, [canvas(main)]) : bundle.prefab(root, canvas(main))));
-  add(`${own}_Lang_cn`, () => {});
   const launch = { launchScene: 'Launch' };
   return files.set(SETTINGS, JSON.stringify({ bundles, preload: ['main'], launch }));
+}
+
+/** What sets the games' pages apart. */
+export interface HostedGame {
+  readonly files: ReadonlyMap<string, FileContent>;
+  register(): void;
+  /** Puts the adapter into the page. Returns what ends it. */
+  install(page: PackagePage): () => void;
+}
+
+function tolmoGame(sourceId: TolmoGame): HostedGame {
+  const { bundle: own, root, main, scene: hasScene } = SPECS[sourceId];
+  return {
+    files: barePackage({
+      main: (bundle) => bundle.scene('scene/Launch', [canvas('AppEntry')]),
+      [own]: (bundle) => (hasScene ? bundle.scene(root, [canvas(main)]) : bundle.prefab(root, canvas(main))),
+      [`${own}_Lang_cn`]: () => {},
+    }),
+    register: () => registerGames(sourceId),
+    install: installVoskTolmoAdapter,
+  };
 }
 
 /** A game in its page, with the real adapter around it and a room that the real projection tells of. */
@@ -38,10 +60,15 @@ export class HostedPage {
   readonly dispose: () => void;
   private readonly channel = new MessageChannel();
 
-  constructor(sourceId: TolmoGame) {
-    this.table = new FakeVoskTable(sourceId);
-    gameScripts.push(async () => registerGames(sourceId));
-    const files = barePackage(SPECS[sourceId]);
+  constructor(sourceId: TolmoGame);
+  constructor(sourceId: VoskSourceId, game: HostedGame, table: FakeVoskTable);
+  constructor(
+    sourceId: VoskSourceId,
+    { files, register, install } = tolmoGame(sourceId as TolmoGame),
+    table = new FakeVoskTable(sourceId),
+  ) {
+    this.table = table;
+    gameScripts.push(async () => register());
     assets.source = {
       bytes: async (url) => {
         const content = files.get(url);
@@ -51,6 +78,9 @@ export class HostedPage {
       },
     };
     const page = Object.assign(new EventTarget(), {
+      innerWidth,
+      innerHeight,
+      devicePixelRatio,
       // What a test dispatches has no source.
       parent: null,
       location,
@@ -58,7 +88,7 @@ export class HostedPage {
       System: modules,
       VOSK_LOCAL_PACKAGE: { sourceIds: [sourceId], settingsPath: SETTINGS },
     });
-    this.dispose = installVoskTolmoAdapter(page as unknown as PackagePage);
+    this.dispose = install(page as unknown as PackagePage);
     const { port1, port2 } = this.channel;
     port1.onmessage = ({ data }) => this.told.push(data as PageMessage);
     const data = { type: 'vosk.bridge.connect', protocol: 1 };

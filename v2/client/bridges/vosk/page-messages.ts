@@ -60,15 +60,21 @@ async function act(room: VoskRoom, intent: Fields, method: string, body: () => F
   }
 }
 
-/** A use that has failed keeps its number: the next one takes its place. */
+/** The authority may have taken a use whose answer never came. */
+const isUnanswered = (error: unknown) => codeOf(error) === 'REQUEST_TIMEOUT';
+
+/** Every use has a number of its own. Only one whose answer never came is asked for again, so that it can't count twice. */
 async function useProp(room: VoskRoom, { propType }: Fields): Promise<void> {
   if (state.screen === 'leaving' || room.isUsingProp) return;
   room.isUsingProp = true;
-  const sequence = room.propSequence + 1;
+  const { unansweredProp } = room;
+  const sequence = unansweredProp === propType ? room.propSequence : room.propSequence + 1;
+  room.propSequence = sequence;
+  room.unansweredProp = undefined;
   try {
     await calls.rpc('room.vosk.prop', { ...room.scope, sequence, propType });
-    room.propSequence = sequence;
   } catch (error) {
+    if (isUnanswered(error)) room.unansweredProp = propType;
     refuse(room, error, undefined);
   } finally {
     room.isUsingProp = false;

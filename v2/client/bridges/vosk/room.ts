@@ -29,7 +29,10 @@ export interface VoskRoom {
   /** A shot whose answer never came: the next one is this again, so that it can't be paid twice. */
   unanswered?: VoskShot;
   isUsingProp: boolean;
+  /** Of the last use that was asked for. */
   propSequence: number;
+  /** The prop of that use, while nobody knows whether it counted. */
+  unansweredProp?: unknown;
 }
 
 export const vosk = {

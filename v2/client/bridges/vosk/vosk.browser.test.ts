@@ -1,11 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { DomainError } from '../../../src/primitives';
+import { DomainError, type Fields } from '../../../src/primitives';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import { VOSK_BETS, voskGame } from '../../hosts/testing/vosk-game';
 import type { TestPage } from '../../hosts/testing/TestPage';
 import { catalogGame } from '../../keel/testing/catalogue';
 import { calls, state } from '../../main';
-import { addToPage, usePage } from '../../main/page';
 import { HostedClient } from '../testing/HostedClient';
 
 afterEach(() => {
@@ -33,22 +32,6 @@ async function atTable(sourceId: keyof typeof PRODUCTS) {
   await entry;
   return { client, page };
 }
-
-test('while the table stands still the client offers the exit that a halted page can not', async () => {
-  usePage(document);
-  const line = addToPage('status')!;
-  const { client } = await atTable(38001);
-  const tick = (paused: boolean) => client.authority.push({ event: 'room', body: { ...client.room.next(), paused } });
-  tick(true);
-  await vi.waitFor(() => expect(line.querySelector('button')).not.toBeNull());
-  tick(false);
-  await vi.waitFor(() => expect(line.hidden).toBe(true));
-  tick(true);
-  await vi.waitFor(() => line.querySelector('button')!.click());
-  await vi.waitFor(() => expect(state.screen).toBe('hall'));
-  expect(line.hidden).toBe(true);
-  line.remove();
-});
 
 const shot = (sequence: number, fields = {}) => ({
   type: 'vosk.intent.fire',
@@ -120,18 +103,27 @@ test.each([
   expect(client.fail.mock.calls.length).toBe(isQuiet ? 0 : 1);
 });
 
-test('props keep their number until one is accepted', async () => {
+test('each use of a prop has its own number, and only one without an answer is asked for again', async () => {
   const { client, page } = await atTable(38003);
-  const prop = { type: 'vosk.intent.special', action: 'prop', propType: 2 };
-  client.rpc.mockRejectedValueOnce(new DomainError('VOSK_PROP_EMPTY'));
-  page.say(prop);
-  expect(await next(page)).toEqual(refusal('VOSK_PROP_EMPTY'));
-  for (const sequence of [1, 2]) {
-    page.say(prop);
-    await vi.waitFor(() => {
-      expect(client.authority.last('feature').body).toMatchObject({ operationId: `vosk_prop_${sequence}` });
-    });
+  const use = (propType: number) => page.say({ type: 'vosk.intent.special', action: 'prop', propType });
+  const uses = () =>
+    client.rpc.mock.calls
+      .filter(([method]) => method === 'room.vosk.prop')
+      .map(([, body]) => [(body as Fields).propType, (body as Fields).sequence]);
+  for (const code of ['VOSK_PROP_EMPTY', 'REQUEST_TIMEOUT', 'REQUEST_TIMEOUT']) {
+    client.rpc.mockRejectedValueOnce(new DomainError(code));
+    use(2);
+    expect(await next(page)).toEqual(refusal(code));
   }
+  use(3);
+  await vi.waitFor(() =>
+    expect(uses()).toEqual([
+      [2, 1],
+      [2, 2],
+      [2, 2],
+      [3, 3],
+    ]),
+  );
 });
 
 test('the backpack and the exchange answer each request', async () => {

@@ -33,7 +33,8 @@ export interface GameLogic {
   loseFocusToCloseTimeStemp?(): void;
   reFocusToOpenTimeStemp?(): void;
   readonly _fishGameAutoAndLockData?: {
-    getLockFishData?(seat: number): { readonly fishId?: number | string } | null | undefined;
+    /** The fish itself, by its id. */
+    getLockFishData?(seat: number): number | string | null | undefined;
     cleanLockdDataByTable?(seat: number): void;
   };
   readonly _manualDoubleClickLock?: { fishId: number | string; flag: boolean };

@@ -1,7 +1,9 @@
 import { fail } from '../../primitives';
-import type { Clip, VoskChannel } from '../clip';
+import type { ChannelProperty, Clip, VoskChannel } from '../clip';
 import { chunkStart, CONTAINER_MAGIC, CONTAINER_VERSION, HEADER_SIZE } from '../clip-container';
 import { KEY_FIELDS, readCurve, type VoskCurveKey } from '../curve';
+
+const OF_MATERIALS: ReadonlySet<string> = new Set<ChannelProperty>(['mainColor', 'tilingOffset']);
 
 /** Writes a clip's ".cconb" file. Numbers of curves keep the precision of 32 bits. */
 export function writeClip(clip: Clip): Uint8Array<ArrayBuffer> {
@@ -11,7 +13,10 @@ export function writeClip(clip: Clip): Uint8Array<ArrayBuffer> {
   /** The way from the animated node to a property. */
   const binding = (path: string, property: string) => {
     const node = path ? [add({ __type__: 'cc.animation.HierarchyPath', path })] : [];
-    return add({ path: add({ __type__: 'cc.animation.TrackPath', _paths: [...node, property] }) });
+    const way = add({ __type__: 'cc.animation.TrackPath', _paths: [...node, property] });
+    if (!OF_MATERIALS.has(property)) return add({ path: way });
+    const proxy = { __type__: 'cc.animation.UniformProxyFactory', passIndex: 0, uniformName: property };
+    return add({ path: way, proxy: add(proxy) });
   };
   let length = 0;
   const curve = (keys: readonly VoskCurveKey[]) => {

@@ -7,7 +7,7 @@ export type { AssetDraft } from './import-document';
 export { writeMesh } from './mesh';
 export type { MeshPiece } from './mesh';
 export { modelNode, ModelWriter, vec4 } from './models';
-export type { EffectOptions, MaterialOptions, ModelNodeOptions, TextureSettings } from './models';
+export type { BoneClip, EffectOptions, MaterialOptions, ModelNodeOptions, TextureSettings } from './models';
 export { curve, flipbook } from './motions';
 export type { Motion } from './motions';
 export { animation, component, handler, node, sprite } from './nodes';

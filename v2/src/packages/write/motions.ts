@@ -44,6 +44,8 @@ const NUMBERS = {
   'color.g': ['color', 1],
   'color.b': ['color', 2],
   'color.a': ['color', 3],
+  /** How clear a model's material is. */
+  'mainColor.a': ['mainColor', 3],
 } as const;
 
 const MODES = { linear: LINEAR, steps: STEP, smooth: CUBIC };

@@ -28,6 +28,8 @@ export interface FlatParticles {
   readonly colours: readonly [start: string, end: string];
   /** They turn to where they fly. */
   readonly followWay?: boolean;
+  /** Light that is added to what lies below. */
+  readonly glow?: boolean;
   readonly playOnLoad?: boolean;
 }
 
@@ -55,6 +57,7 @@ export function flatParticles(look: FlatParticles): AssetObject {
     _endColor: color(look.colours[1]),
     _endColorVar: color('#00000000'),
     rotationIsDir: followWay,
+    ...(look.glow && { _dstBlendFactor: 1 }),
     _spriteFrame: look.picture,
   });
 }
@@ -162,6 +165,7 @@ export function solidParticles(look: SolidParticles): AssetObject {
     playOnLoad: look.playOnLoad ?? true,
     duration: seconds,
     loop,
+    simulationSpeed: 1,
     _capacity: look.most ?? 100,
     _simulationSpace: look.stay ? 0 : 1,
     scaleSpace: 1,

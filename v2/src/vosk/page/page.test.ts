@@ -55,7 +55,7 @@ test('a lock of 38003 is taken off wherever the game keeps it', () => {
   const cleared: unknown[] = [];
   const manual = { fishId: 17, flag: true };
   const automatic = {
-    getLockFishData: () => ({ fishId: '17' }),
+    getLockFishData: () => '17',
     cleanLockdDataByTable: (seat: number) => cleared.push(seat),
   };
   const main = {

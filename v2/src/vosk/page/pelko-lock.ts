@@ -7,7 +7,8 @@ interface ManualLock {
 export interface PelkoLocks {
   readonly _gameLogic?: {
     readonly _fishGameAutoAndLockData?: {
-      getLockFishData?(seat: number): { readonly fishId?: number | string } | null | undefined;
+      /** The fish itself, by its id. */
+      getLockFishData?(seat: number): number | string | null | undefined;
       cleanLockdDataByTable?(seat: number): void;
     };
     readonly _manualDoubleClickLock?: ManualLock;
@@ -19,7 +20,7 @@ export interface PelkoLocks {
 export function clearPelkoLockSelection(main: PelkoLocks, seat: number, fishId: number | string): void {
   const isFish = (id: unknown) => id != null && String(id) === String(fishId);
   const { _fishGameAutoAndLockData: automatic, _manualDoubleClickLock: manual } = main._gameLogic ?? {};
-  if (isFish(automatic?.getLockFishData?.(seat)?.fishId)) automatic?.cleanLockdDataByTable?.(seat);
+  if (isFish(automatic?.getLockFishData?.(seat))) automatic?.cleanLockdDataByTable?.(seat);
   if (manual && isFish(manual.fishId)) Object.assign(manual, { fishId: -1, flag: false });
   main._fishSystem?.removeFishAimLockByLockId?.(fishId);
 }

@@ -19,8 +19,9 @@ export function applyEnvelope(room: PelkoRoom, message: Fields): void {
   const fish = planEnvelope(room, message, event, envelope, plan);
   if (envelope.lifecycle) warnOnce(room, plan, envelope);
   checkPushes(room, plan.pushes, envelope);
-  applyPlan(room, envelope, plan, typeof message.at === 'number' ? message.at : room.now(), fish);
+  // What the game fails to show comes again with a later one.
   room.revision = message.revision as number;
+  applyPlan(room, envelope, plan, typeof message.at === 'number' ? message.at : room.now(), fish);
 }
 
 function eventOf({ type, source, event }: Fields): Fields | undefined {

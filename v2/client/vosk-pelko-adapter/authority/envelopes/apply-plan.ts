@@ -27,10 +27,15 @@ export function applyPlan(
     driver.removeFish(plan.removed);
     room.fish.leave(plan.removed);
   }
+  const failures: unknown[] = [];
   for (const push of plan.pushes) {
-    // Before it is told: what the game can't take would fail every envelope to come.
-    room.fish.enter(plan.brings.get(push) ?? []);
-    tell(room, push, envelope.lifecycle?.cycleId);
+    // What the game fails to show costs no other message, and is told again with the room's next state.
+    try {
+      tell(room, push, envelope.lifecycle?.cycleId);
+      room.fish.enter(plan.brings.get(push) ?? []);
+    } catch (error) {
+      failures.push(error);
+    }
   }
   if (plan.bosses.length > 0) driver.syncBossPoses(plan.bosses);
   if (plan.bombs.length > 0) driver.syncBombPoses(plan.bombs);
@@ -41,9 +46,11 @@ export function applyPlan(
   }
   if (plan.roar && room.roars.take(plan.roar)) driver.roarReward(plan.roar);
   if (fish) {
-    room.fish.enter(fish);
+    // Those that the game has: it may have failed to take the others.
+    room.fish.enter(fish.filter((row) => room.fish.isShown(row)));
     room.fish.prune();
   }
+  if (failures.length > 0) throw failures[0];
 }
 
 function followShots({ driver, shots }: PelkoRoom, { shots: poses, hasAllShots }: Plan): void {
@@ -77,10 +84,11 @@ export function tell(room: PelkoRoom, push: PelkoPush, bossCycle?: string): void
     for (const id of ended) shots.delete(String(id));
     driver.settleProjectiles(ended);
   }
-  if (opcode === 14) shots.add(String(payload.id));
-  driver.source(push);
-  if (opcode === 20 && bossCycle !== undefined) room.warnedOf = bossCycle;
+  // It flies, whether the game can show it or not.
   if (opcode === 14 && payload.s === room.ownSeat) room.fire.launched((payload.si as Fields).f === true);
+  driver.source(push);
+  if (opcode === 14) shots.add(String(payload.id));
+  if (opcode === 20 && bossCycle !== undefined) room.warnedOf = bossCycle;
   if (opcode === 18) room.status = { text: JSON.stringify(payload), code: payload.s as number };
   if (opcode === 16) fish.leave(caughtFish(payload.hf as Fields));
 }

@@ -79,20 +79,29 @@ describe('a bad envelope leaves no trace', () => {
   });
 });
 
-test('what the game has got before it fails isn’t told again', () => {
-  let isBroken = true;
+test('what the game fails to show comes again, and nothing else does', () => {
+  let broken = 14;
   const source = ({ opcode }: { opcode: number }) => {
-    if (opcode === 14 && isBroken) throw new Error('broken');
+    if (opcode === broken) throw new Error('broken');
   };
   const page = new PelkoAtTable({}, { source });
-  const { room } = page.table;
-  page.table.addFish(3);
-  room.projectiles.push({ sessionId: 'session_0', seat: 0, shotSeq: 1, nativeWeaponType: 2, speed: 900 });
-  expect(() => page.play()).toThrow('broken');
-  isBroken = false;
+  const { table } = page;
+  table.addFish(3);
+  expect(page.shoot()).toBe(true);
+  table.room.projectiles.push({ sessionId: 'session_0', seat: 0, shotSeq: 1, nativeWeaponType: 2, speed: 900 });
   page.pushes();
+  expect(() => page.play()).toThrow('broken');
+  // The player's balance came after the shot.
+  expect(page.told('source')).toContainEqual([expect.objectContaining({ opcode: 9 })]);
+  page.now += 1000;
+  expect(page.shoot()).toBe(true);
+  broken = 12;
+  table.addFish(4);
+  expect(() => page.play()).toThrow('broken');
+  expect(page.pushes().map(({ opcode }) => opcode)).toEqual([12, 14]);
+  broken = 0;
   page.play();
-  expect(page.pushes(12)).toEqual([]);
+  expect(page.pushes().map(({ payload }) => payload.fs)).toMatchObject([[{ type: 4 }]]);
 });
 
 test('the game is told once of the room’s status, and of each boss before he comes', () => {

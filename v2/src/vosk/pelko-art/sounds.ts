@@ -1,0 +1,26 @@
+/** Music and sounds by what they go with, under the paths that the game plays them by. */
+export const PELKO_SOUNDS = {
+  music: 'sounds/BGM01',
+  bossMusic: 'sounds/dragonbattlebgm-1',
+  fire1: 'sounds/fire1',
+  fire2: 'sounds/fire2',
+  fire3: 'sounds/fire3',
+  fire4: 'sounds/fire4',
+  fire5: 'sounds/fire5',
+  coinsFly: 'sounds/coinscollect',
+  coinsDrop: 'sounds/moneydrop',
+  award: 'sounds/bigcoin',
+  button: 'sounds/button',
+  switchWeapon: 'sounds/switch_weapon',
+  freeze: 'sounds/ice',
+  summon: 'sounds/summon',
+  dragonAttack: 'sounds/dragonattack',
+  dragonRoar: 'sounds/dragonroar',
+  dragonFlame: 'sounds/dragonflame',
+  dragonKilled: 'sounds/dragonkilled',
+  lightning: 'sounds/lightning',
+  bomb: 'sounds/bomb',
+  /** Voices for the player's own great catches. */
+  greatCatch1: 'sounds/bigfishkill-1',
+  greatCatch2: 'sounds/bigfishkill-2',
+} as const;

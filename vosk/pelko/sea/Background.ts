@@ -1,0 +1,51 @@
+import { tween, UIOpacity, type Node } from '../../../hosted/engine';
+import { addNode, addPicture } from '../../../hosted/kit/nodes';
+import { nodeOf, pictureOf } from '../art';
+import { HEIGHT, WIDTH, type Stage } from '../room/Stage';
+
+const SLIDE = 2.2;
+const FADE = 0.3;
+/** How clear the ice is. */
+const ICE = 190;
+
+/** The sea, or the dragon's lair, which comes in with a wave; and ice over either. */
+export class Background {
+  private readonly ice: Node;
+  private sea = 'sea';
+
+  constructor(private readonly stage: Stage) {
+    this.picture(stage.background, 'sea');
+    this.ice = this.picture(stage.effects, 'frozenSea');
+    this.ice.addComponent(UIOpacity).opacity = ICE;
+    this.ice.active = false;
+  }
+
+  private picture(parent: Node, key: string): Node {
+    return addPicture(parent, key, pictureOf(key), undefined, [WIDTH, HEIGHT]);
+  }
+
+  set isFrozen(isFrozen: boolean) {
+    this.ice.active = isFrozen;
+  }
+
+  /** Without a slide as the player comes in. */
+  show(hasBoss: boolean, slides: boolean): void {
+    const sea = hasBoss ? 'bossSea' : 'sea';
+    if (sea === this.sea) return;
+    this.sea = sea;
+    const next = this.picture(this.stage.background, sea);
+    const settle = () => {
+      for (const child of this.stage.background.children.slice()) if (child !== next) child.destroy();
+    };
+    if (!slides) return settle();
+    next.setPosition(WIDTH, 0);
+    const wave = nodeOf('wave') ?? addNode(next, 'wave');
+    if (wave.parent !== next) next.addChild(wave);
+    wave.setPosition(-WIDTH / 2, 0);
+    const clear = wave.addComponent(UIOpacity);
+    tween(next)
+      .to(SLIDE, { position: { x: 0 } }, { easing: 'quadOut' })
+      .call(() => tween(clear).to(FADE, { opacity: 0 }).call(settle).start())
+      .start();
+  }
+}
