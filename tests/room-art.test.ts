@@ -5,6 +5,7 @@ import { soundFile, type Row } from '../content/hosted/bundle/rows';
 import { QUILLVANE } from '../content/hosted/packages/14003';
 import { BRANNOCK } from '../content/hosted/packages/38001';
 import { WENDLOW } from '../content/hosted/packages/38002';
+import { PELKO } from '../content/hosted/packages/38003';
 import { picture } from '../content/kit';
 import { SceneNode } from '../engine/index';
 import type { VoskWendEnvelopeState } from '../v2/native-client/vosk/art/effects/envelope/envelope-state';
@@ -48,15 +49,19 @@ const FISH: Readonly<Record<number, readonly (readonly [Asked, string])[]>> = {
     [[19, 1, 14], '19'],
     [[5, 1, undefined, true], '5'],
   ],
+  38003: [[[21], '21']],
 };
 
-test.each([QUILLVANE, BRANNOCK, WENDLOW])('a room of game $gameId finds all its art in the package', async (plan) => {
-  install(plan);
-  const art = await VoskRoomArt.open(plan.gameId);
-  expect(art.gaps).toEqual([]);
-  for (const [asked, key] of FISH[plan.gameId]!) expect(art.fish(...asked)).toBe(art.fishClips.get(key));
-  for (const [key, bonus] of art.bonusClips) expect(art.fish(Number(key), 1, undefined, true)).toBe(bonus);
-});
+test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])(
+  'a room of game $gameId finds all its art in the package',
+  async (plan) => {
+    install(plan);
+    const art = await VoskRoomArt.open(plan.gameId);
+    expect(art.gaps).toEqual([]);
+    for (const [asked, key] of FISH[plan.gameId]!) expect(art.fish(...asked)).toBe(art.fishClips.get(key));
+    for (const [key, bonus] of art.bonusClips) expect(art.fish(Number(key), 1, undefined, true)).toBe(bonus);
+  },
+);
 
 test('art that failed to load is loaded again, and then shared', async () => {
   const { files } = install(WENDLOW);

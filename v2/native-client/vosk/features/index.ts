@@ -16,7 +16,6 @@ import { Treasure } from './Treasure';
 
 /**
  * Everything that happens in a room of the first family: what is hit and won, bonus games, automatic fire, the backpack.
- * Game 38003 joins with its props (`prop`) and what its attacks show (`captures`).
  */
 export function voskFeatures(room: VoskPond): RoomFeatures {
   const awards = new Awards(room);
@@ -24,7 +23,8 @@ export function voskFeatures(room: VoskPond): RoomFeatures {
   const panels = new Panels(room.layers.panels);
   const steps = new GameSteps(room);
   const kinds = bonusKinds(room, awards, steps);
-  const autoFire = room.game.autoFire(room);
+  const props = room.game.props?.(room);
+  const autoFire = room.game.autoFire(room, props);
   const bonus = new BonusGames(room, awards, panels, steps, kinds, autoFire);
   const bombs = new ItemBombs(room, captures, awards);
   const treasure = new Treasure(room, awards);
@@ -35,7 +35,7 @@ export function voskFeatures(room: VoskPond): RoomFeatures {
   const announce = (event: VoskRoomEvent) => waves.announce(event);
   const play: RoomFeatures['events']['feature'] = (event, resume) => bonus.follow(event, resume);
   const fill = (event: VoskRoomEvent) => treasure.follow(event);
-  room.parts.add(bonus, ...Object.values(kinds), waves, ...treasure.parts, autoFire);
+  room.parts.add(...(props ? [props] : []), bonus, ...Object.values(kinds), waves, ...treasure.parts, autoFire);
   return {
     events: {
       launch: (event) => showLaunch(room, event),
@@ -46,11 +46,13 @@ export function voskFeatures(room: VoskPond): RoomFeatures {
       feature: play,
       item: play,
       'item-bomb': (event, resume) => bombs.follow(event, resume),
+      ...(props && { prop: (event, resume) => props.follow(event, resume) }),
       lucky: fill,
       'lucky-progress': fill,
     },
     autoFire,
     step: (state, op, aim) => steps.send(state, op, { aim }),
+    ...(props && { props }),
     ...(backpack && { openInventory: () => room.run(backpack.open()) }),
   };
 }

@@ -17,7 +17,7 @@ export const brann: VoskGame = {
 
   fishOrder: (type, level) => (type === PUFFER && level > 1 ? GROWN_PUFFER : (FISH_ORDER[type] ?? 0)),
   blendsFish: true,
-  hasUprightFish: true,
+  uprightFish: [25, 27, 28, 29, 30],
   guidesBoss: false,
 
   shotMs: () => 125,
@@ -26,7 +26,7 @@ export const brann: VoskGame = {
   autoFire: (room) => new BrannAutoFire(room),
 
   hearsOthers: { shots: false, wins: true },
-  catches: BRANN_CATCH,
+  catches: () => BRANN_CATCH,
   coins: BRANN_COINS,
   ghostShadowsBelow: 24,
   bombsGoOff: true,

@@ -1,26 +1,38 @@
-import { PLAIN_CATCH } from '../features/captures/Captures';
+import { PelkoAutoFire } from '../features/auto/PelkoAutoFire';
+import { PelkoCatch } from '../features/captures/PelkoCatch';
+import { Props } from '../features/props/Props';
 import { WHOLE_AMOUNTS } from '../features/roulette/wheel-texts';
-import { NEAREST } from '../room/aim/lock-rules';
+import { PelkoLock } from '../room/aim/pelko-lock';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
+import { PelkoFish } from '../room/fish/PelkoFish';
+import { pelkoRetreatTarget } from '../room/fish/retreat';
 import type { VoskGame } from './VoskGame';
 
-/** Game 38003. Its rooms can't be opened yet: `README.md` says what is missing. */
+/** Game 38003. */
 export const pelko: VoskGame = {
   isWide: false,
   turnsPond: true,
+  bars: '#0a2132',
 
   fishOrder: () => 0,
   blendsFish: false,
-  hasUprightFish: false,
+  uprightFish: [1, 6, 23],
+  dressFish: (room) => new PelkoFish(room),
   guidesBoss: false,
+  retreat: pelkoRetreatTarget,
 
   shotMs: () => 0,
+  countsFromLaunch: true,
   weaponsGoRound: false,
-  lockRules: () => NEAREST,
-  autoFire: (room) => new PlainAutoFire(room),
+  lockRules: (hand) => new PelkoLock(hand),
+  props: (room) => new Props(room),
+  autoFire(room, props) {
+    const { pelkoAutoSettings } = room.art;
+    return pelkoAutoSettings ? new PelkoAutoFire(room, pelkoAutoSettings, props) : new PlainAutoFire(room);
+  },
 
   hearsOthers: { shots: true, wins: true },
-  catches: PLAIN_CATCH,
+  catches: (room, awards) => new PelkoCatch(room, awards),
   coins: { bigFrom: Infinity, alwaysCounts: true },
   ghostShadowsBelow: 0,
   bombsGoOff: false,

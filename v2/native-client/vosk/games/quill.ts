@@ -15,7 +15,7 @@ export const quill: VoskGame = {
 
   fishOrder: (type) => FISH_ORDER[type] ?? 0,
   blendsFish: false,
-  hasUprightFish: true,
+  uprightFish: [25, 27, 28, 29, 30],
   guidesBoss: false,
 
   shotMs: (_, speed) => SHOT_MS[speed],
@@ -28,7 +28,7 @@ export const quill: VoskGame = {
   autoFire: (room) => new PlainAutoFire(room),
 
   hearsOthers: { shots: true, wins: false },
-  catches: PLAIN_CATCH,
+  catches: () => PLAIN_CATCH,
   coins: { bigFrom: 20, hidesSpecial: true },
   ghostShadowsBelow: 0,
   bombsGoOff: false,

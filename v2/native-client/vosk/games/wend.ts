@@ -13,7 +13,7 @@ export const wend: VoskGame = {
 
   fishOrder: () => 0,
   blendsFish: false,
-  hasUprightFish: false,
+  uprightFish: [],
   guidesBoss: true,
 
   shotMs: (level) => (isRangeLevel(38002, level) ? 1000 : 105),
@@ -25,7 +25,7 @@ export const wend: VoskGame = {
   },
 
   hearsOthers: { shots: true, wins: false },
-  catches: PLAIN_CATCH,
+  catches: () => PLAIN_CATCH,
   coins: { bigFrom: 40 },
   ghostShadowsBelow: 0,
   bombsGoOff: false,

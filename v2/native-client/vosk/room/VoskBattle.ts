@@ -22,6 +22,7 @@ import { seatMarks } from './seats/seat-marks';
 import { Gun } from './shots/Gun';
 import { Ambience } from './stage/Ambience';
 import { fitStage, onStage } from './stage/fit';
+import { SlidingSea } from './stage/SlidingSea';
 import { VoskPond } from './VoskPond';
 
 /** Beside the room's stage. */
@@ -48,6 +49,9 @@ export class VoskBattle extends VoskPond {
     this.controls = new Controls(this, this.features, layers.hud, hudActions(this, this.features, this.gun));
     this.finger = followFinger(this, this.features, this.gun, () => this.touchArea);
     parts.add(this.shake, this.shoal, this.shots, this.effects, this.seats);
+    if (this.backdrop instanceof SlidingSea) parts.add(this.backdrop);
+    // It shows what all others have placed.
+    if (this.depth) parts.add(this.depth);
     parts.add({ paint: () => this.controls.paint(), stop: () => this.finger.release() });
     this.unbindViewport = onViewport(layers.frame, (screen) => this.layout(screen));
   }
@@ -104,7 +108,7 @@ export class VoskBattle extends VoskPond {
     if (game.isWide) {
       this.backdrop.cover(full);
       layers.touch.hitArea = this.touchArea = safeArea;
-    } else layers.frame.draw.rect(full.x, full.y, full.width, full.height, { fill: BARS });
+    } else layers.frame.draw.rect(full.x, full.y, full.width, full.height, { fill: game.bars ?? BARS });
     view.layoutPond(layers.pond);
     controls.layout(safeArea, wholeScreen);
     this.parts.each((part) => part.layout?.(safeArea, wholeScreen));

@@ -4,7 +4,9 @@ import { VoskLockSelection } from '../../../src/vosk/page/lock-selection';
 import type { Room } from '../../room/Room';
 import type { RoomLink } from '../../room/RoomLink';
 import { RoomParts } from '../../room/RoomPart';
+import { Pace } from '../../room/Pace';
 import type { RoomTime } from '../../room/RoomTime';
+import { VoskPelkoDepthPass } from '../art/models/VoskPelkoDepthPass';
 import type { VoskRoomArt } from '../art/room/VoskRoomArt';
 import { OwnGames } from '../features/bonus/OwnGames';
 import { VOSK_GAMES, type VoskGame } from '../games';
@@ -17,6 +19,7 @@ import { Shots } from './shots/Shots';
 import { Weapon } from './shots/Weapon';
 import { VoskSounds } from './sound/VoskSounds';
 import { Backdrop } from './stage/Backdrop';
+import { SlidingSea } from './stage/SlidingSea';
 import { Layers } from './stage/Layers';
 import { PondView } from './stage/PondView';
 import { Shake } from './stage/Shake';
@@ -31,9 +34,13 @@ export class VoskPond {
   readonly effects: Effects;
   readonly sounds: VoskSounds;
   readonly backdrop: Backdrop;
+  /** Draws fish that are models, where the graphics card can do it. */
+  readonly depth: VoskPelkoDepthPass | undefined;
   readonly shake: Shake;
   readonly seats: Seats;
   readonly weapon: Weapon;
+  /** Of the player's own cannon. */
+  readonly pace = new Pace();
   readonly shoal: Shoal;
   readonly shots: Shots;
   readonly aim: Aim;
@@ -55,12 +62,15 @@ export class VoskPond {
     const layers = (this.layers = new Layers(host.layer, game.isWide));
     this.effects = new Effects(layers.fx, view, time.now);
     this.sounds = new VoskSounds(art, () => link.isActive && !link.paused);
-    this.backdrop = new Backdrop(layers.background, art);
+    const { pelkoPresentation: sea } = art;
+    this.backdrop = sea ? new SlidingSea(layers.background, art, sea, time.now) : new Backdrop(layers.background, art);
+    const depth = (this.depth = game.dressFish && VoskPelkoDepthPass.acquire(layers.models));
     this.shake = new Shake([layers.background, layers.fishShadows, layers.fish, layers.shots, layers.fx]);
-    this.seats = new Seats(layers.seats, art.weapons, settings.weapons, view, game.cannonOffsets);
+    this.seats = new Seats(layers.seats, art.weapons, settings.weapons, view, game.cannonOffsets, art.pelkoHud);
     const own = members.find(({ seat }) => seat === ownSeat);
     const weapon = (this.weapon = new Weapon(gameType, settings.weapons, own?.weaponLevel));
-    this.shoal = new Shoal(layers.fish, art, game, this.play);
+    const dress = game.dressFish?.({ art, layers, view, depth, play: this.play });
+    this.shoal = new Shoal(layers.fish, art, game, this.play, view.isTurned, dress);
     this.shots = new Shots(layers.shots, art.weapons);
     const selection = new VoskLockSelection(time.now);
     const rules = game.lockRules({

@@ -10,6 +10,7 @@ import type {
   VoskSceneSession,
 } from '../../../src/vosk/records';
 import type { RoomPart } from '../../room/RoomPart';
+import type { Props } from '../features/props/Props';
 import type { VoskFishActor } from './fish/FishActor';
 
 /*
@@ -68,6 +69,8 @@ export interface RoomFeatures {
   readonly autoFire: AutoFire;
   /** Takes a shot in place of the cannon, while the player is in a bonus game. */
   step(state: VoskSceneFeature, op: 'aim' | 'shoot', aim: Point): Promise<void>;
+  /** What the player uses besides his cannon, in game 38003. */
+  readonly props?: Props;
   /** Opens the backpack, in games that have one. */
   readonly openInventory?: () => void;
 }

@@ -1,10 +1,13 @@
 import type { PictureFont } from '../../../kit/picture/picture-font';
 import type { ClipArt } from '../../../kit/picture/clip-art';
+import type { VoskModel } from '../models/model';
 
 /** How one kind of fish looks. */
 export interface VoskFishClips {
   /** Goes on for ever. */
   readonly swim: ClipArt;
+  /** Shown in place of the clips. */
+  readonly model?: VoskModel;
   /** Played once when it is hit. */
   readonly hit?: ClipArt;
   /** What glows around it and stays upright when the fish turns. */

@@ -1,6 +1,8 @@
+import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../../engine/index';
 import { openPackage } from '../../../kit/package/packages';
 import { PackageArt, type PackageCodes } from '../../../kit/package/PackageArt';
 import { PackageFiles } from '../../../kit/package/PackageFiles';
+import { readOnce } from '../../../kit/package/read-once';
 import type { AtlasRules } from '../../../kit/picture/frame-art';
 import { bundleConfigs } from './game-bundles';
 
@@ -36,5 +38,19 @@ export class VoskSourceArt extends PackageArt {
       const bundles = await PackageArt.readBundles(files, bundleConfigs(sourceId, files.paths), CODES.config);
       return new VoskSourceArt(files, bundles, { codes: CODES, atlas: ATLASES[sourceId] });
     });
+  }
+
+  private readonly surfaces = new Map<string, Promise<Texture>>();
+
+  /** A picture for models that begins again at its edges. */
+  surface(path: string): Promise<Texture> {
+    return readOnce(this.surfaces, path, async () =>
+      surfaceTexture((await this.binary(path)) as Uint8Array<ArrayBuffer>, { wrapU: 'repeat', wrapV: 'repeat' }),
+    );
+  }
+
+  override dispose(): void {
+    super.dispose();
+    for (const surface of this.surfaces.values()) void surface.then(freeSurfaceTexture, () => {});
   }
 }

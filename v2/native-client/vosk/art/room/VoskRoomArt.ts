@@ -1,17 +1,22 @@
 import { readOnce } from '../../../kit/package/read-once';
 import { fail } from '../../../../src/primitives';
 import { VoskSourceArt } from '../package/VoskSourceArt';
+import { readPelkoArt, type PelkoArt } from './pelko-art';
 import { readBrannArt, readQuillArt, type TwinArt } from './twin-art';
 import { readWendArt, type WendArt } from './wend-art';
 
-type Common = keyof TwinArt & keyof WendArt;
+type Common = keyof TwinArt & keyof WendArt & keyof PelkoArt;
 
 /**
  * Everything that a room of one first-family game shows and plays, read before the room opens. What a game doesn't have, or
  * its package lacks, is absent.
  */
 export interface VoskRoomArt
-  extends Pick<TwinArt & WendArt, Common>, Partial<Omit<TwinArt, Common>>, Partial<Omit<WendArt, Common>> {
+  extends
+    Pick<TwinArt & WendArt & PelkoArt, Common>,
+    Partial<Omit<TwinArt, Common>>,
+    Partial<Omit<WendArt, Common>>,
+    Partial<Omit<PelkoArt, Common>> {
   readonly sourceId: number;
   /** For panels that are read when they are opened. */
   readonly artSource: VoskSourceArt;
@@ -22,7 +27,12 @@ export interface VoskRoomArt
 type ReadArt = (source: VoskSourceArt) => Promise<Omit<VoskRoomArt, 'sourceId' | 'artSource' | 'gaps'>>;
 
 /** A game joins with its row. */
-const READERS: Readonly<Record<number, ReadArt>> = { 14003: readQuillArt, 38001: readBrannArt, 38002: readWendArt };
+const READERS: Readonly<Record<number, ReadArt>> = {
+  14003: readQuillArt,
+  38001: readBrannArt,
+  38002: readWendArt,
+  38003: readPelkoArt,
+};
 
 /** All rooms of a game share its art, as long as the reader of its package is the app's. */
 const loaded = new WeakMap<VoskSourceArt, Promise<VoskRoomArt>>();

@@ -53,6 +53,10 @@ export const EFFECT_ROWS: Readonly<Record<number, VisualRows>> = {
     'boss-warning': ['prefab/Wendlow', announced('bossComing', 'BossComing', { attachedClips: ['bossComing_Coin'] })],
     'lock-target': lockTarget('FishWheel'),
   },
+  38003: {
+    pelkoSummon: ['prefab/aniEffect/itemCallTowerFx'],
+    pelkoRage: ['prefab/aniEffect/itemCrazyTowerFx'],
+  },
 };
 
 /** The bonus games' panels, by the kind of the feature. */

@@ -4,7 +4,7 @@ import type { FrameArt } from '../../../kit/picture/frame-art';
 
 export interface SceneArt {
   readonly background: Texture;
-  /** Behind a boss, in game 38002. */
+  /** Behind a boss, in games 38002 and 38003. */
   readonly bossBackground?: Texture;
   /** Those that follow each other wave by wave, in games 14003 and 38001. */
   readonly originalBackgrounds?: readonly Texture[];
@@ -47,6 +47,11 @@ export async function readWendScene(source: VoskSourceArt): Promise<SceneArt> {
     readButtons(source, WEND_BUTTONS),
   ]);
   return { background, bossBackground, buttons };
+}
+
+export async function readPelkoScene(source: VoskSourceArt): Promise<SceneArt> {
+  const [background, bossBackground] = await Promise.all([source.image('bg/bg_1'), source.image('bg/bg_2')]);
+  return { background, bossBackground, buttons: new Map() };
 }
 
 async function readButtons(source: VoskSourceArt, names: Readonly<Record<string, string>>) {

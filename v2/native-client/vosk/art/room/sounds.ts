@@ -1,3 +1,4 @@
+import { PELKO_SOUNDS } from '../../../../src/vosk/pelko-art/sounds';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 
 /** Sounds that a room plays, as addresses. A room is silent where its package has none. */
@@ -88,6 +89,16 @@ const NAMES: Readonly<Record<number, SoundNames>> = {
     },
     lists: { waveMusic: numbered('audio/BGM_Coming_', 3) },
   },
+  38003: {
+    single: {
+      bgm: PELKO_SOUNDS.music,
+      bossMusic: PELKO_SOUNDS.bossMusic,
+      shotSound: PELKO_SOUNDS.fire1,
+      coinSound: PELKO_SOUNDS.coinsFly,
+      waveSound: PELKO_SOUNDS.award,
+      switchWeaponSound: PELKO_SOUNDS.switchWeapon,
+    },
+  },
 };
 
 const present = (sounds: readonly (string | undefined)[]) => sounds.filter((sound) => sound !== undefined);
@@ -115,3 +126,26 @@ export const brannAudio = (source: VoskSourceArt): BrannAudio => ({
   voices: present(numbered('audio/VOX', 12).map((name) => source.audio(name))),
   button: source.audio('audio/BNButton'),
 });
+
+/** What only game 38003 plays. */
+export interface PelkoAudio {
+  readonly button?: string;
+  /** By weapon level. */
+  readonly shots: readonly (string | undefined)[];
+  readonly freeze?: string;
+  readonly summon?: string;
+  readonly dragonAttack?: string;
+  readonly dragonFlame?: string;
+}
+
+export const pelkoAudio = (source: VoskSourceArt): PelkoAudio => {
+  const { button, fire1, fire2, fire3, fire4, fire5, freeze, summon, dragonAttack, dragonFlame } = PELKO_SOUNDS;
+  return {
+    button: source.audio(button),
+    shots: [fire1, fire2, fire3, fire4, fire5].map((name) => source.audio(name)),
+    freeze: source.audio(freeze),
+    summon: source.audio(summon),
+    dragonAttack: source.audio(dragonAttack),
+    dragonFlame: source.audio(dragonFlame),
+  };
+};

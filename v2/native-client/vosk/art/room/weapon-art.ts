@@ -1,4 +1,5 @@
 import { fail } from '../../../../src/primitives';
+import { PELKO_FOLDERS } from '../../../../src/vosk/pelko-art/frames';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 import type { ClipArt } from '../../../kit/picture/clip-art';
 import type { FrameArt } from '../../../kit/picture/frame-art';
@@ -46,6 +47,16 @@ const ARSENALS: Readonly<Record<number, Arsenal>> = {
     last: 4,
     frames: twinFrames('texture/FishingBrann'),
     net: (level) => `prefab/fishNet/FishNet_${level + 2}`,
+  },
+  38003: {
+    first: 0,
+    last: 4,
+    frames: (level) => ({
+      base: `${PELKO_FOLDERS.gui}cannon_turret_${level + 1}`,
+      barrel: `${PELKO_FOLDERS.gui}cannon_barrel_${level + 1}`,
+      bullet: `${PELKO_FOLDERS.gui}bullet_${level + 1}`,
+      net: `${PELKO_FOLDERS.gui}fishNet_${level + 1}`,
+    }),
   },
   38002: {
     first: 1,

@@ -1,6 +1,8 @@
 import type { Point } from '../../../../../engine/index';
 import { createVoskBrannCoins } from '../../art/effects/coins/brann-coins';
 import { createVoskCaptureCoins } from '../../art/effects/coins/capture-coins';
+import { createPelkoCoins } from '../../art/effects/coins/pelko-coins';
+import type { VoskRoomEffect } from '../../art/effects/room-effect';
 import type { VoskPond } from '../../room/VoskPond';
 import { beforeCannon } from '../before-cannon';
 import { flyBadge } from './badge';
@@ -21,7 +23,8 @@ export class Awards {
   show(from: Point, amount: unknown, seat: number, capture?: CoinCause): void {
     const { room } = this;
     if (!isWin(amount) || !room.link.isCurrent) return;
-    if (!capture || !(room.art.brannCoins ?? room.art.captureCoins)) return flyBadge(room, from, amount, seat);
+    const { brannCoins, captureCoins, pelkoCoins } = room.art;
+    if (!capture || !(brannCoins ?? captureCoins ?? pelkoCoins)) return flyBadge(room, from, amount, seat);
     const { delayMs } = coinPlan(room.game.coins, capture);
     if (delayMs === 0) this.pay(from, amount, seat, capture);
     else room.later(delayMs, () => this.pay(from, amount, seat, capture));
@@ -52,24 +55,25 @@ export class Awards {
     const { art, view, effects, seats } = this.room;
     const cannon = view.cannonAt(seat);
     if (!cannon) return false;
-    const { brannCoins, captureCoins } = art;
+    const { brannCoins, captureCoins, pelkoCoins } = art;
     const { layer } = effects;
     const position = view.viewPoint(from);
+    const end = view.viewPoint(cannon);
     const own = seats.isOwn(seat);
-    const flight = { ...capture, position, end: view.viewPoint(cannon), own, amount, showNumber };
-    effects.animateRoomEffect(
-      brannCoins
-        ? createVoskBrannCoins(layer, brannCoins, position, seat, own, amount, showNumber)
-        : createVoskCaptureCoins(layer, captureCoins!, flight),
-    );
+    const coins = (): VoskRoomEffect => {
+      if (brannCoins) return createVoskBrannCoins(layer, brannCoins, position, seat, own, amount, showNumber);
+      if (pelkoCoins) return createPelkoCoins(layer, pelkoCoins, position, end, own, showNumber ? amount : undefined);
+      return createVoskCaptureCoins(layer, captureCoins!, { ...capture, position, end, own, amount, showNumber });
+    };
+    effects.animateRoomEffect(coins());
     return true;
   }
 
   private playCoins(seat: number): void {
     const { room } = this;
-    const { brannCoins, captureCoins, coinSound } = room.art;
+    const { brannCoins, captureCoins, pelkoCoins, coinSound } = room.art;
     if (!room.game.hearsOthers.wins && !room.seats.isOwn(seat)) return;
-    room.play(brannCoins ? coinSound : captureCoins?.jumpSound);
+    room.play(brannCoins ? coinSound : (captureCoins ?? pelkoCoins)?.jumpSound);
     const fly = brannCoins ? brannCoins.fly : captureCoins?.flySound;
     room.later(captureCoins?.flySoundDelayMs ?? FLY_SOUND_MS, () => room.play(fly));
   }

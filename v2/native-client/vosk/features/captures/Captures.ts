@@ -15,10 +15,13 @@ export interface Strike {
   /** What a cannon's shot leaves where it hits. Other things leave none. */
   readonly weaponLevel?: number;
   readonly hits: readonly VoskHit[];
+  /** All that it pays. */
+  readonly reward?: string;
+  readonly presentation?: { readonly propType: unknown };
 }
 
 const NET_MS = 240;
-const CAUGHT_MS = 310;
+export const CAUGHT_MS = 310;
 /** The welfare share of a boss stands above its catch. */
 const WELFARE_BELOW = 52;
 
@@ -28,29 +31,40 @@ export interface CatchStyle {
   readonly netsEachFish: boolean;
   /** A caught fish shows that it was hit. */
   readonly hurtsCaught: boolean;
+  /** Before its fish are shown one by one. */
+  begin?(strike: Strike): void;
   /** Takes it out of the pond, if it is still there. */
-  take(room: VoskPond, hit: VoskHit, fish: VoskFishActor | undefined, point: Point, now: number): void;
+  take(hit: VoskHit, fish: VoskFishActor | undefined, point: Point, now: number, seat: number, room: VoskPond): void;
+  /** Whether coins come out of it. */
+  pays?(hit: VoskHit): boolean;
 }
 
 export const PLAIN_CATCH: CatchStyle = {
   netsEachFish: true,
   hurtsCaught: true,
-  take({ shoal }, _, fish, __, now) {
+  take(_, fish, __, now, ___, { shoal }) {
     if (fish) shoal.retire(fish, now, CAUGHT_MS);
   },
 };
 
 /** Shows what has been hit and caught, as each game has it. */
 export class Captures {
+  private readonly style: CatchStyle;
+
   constructor(
     private readonly room: VoskPond,
     private readonly awards: Awards,
-  ) {}
+  ) {
+    this.style = room.game.catches(room, awards);
+  }
 
-  show({ seat, weaponLevel, hits }: Strike): void {
-    const { shoal, time, game } = this.room;
-    const { netsEachFish, hurtsCaught, take } = game.catches;
+  show(strike: Strike): void {
+    const { room, style } = this;
+    const { seat, weaponLevel, hits } = strike;
+    const { shoal, time } = room;
+    const { netsEachFish, hurtsCaught } = style;
     const now = time.now();
+    style.begin?.(strike);
     for (const [nth, hit] of hits.entries()) {
       const fish = shoal.find({ id: hit.fishId, generation: hit.generation });
       const point = this.placeOf(hit, fish);
@@ -58,8 +72,8 @@ export class Captures {
       if (nth === 0 || netsEachFish) this.showNet(point, seat, weaponLevel);
       if (fish && (hurtsCaught || !hit.captured)) markHit(fish, hit, now);
       if (!hit.captured) continue;
-      take(this.room, hit, fish, point, now);
-      this.reward(hit, point, seat);
+      style.take(hit, fish, point, now, seat, room);
+      if (style.pays?.(hit) ?? true) this.reward(hit, point, seat);
     }
   }
 

@@ -39,7 +39,7 @@ function spin(shoal: Shoal, fish: VoskFishActor, point: Point, now: number): voi
 export const BRANN_CATCH: CatchStyle = {
   netsEachFish: false,
   hurtsCaught: false,
-  take(room, hit, fish, point, now) {
+  take(hit, fish, point, now, _, room) {
     cheer(room, hit, point);
     if (!fish) return;
     if (isBigCatch(hit)) spin(room.shoal, fish, point, now);

@@ -10,6 +10,8 @@ import { groupAmount } from '../../../kit/picture/amount-text';
 /** Where a cannon stands whose place isn't known. */
 const usualPlace = (seat: number): Point => ({ x: seat % 2 ? 1404 : 516, y: seat < 2 ? 996 : 128 });
 
+const BELOW_NAME = 32;
+
 /** A player's bar at the edge, and the cost box on his cannon; a sign where the seat is free. */
 export class PelkoSeat {
   private readonly wait: SceneNode;
@@ -69,7 +71,8 @@ export class PelkoSeat {
     this.balance.show(groupAmount(row.balance));
     this.nameBox.at(x - edge, -2);
     this.name.text = row.displayName;
-    costBox.at(x, y);
+    // At the top the player's name lies behind the cannon.
+    costBox.at(x, isTop ? y + BELOW_NAME : y);
     this.cost.show(cost);
   }
 }

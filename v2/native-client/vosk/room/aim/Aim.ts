@@ -80,7 +80,9 @@ export class Aim {
     }
     if (!markClip) return;
     mark.visible = true;
-    mark.at(fish.node.x, fish.node.y).scale(rules.markScale(fish));
-    drawClip(mark, markClip, now - this.markedAt, true);
+    const age = now - this.markedAt;
+    const { scale, alpha } = rules.markLook(fish, age);
+    mark.at(fish.node.x, fish.node.y).scale(scale).alpha = alpha;
+    drawClip(mark, markClip, age, true);
   }
 }

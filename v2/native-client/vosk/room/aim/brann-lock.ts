@@ -29,6 +29,7 @@ const UNICORN = 24;
 export class BrannLock implements LockRules {
   readonly keepsOnMiss = true;
   readonly turnsCannon = true;
+  readonly firesAlone = true;
   readonly restsInFeatures = true;
   readonly restartsMark = true;
 
@@ -73,7 +74,7 @@ export class BrannLock implements LockRules {
     return best;
   }
 
-  markScale = ({ source }: VoskFishActor): number => (source.vosk.fishType === UNICORN ? 1.2 : 1);
+  markLook = ({ source }: VoskFishActor) => ({ scale: source.vosk.fishType === UNICORN ? 1.2 : 1, alpha: 1 });
 
   private isAhead({ y }: Point): boolean {
     const { seat, cannon } = this.hand;

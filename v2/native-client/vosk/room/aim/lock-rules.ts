@@ -11,11 +11,14 @@ export interface LockRules {
   readonly keepsOnMiss: boolean;
   /** The cannon follows a locked fish even while it doesn't fire. */
   readonly turnsCannon: boolean;
+  /** The cannon fires at a locked fish by itself. */
+  readonly firesAlone: boolean;
   /** Nothing is locked while the player is in a bonus game. */
   readonly restsInFeatures: boolean;
   /** The mark begins anew with every fish. */
   readonly restartsMark: boolean;
-  markScale(fish: VoskFishActor): number;
+  /** How the mark is seen so many ms after the lock. */
+  markLook(fish: VoskFishActor, age: number): { readonly scale: number; readonly alpha: number };
 }
 
 const REACH = 110;
@@ -38,7 +41,8 @@ export const NEAREST: LockRules = {
   },
   keepsOnMiss: false,
   turnsCannon: false,
+  firesAlone: false,
   restsInFeatures: false,
   restartsMark: false,
-  markScale: () => 1,
+  markLook: () => ({ scale: 1, alpha: 1 }),
 };

@@ -69,3 +69,16 @@ test('shots can be locked on fish of a known shape', () => {
   const { collider } = brannTargeting(15)!;
   expect([brannTapInside(80, 0, collider), brannTapInside(80, 40, collider)]).toEqual([true, false]);
 });
+
+test.each([
+  { why: 'a fish', type: 0, at: { x: 940, y: 600 }, hits: true },
+  { why: 'the water before it', type: 0, at: { x: 942, y: 600 }, hits: false },
+  { why: 'a jellyfish, which stands upright', type: 6, at: { x: 900, y: 655 }, hits: true },
+  { why: 'the water beside one', type: 6, at: { x: 940, y: 600 }, hits: false },
+])('in game 38003 a tap on $why: $hits', async ({ type, at, hits }) => {
+  const played = await enterRoom(38003);
+  played.addFish(type, 900, 600);
+  played.pass(100);
+  played.battle.aim.selectTarget({ x: at.x - 0.5, y: at.y }, performance.now());
+  expect(locked(played)).toBe(hits ? type : undefined);
+});

@@ -5,7 +5,7 @@ import type { VoskPond } from '../VoskPond';
 export function pressLock(room: VoskPond, { autoFire }: RoomFeatures): void {
   const { art, aim, link, weapon, play } = room;
   // A lock that fires by itself takes the place of all other fire.
-  if (aim.rules.turnsCannon) {
+  if (aim.rules.firesAlone) {
     const isFree = link.isCurrent && !link.paused && !room.isInGame && !room.sounds.isPanelOpen;
     if (!isFree || autoFire.isChoosing) return;
     play(art.brannAudio?.button);
@@ -13,6 +13,8 @@ export function pressLock(room: VoskPond, { autoFire }: RoomFeatures): void {
   } else {
     if (weapon.isRange || (!aim.lockMode && !link.canRequest)) return;
     if (aim.lockMode) aim.unlock();
+    // A lock of the player's own and one that looks for fish itself don't go together.
+    if (art.pelkoHud) autoFire.stop();
   }
   aim.lockMode = !aim.lockMode;
   room.paintControls();

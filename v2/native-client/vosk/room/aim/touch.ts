@@ -24,7 +24,7 @@ export function followFinger(room: VoskPond, { autoFire }: RoomFeatures, gun: Gu
     const takesTarget = aim.lockMode && !weapon.isRange && !(aim.rules.restsInFeatures && isInGame);
     if (takesTarget) aim.selectTarget(point, time.now());
     // The cannon follows the lock by itself.
-    if (takesTarget && aim.rules.turnsCannon) return false;
+    if (takesTarget && aim.rules.firesAlone) return false;
     if (!takesTarget) aim.unlock();
     aim.isHeld = true;
     aim.point = point;

@@ -1,5 +1,11 @@
 import type { Rect, SceneNode } from '../../../../../engine/index';
-import { createVoskBrannHud, createVoskSeatHud, type VoskHudActions, type VoskRoomHud } from '../../hud';
+import {
+  createVoskBrannHud,
+  createVoskPelkoHud,
+  createVoskSeatHud,
+  type VoskHudActions,
+  type VoskRoomHud,
+} from '../../hud';
 import type { RoomFeatures } from '../joins';
 import type { VoskPond } from '../VoskPond';
 import { createPlainHud } from './plain-hud';
@@ -22,7 +28,7 @@ export class Controls {
     layer: SceneNode,
     actions: VoskHudActions,
   ) {
-    this.game = gameHud(room, layer, actions);
+    this.game = gameHud(room, features, layer, actions);
   }
 
   paint(): void {
@@ -43,11 +49,21 @@ export class Controls {
   }
 }
 
-function gameHud(room: VoskPond, layer: SceneNode, actions: VoskHudActions): GameHud {
+function gameHud(room: VoskPond, features: RoomFeatures, layer: SceneNode, actions: VoskHudActions): GameHud {
   const { art } = room;
   if (art.brannHud) {
     const hud = createVoskBrannHud(layer, art.brannHud, actions);
     return { hud, layout: (safe, full) => hud.layout(safe, full) };
+  }
+  if (art.pelkoHud) {
+    const hud = createVoskPelkoHud(layer, art.pelkoHud, actions, room.time.now);
+    const { props, autoFire } = features;
+    if (props) props.onUse = (type, at, ms) => hud.startPropCooldown(type, at, ms);
+    const paint = () => {
+      hud.updateProps(props?.rows ?? [], room.time.serverAt);
+      hud.setAutoPanelOpen(autoFire.isChoosing);
+    };
+    return { hud, paint };
   }
   if (!art.seatHud) return { hud: createPlainHud(layer, art.buttons, actions) };
   const hud = createVoskSeatHud(layer, art.seatHud, actions);

@@ -8,7 +8,7 @@ import type { VoskPond } from '../VoskPond';
 export function hudActions(room: VoskPond, features: RoomFeatures, gun: Gun): VoskHudActions {
   const { link, sounds, layers } = room;
   const { exit, options } = room.host;
-  const { openInventory } = features;
+  const { openInventory, props } = features;
   /** While the player fires, a shot is nearly always under way: the press counts as soon as it is answered. */
   const between = (press: () => void) => {
     const act = () => {
@@ -34,6 +34,7 @@ export function hudActions(room: VoskPond, features: RoomFeatures, gun: Gun): Vo
     auto: between(() => features.autoFire.press()),
     lock: between(() => pressLock(room, features)),
     ...(openInventory && { inventory: between(openInventory) }),
+    ...(props && { useProp: (type) => between(() => room.run(props.use(type)))() }),
     speed: (speed) => void (gun.speed = speed),
   };
 }

@@ -8,6 +8,10 @@ import type { VoskPond } from '../VoskPond';
 
 const MIDDLE = { x: STAGE.width / 2, y: STAGE.height / 2 };
 
+/** Whether the boss is in the pond, or just coming. */
+export const isBossHere = ({ bossLifecycle, roomStatus }: VoskScene): boolean =>
+  bossLifecycle?.phase === 'entry' || bossLifecycle?.phase === 'active' || roomStatus?.s === 2;
+
 /** What changes around the pond while its boss is there: sea, music, and the title that it comes with. */
 export class Boss {
   /** Nothing before the first state of the room. */
@@ -17,11 +21,12 @@ export class Boss {
   constructor(private readonly room: VoskPond) {}
 
   /** Whether the boss has just come. It was there before for players who enter later. */
-  follow({ bossLifecycle: boss, at }: VoskScene): boolean {
-    const isHere = boss?.phase === 'entry' || boss?.phase === 'active';
+  follow(scene: VoskScene): boolean {
+    const { bossLifecycle: boss, at } = scene;
+    const isHere = isBossHere(scene);
     const comes = isHere && this.isHere === false;
     if (isHere !== (this.isHere ?? false)) {
-      this.room.backdrop.showBoss(isHere);
+      this.room.backdrop.showBoss(isHere, this.isHere !== undefined);
       this.room.sounds.showBoss(isHere);
     }
     this.isHere = isHere;

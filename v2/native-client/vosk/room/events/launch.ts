@@ -7,7 +7,7 @@ const FLASH_MS = 90;
 
 /** Shows how a player fires. One whose shot was seen before has fired already. */
 export function showLaunch(
-  { art, game, seats, shots, effects, play, time }: VoskPond,
+  { art, game, seats, shots, effects, pace, play, time }: VoskPond,
   shot: VoskSceneProjectile,
 ): void {
   const { seat, position, direction, speed, weaponLevel } = shot;
@@ -22,7 +22,8 @@ export function showLaunch(
   if (!projectile || projectile.confirmed) return;
   projectile.confirmed = true;
   const isOwn = seats.isOwn(seat);
-  if (game.hearsOthers.shots || isOwn) play(art.shotSound);
+  if (isOwn && !shot.free && game.countsFromLaunch) pace.restart(now);
+  if (game.hearsOthers.shots || isOwn) play(art.pelkoAudio?.shots[weaponLevel] ?? art.shotSound);
   // The player may have changed his weapon since.
   if (!isOwn) seats.paintWeapon(seat, weaponLevel);
   seats.turn(seat, direction);

@@ -54,6 +54,7 @@ export interface Retreat {
   readonly duration: number;
   readonly from: Point;
   readonly to: Point;
+  readonly fades?: true;
 }
 
 /** Where a fish is shown. Callers that ask often hand in the point to be rewritten. */

@@ -1,5 +1,5 @@
 import { STAGE, clamp } from '../../art/stage';
-import { clipMs } from '../../art';
+import { clipMs, type VoskClip as ClipArt } from '../../art';
 import type { FishArt } from '../../art/fish/fish-art';
 import type { VoskFishClips } from '../../art/fish/fish-clips';
 import { effectNode } from '../../art/effects/room-effect';
@@ -19,8 +19,17 @@ const TURNING = 0.0005;
 /** A fish that swims nearly straight up or down keeps its side. */
 const STEEP = 0.15;
 const SHADOW = 15;
-/** Toad, purses and bottle always stand upright. */
-const isUpright = (type: number) => type === 25 || (type >= 27 && type <= 30);
+
+/** What only some games' fish have. */
+export interface FishDress {
+  /** A fish has come. */
+  put(actor: VoskFishActor): void;
+  /** In place of a clip; false where the clip is to be drawn. Its node stands where the fish is. */
+  draw(actor: VoskFishActor, now: number, age: number): boolean;
+  /** Its clip has been drawn. */
+  follow(actor: VoskFishActor, clip: ClipArt, age: number): void;
+  tint(actor: VoskFishActor, now: number): string | undefined;
+}
 
 /** Draws fish as they are at a moment: where they swim, and what they do. It keeps nothing of its own. */
 export class FishPainter {
@@ -30,8 +39,11 @@ export class FishPainter {
 
   constructor(
     private readonly art: FishArt,
-    /** Some fish don't turn. */
-    private readonly hasUpright: boolean,
+    /** Kinds that always stand upright. */
+    private readonly upright: readonly number[],
+    /** The player sees the pond from its other side. */
+    private readonly isTurned = false,
+    private readonly dress?: FishDress,
   ) {}
 
   /** `renderAt`: the server time at which fish with a history are drawn. */
@@ -39,6 +51,7 @@ export class FishPainter {
     const { node, source, brann } = actor;
     this.move(actor, now, renderAt);
     if (brann) restartSwim(actor, brann, now);
+    if (this.dress?.draw(actor, now, this.age(actor, now, -Infinity))) return;
 
     const hurt = this.hurtLooks(actor);
     const hitEnd = hurt.hit ? endOfHit(actor, clipMs(hurt.hit)) : -Infinity;
@@ -51,7 +64,9 @@ export class FishPainter {
     const looks = isHurt ? hurt : this.swimLooks(actor);
     const age = this.age(actor, now, hitEnd);
     const clip = (isHurt && looks.hit) || looks.swim;
+    if (this.dress) this.look.tint = this.dress.tint(actor, now);
     drawClip(node, clip, isHurt ? now - actor.hitAt! : age, !isHurt, this.look);
+    this.dress?.follow(actor, clip, age);
 
     this.drawAura(actor, looks, isHurt, now, age);
     this.drawGrowth(actor, now);
@@ -66,6 +81,7 @@ export class FishPainter {
     const course = retreat ? undefined : wendBossPose(actor, now);
     const { x, y } = pose ?? course ?? actorPosition(actor, now, this.place);
     node.at(x, STAGE.height - y);
+    if (retreat?.fades) node.alpha = 1 - clamp((now - retreat.at) / retreat.duration, 0, 1);
 
     const aim = pose?.rotation ?? course?.heading ?? source.vosk.rotation;
     const before = actor.heading ?? aim;
@@ -75,10 +91,12 @@ export class FishPainter {
     actor.heading = heading;
     actor.drawnAt = now;
 
-    const stands = (this.hasUpright && isUpright(source.vosk.fishType)) || !Number.isFinite(heading);
-    const side = stands ? 1 : Math.cos(toRadians(heading));
+    const stands = this.upright.includes(source.vosk.fishType) || !Number.isFinite(heading);
+    const up = this.isTurned ? -1 : 1;
+    const side = stands ? 1 : up * Math.cos(toRadians(heading));
     if (Math.abs(side) > STEEP) node.scaleY = Math.sign(side);
-    node.rotation = brann?.spin ? spinAngle(brann.spin, now) : stands ? 0 : -heading;
+    const standing = this.isTurned ? 180 : 0;
+    node.rotation = brann?.spin ? spinAngle(brann.spin, now) : stands ? standing : -heading;
   }
 
   private age(actor: VoskFishActor, now: number, hitEnd: number): number {

@@ -8,16 +8,16 @@ import type { FishArt } from '../../art/fish/fish-art';
 import { clamp, STAGE } from '../../art/stage';
 import { Faults } from '../../../room/RoomPart';
 import type { VoskGame } from '../../games';
+import type { FishDress } from './FishPainter';
 import { place } from '../stage/PondView';
 import { PUFFER } from './brann-fish';
 import { actorPosition, type VoskFishActor } from './FishActor';
 import { FishPainter } from './FishPainter';
 import { growUp } from './growth';
+import { swimOff } from './retreat';
 import { keepPose, PoseClock, sampleFishPose } from './poses';
 
 const BLEND_MS = [20, 160] as const;
-const RETREAT_MS = 1500;
-const RETREAT_LENGTH = 2500;
 /** States that were made before a fish went must not bring it back. */
 const GONE_MS = 4000;
 
@@ -35,10 +35,12 @@ export class Shoal {
   constructor(
     private readonly layer: SceneNode,
     private readonly art: FishArt,
-    private readonly game: Pick<VoskGame, 'fishOrder' | 'blendsFish' | 'hasUprightFish' | 'guidesBoss'>,
+    private readonly game: Pick<VoskGame, 'fishOrder' | 'blendsFish' | 'uprightFish' | 'guidesBoss' | 'retreat'>,
     private readonly play: (sound: string | undefined) => void,
+    isTurned = false,
+    private readonly dress?: FishDress,
   ) {
-    this.painter = new FishPainter(art, game.hasUprightFish);
+    this.painter = new FishPainter(art, game.uprightFish, isTurned, dress);
   }
 
   find(fish: FishIdentity): VoskFishActor | undefined {
@@ -98,6 +100,7 @@ export class Shoal {
       wendBoss: boss,
       ...(this.game.blendsFish && { brann: { poses: [], restarts: [], ...puffer } }),
     });
+    this.dress?.put(this.actors.get(key)!);
   }
 
   private update(
@@ -133,9 +136,9 @@ export class Shoal {
     const isSeen = node.visible && x >= 0 && x <= STAGE.width && y >= 0 && y <= STAGE.height;
     if (!isSeen || formationId !== undefined || !Number.isFinite(rotation)) return false;
     const heading = toRadians(rotation);
-    const to = { x: x + RETREAT_LENGTH * Math.cos(heading), y: y + RETREAT_LENGTH * Math.sin(heading) };
-    actor.retreat = { at: now, duration: RETREAT_MS, from: { x, y }, to };
-    this.retire(actor, now, RETREAT_MS);
+    const { to, ms, fades } = (this.game.retreat ?? swimOff)({ x, y }, heading);
+    actor.retreat = { at: now, duration: ms, from: { x, y }, to, ...(fades && { fades }) };
+    this.retire(actor, now, ms);
     return true;
   }
 

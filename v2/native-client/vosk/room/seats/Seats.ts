@@ -1,8 +1,9 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import type { VoskMember, VoskWeaponSetting } from '../../../../src/vosk/records';
+import { isTop } from '../../art/stage';
 import type { VoskWeaponArt } from '../../art/room/weapon-art';
 import type { PondView } from '../stage/PondView';
-import { drawCannon, type CannonOffsets } from './cannon-parts';
+import { drawCannon, drawDish, type CannonOffsets, type Dishes } from './cannon-parts';
 
 /** A player's cannon. */
 export interface VoskSeatVisual {
@@ -31,6 +32,8 @@ export class Seats {
     private readonly weapons: readonly VoskWeaponSetting[],
     private readonly view: PondView,
     private readonly cannonOffsets?: CannonOffsets,
+    /** What the cannons of some games stand on. */
+    private readonly dishes?: Dishes,
   ) {}
 
   get ownSeat(): number {
@@ -74,13 +77,15 @@ export class Seats {
     if (!visual) this.visuals.set(seat, (visual = this.place(seat, cannon)));
     if (visual.level === level) return;
     visual.level = level;
-    drawCannon(visual, art, level, this.cannonOffsets);
+    drawCannon(visual, art, level, this.cannonOffsets, this.dishes !== undefined);
   }
 
   /** Turns the barrel along a direction in the pond. */
   turn(seat: number, direction: Point): void {
     const visual = this.visuals.get(seat);
-    if (visual) visual.barrel.rotation = this.view.cannonHeading(direction);
+    if (!visual) return;
+    visual.barrel.rotation = this.view.cannonHeading(direction);
+    if (this.dishes) visual.base.rotation = visual.barrel.rotation;
   }
 
   /** Turns the barrel to a point of the pond. */
@@ -100,10 +105,14 @@ export class Seats {
 
   private place(seat: number, cannon: Point): VoskSeatVisual {
     const node = this.view.placeFx(this.layer.add(new SceneNode('seat')), cannon);
+    const { dishes } = this;
+    const dish = dishes && drawDish(node, dishes, this.isOwn(seat));
     const base = node.add(new SceneNode('base'));
-    const barrel = node.add(new SceneNode('barrel'));
+    // On a dish the barrel comes out from under its base.
+    const barrel = dish ? node.addBelow(new SceneNode('barrel'), base) : node.add(new SceneNode('barrel'));
     // Until it is aimed, a cannon points into the pond.
-    base.rotation = barrel.rotation = seat < 2 ? 0 : 180;
+    base.rotation = barrel.rotation = isTop(this.view.viewPoint(cannon)) ? 180 : 0;
+    if (dish) dish.rotation = base.rotation;
     return { node, base, barrel, level: undefined, kickUntil: 0 };
   }
 }

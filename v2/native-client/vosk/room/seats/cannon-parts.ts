@@ -1,4 +1,4 @@
-import type { SceneNode } from '../../../../../engine/index';
+import { SceneNode } from '../../../../../engine/index';
 import { drawVoskArt, type VoskFrameArt } from '../../art';
 import type { VoskWeaponArt } from '../../art/room/weapon-art';
 
@@ -29,8 +29,21 @@ export interface CannonOffsets {
   readonly cap: readonly number[];
 }
 
-/** How far the plain cannons' barrels reach out. */
-const PLAIN_BARREL_Y = -26;
+/** How far the parts of plain cannons reach out, and of those on dishes. */
+const PLAIN = { base: 0, barrel: -26 };
+const ON_DISH = { dish: -27, base: -18, barrel: -48 };
+
+/** What cannons stand on: the player's own, and those of others. */
+export interface Dishes {
+  readonly cannonDishOwn: VoskFrameArt;
+  readonly cannonDish: VoskFrameArt;
+}
+
+export function drawDish(parent: SceneNode, { cannonDish, cannonDishOwn }: Dishes, isOwn: boolean): SceneNode {
+  const node = parent.add(new SceneNode('dish'));
+  drawVoskArt(node, isOwn ? cannonDishOwn : cannonDish, 0, ON_DISH.dish);
+  return node;
+}
 
 /** Draws the cannon of a weapon level. Cap and barrel turn together. */
 export function drawCannon(
@@ -38,14 +51,16 @@ export function drawCannon(
   art: VoskWeaponArt,
   level: number,
   offsets?: CannonOffsets,
+  isOnDish = false,
 ): void {
   base.draw.clear();
   barrel.draw.clear();
   const nth = level - FIRST_LEVEL;
   const parts = art.cap && CANNONS[nth];
   if (!parts) {
-    drawVoskArt(base, art.base);
-    drawVoskArt(barrel, art.barrel, 0, PLAIN_BARREL_Y);
+    const place = isOnDish ? ON_DISH : PLAIN;
+    drawVoskArt(base, art.base, 0, place.base);
+    drawVoskArt(barrel, art.barrel, 0, place.barrel);
     return;
   }
   drawPart(base, art.base, parts.base);

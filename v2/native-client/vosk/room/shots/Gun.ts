@@ -1,5 +1,4 @@
 import { codeOf } from '../../../../src/primitives';
-import { Pace } from '../../../room/Pace';
 import type { ShotSpeed } from '../../hud';
 import type { Aim } from '../aim/Aim';
 import type { RoomFeatures } from '../joins';
@@ -15,7 +14,6 @@ const LOCK_REFUSALS = ['VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_TARGET_UNAVAILABLE'];
 export class Gun {
   /** How fast the player lets it fire, in game 14003. */
   speed: ShotSpeed = 4;
-  private readonly pace = new Pace();
 
   constructor(
     private readonly room: VoskPond,
@@ -26,21 +24,21 @@ export class Gun {
 
   /** Whether a shot is due in this frame. */
   isDue(now: number): boolean {
-    const { aim, link, isInGame } = this.room;
+    const { aim, link, pace, isInGame } = this.room;
     const { autoFire } = this.features;
-    if (!this.pace.isDue(now) || autoFire.isChoosing || !link.canRequest) return false;
-    const followsLock = aim.rules.turnsCannon && aim.lockMode && aim.locked !== undefined && !isInGame;
+    if (!pace.isDue(now) || autoFire.isChoosing || !link.canRequest) return false;
+    const followsLock = aim.rules.firesAlone && aim.lockMode && aim.locked !== undefined && !isInGame;
     return aim.isHeld || followsLock || (autoFire.isOn && autoFire.fires(aim.target));
   }
 
   async fire(): Promise<void> {
-    const { game, link, aim, ownCannon: cannon, time, weapon, isInGame } = this.room;
+    const { game, link, aim, ownCannon: cannon, pace, time, weapon, isInGame } = this.room;
     const { setting, level } = weapon;
     const { x, y } = aim.point;
     if (!link.canRequest || !setting || Math.hypot(x - cannon.x, y - cannon.y) <= TOO_NEAR) return;
     const now = time.now();
-    if (!this.pace.isDue(now)) return;
-    this.pace.spend(now, Math.max(game.shotMs(level, this.speed), setting.intervalMs || LEAST_MS));
+    if (!pace.isDue(now)) return;
+    pace.spend(now, Math.max(game.shotMs(level, this.speed), setting.intervalMs || LEAST_MS));
     if (isInGame) return this.playGame();
     const { locked } = aim;
     const seq = this.sequence + 1;
@@ -76,7 +74,7 @@ export class Gun {
       aim.selection.reject(target);
       if (aim.locked?.id === target.id) aim.unlock();
       // The next shot goes to another fish.
-      if (aim.rules.turnsCannon || (autoFire.isOn && autoFire.aimsItself)) return;
+      if (aim.rules.firesAlone || (autoFire.isOn && autoFire.aimsItself)) return;
     }
     stopAll();
     throw error;
@@ -90,7 +88,7 @@ export class Gun {
     const at = weapons.findIndex(({ level }) => level === weapon.level) + delta;
     const next = weapons[game.weaponsGoRound ? (at + weapons.length) % weapons.length : at];
     if (!next || next.level === weapon.level) return;
-    play(art.brannAudio?.button);
+    play((art.brannAudio ?? art.pelkoAudio)?.button);
     if (game.weaponsGoRound) aim.isHeld = false;
     else stopAll();
     await link.request('room.equip', { cannonId: String(next.level) });

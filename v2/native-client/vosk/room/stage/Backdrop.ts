@@ -8,10 +8,10 @@ const WHOLE_STAGE: Rect = { x: 0, y: 0, ...STAGE };
 
 /** The sea behind the pond. Some games change it with the waves of fish, one when its boss comes. */
 export class Backdrop {
-  private readonly picture: SceneNode;
+  protected readonly picture: SceneNode;
   private readonly fade: SceneNode;
   private index: number;
-  private isBoss = false;
+  protected isBoss = false;
   private fading: Texture | undefined;
   /** The screen where the sea covers all of it. */
   private screen: Rect | undefined;
@@ -34,7 +34,8 @@ export class Backdrop {
     if (this.fading) this.draw(this.fade, this.fading);
   }
 
-  showBoss(isBoss: boolean): void {
+  /** `isNew`: the player has seen it come or go. */
+  showBoss(isBoss: boolean, _isNew = false): void {
     this.isBoss = isBoss;
     this.draw(this.picture, this.texture);
   }
@@ -52,12 +53,12 @@ export class Backdrop {
     frames.tween(this.fade, this.fade, { alpha: 0 }, FADE_MS);
   }
 
-  private get texture(): Texture {
+  protected get texture(): Texture {
     const { originalBackgrounds, bossBackground, background } = this.art;
     return originalBackgrounds?.[this.index] ?? (this.isBoss && bossBackground ? bossBackground : background);
   }
 
-  private draw(layer: SceneNode, texture: Texture): void {
+  protected draw(layer: SceneNode, texture: Texture): void {
     const { x, y, width, height } = this.screen ? coverRect(texture.width, texture.height, this.screen) : WHOLE_STAGE;
     layer.draw.clear().image(texture, x, y, width, height);
   }

@@ -11,10 +11,12 @@ export class Layers {
   readonly ambience: SceneNode;
   /** Takes the player's shots. */
   readonly touch: SceneNode;
-  /** Turned with the player's view of the pond. The four below lie in it. */
+  /** Turned with the player's view of the pond. The five below lie in it. */
   readonly pond: SceneNode;
   readonly fishShadows: SceneNode;
   readonly fish: SceneNode;
+  /** Fish that are models, in one picture. */
+  readonly models: SceneNode;
   readonly shots: SceneNode;
   readonly lockMark: SceneNode;
   /** Effects; never turned. */
@@ -44,6 +46,7 @@ export class Layers {
     this.pond = seen(this.scene, 'pond');
     this.fishShadows = seen(this.pond, 'fish-shadows');
     this.fish = seen(this.pond, 'fish');
+    this.models = seen(this.pond, 'models');
     this.shots = seen(this.pond, 'shots');
     this.lockMark = seen(this.pond, 'lock-mark');
     this.lockMark.visible = false;

@@ -1,0 +1,50 @@
+import { M7011MeshReader } from '../../../../src/packages/model';
+import { requireValue } from '../../../../src/primitives';
+import { PELKO_BOSS, PELKO_FISH, type PelkoFishArt } from '../../../../src/vosk/pelko-art/fish';
+import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
+import { DEFAULT_CLIP, withTextures, type VoskModel, type VoskTexturedPart } from '../models/model';
+import type { VoskSourceArt } from '../package/VoskSourceArt';
+import type { FishArt } from './fish-art';
+import type { VoskFishClips } from './fish-clips';
+
+/** The fish of game 38003: small ones are clips, great ones models. */
+export async function readPelkoFish(source: VoskSourceArt): Promise<FishArt> {
+  const reader = new M7011MeshReader(source, (path) => source.binary(path));
+  const read = async (row: PelkoFishArt): Promise<VoskFishClips> =>
+    row.clips
+      ? { swim: NO_CLIP, model: await readModel(source, reader, row) }
+      : { swim: await loadPrefabVisual(source, row.prefab, { centerRoot: true }) };
+  const fish = await Promise.all(
+    PELKO_FISH.map(async (row) => [String(row.type), await source.optional(row.prefab, read(row))] as const),
+  );
+  for (const gap of reader.animationGaps) source.lacks(gap);
+  const fishClips = new Map(fish.flatMap(([key, clips]) => (clips ? [[key, clips] as const] : [])));
+  return { fishClips, bonusClips: new Map(), fish: (type) => fishClips.get(String(type)) };
+}
+
+const NO_CLIP = { duration: 1, speed: 1, tracks: [] };
+
+async function readModel(
+  source: VoskSourceArt,
+  reader: M7011MeshReader,
+  { type, prefab: path, clips = [], scale }: PelkoFishArt,
+): Promise<VoskModel> {
+  const read = clips.map(async (clipName): Promise<[string, readonly VoskTexturedPart[]]> => {
+    const { parts } = await reader.model(
+      { bundle: 'GameResources', path },
+      {
+        preferredScale: scale,
+        clipName,
+        skipUntextured: type === PELKO_BOSS,
+        includeSkinRoot: true,
+        globalJoints: true,
+      },
+    );
+    requireValue(parts.length > 0, 'VOSK_NATIVE_MODEL_EMPTY');
+    const hasWaves = parts.every(({ wave, uvs2 }) => !wave || uvs2);
+    requireValue(hasWaves, `VOSK_PELKO_WAVE_UV_MISSING:${path}`);
+    return [clipName, await Promise.all(parts.map((part) => withTextures(source, part)))];
+  });
+  const model = await Promise.all(read);
+  return new Map([...model, [DEFAULT_CLIP, model[0]![1]]]);
+}

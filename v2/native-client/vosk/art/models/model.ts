@@ -1,0 +1,28 @@
+import type { Texture } from '../../../../../engine/index';
+import type { M7011MeshPart } from '../../../../src/packages/model';
+import type { VoskSourceArt } from '../package/VoskSourceArt';
+
+/** A part of a model with its pictures. Shared by all who show it. */
+export interface VoskTexturedPart extends M7011MeshPart {
+  readonly texture: Texture;
+  /** Light that runs over it. */
+  readonly waveTexture?: Texture;
+}
+
+/** The parts of a model by the clip that moves them. What is played as long as nothing else is goes by "default", too. */
+export type VoskModel = ReadonlyMap<string, readonly VoskTexturedPart[]>;
+
+export const DEFAULT_CLIP = 'default';
+
+/** Adds a part's pictures. Those that run over their surface begin again at their edges. */
+export async function withTextures(
+  source: VoskSourceArt,
+  part: M7011MeshPart,
+  repeats = part.scroll !== undefined,
+): Promise<VoskTexturedPart> {
+  const [texture, waveTexture] = await Promise.all([
+    repeats ? source.surface(part.image) : source.texture(part.image),
+    part.wave && source.surface(part.wave.image),
+  ]);
+  return { ...part, texture, ...(waveTexture && { waveTexture }) };
+}

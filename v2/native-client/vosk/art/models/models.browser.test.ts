@@ -1,0 +1,48 @@
+import { afterEach, expect, test } from 'vitest';
+import { SceneNode, type Stage } from '../../../../../engine/index';
+import { letterStage, picture, seen } from '../../../../../engine/test-pictures';
+import type { VoskTexturedPart } from './model';
+import { VoskPelkoDepthPass } from './VoskPelkoDepthPass';
+import { VoskPelkoProjection } from './VoskPelkoProjection';
+
+let stage: Stage;
+afterEach(() => stage.destroy());
+
+const CELL = 240;
+
+/** A square of two by two cells around a point of the model. */
+function square(letter: string, x: number, z: number): VoskTexturedPart {
+  const corners = [-1, -1, 1, -1, 1, 1, -1, 1];
+  return {
+    image: '',
+    surface: { test: true, write: true, compare: 1, cull: 2, cutoff: -1, color: [1, 1, 1, 1] },
+    points: Float32Array.from([0, 1, 2, 3].flatMap((i) => [x + corners[2 * i]! * CELL, corners[2 * i + 1]! * CELL, z])),
+    uvs: Float32Array.of(0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 0.5),
+    indices: Uint16Array.of(0, 1, 2, 0, 2, 3),
+    texture: picture(letter),
+  };
+}
+
+test.each(['in depth', 'flat'])('a model drawn %s hides what is behind it, mirrored or not', async (way) => {
+  stage = await letterStage();
+  // The pond's 1920 by 1080 dots on a stage of 80 by 60.
+  const pond = stage.root.add(new SceneNode('pond')).scale(1 / 24);
+  const fish = pond.add(new SceneNode('fish')).at(960, 600);
+  const pass = way === 'flat' ? undefined : VoskPelkoDepthPass.acquire(pond.add(new SceneNode('models')));
+  const model = new Map([['default', [square('r', -CELL, 10), square('g', 0, -10)]]]);
+  const projection = new VoskPelkoProjection(fish, model, pass);
+  const shown = () => {
+    projection.draw(0);
+    pass?.tick(0);
+    return seen(stage)[2];
+  };
+  expect(pass?.available).toBe(way === 'flat' ? undefined : true);
+  expect(shown()).toBe('..rrg');
+  fish.scaleY = -1;
+  expect(shown()).toBe('..rrg');
+  fish.scale(-1, 1);
+  expect(shown()).toBe('...grr');
+  fish.destroy();
+  pass?.tick(0);
+  expect(seen(stage)).toEqual([]);
+});

@@ -1,0 +1,50 @@
+import { multiply, trs, type Matrix4, type Quaternion } from '../../../../src/packages/model';
+import type { SceneNode } from '../../../../../engine/index';
+import { STAGE } from '../stage';
+
+/*
+ * The pond in depth: x and y as everywhere in it, y upwards, and z towards the player. There is no perspective.
+ */
+
+/** What is nearer isn't seen, nor what is farther. */
+const NEAREST = 999;
+const FARTHEST = -99_000;
+
+const column = (...numbers: readonly number[]): Matrix4 => Float64Array.from(numbers);
+
+/** From the pond to what the graphics card clips. */
+// prettier-ignore
+export const POND_LENS: Matrix4 = column(
+  2 / STAGE.width, 0, 0, 0,
+  0, 2 / STAGE.height, 0, 0,
+  0, 0, -2 / (NEAREST - FARTHEST), 0,
+  -1, -1, (2 * NEAREST) / (NEAREST - FARTHEST) - 1, 1,
+);
+
+const UNTURNED: Quaternion = [0, 0, 0, 1];
+
+/** From a model in a node of the pond's layers to the pond: the node's own place, and how the model is turned in it. */
+export function placeOf(node: SceneNode, depth: number, turn = UNTURNED): Matrix4 {
+  const half = (-node.rotation * Math.PI) / 360;
+  const place = trs({
+    position: [node.x, STAGE.height - node.y, depth],
+    rotation: [0, 0, Math.sin(half), Math.cos(half)],
+    scale: [node.scaleX, node.scaleY, Math.abs(node.scaleX)],
+  });
+  return turn === UNTURNED ? place : multiply(place, turning(turn));
+}
+
+export const turning = (turn: Quaternion): Matrix4 => trs({ position: [], rotation: turn, scale: [] });
+
+/** Whether it turns everything inside out. */
+export function isMirror(m: Matrix4): boolean {
+  const cross =
+    m[0]! * (m[5]! * m[10]! - m[6]! * m[9]!) -
+    m[4]! * (m[1]! * m[10]! - m[2]! * m[9]!) +
+    m[8]! * (m[1]! * m[6]! - m[2]! * m[5]!);
+  return cross < 0;
+}
+
+/** How near a point of a model comes to lie. */
+export const depthAt = (m: Matrix4, x: number, y: number, z: number): number =>
+  m[2]! * x + m[6]! * y + m[10]! * z + m[14]!;

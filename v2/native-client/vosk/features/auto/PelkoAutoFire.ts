@@ -1,0 +1,114 @@
+import { createVoskPelkoAutoSettings, defaultPelkoAutoFish } from '../../hud';
+import type { VoskPelkoAutoArt, VoskPelkoAutoChoice, VoskPelkoAutoPanel } from '../../hud';
+import { STAGE } from '../../art/stage';
+import type { VoskFishActor } from '../../room/fish/FishActor';
+import type { AutoFire, VoskPart } from '../../room/joins';
+import type { VoskPond } from '../../room/VoskPond';
+import type { Props } from '../props/Props';
+import { mostWanted, ranksOf, type Ranks } from './most-wanted';
+
+const LOOKS_EVERY_MS = 50;
+const USES_EVERY_MS = 600;
+const CALM = 0;
+
+/** Game 38003: fires at the kinds of fish that the player chooses, and uses the props that he chooses in turn. */
+export class PelkoAutoFire implements AutoFire, VoskPart {
+  isOn = false;
+  isChoosing = false;
+  readonly aimsItself = true;
+  private readonly panel: VoskPelkoAutoPanel;
+  private choice: VoskPelkoAutoChoice = { fishTypes: [], props: [] };
+  private ranks: Ranks = new Map();
+  private aimed: VoskFishActor | undefined;
+  private looksAt = 0;
+  private usesAt = Infinity;
+  private nextProp = 0;
+  private roomStatus = CALM;
+
+  constructor(
+    private readonly room: VoskPond,
+    art: VoskPelkoAutoArt,
+    private readonly props: Props | undefined,
+  ) {
+    this.panel = createVoskPelkoAutoSettings(room.layers.dialogs, art, {
+      onConfirm: (choice) => this.choose(choice),
+      onClose: () => this.open(false),
+      sound: () => room.play(room.art.pelkoAudio?.button),
+    });
+  }
+
+  /** Lets the player choose; choosing nothing ends it. */
+  press(): void {
+    const { room } = this;
+    if (!this.isFree) return;
+    room.aim.isHeld = false;
+    room.play(room.art.pelkoAudio?.button);
+    this.open(true);
+    this.panel.open(defaultPelkoAutoFish, this.choice);
+  }
+
+  private open(isOpen: boolean): void {
+    this.isChoosing = isOpen;
+    this.room.paintControls();
+  }
+
+  private choose(choice: VoskPelkoAutoChoice): void {
+    const { room } = this;
+    const { fishTypes, props } = (this.choice = choice);
+    this.open(false);
+    if (!this.isFree) return;
+    room.aim.release();
+    this.ranks = ranksOf(fishTypes);
+    this.isOn = fishTypes.length > 0;
+    if (this.isOn) room.aim.lockMode = false;
+    this.looksAt = 0;
+    this.nextProp = 0;
+    this.usesAt = this.isOn && props.length ? room.time.now() + USES_EVERY_MS : Infinity;
+    room.paintControls();
+  }
+
+  private get isFree(): boolean {
+    const { link, sounds, isInGame } = this.room;
+    // A shot may be under way: the choice counts all the same.
+    return link.isCurrent && !link.paused && !isInGame && !sounds.isPanelOpen;
+  }
+
+  stop(): void {
+    this.isOn = false;
+    this.usesAt = Infinity;
+    this.panel.close();
+  }
+
+  scene({ roomStatus }: { readonly roomStatus?: { readonly s: number } }): void {
+    this.roomStatus = roomStatus?.s ?? CALM;
+  }
+
+  tick(now: number): void {
+    const { choice, props, room } = this;
+    if (now < this.usesAt || !this.isOn || this.isChoosing || !room.link.canRequest) return;
+    this.usesAt = now + USES_EVERY_MS;
+    const prop = choice.props[this.nextProp % choice.props.length];
+    if (this.roomStatus !== CALM || !prop) return;
+    this.nextProp += 1;
+    if (props) room.run(props.use(prop));
+  }
+
+  target(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined {
+    if (!this.isOn || this.isChoosing) return locked;
+    if (locked && this.canHit(locked, now)) return (this.aimed = locked);
+    // Another fish takes the place of one that got away at once.
+    if (!this.aimed && now < this.looksAt) return undefined;
+    this.looksAt = now + LOOKS_EVERY_MS;
+    const { actors } = this.room.shoal;
+    return (this.aimed = mostWanted(actors.values(), this.ranks, (fish) => this.canHit(fish, now)));
+  }
+
+  private canHit(fish: VoskFishActor, now: number): boolean {
+    const at = this.room.aim.rules.aimAt(fish, now);
+    return at !== undefined && at.x > 0 && at.x <= STAGE.width && at.y > 0 && at.y <= STAGE.height;
+  }
+
+  fires(locked: VoskFishActor | undefined): boolean {
+    return locked !== undefined && !this.room.isInGame;
+  }
+}

@@ -1,0 +1,103 @@
+import { SceneNode, type Color, type Texture } from '../../../../../engine/index';
+import type { VoskPelkoPresentationArt } from '../../art/room/pelko-art';
+import type { SceneArt } from '../../art/room/scene-art';
+import { clamp, STAGE } from '../../art/stage';
+import { drawArt } from '../../../kit/picture/frame-art';
+import type { VoskScene } from '../../../../src/vosk/records';
+import { Backdrop } from './Backdrop';
+
+const SLIDE_MS = 2200;
+const FADE_MS = 300;
+const FLASH_MS = 150;
+const SHAKE = { ms: 250, beat: 50, x: 100, y: -80 };
+const FROZEN = 1;
+
+/** How the next sea comes in: how far it still is to the right, and how clear the wave at its edge is. */
+export function slideAt(ms: number): { readonly x: number; readonly waveAlpha: number } {
+  const left = 1 - clamp(ms / SLIDE_MS, 0, 1);
+  return { x: STAGE.width * left * left, waveAlpha: clamp(1 - (ms - SLIDE_MS) / FADE_MS, 0, 1) };
+}
+
+/** The sea of game 38003. A wave brings another one when the dragon comes or goes, and ice may lie over it. */
+export class SlidingSea extends Backdrop {
+  private readonly shaken: SceneNode;
+  private readonly incoming: SceneNode;
+  private readonly flashed: SceneNode;
+  private readonly wave: SceneNode;
+  private readonly ice: SceneNode;
+  private next: { readonly texture: Texture; readonly since: number } | undefined;
+  private flashUntil = 0;
+  private shakenAt = -Infinity;
+
+  constructor(
+    layer: SceneNode,
+    art: SceneArt,
+    { wave, frozen }: VoskPelkoPresentationArt,
+    private readonly now: () => number,
+  ) {
+    const shaken = layer.add(new SceneNode('shaken'));
+    super(shaken, art);
+    this.shaken = shaken;
+    const hidden = (parent: SceneNode, name: string) => {
+      const node = parent.add(new SceneNode(name));
+      node.visible = false;
+      return node;
+    };
+    this.incoming = hidden(shaken, 'next-sea');
+    this.flashed = hidden(shaken, 'flash');
+    this.wave = hidden(layer, 'wave');
+    for (const { frames, pose } of wave.tracks) {
+      const picture = frames[0]?.art;
+      if (picture) drawArt(this.wave, picture, 0, 0, 1, pose?.(0));
+    }
+    this.ice = hidden(layer, 'ice');
+    const { atlas, uv, blend } = frozen;
+    this.ice.draw.image(atlas, 0, 0, STAGE.width, STAGE.height, { uvs: uv, blend, alpha: 128 / 255 });
+  }
+
+  override showBoss(isBoss: boolean, isNew = false): void {
+    if (!isNew) return super.showBoss(isBoss);
+    this.isBoss = isBoss;
+    this.next = { texture: this.texture, since: this.now() };
+    this.draw(this.incoming, this.texture);
+    this.slide(this.next.since);
+  }
+
+  scene({ roomStatus }: VoskScene): void {
+    this.ice.visible = roomStatus?.s === FROZEN;
+  }
+
+  /** The whole sea has that colour, which fades at once. */
+  flash(color: Color): void {
+    this.flashed.draw.clear().rect(0, 0, STAGE.width, STAGE.height, { fill: color });
+    this.flashed.visible = true;
+    this.flashUntil = this.now() + FLASH_MS;
+  }
+
+  shake(): void {
+    this.shakenAt = this.now();
+  }
+
+  tick(now: number): void {
+    if (this.next) this.slide(now);
+    this.flashed.alpha = clamp((this.flashUntil - now) / FLASH_MS, 0, 1);
+    this.flashed.visible = this.flashed.alpha > 0;
+    const age = now - this.shakenAt;
+    const weight = age < SHAKE.ms ? (1 - (age % SHAKE.beat) / SHAKE.beat) ** 2 : 0;
+    this.shaken.at(SHAKE.x * weight, SHAKE.y * weight);
+  }
+
+  private slide(now: number): void {
+    const { texture, since } = this.next!;
+    const age = now - since;
+    const isOver = age >= SLIDE_MS + FADE_MS;
+    this.incoming.visible = this.wave.visible = !isOver;
+    if (isOver) {
+      this.next = undefined;
+      return this.draw(this.picture, texture);
+    }
+    const { x, waveAlpha } = slideAt(age);
+    this.incoming.x = x;
+    this.wave.at(x, STAGE.height / 2).alpha = waveAlpha;
+  }
+}
