@@ -26,6 +26,9 @@ function barePackage({ bundle: own, root, main, scene: hasScene }: TolmoSpec): M
   add('main', (bundle) => bundle.scene('scene/Launch', [canvas('AppEntry')]));
   add(own, (bundle) => (hasScene ? bundle.scene(root, [canvas(main)]) : bundle.prefab(root, canvas(main))));
   add(`${own}_Lang_cn`, () => {});
+  add('achievement', (bundle) => {
+    bundle.prefab('prefab/achievementMod', node('achievementMod', { components: [component('AchievementManager')] }));
+  });
   const launch = { launchScene: 'Launch' };
   return files.set(SETTINGS, JSON.stringify({ bundles, preload: ['main'], launch }));
 }
@@ -67,6 +70,11 @@ export class HostedPage {
 
   enter(): void {
     this.channel.port1.postMessage(this.table.adapter.init(this.table.room.next()));
+  }
+
+  /** What the client tells the page besides the room's news. */
+  say(message: PageMessage): void {
+    this.channel.port1.postMessage(message);
   }
 
   /** Shows the page the room's next state. */
