@@ -32,13 +32,10 @@ test('a player chooses a room in a game’s own lobby, fires there, and takes hi
   await page.mouse.down();
   await expect.poll(() => coins(page), PATIENT).not.toBe(before);
   await page.mouse.up();
-  const leave = async () => {
-    // The menu at the left edge closes by itself, on a slow machine too soon.
-    await page.mouse.click(14, 225);
-    await page.waitForTimeout(700);
-    await page.mouse.click(40, 258);
-    return button(page, '切换账号').isVisible();
-  };
-  await expect.poll(leave, { ...PATIENT, interval: 700 }).toBe(true);
+  // The menu slides in from the left edge.
+  await page.mouse.click(14, 225);
+  await page.waitForTimeout(2000);
+  await page.mouse.click(40, 258);
+  await button(page, '切换账号').waitFor(PATIENT);
   expect(await coins(page)).toBe(await client.books(player));
 }, 120_000);

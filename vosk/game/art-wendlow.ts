@@ -14,6 +14,8 @@ const OWN = {
   bossFish: { kind: 'prefab', path: 'prefab/fish/FishBoss', means: 'clips "Fish_Boss_swim" and "Fish_Boss_hurt"; a child "MagicLight" stays upright' },
   winWheel: { kind: 'prefab', path: 'prefab/bonus/FishWheel_anyGame', means: 'clips "Fish_Wheel_winx2" to "Fish_Wheel_winx5" of 4.2 seconds' },
   strike: { kind: 'prefab', path: 'prefab/explosion/Weapon_ExpLV#', numbers: [1, 3], means: 'where the upper cannons strike; a clip for each seat, "Weapon_ExpLV1_p1" and so on' },
+  waveMusic2: { kind: 'sound', path: 'audio/BGM_Coming_02', means: 'another music of a wave of fish' },
+  waveMusic3: { kind: 'sound', path: 'audio/BGM_Coming_03', means: 'and another one' },
   envelopeBurst: { kind: 'prefab', path: EVENT, part: 'redEnvelopeExplode', means: 'clip "RedEnvelope_Explode"' },
   envelopeBall: { kind: 'prefab', path: EVENT, part: 'redEnvelopeFlyBall', means: 'flies from there to the cannon; clip "RedEnvelope_FlyBall"' },
   envelopePeer: { kind: 'prefab', path: EVENT, part: 'redEnvelopePlaying', means: 'another player picks; clip "RedEnvelope_Playing"' },

@@ -1,7 +1,9 @@
 import { script } from '../../hosted/engine';
 import { SPECS, type TolmoGame } from '../../v2/client/vosk-tolmo-adapter/games';
+import type { ArtKey } from './art';
 import { CoinEffectData, CoinManager } from './awards/CoinManager';
 import { AchievementManager } from './bonus/AchievementManager';
+import { BackpackItem } from './bonus/BackpackItem';
 import { LightManager } from './bonus/LightManager';
 import { RedEnvelopeUI } from './bonus/RedEnvelopeUI';
 import { RouletteManager } from './bonus/RouletteManager';
@@ -31,6 +33,13 @@ import { PathManager } from './sea/PathManager';
 import { Bullet } from './shots/Bullet';
 
 type Exports = Readonly<Record<string, unknown>>;
+
+/** The page around the game picks one for each wave. */
+const WAVE_TUNES = {
+  FishComingBGM1: 'waveMusic',
+  FishComingBGM2: 'waveMusic2',
+  FishComingBGM3: 'waveMusic3',
+} satisfies Readonly<Record<string, ArtKey>>;
 
 /** Each game knows these by its own prefix. */
 const ROLES: Exports = {
@@ -84,12 +93,13 @@ const REGISTER: Readonly<Record<TolmoGame, () => void>> = {
     register({ ...ROLES, ...GAMES[38002].managers, ...own }, 'WD');
     script('WDFishSetting', { FishOptionData });
     script('WDSetting', { CoinEffectData });
+    script('WDGameSetting', { WDAudio: WAVE_TUNES });
     register({ WDGameMain });
   },
 };
 
 export function registerGames(...games: readonly TolmoGame[]): void {
-  register({ AppEntry, AchievementManager, FishGameInfo, LocalizedUI: { language: '' } });
+  register({ AppEntry, AchievementManager, BackpackItem, FishGameInfo, LocalizedUI: { language: '' } });
   for (const game of games) {
     register({ [SPECS[game].model]: model });
     REGISTER[game]();

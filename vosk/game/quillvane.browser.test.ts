@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { BONUS } from './bonus/codes';
 import { SecretPackManager } from './bonus/SecretPackManager';
+import { AutoShootManager } from './hand/AutoShootManager';
 import { TouchManager } from './hand/TouchManager';
 import { model } from './room/GameModel';
 import { FishManager } from './sea/FishManager';
@@ -17,6 +18,24 @@ beforeAll(async () => {
 afterAll(() => page.dispose());
 
 const until = (check: () => void) => vi.waitFor(check, { timeout: 10_000, interval: 20 });
+
+test('without coins the cannon stops, until its player wants a shot again', async () => {
+  const modes = AutoShootManager.getInstance();
+  const refuse = (sequence: unknown) =>
+    page.say({ type: 'vosk.bridge.intent-error', code: 'INSUFFICIENT_COINS', requestSequence: sequence });
+  modes.setAutoMode(true);
+  await until(() => expect(page.says('vosk.intent.fire')).toHaveLength(1));
+  refuse(page.says('vosk.intent.fire')[0]!.sequence);
+  await until(() => expect(modes.isAutoMode).toBe(false));
+  page.table.room.players[0]!.balanceUnits = '1';
+  page.play();
+  await until(() => expect(model.creditOf(0)).toBeLessThan(1));
+  modes.setAutoMode(true);
+  await until(() => expect(modes.isAutoMode).toBe(false));
+  expect(page.says('vosk.intent.fire')).toHaveLength(1);
+  page.table.room.players[0]!.balanceUnits = '1000000';
+  page.told.length = 0;
+});
 
 test('a player fires, catches a fish, and picks a purse', async () => {
   const { table } = page;

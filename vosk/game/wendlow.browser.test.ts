@@ -1,5 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { RedEnvelopeUI } from './bonus/RedEnvelopeUI';
+import { BONUS } from './bonus/codes';
+import { director } from '../../hosted/engine';
+import { fishAt } from './hand/fish-at';
+import { ShootManager } from './hand/ShootManager';
+import type { CourtMain } from './main/CourtMain';
 import { FishManager } from './sea/FishManager';
 import { HostedPage } from './testing/HostedPage';
 
@@ -38,4 +43,26 @@ test('a set of fish is read with its member, and three red envelopes hold the pr
   const opened = ui.redEnvelopeOne.filter(({ isOpen }) => isOpen).map(({ scoreLabel }) => Number(scoreLabel.string));
   expect(opened.reduce((sum, amount) => sum + amount, 0)).toBeCloseTo(10, 4);
   expect(page.says('vosk.bridge.error')).toEqual([]);
+});
+
+test('a large fish is touched wherever it is seen', async () => {
+  page.table.addFish(17);
+  page.play();
+  await until(() => expect(FishManager.getInstance().all.some(({ type }) => type === 17)).toBe(true));
+  const fish = FishManager.getInstance().all.find(({ type }) => type === 17)!;
+  const { x, y } = fish.node.position;
+  expect(fishAt([fish], { x: x + 130, y })).toBe(fish);
+});
+
+test('free bullets right after another bonus game keep the cannon', async () => {
+  const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
+  const { table } = page;
+  main._onGetEndGame({ s: 0, b: BONUS.RED_ENVELOPE, w: 1, p: 1, fs: [] });
+  table.grant({ type: 'free-magazine', nativeWeaponType: 2, lockedWeapon: 3, itemKind: 'FreeBullets' });
+  page.play();
+  const cannon = () => [main.customBonusGameType, ShootManager.getInstance().isBonusLock];
+  await until(() => expect(cannon()).toEqual([2, false]));
+  // The other game gives the cannon back a moment later.
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  expect(cannon()).toEqual([2, false]);
 });

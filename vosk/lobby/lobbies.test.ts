@@ -79,7 +79,7 @@ test('38001 has more buttons than rooms, and a script that tells of clicks', asy
 test('38002 writes stakes on its plates, in letters that fit', async () => {
   lobby = new LobbyOnScreen(38002, wendlow());
   expect(await lobby.open(lobby.rooms.slice(0, 2))).toMatchObject({ type: 'vosk.lobby.ready' });
-  expect([1, 2, 3].map((number) => lobby.texts(`RoomBtn_0${number}`))).toEqual(['0.25-1', '0.25-1', '未配置']);
+  expect([1, 2, 3].map((number) => lobby.texts(`RoomBtn_0${number}`))).toEqual(['0.25-2', '0.25-2', '未配置']);
   // Four digits of 40, a point of 12.8 and a hyphen of 28, on 80 of 100.
   expect(lobby.node('OriginalStakeRange').scale.x).toBeCloseTo(80 / (4 * 40 + 12.8 + 28));
 });

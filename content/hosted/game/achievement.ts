@@ -10,7 +10,7 @@ import { bullet } from '../art/shots';
 import type { Style } from '../art/style';
 import { word } from '../art/words';
 import { frame, pictures, prefab, type Paint, type Row } from '../bundle/rows';
-import { node, sprite } from '../bundle/tree';
+import { node, part, sprite } from '../bundle/tree';
 
 /** A thing from the backpack around the origin, in a cell of 134. */
 const item =
@@ -134,6 +134,8 @@ export const achievement = ({ style }: { style: Style }): Row[] => [
     bar: [180, 20, barFill],
     ground: [200, 34, (pen, box) => panel(pen, inset(box, 1), { skin: style.deep, radius: 16, rim: 4 })],
   }),
+  // The game's own panel, which draws itself.
+  prefab('prefab/achievementMod', node('achievementMod', part('AchievementManager'))),
   ...[1, 2, 3, 4, 5, 6].map((grade) =>
     prefab(
       `prefab/fxFortLevel${grade}`,

@@ -34,8 +34,8 @@ const PANES = {
 const stroke = (name: string) => ({ pictures: swimFrames(name), rate: STROKE });
 const coin = series('texture/coin/ani_coin1', COIN_FRAMES);
 
-/** Whether the lobby's page writes stakes on the cards. */
-const writesStakes = (sourceId: GameLook['sourceId']) => sourceId === 38002;
+/** Whether stakes stand on a plate beside a coin. Elsewhere they lie over the waves. */
+const hasStakePlate = (sourceId: GameLook['sourceId']) => sourceId === 38002;
 
 export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => [
   backdrop(BACKGROUND, () => reefScene({ ...moods[0]!, seed: 'lobby', landmark: 'palace' })),
@@ -44,7 +44,7 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
     Object.fromEntries(
       tiers.map(([, name], i) => [
         `card_${i + 1}`,
-        [...CARD, tierCard(style, { name, rank: i + 1, hasPlate: writesStakes(sourceId) })],
+        [...CARD, tierCard(style, { name, rank: i + 1, hasPlate: hasStakePlate(sourceId) })],
       ]),
     ),
   ),
@@ -98,7 +98,7 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
         sprite(swimFrames(fish)[0]!),
         animation(`${CLIPS}/fish${i + 1}`, `${CLIPS}/GameLobbyFishHide${i + 1}`),
       ),
-      ...(writesStakes(sourceId)
+      ...(hasStakePlate(sourceId)
         ? [node('Coin', { at: [-130, STAKES_AT], scale: 0.8 }, sprite(coin[0]!), animation(`${CLIPS}/coin`))]
         : []),
       // Some views write here in every game.

@@ -1,6 +1,7 @@
 import { coins } from '../../src/numeric/money';
 import { isRecord, requireValue } from '../../src/primitives';
 import type { Catalog, CatalogGame, CatalogTier } from '../../src/records/hall';
+import { shotCosts } from '../../src/vosk/weapons';
 import { pagePlatform } from './platform';
 
 export interface RulesRow {
@@ -76,7 +77,8 @@ function rulesRow(game: RuledGame, tier: CatalogTier): RulesRow {
 
 /** What a player reads about one game and tier. */
 export function keelRuleLines({ game, tier }: RulesRow): RuleLine[] {
-  const bets = tier.betUnits.map(coins).join(' / ');
+  const costs = shotCosts(game.gameId, tier.betUnits.map(Number));
+  const bets = costs.map((cost) => coins(String(cost))).join(' / ');
   const volatility = game.volatility ?? '';
   return [
     ['入场与每炮金币', `入场至少 ${coins(tier.minimumUnits)} 金币；每炮 ${bets} 金币；${game.maxPlayers} 人桌。`],

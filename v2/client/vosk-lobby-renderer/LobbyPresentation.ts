@@ -122,7 +122,10 @@ export class LobbyPresentation {
   /** Lets the player choose anew. */
   reset(): void {
     this.isBusy = false;
-    for (const slot of this.slots.nodes) resetOriginalLobbySelection(slot);
+    for (const slot of this.slots.nodes) {
+      this.engine.Tween.stopAllByTarget(slot);
+      resetOriginalLobbySelection(slot);
+    }
     this.maintain();
   }
 

@@ -147,7 +147,7 @@ export interface LobbyEngine extends HostedEngine {
   /** An engine may know neither skeletons nor particles. */
   readonly sp?: { readonly Skeleton: Constructor<SkeletonPlayer> };
   readonly ParticleSystem2D?: Constructor<ParticleSystem>;
-  readonly Tween: { stopAll(): void };
+  readonly Tween: { stopAll(): void; stopAllByTarget(target: object): void };
   tween(target: LobbyNode): Tween;
   /** The class that packages know by this name. */
   classNamed(name: string): unknown;

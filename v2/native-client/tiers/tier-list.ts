@@ -2,6 +2,7 @@ import { ActionButton, text, Theme } from '../../../client/src/ui/Theme';
 import type { SceneNode } from '../../../engine/index';
 import { coins } from '../../src/numeric/money';
 import type { HallRoom } from '../../src/records/hall';
+import { shotCosts } from '../../src/vosk/weapons';
 
 const CARD = { width: 310, height: 110, y: 247, step: 330, termsY: 379 };
 
@@ -23,7 +24,8 @@ export function tierList(
   line(notice, 260, 530, 24, 760);
 }
 
-function terms({ powers, minimumCoins }: HallRoom): string {
-  const [lowest, highest] = [powers[0], powers.at(-1)].map((units) => coins(String(units)));
+function terms({ productId, powers, minimumCoins }: HallRoom): string {
+  const costs = shotCosts(productId, powers);
+  const [lowest, highest] = [costs[0], costs.at(-1)].map((units) => coins(String(units)));
   return `炮倍 ${lowest}–${highest}    入场 ${minimumCoins} 金币`;
 }

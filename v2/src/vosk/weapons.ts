@@ -1,4 +1,4 @@
-import type { VoskSourceId } from './products';
+import { VOSK_PRODUCTS, type VoskSourceId } from './products';
 
 interface WeaponRange {
   readonly firstLevel: number;
@@ -23,6 +23,24 @@ export const weaponLevels = (sourceId: VoskSourceId): number[] => {
   const { firstLevel, lastLevel } = VOSK_WEAPONS[sourceId];
   return Array.from({ length: lastLevel - firstLevel + 1 }, (_, index) => firstLevel + index);
 };
+
+/**
+ * What a shot can cost in a room with these bets, from the least to the most: some games' cannons cost several of them. A
+ * product of another family sells its bets as they are.
+ */
+export function shotCosts(productId: string, bets: readonly number[]): number[] {
+  const sourceId = Object.entries(VOSK_PRODUCTS).find(([, product]) => product === productId)?.[0];
+  const costs = sourceId === undefined ? bets : costsOf(Number(sourceId) as VoskSourceId, bets);
+  return [...new Set(costs)].sort((one, other) => one - other);
+}
+
+function costsOf(sourceId: VoskSourceId, bets: readonly number[]): number[] {
+  const { betOf, betsFor } = VOSK_WEAPONS[sourceId];
+  return weaponLevels(sourceId).flatMap((level) => {
+    const bet = bets[betOf(level)];
+    return bet === undefined ? [] : [bet * betsFor(level)];
+  });
+}
 
 /** The authority numbers the cannons from 1 on; presentations speak of levels. */
 export const weaponNumber = (level: number) => level + 2;

@@ -1,19 +1,26 @@
-import { Component, Node, type Label } from '../../../hosted/engine';
+import { Component, Node, Sprite, type Label, type SpriteFrame } from '../../../hosted/engine';
 import type { AchievementPanel } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
-import { addText } from '../../../hosted/kit/nodes';
+import { addPicture, addText } from '../../../hosted/kit/nodes';
+import type { ArtKey } from '../art';
 import { showTip } from '../hud/controls';
-import { addArt } from '../room/art-store';
+import { addArt, pictureOf } from '../room/art-store';
 import { Layers } from '../room/Layers';
 import { Backpack } from './Backpack';
+import { BackpackItem } from './BackpackItem';
+import { LightCycles } from './LightCycles';
 
 const BAG_AT = { x: 1843, y: 330 };
 const COUNT_AT = { x: 960, y: 240 };
+const ICON_AT = { x: 800, y: 240 };
 
-/** What the later games show besides the sea: the backpack, the number of free bullets, and tips. */
+/** What the later games show besides the sea: the backpack, free shots with their lights, and tips. */
 export class AchievementManager extends Component implements AchievementPanel {
   backpack!: Backpack;
+  readonly itemAtlas = { getSpriteFrame: (name: string): SpriteFrame | null => pictureOf(name as ArtKey) };
+  private readonly lights = new LightCycles();
   private bag!: Node;
   private count!: Label;
+  private icon!: Node;
   private tip = '';
   private freeShots = 0;
 
@@ -26,6 +33,8 @@ export class AchievementManager extends Component implements AchievementPanel {
       this.onBagBtnClick();
     });
     this.count = addText(this.node, 'free', '', COUNT_AT, { size: 40, color: '#ffe278', outline: 4 });
+    this.icon = addPicture(this.node, 'freeIcon', null, ICON_AT, [84, 84]);
+    this.icon.active = false;
     this.backpack = new Backpack(Layers.getInstance().panels);
   }
 
@@ -37,10 +46,35 @@ export class AchievementManager extends Component implements AchievementPanel {
   setFreeShotLB(count: number): void {
     this.freeShots = count;
     this.count.string = count > 0 ? `免费弹 × ${count}` : '';
+    this.icon.active = count > 0;
+  }
+
+  /** Shows which free shots these are. */
+  setFreeShotSprite(displayId: string): void {
+    const name = BackpackItem.getSpriteFrameName(displayId)?.name;
+    this.icon.getComponent(Sprite)!.spriteFrame = name === undefined ? null : this.itemAtlas.getSpriteFrame(name);
   }
 
   updateSubFreeShotLB = (): void => this.setFreeShotLB(Math.max(0, this.freeShots - 1));
   updatePlusFreeShotLB = (): void => this.setFreeShotLB(this.freeShots + 1);
+
+  // The page around the game checks that there are lights for six kinds of cannons.
+
+  get lightCycleArr(): readonly unknown[] {
+    return this.lights.kinds;
+  }
+
+  get lightCyclePoolArr() {
+    return this.lights.pools;
+  }
+
+  checkStandbyLightCycleNode(seat: number, weaponLevel: number): void {
+    this.lights.show(seat, weaponLevel);
+  }
+
+  reCycleLightCycleNode(seat: number): void {
+    this.lights.end(seat);
+  }
 
   setTipMsg(text: string): void {
     this.tip = text;

@@ -6,6 +6,7 @@ import { addNode, addText, nodeNamed, playMotion, setBox } from '../../../hosted
 import { playEffect } from '../room/AudioController';
 import { HEIGHT, Layers, WIDTH } from '../room/Layers';
 import { Manager } from '../room/Manager';
+import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import { BonusPanel } from './BonusPanel';
 import { Envelope } from './Envelope';
 import { flyEnvelope } from './envelope-flight';
@@ -95,6 +96,7 @@ export class RedEnvelopeUI extends Manager implements HostedUI {
     if (this.openID < this.scoreArray.length) return;
     this.cancelAutoTimer();
     this.clock.active = false;
+    PlayerInfoUI.getInstance().showPrize();
     this.topMask.active = true;
     this.scheduleOnce(() => this.showUnOpenRedEnvelope(), AFTER_LAST.othersOpen);
   }

@@ -6,6 +6,7 @@ import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
+import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import { BonusPanel } from './BonusPanel';
 
 const PLACE_DEGREES = 45;
@@ -82,6 +83,7 @@ export class RouletteManager extends Manager {
 
   private showScore(total: number): void {
     playEffect('score');
+    PlayerInfoUI.getInstance().showPrize();
     this.score.string = coinText(total);
     this.score.node.setScale(0.3, 0.3);
     tween(this.score.node)

@@ -5,6 +5,7 @@ import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
+import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import { BonusPanel } from './BonusPanel';
 
 /** From the middle of the screen. */
@@ -90,6 +91,7 @@ export class SecretPackManager extends Manager {
     this.hint?.node.destroy();
     playEffect('secretSelect');
     this.showScores(picked);
+    PlayerInfoUI.getInstance().showPrize();
     const others = this.crabBtnArr.filter((each) => each !== purse);
     this.scheduleOnce(() => others.forEach((each) => this.hide(each)), AFTER_PICK.othersGo);
     this.scheduleOnce(() => {

@@ -11,6 +11,9 @@ export const BONUS = {
   RED_ENVELOPE: 18,
 } as const;
 
+/** These show what they pay on a panel of their own. */
+export const PANELS: readonly number[] = [BONUS.SECRET, BONUS.ROULETTE, BONUS.RED_ENVELOPE];
+
 /** The player aims these once, and has so many seconds for it. */
 export const AIMED: readonly number[] = [BONUS.LASER, BONUS.LIGHTNING];
 export const AIM_SECONDS = 20;

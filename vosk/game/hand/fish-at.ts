@@ -1,8 +1,7 @@
 import type { Point } from '../../../v2/src/records/geometry';
-import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
+import { model } from '../room/GameModel';
 import type { Fish } from '../sea/Fish';
 
-const RADII = new Map(VOSK_SPECIES[14003].map(({ symbolId, radius }) => [symbolId, radius]));
 /** Small fish are hard to touch. */
 const LEAST = 60;
 
@@ -12,7 +11,7 @@ const isInSea = ({ x, y }: Point) => x > 0 && x < 1920 && y > 0 && y < 1080;
 export function fishAt(all: readonly Fish[], { x, y }: Point): Fish | undefined {
   const away = (fish: Fish) => Math.hypot(fish.node.position.x - x, fish.node.position.y - y);
   const touched = all.filter(
-    (fish) => fish.getIsCanAttack() && away(fish) <= Math.max(LEAST, RADII.get(fish.type) ?? 0),
+    (fish) => fish.getIsCanAttack() && away(fish) <= Math.max(LEAST, model.radiusOf(fish.type)),
   );
   return touched.sort((one, other) => away(one) - away(other))[0];
 }

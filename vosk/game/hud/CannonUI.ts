@@ -14,7 +14,7 @@ const UP = 119;
 export class CannonUI {
   private buttons: readonly GameButton[] = [];
 
-  constructor(private readonly change: (steps: number) => void) {}
+  constructor(private readonly change: (step: 1 | -1) => void) {}
 
   place(parent: Node): void {
     for (const { node } of this.buttons) node.destroy();

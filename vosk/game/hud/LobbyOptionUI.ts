@@ -1,19 +1,20 @@
-import { Component, tween, type Node } from '../../../hosted/engine';
-import { Layers } from '../room/Layers';
-import { addNode } from '../../../hosted/kit/nodes';
+import { Component, Node, tween } from '../../../hosted/engine';
+import { HEIGHT, Layers, WIDTH } from '../room/Layers';
+import { addNode, setBox } from '../../../hosted/kit/nodes';
 import { addButton } from './controls';
 import { SoundPanel } from './SoundPanel';
 
 const CLOSED_X = -90;
 const OPEN_X = 95;
-const MIDDLE_Y = 540;
+const MIDDLE_Y = HEIGHT / 2;
 /** A part of it stays behind the edge. */
 const TAB_X = 20;
 const SLIDE_SECONDS = 0.25;
-const CLOSES_AFTER = 3;
 
-/** The menu that slides in from the left edge: sound, and the way out. */
+/** The menu that slides in from the left edge: sound, and the way out. It stays until the player presses elsewhere. */
 export class LobbyOptionUI extends Component {
+  /** Lies over the game while the menu is open: the press that closes it fires no shot. */
+  private outside!: Node;
   private drawer!: Node;
   private arrow!: Node;
   private sounds!: SoundPanel;
@@ -21,6 +22,10 @@ export class LobbyOptionUI extends Component {
 
   override onLoad(): void {
     const { panels } = Layers.getInstance();
+    this.outside = addNode(this.node, 'outside', { x: WIDTH / 2, y: MIDDLE_Y });
+    setBox(this.outside, [WIDTH, HEIGHT]);
+    this.outside.on(Node.EventType.TOUCH_START, () => this.slide(false));
+    this.outside.active = false;
     this.drawer = addNode(this.node, 'drawer', { x: CLOSED_X, y: MIDDLE_Y });
     addButton(this.drawer, { x: 0, y: 80 }, { up: 'volume', title: '声音' }, () => this.showSounds());
     addButton(this.drawer, { x: 0, y: -80 }, { up: 'exit', title: '退出' }, () => this.onExitGameClick());
@@ -40,10 +45,11 @@ export class LobbyOptionUI extends Component {
     this.sounds.open();
   }
 
-  private readonly close = () => this.slide(false);
-
   private slide(open: boolean): void {
     this.isOpen = open;
+    this.outside.active = open;
+    // Above the buttons that came later.
+    if (open) this.node.siblingIndex = this.node.parent!.children.length - 1;
     const options = { easing: 'quadOut' };
     tween(this.drawer)
       .to(SLIDE_SECONDS, { position: { x: open ? OPEN_X : CLOSED_X } }, options)
@@ -51,7 +57,5 @@ export class LobbyOptionUI extends Component {
     tween(this.arrow)
       .to(SLIDE_SECONDS, { position: { x: open ? 190 : TAB_X }, scale: { x: open ? -1 : 1 } }, options)
       .start();
-    this.unschedule(this.close);
-    if (open) this.scheduleOnce(this.close, CLOSES_AFTER);
   }
 }

@@ -8,7 +8,6 @@ import { AutoShootManager } from '../hand/AutoShootManager';
 import { ShootManager } from '../hand/ShootManager';
 import { TouchManager } from '../hand/TouchManager';
 import { addNode, nodeNamed } from '../../../hosted/kit/nodes';
-import { showTip } from '../hud/controls';
 import { AudioController } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { Layers } from '../room/Layers';
@@ -59,12 +58,7 @@ export abstract class CourtMain extends BackpackMain {
     this.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
     if (!ShootManager.getInstance().takeShot(Date.now())) return;
     if (this.checkPointEnough()) this.sendMessage?.('Spin2', { r: rotation, x, y });
-    else showTip('余额不足');
-  }
-
-  checkPointEnough(): boolean {
-    const seat = model.customSeatID;
-    return model.creditOf(seat) >= model.costOf(model.getPlayerData(seat)?.weaponLevel ?? 0);
+    else this.stopFire();
   }
 
   override _onSpin(record: Message): void {
@@ -79,7 +73,11 @@ export abstract class CourtMain extends BackpackMain {
     const { s: seat, wt: weaponLevel, r: rotation, x, y } = record as Readonly<Record<string, number>>;
     this.playerInfoUI.fire({ seat: seat!, id: 0, weaponLevel: weaponLevel!, rotation: rotation!, isFree: true });
     // Looked up again: the page around the game waits for this step.
-    showRangeStrike(seat!, weaponLevel!, { x: x!, y: y! }, () => this.onHitedFish(record));
+    const showBalance = this.playerInfoUI.seat(seat!).holdBalance();
+    showRangeStrike(seat!, weaponLevel!, { x: x!, y: y! }, () => {
+      this.onHitedFish(record);
+      showBalance();
+    });
   }
 
   onHitedFish(record: Message): void {

@@ -1,16 +1,18 @@
 import { Component } from '../../../hosted/engine';
 import type { TolmoGame } from '../../../v2/client/vosk-tolmo-adapter/games';
 import type { GameMain as HostedMain, Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import type { ArtKey } from '../art';
 import { BONUS } from '../bonus/codes';
 import type { CannonUI } from '../hud/CannonUI';
 import type { InfoBar } from '../hud/InfoBar';
 import type { GameLobby } from '../room/GameLobby';
+import { model } from '../room/GameModel';
 import type { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import type { Background } from '../sea/Background';
 import { beginBonus, type BonusHit, type BonusSeat } from './begin-bonus';
 import { endBonus, type BonusEnd } from './end-bonus';
 import { enterRoom, takeFishSetting, takeWeaponScore, updateSeat, type SeatRecord } from './entry';
-import { fireByItself, fireAtTouch, sendShoot } from './fire';
+import { fireByItself, fireAtTouch, sendShoot, stopFire } from './fire';
 import { getFish, getFishComing, type FormationNews } from './fish';
 import { launchShot, returnBullets, showImpact, type Impact, type Launch } from './shots';
 import { playBonus, showBombHits, showLuckyBonus, type BombHits, type BonusShot } from './play-bonus';
@@ -60,6 +62,16 @@ export abstract class GameMain extends Component implements HostedMain {
     sendShoot(this, rotation, lockFishId);
   }
 
+  /** Whether the player can pay for a shot of his cannon. */
+  checkPointEnough(): boolean {
+    const seat = model.customSeatID;
+    return model.creditOf(seat) >= model.costOf(model.getPlayerData(seat)?.weaponLevel ?? model.firstLevel);
+  }
+
+  stopFire(): void {
+    stopFire();
+  }
+
   // The page leaves the game in their place.
   onLeaveRoomClick(): void {}
 
@@ -93,6 +105,11 @@ export abstract class GameMain extends Component implements HostedMain {
 
   _onGetFishComing(record: Message): void {
     getFishComing(this, record as unknown as FormationNews);
+  }
+
+  /** The page around the game may choose another one. */
+  getRandomFishComingBGM(): ArtKey {
+    return 'waveMusic';
   }
 
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────

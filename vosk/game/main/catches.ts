@@ -39,8 +39,13 @@ export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: M
     if (bonus === BONUS.RED_ENVELOPE) {
       if (!place.isCustom) flyEnvelope(place.position, seat);
       startBonus(main, seat, weaponLevel, hit, place.position);
-    } else if (ratio) turnWinWheel(place.position, ratio, () => pay({ fishid: id, fishRate: rate, score }));
-    else pay({ fishid: id, fishRate: rate, score });
+    } else if (ratio) {
+      const showBalance = main.playerInfoUI.seat(seat).holdBalance();
+      turnWinWheel(place.position, ratio, () => {
+        pay({ fishid: id, fishRate: rate, score });
+        showBalance();
+      });
+    } else pay({ fishid: id, fishRate: rate, score });
     // The page around the game knows this share by its rate.
     if (extra) pay({ type: BOSS, fishRate: 1, score: extra });
   }

@@ -1,5 +1,5 @@
 import { showBigWin } from '../awards/prizes';
-import { BONUS } from '../bonus/codes';
+import { BONUS, PANELS } from '../bonus/codes';
 import { LightManager } from '../bonus/LightManager';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
@@ -54,7 +54,6 @@ const ENDINGS: Readonly<Record<number, End>> = {
 /** The player's cannon stays his bonus game's for a moment longer. */
 const RESET_SECONDS = 1.5;
 const PANEL_RESET_SECONDS = 0.5;
-const PANELS: readonly number[] = [BONUS.SECRET, BONUS.ROULETTE, BONUS.RED_ENVELOPE];
 
 export function endBonus(main: GameMain, end: BonusEnd): void {
   const { s: seat, b: code, w: weaponLevel } = end;
@@ -66,11 +65,11 @@ export function endBonus(main: GameMain, end: BonusEnd): void {
   model.setPlayerBonusType(seat, BONUS.NONE);
   main.inBonusGameType = BONUS.NONE;
   if (!isOwn) return;
+  main.customBonusGameType = BONUS.NONE;
   ShootManager.getInstance().lockShootByBonus();
-  // The page around the game knows this step by the names in it.
+  // The page around the game knows this step by the names in it. A bonus game that has begun by then keeps the cannon.
   after(PANELS.includes(code) ? PANEL_RESET_SECONDS : RESET_SECONDS, () => {
-    main.customBonusGameType = BONUS.NONE;
-    ShootManager.getInstance().unlockShootByBonus();
+    if (main.customBonusGameType === BONUS.NONE) ShootManager.getInstance().unlockShootByBonus();
   });
   main.cannonUI.setCannonBtnEnabled(true);
   model.setExchangeLock(false);

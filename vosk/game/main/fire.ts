@@ -6,6 +6,7 @@ import { TouchManager } from '../hand/TouchManager';
 import { model } from '../room/GameModel';
 import type { Fish } from '../sea/Fish';
 import { FishManager } from '../sea/FishManager';
+import { showTip } from '../hud/controls';
 import type { GameMain } from './GameMain';
 
 /** With free spins the cannon swings to and fro, unless the player aims. */
@@ -62,6 +63,16 @@ export function sendShoot(main: GameMain, rotation: number, lockFishId: number):
   main.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
   if (!ShootManager.getInstance().takeShot(Date.now())) return;
   const isFree = model.spec.freeBonuses.includes(main.customBonusGameType);
+  if (!isFree && !main.checkPointEnough()) return main.stopFire();
   const route = isFree ? 'FreeShoot' : lockFishId ? 'AutoShoot' : 'Shoot';
   main.sendMessage?.(route, { r: rotation, l: lockFishId, f: isFree ? 1 : 0 });
+}
+
+/** The player can't pay for a shot. Without this, every frame would ask for another one. */
+export function stopFire(): void {
+  const modes = AutoShootManager.getInstance();
+  modes.setAutoMode(false);
+  modes.setLockFish(undefined);
+  TouchManager.getInstance().isDown = false;
+  showTip('余额不足');
 }

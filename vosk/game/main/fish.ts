@@ -63,7 +63,7 @@ export function getFishComing(main: GameMain, { id, fs: ids, bs: told = [] }: Fo
       disableSpeed: true,
     }),
   );
-  AudioController.instance.playMusic('waveMusic');
+  AudioController.instance.playMusic(main.getRandomFishComingBGM());
   main.background.change();
   FishManager.getInstance().startFishComing({ index: id, fishList });
   const aim = AutoShootManager.getInstance();

@@ -1,4 +1,5 @@
 import { SPECS } from '../../../v2/client/vosk-tolmo-adapter/games';
+import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { VOSK_WEAPONS } from '../../../v2/src/vosk/weapons';
 import { LightManager } from '../bonus/LightManager';
 import { RouletteManager } from '../bonus/RouletteManager';
@@ -52,6 +53,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   const { art, treasure } = model.spec;
   await loadArt(art, SPECS[sourceId].bundle);
   model.firstLevel = VOSK_WEAPONS[sourceId].firstLevel;
+  model.setSpecies(VOSK_SPECIES[sourceId]);
   const layers = addNode(main.node, 'layers').addComponent(Layers);
   const managers = addNode(main.node, 'managers');
   for (const type of managersOf(model.spec)) managers.addComponent(type);
@@ -63,7 +65,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   main.playerInfoUI = PlayerInfoUI.getInstance();
   main.playerInfoUI.fishTreasure = new Treasure(treasure && nodeNamed(main.node, treasure.node));
   main.infoBar = new InfoBar(layers.controls);
-  main.cannonUI = new CannonUI((steps) => changeWeapon(main, steps));
+  main.cannonUI = new CannonUI((step) => changeWeapon(main, step));
   new FireButtons(layers.controls);
   const menu = addNode(layers.controls, 'LobbyBtn').addComponent(LobbyOptionUI);
   menu.onExit = () => main.onLeaveRoomClick();
@@ -75,10 +77,16 @@ export async function setUpGame(main: GameMain): Promise<void> {
   BulletManager.getInstance().onLaserOver = (seat) => model.isOwn(seat) && seen();
 }
 
-/** The seat shows the new cannon when the authority has said so. */
-function changeWeapon(main: GameMain, steps: number): void {
+/**
+ * The next cannon whose shots cost more or less: two of them may cost the same. The seat shows it when the authority has said
+ * so.
+ */
+function changeWeapon(main: GameMain, step: 1 | -1): void {
   const player = model.getPlayerData(model.customSeatID);
   if (!player) return;
-  const level = Math.min(model.lastLevel, Math.max(model.firstLevel, player.weaponLevel + steps));
-  if (level !== player.weaponLevel) main.sendMessage?.('WeaponChange', { t: level });
+  const { firstLevel, lastLevel } = model;
+  const cost = model.costOf(player.weaponLevel);
+  for (let level = player.weaponLevel + step; level >= firstLevel && level <= lastLevel; level += step) {
+    if (model.costOf(level) !== cost) return void main.sendMessage?.('WeaponChange', { t: level });
+  }
 }

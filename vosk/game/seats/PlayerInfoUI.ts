@@ -1,4 +1,5 @@
 import type { PlayerInfoUI as HostedInfo } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import { PANELS } from '../bonus/codes';
 import { playEffect } from '../room/AudioController';
 import { model, type Player } from '../room/GameModel';
 import { Layers } from '../room/Layers';
@@ -15,6 +16,9 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
   fishTreasure!: Treasure;
   private seats: readonly Seat[] = [];
   private bonuses: readonly SeatBonus[] = [];
+
+  /** Ends the wait for the prize on the player's panel. */
+  private prizeSeen: () => void = () => {};
 
   /** Puts the seats where the player sees them from his own. */
   arrange(): void {
@@ -61,6 +65,14 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
   /** Shows at a seat which bonus game is played there. */
   playSeatBonusAnimationOn(seat: number, code: number): void {
     if (model.getPlayerData(seat)?.state) this.bonuses[seat]?.show(code);
+    if (!model.isOwn(seat)) return;
+    this.showPrize();
+    if (PANELS.includes(code)) this.prizeSeen = this.seat(seat).holdBalance();
+  }
+
+  /** The player has seen on the panel what he has won. */
+  showPrize(): void {
+    this.prizeSeen();
   }
 
   playSeatBonusAnimationOff(seat = model.customSeatID): void {
@@ -69,5 +81,6 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
 
   endSeatBonus(seat: number): void {
     this.bonuses[seat]?.hide();
+    if (model.isOwn(seat)) this.showPrize();
   }
 }

@@ -20,6 +20,9 @@ export class Seat {
   private readonly balance: Label;
   private readonly name: Label;
   private readonly bet: Label;
+  /** How many prizes the player hasn't seen yet, and the balance on show. */
+  private unseen = 0;
+  private shown = 0;
 
   constructor(
     parent: Node,
@@ -69,7 +72,24 @@ export class Seat {
     this.bet.string = coinText(model.costOf(level));
   }
 
+  /**
+   * Keeps the balance on show from rising until a prize is seen, which it would give away. The authority has paid it by then.
+   * Gives what ends this.
+   */
+  holdBalance(): () => void {
+    this.unseen += 1;
+    let isOver = false;
+    return () => {
+      if (isOver) return;
+      isOver = true;
+      this.unseen -= 1;
+      this.showCredit();
+    };
+  }
+
   showCredit(): void {
-    this.balance.string = coinText(model.creditOf(this.seat));
+    const credit = model.creditOf(this.seat);
+    this.shown = this.unseen > 0 ? Math.min(this.shown, credit) : credit;
+    this.balance.string = coinText(this.shown);
   }
 }

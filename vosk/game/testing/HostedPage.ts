@@ -46,6 +46,10 @@ function tolmoGame(sourceId: TolmoGame): HostedGame {
       main: (bundle) => bundle.scene('scene/Launch', [canvas('AppEntry')]),
       [own]: (bundle) => (hasScene ? bundle.scene(root, [canvas(main)]) : bundle.prefab(root, canvas(main))),
       [`${own}_Lang_cn`]: () => {},
+      achievement(bundle) {
+        const panel = node('achievementMod', { components: [component('AchievementManager')] });
+        bundle.prefab('prefab/achievementMod', panel);
+      },
     }),
     register: () => registerGames(sourceId),
     install: installVoskTolmoAdapter,
@@ -97,6 +101,11 @@ export class HostedPage {
 
   enter(): void {
     this.channel.port1.postMessage(this.table.adapter.init(this.table.room.next()));
+  }
+
+  /** What the client tells the page besides the room's news. */
+  say(message: PageMessage): void {
+    this.channel.port1.postMessage(message);
   }
 
   /** Shows the page the room's next state. */

@@ -12,7 +12,7 @@ import { showPelkoLabels } from './pelko/labels';
 const SHARE = 0.8;
 const PLATE_WIDTH = 416;
 
-/** Writes on a card what its room is about. Most games' own art says enough. */
+/** Writes on a card what its room is about. */
 export function restorePublishedLobbyArtwork(
   engine: LobbyEngine,
   slot: LobbyNode,
@@ -20,7 +20,18 @@ export function restorePublishedLobbyArtwork(
   sourceId: VoskSourceId,
 ): void {
   if (sourceId === 38002) showPlate(engine, slot, card);
-  if (sourceId === 38003) showPelkoLabels(engine, slot, card);
+  else if (sourceId === 38003) showPelkoLabels(engine, slot, card);
+  else showStakes(engine, slot, card);
+}
+
+/** These games' art may say enough by itself: it has no plate then. */
+function showStakes(engine: LobbyEngine, slot: LobbyNode, card: VoskLobbyCard): void {
+  const plate = nodeNamed(slot, 'RoomInfo');
+  const node = plate && walkLobby(plate).find((each) => each.getComponent(engine.Label));
+  const stake = keelLobbyStake(card);
+  if (!node || stake === undefined) return;
+  const width = plate.getComponent(engine.UITransform)?.width ?? PLATE_WIDTH;
+  originalBitmapStake(engine, node, node.getComponent(engine.Label)!, stake, width * SHARE);
 }
 
 function showPlate(engine: LobbyEngine, slot: LobbyNode, card: VoskLobbyCard): void {

@@ -31,3 +31,7 @@ test('a room whose bets can’t be told is refused, and one from before the tier
   expect(() => stakeOf(1000, [0])).toThrow('VOSK_LOBBY_POWERS');
   expect(stakeOf(1000, [1], { keel: undefined })).toBeUndefined();
 });
+
+test('where cannons cost several bets, a card says what they cost', () => {
+  expect(stakeOf(10000, [1000, 50000], { productId: 'fishing_11' })).toBe('0.1-0.8');
+});

@@ -32,7 +32,7 @@ export class Pushes {
   }
 
   readonly show = (push: PelkoPush): void => {
-    validatePelkoSource(push, this.room.init.settings.allowedPathIds);
+    validatePelkoSource(push, this.room.init);
     this.gate.pass(() => this.pass(push));
   };
 

@@ -37,11 +37,11 @@ export class VoskAuthorityAdapter implements HostedRequests {
     return receive(this.parts, message);
   }
 
-  /** To be called once the hosted game can ask for things. */
-  restoreFeatures(): void {
+  /** To be called once the hosted game can ask for things. Each bonus game is taken up in an attempt of its own. */
+  restoreFeatures(attempt: (work: () => void) => void = (work) => work()): void {
     if (this.isResumed) return;
     this.isResumed = true;
-    resumeFeatures(this.parts);
+    resumeFeatures(this.parts, attempt);
   }
 
   intentError(code: string, requestSequence?: unknown, target?: unknown): void {

@@ -35,13 +35,13 @@ export class AdapterPage {
   }
 
   /** What one message leads to. A failure is told, and the next one is taken as ever. */
-  private attempt(work: () => void): void {
+  private readonly attempt = (work: () => void): void => {
     try {
       work();
     } catch (error) {
       this.report(error);
     }
-  }
+  };
 
   private take(message: unknown): void {
     requireValue(isRecord(message), 'VOSK_PROTOCOL');
@@ -95,7 +95,7 @@ export class AdapterPage {
     const adapter = new VoskAuthorityAdapter(this.init, renderer, this.line.say, now, this.initReceivedAt);
     this.adapter = adapter;
     this.hooks!.setController(adapter);
-    adapter.restoreFeatures();
+    adapter.restoreFeatures(this.attempt);
     this.queue.replay((message) => this.attempt(() => adapter.receive(message)));
   };
 

@@ -43,6 +43,19 @@ test('a game boots into its room, catches up with the authority, and follows it'
   expect(page.told.at(-1)).toEqual({ type: 'vosk.bridge.notice', code: 'VOSK_INTENT_FAILED' });
 });
 
+test('a bonus game that can’t be taken up keeps nothing else back', async () => {
+  const { table, game, init } = page;
+  page.connect();
+  const state = { eventId: 5, stage: 1, phase: 'aim-ready', kind: 'Laser', bonusCode: 4, rewardBudget: '1' };
+  const resumeEvents = [{ seat: 0, weaponLevel: 99, state }];
+  table.launch(1, { seat: 1 });
+  const news = table.receive().map(({ body }) => body);
+  await page.send({ ...init, snapshot: { ...init.snapshot, resumeEvents } }, ...news);
+  await page.boot();
+  expect(page.told.filter(({ type }) => type === 'vosk.bridge.error')).toMatchObject([{ code: 'VOSK_RESUME_WEAPON' }]);
+  expect(game.bullets.totalBulletScriptList).toHaveLength(1);
+});
+
 test('a failure is told and shown, and the game goes on', async () => {
   const { table, game, init, status } = page;
   page.connect();

@@ -278,4 +278,6 @@ export interface GameMain extends EngineComponent {
   readonly loadingBarWidth?: number;
   setFreeBulletBarWidth?(width: number, seat: number): void;
   getTouchFireBullet?(): void;
+  /** Ends automatic fire, and that at a finger which is still down. */
+  stopFire?(): void;
 }

@@ -121,6 +121,8 @@ export interface TolmoRenderer {
   resumeFeature(event: ResumeEvent): void;
   wdExchange(view: WdExchangeView, mode: ExchangeMode, pendingPoints?: string): void;
   canFire(): boolean;
+  /** The player can't pay for a shot: the hosted game is to ask for no more until he wants one. */
+  stopFire(): void;
   balance(member: VoskMember): void;
   dispose(): void;
 }

@@ -127,6 +127,7 @@ export function createTolmoRenderer(
     },
     wdExchange: (view, mode, pendingPoints) => presentWdExchange(main, room.info, view, mode, pendingPoints),
     canFire: () => !(init.wdExchange && main.exchangeUI?.exchangeNode?.active),
+    stopFire: () => main.stopFire?.(),
     dispose: () => undos.run(),
   };
 }

@@ -13,7 +13,7 @@ export { prepareVoskBackpack } from './backpack/art';
 export type { VoskBackpackArt } from './backpack/art';
 export { showVoskBackpack } from './backpack/backpack';
 export type { VoskBackpack } from './backpack/backpack';
-export type { BackpackItem } from './backpack/entries';
+export type { BackpackItem } from '../../../src/vosk/backpack';
 export { createVoskBrannHud } from './brann/hud';
 export type { VoskBrannHud } from './brann/hud';
 export { prepareVoskBrannHud } from './brann/hud-art';

@@ -2,6 +2,7 @@ import { SceneNode, type Rect } from '../../../../engine/index';
 import { coins } from '../../../src/numeric/money';
 import type { HallRoom } from '../../../src/records/hall';
 import type { VoskSourceId } from '../../../src/vosk/products';
+import { shotCosts } from '../../../src/vosk/weapons';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { centredText } from '../../kit/controls/texts';
 import type { LobbyExtras } from './extra-art';
@@ -57,8 +58,9 @@ const boxOf = ({ pose: { x, y }, size: { width, height } }: SizedNode): Rect => 
   height: height * SCALE,
 });
 
-function stakesOf({ powers }: HallRoom): string {
-  const [first, last] = [powers[0], powers.at(-1)].map((power) => coins(String(power)));
+function stakesOf({ productId, powers }: HallRoom): string {
+  const costs = shotCosts(productId, powers);
+  const [first, last] = [costs[0], costs.at(-1)].map((cost) => coins(String(cost)));
   return first === last ? first! : `${first}-${last}`;
 }
 

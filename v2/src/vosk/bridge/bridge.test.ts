@@ -110,10 +110,11 @@ test('a capture shows only fish that it pays', () => {
     payload: { s: 0, p: 1, id: 'shot', w: 1, hf: hit },
     capture: { key: '1:0:shot', fish: [fish] },
   };
-  expect(validatePelkoSource(message, [])).toBe(message);
+  const init = { settings: { allowedPathIds: [] } };
+  expect(validatePelkoSource(message, init)).toBe(message);
   const other = changed(message, ['capture.fish.0.fishType', 3]) as typeof message;
-  expect(() => validatePelkoSource(other, [])).toThrow('PELKO_CAPTURE_IDENTITY');
-  expect(() => validatePelkoSource({ opcode: 13, payload: {} }, [])).toThrow('PELKO_SOURCE_CODE');
+  expect(() => validatePelkoSource(other, init)).toThrow('PELKO_CAPTURE_IDENTITY');
+  expect(() => validatePelkoSource({ opcode: 13, payload: {} }, init)).toThrow('PELKO_SOURCE_CODE');
 });
 
 test('messages are nested 30 deep at most', () => {

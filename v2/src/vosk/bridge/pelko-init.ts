@@ -70,7 +70,8 @@ function requireSettings({ weapons, fish, allowedPathIds }: Fields): readonly un
 
 /** What the page will tell the game at once. */
 function requireSources({ sourceMessages, roomStatus, props }: Fields, paths: readonly unknown[]): void {
-  for (const message of (sourceMessages ?? []) as PelkoSource[]) validatePelkoSource(message, paths);
-  if (roomStatus != null) validatePelkoSource({ opcode: 18, payload: roomStatus }, paths);
-  if (props != null) validatePelkoSource({ opcode: 17, payload: { pl: props } }, paths);
+  const init = { settings: { allowedPathIds: paths } };
+  for (const message of (sourceMessages ?? []) as PelkoSource[]) validatePelkoSource(message, init);
+  if (roomStatus != null) validatePelkoSource({ opcode: 18, payload: roomStatus }, init);
+  if (props != null) validatePelkoSource({ opcode: 17, payload: { pl: props } }, init);
 }

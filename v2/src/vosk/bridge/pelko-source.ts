@@ -125,13 +125,18 @@ function caught({ fid, ft, ws }: Fields): void {
   number(ws);
 }
 
+/** What the check needs of a room's init. */
+interface PelkoPaths {
+  readonly settings: { readonly allowedPathIds: readonly unknown[] };
+}
+
 /** Checks a message before the game takes it for its own server's, and hands it on. */
-export function validatePelkoSource<Message extends PelkoSource>(message: Message, allowedPathIds: readonly unknown[]) {
+export function validatePelkoSource<Message extends PelkoSource>(message: Message, { settings }: PelkoPaths): Message {
   assertPelkoHarmless(message);
   const { opcode, payload, capture } = message;
   const check = PAYLOADS[Number(opcode)];
   requireValue(check && isRecord(payload), 'PELKO_SOURCE_CODE');
-  check(payload, allowedPathIds);
+  check(payload, settings.allowedPathIds);
   if (capture !== undefined) requireCapture(message, payload, capture);
   return message;
 }

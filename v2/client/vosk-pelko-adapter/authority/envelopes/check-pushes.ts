@@ -9,9 +9,9 @@ const PAID: ReadonlySet<unknown> = new Set([9, 14, 15, 16]);
 
 /** Nothing reaches the game that its own server couldn't have said, or that shows other money than the players have. */
 export function checkPushes({ init }: PelkoRoom, pushes: readonly PelkoPush[], { members }: Envelope): void {
-  const { settings, amountScale = 100 } = init;
+  const { amountScale = 100 } = init;
   for (const push of pushes) {
-    validatePelkoSource(push, settings.allowedPathIds);
+    validatePelkoSource(push, init);
     if (!PAID.has(Number(push.opcode))) continue;
     const { s, p } = push.payload;
     const member = members.get(s as number);

@@ -1,6 +1,7 @@
 import { requireValue } from '../../../../src/primitives';
 import { bombPresentation, displayBalance, freeBulletDisplayId, identity } from '../../../../src/vosk/bridge';
 import type { TolmoGame } from '../../games';
+import type { ResumeEvent } from '../../renderer/TolmoRenderer';
 import { isOpen } from '../features/FeatureLifecycle';
 import type { AdapterParts } from '../parts';
 import { laserBeam } from '../shots/laser-beam';
@@ -25,6 +26,12 @@ interface Stage {
 const STAGES: readonly Stage[] = [
   { is: ({ event, isPresented }) => event.kind === 'item' && isPresented, show: useItem },
   { is: ({ state, isPresented }) => state.kind === 'FreeBullets' && state.stage === 1 && isPresented, show: grantFree },
+  {
+    // The aim was refused: the hosted game waits for another one.
+    is: ({ state, isPresented }) => state.phase === 'aim-ready' && state.stage > 1 && isPresented,
+    show: ({ room }, { event, state, seat, weapon }) =>
+      room.renderer.resumeFeature({ ...event, state, seat, weaponLevel: weapon } as unknown as ResumeEvent),
+  },
   { is: ({ state, isPresented }) => state.phase === 'aimed' && isPresented, show: fireSpecial },
   {
     is: ({ state }) => state.kind === 'Bomb' && state.phase === 'bombing' && state.stage === 2,

@@ -33,6 +33,29 @@ test('a laser is aimed by its player, shines for what is left of it, and ends on
   expect(ops(page)).toEqual(['finish']);
 });
 
+test('a laser whose aim was refused is aimed again', () => {
+  const page = new PageAtTable(14003);
+  page.happen(step(1, 'aim-ready'));
+  expect(page.told('resumeFeature')).toEqual([]);
+  page.happen(step(2, 'aim-ready'));
+  expect(page.told('resumeFeature')).toMatchObject([[{ seat: 0, weaponLevel: 1, state: { kind: 'Laser', stage: 2 } }]]);
+});
+
+test('a late step of a bomb that is over holds up no other game, nor the next bomb', () => {
+  const page = new PageAtTable(14003);
+  const bomb = { state: { kind: 'Bomb', bonusCode: 5 } };
+  page.happen(step(3, 'ended', bomb));
+  page.adapter.legacy('BombSpin');
+  page.happen(step(1, 'shooting', { state: { eventId: 6, kind: 'FreeSpin', bonusCode: 3 } }));
+  page.says();
+  page.adapter.legacy('FreeShoot', { r: 90 });
+  expect(page.says()).toMatchObject([{ op: 'shoot', eventId: 6 }]);
+  page.now += 3000;
+  page.happen(step(2, 'ended', { state: { eventId: 6, kind: 'FreeSpin', bonusCode: 3 } }));
+  page.happen(step(1, 'bombing', { state: { ...bomb.state, eventId: 7 } }));
+  expect(ops(page)).toEqual([]);
+});
+
 test('a bomb that another player throws shows although its waves are known already', () => {
   const page = new PageAtTable(14003);
   const { table } = page;
@@ -219,7 +242,7 @@ test.each<[string, Fields, string]>([
     'VOSK_INVALID_INTEGER',
   ],
   ['a wave without its fish', { kind: 'wave', formationId: 3 }, 'VOSK_WAVE_FISH'],
-  ['a bomb from a backpack', { kind: 'item-bomb' }, 'VOSK_UNSUPPORTED_EVENT'],
+  ['news of a kind that there isn’t', { kind: 'tide' }, 'VOSK_UNSUPPORTED_EVENT'],
   ['a message that the game can’t have', { opcode: 101, payload: {} }, 'VOSK_INVALID_INTEGER'],
 ])('%s is refused', (_, event, code) => {
   const page = new PageAtTable(14003);

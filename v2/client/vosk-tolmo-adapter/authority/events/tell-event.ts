@@ -29,6 +29,8 @@ const TELLERS: ReadonlyMap<unknown, Teller> = new Map([
   ['spawn', nothing],
   ['room-status', nothing],
   ['prop', nothing],
+  // Another player's: what it takes comes with the shots' own news.
+  ['item-bomb', nothing],
 ]);
 
 /** Shows one moment of the room, which the authority has settled already. */

@@ -12,14 +12,14 @@ import { presentFeature } from './show';
 
 type Snapshot = Partial<VoskBridgeInit['snapshot']> & { readonly resumeEvents?: readonly unknown[] };
 
-/** Takes up the bonus games that were going on when the player came. */
-export function resumeFeatures(parts: AdapterParts): void {
+/** Takes up the bonus games that were going on when the player came. One that fails doesn't keep back the others. */
+export function resumeFeatures(parts: AdapterParts, attempt: (work: () => void) => void): void {
   const { room, actions } = parts;
   const snapshot: Snapshot = room.init.snapshot ?? {};
   const { sessions = [], specialProjectiles } = snapshot;
   const events = snapshot.resumeEvents ?? sessions.flatMap((session) => session.resumeEvents);
-  for (const event of events) resume(parts, event as Fields);
-  if (specialProjectiles) room.renderer.lightning(specialProjectiles, true);
+  for (const event of events) attempt(() => resume(parts, event as Fields));
+  if (specialProjectiles) attempt(() => room.renderer.lightning(specialProjectiles, true));
   actions.flush();
 }
 

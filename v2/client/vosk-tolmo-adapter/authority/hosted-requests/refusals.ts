@@ -3,6 +3,7 @@ import type { AdapterParts } from '../parts';
 
 /** The client has sorted these out itself. */
 const QUIET: readonly string[] = ['VOSK_FIRE_BUSY', 'VOSK_FIRE_RECONCILED'];
+const NO_COINS = 'INSUFFICIENT_COINS';
 const NOT_ENTERED = 'ROOM_NOT_READY';
 
 /** Takes the client's word that nothing has come of a request. Only shots are told apart, by their number. */
@@ -16,6 +17,7 @@ export function refuseIntent(
   if (requestSequence === undefined) actions.clear();
   // Shots aside, only an exchange is refused so. It was never asked for, and its own answer won't come.
   if (requestSequence === undefined && code === NOT_ENTERED) exchange.withdraw();
+  if (code === NO_COINS) room.renderer.stopFire();
   if (code === VOSK_LOCK_UNAVAILABLE) locks.refuse(target);
   else room.notice(code);
 }

@@ -3,7 +3,7 @@ import { drawSliced } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { boxButton, TEXT } from './boxes';
-import { remainText, type BackpackEntry } from './entries';
+import { remainText, type BackpackEntry } from '../../../../src/vosk/backpack';
 import { drawArt } from '../../../kit/picture/frame-art';
 
 const NOTHING = '未获得任何道具';

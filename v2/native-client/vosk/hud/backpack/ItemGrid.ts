@@ -4,7 +4,7 @@ import { takePresses } from '../../../kit/controls/presses';
 import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { TEXT } from './boxes';
-import type { BackpackEntry } from './entries';
+import type { BackpackEntry } from '../../../../src/vosk/backpack';
 import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
 
 const COLUMNS = 4;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { Hand } from '../testing/hand';
 import { showVoskBackpack } from './backpack';
-import type { BackpackItem } from './entries';
+import type { BackpackItem } from '../../../../src/vosk/backpack';
 
 const things = (count: number): BackpackItem[] =>
   Array.from({ length: count }, (_, i) => ({ id: `${i}`, display_id: `kind ${i}`, title: `thing ${i}` }));

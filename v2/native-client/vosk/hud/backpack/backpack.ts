@@ -6,7 +6,7 @@ import { takePresses } from '../../../kit/controls/presses';
 import { centredText } from '../../../kit/controls/texts';
 import type { VoskBackpackArt } from './art';
 import { BOARD, boxButton, drawBox, drawnWord, TEXT } from './boxes';
-import { backpackEntries, type BackpackEntry, type BackpackItem } from './entries';
+import { backpackEntries, type BackpackEntry, type BackpackItem } from '../../../../src/vosk/backpack';
 import { ItemDetails } from './ItemDetails';
 import { ItemGrid, PAGE } from './ItemGrid';
 import { openUsePrompt } from './use-prompt';

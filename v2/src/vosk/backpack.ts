@@ -12,6 +12,7 @@ export interface BackpackItem {
 export interface BackpackEntry {
   /** The one that is used next. */
   readonly id: string;
+  readonly displayId: string;
   /** Names of its picture, if there is one, and of the frame around it. */
   readonly sprite: string | undefined;
   readonly frame: string;
@@ -80,6 +81,7 @@ export function backpackEntries(
     const sprite = itemSpriteName(displayId, available);
     const entry: BackpackEntry = {
       id: next!.id,
+      displayId,
       sprite,
       frame: QUALITIES[displayId.split('_')[2] ?? ''] ?? 'item_frame0',
       title: next!.title || displayId,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { backpackEntries, itemSpriteName, remainText } from './entries';
+import { backpackEntries, itemSpriteName, remainText } from './backpack';
 
 const PICTURES = new Set(['item_freebullet_5x20', 'item_freebullet_2x20', 'item_freebullet_10x30']);
 
