@@ -36,6 +36,7 @@ afterAll(() => stage.destroy());
 beforeEach(() => {
   stage.root.destroyChildren();
   files = {
+    'meta.json': { resources: {}, sheets: [], tables: {} },
     'Lobby_ske.json': skeleton(BOARDS),
     'Lobby_tex.json': FIGURE_ATLAS.regions,
     'Lobby_Bet_Board_FNT.fnt': sheet(...'0123456789.-'),

@@ -10,12 +10,15 @@ export interface EnvelopeTexts {
 
 /** Throws where the numbers don't make the win. */
 export function envelopeTexts({ state, numbers }: OwnGame, costCoins: number): EnvelopeTexts {
-  const { open, unopened, precision } = planWdEnvelopeDisplay({
-    openRates: numbers?.open ?? [],
-    unopenedRates: numbers?.noOpen ?? [],
-    costCoins,
-    totalCoins: Number(state.rewardBudget),
-  });
+  const { open, unopened, precision } = planWdEnvelopeDisplay(
+    {
+      openRates: numbers?.open ?? [],
+      unopenedRates: numbers?.noOpen ?? [],
+      costCoins,
+      totalCoins: Number(state.rewardBudget),
+    },
+    { keepsApart: true },
+  );
   const write = (amount: number) => amount.toFixed(precision);
   return { scores: open.map(write), unopened: unopened.map(write) };
 }
