@@ -32,13 +32,13 @@ export async function makeContent(only = ''): Promise<void> {
   );
   const results = await runAll(
     loaded.flatMap(({ name, file, module: { jobs = [''] } }) =>
-      jobs.map((job) => ({ name, file, job, folder: assets })),
+      jobs.map((job, place) => ({ name, file, job, place, folder: assets })),
     ),
   );
   for (const { name, file, module } of loaded) {
     const own = results.filter(({ task }) => task.name === name);
     if (!module.finish || own.some(({ error }) => error)) continue;
-    const task = { name, file, job: 'finish', folder: assets };
+    const task = { name, file, job: 'finish', place: 0, folder: assets };
     const output = folderOutput(assets);
     try {
       module.finish(output, new Map(own.map(({ task: { job }, made }) => [job, made])));

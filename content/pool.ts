@@ -6,6 +6,8 @@ export interface Task {
   readonly name: string;
   readonly file: string;
   readonly job: string;
+  /** Among the module's jobs. Their names may hold what another process counts differently. */
+  readonly place: number;
   readonly folder: string;
 }
 

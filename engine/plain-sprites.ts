@@ -26,3 +26,22 @@ export async function plainSprites(count: number): Promise<(frame: number) => vo
     renderer.render(root);
   };
 }
+
+const FRAMES = 12;
+const ROUNDS = 40;
+
+/** The processor time of a frame, as a share of that of 10,000 plain sprites. Both are the best of many rounds. */
+export async function inSprites(showFrame: (frame: number) => void): Promise<number> {
+  const timed = (show: (frame: number) => void, round: number) => {
+    const start = performance.now();
+    for (let frame = 0; frame < FRAMES; frame++) show(round * FRAMES + frame);
+    return performance.now() - start;
+  };
+  const showSprites = await plainSprites(10_000);
+  let [plain, measured] = [Infinity, Infinity];
+  for (let round = 0; round < ROUNDS; round++) {
+    plain = Math.min(plain, timed(showSprites, round));
+    measured = Math.min(measured, timed(showFrame, round));
+  }
+  return measured / plain;
+}

@@ -1,4 +1,5 @@
-import type { Box, Output } from '../kit';
+import type { Rect } from '../../v2/src/records/geometry';
+import type { Output } from '../kit';
 import { digitSheet, GOLD_DIGITS, type DigitStyle } from './digits';
 
 const DIGITS = '0123456789';
@@ -36,15 +37,15 @@ export function make(output: Output): void {
   for (const [name, [characters, size, line, style]] of Object.entries(FONTS)) {
     const width = Math.round(size * 0.6);
     const height = Math.round(size * 0.84);
-    const cells: Record<string, Box> = {};
+    const cells: Record<string, Rect> = {};
     [...characters].forEach((character, index) => {
       // Signs are as high as they are wide.
-      const h = /[\d/]/.test(character) ? height : width;
-      cells[character] = { x: index * (width + GAP), y: 0, w: width, h };
+      const own = /[\d/]/.test(character) ? height : width;
+      cells[character] = { x: index * (width + GAP), y: 0, width, height: own };
     });
     const sheet = digitSheet([characters.length * (width + GAP), height], cells, style);
     output.image(`fishing/typography/${name}_0.png`, sheet);
-    const rows = Object.entries(cells).map(([character, { x, y, w, h }]) => {
+    const rows = Object.entries(cells).map(([character, { x, y, width: w, height: h }]) => {
       const top = Math.round((line - h) / 2);
       const place = `x=${x} y=${y} width=${w} height=${h} xoffset=0 yoffset=${top} xadvance=${w - 1}`;
       return `char id=${character.codePointAt(0)} ${place} page=0 chnl=15`;

@@ -1,3 +1,4 @@
+import { MONEY_DIGITS, POWER_DIGITS, REWARD_DIGITS } from '../../client/src/shared/digits';
 import { FISHING_UI_CATALOG } from '../../client/src/shared/fishingUiCatalog';
 import { bevel, button, inset, picture, SKINS, type Box, type Output, type Pen } from '../kit';
 import { digitSheet, GOLD_DIGITS, type DigitStyle } from './digits';
@@ -12,36 +13,6 @@ const box = (w: number, h: number): Box => ({ x: 0, y: 0, w, h });
 
 const drawn = (w: number, h: number, draw: (pen: Pen, area: Box) => void) =>
   picture(w, h, (pen) => draw(pen, box(w, h)));
-
-/** Digits 18 x 24, six in the first row. */
-const BALANCE_CELLS = Object.fromEntries(
-  Array.from({ length: 10 }, (_, digit) => [digit, { x: (digit % 6) * 19, y: digit < 6 ? 0 : 25, w: 18, h: 24 }]),
-);
-
-const BET_CELLS: Readonly<Record<string, Box>> = {
-  '+': { x: 0, y: 58, w: 21, h: 21 },
-  '-': { x: 113, y: 29, w: 14, h: 8 },
-  '/': { x: 16, y: 29, w: 13, h: 28 },
-  '0': { x: 23, y: 0, w: 20, h: 28 },
-  '1': { x: 0, y: 29, w: 15, h: 28 },
-  '2': { x: 30, y: 29, w: 20, h: 27 },
-  '3': { x: 44, y: 0, w: 20, h: 28 },
-  '4': { x: 0, y: 0, w: 22, h: 28 },
-  '5': { x: 51, y: 29, w: 20, h: 27 },
-  '6': { x: 65, y: 0, w: 20, h: 28 },
-  '7': { x: 72, y: 29, w: 20, h: 27 },
-  '8': { x: 86, y: 0, w: 20, h: 28 },
-  '9': { x: 107, y: 0, w: 20, h: 28 },
-  x: { x: 93, y: 29, w: 19, h: 22 },
-};
-
-/** "+" and the digits in cells of 54 x 63, nine in the first row. */
-const REWARD_CELLS = Object.fromEntries(
-  [...'+0123456789'].map((letter, cell) => [
-    letter,
-    { x: (cell % 9) * 55, y: Math.floor(cell / 9) * 64, w: 54, h: 63 },
-  ]),
-);
 
 const SILVER_DIGITS: DigitStyle = {
   fill: ['#ffffff', '#dcebf5', '#8fa9bd', '#eaf4fb'],
@@ -88,7 +59,7 @@ export function make(output: Output): void {
     `${GAME_UI}/currency.png`,
     drawn(400, 180, (pen, area) => board('deep', 26)(pen, area)),
   );
-  output.image(`${GAME_UI}/jinse2_0.png`, digitSheet([113, 49], BALANCE_CELLS, GOLD_DIGITS));
+  output.image(`${GAME_UI}/jinse2_0.png`, digitSheet([113, 49], MONEY_DIGITS, GOLD_DIGITS));
   output.image(`${ICONS}/gold3.png`, drawn(88, 78, coin));
   output.image(
     `${ICONS}/zuanshi.png`,
@@ -107,11 +78,11 @@ export function make(output: Output): void {
     `${GAME_UI}/grounding42.png`,
     drawn(212, 76, (pen, area) => glassPlate(pen, area, 4)),
   );
-  output.image(`${GAME_UI}/comon_num_0.png`, digitSheet([127, 79], BET_CELLS, GOLD_DIGITS));
+  output.image(`${GAME_UI}/comon_num_0.png`, digitSheet([127, 79], POWER_DIGITS, GOLD_DIGITS));
 
   output.image(
     `${GAME_UI}/score_gold_0.png`,
-    digitSheet([494, 127], REWARD_CELLS, { ...GOLD_DIGITS, outlineWidth: 4 }),
+    digitSheet([494, 127], REWARD_DIGITS, { ...GOLD_DIGITS, outlineWidth: 4 }),
   );
-  output.image(`${GAME_UI}/score_silver_0.png`, digitSheet([494, 127], REWARD_CELLS, SILVER_DIGITS));
+  output.image(`${GAME_UI}/score_silver_0.png`, digitSheet([494, 127], REWARD_DIGITS, SILVER_DIGITS));
 }

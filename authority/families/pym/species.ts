@@ -1,7 +1,11 @@
-import { SOURCE_SCALE } from '../../../v2/src/combat/dragon-paths';
 import { isTorvaneScreenFish } from '../../../v2/src/combat/TorvaneScreenGeometry';
 import { sourcePack } from '../../../v2/src/numeric/source-packs';
-import type { SourcePackId, SourcePackSymbol, SymbolKind } from '../../../v2/src/records/source-pack';
+import {
+  SOURCE_SCALE,
+  type SourcePackId,
+  type SourcePackSymbol,
+  type SymbolKind,
+} from '../../../v2/src/records/source-pack';
 import type { Species } from '../../rooms/room';
 
 /** The capture that brings up a feature, by game and symbol. */

@@ -1,4 +1,4 @@
-import { inSprites } from '../../../engine/in-sprites';
+import { inSprites, stopDrawing } from '../../../engine/plain-sprites';
 import { spindle } from '../../../v2/src/packages/model/testing/shapes';
 import { M7011DepthWorld } from './depth-world';
 import { TinyActor } from './testing/actor';
@@ -11,7 +11,7 @@ const KINDS = 10;
 /** A full room of the app: 40 fish of 425 corners bend, swim and hide each other. */
 export async function measureBodies(): Promise<Record<string, { ratio: number; limit: number }>> {
   const room = await DepthRoom.open();
-  room.stage.canvas.getContext('webgl2')!.drawElements = () => {};
+  stopDrawing(room.stage.canvas.getContext('webgl2')!);
   const world = M7011DepthWorld.create(room.camera, room.root)!;
   const kinds = await Promise.all(Array.from({ length: KINDS }, () => tinyModel({ mesh: spindle(0.3, true) })));
   const skin = plain('#40a0ff');
@@ -27,5 +27,5 @@ export async function measureBodies(): Promise<Record<string, { ratio: number; l
     room.stage.step();
   });
   room.stage.destroy();
-  return { "40 models in a room of the app, in 10,000 sprites' time": { ratio, limit: 1.5 } };
+  return { "40 models in a room of the app, in 10,000 sprites' time": { ratio, limit: 1.3 } };
 }

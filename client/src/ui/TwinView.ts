@@ -1,9 +1,8 @@
 import type { Rect, SceneNode, Stage } from '../../../engine/index';
+import { DIALOG_NAME } from './cover';
 import { closest, paintOrder, visibleInTree } from './nodeChain';
 
 const STATUS_ID = 'tidewyn-accessible-status';
-/** While such a layer is seen, only the buttons in it can be reached. */
-const MODAL_NAMES: ReadonlySet<string> = new Set(['GameRulesDialog']);
 /** Its buttons can be reached whatever else is going on. */
 const LOADING_NAME = 'LegacyUILoading';
 
@@ -85,7 +84,7 @@ export function overlap(one: Rect, other: Rect): Rect | undefined {
 function topmostModal(buttons: Iterable<SceneNode>): SceneNode | undefined {
   const layers = new Set<SceneNode>();
   for (const button of buttons) {
-    const layer = closest(button, ({ name }) => MODAL_NAMES.has(name));
+    const layer = closest(button, ({ name }) => name === DIALOG_NAME);
     if (layer && !layers.has(layer) && visibleInTree(layer)) layers.add(layer);
   }
   return [...layers].sort(paintOrder).at(-1);

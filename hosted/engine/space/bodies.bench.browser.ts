@@ -1,4 +1,4 @@
-import { inSprites } from '../../../engine/in-sprites';
+import { inSprites, stopDrawing } from '../../../engine/plain-sprites';
 import { startStage } from '../../../engine/index';
 import { spindle } from '../../../v2/src/packages/model/testing/shapes';
 import { trs } from '../../../v2/src/packages/model/space/matrix';
@@ -9,7 +9,7 @@ const BODIES = 40;
 /** What a camera of a hosted game sees: 40 fish of 425 corners, each of which hangs on bones of its own. */
 export async function measureBodies(): Promise<Record<string, { ratio: number; limit: number }>> {
   const stage = await startStage({ autoStart: false });
-  stage.canvas.getContext('webgl2')!.drawElements = () => {};
+  stopDrawing(stage.canvas.getContext('webgl2')!);
   await game.init({ stage });
   const mesh = new Mesh();
   const { points, uvs, normals, indices, joints, weights } = spindle(0.3, true);
@@ -50,5 +50,5 @@ export async function measureBodies(): Promise<Record<string, { ratio: number; l
     stage.step();
   });
   stage.destroy();
-  return { "40 models in a hosted game, in 10,000 sprites' time": { ratio, limit: 1 } };
+  return { "40 models in a hosted game, in 10,000 sprites' time": { ratio, limit: 0.85 } };
 }

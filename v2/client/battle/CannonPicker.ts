@@ -2,8 +2,8 @@ import { catalogCannon } from '../../../client/src/fishing/cannons/FishingCannon
 import { FISHING_UI_CATALOG } from '../../../client/src/shared/fishingUiCatalog';
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { coverScreen, DIALOG_NAME } from '../../../client/src/ui/cover';
 import { ActionButton, text } from '../../../client/src/ui/Theme';
-import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { assets, frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import { attempt } from '../battle-base/attempt';
@@ -25,8 +25,7 @@ export interface CannonPickerOptions {
 
 /** The dialog in which a player looks through the own cannons and puts one in place. */
 export class CannonPicker {
-  /** A node of this name keeps the keyboard and screen readers inside. */
-  readonly root = new SceneNode('GameRulesDialog').size(1280, 720);
+  readonly root = new SceneNode(DIALOG_NAME).size(1280, 720);
   private selected: number;
   private busy = false;
   private art: CannonArt | undefined;
@@ -41,10 +40,7 @@ export class CannonPicker {
       0,
       cannons.findIndex(({ id }) => id === equipped),
     );
-    root.input = 'box';
-    // The shade reaches further than the box, and nothing beneath it may be pressed.
-    root.hitArea = () => true;
-    for (const type of ['down', 'click'] as const) root.on(type, (event) => event.stop());
+    coverScreen(root, '#00192baa');
     parent.add(root);
     this.draw();
     frames.each(root, (now) => this.art?.tick(now));
@@ -56,7 +52,6 @@ export class CannonPicker {
     this.art?.dispose();
     this.art = undefined;
     root.destroyChildren();
-    paintViewportShade(root, '#00192baa');
     const board = root.add(new SceneNode());
     frame(board, SPRITE_IDS.dialogPanel, 106, 64, 1068, 592);
     frame(board, SPRITE_IDS.dialogTitle, 106, 64, 1068, 74);

@@ -1,24 +1,18 @@
 import { SPRITE_IDS } from '../../../client/src/shared/spriteIds';
+import { coverScreen, DIALOG_NAME } from '../../../client/src/ui/cover';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../engine/index';
 import { onEscape } from './escape';
 import { frame, originalButton } from './skin';
 
-/** A node of this name keeps the keyboard and screen readers inside. */
-const MODAL_NAME = 'GameRulesDialog';
 const BOARD = { x: 106, y: 64, width: 1068, height: 592, title: 74 };
 const BACK = { x: 1094, y: 70, size: 65 };
 
 /** A shade over the whole screen, and a board with a title. */
 export function dialogBoard(parent: SceneNode, title: string): SceneNode {
-  const layer = parent.add(new SceneNode(MODAL_NAME)).size(DESIGN.width, DESIGN.height);
-  layer.input = 'box';
-  // The shade reaches further than the box, and nothing beneath it may be pressed.
-  layer.hitArea = () => true;
-  for (const type of ['down', 'click'] as const) layer.on(type, (event) => event.stop());
-  paintViewportShade(layer, '#00192baa');
+  const layer = parent.add(new SceneNode(DIALOG_NAME)).size(DESIGN.width, DESIGN.height);
+  coverScreen(layer, '#00192baa');
 
   const board = layer.add(new SceneNode());
   if (!frame(board, SPRITE_IDS.dialogPanel, BOARD.x, BOARD.y, BOARD.width, BOARD.height)) {

@@ -1,6 +1,6 @@
+import { coverScreen } from '../../../client/src/ui/cover';
 import { ActionButton, panel, text, Theme } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Label } from '../../../engine/index';
 import { onEscape } from '../../client/hall/escape';
 import { LAYER } from '../layers';
@@ -34,10 +34,7 @@ export class NativeRules {
     const { root } = this;
     parent.add(root);
     root.z = LAYER.rules;
-    root.input = 'box';
-    root.hitArea = () => true;
-    for (const type of ['down', 'click'] as const) root.on(type, (event) => event.stop());
-    paintViewportShade(root, '#00192bd9');
+    coverScreen(root, '#00192bd9');
     const board = panel(root, 100, 48, 1080, 624);
     text(board, '游戏规则与概率说明', 32, 20, 31, undefined, 860).restyle({ bold: true });
     text(board, NOTICE, 32, 74, 21, Theme.muted, 1016);

@@ -1,6 +1,7 @@
+import { coverScreen } from '../../../client/src/ui/cover';
 import { ActionButton, panel, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { anchorViewport, paintViewportShade } from '../../../client/src/ui/ViewportLayout';
+import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Label } from '../../../engine/index';
 import { LAYER } from '../layers';
 import { showEntryArt } from './entry-art';
@@ -27,11 +28,8 @@ export class NativeDownload {
   constructor(parent: SceneNode, sourceId: number, gameName: string, onCancel?: () => Promise<boolean>) {
     const { root } = this;
     parent.add(root);
-    root.input = 'box';
-    root.hitArea = () => true;
-    for (const type of ['down', 'click'] as const) root.on(type, (event) => event.stop());
+    coverScreen(root, '#071d30');
     if (!onCancel) root.z = LAYER.cover;
-    paintViewportShade(root, '#071d30');
     const art = root.add(new SceneNode('download-art'));
     art.input = 'off';
     const card = panel(root, 360, 512, 560, 125, undefined, 14);

@@ -1,3 +1,4 @@
+import { coverScreen } from '../../../client/src/ui/cover';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { paintViewportShade } from '../../../client/src/ui/ViewportLayout';
@@ -55,9 +56,7 @@ function card(root: SceneNode, sourceId: number, roomName: string): Screen {
 function layer(root: SceneNode, sourceId: number, roomName: string): Screen {
   const cover = root.add(new SceneNode('entry-loading')).size(DESIGN.width, DESIGN.height);
   cover.z = LAYER.cover;
-  cover.input = 'box';
-  cover.hitArea = () => true;
-  for (const type of ['down', 'click'] as const) cover.on(type, (event) => event.stop());
+  coverScreen(cover);
   const art = showNativeLoadingArt(cover, sourceId);
   if (!art) paintViewportShade(cover, '#071d30');
   const line = (words: string, y: number, size: number) =>

@@ -1,6 +1,7 @@
+import { coverScreen } from '../../../client/src/ui/cover';
 import { ActionButton, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { anchorViewport, paintViewportShade } from '../../../client/src/ui/ViewportLayout';
+import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { frames, SceneNode, type Rect } from '../../../engine/index';
 import { onEscape } from '../../client/hall/escape';
 import { originalButton } from '../../client/hall/skin';
@@ -28,10 +29,7 @@ class NativeTierSelector {
   constructor(private readonly options: TierSelectorOptions) {
     const { root } = this;
     options.parent.add(root);
-    root.input = 'box';
-    root.hitArea = () => true;
-    for (const type of ['down', 'click'] as const) root.on(type, (event) => event.stop());
-    paintViewportShade(root, '#031727');
+    coverScreen(root, '#031727');
     root.on('destroyed', onEscape(this.back));
     const scene = prepareArtwork(options);
     if (scene) void this.openScene(scene);

@@ -1,3 +1,4 @@
+import { SOURCE_SCALE } from '../records/source-pack';
 import { requireValue } from '../primitives';
 import type { Point } from '../records/geometry';
 import type { FishCourse } from '../records/view-fish';
@@ -8,7 +9,7 @@ export const TORVANE_BODY_RADIUS = 2000;
 
 const CENTRE: Readonly<Point> = { x: 640, y: 360 };
 /** The games' own scale, and the dragon reaching past the screen's edges. */
-const SCALE = (4 / 3) * 1.5;
+const SCALE = SOURCE_SCALE * 1.5;
 /** The dragon flies at this share of its animation's own speed. */
 const TIME_SCALE = 0.65;
 

@@ -1,8 +1,9 @@
 import { dragonSymbol } from '../numeric/source-packs';
 import { requireValue } from '../primitives';
 import type { Point } from '../records/geometry';
+import { SOURCE_SCALE } from '../records/source-pack';
 import type { FishCourse } from '../records/view-fish';
-import { dragonPathLength, sampleDragonPath, SOURCE_SCALE } from './dragon-paths';
+import { dragonPathLength, sampleDragonPath } from './dragon-paths';
 import { isTorvaneScreenFish, torvaneAimPoint, TORVANE_BODY_RADIUS, torvaneLifetimeMs } from './TorvaneScreenGeometry';
 
 /** The room speed at which fish swim at their own speed. */

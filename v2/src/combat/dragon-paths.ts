@@ -1,10 +1,7 @@
 import { SOURCE_PACKS } from '../numeric/source-packs';
 import { fail, requireValue } from '../primitives';
 import type { Point } from '../records/geometry';
-import type { SourcePackPath } from '../records/source-pack';
-
-/** World units in one unit of the games' own 960x540 plane. */
-export const SOURCE_SCALE = 4 / 3;
+import { SOURCE_SCALE, type SourcePackPath } from '../records/source-pack';
 
 const STEP = 0.2;
 const TURN = 0.15;

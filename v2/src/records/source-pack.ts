@@ -1,9 +1,12 @@
 import type { Point } from './geometry';
 import type { PymDisplayRecord, PymMovieClipRecord } from './pym-art';
 
+/** World units in one unit of the 960x540 plane that the second family's games and their art are made for. */
+export const SOURCE_SCALE = 4 / 3;
+
 /**
- * One game of the second family as its own tables describe it. Lengths are in the game's 960x540 plane, which the
- * 1280x720 world shows at 4/3; speeds are per second unless said otherwise.
+ * One game of the second family as its own tables describe it. Lengths are in the game's own plane; speeds are per
+ * second unless said otherwise.
  */
 export interface SourcePackRecord {
   readonly schema: 1;

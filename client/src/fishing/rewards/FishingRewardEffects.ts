@@ -2,6 +2,7 @@ import { assets, Label, SceneNode, type Color } from '../../../../engine/index';
 import { isInteger } from '../../../../v2/src/primitives';
 import { RecentMap } from '../../../../v2/src/projection/recent';
 import { FishingPerspective } from '../../room/FishingPerspective';
+import { REWARD_DIGITS } from '../../shared/digits';
 import { fishingCapturePresentations, type FishingShotEvent } from '../captures/FishingShotPresentation';
 import {
   DIGIT,
@@ -170,10 +171,6 @@ export class FishingRewardEffects {
   }
 }
 
-/** One cell of the pictures, and the gap to the next. */
-const PITCH = { x: 55, y: 64 } as const;
-const CELLS_IN_ROW = 9;
-
 function writeAmount(node: SceneNode, text: string, style: RewardStyle): void {
   const { width, height, advance } = DIGIT;
   const digits = assets.texture(FISHING_REWARD_ATLASES[style]);
@@ -184,8 +181,7 @@ function writeAmount(node: SceneNode, text: string, style: RewardStyle): void {
     return;
   }
   [...text].forEach((letter, place) => {
-    const cell = letter === '+' ? 0 : Number(letter) + 1;
-    const [x, y] = [(cell % CELLS_IN_ROW) * PITCH.x, Math.floor(cell / CELLS_IN_ROW) * PITCH.y];
+    const { x, y } = REWARD_DIGITS[letter]!;
     node.draw.image(digits.cut(x, y, width, height), place * advance, 0, width, height);
   });
 }

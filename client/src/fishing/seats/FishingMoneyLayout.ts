@@ -1,6 +1,7 @@
 import type { Rect } from '../../../../engine';
 import type { BattleViewport } from '../../../../v2/src/records/battle-viewport';
 import { FishingPerspective } from '../../room/FishingPerspective';
+import { MONEY_DIGITS } from '../../shared/digits';
 import { battlePoint } from './FishingBattleViewport';
 import type { PlacedGlyph } from './glyphs';
 
@@ -15,10 +16,7 @@ export const FISHING_MONEY_ASSETS: readonly string[] = Object.values(FISHING_MON
 
 const GLYPH = { width: 18, height: 24 } as const;
 
-/** Six digits in the first row of the picture, four in the second. */
-export const FISHING_MONEY_GLYPHS: readonly Rect[] = Array.from({ length: 10 }, (_, digit) => {
-  return digit < 6 ? { x: 19 * digit, y: 0, ...GLYPH } : { x: 19 * (digit - 6), y: 25, ...GLYPH };
-});
+export const FISHING_MONEY_GLYPHS: readonly Rect[] = Array.from('0123456789', (digit) => MONEY_DIGITS[digit]!);
 
 const FONT_SIZE = 30;
 const LINE_HEIGHT = 28;

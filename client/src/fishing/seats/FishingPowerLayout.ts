@@ -1,4 +1,5 @@
 import type { Rect } from '../../../../engine';
+import { POWER_DIGITS } from '../../shared/digits';
 import type { PlacedGlyph } from './glyphs';
 
 export const FISHING_POWER_ART = {
@@ -16,33 +17,30 @@ export interface PowerGlyph extends Rect {
   xadvance: number;
 }
 
-const glyph = (
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  xoffset: number,
-  yoffset: number,
-  xadvance: number,
-): PowerGlyph => ({ x, y, width, height, xoffset, yoffset, xadvance });
+/** How far a character stands from the pen, and how far the pen goes on, on a line of 32 units. */
+const STEPS: Readonly<Record<string, readonly [xoffset: number, yoffset: number, xadvance: number]>> = {
+  '+': [-1, 5, 19],
+  '-': [-2, 14, 11],
+  '/': [-2, 1, 9],
+  '0': [-1, 1, 18],
+  '1': [0, 1, 18],
+  '2': [-1, 1, 18],
+  '3': [-2, 1, 18],
+  '4': [-2, 1, 18],
+  '5': [-1, 2, 18],
+  '6': [-1, 1, 18],
+  '7': [-1, 2, 18],
+  '8': [-1, 1, 18],
+  '9': [-1, 1, 18],
+  x: [-1, 7, 17],
+};
 
-/** On a line of 32 units. */
-export const FISHING_POWER_GLYPHS: ReadonlyMap<string, PowerGlyph> = new Map([
-  ['+', glyph(0, 58, 21, 21, -1, 5, 19)],
-  ['-', glyph(113, 29, 14, 8, -2, 14, 11)],
-  ['/', glyph(16, 29, 13, 28, -2, 1, 9)],
-  ['0', glyph(23, 0, 20, 28, -1, 1, 18)],
-  ['1', glyph(0, 29, 15, 28, 0, 1, 18)],
-  ['2', glyph(30, 29, 20, 27, -1, 1, 18)],
-  ['3', glyph(44, 0, 20, 28, -2, 1, 18)],
-  ['4', glyph(0, 0, 22, 28, -2, 1, 18)],
-  ['5', glyph(51, 29, 20, 27, -1, 2, 18)],
-  ['6', glyph(65, 0, 20, 28, -1, 1, 18)],
-  ['7', glyph(72, 29, 20, 27, -1, 2, 18)],
-  ['8', glyph(86, 0, 20, 28, -1, 1, 18)],
-  ['9', glyph(107, 0, 20, 28, -1, 1, 18)],
-  ['x', glyph(93, 29, 19, 22, -1, 7, 17)],
-]);
+export const FISHING_POWER_GLYPHS: ReadonlyMap<string, PowerGlyph> = new Map(
+  Object.entries(STEPS).map(([character, [xoffset, yoffset, xadvance]]) => [
+    character,
+    { ...POWER_DIGITS[character]!, xoffset, yoffset, xadvance },
+  ]),
+);
 
 const LINE_HEIGHT = 32;
 

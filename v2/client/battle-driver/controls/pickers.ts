@@ -1,7 +1,7 @@
 import { SPRITE_IDS } from '../../../../client/src/shared/spriteIds';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { text } from '../../../../client/src/ui/Theme';
-import { paintViewportShade } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../engine/index';
 import { CannonPicker } from '../../battle/CannonPicker';
 import { frame, originalButton } from '../../hall/skin';
@@ -44,13 +44,9 @@ export function openPowers(page = 0): void {
   if (!scene || scene.view.pymPack || screen !== 'battle' || !currentType) return;
   closeCannons();
   scene.view.setModal(true);
-  const layer = scene.design.add(new SceneNode('GameRulesDialog').size(1280, 720));
+  const layer = scene.design.add(new SceneNode(DIALOG_NAME).size(1280, 720));
   open.powers = layer;
-  layer.input = 'box';
-  // The shade reaches further than the box, and nothing beneath it may be pressed.
-  layer.hitArea = () => true;
-  for (const type of ['down', 'click'] as const) layer.on(type, (event) => event.stop());
-  paintViewportShade(layer, '#00192baa');
+  coverScreen(layer, '#00192baa');
   frame(layer, SPRITE_IDS.dialogPanel, 106, 64, 1068, 592);
   frame(layer, SPRITE_IDS.dialogTitle, 106, 64, 1068, 74);
   text(layer, '选择炮倍', 500, 78, 32, '#ffffff', 300);

@@ -2,6 +2,7 @@ import { ActionButton } from '../../../../client/src/ui/Theme';
 import { onViewport, type ViewportGeometry } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Point } from '../../../../engine/index';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import {
   dragonAnimationTimeline,
   dragonImage,
@@ -14,7 +15,6 @@ import { formatPymCredits } from '../PymCurrency';
 import type { AccumulatorDisplay } from './accumulatorDisplay';
 import type { GaugeArt } from './gauge-art';
 
-const SCALE = 4 / 3;
 const MIDDLE_Y = 270;
 const WIDE = 2;
 const AMOUNT = { top: 80, width: 120, scale: 0.65 } as const;
@@ -54,7 +54,7 @@ export class AccumulatorGauge {
     this.figure = this.hang(figure, LEVELS.at(-1)!.loop);
     this.flash = flash && this.hang(flash, FLASH);
     if (this.flash) this.flash.node.visible = false;
-    const [width, height] = [place.clickWidth * SCALE, place.clickHeight * SCALE];
+    const [width, height] = [place.clickWidth * SOURCE_SCALE, place.clickHeight * SOURCE_SCALE];
     this.button = new ActionButton(this.root, '领取聚宝连连', -width / 2, -height / 2, width, collect, false, height);
     const { node, label } = this.button;
     node.draw.clear();
@@ -65,7 +65,7 @@ export class AccumulatorGauge {
 
   private hang(record: PymDisplayRecord, label: string): PymArmatureActor {
     const actor = dragonSourceArmature(record, label);
-    this.root.add(actor.node).scale(SCALE).input = 'off';
+    this.root.add(actor.node).scale(SOURCE_SCALE).input = 'off';
     return actor;
   }
 
@@ -73,8 +73,8 @@ export class AccumulatorGauge {
     const { poolBtnX, poolBtnY, poolBtnXBySelfAdaptive } = this.art.place;
     const x = width / height > WIDE ? poolBtnXBySelfAdaptive : poolBtnX;
     this.root.at(
-      Math.max(safe.x + poolBtnX * SCALE, x * SCALE),
-      safe.y + safe.height / 2 + (poolBtnY - MIDDLE_Y) * SCALE,
+      Math.max(safe.x + poolBtnX * SOURCE_SCALE, x * SOURCE_SCALE),
+      safe.y + safe.height / 2 + (poolBtnY - MIDDLE_Y) * SOURCE_SCALE,
     );
   }
 
@@ -151,7 +151,7 @@ export class AccumulatorGauge {
 
   /** Where stars arrive, in the layer's coordinates. */
   targetIn(layer: SceneNode): Point | undefined {
-    return this.root.destroyed ? undefined : this.root.toNode({ x: 0, y: this.art.arrivalY * SCALE }, layer);
+    return this.root.destroyed ? undefined : this.root.toNode({ x: 0, y: this.art.arrivalY * SOURCE_SCALE }, layer);
   }
 
   dispose(): void {

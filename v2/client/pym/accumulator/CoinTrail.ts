@@ -1,8 +1,8 @@
 import { SceneNode, type Texture } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { clamped } from '../staging/easing';
 import type { FlyingCoins, Varying } from './flying-coins';
-import { SOURCE_SCALE } from './pool-star-flight';
 
 type Change = readonly [from: number, to: number];
 

@@ -1,13 +1,14 @@
 import { SceneNode } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { PymBurst, PymMovieActor } from '../art';
 import { clamped } from '../staging/easing';
 import { seeded } from '../staging/seeded';
 import { CoinTrail } from './CoinTrail';
 import { supportedParticle, type FlyingCoins } from './flying-coins';
 import type { PoolStarPlan } from './ombrelPoolStarPlan';
-import { LANES, ombrelPoolStarPosition, SOURCE_SCALE } from './pool-star-flight';
+import { LANES, ombrelPoolStarPosition } from './pool-star-flight';
 
 const FADE_MS = 150;
 const SHRINK_MS = 300;

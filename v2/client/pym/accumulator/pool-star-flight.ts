@@ -1,4 +1,5 @@
 import type { Point } from '../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 
 /** The flight's row of the pack's `PoolStarConfig`. Times in milliseconds, lengths in the pack's own pixels. */
 export interface PoolStarConfig {
@@ -14,9 +15,6 @@ export interface PoolStarConfig {
   readonly centerOffsets: readonly [x: number, y: number];
   readonly centerOffsets1: readonly [x: number, y: number];
 }
-
-/** The pack's pixels in the battle's. */
-export const SOURCE_SCALE = 4 / 3;
 
 /** Where each of the five coins of a flight keeps beside the others on its way. */
 export const LANES: readonly Point[] = [

@@ -1,8 +1,9 @@
 import type { Point, SceneNode } from '../../../../engine/index';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonData, dragonMovie, type PymMovieActor } from '../art';
-import { FADE_MS, SCALE } from './LockReticle';
+import { FADE_MS } from './LockReticle';
 
 interface Look {
   /** Row of the pack's `MovieClipData`. */
@@ -37,7 +38,7 @@ export class GroundMark {
       return undefined;
     }
     movie.node.input = 'off';
-    movie.node.scale(SCALE);
+    movie.node.scale(SOURCE_SCALE);
     layer.add(movie.node);
     const mark = new GroundMark(movie, look, now);
     mark.move(at);

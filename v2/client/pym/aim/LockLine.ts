@@ -1,8 +1,8 @@
 import { SceneNode, type Point, type Texture } from '../../../../engine/index';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonData, dragonMovieImage } from '../art';
-import { SCALE } from './LockReticle';
 
 const LINE = 3;
 const CLIP = 'AimGun_FireLine_Dragon1';
@@ -11,7 +11,7 @@ const WIDEST = 24;
 
 /** The beam of 7001 from the player's cannon to his locked fish: as much of a long picture as the way needs. */
 export class LockLine {
-  private readonly node = new SceneNode('ombrel-lock-line').scale(SCALE);
+  private readonly node = new SceneNode('ombrel-lock-line').scale(SOURCE_SCALE);
 
   private constructor(
     layer: SceneNode,
@@ -39,7 +39,7 @@ export class LockLine {
     node.draw.clear();
     if (!beam) return;
     const width = Math.min(WIDEST, beam.width);
-    const height = Math.min(Math.hypot(dx, dy) / SCALE, beam.height);
+    const height = Math.min(Math.hypot(dx, dy) / SOURCE_SCALE, beam.height);
     const uvs = beam.corners({ x: (beam.width - width) / 2, y: beam.height - height, width, height });
     node.draw.image(beam, -width / 2, -height, width, height, { uvs });
   }

@@ -1,7 +1,7 @@
 import { SceneNode, type Point } from '../../../../engine/index';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonImage } from '../art';
 
-export const SCALE = 4 / 3;
 /** The ring closes in, and opens again, in this time. */
 export const FADE_MS = 300;
 const TURN_PER_MS = 0.042;
@@ -26,7 +26,7 @@ export class LockReticle {
     this.key = key;
     this.fadesSince = undefined;
     const age = Math.max(0, now - this.lockedAt);
-    node.at(at.x, at.y).scale(SCALE * (2 - Math.min(1, age / FADE_MS)));
+    node.at(at.x, at.y).scale(SOURCE_SCALE * (2 - Math.min(1, age / FADE_MS)));
     node.rotation = (age * TURN_PER_MS) % 360;
     node.alpha = 1;
     node.visible = true;
@@ -39,7 +39,7 @@ export class LockReticle {
     if (!node?.visible) return;
     this.fadesSince ??= now;
     const progress = Math.min(1, (now - this.fadesSince) / FADE_MS);
-    node.scale(SCALE * (1 + progress)).alpha = 1 - progress;
+    node.scale(SOURCE_SCALE * (1 + progress)).alpha = 1 - progress;
     node.visible = progress < 1;
   }
 

@@ -1,6 +1,7 @@
 import type { Point, SceneNode } from '../../../../engine/index';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { AimTarget } from '../../battle-base/part';
-import { LockReticle, SCALE } from './LockReticle';
+import { LockReticle } from './LockReticle';
 import { createLockLights, lockStyle, lowerScale, type LockLights, type LockStyle } from './torvane-lock-art';
 
 const SHOT_FX_MS = 1000;
@@ -55,10 +56,10 @@ export class TorvaneAimEffects {
     const [dx, dy] = [point.x - start.x, point.y - start.y];
     const [length, width] = [Math.hypot(dx, dy), line.node.bounds().width];
     line.node.visible = length > 0 && width > 0;
-    if (line.node.visible) line.node.at(start.x, start.y).scale(length / width, SCALE);
+    if (line.node.visible) line.node.at(start.x, start.y).scale(length / width, SOURCE_SCALE);
     line.node.rotation = (Math.atan2(dy, dx) * 180) / Math.PI;
-    top.node.at(point.x, point.y).scale(SCALE);
-    bottom?.node.at(world.x, world.y).scale(SCALE * lowerScale(symbol));
+    top.node.at(point.x, point.y).scale(SOURCE_SCALE);
+    bottom?.node.at(world.x, world.y).scale(SOURCE_SCALE * lowerScale(symbol));
   }
 
   private hide(now: number): void {

@@ -3,10 +3,11 @@ import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { SourceBonusState } from '../../../src/records/pym-bonus';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { formatPymCredits } from '../PymCurrency';
 import { SOURCE_FINISH_RESULT_MS } from '../staging/SourceBonusFinishButton';
 import { Figure } from './stage/Figure';
-import { overlay, PACK_SCALE } from './stage/overlay';
+import { overlay } from './stage/overlay';
 import { winBoard } from './stage/win-board';
 import { SKELETON, writeTotal as writeTorvaneTotal } from './torvane/credit-board';
 
@@ -31,7 +32,7 @@ export class SourceBonusFinishView {
     this.evidence = { id, reward, durationMs: SOURCE_FINISH_RESULT_MS, reason: 'explicit-finish' };
     this.at = clock();
     this.root = overlay(parent, 'SourceBonusSettledTotal', '#001525d9');
-    this.art = this.root.add(new SceneNode('total')).at(640, 360).scale(PACK_SCALE);
+    this.art = this.root.add(new SceneNode('total')).at(640, 360).scale(SOURCE_SCALE);
     this.art.input = 'off';
     try {
       this.drawTotal();

@@ -1,3 +1,4 @@
+import { DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
@@ -14,7 +15,7 @@ import { SourceBonusFinishView } from './SourceBonusFinishView';
 import type { SourceBonusPlayback } from './SourceBonusPlayback';
 import { SourceBonusQueue } from './SourceBonusQueue';
 import type { BonusRoom, BonusView } from './stage/BonusView';
-import { MODAL, overlay } from './stage/overlay';
+import { overlay } from './stage/overlay';
 import { steadyClock } from './stage/steady-clock';
 import { StepRelay, type BonusReply, type StepAction } from './StepRelay';
 import { TorvaneBonusView } from './torvane/TorvaneBonusView';
@@ -178,7 +179,7 @@ export class SourcePackBonus {
     if (current.authority.done) return this.showSummary(current);
     if (!this.authority.finish) return this.queue.finish();
     this.parent.add(this.layer);
-    this.fallback = overlay(this.layer, MODAL, '#001525c9', () => this.authority.stop());
+    this.fallback = overlay(this.layer, DIALOG_NAME, '#001525c9', () => this.authority.stop());
     const message = text(this.fallback, '奖励演出资源未加载，可以查看总奖', 240, 334, 26, undefined, 800);
     message.restyle({ align: 'center', valign: 'middle' }).height = 52;
     this.offerFinish(this.fallback);

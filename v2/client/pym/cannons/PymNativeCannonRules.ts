@@ -1,12 +1,13 @@
 import { fail, requireValue } from '../../../src/primitives';
 import type { PymMode } from '../../../src/records/pym';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { type BetLevel, type PymAttackRow, type PymFortEntry, PYM_NATIVE_CANNON_SOURCE } from './PymNativeCannonSource';
 
 export { pymNativeShotInterval } from '../../../src/numeric/pym-shot-intervals';
 export { PYM_NATIVE_MUZZLE } from './PymNativeCannonSource';
 
 /** Pack art is drawn on a 960x540 plane and shown in the 1280x720 world. */
-export const PYM_NATIVE_WORLD_SCALE = 4 / 3;
+export const PYM_NATIVE_WORLD_SCALE = SOURCE_SCALE;
 
 /** What a seat fires with. Amounts are in display units: money units divided by the room's credit scale. */
 export interface PymCannonState {

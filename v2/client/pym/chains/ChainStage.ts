@@ -1,5 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonArmature, dragonMoney, type PymArmatureActor } from '../art';
 import type { ShakeCue } from '../scene/shake/PymBackgroundShake';
 import { clipTimeline } from '../staging/clip-timeline';
@@ -8,7 +9,6 @@ import { HeldSounds } from '../staging/HeldSounds';
 import type { OmbrelChainPlan } from './ombrelChainPlans';
 import { TargetCopies } from './TargetCopies';
 
-const SCALE = 4 / 3;
 const FADE_MS = 400;
 const MONEY = 'MoneyOut';
 /** A total is the largest number in sight, whatever its parts are. */
@@ -81,7 +81,7 @@ export class ChainStage {
     const actor = dragonArmature(skeleton, armature, label);
     this.actors.push(actor);
     actor.play(label, 1);
-    this.root.add(actor.node).at(x, y).scale(SCALE).input = 'off';
+    this.root.add(actor.node).at(x, y).scale(SOURCE_SCALE).input = 'off';
     return actor;
   }
 

@@ -3,11 +3,11 @@ import { fnv1a } from '../../../src/projection/hash';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonData, dragonMovie, type PymMovieActor } from '../art';
 import { backIn, between, clamped } from '../staging/easing';
 import type { ChainStage } from './ChainStage';
 
-const SCALE = 4 / 3;
 const FLIGHT_MS = 500;
 const MOVIE = 202;
 const CELL = 30;
@@ -31,7 +31,7 @@ export class CoinPiles {
     const clip = packRow(dragonData(), 'MovieClipData', MOVIE) as unknown as PymMovieClipRecord | undefined;
     if (!clip) return;
     const { root, key } = this.stage;
-    const node = root.add(new SceneNode('coins')).at(from.x, from.y).scale(SCALE);
+    const node = root.add(new SceneNode('coins')).at(from.x, from.y).scale(SOURCE_SCALE);
     const hash = fnv1a(`${key}:${index}`);
     const movies = Array.from({ length: 5 + (hash % 4) }, (_, i) => {
       const cell = (hash + 7 * i) % 25;

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { Point } from '../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { between, clamped } from '../staging/easing';
 import type { ChainStage } from './ChainStage';
 
-const SCALE = 4 / 3;
 const SPRING_MS = 1000;
 const FLIGHT_MS = 500;
 const FADE_MS = 50;
@@ -37,7 +37,7 @@ export class MovingScores {
     const node = root.add(this.stage.amount(units)).at(from.x, from.y);
     node.pivotX = node.width / 2;
     node.pivotY = MIDDLE;
-    const scale = SCALE * Math.min(1, (own ? WIDEST.own : WIDEST.others) / Math.max(1, node.width));
+    const scale = SOURCE_SCALE * Math.min(1, (own ? WIDEST.own : WIDEST.others) / Math.max(1, node.width));
     this.scores.push({ node, from, to, since, scale });
   }
 

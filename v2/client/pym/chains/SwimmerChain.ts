@@ -1,5 +1,6 @@
 import { fnv1a } from '../../../src/projection/hash';
 import type { Point } from '../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { PymArmatureActor } from '../art';
 import { criticalRank } from '../captures/critical';
 import { clipTimeline } from '../staging/clip-timeline';
@@ -13,7 +14,6 @@ import { ombrelChainCriticalPlan } from './ombrelChainCriticalPlan';
 import { FRAME, SWIMMERS, type Act, type Swimmer } from './swimmers';
 import type { TargetCopy } from './TargetCopies';
 
-const SCALE = 4 / 3;
 const AFTER_BOW = 1400;
 const STRIKE_AT = 172 * FRAME;
 const STRIKES = 3;
@@ -70,10 +70,10 @@ export class SwimmerChain implements ChainScene {
     const { hash, stage } = this;
     if (this.kind === 106) {
       const [column, row] = [hash % 3, Math.floor(hash / 3) % 2];
-      return stage.at((280 + column * 200) * SCALE, (195 + row * 150) * SCALE);
+      return stage.at((280 + column * 200) * SOURCE_SCALE, (195 + row * 150) * SOURCE_SCALE);
     }
-    const aside = (250 + (hash % 101)) * SCALE * (hash & 1 ? 1 : -1);
-    const along = (Math.floor(hash / 101) % 151) * SCALE * (hash & 2 ? 1 : -1);
+    const aside = (250 + (hash % 101)) * SOURCE_SCALE * (hash & 1 ? 1 : -1);
+    const along = (Math.floor(hash / 101) % 151) * SOURCE_SCALE * (hash & 2 ? 1 : -1);
     return stage.at(640 + aside, 360 + along);
   }
 
@@ -130,8 +130,8 @@ export class SwimmerChain implements ChainScene {
       node.visible = false;
       stage.burst(at, ms);
       if (fish.reward <= 0) continue;
-      const x = at.x + (((hash + 13 * i) % 19) - 9) * SCALE;
-      const y = at.y + (((hash + 7 * i) % 19) - 9) * SCALE;
+      const x = at.x + (((hash + 13 * i) % 19) - 9) * SOURCE_SCALE;
+      const y = at.y + (((hash + 7 * i) % 19) - 9) * SOURCE_SCALE;
       scores.add(fish.reward, { x, y }, this.scoresTo, ms);
     }
     if (total > 0) stage.burst(middle, ms, 'TurnMoney');

@@ -1,3 +1,5 @@
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
+
 export const TORVANE_SHAKE_STEP_MS = 50;
 export const TORVANE_SHAKE_STEPS = 40;
 /** A dying screen dragon stays whole for this long. */
@@ -6,12 +8,10 @@ export const TORVANE_FADE_DELAY_MS = 1500;
 /** The shakes weaken by one step after every so many. */
 const SHAKES_ALIKE = 6;
 const STRONGEST = 10;
-/** The game's own scale. */
-const SCALE = 4 / 3;
 
 function target(step: number): number {
   if (step < 1 || step > TORVANE_SHAKE_STEPS) return 0;
-  const strength = (STRONGEST - Math.floor((step - 1) / SHAKES_ALIKE)) * SCALE;
+  const strength = (STRONGEST - Math.floor((step - 1) / SHAKES_ALIKE)) * SOURCE_SCALE;
   return step % 2 ? strength : -strength;
 }
 

@@ -1,7 +1,8 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { ActionButton } from '../../../../client/src/ui/Theme';
 import type { ViewportGeometry } from '../../../../client/src/ui/ViewportGeometry';
-import { onViewport, paintViewportShade } from '../../../../client/src/ui/ViewportLayout';
+import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { Label, SceneNode } from '../../../../engine/index';
 import { HELP_PLANE, type PymHelpLayout } from './help-layout';
 import type { HelpSkins } from './help-record';
@@ -19,7 +20,7 @@ export interface HelpActions {
 
 /** The help's window over the battle: a line that tells the odds, the board, and on it the tabs and a page. */
 export class HelpWindow {
-  readonly root = new SceneNode('GameRulesDialog').size(1280, 720);
+  readonly root = new SceneNode(DIALOG_NAME).size(1280, 720);
   readonly tabs = new SceneNode('PymHelpTabs');
   readonly page = new SceneNode('PymHelpPage');
   private readonly stage = this.root.add(new SceneNode('PymHelpStage').size(STAGE.width, STAGE.height));
@@ -36,9 +37,8 @@ export class HelpWindow {
   ) {
     const { root, stage, shell, banner, status } = this;
     root.z = 100_000;
-    root.input = 'box';
-    root.hitArea = () => true;
-    for (const type of ['down', 'up', 'move', 'click', 'wheel'] as const) root.on(type, (event) => event.stop());
+    coverScreen(root, 'rgba(0,0,0,0.7)');
+    for (const type of ['move', 'up'] as const) root.on(type, (event) => event.stop());
 
     const { x, y, width, height, scaleX, scaleY } = layout.shell;
     shell.at(x, STAGE.shellY + y).size(width, height);
@@ -60,7 +60,6 @@ export class HelpWindow {
     this.closeButton.accessible.setForeground();
 
     parent.add(root);
-    paintViewportShade(root, 'rgba(0,0,0,0.7)');
     onViewport(root, (geometry) => this.fit(geometry));
   }
 

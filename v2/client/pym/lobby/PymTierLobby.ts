@@ -1,7 +1,9 @@
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton, attachAccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { DESIGN } from '../../../../client/src/ui/ViewportGeometry';
-import { anchorViewport, paintViewportBackground, paintViewportShade } from '../../../../client/src/ui/ViewportLayout';
+import { anchorViewport, paintViewportBackground } from '../../../../client/src/ui/ViewportLayout';
 import { frames, Label, SceneNode, type TextStyle } from '../../../../engine/index';
 import { KEEL_TIERS } from '../../../src/primitives';
 import type { TierId } from '../../../src/records/hall';
@@ -30,7 +32,7 @@ export interface PymTierLobbyOptions {
 }
 
 /** The packs' plane, of which the design frame shows four thirds. */
-const PLANE = { width: 960, height: 540, scale: 4 / 3 } as const;
+const PLANE = { width: 960, height: 540, scale: SOURCE_SCALE } as const;
 const BACK_SIZE = 66;
 const LONGEST_STEP = 0.1;
 
@@ -48,13 +50,10 @@ export class PymTierLobby {
 
   constructor(private readonly options: PymTierLobbyOptions) {
     this.look = LOBBY_LOOKS.get(options.sourceId)!;
-    // The name makes it a dialog for the page buttons: those below it can't be reached.
-    const root = new SceneNode('GameRulesDialog').size(DESIGN.width, DESIGN.height);
+    const root = new SceneNode(DIALOG_NAME).size(DESIGN.width, DESIGN.height);
     this.root = options.parent.add(root);
-    root.input = 'box';
-    root.hitArea = () => true;
-    for (const type of ['down', 'move', 'up', 'click', 'wheel'] as const) root.on(type, (event) => event.stop());
-    paintViewportShade(root, '#062138');
+    coverScreen(root, '#062138');
+    for (const type of ['move', 'up'] as const) root.on(type, (event) => event.stop());
     this.back = this.backButton();
     this.ready = this.draw().catch((error: unknown) => {
       if (!root.destroyed) options.onError(error);

@@ -5,6 +5,7 @@ import { SceneNode, type Rect } from '../../../../engine/index';
 import { fail, requireValue } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import {
   dragonData,
   dragonPackId,
@@ -43,7 +44,6 @@ const FIGURE = 602;
 const SOUND_SLOT = 'Battle_Sound';
 /** Keeps the animations from choosing the sound icon. */
 const SOUND_CONTROLLER = '__pym_menu_sound__';
-const SOURCE_SCALE = 4 / 3;
 /** How long after the last shot the menu of 7001 stays away. */
 const AWAY_MS = 500;
 

@@ -5,6 +5,7 @@ import { cannonPosition } from '../../../src/combat/domain';
 import { isInteger } from '../../../src/primitives';
 import { RecentMap } from '../../../src/projection/recent';
 import type { Point } from '../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { ShotEvent } from '../../battle-base/shot-event';
 import { dragonData } from '../art';
 import { formatPymCredits } from '../PymCurrency';
@@ -14,7 +15,6 @@ import { planScores, type PymRewardNotice, type PymScorePlan } from './score-pla
 import { seasonScore } from './season-score';
 import { WIN_MOTIONS } from './win-motion';
 
-const SOURCE_SCALE = 4 / 3;
 const MOST_WINS = 64;
 const MOST_KEYS = 1024;
 

@@ -1,7 +1,6 @@
 import { fnv1a } from '../../../src/projection/hash';
 import type { Point } from '../../../src/records/geometry';
-
-const SOURCE_SCALE = 4 / 3;
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 
 /** Moves a number off its fish by whole steps below the range. The same key moves it the same way for every player. */
 export function scoreScatter(key: string, range: number): Point {

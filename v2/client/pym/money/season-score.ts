@@ -1,11 +1,11 @@
 import { packRow } from '../../../src/pym/capture/dispatch';
 import { pymSeasonalRig } from '../../../src/pym/capture/seasonal';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonBitmapLabel, dragonData, dragonSlotDisplay, dragonSourceArmature, type PymArmatureActor } from '../art';
 import { formatPymCredits } from '../PymCurrency';
 import type { PymScorePlan } from './score-plans';
 
-const SOURCE_SCALE = 4 / 3;
 const CLIP = 'newAnimation';
 
 export interface SeasonScore {

@@ -1,3 +1,5 @@
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
+
 /** How a number stands at a moment of its life. `rise` goes up the screen. */
 export interface WinPose {
   readonly rise: number;
@@ -10,7 +12,7 @@ export interface WinPose {
 export type WinMotion = (age: number, left: number, startAlpha: number) => WinPose;
 
 /** The packs' own unit of travel. */
-const TRAVEL = 50 * (4 / 3);
+const TRAVEL = 50 * SOURCE_SCALE;
 
 /** Springs up, settles and fades. */
 const plain: WinMotion = (age, left, startAlpha) => ({

@@ -1,3 +1,4 @@
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { SceneNode, type SoundChannel } from '../../../../engine/index';
 import { RecentMap } from '../../../src/projection/recent';
 import { packRow } from '../../../src/pym/capture/dispatch';
@@ -71,10 +72,7 @@ export class BossEntrances {
       figure.dispose();
       return undefined;
     }
-    this.layer
-      .add(node)
-      .at(640, 360)
-      .scale(4 / 3).input = 'off';
+    this.layer.add(node).at(640, 360).scale(SOURCE_SCALE).input = 'off';
     dragonSlotImage(armature, String(row.titleSlotName), String(title.textureName).replace('{0}', 'cn'));
     if (boss === ABYSS) dragonSlotDisplay(armature.getSlot('FNT'), new SceneNode());
     figure.play(clip, 1);

@@ -4,6 +4,7 @@ import { isInteger } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { TierId } from '../../../src/records/hall';
 import type { PymLabelRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { attempt } from '../../battle-base/attempt';
 import { dragonBitmapLabel, dragonData, dragonImageFrame, dragonMovie, type PymMovieActor } from '../art';
 import type { PymImageFrame } from '../art/actors';
@@ -15,7 +16,6 @@ const ROOM_WORDS: Readonly<Record<TierId, string>> = {
   advanced: 'Battle_UI_Room03_FNT_cn',
 };
 
-const SOURCE_SCALE = 4 / 3;
 const SIGNAL = 901;
 const SIGNAL_MS = 5000;
 /** A line slower than this loses a bar. */

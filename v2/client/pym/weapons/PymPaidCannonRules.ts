@@ -2,11 +2,10 @@ import { fail, isInteger, requireValue } from '../../../src/primitives';
 import type { BattleViewport } from '../../../src/records/battle-viewport';
 import type { Point, Rect } from '../../../src/records/geometry';
 import type { PymMagazine, PymMode } from '../../../src/records/pym';
+import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { DESIGN_AREA } from '../../battle-base/BattleLayout';
 import { pym7001BottomHudLayout, type SquareButtonPose } from '../Pym7001BottomHudLayout';
 import { PYM_PAID_CANNON_SOURCE, type PymPaidCannonPack, type PymPaidCannonSpec } from './PymPaidCannonSource';
-
-const SOURCE_SCALE = 4 / 3;
 
 /** Bullet types with which automatic fire and lock may be used. */
 const attackButtonModes: ReadonlyMap<number, Record<Exclude<PymMode, 'normal'>, readonly number[]>> = new Map([

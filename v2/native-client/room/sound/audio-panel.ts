@@ -1,5 +1,5 @@
+import { coverScreen } from '../../../../client/src/ui/cover';
 import { ActionButton, panel, text } from '../../../../client/src/ui/Theme';
-import { paintViewportShade } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Color, type Rect } from '../../../../engine/index';
 import { steppedVolume, type Volumes } from './volumes';
 
@@ -54,10 +54,7 @@ export function showAudioPanel(
   changed: (which: keyof Volumes) => void,
 ): AudioPanel {
   const layer = parent.add(new SceneNode('sounds')).size(plan.stage.width, plan.stage.height);
-  layer.input = 'box';
-  layer.hitArea = () => true;
-  for (const type of ['down', 'click'] as const) layer.on(type, (event) => event.stop());
-  paintViewportShade(layer, plan.shade);
+  coverScreen(layer, plan.shade);
 
   const { x, y, width, height } = plan.box;
   const box = panel(layer, x, y, width, height, '#12374e');

@@ -1,5 +1,6 @@
 import { fnv1a } from '../../projection/hash';
 import type { Point } from '../../records/geometry';
+import { SOURCE_SCALE } from '../../records/source-pack';
 import type { PymCoinPlan } from './coin-plans';
 
 /** One coin's way from the capture to the seat; all times in milliseconds from the capture. */
@@ -12,8 +13,6 @@ export interface PymCoinFlight {
   rotation(ms: number): number;
   point(ms: number): Point;
 }
-
-const SCALE = 4 / 3;
 
 /** A number from 0 up to 1 that is the same for everybody. */
 export function noise(key: string, n: number): number {
@@ -60,12 +59,12 @@ export function coinFlight(plan: PymCoinPlan, index: number, origin: Point, end:
   const spread = spreadPoint(kind, plan.count, index, origin, random);
   const delay = plan.delay + step.start * index;
   const flyAt = delay + lift + plan.gainDelay + hold + step.fly * index;
-  const flight = (Math.hypot(end.x - spread.x, end.y - spread.y) / (speed * SCALE)) * 1000;
+  const flight = (Math.hypot(end.x - spread.x, end.y - spread.y) / (speed * SOURCE_SCALE)) * 1000;
   const arrival = flyAt + flight;
   const turn = kind === 'ingot' ? 720 + random(index + 99) * 720 - 360 : 0;
 
   const rising = (age: number): Point => {
-    if (kind === 'sorted') return { x: spread.x, y: spread.y - hop(age) * 100 * SCALE };
+    if (kind === 'sorted') return { x: spread.x, y: spread.y - hop(age) * 100 * SOURCE_SCALE };
     return between(origin, spread, Math.sqrt(1 - (1 - age / lift) ** 2));
   };
   const flying = (t: number): Point =>
@@ -87,16 +86,17 @@ export function coinFlight(plan: PymCoinPlan, index: number, origin: Point, end:
 
 /** Where a coin comes to lie before it flies off. */
 function spreadPoint(kind: Kind, count: number, index: number, { x, y }: Point, random: (n: number) => number): Point {
-  const scatter = (sign: number, amount: number) => (random(sign) < 0.5 ? -1 : 1) * (50 + random(amount) * 50) * SCALE;
+  const scatter = (sign: number, amount: number) =>
+    (random(sign) < 0.5 ? -1 : 1) * (50 + random(amount) * 50) * SOURCE_SCALE;
   switch (kind) {
     case 'ingot':
     case 'odd': {
-      const range = (kind === 'ingot' ? 450 : 100) * SCALE;
+      const range = (kind === 'ingot' ? 450 : 100) * SOURCE_SCALE;
       return { x: x + (random(2 * index) - 0.5) * range, y: y + (random(2 * index + 1) - 0.5) * range };
     }
     case 'sorted': {
       const column = (index % 4) - (Math.min(count, 4) - 1) / 2;
-      return { x: x + column * 40 * SCALE, y: y + Math.ceil((index + 1) / 4) * 40 * SCALE };
+      return { x: x + column * 40 * SOURCE_SCALE, y: y + Math.ceil((index + 1) / 4) * 40 * SOURCE_SCALE };
     }
     case 'bullet':
       return { x: x + scatter(2 * index, 2 * index + 3), y: y + scatter(2 * index + 1, 2 * index + 4) };

@@ -77,6 +77,8 @@ export class TinyPacks {
   install(): void {
     if (!inPage) {
       Object.assign(globalThis, { ImageBitmap: BlankBitmap, createImageBitmap: async () => new BlankBitmap() });
+      // What is drained shows an empty canvas, which takes a page.
+      assets.drain = () => {};
     }
     assets.source = { bytes: (url) => this.bytes(url) };
     usePackageAccess({ ...plainPackages(BASE), cacheKey: (game) => `${game}:${this.version}` });

@@ -1,5 +1,6 @@
 import type { Point, Rect } from '../../../../../engine/index';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { POINTS } from '../lucky-draw/Envelopes';
 import { TORVANE_STONES } from '../torvane/table';
 
@@ -18,8 +19,6 @@ export interface PlainLook {
   readonly movies?: readonly (Point & { readonly id: number; readonly scale: number; readonly turn: number })[];
   readonly choices: readonly (Rect & { readonly caption: string })[];
 }
-
-const SCALE = 4 / 3;
 
 /** A box around its middle. */
 const around = (x: number, y: number, width: number, height: number): Rect => ({
@@ -56,8 +55,17 @@ const ENVELOPES: PlainLook = {
     { name: 'GP_LD_Ombrel_cn', ...around(640, 125, 660, 105) },
     { name: 'GP_LD_PickMsg_cn_png', ...around(640, 210, 500, 55) },
   ],
-  movies: POINTS.map(({ x, y, turn }) => ({ id: 3024, x: x * SCALE, y: y * SCALE, scale: SCALE, turn })),
-  choices: POINTS.map(({ x, y }, i) => ({ caption: `选择红包${i + 1}`, ...around(x * SCALE, y * SCALE, 150, 180) })),
+  movies: POINTS.map(({ x, y, turn }) => ({
+    id: 3024,
+    x: x * SOURCE_SCALE,
+    y: y * SOURCE_SCALE,
+    scale: SOURCE_SCALE,
+    turn,
+  })),
+  choices: POINTS.map(({ x, y }, i) => ({
+    caption: `选择红包${i + 1}`,
+    ...around(x * SOURCE_SCALE, y * SOURCE_SCALE, 150, 180),
+  })),
 };
 
 const stones = (name: string): PlainLook => ({
@@ -70,14 +78,14 @@ const stones = (name: string): PlainLook => ({
     skeleton: 'Bonus_Symbol_103',
     name,
     clip: 'Idle',
-    x: x * SCALE,
-    y: y * SCALE,
-    scale: SCALE,
+    x: x * SOURCE_SCALE,
+    y: y * SOURCE_SCALE,
+    scale: SOURCE_SCALE,
     loops: 0,
   })),
   choices: TORVANE_STONES.map(({ x, y }, i) => ({
     caption: `选择龙珠${i + 1}`,
-    ...around(x * SCALE, y * SCALE, 140, 150),
+    ...around(x * SOURCE_SCALE, y * SOURCE_SCALE, 140, 150),
   })),
 });
 

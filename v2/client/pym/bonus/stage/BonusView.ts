@@ -1,13 +1,15 @@
+import { DIALOG_NAME } from '../../../../../client/src/ui/cover';
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
 import { ActionButton } from '../../../../../client/src/ui/Theme';
 import { SceneNode, type Color, type Rect } from '../../../../../engine/index';
 import { stepRules } from '../../../../src/pym/bonus/step-rules';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { ShakeCue } from '../../scene/shake/PymBackgroundShake';
 import { Timeline } from '../../staging/Timeline';
 import { Cast } from './Cast';
-import { MODAL, overlay, PACK_SCALE } from './overlay';
+import { overlay } from './overlay';
 import { StageSounds } from './StageSounds';
 import { StepRequests } from './StepRequests';
 
@@ -39,7 +41,7 @@ export abstract class BonusView {
   /** What is on screen, for diagnostics. */
   abstract readonly evidence: object;
   /** The packs' 960×540 stage. */
-  protected readonly content = new SceneNode('bonus-content').size(960, 540).scale(PACK_SCALE);
+  protected readonly content = new SceneNode('bonus-content').size(960, 540).scale(SOURCE_SCALE);
   protected readonly cast = new Cast();
   protected readonly sounds = new StageSounds();
   protected readonly timeline = new Timeline();
@@ -54,7 +56,7 @@ export abstract class BonusView {
     protected readonly room: BonusRoom,
     { shade = '#001525c9', insists = true }: { shade?: Color; insists?: boolean } = {},
   ) {
-    this.root = overlay(parent, MODAL, shade, () => room.stop());
+    this.root = overlay(parent, DIALOG_NAME, shade, () => room.stop());
     this.root.add(this.content);
     this.requests = new StepRequests(this, room, insists);
     room.stop();

@@ -1,7 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonMoney } from '../../art';
-import { PACK_SCALE } from './overlay';
 import { centred, picture } from './pictures';
 
 const WIDEST = 560;
@@ -34,6 +34,6 @@ export function popUp(node: SceneNode, age: number): void {
 /** The whole game swells once more and vanishes into the middle of the screen. */
 export function shrinkAway(content: SceneNode, age: number): void {
   const size = age < 200 ? 1 + age / 2000 : 1.1 - (0.85 * Math.min(200, age - 200)) / 200;
-  content.scale(PACK_SCALE * size).at(640 * (1 - size), 360 * (1 - size));
+  content.scale(SOURCE_SCALE * size).at(640 * (1 - size), 360 * (1 - size));
   content.alpha = age < 200 ? 1 : Math.max(0, 1 - (age - 200) / 200);
 }

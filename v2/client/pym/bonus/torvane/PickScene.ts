@@ -4,11 +4,11 @@ import type { Rect, SceneNode } from '../../../../../engine/index';
 import { fail } from '../../../../src/primitives';
 import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
 import type { ServerMs } from '../../../../src/records/authority';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonImage, dragonSlotImage } from '../../art';
 import { labelLength } from '../../staging/label-length';
 import type { Cast } from '../stage/Cast';
 import type { Figure } from '../stage/Figure';
-import { PACK_SCALE } from '../stage/overlay';
 import { picture } from '../stage/pictures';
 import { SKELETON } from './credit-board';
 import { makeDragons, type Dragon } from './Dragons';
@@ -68,7 +68,7 @@ export class PickScene {
     const high = Math.min(320, this.cloud.drawingBounds().height);
     onViewport(this.cloud, ({ full }) => {
       const scale = coverScale(full);
-      this.cloud.scale(scale).at(480, (full.y + full.height) / PACK_SCALE - (high * scale) / 2);
+      this.cloud.scale(scale).at(480, (full.y + full.height) / SOURCE_SCALE - (high * scale) / 2);
     });
   }
 

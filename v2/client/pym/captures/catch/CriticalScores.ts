@@ -2,6 +2,7 @@ import { isInteger } from '../../../../src/primitives';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Award } from '../../../battle-base/award';
 import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
@@ -13,7 +14,6 @@ import { captureRow, type Shared } from '../rows';
 import type { CatchStage } from './CatchStage';
 
 const MOST = 32;
-const SCALE = 4 / 3;
 const OTHERS_ALPHA = 0.5;
 /** The one entry of a plan that is a critical's score. */
 const SCORE = 3;
@@ -71,7 +71,7 @@ export class CriticalScores {
     stage.layers.criticalParent
       .add(actor.node)
       .at(shown.x, shown.y)
-      .scale((figure.scale || 1) * SCALE);
+      .scale((figure.scale || 1) * SOURCE_SCALE);
     actor.node.input = 'off';
     actor.node.alpha = !own && score.isAlphaByOther ? OTHERS_ALPHA : 1;
     const start = now + delay;

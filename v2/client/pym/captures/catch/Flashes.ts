@@ -1,10 +1,10 @@
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Show } from '../../staging/Shows';
 import { captureRow } from '../rows';
 import type { CatchStage } from './CatchStage';
 
 const MOST = 128;
-const SCALE = 4 / 3;
 const USUAL_MS = 500;
 
 /** The movies of an effect where a coin arrives. */
@@ -25,7 +25,7 @@ export class Flashes {
       const clip = captureRow(tables, 'MovieClipData', fx?.movieClipDataID);
       const movie = fx && clip && !playing.full ? stage.resource(() => port.movie(clip, false)) : undefined;
       if (!movie) continue;
-      const scale = (fx!.scale || 1) * SCALE;
+      const scale = (fx!.scale || 1) * SOURCE_SCALE;
       (front ? layers.coinParent : layers.parent).add(movie.node).at(x, y);
       movie.node.scale((clip!.scaleX || 1) * scale, (clip!.scaleY || 1) * scale).input = 'off';
       const end = start + (movie.durationMs || USUAL_MS);

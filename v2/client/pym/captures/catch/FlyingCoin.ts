@@ -3,6 +3,7 @@ import { coinFlight, type PymCoinFlight } from '../../../../src/pym/capture/coin
 import type { PymCoinPlan } from '../../../../src/pym/capture/coin-plans';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymCapture } from '../../../../src/records/pym';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { quadOut } from '../../staging/easing';
 import type { Show } from '../../staging/Shows';
 import type { CoinArtRow } from '../rows';
@@ -10,7 +11,6 @@ import type { CatchStage } from './CatchStage';
 import { coinManner, type CoinManner } from './coin-manner';
 import type { Flashes } from './Flashes';
 
-const SCALE = 4 / 3;
 const RISE_MS = 300;
 const FALL_MS = 120;
 /** Coins are smaller where they jump into the purse. */
@@ -60,7 +60,7 @@ export class FlyingCoin implements Show {
     const { node } = actor;
     this.flight = coinFlight(plan, index, capture, seat, key);
     this.manner = coinManner(pack, plan.coin as CoinArtRow, index, this.flight, own);
-    this.size = { x: node.scaleX * SCALE, y: node.scaleY * SCALE };
+    this.size = { x: node.scaleX * SOURCE_SCALE, y: node.scaleY * SOURCE_SCALE };
     const { parent, coinParent } = stage.layers;
     (pack === 7004 ? parent : coinParent).add(node).visible = false;
     node.input = 'off';
@@ -119,7 +119,7 @@ export class FlyingCoin implements Show {
     const { award, stage, actor } = this.thrown;
     const rising = age < RISE_MS;
     const phase = rising ? quadOut(age / RISE_MS) : 1 - (age - RISE_MS) / FALL_MS;
-    const lift = (rising ? 50 * phase : 30 + 20 * phase) * SCALE;
+    const lift = (rising ? 50 * phase : 30 + 20 * phase) * SOURCE_SCALE;
     const { x, y }: Point = stage.layers.creditPoint(award.seat);
     const up = award.seat.y < 360 ? lift : -lift;
     actor.node.at(x, y + up).scale(size.x * IN_PURSE, size.y * IN_PURSE).alpha = 0.5 + 0.4 * phase;

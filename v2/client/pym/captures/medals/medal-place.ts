@@ -1,6 +1,6 @@
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 
-const SCALE = 4 / 3;
 const MIDDLE = 360;
 
 export type MedalSlot = 0 | 1 | 2;
@@ -18,7 +18,7 @@ export function medalPlace(seat: Point, slot: MedalSlot, x = 310): Point {
   const column = seat.x < 640 ? x : 960 - x;
   const row = top ? [200, 150, 150] : [340, 390, 390];
   const aside = top ? -ASIDE[slot] : ASIDE[slot];
-  return { x: (column + aside) * SCALE, y: row[slot]! * SCALE };
+  return { x: (column + aside) * SOURCE_SCALE, y: row[slot]! * SOURCE_SCALE };
 }
 
 /** The first place that no other medal of the seat has taken. Where all are taken, the one after the last medal's. */

@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymDisplayRecord, PymLabelRecord, PymMovieClipRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Award } from '../../../battle-base/award';
 import { dragonAnimationTimeline, dragonSlotImage, dragonSourceArmature, type PymArmatureActor } from '../../art';
 import { backIn, between, clamped } from '../../staging/easing';
@@ -16,7 +17,6 @@ import type { MedalRow } from '../rows';
 import { CriticalCoins, criticalVisualRange } from './critical-coins';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesFont, timesPicture } from './times-blast';
 
-const SCALE = 4 / 3;
 const ENTER_MS = 500;
 /** After the event by which the figure says that it is ready to fly. */
 const FLY_AFTER_MS = 1000;
@@ -90,7 +90,7 @@ export class CriticalShow implements Show {
     this.actor = dragonSourceArmature(art.blast, motion.label);
     const { armature, node } = this.actor;
     this.goneAt = this.outAt + labelLength(armature, 'Out');
-    layer.add(node).at(shown.x, shown.y).scale(SCALE).input = 'off';
+    layer.add(node).at(shown.x, shown.y).scale(SOURCE_SCALE).input = 'off';
     node.alpha = alpha;
     try {
       this.actor.play(motion.label, 1);
@@ -98,7 +98,7 @@ export class CriticalShow implements Show {
       dragonSlotImage(armature, 'MSG', timesPicture(rank.multiple));
       if (!art.coin) return;
       const draw = criticalVisualRange(key);
-      this.centre = { x: draw(280, 680) * SCALE, y: draw(170, 370) * SCALE };
+      this.centre = { x: draw(280, 680) * SOURCE_SCALE, y: draw(170, 370) * SOURCE_SCALE };
       this.coins = new CriticalCoins(layer, art.coin, this.centre, { multiple: capture.payout.multiple, alpha, draw });
     } catch (error) {
       this.dispose();
@@ -171,7 +171,7 @@ export class CriticalShow implements Show {
     this.layer
       .add(medal.node)
       .at(seat.x, seat.y + rise)
-      .scale(own ? SCALE : SCALE * OTHERS_MEDAL).input = 'off';
+      .scale(own ? SOURCE_SCALE : SOURCE_SCALE * OTHERS_MEDAL).input = 'off';
     cues.sound(art.medal.soundID);
     cues.medal();
     return new MedalCourse(medal);

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymDisplayRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import {
   dragonAnimationTimeline,
   dragonData,
@@ -17,7 +18,6 @@ import { captureRow } from '../rows';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesPicture } from './times-blast';
 
 const FLIGHT_MS = 500;
-const SCALE = 4 / 3;
 const OTHERS_ALPHA = 0.6;
 /** Rows of the amount's fonts, for criticals of 3, 7 and 10. */
 const FIRST_LABEL = 3204;
@@ -76,7 +76,7 @@ export function createOmbrelFirecrackerCritical(options: FirecrackerCriticalOpti
 
   function appear(): PymArmatureActor {
     return finished(dragonSourceArmature(config!, 'In'), (made) => {
-      parent.add(made.node).scale(SCALE).input = 'off';
+      parent.add(made.node).scale(SOURCE_SCALE).input = 'off';
       made.node.alpha = isSelf ? 1 : OTHERS_ALPHA;
       showAmount(made, 'FNT', total, label!);
       dragonSlotImage(made.armature, 'MSG', timesPicture(multiple));

@@ -2,11 +2,11 @@ import type { SceneNode } from '../../../../../engine/index';
 import { fnv1a } from '../../../../src/projection/hash';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonMovie, type PymMovieActor } from '../../art';
 import { between, circOut, clamped, cubicInOut, quadOut } from '../../staging/easing';
 import { nextSeed } from '../../staging/seeds';
 
-const SCALE = 4 / 3;
 const MOST = 60;
 /** A coin for so much of the capture's whole multiple. */
 const MULTIPLE_OF_A_COIN = 20;
@@ -44,18 +44,18 @@ export class CriticalCoins {
   ) {
     const count = Math.min(MOST, Math.ceil(multiple / MULTIPLE_OF_A_COIN));
     this.coins = Array.from({ length: count }, () => {
-      const to = { x: draw(100, 860) * SCALE, y: draw(150, 440) * SCALE };
+      const to = { x: draw(100, 860) * SOURCE_SCALE, y: draw(150, 440) * SOURCE_SCALE };
       const movie = dragonMovie(clip);
       const last = Math.round((movie.durationMs * clip.frameRate) / 1000) - 1;
       const { node } = movie;
-      layer.add(node).scale(node.scaleX * SCALE, node.scaleY * SCALE).input = 'off';
+      layer.add(node).scale(node.scaleX * SOURCE_SCALE, node.scaleY * SOURCE_SCALE).input = 'off';
       node.alpha = alpha;
       node.visible = false;
       return {
         movie,
         to,
         offset: (Math.max(0, draw(0, last) - 1) + 0.001) / clip.frameRate,
-        returnMs: (Math.hypot(to.x - centre.x, to.y - centre.y) / SCALE) * RETURN_MS,
+        returnMs: (Math.hypot(to.x - centre.x, to.y - centre.y) / SOURCE_SCALE) * RETURN_MS,
       };
     });
   }

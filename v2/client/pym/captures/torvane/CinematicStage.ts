@@ -2,6 +2,7 @@ import { SceneNode } from '../../../../../engine/index';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Award } from '../../../battle-base/award';
 import { dragonData, type PymArmatureActor } from '../../art';
 import { HeldSounds } from '../../staging/HeldSounds';
@@ -11,7 +12,6 @@ import { MedalCourse } from '../medals/MedalCourse';
 import type { MedalRow, Shared } from '../rows';
 import type { DragonMedal } from './cinematic-plans';
 
-const SCALE = 4 / 3;
 const OTHERS_ALPHA = 0.5;
 const MOST_SOUNDS = 64;
 const MOST_VOICES = 20;
@@ -66,7 +66,7 @@ export class CinematicStage {
 
   keep(actor: PymArmatureActor): PymArmatureActor {
     this.actors.push(actor);
-    this.root.add(actor.node).scale(actor.node.scaleX * SCALE, actor.node.scaleY * SCALE).input = 'off';
+    this.root.add(actor.node).scale(actor.node.scaleX * SOURCE_SCALE, actor.node.scaleY * SOURCE_SCALE).input = 'off';
     actor.node.visible = false;
     actor.armature.animation.stop();
     return actor;

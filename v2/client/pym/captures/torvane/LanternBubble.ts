@@ -1,8 +1,8 @@
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymArmatureActor } from '../../art';
 import { backOut, between, clamped } from '../../staging/easing';
 import type { BubblePlan } from './lantern-contract';
-import { SCALE } from './LanternStage';
 
 export const SPREAD_MS = 1000;
 
@@ -34,7 +34,7 @@ export class LanternBubble {
   /** How long its way to a point takes, where 500 of the pack's units take `pace`. */
   flightMs(to: Point, pace: number): number {
     const { x, y } = this.course.to;
-    return (Math.hypot(to.x - x, to.y - y) / SCALE / 500) * pace;
+    return (Math.hypot(to.x - x, to.y - y) / SOURCE_SCALE / 500) * pace;
   }
 
   tick(ms: number): void {
@@ -54,7 +54,7 @@ export class LanternBubble {
     }
     const share = clamped(age / SPREAD_MS);
     const { x, y } = between(course.from, course.to, backOut(share));
-    node.at(x, y).scale(course.grows ? SCALE * (0.1 + 0.9 * share) : SCALE);
+    node.at(x, y).scale(course.grows ? SOURCE_SCALE * (0.1 + 0.9 * share) : SOURCE_SCALE);
   }
 }
 

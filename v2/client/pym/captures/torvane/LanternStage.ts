@@ -2,13 +2,12 @@ import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
 import type { PackTables } from '../../../../src/pym/capture/dispatch';
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Award } from '../../../battle-base/award';
 import { dragonData, dragonSourceArmature, type PymArmatureActor } from '../../art';
 import type { HeldSounds } from '../../staging/HeldSounds';
 import { captureRow, type CaptureRows } from '../rows';
 import type { LanternRow } from './lantern-row';
-
-export const SCALE = 4 / 3;
 
 /** What the parts of one lantern share: where they lie, how the pack describes them, and what of theirs has to go. */
 export class LanternStage {
@@ -42,7 +41,7 @@ export class LanternStage {
 
   arm(figure: number, label: string): PymArmatureActor {
     const actor = this.keep(dragonSourceArmature(this.row('DragonBones', figure), label));
-    this.root.add(actor.node).scale(SCALE).input = 'off';
+    this.root.add(actor.node).scale(SOURCE_SCALE).input = 'off';
     return actor;
   }
 

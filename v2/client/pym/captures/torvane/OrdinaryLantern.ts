@@ -1,6 +1,7 @@
 import { isInteger } from '../../../../src/primitives';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
 import { medalFigure } from '../medals/medal-figure';
@@ -10,7 +11,7 @@ import { fitsOdds, planList } from '../plan-cells';
 import { captureRow } from '../rows';
 import type { BubblePlan } from './lantern-contract';
 import { LanternBubble } from './LanternBubble';
-import { SCALE, type LanternStage } from './LanternStage';
+import type { LanternStage } from './LanternStage';
 
 const BUBBLE = 3401;
 /** From this multiple on a bubble is a golden one. */
@@ -87,7 +88,7 @@ export class OrdinaryLantern implements Show {
     stage.layer
       .add(actor.node)
       .at(x, y)
-      .scale((figure.scale || 1) * SCALE).input = 'off';
+      .scale((figure.scale || 1) * SOURCE_SCALE).input = 'off';
     if (own || medal.isSoundByOther) stage.sound(medal.soundID);
     this.counts.normalMedals += 1;
     return new MedalCourse(actor, { alpha: !own && medal.isAlphaByOther ? OTHERS_ALPHA : 1 });

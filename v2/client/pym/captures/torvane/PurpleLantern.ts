@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymLantern } from '../../../../src/records/pym';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonAnimationTimeline, dragonImage, type PymAnimationTimeline, type PymArmatureActor } from '../../art';
 import { clamped } from '../../staging/easing';
 import { keepInStep } from '../../staging/keep-in-step';
@@ -10,7 +11,7 @@ import { showAmount } from '../amounts';
 import { captureRow } from '../rows';
 import { torvaneAmbient } from './ambient';
 import { bubblePlans } from './lantern-contract';
-import { SCALE, type LanternStage } from './LanternStage';
+import type { LanternStage } from './LanternStage';
 import { PurpleBubble } from './PurpleBubble';
 
 const MIDDLE: Point = { x: 640, y: 360 };
@@ -67,7 +68,8 @@ export class PurpleLantern implements Show {
   ) {
     const { config, award } = stage;
     const { shown } = award;
-    this.travelMs = (Math.hypot(shown.x - MIDDLE.x, shown.y - MIDDLE.y) / SCALE / 500) * config.flyToCenterShiftTime;
+    this.travelMs =
+      (Math.hypot(shown.x - MIDDLE.x, shown.y - MIDDLE.y) / SOURCE_SCALE / 500) * config.flyToCenterShiftTime;
     this.timeline = dragonAnimationTimeline(stage.row('DragonBones', config.purpleDB), this.label);
     this.events = [...this.timeline.events];
     const upgrade = this.events.find(({ name }) => name === 'upgrade')?.atMs ?? this.timeline.durationMs;
@@ -123,7 +125,9 @@ export class PurpleLantern implements Show {
   private approach(ms: number): void {
     const { x, y } = this.stage.award.shown;
     const share = (ms / Math.max(1, this.travelMs)) ** 2;
-    this.flying.node.at(x + (MIDDLE.x - x) * share, y + (MIDDLE.y - y) * share).scale(SCALE * (0.1 + 0.9 * share));
+    this.flying.node
+      .at(x + (MIDDLE.x - x) * share, y + (MIDDLE.y - y) * share)
+      .scale(SOURCE_SCALE * (0.1 + 0.9 * share));
   }
 
   /** `ms` counts from the lantern's arrival in the middle. */

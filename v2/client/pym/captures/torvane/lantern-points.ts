@@ -1,12 +1,12 @@
 import type { Point } from '../../../../src/records/geometry';
 import type { PymLantern } from '../../../../src/records/pym';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { nextSeed, textSeed } from '../../staging/seeds';
 import { bubblePlans, isUpgraded } from './lantern-contract';
 import type { LanternRow } from './lantern-row';
 
 /** The packs' stage, whose units the grid is in. */
 const STAGE = { width: 960, height: 540 } as const;
-const SCALE = 4 / 3;
 
 interface Grid {
   readonly areaWidth: number;
@@ -24,8 +24,8 @@ function cellsOf({ areaWidth, areaHeight, boundaryWidth, boundaryHeight }: Grid)
   const left = (STAGE.width - columns * areaWidth) / 2;
   const top = (STAGE.height - rows * areaHeight) / 2;
   const middle = (cell: number): Point => ({
-    x: (left + ((cell % columns) + 0.5) * areaWidth) * SCALE,
-    y: (top + (Math.floor(cell / columns) + 0.5) * areaHeight) * SCALE,
+    x: (left + ((cell % columns) + 0.5) * areaWidth) * SOURCE_SCALE,
+    y: (top + (Math.floor(cell / columns) + 0.5) * areaHeight) * SOURCE_SCALE,
   });
   return new Map(Array.from({ length: columns * rows }, (_, cell) => [cell + 1, middle(cell)]));
 }

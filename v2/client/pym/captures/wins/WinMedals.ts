@@ -1,5 +1,6 @@
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonSlotImage, dragonSound, type PymArmatureActor } from '../../art';
 import { Shows, type Show } from '../../staging/Shows';
 import { showPortrait } from '../amounts';
@@ -11,7 +12,6 @@ import type { MedalJob } from './medal-jobs';
 const MOST_WAITING = 48;
 /** Three for each seat; players may come and go meanwhile. */
 const MOST_PLAYING = 48;
-const SCALE = 4 / 3;
 const OTHERS_ALPHA = 0.5;
 const OTHERS_SIZE_7003 = 0.7;
 const LANGUAGE = 'cn';
@@ -84,7 +84,7 @@ export class WinMedals {
     try {
       const shown = { amount: award.capture.reward, symbol: job.symbol };
       const actor = medalFigure(job, shown, (figure) => showRank(figure, job));
-      const size = (job.figure.scale || 1) * SCALE * (!own && pack === 7003 ? OTHERS_SIZE_7003 : 1);
+      const size = (job.figure.scale || 1) * SOURCE_SCALE * (!own && pack === 7003 ? OTHERS_SIZE_7003 : 1);
       const alpha = !own && medal.isAlphaByOther ? OTHERS_ALPHA : 1;
       this.layer.add(actor.node).at(place.x, place.y).scale(size).input = 'off';
       const bonus = medal.isBonusMedalByOther === true;

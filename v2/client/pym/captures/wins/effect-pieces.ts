@@ -1,4 +1,5 @@
 import type { PackTables } from '../../../../src/pym/capture/dispatch';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonMovie, dragonParticleSource, dragonSourceFigure, type PymFigure } from '../../art';
 import { enlarge } from '../../cannons/enlarge';
 import { timedArt } from '../../cannons/timed-art';
@@ -6,7 +7,6 @@ import { captureRow, type EffectRow, type PieceRow } from '../rows';
 import { particles } from './particles';
 import type { Piece } from './piece';
 
-const SCALE = 4 / 3;
 const USUAL_MS = 1000;
 
 export type PieceKind = 'movies' | 'rigs' | 'particles';
@@ -59,14 +59,14 @@ export function effectPieces(tables: PackTables, effect: EffectRow, own: boolean
 }
 
 function moviePiece(movie: ReturnType<typeof dragonMovie>, { scale = 1 }: PieceRow) {
-  enlarge(movie.node, scale * SCALE);
+  enlarge(movie.node, scale * SOURCE_SCALE);
   const { node } = movie;
   const piece: Piece = { node, tick: (ms) => movie.tick(ms / 1000), dispose: () => movie.dispose() };
   return { piece, duration: movie.durationMs };
 }
 
 function rigPiece(figure: PymFigure, { scale = 1 }: PieceRow) {
-  enlarge(figure.node, scale * SCALE);
+  enlarge(figure.node, scale * SOURCE_SCALE);
   // Any delay holds it back until it begins.
   const art = timedArt(figure, 1);
   const { node, durationMs } = art;

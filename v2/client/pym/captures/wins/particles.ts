@@ -1,12 +1,12 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymBurst, PymParticleSource } from '../../art';
 import { clamped } from '../../staging/easing';
 import { nextSeed, textSeed } from '../../staging/seeds';
 import type { ParticleRow } from '../rows';
 
 const MOST = 256;
-const SCALE = 4 / 3;
 const RADIANS = Math.PI / 180;
 
 /** A particle file as bursts read it. What a file leaves out is 0. */
@@ -74,7 +74,7 @@ export function particles({ config, texture, row }: PymParticleSource, fx: Parti
   const { lifeTime, emitterDuration, fadeInTime, fadeOutTime } = fx;
   const all = emit(emitter, emitterDuration || lifeTime, key);
   const { x: pullX = 0, y: pullY = 0 } = emitter.gravity ?? {};
-  const node = new SceneNode('particles').scale(SCALE * (Number(row.scale) || 1) * (fx.scale || 1));
+  const node = new SceneNode('particles').scale(SOURCE_SCALE * (Number(row.scale) || 1) * (fx.scale || 1));
   if (emitter.blendFactorDestination === 'one') node.blend = 'add';
   return {
     node,

@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../../../engine/index';
 import { packRow, type PackRow, type PackTables } from '../../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymBurst, PymMovieActor, PymParticleSource } from '../../art';
 import { createPymBackgroundBubble } from './background-bubble';
 import {
@@ -26,7 +27,6 @@ interface Live {
 }
 
 const MOST_ACTORS = 16;
-const SCALE = 4 / 3;
 const [WIDTH, HEIGHT] = [960, 540];
 
 /** Bubbles and lights between the sea and the fish, where and when the pack's tables have them. */
@@ -123,9 +123,9 @@ export class PymBackgroundParticles {
     }
     const { node } = movie;
     const actor = { node, tick: (ms: number) => movie.tick(ms / 1000), dispose: () => movie.dispose() };
-    node.scale(scale * SCALE);
-    const x = randomWhole(0, WIDTH, this.random) * SCALE;
-    const y = randomWhole(0, HEIGHT, this.random) * SCALE;
+    node.scale(scale * SOURCE_SCALE);
+    const x = randomWhole(0, WIDTH, this.random) * SOURCE_SCALE;
+    const y = randomWhole(0, HEIGHT, this.random) * SOURCE_SCALE;
     this.begin({ actor, begin, end }, { x, y }, at);
   }
 

@@ -1,10 +1,9 @@
 import { SceneNode, type Matrix, type Texture } from '../../../../../engine/index';
 import type { PackRow } from '../../../../src/pym/capture/dispatch';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymBurst, PymParticleSource } from '../../art';
 import { BubbleMotion, type Bubble } from './bubble-motion';
 import { bubbleConfig, bubbleEffect, type BubbleEffect } from './bubble-source';
-
-const SCALE = 4 / 3;
 
 const share = (value: number): number => Math.min(1, Math.max(0, value));
 const between = ([from, to]: readonly [number, number], at: number): number => from + (to - from) * at;
@@ -17,7 +16,7 @@ export function createPymBackgroundBubble(source: PymParticleSource, fx: PackRow
   if (!config || !effect || !Number.isFinite(size)) return undefined;
   const { lifeTime, emitterDuration, scale } = effect;
   const motion = new BubbleMotion(config, emitterDuration ? Math.min(lifeTime, emitterDuration) : lifeTime, key);
-  const node = new SceneNode('pym-background-bubbles').scale(SCALE * size * scale);
+  const node = new SceneNode('pym-background-bubbles').scale(SOURCE_SCALE * size * scale);
   node.input = 'off';
   return {
     node,

@@ -2,6 +2,7 @@ import { isInteger } from '../../../../src/primitives';
 import { packRow, type PackRow, type PackTables } from '../../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 
 /** A place of the sea where something small happens again and again. */
 export interface BackgroundSlot {
@@ -25,7 +26,6 @@ export interface SlotMovie {
 /** A slot whose next turn is due then. */
 export type ScheduledSlot = BackgroundSlot & { next: ServerMs };
 
-const SCALE = 4 / 3;
 const MOST_SLOTS = 8;
 const SHORTEST_MS = 100;
 
@@ -44,7 +44,7 @@ export function pymBackgroundParticlePlans(pack: number, background: number, tab
     const effect = packRow(tables, 'Effect', sea[`effectID_${slot}`]);
     const [wait, x, y] = ['effectWaitTime_', 'effectX_', 'effectY_'].map((column) => sea[column + slot] as number);
     const valid = effect && [wait, x, y].every(Number.isFinite) && wait! * 1000 >= SHORTEST_MS;
-    return valid ? [{ slot, effect, periodMs: wait! * 1000, x: x! * SCALE, y: y! * SCALE }] : [];
+    return valid ? [{ slot, effect, periodMs: wait! * 1000, x: x! * SOURCE_SCALE, y: y! * SOURCE_SCALE }] : [];
   });
 }
 

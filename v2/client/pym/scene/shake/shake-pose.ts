@@ -1,10 +1,9 @@
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { BackgroundPose } from '../../../battle-base/records';
 import { isShake, type ShakeRow } from './shake-plans';
 
 export const RESTING: Readonly<BackgroundPose> = { x: 0, y: 0, scale: 1, alpha: 1, active: false };
 
-/** Packs count in a stage of 960 x 540. */
-const PACK_SCALE = 4 / 3;
 /** Of the abyss boss's shakes whose cue names no range. */
 const ABYSS_RANGE = 6;
 
@@ -19,7 +18,7 @@ export function sampleBackgroundShake(row: ShakeRow, elapsed: number, key: strin
   const reach = swing(elapsed / onceTime - cycle) * amplitude;
   if (className === 'BackgroundScaleShake') return { x: 0, y: 0, scale: 1 - reach, alpha, active: true };
   const [right, down] = isAbyss ? [true, true] : heading(key, cycle);
-  const way = reach * PACK_SCALE;
+  const way = reach * SOURCE_SCALE;
   return { x: right ? way : -way, y: down ? way : -way, scale: 1, alpha, active: true };
 }
 

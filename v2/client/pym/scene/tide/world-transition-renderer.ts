@@ -1,6 +1,7 @@
 import { coverRect } from '../../../../../client/src/ui/ViewportGeometry';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { SceneNode, type Rect, type Texture } from '../../../../../engine/index';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonBackground, dragonImage, dragonMovie, type PymMovieActor } from '../../art';
 import { PymWorldTransition, type TransitionSpec } from './PymWorldTransition';
 import { pymTransitionBounds, type TransitionFrame } from './transition-frame';
@@ -16,13 +17,11 @@ export interface TransitionLayers {
   readonly fish: SceneNode;
 }
 
-/** Packs count in a stage of 960 x 540. */
-const SCALE = 4 / 3;
 /** The wave begins and ends this far outside the screen. */
-const OUTSIDE = 300 * SCALE;
-const TILE_HEIGHT = 150 * SCALE;
+const OUTSIDE = 300 * SOURCE_SCALE;
+const TILE_HEIGHT = 150 * SOURCE_SCALE;
 const FEWEST_TILES = 5;
-const TITLE_Y = 220 * SCALE;
+const TITLE_Y = 220 * SOURCE_SCALE;
 
 export function createPymWorldTransitionRenderer({
   applyBackground,
@@ -71,7 +70,7 @@ class Sweep {
     const area = pymTransitionBounds(full, (point) => root.toNode(point, front));
     wave.at(area.x + area.width + OUTSIDE - (area.width + 2 * OUTSIDE) * progress, area.y);
     this.rollTiles(area.height, elapsedMs / 1000);
-    title.at(area.x + area.width / 2, area.y + TITLE_Y).scale(SCALE * titleScale).alpha = titleAlpha;
+    title.at(area.x + area.width / 2, area.y + TITLE_Y).scale(SOURCE_SCALE * titleScale).alpha = titleAlpha;
 
     const edge = front.toNode({ x: wave.x, y: wave.y }, root).x;
     const old = { ...full, width: Math.min(full.width, Math.max(0, edge - full.x)) };
@@ -90,7 +89,7 @@ class Sweep {
     const count = Math.max(FEWEST_TILES, Math.ceil(height / TILE_HEIGHT) + 1);
     while (tiles.length < count) {
       const tile = dragonMovie({ ...movie, enumNote: '' });
-      tile.node.at(0, tiles.length * TILE_HEIGHT).scale(movie.scaleX * SCALE, movie.scaleY * SCALE);
+      tile.node.at(0, tiles.length * TILE_HEIGHT).scale(movie.scaleX * SOURCE_SCALE, movie.scaleY * SOURCE_SCALE);
       wave.add(tile.node);
       tiles.push(tile);
     }

@@ -1,3 +1,4 @@
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { SceneNode } from '../../../../../engine/index';
 import { dragonImage, dragonMC, dragonSmoke } from '../../art';
 import { once, type Act, type RollStageSet } from './act';
@@ -49,7 +50,7 @@ export function lightningBalls({ root, from, sounds, shake }: RollStageSet): Act
 
 /** The treasure ship sails across the screen. */
 export function treasureShip({ root, sounds, shake }: RollStageSet): Act {
-  const ship = root.add(new SceneNode('treasure-ship').scale(4 / 3));
+  const ship = root.add(new SceneNode('treasure-ship').scale(SOURCE_SCALE));
   let x = 0;
   for (const image of SHIP_IMAGES.map(dragonImage)) {
     if (!image) continue;

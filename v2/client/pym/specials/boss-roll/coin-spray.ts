@@ -1,4 +1,5 @@
 import type { Point } from '../../../../src/records/geometry';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonMC } from '../../art';
 import type { Act, RollStageSet } from './act';
 import { APART, COINS } from './coin-burst';
@@ -8,7 +9,6 @@ const COUNT = 15;
 const EVERY_MS = 1300;
 const LIFE_MS = 1260;
 const RISE_MS = 560;
-const SCALE = 4 / 3;
 const MIDDLE = { x: 640, y: 360 } as const;
 
 /** Where a coin of the fountain is at an age of 0 to 1260 ms, and how much of it is seen. */
@@ -20,8 +20,8 @@ export function sprayedCoin(i: number, age: number): Point & { alpha: number } {
   const rising = age < RISE_MS;
   const rise = rising ? circOut(age / RISE_MS) : 1 - 3 * (1 - Math.sqrt(1 - fall ** 2));
   return {
-    x: MIDDLE.x + reach * circOut(age / LIFE_MS) * SCALE,
-    y: MIDDLE.y + height * rise * SCALE,
+    x: MIDDLE.x + reach * circOut(age / LIFE_MS) * SOURCE_SCALE,
+    y: MIDDLE.y + height * rise * SOURCE_SCALE,
     alpha: rising ? circOut(age / RISE_MS) : 1 - fall,
   };
 }
@@ -30,7 +30,7 @@ export function sprayedCoin(i: number, age: number): Point & { alpha: number } {
 export function coinSpray({ root }: RollStageSet, startsAt: number): Act {
   const coins = Array.from({ length: COUNT }, (_, i) => {
     const movie = dragonMC(COINS[i % 2 === 0 ? 1 : 0]);
-    root.add(movie.node).scale(SCALE).visible = false;
+    root.add(movie.node).scale(SOURCE_SCALE).visible = false;
     return movie;
   });
   return {

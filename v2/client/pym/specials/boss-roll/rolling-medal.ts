@@ -1,11 +1,11 @@
 import { SceneNode, type SoundChannel } from '../../../../../engine/index';
 import type { PymLabelRecord } from '../../../../src/records/pym-art';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonArmature, dragonBitmapLabel, dragonSlotImage } from '../../art';
 import { formatPymCredits, getPymCreditScale } from '../../PymCurrency';
 import { once, type Act, type RollStageSet } from './act';
 import { rolledValue, rollEnd, scoreSwell, type RollStage } from './roll-stages';
 
-const SCALE = 4 / 3;
 const FONT: PymLabelRecord = {
   name: 'Battle_BigWinMedal_FNT',
   width: 760,
@@ -38,10 +38,10 @@ export function rollingMedal(
 ): RollingMedal {
   const figure = dragonArmature('Bonus_Medal', `Symbol_${symbol}`, 'idle');
   dragonSlotImage(figure.armature, 'MSG', `Medals_Symbol_${symbol}_cn_png`);
-  root.add(figure.node).scale(SCALE).visible = false;
-  const score = root.add(new SceneNode('score').at(640, 369 * SCALE));
+  root.add(figure.node).scale(SOURCE_SCALE).visible = false;
+  const score = root.add(new SceneNode('score').at(640, 369 * SOURCE_SCALE));
   score.visible = false;
-  const size = SCALE * (reward / getPymCreditScale() >= MILLION ? 0.8 : 1);
+  const size = SOURCE_SCALE * (reward / getPymCreditScale() >= MILLION ? 0.8 : 1);
   const appear = once(() => {
     figure.play('idle');
     figure.node.visible = score.visible = true;
@@ -70,7 +70,7 @@ export function rollingMedal(
       hear(age);
       write(formatPymCredits(readable(rolledValue(stages, reward, age), reward)));
       score.scale(size * scoreSwell(stages, age));
-      figure.node.at(640, (200 - 10 * Math.sin((2 * Math.PI * age) / 1200)) * SCALE);
+      figure.node.at(640, (200 - 10 * Math.sin((2 * Math.PI * age) / 1200)) * SOURCE_SCALE);
       if (age >= rollEnd(stages)) finish();
     },
     dispose: () => figure.dispose(),

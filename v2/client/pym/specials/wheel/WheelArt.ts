@@ -1,8 +1,9 @@
+import { coverScreen, DIALOG_NAME } from '../../../../../client/src/ui/cover';
 import { ActionButton } from '../../../../../client/src/ui/Theme';
-import { paintViewportShade } from '../../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
 import type { PymWheelPlan } from '../../../../src/records/pym';
+import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import {
   dragonArmature,
   dragonImage,
@@ -28,7 +29,6 @@ const FONTS = {
 } as const;
 const UPGRADE_ICONS = ['Bonus_Symbol_103_UPIcon_png', 'Bonus_Symbol_103_UPIcon'] as const;
 const MASKS = ['GP_Mask_png', 'GP_Mask'] as const;
-const SOURCE_SCALE = 4 / 3;
 const CELL_SCALE = 0.7;
 /** The colours of the nine wedges, so that no two neighbours are alike. */
 const WEDGES = [2, 0, 1] as const;
@@ -37,7 +37,7 @@ const firstImage = (names: readonly string[]) => names.map(dragonImage).find((im
 
 /** The pictures of a fortune wheel: a stage of its own over the battle, which takes every press. */
 export class WheelArt {
-  readonly root = new SceneNode('GameRulesDialog').size(1280, 720);
+  readonly root = new SceneNode(DIALOG_NAME).size(1280, 720);
   /** The whole scene, and the wheel that hangs in it. */
   readonly scene: PymArmatureActor;
   readonly wheel: Armature;
@@ -53,13 +53,7 @@ export class WheelArt {
   ) {
     const { root, plate } = this;
     layer.add(root);
-    root.input = 'box';
-    root.hitArea = () => true;
-    root.on('down', (event) => {
-      event.stop();
-      actions.stop();
-    });
-    paintViewportShade(root, '#00192bb3');
+    coverScreen(root, '#00192bb3', actions.stop);
     const made: PymArmatureActor[] = [];
     const keep = (actor: PymArmatureActor) => (made.push(actor), actor);
     try {
