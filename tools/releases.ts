@@ -18,6 +18,8 @@ const ENTRIES = [
   'migration/corvo/$/world-contract.json',
   'migration/marl/$/src/settings.js',
   'migration/$/room.html',
+  // Until its pages are there.
+  'migration/$/room-art.json',
 ];
 
 export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');

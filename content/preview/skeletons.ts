@@ -4,6 +4,7 @@ import {
   buildSkeleton,
   readAtlas,
   readSkeletonBinary,
+  readSkeletonJson,
   Skeleton,
   SkeletonPainter,
   SkeletonPlayer,
@@ -28,14 +29,13 @@ const imageOf = (id: string) => {
 function shotsOf(path: string): { name: string; draw: (pen: Pen) => void }[] {
   const id = bundle.id('sp.SkeletonData', path);
   const record = bundle.record(id);
-  const { _atlasText: text } = record.fields(0)!.data;
+  const { _atlasText: text, _skeletonJson: document } = record.fields(0)!.data;
   const atlas = readAtlas(String(text));
   const textures = new Map(atlas.pages.map((page, i) => [page, imageOf(record.dependencies[i]!.uuid)]));
-  const data = buildSkeleton(
-    readSkeletonBinary(new Uint8Array(readFileSync(bundle.file('native', id)))),
-    atlas,
-    textures,
-  );
+  const content = document
+    ? readSkeletonJson(document)
+    : readSkeletonBinary(new Uint8Array(readFileSync(bundle.file('native', id))));
+  const data = buildSkeleton(content, atlas, textures);
   return data.animations.flatMap((animation) =>
     Array.from({ length: Number(poses) }, (_, i) => ({
       name: `${path.slice(path.lastIndexOf('/') + 1)} ${animation.name}`,

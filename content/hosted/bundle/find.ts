@@ -9,6 +9,8 @@ export type AssetType =
   | 'cc.Material'
   | 'cc.BitmapFont'
   | 'cc.AudioClip'
+  | 'cc.JsonAsset'
+  | 'cc.Texture2D'
   | 'cc.Prefab'
   | 'cc.SceneAsset';
 

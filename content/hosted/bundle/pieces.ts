@@ -57,7 +57,7 @@ export function makePiece(output: Output, places: Piece): Made {
   const [{ sheet, sound: first, skeleton: figure }] = places as [Place];
   const images = sheet ? drawSheet(sheet) : [];
   const bytes = first && wav(first.play!());
-  const drawn = figure && drawnSkeleton(figure.figure!());
+  const drawn = figure && drawnSkeleton(figure.figure!(), figure.asText);
   for (const { folder, bundle, sound, skeleton } of places) {
     // Its files are named as in the whole bundle.
     const writer = new BundleWriter(bundle);
@@ -68,7 +68,7 @@ export function makePiece(output: Output, places: Piece): Made {
       if (file.startsWith('native/')) writeFile(output, `${folder}/${file}`, content);
     }
   }
-  if (drawn) return { atlas: drawn.atlas, page: drawn.page };
+  if (drawn) return { atlas: drawn.atlas, page: drawn.page, text: drawn.text };
   return images.map(({ bytes: _written, ...image }) => image);
 }
 

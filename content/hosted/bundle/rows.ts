@@ -38,6 +38,8 @@ export interface AssetRow {
   readonly play?: () => Samples;
   /** What a skeleton shows. */
   readonly figure?: () => Rig;
+  /** It is stored as text. */
+  readonly asText?: boolean;
 }
 
 /** A picture or sound that is known by a second path too. */
@@ -151,11 +153,12 @@ export const scene = (path: string, ...roots: readonly Branch[]): AssetRow => ({
 });
 
 /** A figure that becomes a skeleton. */
-export const skeleton = (path: string, figure: () => Rig): AssetRow => ({
+export const skeleton = (path: string, figure: () => Rig, asText = false): AssetRow => ({
   path,
   type: 'sp.SkeletonData',
   figure,
-  write: (writer) => skeletonFile(writer, path, drawnSkeleton(figure())),
+  asText,
+  write: (writer) => skeletonFile(writer, path, drawnSkeleton(figure(), asText)),
 });
 
 /** Players go by a file's first bytes, so the one kind of sound that is made fits every ending. */

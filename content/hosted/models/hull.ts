@@ -13,7 +13,8 @@ export interface Hull {
 }
 
 const COLUMNS = 30;
-const ROWS = 10;
+/** The first and the last lie along the picture's edges, all others between the upper and the lower end of the body. */
+const ROWS = 12;
 const SOLID = 90;
 
 /** How far a column of the picture reaches up and down, in dots; its longest run counts, so that feelers don't. */
@@ -55,8 +56,10 @@ export function hullOf(drawn: Canvas, { thickness, bones, scale, origin }: Hull)
       const [middle, half] = [(top + foot) / 2, Math.max(1, (foot - top) / 2)];
       const [bone, next, share] = hangs(bones, u);
       for (let row = 0; row <= ROWS; row++) {
-        const v = row / ROWS;
-        const off = Math.min(1, Math.abs(v * height - middle) / half);
+        // Both sides meet where the body ends, so that nobody sees between them.
+        const along = Math.cos((Math.PI * (row - 1)) / (ROWS - 2));
+        const v = row === 0 ? 0 : row === ROWS ? 1 : (middle - half * along) / height;
+        const off = row === 0 || row === ROWS ? 1 : Math.abs(along);
         const bulge =
           Math.sqrt(1 - off * off) *
           Math.sqrt((foot - top) / tallest) *

@@ -26,7 +26,7 @@ export class OpenedBundle {
   private readonly documents = new Map<string, unknown>();
 
   constructor(readonly folder: string) {
-    const config = readdirSync(folder).find((file) => /^config\.[\da-f]+\.json$/.test(file));
+    const config = readdirSync(folder).find((file) => /^config\.(?:[\da-f]+\.)?json$/.test(file));
     this.index = new BundleIndex(readBundleConfig(JSON.parse(readFileSync(path.join(folder, config!), 'utf8'))));
     const all = readdirSync(folder, { recursive: true, encoding: 'utf8' });
     this.files = filesByAsset(

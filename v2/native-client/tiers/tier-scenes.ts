@@ -32,6 +32,7 @@ export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {
   vosk: async ({ sourceId, rooms }) => (await import('../vosk/lobby')).prepareNativeVoskLobby(sourceId, rooms),
   marl: async ({ sourceId, rooms, player }) =>
     (await import('../marl/lobby/NativeMarlLobby')).prepareNativeMarlLobby(sourceId, rooms, player),
+  m7011: async ({ rooms }) => (await import('../m7011/lobby')).prepareNative7011Lobby(rooms),
 };
 
 export function prepareArtwork(choice: TierChoice): Promise<CreateTierScene> | undefined {

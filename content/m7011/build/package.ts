@@ -1,0 +1,53 @@
+import { MIRROR7011_HOME, MIRROR7011_SETTINGS } from '../../../v2/src/mirror7011/art';
+import { expandId, ownerId } from '../../../v2/src/packages';
+import type { FileContent } from '../../../v2/src/packages/write';
+import { makeBundle, type BundlePlan } from '../../hosted/bundle/bundle';
+import { keyOf, withoutPieces, type Made, type PlacedBundle } from '../../hosted/bundle/pieces';
+import type { Row } from '../../hosted/bundle/rows';
+import type { SheetImage } from '../../hosted/bundle/sheets';
+import { writeFile } from '../../hosted/bundle/write-file';
+import type { Output } from '../../kit';
+
+/** The folder of the page, from the assets on. */
+export const HOME = `games/7011/${MIRROR7011_HOME}`;
+
+export const bundle = (name: string, rows: readonly Row[]): PlacedBundle => {
+  const folder = `assets/${name}` as const;
+  return [`${HOME}${folder}`, { name, folder, rows } satisfies BundlePlan];
+};
+
+/** Writes all bundles but for their pieces, and the settings of the pages' engine. */
+export function writeBundles(output: Output, bundles: readonly PlacedBundle[], made: ReadonlyMap<string, Made>): void {
+  const has = new Set<string>();
+  const needs = new Map<string, string>();
+  for (const [folder, plan] of bundles) {
+    const files = makeBundle(withoutPieces(plan, made), (rows) => made.get(keyOf(rows)) as SheetImage[]);
+    const [config] = files.keys();
+    for (const [path, content] of files) {
+      note(plan.name, path === config, path, content, has, needs);
+      // The app looks for this very name.
+      writeFile(output, `${folder}/${path === config ? 'config.json' : path}`, content);
+    }
+  }
+  for (const [id, user] of needs) if (!has.has(id)) throw new Error(`M7011_ART_MISSING ${user} needs ${id}`);
+  output.json(`${HOME}${MIRROR7011_SETTINGS}`, {
+    screen: { designResolution: { width: 1564, height: 640 }, orientation: 'auto' },
+    engine: { customLayers: [{ name: 'SYMBOL_3D', bit: 0 }] },
+    bundles: Object.fromEntries(bundles.map(([, { name, folder }]) => [name, `${folder}/config.json`])),
+  });
+}
+
+/** Bundles may need assets of each other, which are all there in the end. */
+function note(
+  name: string,
+  isConfig: boolean,
+  path: string,
+  content: FileContent,
+  has: Set<string>,
+  needs: Map<string, string>,
+): void {
+  if (!path.endsWith('.json') || path.startsWith('native/') || typeof content !== 'string') return;
+  const document = JSON.parse(content) as { uuids: string[] } & string[][];
+  if (isConfig) for (const id of document.uuids) has.add(ownerId(expandId(id)));
+  else for (const id of document[1] ?? []) needs.set(ownerId(expandId(id)), `${name}/${path}`);
+}

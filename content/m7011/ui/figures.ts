@@ -1,0 +1,335 @@
+import {
+  MIRROR7011_ASSETS,
+  MIRROR7011_BAG_MOVES,
+  MIRROR7011_MENU,
+  MIRROR7011_ORIGINAL_UI,
+} from '../../../v2/src/mirror7011/art';
+import { lucky } from '../../hosted/art/ribbon';
+import { lockMark } from '../../hosted/art/marks';
+import { sunburst } from '../../hosted/art/big-win';
+import { softRing } from '../../hosted/art/auras';
+import { skeleton, type Row } from '../../hosted/bundle/rows';
+import { ICONS, type IconName } from '../../interface/icons';
+import { cannonButton } from '../../interface/rigs';
+import type { Theme } from '../../interface/theme';
+import { button, caption, glow, inset, panel, SKINS, type Pen, type Skin } from '../../kit';
+import { breathe, keys, spin, swing } from '../../rig/motion';
+import { art, type Motion, type Part, type Rig } from '../../rig/rig';
+import { trace } from '../../creatures/curve';
+import { glint, volume } from '../../creatures/volume';
+import { DEEP, STYLE } from '../look';
+
+const RATE = 30;
+const THEME: Theme = { ...STYLE, off: STYLE.panel };
+
+// ── Buttons at the right edge ────────────────────────────────────────────────────────────────────────────────────────
+
+/** Where the caption of a state hangs, as rows of "room-art.json" name it. */
+export const WORD_BONES = { off: 'Word_Off', on: 'Word_On', disabled: 'Word_Disable' } as const;
+export const BUTTON_CLIPS = { idle: 'Idle', run: 'On', disabled: 'Disable' } as const;
+
+const modeButton = (name: string, icon: IconName) => (): Rig => {
+  const face = (skin: Skin) =>
+    art(-46, -46, 92, 92, (pen) => {
+      glow(pen, 0, 0, 45, THEME.light, 0.4);
+      button(pen, { x: -36, y: -36, w: 72, h: 72 }, { skin, radius: 36, rim: 5 });
+      pen.translate(0, -4);
+      pen.scale(0.8, 0.8);
+      ICONS[icon](pen);
+    });
+  const ring = art(-48, -48, 96, 96, (pen) => {
+    for (let i = 0; i < 10; i++)
+      glow(pen, Math.cos(i * 0.628) * 38, Math.sin(i * 0.628) * 38, 10, THEME.light, 0.2 + i * 0.08);
+  });
+  return {
+    name,
+    frameRate: RATE,
+    parts: [
+      { name: 'Face', art: { Off: face(THEME.off), On: face(THEME.on), Grey: face(SKINS.grey) } },
+      { name: 'Ring', hidden: true, add: true, art: ring },
+      ...Object.values(WORD_BONES).map((word): Part => ({ name: word, at: [0, 31], bare: true })),
+    ],
+    clips: {
+      [BUTTON_CLIPS.idle]: { frames: 30, moves: { Face: () => ({ show: 'Off' }) } },
+      [BUTTON_CLIPS.run]: {
+        frames: 45,
+        moves: { Face: () => ({ show: 'On' }), Ring: (share) => ({ show: 'Ring', ...spin()(share) }) },
+      },
+      [BUTTON_CLIPS.disabled]: { frames: 30, moves: { Face: () => ({ show: 'Grey', alpha: 0.75 }) } },
+    },
+  };
+};
+
+/** The price stands a little lower than on other games' buttons. */
+const PRICE = 56;
+const paidButton = (name: string, look: Parameters<typeof cannonButton>[2]) => (): Rig => {
+  const rig = cannonButton(name, THEME, look);
+  return {
+    ...rig,
+    parts: rig.parts.map((part) =>
+      part.name === 'Board' || part.name === 'FNT' ? { ...part, at: [0, PRICE] as const } : part,
+    ),
+  };
+};
+
+const own = (name: string) => ({ bundle: 'batch2', path: `battle/2d/spine/${name}/${name}` });
+export const BUTTONS = {
+  lock: own('Battle_Lock'),
+  auto: own('Battle_Auto'),
+  tiger: own('Battle_Tiger'),
+  dragon: own('Battle_Dragon'),
+} as const;
+
+// ── The sight on a locked fish ───────────────────────────────────────────────────────────────────────────────────────
+
+const sight = (): Rig => ({
+  name: 'target',
+  frameRate: RATE,
+  parts: [
+    {
+      name: 'Sight',
+      art: art(-90, -90, 180, 180, (pen) => {
+        pen.translate(-90, -90);
+        lockMark(pen, { x: 0, y: 0, w: 180, h: 180 });
+      }),
+    },
+    {
+      name: 'Flash',
+      add: true,
+      hidden: true,
+      art: art(-100, -100, 200, 200, (pen) => softRing(pen, 80, 30, DEEP.gold)),
+    },
+  ],
+  clips: {
+    In: {
+      frames: 12,
+      moves: {
+        Sight: keys(
+          [0, { scaleX: 2.4, scaleY: 2.4, turn: -90, alpha: 0 }],
+          [0.7, { scaleX: 0.9, scaleY: 0.9 }],
+          [1, {}],
+        ),
+        Flash: keys(
+          [0, { show: '', scaleX: 0.4, scaleY: 0.4 }],
+          [0.6, { show: 'Flash', scaleX: 0.6, scaleY: 0.6 }],
+          [1, { show: 'Flash', scaleX: 1.3, scaleY: 1.3, alpha: 0 }],
+        ),
+      },
+    },
+    Loop: { frames: 90, moves: { Sight: (share) => ({ ...spin()(share), ...breathe(0.05, { times: 3 })(share) }) } },
+  },
+});
+
+// ── The menu at the left edge ────────────────────────────────────────────────────────────────────────────────────────
+
+const { clips: MENU_CLIPS, bones: MENU_BONES, hidden: MENU_HIDDEN } = MIRROR7011_MENU;
+const BOARD_W = 140;
+/** How far it is pushed out of the screen while it is shut. */
+const SHUT = -112;
+const TAB = { x: BOARD_W / 2 + 30, y: 300 };
+const FIRST = 130;
+const GAP = 112;
+
+const star = (pen: Pen) => {
+  for (const [size, x, y] of [
+    [17, -5, 3],
+    [10, 12, -11],
+  ] as const) {
+    glow(pen, x, y, size * 1.3, DEEP.light, 0.8);
+    glint(pen, x, y, size);
+  }
+};
+const icon = (name: IconName | 'effects', off = false) =>
+  art(-42, -42, 84, 84, (pen) => {
+    button(pen, { x: -34, y: -34, w: 68, h: 68 }, { skin: off ? SKINS.grey : STYLE.panel, radius: 22, rim: 4 });
+    pen.globalAlpha = off ? 0.6 : 1;
+    pen.scale(0.86, 0.86);
+    if (name === 'effects') star(pen);
+    else ICONS[name](pen);
+  });
+
+const MENU_ICONS = {
+  HOME: [icon('home')],
+  SOUND: [icon('sound'), icon('mute', true)],
+  EX: [icon('effects'), icon('effects', true)],
+  HELP: [icon('help')],
+} as const;
+
+const menu = (): Rig => {
+  const board = art(-BOARD_W / 2 - 8, 0, BOARD_W + 16, 620, (pen) =>
+    panel(
+      pen,
+      { x: -BOARD_W / 2 - 30, y: 4, w: BOARD_W + 30, h: 606 },
+      { skin: STYLE.deep, radius: 30, rim: 7, clear: 0.08 },
+    ),
+  );
+  const tab = art(-37, -44, 74, 88, (pen) => {
+    panel(pen, { x: -44, y: -36, w: 74, h: 72 }, { skin: STYLE.panel, radius: 20, rim: 5 });
+    pen.translate(-4, 0);
+    volume(pen, trace('-8,-18 14,0 -8,18 -2,0'), DEEP.gold, { hard: true, gloss: 1 });
+  });
+  const rows = MIRROR7011_ORIGINAL_UI.menu.buttons;
+  const pushed = (from: number, to: number): Record<string, Motion> => ({
+    Board: keys([0, { x: from }], [0.75, { x: to + (to - from) * 0.05 }], [1, { x: to }]),
+    Tab: keys([0, { turn: from < to ? 0 : 180 }], [1, { turn: from < to ? 180 : 0 }]),
+  });
+  return {
+    name: 'menu',
+    frameRate: RATE,
+    parts: [
+      { name: 'Board', art: board },
+      { name: 'Tab', parent: 'Board', at: [TAB.x, TAB.y], art: tab },
+      { name: MENU_BONES.board, parent: 'Board', at: [0, 310], bare: true },
+      { name: MENU_BONES.openTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
+      { name: MENU_BONES.closedTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
+      ...rows.flatMap(({ enumName, imageBoneName, areaSlotName, onImageName, offImageName }, i): Part[] => {
+        const [on, off] = MENU_ICONS[enumName];
+        const at = [0, FIRST + i * GAP] as const;
+        return [
+          { name: imageBoneName, parent: 'Board', at, art: { [onImageName]: on, ...(off && { [offImageName]: off }) } },
+          { name: areaSlotName, parent: 'Board', at, bare: true },
+        ];
+      }),
+      // Entries that other places have; here they are never seen.
+      ...MENU_HIDDEN.map((name): Part => ({
+        name,
+        parent: 'Board',
+        at: [0, 60],
+        art: art(-4, -4, 8, 8, (pen) => glow(pen, 0, 0, 4, DEEP.light)),
+      })),
+    ],
+    clips: {
+      [MENU_CLIPS.closed]: { frames: 60, moves: { Board: () => ({ x: SHUT }) } },
+      [MENU_CLIPS.open]: { frames: 10, moves: pushed(SHUT, 0) },
+      [MENU_CLIPS.close]: { frames: 10, moves: pushed(0, SHUT) },
+    },
+  };
+};
+
+// ── The lucky bag ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+export const BAG = own('Battle_CriticalBag');
+
+const sack = (pen: Pen) => {
+  volume(pen, trace('-70,70 -84,20 -58,-26 -24,-44 24,-44 58,-26 84,20 70,70 0,84'), '#d8283a', {
+    gloss: 0.8,
+    lineWidth: 4,
+  });
+  volume(pen, trace('-44,-50 -56,-84 -20,-70 0,-88 20,-70 56,-84 44,-50 0,-42'), '#e8384a', {
+    gloss: 0.8,
+    lineWidth: 4,
+  });
+  volume(pen, trace('-40,-54 40,-54 42,-42 0,-36 -42,-42'), '#ffc83a', { gloss: 1, lineWidth: 3 });
+  pen.save();
+  pen.translate(0, 14);
+  volume(pen, trace('0,-34 34,0 0,34 -34,0'), '#ffd25a', { hard: true, gloss: 1 });
+  caption(pen, '福', 0, 0, { size: 34, weight: 900, fill: ['#c8141a'] });
+  pen.restore();
+  glint(pen, -42, -8, 14);
+};
+
+const bag = (): Rig => {
+  const rays = art(
+    -190,
+    -190,
+    380,
+    380,
+    (pen) => {
+      pen.translate(-190, -190);
+      sunburst('#fff0b0', '#ff9a3a')(pen, { x: 0, y: 0, w: 380, h: 380 });
+    },
+    1,
+  );
+  const opened = keys(
+    [0, {}],
+    [0.2, { scaleX: 1.25, scaleY: 0.8 }],
+    [0.4, { scaleX: 0.9, scaleY: 1.3 }],
+    [0.7, { scaleX: 1.3, scaleY: 1.3, alpha: 1 }],
+    [1, { scaleX: 1.9, scaleY: 1.9, alpha: 0 }],
+  );
+  const moves: Readonly<Record<string, Rig['clips'][string]>> = {
+    In: {
+      frames: 18,
+      moves: {
+        Bag: keys([0, { scaleX: 0.1, scaleY: 0.1, y: -160 }], [0.6, { scaleX: 1.15, scaleY: 0.85 }], [1, {}]),
+        Rays: keys([0, { alpha: 0 }], [1, {}]),
+      },
+    },
+    Loop: { frames: 60, moves: { Bag: swing(7, { times: 3 }), Rays: spin() } },
+    '10X_Boost': {
+      frames: 30,
+      moves: {
+        Bag: opened,
+        Rays: keys([0, {}], [0.6, { scaleX: 1.3, scaleY: 1.3, turn: 60 }], [1, { alpha: 0, turn: 90 }]),
+      },
+    },
+    '15X_Boost': {
+      frames: 42,
+      moves: {
+        Bag: opened,
+        Rays: keys([0, {}], [0.7, { scaleX: 1.7, scaleY: 1.7, turn: 120 }], [1, { alpha: 0, turn: 180 }]),
+      },
+    },
+  };
+  return {
+    name: 'bag',
+    frameRate: RATE,
+    parts: [
+      { name: 'Rays', add: true, art: rays },
+      { name: 'Bag', art: art(-100, -100, 200, 200, sack) },
+    ],
+    clips: Object.fromEntries(MIRROR7011_BAG_MOVES.map((name) => [name, moves[name.slice(name.indexOf('_') + 1)]!])),
+  };
+};
+
+export const FIGURES: readonly Row[] = [
+  skeleton(BUTTONS.lock.path, modeButton('lock', 'lock'), true),
+  skeleton(BUTTONS.auto.path, modeButton('auto', 'auto'), true),
+  skeleton(
+    BUTTONS.tiger.path,
+    paidButton('tiger', { metal: '#e88a2a', trim: '#ffe27a', light: '#ffd24a', head: 'tiger' }),
+    true,
+  ),
+  skeleton(
+    BUTTONS.dragon.path,
+    paidButton('dragon', { metal: '#d83a3a', trim: '#ffc83a', light: '#ff9a4a', head: 'dragon' }),
+    true,
+  ),
+  skeleton(MIRROR7011_ASSETS.reticle.path, sight, true),
+  skeleton(MIRROR7011_ORIGINAL_UI.menu.path, menu, true),
+  skeleton(BAG.path, bag, true),
+];
+
+// ── The reel behind the choice between both bowls ────────────────────────────────────────────────────────────────────
+
+const reel = (): Rig => ({
+  name: 'reel',
+  frameRate: RATE,
+  parts: [
+    {
+      name: 'Wheel',
+      add: true,
+      art: art(
+        -260,
+        -260,
+        520,
+        520,
+        (pen) => {
+          pen.translate(-260, -260);
+          sunburst('#d8b0ff', '#6a4af0')(pen, { x: 0, y: 0, w: 520, h: 520 });
+        },
+        1,
+      ),
+    },
+    {
+      name: 'Sign',
+      art: art(-70, -60, 140, 120, (pen) => {
+        panel(pen, inset({ x: -66, y: -56, w: 132, h: 112 }, 2), { skin: STYLE.deep, radius: 50, rim: 6 });
+        lucky(pen);
+      }),
+    },
+  ],
+  clips: { Loop: { frames: 240, moves: { Wheel: spin(), Sign: breathe(0.05, { times: 4 }) } } },
+});
+
+export const REEL: readonly Row[] = [skeleton(MIRROR7011_ASSETS.duelReel.path, reel, true)];
