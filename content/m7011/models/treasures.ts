@@ -232,6 +232,7 @@ const luck = (pen: Pen) => {
 const HOP = 0.8;
 const hops = (first: number, count: number): ModelClip => ({
   seconds: count * HOP,
+  particles: [[MIRROR7011_BONES.firecrackerFuse.replace(/[^/]+$/, 'Ptc_Glitter'), 0, count * HOP]],
   bones: {
     [BONE1]: {
       at: Object.fromEntries(
@@ -611,8 +612,11 @@ const crate = treasure({
 export const HAMMER = 'battle/3d/prefab/Symbol/Hammer';
 const [ROOT, ROT, SCALE] = MIRROR7011_BONES.hammer.split('/') as [string, string, string];
 
+const STORM = `${MIRROR7011_BONES.hammer}/Storm`;
+
 const got = (seconds: number): ModelClip => ({
   seconds,
+  particles: [[STORM, 0, seconds]],
   bones: {
     [SCALE]: { scale: { 0: [0.02, 0.02, 0.02], 0.35: [1.3, 1.3, 1.3], 0.5: one, [seconds]: one } },
     [ROT]: {
@@ -624,6 +628,7 @@ const got = (seconds: number): ModelClip => ({
 /** Strikes at the very moments at which the fish are hit. */
 const fired = (blows: readonly number[]): ModelClip => ({
   seconds: blows.at(-1)! + 0.4,
+  particles: [[STORM, 0, blows.at(-1)! + 0.4]],
   bones: {
     [ROT]: {
       turn: Object.fromEntries([

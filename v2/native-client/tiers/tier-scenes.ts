@@ -34,6 +34,7 @@ export const tierScenes: Partial<Record<Family, PrepareTierScene>> = {
     (await import('../marl/lobby/NativeMarlLobby')).prepareNativeMarlLobby(sourceId, rooms, player),
   corvo: async ({ rooms, player }) =>
     (await import('../corvo/lobby/NativeCorvoLobby')).prepareNativeCorvoLobby(rooms, player),
+  m7011: async ({ rooms }) => (await import('../m7011/lobby')).prepareNative7011Lobby(rooms),
 };
 
 export function prepareArtwork(choice: TierChoice): Promise<CreateTierScene> | undefined {

@@ -79,6 +79,12 @@ export class SolidEmitter extends Swarm<SolidParticle> {
     this.keepPlace();
   }
 
+  /** Puts it elsewhere; the way there brings no particles. */
+  jump(pose: M7011Transform): void {
+    this.pose = pose;
+    this.keepPlace();
+  }
+
   private keepPlace(): number {
     const { before, pose } = this;
     const way = Math.hypot(pose.p.x - before[0]!, pose.p.y - before[1]!, pose.p.z - before[2]!);

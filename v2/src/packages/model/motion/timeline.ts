@@ -39,10 +39,17 @@ function readTrack({ deref, chunk }: M7011CconView, track: ContainerObject): M70
   const node = steps.find((step) => typeof step !== 'string' && step.__type__ === 'cc.animation.HierarchyPath');
   const path = (node as ContainerObject | undefined)?.path;
   const several = list(track._channels);
-  const channels = (several.length ? several : [track._channel]).map((channel) => deref(deref(channel)._curve));
-  const { _times, _values } = channels.find(({ __type__: type }) => type === 'cc.ObjectCurve') ?? {};
+  const channels = (several.length ? several : [track._channel]).map((channel) => deref(channel));
+  const all = channels.map(({ _curve }) => deref(_curve));
+  const { _times, _values } = all.find(({ __type__: type }) => type === 'cc.ObjectCurve') ?? {};
   const objects = list(_times).flatMap((at, i) => (isFinite(at) ? [{ at, value: list(_values)[i] }] : []));
-  const curves = channels.map((curve) => realCurve(curve, chunk));
+  const curves: M7011CurveKey[][] = [];
+  // Tracks may leave out channels that stay as they are.
+  for (const [place, { property: letter }] of channels.entries()) {
+    const named = typeof letter === 'string' && letter.length === 1 ? 'xyzw'.indexOf(letter) : -1;
+    curves[named < 0 ? place : named] = realCurve(all[place]!, chunk);
+  }
+  for (let i = 0; i < curves.length; i++) curves[i] ??= [];
   if (!objects.length && !curves.some((keys) => keys.length)) return [];
   return [{ path: typeof path === 'string' ? path : '', property, curves, objects }];
 }

@@ -135,14 +135,14 @@ function boneOf(template: AssetDocument, target: Fields, changesOf: (id: unknown
   return { path: names.slice(1).join('/'), chain };
 }
 
-interface Plane {
+export interface Plane {
   readonly mesh: string;
   readonly material: string;
   readonly chain: readonly M7011Transform[];
 }
 
-/** Nothing for what is no plane, or is switched off. */
-async function readPlane(
+/** A single plane that stands in a prefab; nothing for what is none, or is switched off. */
+export async function readPlane(
   source: OriginalAssetSource,
   document: AssetDocument,
   child: Fields,

@@ -1,0 +1,36 @@
+import { MIRROR7011_HOME } from '../../../../src/mirror7011/art/asset';
+import { requireValue } from '../../../../src/primitives';
+import { openPackage } from '../../../kit/package/packages';
+import { PackageArt, type PackageCodes } from '../../../kit/package/PackageArt';
+import { PackageFiles } from '../../../kit/package/PackageFiles';
+
+export const M7011 = 7011;
+
+const BUNDLES = `${MIRROR7011_HOME}assets/`;
+const CONFIG = '/config.json';
+
+const CODES: PackageCodes = {
+  prefix: 'M7011_ART',
+  config: 'M7011_SOURCE_BUNDLE',
+  path: 'M7011_SOURCE_ASSET:',
+  asset: 'M7011_SOURCE_IMPORT_ASSET:',
+  file: 'M7011_SOURCE_NATIVE_ASSET:',
+  ambiguousFile: 'M7011_SOURCE_AMBIGUOUS_FILE:',
+  ambiguousRecord: 'M7011_SOURCE_AMBIGUOUS_IMPORT',
+  format: 'M7011_SOURCE_PACK_VERSION:',
+  instances: 'M7011_SOURCE_INSTANCES',
+  font: 'M7011_ART_FONT',
+};
+
+/** The art in the game's package, by the names of its many bundles. */
+export class M7011Source extends PackageArt {
+  /** The same reader for the choice of a hall, the rooms and the help. */
+  static open(): Promise<M7011Source> {
+    return openPackage(M7011, async () => {
+      const files = await PackageFiles.open(M7011);
+      const configs = files.paths.filter((path) => path.startsWith(BUNDLES) && path.endsWith(CONFIG));
+      requireValue(configs.length, 'M7011_SOURCE_BUNDLES');
+      return new M7011Source(files, await PackageArt.readBundles(files, configs, CODES.config), { codes: CODES });
+    });
+  }
+}
