@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { build, normalizePath, type InlineConfig, type Rollup } from 'vite';
 import { root } from './stamp';
@@ -7,16 +7,21 @@ import { root } from './stamp';
 export type PageFiles = Map<string, string | Uint8Array>;
 
 const FOLDERS = ['vosk', 'migration'];
+/** Holds the scripts that a page fetches by itself, by fixed names. */
+const SERVED = '/served/';
 
 /**
  * Builds the pages of the hosted games, all at once, so that what they share is one file. Gives the files of each page by
  * the page's path, which is the same in its game's package as here.
  */
 export async function buildPages(settings: InlineConfig): Promise<Map<string, PageFiles>> {
-  const pages = FOLDERS.flatMap(pagesIn);
-  const input = pages.map((page) => path.join(root, page));
+  const pages = FOLDERS.flatMap((folder) => filesIn(folder, '.html'));
+  const served = FOLDERS.flatMap((folder) => filesIn(folder, '.ts')).filter((file) => file.includes(SERVED));
+  const input = [...pages, ...served].map((file) => path.join(root, file));
+  const entryFileNames = ({ facadeModuleId }: Rollup.PreRenderedChunk) =>
+    servedName(facadeModuleId) ?? 'assets/[name]-[hash].js';
   // A page's first script prepares what the shared ones look for as they begin.
-  const rollupOptions = { input, output: { strictExecutionOrder: true } };
+  const rollupOptions = { input, output: { strictExecutionOrder: true, entryFileNames } };
   const { output } = (await build({
     ...settings,
     root,
@@ -26,11 +31,17 @@ export async function buildPages(settings: InlineConfig): Promise<Map<string, Pa
   return new Map(pages.map((page) => [page, filesOf(page, output)]));
 }
 
-function pagesIn(folder: string): string[] {
+function filesIn(folder: string, ending: string): string[] {
   if (!existsSync(path.join(root, folder))) return [];
   return readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' })
-    .filter((file) => file.endsWith('.html'))
-    .map((file) => `${folder}/${file.replaceAll('\\', '/')}`);
+    .map((file) => `${folder}/${file.replaceAll('\\', '/')}`)
+    .filter((file) => file.endsWith(ending));
+}
+
+/** The page asks for a script of that folder by the script's own name, from the page. */
+function servedName(file: string | null): string | undefined {
+  const own = file && path.relative(root, file).replaceAll('\\', '/');
+  return own && own.includes(SERVED) ? own.replace(SERVED, '/').replace(/\.ts$/, '.js') : undefined;
 }
 
 /** The page and all that it loads, now or later. */
@@ -48,7 +59,11 @@ function filesOf(page: string, output: Rollup.RollupOutput['output']): PageFiles
   };
   const isEntry = (file: Rollup.OutputChunk | Rollup.OutputAsset) =>
     file.type === 'chunk' && file.facadeModuleId === normalizePath(path.join(root, page));
+  const folder = path.posix.dirname(page);
   add(page);
-  add(output.find(isEntry)!.fileName);
+  for (const script of output) if (isEntry(script)) add(script.fileName);
+  for (const { fileName } of output) if (fileName.startsWith(`${folder}/`) && fileName.endsWith('.js')) add(fileName);
+  // Plain scripts come along as they are.
+  for (const script of filesIn(folder, '.js')) files.set(script, readFileSync(path.join(root, script)));
   return files;
 }

@@ -2,6 +2,7 @@ import type { Piece } from './build/pieces';
 import { SKELETON_PIECES } from './figures';
 import { FISH_PIECES } from './fish/models';
 import { LOBBY_SCENE } from './lobby-scene';
+import { LOADING_SCENE } from './page/loading-scene';
 import { PARTICLE_PIECES } from './particles';
 import { PICTURE_PIECES } from './pictures/hud';
 import { NUMBER_PIECES } from './pictures/numbers';
@@ -18,4 +19,5 @@ export const PIECES: readonly Piece[] = [
   ...SOUND_PIECES,
   TABLES,
   LOBBY_SCENE,
+  LOADING_SCENE,
 ];

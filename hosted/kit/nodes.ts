@@ -1,4 +1,14 @@
-import { Animation, Color, Label, Node, Overflow, Sprite, UITransform, type SpriteFrame } from '../engine';
+import {
+  Animation,
+  Color,
+  Label,
+  Node,
+  Overflow,
+  Sprite,
+  UITransform,
+  type Component,
+  type SpriteFrame,
+} from '../engine';
 import type { Point } from '../../v2/src/records/geometry';
 
 /** [width, height] */
@@ -11,6 +21,15 @@ export function addNode(parent: Node, name: string, at: Point = ORIGIN): Node {
   node.setPosition(at.x, at.y);
   parent.addChild(node);
   return node;
+}
+
+/** A component that has to know something before it begins. */
+export function addComponentWith<Type extends Component>(
+  node: Node,
+  type: new () => Type,
+  fields: Partial<Type>,
+): Type {
+  return node.attach(Object.assign(new type(), fields));
 }
 
 export function setBox(node: Node, [width, height]: Size, anchor: Point = { x: 0.5, y: 0.5 }): UITransform {

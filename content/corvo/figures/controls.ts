@@ -281,8 +281,8 @@ const HINTS = [
 
 /** A player at the left table's end, and one at the right. */
 const SEATS = [
-  ['arrow', 'text001', [-195, 206], [-262, 126]],
-  ['arrow - copy', 'text001 - copy', [195, 206], [262, 126]],
+  ['arrow', 'text001', [-195, 206], [-200, 126]],
+  ['arrow - copy', 'text001 - copy', [195, 206], [200, 126]],
 ] as const;
 
 /** How to play, over the whole plane. The clip names the side on which the player sits. */

@@ -79,6 +79,11 @@ export class AssetManager {
     return bundle;
   }
 
+  /** Any asset of the open bundles, by its id. */
+  async readAsset<Type>(id: string): Promise<Type> {
+    return (await this.store.load(id)) as Type;
+  }
+
   /** A new copy of a scene of any open bundle, by its path or the last part of it. */
   async newScene(name: string): Promise<Scene> {
     for (const bundle of this.bundles.values()) {

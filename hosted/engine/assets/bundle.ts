@@ -92,6 +92,10 @@ export class Bundle {
     return this.downloader.download(this.importUrl(expandId(this.index.idAt(index)!)));
   }
 
+  hasNativeFile(index: number): boolean {
+    return this.index.config.suffixes?.native[index] !== undefined;
+  }
+
   nativeFile(index: number): Promise<unknown> {
     return this.downloader.download(this.nativeUrl(index));
   }

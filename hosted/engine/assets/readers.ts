@@ -46,6 +46,16 @@ const record =
     return { asset, needs: needsOf(read), link: (find) => take(asset, rebuild(read, find)) };
   };
 
+const jsonFile = file(
+  () => new JsonAsset(),
+  (asset, json) => (asset.json = json),
+);
+/** Small tables lie in the pack, with everything else. */
+const jsonRecord = record(
+  () => new JsonAsset(),
+  (asset, { json }) => (asset.json = json),
+);
+
 export const READERS: Readonly<Record<string, Reader>> = {
   'cc.ImageAsset': file(
     () => new ImageAsset(),
@@ -55,10 +65,7 @@ export const READERS: Readonly<Record<string, Reader>> = {
     () => new AudioClip(),
     (clip, url) => (clip.url = url as string),
   ),
-  'cc.JsonAsset': file(
-    () => new JsonAsset(),
-    (asset, json) => (asset.json = json),
-  ),
+  'cc.JsonAsset': (bundle, index) => (bundle.hasNativeFile(index) ? jsonFile : jsonRecord)(bundle, index),
   'cc.TTFFont': file(
     () => new TTFFont(),
     (font, family) => (font.family = family as string),

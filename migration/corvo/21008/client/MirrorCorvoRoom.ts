@@ -1,0 +1,252 @@
+import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
+import { isRecord, requireValue, type Fields } from '../../../../v2/src/primitives';
+import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoInput } from './MirrorInputLifecycle';
+import { MirrorCorvoAspect } from './MirrorCorvoAspect';
+import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
+import { HostedGame, type CorvoPage } from './page';
+import { BUILD_VERSION, SCRIPTS } from './scripts';
+import { MirrorCorvoWorld } from './world/MirrorCorvoWorld';
+
+const SOURCE_ID = 21008;
+const POLL_MS = 50;
+const LONGEST_CODE = 240;
+const MOST_ERRORS = 30;
+const NONCE_BYTES = 16;
+const BOUND_SCALE = 10_000;
+
+/**
+ * Runs the hosted game on its page. The game speaks to a server of its own; the page takes that server's place, and hands
+ * everything on to the client around it through the one port that it is given.
+ */
+export class MirrorCorvoRoom {
+  readonly debug = {
+    sourceId: SOURCE_ID,
+    ready: false,
+    scene: '',
+    requests: 0,
+    received: 0,
+    errors: [] as string[],
+    world: {} as object,
+    viewport: {} as object,
+  };
+  private readonly world: MirrorCorvoWorld;
+  private readonly aspect: MirrorCorvoAspect;
+  private readonly forgetFocus: () => void;
+  private readonly life = new AbortController();
+  private port: MessagePort | undefined;
+  private transport: MirrorCorvoTransport | undefined;
+  private amountScale = 100;
+  private hasStarted = false;
+  private timer: ReturnType<typeof setInterval> | undefined;
+
+  constructor(private readonly page: CorvoPage) {
+    const game = new HostedGame(page);
+    this.world = new MirrorCorvoWorld(game, this.fail);
+    this.aspect = new MirrorCorvoAspect(game, this.exit);
+    Object.assign(this.debug, { world: this.world.debug, viewport: this.aspect.debug });
+    Object.assign(page, { __mirrorCorvo: this.debug });
+    this.forgetFocus = installMirrorInputStopEvents(page, () => this.stop());
+    const { signal } = this.life;
+    page.addEventListener('message', (event) => this.connect(event), { signal });
+    page.addEventListener('error', ({ error, message }) => this.fail(error ?? message), { signal });
+    page.addEventListener('unhandledrejection', ({ reason }) => this.fail(reason), { signal });
+    page.addEventListener('pagehide', () => this.dispose(), { signal });
+  }
+
+  // ── The client around the page ─────────────────────────────────────────────────────────────────────────────────
+
+  private connect({ source, origin, data, ports }: MessageEvent<unknown>): void {
+    const { page } = this;
+    const isClient = source === page.parent && origin === page.location.origin;
+    const isCall = isRecord(data) && data.type === 'mirrorCorvo.connect' && data.protocol === 1;
+    const [port] = ports;
+    if (this.port || !isClient || !isCall || !port || ports.length !== 1) return;
+    this.port = port;
+    port.onmessage = ({ data: message }) => {
+      try {
+        if (isRecord(message)) this.hear(message);
+      } catch (error) {
+        this.fail(error);
+      }
+    };
+    this.post({ type: 'mirrorCorvo.connected' });
+  }
+
+  private post(message: Fields): void {
+    this.port?.postMessage(message);
+  }
+
+  private readonly exit = (): void => this.post({ type: 'mirrorCorvo.exit' });
+
+  /** Errors never stop the game; the client decides what they mean. */
+  private readonly fail = (error: unknown): void => {
+    const said = isRecord(error) || error instanceof Error ? (error as Error).message : undefined;
+    const code = String(said || error).slice(0, LONGEST_CODE);
+    if (this.debug.errors.length < MOST_ERRORS) this.debug.errors.push(code);
+    this.post({ type: 'mirrorCorvo.error', code });
+  };
+
+  private hear(message: Fields): void {
+    switch (message.type) {
+      case 'mirrorCorvo.init':
+        return this.init(message);
+      case 'mirrorCorvo.messages': {
+        const messages = (message.messages ?? []) as readonly MirrorCorvoMessage[];
+        this.debug.received += messages.length;
+        return this.transport?.receive(Number(message.socketId), this.world.receive(messages));
+      }
+      case 'mirrorCorvo.stop':
+        return this.stop();
+      case 'mirrorCorvo.dispose':
+        return this.dispose();
+      default:
+    }
+  }
+
+  private init({ protocol, sourceId, amountScale = 100, allowedBets = [] }: Fields): void {
+    if (protocol !== 1 || sourceId !== SOURCE_ID) return;
+    requireValue(amountScale === 100 || amountScale === BOUND_SCALE, 'MIRROR_CORVO_AMOUNT_SCALE');
+    this.amountScale = amountScale;
+    this.world.configureCurrency(amountScale, allowedBets as readonly number[]);
+    this.start().catch(this.fail);
+  }
+
+  // ── Start ──────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  async start(): Promise<void> {
+    requireValue(!this.hasStarted, 'MIRROR_CORVO_ALREADY_STARTED');
+    this.hasStarted = true;
+    const { page } = this;
+    this.provideSettings();
+    const reply = await page.fetch('world-contract.json');
+    requireValue(reply.ok, 'MIRROR_CORVO_WORLD_LOAD');
+    this.world.configure(await reply.json());
+
+    await this.script(SCRIPTS.gameServer);
+    if (this.isDisposed) return;
+    const library = page.GSX!;
+    const nonce = Array.from(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)), (byte) =>
+      byte.toString(16).padStart(2, '0'),
+    );
+    const send = (message: Fields) => {
+      if (message.type === 'mirrorCorvo.request') this.debug.requests++;
+      this.post(message);
+    };
+    this.transport = createMirrorCorvoGameServer(library, send, nonce.join(''));
+    Object.assign(page, { GSX: { ...library, GameServer: this.transport.GameServer } });
+    await this.loadBuild();
+    if (this.isDisposed) return;
+    this.aspect.install();
+    this.aspect.poll();
+    page.boot!();
+    this.timer = setInterval(() => this.poll(), POLL_MS);
+  }
+
+  private async loadBuild(): Promise<void> {
+    await this.script(SCRIPTS.settings);
+    // The library is there already, with the page's own connection in it.
+    const { _CCSettings: settings } = this.page as unknown as { _CCSettings: { jsList: readonly string[] } };
+    settings.jsList = settings.jsList.filter((name) => !SCRIPTS.gameServer.endsWith(name));
+    for (const script of [SCRIPTS.boot, SCRIPTS.configuration, SCRIPTS.engine]) await this.script(script);
+  }
+
+  private get isDisposed(): boolean {
+    return this.life.signal.aborted;
+  }
+
+  /** What the hosted game reads of its host, and tells it. */
+  private provideSettings(): void {
+    const { location } = this.page;
+    const isBound = this.amountScale === BOUND_SCALE;
+    const nothing = () => {};
+    const gameSetting = {
+      gameId: String(SOURCE_ID),
+      cdnResUrl: new URL('.', location.href).href,
+      cdnLibsUrl: '',
+      gameServerSocket: `${location.hostname}:${location.port || 80}`,
+      gameZone: 'CORVO_GAME_ZONE',
+      loginName: 'parent-authorized',
+      token: 'frame-holdover',
+      language: 2,
+      currency: 'CNY',
+      decimalPoint: isBound ? 4 : 2,
+      reduceDisplay: false,
+      homeUrl: new URL('exit.html', location.href).href,
+      homeBtn: true,
+      reportBtn: false,
+      prizeViewer: false,
+      jackpotStatus: false,
+      freeSpinStatus: false,
+      canChangeGame: false,
+      isLandscapeGame: true,
+      helpVersion: '',
+      showPointPrefix: '',
+      logoUrl: '',
+      agentBrandCode: '',
+      fishDefaultRoomIndex: isBound ? -1 : 0,
+      showLogoStatus: false,
+      supportFullScreenStatus: false,
+      levelStatus: false,
+      version: { [SOURCE_ID]: BUILD_VERSION },
+      versionTxt: BUILD_VERSION,
+    };
+    Object.assign(this.page, {
+      gameSetting,
+      getLineSetting: () => ({ apiPath: [] }),
+      callLog: nothing,
+      notifyMilestone: nothing,
+      notifyStartLoading: nothing,
+      notifyGameReady: nothing,
+      notifyError: this.fail,
+      closeGame: this.exit,
+      notifyExit: this.exit,
+    });
+  }
+
+  private script(path: string): Promise<void> {
+    const { document } = this.page;
+    const script = document.createElement('script');
+    script.type = 'module';
+    script.src = path;
+    const loaded = new Promise<void>((resolve, reject) => {
+      script.onload = () => resolve();
+      script.onerror = () => reject(new Error(`MIRROR_CORVO_SCRIPT_LOAD:${path}`));
+    });
+    document.body.append(script);
+    return loaded;
+  }
+
+  // ── While it runs ──────────────────────────────────────────────────────────────────────────────────────────────
+
+  private poll(): void {
+    try {
+      this.aspect.poll();
+      this.world.poll();
+      const scene = this.page.cc?.director.getScene();
+      if (!scene) return;
+      this.debug.scene = scene.name || 'original';
+      if (this.debug.ready) return;
+      this.debug.ready = true;
+      this.post({ type: 'mirrorCorvo.ready', sourceId: SOURCE_ID, scene: this.debug.scene });
+    } catch (error) {
+      this.fail(error);
+    }
+  }
+
+  stop(): void {
+    stopMirrorCorvoInput(this.page);
+  }
+
+  dispose(): void {
+    if (this.isDisposed) return;
+    this.life.abort();
+    clearInterval(this.timer);
+    this.stop();
+    this.forgetFocus();
+    pauseMirrorPresentation(this.page);
+    this.world.dispose();
+    this.aspect.dispose();
+    this.transport?.dispose();
+    this.port?.close();
+  }
+}

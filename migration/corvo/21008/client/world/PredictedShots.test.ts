@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import type { PlayerComponent } from '../../game/seats/PlayerComponent';
+import type { HostedGame } from '../page';
+import { PredictedShots } from './PredictedShots';
+import { emptyReport } from './report';
+
+/** A player who has fired one shot for 50 of his points. */
+function afterShot(bulletType = '1') {
+  const player = {
+    location: 0,
+    isUser: true,
+    screenPoint: 950,
+    freeCount: 3,
+    fortComponent: { bulletMap: new Map([['n1', { id: 'n1', node: { name: 'n1' } }]]) },
+    addScreenPoint: (amount: number) => void (player.screenPoint += amount),
+    updatePoint: (points: number) => void (player.screenPoint = points),
+  };
+  const players = { bindNodeDone: true, user: player, getPlyerComponentByLocation: () => player };
+  const game = { proxy: (name: string) => (name === 'PlayersProxy' ? players : undefined), mod: () => undefined };
+  const shots = new PredictedShots(game as unknown as HostedGame, emptyReport());
+  const request = { bulletID: 'n1', bulletType };
+  shots.record(player as unknown as PlayerComponent, 50, request);
+  return { shots, player, request };
+}
+const refusal = { bulletID: 'n1', bulletType: '1', error: 'FIRE_TOO_FAST' };
+
+test('a refused shot gives its cost back, once', () => {
+  const { shots, player } = afterShot();
+  shots.reject(refusal);
+  shots.reject(refusal);
+  shots.end({ location: 0, bulletID: 'n1', refund: true, userPoint: 7 });
+  expect([player.screenPoint, player.fortComponent.bulletMap.size, shots.size]).toEqual([1000, 0, 0]);
+});
+
+test('a refused free shot gives the shot back', () => {
+  const { shots, player } = afterShot('3');
+  shots.reject(refusal);
+  expect(player.freeCount).toBe(3);
+  shots.reject({ ...refusal, bulletType: '3' });
+  expect(player.freeCount).toBe(4);
+});
+
+test.each([
+  ['after it was accepted', true, 'FIRE_TOO_FAST'],
+  ['for a reason that leaves it open', false, 'REQUEST_TIMEOUT'],
+])('a refusal %s takes nothing back', (_, isAccepted, error) => {
+  const { shots, player } = afterShot();
+  if (isAccepted) shots.accept({ bulletID: 'n1' });
+  shots.reject({ ...refusal, error });
+  expect([player.screenPoint, shots.size]).toEqual([950, 1]);
+});
+
+test('where nothing was fired, the shot before isn’t opened again', () => {
+  const { shots, player, request } = afterShot();
+  shots.end({ location: 0, bulletID: 'n1', refund: true });
+  shots.record(player as unknown as PlayerComponent, 0, request);
+  expect(shots.size).toBe(0);
+});

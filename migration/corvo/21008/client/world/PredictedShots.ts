@@ -1,0 +1,131 @@
+import { RecentMap } from '../../../../../v2/src/projection/recent';
+import { isInteger, type Fields } from '../../../../../v2/src/primitives';
+import type { FlyingBullet } from '../../game/seats/FortComponent';
+import type { PlayerComponent } from '../../game/seats/PlayerComponent';
+import type { HostedGame } from '../page';
+import type { WorldReport } from './report';
+
+const MOST_SHOTS = 1024;
+const MOST_ENDED = 4096;
+const BULLET_ID = /^[\w-]{1,64}$/;
+const TYPES: readonly string[] = ['1', '2', '3', '5', '8'];
+const FREE = '3';
+/** After these the shot was never fired. */
+const REFUSALS: readonly unknown[] = [
+  'FIRE_TOO_FAST',
+  'MIRROR_CORVO_FIRE_TOO_FAST',
+  'INSUFFICIENT_COINS',
+  'MIRROR_CORVO_EXTRA_BET_DISABLED',
+  'MIRROR_CORVO_EXTRA_BET_MODE',
+  'KEEL_SOURCE_MISMATCH',
+  'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE',
+  'MIRROR_CORVO_BULLET_LIMIT',
+];
+
+interface PredictedShot {
+  readonly player: PlayerComponent;
+  /** What the game has taken off the player's coins for it. */
+  readonly cost: number;
+  readonly free: boolean;
+  accepted: boolean;
+}
+
+/** The own shots are seen at once. This takes those back that the authority refuses. */
+export class PredictedShots {
+  private readonly open = new RecentMap<string, PredictedShot>(MOST_SHOTS);
+  /** By seat and id. */
+  private readonly ended = new RecentMap<string, true>(MOST_ENDED);
+
+  constructor(
+    private readonly game: HostedGame,
+    private readonly report: WorldReport,
+  ) {}
+
+  get size(): number {
+    return this.open.size;
+  }
+
+  hasFree(player: PlayerComponent): boolean {
+    return [...this.open.values()].some((shot) => shot.free && shot.player === player);
+  }
+
+  record(player: PlayerComponent, cost: number, request: Fields = {}): void {
+    const [id, type] = [String(request.bulletID), String(request.bulletType)];
+    // Where nothing was fired, the request is that of an earlier shot.
+    const isNew = !this.open.has(id) && !this.ended.has(`${player.location}:${id}`);
+    if (!BULLET_ID.test(id) || !TYPES.includes(type) || !isNew) return;
+    this.open.set(id, { player, cost, free: type === FREE, accepted: false });
+    this.report.pendingShots = this.open.size;
+  }
+
+  accept({ bulletID, userPoint, timeStamp }: Fields): void {
+    const shot = this.open.get(String(bulletID));
+    if (shot) shot.accepted = true;
+    const { user } = this.game.proxy('PlayersProxy') ?? {};
+    if (isInteger(userPoint)) user?.updatePoint(userPoint, Number(timeStamp));
+  }
+
+  reject({ bulletID, bulletType, error }: Fields): void {
+    const shot = typeof bulletID === 'string' ? this.open.get(bulletID) : undefined;
+    if (!shot || !REFUSALS.includes(error) || !TYPES.includes(String(bulletType))) return;
+    if (shot.accepted || shot.free !== (bulletType === FREE)) return;
+    const { player, cost, free } = shot;
+    const id = String(bulletID);
+    this.forget(id);
+    this.ended.set(`${player.location}:${id}`, true);
+    for (const bullet of this.flying(player, id)) this.drop(player, bullet);
+    if (cost > 0) player.addScreenPoint(cost, 'v2 rejected local prediction');
+    if (free && isInteger(player.freeCount)) player.freeCount++;
+  }
+
+  end(body: Fields): void {
+    const { location, bulletID: id, userPoint, timeStamp, refund, continueGauss, freeCount } = body;
+    if (!isInteger(location, 0, 3) || typeof id !== 'string') return;
+    const key = `${location}:${id}`;
+    if (this.ended.has(key)) {
+      this.report.duplicates++;
+      return;
+    }
+    this.ended.set(key, true);
+    const shot = this.open.get(id);
+    const own = shot?.player.location === location ? shot : undefined;
+    if (own) this.forget(id);
+    const players = this.game.proxy('PlayersProxy');
+    const player = players?.bindNodeDone ? players.getPlyerComponentByLocation(location) : undefined;
+    if (!player) return;
+    for (const bullet of this.flying(player, id)) {
+      if (refund || continueGauss) this.drop(player, bullet);
+      else {
+        this.game.proxy('BulletControlProxy')?.recycleBullet(bullet);
+        this.report.ended++;
+      }
+    }
+    if (!isInteger(userPoint)) return;
+    player.updatePoint(userPoint, Number(timeStamp));
+    if (refund && own && own.cost > 0) player.addScreenPoint(own.cost, 'v2 returned local shot');
+    else if (refund && !player.isUser) player.screenPoint = userPoint;
+    if (!continueGauss && isInteger(freeCount)) player.freeCount = freeCount;
+  }
+
+  private forget(id: string): void {
+    this.open.delete(id);
+    this.report.pendingShots = this.open.size;
+  }
+
+  private flying({ fortComponent }: PlayerComponent, id: string): FlyingBullet[] {
+    return [...fortComponent.bulletMap.values()].filter((bullet) => bullet.id === id);
+  }
+
+  /** Takes it away without a hit. */
+  private drop({ fortComponent }: PlayerComponent, { node }: FlyingBullet): void {
+    fortComponent.bulletMap.delete(node.name);
+    const pool = this.game.mod('NodePool')?.BULLET_NORMAL_FIRE ?? 'BulletNormalFire';
+    this.game.proxy('NodePoolProxy')?.putNode(pool, node);
+    this.report.ended++;
+  }
+
+  clear(): void {
+    this.open.clear();
+    this.ended.clear();
+  }
+}

@@ -1,0 +1,182 @@
+import type { CorvoWager } from '../../../../../v2/src/mirror-corvo/room-state';
+import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../../v2/src/primitives';
+import type { ServerMs } from '../../../../../v2/src/records/authority';
+import type { PlayerComponent } from '../../game/seats/PlayerComponent';
+import type { HostedGame } from '../page';
+import { isMode, validOwnedGauss, type SyncFilters } from './sync-filters';
+
+interface WeaponRow extends Fields {
+  readonly location: number;
+}
+
+const MOST_WEAPONS = 4;
+const LEAST_POWER = 100;
+const ARMED_SOUND = 24;
+
+/** Keeps gauss and lightning cannons as the authority has them: those that were won before the player came, and their ends. */
+export class WonWeapons {
+  private gauss: readonly WeaponRow[] = [];
+  private lightning: readonly WeaponRow[] = [];
+
+  constructor(
+    private readonly game: HostedGame,
+    private readonly ended: SyncFilters['ended'],
+    /** Amounts for one of the game's bets. */
+    private readonly betScale: () => number,
+  ) {}
+
+  takeGauss(weapons: unknown): void {
+    const isSound = (row: unknown): row is WeaponRow => {
+      if (!isRecord(row) || !isInteger(row.location, 0, 3) || !isInteger(row.freeCount, 0, 300)) return false;
+      const { power, extraBetMode: mode = 1, basisPower } = row;
+      const basis = basisPower ?? Number(power) / Number(mode);
+      const isFunded =
+        isInteger(power, LEAST_POWER) && isMode(mode) && isInteger(basis) && basis * Number(mode) === power;
+      return isFunded && validOwnedGauss(row);
+    };
+    this.gauss = rowsOf(weapons, isSound, 'MIRROR_CORVO_GAUSS_STATE');
+  }
+
+  takeLightning(weapons: unknown): void {
+    const isSound = (row: unknown): row is WeaponRow => {
+      if (!isRecord(row) || !isInteger(row.location, 0, 3) || row.bonusRateBase !== 1) return false;
+      const { bonusCumulativeRate: rate, grant } = row;
+      const isGrant = isRecord(grant) && isInteger(grant.power, LEAST_POWER) && typeof grant.grantId === 'string';
+      return Number.isFinite(rate) && Number(rate) >= 0 && (grant === undefined || isGrant);
+    };
+    this.lightning = rowsOf(weapons, isSound, 'MIRROR_CORVO_LIGHTNING_STATE');
+  }
+
+  /** The player asked for the cannon before its meter was full. */
+  restoreMeter(body: Fields): void {
+    const { location, bonusCumulativeRate, bonusRateBase, rejected, active } = body;
+    const isRate = Number.isFinite(bonusCumulativeRate) && Number(bonusCumulativeRate) >= 0 && bonusRateBase === 1;
+    const isSound = isInteger(location, 0, 3) && isRate && rejected === true && typeof active === 'boolean';
+    requireValue(isSound, 'MIRROR_CORVO_LIGHTNING_METER');
+    const { game } = this;
+    const { user } = game.proxy('PlayersProxy') ?? {};
+    if (!user || user.location !== location || active || user.nodeFlyingTowardsHere || user.hasFreeCount) return;
+    if (!user.fortComponent.isLevel) return;
+    this.notify(game.mod('LightningCannonEvent')?.UPDATE_RATE, { bonusCumulativeRate, bonusRateBase });
+    const banned = game.proxy('GameDataProxy')?.getBanListByExtraBetMode();
+    if (banned) game.proxy('SymbolCenterProxy')?.setBanList(banned);
+    const bet = user.betGroupComponent.totalBetPoint;
+    if (bet > 0 && (game.proxy('LightningCannonProxy')?.convertRateByBetPoint(bet) ?? 1) < 1)
+      this.mediator?._view._showTip();
+  }
+
+  private get mediator() {
+    const type = this.game.mod('LightningCannonMediator');
+    const mediator = type && this.game.mod('Facade')!.getInstance().retrieveMediator(type.NAME);
+    return mediator as InstanceType<NonNullable<typeof type>> | undefined;
+  }
+
+  private notify(name: string | undefined, body?: unknown): void {
+    if (name !== undefined) this.game.mod('Facade')?.getInstance().sendNotification(name, body);
+  }
+
+  /** Shows what is waiting, as soon as the players have their seats. A row that can't be shown doesn't keep the others. */
+  sync(at: ServerMs, failed: (error: unknown) => void): void {
+    const players = this.game.proxy('PlayersProxy');
+    if (!players?.bindNodeDone) return;
+    const [gauss, lightning] = [this.gauss, this.lightning];
+    this.gauss = this.lightning = [];
+    const show = (rows: readonly WeaponRow[], restore: (player: PlayerComponent, row: WeaponRow) => void) => {
+      for (const row of rows) {
+        const player = players.getPlyerComponentByLocation(row.location);
+        try {
+          if (player) restore(player, row);
+        } catch (error) {
+          failed(error);
+        }
+      }
+    };
+    show(gauss, (player, row) => this.restoreGauss(player, row));
+    show(lightning, (player, row) => this.restoreLightning(player, row, at));
+    this.endWeapons();
+  }
+
+  private restoreGauss(player: PlayerComponent, row: WeaponRow): void {
+    this.restoreBet(player, row);
+    this.arm(player, 'GAUSS');
+    player.freeCount = Number(row.freeCount);
+  }
+
+  private restoreLightning(player: PlayerComponent, row: WeaponRow, at: ServerMs): void {
+    const { game } = this;
+    const cannons = game.proxy('LightningCannonProxy');
+    if (player.isUser) {
+      cannons?.updateRate(Number(row.bonusCumulativeRate), Number(row.bonusRateBase));
+      this.notify(game.mod('LightningCannonEvent')?.SET_METER);
+    }
+    const grant = isRecord(row.grant) ? row.grant : {};
+    if (grant.active !== true) return;
+    this.restoreBet(player, grant);
+    this.arm(player, 'LIGHTNING');
+    const { firedAt, angle, bulletID } = grant;
+    if (!Number.isFinite(firedAt) || cannons?.bullet.has(player.location)) return;
+    const beam = cannons?.createBullet(player.location, null, Number(angle), String(bulletID));
+    const track = beam?.track;
+    if (!beam || track?.name !== 'Laser_open' || !(track.duration > 0)) return;
+    const elapsed = Math.max(0, (at - Number(firedAt)) / 1000);
+    const wait = game.mod('FortState')?.WAIT;
+    if (elapsed >= track.duration && wait) beam.setAnimation(wait);
+    else track.trackTime = Math.max(track.trackTime, Math.min(elapsed, track.duration));
+  }
+
+  private arm(player: PlayerComponent, weapon: 'GAUSS' | 'LIGHTNING'): void {
+    const type = this.game.mod('FortType')![weapon];
+    player.fortComponent.setType(type);
+    player.betGroupComponent.setType(type);
+  }
+
+  /** A won weapon has the bet that it was won with. */
+  private restoreBet(player: PlayerComponent, row: Fields): void {
+    const { extraBetMode: mode = 1, power, basisPower } = row as Partial<CorvoWager>;
+    const basis = (basisPower ?? power! / mode) / this.betScale();
+    const { game } = this;
+    game.proxy('PlayersProxy')!.setExtraBetMode(player.location, mode);
+    const data = game.proxy('GameDataProxy');
+    if (!player.isUser || !data) return player.betGroupComponent.setOtherTotalBet(basis);
+    const place = data.betRange.indexOf(basis);
+    if (place < 0) return fail('MIRROR_CORVO_WEAPON_BET_BINDING');
+    data.extraBetMode = mode;
+    game.proxy('ControlProxy')?.updateBtnState();
+    player.betGroupComponent.setBetByIndex(place);
+  }
+
+  private endWeapons(): void {
+    const { game, ended } = this;
+    const players = game.proxy('PlayersProxy')!;
+    const runOut = game.mod('RunOutWeaponCommand')?.NAME;
+    const FortType = game.mod('FortType')!;
+    for (const seat of ended.lightning) {
+      const player = players.getPlyerComponentByLocation(seat);
+      if (!player) continue;
+      ended.lightning.delete(seat);
+      if (game.proxy('LightningCannonProxy')?.bullet.has(seat) || player.fortComponent.type !== FortType.LIGHTNING)
+        continue;
+      this.notify(runOut, player);
+      if (player.isUser) game.proxy('AudioProxy')?.stop(game.mod('AudioCategory')!.SE, ARMED_SOUND);
+    }
+    for (const seat of ended.gauss) {
+      const player = players.getPlyerComponentByLocation(seat);
+      if (!player) continue;
+      ended.gauss.delete(seat);
+      if (player.fortComponent.type !== FortType.GAUSS) continue;
+      player.freeCount = 0;
+      if (player.accMedalComponent?._callBack) continue;
+      player.fortComponent.unscheduleAllCallbacks();
+      this.notify(runOut, player);
+    }
+  }
+
+  clear(): void {
+    this.gauss = this.lightning = [];
+  }
+}
+
+function rowsOf(weapons: unknown, isSound: (row: unknown) => row is WeaponRow, code: string): WeaponRow[] {
+  const isList = Array.isArray(weapons) && weapons.length <= MOST_WEAPONS && weapons.every(isSound);
+  return isList ? weapons.map((row) => ({ ...row })) : fail(code);
+}

@@ -1,0 +1,98 @@
+import {
+  assetManager,
+  AudioClip,
+  BitmapFont,
+  classNameOf,
+  JsonAsset,
+  SpriteFrame,
+  type Asset,
+} from '../../../../../hosted/engine';
+import { SkeletonData } from '../../../../../hosted/engine/skeleton';
+import {
+  CORVO_BACKGROUNDS,
+  CORVO_GUIDE,
+  CORVO_HUD_FONTS,
+  CORVO_HUD_FRAMES,
+  CORVO_LOBBY,
+  CORVO_LOBBY_SOUNDS,
+  CORVO_MUSIC,
+  CORVO_SCOPE_ART,
+  CORVO_SKELETONS,
+  CORVO_SOUNDS,
+  CORVO_TABLES,
+  corvoModelPath,
+  corvoSoundPath,
+  corvoSymbols,
+  type CorvoAssetName,
+} from '../../../../../v2/src/mirror-corvo/art';
+import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
+
+type AssetType<Type extends Asset> = new () => Type;
+
+/** What has been loaded, by `keyOf`. */
+const loaded = new Map<string, Asset>();
+
+/** A prefab of the package is a list of what it needs; its one skeleton lies beside it. */
+const placeOf = (name: CorvoAssetName) =>
+  'prefab' in name ? `${name.prefab}/skeleton` : 'path' in name ? name.path : '';
+const keyOf = (name: CorvoAssetName, type: AssetType<Asset>) =>
+  `${classNameOf(type)}:${'id' in name ? name.id : placeOf(name)}`;
+
+const isName = (value: object): value is CorvoAssetName => 'path' in value || 'id' in value || 'prefab' in value;
+
+/** All names in a table, however deep. */
+const namesIn = (table: object): CorvoAssetName[] =>
+  isName(table) ? [table] : Object.values(table).flatMap((inner: object) => namesIn(inner));
+
+/** What the package lacks, the game goes on without. */
+async function load<Type extends Asset>(type: AssetType<Type>, names: readonly CorvoAssetName[]): Promise<void> {
+  const bundle = assetManager.getBundle('resources')!;
+  const read = async (name: CorvoAssetName) => {
+    const asset = 'id' in name ? assetManager.readAsset<Type>(name.id) : bundle.read<Type>(placeOf(name), type);
+    loaded.set(keyOf(name, type), await asset);
+  };
+  const results = await Promise.allSettled(names.map(read));
+  for (const result of results) if (result.status === 'rejected') console.warn('[21008]', result.reason);
+}
+
+export async function loadLobbyArt(): Promise<void> {
+  await Promise.all([
+    load(SkeletonData, Object.values(CORVO_LOBBY.skeletons).map(path)),
+    load(SpriteFrame, Object.values(CORVO_LOBBY.frames).map(path)),
+    load(SpriteFrame, [...CORVO_HUD_FRAMES.system.home]),
+    load(AudioClip, Object.values(CORVO_LOBBY_SOUNDS).map(path)),
+  ]);
+}
+
+let room: Promise<void> | undefined;
+
+/** Begun while the player chooses his tier, and waited for when he enters. */
+export const loadRoomArt = (): Promise<void> => (room ??= readRoomArt());
+
+async function readRoomArt(): Promise<void> {
+  await Promise.all([
+    load(JsonAsset, Object.values(CORVO_TABLES).map(path)),
+    load(SpriteFrame, [...CORVO_BACKGROUNDS, ...namesIn(CORVO_HUD_FRAMES), CORVO_SCOPE_ART.whaleMarker]),
+    load(
+      SpriteFrame,
+      corvoSymbols.map((symbol) => path(corvoModelPath(symbol))),
+    ),
+    load(BitmapFont, [...namesIn(CORVO_HUD_FONTS), ...namesIn(CORVO_SCOPE_ART.fonts)]),
+    load(SkeletonData, Object.values(CORVO_SKELETONS)),
+    load(AudioClip, [...CORVO_MUSIC, ...CORVO_SOUNDS.map(corvoSoundPath)].map(path)),
+  ]);
+}
+
+/** Read when the player first asks for it. */
+export const loadGuide = (): Promise<void> => load(SkeletonData, [path(CORVO_GUIDE)]);
+
+const get = <Type extends Asset>(type: AssetType<Type>, name: CorvoAssetName) =>
+  (loaded.get(keyOf(name, type)) ?? null) as Type | null;
+
+export const frameOf = (name: CorvoAssetName): SpriteFrame | null => get(SpriteFrame, name);
+export const fishPicture = (symbol: number): SpriteFrame | null => frameOf(path(corvoModelPath(symbol)));
+export const fontOf = (name: CorvoAssetName): BitmapFont | null => get(BitmapFont, name);
+export const soundOf = (place: string): AudioClip | null => get(AudioClip, path(place));
+export const skeletonOf = (name: CorvoAssetName): SkeletonData | null => get(SkeletonData, name);
+export const tableOf = (name: keyof typeof CORVO_TABLES): Readonly<Record<string, unknown>> =>
+  (get(JsonAsset, path(CORVO_TABLES[name]))?.json ?? {}) as Readonly<Record<string, unknown>>;

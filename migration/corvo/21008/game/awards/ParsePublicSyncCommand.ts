@@ -1,0 +1,139 @@
+import { Command, notify, proxyOf, type GameNotification } from '../../../../shared/mvc';
+import { extraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
+import type { Point } from '../../../../../v2/src/records/geometry';
+import { playOnce } from '../art/spine';
+import { playSound } from '../data/AudioProxy';
+import { LightningCannonEvent } from '../data/types';
+import type { PlayerComponent } from '../seats/PlayerComponent';
+import { PlayersProxy } from '../seats/PlayersProxy';
+import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
+import { LightningCannonProxy } from '../weapons/LightningCannonProxy';
+import { winGauss, winLightning } from '../weapons/win-weapon';
+import { EvolutionSymbol } from './EvolutionSymbol';
+import { giveMedal, Medal, MedalACComponent } from './medals';
+import type { FishWin, SyncRow } from './rows';
+import { rainCoins, showDeath, ShowLayer, showScore } from './shows';
+
+/** From one blast of a lion, bear or whale to the next. */
+const STAGE_SECONDS = 0.7;
+const WHALE = 202;
+const GAUSS = '3';
+
+/** Shows what shots have brought, whoever has fired them. */
+export class ParsePublicSyncCommand extends Command {
+  static override readonly NAME = 'ParsePublicSyncCommand';
+
+  get _playersProxy(): PlayersProxy {
+    return proxyOf(PlayersProxy);
+  }
+
+  override execute(notification: GameNotification): void {
+    for (const row of notification.getBody() as SyncRow[]) this.show(row);
+  }
+
+  private show(row: SyncRow): void {
+    const { location, userPoint, timeStamp, extension, fishID = '' } = row;
+    const player = this._playersProxy.getPlyerComponentByLocation(location);
+    if (!player) return;
+    player.updatePoint(userPoint, timeStamp);
+    const { bonusCumulativeRate, bonusRateBase, v2Gauss, v2Lightning, v2ScopeSpecial, v2Boss } = extension;
+    if (player.isUser) notify(LightningCannonEvent.UPDATE_RATE, { bonusCumulativeRate, bonusRateBase });
+    this._checkSpecialWeapon(row);
+    const { winPoint } = row;
+    const symbol = proxyOf(SymbolCenterProxy).symbolMap.get(fishID);
+    symbol?.hurt();
+    if (v2Lightning?.phase === 'finish' || v2Lightning?.phase === 'meter-close')
+      proxyOf(LightningCannonProxy).close(location);
+    const isCounted = (v2Gauss !== undefined && v2Gauss.phase !== 'grant') || v2Lightning?.phase === 'hit';
+    if (isCounted) player.addPointToAccMedal(winPoint);
+    if (v2Gauss?.phase === 'grant') return void symbol?.die();
+    if (v2ScopeSpecial) return this.blast(row, player);
+    if (winPoint <= 0) return;
+    if (v2Boss) return this.payBoss(row, player, symbol?.place ?? player.fortPlace);
+    if (symbol) this.take({ fishID, fishType: symbol.config.type, winPoint }, player, isCounted);
+  }
+
+  /** A fish may bring a weapon with it. */
+  _checkSpecialWeapon({ location, fishID = '', winPoint, extension }: SyncRow): void {
+    const player = this._playersProxy.getPlyerComponentByLocation(location);
+    if (!player) return;
+    const { addExtraBullet, enableLightningBullet, v2Gauss, v2Lightning } = extension;
+    const [shots = 0] = addExtraBullet;
+    const from = proxyOf(SymbolCenterProxy).symbolMap.get(fishID)?.place;
+    if (shots > 0 && v2Gauss) winGauss(player, v2Gauss, shots, winPoint, from);
+    if (enableLightningBullet && v2Lightning?.phase === 'grant') winLightning(player, v2Lightning);
+  }
+
+  /** A fish goes, and pays. `isCounted`: a weapon's medal tells the amount. */
+  private take({ fishID, fishType, winPoint }: FishWin, player: PlayerComponent, isCounted: boolean): void {
+    const center = proxyOf(SymbolCenterProxy);
+    const symbol = center.symbolMap.get(fishID);
+    if (!symbol || symbol.isCaught) return;
+    const { place } = symbol;
+    symbol.die();
+    showDeath(place, fishType);
+    rainCoins(place, player, fishType);
+    const medal = center.getSymbolConfigByType(fishType)?.medalPrefab;
+    if (isCounted || !medal) showScore(place, player, winPoint);
+    else
+      giveMedal(player, Medal, { art: medal === 'MedalB' ? 'medalB' : 'medalD', symbol: fishType, points: winPoint });
+  }
+
+  /** A lion, a bear or a whale takes others with it, one blast after the other. */
+  private blast({ winPoint, extension }: SyncRow, player: PlayerComponent): void {
+    const { fishListInfos, v2ScopeSpecial } = extension;
+    const { symbolId, stages = [] } = v2ScopeSpecial!;
+    const layer = ShowLayer.current;
+    const [special, ...victims] = fishListInfos;
+    const place = special && proxyOf(SymbolCenterProxy).symbolMap.get(special.fishID)?.place;
+    if (!layer || !special) return;
+    const last = victims.reduce((most, { stage = 0 }) => Math.max(most, stage), 0);
+    const centers = stages.map(({ center }) => center);
+    for (let stage = 0; stage <= last; stage++) {
+      layer.scheduleOnce(
+        () => {
+          this.explode(symbolId, centers[stage] ?? place ?? player.fortPlace);
+          for (const victim of victims) if ((victim.stage ?? 0) === stage) this.take(victim, player, true);
+        },
+        0.2 + stage * STAGE_SECONDS,
+      );
+    }
+    const end = 0.6 + (last + 1) * STAGE_SECONDS;
+    layer.scheduleOnce(() => {
+      this.take(special, player, true);
+      if (player.isValid) giveMedal(player, Medal, { art: 'medalE', symbol: symbolId, points: winPoint });
+    }, end);
+  }
+
+  private explode(symbol: number, at: Point): void {
+    const { node } = ShowLayer.current!;
+    if (symbol === WHALE) playOnce(node, 'whaleCircle', at, 'El_open');
+    else if (symbol === 201) playOnce(node, 'bear', at, 'bear_Bomb');
+    else playOnce(node, 'lion', at, 'animation');
+    playSound(49);
+  }
+
+  /** A boss pays for a hit, and goes only when it evolves. */
+  private payBoss({ fishID = '', winPoint, bulletType, extension }: SyncRow, player: PlayerComponent, at: Point): void {
+    const { evoOdds } = extension;
+    const { symbolId, removeFish } = extension.v2Boss!;
+    const symbol = proxyOf(SymbolCenterProxy).symbolMap.get(fishID);
+    let steps: readonly number[] = [];
+    if (evoOdds > 0 && symbol instanceof EvolutionSymbol) {
+      symbol.extraBetMode = bulletType === GAUSS ? 1 : (extraBetMode(bulletType) ?? 1);
+      symbol._setTargetOdds(evoOdds);
+      ({ steps } = symbol);
+    }
+    rainCoins(at, player, symbolId);
+    if (removeFish) {
+      showDeath(at, symbolId);
+      symbol?.die();
+    }
+    giveMedal(player, MedalACComponent, {
+      art: steps.length ? 'medalA' : 'medalC',
+      symbol: symbolId,
+      points: winPoint,
+      steps,
+    });
+  }
+}

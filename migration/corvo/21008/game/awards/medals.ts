@@ -1,0 +1,140 @@
+import { Component, type Label, type sp } from '../../../../../hosted/engine';
+import { addComponentWith, addNode } from '../../../../../hosted/kit/nodes';
+import { CORVO_SCOPE_ART, type CorvoSkeletonName } from '../../../../../v2/src/mirror-corvo/art';
+import { addSpine, lengthOf, playSpine, queueSpine } from '../art/spine';
+import { playSound } from '../data/AudioProxy';
+import { money } from '../data/ConfigProxy';
+import { addNumber } from '../hud/numbers';
+import { type PlayerComponent } from '../seats/PlayerComponent';
+import { ShowLayer } from './shows';
+
+const STEP = 80;
+/** How far below a medal's middle its amount stands. */
+const AMOUNTS: Partial<Record<CorvoSkeletonName, number>> = {
+  medalA: 70,
+  medalB: 70,
+  medalC: 70,
+  medalD: 5,
+  medalE: 90,
+};
+const RUNNING = 1.8;
+const BOSS_SIZE = 0.75;
+const CENTER = { x: 480, y: 270 };
+const symbolName = (symbol: number) => `symbol${String(symbol).padStart(3, '0')}`;
+
+/** Medals of one player stand above each other, the oldest next to his cannon. */
+const standing = new Map<PlayerComponent, Medal[]>();
+
+/** A player's medal for one catch: it shows what it has brought. */
+export class Medal extends Component {
+  player!: PlayerComponent;
+  symbol = 0;
+  points = 0;
+  art: CorvoSkeletonName = 'medalD';
+  protected spine!: sp.Skeleton;
+  protected amount!: Label;
+
+  override onLoad(): void {
+    const { player, node } = this;
+    standing.set(player, [...(standing.get(player) ?? []), this]);
+    this.spine = addSpine(node, this.art);
+    this.amount = addNumber(node, CORVO_SCOPE_ART.fonts.ownNumber, { x: 0, y: -(AMOUNTS[this.art] ?? 0) }, 300);
+    this.amount.node.setScale(0.55, 0.55);
+    this.play();
+  }
+
+  protected play(): void {
+    const seconds = playSpine(this.spine, this.art === 'medalD' ? 'play' : symbolName(this.symbol));
+    this.showAmount(this.art === 'medalD' ? 0.25 : 1.1);
+    if (this.player.isUser) playSound(this.art === 'medalD' ? 44 : 42);
+    this.scheduleOnce(() => this._close(), seconds || 2.4);
+  }
+
+  protected showAmount(after: number): void {
+    this.scheduleOnce(() => (this.amount.string = money(this.points)), after);
+  }
+
+  _close(): void {
+    this.node.destroy();
+  }
+
+  override update(): void {
+    if (!this.player.isValid) return this.node.destroy();
+    const place = (standing.get(this.player) ?? []).indexOf(this) + 1;
+    const { x, y } = this.player.fortPlace;
+    this.node.setPosition(x, y + STEP * place * (this.player.location < 2 ? 1 : -1));
+  }
+
+  override onDestroy(): void {
+    const left = (standing.get(this.player) ?? []).filter((medal) => medal !== this);
+    if (left.length) standing.set(this.player, left);
+    else standing.delete(this.player);
+  }
+}
+
+/** A boss's medal. Where the boss has evolved, all see that first. */
+export class MedalACComponent extends Medal {
+  /** The multiples that it has climbed. */
+  steps: readonly number[] = [];
+
+  get _isEvolution(): boolean {
+    return this.steps.length > 0;
+  }
+
+  protected override play(): void {
+    if (!this._isEvolution) return this.open();
+    this.node.children.forEach((child) => (child.active = false));
+    this._createEvolutionAnimation();
+  }
+
+  _createEvolutionAnimation(): void {
+    const layer = ShowLayer.current!.node;
+    const kind = this.symbol === 104 ? 'shark' : 'dragon';
+    const level = `level_00${Math.min(4, this.steps.length + 1)}`;
+    const show = addNode(layer, 'Evolution', CENTER);
+    playSpine(addSpine(show, kind === 'shark' ? 'evolutionShark' : 'evolutionDragon'), level);
+    const emblem = addSpine(show, 'evolutionMedal');
+    const digits = addSpine(show, 'evolutionMultiple');
+    digits.node.active = false;
+    let step = 0;
+    // The emblem's own clip says when each multiple comes and stays.
+    emblem.setEventListener((event) => {
+      const stage = event.includes('open') ? 'open' : event.includes('running') ? 'running' : 'close';
+      digits.node.active = true;
+      playSpine(digits, `x${this.steps[step]}_${stage}`);
+      if (stage === 'open') playSound(66 + Math.min(2, step));
+      if (stage === 'running') step = Math.min(step + 1, this.steps.length - 1);
+    });
+    playSound(63);
+    const seconds = playSpine(emblem, `${kind}_${level}`);
+    this.scheduleOnce(() => {
+      show.destroy();
+      this.node.children.forEach((child) => (child.active = true));
+      this.open();
+    }, seconds + 0.3);
+  }
+
+  private open(): void {
+    const name = symbolName(this.symbol);
+    const seconds = playSpine(this.spine, `${name}_open`);
+    queueSpine(this.spine, `${name}_running`, true);
+    this.spine.node.setScale(BOSS_SIZE, BOSS_SIZE);
+    this.showAmount(seconds);
+    if (this.player.isUser) playSound(this._isEvolution ? 41 : 43);
+    this.scheduleOnce(() => this._close(), seconds + RUNNING);
+  }
+
+  override _close(): void {
+    const clip = `${symbolName(this.symbol)}_close`;
+    this.amount.node.active = false;
+    playSpine(this.spine, clip);
+    this.scheduleOnce(() => this.node.destroy(), lengthOf(this.spine, clip));
+  }
+}
+
+type MedalFields = Partial<Pick<MedalACComponent, 'symbol' | 'points' | 'art' | 'steps'>>;
+
+export function giveMedal(player: PlayerComponent, type: new () => Medal, fields: MedalFields): void {
+  const layer = ShowLayer.current;
+  if (layer) addComponentWith(addNode(layer.node, 'Medal'), type, { player, ...fields } as Partial<Medal>);
+}

@@ -1,0 +1,81 @@
+import { Component, Rect, Vec2, type sp } from '../../../../../hosted/engine';
+import { proxyOf } from '../../../../shared/mvc';
+import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
+import type { Point } from '../../../../../v2/src/records/geometry';
+import { addSpine, playSpine } from '../art/spine';
+import { GameDataProxy } from '../data/GameDataProxy';
+import type { GameSymbol } from '../sea/GameSymbol';
+import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
+import { ThreeDimensionalTool } from './ThreeDimensionalTool';
+
+/** Fish at the edges lie below buttons and are soon gone. */
+const EDGE = 80;
+
+/** Bosses come before all others, and what has just come or is about to leave comes last. */
+function worthOf({ config: { type }, place: { x, y } }: GameSymbol): number {
+  const isBoss = type >= 100 && type < 200;
+  const isNear = x > EDGE && x < CORVO_PLANE.width - EDGE && y > EDGE && y < CORVO_PLANE.height - EDGE;
+  return type + (isBoss ? 1000 : 0) + (isNear ? 2000 : 0);
+}
+
+/** Marks what the cannon aims at: a fish that it follows, or a point. */
+export class AimPointComponent extends Component {
+  /** A fish is followed so far beyond the edges. */
+  OFFSET_LOCK_RANGE = 0;
+  target: GameSymbol | undefined;
+  private spine!: sp.Skeleton;
+
+  override onLoad(): void {
+    this.spine = addSpine(this.node, 'aim');
+    this.spine.node.active = false;
+  }
+
+  /** Follows a fish until it has gone. */
+  lock(symbol: GameSymbol | undefined): void {
+    this.target = symbol;
+    this.spine.node.active = symbol !== undefined;
+    if (symbol) playSpine(this.spine, 'Target0', true);
+  }
+
+  stop(): void {
+    this.lock(undefined);
+  }
+
+  /** Shows where automatic fire goes. */
+  mark(point: Point | undefined): void {
+    if (this.target) return;
+    this.spine.node.active = point !== undefined;
+    if (!point) return;
+    playSpine(this.spine, 'Target1', true);
+    this._updatePosition(new Vec2(point.x, point.y));
+  }
+
+  override update(): void {
+    const { target } = this;
+    if (!target) return;
+    const isThere = target.isValid && !target.isCaught && !proxyOf(SymbolCenterProxy).isBanned(target);
+    const { x, y } = isThere ? target.place : { x: 0, y: 0 };
+    if (isThere && ThreeDimensionalTool.onScreen({ x, y }, this.sight)) this._updatePosition(new Vec2(x, y));
+    else this.lock(proxyOf(GameDataProxy).lockMode ? this.best() : undefined);
+  }
+
+  private get sight(): Rect {
+    const { width, height } = CORVO_PLANE;
+    const margin = this.OFFSET_LOCK_RANGE;
+    return new Rect(-margin, -margin, width + 2 * margin, height + 2 * margin);
+  }
+
+  /** The largest fish that can be seen. */
+  best(): GameSymbol | undefined {
+    const center = proxyOf(SymbolCenterProxy);
+    const { sight } = this;
+    const seen = center
+      .living()
+      .filter((each) => !center.isBanned(each) && ThreeDimensionalTool.onScreen(each.place, sight));
+    return seen.sort((a, b) => worthOf(b) - worthOf(a))[0];
+  }
+
+  _updatePosition(point: Vec2): void {
+    this.node.setPosition(this.node.parent!.fromWorld(point.clone()));
+  }
+}

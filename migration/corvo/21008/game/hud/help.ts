@@ -1,0 +1,112 @@
+import { assets } from '../../../../../engine/index';
+import { Button, Component, Node } from '../../../../../hosted/engine';
+import { addComponentWith, addNode, setBox } from '../../../../../hosted/kit/nodes';
+import { proxyOf } from '../../../../shared/mvc';
+import { CORVO_GUIDE, CORVO_HELP_PAGES, corvoHelpPage, corvoHelpPart } from '../../../../../v2/src/mirror-corvo/art';
+import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
+import type { Point } from '../../../../../v2/src/records/geometry';
+import { loadGuide } from '../art/art';
+import { addSpine, playSpine } from '../art/spine';
+import { playSound } from '../data/AudioProxy';
+import { page as host } from '../page';
+import { ScreenTool } from '../scene/ScreenTool';
+import { PlayersProxy } from '../seats/PlayersProxy';
+
+const CENTER = { x: 480, y: 270 };
+const SHEET = { x: 150, y: 120, width: 660, height: 330 };
+const TABS = { xs: [199.5, 335, 471.7, 609, 743.7], y: 471.5 };
+const ARROWS = [
+  { by: -1, x: 110 },
+  { by: 1, x: 850 },
+] as const;
+const urlOf = (file: string) => `${host.gameSetting.cdnResUrl}help/${file}`;
+
+/** Draws a picture of the help book on a node, once it has come. */
+async function draw(node: Node, file: string, box?: { x: number; y: number; width: number; height: number }) {
+  const url = urlOf(file);
+  await assets.load([{ url, kind: 'image' }]);
+  const texture = assets.texture(url);
+  if (!texture || !node.isValid) return;
+  const { width, height } = box ?? texture;
+  node.view.draw.clear().image(texture, box?.x ?? -width / 2, box?.y ?? -height / 2, width, height);
+  if (!box) setBox(node, [width, height]);
+}
+
+/** A dialog over the whole window. */
+export class MessageView extends Component {}
+
+/** The game's own help: five tabs with pages. */
+class HelpBook extends MessageView {
+  private tab = 0;
+  private page = 0;
+  private sheet!: Node;
+  private tabs: readonly Node[] = [];
+
+  override onLoad(): void {
+    const { node } = this;
+    ScreenTool.addBlackBackground(node);
+    void draw(addNode(node, 'Paper', CENTER), corvoHelpPart('img', 1), { x: -480, y: -270, width: 960, height: 540 });
+    this.sheet = addNode(node, 'Sheet', { x: 0, y: 540 });
+    this.tabs = TABS.xs.map((x, tab) => this.addButton(`Tab${tab}`, { x, y: TABS.y }, () => this.turn(tab, 0)));
+    for (const { by, x } of ARROWS) {
+      const arrow = this.addButton('Arrow', { x, y: 261.651 }, () => this.turn(this.tab, this.page + by));
+      arrow.setScale(by, 1);
+      void draw(arrow, corvoHelpPart('btn', 2));
+    }
+    void draw(
+      this.addButton('Close', { x: 876.11, y: 482.817 }, () => node.destroy()),
+      corvoHelpPart('btn', 1),
+    );
+    this.turn(0, 0);
+  }
+
+  private addButton(name: string, at: Point, press: () => void): Node {
+    const node = addNode(this.node, name, at);
+    setBox(node, [70, 60]);
+    node.addComponent(Button);
+    node.on(Button.EventType.CLICK, () => {
+      playSound(6);
+      press();
+    });
+    return node;
+  }
+
+  private turn(tab: number, page: number): void {
+    if (page < 0 || page >= CORVO_HELP_PAGES[tab]!) return;
+    this.tab = tab;
+    this.page = page;
+    void draw(this.sheet, corvoHelpPage(tab, page), SHEET);
+    this.tabs.forEach((node, i) => void draw(node, corvoHelpPart('img', 3 + 2 * i + (i === tab ? 0 : 1))));
+  }
+}
+
+export function openHelp(canvas: Node): void {
+  canvas.getChildByName('Help')?.destroy();
+  addNode(canvas, 'Help').addComponent(HelpBook);
+}
+
+const SEEN_KEY = 'corvo-21008-guide';
+
+/** Shows a new player what the buttons do, until he touches it. */
+export class GuideGroupComponent extends Component {
+  _guideNode!: Node;
+
+  override onLoad(): void {
+    ScreenTool.addBlackBackground(this.node).on(Node.EventType.TOUCH_END, () => this.node.destroy());
+    const guide = addSpine(this.node, path(CORVO_GUIDE), CENTER);
+    this._guideNode = guide.node;
+    playSpine(guide, (proxyOf(PlayersProxy).user?.location ?? 0) % 2 ? 'rule_002' : 'rule_001', true);
+  }
+}
+
+/** Once on each device. */
+export async function guideNewcomer(canvas: Node): Promise<void> {
+  try {
+    if (localStorage.getItem(SEEN_KEY)) return;
+    localStorage.setItem(SEEN_KEY, 'seen');
+  } catch {
+    return;
+  }
+  await loadGuide();
+  if (canvas.isValid) addComponentWith(addNode(canvas, 'HintGuide'), GuideGroupComponent, {});
+}

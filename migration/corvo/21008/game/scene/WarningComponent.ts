@@ -1,0 +1,38 @@
+import { Component, type Node } from '../../../../../hosted/engine';
+import type { CorvoSkeletonName } from '../../../../../v2/src/mirror-corvo/art';
+import { playOnce } from '../art/spine';
+import { playSound } from '../data/AudioProxy';
+import { ScreenTool } from './ScreenTool';
+
+const CENTER = { x: 480, y: 270 };
+const WARNINGS: Readonly<Record<number, readonly [art: CorvoSkeletonName, clip: string]>> = {
+  102: ['warningB', 'boss102'],
+  103: ['warningB', 'boss103'],
+  104: ['warningA', 'boss104l'],
+  105: ['warningA', 'boss105l'],
+};
+
+/** Announces bosses over everything, and covers the change from one sea to another. */
+export class WarningComponent extends Component {
+  /** Dark while a boss is announced. */
+  shade!: Node;
+
+  override onLoad(): void {
+    this.shade = ScreenTool.addBlackBackground(this.node);
+    this.shade.active = false;
+  }
+
+  announce(symbol: number): void {
+    const warning = WARNINGS[symbol];
+    if (!warning) return;
+    this.shade.active = true;
+    playSound(46);
+    playOnce(this.node, warning[0], CENTER, warning[1], { scale: 1.01, over: () => (this.shade.active = false) });
+  }
+
+  /** Calls back while nothing else is to be seen. */
+  transferBackground(covered: () => void): void {
+    const show = playOnce(this.node, 'transition', CENTER, 'play_b', { scale: 1.01 });
+    show.scheduleOnce(covered, 0.6);
+  }
+}

@@ -1,0 +1,3 @@
+import { GSX } from '../../../../../../../../shared/game-server';
+
+Object.assign(globalThis, { GSX });
