@@ -1,6 +1,5 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import type { AppScreen } from '../v2/native-client/page/app-screen';
+import { press, screen } from './app-page';
 import { newPlayer, status, useClient } from './client';
 
 const started = useClient();
@@ -9,16 +8,6 @@ const started = useClient();
 const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 60_000 };
 const LIMIT_MS = 180_000;
-
-const screen = (page: Page) => page.evaluate(() => (window as unknown as { appScreen(): AppScreen }).appScreen());
-
-/** Presses a button where the app has drawn it. */
-async function press(page: Page, name: string | RegExp): Promise<void> {
-  const find = async () => (await screen(page)).buttons.find(({ caption }) => caption.match(name)?.[0] === caption);
-  await expect.poll(find, PATIENT).toBeDefined();
-  const { x, y } = (await find())!;
-  await page.mouse.click(x, y);
-}
 
 test(
   'in the app a player logs in, plays, takes his coins home, and is remembered',
@@ -33,7 +22,7 @@ test(
     await press(page, '登录捕鱼');
 
     await press(page, '巨兽海湾');
-    await press(page, /.*炮倍 0\.1-10/);
+    await press(page, /炮倍 0\.1-10$/);
     await press(page, '自动开炮');
     await expect.poll(async () => (await status(page)).diagnostics.impacts, PATIENT).toBeGreaterThan(3);
     await press(page, '自动开炮');

@@ -1,6 +1,7 @@
 import { readdirSync, statSync } from 'node:fs';
 import path from 'node:path';
 import type { Browser, Page } from 'playwright-core';
+import { press, waitForButton } from '../tests/app-page';
 import { startAuthority } from '../authority/server';
 import products from '../v2/config/products.json';
 import { SITE } from './build';
@@ -39,8 +40,16 @@ const throughHostedLobby: Road = async (page) => {
   await shown('画面');
 };
 
+/** In the app, which draws its own buttons. */
+const throughAppTiers: Road = async (page) => {
+  await press(page, '初级场', PATIENT.timeout);
+  await waitForButton(page, '自动开炮', PATIENT.timeout);
+};
+
 interface Game {
   readonly id: number;
+  /** Plays in the app alone, which fetches a game's whole package before it opens the game. */
+  readonly inApp?: true;
   readonly road: Road;
   /** What its whole package should take at most. */
   readonly most: number;
@@ -56,6 +65,10 @@ const GAMES: readonly Game[] = [
   { id: 14003, road: throughHostedLobby, most: 6.3 * MB, over: { shot: 1.3, package: 1.4 } },
   { id: 38001, road: throughHostedLobby, most: 8.9 * MB, over: { shot: 1.45, package: 1.2 } },
   { id: 38002, road: throughHostedLobby, most: 7.3 * MB, over: { shot: 1.2, package: 1.2 } },
+  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, over: { shot: 1.75, package: 1 } },
+  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, over: { shot: 1.55, package: 1 } },
+  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, over: { shot: 1.45, package: 1 } },
+  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, over: { shot: 2.6, package: 1 } },
 ];
 
 /**
@@ -66,8 +79,9 @@ export async function measureBytes(browser: Browser, buildId: string): Promise<F
   const authority = await startAuthority({ port: 0, staticFolder: SITE, buildId });
   const figures: Figures = {};
   try {
-    for (const { id, road, most, over } of GAMES) {
-      const { hall, shot } = await visit(browser, authority.url, id, road);
+    for (const game of GAMES) {
+      const { id, most, over } = game;
+      const { hall, shot } = await visit(browser, authority.url, game);
       figures['bytes until the hall shows (of 1 MB)'] ??= { ratio: hall / HALL, limit: 1 };
       figures[`bytes until the first shot in ${id} (of 5 MB)`] = { ratio: shot / FIRST_SHOT, limit: over?.shot ?? 1 };
       figures[`package of ${id} (of ${most / MB} MB)`] = { ratio: packageBytes(id) / most, limit: over?.package ?? 1 };
@@ -78,7 +92,7 @@ export async function measureBytes(browser: Browser, buildId: string): Promise<F
   return figures;
 }
 
-async function visit(browser: Browser, url: string, game: number, road: Road) {
+async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
   const context = await browser.newContext({ locale: 'zh-CN', viewport: { width: 800, height: 450 } });
   try {
     const page = await context.newPage();
@@ -93,18 +107,21 @@ async function visit(browser: Browser, url: string, game: number, road: Road) {
     });
     await session.send('Network.enable');
 
-    const account = `bytes_${game}`;
+    const account = `bytes_${id}`;
     const operationId = `register_${crypto.randomUUID().replaceAll('-', '')}`;
     const player = { operationId, account, nickname: account, password: PASSWORD };
     await fetch(`${url}/api/v3/register`, { method: 'POST', body: JSON.stringify(player) });
-    await page.goto(url);
+    await page.goto(inApp ? `${url}/app/` : url);
     await page.getByLabel('账号', { exact: true }).fill(account, PATIENT);
     await page.getByLabel('密码', { exact: true }).fill(PASSWORD);
-    await page.getByRole('button', { name: '登录', exact: true }).click();
-    await page.getByRole('button', { name: '切换账号', exact: true }).waitFor(PATIENT);
+    const { name } = products.find(({ sourceId }) => sourceId === id)!;
+    if (inApp) await press(page, '登录捕鱼');
+    else await page.getByRole('button', { name: '登录', exact: true }).click();
+    if (inApp) await waitForButton(page, name);
+    else await page.getByRole('button', { name: '切换账号', exact: true }).waitFor(PATIENT);
     const hall = bytes;
-    const { name } = products.find(({ sourceId }) => sourceId === game)!;
-    await page.getByRole('button', { name, exact: true }).click();
+    if (inApp) await press(page, name);
+    else await page.getByRole('button', { name, exact: true }).click();
     await road(page);
     return { hall, shot: bytes };
   } finally {

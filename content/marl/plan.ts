@@ -51,7 +51,7 @@ function game(look: MarlLook, { rows = [], nodes = [], side = [], later = [] }: 
         ...prizes(look),
         ...heard(look),
         ...rows,
-        scene('GameScene', ...seaNodes(look), ...seatNodes(), ...controlNodes(look, side), ...nodes),
+        scene('GameScene', ...seaNodes(look), ...seatNodes(look), ...controlNodes(look, side), ...nodes),
       ],
       ...(later.length > 0 && { later }),
     },

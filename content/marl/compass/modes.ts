@@ -116,7 +116,11 @@ export const modes = ({ style }: MarlLook): Row[] => [
     word02_profitAdd: [
       260,
       40,
-      (pen, box) => caption(pen, '收益          秒', box.w / 2, box.h / 2, { size: 28, ...CAPTIONS.white }),
+      (pen, { h }) => {
+        // Between them stand the digits.
+        caption(pen, '收益', 38, h / 2, { size: 28, ...CAPTIONS.white });
+        caption(pen, '秒', 238, h / 2, { size: 28, ...CAPTIONS.white });
+      },
     ],
   }),
   own(PROFIT_ADD.fill, [300, 38, barFill]),
@@ -146,7 +150,7 @@ const countdown = (): Branch[] => [
 /** From the lower left corner of the design. */
 export const modeNodes = (): Branch[] => [
   ...MODE_CONTROLS.map(({ node: name }, i) =>
-    node(name, { at: [[70, 70, 1222][i]!, [330, 236, 196][i]!], size: [116, 75] }, sprite(`${SHEET}/control`), [
+    node(name, { at: [[126, 126, 1222][i]!, [330, 236, 196][i]!], size: [116, 75] }, sprite(`${SHEET}/control`), [
       node('Toggle', [node('checkmark', { size: [116, 116] }, sprite(`${SHEET}/ring`))]),
       node('Title', { size: [95, 30] }),
       node('Rate', { size: [95, 32] }),

@@ -62,7 +62,7 @@ export function controls(look: MarlLook): Row[] {
       [MODE_BUTTONS[3]]: mode(look, 'auto', '取消', true),
       less: [104, 104, stepButton(style, '-')],
       more: [104, 104, stepButton(style, '+')],
-      tab: [88, 176, arrowTab(style)],
+      tab: [2 * TAB.w, 2 * TAB.h, arrowTab(style)],
     }),
     { ...frame(`${FOLDER}/board`, [130, 130, board(style, 40)], [60, 60, 60, 60]), sheet: FOLDER },
     ...pictures(FOLDER, Object.fromEntries(ENTRIES.map((each, i) => [icons[i]!, entry(look, each)]))),
@@ -72,6 +72,8 @@ export function controls(look: MarlLook): Row[] {
 /** Height of the menu's buttons above its middle. */
 const heightOf = (i: number) => 168 - i * 112;
 const MENU = { size: [116, 480] } as const;
+/** A little more than stays in sight while the menu is closed, so that nothing of the board looks out. */
+const TAB = { w: 72, h: 88 } as const;
 
 /** The menu waits beyond the left edge; its tab stays in sight. Game 5009 is laid out half as large again. */
 function menu({ sourceId }: MarlLook): Branch {
@@ -88,10 +90,14 @@ function menu({ sourceId }: MarlLook): Branch {
   });
   const own = node(
     path.at(-1)!,
-    { at: [scaled(-640 - size / 2), 0], size: [scaled(size), scaled(tall)] },
+    { at: [scaled(-640 - size / 2 - 16), 0], size: [scaled(size), scaled(tall)] },
     sprite(`${FOLDER}/board`, { sliced: true }),
     [
-      node(MENU_TOGGLE, { at: [scaled(size / 2 + 20), 0], size: [scaled(44), scaled(88)] }, sprite(`${FOLDER}/tab`)),
+      node(
+        MENU_TOGGLE,
+        { at: [scaled((size + TAB.w) / 2), 0], size: [scaled(TAB.w), scaled(TAB.h)] },
+        sprite(`${FOLDER}/tab`),
+      ),
       ...(holder ? [node(holder, { size: [scaled(size), scaled(tall)] }, entries)] : entries),
     ],
   );

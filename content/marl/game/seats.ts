@@ -129,13 +129,16 @@ export const seats = (look: MarlLook, named: Readonly<Record<string, Drawn>> = {
   ];
 };
 
-/** Free seats keep their places on the screen, whoever sits where. */
-const PLACES = [
-  [361, 40],
-  [919, 40],
-  [361, 680],
-  [919, 680],
-] as const;
+/** Free seats keep their places on the screen, whoever sits where. Above, a festival's bar needs the middle. */
+const placesOf = (sourceId: number) => {
+  const aside = sourceId === 5004 || sourceId === 5005 ? 80 : 0;
+  return [
+    [361, 40],
+    [919, 40],
+    [361 - aside, 680],
+    [919 + aside, 680],
+  ] as const;
+};
 
-export const seatNodes = (): Branch[] =>
-  PLACES.map((at, seat) => node(`WaitPos${seat}`, { at, size: [SEAT[0] / 2, SEAT[1] / 2] }, sprite()));
+export const seatNodes = ({ sourceId }: MarlLook): Branch[] =>
+  placesOf(sourceId).map((at, seat) => node(`WaitPos${seat}`, { at, size: [SEAT[0] / 2, SEAT[1] / 2] }, sprite()));

@@ -1,5 +1,6 @@
 import { paintViewportBackground } from '../../../client/src/ui/ViewportLayout';
 import { assets, frames, Label, type Texture } from '../../../engine/index';
+import { LOADING_BAR, LOADING_HEAD, LOADING_SEA } from '../../src/mirror-marl/art/loading';
 import { isRecord } from '../../src/primitives';
 import { BUILD } from '../build';
 import type { BarCanvas, PaintBar } from './bar-screen';
@@ -8,24 +9,21 @@ import { cutFrame, leftShare, loadPicture, type PictureFrame } from './pictures'
 const SPACE = { width: 1136, height: 640 };
 const BAR = { width: 630, height: 16, belowCentre: 207.5 };
 /** The moving head, drawn for a bar of `barHeight`. It reaches back over the fill's end. */
-const HEAD = { width: 115, height: 48, barHeight: 15, back: 95, frameMs: 1000 / 60 };
+const HEAD = { ...LOADING_HEAD, barHeight: 15, back: 95, frameMs: 1000 / 60 };
 const PERCENT = { size: 25, left: 20, above: 40 };
-
-const BACKDROP = '/entry-loading/0c5fcdffbc8d40f26968602296d315676922dfff5632553a783aff45c9dba31d.jpg';
-const FOLDER = '/migration/marl/fish_common/progress/';
 
 /** The fourth family's loading screen. */
 export function marlLoading({ layers, isOver, repaint }: BarCanvas): { paint: PaintBar; dispose(): void } {
-  const address = (name: string) => BUILD.server + (name.startsWith('/') ? name : FOLDER + name);
+  const address = (file: string) => `${BUILD.server}/${file}`;
   const art: { track?: Texture; fill?: Texture; heads: Texture[] } = { heads: [] };
   let frame = 0;
   const label = layers.head.add(new Label('', { color: '#ffffff', outline: { color: '#000000', width: 2 } }));
 
   // Each piece shows as soon as it has come, and one that doesn't come is left out.
-  void loadPicture(address(BACKDROP)).then((picture) => {
+  void loadPicture(address(LOADING_SEA)).then((picture) => {
     if (picture && !isOver()) paintViewportBackground(layers.backdrop, picture);
   });
-  const bar = [loadPicture(address('progressBar.png')), loadPicture(address('progressBarBg.png'))];
+  const bar = [loadPicture(address(LOADING_BAR.track)), loadPicture(address(LOADING_BAR.fill))];
   void Promise.all(bar).then(([track, fill]) => {
     if (isOver()) return;
     Object.assign(art, { track, fill });
@@ -40,7 +38,7 @@ export function marlLoading({ layers, isOver, repaint }: BarCanvas): { paint: Pa
       repaint();
     });
   };
-  loadHeads(address('AniPng')).then(showHeads, () => {});
+  loadHeads(address(LOADING_BAR.heads)).then(showHeads, () => {});
 
   return {
     paint(fraction, full) {
@@ -65,7 +63,8 @@ export function marlLoading({ layers, isOver, repaint }: BarCanvas): { paint: Pa
     },
     dispose() {
       frames.clear(art);
-      for (const name of ['progressBar.png', 'progressBarBg.png', 'AniPng.png']) assets.release(address(name));
+      const { track, fill, heads } = LOADING_BAR;
+      for (const file of [track, fill, `${heads}.png`]) assets.release(address(file));
     },
   };
 }

@@ -40,6 +40,7 @@ export interface FamilyRoom {
 
 const SETTLING = '正在结算…';
 const DRAINING = 'SERVER_DRAINING';
+const MENTIONED_MS = 5000;
 /** A player who is led out and hears no more of it is let out by the app. */
 const LONGEST_DEPARTURE_MS = 15_000;
 
@@ -206,6 +207,14 @@ export class Room implements NativeRoom {
     const code = error instanceof Error ? error.message : String(error);
     if (this.link.phase === 'disposed' || code === this.shownCode) return;
     this.say(this.wordsFor(code), code);
+  }
+
+  /** Tells the player something that no fault has caused, for a while. */
+  mention(words: string): void {
+    this.say(words, words);
+    this.later(MENTIONED_MS, () => {
+      if (this.shownCode === words) this.say('');
+    });
   }
 
   private say(words: string, code = ''): void {

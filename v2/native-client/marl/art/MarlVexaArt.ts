@@ -187,6 +187,14 @@ export class MarlVexaArt {
     return this.clips.prepare(names, required);
   }
 
+  findClips(names: readonly string[], required = true) {
+    return this.clips.find(names, required);
+  }
+
+  loadFoundClips() {
+    return this.clips.loadRest();
+  }
+
   hasClip(name: string): boolean {
     return this.clips.has(name);
   }

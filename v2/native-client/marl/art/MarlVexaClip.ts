@@ -15,7 +15,8 @@ export interface LoadedClip {
 
 export interface ClipFrame {
   readonly at: number;
-  readonly sprite: MarlArtFrame | undefined;
+  /** Nothing until it has been loaded, or where the clip shows nothing. */
+  readonly sprite?: MarlArtFrame | undefined;
 }
 
 /** A box that a picture with borders is stretched into; `anchorY` of its height lies above the node. */
@@ -26,6 +27,9 @@ export interface SlicedBox {
 }
 
 const HIT = '#ff9696';
+/** In place of a frame's number. */
+const NOTHING = -1;
+const STALE = -2;
 
 /** Plays a clip in a node of its own, which the caller places and destroys. */
 export class MarlVexaClip {
@@ -35,7 +39,7 @@ export class MarlVexaClip {
   private readonly artNode: SceneNode;
   private readonly frames: readonly ClipFrame[];
   private readonly props: ClipProps | undefined;
-  private shown = -1;
+  private shown = NOTHING;
   private shownBox: SlicedBox | undefined;
   private tint = '#ffffff';
 
@@ -54,10 +58,11 @@ export class MarlVexaClip {
     const index = lastKeyAt(this.frames, at);
     const { shownBox } = this;
     if (index === this.shown && sliced?.width === shownBox?.width && sliced?.height === shownBox?.height) return;
-    this.shown = index;
-    this.shownBox = sliced && { ...sliced };
-    this.artNode.draw.clear();
     const sprite = this.frames[index]?.sprite;
+    if (this.shown !== NOTHING) this.artNode.draw.clear();
+    // A picture that is still to come is looked for again.
+    this.shown = sprite ? index : NOTHING;
+    this.shownBox = sliced && { ...sliced };
     if (sprite) this.paint(sprite, sliced);
   }
 
@@ -66,7 +71,7 @@ export class MarlVexaClip {
     const tint = isHit ? HIT : '#ffffff';
     if (tint === this.tint) return;
     this.tint = tint;
-    this.shown = -2;
+    if (this.shown !== NOTHING) this.shown = STALE;
   }
 
   private paint(sprite: MarlArtFrame, sliced: SlicedBox | undefined): void {

@@ -21,7 +21,7 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
       gun.setMode('normal');
       sounds.openPanel(layers.scene, leave);
     },
-    report: () => host.options.status(NO_REPORT),
+    report: () => host.mention(NO_REPORT),
   });
   return { dispose: () => detach?.() };
 }

@@ -59,7 +59,7 @@ export class Weapons implements MarlPart {
     private readonly prompt: MarlWeaponReady | undefined,
     buttons: ModeButtons,
   ) {
-    this.notice = (words) => room.host.options.status(words);
+    this.notice = (words) => room.host.mention(words);
     room.gun.weaponAim = (point, angle) => this.aim(point, angle);
     // Neither mode nor bet can be changed meanwhile.
     const isBusy = () => this.ready !== undefined || this.isActive;

@@ -6,10 +6,10 @@ import { marlFish } from '../../../../src/mirror-marl/fish';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { marlWorld } from '../../../../src/mirror-marl/world/contract';
 import type { Fields } from '../../../../src/primitives';
-import type { NativeRoomOptions } from '../../../room/native-room';
 import { Room } from '../../../room/Room';
 import { blankMarlArt } from '../../features/testing/blank-marl-art';
 import { MarlNativeBattle } from '../MarlNativeBattle';
+import { roomOptions } from './room-options';
 
 /** What the room looks for in a cannon and a purse. */
 const PARTS = ['BatterySprite', 'textChips', 'textMoneys', 'textUserName', 'menuBtn', 'exitBtnNode'];
@@ -41,28 +41,14 @@ export class PlayedRoom {
   constructor(sourceId: MarlSourceId) {
     const table = new FakeTable(sourceId);
     this.table = table;
-    const { gateway, scope } = table;
-    gateway.scope = undefined;
-    gateway.join = async () => ({ ...(gateway.scope = scope) });
-    gateway.leave = async () => {
-      gateway.scope = undefined;
-      return {};
-    };
-    const request = async (_: string, request: Fields) => {
-      const command = `${String(request.service)}/${String(request.cmd)}`;
-      this.asked.push({ command, body: request.body as Fields });
-      const refusal = this.refusals[command];
-      if (refusal) throw new Error(refusal);
-      return table.adapter.request(request);
-    };
-    const options = {
-      root: new SceneNode('root'),
-      gateway: Object.assign(gateway, { request }),
-      room: gateway.selected,
-      closed: (reason: string) => void this.told.push(`closed ${reason}`),
-      status: (words: string) => void this.told.push(words),
-      openRules: () => {},
-    };
+    const options = roomOptions(table, undefined, {
+      asked: (command, body) => {
+        this.asked.push({ command, body });
+        const refusal = this.refusals[command];
+        if (refusal) throw new Error(refusal);
+      },
+      told: (words) => this.told.push(words),
+    });
     const { art } = blankMarlArt(sourceId, {
       world: marlWorld(sourceId),
       fish: fishRows(sourceId),
@@ -77,7 +63,7 @@ export class PlayedRoom {
       ambientParticles: async () => [],
     });
     let battle!: MarlNativeBattle;
-    this.room = new Room(options as unknown as NativeRoomOptions, (room) => (battle = new MarlNativeBattle(room, art)));
+    this.room = new Room(options, (room) => (battle = new MarlNativeBattle(room, art)));
     this.battle = battle;
   }
 

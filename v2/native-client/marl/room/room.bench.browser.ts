@@ -1,0 +1,150 @@
+/// <reference types="vite/client" />
+import { startStage } from '../../../../engine/index';
+import { countPictures, plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
+import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
+import { MarlTable } from '../../../client/keel/marl/testing/MarlTable';
+import { marlWorld } from '../../../src/mirror-marl/world/contract';
+import { useGamePackages } from '../../kit/package/packages';
+import { Room } from '../../room/Room';
+import { MarlVexaArt } from '../art/MarlVexaArt';
+import { MarlNativeBattle } from './MarlNativeBattle';
+import { roomOptions } from './testing/room-options';
+
+const GAME = 5009;
+const FOLDER = `/dist/assets/games/${GAME}/`;
+const FILES = Object.keys(import.meta.glob('/dist/assets/games/5009/**/*'));
+
+const FRAME_MS = 1000 / 60;
+const FISH = 80;
+const KINDS = 25;
+const SHOTS = 24;
+const LIFE_MS = 20_000;
+/** The authority tells its state every so many frames; two shots hit with each. */
+const NEWS_EVERY = 3;
+const CYCLE = 30;
+const CYCLES = 100;
+
+/** The server of the benchmark would work over a plain script. */
+async function read(file: string): Promise<string> {
+  if (!file.endsWith('.js')) return (await fetch(file)).text();
+  return ((await import(/* @vite-ignore */ `${file}?raw`)) as { default: string }).default;
+}
+
+/** A room of game 5009 with all seats taken, full of fish, shots and coins. */
+async function fullRoom() {
+  useGamePackages({
+    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
+    text: (_, path) => read(FOLDER + path),
+    url: (_, path) => FOLDER + path,
+    cacheKey: (game) => `${game}:bench`,
+  });
+  const stage = await startStage({ autoStart: false });
+  const table = new MarlTable(GAME);
+  table.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));
+  Date.now = () => table.at;
+  const art = await MarlVexaArt.open(GAME);
+  const { prepareMarlNativeRoom } = await import('./index');
+  const options = roomOptions(table, stage.root);
+  await prepareMarlNativeRoom(options.room);
+  const room = new Room(options, (each) => new MarlNativeBattle(each, art));
+  await room.enter();
+  await art.loadFoundClips();
+
+  const paths = marlWorld(GAME).paths.map(({ id }) => id);
+  let born = 0;
+  const swim = (age: number) => {
+    born += 1;
+    const pathId = paths[(born * 7) % paths.length]!;
+    const life = { bornAt: table.at - age, expiresAt: table.at - age + LIFE_MS, pathId, radius: 40 };
+    table.swim(`fish_${born}`, 1 + (born % KINDS), life);
+  };
+  for (let i = 0; i < FISH; i++) swim((LIFE_MS * i) / FISH);
+
+  const shoot = () => {
+    table.projectiles = Array.from({ length: SHOTS }, (_, i) => {
+      const bornAt = table.at - ((table.at + i * 97) % 1000);
+      const turn = i * 0.9;
+      return {
+        id: `shot_${i}_${Math.floor((table.at + i * 97) / 1000)}`,
+        sessionId: `session_${i % 4}`,
+        position: { x: 640 + Math.cos(turn) * 300, y: 360 + Math.sin(turn) * 200 },
+        direction: { x: Math.cos(turn), y: Math.sin(turn) },
+        speed: 600,
+        bornAt,
+        expiresAt: bornAt + 1000,
+      };
+    }) as unknown as typeof table.projectiles;
+  };
+
+  let frame = 0;
+  let hits = 0;
+  return {
+    stage,
+    /** What the authority tells isn't part of a frame; the fish, shots and coins that it brings are. */
+    news(): number {
+      table.at += FRAME_MS;
+      frame += 1;
+      if (frame % NEWS_EVERY > 0) return table.at;
+      table.fish = table.fish.filter(({ expiresAt }) => expiresAt > table.at);
+      while (table.fish.length < FISH) swim(0);
+      shoot();
+      for (let i = 0; i < 2; i++) {
+        const fish = table.fish[(hits * 11) % table.fish.length]!;
+        const sessionId = `session_${hits % 4}`;
+        const captured = hits % 8 === 0;
+        hits += 1;
+        const hit = { sessionId, seat: hits % 4, shotSeq: hits, fishId: fish.id, symbolId: fish.symbolId };
+        table.happen('impact', { ...hit, captured, reward: captured ? '50000' : '0' });
+        if (captured) table.removeFish(fish);
+      }
+      const messages = table.told(0);
+      const { at, scope } = table;
+      room.receive({ event: 'source.clock', body: { at, paused: false }, scope });
+      room.receive({ event: 'mirrorMarl', body: { at, messages }, scope });
+      return at;
+    },
+  };
+}
+
+/** Processor time of a whole frame of the fullest room, against plain PixiJS drawing as many sprites. */
+export async function measureMarlRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
+  console.log = () => {};
+  const { stage, news } = await fullRoom();
+  stopDrawing(stage.canvas.getContext('webgl2')!);
+  for (let frame = 0; frame < 600; frame++) {
+    stage.step(news());
+    if (frame % CYCLE === 0) await pageTurn();
+  }
+  const pictures = countPictures(stage.root);
+  const showSprites = await plainSprites(pictures);
+  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
+  const room = Array.from({ length: CYCLE }, () => Infinity);
+  const plain = [...room];
+  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
+    const now = news();
+    const at = frame % CYCLE;
+    room[at] = Math.min(
+      room[at]!,
+      timed(() => stage.step(now)),
+    );
+    plain[at] = Math.min(
+      plain[at]!,
+      timed(() => showSprites(frame)),
+    );
+    if (at === 0) await pageTurn();
+  }
+  const ratio = sum(room) / sum(plain);
+  console.info(
+    `${pictures} pictures: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`,
+  );
+  return { 'whole frame of a full room of 5009': { ratio, limit: 2.5 } };
+}
+
+const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
+
+function timed(run: () => void): number {
+  const start = performance.now();
+  run();
+  return performance.now() - start;
+}
