@@ -42,6 +42,7 @@ export type PrepareNativeRoom = (room: HallRoom) => Promise<CreateNativeRoom>;
 export const nativePreparers: Partial<Record<Family, PrepareNativeRoom>> = {
   vosk: async (room) => (await import('../vosk/room')).openVoskRoom(room),
   marl: async (room) => (await import('../marl/room')).prepareMarlNativeRoom(room),
+  m7011: async (room) => (await import('../m7011/room')).prepareM7011Room(room),
   corvo: async (room) => (await import('../corvo/room')).prepareNativeCorvo(room),
 };
 

@@ -1,0 +1,53 @@
+import { onViewport } from '../../../../client/src/ui/ViewportLayout';
+import { SceneNode } from '../../../../engine/index';
+
+/** The scene's own size. The game's camera counts in it. */
+export const SCENE = { width: 1564, height: 640 } as const;
+/** Below lie the players' boards. */
+const SEA_HEIGHT = 535;
+const ABYSS = '#06182b';
+
+/** The room's layers, from the lowest to the topmost, fitted into the screen as one picture. */
+export class M7011Layers {
+  readonly scene = new SceneNode('m7011');
+  readonly backdrop = this.layer('backdrop');
+  /** Holds the pass in which all models hide each other. */
+  readonly depth = this.layer('depth');
+  readonly world = this.layer('world');
+  readonly effect = this.layer('effects');
+  /** Takes the player's finger. */
+  readonly surface = this.layer('surface');
+  readonly hud = this.layer('controls');
+  readonly reward = this.layer('own rewards');
+  readonly overlay = this.layer('panels');
+  readonly ownerOverlay = this.layer('own bonus games');
+  private readonly unbind: () => void;
+
+  /** `resized`: what was aimed at lies elsewhere now. */
+  constructor(parent: SceneNode, resized: () => void) {
+    const { scene, surface } = this;
+    const ground = parent.add(new SceneNode('ground'));
+    ground.input = 'box';
+    ground.add(scene);
+    scene.clip = { x: 0, y: 0, ...SCENE };
+    scene.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: ABYSS });
+    surface.input = 'box';
+    surface.hitArea = { x: 0, y: 0, width: SCENE.width, height: SEA_HEIGHT };
+    this.unbind = onViewport(ground, ({ full, safe }) => {
+      resized();
+      ground.hitArea = full;
+      ground.draw.clear().rect(full.x, full.y, full.width, full.height, { fill: '#000000' });
+      const scale = Math.min(safe.width / SCENE.width, safe.height / SCENE.height);
+      const [left, top] = [(safe.width - SCENE.width * scale) / 2, (safe.height - SCENE.height * scale) / 2];
+      scene.at(safe.x + left, safe.y + top).scale(scale);
+    });
+  }
+
+  dispose(): void {
+    this.unbind();
+  }
+
+  private layer(name: string): SceneNode {
+    return this.scene.add(new SceneNode(name)).size(SCENE.width, SCENE.height);
+  }
+}

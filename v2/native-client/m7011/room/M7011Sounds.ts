@@ -1,0 +1,72 @@
+import type { SoundChannel } from '../../../../engine/index';
+import { RoomSounds } from '../../room/sound/RoomSounds';
+import type { M7011Art } from '../art';
+
+export const OMBREL_SONG = 24002;
+/** A background's number makes it its song's. */
+const SONGS = 1000;
+const MOST_CHANNELS = 48;
+
+/** Whatever is heard in the room, by the game's own numbers. What the package lacks is silent. */
+export class M7011Sounds extends RoomSounds {
+  private readonly songs = { background: 0, ombrel: false, panel: undefined as number | undefined };
+  private readonly cycles = new Map<number, number[]>();
+  private channels: SoundChannel[] = [];
+
+  constructor(
+    private readonly art: Pick<M7011Art, 'sounds' | 'voiceGroups'>,
+    isAwake: () => boolean,
+  ) {
+    super({ music: 1, effects: 1 }, isAwake);
+  }
+
+  readonly effect = (id: number): void => {
+    const channel = this.play(this.art.sounds.get(id));
+    if (!channel) return;
+    this.channels = this.channels.filter(({ stopped }) => !stopped);
+    this.channels.push(channel);
+    // A burst of catches must not pile up sounds.
+    if (this.channels.length > MOST_CHANNELS) this.channels.shift()!.stop();
+  };
+
+  /** The player's switch. */
+  enable(isOn: boolean): void {
+    this.volumes.music = this.volumes.effects = isOn ? 1 : 0;
+    if (!isOn) this.silence();
+    this.refresh();
+  }
+
+  /** A panel's song goes before the boss's, and that before the background's. */
+  setSong(change: Partial<M7011Sounds['songs']>): void {
+    const { background, ombrel, panel } = Object.assign(this.songs, change);
+    this.music(this.art.sounds.get(panel ?? (ombrel ? OMBREL_SONG : SONGS + background)));
+  }
+
+  /** One of a group's voices. All are heard before one comes again. */
+  voice(group: number | undefined, isOwn: boolean): void {
+    const row = group ? this.art.voiceGroups.get(group) : undefined;
+    if (!group || !row || !(isOwn || row.other)) return;
+    let cycle = this.cycles.get(group);
+    if (!cycle?.length) this.cycles.set(group, (cycle = shuffled(row.ids)));
+    const id = cycle.pop();
+    if (id !== undefined) this.effect(id);
+  }
+
+  stop(): void {
+    this.music(undefined);
+    this.silence();
+  }
+
+  private silence(): void {
+    for (const channel of this.channels.splice(0)) channel.stop();
+  }
+}
+
+function shuffled(ids: readonly number[]): number[] {
+  const mixed = [...ids];
+  for (let last = mixed.length - 1; last > 0; last--) {
+    const other = Math.floor(Math.random() * (last + 1));
+    [mixed[last], mixed[other]] = [mixed[other]!, mixed[last]!];
+  }
+  return mixed;
+}

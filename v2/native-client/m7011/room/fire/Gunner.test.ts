@@ -1,0 +1,111 @@
+import { expect, test, vi } from 'vitest';
+import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
+import { RoomLink } from '../../../room/RoomLink';
+import type { M7011Table } from '../M7011Table';
+import type { Guns } from '../sea/Guns';
+import { Gunner } from './Gunner';
+import type { Aim, Targets } from './Targets';
+
+const scope = { roomId: 'r1', epoch: 1, sessionId: 's1' };
+const INTERVAL = 166;
+
+/** A player before a sea with one fish, and an authority that says what the test wants. */
+function play({ weapon = 0, symbolId = 8 } = {}) {
+  const fish = { id: 'f1', generation: 3, symbolId } as Mirror7011Fish;
+  const aim: Aim = { at: { x: 100, y: 72, z: -50 }, fish };
+  const shots: Record<string, unknown>[] = [];
+  const told: string[] = [];
+  const state = { now: 0, refusal: '', shotIntervalMs: INTERVAL };
+  const gateway = {
+    scope,
+    request: async (_: string, shot: Record<string, unknown>) => {
+      shots.push(shot);
+      if (state.refusal) throw new Error(state.refusal);
+      return { seq: shot.seq, shotIntervalMs: state.shotIntervalMs };
+    },
+  };
+  const link = new RoomLink(gateway as never);
+  Object.assign(link, { phase: 'playing', scope });
+  const host = {
+    link,
+    time: { now: () => state.now },
+    options: { room: { powers: [1000, 2000] } },
+    stop: () => gunner.stop(),
+    run: (work: Promise<unknown>) => void work.catch((error: Error) => told.push(error.message)),
+  };
+  const model = { enabledBulletTypes: [0, 11], init: { fireIntervalMs: INTERVAL }, bulletIntervals: {} };
+  const table = { host, model, weapon, selected: weapon, canPlay: true, sounds: { effect: vi.fn() } };
+  const isAllowed = (each: Mirror7011Fish) => weapon === 0 || each.symbolId >= 6;
+  const targets = { under: () => aim, at: () => aim, best: () => aim, now: () => fish, isAllowed };
+  const gunner: Gunner = new Gunner(
+    table as unknown as M7011Table,
+    targets as unknown as Targets,
+    { aim: vi.fn(), follow: vi.fn() } as unknown as Guns,
+  );
+  const pass = async (ms: number) => {
+    state.now += ms;
+    gunner.fire();
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  return { gunner, shots, told, state, pass };
+}
+
+test('a held finger fires at the pace that the authority grants, one shot at a time', async () => {
+  const { gunner, shots, state, pass } = play();
+  state.shotIntervalMs = 300;
+  expect(gunner.press({ x: 1, y: 1 })).toBe(true);
+  await pass(0);
+  await pass(200);
+  expect(shots).toHaveLength(1);
+  await pass(100);
+  expect(shots.map(({ seq }) => seq)).toEqual([1, 2]);
+  expect(shots[0]).toMatchObject({ ...scope, power: 1000, bulletType: 0, aimX: 100, aimY: -50 });
+  expect(shots[0]).not.toHaveProperty('targetFishId');
+  gunner.release();
+  await pass(1000);
+  expect(shots).toHaveLength(2);
+});
+
+test('paid cannons name their fish, and fire at no smaller one', async () => {
+  const paid = play({ weapon: 11 });
+  paid.gunner.press({ x: 1, y: 1 });
+  await paid.pass(0);
+  expect(paid.shots[0]).toMatchObject({ bulletType: 11, targetFishId: 'f1', targetGeneration: 3 });
+  const small = play({ weapon: 11, symbolId: 5 });
+  small.gunner.press({ x: 1, y: 1 });
+  await small.pass(0);
+  expect(small.shots).toEqual([]);
+});
+
+test('automatic fire ends with its last shot', async () => {
+  const { gunner, shots, pass } = play();
+  gunner.automate([8], 2);
+  for (let i = 0; i < 5; i++) await pass(INTERVAL);
+  expect([shots.length, gunner.mode]).toEqual([2, 'manual']);
+});
+
+test('three shots that come too early are forgiven, the fourth is told', async () => {
+  const { gunner, shots, told, state, pass } = play();
+  gunner.setMode('lock');
+  gunner.press({ x: 1, y: 1 });
+  await pass(0);
+  state.refusal = 'FIRE_TOO_FAST';
+  for (let i = 0; i < 3; i++) await pass(INTERVAL);
+  expect([told, gunner.mode]).toEqual([[], 'lock']);
+  await pass(INTERVAL);
+  expect([told, gunner.mode]).toEqual([['FIRE_TOO_FAST'], 'manual']);
+  // A number that was refused is used again.
+  expect(shots.map(({ seq }) => seq)).toEqual([1, 2, 2, 2, 2]);
+});
+
+test('a target that has gone ends the hold without a word', async () => {
+  const { gunner, shots, told, state, pass } = play();
+  state.refusal = 'MIRROR_TARGET_UNAVAILABLE';
+  gunner.press({ x: 1, y: 1 });
+  await pass(0);
+  await pass(INTERVAL);
+  expect([shots.length, told]).toEqual([1, []]);
+  gunner.move({ x: 2, y: 2 });
+  await pass(INTERVAL);
+  expect(shots).toHaveLength(2);
+});

@@ -1,0 +1,89 @@
+import { ActionButton } from '../../../../../client/src/ui/Theme';
+import { coins } from '../../../../src/numeric/money';
+import { M7011BowlFx, type M7011Actor, type M7011OwnedBowl } from '../../art';
+import { SCENE } from '../M7011Layers';
+import type { M7011Part } from '../M7011Part';
+import type { M7011Table } from '../M7011Table';
+import { setEnabled } from '../seats/ModeButton';
+import { BOWLS, type Claims } from './claims';
+
+const CAPTIONS = ['发', '财'];
+const CAPTION = { x: 550, y: 235, width: 405, height: 37.5, size: 19.5 };
+const FULL = 7;
+
+interface Bowl {
+  readonly art: M7011OwnedBowl;
+  readonly actor: M7011Actor;
+  readonly effects: M7011BowlFx;
+  readonly caption: ActionButton;
+  level: number;
+  /** When the level's clip began. */
+  since: number;
+}
+
+/** The player's two treasure bowls, which fill as he fires. */
+export class Bowls implements M7011Part {
+  private readonly bowls: readonly Bowl[];
+
+  constructor(
+    private readonly table: M7011Table,
+    private readonly claims: Claims,
+  ) {
+    const { art, layers, depth } = table;
+    this.bowls = art.ownedBowls.map((bowl, i) => {
+      const actor = table.actor(bowl.levels[0]!);
+      actor.node.visible = false;
+      const effects = new M7011BowlFx(layers.world, art, bowl.effects, bowl.position, depth);
+      const [x, y] = [SCENE.width / 2 + (i === 0 ? -CAPTION.x : CAPTION.x), SCENE.height / 2 - CAPTION.y];
+      const { width, height, size } = CAPTION;
+      const take = () => claims.take(i);
+      const caption = new ActionButton(
+        layers.hud,
+        CAPTIONS[i]!,
+        x - width / 2,
+        y - height / 2,
+        width,
+        take,
+        false,
+        height,
+      );
+      caption.node.draw.clear();
+      caption.node.visible = false;
+      caption.label.restyle({ size, color: '#ffffff', outline: { color: '#08203a', width: 3 } });
+      return { art: bowl, actor, effects, caption, level: 0, since: 0 };
+    });
+  }
+
+  tick(frame: number): void {
+    const { table, claims } = this;
+    const { owned, canClaim } = table;
+    this.bowls.forEach((bowl, i) => {
+      const { art, actor, effects, caption } = bowl;
+      const progress = owned?.[`${BOWLS[i]!}Progress`] ?? 0;
+      const level = owned ? Math.min(FULL, Math.floor((progress / owned.threshold) * FULL)) : 0;
+      if (level !== bowl.level) {
+        bowl.level = level;
+        bowl.since = frame;
+        actor.setModel(art.levels[level]!);
+      }
+      actor.node.visible = caption.node.visible = owned !== undefined;
+      effects.draw(level, owned !== undefined);
+      if (!owned) return;
+      actor.node.z = table.depthOrder(art.position);
+      actor.pose(art.position, 0, frame - bowl.since);
+      const isReady = claims.canTake(i);
+      const prize = isReady ? ` · ${coins(owned.ownedBowlUnits ?? owned[`${BOWLS[i]!}BudgetUnits`])}` : '';
+      const words = `${CAPTIONS[i]} ${progress}/${owned.threshold}${prize}`;
+      if (caption.label.text !== words) caption.setCaption(words);
+      setEnabled(caption, canClaim && isReady);
+      caption.node.alpha = 1;
+    });
+  }
+
+  dispose(): void {
+    for (const { actor, effects } of this.bowls) {
+      actor.dispose();
+      effects.dispose();
+    }
+  }
+}

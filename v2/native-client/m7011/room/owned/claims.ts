@@ -1,0 +1,67 @@
+import type { Mirror7011SourceState } from '../../../../src/mirror7011/source-state';
+import { RecentMap } from '../../../../src/projection/recent';
+import type { M7011Table } from '../M7011Table';
+import type { Choices } from '../specials/Choices';
+
+/** The player's bowls, in the order in which he may choose them. */
+export const BOWLS = ['fa', 'cai'] as const;
+const MOST_CLAIMS = 512;
+
+type Offer = Pick<
+  Mirror7011SourceState,
+  'claimId' | 'claimRevision' | 'claimRoute' | 'faBudgetUnits' | 'caiBudgetUnits'
+>;
+
+const keyOf = ({ claimId, claimRevision }: Offer): string => `${claimId}:${claimRevision}`;
+
+/** Whether the authority offers a bowl. */
+export function isOffered(state: Offer | undefined, bowl: number): boolean {
+  const name = BOWLS[bowl];
+  if (!state?.claimId || state.claimRevision === undefined || !name) return false;
+  return (state.claimRoute === 'dual' || state.claimRoute === name) && state[`${name}BudgetUnits`] !== '0';
+}
+
+/** What the player may take from his bowls, and what he has taken. */
+export class Claims {
+  private readonly taken = new RecentMap<string, true>(MOST_CLAIMS);
+  /** The authority has refused it: it may be tried again, but holds up nothing. */
+  private refused = '';
+
+  constructor(
+    private readonly table: M7011Table,
+    private readonly choices: Choices,
+  ) {
+    table.rests.push(() => this.mustChoose);
+  }
+
+  canTake(bowl: number): boolean {
+    const { owned } = this.table;
+    return isOffered(owned, bowl) && !this.taken.has(keyOf(owned!));
+  }
+
+  /** Both bowls are full, and he gets one. */
+  get mustChoose(): boolean {
+    const { owned } = this.table;
+    const isDual = owned?.claimRoute === 'dual' && keyOf(owned) !== this.refused;
+    return isDual && (this.canTake(0) || this.canTake(1));
+  }
+
+  readonly take = (bowl: number): void => {
+    const { owned, canClaim, host } = this.table;
+    if (owned && canClaim && this.canTake(bowl)) host.run(this.claim(owned, bowl));
+  };
+
+  private async claim(owned: Mirror7011SourceState, choice: number): Promise<void> {
+    const { choices, table, taken } = this;
+    // A shot is on its way.
+    await table.host.link.settled();
+    const { claimId: specialId = '', claimRevision: expectedRevision = 0 } = owned;
+    try {
+      const isTaken = await choices.send({ specialId, expectedRevision, choice, operationId: choices.nextId() });
+      if (isTaken) taken.set(keyOf(owned), true);
+    } catch (error) {
+      this.refused = keyOf(owned);
+      throw error;
+    }
+  }
+}

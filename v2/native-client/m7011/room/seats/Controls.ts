@@ -1,0 +1,125 @@
+import { ActionButton, text } from '../../../../../client/src/ui/Theme';
+import type { Label, SceneNode } from '../../../../../engine/index';
+import { coins } from '../../../../src/numeric/money';
+import { mirror7011MagazineStock } from '../../../../src/mirror7011/magazine-rules';
+import { drawM7011Number, drawM7011Sprite, type M7011ButtonArt } from '../../art';
+import type { AutoMenu } from '../fire/AutoMenu';
+import type { Gunner } from '../fire/Gunner';
+import { SCENE } from '../M7011Layers';
+import type { M7011Part } from '../M7011Part';
+import type { M7011Table } from '../M7011Table';
+import { AmountText } from './AmountText';
+import { ModeButton, setEnabled } from './ModeButton';
+import { BOARD_FONT } from './Seats';
+
+const WEAPONS = [
+  { weapon: 0, name: '普通炮' },
+  { weapon: 11, name: '虎炮' },
+  { weapon: 12, name: '龙炮' },
+  { weapon: 9, name: '范围炮' },
+] as const;
+const LOCK = 1;
+const AUTO = 4;
+const MAGAZINE_COLOR = '#ffe6a8';
+
+/** The player's buttons: bet, lock, automatic fire and weapons. */
+export class Controls implements M7011Part {
+  private readonly less: ActionButton;
+  private readonly more: ActionButton;
+  private readonly lock: ModeButton;
+  private readonly auto: ModeButton;
+  private readonly weapons: readonly {
+    readonly weapon: number;
+    readonly mode: ModeButton;
+    /** Only buttons in the game's own look have one. */
+    readonly price: AmountText | undefined;
+  }[];
+  private readonly magazine: Label;
+
+  constructor(
+    private readonly table: M7011Table,
+    private readonly gunner: Gunner,
+    menu: AutoMenu,
+    private readonly across: readonly number[],
+  ) {
+    const { layers, art } = table;
+    const { hud } = layers;
+    const { betMinus, betPlus } = art.sprites;
+    const step = (caption: string, by: number, sprite: typeof betPlus) => {
+      const button = new ActionButton(hud, caption, 0, 530, 64, () => gunner.changeBet(by), true, 45);
+      button.label.visible = false;
+      drawM7011Sprite(button.node.draw.clear(), sprite, 4, 0, 56, 45);
+      return button;
+    };
+    this.less = step('−', -1, betMinus);
+    this.more = step('+', 1, betPlus);
+    const { buttons, weapons } = art.aim;
+    this.lock = new ModeButton(hud, '锁定', buttons.get(LOCK), 372, () =>
+      gunner.setMode(gunner.mode === 'lock' ? 'manual' : 'lock'),
+    );
+    this.auto = new ModeButton(hud, '自动', buttons.get(AUTO), 430, () =>
+      gunner.mode === 'auto' ? gunner.setMode('manual') : menu.open(),
+    );
+    this.weapons = WEAPONS.map(({ weapon, name }, i) => {
+      const look = weapons.get(weapon);
+      // A second press puts the usual cannon back.
+      const choose = () => gunner.choose(look && table.selected === weapon ? 0 : weapon);
+      const mode = new ModeButton(hud, name, look, 78 + 62 * i, choose);
+      return { weapon, mode, price: look && this.priceOn(mode.button.node, look) };
+    });
+    this.magazine = text(hud, '', SCENE.width - 220, 510, 22, MAGAZINE_COLOR, 201).restyle({ align: 'right' });
+  }
+
+  private priceOn(node: SceneNode, { row }: M7011ButtonArt): AmountText {
+    const font = this.table.art.fonts.get(BOARD_FONT)!;
+    const price = new AmountText(node, (draw, amount) => drawM7011Number(draw, font, amount, 0, -12, 24, 126));
+    price.node.at(row.areaWidth / 2, row.areaHeight / 2 + 62);
+    return price;
+  }
+
+  follow(): void {
+    const x = this.across[this.table.ownSeat]!;
+    this.less.node.x = x - 146;
+    this.more.node.x = x + 82;
+  }
+
+  tick(frame: number): void {
+    const { table, gunner, less, more } = this;
+    const { canPlay, magazine } = table;
+    const { powers } = table.host.options.room;
+    // A mode that the weapon doesn't have ends.
+    const isUnfit = (gunner.mode === 'lock' && !gunner.canLock) || (gunner.mode === 'auto' && !gunner.canAutomate);
+    if (isUnfit) table.host.stop();
+    setEnabled(less, canPlay && !magazine && gunner.bet > 0);
+    setEnabled(more, canPlay && !magazine && gunner.bet < powers.length - 1);
+    const isAuto = gunner.mode === 'auto';
+    const left = Number.isFinite(gunner.shotsLeft) ? ` ${gunner.shotsLeft}` : '';
+    this.lock.show(
+      frame,
+      canPlay && gunner.canLock,
+      gunner.mode === 'lock',
+      gunner.mode === 'lock' ? '取消锁定' : '锁定',
+    );
+    this.auto.show(frame, canPlay && gunner.canAutomate, isAuto, isAuto ? `停止${left}` : '自动');
+    this.showWeapons(frame);
+    const words = magazine ? `机关炮 ${mirror7011MagazineStock(magazine)}` : '';
+    if (this.magazine.text !== words) this.magazine.text = words;
+  }
+
+  private showWeapons(frame: number): void {
+    const { table, gunner, weapons } = this;
+    const { canPlay, magazine, model, art } = table;
+    const hasSkins = weapons.some(({ price }) => price);
+    const power = table.host.options.room.powers[gunner.bet];
+    for (const { weapon, mode, price } of weapons) {
+      const isRange = weapon === 9;
+      const isEnabled = model.enabledBulletTypes.includes(weapon);
+      const isShown = price ? isEnabled : isRange ? (magazine?.rangeTokens ?? 0) > 0 : weapon !== 0 || !hasSkins;
+      mode.button.node.visible = isShown;
+      if (!isShown) continue;
+      const ratio = art.weaponBetRatio.get(weapon) ?? 1;
+      price?.show(power ? coins(String(power * ratio)) : '');
+      mode.show(frame, canPlay && gunner.canChoose(weapon), weapon === table.selected);
+    }
+  }
+}

@@ -1,0 +1,97 @@
+import { blackTexture, SceneNode, type Point, type Rect } from '../../../../../engine/index';
+import { Finger } from '../../../room/Finger';
+import { ScratchGrid } from './scratch-grid';
+
+const CELL = 20;
+/** A quick finger leaves no gaps. */
+const STEP = 5;
+const WHITE = { fill: '#ffffff' };
+
+export interface ScratchUse {
+  canScratch(): boolean;
+  started(): void;
+  completed(): void;
+}
+
+/** The cover of a scratch card. The player rubs it off his prize. */
+export class ScratchCover {
+  private readonly grid: ScratchGrid;
+  private readonly rubbed = new SceneNode('rubbed');
+  private readonly finger: Finger;
+  private last: Point | undefined;
+
+  /** `picture` shows the cover, which fills the box. */
+  constructor(
+    private readonly picture: SceneNode,
+    private readonly box: Rect,
+    private readonly brush: number,
+    private readonly threshold: number,
+    use: ScratchUse,
+  ) {
+    const { x, y, width, height } = box;
+    this.grid = new ScratchGrid(CELL, width, height);
+    // Masks of mere shapes cancel each other where they overlap; with a picture among them they don't. This one can't be
+    // seen, and is as large as the cover: nothing of that is shown beyond its mask.
+    this.rubbed.draw.image(blackTexture(), x, y, width, height, { alpha: 0 });
+    picture.mask = this.rubbed;
+    picture.invertMask(true);
+    const touch = picture.parent!.add(new SceneNode('cover')).at(x, y).size(width, height);
+    touch.input = 'box';
+    touch.on('down', (event) => event.stop());
+    const rub = (point: Point) => {
+      const isInside = point.x >= 0 && point.y >= 0 && point.x <= width && point.y <= height;
+      if (isInside) this.scratch(point);
+      else this.last = undefined;
+      if (this.isCompleted) use.completed();
+    };
+    const release = () => (this.last = undefined);
+    this.finger = new Finger(touch, {
+      pointOf: (event) => touch.fromStage(event),
+      begin: (point) => {
+        if (!use.canScratch() || !picture.visible) return false;
+        use.started();
+        rub(point);
+        return !this.isCompleted;
+      },
+      move: (point) => {
+        if (use.canScratch() && !this.isCompleted) rub(point);
+      },
+      stop: release,
+      suspend: release,
+    });
+  }
+
+  get isCompleted(): boolean {
+    return this.grid.percent >= this.threshold;
+  }
+
+  hide(): void {
+    this.picture.visible = false;
+  }
+
+  dispose(): void {
+    this.finger.dispose();
+  }
+
+  private scratch(point: Point): void {
+    const { brush, grid, last = point } = this;
+    const steps = Math.max(1, Math.ceil(Math.hypot(point.x - last.x, point.y - last.y) / STEP));
+    let isNew = false;
+    for (let i = 1; i <= steps; i++) {
+      const between = (from: number, to: number) => from + ((to - from) * i) / steps;
+      isNew = grid.mark({ x: between(last.x, point.x), y: between(last.y, point.y) }, brush) || isNew;
+    }
+    // Rubbing what is bare already would only make the drawing longer.
+    if (isNew) this.bare(last, point);
+    this.last = point;
+  }
+
+  private bare(from: Point, to: Point): void {
+    const { x, y } = this.box;
+    const { draw } = this.rubbed;
+    draw.circle(x + to.x, y + to.y, this.brush, WHITE);
+    if (from === to) return;
+    draw.circle(x + from.x, y + from.y, this.brush, WHITE);
+    draw.line(x + from.x, y + from.y, x + to.x, y + to.y, WHITE.fill, this.brush * 2);
+  }
+}
