@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { build, normalizePath, type InlineConfig, type Rollup } from 'vite';
 import { root } from './stamp';
@@ -21,7 +21,8 @@ export async function buildPages(settings: InlineConfig): Promise<Map<string, Pa
     ...settings,
     root,
     base: './',
-    build: { write: false, rollupOptions },
+    // The stand-in for browsers that can't preload modules fetches them, which the guards of some pages refuse.
+    build: { write: false, modulePreload: { polyfill: false }, rollupOptions },
   })) as Rollup.RollupOutput;
   return new Map(pages.map((page) => [page, filesOf(page, output)]));
 }
@@ -50,5 +51,14 @@ function filesOf(page: string, output: Rollup.RollupOutput['output']): PageFiles
     file.type === 'chunk' && file.facadeModuleId === normalizePath(path.join(root, page));
   add(page);
   add(output.find(isEntry)!.fileName);
+  for (const script of plainScriptsOf(page)) files.set(script, readFileSync(path.join(root, script), 'utf8'));
   return files;
+}
+
+/** The bundler leaves scripts that are no modules where they are, and out of what it builds. */
+function plainScriptsOf(page: string): string[] {
+  const html = readFileSync(path.join(root, page), 'utf8');
+  return Array.from(html.matchAll(/<script vite-ignore src="([^"]+)"/g), ([, address]) =>
+    path.posix.join(path.posix.dirname(page), address!),
+  );
 }

@@ -100,9 +100,20 @@ export class Mirror7011SpecialModel {
     for (const [id, special] of this.active) if (goneAt(special) <= now) this.forget(id);
   }
 
-  /** True while a special of the player's own waits for his choice. */
+  /** Nothing once it is over. */
+  get(id: string): Mirror7011Special | undefined {
+    return this.active.get(id);
+  }
+
+  /** The player's own that wait for his choice, the oldest first. */
+  ownChoices(): Mirror7011Special[] {
+    return [...this.active.values()].filter(
+      ({ ownerSeat, phase }) => ownerSeat === this.selfSeat && phase === 'choice',
+    );
+  }
+
   ownsChoice(): boolean {
-    return [...this.active.values()].some(({ ownerSeat, phase }) => ownerSeat === this.selfSeat && phase === 'choice');
+    return this.ownChoices().length > 0;
   }
 
   dispose(): void {

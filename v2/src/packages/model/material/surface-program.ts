@@ -33,9 +33,8 @@ vec4 CCFragOutput(vec4 color) { return color; }
 
 /** A package's fragment program, made to take what this client gives it; nothing where it isn't one. */
 export function adaptFragment(family: SurfaceFamily, text: unknown): string | undefined {
-  if (typeof text !== 'string') return undefined;
   if (family === 'Shadow') return SHADOW;
-  if (!text.includes(COORDINATES)) return undefined;
+  if (typeof text !== 'string' || !text.includes(COORDINATES)) return undefined;
   const timed = text.replace(TIME_DECLARED, `uniform float ${SURFACE_TIME};`).replaceAll('cc_time.x', SURFACE_TIME);
   return CHANGES[family]?.(timed) ?? timed;
 }

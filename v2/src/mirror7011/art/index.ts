@@ -1,0 +1,10 @@
+export * from './asset';
+export type * from './descriptor';
+export * from './help-book';
+export * from './help-texts';
+export * from './hud';
+export * from './lobby';
+export * from './original-ui';
+export * from './sounds';
+export * from './specials';
+export * from './symbols';
