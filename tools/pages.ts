@@ -26,7 +26,8 @@ export async function buildPages(settings: InlineConfig): Promise<Map<string, Pa
     ...settings,
     root,
     base: './',
-    build: { write: false, rollupOptions },
+    // The stand-in for browsers that can't preload modules fetches them, which the guards of some pages refuse.
+    build: { write: false, modulePreload: { polyfill: false }, rollupOptions },
   })) as Rollup.RollupOutput;
   return new Map(pages.map((page) => [page, filesOf(page, output)]));
 }
@@ -64,6 +65,15 @@ function filesOf(page: string, output: Rollup.RollupOutput['output']): PageFiles
   for (const script of output) if (isEntry(script)) add(script.fileName);
   for (const { fileName } of output) if (fileName.startsWith(`${folder}/`) && fileName.endsWith('.js')) add(fileName);
   // Plain scripts come along as they are.
-  for (const script of filesIn(folder, '.js')) files.set(script, readFileSync(path.join(root, script)));
+  for (const script of [...filesIn(folder, '.js'), ...plainScriptsOf(page)])
+    files.set(script, readFileSync(path.join(root, script)));
   return files;
+}
+
+/** The bundler leaves scripts that are no modules where they are, and out of what it builds. */
+function plainScriptsOf(page: string): string[] {
+  const html = readFileSync(path.join(root, page), 'utf8');
+  return Array.from(html.matchAll(/<script vite-ignore src="([^"]+)"/g), ([, address]) =>
+    path.posix.join(path.posix.dirname(page), address!),
+  );
 }

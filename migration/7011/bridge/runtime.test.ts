@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { modules } from '../../../hosted/engine/module-loader';
+import { installMirror7011Runtime, moduleName } from './runtime';
+
+const scope = { roomId: 'r', epoch: 2 };
+const init = {
+  type: 'mirror7011.init',
+  protocol: 1,
+  mode: 'authority',
+  authorityContract: 'mirror7011-authority-v1',
+  ...scope,
+  userId: 'u',
+  playerId: 7,
+  displayName: 'Ann',
+  commandSessionId: 's',
+  creditScale: 1000,
+  enabledBullets: [0],
+};
+const event = (sequence: number, command: string, fields = {}, channel = 'transport') => ({
+  type: 'mirror7011.authority',
+  protocol: 1,
+  ...scope,
+  sequence,
+  eventId: `e${sequence}`,
+  channel,
+  command,
+  fields,
+});
+
+test('the game talks to the port in place of its server', () => {
+  const said: unknown[] = [];
+  const told: unknown[] = [];
+  const page = { location: new URL('http://site/game/authority.html') } as unknown as Window;
+  const runtime = installMirror7011Runtime(page, init, (message) => void said.push(message));
+  class GameServerProxy {
+    declare connect: () => void;
+    declare sendExtensionRequest: (command: string, payload: unknown) => void;
+    gsxConfig = { host: 'elsewhere' };
+    sendNotification(name: string, payload: unknown) {
+      told.push([name, payload]);
+    }
+    onExtensionResponse({ cmd, params }: { cmd: string; params: { getLong(name: string): unknown } }) {
+      told.push([cmd, params.getLong('balance')]);
+    }
+  }
+  const id = moduleName('GameServerProxy');
+  modules.register(id, [], (give) => ({ execute: () => give('default', GameServerProxy) }));
+  modules.require(id);
+  const server = new GameServerProxy();
+
+  // What comes before the game connects waits for it.
+  expect(runtime.controller.receive(event(1, 'login', { playerId: 7 }))).toBe(true);
+  expect(runtime.controller.receive(event(1, 'login', { playerId: 7 }))).toBe(false);
+  server.connect();
+  runtime.controller.receive(event(2, 'changeBalance', { balance: 30 }, 'extension'));
+  expect(told).toEqual([
+    ['GameServerEvent.onCSConnectionDone', { host: 'elsewhere' }],
+    ['GameServerEvent.onSCLoginDone', { user: { id: 7, name: 'Ann' } }],
+    ['changeBalance', 30],
+  ]);
+
+  const payload = (fields: Record<string, unknown>) => ({
+    getKeysArray: () => Object.keys(fields),
+    get: (name: string) => fields[name],
+  });
+  server.sendExtensionRequest('EV_GS_LOGOUT', payload({ type: 1, gamePass: 'x', sessionID2: 'y' }));
+  server.sendExtensionRequest('EV_GS_LOGOUT', payload({ type: 1, token: 'z' }));
+  expect(said.slice(1)).toMatchObject([
+    { type: 'mirror7011.intent', operationId: '7011:u:s:1', fields: { type: 1 } },
+    { type: 'mirror7011.bridge.rejected', code: 'MIRROR7011_SECRET_IN_BRIDGE', command: 'EV_GS_LOGOUT' },
+  ]);
+  runtime.dispose();
+  expect(() => runtime.controller.receive(event(3, 'disconnect'))).toThrow('MIRROR7011_BRIDGE_CLOSED');
+});

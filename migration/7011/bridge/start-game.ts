@@ -1,0 +1,19 @@
+import { ENGINE } from '../../../v2/src/packages/script-ids';
+import { modules } from '../../../hosted/engine/module-loader';
+import { game } from '../../../hosted/engine';
+
+interface GamePage {
+  /** A page may lay the game out by itself. */
+  readonly GameFrameLayout?: { bindTolmo?(engine: unknown): void };
+}
+
+/** Starts the game's own first scene. */
+export async function startGame(page: Window): Promise<void> {
+  const engine = await modules.import(ENGINE);
+  await game.init({
+    settingsPath: 'src/settings.json',
+    overrideSettings: { profiling: { showFPS: false }, screen: { orientation: 'landscape' } },
+  });
+  game.run();
+  (page as GamePage).GameFrameLayout?.bindTolmo?.(engine);
+}

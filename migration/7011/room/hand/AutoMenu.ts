@@ -1,0 +1,165 @@
+import type { Node } from '../../../../hosted/engine';
+import { Label, Prefab, SpriteFrame } from '../../../../hosted/engine';
+import { addPicture } from '../../../../hosted/kit/nodes';
+import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
+import { fail } from '../../../../v2/src/primitives';
+import { loadAsset } from '../../page/assets';
+import { makeArt } from '../art/pieces';
+import { onTap, shield } from './tap';
+
+const range = (from: number, to: number) => Array.from({ length: from - to + 1 }, (_, i) => from - i);
+
+/** What may be fired at, the most wanted first. */
+const GROUPS = [
+  { caption: 'Ombrel', symbols: [100] },
+  { caption: '特殊奖赏', symbols: [200, 104, 103, 102, 101] },
+  { caption: '黄金鱼', symbols: [18, 17, 16] },
+  { caption: '一般鱼', symbols: range(15, 0) },
+] as const;
+/** Shots; 0 has no end. */
+const COUNTS = [100, 500, 2000, 0] as const;
+const CHOSEN = 201;
+const CLOSED = 202;
+
+export interface AutoMenuHooks {
+  readonly layer: Node;
+  sound(id: number): void;
+  confirm(symbols: readonly number[], count: number): void;
+}
+
+/** Asks what automatic fire is to hit, and how often. Keeps the last answer. */
+export class Mirror7011AiMenu {
+  private readonly groups = [true, false, false, false];
+  private count = 3;
+  private opened = false;
+  /** Of several openings and closings the last one counts. */
+  private generation = 0;
+  private root: Node | undefined;
+  private making: Promise<Node> | undefined;
+
+  constructor(private readonly hooks: AutoMenuHooks) {}
+
+  get blocksFire(): boolean {
+    return this.opened;
+  }
+
+  async open(): Promise<void> {
+    if (this.opened) return;
+    this.opened = true;
+    const generation = ++this.generation;
+    try {
+      this.making ??= this.make();
+      const root = await this.making;
+      if (generation !== this.generation || !root.isValid) return;
+      root.siblingIndex = this.hooks.layer.children.length - 1;
+      root.active = true;
+      this.hooks.sound(CHOSEN);
+    } catch (error) {
+      this.making = undefined;
+      if (generation === this.generation) this.close();
+      throw error;
+    }
+  }
+
+  close(): void {
+    this.generation++;
+    this.opened = false;
+    if (this.root?.isValid) this.root.active = false;
+  }
+
+  private async make(): Promise<Node> {
+    const [prefab, infinity] = await Promise.all([
+      loadAsset(MIRROR7011_ASSETS.autoMenu, Prefab),
+      loadAsset(MIRROR7011_ASSETS.infinity, SpriteFrame),
+    ]);
+    const root = makeArt(prefab);
+    try {
+      this.furnish(root, infinity);
+    } catch (error) {
+      root.destroy();
+      throw error;
+    }
+    this.hooks.layer.addChild(root);
+    this.root = root;
+    return root;
+  }
+
+  private furnish(root: Node, infinity: SpriteFrame): void {
+    shield(root);
+    part(root, 'ExpertMode').active = false;
+    const simple = part(root, 'SimpleMode');
+    simple.active = true;
+    part(simple, 'SwitchButton').active = false;
+    const group = part(simple, 'Group');
+    const count = part(simple, 'Count');
+    write(part(group, 'LabelTitle'), '简易挂机');
+    write(part(group, 'LabelContent'), '选择类别');
+    write(part(count, 'TitleLabel'), '子弹数量');
+    this.addGroups(part(group, 'Layout'));
+    this.addCounts(part(count, 'ToggleGroup'), infinity);
+    const confirm = part(simple, 'ConfirmButton');
+    write(part(confirm, 'Label'), '启动');
+    this.tap(confirm, () => this.confirm());
+    this.tap(part(simple, 'CancelButton'), () => {
+      this.hooks.sound(CLOSED);
+      this.close();
+    });
+  }
+
+  private addGroups(layout: Node): void {
+    for (const [i, { caption }] of GROUPS.entries()) {
+      const toggle = part(layout, `Toggle-${i + 1}`);
+      const mark = part(toggle, 'Checkmark');
+      write(part(toggle, 'Label'), caption);
+      mark.active = this.groups[i]!;
+      this.tap(toggle, () => {
+        this.groups[i] = mark.active = !this.groups[i];
+        if (mark.active) this.hooks.sound(CHOSEN);
+      });
+    }
+  }
+
+  private addCounts(layout: Node, infinity: SpriteFrame): void {
+    const marks: Node[] = [];
+    for (const [i, count] of COUNTS.entries()) {
+      const toggle = part(layout, `Toggle-${i + 1}`);
+      const label = part(toggle, 'Label');
+      write(label, count ? String(count) : '');
+      if (!count) addPicture(label, 'InfinitySprite', infinity).layer = label.layer;
+      const mark = part(toggle, 'Checkmark');
+      mark.active = i === this.count;
+      marks.push(mark);
+      this.tap(toggle, () => {
+        if (i === this.count) return;
+        marks[this.count]!.active = false;
+        this.count = i;
+        mark.active = true;
+        this.hooks.sound(CHOSEN);
+      });
+    }
+  }
+
+  private confirm(): void {
+    this.hooks.sound(CHOSEN);
+    const symbols = GROUPS.flatMap((group, i) => (this.groups[i] ? group.symbols : []));
+    if (symbols.length === 0) return;
+    this.close();
+    this.hooks.confirm(symbols, COUNTS[this.count]!);
+  }
+
+  private tap(node: Node, run: () => void): void {
+    onTap(node, { allows: () => this.opened, run });
+  }
+
+  dispose(): void {
+    this.close();
+    this.root?.destroy();
+  }
+}
+
+const part = (parent: Node, name: string): Node =>
+  parent.getChildByName(name) ?? fail(`MIRROR7011_AI_MENU_NODE ${name}`);
+
+function write(node: Node, text: string): void {
+  (node.getComponent(Label) ?? fail(`MIRROR7011_AI_MENU_LABEL ${node.name}`)).string = text;
+}

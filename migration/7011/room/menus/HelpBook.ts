@@ -1,0 +1,125 @@
+import { Label, PageView, Prefab, RichText, type Node } from '../../../../hosted/engine';
+import { MIRROR7011_HELP_TABS, MIRROR7011_HELP_TITLE, MIRROR7011_ORIGINAL_UI } from '../../../../v2/src/mirror7011/art';
+import { fail } from '../../../../v2/src/primitives';
+import { loadAsset } from '../../page/assets';
+import { makeArt, marksOf } from '../art/pieces';
+import { onTap, shield } from '../hand/tap';
+
+const OPENED = 201;
+const CLOSED = 202;
+const FIRST_TITLE = 711;
+const FIRST_TEXT = 751;
+
+export interface HelpHooks {
+  readonly layer: Node;
+  sound(id: number): void;
+  stopFire(): void;
+}
+
+/** The game's own book, made when it is first opened. */
+export class HelpBook {
+  private opened = false;
+  /** Of several openings and closings the last one counts. */
+  private generation = 0;
+  private making: Promise<Node> | undefined;
+  private root: Node | undefined;
+  private views: PageView[] = [];
+  private tab = 0;
+  private page = 0;
+
+  constructor(private readonly hooks: HelpHooks) {}
+
+  get blocksFire(): boolean {
+    return this.opened;
+  }
+
+  async open(): Promise<void> {
+    if (this.opened) return;
+    this.opened = true;
+    this.hooks.stopFire();
+    const generation = ++this.generation;
+    try {
+      this.making ??= this.make();
+      const root = await this.making;
+      if (generation !== this.generation || !root.isValid) return;
+      root.active = true;
+      this.show(0, 0);
+      this.hooks.sound(OPENED);
+    } catch (error) {
+      this.making = undefined;
+      if (generation === this.generation) this.close();
+      throw error;
+    }
+  }
+
+  close(): void {
+    this.generation++;
+    this.opened = false;
+    if (this.root?.isValid) this.root.active = false;
+  }
+
+  private async make(): Promise<Node> {
+    const root = makeArt(await loadAsset(MIRROR7011_ORIGINAL_UI.help, Prefab));
+    try {
+      this.write(root);
+      this.bind(root);
+    } catch (error) {
+      root.destroy();
+      throw error;
+    }
+    this.hooks.layer.addChild(root);
+    this.root = root;
+    return root;
+  }
+
+  private write(root: Node): void {
+    const { labels } = MIRROR7011_ORIGINAL_UI.help;
+    for (const { node, text } of marksOf(root).texts) say(node, text);
+    this.views = MIRROR7011_HELP_TABS.map(
+      ({ pages }) => root.findByName(pages)?.getComponent(PageView) ?? fail('MIRROR7011_HELP_PAGE_VIEW'),
+    );
+    for (const [i, page] of this.views[1]!.pages.entries()) {
+      say(page.findByName('Title'), labels[FIRST_TITLE + i]);
+      say(page.findByName('Content'), labels[FIRST_TEXT + i]);
+    }
+    for (const { tab, caption } of MIRROR7011_HELP_TABS) say(root.findByName(tab)?.findByName('Text'), caption);
+    say(root.findByName('TitleSprite'), MIRROR7011_HELP_TITLE);
+  }
+
+  private bind(root: Node): void {
+    shield(root);
+    const tap = (name: string, run: () => void) => {
+      const node = root.findByName(name) ?? fail('MIRROR7011_HELP_CONTROL');
+      onTap(node, { allows: () => this.opened, pressed: this.hooks.stopFire, run });
+    };
+    for (const [i, { tab }] of MIRROR7011_HELP_TABS.entries()) tap(tab, () => this.show(i, 0));
+    tap('PreviousButton', () => this.show(this.tab, this.page - 1));
+    tap('NextButton', () => this.show(this.tab, this.page + 1));
+    tap('ExitButton', () => {
+      this.close();
+      this.hooks.sound(CLOSED);
+    });
+  }
+
+  private show(tab: number, page: number): void {
+    const view = this.views[tab]!;
+    const { length } = view.pages;
+    this.tab = tab;
+    this.page = Math.max(0, Math.min(page, length - 1));
+    for (const each of this.views) each.node.active = each === view;
+    view.scrollToPage(this.page, 0);
+    say(this.root?.findByName('PageNumberLabel'), `${this.page + 1} / ${length}`);
+  }
+
+  dispose(): void {
+    this.close();
+    this.root?.destroy();
+  }
+}
+
+/** The tables write line ends as two characters. */
+function say(node: Node | null | undefined, text = ''): void {
+  const lines = text.replaceAll('\\n', '\n');
+  for (const label of node?.getComponentsInChildren(Label) ?? []) label.string = lines;
+  for (const rich of node?.getComponentsInChildren(RichText) ?? []) rich.string = lines;
+}

@@ -1,0 +1,256 @@
+import { Prefab, type Label, type Node } from '../../../../hosted/engine';
+import { addNode, addText, setBox } from '../../../../hosted/kit/nodes';
+import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
+import { MIRROR7011_OWNED_RULES, type Mirror7011SourceState } from '../../../../v2/src/mirror7011';
+import type { Mirror7011OwnedPayment } from '../../../../v2/src/mirror7011/owned-payment';
+import { fail, isRecord } from '../../../../v2/src/primitives';
+import { RecentMap } from '../../../../v2/src/projection/recent';
+import { loadAsset } from '../../page/assets';
+import { makeArt, marksOf, mirror7011PlayAnimation, placeArt } from '../art/pieces';
+import { onTap } from '../hand/tap';
+import type { RoomParts } from '../parts';
+import { JackpotBoard } from './Jackpot';
+
+/** 0 is 发, the blue bowl, and 1 is 财, the green one. */
+type Bowl = 0 | 1;
+
+const BOWLS = [
+  { sign: '发', route: 'fa', progress: 'faProgress', budget: 'faBudgetUnits' },
+  { sign: '财', route: 'cai', progress: 'caiProgress', budget: 'caiBudgetUnits' },
+] as const;
+const FULLEST = 7;
+const MOST_CLAIMS = 512;
+const RECEIPT_MS = 5000;
+
+export interface OwnedHooks {
+  /** The player may act, and nothing else is in front. */
+  allowChoice(): boolean;
+  stopFire(): void;
+  /** Takes the bonus game that a claim has opened. */
+  observe(specials: readonly unknown[]): void;
+}
+
+/** The player's two treasure bowls, what can be taken from them, and the jackpots. All of it is the authority's. */
+export class Mirror7011OwnedView {
+  readonly evidence = {
+    claims: 0,
+    replies: 0,
+    duplicates: 0,
+    localAwarding: false,
+    fa: 0,
+    cai: 0,
+    revision: 0,
+    derivedEntry: true,
+  };
+  private state: Mirror7011SourceState | undefined;
+  private root: Node | undefined;
+  private readonly bowls: Node[] = [];
+  private readonly labels: Label[] = [];
+  /** Around each bowl and its text, while it can be taken: no shot is lost there otherwise. */
+  private readonly areas: Node[] = [];
+  private choice: Node | undefined;
+  private total: Label | undefined;
+  private receipt: Label | undefined;
+  private jackpot: JackpotBoard | undefined;
+  private isLoadingJackpot = false;
+  private pending: { readonly operationId: string; readonly key: string } | undefined;
+  private readonly claimed = new RecentMap<string, true>(MOST_CLAIMS);
+  /** The claim for which the choice has come in already. */
+  private opened = '';
+  private receiptUntil = 0;
+  private loopAt = Infinity;
+
+  constructor(
+    private readonly parts: RoomParts,
+    private readonly hooks: OwnedHooks,
+  ) {}
+
+  get blocksFire(): boolean {
+    return this.pending !== undefined || !!this.choice?.active;
+  }
+
+  async load(): Promise<void> {
+    const { art, stage, screen } = this.parts;
+    const special = (key: string) =>
+      loadAsset(art.table.specialAssets[key] ?? fail(`MIRROR7011_OWNED_ART_MISSING:${key}`), Prefab);
+    const [layer, blue, green, duel] = await Promise.all([
+      loadAsset(MIRROR7011_ASSETS.bowls, Prefab),
+      special('JuBaoPenBlue'),
+      special('JuBaoPenGreen'),
+      special('DuelMain'),
+    ]);
+    if (!stage.root.isValid) return;
+    const root = placeArt(layer, stage.root);
+    const anchors = marksOf(root).bowls ?? fail('MIRROR7011_ORIGINAL_BOWL_ANCHORS');
+    this.bowls.push(placeArt(blue, anchors.blue), placeArt(green, anchors.green));
+    const choice = makeArt(duel);
+    for (const [i, name] of (['Bonus_GoldenGame_Fa', 'Bonus_GoldenGame_Cai'] as const).entries())
+      this.tap(choice.findByName(name) ?? fail('MIRROR7011_ORIGINAL_DUEL_BUTTONS'), () => this.claim(i as Bowl));
+    screen.bonus.addChild(choice);
+    this.total = addText(
+      choice,
+      'Owned_Choice_Total',
+      '',
+      { x: 0, y: -180 },
+      { size: 26, box: [1100, 50], outline: 3 },
+    );
+    for (const [i, x] of [-550, 550].entries()) {
+      const at = { x, y: 172 };
+      const name = i === 0 ? 'Owned_FA' : 'Owned_CAI';
+      const label = addText(screen.controls, name, '', at, { size: 20, box: [400, 40], outline: 3 });
+      this.labels.push(label);
+      const area = addNode(screen.controls, `${name}_Area`, { x, y: 215 });
+      setBox(area, [200, 150]);
+      this.tap(area, () => (this.state?.claimRoute === 'dual' ? this.showChoice() : this.claim(i as Bowl)));
+      this.areas.push(area);
+    }
+    this.receipt = addText(
+      screen.controls,
+      'Owned_Receipt',
+      '',
+      { x: 0, y: 180 },
+      { size: 18, box: [900, 40], outline: 3 },
+    );
+    this.receipt.node.active = false;
+    this.choice = choice;
+    this.root = root;
+    this.apply();
+  }
+
+  private tap(node: Node, run: () => void): void {
+    onTap(node, { allows: () => this.hooks.allowChoice(), pressed: this.hooks.stopFire, run });
+  }
+
+  // ── State ──────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  receive(states: readonly Mirror7011SourceState[]): void {
+    const state = states.find(({ ownerSeat }) => ownerSeat === this.parts.selfSeat);
+    if (state && this.state && state.revision < this.state.revision) return;
+    if (state && state === this.state) return;
+    this.state = state;
+    this.apply();
+  }
+
+  private get key(): string {
+    const { claimId, claimRevision } = this.state ?? {};
+    return claimId === undefined ? '' : `${claimId}:${claimRevision}`;
+  }
+
+  private isAvailable(bowl: Bowl): boolean {
+    const { state, pending, key } = this;
+    if (!state?.claimId || state.ruleVersion !== MIRROR7011_OWNED_RULES || pending || this.claimed.has(key))
+      return false;
+    const { route, budget } = BOWLS[bowl];
+    return (state.claimRoute === 'dual' || state.claimRoute === route) && state[budget] !== '0';
+  }
+
+  private get hasChoice(): boolean {
+    return this.state?.claimRoute === 'dual' && (this.isAvailable(0) || this.isAvailable(1));
+  }
+
+  private apply(): void {
+    const { state, root, evidence } = this;
+    if (!root?.isValid) return;
+    root.active = state !== undefined;
+    evidence.fa = state?.faProgress ?? 0;
+    evidence.cai = state?.caiProgress ?? 0;
+    evidence.revision = state?.revision ?? 0;
+    const { format } = this.parts;
+    for (const bowl of [0, 1] as const) {
+      const { sign, progress, budget } = BOWLS[bowl];
+      const level = state ? Math.min(FULLEST, Math.floor((state[progress] / state.threshold) * FULLEST)) : 0;
+      mirror7011PlayAnimation(this.bowls[bowl]!, `IDLE_LV${level + 1}`, true);
+      const label = this.labels[bowl]!;
+      label.node.active = state !== undefined;
+      this.areas[bowl]!.active = this.isAvailable(bowl);
+      const amount = state && this.isAvailable(bowl) ? ` · ${format(state.ownedBowlUnits ?? state[budget])}` : '';
+      label.string = `${sign} ${state?.[progress] ?? 0}/${state?.threshold ?? 0}${amount}`;
+    }
+    const units = state?.ownedBowlUnits;
+    this.total!.string = units === undefined ? '' : `发 / 财任选一种 · 总额 ${format(units)} · 仅领取一次`;
+    if (this.hasChoice) this.showChoice();
+    else this.choice!.active = false;
+    this.showJackpot();
+  }
+
+  private showJackpot(): void {
+    if (this.state?.jackpotMode && !this.isLoadingJackpot) {
+      this.isLoadingJackpot = true;
+      void this.parts.reports.optional('MIRROR7011_JACKPOT_HUD_ART', async () => {
+        this.jackpot = await JackpotBoard.load(this.parts);
+        this.jackpot.show(this.state);
+      });
+    }
+    this.jackpot?.show(this.state);
+  }
+
+  // ── Claims ─────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  private showChoice(): void {
+    const { choice, key } = this;
+    if (!choice || !this.hasChoice || (!choice.active && !this.hooks.allowChoice())) return;
+    choice.active = true;
+    if (key === this.opened) return;
+    this.opened = key;
+    this.hooks.stopFire();
+    const seconds = mirror7011PlayAnimation(choice, 'Bonus_GoldenGame_In');
+    this.loopAt = this.parts.presentationNow() + seconds * 1000;
+  }
+
+  private claim(choice: Bowl): void {
+    if (!this.isAvailable(choice)) return;
+    const { session, operation, emit } = this.parts;
+    const operationId = `m7011s_${session}_${operation()}`;
+    const { claimId, claimRevision } = this.state!;
+    this.pending = { operationId, key: this.key };
+    this.hooks.stopFire();
+    this.evidence.claims++;
+    this.choice!.active = false;
+    emit({
+      type: 'mirror7011.intent.special',
+      operationId,
+      specialId: claimId,
+      expectedRevision: claimRevision,
+      choice,
+    });
+  }
+
+  /** True when the answer is to a claim of this view. */
+  result(operationId: unknown, result: unknown, error: unknown): boolean {
+    const { pending } = this;
+    if (!pending || pending.operationId !== operationId) return false;
+    this.pending = undefined;
+    if (error !== undefined && error !== null) this.parts.reports.add(String(error));
+    else if (isRecord(result) && result.state) {
+      this.claimed.set(pending.key, true);
+      this.hooks.observe([result.state]);
+      this.evidence.replies++;
+    }
+    this.apply();
+    return true;
+  }
+
+  /** A magazine of free shots has been settled. */
+  payment({ rewardUnits, unusedRefundUnits, reserveReleaseUnits }: Mirror7011OwnedPayment): void {
+    if (!this.receipt?.isValid) return;
+    const { format, presentationNow } = this.parts;
+    const [rest, reserve] = [format(unusedRefundUnits), format(reserveReleaseUnits)];
+    this.receipt.string = `免费炮收尾 ${format(rewardUnits)}（剩弹 ${rest}，预留释放 ${reserve}）`;
+    this.receipt.node.active = true;
+    this.receiptUntil = presentationNow() + RECEIPT_MS;
+  }
+
+  tick(): void {
+    const { choice, receipt } = this;
+    if (!choice?.isValid) return;
+    const now = this.parts.presentationNow();
+    // Another panel goes first.
+    if (choice.active && !this.hooks.allowChoice()) choice.active = false;
+    else if (this.hasChoice && !choice.active) this.showChoice();
+    if (now >= this.loopAt) {
+      this.loopAt = Infinity;
+      if (choice.active) mirror7011PlayAnimation(choice, 'Bonus_GoldenGame_Loop', true);
+    }
+    if (receipt!.node.active && now >= this.receiptUntil) receipt!.node.active = false;
+  }
+}

@@ -1,0 +1,70 @@
+import { ParticleSystem, ParticleSystem2D, Tween, type Node } from '../../../../hosted/engine';
+import { textOf } from '../../page/error-text';
+
+/** Something that is played for a while: its pieces, its steps to come, and what undoes the rest of it. */
+export class Act {
+  readonly roots: Node[] = [];
+  private jobs: { readonly at: number; readonly run: () => void }[] = [];
+  private cleanups: (() => void)[] = [];
+
+  constructor(readonly now: () => number) {}
+
+  /** It goes when the act ends. */
+  readonly own = <Owned extends Node>(node: Owned): Owned => {
+    this.roots.push(node);
+    return node;
+  };
+
+  readonly cleanup = (undo: () => void): void => void this.cleanups.push(undo);
+
+  /** Steps run in the act's own frames, never in between. */
+  readonly job = (ms: number, run: () => void): void => void this.jobs.push({ at: this.now() + Math.max(0, ms), run });
+
+  /** The steps whose time has come. */
+  due(): (() => void)[] {
+    const now = this.now();
+    const due = this.jobs.filter(({ at }) => at <= now);
+    if (due.length > 0) this.jobs = this.jobs.filter(({ at }) => at > now);
+    return due.map(({ run }) => run);
+  }
+
+  /** Takes its steps and all that it has bound, and leaves its pieces. Gives what failed. */
+  halt(): string[] {
+    this.jobs = [];
+    return failures(this.cleanups.splice(0).toReversed());
+  }
+
+  end(): string[] {
+    return [
+      ...this.halt(),
+      ...this.roots.splice(0).flatMap((node) => {
+        if (!node.isValid) return [];
+        const errors = failures([() => Tween.stopAllByTarget(node)]);
+        return [...errors, ...stopMirror7011Particles(node), ...failures([() => node.destroy()])];
+      }),
+    ];
+  }
+}
+
+function failures(steps: readonly (() => void)[]): string[] {
+  return steps.flatMap((step) => {
+    try {
+      step();
+      return [];
+    } catch (error) {
+      return [textOf(error)];
+    }
+  });
+}
+
+/** Ends all particles at once. One that fails doesn't keep the others; gives what they said. */
+export function stopMirror7011Particles(root: Node | undefined): string[] {
+  if (!root?.isValid) return [];
+  const systems = [...root.getComponentsInChildren(ParticleSystem), ...root.getComponentsInChildren(ParticleSystem2D)];
+  return failures(
+    systems.map((system) => () => {
+      if (system instanceof ParticleSystem) system.stop();
+      else system.stopSystem();
+    }),
+  );
+}

@@ -1,0 +1,297 @@
+import {
+  Animation,
+  Label,
+  Layers,
+  sp,
+  tween,
+  Tween,
+  type BitmapFont,
+  type Node,
+  type Prefab,
+} from '../../../../hosted/engine';
+import { addNode, setBox } from '../../../../hosted/kit/nodes';
+import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
+import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
+import {
+  mirror7011CoinArc,
+  mirror7011CoinLanding,
+  mirror7011CoinStyle,
+  mirror7011CriticalVoice,
+  mirror7011PlaceHammerScore,
+  type Mirror7011ScoreArea,
+} from '../../../../v2/src/mirror7011/reward-effects';
+import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
+import type { Point } from '../../../../v2/src/records/geometry';
+import { clipDuration, mirror7011PlayAnimation, placeArt } from '../art/pieces';
+import { writeLabels, type SpecialPlay } from '../specials/SpecialPlay';
+import { fadeMirror7011Art } from './fade';
+import { mirror7011ScoreSize, popScore, type ScoreArt } from './score';
+
+export interface FeatureArt {
+  readonly theme: 'Fire' | 'Crab';
+  readonly styles: readonly M7011CoinStyle[];
+  readonly coin: Prefab | undefined;
+  readonly score: ScoreArt | undefined;
+  /** The lucky bag that multiplies a critical hit. */
+  readonly bag: Prefab | undefined;
+  readonly bagFigure: sp.SkeletonData | undefined;
+  readonly multiplierFont: BitmapFont | undefined;
+}
+
+type Phase = 'land' | 'collect' | 'critical' | 'return' | 'done';
+
+const FLING = 0.8;
+const BOUNCE = { seconds: 0.4, height: 50 };
+const FLIGHT = 0.5;
+const COINS = 1601;
+const BAG = 2001;
+const VOICES: readonly unknown[] = [2003, 2004, 2005, 2006];
+
+/** What a firecracker or hammer pays: coins and a score for each of its stages, and the bag that multiplies them in the end. */
+export class Mirror7011FirecrackerReward {
+  phase: Phase = 'land';
+  private collecting = false;
+  private readonly paid = new Set<number>();
+  private readonly coins: Node[] = [];
+  private readonly scores: Node[] = [];
+  private readonly areas: Mirror7011ScoreArea[] = [];
+  private bag: Node | undefined;
+  private board: Node | undefined;
+  private figure: sp.Skeleton | undefined;
+  private bagPoint: Mirror7011Point | undefined;
+  private lastLanding = 0;
+
+  constructor(
+    private readonly play: SpecialPlay,
+    private readonly art: FeatureArt,
+  ) {}
+
+  private get isValid(): boolean {
+    return this.play.isOpen && this.phase !== 'done';
+  }
+
+  private get multiplier(): number {
+    return this.play.value.criticalMultiplier;
+  }
+
+  private get parts() {
+    return this.play.host.parts;
+  }
+
+  /** Tweens end with the special. */
+  private move(target: Node): Tween<Node> {
+    this.play.act.cleanup(() => Tween.stopAllByTarget(target));
+    return tween(target);
+  }
+
+  burst(index: number, odds: number, at: Mirror7011Point, amount: string, scoreAnchor = at): void {
+    if (!this.isValid || this.collecting || this.paid.has(index)) return;
+    this.paid.add(index);
+    const style = mirror7011CoinStyle(this.art.styles, odds);
+    const seconds = style.flingTime || FLING;
+    this.lastLanding = Math.max(this.lastLanding, this.play.now + (seconds + BOUNCE.seconds) * 1000);
+    const { coin } = this.art;
+    for (let i = 0; coin && i < style.count; i++)
+      this.fling(coin, at, mirror7011CoinLanding(at, i, style), style.height, seconds);
+    if (this.art.score) this.scores.push(this.addScore(this.art.score, this.parts.format(amount), scoreAnchor));
+    if (coin) this.play.sound(COINS);
+  }
+
+  private fling(prefab: Prefab, at: Mirror7011Point, landing: Mirror7011Point, height: number, seconds: number): void {
+    const coin = this.play.act.own(placeArt(prefab, this.parts.stage.coins));
+    coin.setWorldPosition(at);
+    mirror7011PlayAnimation(coin, 'Coin_turn', true);
+    this.coins.push(coin);
+    const along = (from: Mirror7011Point, top: number) => ({
+      onUpdate: (_: never, share: number) => coin.setWorldPosition(mirror7011CoinArc(from, landing, top, share)),
+    });
+    this.move(coin)
+      .to(seconds, {}, along(at, height))
+      .to(BOUNCE.seconds, {}, { easing: 'sineInOut', ...along(landing, BOUNCE.height) })
+      .start();
+  }
+
+  private addScore(art: ScoreArt, text: string, anchor: Mirror7011Point): Node {
+    const { x, y } = this.parts.screen.pointOf(anchor);
+    const { heightSingle, scaleSingle } = art.style;
+    let at: Point = { x, y: y + heightSingle };
+    if (this.art.theme === 'Crab') {
+      // Scores of the hammer come fast, and must not cover each other.
+      const size = mirror7011ScoreSize(art.font, art.label, text, Math.max(1.5, scaleSingle));
+      const area = mirror7011PlaceHammerScore(at, size, this.areas);
+      this.areas.push(area);
+      at = area;
+    }
+    const node = popScore(this.parts.screen.rewards, 'OriginalFirecrackerStageScore', text, at, art);
+    return this.play.act.own(node);
+  }
+
+  // ── The bag ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  showBag(at: Mirror7011Point): void {
+    const { bag: prefab, bagFigure, theme } = this.art;
+    if (!this.isValid || this.multiplier <= 1 || this.bag || !prefab) return;
+    const { screen } = this.parts;
+    this.bagPoint = at;
+    const bag = this.play.act.own(
+      addNode(this.play.self ? screen.bonus : screen.others, 'OriginalFirecrackerFuBag', screen.pointOf(at)),
+    );
+    this.bag = bag;
+    if (bagFigure) {
+      const figure = addNode(bag, 'OriginalHitMapSpine').addComponent(sp.Skeleton);
+      figure.skeletonData = bagFigure;
+      this.figure = figure;
+      this.play.act.cleanup(() => {
+        figure.setCompleteListener(null);
+        figure.clearTracks();
+      });
+    }
+    const board = placeArt(prefab, bag);
+    this.board = board;
+    writeLabels(board, '');
+    this.listenForVoices(board);
+    mirror7011PlayAnimation(board, `Hit_${theme}_In`);
+    this.play.sound(BAG);
+    this.animate(`${theme}_In`, () => {
+      if (this.phase !== 'land') return;
+      this.figure?.setAnimation(0, `${theme}_Loop`, true);
+      mirror7011PlayAnimation(board, `Hit_${theme}_Loop`, true);
+    });
+  }
+
+  /** Once, and then the next. */
+  private animate(name: string, ended: () => void): void {
+    const { figure } = this;
+    figure?.setCompleteListener(() => {
+      figure.setCompleteListener(null);
+      ended();
+    });
+    figure?.setAnimation(0, name);
+  }
+
+  /** The board's clips call out the multiplier. */
+  private listenForVoices(board: Node): void {
+    const voice = mirror7011CriticalVoice(this.multiplier);
+    const playSound = (sound: unknown) => {
+      const id = sound === 'multiple' ? voice : Number(sound);
+      if (id && (!VOICES.includes(id) || id === voice)) this.play.sound(id);
+    };
+    for (const animation of board.getComponentsInChildren(Animation)) Object.assign(animation, { playSound });
+  }
+
+  // ── The way home ───────────────────────────────────────────────────────────────────────────────────────────────
+
+  /** All has burst. `at` is where the bag comes if it isn't there yet. */
+  collect(at: Mirror7011Point): void {
+    if (!this.isValid || this.collecting) return;
+    this.collecting = true;
+    this.showBag(at);
+    this.play.later(this.lastLanding - this.play.now, () => {
+      if (!this.isValid) return;
+      this.phase = 'collect';
+      if (this.multiplier > 1 && !this.bag) this.fade();
+      else this.gather();
+    });
+  }
+
+  private fade(): void {
+    for (const node of [...this.coins, ...this.scores]) {
+      const stop = fadeMirror7011Art(node);
+      if (stop) this.play.act.cleanup(stop);
+    }
+    this.play.later(350, () => this.finish());
+  }
+
+  private gather(): void {
+    const isCritical = this.multiplier > 1;
+    const target = isCritical ? this.bagPoint! : MIRROR7011_SEATS[this.play.value.ownerSeat]!;
+    const wait = isCritical ? 0 : FLIGHT;
+    const last = this.coins.at(-1);
+    for (const coin of this.coins) {
+      Tween.stopAllByTarget(coin);
+      this.move(coin)
+        .delay(wait)
+        .to(FLIGHT, { worldPosition: { ...target } }, { easing: 'quadIn' })
+        .call(() => {
+          coin.active = false;
+          if (coin === last && !isCritical) this.finish();
+        })
+        .start();
+    }
+    const home = this.parts.screen.pointOf(target);
+    for (const score of this.scores) {
+      Tween.stopAllByTarget(score);
+      this.move(score)
+        .delay(wait)
+        .to(FLIGHT, { position: home }, { easing: 'quadIn' })
+        .call(() => (score.active = false))
+        .start();
+    }
+    if (isCritical) this.play.later(FLIGHT * 1000, () => this.boost());
+    else if (!last) this.finish();
+  }
+
+  /** The bag shows by how much it multiplies, and what that makes. */
+  private boost(): void {
+    const { board, multiplier, art } = this;
+    if (!this.isValid || this.phase !== 'collect' || !board) return;
+    this.phase = 'critical';
+    this.showMultiplier(board);
+    const total = board.getComponentsInChildren(Label).find(({ node }) => node.name !== 'CommittedMultiplier');
+    if (total) {
+      if (art.multiplierFont) total.font = art.multiplierFont;
+      total.string = this.parts.format(this.play.value.totalReward);
+    }
+    const size = multiplier > 10 ? '15X' : '10X';
+    const { figure } = this;
+    this.animate(`${art.theme}_${size}_Boost`, () => {
+      figure!.clearTracks();
+      figure!.node.active = false;
+    });
+    const clip = `Hit_${art.theme}_${size}`;
+    mirror7011PlayAnimation(board, clip);
+    this.play.later(Math.max(100, clipDuration(board, clip) * 1000) + 100, () => this.toFort());
+  }
+
+  private showMultiplier(board: Node): void {
+    const { multiplier, art } = this;
+    const marks = board.findByName('Hit_Mul');
+    if (!marks) return;
+    const wanted = `${multiplier}X`;
+    for (const child of marks.children) {
+      child.active = child.name === wanted;
+      for (const word of child.children) word.active = child.active && word.name === 'cn';
+    }
+    if (marks.children.some(({ active }) => active)) return;
+    const node = addNode(marks, 'CommittedMultiplier');
+    node.layer = Layers.UI_2D!;
+    setBox(node, [220, 100]);
+    const hasX = !!art.multiplierFont?.fntConfig.fontDefDictionary['X'.charCodeAt(0)];
+    const looks = {
+      font: art.multiplierFont ?? null,
+      fontSize: 64,
+      lineHeight: 70,
+      string: hasX ? wanted : `${multiplier}`,
+    };
+    Object.assign(node.addComponent(Label), looks);
+  }
+
+  private toFort(): void {
+    if (!this.isValid || this.phase !== 'critical') return;
+    this.phase = 'return';
+    const { board, bag, parts, play } = this;
+    mirror7011PlayAnimation(board!, 'Hit_Map_Score');
+    const home = parts.screen.pointOf(parts.stage.forts[play.value.ownerSeat]!.worldPosition);
+    this.move(bag!)
+      .delay(FLIGHT)
+      .to(FLIGHT, { position: home, scale: { x: 0.4, y: 0.4 } })
+      .call(() => this.finish())
+      .start();
+  }
+
+  private finish(): void {
+    if (!this.isValid) return;
+    this.phase = 'done';
+    this.play.finishIn(100);
+  }
+}

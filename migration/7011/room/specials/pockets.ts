@@ -1,0 +1,73 @@
+import { Button, type Node } from '../../../../hosted/engine';
+import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
+import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
+import { fail } from '../../../../v2/src/primitives';
+import { mirror7011PlayAnimation } from '../art/pieces';
+import { jackpotTitle, tapPanel, type PanelGame } from './panel';
+import { writeLabels, type SpecialPlay } from './SpecialPlay';
+
+const COUNT = 5;
+const STEP = 1000;
+const SOUNDS = { draw: 23001, 'gold-draw': 23002, grand: 23009 };
+
+/** "01" for the first. */
+export const digits = (index: number): string => String(index + 1).padStart(2, '0');
+
+const all = Array.from({ length: COUNT }, (_, i) => i);
+const pocketOf = (play: SpecialPlay, i: number): Node | undefined =>
+  play.find(`RedPocket_${digits(i)}`) ?? play.find(`GoldenPocket_${digits(i)}`);
+const touchOf = (pocket: Node): Node => pocket.findByName('Touch_Button') ?? pocket;
+const scoreOf = (play: SpecialPlay, i: number) => play.find(`Bonus_RedPocket_Score_${digits(i)}`);
+
+/** Shows the tier beside a pocket's prize, or none. */
+function markTier(score: Node | undefined, jackpot?: Mirror7011JackpotAward): void {
+  for (const child of score?.children[0]?.children ?? [])
+    if (/Mini|Major|Grand|JP_Hit/.test(child.name))
+      child.active = !!jackpot && child.name.includes(jackpotTitle(jackpot));
+}
+
+/** Five pockets with money. Of the golden ones several are opened, each once. */
+export const POCKETS: PanelGame = {
+  bind(play) {
+    for (const i of all) {
+      const pocket = pocketOf(play, i) ?? fail(`MIRROR7011_ORIGINAL_DRAW_CARD_MISSING:${i}`);
+      tapPanel(play, touchOf(pocket), () => play.host.choose(play, i));
+    }
+  },
+
+  prepare(play) {
+    if (play.shown.size > 0) return;
+    for (const i of all) {
+      markTier(scoreOf(play, i));
+      writeLabels(scoreOf(play, i), '');
+    }
+  },
+
+  refresh(play) {
+    if (play.value.kind !== 'gold-draw') return;
+    const opened = new Set(play.value.stages.map(({ choice }) => choice));
+    for (const i of all) {
+      const pocket = pocketOf(play, i);
+      for (const button of pocket ? touchOf(pocket).getComponentsInChildren(Button) : [])
+        button.interactable = !opened.has(i);
+    }
+  },
+
+  reveal(play, { choice, defaultChoice, reward }, jackpot) {
+    const pick = choice ?? defaultChoice;
+    const isGold = play.value.kind === 'gold-draw';
+    const isGrand = jackpot?.tier === 'grand';
+    const { pocket, pocketGrand, goldPocketGrand, score, scoreGrand } = MIRROR7011_PART_CLIPS;
+    const opening = !isGrand ? pocket : isGold ? goldPocketGrand : pocketGrand;
+    const node = pocketOf(play, pick);
+    const opens = node ? mirror7011PlayAnimation(node, opening) * 1000 : 0;
+    const prize = scoreOf(play, pick);
+    if (prize) prize.active = true;
+    writeLabels(prize, play.host.parts.format(reward));
+    play.sound(isGrand ? SOUNDS.grand : SOUNDS[isGold ? 'gold-draw' : 'draw']);
+    if (!jackpot || !prize) return STEP;
+    markTier(prize, jackpot);
+    const shows = mirror7011PlayAnimation(prize, isGrand ? scoreGrand : score) * 1000;
+    return Math.max(STEP, isGrand ? opens : 0, shows);
+  },
+};

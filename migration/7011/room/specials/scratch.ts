@@ -1,0 +1,59 @@
+import { isInteger, fail } from '../../../../v2/src/primitives';
+import { tapPanel, type PanelGame } from './panel';
+import { ScratchComponent } from './ScratchComponent';
+import { writeLabels, type SpecialPlay } from './SpecialPlay';
+
+const CELLS = 8;
+const STEP = 1800;
+const SOUNDS = { begins: 2204, prize: 2205 };
+
+const coversOf = (play: SpecialPlay) => play.node!.getComponentsInChildren(ScratchComponent);
+
+/** A card that is rubbed open, or by its button. Either way it is one choice. */
+export const SCRATCH: PanelGame = {
+  bind(play) {
+    const covers = coversOf(play);
+    if (covers.length === 0) fail('MIRROR7011_ORIGINAL_SCRATCH_COMPONENT_MISSING');
+    const choose = () =>
+      play.guarded(() => play.host.choose(play, play.value.stages[play.value.stage]?.defaultChoice ?? 0));
+    for (const cover of covers) {
+      cover.setCompleteCallback(choose);
+      cover.setStartScratchCallback(() => {
+        play.host.stopFire();
+        play.sound(SOUNDS.begins);
+      });
+      play.act.cleanup(() => {
+        cover.setCompleteCallback(null);
+        cover.setStartScratchCallback(null);
+        cover.unregisterTouchEvents();
+      });
+    }
+    const button = play.find('ScratchCard_Button') ?? fail('MIRROR7011_ORIGINAL_SCRATCH_BUTTON_MISSING');
+    writeLabels(button, play.host.parts.art.table.scratchButtonText);
+    const face = play.find('ScratchCard_Sprite') ?? fail('MIRROR7011_ORIGINAL_SCRATCH_BUTTON_FACE_MISSING');
+    tapPanel(play, face, () => {
+      for (const cover of covers) cover.revealAll();
+      choose();
+    });
+  },
+
+  prepare(play) {
+    const { scratchedAwards } = play.value.sourceResult;
+    for (let i = 0; i < CELLS; i++) {
+      const award: unknown = Array.isArray(scratchedAwards) ? scratchedAwards[i] : undefined;
+      writeLabels(play.find(`Points_${i}`), typeof award === 'string' ? play.host.parts.format(award) : '');
+    }
+  },
+
+  reveal(play, { choice, defaultChoice }) {
+    for (const cover of coversOf(play)) cover.revealAll();
+    const { awardIndex } = play.value.sourceResult;
+    const wins: readonly unknown[] = Array.isArray(awardIndex) ? awardIndex : [choice ?? defaultChoice];
+    for (const i of wins) {
+      const mark = isInteger(i) ? play.find(`Points_${i}`)?.findByName('ScratchCard_Select') : undefined;
+      if (mark) mark.active = true;
+    }
+    play.sound(SOUNDS.prize);
+    return STEP;
+  },
+};

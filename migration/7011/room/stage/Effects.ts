@@ -1,0 +1,88 @@
+import { ParticleSystem, type Node, type Prefab } from '../../../../hosted/engine';
+import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
+import { makeArt, marksOf } from '../art/pieces';
+
+interface Effect {
+  readonly node: Node;
+  /** Presentation time. */
+  readonly end: number;
+  readonly extras: readonly Node[];
+  /** It may end as soon as these have. */
+  readonly watched: readonly ParticleSystem[] | undefined;
+}
+
+export interface EffectPlace {
+  readonly parent: Node;
+  readonly position: Readonly<Mirror7011Point>;
+  /** Degrees around the vertical axis. */
+  readonly rotation?: number;
+  readonly seconds: number;
+  readonly watch?: boolean;
+  /** The position is one of the parent's own. */
+  readonly isLocal?: boolean;
+}
+
+/** Plays bursts of particles, each for a while at most. */
+export class Effects {
+  extras = true;
+  private effects: Effect[] = [];
+
+  constructor(private readonly now: () => number) {}
+
+  get size(): number {
+    return this.effects.length;
+  }
+
+  play(prefab: Prefab, place: EffectPlace): Node {
+    const { parent, position, rotation = 0, seconds, watch = false, isLocal = false } = place;
+    const node = makeArt(prefab);
+    try {
+      const extras = extrasOf(node);
+      for (const extra of extras) extra.active = this.extras;
+      parent.addChild(node);
+      if (isLocal) {
+        node.setPosition(position);
+        node.spreadLayer(parent.layer);
+      } else {
+        node.setWorldPosition(position);
+        node.setRotationFromEuler(0, rotation, 0);
+      }
+      node.active = true;
+      const systems = node.getComponentsInChildren(ParticleSystem).filter((system) => system.node.activeInHierarchy);
+      for (const system of systems) system.play();
+      this.effects.push({ node, end: this.now() + seconds * 1000, extras, watched: watch ? systems : undefined });
+      return node;
+    } catch (error) {
+      node.destroy();
+      throw error;
+    }
+  }
+
+  showExtras(shown: boolean): void {
+    this.extras = shown;
+    for (const { extras } of this.effects) for (const node of extras) node.active = shown;
+  }
+
+  tick(): void {
+    const now = this.now();
+    this.effects = this.effects.filter(({ node, end, watched }) => {
+      if (!node.isValid) return false;
+      if (now < end && !watched?.every(isDone)) return true;
+      node.destroy();
+      return false;
+    });
+  }
+}
+
+const isDone = (system: ParticleSystem) => !system.node.activeInHierarchy || (!system.loop && system.isStopped);
+
+/** What players may switch off. */
+export function extrasOf(node: Node): Node[] {
+  const found = new Set(marksOf(node).extras);
+  const gather = (each: Node) => {
+    if (each.name === 'EX') found.add(each);
+    for (const child of each.children) gather(child);
+  };
+  gather(node);
+  return [...found];
+}

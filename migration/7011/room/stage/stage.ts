@@ -1,0 +1,49 @@
+import { Camera, type Node, type Prefab, type Scene } from '../../../../hosted/engine';
+import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
+import { fail } from '../../../../v2/src/primitives';
+import { marksOf, placeArt } from '../art/pieces';
+
+const LAYERS = {
+  fish: 'SymbolLayer',
+  bullets: 'BulletLayer',
+  effects: 'Effect3DLayer',
+  coins: 'Coin3DLayer',
+  background: 'BackgroundLayer',
+  forts: 'Fort3DLayer',
+} as const;
+
+const SHOWN: ReadonlySet<string> = new Set([
+  ...Object.values(LAYERS),
+  'BackgroundEffectLayer',
+  'FloorLayer',
+  '3DCameraNode',
+  'Light',
+]);
+
+/** The game's sea with what swims in it. */
+export type RoomStage = ReturnType<typeof openStage>;
+
+export function openStage(prefab: Prefab, scene: Scene) {
+  const root = placeArt(prefab, scene);
+  for (const child of root.children) if (!SHOWN.has(child.name)) child.active = false;
+  const eyes = root.findByName('3DCameraNode');
+  const main = eyes?.findByName('3DCamera');
+  const camera = main?.getComponent(Camera) ?? fail('MIRROR7011_SOURCE_CAMERA_MISSING');
+  const layer = (name: keyof typeof LAYERS): Node =>
+    root.findByName(LAYERS[name]) ?? fail('MIRROR7011_SOURCE_LAYERS_MISSING');
+  const forts = layer('forts');
+  return {
+    root,
+    camera,
+    cameras: eyes!.getComponentsInChildren(Camera),
+    /** The nodes that fly along when the boss comes. */
+    eyes: [main!, eyes!.findByName('Symbol3DCamera')].filter((node) => node !== null && node !== undefined),
+    fish: layer('fish'),
+    bullets: layer('bullets'),
+    effects: layer('effects'),
+    coins: layer('coins'),
+    background: layer('background'),
+    forts: MIRROR7011_SEATS.map((_, seat) => forts.findByName(`fort${seat}`) ?? fail('MIRROR7011_SOURCE_SEAT_MISSING')),
+    bubbles: marksOf(root).bubbles,
+  };
+}
