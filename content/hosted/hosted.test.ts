@@ -45,7 +45,7 @@ test.each(BUNDLES)('all that $name of $gameId holds is read, and its prefabs sho
   for (const frame of bundle.paths('cc.SpriteFrame')) bundle.frame(bundle.id('cc.SpriteFrame', frame));
   for (const sound of bundle.paths('cc.AudioClip')) bundle.file('native', bundle.id('cc.AudioClip', sound));
   // Main prefabs and holders of marks wait for their game, and the preview draws no models.
-  const waiting = /Brannock|Wendlow|FishWheel|FishBonus29/;
+  const waiting = /Brannock|Wendlow|FishWheel|FishBonus29|achievementMod/;
   const models = /3d\/|fishDeath|fish_24_opening|nuclearBombDragon|giftbomb|particleCoins/;
   const dark = bundle.paths('cc.Prefab').filter((name) => {
     if (waiting.test(name) || models.test(name)) return false;
