@@ -248,7 +248,7 @@ const glowMaterial = (path: string, light: Colour, turn: number): AssetRow => ({
         mainTexture: find('cc.Texture2D', `${RAYS}/texture`),
         secondaryTexture: find('cc.Texture2D', `${RING}/texture`),
       },
-      values: { mainColor: color(light), flow: vec2(turn, 0.35) },
+      values: { mainColor: color(`${light}50`), flow: vec2(turn, 0.35) },
     }),
 });
 

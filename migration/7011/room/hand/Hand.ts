@@ -48,6 +48,7 @@ export class Hand {
   /** Place of the chosen bet among the room's. */
   private chosenBet = 0;
   private chosenWeapon = NORMAL_SHOT;
+  private hadMagazine = false;
   private aim: Mirror7011Aim | undefined;
   private holding = false;
   /** Where it was last. */
@@ -107,6 +108,9 @@ export class Hand {
     const isOffered = this.parts.model.enabledBulletTypes.includes(chosenWeapon);
     const isLeft = chosenWeapon === RANGE_SHOT ? !!magazine?.rangeTokens : chosenWeapon !== FREE_SHOT || !!magazine;
     if (!isOffered || !isLeft) this.chosenWeapon = NORMAL_SHOT;
+    // What was held down for free shots must not go on with paid ones.
+    if (this.hadMagazine && !magazine) this.stop();
+    this.hadMagazine = !!magazine;
   }
 
   get canLock(): boolean {
@@ -197,7 +201,7 @@ export class Hand {
       return undefined;
     }
     const same = this.sight.trackable(this.tracked?.targetFishId, weapon);
-    const found = same?.fish.generation === this.tracked?.targetGeneration ? same : this.find(weapon);
+    const found = same && same.fish.generation === this.tracked?.targetGeneration ? same : this.find(weapon);
     this.tracked = found && { targetFishId: found.fish.id, targetGeneration: found.fish.generation };
     const aim = found && this.sight.towards(found.mark.worldPosition);
     this.aim = undefined;

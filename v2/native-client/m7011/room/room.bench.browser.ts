@@ -1,0 +1,181 @@
+/// <reference types="vite/client" />
+import { startStage } from '../../../../engine/index';
+import { plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
+import { FakeSea } from '../../../client/keel/m7011/testing/FakeSea';
+import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
+import { MIRROR7011_PATHS, OMBREL_PATHS } from '../../../src/mirror7011/world/paths';
+import { poseOn } from '../../../src/mirror7011/world/route';
+import type { AuthorityFish } from '../../../src/records/authority';
+import { useGamePackages } from '../../kit/package/packages';
+import type { NativeRoomOptions } from '../../room/native-room';
+import { prepareM7011Room } from './index';
+
+const GAME = 7011;
+const FOLDER = `/dist/assets/games/${GAME}/`;
+const FILES = Object.keys(import.meta.glob('/dist/assets/games/7011/**/*'));
+
+const FRAME_MS = 1000 / 60;
+const FISH = 60;
+const KINDS = 19;
+const SHOTS = 15;
+const SEATS = [0, 1, 2];
+const LIFE_MS = 20_000;
+/** The authority tells its state every so many frames; two shots hit with each. */
+const NEWS_EVERY = 3;
+const CYCLE = 30;
+const CYCLES = 60;
+
+/** The room's own clocks follow the frames. */
+const clock = performance.now.bind(performance);
+
+const ways = [...MIRROR7011_PATHS.keys()].filter((id) => !OMBREL_PATHS.includes(id));
+
+/** A room of game 7011 with all seats taken, full of fish, shots and coins. */
+async function fullRoom() {
+  useGamePackages({
+    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
+    text: async (_, path) => (await fetch(FOLDER + path)).text(),
+    url: (_, path) => FOLDER + path,
+    cacheKey: (game) => `${game}:bench`,
+  });
+  const stage = await startStage({ autoStart: false });
+  const sea = new FakeSea();
+  const { room: table, gateway, adapter } = sea;
+  table.players = SEATS.map((seat) => fakePlayer(seat));
+  Date.now = performance.now = () => table.at;
+  const { scope } = table;
+  gateway.scope = undefined;
+  const request = async (method: string) => {
+    if (method !== 'room.enter') return {};
+    gateway.scope = scope;
+    return { ...scope, mirror7011: adapter.snapshot(table.next(0)) };
+  };
+  const options = {
+    root: stage.root,
+    gateway: Object.assign(gateway, { request }),
+    room: gateway.selected,
+    closed: () => {},
+    status: () => {},
+    openRules: () => {},
+  };
+  const create = await prepareM7011Room(gateway.selected);
+  const room = create(options as unknown as NativeRoomOptions);
+  await room.enter();
+
+  const pose = ({ pathId, bornAt }: AuthorityFish) => {
+    const { position, rotationY } = poseOn(MIRROR7011_PATHS.get(pathId)!, (table.at - bornAt) / LIFE_MS);
+    return { position: { x: position.x, y: position.z }, heightY: position.y, rotationY };
+  };
+  let born = 0;
+  const swim = (age: number) => {
+    born += 1;
+    const pathId = ways[(born * 7) % ways.length]!;
+    sea.addFish(born % KINDS, { pathId, bornAt: table.at - age, expiresAt: table.at - age + LIFE_MS });
+  };
+  for (let i = 0; i < FISH; i++) swim((LIFE_MS * i) / FISH);
+
+  const shoot = () => {
+    table.projectiles = Array.from({ length: SHOTS }, (_, i) => {
+      const beat = Math.floor((table.at + i * 97) / 1000);
+      const turn = i * 0.4;
+      return {
+        id: `shot_${i}_${beat}`,
+        sessionId: `session_${i % SEATS.length}`,
+        seat: i % SEATS.length,
+        shotSeq: beat * SHOTS + i,
+        power: 1000,
+        position: { x: 490 + Math.cos(turn) * 300, y: 100 - Math.sin(turn) * 200 },
+        direction: { x: Math.cos(turn), y: -Math.sin(turn) },
+        speed: 600,
+        bornAt: beat * 1000 - i * 97,
+        expiresAt: beat * 1000 - i * 97 + 1000,
+      };
+    }) as unknown as typeof table.projectiles;
+  };
+
+  let frame = 0;
+  let hits = 0;
+  return {
+    stage,
+    /** What the authority tells isn't part of a frame; the fish, shots and coins that it brings are. */
+    news(): number {
+      table.at += FRAME_MS;
+      frame += 1;
+      if (frame % NEWS_EVERY > 0) return table.at;
+      table.fish = table.fish.filter(({ expiresAt }) => expiresAt > table.at);
+      while (table.fish.length < FISH) swim(0);
+      for (const fish of table.fish) Object.assign(fish, pose(fish));
+      shoot();
+      for (let i = 0; i < 2; i++) {
+        const fish = table.fish[(hits * 11) % table.fish.length]!;
+        const seat = hits % SEATS.length;
+        const captured = hits % 8 === 0;
+        hits += 1;
+        const { id: fishId, symbolId, position } = fish;
+        const hit = {
+          seat,
+          sessionId: `session_${seat}`,
+          shotSeq: hits,
+          fishId,
+          symbolId,
+          position,
+          nativeWeaponType: 0,
+        };
+        table.happen('impact', { ...hit, captured, reward: captured ? '50000' : '0' });
+        if (captured) table.removeFish(fish);
+      }
+      gateway.room = table.next(0);
+      room.receive({ event: 'source.clock', body: { at: table.at, paused: false }, scope });
+      for (const packet of adapter.receive(gateway.room)) room.receive(packet);
+      return table.at;
+    },
+  };
+}
+
+/**
+ * Processor time of a whole frame of the fullest room. It consists of models: plain PixiJS draws as many sprites as they have
+ * pairs of triangles.
+ */
+export async function measureM7011Room(): Promise<Record<string, { ratio: number; limit: number }>> {
+  console.log = () => {};
+  const { stage, news } = await fullRoom();
+  const gl = stage.canvas.getContext('webgl2')!;
+  stopDrawing(gl);
+  for (let frame = 0; frame < 600; frame++) {
+    stage.step(news());
+    if (frame % CYCLE === 0) await pageTurn();
+  }
+  let corners = 0;
+  gl.drawElements = (_, count) => void (corners += count);
+  stage.step(news());
+  stopDrawing(gl);
+  const sprites = Math.round(corners / 6);
+  const showSprites = await plainSprites(sprites);
+  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
+  const room = Array.from({ length: CYCLE }, () => Infinity);
+  const plain = [...room];
+  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
+    const now = news();
+    const at = frame % CYCLE;
+    room[at] = Math.min(
+      room[at]!,
+      timed(() => stage.step(now)),
+    );
+    plain[at] = Math.min(
+      plain[at]!,
+      timed(() => showSprites(frame)),
+    );
+    if (at === 0) await pageTurn();
+  }
+  console.info(`${sprites} sprites: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`);
+  return { 'whole frame of a full room of 7011': { ratio: sum(room) / sum(plain), limit: 0.4 } };
+}
+
+const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
+
+function timed(run: () => void): number {
+  const start = clock();
+  run();
+  return clock() - start;
+}
