@@ -80,7 +80,7 @@ function strike(room: Room, hit: Hit): void {
 
   const prize = prizeOf(room, hit);
   const units = prize.parts.reduce((sum, part) => sum + part.units, 0);
-  const shown = room.show !== undefined && fish.species.shows === room.show;
+  const shown = room.show !== undefined && fish.species.shows === room.show && !prize.grows;
   const share = room.rules.returnShare - (weapon.cost > 0 ? room.rules.setAside : 0);
   const captured = shown || room.random() * (prize.worth ?? units) < share * weapon.stake;
   const outcome = captured ? capture(room, shot, prize, units) : { captured, reward: '0' };

@@ -134,6 +134,8 @@ export interface Prize {
   readonly multiple: number;
   /** What it is worth in units when that isn't the parts' sum: free rounds, say. */
   readonly worth?: number;
+  /** It has more to show first, so `AUTHORITY_SHOW` doesn't let this hit catch it. */
+  readonly grows?: boolean;
   /** Called when it is won; gives the event's further fields. */
   win?(): Fields;
 }

@@ -11,14 +11,16 @@ export class Growth implements Feature {
   prize({ fish, shot }: Hit): Prize | undefined {
     if (fish.species.symbolId !== GROWING_FISH) return undefined;
     const multiple = multipleOf(fish);
-    return { parts: [{ fish, units: multiple * shot.weapon.power }], multiple };
+    const grows = multiple < GROWTH_MULTIPLES.at(-1)!;
+    return { parts: [{ fish, units: multiple * shot.weapon.power }], multiple, grows };
   }
 
   after(_: Shot, hit: Hit | undefined): Fields | undefined {
     const fish: MarlFish | undefined = hit?.fish;
     if (fish?.species.symbolId !== GROWING_FISH || !this.room.fish.has(fish.id)) return undefined;
     const level = fish.level ?? 1;
-    if (level === GROWTH_MULTIPLES.length || this.room.random() >= CHANCE_TO_GROW) return undefined;
+    const chance = this.room.show === 'growth' ? 1 : CHANCE_TO_GROW;
+    if (level === GROWTH_MULTIPLES.length || this.room.random() >= chance) return undefined;
     fish.level = level + 1;
     return { marlGrowthLevel: fish.level };
   }

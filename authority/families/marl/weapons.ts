@@ -146,10 +146,10 @@ export class Weapons implements Feature {
   };
 
   private strike(weapon: Weapon, strike: Strike, now: ServerMs): void {
-    const caught = catchWithin(this.room, strike.victims(), weapon.power, weapon.pending);
-    const isLast = weapon.strikes!.length === 0 || sumOf(caught) === weapon.pending;
-    this.award(weapon, caught, isLast, now);
-    if (isLast) weapon.strikes!.length = 0;
+    const isLast = weapon.strikes!.length === 0;
+    // A bomb goes off when it is paid, so each leaves something for the next.
+    const budget = isLast ? weapon.pending : weapon.pending - weapon.power;
+    this.award(weapon, catchWithin(this.room, strike.victims(), weapon.power, budget), isLast, now);
   }
 
   private finish(weapon: Weapon, now: ServerMs): void {

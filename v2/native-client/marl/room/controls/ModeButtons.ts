@@ -19,6 +19,8 @@ const BUTTONS: Readonly<Record<(typeof MODE_BUTTONS)[number], ModeButton>> = {
   AutoBtnNode: { caption: '自动开炮', to: 'auto', of: 'auto' },
   AutoCloseNode: { caption: '停止自动开炮', to: 'normal', of: 'auto' },
 };
+/** How a button looks that can't be pressed now. */
+const RESTING = 0.55;
 const AREA = { x: -47, y: -47, width: 94, height: 94 };
 /** The game counts the heights of its controls from the lower edge. */
 export const FROM_BELOW = 720;
@@ -54,6 +56,10 @@ export class ModeButtons implements MarlPart {
 
   /** Some ways to shoot can't be automatic. */
   allowAuto(isAllowed: boolean): void {
-    for (const { node, to } of this.buttons) if (to === 'auto') node.input = isAllowed ? 'through' : 'off';
+    for (const { node, to } of this.buttons) {
+      if (to !== 'auto') continue;
+      node.input = isAllowed ? 'through' : 'off';
+      node.alpha = isAllowed ? 1 : RESTING;
+    }
   }
 }

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { openPurse } from '../../accounts/purse';
+import { seededRandom } from '../../random';
+import { inReach } from '../../rooms/hits';
+import { openRoom, stepRoom } from '../../rooms/open-room';
+import type { Hit } from '../../rooms/room';
+import { takeSeat } from '../../rooms/seating';
+import { allGames } from '../../games';
+import { cannon } from './gunnery';
+import { toSea } from './sea';
+import { Weapons } from './weapons';
+
+test('each of three bombs is told and paid, however much the first one catches', () => {
+  let now = 1_000_000;
+  const { rules, published } = allGames().find((game) => game.published.sourceId === 5001)!;
+  const room = openRoom({ id: 'room', rules, tier: published.tiers[0]!, random: seededRandom(1) }, now);
+  const seat = takeSeat(room, { userId: 'anna', displayId: '100001', nickname: 'Anna' }, 'of_anna', openPurse(10 ** 9));
+  const swimming = () => [...room.fish.values()].find((fish) => fish.species.kind === 'fish' && inReach(room, fish));
+  while (!swimming()) stepRoom(room, (now += 50));
+  const target = swimming()!;
+
+  // The weapon is worth as much as each fish that its first bomb can catch.
+  for (const fish of room.fish.values()) Object.assign(fish, { multiple: 5 });
+  const species = rules.species.find(({ symbolId }) => symbolId === 52)!;
+  const shot = { seat, weapon: cannon({ power: room.bets[0]! }), order: { seq: 1 } };
+  const weapons = room.features.find((feature) => feature instanceof Weapons)!;
+  const { grant } = weapons.prize({ fish: { ...target, species }, shot, at: now } as unknown as Hit)!.win!();
+  const { grantId } = grant as { grantId: string };
+  const point = toSea(target.place);
+  weapons.requests['marl-weapon-use'](seat, { grantId, points: [point, point, point] }, now);
+
+  for (const end = now + 4000; now < end;) stepRoom(room, (now += 50));
+  const awards = room.events.filter(({ kind }) => kind === 'marl-weapon-award');
+  expect(awards.map(({ stage, final }) => [stage, final])).toEqual([
+    [1, false],
+    [2, false],
+    [3, true],
+  ]);
+  expect(seat.purse.won).toBe(5 * room.bets[0]!);
+});
