@@ -33,7 +33,8 @@ function refuseLock(room: PelkoRoom, fish: FishIdentity | undefined): void {
     if (isShown) room.fish.locks.reject(fish);
     if (isShown || !room.fish.byId(fish.id)) room.driver.clearSelection(fish.id);
   }
-  room.notice(VOSK_LOCK_HINT);
+  // By itself the game just takes another fish.
+  if (!room.driver.isAutomatic?.()) room.notice(VOSK_LOCK_HINT);
 }
 
 function identityOf(target: unknown): FishIdentity | undefined {

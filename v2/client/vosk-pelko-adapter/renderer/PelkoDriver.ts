@@ -55,6 +55,8 @@ export interface PelkoDriver {
   /** Takes the player's lock off a fish. */
   clearSelection(fishId: FishId): void;
   canFire(): boolean;
+  /** The game chooses the fish that it fires at, not the player. */
+  isAutomatic?(): boolean;
   /** From the paths' space to the pointer's, and back. */
   toMouse?(point: Point): Point;
   toPath?(point: Point): Point;

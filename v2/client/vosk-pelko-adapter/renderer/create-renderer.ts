@@ -91,6 +91,7 @@ export function createPelkoRenderer(
     },
     clearSelection: (fishId) => clearPelkoLockSelection(main, ownSeat, fishId),
     canFire: () => !isDialogOpen(),
+    isAutomatic: () => logic._autoShootStatus,
     toMouse: (point) => between(point, fishView.node, logic._mouseContainerNode),
     toPath: (point) => between(point, logic._mouseContainerNode, fishView.node),
     toLockPath: (point) => intoSpace(point, fishView.node),

@@ -68,6 +68,14 @@ describe('the player’s shots', () => {
     expect([page.shoot({ l: 'fish_1' }), page.shoot()]).toEqual([false, true]);
   });
 
+  test('lose the lock of automatic fire without a word', () => {
+    const page = new PelkoAtTable(withFish, { isAutomatic: () => true });
+    page.shoot({ l: 'fish_1' });
+    page.says();
+    page.refuse(VOSK_LOCK_UNAVAILABLE, { target: FISH });
+    expect([page.says(), page.told('clearSelection')]).toEqual([[], [['fish_1']]]);
+  });
+
   test('keep a lock on a later fish of the same name', () => {
     const page = new PelkoAtTable(withFish);
     page.refuse(VOSK_LOCK_UNAVAILABLE, { target: { id: 'fish_1', generation: 9 } });

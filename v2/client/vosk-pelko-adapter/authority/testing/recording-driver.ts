@@ -3,7 +3,7 @@ import type { PelkoDriver } from '../../renderer/PelkoDriver';
 export type Call = readonly [name: keyof PelkoDriver, ...values: unknown[]];
 
 /** What the driver may lack. */
-const OPTIONAL: readonly unknown[] = ['toMouse', 'toPath', 'toLockPath'];
+const OPTIONAL: readonly unknown[] = ['toMouse', 'toPath', 'toLockPath', 'isAutomatic'];
 
 /** A driver that shows nothing and notes what it is told, in place of the hosted game. `own` answers as the game would. */
 export function recordingDriver(own: Partial<PelkoDriver> = {}) {

@@ -2,7 +2,7 @@ import { requireValue } from '../../../../src/primitives';
 import type { Rect } from '../../../../src/records/geometry';
 import type { PackagePage } from '../../../vosk-page/page';
 import type { PelkoEngine, RenderCamera } from '../../hosted/engine';
-import { PELKO_SCREEN_SETTINGS, pelkoViewportGeometry, STAGE } from './geometry';
+import { PELKO_SCREEN_SETTINGS, pelkoStageArea, STAGE } from './geometry';
 import { PageLayout } from './layout';
 import { takeOverResizing, type ResizeToolClass } from './resize-tool';
 
@@ -32,7 +32,7 @@ export class PelkoViewport {
   }
 
   private lay(): Rect {
-    const area = pelkoViewportGeometry(this.page.innerWidth, this.page.innerHeight);
+    const area = pelkoStageArea(this.page.innerWidth, this.page.innerHeight);
     this.layout.show(area);
     return area;
   }
@@ -50,11 +50,11 @@ export class PelkoViewport {
   };
 
   private fit({ view, macro }: PelkoEngine): void {
-    view.setOrientation(macro.ORIENTATION_AUTO);
+    const { width, height } = this.area;
+    view.setOrientation(height > width ? macro.ORIENTATION_LANDSCAPE : macro.ORIENTATION_AUTO);
     const { devicePixelRatio: pixelRatio } = this.page;
     requireValue(Number.isFinite(pixelRatio) && pixelRatio > 0, 'PELKO_VIEWPORT_DPR');
     view.designSize = STAGE;
-    const { width, height } = this.area;
     view.frameSize = { width, height };
     this.camera?.camera?.setViewport(stageIn(width * pixelRatio, height * pixelRatio));
   }
@@ -95,8 +95,9 @@ export class PelkoViewport {
   }
 }
 
-/** The shares of a picture that the whole stage takes in its middle. */
-function stageIn(width: number, height: number): Rect {
+/** The shares of a picture that the whole stage takes in its middle, whether it is turned or not. */
+function stageIn(...sides: readonly [number, number]): Rect {
+  const [width, height] = [Math.max(...sides), Math.min(...sides)];
   const scale = Math.min(width / STAGE.width, height / STAGE.height);
   const share = { width: (STAGE.width * scale) / width, height: (STAGE.height * scale) / height };
   return { x: (1 - share.width) / 2, y: (1 - share.height) / 2, ...share };

@@ -23,3 +23,10 @@ export function pelkoViewportGeometry(width: number, height: number): Rect {
   };
   return { x: (width - shown.width) / 2, y: (height - shown.height) / 2, ...shown };
 }
+
+/** The same in any window: the engine turns the stage on an upright one, as it does in the lobby. */
+export function pelkoStageArea(width: number, height: number): Rect {
+  if (!(height > width)) return pelkoViewportGeometry(width, height);
+  const turned = pelkoViewportGeometry(height, width);
+  return { x: turned.y, y: turned.x, width: turned.height, height: turned.width };
+}

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { PackagePage } from '../../../vosk-page/page';
 import type { PelkoEngine } from '../../hosted/engine';
-import { pelkoViewportGeometry } from './geometry';
+import { pelkoStageArea } from './geometry';
 import { preparePelkoViewport } from './PelkoViewport';
 
 test.each([
@@ -10,8 +10,9 @@ test.each([
   { window: [1280, 1024], area: [0, 152, 1280, 720] },
   { window: [1366, 768], area: [0.5, 0, 1365, 768] },
   { window: [1, 1], area: [0, 0, 1, 1] },
+  { window: [390, 780], area: [0, 43.5, 390, 693] },
 ])('the stage lies whole in a window of $window', ({ window: [width, height], area }) => {
-  const { x, y, ...size } = pelkoViewportGeometry(width!, height!);
+  const { x, y, ...size } = pelkoStageArea(width!, height!);
   expect([x, y, size.width, size.height]).toEqual(area);
 });
 
@@ -60,7 +61,7 @@ test('page and engine follow the window, in place of the game’s own tool', () 
   expect(resize).not.toHaveBeenCalled();
   expect(camera.setViewport).toHaveBeenCalledWith({ x: 0, y: 0, width: 1, height: 1 });
 
-  Object.assign(window, { innerWidth: 960, innerHeight: 1080 });
+  Object.assign(window, { innerWidth: 960, innerHeight: 720 });
   window.dispatchEvent(new Event('resize'));
   expect(view.frameSize).toEqual({ width: 960, height: 540 });
   Object.assign(window, { innerWidth: 0 });
