@@ -205,7 +205,9 @@ export class CorvoDepthWorld {
     const mesh = new VertexMesh(PARTICLE_LAYOUT, 4, new Uint16Array(6));
     const textures = new Map([[PICTURE, texture]]);
     const part = this.parts.add({ mesh, material: known, owner, group: PARTICLES, textures });
-    return { mesh, show: (distance) => show(part, distance), dispose: () => this.parts.remove(part) };
+    // There may have been many more of them once.
+    const used = () => (mesh.indexCount / 6) * 4 * mesh.stride;
+    return { mesh, show: (distance) => show(part, distance, used()), dispose: () => this.parts.remove(part) };
   }
 
   /** Once a frame, when everything has been written. */
@@ -240,8 +242,8 @@ export class CorvoDepthWorld {
   }
 }
 
-function show(part: DepthPart, distance: number): void {
-  part.mesh.upload();
+function show(part: DepthPart, distance: number, numbers?: number): void {
+  part.mesh.upload(numbers);
   part.distance = distance;
   part.shown = true;
 }

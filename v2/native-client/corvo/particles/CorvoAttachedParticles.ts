@@ -142,7 +142,6 @@ const CENTRE = [0, 0, 0] as const;
 
 function drawEmitter({ row, mount, scale, layer, particles }: Emitter, pose: CorvoPose, modelScale: number): void {
   const within = { at: CENTRE, turn: row.turn, scale: row.scale };
-  const material = MATERIALS[row.picture];
   for (const { age, life, from, velocity, size, color } of particles) {
     const t = age / life;
     place[0] = from.x + velocity.x * age;
@@ -152,25 +151,32 @@ function drawEmitter({ row, mount, scale, layer, particles }: Emitter, pose: Cor
     mounted(mount);
     const { x, y, z } = turned(pose, place[0]! * modelScale, place[1]! * modelScale, place[2]! * modelScale);
     const shown = size * scale * (row.isFlame ? corvoParticleCurve(fireSize, t) : 1);
-    const gradient = gradientAt(row, t);
-    const bright = (i: number) => (color[i]! * gradient[i]! * material[i]! * 2) / 255;
-    const alpha = bright(3);
+    const shade = gradientAt(row, t);
+    const alpha = color[3] * shade[3];
     if (shown <= 0 || alpha <= 0) continue;
     const { position } = pose;
     const at = { x: position.x + x, y: position.y + y, z: position.z + z };
-    layer.square(at, shown, [bright(0), bright(1), bright(2), alpha]);
+    layer.square(at, shown, [color[0] * shade[0], color[1] * shade[1], color[2] * shade[2], alpha]);
   }
 }
 
-function gradientAt({ gradient }: EmitterRow, t: number): ParticleColor {
-  if (!gradient) return WHITE;
-  const [r, g, b] = [0, 1, 2].map((i) =>
-    mixed(
-      gradient.colors.map(({ time, color }) => [time, color[i]!]),
-      t,
-    ),
-  );
-  return [r!, g!, b!, mixed(gradient.alphas, t)];
+/** Steps of a particle's life. Hundreds are coloured in every frame, so each row's colours are mixed once. */
+const SHADES = 64;
+const shadesOf = new Map<EmitterRow, readonly ParticleColor[]>();
+
+function gradientAt(row: EmitterRow, t: number): ParticleColor {
+  const known = shadesOf.get(row) ?? Array.from({ length: SHADES + 1 }, (_, step) => shadeOf(row, step / SHADES));
+  shadesOf.set(row, known);
+  return known[Math.min(SHADES, Math.round(t * SHADES))]!;
+}
+
+/** With what its material adds. */
+function shadeOf({ gradient, picture }: EmitterRow, t: number): ParticleColor {
+  const channel = (i: number) => {
+    const keys = i < 3 ? gradient?.colors.map(({ time, color }) => [time, color[i]!] as const) : gradient?.alphas;
+    return ((keys ? mixed(keys, t) : 1) * MATERIALS[picture][i]! * 2) / 255;
+  };
+  return [channel(0), channel(1), channel(2), channel(3)];
 }
 
 /** On a straight line between two keys. */

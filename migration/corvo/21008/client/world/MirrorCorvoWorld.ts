@@ -189,7 +189,8 @@ export class MirrorCorvoWorld {
     pond.fitTable();
     this.weapons.sync(now, this.failed);
     scene.showExtraBets();
-    pond.sync(now);
+    // Fish that come and go unseen never have to be made.
+    if (!game.page.document.hidden) pond.sync(now);
     scene.updateActs();
   }
 

@@ -47,10 +47,18 @@ export class ParsePublicSyncCommand extends Command {
     const isCounted = (v2Gauss !== undefined && v2Gauss.phase !== 'grant') || v2Lightning?.phase === 'hit';
     if (isCounted) player.addPointToAccMedal(winPoint);
     if (v2Gauss?.phase === 'grant') return void symbol?.die();
+    if (document.hidden) return this.takeUnseen(row);
     if (v2ScopeSpecial) return this.blast(row, player);
     if (winPoint <= 0) return;
     if (v2Boss) return this.payBoss(row, player, symbol?.place ?? player.fortPlace);
     if (symbol) this.take({ fishID, fishType: symbol.config.type, winPoint }, player, isCounted);
+  }
+
+  /** A hidden page draws no frames, which would end a show: all of them would play at once when the player comes back. */
+  private takeUnseen({ fishID = '', winPoint, extension: { fishListInfos, v2ScopeSpecial, v2Boss } }: SyncRow): void {
+    const { symbolMap } = proxyOf(SymbolCenterProxy);
+    if (v2ScopeSpecial) for (const victim of fishListInfos) symbolMap.get(victim.fishID)?.die();
+    else if (winPoint > 0 && (v2Boss?.removeFish ?? true)) symbolMap.get(fishID)?.die();
   }
 
   /** A fish may bring a weapon with it. */
@@ -87,8 +95,10 @@ export class ParsePublicSyncCommand extends Command {
     const [special, ...victims] = fishListInfos;
     const place = special && proxyOf(SymbolCenterProxy).symbolMap.get(special.fishID)?.place;
     if (!layer || !special) return;
-    const last = victims.reduce((most, { stage = 0 }) => Math.max(most, stage), 0);
+    // A blast that catches nothing is seen too.
+    const last = victims.reduce((most, { stage = 0 }) => Math.max(most, stage), Math.max(0, stages.length - 1));
     const centers = stages.map(({ center }) => center);
+    this.take(special, player, true);
     for (let stage = 0; stage <= last; stage++) {
       layer.scheduleOnce(
         () => {
@@ -100,7 +110,6 @@ export class ParsePublicSyncCommand extends Command {
     }
     const end = 0.6 + (last + 1) * STAGE_SECONDS;
     layer.scheduleOnce(() => {
-      this.take(special, player, true);
       if (player.isValid) giveMedal(player, Medal, { art: 'medalE', symbol: symbolId, points: winPoint });
     }, end);
   }

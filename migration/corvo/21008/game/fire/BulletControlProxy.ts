@@ -104,6 +104,8 @@ export class BulletControlProxy extends GameProxy {
       else player.setBet(totalBet);
       player.setExtraBetMode(mode);
     }
+    // Without frames it would hang at its cannon until the player comes back.
+    if (document.hidden) return;
     const level = isGauss ? GAUSS_LEVEL : corvoFortLevel(proxyOf(GameDataProxy).betRange, totalBet);
     fort.recoil();
     if (isUser) playSound(isGauss ? 28 : (SOUNDS.get(mode) ?? 12) + level - 1);

@@ -1,16 +1,16 @@
 import { vi } from 'vitest';
-import { frames, SceneNode } from '../../../../../engine/index';
+import { frames } from '../../../../../engine/index';
 import { bubble } from '../../../../../engine/node-events';
 import { KeelCorvoAdapter } from '../../../../client/keel/corvo';
 import { FakeGateway } from '../../../../client/keel/testing/FakeGateway';
 import { FakeRoom } from '../../../../client/keel/testing/FakeRoom';
 import type { MirrorCorvoRequest } from '../../../../src/mirror-corvo/records';
 import { corvoGunBase } from '../../../../src/mirror-corvo/geometry';
-import type { NativeRoomOptions } from '../../../room/native-room';
 import { Room } from '../../../room/Room';
 import type { CorvoBattle } from '../CorvoBattle';
 import { CorvoNativeRoom } from '../CorvoNativeRoom';
 import { blankRoomArt } from './blank-room-art';
+import { roomOptions } from './room-options';
 
 /** A room of the app behind its true projection; the authority is the test. Time passes only with `pass`. */
 export class PlayedRoom {
@@ -23,31 +23,15 @@ export class PlayedRoom {
   room!: Room;
   private family!: CorvoNativeRoom;
   private readonly projection = new KeelCorvoAdapter(this.keel);
-  private readonly gateway = {
-    scope: undefined as FakeRoom['scope'] | undefined,
-    connection: { ready: true },
-    room: this.keel.room,
-    request: async (_: string, request: MirrorCorvoRequest) => {
-      this.asked.push(request);
-      const reply = await this.projection.request(request as never);
-      if (request.command === 'EV_GS_JOIN_FISHING') this.gateway.scope = this.table.scope;
-      if (reply.leaveRequested) this.gateway.scope = undefined;
-      return reply;
-    },
-  };
+  private readonly options = roomOptions(this.table, this.keel, this.projection, {
+    asked: (request) => void this.asked.push(request),
+    told: (words) => void this.told.push(words),
+  });
 
   async enter(): Promise<this> {
     const art = await blankRoomArt();
     this.next(0);
-    const options = {
-      root: new SceneNode('root'),
-      gateway: this.gateway,
-      room: this.keel.selected,
-      closed: (reason: string) => void this.told.push(`closed ${reason}`),
-      status: (words: string) => void this.told.push(words),
-      openRules: () => {},
-    };
-    this.room = new Room(options as unknown as NativeRoomOptions, (room) => {
+    this.room = new Room(this.options, (room) => {
       return (this.family = new CorvoNativeRoom(room, art));
     });
     await this.room.enter();
@@ -59,7 +43,7 @@ export class PlayedRoom {
   }
 
   private next(ms: number) {
-    return (this.gateway.room = this.keel.room = this.table.next(ms));
+    return (this.options.gateway.room = this.keel.room = this.table.next(ms));
   }
 
   /** Time passes at the table; the room hears of it, draws, and gets its answers. */

@@ -1,0 +1,150 @@
+/// <reference types="vite/client" />
+import { startStage } from '../../../../engine/index';
+import { plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
+import { KeelCorvoAdapter } from '../../../client/keel/corvo';
+import { FakeGateway } from '../../../client/keel/testing/FakeGateway';
+import { fakePlayer, FakeRoom } from '../../../client/keel/testing/FakeRoom';
+import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';
+import { RUNNING_TIME } from '../../../src/mirror-corvo/source';
+import { mirrorCorvoWorld } from '../../../src/mirror-corvo/world/contract';
+import type { AuthorityFish } from '../../../src/records/authority';
+import { useGamePackages } from '../../kit/package/packages';
+import { Room } from '../../room/Room';
+import { loadCorvoRoomArt } from '../art/CorvoRoomArt';
+import { CorvoNativeRoom } from './CorvoNativeRoom';
+import { roomOptions } from './testing/room-options';
+
+const FOLDER = `/dist/assets/games/${CORVO_SOURCE_ID}/`;
+const FILES = Object.keys(import.meta.glob('/dist/assets/games/21008/**/*'));
+
+const FRAME_MS = 1000 / 60;
+const FISH = 70;
+const KINDS = 17;
+const LIFE_MS = RUNNING_TIME * 1000;
+const MOTION = { speed: 1, reverse: false, mirror: false, invert: false, zLayer: 0, rowOffset: 0 };
+/** The authority tells its state every so many frames. All seats fire with every fourth, and each shot flies for a second. */
+const NEWS_EVERY = 3;
+const SHOTS_EVERY = 4 * NEWS_EVERY;
+const FLIGHT_FRAMES = 60;
+const WARM_UP = 600;
+const CYCLE = 60;
+const CYCLES = 40;
+
+/** The room goes by the table's time; this one measures. */
+const clock = performance.now.bind(performance);
+
+/** A room with all seats taken, full of fish, shots and coins. */
+async function fullRoom() {
+  useGamePackages({
+    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
+    text: async (_, path) => (await fetch(FOLDER + path)).text(),
+    url: (_, path) => FOLDER + path,
+    cacheKey: (game) => `${game}:bench`,
+  });
+  const stage = await startStage({ autoStart: false });
+  const table = new FakeRoom();
+  table.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));
+  performance.now = Date.now = () => table.at;
+  const keel = new FakeGateway(CORVO_SOURCE_ID, {}, table.scope);
+  const projection = new KeelCorvoAdapter(keel);
+  keel.room = table.next(0);
+  const art = await loadCorvoRoomArt();
+  const options = roomOptions(table, keel, projection, { root: stage.root });
+  const room = new Room(options, (each) => new CorvoNativeRoom(each, art));
+  await room.enter();
+
+  const paths = mirrorCorvoWorld().paths.map(({ id }) => id);
+  let born = 0;
+  const swim = (age: number): AuthorityFish => {
+    born += 1;
+    const bornAt = table.at - age;
+    const pathId = paths[(born * 7) % paths.length]!;
+    return table.addFish(1 + (born % KINDS), { bornAt, expiresAt: bornAt + LIFE_MS, pathId, motion: MOTION });
+  };
+  for (let i = 0; i < FISH; i++) swim((LIFE_MS * i) / FISH);
+
+  let frame = 0;
+  let volley = 0;
+  const [power] = keel.selected.powers;
+  const wager = { power, basisPower: power, extraBetMode: 1 };
+  const fire = () => {
+    volley += 1;
+    for (const { sessionId, seat } of table.players) {
+      const shot = { sessionId, seat, balanceUnits: '900000', ...wager };
+      const turn = volley + seat;
+      const direction = { x: Math.cos(turn), y: Math.abs(Math.sin(turn)) * (seat < 2 ? 1 : -1) };
+      table.happen('launch', { ...shot, shotSeq: volley, direction } as never);
+      const landed = volley - FLIGHT_FRAMES / SHOTS_EVERY;
+      if (landed < 1) continue;
+      const fish = table.fish[(landed * 11 + seat) % table.fish.length]!;
+      const captured = (landed + seat) % 4 === 0;
+      const hit = { fishId: fish.id, symbolId: fish.symbolId, captured, reward: captured ? '50000' : '0' };
+      table.happen('impact', { ...shot, shotSeq: landed, ...hit } as never);
+      if (captured) table.removeFish(fish);
+    }
+  };
+  return {
+    stage,
+    /** What the authority tells isn't part of a frame; the fish, shots and coins that it brings are. */
+    news(): number {
+      table.at += FRAME_MS;
+      frame += 1;
+      if (frame % NEWS_EVERY > 0) return table.at;
+      table.fish = table.fish.filter(({ expiresAt }) => expiresAt > table.at);
+      while (table.fish.length < FISH) swim(0);
+      if (frame % SHOTS_EVERY === 0) fire();
+      const state = (options.gateway.room = keel.room = table.next(0));
+      const { at, scope } = table;
+      room.receive({ event: 'source.clock', body: { at, paused: false }, scope });
+      room.receive({ event: 'mirrorCorvo', body: { messages: projection.receive(state) }, scope });
+      return at;
+    },
+  };
+}
+
+/** Processor time of a whole frame of the fullest room, against plain PixiJS drawing as many sprites. */
+export async function measureCorvoRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
+  const { stage, news } = await fullRoom();
+  const gl = stage.canvas.getContext('webgl2')!;
+  stopDrawing(gl);
+  let corners = 0;
+  gl.drawElements = (_, count) => void (corners += count);
+  for (let frame = 0; frame < WARM_UP; frame++) {
+    stage.step(news());
+    if (frame % CYCLE === 0) await pageTurn();
+  }
+  // Fish and flames are meshes of their own: they count as the quads that they are made of.
+  const pictures = Math.round(corners / 6 / WARM_UP);
+  stopDrawing(gl);
+  const showSprites = await plainSprites(pictures);
+  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
+  const room = Array.from({ length: CYCLE }, () => Infinity);
+  const plain = [...room];
+  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
+    const now = news();
+    const at = frame % CYCLE;
+    room[at] = Math.min(
+      room[at]!,
+      timed(() => stage.step(now)),
+    );
+    plain[at] = Math.min(
+      plain[at]!,
+      timed(() => showSprites(frame)),
+    );
+    if (at === 0) await pageTurn();
+  }
+  const ratio = sum(room) / sum(plain);
+  console.info(
+    `${pictures} pictures: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`,
+  );
+  return { 'whole frame of a full room of 21008': { ratio, limit: 1.5 } };
+}
+
+const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
+const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
+
+function timed(run: () => void): number {
+  const start = clock();
+  run();
+  return clock() - start;
+}
