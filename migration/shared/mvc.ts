@@ -56,6 +56,9 @@ export abstract class Command {
 export class Facade {
   private static instance: Facade | undefined;
 
+  /** Runs one listener. A game may keep its errors from the others. */
+  static attempt = (deliver: () => void): void => deliver();
+
   private readonly proxies = new Map<string, GameProxy>();
   private readonly mediators = new Map<string, { readonly mediator: Mediator; readonly interests: Set<string> }>();
   private readonly commands = new Map<string, new () => Command>();
@@ -95,9 +98,9 @@ export class Facade {
   sendNotification(name: string, body?: unknown, type?: string): void {
     const notification = new GameNotification(name, body, type);
     const command = this.commands.get(name);
-    if (command) new command().execute(notification);
+    if (command) Facade.attempt(() => new command().execute(notification));
     for (const { mediator, interests } of Array.from(this.mediators.values()))
-      if (interests.has(name)) mediator.handleNotification(notification);
+      if (interests.has(name)) Facade.attempt(() => mediator.handleNotification(notification));
   }
 }
 

@@ -22,9 +22,10 @@ const ARROWS = [
   ['v2/native-client', ['v2/native-client/kit', 'v2/client', ...KEEL, ...GROUND]],
   ['hosted', ['models', 'engine', 'v2/src', 'v2/config']],
   ['vosk', ['hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],
-  ['migration', ['hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],
+  ['migration/7011/assets/main/tables/records', []],
+  ['migration', ['migration/7011/assets/main/tables/records', 'hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],
   ['authority', ['v2/keel-client', 'v2/src', 'v2/config']],
-  ['content', ['v2/src', 'v2/config', 'client/src/shared']],
+  ['content', ['migration/7011/assets/main/tables/records', 'v2/src', 'v2/config', 'client/src/shared']],
   ['tools', null],
   ['tests', null],
 ];

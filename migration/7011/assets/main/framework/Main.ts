@@ -1,0 +1,72 @@
+import { Component } from '../../../../../hosted/engine';
+import { script } from '../../../../../hosted/engine/script';
+import { Facade } from '../../../../shared/mvc';
+import { AssetsEvent, BundleIndexEnum } from '../assets/events';
+import { WebEvent } from '../host/events';
+import { WebProxy } from '../host/WebProxy';
+import { GameServerEvent } from '../protocol/events';
+import { INSTALLATIONS, REGISTRATIONS } from './all-modules';
+import { AppFacadeEvent } from './events';
+import { registerModules } from './modules';
+import { notify, RootMediator, type EventMap } from './mvc';
+
+export class RootMain extends Component {}
+
+/** Lies on the first scene, and starts the game. */
+export class Main extends RootMain {
+  override onLoad(): void {
+    const mediator = new MainMediator(this);
+    Facade.getInstance().registerMediator(mediator);
+    mediator.start();
+  }
+}
+
+const load = (bundle: number) => notify('LoadResourceCommand', bundle);
+
+/** The way from the page's answers to the first scene. */
+export class MainMediator extends RootMediator {
+  static override readonly NAME = 'MainMediator';
+
+  constructor(readonly viewComponent: Main) {
+    super();
+  }
+
+  get webProxy(): WebProxy {
+    return WebProxy.getInstance();
+  }
+
+  override registerNotification(): EventMap {
+    return {
+      [WebEvent.ON_INIT_DONE]: () => this.onWebInitDone(),
+      [AssetsEvent.ON_TABLE_INJECTED]: () => load(BundleIndexEnum.batch_0),
+      [AssetsEvent.ON_LOAD_BATCH_0_DONE]: () => notify('ConnectCommand'),
+      [GameServerEvent.ON_SC_LOGIN_DONE]: () => this.onServerLoginDone(),
+      [AssetsEvent.ON_LOAD_BATCH_1_DONE]: () => load(BundleIndexEnum.batch_2),
+      [AssetsEvent.ON_LOAD_BATCH_2_DONE]: () => this.onLoadBatch2Done(),
+    };
+  }
+
+  start(): void {
+    registerModules(REGISTRATIONS);
+    notify(AppFacadeEvent.REGISTER_DONE);
+    for (const install of Object.values(INSTALLATIONS)) install();
+  }
+
+  onWebInitDone(): void {
+    this.webProxy.notifyGameLoadingStarted();
+    load(BundleIndexEnum.preload);
+  }
+
+  /** Later logins find everything loaded. */
+  private onServerLoginDone(): void {
+    this.offEvent(GameServerEvent.ON_SC_LOGIN_DONE);
+    load(BundleIndexEnum.batch_1);
+  }
+
+  onLoadBatch2Done(): void {
+    this.offEvent(AssetsEvent.ON_LOAD_BATCH_2_DONE);
+    this.webProxy.notifyGameResourcePhaseReady(2);
+  }
+}
+
+script('Main', { Main, RootMain, MainMediator });

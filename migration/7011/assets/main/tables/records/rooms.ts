@@ -1,0 +1,4 @@
+/** What holds for the whole game. */
+export interface ConfigTableData {
+  readonly id: number;
+}
