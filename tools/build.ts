@@ -2,6 +2,7 @@ import { cpSync, existsSync, readFileSync, readdirSync, rmSync, writeFileSync } 
 import path from 'node:path';
 import { build } from 'vite';
 import { packApp } from './app-package';
+import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
 import { buildPages, type PageFiles } from './pages';
 import { publishReleases, sha256 } from './releases';
@@ -51,7 +52,9 @@ function clear(site: string): void {
 
 /** Page, release index and server must name the same build, or the page would reload for ever and open no game. */
 function stampBuild(site: string, pages: ReadonlyMap<string, PageFiles>): string {
-  const games = publishReleases(path.join(ASSETS, 'games'), pages, site);
+  const players = new Map([...pages].filter(([page]) => page !== DEVELOP_PAGE));
+  const games = publishReleases(path.join(ASSETS, 'games'), players, site);
+  publishDevelopPage(pages.get(DEVELOP_PAGE), games, site);
   packApp(games, site);
   const page = path.join(site, 'index.html');
   const html = readFileSync(page, 'utf8');

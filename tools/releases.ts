@@ -9,6 +9,12 @@ interface FileRow {
   sha256: string;
 }
 
+export interface Release {
+  readonly gameId: string;
+  /** Its folder, from the site on. */
+  readonly baseUrl: string;
+}
+
 /** The first file that a client opens of each kind of package. */
 const ENTRIES = [
   'dragon$/meta.json',
@@ -28,7 +34,7 @@ export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').updat
  * Publishes each game package as a directory named by its content, with a manifest that a client can verify. Pages are put
  * into the packages that have art in the page's folder.
  */
-export function publishReleases(packages: string, pages: ReadonlyMap<string, PageFiles>, site: string): object[] {
+export function publishReleases(packages: string, pages: ReadonlyMap<string, PageFiles>, site: string): Release[] {
   const gameIds = existsSync(packages) ? readdirSync(packages).toSorted() : [];
   return gameIds.flatMap((gameId) => {
     const source = path.join(packages, gameId);
@@ -37,7 +43,7 @@ export function publishReleases(packages: string, pages: ReadonlyMap<string, Pag
   });
 }
 
-function publish(source: string, pages: PageFiles, gameId: string, site: string): object[] {
+function publish(source: string, pages: PageFiles, gameId: string, site: string): Release[] {
   const files = [...filesOf(source), ...Array.from(pages, ([name, content]) => rowOf(name, Buffer.from(content)))];
   const names = new Set(files.map((file) => file.path));
   const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => names.has(name));
@@ -59,7 +65,8 @@ function publish(source: string, pages: PageFiles, gameId: string, site: string)
     for (const [name, content] of pages) write(path.join(site, baseUrl, name), content);
     write(manifestFile, manifest);
   }
-  return [{ ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) }];
+  const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
+  return [release];
 }
 
 function filesOf(folder: string): FileRow[] {

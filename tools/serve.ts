@@ -4,6 +4,7 @@ import { startAuthority } from '../authority/server';
 import { readSettings } from '../authority/settings';
 import { makeContent } from '../content/main';
 import { buildSite, SITE } from './build';
+import { DEVELOP_ADDRESS } from './develop-page';
 import { codeOf } from '../v2/src/primitives';
 import { root } from './stamp';
 
@@ -35,6 +36,7 @@ const authority = await startAuthority({ ...settings, staticFolder: SITE, buildI
   return stopWith(`Another server writes the books in ${settings.dataFile}. Run a second one with its own: ${SECOND}.`);
 });
 console.log(`Ready: ${authority.url}\nThe app: ${authority.url}/app/`);
+console.log(`For developers, game 7011's own client: ${authority.url}${DEVELOP_ADDRESS}`);
 
 let stopping = false;
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {

@@ -1,6 +1,9 @@
 import type { Row } from '../hosted/bundle/rows';
 import { plainEffect } from '../hosted/models/surfaces';
 import { bundle } from './build/package';
+import { DATA } from './client/data';
+import { clientArt } from './client/prefabs';
+import { LAUNCH } from './client/prefabs/scenes';
 import { PLAIN, FISH } from './models/fish';
 import { GOLD_ROWS, SHADOW } from './models/gold';
 import { GUNS } from './models/guns';
@@ -15,7 +18,7 @@ import { STAGE } from './stage';
 import { BOARD_ART, CRITICAL_ROWS, MAGAZINE_ROWS, sumBoard } from './ui/boards';
 import { DUEL_ROWS, JACKPOT_ROWS } from './ui/duel';
 import { FIGURES, REEL } from './ui/figures';
-import { HELP, HELP_DATA } from './ui/help';
+import { HELP } from './ui/help';
 import { HUD, WORDS_CN } from './ui/hud';
 import { LETTERS } from './ui/letters';
 import { BATCH0, BATCH0_CN, BATCH1, BATCH1_CN } from './ui/lobby';
@@ -48,9 +51,10 @@ const panels: readonly Row[] = [
 
 /** By the names that the game's pages and the app know. */
 export const BUNDLES = [
-  bundle('batch0', BATCH0),
-  bundle('batch0_cn', BATCH0_CN),
-  bundle('batch1', [...SURFACES, ...BATCH1]),
+  bundle('main', LAUNCH),
+  bundle('batch0', [...BATCH0, ...clientArt('batch0')]),
+  bundle('batch0_cn', [...BATCH0_CN, ...clientArt('batch0_cn')]),
+  bundle('batch1', [...SURFACES, ...BATCH1, ...clientArt('batch1')]),
   bundle('batch1_cn', BATCH1_CN),
   bundle('batch2', [
     ...SURFACES,
@@ -71,6 +75,7 @@ export const BUNDLES = [
     ...MAGAZINE_ROWS,
     ...JACKPOT_ROWS,
     ...HELP,
+    ...clientArt('batch2'),
   ]),
   bundle('batch2_cn', WORDS_CN),
   bundle('bonus1', [
@@ -86,8 +91,9 @@ export const BUNDLES = [
     ...SCRATCH_ART,
     ...MEDAL_ART,
     ...panels,
+    ...clientArt('bonus1'),
   ]),
-  bundle('bonus2', [...SURFACES, ...PARTICLE_ART, ...BONUS2_SETS, ...SCRATCH_MARK]),
-  bundle('preload', HELP_DATA),
+  bundle('bonus2', [...SURFACES, ...PARTICLE_ART, ...BONUS2_SETS, ...SCRATCH_MARK, ...clientArt('bonus2')]),
+  bundle('preload', DATA),
   bundle('sound', SOUND_ROWS),
 ];

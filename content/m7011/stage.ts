@@ -1,6 +1,6 @@
 import { MIRROR7011_ASSETS, MIRROR7011_ORIGINAL_UI } from '../../v2/src/mirror7011/art';
 import { MIRROR7011_SEATS } from '../../v2/src/mirror7011/world/sea';
-import { component, curve, solidParticles, type AssetObject } from '../../v2/src/packages/write';
+import { component, curve, solidParticles, type AssetObject, type FieldValue } from '../../v2/src/packages/write';
 import { reefScene } from '../hosted/art/reef-scene';
 import { clip, type AssetRow, type Row } from '../hosted/bundle/rows';
 import { surface } from '../hosted/models/surfaces';
@@ -23,18 +23,22 @@ const SIN = Math.sin(-CAMERA.pitch * RADIANS);
 const COS = Math.cos(-CAMERA.pitch * RADIANS);
 /** So far away lies what is behind everything. */
 const BEHIND = 5200;
-const BACKGROUND: Vector = [CAMERA.at[0], CAMERA.at[1] - SIN * BEHIND, CAMERA.at[2] - COS * BEHIND];
+export const BACKGROUND: Vector = [CAMERA.at[0], CAMERA.at[1] - SIN * BEHIND, CAMERA.at[2] - COS * BEHIND];
 /** It reaches past the screen's edges, for the camera moves when the boss comes. */
 const MARGIN = 1.12;
 const HALF_HEIGHT = Math.tan((CAMERA.fov / 2) * RADIANS) * BEHIND * MARGIN;
 const ASPECT = 1564 / 640;
 
+/** A camera that stands where players see the sea from. */
+export const seaCamera = (name: string, options: Readonly<Record<string, FieldValue>> = {}): AssetObject => {
+  const { at, pitch, fov, near, far } = CAMERA;
+  return plain(name, { at, turn: [pitch, 0, 0], components: [component('cc.Camera', { fov, near, far, ...options })] });
+};
+
 const cameraNode = (): AssetObject => {
-  const { fov, near, far } = CAMERA;
-  const camera = component('cc.Camera', { fov, near, far });
   return plain('3DCameraNode', {
     children: [
-      plain('3DCamera', { at: CAMERA.at, turn: [CAMERA.pitch, 0, 0], components: [camera] }),
+      seaCamera('3DCamera'),
       // Follows the same flights. All is seen by the one camera, so that it hides each other.
       plain('Symbol3DCamera', { at: CAMERA.at, turn: [CAMERA.pitch, 0, 0] }),
     ],

@@ -3,9 +3,31 @@
  * page's, which carries everything to the client around it.
  */
 
+/** What a message holds, as its reader sees it: each getter gives nothing where there is no such value. */
+export interface GSXValues {
+  containsKey(key: string): boolean;
+  isNull(key: string): boolean;
+  get(key: string): unknown;
+  getInt(key: string): unknown;
+  getLong(key: string): unknown;
+  getDouble(key: string): unknown;
+  getBool(key: string): unknown;
+  getUtfString(key: string): unknown;
+  getByteArray(key: string): unknown;
+  getIntArray(key: string): unknown;
+}
+
 /** Values by name, each of a type of its own. */
-export class GSXObject {
+export class GSXObject implements GSXValues {
   private readonly values = new Map<string, unknown>();
+
+  readonly getInt = this.get;
+  readonly getLong = this.get;
+  readonly getDouble = this.get;
+  readonly getBool = this.get;
+  readonly getUtfString = this.get;
+  readonly getByteArray = this.get;
+  readonly getIntArray = this.get;
 
   putUtfString(key: string, value: string): void {
     this.values.set(key, value);
@@ -13,6 +35,11 @@ export class GSXObject {
 
   putBool(key: string, value: boolean): void {
     this.values.set(key, value);
+  }
+
+  /** 32 bits. */
+  putInt(key: string, value: number): void {
+    this.values.set(key, Math.trunc(value));
   }
 
   putLong(key: string, value: number): void {
@@ -25,6 +52,14 @@ export class GSXObject {
 
   getKeysArray(): string[] {
     return [...this.values.keys()];
+  }
+
+  containsKey(key: string): boolean {
+    return this.values.has(key);
+  }
+
+  isNull(key: string): boolean {
+    return this.values.get(key) === null;
   }
 
   get(key: string): unknown {
@@ -49,8 +84,10 @@ export class GSXArray {
   }
 }
 
-/** Who the player is, the page's client knows better. */
-export class LoginRequest {}
+/** A game in a page of ours logs in without a word: the page's client knows who the player is. */
+export class LoginRequest {
+  constructor(readonly login?: object) {}
+}
 
 export class ExtensionRequest {
   constructor(
@@ -64,6 +101,8 @@ export const GSXEvent = {
   CONNECTION_LOST: 'connectionLost',
   LOGIN: 'login',
   LOGIN_ERROR: 'loginError',
+  ROOM_JOIN: 'roomJoin',
+  ROOM_JOIN_ERROR: 'roomJoinError',
   EXTENSION_RESPONSE: 'extensionResponse',
   PUBLIC_MESSAGE: 'publicMessage',
   PING_PONG: 'pingPong',

@@ -48,6 +48,8 @@ export interface Model {
   readonly path: string;
   /** The path of its material. */
   readonly skin: string;
+  /** Further materials that scripts may put in its place. */
+  readonly looks?: readonly string[];
   /** The node that plays the clips, under which the bones are. */
   readonly rig?: string;
   /** Nodes between the root and that one. */
@@ -74,7 +76,7 @@ export const model = (look: Model): AssetRow => ({
 });
 
 function writeModel(writer: BundleWriter, find: Find, look: Model): AssetLink {
-  const { path, bones, rig: rigName = 'FBX', within = [], layer, clips = {} } = look;
+  const { path, bones, rig: rigName = 'FBX', within = [], layer, clips = {}, skin, looks = [] } = look;
   const models = new ModelWriter(writer);
   const nodes = new Map(Object.entries(bones).map(([name, { at }]) => [name, plain(name, { at, layer })]));
   const ways = new Map<string, string>();
@@ -93,7 +95,7 @@ function writeModel(writer: BundleWriter, find: Find, look: Model): AssetLink {
   const skeleton = models.skeleton(`${path}/skeleton`, rig);
   const order = jointOrder(tops);
   const mesh = models.mesh(`${path}/mesh`, [joined(look.limbs(), Object.keys(bones), order)]);
-  const materials = [find('cc.Material', look.skin)];
+  const materials = [skin, ...looks].map((each) => find('cc.Material', each));
   const renderer = component('cc.SkinnedMeshRenderer', { mesh, materials, skeleton, skinningRoot: rig });
   for (const [bone, carried] of Object.entries(look.carries?.(find, writer) ?? {}))
     hang(bone ? nodes.get(bone)! : rig, carried);

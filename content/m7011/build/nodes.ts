@@ -37,6 +37,13 @@ export function plain(name: string, place: Place = {}): AssetObject {
   return made;
 }
 
+/** With all that hangs on it. */
+export function onLayer(node: AssetObject, layer: number): AssetObject {
+  node.fields._layer = layer;
+  for (const child of node.fields._children as AssetObject[]) onLayer(child, layer);
+  return node;
+}
+
 export function hang(node: AssetObject, children: readonly AssetObject[]): void {
   for (const child of children) child.fields._parent = node;
   node.fields._children = [...(node.fields._children as AssetObject[]), ...children];

@@ -8,6 +8,9 @@ import type { SheetImage } from '../../hosted/bundle/sheets';
 import { writeFile } from '../../hosted/bundle/write-file';
 import type { Output } from '../../kit';
 
+/** Layers of the game's own, by their bits. */
+export const CUSTOM_LAYERS = ['SYMBOL_3D', 'BONUS_3D'] as const;
+
 /** The folder of the page, from the assets on. */
 export const HOME = `games/7011/${MIRROR7011_HOME}`;
 
@@ -30,10 +33,17 @@ export function writeBundles(output: Output, bundles: readonly PlacedBundle[], m
     }
   }
   for (const [id, user] of needs) if (!has.has(id)) throw new Error(`M7011_ART_MISSING ${user} needs ${id}`);
-  output.json(`${HOME}${MIRROR7011_SETTINGS}`, {
+  const settings = {
     screen: { designResolution: { width: 1564, height: 640 }, orientation: 'auto' },
-    engine: { customLayers: [{ name: 'SYMBOL_3D', bit: 0 }] },
+    engine: { customLayers: CUSTOM_LAYERS.map((name, bit) => ({ name, bit })) },
     bundles: Object.fromEntries(bundles.map(([, { name, folder }]) => [name, `${folder}/config.json`])),
+  };
+  output.json(`${HOME}${MIRROR7011_SETTINGS}`, settings);
+  output.json(`${HOME}src/settings.json`, {
+    ...settings,
+    // Assets of one bundle may need some of another.
+    preload: Object.keys(settings.bundles),
+    launch: { launchScene: 'Launch' },
   });
 }
 

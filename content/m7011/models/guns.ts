@@ -1,6 +1,7 @@
 import { MIRROR7011_ASSETS, MIRROR7011_CLIPS, type M7011AssetRef } from '../../../v2/src/mirror7011/art';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BARREL } from '../../../v2/src/mirror7011/world/sea';
-import { skin, type Row } from '../../hosted/bundle/rows';
+import { color, ModelWriter, textureOf } from '../../../v2/src/packages/write';
+import { skin, type AssetRow, type Row } from '../../hosted/bundle/rows';
 import { surface } from '../../hosted/models/surfaces';
 import { glow, lighter, picture, radial, type Canvas, type Colour } from '../../kit';
 import { COAT, coat, scales, STRIPS } from '../build/coat';
@@ -269,6 +270,18 @@ const partsOf = ({ barrels, rank }: Cannon): Limb[] => {
   ];
 };
 
+/** Others' cannons stand a little in the shade, so that the player finds his own. */
+const shaded = (texture: string): AssetRow => ({
+  path: `${texture}/other`,
+  type: 'cc.Material',
+  write: (writer, find, path) =>
+    new ModelWriter(writer).material(path, {
+      effect: find('cc.EffectAsset', PLAIN),
+      textures: { mainTexture: textureOf(find('cc.ImageAsset', texture)) },
+      values: { mainColor: color('#9ca4d0') },
+    }),
+});
+
 const gun = (cannon: Cannon): Row[] => {
   const { path } = cannon.gun;
   const texture = `${path}/skin`;
@@ -277,9 +290,11 @@ const gun = (cannon: Cannon): Row[] => {
   return [
     skin(texture, paintOf(cannon)),
     surface(texture, PLAIN, 'solid'),
+    shaded(texture),
     model({
       path,
       skin: texture,
+      looks: [texture, `${texture}/other`],
       bones: { House: {}, Barrel: { parent: 'House', at: rest } },
       limbs: () =>
         partsOf(cannon).map((limb) => (limb.bone === 'Barrel' ? { ...limb, piece: moved(limb.piece, rest) } : limb)),

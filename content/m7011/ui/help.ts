@@ -7,7 +7,7 @@ import {
   MIRROR7011_SCRIPTS,
   MIRROR7011_TEXTS,
 } from '../../../v2/src/mirror7011/art';
-import { AssetObject, component, type Data } from '../../../v2/src/packages/write';
+import { AssetObject, component } from '../../../v2/src/packages/write';
 import { ICONS } from '../../interface/icons';
 import { prefab, type Row, type Size } from '../../hosted/bundle/rows';
 import { node, part, type Branch, type Part } from '../../hosted/bundle/tree';
@@ -235,19 +235,4 @@ export const HELP: readonly Row[] = [
       ]),
     ]),
   ),
-];
-
-/** The texts by number, as the game's own table has them. */
-export const HELP_DATA: readonly Row[] = [
-  {
-    path: MIRROR7011_ASSETS.helpData.path,
-    type: 'cc.JsonAsset',
-    write: (writer, _find, path) => {
-      const json: Data = {
-        I18n: Object.entries(MIRROR7011_TEXTS).map(([id, text]) => ({ id: Number(id), language_cn: text })),
-        Sprite: [],
-      };
-      return writer.asset(path, 'cc.JsonAsset', { json });
-    },
-  },
 ];

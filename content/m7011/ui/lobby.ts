@@ -70,6 +70,9 @@ const cardOf =
     );
   };
 
+/** The plates with the halls' names lie in the bundle of the language; the prefab only keeps their place. */
+const hallFrame = (i: number) => `${HOME}/plate_${i + 1}`;
+
 const hall = (name: (typeof MIRROR7011_HALLS)[number], i: number): Branch =>
   node(name, { at: [(i - 1) * GAP, 0], opacity: 255 }, [
     light('Glow', `${HOME}/glow`, [460, 540], { opacity: 120 }),
@@ -82,8 +85,10 @@ const hall = (name: (typeof MIRROR7011_HALLS)[number], i: number): Branch =>
     node('Area', { size: CARD }),
   ]);
 
-/** The plates with the halls' names lie in the bundle of the language; the prefab only keeps their place. */
-const hallFrame = (i: number) => `${HOME}/plate_${i + 1}`;
+/** All cards, side by side. */
+export const HALLS = node('LobbyHall', { size: [1564, 640] }, [
+  node('All', { size: [1564, 640] }, MIRROR7011_HALLS.map(hall)),
+]);
 
 export const BATCH0: readonly Row[] = [
   { path: background.path, sheet: 'backdrop', draw: () => backdropPicture(1564, 640), alone: true },
@@ -169,8 +174,5 @@ export const BATCH1: readonly Row[] = [
       ]),
     ),
   }),
-  prefab(
-    lobby.path,
-    node('LobbyHall', { size: [1564, 640] }, [node('All', { size: [1564, 640] }, MIRROR7011_HALLS.map(hall))]),
-  ),
+  prefab(lobby.path, HALLS),
 ];

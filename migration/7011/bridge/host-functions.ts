@@ -26,9 +26,9 @@ const REFUSED = [
   'getPlayerCredit',
 ];
 
-/** What the game asks the page around it, and is told at once. */
-const answersFor = (
-  { playerId, displayName }: Mirror7011BridgeInit,
+/** What the game asks the page around it, by the names of its questions. */
+export const answersFor = (
+  { playerId, displayName }: Pick<Mirror7011BridgeInit, 'playerId' | 'displayName'>,
   page: Window,
 ): Readonly<Record<string, Fields>> => ({
   initTicket: {
@@ -67,20 +67,25 @@ const answersFor = (
   getUIVersion: { gameVersion: 'e660711' },
 });
 
-/** Puts the functions on the page that the game calls by name. */
-export function placeHostFunctions(page: Window, init: Mirror7011BridgeInit, emit: Post): void {
-  const { roomId, epoch } = init;
+/** The game asks by functions of the page, and is told soon after by the functions that it has put into "fnDict". */
+export function placeAnswers(page: Window, answers: Readonly<Record<string, Fields>>): void {
   const callbacks: Fields = {};
   const answer = (name: string, record: Fields) => () =>
     queueMicrotask(() => {
       const callback = callbacks[name];
       if (typeof callback === 'function') callback(record);
     });
+  const functions = Object.entries(answers).map(([name, record]) => [name, answer(name, record)]);
+  Object.assign(page, { fnDict: callbacks, ...Object.fromEntries(functions) });
+}
+
+/** Puts the functions on the page that the game calls by name. */
+export function placeHostFunctions(page: Window, init: Mirror7011BridgeInit, emit: Post): void {
+  const { roomId, epoch } = init;
+  placeAnswers(page, answersFor(init, page));
   const refuse = (action: string) => () =>
     emit({ type: 'mirror7011.bridge.rejected', code: 'MIRROR7011_UNSUPPORTED_HOST_ACTION', action });
   Object.assign(page, {
-    fnDict: callbacks,
-    ...Object.fromEntries(Object.entries(answersFor(init, page)).map(([name, record]) => [name, answer(name, record)])),
     ...Object.fromEntries(IGNORED.map((name) => [name, () => {}])),
     ...Object.fromEntries(REFUSED.map((name) => [name, refuse(name)])),
     updateTicket: () => emit({ type: 'mirror7011.reconnect-intent', roomId, epoch }),

@@ -1,31 +1,7 @@
 import { expect, test } from 'vitest';
 import { modules } from '../../../hosted/engine/module-loader';
 import { installMirror7011Runtime, moduleName } from './runtime';
-
-const scope = { roomId: 'r', epoch: 2 };
-const init = {
-  type: 'mirror7011.init',
-  protocol: 1,
-  mode: 'authority',
-  authorityContract: 'mirror7011-authority-v1',
-  ...scope,
-  userId: 'u',
-  playerId: 7,
-  displayName: 'Ann',
-  commandSessionId: 's',
-  creditScale: 1000,
-  enabledBullets: [0],
-};
-const event = (sequence: number, command: string, fields = {}, channel = 'transport') => ({
-  type: 'mirror7011.authority',
-  protocol: 1,
-  ...scope,
-  sequence,
-  eventId: `e${sequence}`,
-  channel,
-  command,
-  fields,
-});
+import { event, init } from './test-messages';
 
 test('the game talks to the port in place of its server', () => {
   const said: unknown[] = [];

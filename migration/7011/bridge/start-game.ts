@@ -1,5 +1,5 @@
 import { ENGINE } from '../../../v2/src/packages/script-ids';
-import { modules } from '../../../hosted/engine/module-loader';
+import { gameScripts, modules } from '../../../hosted/engine/module-loader';
 import { game } from '../../../hosted/engine';
 
 interface GamePage {
@@ -10,6 +10,7 @@ interface GamePage {
 /** Starts the game's own first scene. */
 export async function startGame(page: Window): Promise<void> {
   const engine = await modules.import(ENGINE);
+  gameScripts.push(() => import('../assets/main/framework/Main'));
   await game.init({
     settingsPath: 'src/settings.json',
     overrideSettings: { profiling: { showFPS: false }, screen: { orientation: 'landscape' } },

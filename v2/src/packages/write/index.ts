@@ -8,7 +8,7 @@ export { ListedWriter } from './listed';
 export type { ListedClip, ListedNode, ListedSkeleton } from './listed';
 export { writeMesh } from './mesh';
 export type { MeshPiece } from './mesh';
-export { modelNode, ModelWriter, vec4 } from './models';
+export { modelNode, ModelWriter, textureOf, vec4 } from './models';
 export type { BoneClip, EffectOptions, MaterialOptions, ModelNodeOptions, TextureSettings } from './models';
 export { curve, flipbook } from './motions';
 export type { Motion } from './motions';

@@ -6,7 +6,7 @@ import type { BundleWriter } from './bundle';
 import { writeMesh, type MeshPiece } from './mesh';
 import { restPose } from './rest-pose';
 import { KINDS } from '../kinds';
-import { type AssetLink, AssetObject, Packed, vec3, type Data } from './values';
+import { AssetLink, AssetObject, Packed, vec3, type Data } from './values';
 
 export interface TextureSettings {
   /** Between the picture's own dots; on by default. */
@@ -51,6 +51,9 @@ const WRAPS = { repeat: 0, mirror: 1, clamp: 2 };
 /** How materials store what follows a property's name. Readers go by the value itself. */
 const ANY_TYPE = 0;
 
+/** The texture that a picture has been made one. */
+export const textureOf = (image: AssetLink): AssetLink => new AssetLink(`${image.id}@6c48a`);
+
 /** Adds models, and all that they are made of, to a bundle. */
 export class ModelWriter {
   constructor(private readonly bundle: BundleWriter) {}
@@ -79,7 +82,7 @@ export class ModelWriter {
     const { smooth = true, wrap = 'clamp', mipmaps = false } = settings;
     const filter = smooth ? 2 : 1;
     const base = [filter, filter, WRAPS[wrap], WRAPS[wrap], mipmaps ? filter : 0, 0].join(',');
-    return this.bundle.data(path, 'cc.Texture2D', { base, mipmaps: [] }, { id: `${image.id}@6c48a` });
+    return this.bundle.data(path, 'cc.Texture2D', { base, mipmaps: [] }, { id: textureOf(image).id });
   }
 
   effect(path: string, { name, techniques, programs = {}, id }: EffectOptions): AssetLink {

@@ -2,11 +2,15 @@ import { Component } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { Facade } from '../../../../shared/mvc';
 import { AssetsEvent, BundleIndexEnum } from '../assets/events';
+import { networkQualityService } from '../assets/network-quality';
 import { WebEvent } from '../host/events';
 import { WebProxy } from '../host/WebProxy';
 import { GameServerEvent } from '../protocol/events';
+import { AdaptiveViewport } from '../util/CanvasUtil';
+import '../util/i18n';
 import { INSTALLATIONS, REGISTRATIONS } from './all-modules';
 import { AppFacadeEvent } from './events';
+import { followLifecycle } from './lifecycle';
 import { registerModules } from './modules';
 import { notify, RootMediator, type EventMap } from './mvc';
 
@@ -15,6 +19,7 @@ export class RootMain extends Component {}
 /** Lies on the first scene, and starts the game. */
 export class Main extends RootMain {
   override onLoad(): void {
+    AdaptiveViewport.start();
     const mediator = new MainMediator(this);
     Facade.getInstance().registerMediator(mediator);
     mediator.start();
@@ -48,11 +53,13 @@ export class MainMediator extends RootMediator {
 
   start(): void {
     registerModules(REGISTRATIONS);
+    followLifecycle();
     notify(AppFacadeEvent.REGISTER_DONE);
     for (const install of Object.values(INSTALLATIONS)) install();
   }
 
   onWebInitDone(): void {
+    networkQualityService.startProbe();
     this.webProxy.notifyGameLoadingStarted();
     load(BundleIndexEnum.preload);
   }

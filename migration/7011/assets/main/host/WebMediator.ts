@@ -1,5 +1,6 @@
 import { ErrorMessageEvent } from '../errors/events';
 import { RootMediator, type EventMap } from '../framework/mvc';
+import { SceneEnum, SceneEvent, type SceneChange } from '../scene/events';
 import { WebEvent } from './events';
 import { WebProxy } from './WebProxy';
 
@@ -22,6 +23,12 @@ export class WebMediator extends RootMediator {
     const call = (name: string) => (argument: unknown) => WebProxy.getInstance().getWebFun(name, argument);
     return {
       ...Object.fromEntries(Object.entries(CALLS).map(([event, name]) => [event, call(name)])),
+      [WebEvent.SET_FULL_SCREEN]: () => WebProxy.getInstance().setFullScreen(),
+      [SceneEvent.ON_CHANGE_DONE]: ([, entered]: SceneChange) => {
+        if (entered !== SceneEnum.Lobby && entered !== SceneEnum.Battle) return;
+        this.offEvent(SceneEvent.ON_CHANGE_DONE);
+        call('notifyGameReady')(undefined);
+      },
       [ErrorMessageEvent.ON_SHOW_ERROR_MSG]: ([code]: readonly [number]) => call('showErrorMsgByCode')(code),
     };
   }

@@ -25,6 +25,16 @@ export class WebProxy extends BaseProxy {
 
   init(): void {
     this.layout?.init();
+    globalThis.document?.addEventListener('fullscreenchange', () =>
+      this.onFullScreenChange(document.fullscreenElement !== null),
+    );
+  }
+
+  /** And back again. A page may not let the game. */
+  setFullScreen(): void {
+    const { documentElement, fullscreenElement } = document;
+    const change = fullscreenElement ? document.exitFullscreen() : documentElement.requestFullscreen?.();
+    change?.catch(() => {});
   }
 
   // ── What the game asks of the page ─────────────────────────────────────────────────────────────────────────────────

@@ -17,13 +17,9 @@ const KINDS = [
   'SC_PLAYER_ROOM_LOGOUT',
   'SC_TURN',
   'CS_FIRE',
-  'CS_MSG',
   'SC_FIRE',
-  'SC_MSG',
   'CS_HIT',
   'SC_SYNC',
-  'CS_BUY',
-  'SC_BUY',
   'SC_CHANGE_BALANCE',
   'CS_ACHIEVEMENT_DRAW',
   'SC_ACHIEVEMENT_DRAW',
@@ -92,9 +88,8 @@ export const GameServerEvent = catalogue('GameServerEvent', {
 export const CSProtocolEvent = catalogue('CSProtocolEvent', {
   /** The cannon's angle in whole degrees. */
   FIRE: 'fire',
-  MSG: 'msg',
+  /** A `HitCSProtocolData`. */
   HIT: 'hit',
-  BUY: 'buy',
   /** A `CSRoomLogoutEnum`, or nothing. */
   LOGOUT: 'logout',
   /** The room's type. */

@@ -1,5 +1,7 @@
-import { Component, type Node } from '../../../../../hosted/engine';
+import { Component, tween, UIOpacity, type Node } from '../../../../../hosted/engine';
+import { script } from '../../../../../hosted/engine/script';
 import { notify } from '../framework/mvc';
+import { AdaptiveViewport } from '../util/CanvasUtil';
 import { TolmoUtil } from '../util/TolmoUtil';
 import { SceneEnum, SceneEvent, ScenePrefabEnum, type SceneName, type SceneValue } from './events';
 import { readiness } from './readiness';
@@ -9,6 +11,18 @@ export abstract class SceneTransitionComponent extends Component {
   /** Calls back when the view is gone from sight. */
   abstract playLeave(done: () => void): void;
 }
+
+const FADE_SECONDS = 0.4;
+
+/** Lets the next view shine through. */
+export class ViewFadeComponent extends SceneTransitionComponent {
+  override playLeave(done: () => void): void {
+    const opacity = this.node.getComponent(UIOpacity) ?? this.node.addComponent(UIOpacity);
+    tween(opacity).to(FADE_SECONDS, { opacity: 0 }).call(done).start();
+  }
+}
+
+script('SceneFlow', { ViewFadeComponent });
 
 const nameOf = (scene: SceneValue) =>
   (Object.keys(SceneEnum) as SceneName[]).find((name) => SceneEnum[name] === scene) as keyof typeof ScenePrefabEnum;
@@ -23,6 +37,9 @@ export abstract class SceneFlow {
   readonly ready = readiness();
   /** Where the views hang. */
   root: Node | undefined;
+  /** Where those parts of theirs hang that have a depth. */
+  stageRoot: Node | undefined;
+  private readonly stages = new WeakMap<Node, Node>();
 
   /** The transition that is shown after a room has been left. */
   protected abstract readonly afterBattle: SceneValue;
@@ -38,15 +55,26 @@ export abstract class SceneFlow {
   protected change(next: SceneValue): void {
     const leaving = this.currentSceneView;
     this.enter(next);
-    leaving?.destroy();
+    this.leave(leaving);
     this.complete();
+  }
+
+  protected leave(view: Node | undefined): void {
+    if (!view) return;
+    this.stages.get(view)?.destroy();
+    view.destroy();
   }
 
   protected enter(next: SceneValue, index?: number): void {
     const view = TolmoUtil.createPrefabNode(ScenePrefabEnum[nameOf(next)]);
+    const stage = view?.getChildByName('Stage3D');
     if (view) {
+      // What lies on the screen may look for the sea as soon as it is there.
+      if (stage) this.stageRoot?.addChild(stage);
+      if (stage) this.stages.set(view, stage);
       view.active = true;
       this.root?.insertChild(view, index ?? this.root.children.length);
+      AdaptiveViewport.register(view);
     }
     this.currentSceneView = view;
     this.previouslyScene = this.currentScene;
@@ -155,7 +183,7 @@ export class DirectBattle3DSceneFlow extends SceneFlow {
     const effect = leaving?.getComponentInChildren(SceneTransitionComponent);
     this.enter(next, 0);
     const done = () => {
-      leaving?.destroy();
+      this.leave(leaving);
       this.complete();
     };
     if (effect) effect.playLeave(done);

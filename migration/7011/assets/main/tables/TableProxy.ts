@@ -1,11 +1,13 @@
 import { BaseProxy } from '../framework/mvc';
 import { Logger } from '../util/Logger';
-import { TABLES, type MapTable, type SingleTable, type TableName, type TableRecords } from './records';
+import { TABLES, type MapTable, type SingleTable, type Table, type TableName, type TableRecords } from './records';
 
 type ById = Exclude<TableName, SingleTable | MapTable>;
 
 /** All rows of each table, in their order. Whoever changes a row changes it for all. */
 type TableRows = { [Name in TableName as `${Uncapitalize<Name>}TableDataArray`]: TableRecords[Name][] };
+
+type Cell<Row> = Row[Extract<keyof Row, `key${number}`>];
 
 /** One for each table; the first row of an id counts. */
 type TableGetters = {
@@ -13,7 +15,7 @@ type TableGetters = {
 } & {
   readonly [Name in SingleTable as `get${Name}TableData`]: () => TableRecords[Name];
 } & {
-  readonly [Name in MapTable as `get${Name}TableData`]: (id: number, key: number) => unknown;
+  readonly [Name in MapTable as `get${Name}TableData`]: (id: number, key: number) => Cell<TableRecords[Name]> | null;
 };
 
 export type Tables = TableProxy & TableRows & TableGetters;
@@ -31,8 +33,12 @@ export class TableProxy extends BaseProxy {
 
   constructor() {
     super();
-    const getters = Object.entries(TABLES).map(([table, shape]) => [`get${table}TableData`, this.getter(table, shape)]);
+    const getters = Object.entries(TABLES).map(([table, { shape }]) => [
+      `get${table}TableData`,
+      this.getter(table, shape),
+    ]);
     Object.assign(this, Object.fromEntries(getters));
+    this.injectData();
   }
 
   injectData(): void {
@@ -40,10 +46,11 @@ export class TableProxy extends BaseProxy {
   }
 
   private rows(table: string): readonly AnyRow[] {
-    return ((this as unknown as Record<string, unknown>)[arrayName(table)] as AnyRow[] | undefined) ?? [];
+    return (this as unknown as Record<string, AnyRow[]>)[arrayName(table)]!;
   }
 
-  private getter(table: string, shape: 'single' | 'map' | 'rows') {
+  /** Looks through the rows each time: some are added while the game runs. */
+  private getter(table: string, shape: Table<unknown>['shape']) {
     const missing = (what: string) => {
       Logger.e(`get${table}TableData ${what} is not exist`, this);
       return null;

@@ -1,0 +1,69 @@
+import { I18nTableEnum } from '../../../../migration/7011/assets/main/tables/records';
+import { OMBREL } from '../../../../v2/src/mirror7011/art';
+import { CAST } from '../../models/cast';
+import { sprite } from './art';
+import { named, table } from './rows';
+import { TARGETS } from './targets';
+import { text } from './texts';
+
+const GOLDEN = 16;
+/** The rows of the menu, from the rarest target to the most common. */
+const GROUPS = [
+  [OMBREL],
+  TARGETS.filter((target) => target > OMBREL),
+  TARGETS.filter((target) => target >= GOLDEN && target < OMBREL),
+  TARGETS.filter((target) => target < GOLDEN),
+];
+/** The smallest ones share a button. */
+const FRY = 5;
+
+/** The help shows the same ones. */
+const portrait = (target: number) => sprite(target < CAST.length ? `Help_Fish_${target}` : 'Help_Special');
+const checkMarkSpriteID = sprite('AIMenu_Chosen');
+
+export const autoFire = [
+  table('AIMenuConfig', {}, [{ id: 1 }]),
+  table(
+    'AIMenuSymbolButton',
+    { checkMarkSpriteID },
+    GROUPS.flatMap((targets, group) =>
+      targets
+        .filter((target) => target === 0 || target >= FRY)
+        .map((target, index) => ({
+          id: target,
+          symbolSpriteID: portrait(target),
+          order: group * 100 + index,
+          group,
+          symbolIDArray: target === 0 ? TARGETS.slice(0, FRY) : [target],
+          isGroup: target === 0,
+        })),
+    ),
+  ),
+  table(
+    'AIMenuSymbolGroupButton',
+    { checkMarkSpriteID },
+    GROUPS.map((targets, group) => ({
+      id: group + 1,
+      symbolSpriteID: portrait(targets[0]!),
+      order: group,
+      group,
+      symbolIDArray: targets,
+    })),
+  ),
+  table(
+    'I18n',
+    {},
+    named(I18nTableEnum, {
+      AIMenu_Title: text('自动射击', 'Automatic fire', { kor: '자동 발사', pt: 'Tiro automático' }),
+      AIMenu_Targets: text('选择目标', 'Targets', { kor: '목표', pt: 'Alvos' }),
+      AIMenu_Shots: text('子弹数量', 'Shots', { kor: '발사 수', pt: 'Tiros' }),
+      AIMenu_Odds: text('赢得倍数时停止', 'Stop at a win of'),
+      AIMenu_Credit: text('余额达到时停止', 'Stop at a balance of'),
+      AIMenu_Start: text('启动', 'Start', { kor: '시작', pt: 'Iniciar' }),
+      AIMenu_Cancel: text('取消', 'Cancel', { kor: '취소', pt: 'Cancelar' }),
+      AIMenu_Expert: text('专家', 'Expert', { kor: '전문가', pt: 'Avançado' }),
+      AIMenu_Simple: text('简易', 'Simple', { kor: '간단', pt: 'Simples' }),
+      AIMenu_All: text('全选', 'All', { kor: '모두', pt: 'Todos' }),
+    }),
+  ),
+];

@@ -1,0 +1,140 @@
+import {
+  BillboardTableEnum,
+  BonusTableEnum,
+  BroadcastTableEnum,
+  Coin3DTableEnum,
+  CriticalTableEnum,
+  MedalTableEnum,
+  Performance3DTableEnum,
+  PerformanceTableEnum,
+  ScoreTableEnum,
+} from '../../../../migration/7011/assets/main/tables/records';
+import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
+import { OMBREL } from '../../../../v2/src/mirror7011/art';
+import { ROOM_ART } from '../../room-art';
+import { table } from './rows';
+import { each } from './targets';
+
+/*
+ * What is shown when a target is hit: for each result of the server a list of presentations, or "null". The effects' own
+ * commands read the entries.
+ */
+const NOTHING = 'null';
+const cell = (entries: readonly object[]) => (entries.length ? JSON.stringify(entries) : NOTHING);
+
+type Code = 'MN_056' | 'MN_058' | 'MN_059';
+/** As the live room does it; what it never pays is shown like a usual shot. */
+const rewardOf = (target: number, code: Code) => {
+  const rewards = ROOM_ART.captureRewards[target] ?? ROOM_ART.captureRewards[OMBREL]!;
+  return (rewards[code] ?? rewards.MN_056)!;
+};
+
+const coins = (styles: readonly M7011CoinStyle[], strategy: string, id: number) =>
+  cell(styles.map((style) => ({ strategy, id, isJuBaoPen: false, ...style })));
+const score = ({ heightSingle, scaleSingle }: { heightSingle: number; scaleSingle: number }, id: number) =>
+  cell([
+    {
+      strategy: 'Gold',
+      oddsChange: true,
+      id,
+      elapsedTime: 0.05,
+      recycleTime: 0.8,
+      distance: 60,
+      heightSingle,
+      heightMulti: heightSingle,
+      scaleSingle,
+      animation: 'null',
+    },
+  ]);
+
+/** A medal for what pays well; ranges of odds meet without a gap. */
+const MEDALS = cell([
+  { id: MedalTableEnum.NormalLV1, odds: '30-99.999' },
+  { id: MedalTableEnum.NormalLV2, odds: '100-1000000' },
+]);
+
+const results = (make: (code: Code) => string) => ({
+  MN_056: make('MN_056'),
+  MN_058: make('MN_058'),
+  MN_059: make('MN_059'),
+});
+
+export const sets = [
+  table('CoinSet', { MN_056: NOTHING, MN_058: NOTHING }, each({})),
+  table(
+    'Coin3DSet',
+    {},
+    each((id) => ({
+      ...results((code) => coins(rewardOf(id, code).coins, 'Volcano', Coin3DTableEnum.Volcano)),
+      SF_51: id === 103 ? coins(ROOM_ART.firecrackerCoinStyles, 'Firecracker', Coin3DTableEnum.Firecracker) : NOTHING,
+      // The hammer finds every fish.
+      SF_52: coins(ROOM_ART.firecrackerCoinStyles.slice(0, 1), 'LightingCrab', Coin3DTableEnum.LightingCrab),
+    })),
+  ),
+  table('Coin3DContSet', { MN_050: NOTHING }, each({})),
+  table(
+    'MedalSet',
+    {},
+    each(() => ({ ...results(() => MEDALS), SF_51: MEDALS, SF_52: MEDALS })),
+  ),
+  table(
+    'ScoreSet',
+    {},
+    each((id) => ({
+      ...results((code) => score(rewardOf(id, code).score ?? ROOM_ART.ombrelScene.score, ScoreTableEnum.GoldFloat)),
+      SF_51: id === 103 ? score(ROOM_ART.firecrackerScoreStyle, ScoreTableEnum.FirecrackerScore) : NOTHING,
+      SF_52: score({ heightSingle: 50, scaleSingle: 0.85 }, ScoreTableEnum.LightingFloat),
+    })),
+  ),
+  table(
+    'CriticalSet',
+    {},
+    each((id) => {
+      const bag = (critical: number) => cell([{ id: critical, odds: '0-1000000', strategy: 'General' }]);
+      return {
+        MN_058: bag(CriticalTableEnum.CriticalHit),
+        MN_059: bag(CriticalTableEnum.CriticalHit),
+        SF_51: id === 103 ? bag(CriticalTableEnum.FireCritical) : NOTHING,
+        SF_52: id === 104 ? bag(CriticalTableEnum.CrabCritical) : NOTHING,
+      };
+    }),
+  ),
+  table(
+    'PerformanceSet',
+    {},
+    each((id) => ({ SF_44: id === 102 ? cell([{ id: PerformanceTableEnum.Normal }]) : NOTHING })),
+  ),
+  table(
+    'Performance3DSet',
+    { MN_056: NOTHING, MN_058: NOTHING, MN_059: NOTHING },
+    each((id) => ({
+      SF_51: id === 103 ? cell([{ id: Performance3DTableEnum.Firecracker }]) : NOTHING,
+      SF_52: id === 104 ? cell([{ id: Performance3DTableEnum.Symbol104 }]) : NOTHING,
+    })),
+  ),
+  table('Performance3DContSet', { MN_050: NOTHING }, each({})),
+  table(
+    'BonusSet',
+    {},
+    each((id) => ({ SF_44: id === 102 ? cell([{ id: BonusTableEnum.Scratch, elapsedTime: 0.5 }]) : NOTHING })),
+  ),
+  table(
+    'BillboardSet',
+    {},
+    each((id) => ({
+      json: id === OMBREL ? cell([{ strategy: 'SymbolReady', id: BillboardTableEnum.Symbol100 }]) : NOTHING,
+    })),
+  ),
+  table(
+    'BroadcastSet',
+    {},
+    each(() => ({
+      json: cell([
+        { strategy: 'General', odds: '50-99.999', betFilter: 0, id: BroadcastTableEnum.General, elapsedTime: 1 },
+        { strategy: 'General', odds: '100-199.999', betFilter: 0, id: BroadcastTableEnum.BigWin, elapsedTime: 1 },
+        { strategy: 'General', odds: '200-1000000', betFilter: 0, id: BroadcastTableEnum.UltraWin, elapsedTime: 1 },
+      ]),
+    })),
+  ),
+  table('WinEffectSet', { SF_30: NOTHING, SF_40: NOTHING }, each({})),
+];

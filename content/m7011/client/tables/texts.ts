@@ -1,0 +1,142 @@
+import {
+  BitmapLabelDataTableEnum,
+  I18nTableEnum,
+  LANGUAGES,
+  PrefabTableEnum,
+  RichTextTableEnum,
+  SpineTableEnum,
+  type TableRecords,
+} from '../../../../migration/7011/assets/main/tables/records';
+import type { M7011FontName } from '../../../../v2/src/mirror7011/art';
+import { PANELS } from '../../plan-panels';
+import { nameOf } from './art';
+import { named, table } from './rows';
+
+type Language = (typeof LANGUAGES)[number];
+
+/** Languages without a text of their own show the English one. */
+export const text = (cn: string, en: string, others: Partial<Record<Language, string>> = {}) =>
+  Object.fromEntries(
+    LANGUAGES.map((language) => [`language_${language}`, { en, cn, ...others }[language] ?? en]),
+  ) as Omit<TableRecords['I18n'], 'id' | 'enumName' | 'enumNote'>;
+
+// ── Letters ──────────────────────────────────────────────────────────────────────────────────────────────────────────
+
+/** Amounts in the game's own letters. */
+const digits = (fntName: M7011FontName, fontSize: number, spacing = 0) => ({
+  fntName,
+  fontSize,
+  lineHeight: Math.round(fontSize * 1.1),
+  spacing,
+});
+const GAIN = 'Battle_CreditWin_FNT';
+const MEDAL = 'Battle_WinMedal_FNT';
+
+const labels = table(
+  'BitmapLabelData',
+  {
+    offsetX: 0,
+    offsetY: 0,
+    vertical: 1,
+    horizontal: 1,
+    overFlow: 'NONE',
+    width: 0,
+    heigh: 0,
+    enableWrapText: false,
+    colors: [],
+  },
+  named(BitmapLabelDataTableEnum, {
+    RoomSelectorBet: digits('Battle_UI_BetBoard01_FNT', 30),
+    BattleScoreSelf: digits(GAIN, 56, -2),
+    BattleScoreOther: digits('Battle_CreditWin_Other_FNT', 44, -2),
+    FortScoreSelf: digits(GAIN, 48, -2),
+    PerformanceSymbol102Item: digits('Bonus_Reel_CreditWin_FNT', 40),
+    PerformanceSymbol102ItemLV3: digits('Bonus_Reel_CreditEnd_FNT', 52),
+    BroadcastCreditFNT: digits(GAIN, 40),
+    BroadcastXerFNT: digits('Bonus_Reel_Yello_FNT', 36),
+    BroadcastPlayerName: { fntName: 'default', fontSize: 26, lineHeight: 32, spacing: 0 },
+    ExtraAttackButtonBet: digits('Battle_UI_BetBoard01_FNT', 22),
+    LOBBY_ACHIEVEMENT: { fntName: 'default', fontSize: 28, lineHeight: 34, spacing: 0 },
+    MedalScore: digits(MEDAL, 44),
+    BigWinMedalScore: digits(MEDAL, 56),
+    BonusMedalScore: digits('Bonus_FaFaFa_Credit_FNT', 44),
+    BigWinBonusMedalScore: digits('Bonus_FaFaFa_Credit_FNT', 56),
+    MedalOddsLV1: digits('Bonus_Reel_Blue_FNT', 34),
+    MedalOddsLV2: digits('Bonus_Reel_Yello_FNT', 38),
+    MedalOddsLV3: digits('Bonus_Reel_Gold_FNT', 42),
+    PrizeXerLV1: digits('Bonus_Reel_Blue_FNT', 40),
+    PrizeXerLV2: digits('Bonus_Reel_Yello_FNT', 44),
+    PrizeXerLV3: digits('Bonus_Reel_Gold_FNT', 48),
+    PrizeRollLV1: digits('Bonus_Reel_CreditWin_FNT', 44),
+    PrizeRollLV1FX: digits('Bonus_Reel_CreditWin_FNT', 44),
+    PrizeRollLV2: digits('Bonus_Reel_CreditEnd_FNT', 52),
+    PrizeRollL2FX: digits('Bonus_Reel_CreditEnd_FNT', 52),
+    XerLV1: digits('Bonus_Reel_Blue_FNT', 34),
+    XerLV2: digits('Bonus_Reel_Yello_FNT', 38),
+    XerLV3: digits('Bonus_Reel_Gold_FNT', 42),
+  }),
+);
+
+const richTexts = table(
+  'RichText',
+  {
+    plistName: 'null',
+    offsetX: 0,
+    offsetY: 0,
+    maxWidth: 0,
+    horizontalAlign: 'CENTER',
+    verticalTextAlign: 'CENTER',
+  } as const,
+  named(RichTextTableEnum, {
+    GENERAL: { fontSize: 26, lineHeight: 34, fontColor: null },
+    ElfTip: { fontSize: 24, lineHeight: 32, fontColor: '#fff0c0' },
+    BROADCAST: { fontSize: 28, lineHeight: 36, fontColor: '#fff0c0' },
+    BulletTipNormal: { fontSize: 24, lineHeight: 30, fontColor: '#ffd070' },
+    BulletTipFree: { fontSize: 24, lineHeight: 30, fontColor: '#b0fff0' },
+  }),
+);
+
+/** Most boards have the prefab that they are called after. */
+const boards = table(
+  'Prefab',
+  { offsetX: 0, offsetY: 0, offsetZ: 0, scale: 1 },
+  Object.entries(PrefabTableEnum).map(([enumName, id]) => ({
+    id,
+    enumName,
+    prefabName: enumName in PANELS ? nameOf(PANELS[enumName as keyof typeof PANELS].path) : enumName,
+  })),
+);
+
+export const texts = [
+  table(
+    'I18n',
+    {},
+    named(I18nTableEnum, {
+      Expert_AI_Group: text('组合', 'Group', { th: 'กลุ่ม', vn: 'Nhóm', kor: '그룹', pt: 'Grupo', spa: 'Grupo' }),
+      Jackpot_UI_Bet: text('下注', 'Bet', { th: 'เดิมพัน', vn: 'Cược', kor: '베팅', pt: 'Aposta', spa: 'Apuesta' }),
+      Bullet_Returned: text('未命中 退还 {0}', 'Missed, {0} returned'),
+      Bullet_Missed: text('未命中', 'Missed', { kor: '빗나감', pt: 'Errou', spa: 'Fallo' }),
+      Room_Newbie: text('新手海域', 'Shallows'),
+      Room_Expert: text('高手海域', 'Open Sea'),
+      Room_Royal: text('深渊之主', 'The Abyss'),
+      Broadcast_Win: text('恭喜 {0} 赢得 {1}', '{0} has won {1}'),
+      Broadcast_Grand: text('恭喜 {0} 赢得 GRAND 大奖 {1}', '{0} has won the GRAND jackpot of {1}'),
+      Loading_Tip_Lock: text('锁定一条鱼，炮火会一直追着它。', 'Lock a fish and every shot follows it.'),
+      Loading_Tip_Cannon: text('大炮只打大鱼，威力更强。', 'The great cannons are made for great fish.'),
+      Loading_Tip_Bowl: text('聚宝盆越满，彩金越高。', 'The fuller the bowl, the richer its prize.'),
+      Loading_Tip_Ombrel: text('深渊之主受击时也会吐出金币。', 'The lord of the abyss drops gold when he is hit.'),
+    }),
+  ),
+  labels,
+  richTexts,
+  boards,
+  table(
+    'Spine',
+    { skinName: 'default', offsetX: 0, offsetY: 0, timeScale: 1, scale: 1 },
+    named(SpineTableEnum, {
+      SwitchRoom: { spineName: 'Lobby_SwitchRoom' },
+      DrawMedal: { spineName: 'Bonus_DrawMedal' },
+      BigDrawMedal: { spineName: 'Bonus_BigDrawMedal' },
+    }),
+  ),
+];

@@ -1,0 +1,134 @@
+import { catalogue, MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { ProtocolEvent } from '../../protocol/events';
+import { bulletTypeOf, getAddMagazineEntityArray, type SCSyncProtocolData } from '../../protocol/sync';
+import { BulletTypeTableEnum } from '../../tables/records/bullets';
+import { BattleProxy, whileInBattle } from '../BattleProxy';
+
+export const FeatureEvent = catalogue('FeatureEvent', {
+  /** The player's cannon rests between these two. */
+  OPEN_ATTACK_RETRIGGER: 'openAttackRetrigger',
+  CLOSE_ATTACK_RETRIGGER: 'closeAttackRetrigger',
+  /** A cannon with free bullets comes or goes, and is in its place. */
+  FREE_CANNON_SWITCH: 'freeCannonSwitch',
+  FREE_CANNON_SWITCH_END: 'freeCannonSwitchEnd',
+});
+
+/** Says whether other players' great wins may be announced now. */
+interface BroadcastGate {
+  canPlay(): boolean;
+  onPerformanceSizeChanged(sizes: readonly number[]): void;
+  onLogoutDone(): void;
+}
+
+/** How special features change the way in which the player may shoot. */
+export class FeatureProxy extends BattleProxy {
+  static override readonly NAME = 'FeatureProxy';
+
+  /** The cannon fires by itself, so touches don't. */
+  enableAI = false;
+  aimTarget: unknown;
+  lockLayer: unknown;
+  private isLocked = false;
+  private broadcast: BroadcastGate | undefined;
+  /** Players whose machine gun is empty by the server's count, and who are to get their cannon back. */
+  private readonly emptied = new Set<number>();
+  private readonly restoring = new Set<number>();
+
+  lockAttackRetrigger(): boolean {
+    return this.isLocked;
+  }
+
+  setLockAttackRetrigger(isLocked: boolean): void {
+    this.isLocked = isLocked;
+  }
+
+  setBroadcastHandler(gate: BroadcastGate): void {
+    this.broadcast = gate;
+  }
+
+  canBroadcastPlay(): boolean {
+    return this.broadcast?.canPlay() ?? true;
+  }
+
+  /** [idle, used] of the nodes that show performances. */
+  onPerformanceSizeChanged(sizes: readonly number[]): void {
+    this.broadcast?.onPerformanceSizeChanged(sizes);
+  }
+
+  setLockLayer(layer: unknown): void {
+    this.lockLayer = layer;
+  }
+
+  onLockLayerDestroy(layer: unknown): void {
+    if (this.lockLayer === layer) this.lockLayer = undefined;
+  }
+
+  isPendingBazookaRestoreNormal(playerId: number): boolean {
+    return this.restoring.has(playerId);
+  }
+
+  hasBazookaServerRemainZero(playerId: number): boolean {
+    return this.emptied.has(playerId);
+  }
+
+  clearPendingBazookaRestoreNormal(playerId: number): void {
+    this.restoring.delete(playerId);
+  }
+
+  /** A hit tells what is left in the magazine that the bullet came from. */
+  onSCSyncDone(sync: SCSyncProtocolData): void {
+    const { playerId, spinRequest, spinResult } = sync;
+    const isBazooka = (name: string) => bulletTypeOf(name) === BulletTypeTableEnum.Bazooka;
+    const isRefilled = getAddMagazineEntityArray(sync).some(({ bulletInfo }) => isBazooka(bulletInfo.bulletType));
+    if (isRefilled) {
+      this.emptied.delete(playerId);
+      this.restoring.delete(playerId);
+    } else if (isBazooka(spinRequest.bulletInfo.bulletType)) {
+      const left = spinResult?.mechanismResult.magazineBag?.magazines ?? [];
+      if (left.some(({ bulletInfo, count }) => isBazooka(bulletInfo.bulletType) && count > 0)) return;
+      this.emptied.add(playerId);
+      this.restoring.add(playerId);
+    }
+  }
+
+  protected override end(): void {
+    this.enableAI = this.isLocked = false;
+    this.aimTarget = undefined;
+    this.emptied.clear();
+    this.restoring.clear();
+    this.broadcast?.onLogoutDone();
+  }
+}
+
+export class FeatureMediator extends RootMediator {
+  static override readonly NAME = 'FeatureMediator';
+
+  override registerNotification(): EventMap {
+    const features = () => FeatureProxy.getInstance();
+    const lock = (isLocked: boolean) => () => features().setLockAttackRetrigger(isLocked);
+    const sized = (sizes: readonly number[]) => features().onPerformanceSizeChanged(sizes);
+    return {
+      ...whileInBattle(features),
+      [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => features().onSCSyncDone(sync),
+      [FeatureEvent.OPEN_ATTACK_RETRIGGER]: lock(true),
+      [FeatureEvent.CLOSE_ATTACK_RETRIGGER]: lock(false),
+      [FeatureEvent.FREE_CANNON_SWITCH]: lock(true),
+      [FeatureEvent.FREE_CANNON_SWITCH_END]: lock(false),
+      'PerformanceEvent.onUpdateMapDone': sized,
+      'Performance3DEvent.onUpdateMapDone': sized,
+    };
+  }
+}
+
+interface Bowls {
+  isDoubleErrorState(): boolean;
+}
+
+/** While both bowls are being emptied, a failure waits until the player has seen what he wins. */
+export const featureErrors = {
+  disableWebError(kind: number, value: number, text?: string): boolean {
+    notify('JuBaoPenEvent.onShowErrorMsg', [kind, value, text]);
+    const bowls = MvcUtil.retrieveProxy('JuBaoPenProxy') as unknown as Bowls | undefined;
+    return bowls?.isDoubleErrorState() ?? false;
+  },
+};

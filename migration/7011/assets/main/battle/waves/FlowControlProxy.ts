@@ -1,0 +1,196 @@
+import { BattleEvent } from '../../framework/events';
+import { notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { ProtocolEvent } from '../../protocol/events';
+import type { SCRoomLoginProtocolData, SCTurnProtocolData } from '../../protocol/messages';
+import { SceneEvent } from '../../scene/events';
+import type { BattleBGTableData, HolidayTableData, WaveRow } from '../../tables/records';
+import { tables } from '../../tables/TableProxy';
+import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { SymbolEvent } from '../targets/events';
+import type { SymbolData } from '../targets/SymbolData';
+import { FlowControlEvent } from './events';
+import { firstTurnOfRun, lengthOfRun, planWaves, WAVE_COMING_FC_ID, waveOfTurn, type WavePlan } from './schedule';
+import { membersOf, slotsOf } from './teams';
+
+export const FlowControlConfig = { WAVE_INTERVAL_TIME_SECOND: 4, WAVE_COMING_FC_ID } as const;
+const WAVE = FlowControlConfig.WAVE_INTERVAL_TIME_SECOND;
+
+/** So long ago whoever has set out may still be there when a player comes. */
+const TURNS_AGO = 10;
+
+/** The room's tables have names of their own for each type of room. */
+export const FCTableUtil = {
+  getFCTableArray: (roomType: number): WaveRow[] => tables()[`room${roomType as 0 | 1 | 2}FCTableDataArray`],
+  getFCTableDataByIndex: (index: number, roomType: number): WaveRow | undefined =>
+    FCTableUtil.getFCTableArray(roomType)[index],
+  getFCTableDataByID: (id: number, roomType: number): WaveRow | null =>
+    tables()[`getRoom${roomType as 0 | 1 | 2}FCTableData`](id),
+};
+
+/** Something that is to set out later in its wave. */
+interface Waiting {
+  readonly at: number;
+  readonly make: () => SymbolData[];
+}
+
+/**
+ * Which targets come, and when. The server only counts turns: every client of a room works out the same waves, so that all
+ * shoot at the same targets.
+ */
+export class FlowControlProxy extends BattleProxy {
+  static override readonly NAME = 'FlowControlProxy';
+
+  /** Turns are heeded. */
+  isOn = true;
+  isUseExtraBet = false;
+  isUseHoliday = false;
+  holidayTableData: HolidayTableData | undefined;
+
+  private roomType = 0;
+  private roomID = 0;
+  private loginTurn: number | undefined;
+  private plan: (WavePlan & { readonly turn: number }) | undefined;
+  private clock = 0;
+  private waiting: Waiting[] = [];
+
+  onLogin({ iRoomType, iRoomNum = 0, llTurn }: SCRoomLoginProtocolData): void {
+    this.roomType = iRoomType;
+    this.roomID = iRoomNum ?? 0;
+    this.loginTurn = llTurn;
+    this.onLoginDone();
+  }
+
+  /** The sea as it is for all who are here already. */
+  protected override begin(): void {
+    const turn = this.loginTurn ?? 0;
+    if (turn <= 0) return;
+    this.planFor(turn);
+    notify(FlowControlEvent.MODIFY_TURN_ID_BY_LOGIN_COMPLETE, turn);
+    notify(BattleEvent.SYNC_BACKGROUND_SETTING, this.backgroundAt(turn));
+    for (let ago = TURNS_AGO; ago > 0; ago--) {
+      const rest = this.teamsOf(turn - ago, ago * WAVE);
+      for (const { at, make } of rest) if (at <= ago * WAVE) this.show(make());
+    }
+    notify(FlowControlEvent.CREATE_SYMBOL_TEAM_BY_LOGIN_COMPLETE);
+  }
+
+  protected override end(): void {
+    this.waiting = [];
+    this.plan = undefined;
+    this.loginTurn = undefined;
+  }
+
+  onTurnDone({ llTurn: turn }: SCTurnProtocolData): void {
+    if (!this.isOn || this.loginTurn === undefined) return;
+    // The player is still on his way in.
+    if (!this.activity) return void (this.loginTurn = Math.max(this.loginTurn, turn));
+    notify(FlowControlEvent.MODIFY_TURN_ID_BY_SYNC_COMPLETE, turn);
+    // Whoever is late sets out now.
+    this.advance(Infinity);
+    this.clock = 0;
+    this.play(turn);
+  }
+
+  private play(turn: number): void {
+    const { flowControlIDArray } = this.planFor(turn);
+    if (!flowControlIDArray.length) return;
+    const wave = waveOfTurn(turn, flowControlIDArray.length);
+    const id = flowControlIDArray[wave - 1]!;
+    const comings = flowControlIDArray.flatMap((each, i) => (each === WAVE_COMING_FC_ID ? i + 1 : []));
+    const row = FCTableUtil.getFCTableDataByID(id, this.roomType);
+    const background = this.backgroundAt(turn);
+    notify(FlowControlEvent.MODIFY_FC_INDEX_COMPLETE, [wave, comings]);
+    if (id === WAVE_COMING_FC_ID) notify(BattleEvent.CHANGE_BACKGROUND);
+    this.waiting = this.teamsOf(turn, 0);
+    notify(FlowControlEvent.MODIFY_FC_VALUE_COMPLETE, [
+      row,
+      background,
+      turn,
+      wave,
+      background?.id,
+      this.waiting.length,
+    ]);
+  }
+
+  /** All turns of a run have one plan. */
+  private planFor(turn: number): WavePlan {
+    const fixed = tables().bossAndWeaponFCTableDataArray;
+    const first = firstTurnOfRun(turn, lengthOfRun({ fixed }) || 1);
+    if (this.plan?.turn !== first) {
+      const room = FCTableUtil.getFCTableArray(this.roomType);
+      const plan = planWaves(first, this.roomID, { fixed, room, paths: tables().symbolPathTableDataArray });
+      this.plan = { ...plan, turn: first };
+      notify(FlowControlEvent.MODIFY_FC_CREATE_COMPLETE, [first, plan.flowControlIDArray]);
+    }
+    return this.plan;
+  }
+
+  /** Seas take turns: each wave-coming brings the next one. */
+  private backgroundAt(turn: number): BattleBGTableData | undefined {
+    const { flowControlIDArray } = this.planFor(turn);
+    const isComing = (id: number) => id === WAVE_COMING_FC_ID;
+    const perRun = flowControlIDArray.filter(isComing).length;
+    const runs = Math.floor((turn - 1) / (flowControlIDArray.length || 1));
+    const here = flowControlIDArray.slice(0, waveOfTurn(turn, flowControlIDArray.length || 1)).filter(isComing).length;
+    const seas = tables().battleBGTableDataArray;
+    return seas[(runs * perRun + here) % seas.length];
+  }
+
+  /** Who sets out in a turn. `elapsed`: seconds since it began. */
+  private teamsOf(turn: number, elapsed: number): Waiting[] {
+    if (turn <= 0) return [];
+    const { flowControlIDArray, pathsByScene } = this.planFor(turn);
+    const wave = waveOfTurn(turn, flowControlIDArray.length || 1);
+    const row = FCTableUtil.getFCTableDataByID(flowControlIDArray[wave - 1] ?? 0, this.roomType);
+    if (!row) return [];
+    const paths = pathsByScene.get(this.backgroundAt(turn)?.id ?? 0) ?? [];
+    return slotsOf(row, this).map((slot) => {
+      const pathID = slot.path || (paths[(wave * 4 + slot.slot) % paths.length] ?? 0);
+      return { at: slot.at, make: () => membersOf(slot, { turn, pathID, elapsed: Math.max(elapsed, slot.at) }) };
+    });
+  }
+
+  /** Seconds of a frame. */
+  advance(seconds: number): void {
+    this.clock += seconds;
+    const due = this.waiting.filter(({ at }) => at <= this.clock);
+    if (!due.length) return;
+    this.waiting = this.waiting.filter((each) => !due.includes(each));
+    for (const { make } of due) this.show(make());
+  }
+
+  private show(members: readonly SymbolData[]): void {
+    for (const data of members) this.createSymbol(data);
+  }
+
+  createSymbol(data: SymbolData): void {
+    notify(SymbolEvent.PLAY, data);
+  }
+
+  /** A developer wants to see a row of the table. */
+  onPlayTest(id: number): void {
+    const row = FCTableUtil.getFCTableDataByID(id, this.roomType);
+    if (!row || !this.plan) return;
+    const turn = Date.now() % 1_000_000;
+    const paths = [...this.plan.pathsByScene.values()][0] ?? [];
+    for (const slot of slotsOf(row, this)) {
+      const pathID = slot.path || (paths[slot.slot % paths.length] ?? 0);
+      this.show(membersOf(slot, { turn, pathID, elapsed: slot.at }));
+    }
+  }
+}
+
+export class FlowControlMediator extends RootMediator {
+  static override readonly NAME = 'FlowControlMediator';
+
+  override registerNotification(): EventMap {
+    const waves = () => FlowControlProxy.getInstance();
+    return {
+      ...whileInBattle(waves),
+      [ProtocolEvent.ON_SET_SC_ROOM_LOGIN_DONE]: (login: SCRoomLoginProtocolData) => waves().onLogin(login),
+      [ProtocolEvent.ON_SET_SC_TURN_DONE]: (turn: SCTurnProtocolData) => waves().onTurnDone(turn),
+      [SceneEvent.ENTER_BATTLE_FRAME]: (seconds: number) => waves().advance(seconds),
+      [FlowControlEvent.PLAY_TEST]: (id: number) => waves().onPlayTest(id),
+    };
+  }
+}

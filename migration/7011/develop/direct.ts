@@ -1,0 +1,82 @@
+import { answersFor, placeAnswers } from '../bridge/host-functions';
+import { startGame } from '../bridge/start-game';
+import type { Fields } from '../../../v2/src/primitives';
+import { ScriptedGameServer } from './server/ScriptedGameServer';
+import type { TableOptions } from './server/TableServer';
+
+interface Game {
+  proxy(name: 'SymbolProxy'): {
+    getSymbolMap(): ReadonlyMap<number, { readonly components: readonly { data?: { tableEntityID?: number } }[] }>;
+  };
+}
+
+interface HostCallbacks {
+  updatedTicket?(ticket: unknown): void;
+}
+
+/** What swims on this screen, swims on those of the others too. */
+const sea = () =>
+  Array.from((window as { game7011?: Game }).game7011?.proxy('SymbolProxy').getSymbolMap() ?? []).map(
+    ([targetSN, { components }]) => ({
+      targetSN,
+      targetId: components.find(({ data }) => data?.tableEntityID !== undefined)!.data!.tableEntityID!,
+    }),
+  );
+
+/** Runs the game on this very page, which answers what the game asks its page. Every answer takes the fields that it has. */
+export async function openGame(options: TableOptions, fields: Fields): Promise<void> {
+  const player = { playerId: options.playerId, displayName: options.name };
+  const answers = Object.fromEntries(
+    Object.entries(answersFor(player, window)).map(([question, record]) => [question, { ...record, ...fields }]),
+  );
+
+  /** `gameServer` on the page: `gameServer.next('SF_48')` says what the next hit brings. */
+  class GameServer extends ScriptedGameServer {
+    constructor() {
+      super({ sea, ...options });
+      Object.assign(window, { gameServer: this.table });
+    }
+  }
+
+  placeAnswers(window, answers);
+  const told = (name: string) => [name, (...what: unknown[]) => console.info(`The game calls ${name}`, ...what)];
+  Object.assign(window, {
+    GSX: { GameServer },
+    writeLog: (record: string) => console.debug(record),
+    updateTicket: () => (window as unknown as { fnDict: HostCallbacks }).fnDict.updatedTicket?.(answers.initTicket),
+    gotoGameHall: () => location.reload(),
+    showErrorMsgByCode: showError,
+    resetWebErrors: () => document.querySelector('dialog')?.remove(),
+    ...Object.fromEntries(['gotoReport', 'gotoAchievement', 'openFrame'].map(told)),
+  });
+
+  await startGame(window);
+
+  // For a look behind the scenes, and for scripts that drive the page.
+  const { MvcUtil } = await import('../assets/main/framework/mvc');
+  Object.assign(window, {
+    game7011: { notify: MvcUtil.notify, proxy: MvcUtil.retrieveProxy, mediator: MvcUtil.retrieveMediator },
+  });
+}
+
+/** The game can't always go on after an error; the player may begin anew. */
+async function showError(code: number): Promise<void> {
+  const { WebErrorCodeErrorMessageEnum: codes } = await import('../assets/main/errors/events');
+  const name = Object.keys(codes).find((each) => codes[each as keyof typeof codes] === code);
+  console.info(`The game calls showErrorMsgByCode ${code} ${name}`);
+  document.querySelector('dialog')?.remove();
+  const dialog = document.createElement('dialog');
+  const button = (text: string, act: () => void) => {
+    const made = document.createElement('button');
+    made.textContent = text;
+    made.addEventListener('click', act);
+    return made;
+  };
+  dialog.append(
+    `${code} ${name} `,
+    button('继续', () => dialog.remove()),
+    button('重新进入', () => location.reload()),
+  );
+  document.body.append(dialog);
+  dialog.show();
+}
