@@ -48,7 +48,7 @@ const throughAppTiers: Road = async (page) => {
 
 interface Game {
   readonly id: number;
-  /** Plays in the app alone, which fetches a game's whole package before it opens the game. */
+  /** Plays in the app alone. */
   readonly inApp?: true;
   readonly road: Road;
   /** What its whole package should take at most. */
@@ -65,10 +65,10 @@ const GAMES: readonly Game[] = [
   { id: 14003, road: throughHostedLobby, most: 6.3 * MB, over: { shot: 1.3, package: 1.4 } },
   { id: 38001, road: throughHostedLobby, most: 8.9 * MB, over: { shot: 1.45, package: 1.2 } },
   { id: 38002, road: throughHostedLobby, most: 7.3 * MB, over: { shot: 1.2, package: 1.2 } },
-  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, over: { shot: 1.75, package: 1 } },
-  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, over: { shot: 1.55, package: 1 } },
-  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, over: { shot: 1.45, package: 1 } },
-  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, over: { shot: 2.6, package: 1 } },
+  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB },
+  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB },
+  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB },
+  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB },
 ];
 
 /**

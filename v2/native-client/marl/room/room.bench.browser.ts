@@ -48,7 +48,7 @@ async function fullRoom() {
   await prepareMarlNativeRoom(options.room);
   const room = new Room(options, (each) => new MarlNativeBattle(each, art));
   await room.enter();
-  await art.loadFoundClips();
+  await art.files.bringLate();
 
   const paths = marlWorld(GAME).paths.map(({ id }) => id);
   let born = 0;
