@@ -20,6 +20,9 @@ const TEXT: Record<string, string> = {
   '.txt': 'text/plain; charset=utf-8',
   '.fnt': 'text/plain; charset=utf-8',
   '.wasm': 'application/wasm',
+  // Clips and meshes of game packages shrink as well as text does.
+  '.cconb': 'application/octet-stream',
+  '.bin': 'application/octet-stream',
 };
 
 const BINARY: Record<string, string> = {

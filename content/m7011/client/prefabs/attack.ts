@@ -20,10 +20,12 @@ const TARGETS: Size = [1110, 226];
 const INFO: Size = [118, 54];
 
 const art: readonly Row[] = [
-  ...([
-    ['AIMenu_Panel', SIMPLE],
-    ['AIMenu_Wide', EXPERT],
-  ] as const).map(([name, size]) =>
+  ...(
+    [
+      ['AIMenu_Panel', SIMPLE],
+      ['AIMenu_Wide', EXPERT],
+    ] as const
+  ).map(([name, size]) =>
     drawn(frameOf(name), size, (pen, box) => panel(pen, inset(box, 3), { skin: STYLE.deep, radius: 30, rim: 8 }), {
       detail: 1.25,
     }),
@@ -31,14 +33,19 @@ const art: readonly Row[] = [
   drawn(frameOf('AIMenu_Tile'), TILE, (pen, box) =>
     panel(pen, inset(box, 2), { skin: STYLE.panel, radius: 16, rim: 3 }),
   ),
-  drawn(frameOf('AIMenu_Chosen'), TILE, (pen, box) => {
-    roundBox(pen, inset(box, 3), 15);
-    pen.lineWidth = 5;
-    pen.strokeStyle = DEEP.gold;
-    pen.stroke();
-    pen.fillStyle = '#ffc85a40';
-    pen.fill();
-  }, { detail: 1 }),
+  drawn(
+    frameOf('AIMenu_Chosen'),
+    TILE,
+    (pen, box) => {
+      roundBox(pen, inset(box, 3), 15);
+      pen.lineWidth = 5;
+      pen.strokeStyle = DEEP.gold;
+      pen.stroke();
+      pen.fillStyle = '#ffc85a40';
+      pen.fill();
+    },
+    { detail: 1 },
+  ),
   drawn(frameOf('AIMenu_Start'), BUTTON, (pen, box) => button(pen, inset(box, 2), { skin: SKINS.gold })),
   drawn(frameOf('AIMenu_Other'), BUTTON, (pen, box) => button(pen, inset(box, 2), { skin: SKINS.purple })),
   drawn(frameOf('AIMenu_Value'), VALUE, plate(STYLE)),
@@ -64,7 +71,11 @@ const tile = (name: string, x: number, y = 0, size: Size = TILE): Branch =>
     image('Checkmark', frameOf('AIMenu_Chosen'), size),
   ]);
 const four = (names: string, y: number, size?: Size) =>
-  node(names, { at: [0, y] }, Array.from({ length: 4 }, (_, i) => tile(`${i}`, (i - 1.5) * 166, 0, size)));
+  node(
+    names,
+    { at: [0, y] },
+    Array.from({ length: 4 }, (_, i) => tile(`${i}`, (i - 1.5) * 166, 0, size)),
+  );
 
 const simple = node('SimpleMode', part('AIMenuSimpleLayerComponent'), [
   image('Panel', frameOf('AIMenu_Panel'), SIMPLE),
