@@ -5,6 +5,7 @@ import { press, waitForButton } from '../tests/app-page';
 import { startAuthority } from '../authority/server';
 import products from '../v2/config/products.json';
 import { SITE } from './build';
+import { countPictureMemory, mostPictureMemory } from './picture-memory';
 import { root } from './stamp';
 
 type Figures = Record<string, { ratio: number; limit: number }>;
@@ -12,6 +13,10 @@ type Figures = Record<string, { ratio: number; limit: number }>;
 const MB = 1e6;
 const HALL = 1 * MB;
 const FIRST_SHOT = 5 * MB;
+/** Of graphics memory. */
+const ROOM_PICTURES = 100 * MB;
+/** Shares that still hold in rooms whose fish take more: large ones of many kinds swim there at once. */
+const PICTURES_OVER: Readonly<Record<number, number>> = { 5001: 1.2, 5009: 1.25 };
 const PATIENT = { timeout: 180_000 };
 const PASSWORD = 'deep-blue-7';
 
@@ -95,8 +100,8 @@ const GAMES: readonly Game[] = [
 ];
 
 /**
- * What a new player's browser fetches until the hall shows and until he can shoot, and how large each package is. Letters
- * don't count: phones have Chinese ones of their own.
+ * What a new player's browser fetches until the hall shows and until he can shoot, how much graphics memory the room then
+ * takes, and how large each package is. Letters don't count as fetched: phones have Chinese ones of their own.
  */
 export async function measureBytes(browser: Browser, buildId: string): Promise<Figures> {
   const authority = await startAuthority({ port: 0, staticFolder: SITE, buildId });
@@ -104,9 +109,13 @@ export async function measureBytes(browser: Browser, buildId: string): Promise<F
   try {
     for (const game of GAMES) {
       const { id, most, holds } = game;
-      const { hall, shot } = await visit(browser, authority.url, game);
+      const { hall, shot, pictures } = await visit(browser, authority.url, game);
       figures['bytes until the hall shows (of 1 MB)'] ??= { ratio: hall / HALL, limit: 1 };
       figures[`bytes until the first shot in ${id} (of 5 MB)`] = { ratio: shot / FIRST_SHOT, limit: holds.shot };
+      figures[`pictures in a room of ${id} (of 100 MB)`] = {
+        ratio: pictures / ROOM_PICTURES,
+        limit: PICTURES_OVER[id] ?? 1,
+      };
       figures[`package of ${id} (of ${most / MB} MB)`] = { ratio: packageBytes(id) / most, limit: holds.package };
     }
   } finally {
@@ -119,6 +128,7 @@ async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
   const context = await browser.newContext({ locale: 'zh-CN', viewport: { width: 800, height: 450 } });
   try {
     const page = await context.newPage();
+    await countPictureMemory(page);
     const session = await context.newCDPSession(page);
     const letters = new Set<string>();
     let bytes = 0;
@@ -151,7 +161,8 @@ async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
       await card.click();
     }
     await road(page);
-    return { hall, shot: bytes };
+    const shot = bytes;
+    return { hall, shot, pictures: await mostPictureMemory(page) };
   } finally {
     await context.close();
   }
