@@ -146,7 +146,7 @@ const MARK = image('ScratchCard_Select', `${HOME}/mark`, CELL, { active: false }
  * Touches fall on the node around both.
  */
 const covered = (name: string, mask: string, size: Size, frame: string, at: readonly [number, number]): Branch =>
-  node(`${mask}_Touch`, { at, size }, [
+  node(`${mask}_Touch`, { at, size, opacity: 255 }, [
     node(
       mask,
       { size },
@@ -156,6 +156,8 @@ const covered = (name: string, mask: string, size: Size, frame: string, at: read
       [image(name, frame, size)],
     ),
   ]);
+
+const COVERS = ['Mask_Touch', 'Mask_EX_Touch'];
 
 const closing = (type: 1 | 2 | 3): Branch[] => [
   covered('ScratchCard_area', 'Mask', AREA, `${HOME}/cover`, [0, CELLS_Y + 32]),
@@ -172,6 +174,8 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
   const [into, idle, out] = (['In', 'Idle', 'Out'] as const).map(
     (phase) => `${path}/Bonus_ScratchCard_${type === 3 ? 'Ex_' : ''}${phase}`,
   ) as [string, string, string];
+  const covers = (curve: ReturnType<typeof popped>) =>
+    Object.fromEntries(COVERS.slice(0, type === 3 ? 2 : 1).map((name) => [name, curve]));
   const cell = (i: number): Branch =>
     image(
       `Points_${i}`,
@@ -184,7 +188,10 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
   return [
     clip(into, {
       duration: 0.7,
-      curves: { ScratchCard_BG: popped(0, 0.6), ...(!other && { ScratchCard_Button: popped(0.2) }) },
+      curves: {
+        ScratchCard_BG: popped(0, 0.6),
+        ...(!other && { ...covers(popped(0, 0.6)), ScratchCard_Button: popped(0.2) }),
+      },
     }),
     clip(idle, {
       duration: 2.4,
