@@ -1,12 +1,4 @@
-import {
-  Button,
-  Component,
-  Node,
-  Sprite,
-  UITransform,
-  type Label,
-  type sp,
-} from '../../../../../../hosted/engine';
+import { Button, Component, Node, Sprite, UITransform, type Label, type sp } from '../../../../../../hosted/engine';
 import { JsUtil, registerClasses } from '../../framework/mvc';
 import type { AttackButtonTableData } from '../../tables/records';
 import { tables, TableUtil } from '../../tables/TableProxy';

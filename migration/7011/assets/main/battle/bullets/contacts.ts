@@ -3,10 +3,10 @@ import { notify } from '../../framework/mvc';
 import { CSProtocolEvent } from '../../protocol/events';
 import type { HitCSProtocolData } from '../../protocol/shots';
 import { tables } from '../../tables/TableProxy';
-import { BulletComponent } from '../bullets/BulletComponent';
+import { BulletComponent } from './BulletComponent';
 import { SymbolComponent } from '../targets/SymbolComponent';
 import { SymbolProxy } from '../targets/SymbolProxy';
-import { CollideSymbolComponent, type CollideHandle } from './CollideProxy';
+import { CollideSymbolComponent, type CollideHandle } from '../collision/CollideProxy';
 
 /** Some bullets strike what swims around their target, too: the nearest first. */
 function struckAround(bullet: Node, target: Node): SymbolComponent[] {
@@ -28,9 +28,10 @@ function struckAround(bullet: Node, target: Node): SymbolComponent[] {
 /** Bullets and targets. Of the player's own hits the server hears: it decides what they bring. */
 export const bulletContacts: CollideHandle = {
   handleCollide(bullet, target) {
-    const box = bullet.getComponentInChildren(BoxCollider);
-    const boxes = target.getComponent(CollideSymbolComponent)?.getBoxes() ?? [];
-    return !!box && boxes.some((each) => box.meets(each));
+    const body = target.getComponent(CollideSymbolComponent);
+    if (!body?.isNear(bullet.position)) return false;
+    const box = bullet.getComponent(BoxCollider);
+    return !!box && body.getBoxes().some((each) => box.meets(each));
   },
 
   handleHit(bullet, target) {
