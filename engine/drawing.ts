@@ -171,6 +171,9 @@ export class Drawing extends PieceList {
 
   /** Takes quads of one colour. */
   private plain(color: Color): QuadSink {
+    this.figures++;
+    // A mask of several figures is drawn in another way than one of a single figure.
+    if (this.figures === 2 && this.view.maskUses > 0) this.view.rebuild();
     const run = this.run(PixiTexture.WHITE.source, undefined);
     const style = { tint: color };
     return (...corners) => {

@@ -36,6 +36,17 @@ export function compose(outer: Matrix, inner: Matrix): Matrix {
   };
 }
 
+/** Runs another matrix after this one, which takes the result: nothing new is made. */
+export function follow(matrix: Matrix, outer: Readonly<Matrix>): void {
+  const { a, b, c, d, tx, ty } = matrix;
+  matrix.a = outer.a * a + outer.c * b;
+  matrix.b = outer.b * a + outer.d * b;
+  matrix.c = outer.a * c + outer.c * d;
+  matrix.d = outer.b * c + outer.d * d;
+  matrix.tx = outer.a * tx + outer.c * ty + outer.tx;
+  matrix.ty = outer.b * tx + outer.d * ty + outer.ty;
+}
+
 /** The way back. A matrix that flattens everything has none: all points then come from the origin. */
 export function invert({ a, b, c, d, tx, ty }: Matrix): Matrix {
   const determinant = a * d - b * c;

@@ -95,6 +95,14 @@ describe.each(['wide', 'upright'] as const)('in a window that is %s', (window) =
     expect(seen(stage)).toEqual(['rr', 'rr']);
   });
 
+  test('shapes of one mask may overlap', () => {
+    const mask = shape(0, 0, 20, 20);
+    node.mask = mask;
+    expect(seen(stage)).toEqual(['rr', 'rr']);
+    mask.draw.clear().rect(0, 0, 30, 10, { fill: '#ffffff' }).rect(10, 0, 10, 30, { fill: '#ffffff' });
+    expect(seen(stage)).toEqual(['rrr', '.r', '.r']);
+  });
+
   test('a destroyed mask lets go of its node, a destroyed node of its mask', () => {
     const mask = shape(0, 0, 10, 10);
     node.mask = mask;

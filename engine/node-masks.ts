@@ -48,6 +48,7 @@ export class NodeMasks {
     }
     if (!node || node.destroyed) return;
     this.maskNode = { node, effect: new NodeMask(node.view) };
+    this.maskNode.effect.inverse = !!this.view._maskOptions?.inverse;
     this.view.addEffect(this.maskNode.effect);
     node.startMasking(this);
   }
@@ -57,6 +58,7 @@ export class NodeMasks {
     const { view } = this;
     if (!!view._maskOptions?.inverse === inverse) return;
     view._maskOptions = { ...view._maskOptions, inverse };
+    if (this.maskNode) this.maskNode.effect.inverse = inverse;
     view.rebuild();
   }
 

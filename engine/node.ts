@@ -11,7 +11,7 @@
 import { rectOf, subtreeBounds } from './bounds';
 import { combined, type ColorMatrixFilter } from './color-filter';
 import { Drawing } from './drawing';
-import { compose, identity, invert, transform, type Matrix, type Point, type Rect } from './geometry';
+import { follow, identity, invert, transform, type Matrix, type Point, type Rect } from './geometry';
 import { bubble, Listeners, type NodeEvents } from './node-events';
 import { NodeMasks } from './node-masks';
 import { NodeScripts, type NodeScript } from './node-script';
@@ -317,8 +317,13 @@ export class SceneNode extends Placement {
 
   /** From this node's space to the stage's, or to the outermost ancestor's parent where it isn't displayed. */
   get stageMatrix(): Matrix {
-    const own = this.root ? identity() : this.matrix;
-    return this.above ? compose(this.above.stageMatrix, own) : own;
+    const whole = this.root ? identity() : this.matrix;
+    for (let node = this.above; node; node = node.above) {
+      if (node.root) continue;
+      node.view.updateLocalTransform();
+      follow(whole, node.view.localTransform);
+    }
+    return whole;
   }
 
   toStage(point: Point): Point {

@@ -1,4 +1,4 @@
-import { Container, Sprite, Texture, WebGLRenderer } from 'pixi.js';
+import { Container, MeshPlane, Sprite, Texture, WebGLRenderer } from 'pixi.js';
 import type { SceneNode } from './index';
 
 /** How many pictures a tree shows. */
@@ -11,13 +11,18 @@ export function stopDrawing(gl: WebGL2RenderingContext): void {
   gl.drawElements = gl.clear = () => {};
 }
 
-/** Plain PixiJS with so many sprites. Each call of what comes back moves and turns them all, and draws a frame. */
-export async function plainSprites(count: number): Promise<(frame: number) => void> {
+/**
+ * Plain PixiJS with so many sprites, and so many meshes of 225 corners. Each call of what comes back moves and turns them
+ * all, and draws a frame.
+ */
+export async function plainSprites(count: number, meshes = 0): Promise<(frame: number) => void> {
   const renderer = new WebGLRenderer<HTMLCanvasElement>();
   await renderer.init({ width: 1280, height: 720, antialias: true, skipExtensionImports: true });
   stopDrawing(renderer.gl);
   const root = new Container();
-  const all = Array.from({ length: count }, () => root.addChild(new Sprite(Texture.WHITE)));
+  const all: Container[] = Array.from({ length: count }, () => root.addChild(new Sprite(Texture.WHITE)));
+  const options = { texture: Texture.WHITE, verticesX: 15, verticesY: 15 };
+  for (let i = 0; i < meshes; i++) all.push(root.addChild(new MeshPlane(options)));
   return (frame) => {
     all.forEach((sprite, i) => {
       sprite.position.set((i * 7 + frame) % 1280, (i * 3) % 720);

@@ -8,6 +8,7 @@ import { SceneNode } from './node';
 import { Listeners, type PointerEvent } from './node-events';
 import { runScripts } from './node-script';
 import { followPointer } from './pointer';
+import { PictureMemory } from './render/picture-memory';
 import { placeTextInputs } from './text/text-input';
 
 export interface StageEvents {
@@ -55,6 +56,7 @@ export class Stage {
   readonly pointer: Readonly<Point> = { x: 0, y: 0 };
 
   private readonly renderer = new WebGLRenderer<HTMLCanvasElement>();
+  private readonly pictureMemory = new PictureMemory(this.renderer, this.root.view);
   private readonly listeners = new Listeners<Omit<StageEvents, 'down' | 'move' | 'up'>>();
   private readonly life = new AbortController();
   /** From stage pixels to the canvas's. */
@@ -95,7 +97,9 @@ export class Stage {
     });
     const options = { ...START_SIZE, canvas: this.canvas, background, antialias: true, autoDensity: true };
     // PixiJS's own events and accessibility stay out of the page; everything drawn here imports its part itself.
-    await this.renderer.init({ ...options, skipExtensionImports: true }).catch((cause: unknown) => {
+    // Pictures of a room that the player has left are off the graphics card soon after.
+    const gc = { gcMaxUnusedTime: 20_000, gcFrequency: 5000 };
+    await this.renderer.init({ ...options, ...gc, skipExtensionImports: true }).catch((cause: unknown) => {
       throw new Error('STAGE_NO_WEBGL', { cause });
     });
     if (this.canvas.isConnected) this.canvas.replaceWith(this.host);
@@ -135,6 +139,7 @@ export class Stage {
     drawLabels(this.renderer.resolution);
     const { a, b, c, d, tx, ty } = this.toCanvas;
     this.renderer.render({ container: this.root.view, transform: new PixiMatrix(a, b, c, d, tx, ty) });
+    this.pictureMemory.tick();
     this.frame++;
     this.listeners.emit('drawn', undefined);
   }

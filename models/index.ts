@@ -1,5 +1,6 @@
 /** Draws the 3D models of game packages, for the app's rooms and for the cameras of hosted games. */
 export { PICTURE, STRAIGHT_COLOR } from './fragments';
+export { INFLUENCE_FIELDS, jointed, MOST_JOINTS, packJoints, roomForJoints, writeInfluences } from './joints';
 export { lookMaterial, metalLook, particleLook, plainLook, programLook } from './looks';
 export type { Look, SurfaceTextures } from './looks';
 export { blendingOf, surfaceState } from './surface-state';

@@ -41,9 +41,20 @@ export function blendingOf(codes: readonly number[]): Blending {
   };
 }
 
-export const surfaceState = ({ test, write, compare, cull, blend }: SurfaceCodes): RenderState => ({
-  depthTest: test ? COMPARISONS[compare] : undefined,
-  depthWrite: write,
-  cull: CULLED[cull],
-  blending: blend && blendingOf(blend),
-});
+const states = new Map<string, RenderState>();
+
+/** Surfaces that meet alike what is there have one state, which the graphics card is told once for all of them. */
+export function surfaceState({ test, write, compare, cull, blend }: SurfaceCodes): RenderState {
+  const key = [test, write, compare, cull, blend].join();
+  let state = states.get(key);
+  if (!state) {
+    state = {
+      depthTest: test ? COMPARISONS[compare] : undefined,
+      depthWrite: write,
+      cull: CULLED[cull],
+      blending: blend && blendingOf(blend),
+    };
+    states.set(key, state);
+  }
+  return state;
+}

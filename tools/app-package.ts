@@ -12,8 +12,8 @@ interface Release {
 const NOT_PACKED = ['__games', 'app', 'assets'];
 
 /**
- * Writes the lists that an app carries with its files. An app holds the packages of all games or of none: until all are
- * published it downloads them, and needs no lists.
+ * Writes the lists that an app carries which holds its files. It has the packages of all games or of none: until all are
+ * published there are no lists, and it installs each when its game is opened.
  */
 export function packApp(releases: readonly object[], site: string): void {
   const games = releases as readonly Release[];

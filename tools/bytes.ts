@@ -5,6 +5,7 @@ import { press, waitForButton } from '../tests/app-page';
 import { startAuthority } from '../authority/server';
 import products from '../v2/config/products.json';
 import { SITE } from './build';
+import { countPictureMemory, mostPictureMemory } from './picture-memory';
 import { root } from './stamp';
 
 type Figures = Record<string, { ratio: number; limit: number }>;
@@ -12,6 +13,10 @@ type Figures = Record<string, { ratio: number; limit: number }>;
 const MB = 1e6;
 const HALL = 1 * MB;
 const FIRST_SHOT = 5 * MB;
+/** Of graphics memory. */
+const ROOM_PICTURES = 100 * MB;
+/** Shares that still hold in rooms whose fish take more: large ones of many kinds swim there at once. */
+const PICTURES_OVER: Readonly<Record<number, number>> = { 5001: 1.2, 5009: 1.25 };
 const PATIENT = { timeout: 180_000 };
 const PASSWORD = 'deep-blue-7';
 
@@ -40,6 +45,26 @@ const throughHostedLobby: Road = async (page) => {
   await shown('画面');
 };
 
+/** A page of these games tells of itself, and its lobby may not listen yet: it is pressed until the room is there. */
+const throughOwnLobby =
+  (page: string, isReady: string, [x, y]: readonly [number, number]): Road =>
+  async (client) => {
+    const frame = () => client.frames().find((each) => each.url().endsWith(page));
+    const ready = async () =>
+      frame()
+        ?.evaluate<boolean>(isReady)
+        .catch(() => false);
+    const until = Date.now() + PATIENT.timeout;
+    while (!(await ready())) {
+      if (Date.now() > until) throw new Error(`ROOM_NOT_REACHED ${page}`);
+      await client.mouse.click(x, y);
+      await client.waitForTimeout(300);
+    }
+  };
+
+const throughCorvoLobby = throughOwnLobby('/corvo/21008/index.html', "__mirrorCorvo.scene === 'Fishing'", [400, 403]);
+const through7011Lobby = throughOwnLobby('/7011/room.html', '__mirror7011Room.ready', [196, 225]);
+
 /** In the app, which draws its own buttons. */
 const throughAppTiers: Road = async (page) => {
   await press(page, '初级场', PATIENT.timeout);
@@ -48,43 +73,50 @@ const throughAppTiers: Road = async (page) => {
 
 interface Game {
   readonly id: number;
-  /** Plays in the app alone, which fetches a game's whole package before it opens the game. */
+  /** Plays in the app alone. */
   readonly inApp?: true;
   readonly road: Road;
   /** What its whole package should take at most. */
   readonly most: number;
-  /** Shares that still hold where a game is over its aims: lower them with every gain. */
-  readonly over?: { readonly shot: number; readonly package: number };
+  /** Shares of both aims that hold: lower them with every gain. */
+  readonly holds: { readonly shot: number; readonly package: number };
 }
 
 /** Each game that plays. */
 const GAMES: readonly Game[] = [
-  { id: 7001, road: throughTiers, most: 12.6 * MB },
-  { id: 7003, road: throughTiers, most: 14.2 * MB },
-  { id: 7004, road: throughTiers, most: 13.7 * MB },
-  { id: 14003, road: throughHostedLobby, most: 6.3 * MB, over: { shot: 1.3, package: 1.4 } },
-  { id: 38001, road: throughHostedLobby, most: 8.9 * MB, over: { shot: 1.45, package: 1.2 } },
-  { id: 38002, road: throughHostedLobby, most: 7.3 * MB, over: { shot: 1.2, package: 1.2 } },
-  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, over: { shot: 1.75, package: 1 } },
-  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, over: { shot: 1.55, package: 1 } },
-  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, over: { shot: 1.45, package: 1 } },
-  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, over: { shot: 2.6, package: 1 } },
+  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 0.8, package: 0.6 } },
+  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 0.83, package: 0.78 } },
+  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.8, package: 1 } },
+  { id: 14003, road: throughHostedLobby, most: 6.3 * MB, holds: { shot: 0.92, package: 1 } },
+  { id: 38001, road: throughHostedLobby, most: 8.9 * MB, holds: { shot: 1, package: 0.94 } },
+  { id: 38002, road: throughHostedLobby, most: 7.3 * MB, holds: { shot: 0.94, package: 0.97 } },
+  { id: 38003, road: throughHostedLobby, most: 4.1 * MB, holds: { shot: 0.82, package: 0.98 } },
+  { id: 21008, road: throughCorvoLobby, most: 7.8 * MB, holds: { shot: 0.97, package: 0.98 } },
+  { id: 7011, road: through7011Lobby, most: 7.5 * MB, holds: { shot: 0.7, package: 0.97 } },
+  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.75, package: 1 } },
+  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.85, package: 1 } },
+  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.8, package: 1 } },
+  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 1, package: 1 } },
 ];
 
 /**
- * What a new player's browser fetches until the hall shows and until he can shoot, and how large each package is. Letters
- * don't count: phones have Chinese ones of their own.
+ * What a new player's browser fetches until the hall shows and until he can shoot, how much graphics memory the room then
+ * takes, and how large each package is. Letters don't count as fetched: phones have Chinese ones of their own.
  */
 export async function measureBytes(browser: Browser, buildId: string): Promise<Figures> {
   const authority = await startAuthority({ port: 0, staticFolder: SITE, buildId });
   const figures: Figures = {};
   try {
     for (const game of GAMES) {
-      const { id, most, over } = game;
-      const { hall, shot } = await visit(browser, authority.url, game);
+      const { id, most, holds } = game;
+      const { hall, shot, pictures } = await visit(browser, authority.url, game);
       figures['bytes until the hall shows (of 1 MB)'] ??= { ratio: hall / HALL, limit: 1 };
-      figures[`bytes until the first shot in ${id} (of 5 MB)`] = { ratio: shot / FIRST_SHOT, limit: over?.shot ?? 1 };
-      figures[`package of ${id} (of ${most / MB} MB)`] = { ratio: packageBytes(id) / most, limit: over?.package ?? 1 };
+      figures[`bytes until the first shot in ${id} (of 5 MB)`] = { ratio: shot / FIRST_SHOT, limit: holds.shot };
+      figures[`pictures in a room of ${id} (of 100 MB)`] = {
+        ratio: pictures / ROOM_PICTURES,
+        limit: PICTURES_OVER[id] ?? 1,
+      };
+      figures[`package of ${id} (of ${most / MB} MB)`] = { ratio: packageBytes(id) / most, limit: holds.package };
     }
   } finally {
     await authority.close();
@@ -96,6 +128,7 @@ async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
   const context = await browser.newContext({ locale: 'zh-CN', viewport: { width: 800, height: 450 } });
   try {
     const page = await context.newPage();
+    await countPictureMemory(page);
     const session = await context.newCDPSession(page);
     const letters = new Set<string>();
     let bytes = 0;
@@ -120,10 +153,16 @@ async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
     if (inApp) await waitForButton(page, name);
     else await page.getByRole('button', { name: '切换账号', exact: true }).waitFor(PATIENT);
     const hall = bytes;
-    if (inApp) await press(page, name);
-    else await page.getByRole('button', { name, exact: true }).click();
+    if (inApp) {
+      await press(page, name);
+    } else {
+      const card = page.getByRole('button', { name, exact: true });
+      if (!(await card.isVisible())) await page.getByRole('button', { name: '›', exact: true }).click();
+      await card.click();
+    }
     await road(page);
-    return { hall, shot: bytes };
+    const shot = bytes;
+    return { hall, shot, pictures: await mostPictureMemory(page) };
   } finally {
     await context.close();
   }

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { latePictures } from './late-pictures';
 import type { PageFiles } from './pages';
 
 interface FileRow {
@@ -39,7 +40,8 @@ export function publishReleases(packages: string, pages: ReadonlyMap<string, Pag
   return gameIds.flatMap((gameId) => {
     const source = path.join(packages, gameId);
     const own = [...pages].filter(([page]) => existsSync(path.join(source, path.dirname(page))));
-    return publish(source, new Map(own.flatMap(([, files]) => [...files])), gameId, site);
+    const late = [`late/${gameId}.json`, JSON.stringify(latePictures(source, Number(gameId)))] as const;
+    return publish(source, new Map([...own.flatMap(([, files]) => [...files]), late]), gameId, site);
   });
 }
 

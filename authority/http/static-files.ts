@@ -20,6 +20,9 @@ const TEXT: Record<string, string> = {
   '.txt': 'text/plain; charset=utf-8',
   '.fnt': 'text/plain; charset=utf-8',
   '.wasm': 'application/wasm',
+  // Clips and meshes of game packages shrink as well as text does.
+  '.cconb': 'application/octet-stream',
+  '.bin': 'application/octet-stream',
 };
 
 const BINARY: Record<string, string> = {
@@ -37,6 +40,9 @@ const BINARY: Record<string, string> = {
   '.woff2': 'font/woff2',
   '.ttf': 'font/ttf',
 };
+
+/** Meshes and motions in game packages: numbers, of which a quarter is left. */
+const NUMBERS: readonly string[] = ['.bin', '.cconb'];
 
 /** Addresses that carry a digest of their content never change: game releases, loading art, bundled scripts. */
 const LASTING = /^\/(?:__games\/\d+\/[a-f0-9]{64}\/|entry-loading\/[a-f0-9]{64}\.|assets\/.+-[\w-]{8}\.\w+$)/;
@@ -67,7 +73,7 @@ export class StaticFiles {
     response.setHeader('ETag', tag);
     if (request.headers['if-none-match'] === tag) {
       response.writeHead(304).end();
-    } else if (extension in TEXT && info.size > 1000) {
+    } else if ((extension in TEXT || NUMBERS.includes(extension)) && info.size > 1000) {
       await this.sendShrunk(request, response, file, tag);
     } else {
       await sendWhole(request, response, file, info);

@@ -12,3 +12,4 @@ export * from './sheet';
 export * from './sound';
 export * from './sound-file';
 export * from './sounds';
+export * from './webp';

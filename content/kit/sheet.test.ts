@@ -12,6 +12,7 @@ test('every picture can be put together again from the sheet', () => {
     red: dot(40, 12, '#ff0000', 30, 5),
     green: dot(9, 30, '#00ff00', 0, 0),
     blue: dot(3, 2, '#0000ff', 0, 0),
+    greenAgain: dot(9, 30, '#00ff00', 0, 0),
   };
   const { image, frames } = packSheet(pictures);
   for (const [name, canvas] of Object.entries(pictures)) {
@@ -20,4 +21,5 @@ test('every picture can be put together again from the sheet', () => {
     const again = picture(sourceW, sourceH, (pen) => pen.drawImage(image, x, y, w, h, offX, offY, w, h));
     expect(again.data().equals(canvas.data())).toBe(true);
   }
+  expect(frames['greenAgain']).toEqual(frames['green']);
 });

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { picture, visibleBox, type Box, type Canvas } from './picture';
 
 export interface Frame extends Box {
@@ -21,10 +22,18 @@ export interface SheetOptions {
   maxWidth?: number;
 }
 
-/** Packs pictures into one image, the tallest first, row upon row. */
+/** Packs pictures into one image, the tallest first, row upon row. Those that look the same share their place. */
 export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: SheetOptions = {}): Sheet {
   const { trim = true, gap = 2, maxWidth = 2048 } = options;
-  const pieces = Object.entries(pictures).map(([name, canvas]) => {
+  const originals = new Map<string, string>();
+  const twins = new Map<string, string>();
+  for (const [name, canvas] of Object.entries(pictures)) {
+    const look = lookOf(canvas);
+    if (originals.has(look)) twins.set(name, originals.get(look)!);
+    else originals.set(look, name);
+  }
+  const pieces = Array.from(originals.values(), (name) => {
+    const canvas = pictures[name]!;
     const whole = { x: 0, y: 0, w: canvas.width, h: canvas.height };
     return { name, canvas, cut: (trim && visibleBox(canvas)) || whole };
   });
@@ -58,5 +67,12 @@ export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: S
       frames[name] = { ...place, w: cut.w, h: cut.h, ...source };
     }
   });
+  for (const [name, twin] of twins) frames[name] = { ...frames[twin]! };
   return { image, frames };
+}
+
+function lookOf(canvas: Canvas): string {
+  const { width, height } = canvas;
+  const { data } = canvas.getContext('2d').getImageData(0, 0, width, height);
+  return `${width} ${height} ${createHash('sha1').update(data).digest('hex')}`;
 }

@@ -39,8 +39,8 @@ const panels: readonly Row[] = [
   ...wheelPanel(PANELS.RouletteMainOther.path, 'roulette', true),
   ...wheelPanel(PANELS.GoldRouletteWheel.path, 'gold-roulette', false),
   ...wheelPanel(PANELS.GoldRouletteMainOther.path, 'gold-roulette', true),
-  ...sumBoard(PANELS.DrawWinBoard.path, 'Battle_CreditWin_FNT'),
-  ...sumBoard(PANELS.DrawWinBoardOther.path, 'Battle_CreditWin_Other_FNT'),
+  ...sumBoard(PANELS.DrawWinBoard.path, 'Battle_CreditWin_FNT', true),
+  ...sumBoard(PANELS.DrawWinBoardOther.path, 'Battle_CreditWin_Other_FNT', false),
   ...([1, 2, 3] as const).flatMap((type) => [
     ...scratchCard(PANELS[`ScratchCard0${type}`].path, type),
     ...scratchCard(PANELS[`ScratchCard0${type}Other`].path, type, true),

@@ -18,6 +18,8 @@ export const byPlace = (one: DrawPlace, other: DrawPlace): number =>
 /** A mesh of a pass. It is seen where its owner is, and goes with it. */
 export interface DepthPart extends MeshDraw, DrawPlace {
   readonly mesh: VertexMesh;
+  /** Others may show the mesh too: it stays when the part goes. */
+  readonly sharesMesh?: boolean;
   readonly owner: SceneNode;
   /** Those below 0 are a backdrop: they hide nothing, however near they are. */
   readonly group: number;
@@ -25,6 +27,7 @@ export interface DepthPart extends MeshDraw, DrawPlace {
   material: Material;
   numbers?: SharedNumbers;
   textures?: ReadonlyMap<string, Texture>;
+  mirrored?: boolean;
   /** Whether its vertices are to be seen at all. */
   shown: boolean;
   /** Whether they were in the last frame. */
@@ -50,7 +53,7 @@ export class DepthParts<Part extends DepthPart = DepthPart> {
   }
 
   remove(part: Part): void {
-    if (this.parts.delete(part)) part.mesh.destroy();
+    if (this.parts.delete(part) && !part.sharesMesh) part.mesh.destroy();
   }
 
   /** Once a frame, before they are painted. Gives how many are to be seen; a condition may leave out more of them. */

@@ -3,7 +3,7 @@ import type { Texture } from '../texture';
 import type { Graphics } from './graphics';
 import type { Material } from './material';
 import { programOf, ShaderError, type Program, type ProgramSlot } from './program';
-import { applyState } from './render-state';
+import { applyState, type RenderState } from './render-state';
 import { VERTEX } from './shader';
 import type { VertexMesh } from './vertex-mesh';
 
@@ -39,12 +39,13 @@ export function drawMeshes(graphics: Graphics, draws: DrawList, shared?: SharedN
   gl.vertexAttrib4f(VERTEX.a_color, 1, 1, 1, 1);
   let last: MeshDraw | undefined;
   let program: Program | undefined;
+  let state: RenderState | undefined;
   let failure: ShaderError | undefined;
   for (const draw of draws) {
     if (draw === FORGET_DEPTH) {
       gl.depthMask(true);
       gl.clear(gl.DEPTH_BUFFER_BIT);
-      last = undefined;
+      last = state = undefined;
       continue;
     }
     const { mesh, material, numbers, textures, mirrored = false } = draw;
@@ -57,7 +58,8 @@ export function drawMeshes(graphics: Graphics, draws: DrawList, shared?: SharedN
         program = undefined;
       } else {
         gl.useProgram(program.program);
-        applyState(gl, material.state);
+        if (material.state !== state) applyState(gl, material.state, state);
+        state = material.state;
       }
     }
     if (program) {
@@ -80,11 +82,10 @@ export function drawMeshes(graphics: Graphics, draws: DrawList, shared?: SharedN
 type Textures = ReadonlyMap<string, Texture>;
 
 function useTextures(graphics: Graphics, { slots }: Program, shared: Textures, own: Textures | undefined): void {
-  for (const { name, unit, location } of slots) {
+  for (const { name, unit } of slots) {
     if (unit < 0) continue;
     const picture = (own?.get(name) ?? shared.get(name))?.picture;
     graphics.bindTexture(picture && !picture.destroyed ? picture : PixiTexture.WHITE.source, unit);
-    graphics.gl.uniform1i(location, unit);
   }
 }
 
@@ -100,7 +101,19 @@ function useNumbers(
   }
 }
 
-function setNumbers(gl: WebGL2RenderingContext, { type, location }: ProgramSlot, values: Float32Array): void {
+/** Longer lists change with every draw. */
+const LONGEST_KNOWN = 16;
+
+/** A program keeps its numbers, and telling the graphics card costs far more than a look at them. */
+function setNumbers(gl: WebGL2RenderingContext, slot: ProgramSlot, values: Float32Array): void {
+  const { type, location, held } = slot;
+  if (held?.length === values.length) {
+    let i = 0;
+    while (i < held.length && held[i] === values[i]) i++;
+    if (i === held.length) return;
+    held.set(values);
+  } else if (values.length <= LONGEST_KNOWN) slot.held = values.slice();
+  else slot.held = undefined;
   switch (type) {
     case gl.FLOAT:
       return gl.uniform1fv(location, values);

@@ -38,7 +38,8 @@ export class Graphics {
     this.giveBack();
     // PixiJS takes it for granted.
     this.gl.clearColor(0, 0, 0, 0);
-    this.renderer.resetState();
+    // Textures are bound by PixiJS itself: were they forgotten, it would bind them all anew in the next frame.
+    for (const system of [this.renderer.renderTarget, this.renderer.stencil]) system.resetState();
   }
 }
 

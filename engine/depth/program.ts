@@ -29,6 +29,8 @@ export interface ProgramSlot {
   readonly type: number;
   /** For textures. */
   readonly unit: number;
+  /** The numbers that it has now. */
+  held?: Float32Array;
 }
 
 export interface Program extends BuiltProgram {
@@ -51,10 +53,13 @@ function make(gl: WebGL2RenderingContext, shader: Shader): Program {
   if (error !== undefined) return { program, slots: [], error };
   const count = gl.getProgramParameter(program, gl.ACTIVE_UNIFORMS) as number;
   let units = 0;
+  gl.useProgram(program);
   const slots = Array.from({ length: count }, (_, i): ProgramSlot => {
     const { name, type } = gl.getActiveUniform(program, i)!;
     const unit = type === gl.SAMPLER_2D ? units++ : -1;
-    return { name: name.replace(/\[0]$/, ''), location: gl.getUniformLocation(program, name)!, type, unit };
+    const location = gl.getUniformLocation(program, name)!;
+    if (unit >= 0) gl.uniform1i(location, unit);
+    return { name: name.replace(/\[0]$/, ''), location, type, unit };
   });
   return { program, slots };
 }

@@ -66,20 +66,19 @@ const EQUATIONS: Constants<BlendEquation> = {
   maximum: 'MAX',
 };
 
-export function applyState(gl: WebGL2RenderingContext, { depthTest, depthWrite, cull, blending }: RenderState): void {
+/** Tells the graphics card what differs from the state before, where that is known. */
+export function applyState(gl: WebGL2RenderingContext, state: RenderState, before?: RenderState): void {
+  const { depthTest, depthWrite, cull, blending } = state;
   const value = (name: keyof WebGL2RenderingContext) => gl[name] as number;
-  if (depthTest) {
-    gl.enable(gl.DEPTH_TEST);
-    gl.depthFunc(value(COMPARISONS[depthTest]));
-  } else gl.disable(gl.DEPTH_TEST);
-  gl.depthMask(depthWrite);
-  if (cull) {
-    gl.enable(gl.CULL_FACE);
-    gl.cullFace(cull === 'front' ? gl.FRONT : gl.BACK);
-  } else gl.disable(gl.CULL_FACE);
-  if (!blending) return gl.disable(gl.BLEND);
+  const turn = (what: number, isOn: boolean) => (isOn ? gl.enable(what) : gl.disable(what));
+  if (!before || !depthTest !== !before.depthTest) turn(gl.DEPTH_TEST, !!depthTest);
+  if (depthTest && depthTest !== before?.depthTest) gl.depthFunc(value(COMPARISONS[depthTest]));
+  if (depthWrite !== before?.depthWrite) gl.depthMask(depthWrite);
+  if (!before || !cull !== !before.cull) turn(gl.CULL_FACE, !!cull);
+  if (cull && cull !== before?.cull) gl.cullFace(cull === 'front' ? gl.FRONT : gl.BACK);
+  if (!before || !blending !== !before.blending) turn(gl.BLEND, !!blending);
+  if (!blending || blending === before?.blending) return;
   const { source, target, sourceAlpha, targetAlpha, equation, alphaEquation } = blending;
-  gl.enable(gl.BLEND);
   gl.blendEquationSeparate(value(EQUATIONS[equation]), value(EQUATIONS[alphaEquation]));
   gl.blendFuncSeparate(
     value(FACTORS[source]),

@@ -6,8 +6,8 @@ export class NodeMask implements Effect {
   readonly priority = 0;
   /** What the alpha mask pipe reads. */
   readonly renderMaskToTexture = true;
+  /** Then the node shows beyond the mask as well. */
   inverse = false;
-  channel = 'alpha';
   private readonly stencil: StencilMask;
 
   constructor(readonly mask: NodeView) {
@@ -15,17 +15,26 @@ export class NodeMask implements Effect {
     mask.maskUses++;
   }
 
-  /** Shapes go through the stencil, which is cheap; pictures and texts mask by their own alpha. */
+  /** PixiJS would have it red: dark pictures and shapes would hide all. */
+  get channel(): string {
+    return 'alpha';
+  }
+  set channel(_: string) {}
+
+  /**
+   * A single shape goes through the stencil, which is cheap. Several would cancel each other there where they overlap, so
+   * they mask by their alpha, as pictures and texts do.
+   */
   get pipe(): string {
-    return showsPictures(this.mask) ? 'alphaMask' : 'stencilMask';
+    return figuresOf(this.mask) > 1 ? 'alphaMask' : 'stencilMask';
   }
 
   addBounds(bounds: Bounds, skipUpdate?: boolean): void {
-    this.stencil.addBounds(bounds, skipUpdate ?? false);
+    if (!this.inverse) this.stencil.addBounds(bounds, skipUpdate ?? false);
   }
 
   addLocalBounds(bounds: Bounds, root: Container): void {
-    this.stencil.addLocalBounds(bounds, root);
+    if (!this.inverse) this.stencil.addLocalBounds(bounds, root);
   }
 
   destroy(): void {
@@ -34,10 +43,11 @@ export class NodeMask implements Effect {
   }
 }
 
-function showsPictures(display: Container): boolean {
-  if (!(display instanceof NodeView)) return true;
-  return (
-    display.drawing?.some((piece) => piece.filled && piece.source !== Texture.WHITE.source) ||
-    display.children.some(showsPictures)
-  );
+/** Pictures count as many. */
+function figuresOf(display: Container): number {
+  if (!(display instanceof NodeView)) return Infinity;
+  const { drawing, children } = display;
+  const hasPicture = drawing?.some((piece) => piece.filled && piece.source !== Texture.WHITE.source);
+  if (hasPicture) return Infinity;
+  return children.reduce((sum, child) => sum + figuresOf(child), drawing?.figures ?? 0);
 }

@@ -11,6 +11,8 @@ export class PieceList {
   private first: Piece | undefined;
   /** The last one in use. Those after it are left from an earlier drawing and show nothing. */
   protected last: Piece | undefined;
+  /** Outlines, filled shapes and lines that it is made of. */
+  figures = 0;
 
   constructor(protected readonly view: NodeView) {}
 
@@ -55,6 +57,7 @@ export class PieceList {
       if (piece === last) break;
     }
     this.last = undefined;
+    this.figures = 0;
   }
 
   /** Takes part in a new build of the batch. */

@@ -42,18 +42,19 @@ export type Art<Key extends string> = ReturnType<typeof artOf<Key>>;
 
 /**
  * A game's art by the keys of its table. What a package lacks, the game goes on without. `late`: what a room can begin
- * without, in the order in which players may need it; its pictures come once they can shoot.
+ * without, in the order in which players may need it; its pictures come once they can shoot. "sea#2" is one of several.
  */
-export function artOf<Key extends string>(late: readonly Key[] = []) {
+export function artOf<Key extends string>(late: readonly (Key | `${Key}#${number}`)[] = []) {
   /** 0 for what a room begins with. */
-  const turnOf = (key: Key) => late.indexOf(key) + 1;
+  const turnOf = (key: Key, number?: number) =>
+    Math.max(late.indexOf(key), late.indexOf(nameOf(key, number) as Key)) + 1;
   const loaded = new Map<string, Asset>();
   let rows = {} as ArtTable<Key>;
 
   async function load(key: Key, row: ArtRow, ownBundle: string, number?: number): Promise<void> {
     const bundle = assetManager.getBundle(row.bundle ?? ownBundle);
     const path = row.path.replace('#', String(number));
-    const asset = await bundle?.read<Asset>(path, TYPES[row.kind], turnOf(key) > 0).catch(() => undefined);
+    const asset = await bundle?.read<Asset>(path, TYPES[row.kind], turnOf(key, number) > 0).catch(() => undefined);
     if (asset) loaded.set(nameOf(key, number), asset);
   }
 

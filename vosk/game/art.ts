@@ -121,9 +121,11 @@ export type ArtTable = Table<ArtKey>;
 
 /**
  * What a room can begin without, in the order in which players may need it: its pictures come once they can shoot. Common
- * fish, coins and the letters of amounts are never late.
+ * fish, coins and the letters of amounts are never late. The lock's mark is part of a rare fish, and its picture lies with
+ * those of common ones.
  */
 export const LATE: readonly ArtKey[] = [
+  'lockMark',
   ...([
     'fish24',
     'fish25',

@@ -53,17 +53,30 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   expect(page.says('vosk.bridge.error')).toEqual([]);
 });
 
-test('ice holds the fish that were there, and no others', async () => {
+test('fish swim on while the page is hidden, and ice holds those that were there', async () => {
   const { table } = page;
   table.addFish(3);
   page.play();
   await until(() => expect(sea()).toEqual([3]));
-  const [fish] = main._fishSystem._aryFishData;
+  const view = main._fishSystem;
+  const { position } = view._aryFishData[0]!.fishFlockUnit;
+  const clock = vi.spyOn(performance, 'now');
+  const begin = performance.now();
+  const goes = (seconds: number) => void clock.mockReturnValue(begin + seconds * 1000);
+  goes(0);
+  view.renderFish(0);
+  const { x } = position;
+  goes(1);
+  // No frame has come since.
   main.setStatus('frozen', Infinity);
-  const { x } = fish!.fishFlockUnit.position;
-  main._fishSystem.renderFish(1);
-  expect(fish!.fishFlockUnit.position.x).toBe(x);
+  const held = position.x;
+  expect(held).not.toBe(x);
+  goes(2);
+  view.renderFish(0);
+  expect(position.x).toBe(held);
   main.setStatus('calm', 0);
-  main._fishSystem.renderFish(1);
-  expect(fish!.fishFlockUnit.position.x).not.toBe(x);
+  goes(3);
+  view.renderFish(0);
+  expect(position.x).not.toBe(held);
+  clock.mockRestore();
 });

@@ -7,8 +7,8 @@ import type { Feature, Hit, Room, Shot } from '../../rooms/room';
 /** What goes into the room's jackpots of every stake that a hit spends; the prizes return as much less. */
 export const JACKPOT_SHARE = 0.01;
 
-/** How a stake's part is split over mini, major and grand. */
-const SPLIT = [5, 3, 2];
+/** How a stake's part is split over mini, major and grand, so that the rarest is the largest from the first shot on. */
+const SPLIT = [2, 3, 5];
 /** What a treasure bowl wins beside what it held: a pool by its tier, but mostly none. */
 const LOTS = [
   { tier: 0, weight: 20 },

@@ -1,33 +1,31 @@
+import { MIRROR7011_MULTIPLES, MIRROR7011_SPECIAL_MULTIPLES } from '../../../v2/src/mirror7011/world/multiples';
 import { isCalm, MIRROR7011_PATHS, OMBREL_PATHS } from '../../../v2/src/mirror7011/world/paths';
 import type { Species } from '../../rooms/room';
 import { SEA_SCALE } from './sea';
-
-/** What the ordinary and the golden fish pay, by symbol from 0 on. */
-const MULTIPLES = [2, 2, 3, 4, 5, 6, 8, 9, 10, 12, 15, 18, 20, 30, 35, 40, 50, 60, 80];
 
 /** Radius of the smallest fish in sea units; each symbol is a little larger than the last. */
 const SMALLEST = 26;
 const LARGE = 15;
 
-interface Special extends Pick<Species, 'symbolId' | 'shows' | 'weight' | 'radius' | 'alone'> {
-  readonly multiples: readonly number[];
+interface Special extends Pick<Species, 'shows' | 'weight' | 'radius' | 'alone'> {
+  readonly symbolId: keyof typeof MIRROR7011_SPECIAL_MULTIPLES;
 }
 
 /** The fish that open a bonus game or bring free shots. */
 const SPECIALS: readonly Special[] = [
-  { symbolId: 100, shows: 'boss', multiples: [100, 150, 200, 300], weight: 0.25, radius: 130, alone: true },
-  { symbolId: 101, shows: 'gold', multiples: [80, 120, 160], weight: 0.2, radius: 75 },
-  { symbolId: 102, shows: 'scratch', multiples: [40, 60, 100], weight: 0.2, radius: 65 },
-  { symbolId: 103, shows: 'firecracker', multiples: [50, 80], weight: 0.2, radius: 65 },
-  { symbolId: 104, shows: 'hammer', multiples: [60, 90, 120], weight: 0.2, radius: 70 },
-  { symbolId: 200, shows: 'free-shots', multiples: [20, 30, 40], weight: 0.3, radius: 70 },
+  { symbolId: 100, shows: 'boss', weight: 0.25, radius: 130, alone: true },
+  { symbolId: 101, shows: 'gold', weight: 0.2, radius: 75 },
+  { symbolId: 102, shows: 'scratch', weight: 0.2, radius: 65 },
+  { symbolId: 103, shows: 'firecracker', weight: 0.2, radius: 65 },
+  { symbolId: 104, shows: 'hammer', weight: 0.2, radius: 70 },
+  { symbolId: 200, shows: 'free-shots', weight: 0.3, radius: 70 },
 ];
 
 const crossings = [...MIRROR7011_PATHS.keys()].filter((id) => !OMBREL_PATHS.includes(id));
 const calm = crossings.filter(isCalm);
 
 export const M7011_SPECIES: readonly Species[] = [
-  ...MULTIPLES.map((multiple, symbolId): Species => ({
+  ...MIRROR7011_MULTIPLES.map((multiple, symbolId): Species => ({
     symbolId,
     kind: 'fish',
     prizes: [{ multiple, weight: 1 }],
@@ -36,11 +34,14 @@ export const M7011_SPECIES: readonly Species[] = [
     radius: (SMALLEST + 3 * symbolId) * SEA_SCALE,
     paths: multiple < LARGE ? crossings : calm,
   })),
-  ...SPECIALS.map(({ multiples, radius, ...special }): Species => ({
+  ...SPECIALS.map(({ radius, ...special }): Species => ({
     ...special,
     kind: 'special',
     // The high ones are rarer.
-    prizes: multiples.map((multiple, index) => ({ multiple, weight: 1 / (index + 1) })),
+    prizes: MIRROR7011_SPECIAL_MULTIPLES[special.symbolId].map((multiple, index) => ({
+      multiple,
+      weight: 1 / (index + 1),
+    })),
     shoal: [1, 1],
     radius: radius * SEA_SCALE,
     paths: special.symbolId === 100 ? OMBREL_PATHS : calm,

@@ -1,11 +1,15 @@
-import { NodeScript, type SceneNode } from '../../../engine/index';
+import { NodeScript, type Rect, type SceneNode } from '../../../engine/index';
 import { browserDocument, startedStage } from '../platform/RuntimeHost';
 import { mouseAllowed } from './nodeChain';
 import { TwinGesture, type PointerHandlers } from './TwinGesture';
 import { ensureFocusStyle, TWIN_CLASS } from './twinStyle';
 import { overlap, TwinView } from './TwinView';
 
-const HIDDEN = 'display:none';
+/** Where the page has a twin. */
+interface Spot extends Rect {
+  readonly order: number;
+  readonly touchAction: string;
+}
 
 const controls = new Set<AccessibleButton>();
 /** Made anew for each frame. */
@@ -27,7 +31,7 @@ export class AccessibleButton extends NodeScript {
   private clipNode: SceneNode | undefined;
   private touchAction = 'manipulation';
   private hovered = false;
-  private css = '';
+  private spot: Spot | 'nowhere' | undefined;
 
   /** Brings all twins in line at once: after a dialog opens or closes, or buttons change, outside of a frame. */
   static syncAll(): void {
@@ -102,21 +106,35 @@ export class AccessibleButton extends NodeScript {
     const clip = clipNode ? now?.place(clipNode) : box;
     const place = box && clip && overlap(box, clip);
     if (!place || layer === undefined) return this.hide();
-    const { x, y, width, height } = place;
-    const order = layer < 2200 && this.foreground ? layer + 1 : layer;
-    const css = `left:${x}px;top:${y}px;width:${width}px;height:${height}px;z-index:${order};touch-action:${this.touchAction}`;
-    if (css !== this.css) element.style.cssText = this.css = css;
-    element.removeAttribute('aria-hidden');
+    this.show(element, place, layer < 2200 && this.foreground ? layer + 1 : layer);
     this.setReachable(mouseAllowed(node));
+  }
+
+  /** Most buttons stay where they are from frame to frame. */
+  private show(element: HTMLButtonElement, { x, y, width, height }: Rect, order: number): void {
+    const { spot, touchAction } = this;
+    const isThere =
+      typeof spot === 'object' &&
+      spot.x === x &&
+      spot.y === y &&
+      spot.width === width &&
+      spot.height === height &&
+      spot.order === order &&
+      spot.touchAction === touchAction;
+    if (isThere) return;
+    this.spot = { x, y, width, height, order, touchAction };
+    element.style.cssText = `left:${x}px;top:${y}px;width:${width}px;height:${height}px;z-index:${order};touch-action:${touchAction}`;
+    element.removeAttribute('aria-hidden');
   }
 
   hide(): void {
     const { element } = this;
-    if (!element || this.css === HIDDEN) return;
+    if (!element || this.spot === 'nowhere') return;
     this.gesture?.cancel();
     this.hover(false);
     this.setReachable(false);
-    element.style.cssText = this.css = HIDDEN;
+    this.spot = 'nowhere';
+    element.style.cssText = 'display:none';
     element.setAttribute('aria-hidden', 'true');
   }
 

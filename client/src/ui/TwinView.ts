@@ -43,7 +43,7 @@ export class TwinView {
   /** The stacking order of a button's twin, or nothing while the player must not reach it. */
   layer(button: SceneNode): number | undefined {
     if (!visibleInTree(button)) return undefined;
-    if (closest(button, ({ name }) => name === LOADING_NAME)) return 2200;
+    if (isWithin(button, LOADING_NAME)) return 2200;
     if (!this.ready) return undefined;
     if (!this.modal) return 2000;
     return this.modal.contains(button) ? 2100 : undefined;
@@ -51,25 +51,27 @@ export class TwinView {
 
   /** The upright rectangle around the node's box in the window, cut to the canvas. Nothing where that is empty. */
   place(node: SceneNode): Rect | undefined {
+    const { stage, canvas } = this;
     const { a, b, c, d, tx, ty } = node.stageMatrix;
-    const { width, height } = node;
-    const corners = [
-      this.inWindow(tx, ty),
-      this.inWindow(a * width + tx, b * width + ty),
-      this.inWindow(c * height + tx, d * height + ty),
-      this.inWindow(a * width + c * height + tx, b * width + d * height + ty),
-    ];
-    const xs = corners.map(({ x }) => x);
-    const ys = corners.map(({ y }) => y);
-    const [x, y] = [Math.min(...xs), Math.min(...ys)];
-    return overlap({ x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y }, this.canvas);
-  }
-
-  private inWindow(stageX: number, stageY: number): { x: number; y: number } {
-    const { canvas, stage } = this;
-    const [u, v] = [stageX / stage.width, stageY / stage.height];
-    const [across, down] = stage.turn === 90 ? [1 - v, u] : stage.turn === -90 ? [v, 1 - u] : [u, v];
-    return { x: canvas.x + across * canvas.width, y: canvas.y + down * canvas.height };
+    const [width, height] = [node.width, node.height];
+    // Of an upright rectangle around a slanted box, each side lies as far out as the box leans that way.
+    const left = tx + Math.min(0, a * width) + Math.min(0, c * height);
+    const top = ty + Math.min(0, b * width) + Math.min(0, d * height);
+    const across = Math.abs(a * width) + Math.abs(c * height);
+    const down = Math.abs(b * width) + Math.abs(d * height);
+    const [u, v, wide, high] = [left / stage.width, top / stage.height, across / stage.width, down / stage.height];
+    const turned = stage.turn !== 0;
+    const x = stage.turn === 90 ? 1 - v - high : stage.turn === -90 ? v : u;
+    const y = stage.turn === 90 ? u : stage.turn === -90 ? 1 - u - wide : v;
+    return overlap(
+      {
+        x: canvas.x + x * canvas.width,
+        y: canvas.y + y * canvas.height,
+        width: (turned ? high : wide) * canvas.width,
+        height: (turned ? wide : high) * canvas.height,
+      },
+      canvas,
+    );
   }
 }
 
@@ -81,11 +83,17 @@ export function overlap(one: Rect, other: Rect): Rect | undefined {
   return width > 0 && height > 0 ? { x, y, width, height } : undefined;
 }
 
+function isWithin(node: SceneNode, name: string): boolean {
+  for (let each: SceneNode | undefined = node; each; each = each.parent) if (each.name === name) return true;
+  return false;
+}
+
 function topmostModal(buttons: Iterable<SceneNode>): SceneNode | undefined {
-  const layers = new Set<SceneNode>();
+  let layers: Set<SceneNode> | undefined;
   for (const button of buttons) {
-    const layer = closest(button, ({ name }) => name === DIALOG_NAME);
-    if (layer && !layers.has(layer) && visibleInTree(layer)) layers.add(layer);
+    if (!isWithin(button, DIALOG_NAME)) continue;
+    const layer = closest(button, ({ name }) => name === DIALOG_NAME)!;
+    if (visibleInTree(layer)) (layers ??= new Set()).add(layer);
   }
-  return [...layers].sort(paintOrder).at(-1);
+  return layers && [...layers].sort(paintOrder).at(-1);
 }

@@ -9,17 +9,20 @@ export function closest(node: SceneNode, test: (node: SceneNode) => boolean): Sc
 
 /** Whether a player sees anything of the node: all but transparent counts as hidden. */
 export function visibleInTree(node: SceneNode): boolean {
+  if (!node.displayed) return false;
   let alpha = 1;
-  const hidden = closest(node, (each) => {
+  for (let each: SceneNode | undefined = node; each; each = each.parent) {
+    if (!each.visible || !each.active) return false;
     alpha *= each.alpha;
-    return !each.visible || !each.active;
-  });
-  return node.displayed && !hidden && alpha > 0.01;
+  }
+  return alpha > 0.01;
 }
 
 /** Whether the node takes the pointer itself and nothing above it keeps the pointer off. */
-export const mouseAllowed = (node: SceneNode): boolean =>
-  node.input === 'box' && !closest(node, ({ input }) => input === 'off');
+export function mouseAllowed(node: SceneNode): boolean {
+  for (let each: SceneNode | undefined = node; each; each = each.parent) if (each.input === 'off') return false;
+  return node.input === 'box';
+}
 
 /** Sorts nodes of one tree by when they are painted, the topmost last. */
 export function paintOrder(a: SceneNode, b: SceneNode): number {

@@ -1,5 +1,5 @@
-import type { Canvas } from '../../kit';
-import { clip, series, type PictureRow, type Row } from '../bundle/rows';
+import { picture, type Canvas } from '../../kit';
+import { clip, movie, series, type PictureRow, type Row } from '../bundle/rows';
 import { flared, roomOf, swimPicture, type Swimmer } from './swimmer';
 
 /** Pictures of one stroke, and how many of them a second shows. */
@@ -18,15 +18,20 @@ export const hurtFrames = (name: string): string[] => [
   ...HURT.map((frame) => swimFrames(name)[frame]!),
 ];
 
-/** The pictures of a fish that swims and is hit. */
-export function fishPictures(name: string, make: () => Swimmer, sheet = `${FOLDER}/${name}`): PictureRow[] {
+/** Draws moments of a fish's stroke. The fish is made when the first one is asked for. */
+function strokeOf(make: () => Swimmer): (share: number) => Canvas {
   let fish: Swimmer | undefined;
   let room: { w: number; h: number } | undefined;
-  const drawn = (share: number): Canvas => {
+  return (share) => {
     fish ??= make();
     room ??= roomOf(fish);
     return swimPicture(fish, room, share);
   };
+}
+
+/** The pictures of a fish that swims and is hit. */
+export function fishPictures(name: string, make: () => Swimmer, sheet = `${FOLDER}/${name}`): PictureRow[] {
+  const drawn = strokeOf(make);
   return [
     ...swimFrames(name).map((path, i) => ({ path, sheet, draw: () => drawn(i / STROKE) })),
     ...FLARES.map((flare, i) => ({
@@ -35,6 +40,19 @@ export function fishPictures(name: string, make: () => Swimmer, sheet = `${FOLDE
       draw: () => flared(drawn((1 + 3 * i) / STROKE), flare),
     })),
   ];
+}
+
+/** The pictures of a fish that only swims, `by` times as large. */
+export function smallFish(stem: string, make: () => Swimmer, by: number): PictureRow[] {
+  const drawn = strokeOf(make);
+  return movie(stem, STROKE, (share) => {
+    const whole = drawn(share);
+    const [w, h] = [whole.width * by, whole.height * by];
+    return picture(w, h, (pen) => {
+      pen.imageSmoothingQuality = 'high';
+      pen.drawImage(whole, 0, 0, w, h);
+    });
+  });
 }
 
 /** Its clips on the node at a path. */

@@ -15,12 +15,16 @@ export const portraits = (symbolIds: readonly number[], fish: readonly Row[]): P
     return pictures('texture/auto', { [`fish_${symbolId}`]: () => fitted(row.draw()) }, 'texture/auto/fish');
   });
 
+/** Small fish are enlarged by the card: their pictures have no more pixels than there are to see. */
 function fitted(fish: Canvas): Canvas {
-  const [w, h] = PORTRAIT;
   const seen: Box = visibleBox(fish) ?? { x: 0, y: 0, w: fish.width, h: fish.height };
+  const [w, h] = PORTRAIT;
   const scale = Math.min(w / seen.w, h / seen.h);
-  const size = { w: seen.w * scale, h: seen.h * scale };
-  return picture(w, h, (pen) =>
-    pen.drawImage(fish, seen.x, seen.y, seen.w, seen.h, (w - size.w) / 2, (h - size.h) / 2, size.w, size.h),
-  );
+  const detail = Math.min(1, 1 / scale);
+  return picture(w * detail, h * detail, (pen) => {
+    pen.scale(detail, detail);
+    pen.translate(w / 2, h / 2);
+    pen.scale(scale, scale);
+    pen.drawImage(fish, seen.x, seen.y, seen.w, seen.h, -seen.w / 2, -seen.h / 2, seen.w, seen.h);
+  });
 }

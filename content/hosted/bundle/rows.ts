@@ -22,6 +22,8 @@ export interface PictureRow {
   readonly borders?: readonly [number, number, number, number];
   /** Has the image to itself, which is then known by the same path. Only one that is 'clear' may have clear parts. */
   readonly alone?: boolean | 'clear';
+  /** The whole sheet is only ever added as light to what lies below: black adds nothing, so it needs no transparency. */
+  readonly isLight?: boolean;
   /** The id by which others know an image that is alone. */
   readonly id?: string;
 }
@@ -106,6 +108,9 @@ export const moments = (
   paint: (share: number) => Paint,
   sheet?: string,
 ): PictureRow[] => movie(stem, count, (share) => canvasOf([w, h, paint(share)]), sheet);
+
+/** For pictures that only sprites with `glow` show, on a sheet without others. */
+export const lights = (rows: readonly PictureRow[]): PictureRow[] => rows.map((row) => ({ ...row, isLight: true }));
 
 export interface Film {
   readonly pictures: readonly (string | null)[];

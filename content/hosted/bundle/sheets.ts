@@ -1,9 +1,14 @@
 import type { AssetLink, BundleWriter, FrameOptions } from '../../../v2/src/packages/write';
-import { packSheet, webp, type Canvas, type Sheet } from '../../kit';
+import { packSheet, picture, webp, type Canvas, type Sheet } from '../../kit';
 import type { AssetType } from './find';
 import type { PictureRow, Row, SameRow } from './rows';
 
 const LARGEST = 2048;
+/** Of sheets, whose pictures move, and of what fills the screen and stands still. */
+const QUALITY = 74;
+const BACKDROP_QUALITY = 84;
+/** The light around fish is narrow. */
+const CLEAR_STEP = 15;
 
 /** An image, and where the pictures lie in it. */
 export interface SheetImage {
@@ -19,16 +24,18 @@ export type DrawSheet = (rows: readonly PictureRow[]) => readonly SheetImage[];
 
 /** Draws the pictures of one sheet into as few images as hold them. */
 export const drawSheet: DrawSheet = (rows) => {
-  const [{ path, sheet, alone, id, draw }] = rows as [PictureRow];
+  const [{ path, sheet, alone, isLight, id, draw }] = rows as [PictureRow];
   if (alone) {
     const drawn = draw();
     const rect = { x: 0, y: 0, width: drawn.width, height: drawn.height };
-    return [{ path, bytes: webp(drawn, 84), frames: { [path]: { rect } }, ...(id !== undefined && { id }) }];
+    return [
+      { path, bytes: webp(drawn, BACKDROP_QUALITY), frames: { [path]: { rect } }, ...(id !== undefined && { id }) },
+    ];
   }
   const borders = new Map(rows.map((row) => [row.path, row.borders]));
   return packed(rows.map((row) => [row.path, row.draw()])).map(({ image, frames }, i) => ({
     path: `${sheet}/sheet${i + 1}`,
-    bytes: webp(image),
+    bytes: webp(isLight ? onBlack(image) : image, QUALITY, CLEAR_STEP),
     frames: Object.fromEntries(
       Object.entries(frames).map(([name, { x, y, w, h, offX, offY, sourceW, sourceH }]) => {
         const options = {
@@ -42,6 +49,12 @@ export const drawSheet: DrawSheet = (rows) => {
     ),
   }));
 };
+
+const onBlack = (image: Canvas): Canvas =>
+  picture(image.width, image.height, (pen) => {
+    pen.fillRect(0, 0, image.width, image.height);
+    pen.drawImage(image, 0, 0);
+  });
 
 export const imageFile = (writer: BundleWriter, { path, bytes, id }: SheetImage): AssetLink =>
   writer.native(path, 'cc.ImageAsset', { suffix: '.webp', bytes, id });

@@ -8,31 +8,37 @@ import { clip, pictures, prefab, type Row } from '../bundle/rows';
 import { animation, motions, node, sprite } from '../bundle/tree';
 
 export const LIGHTS = 'texture/fish/lights';
+/** What can lie on common fish. */
+const MARKS = 'texture/fish/marks';
 const CLIPS = 'animation/fish';
 
 /** Marks the fish that a player has locked. */
 export const lockNode = node('lockNode', { active: false }, [
-  node('lockTarget', motions(`${CLIPS}/lockTargetRotate`), [node('mark', sprite('texture/fish/marks/lock'))]),
+  node('lockTarget', motions(`${CLIPS}/lockTargetRotate`), [node('mark', sprite(`${MARKS}/lock`))]),
 ]);
 
 /** What can lie on any fish: the mark of the lock, and the circle under those that bring money. */
 export const fishMarks = (): Row[] => [
-  ...pictures(LIGHTS, {
-    circle: [
-      260,
-      260,
-      (pen) => {
-        pen.translate(130, 130);
-        softRing(pen, 112, 26, '#ffc22e');
-        around(pen, 8, 112, () => {
-          pen.scale(0.16, 0.16);
-          purse(pen);
-        });
-      },
-    ],
-    halo: [260, 260, aura('#ffb52a', '#fff0a0')],
-  }),
-  ...pictures('texture/fish/marks', { lock: [230, 230, lockMark] }),
+  ...pictures(
+    LIGHTS,
+    {
+      circle: [
+        260,
+        260,
+        (pen) => {
+          pen.translate(130, 130);
+          softRing(pen, 112, 26, '#ffc22e');
+          around(pen, 8, 112, () => {
+            pen.scale(0.16, 0.16);
+            purse(pen);
+          });
+        },
+      ],
+      halo: [260, 260, aura('#ffb52a', '#fff0a0')],
+    },
+    MARKS,
+  ),
+  ...pictures(MARKS, { lock: [230, 230, lockMark] }),
   clip(`${CLIPS}/lockTargetRotate`, {
     duration: 4,
     loop: true,

@@ -2,7 +2,7 @@ import { curve } from '../../../v2/src/packages/write';
 import type { Box } from '../../kit';
 import { headline } from '../art/big-win';
 import { COIN_FRAMES } from '../art/coins';
-import { STROKE, swimFrames } from '../art/fish-rows';
+import { smallFish, STROKE, swimFrames } from '../art/fish-rows';
 import { reefScene } from '../art/reef-scene';
 import { closedPane, glassPane, STAKES_AT, tierCard, viewOf } from '../art/tier-card';
 import { tierWindow } from '../art/tier-window';
@@ -10,6 +10,7 @@ import { grown } from '../bundle/curves';
 import { backdrop, clip, pictures, series, skeleton, type Row, type Size } from '../bundle/rows';
 import { animation, button, label, node, part, skeletonPlayer, sprite, type Branch } from '../bundle/tree';
 import type { GameLook, Tier } from './look';
+import { RARE_BODIES } from './rare-fish';
 
 const CARD: Size = [430, 660];
 const GAP = 454;
@@ -31,7 +32,11 @@ const PANES = {
   disabled: 'texture/lobby/pane_closed',
 };
 
-const stroke = (name: string) => ({ pictures: swimFrames(name), rate: STROKE });
+/** Rare fish have large sheets: the lobby has pictures of its own of them, in the size in which it shows them. */
+const isRare = (fish: string) => fish in RARE_BODIES;
+const ownStem = (fish: string) => `texture/lobby/${fish}`;
+const framesOf = (fish: string) => (isRare(fish) ? series(ownStem(fish), STROKE) : swimFrames(fish));
+const stroke = (fish: string) => ({ pictures: framesOf(fish), rate: STROKE });
 const coin = series('texture/coin/ani_coin1', COIN_FRAMES);
 
 /** Whether stakes stand on a plate beside a coin. Elsewhere they lie over the waves. */
@@ -54,12 +59,13 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
     pane_closed: [...CARD, closedPane],
   }),
   ...pictures('texture/lobby', { title: [760, 170, headline('选择海域', '#1f8aff')] }),
+  ...tiers.flatMap(([, , fish, size]) => (isRare(fish) ? smallFish(ownStem(fish), RARE_BODIES[fish]!, size) : [])),
   ...tiers.map((_, i) => skeleton(windowOf(i), () => tierWindow(VIEW, moods[i % moods.length]!, i * 0.29))),
   ...tiers.flatMap(([, , fish], i): Row[] => [
     clip(`${CLIPS}/fish${i + 1}`, {
       duration: 4,
       loop: true,
-      films: { '': { ...stroke(fish), pictures: [1, 2, 3, 4].flatMap(() => swimFrames(fish)) } },
+      films: { '': { ...stroke(fish), pictures: [1, 2, 3, 4].flatMap(() => framesOf(fish)) } },
       curves: {
         '': [
           curve('position.y', { 0: 44, 2: 66, 4: 44 }, 'smooth'),
@@ -94,8 +100,8 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
       node('Board', sprite(`texture/lobby/card_${i + 1}`)),
       node(
         'Fish',
-        { at: [0, 44], scale: size },
-        sprite(swimFrames(fish)[0]!),
+        { at: [0, 44], scale: isRare(fish) ? 1 : size },
+        sprite(framesOf(fish)[0]!),
         animation(`${CLIPS}/fish${i + 1}`, `${CLIPS}/GameLobbyFishHide${i + 1}`),
       ),
       ...(hasStakePlate(sourceId)

@@ -29,6 +29,7 @@ const SHELLS = ['#ffffff', '#ffe2a0', '#d8c0ff', '#ffc0e0', '#c8ffd8'] as const;
 
 /** The game stops the clip after 4.2 seconds, when all purses can be picked, and goes on from the ending. */
 const ENDING = 6;
+const FADE = 0.3;
 const DONE = 12;
 
 /** Crabs come up from below one after the other, and hop in turn while they wait. */
@@ -41,8 +42,9 @@ function comes(i: number): VoskChannel[] {
   ];
 }
 
+/** For as long as the crabs can be seen. */
 const film = (group: string) => {
-  const rounds = Math.ceil((DONE * steps.rate) / CRAB_STEPS);
+  const rounds = Math.ceil(((ENDING + FADE) * steps.rate) / CRAB_STEPS);
   return [[group, { ...steps, pictures: Array.from({ length: rounds }, () => steps.pictures).flat() }]] as const;
 };
 
@@ -98,7 +100,7 @@ export const purses = ({ style }: GameLook): Row[] => [
         curve('position.y', { 0: 60, 1.6: 60, 2: 400 }, 'smooth'),
         curve('opacity', { 0: 0, 0.15: 255, 1.7: 255, 2.1: 0 }),
       ],
-      NODE_2: [curve('opacity', { 0: 255, [ENDING]: 255, [ENDING + 0.3]: 0 })],
+      NODE_2: [curve('opacity', { 0: 255, [ENDING]: 255, [ENDING + FADE]: 0 })],
       'NODE_2/INFO_BG': [
         curve('position.y', { 0: 700, 2.2: 700, 2.7: 400 }, 'smooth'),
         curve('opacity', { 0: 0, 2.2: 0, 2.5: 255 }),

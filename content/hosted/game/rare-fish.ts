@@ -11,9 +11,14 @@ import { animation, motions, node, sprite, type Branch } from '../bundle/tree';
 import { LIGHTS, lockNode } from './fish-marks';
 import type { GameLook } from './look';
 
-const puffer = (width: number, light: `#${string}`): Swimmer => ({ animal: creature('刺豚', width), light });
+const puffer = (width: number, light: `#${string}`): Swimmer => ({
+  animal: creature('刺豚', width),
+  light,
+  rocks: true,
+});
 
-const BODIES: Readonly<Record<string, () => Swimmer>> = {
+/** Fish with sheets of their own, which a room gets late. */
+export const RARE_BODIES: Readonly<Record<string, () => Swimmer>> = {
   Fish_24: () => swimmer('独角鲸', 250, { light: '#9fe8ff' }),
   Fish_25: () => swimmer('招财金蟾', 300, { light: '#ffb52a', faces: true }),
   Fish_26: () => ({ animal: windingDragon('金龙'), light: '#ffb52a', middle: DRAGON_MIDDLE }),
@@ -63,7 +68,7 @@ const bigger = node('bigger', { active: false }, motions(`${CLIPS}/bigger`), [
 ]);
 
 const PICTURES: readonly Row[] = [
-  ...Object.entries(BODIES).flatMap(([name, make]) =>
+  ...Object.entries(RARE_BODIES).flatMap(([name, make]) =>
     fishPictures(name, make, PUFFERS.includes(name) ? 'texture/fish/growing' : undefined),
   ),
   ...pictures(LIGHTS, {

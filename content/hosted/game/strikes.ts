@@ -3,7 +3,7 @@ import { blast } from '../art/blast';
 import { laserBeam, lightning, plasma, strike } from '../art/bolts';
 import { bomb } from '../art/bubble-fish';
 import { grown } from '../bundle/curves';
-import { clip, moments, pictures, prefab, series, type Row } from '../bundle/rows';
+import { clip, lights, moments, pictures, prefab, series, type Row } from '../bundle/rows';
 import { animation, node, sprite } from '../bundle/tree';
 
 const FLASH = '#5ab8ff';
@@ -42,9 +42,11 @@ export const strikes = (): Row[] => [
   ...moments(`${FOLDER}/ani_laser_spark`, 6, [220, 220], strike('#ff6ad8'), 'texture/bonus/laser'),
   clip('animation/bonus/Laser/LaserClip', { duration: 1.2, films: { '': film('ani_laser_beam', 12, 10) } }),
 
-  ...moments(`${FOLDER}/bolt`, COUNT, [1000, 130], lightning(FLASH), 'texture/bonus/lightning'),
-  ...moments(`${FOLDER}/strike`, COUNT, [230, 230], strike(FLASH), 'texture/bonus/lightning'),
-  ...moments(`${FOLDER}/ball`, COUNT, [170, 170], plasma(FLASH), 'texture/bonus/lightning'),
+  ...lights([
+    ...moments(`${FOLDER}/bolt`, COUNT, [1000, 130], lightning(FLASH), 'texture/bonus/lightning'),
+    ...moments(`${FOLDER}/strike`, COUNT, [230, 230], strike(FLASH), 'texture/bonus/lightning'),
+    ...moments(`${FOLDER}/ball`, COUNT, [170, 170], plasma(FLASH), 'texture/bonus/lightning'),
+  ]),
   clip(COLUMN, { duration: COUNT / 15, loop: true, films: { bolt: film('bolt') } }),
   prefab(
     'prefab/bonus/Lighting/LightingColumn',

@@ -10,7 +10,6 @@ import { model, type Bone, type BoneMoves, type Limb, type ModelClip } from '../
 import { elsewhere, plain, standsFor, type Vector } from '../build/nodes';
 import { disc, turned, type Patch } from '../build/solids';
 import { DEEP } from '../look';
-import { layers } from '../particles/bursts';
 import { looks, particleMaterial, sparkle } from '../particles/looks';
 import { PLAIN, symbolPath, targets } from './fish';
 
@@ -410,9 +409,8 @@ const carried = (find: Find): Record<string, AssetObject[]> => {
       }),
     }),
   );
-  const burst = layers(find, { colour: DEEP.ember, warm: DEEP.gold, size: 200 })[0]!;
-  const hit = plain('Symbol_100_Hit', { components: [solidParticles({ ...burst, playOnLoad: false })] });
-  return { [DUMMY]: groups, '': [standsFor(hit, elsewhere(MIRROR7011_ASSETS.ombrelHit))] };
+  const hit = standsFor(plain('Symbol_100_Hit'), elsewhere(MIRROR7011_ASSETS.ombrelHit));
+  return { [DUMMY]: groups, '': [hit] };
 };
 
 const texture = `${PATH}/skin`;

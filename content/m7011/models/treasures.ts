@@ -9,7 +9,6 @@ import { model, type Bone, type BoneMoves, type Limb, type Model, type ModelClip
 import { change, elsewhere, known, plain, standsFor, type Vector } from '../build/nodes';
 import { block, sheet, turned, type Patch } from '../build/solids';
 import { DEEP } from '../look';
-import { layers } from '../particles/bursts';
 import { looks, sparkle } from '../particles/looks';
 import { SHELL_HIT } from '../particles/sets';
 import { DYING_SECONDS, PLAIN, symbolPath, targets } from './fish';
@@ -130,14 +129,7 @@ const conch = treasure({
     },
     Die: die,
   },
-  carries: (find) => {
-    const lights = layers(find, { colour: DEEP.gold, warm: '#fff0b0', size: 70 }).slice(0, HIT_LIGHTS.length);
-    const shown = lights.map((look, i) =>
-      plain(HIT_LIGHTS[i]!, { components: [solidParticles({ ...look, playOnLoad: false })] }),
-    );
-    const fx = standsFor(plain('Hit_FX', { children: shown }), elsewhere({ bundle: 'batch2', path: SHELL_HIT }));
-    return { '': [fx] };
-  },
+  carries: () => ({ '': [standsFor(plain('Hit_FX'), elsewhere({ bundle: 'batch2', path: SHELL_HIT }))] }),
 });
 
 // ── The pearl shell, which brings a scratch card ─────────────────────────────────────────────────────────────────────
@@ -382,21 +374,12 @@ const firecracker: readonly Row[] = [
         events: [[0.2, 'soundEvent', 2404]],
       },
     },
-    carries: (find) => {
-      const spark = plain('Ptc_Spark', { at: FUSE, components: [fuseSpark(find)] });
-      const shine = plain('Ptc_Glitter', { components: [glitter(find)] });
-      const changes = (at: Vector, name: string) => [
-        change('root', ['_lpos'], vec3(...at)),
-        change('root', ['_name'], name),
-      ];
-      return {
-        [DUMMY1]: [
-          standsFor(spark, elsewhere({ bundle: 'batch2', path: SPARK }), { changes: changes([0, 0, 0], 'Ptc_Spark') }),
-          standsFor(shine, elsewhere({ bundle: 'batch2', path: GLITTER }), {
-            changes: changes([0, 0, 0], 'Ptc_Glitter'),
-          }),
-        ],
-      };
+    carries: () => {
+      const lit = (name: string, path: string) =>
+        standsFor(plain(name), elsewhere({ bundle: 'batch2', path }), {
+          changes: [change('root', ['_lpos'], vec3(0, 0, 0)), change('root', ['_name'], name)],
+        });
+      return { [BARREL1]: [lit('Ptc_Spark', SPARK)], [DUMMY1]: [lit('Ptc_Glitter', GLITTER)] };
     },
   }),
 ];

@@ -9,15 +9,15 @@ import { layers, type BurstLook } from './bursts';
 const emitterNodes = (emitters: readonly SolidParticles[], name = 'Burst'): AssetObject[] =>
   emitters.map((look, i) => plain(`${name}_${i + 1}`, { components: [solidParticles(look)] }));
 
-/** So many layers of a burst as readers expect. */
-export const burst = (path: string, count: number, look: BurstLook): AssetRow => ({
+/** So many layers of a burst as readers expect. One that hangs on a fish waits until the fish's clips play it. */
+export const burst = (path: string, count: number, look: BurstLook, waits = false): AssetRow => ({
   path,
   type: 'cc.Prefab',
-  write: (writer, find: Find) =>
-    writer.prefab(
-      path,
-      plain(path.slice(path.lastIndexOf('/') + 1), { children: emitterNodes(layers(find, look).slice(0, count)) }),
-    ),
+  write(writer, find: Find) {
+    const emitters = layers(find, look).slice(0, count);
+    const children = emitterNodes(emitters.map((each) => ({ ...each, playOnLoad: !waits })));
+    return writer.prefab(path, plain(path.slice(path.lastIndexOf('/') + 1), { children }));
+  },
 });
 
 const { gold, light, ember, violet } = DEEP;
@@ -38,11 +38,11 @@ export const BATTLE_SETS: readonly Row[] = [
   burst(PAID_NETS[12], MIRROR7011_EMITTERS.dragonNet, { colour: '#ff4a3a', warm: gold, size: 80 }),
   burst(HAMMER_BLOWS.plain, MIRROR7011_EMITTERS.hammer, { colour: light, warm: '#c8f8ff', size: 90 }),
   burst(HAMMER_BLOWS.critical, MIRROR7011_EMITTERS.hammerCritical, { colour: violet, warm: gold, size: 110 }),
-  burst(SHELL_HIT, MIRROR7011_EMITTERS.shellHit, { colour: gold, warm: '#fff0b0', size: 70 }),
+  burst(SHELL_HIT, MIRROR7011_EMITTERS.shellHit, { colour: gold, warm: '#fff0b0', size: 70 }, true),
 ];
 
 export const BONUS1_SETS: readonly Row[] = [
-  burst(MIRROR7011_ASSETS.ombrelHit.path, 1, { colour: ember, warm: gold, size: 200 }),
+  burst(MIRROR7011_ASSETS.ombrelHit.path, 1, { colour: ember, warm: gold, size: 200 }, true),
   burst(MIRROR7011_ASSETS.launcherWin.path, MIRROR7011_EMITTERS.launcherWin, { colour: light, warm: gold, size: 90 }),
   burst(MIRROR7011_ASSETS.launcherHit.path, MIRROR7011_EMITTERS.launcherHit, { colour: light, warm: light, size: 50 }),
 ];

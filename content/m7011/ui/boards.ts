@@ -7,7 +7,21 @@ import { caption, CAPTIONS, glow, inset, linear, panel, type Colour } from '../.
 import { texture } from '../build/coat';
 import { trail } from '../particles/looks';
 import { DEEP, STYLE } from '../look';
-import { ADDING, amount, breathing, COARSE, drawn, faded, heard, image, light, popped, sized, turning, words } from './parts';
+import {
+  ADDING,
+  amount,
+  breathing,
+  COARSE,
+  drawn,
+  faded,
+  heard,
+  image,
+  light,
+  popped,
+  sized,
+  turning,
+  words,
+} from './parts';
 
 type Curves = NonNullable<Motion['curves']>;
 
@@ -15,16 +29,20 @@ const HOME = 'ui/boards';
 const RAYS: Size = [720, 720];
 const MEDAL: Size = [360, 360];
 const RIBBON: Size = [640, 150];
+const CRATE: Size = [280, 98];
 
 const titles = {
   total: '奖励总计',
   grand: 'GRAND JACKPOT',
   critical: '暴击',
-  magazine: '机关炮补给',
 } as const;
 
 /** Pictures that boards share. */
 export const BOARD_ART: readonly Row[] = [
+  drawn(`${HOME}/shade`, [16, 16], (pen, { w, h }) => {
+    pen.fillStyle = '#0a0422b8';
+    pen.fillRect(0, 0, w, h);
+  }),
   drawn(`${HOME}/rays`, RAYS, sunburst('#fff0b0', '#a05af0'), { detail: 0.7, sheet: `${HOME}/rays` }),
   drawn(`${HOME}/medal`, MEDAL, medal('#ffc23a', '#5a2ad0'), { detail: COARSE }),
   drawn(`${HOME}/medal_grand`, MEDAL, medal('#ffd25a', '#c8184a'), { detail: COARSE }),
@@ -40,18 +58,18 @@ export const BOARD_ART: readonly Row[] = [
   }),
   drawn(
     `${HOME}/crate`,
-    [360, 200],
+    CRATE,
     (pen, box) => {
-      panel(pen, inset(box, 4), { skin: STYLE.deep, radius: 30, rim: 8 });
-      for (let i = 0; i < 7; i++) {
-        const x = 50 + i * 43;
+      panel(pen, inset(box, 3), { skin: STYLE.deep, radius: 26, rim: 6 });
+      for (const x of [36, 60, 84]) {
         pen.fillStyle = linear(pen, x - 9, 0, x + 9, 0, ['#8a5a10', '#fff0a8', '#a86a10']);
-        pen.fillRect(x - 8, 138, 16, 34);
+        pen.fillRect(x - 9, 44, 18, 34);
         pen.beginPath();
-        pen.ellipse(x, 138, 8, 18, 0, Math.PI, 0);
+        pen.ellipse(x, 44, 9, 22, 0, Math.PI, 0);
         pen.fillStyle = '#d8f8e8';
         pen.fill();
       }
+      caption(pen, '免费炮弹', 186, 26, { size: 22, ...CAPTIONS.gold, outlineWidth: 2.5 });
     },
     { detail: COARSE },
   ),
@@ -59,9 +77,17 @@ export const BOARD_ART: readonly Row[] = [
 
 // ── The sum of a bonus game ──────────────────────────────────────────────────────────────────────────────────────────
 
-const group = (name: string, look: 'total' | 'grand', font: M7011FontName, clipPath: string): Branch => {
+/** `covers`: the panel that has paid lies below. */
+const group = (
+  name: string,
+  look: 'total' | 'grand',
+  font: M7011FontName,
+  clipPath: string,
+  covers: boolean,
+): Branch => {
   const grand = look === 'grand' ? '_grand' : '';
-  return node(name, { opacity: 255 }, motions(clipPath), [
+  return node(name, { opacity: 255, scale: covers ? 1 : 0.62 }, motions(clipPath), [
+    ...(covers ? [image('Shade', `${HOME}/shade`, [1900, 900], { opacity: 0 })] : []),
     light('Rays', `${HOME}/rays`, RAYS),
     image('Medal', `${HOME}/medal${grand}`, MEDAL, { at: [0, 60], opacity: 255 }),
     image('Ribbon', `${HOME}/ribbon${grand}`, RIBBON, { at: [0, -20], opacity: 255 }),
@@ -70,7 +96,8 @@ const group = (name: string, look: 'total' | 'grand', font: M7011FontName, clipP
   ]);
 };
 
-const showing = (seconds: number): Curves => ({
+const showing = (seconds: number, covers: boolean): Curves => ({
+  ...(covers && { Shade: faded({ 0: 0, 0.3: 255, [seconds - 0.3]: 255, [seconds]: 0 }) }),
   Rays: [...turning(seconds, -120), ...faded({ 0: 0, 0.4: 255, [seconds - 0.3]: 255, [seconds]: 0 })],
   Medal: popped(0.1),
   Ribbon: popped(0.25),
@@ -81,14 +108,14 @@ const showing = (seconds: number): Curves => ({
 const [GRAND, TOTAL] = MIRROR7011_SUM_CLIPS;
 
 /** A board with the sum; a grand jackpot is shown first. */
-export const sumBoard = (path: string, font: M7011FontName): Row[] => [
-  clip(`${path}/${GRAND}`, { duration: 3, curves: showing(3), events: heard(21018) }),
-  clip(`${path}/${TOTAL}`, { duration: 3.2, curves: showing(3.2), events: heard(21019) }),
+export const sumBoard = (path: string, font: M7011FontName, covers: boolean): Row[] => [
+  clip(`${path}/${GRAND}`, { duration: 3, curves: showing(3, covers), events: heard(21018) }),
+  clip(`${path}/${TOTAL}`, { duration: 3.2, curves: showing(3.2, covers), events: heard(21019) }),
   prefab(
     path,
     node('WinBoard', { size: [1564, 640] }, [
-      group(GRAND, 'grand', font, `${path}/${GRAND}`),
-      group(TOTAL, 'total', font, `${path}/${TOTAL}`),
+      group(GRAND, 'grand', font, `${path}/${GRAND}`, covers),
+      group(TOTAL, 'total', font, `${path}/${TOTAL}`, covers),
     ]),
   ),
 ];
@@ -243,6 +270,8 @@ export const CRITICAL_ROWS: readonly Row[] = [
 
 export const MAGAZINE = 'battle/2d/prefab/BulletCountBoard';
 const MAGAZINE_CLIP = 'Battle_Weapon_Board';
+/** The board stays while free shots are left, and below it the player chooses the range shot. */
+const ABOVE_CHOICE = 30;
 
 export const MAGAZINE_ROWS: readonly Row[] = [
   clip(`${MAGAZINE}/${MAGAZINE_CLIP}`, {
@@ -254,10 +283,9 @@ export const MAGAZINE_ROWS: readonly Row[] = [
   }),
   prefab(
     MAGAZINE,
-    node('BulletCountBoard', { size: [360, 240] }, motions(`${MAGAZINE}/${MAGAZINE_CLIP}`), [
-      image('Board', `${HOME}/crate`, [360, 200], { opacity: 255 }, [
-        image('Title', `${HOME}/title_magazine`, [300, 64], { at: [0, 104] }),
-        node('Count', { at: [0, 24], size: [300, 90] }, amount({ font: 'Symbol_200_Bullet_Board_FNT', size: 84 })),
+    node('BulletCountBoard', { size: CRATE }, motions(`${MAGAZINE}/${MAGAZINE_CLIP}`), [
+      image('Board', `${HOME}/crate`, CRATE, { at: [0, ABOVE_CHOICE], opacity: 255 }, [
+        node('Count', { at: [46, -14], size: [160, 56] }, amount({ font: 'Symbol_200_Bullet_Board_FNT', size: 52 })),
       ]),
     ]),
   ),

@@ -61,7 +61,7 @@ const modeButton = (name: string, icon: IconName) => (): Rig => {
 };
 
 /** The price stands a little lower than on other games' buttons. */
-const PRICE = 56;
+const PRICE = 62;
 const paidButton = (name: string, look: Parameters<typeof cannonButton>[2]) => (): Rig => {
   const rig = cannonButton(name, THEME, look);
   return {

@@ -7,6 +7,7 @@ import {
   MIRROR7011_SCRIPTS,
   MIRROR7011_TEXTS,
 } from '../../../v2/src/mirror7011/art';
+import { MIRROR7011_MULTIPLES, MIRROR7011_SPECIAL_MULTIPLES } from '../../../v2/src/mirror7011/world/multiples';
 import { AssetObject, component } from '../../../v2/src/packages/write';
 import { ICONS } from '../../interface/icons';
 import { prefab, type Row, type Size } from '../../hosted/bundle/rows';
@@ -54,18 +55,25 @@ const pageView: Part = (_find, [view]) =>
 
 // ── Who swims here ───────────────────────────────────────────────────────────────────────────────────────────────────
 
+const specialPays = (id: keyof typeof MIRROR7011_SPECIAL_MULTIPLES): string => {
+  const multiples = MIRROR7011_SPECIAL_MULTIPLES[id];
+  return `${multiples[0]}～${multiples.at(-1)!} ${id === CRATE ? '发免费炮弹' : '倍'}`;
+};
+const CRATE = 200;
+
 const swimmers = [
-  ...CAST.map(({ name }, symbol) => [name, symbol] as const),
-  ...Object.entries(SPECIAL_NAMES).map(([id, name]) => [name, Number(id)] as const),
+  ...CAST.map(({ name }, symbol) => [name, symbol, `${MIRROR7011_MULTIPLES[symbol]!} 倍`] as const),
+  ...([100, 101, 102, 103, 104, CRATE] as const).map((id) => [SPECIAL_NAMES[id]!, id, specialPays(id)] as const),
 ];
 const EACH_PAGE = 10;
-const fishCell = ([name, symbol]: (typeof swimmers)[number], i: number): Branch =>
+const fishCell = ([name, symbol, pays]: (typeof swimmers)[number], i: number): Branch =>
   node(`Fish_${symbol}`, { at: [((i % 5) - 2) * 210, i < 5 ? 88 : -92] }, [
     image('Board', frameOf('Help_Cell'), [196, 164]),
     ...(symbol < CAST.length
-      ? [image('Picture', frameOf(`Help_Fish_${symbol}`), FISH, { at: [0, 18] })]
-      : [image('Picture', frameOf('Help_Special'), [90, 90], { at: [0, 18] })]),
-    node('Name', { at: [0, -58], size: [180, 34] }, line(name, 22)),
+      ? [image('Picture', frameOf(`Help_Fish_${symbol}`), FISH, { at: [0, 26] })]
+      : [image('Picture', frameOf('Help_Special'), [90, 90], { at: [0, 26] })]),
+    node('Name', { at: [0, -36], size: [180, 30] }, line(name, 21)),
+    node('Pays', { at: [0, -62], size: [180, 28] }, line(pays, 20, { tint: '#ffe08a' })),
   ]);
 const fishPages = Array.from({ length: Math.ceil(swimmers.length / EACH_PAGE) }, (_, page) =>
   swimmers.slice(page * EACH_PAGE, (page + 1) * EACH_PAGE).map(fishCell),

@@ -133,3 +133,15 @@ export function phases(
     clip(`${folder}/${names[2]}`, { duration: out, curves: { Board: shrunk(out) } }),
   ];
 }
+
+// ── Panels at another player's place ─────────────────────────────────────────────────────────────────────────────────
+
+const SMALL = 'Small';
+
+/** Three players have room for theirs beside each other: all that a panel shows hangs on one more node. */
+export const lessened = (isSmall: boolean, children: readonly Branch[]): readonly Branch[] =>
+  isSmall ? [node(SMALL, { scale: 0.62 }, children)] : children;
+
+/** The curves of such a panel. */
+export const lessenedCurves = (isSmall: boolean, curves: NonNullable<Motion['curves']>): typeof curves =>
+  isSmall ? Object.fromEntries(Object.entries(curves).map(([path, each]) => [`${SMALL}/${path}`, each])) : curves;

@@ -7,7 +7,22 @@ import { trace } from '../../creatures/curve';
 import { coin, gold } from '../../creatures/gold';
 import { glint, volume } from '../../creatures/volume';
 import { DEEP, STYLE } from '../look';
-import { amount, breathing, COARSE, drawn, faded, heard, image, light, popped, shrunk, sized, words } from './parts';
+import {
+  amount,
+  breathing,
+  COARSE,
+  drawn,
+  faded,
+  heard,
+  image,
+  lessened,
+  lessenedCurves,
+  light,
+  popped,
+  shrunk,
+  sized,
+  words,
+} from './parts';
 
 type Curves = NonNullable<Motion['curves']>;
 
@@ -192,30 +207,42 @@ export function pocketPanel(path: string, look: keyof typeof LOOKS, kind: 'draw'
     ),
     clip(phase('in'), {
       duration: 1.1,
-      curves: {
+      curves: lessenedCurves(other, {
         [`Board/${title}`]: popped(0, 0.5),
         'Board/House': popped(0.7),
         ...inOrder((i) => popped(0.1 + i * 0.1, 0.5)),
-      },
+      }),
     }),
-    clip(phase('idle'), { duration: 2, loop: true, curves: inOrder((i) => breathing(2, i % 2 ? 0.05 : -0.04)) }),
-    clip(phase('out'), { duration: 0.6, curves: { Board: shrunk(0.6) } }),
+    clip(phase('idle'), {
+      duration: 2,
+      loop: true,
+      curves: lessenedCurves(
+        other,
+        inOrder((i) => breathing(2, i % 2 ? 0.05 : -0.04)),
+      ),
+    }),
+    clip(phase('out'), { duration: 0.6, curves: lessenedCurves(other, { Board: shrunk(0.6) }) }),
     prefab(
       path,
-      node('Pockets', { size: [1564, 640] }, motions(phase('in'), phase('idle'), phase('out')), [
-        node('Board', { opacity: 255 }, motions(...beckoning), [
-          image(title, `${HOME}/${title}_cn`, TITLE, { at: [0, 200], opacity: 255 }),
-          ...Array.from({ length: COUNT }, (_, i) => pocketOf(i)),
-          ...Array.from({ length: COUNT }, (_, i) => scoreOf(i)),
-          image('House', `${HOME}/house`, HOUSE, { at: [0, -232], opacity: 255 }, motions(...summing), [
-            node(
-              look === 'gold' ? 'GoldenHouse' : 'RedHouse',
-              { size: HOUSE },
-              amount({ font: 'Bonus_FaFaFa_Credit_FNT', size: 46 }),
-            ),
+      node(
+        'Pockets',
+        { size: [1564, 640] },
+        motions(phase('in'), phase('idle'), phase('out')),
+        lessened(other, [
+          node('Board', { opacity: 255 }, motions(...beckoning), [
+            image(title, `${HOME}/${title}_cn`, TITLE, { at: [0, 200], opacity: 255 }),
+            ...Array.from({ length: COUNT }, (_, i) => pocketOf(i)),
+            ...Array.from({ length: COUNT }, (_, i) => scoreOf(i)),
+            image('House', `${HOME}/house`, HOUSE, { at: [0, -232], opacity: 255 }, motions(...summing), [
+              node(
+                look === 'gold' ? 'GoldenHouse' : 'RedHouse',
+                { size: HOUSE },
+                amount({ font: 'Bonus_FaFaFa_Credit_FNT', size: 46 }),
+              ),
+            ]),
           ]),
         ]),
-      ]),
+      ),
     ),
   ];
 }

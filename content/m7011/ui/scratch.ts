@@ -146,7 +146,7 @@ const MARK = image('ScratchCard_Select', `${HOME}/mark`, CELL, { active: false }
  * Touches fall on the node around both.
  */
 const covered = (name: string, mask: string, size: Size, frame: string, at: readonly [number, number]): Branch =>
-  node(`${mask}_Touch`, { at, size }, [
+  node(`${mask}_Touch`, { at, size, opacity: 255 }, [
     node(
       mask,
       { size },
@@ -157,9 +157,21 @@ const covered = (name: string, mask: string, size: Size, frame: string, at: read
     ),
   ]);
 
+const COVERS = ['Mask_Touch', 'Mask_EX_Touch'];
+
+const EX_AT = [-160, -140] as const;
+/** By what the third kind multiplies its sum. */
+const MULTIPLIER = image(
+  'ScratchCard_Multiplier',
+  `${HOME}/cell`,
+  EX_AREA,
+  { at: EX_AT, opacity: 255 },
+  line('', 40, { tint: '#b8141a', outline: '#fff0d0' }),
+);
+
 const closing = (type: 1 | 2 | 3): Branch[] => [
   covered('ScratchCard_area', 'Mask', AREA, `${HOME}/cover`, [0, CELLS_Y + 32]),
-  ...(type === 3 ? [covered('ScratchCard_EX_area02', 'Mask_EX', EX_AREA, `${HOME}/cover_ex`, [-160, -140])] : []),
+  ...(type === 3 ? [covered('ScratchCard_EX_area02', 'Mask_EX', EX_AREA, `${HOME}/cover_ex`, EX_AT)] : []),
   node('ScratchCard_Button', { at: [type === 3 ? 130 : 0, -146], opacity: 255 }, [
     image('ScratchCard_Sprite', `${HOME}/push`, PUSH, {}, [
       node('ScratchCard_Label', { size: [200, 44] }, line('', 28)),
@@ -172,6 +184,8 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
   const [into, idle, out] = (['In', 'Idle', 'Out'] as const).map(
     (phase) => `${path}/Bonus_ScratchCard_${type === 3 ? 'Ex_' : ''}${phase}`,
   ) as [string, string, string];
+  const covers = (curve: ReturnType<typeof popped>) =>
+    Object.fromEntries(COVERS.slice(0, type === 3 ? 2 : 1).map((name) => [name, curve]));
   const cell = (i: number): Branch =>
     image(
       `Points_${i}`,
@@ -184,7 +198,11 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
   return [
     clip(into, {
       duration: 0.7,
-      curves: { ScratchCard_BG: popped(0, 0.6), ...(!other && { ScratchCard_Button: popped(0.2) }) },
+      curves: {
+        ScratchCard_BG: popped(0, 0.6),
+        ...(type === 3 && { ScratchCard_Multiplier: popped(0, 0.6) }),
+        ...(!other && { ...covers(popped(0, 0.6)), ScratchCard_Button: popped(0.2) }),
+      },
     }),
     clip(idle, {
       duration: 2.4,
@@ -193,7 +211,11 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
     }),
     clip(out, {
       duration: 0.5,
-      curves: { ScratchCard_BG: shrunk(0.5), ...(!other && { ScratchCard_Button: shrunk(0.3) }) },
+      curves: {
+        ScratchCard_BG: shrunk(0.5),
+        ...(type === 3 && { ScratchCard_Multiplier: shrunk(0.5) }),
+        ...(!other && { ScratchCard_Button: shrunk(0.3) }),
+      },
     }),
     prefab(
       path,
@@ -202,6 +224,7 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
           image('Paper', `${HOME}/card_${type}`, CARD, { at: [0, -CELLS_Y - 10] }),
           ...Array.from({ length: 8 }, (_, i) => cell(i)),
         ]),
+        ...(type === 3 ? [MULTIPLIER] : []),
         ...(other ? [] : closing(type)),
       ]),
     ),

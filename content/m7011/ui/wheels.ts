@@ -9,7 +9,23 @@ import { clip, prefab, type Row, type Size } from '../../hosted/bundle/rows';
 import { motions, node, type Branch } from '../../hosted/bundle/tree';
 import { caption, CAPTIONS, darker, glow, lighter, linear, radial, type Colour, type Pen } from '../../kit';
 import { DEEP } from '../look';
-import { amount, breathing, COARSE, drawn, faded, heard, image, light, popped, shrunk, sized, turning, words } from './parts';
+import {
+  amount,
+  breathing,
+  COARSE,
+  drawn,
+  faded,
+  heard,
+  image,
+  lessened,
+  lessenedCurves,
+  light,
+  popped,
+  shrunk,
+  sized,
+  turning,
+  words,
+} from './parts';
 
 /** A wheel whose hand turns over ten boards. The golden one is turned twice, and has a hand for each time. */
 
@@ -244,54 +260,67 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
     ),
     clip(spin, {
       duration: 7,
-      curves: {
+      curves: lessenedCurves(other, {
         'Board/Sweep': [
           curve('angle', { 0: 0, 2: -900, 4: -1900, 7: -2340 }),
           ...faded({ 0: 0, 0.6: 255, 5: 200, 7: 0 }),
         ],
         'Board/Hub': breathing(7, 0.1),
-      },
+      }),
       events: heard(22003),
     }),
     clip(phase('in'), {
       duration: 1,
-      curves: {
+      curves: lessenedCurves(other, {
         Board: [
           ...sized({ 0: 0.01, 0.6: 1.06, 0.9: 1, 1: 1 }),
           curve('angle', { 0: 160, 0.9: 0 }),
           ...faded({ 0: 0, 0.3: 255 }),
         ],
         [title]: popped(0.5),
-      },
+      }),
     }),
     clip(phase('idle'), {
       duration: 3,
       loop: true,
-      curves: {
+      curves: lessenedCurves(other, {
         'Board/Hub': breathing(3, 0.08),
         'Board/Sweep': [...turning(3), ...faded({ 0: 90, 3: 90 })],
         [title]: breathing(3, 0.04),
-      },
+      }),
     }),
-    clip(phase('out'), { duration: 0.6, curves: { Board: shrunk(0.6), [title]: faded({ 0: 255, 0.3: 0 }) } }),
+    clip(phase('out'), {
+      duration: 0.6,
+      curves: lessenedCurves(other, { Board: shrunk(0.6), [title]: faded({ 0: 255, 0.3: 0 }) }),
+    }),
     prefab(
       path,
-      node('Wheel', { size: [1564, 640] }, motions(phase('in'), phase('idle'), phase('out'), spin), [
-        node('Board', { opacity: 255, scale: 0.98 }, [
-          image('Face', `${HOME}/${kind}_face`, FACE),
-          ...Array.from({ length: PLACES }, (_, i) => placeOf(path, i)),
-          light('Sweep', `${HOME}/sweep`, FACE, { opacity: 0 }),
-          node(
-            isGold ? 'Bonus_GoldenWheel_Pointer_All' : 'Bonus_BaseWheel_Pointer_All',
-            hands.map((_, i) =>
-              image(`Pointer_${i + 1}`, `${HOME}/${kind}_hand_${i + 1}`, HAND, { scale: 1 - i * 0.18 }),
+      node(
+        'Wheel',
+        { size: [1564, 640] },
+        motions(phase('in'), phase('idle'), phase('out'), spin),
+        lessened(other, [
+          node('Board', { opacity: 255, scale: 0.98 }, [
+            image('Face', `${HOME}/${kind}_face`, FACE),
+            ...Array.from({ length: PLACES }, (_, i) => placeOf(path, i)),
+            light('Sweep', `${HOME}/sweep`, FACE, { opacity: 0 }),
+            node(
+              isGold ? 'Bonus_GoldenWheel_Pointer_All' : 'Bonus_BaseWheel_Pointer_All',
+              hands.map((_, i) =>
+                image(`Pointer_${i + 1}`, `${HOME}/${kind}_hand_${i + 1}`, HAND, { scale: 1 - i * 0.18 }),
+              ),
             ),
-          ),
-          image('Hub', `${HOME}/hub`, [150, 150], { opacity: 255 }),
-          node('TotalScore', { at: [0, 0], size: [140, 60] }, motions(...summing), amount({ font: 'Bonus_Reel_Yello_FNT', size: 36 })),
+            image('Hub', `${HOME}/hub`, [150, 150], { opacity: 255 }),
+            node(
+              'TotalScore',
+              { at: [0, 0], size: [140, 60] },
+              motions(...summing),
+              amount({ font: 'Bonus_Reel_Yello_FNT', size: 36 }),
+            ),
+          ]),
+          image(title, `${HOME}/${title}_cn`, TITLE, { at: other ? [0, 350] : [-552, 0], scale: 0.85, opacity: 255 }),
         ]),
-        image(title, `${HOME}/${title}_cn`, TITLE, { at: [-500, 0], scale: 0.9, opacity: 255 }),
-      ]),
+      ),
     ),
   ];
 }

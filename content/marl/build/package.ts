@@ -153,7 +153,7 @@ export function writePackage(output: Output, game: PackagePlan, made: ReadonlyMa
   }
 
   const packs = Object.entries(game.packs).map(
-    ([name, own]) => [name, own.flatMap((row) => storedOf(row, link, frames, made))] as const,
+    ([name, own]) => [name, own.flatMap((row) => storedOf(name, row, link, frames, made))] as const,
   );
   const stored = [...packs.flatMap(([, assets]) => assets), ...textures];
   const known = new Set(stored.map(({ id }) => id));
@@ -199,6 +199,7 @@ export function writePackage(output: Output, game: PackagePlan, made: ReadonlyMa
 }
 
 function storedOf(
+  pack: string,
   row: Row,
   link: Link,
   frames: ReadonlyMap<string, unknown>,
@@ -214,7 +215,7 @@ function storedOf(
   if ('texture' in row) return [{ id, type: 'cc.Texture2D', path: row.path }];
   if ('play' in row) return [{ id, type: 'cc.AudioClip', path: key }];
   const image = `${key} image`;
-  const picture: Stored = { id: idOf(image), type: 'cc.Texture2D' };
+  const picture: Stored = { id: idOf(image), type: 'cc.Texture2D', path: `${pack}/${image}` };
   const { json, skeleton, atlas, page } = made.get(makingOf(row)![0]) as Record<string, unknown>;
   if ('skeleton' in row) {
     const record = {

@@ -9,7 +9,8 @@ import { Scene } from '../node/scene';
 import { ParticleLook } from '../particles/particle-look';
 import type { Material } from '../space/material';
 import type { Mesh } from '../space/mesh';
-import type { Asset, ImageAsset } from './asset';
+import { Prefab, type Asset, type ImageAsset } from './asset';
+import { idsInPrefab, nestedPrefabs, NODE_FIELDS, type PrefabChange } from './nested-prefabs';
 
 export type FindAsset = (id: string) => Asset | undefined;
 type Fields = Record<string, unknown>;
@@ -109,13 +110,34 @@ class Rebuilding {
   private tree(key: unknown, { kind, data }: Instance): Node {
     const node = kind === 'cc.Scene' ? new Scene() : new Node();
     this.made.set(key, node);
-    node.name = data._name as string;
-    if (typeof data._layer === 'number') node.layer = data._layer;
-    if (data._active === false) node.active = false;
-    for (const [name, set] of PLACING) if (Array.isArray(data[name])) set(node, data[name].slice(1) as number[]);
+    for (const [name, set] of Object.entries(NODE_FIELDS)) if (isGiven(data[name])) set(node, plain(data[name]));
     for (const raw of listOf(data._components)) this.component(node, raw);
     for (const raw of listOf(data._children)) node.addChild(this.object(raw) as Node);
+    this.prefabOf(node, data);
     return node;
+  }
+
+  /** What a node is to other prefabs, and which of them it stands for. */
+  private prefabOf(node: Node, data: Fields): void {
+    const info = this.record.fields(data._prefab)?.data;
+    if (typeof info?.fileId === 'string') idsInPrefab.set(node, info.fileId);
+    const instance = this.record.fields(info?.instance)?.data;
+    const prefab = typeof info?.asset === 'number' ? this.asset(info.asset) : null;
+    if (!instance || !(prefab instanceof Prefab)) return;
+    const own = Object.keys(NODE_FIELDS).filter((name) => isGiven(data[name]));
+    const changes: PrefabChange[] = own.map((name) => ({ path: [name], value: plain(data[name]) }));
+    for (const raw of listOf(instance.propertyOverrides)) {
+      const change = this.fieldsOf(this.record.fields(raw));
+      const { localID } = (change.targetInfo ?? {}) as { readonly localID?: readonly string[] };
+      // Longer ways lead into prefabs that stand in that one.
+      if (localID?.length === 1)
+        changes.push({ target: localID[0]!, path: change.propertyPath as string[], value: change.value });
+    }
+    for (const raw of listOf(instance.mountedComponents)) {
+      const mounted = this.record.fields(raw)?.data ?? {};
+      if (!isGiven(mounted.targetInfo)) for (const each of listOf(mounted.components)) this.component(node, each);
+    }
+    nestedPrefabs.set(node, { prefab, changes });
   }
 
   private component(node: Node, raw: unknown): void {
@@ -125,15 +147,15 @@ class Rebuilding {
     const made = type && new type();
     const component = made instanceof Component ? made : new (inertClass(instance.kind))();
     this.made.set(this.record.resolve(raw), component);
+    const id = this.record.fields(instance.data.__prefab)?.data.fileId;
+    if (typeof id === 'string') idsInPrefab.set(component, id);
     this.unfilled.push([node.attach(component), instance]);
   }
 }
 
-const PLACING: readonly [field: string, set: (node: Node, numbers: number[]) => void][] = [
-  ['_lpos', (node, [x = 0, y = 0, z = 0]) => node.setPosition(x, y, z)],
-  ['_euler', (node, [x = 0, y = 0, z = 0]) => node.setRotationFromEuler(x, y, z)],
-  ['_lrot', (node, [x = 0, y = 0, z = 0, w = 1]) => node.setRotation(x, y, z, w)],
-  ['_lscale', (node, [x = 1, y = 1, z = 1]) => node.setScale(x, y, z)],
-];
+const isGiven = (value: unknown): boolean => value !== undefined && value !== null;
+
+/** Packed numbers without the number of their kind. */
+const plain = (value: unknown): unknown => (Array.isArray(value) ? value.slice(1) : value);
 
 const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);

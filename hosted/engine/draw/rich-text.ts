@@ -2,7 +2,7 @@ import { Label as Text, SceneNode, type TextStyle } from '../../../engine/index'
 import { boxOf } from '../node/ui-transform';
 import { BitmapFont, TTFFont, type Font } from './fonts';
 import { HorizontalTextAlignment, VerticalTextAlignment } from './label';
-import { readMarkedText, wordsOf, type Run } from './marked-text';
+import { readMarkedText, wordsOf, type Run } from '../../../v2/src/packages/marked-text';
 import { paintWhole } from './pictures';
 import { Renderable } from './renderable';
 import type { SpriteAtlas } from './sprite-frame';

@@ -1,4 +1,5 @@
 import { Asset, Prefab } from '../assets/asset';
+import { changeComponent, idsInPrefab, nestedPrefabs, NODE_FIELDS, type NestedPrefab } from '../assets/nested-prefabs';
 import { Component } from './component';
 import { Node } from './node';
 
@@ -13,7 +14,10 @@ export function instantiate<Type>(original: Type): Type;
 export function instantiate(original: unknown): unknown {
   const root = original instanceof Prefab ? original.data : original;
   if (!(root instanceof Node)) throw new Error('HOSTED_NOT_A_NODE');
-  const copies: Copies = new Map();
+  return copyWhole(root, new Map());
+}
+
+function copyWhole(root: Node, copies: Copies): Node {
   const copy = copyTree(root, copies);
   for (const [from, to] of copies)
     if (from instanceof Component && to instanceof Component) copyFields(from, to, copies);
@@ -22,13 +26,27 @@ export function instantiate(original: unknown): unknown {
 
 /** Parents first: a deep tree that was put together from below would be gone through again at every level. */
 function copyTree(from: Node, copies: Copies, parent?: Node): Node {
-  const to = from.copyAlone();
+  const nested = nestedPrefabs.get(from);
+  const to = nested ? copyNested(nested) : from.copyAlone();
   parent?.addChild(to);
   copies.set(from, to);
   for (const component of from.components)
     copies.set(component, to.attach(new (component.constructor as new () => Component)()));
   for (const child of from.children) copyTree(child, copies, to);
   return to;
+}
+
+/** Each has copies of its own: a prefab may stand in another several times. */
+function copyNested({ prefab, changes }: NestedPrefab): Node {
+  const copies: Copies = new Map();
+  const root = copyWhole(prefab.data, copies);
+  const byId = new Map(Array.from(copies, ([from, to]) => [idsInPrefab.get(from as object), to]));
+  for (const { target, path, value } of changes) {
+    const changed = target === undefined ? root : byId.get(target);
+    if (changed instanceof Component) changeComponent(changed, path, value);
+    else if (changed instanceof Node) NODE_FIELDS[path[0]!]?.(changed, value);
+  }
+  return root;
 }
 
 function copyFields(from: Component, to: Component, copies: Copies): void {

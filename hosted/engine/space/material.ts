@@ -1,5 +1,5 @@
-import type { Material as Surface, Texture } from '../../../engine/index';
-import { lookMaterial, PLACED, plainLook, type Look } from '../../../models';
+import { Material as Surface, type Texture } from '../../../engine/index';
+import { jointed, lookMaterial, PLACED, plainLook, surfaceShader, type Look } from '../../../models';
 import type { M7011ParticleMaterialSpec } from '../../../v2/src/packages/model/material/particle-material';
 import { Asset } from '../assets/asset';
 import type { Color, XYZW } from '../math';
@@ -9,6 +9,8 @@ type Value = number | readonly number[] | Readonly<Color> | Readonly<XYZW>;
 /** Properties that vertices need too, by the names that packages have for them. */
 const SHARED: Readonly<Record<string, string>> = { tilingOffset: 'u_tiling' };
 
+const BENT = jointed(PLACED);
+
 /** How the surface of meshes looks. All renderers that name one share it. */
 export class Material extends Asset {
   /** Of one that is made for particles. */
@@ -17,9 +19,19 @@ export class Material extends Asset {
   #look = plainLook();
   /** The stage's side of it. */
   drawn: Surface = lookMaterial(this.#look, PLACED);
+  #bent: Surface | undefined;
+
+  /** The same for meshes that the graphics card bends. */
+  get bent(): Surface {
+    if (this.#bent) return this.#bent;
+    const { name, fragment, state } = this.#look;
+    const { numbers, textures } = this.drawn;
+    return (this.#bent = Object.assign(new Surface(surfaceShader(name, fragment, BENT), numbers, textures), { state }));
+  }
 
   take(look: Look): this {
     this.#look = look;
+    this.#bent = undefined;
     this.drawn = lookMaterial(look, PLACED);
     return this;
   }

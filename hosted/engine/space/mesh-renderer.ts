@@ -81,7 +81,8 @@ export class PieceDraw implements SolidDraw {
   numbers: ReadonlyMap<string, Float32Array>;
   readonly visible = true;
   readonly middle: Float32Array;
-  material = PLAIN_MATERIAL.drawn;
+  worn = PLAIN_MATERIAL;
+  material = this.worn.drawn;
   group = OPAQUE;
   mirrored = false;
   distance = 0;
@@ -96,6 +97,7 @@ export class PieceDraw implements SolidDraw {
   }
 
   wear(material: Material): void {
+    this.worn = material;
     this.material = material.drawn;
     this.group = material.isClear ? CLEAR : OPAQUE;
   }

@@ -1,5 +1,5 @@
 import { VERTEX, VertexMesh, type VertexField } from '../../../engine/index';
-import { PLACED } from '../../../models';
+import { INFLUENCE_FIELDS, PLACED, writeInfluences } from '../../../models';
 import type { M7011MeshPiece } from '../../../v2/src/packages/model/mesh/pieces';
 import type { M7011Skeleton } from '../../../v2/src/packages/model/motion/rig';
 import type { M7011SkinWeights } from '../../../v2/src/packages/model/motion/skin';
@@ -43,6 +43,7 @@ export class DrawnPiece {
   readonly hasTangents: boolean;
   /** Of one that bends. */
   readonly skin: M7011SkinWeights | undefined;
+  private jointCount = -1;
 
   constructor({ points, uvs, normals, tangents, colors, joints, weights, indices }: M7011MeshPiece) {
     const count = points.length / 3;
@@ -65,7 +66,15 @@ export class DrawnPiece {
     }
   }
 
-  /** Vertices of its own for whoever bends them. */
+  /** For the graphics card, which bends it: the skeleton has so many joints. */
+  hangOn(jointCount: number): void {
+    if (!this.skin || jointCount === this.jointCount) return;
+    this.jointCount = jointCount;
+    writeInfluences(this.vertices, TANGENT_AT + (this.hasTangents ? 4 : 0), this.skin, jointCount);
+    this.vertices.upload();
+  }
+
+  /** Vertices of its own for whoever bends them without that. */
   copyVertices(): VertexMesh {
     const copy = this.makeVertices();
     copy.vertices.set(this.vertices.vertices);
@@ -73,7 +82,11 @@ export class DrawnPiece {
   }
 
   private makeVertices(): VertexMesh {
-    const layout = this.hasTangents ? [...FIELDS, { place: TANGENT, size: 4 }] : FIELDS;
+    const layout = [
+      ...FIELDS,
+      ...(this.hasTangents ? [{ place: TANGENT, size: 4 }] : []),
+      ...(this.skin ? INFLUENCE_FIELDS : []),
+    ];
     return new VertexMesh(layout, this.points.length / 3, this.indices);
   }
 }

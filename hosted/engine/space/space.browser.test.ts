@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
 import { colorAt, letterStage, seen } from '../../../engine/test-pictures';
+import { MOST_JOINTS } from '../../../models';
 import { SQUARE } from '../../../v2/src/packages/model/testing/shapes';
 import {
   BundleWriter,
@@ -13,7 +14,20 @@ import {
   sprite,
   type AssetObject,
 } from '../../../v2/src/packages/write';
-import { Animation, Camera, Color, director, find, game, Layers, MeshRenderer, ParticleSystem, type Scene } from '..';
+import {
+  Animation,
+  Camera,
+  Color,
+  director,
+  find,
+  game,
+  Layers,
+  MeshRenderer,
+  ParticleSystem,
+  Skeleton,
+  SkinnedMeshRenderer,
+  type Scene,
+} from '..';
 import { openWritten, plainPng } from '../testing/written-bundle';
 
 /** A square whose right side hangs on a bone. */
@@ -110,6 +124,12 @@ test('models hide each other by depth, under the interface', () => {
 test('a clip bends a skinned model through its bones', () => {
   find('Stage/Fish')!.getComponent(Animation)!.play('swim');
   director.tick(1);
+  expect(seen(stage).slice(4)).toEqual(['.yyyy', '.yyyy']);
+  // More joints than the graphics card has room for.
+  const renderer = find('Stage/Fish')!.getComponent(SkinnedMeshRenderer)!;
+  const { joints, inverseBind } = renderer.skeleton!;
+  const more = <Row>(rows: readonly Row[]) => [...rows, ...Array<Row>(MOST_JOINTS).fill(rows[0]!)];
+  renderer.skeleton = Object.assign(new Skeleton(), { joints: more(joints), inverseBind: more(inverseBind) });
   expect(seen(stage).slice(4)).toEqual(['.yyyy', '.yyyy']);
 });
 

@@ -108,6 +108,12 @@ export class SubgameRegistry {
     return `${sourceId}:${this.game(sourceId).record.version}`;
   }
 
+  /** Addresses of the pages that a loaded game is shown by, and of all that they say and do, but for pictures and sounds. */
+  pageFiles(sourceId: number): string[] {
+    const { files, record } = this.game(sourceId);
+    return [...files.keys()].filter((path) => /\.(html|js|css|json)$/.test(path)).map((path) => record.baseUrl + path);
+  }
+
   /** A second-family pack's manifest, its file names turned into addresses. */
   meta(sourceId: number): PymPackMeta {
     const { files, contents } = this.game(sourceId);

@@ -3,7 +3,7 @@ import { addStatus, bindCalls } from '../main';
 import { dragonBackground } from '../pym/art';
 import { setPymCreditScale } from '../pym/PymCurrency';
 import { beginLeaving, cancelLeaving, clearPymPresentation, mountPymPresentation } from './controls/room-menu';
-import { fetchPymPack, loadPymPack } from './load-pym-pack';
+import { fetchPymPack, loadPymPack, pymFiles } from './load-pym-pack';
 import { receiveBattle } from './packets';
 import { install } from './room/install';
 import { updateMembers } from './room/members';
@@ -21,6 +21,8 @@ export function bindPart(): void {
     ensureBattle,
     loadPymPack,
     fetchPymPack,
+    pymFiles: async (sourceId) =>
+      (await pymFiles(sourceId)).map((file) => (typeof file === 'string' ? file : file.url)),
     setPymCreditScale,
     dragonBackground,
     // The projection beside this client has made it.

@@ -1,4 +1,4 @@
-import { assets } from '../../../engine/index';
+import { assets, type AssetRequest } from '../../../engine/index';
 import { loadSourcePack, packageAccess } from '../pym/art';
 import { packFiles } from '../pym/art/load-pack';
 import { loadPymNativeCannonControls } from '../pym/controls';
@@ -16,6 +16,12 @@ export async function loadPymPack(sourceId: number): Promise<void> {
   await Promise.all(LOADERS.map((load) => load(sourceId)));
 }
 
+/** All that a room of the game begins with. */
+export const pymFiles = async (sourceId: number): Promise<AssetRequest[]> => [
+  ...SCENE_PICTURES,
+  ...packFiles(sourceId, await packageAccess().meta(sourceId)),
+];
+
 /** So few that whatever the player wants instead is hardly held up. */
 const AT_ONCE = 6;
 
@@ -24,7 +30,7 @@ const AT_ONCE = 6;
  * no fault: the entry asks for whatever is missing.
  */
 export async function fetchPymPack(sourceId: number, isWanted: () => boolean): Promise<void> {
-  const files = [...SCENE_PICTURES, ...packFiles(sourceId, await packageAccess().meta(sourceId))];
+  const files = await pymFiles(sourceId);
   const fetchNext = async (): Promise<void> => {
     for (let file = files.shift(); file && isWanted(); file = files.shift()) await assets.load([file]);
   };

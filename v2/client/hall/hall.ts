@@ -9,9 +9,10 @@ import { showPageFor } from '../main/page';
 import { publishedSubgames, type LoadingHandle } from '../SubgameAssets';
 import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { dialogFrame } from './dialog-frame';
-import { cataloguePage } from './hall-catalogue';
+import { cataloguePage, type HallProduct } from './hall-catalogue';
 import { hallBankText } from './HallBank';
 import { latestHallSnapshot } from './HallWalletSnapshot';
+import { likelyGame, prepareAhead, rememberGame } from './likely-game';
 import { Overlay } from './Overlay';
 import { PageTurner } from './PageTurner';
 import { productGrid } from './product-grid';
@@ -38,6 +39,8 @@ export class Hall {
   private catalogue: SceneNode | undefined;
   private published: ReadonlySet<number> | undefined;
   private page = 0;
+  /** Ends when a game is opened. */
+  private readonly looking = new AbortController();
   private overlay: Overlay | undefined;
   /** Shows the balance in the open profile. */
   private showBalance: ((balance: string) => void) | undefined;
@@ -65,7 +68,7 @@ export class Hall {
     anchorViewport(change.node, 'right', 'top');
     // Last, so that the keyboard goes on with the new page's products after it has turned the page.
     this.products();
-    void this.markClosed();
+    void this.markClosed().then(() => this.prepareLikelyGame());
     frames.each(this, (now) => this.view.tick(now));
   }
 
@@ -91,6 +94,18 @@ export class Hall {
     this.products(this.page);
   }
 
+  private prepareLikelyGame(): void {
+    const { roomFiles } = this.options;
+    const sourceId = this.published && likelyGame(this.published);
+    if (sourceId && roomFiles) prepareAhead(sourceId, roomFiles, this.looking.signal).catch(() => {});
+  }
+
+  private choose({ id, sourceId }: HallProduct): void {
+    this.looking.abort();
+    rememberGame(sourceId);
+    void loadRooms(this, id);
+  }
+
   /** Shows the nearest page of the products. */
   products(page = 0): void {
     const { index } = cataloguePage(Math.max(page, 0));
@@ -99,7 +114,7 @@ export class Hall {
     this.page = index;
     const actions = {
       isOpen: ({ sourceId }: { sourceId: number }) => this.published?.has(sourceId) ?? true,
-      choose: ({ id }: { id: string }) => void loadRooms(this, id),
+      choose: (product: HallProduct) => this.choose(product),
       turnTo: (next: number) => this.products(next),
     };
     this.catalogue = productGrid(this.root, index, actions, this.turner);
@@ -165,6 +180,7 @@ export class Hall {
   }
 
   dispose(): void {
+    this.looking.abort();
     this.assetLoad?.cancel();
     this.assetLoad?.finish();
     this.assetLoad = undefined;

@@ -41,6 +41,8 @@ export interface SessionCalls {
   enterRoom(type: HallRoom): Promise<void>;
   /** See `HallOptions`. */
   expectRoom(sourceId: number, isWanted: () => boolean): void;
+  /** See `HallOptions`. */
+  roomFiles(sourceId: number): Promise<readonly string[]>;
   /** Enters a room whose resources are there already. */
   enterLoadedRoom(type: HallRoom): Promise<void>;
   leaveRoom(): Promise<void>;
@@ -67,6 +69,8 @@ export interface HallOptions {
   enter(room: HallRoom): Promise<void>;
   /** The player chooses among a game's tiers: what their rooms need may come ahead, as long as he does. */
   expect?(sourceId: number, isWanted: () => boolean): void;
+  /** Addresses of what a game's rooms begin with; needed to prepare a game while the player looks at the hall. */
+  roomFiles?(sourceId: number): Promise<readonly string[]>;
   fail(error: unknown): void;
   logout(): void;
   refresh(): Promise<HallWallet>;
@@ -87,6 +91,8 @@ export interface BattleCalls {
   ensureBattle(legacy: boolean): Promise<void>;
   /** A second-family pack's art, then its bet controls and money panels. */
   loadPymPack(sourceId: number): Promise<void>;
+  /** Addresses of that art. */
+  pymFiles(sourceId: number): Promise<readonly string[]>;
   /** The same art, fetched ahead for as long as it is wanted. */
   fetchPymPack(sourceId: number, isWanted: () => boolean): Promise<void>;
   setPymCreditScale(scale: number): void;

@@ -138,6 +138,7 @@ function openHall(record: HallWallet, inHall: () => boolean): void {
     data,
     enter: calls.enterRoom,
     expect: calls.expectRoom,
+    roomFiles: calls.roomFiles,
     fail: calls.fail,
     logout: () => calls.loggedOut(),
     refresh,

@@ -4,7 +4,7 @@ import { ensureProductSocket } from './room/product-sockets';
 import { dispatchRoomPacket } from './room/packets';
 import { api } from './player-api';
 import { receipt } from './room/receipts';
-import { enterLoadedRoom, enterRoom, expectRoom } from './room/room-entry';
+import { enterLoadedRoom, enterRoom, expectRoom, roomFiles } from './room/room-entry';
 import { leaveRoom, roomDeparture } from './room/room-leaving';
 import { releaseRoom } from './room/room-release';
 import { roomAction, rpc } from './room/room-requests';
@@ -39,6 +39,7 @@ export function bindPart(): void {
     ensureProductSocket,
     enterRoom,
     expectRoom,
+    roomFiles,
     enterLoadedRoom,
     leaveRoom,
     roomDeparture,

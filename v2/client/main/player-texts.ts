@@ -12,6 +12,9 @@ const UPDATED = '游戏已更新，请刷新页面后重试。';
 const UNSETTLED = '上一局还在结算，请稍候再入场。';
 const CANNON = '当前炮台不能用于该场次。';
 
+/** Why a room lets a player out who hasn't asked for it. The authority doesn't say; most often it is his other device. */
+export const PUT_OUT = '已结算离桌：该账号在别处进入了游戏，或被请离。如非本人操作，请联系管理员。';
+
 /** What the player reads for a code. Everything that tells him of a failure takes its words from here. */
 const TEXTS: Readonly<Record<string, string>> = {
   // Account

@@ -6,6 +6,7 @@ import { codeOf, familyOf, isInteger } from '../../src/primitives';
 import type { HallRoom, TierId } from '../../src/records/hall';
 import type { App } from '../app';
 import { BUILD } from '../build';
+import { bringLatePictures, choosePackage } from '../kit/package/packages';
 import { showNativeDownload, type NativeDownload } from '../loading/NativeDownload';
 import { enterSelected } from '../room/enter-room';
 import { preparerOf, type PrepareNativeRoom } from '../room/native-room';
@@ -66,12 +67,14 @@ function openTiers(
   rooms: readonly HallRoom[],
   prepare: PrepareNativeRoom,
 ): void {
+  choosePackage(sourceId);
   const selector = openNativeTierSelector({
     parent: hall.root,
     sourceId,
     rooms,
     player: hall.wallet,
     onBack: () => hall.close(),
+    onShown: () => void expectNativeRoom(sourceId, rooms[0]!, prepare),
     onSelect(room) {
       hall.close();
       void enterSelected(app, hall, room, prepare);
@@ -79,6 +82,16 @@ function openTiers(
     onError: (error) => hall.fail(error),
   });
   hall.open(selector);
+}
+
+/** Reads what the first shot needs while the player still chooses. The entry reads what is missing then. */
+async function expectNativeRoom(sourceId: number, room: HallRoom, prepare: PrepareNativeRoom): Promise<void> {
+  try {
+    await bringLatePictures(sourceId, false);
+    await prepare(room);
+  } catch {
+    // The entry tells of it.
+  }
 }
 
 async function openPymLobby(app: App, hall: NativeHall, sourceId: number, rooms: readonly HallRoom[]): Promise<void> {

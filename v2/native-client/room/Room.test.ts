@@ -111,6 +111,16 @@ test('a player who is led out and hears no more of it is let out, and the room g
   expect([root.children.length, reported.mock.calls.length]).toEqual([0, 1]);
 });
 
+test('a player who is put out learns why, one who has asked to go needs no word', async () => {
+  const left = { event: 'room.left', body: { ...SEAT, reason: 'manual' }, scope: SEAT } as RoomPacket;
+  const [moved, gone] = [await enter(), await enter()];
+  moved.room.receive(left);
+  gone.gateway.request.mockReturnValue(new Promise(() => {}));
+  gone.room.exit();
+  gone.room.receive(left);
+  expect([moved.told, gone.told]).toEqual([['closed manual'], ['正在结算…', 'closed ']]);
+});
+
 test('only the first finger steers and fires', () => {
   const surface = new SceneNode('pond');
   const told: string[] = [];

@@ -60,6 +60,8 @@ export class Room implements NativeRoom {
   /** What came before the player had his seat. */
   private readonly early: RoomPacket[] = [];
   private shownCode = '';
+  /** The player has asked to be let out. */
+  private isAsked = false;
 
   constructor(
     readonly options: NativeRoomOptions,
@@ -152,7 +154,8 @@ export class Room implements NativeRoom {
     const { link, options } = this;
     link.phase = 'departed';
     this.stop();
-    if (departure === 'left') return options.closed(String((body as { reason?: unknown }).reason ?? ''));
+    const { reason = 'manual' } = body as { reason?: unknown };
+    if (departure === 'left') return options.closed(this.isAsked ? '' : String(reason));
     this.say(SETTLING);
     frames.after(this, LONGEST_DEPARTURE_MS, () => options.closed(''));
   }
@@ -164,6 +167,7 @@ export class Room implements NativeRoom {
     if (link.phase === 'departed') return options.closed('');
     if (link.phase !== 'playing') return;
     link.phase = 'leaving';
+    this.isAsked = true;
     this.stop();
     this.say(SETTLING);
     await link.settled();
@@ -175,6 +179,7 @@ export class Room implements NativeRoom {
       await (family.leave ? family.leave() : options.gateway.request('room.leave', link.scope));
     } catch (error) {
       if (!isOut(error)) {
+        this.isAsked = false;
         if (isIn('leaving')) link.phase = 'playing';
         throw error;
       }

@@ -1,14 +1,19 @@
 import { roomEntryMoney } from '../../client/hall/HallAdmission';
 import { hallWallet } from '../../client/keel/KeelCatalog';
+import { frames } from '../../../engine/index';
 import { fail } from '../../src/primitives';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import type { NativeHall } from '../hall/NativeHall';
+import { bringLatePictures } from '../kit/package/packages';
 import { traceAdmission } from '../texts';
 import { EntryLoading } from './EntryLoading';
 import type { PrepareNativeRoom } from './native-room';
 import { playNative } from './play-native';
 import { playPym } from './play-pym';
+
+/** A phone needs all its strength for them, and the player sees nothing missing yet. */
+const FIRST_FRAMES_MS = 1000;
 
 /** Enters the chosen room after a last look at rooms and wallet. Second-family rooms need no preparer. */
 export async function enterSelected(
@@ -28,6 +33,7 @@ export async function enterSelected(
     loading.advance();
     if (prepare) await playNative(app, hall, room, prepare, loading);
     else await playPym(app, hall, room, loading);
+    frames.after(hall.root, FIRST_FRAMES_MS, () => bringRest(app, room));
   } catch (error) {
     hall.show(true);
     hall.selecting = false;
@@ -35,6 +41,13 @@ export async function enterSelected(
   } finally {
     loading.dispose();
   }
+}
+
+/** What the room has begun without. */
+function bringRest({ session }: App, { keel }: HallRoom): void {
+  if (!keel) return;
+  void bringLatePictures(keel.sourceId, true);
+  session.completeGame(keel.sourceId);
 }
 
 /** The room as it is published now. It must be the one that the player has chosen, and open to him. */

@@ -1,5 +1,6 @@
 import { originalButton } from '../../client/hall/skin';
 import type { ActionButton } from '../../../client/src/ui/Theme';
+import { PUT_OUT } from '../../client/main/player-texts';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
@@ -11,7 +12,7 @@ import { isOut, type NativeRoom, type PrepareNativeRoom } from './native-room';
 import { StatusLine } from './StatusLine';
 
 const ENDS: Readonly<Record<string, string>> = {
-  manual: '',
+  manual: PUT_OUT,
   idle: '长时间未操作，已返回大厅',
   room_closed: '该场次已关闭',
 };

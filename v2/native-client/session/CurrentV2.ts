@@ -123,6 +123,11 @@ export class CurrentV2 {
     return preparePackage(this.assets, sourceId, progress);
   }
 
+  /** Once the player can shoot, his line has time for what he may need later. */
+  completeGame(sourceId: number): void {
+    if (!BUILD.embeddedSubgames) this.assets.complete(String(sourceId));
+  }
+
   cancelGameDownload(sourceId: number): Promise<boolean> {
     return this.assets.cancel(String(sourceId));
   }

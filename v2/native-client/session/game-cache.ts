@@ -2,8 +2,10 @@ import type { ClassBridge } from '../shell/native-shell';
 
 /** The shell's store of downloaded game packages, and its randomness. */
 export interface GameCache {
-  /** True: a download has started. */
+  /** True: a download has started. It ends when the game can be opened. */
   prepare(gameId: string): Promise<boolean>;
+  /** Lets the shell bring what is still missing of a package that can be opened. */
+  complete(gameId: string): void;
   cancel(gameId: string): Promise<boolean>;
   /** How the download stands, as JSON. */
   status(): Promise<string>;
@@ -14,6 +16,7 @@ export function nativeResourceBridge(platform: ClassBridge): GameCache {
   const cache = platform.createClass('demo.TidewynGameCache');
   return {
     prepare: async (gameId) => (await cache.call('prepare', gameId)) === true,
+    complete: (gameId) => void cache.call('complete', gameId),
     cancel: async (gameId) => (await cache.call('cancel', gameId)) === true,
     status: async () => String(await cache.call('status')),
     randomBytes: (count) => cache.call('randomBytes', String(count)),

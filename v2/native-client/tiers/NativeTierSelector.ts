@@ -14,6 +14,8 @@ export interface TierSelectorOptions extends TierChoice {
   onBack(): void;
   /** Called once at most. */
   onSelect(room: HallRoom): void;
+  /** The game's own scene stands. */
+  onShown(): void;
   /** The game's own scene failed; the plain list has taken its place. */
   onError(error: unknown): void;
 }
@@ -64,6 +66,7 @@ class NativeTierSelector {
       if (root.destroyed) return;
       this.view = create(scene, this.select);
       this.layButtons(this.view);
+      this.options.onShown();
     } catch (error) {
       if (root.destroyed) return;
       console.error('[tidewyn] original tier artwork failed:', error);

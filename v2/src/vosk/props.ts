@@ -37,3 +37,10 @@ const isProp = (row: unknown): row is VoskProp =>
   isInteger(row.count) &&
   isFiniteNumber(row.cooldownUntil, 0) &&
   isFiniteNumber(row.activeUntil, 0);
+
+/** What the player reads when he can't use a prop. */
+export const VOSK_PROP_TEXTS = {
+  VOSK_PROP_EMPTY: '道具已用完，打鱼有机会掉落。',
+  VOSK_PROP_COOLDOWN: '道具冷却中，请稍候。',
+  VOSK_PROP_UNAVAILABLE: '金龙来袭时不能使用这个道具。',
+};

@@ -1,6 +1,15 @@
 import { artOf } from '../../../hosted/kit/art';
 import { LATE, type ArtKey } from '../art';
 
+/** Grounds by their numbers. */
+export const SEAS = [1, 2, 3, 4] as const;
+
+/** With which a room begins. The others come late. */
+export const FIRST_SEA = SEAS[Math.floor(Math.random() * SEAS.length)]!;
+
 /** The art of the game that runs. */
-export const art = artOf<ArtKey>(LATE);
+export const art = artOf<ArtKey>([
+  ...LATE,
+  ...SEAS.filter((sea) => sea !== FIRST_SEA).map((sea) => `sea#${sea}` as const),
+]);
 export const { addArt, clipOf, loadArt, nodeOf, pictureOf, sizeOf, soundOf } = art;

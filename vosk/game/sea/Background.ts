@@ -1,12 +1,11 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
-import { addArt } from '../room/art-store';
+import { addArt, FIRST_SEA, pictureOf, SEAS } from '../room/art-store';
 
-const SCENES = 4;
 const FADE_SECONDS = 0.8;
 
-/** The ground of the sea. After each wave of fish it is another one. */
+/** The ground of the sea. After each wave of fish it is another one, if there is one yet. */
 export class Background {
-  index = 1 + Math.floor(Math.random() * SCENES);
+  index: number = FIRST_SEA;
   private picture: Node;
 
   constructor(private readonly parent: Node) {
@@ -14,8 +13,11 @@ export class Background {
   }
 
   change(): void {
+    const others = SEAS.filter((sea) => sea !== this.index && pictureOf('sea', sea)?.texture);
+    const next = others[Math.floor(Math.random() * others.length)];
+    if (next === undefined) return;
     const before = this.picture;
-    this.index = 1 + ((this.index + Math.floor(Math.random() * (SCENES - 1))) % SCENES);
+    this.index = next;
     this.picture = this.draw();
     this.picture.siblingIndex = 0;
     tween(before.addComponent(UIOpacity))

@@ -75,7 +75,7 @@ export const MESSAGES = {
   },
   16(main, hit: HitEvent & { readonly p: number }) {
     main.pay(hit.s, hit.p);
-    main._bulletSystem.strike(hit.id, hit.w);
+    main._bulletSystem.strike(hit.id, hit.w, main._fishSystem.getFishById(hit.hf.fid));
     main._aniEffectViewSystem.hitFish(hit);
   },
   17({ _model: model }, { pl }: { readonly pl: Readonly<Record<number, number>> }) {

@@ -17,6 +17,7 @@ export class FishView implements HostedView {
   readonly _fishAimContainer: Node;
   readonly _aimLockNode: Node;
   private frozenSince: number | undefined;
+  private swumAt = performance.now();
 
   constructor(private readonly stage: Stage) {
     this.node = stage.pond;
@@ -27,6 +28,7 @@ export class FishView implements HostedView {
 
   add(row: FishRow): void {
     if (this.getFishById(row.id)) return;
+    this.swim();
     const fish = new Fish(this.stage, row);
     // Ice holds what was there as it came.
     if (this.frozenSince !== undefined && row.createTime < this.frozenSince) fish.freeze(true);
@@ -35,6 +37,7 @@ export class FishView implements HostedView {
 
   /** Since when the sea is frozen, by the authority's clock; nothing for water. */
   freeze(since: number | undefined): void {
+    this.swim();
     this.frozenSince = since;
     for (const fish of this._aryFishData) fish.freeze(since !== undefined && fish.createTime < since);
   }
@@ -52,9 +55,19 @@ export class FishView implements HostedView {
     if (locked.fishType !== PELKO_BOSS) this._aimLockNode.setPosition(locked.seenAt.x, locked.seenAt.y);
   }
 
+  /**
+   * Fish swim by the clock, as the authority has them: frames of a hidden page don't come, and those of a slow one count less
+   * than they last. So whatever changes the shoal has it swim up to then.
+   */
+  swim(now = performance.now()): void {
+    const seconds = (now - this.swumAt) / 1000;
+    this.swumAt = now;
+    for (const fish of this._aryFishData) fish.move(seconds);
+  }
+
   renderFish(seconds: number): void {
+    this.swim();
     for (const fish of this._aryFishData) {
-      fish.move(seconds);
       if (!fish.isHit) continue;
       fish.countHitAni -= seconds;
       if (fish.countHitAni <= 0) this.hitFishAniComplete(fish);

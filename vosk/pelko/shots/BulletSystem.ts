@@ -13,6 +13,7 @@ import { addArt } from '../art';
 import type { PelkoModel } from '../room/PelkoModel';
 import { play } from '../room/sounds';
 import { HEIGHT, WIDTH, type Stage } from '../room/Stage';
+import type { Fish } from '../sea/Fish';
 import type { Cannons } from '../seats/Cannons';
 
 /** From a cannon's pivot to the end of its barrel. */
@@ -146,11 +147,11 @@ export class BulletSystem implements HostedBullets {
     bullet.bulletShell.destroy();
   }
 
-  /** The bullet has hit: a net opens where it was. */
-  strike(id: FishId, level: number): void {
+  /** The bullet has hit: a net opens over the fish, on the side that it came from. */
+  strike(id: FishId, level: number, fish?: Pick<Fish, 'seenAt' | 'radius'>): void {
     const bullet = this.getBulletByID(id);
     if (!bullet) return;
-    const net = addArt(this.node, `fishNet.${level + 1}`, bullet.position);
+    const net = addArt(this.node, `fishNet.${level + 1}`, fish ? sideOf(fish, bullet.position) : bullet.position);
     const clear = net.addComponent(UIOpacity);
     net.setScale(0.3, 0.3);
     tween(net)
@@ -167,4 +168,11 @@ export class BulletSystem implements HostedBullets {
   cleanTable(): void {
     for (const { id } of this._aryBullets.slice()) this.removeSingleBullet(id);
   }
+}
+
+/** The point of a fish that is nearest to a bullet: the page may have it elsewhere than the authority, which tells the hits. */
+function sideOf({ seenAt, radius }: Pick<Fish, 'seenAt' | 'radius'>, { x, y }: Point): Point {
+  const away = Math.hypot(x - seenAt.x, y - seenAt.y);
+  const share = Math.min(1, radius / 2 / (away || 1));
+  return { x: seenAt.x + (x - seenAt.x) * share, y: seenAt.y + (y - seenAt.y) * share };
 }

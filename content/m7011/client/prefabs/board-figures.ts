@@ -94,11 +94,17 @@ const DROP = 190;
 const lanterns = (): Rig => ({
   name: 'lanterns',
   frameRate: RATE,
-  parts: SIDES.map((side) => ({ name: `Lantern${side}`, at: [side * 620, -30] as const, art: art(-80, -62, 160, 200, lantern) })),
+  parts: SIDES.map((side) => ({
+    name: `Lantern${side}`,
+    at: [side * 620, -30] as const,
+    art: art(-80, -62, 160, 200, lantern),
+  })),
   clips: {
     In: {
       frames: 24,
-      moves: sides((side) => ({ [`Lantern${side}`]: keys([0, { y: -DROP }], [0.6, { y: 18 }], [0.8, { y: -8 }], [1, {}]) })),
+      moves: sides((side) => ({
+        [`Lantern${side}`]: keys([0, { y: -DROP }], [0.6, { y: 18 }], [0.8, { y: -8 }], [1, {}]),
+      })),
     },
     Loop: {
       frames: 90,
@@ -121,7 +127,8 @@ const wheelLine = (): Rig => ({
         -RADIUS - 30,
         2 * RADIUS + 60,
         2 * RADIUS + 60,
-        (pen) => around(pen, 40, RADIUS, (i) => glow(pen, 0, 0, 6 + (i % 10) * 2, i % 20 < 10 ? DEEP.gold : DEEP.light, 0.9)),
+        (pen) =>
+          around(pen, 40, RADIUS, (i) => glow(pen, 0, 0, 6 + (i % 10) * 2, i % 20 < 10 ? DEEP.gold : DEEP.light, 0.9)),
         0.8,
       ),
     },

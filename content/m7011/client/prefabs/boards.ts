@@ -1,10 +1,24 @@
-import { curve, component, type Motion } from '../../../../v2/src/packages/write';
+import { component, type Motion } from '../../../../v2/src/packages/write';
 import { clip, prefab, type Row, type Size } from '../../../hosted/bundle/rows';
 import { motions, node, type Branch, type Part } from '../../../hosted/bundle/tree';
 import { caption, CAPTIONS, fade, glow, inset, panel, radial } from '../../../kit';
 import { softRing } from '../../../hosted/art/auras';
 import { DEEP, STYLE } from '../../look';
-import { amount, breathing, COARSE, drawn, faded, heard, image, light, popped, shrunk, sized, turning, words } from '../../ui/parts';
+import {
+  amount,
+  breathing,
+  COARSE,
+  drawn,
+  faded,
+  heard,
+  image,
+  light,
+  popped,
+  shrunk,
+  sized,
+  turning,
+  words,
+} from '../../ui/parts';
 import { BACKDROP_ART, backdrop, coinRain } from './backdrops';
 import { BOARD_FIGURES, LANTERNS, WHEEL_LINE } from './board-figures';
 import type { ClientArt } from './index';
@@ -17,7 +31,7 @@ const HOME = 'ui/prize-boards';
 const FOLDER = '2d/prefab';
 
 const MULTIPLIERS = [2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
-const FACTOR: Size = [170, 110];
+export const FACTOR: Size = [170, 110];
 const RAYS: Size = [720, 720];
 const RIBBON: Size = [640, 150];
 const WORDS: Size = [460, 80];
@@ -68,7 +82,7 @@ const art: readonly Row[] = [
 ];
 
 /** Nodes of which one at a time is seen. */
-const factors = (nameOf: (factor: number) => string, size: Size): Branch[] =>
+export const factors = (nameOf: (factor: number) => string, size: Size): Branch[] =>
   MULTIPLIERS.map((factor) => image(nameOf(factor), `${HOME}/x${factor}`, size, { active: false }));
 
 /** A node whose clips move itself. */
@@ -78,7 +92,10 @@ const moved = (folder: string, seconds: number, curves: Curves[string], events?:
 // ── The growth of the prizes ─────────────────────────────────────────────────────────────────────────────────────────
 
 const STRIKE = 1.2;
-const struck = [...sized({ 0: 0.2, 0.18: 1.4, 0.34: 1, 0.95: 1, [STRIKE]: 0.6 }), ...faded({ 0: 0, 0.1: 255, 0.95: 255, [STRIKE]: 0 })];
+const struck = [
+  ...sized({ 0: 0.2, 0.18: 1.4, 0.34: 1, 0.95: 1, [STRIKE]: 0.6 }),
+  ...faded({ 0: 0, 0.1: 255, 0.95: 255, [STRIKE]: 0 }),
+];
 
 interface HitMap {
   readonly path: string;
@@ -116,11 +133,18 @@ function hitMap({ path, display: [display, strike], title, pockets }: HitMap): R
         ]),
         ...pockets.map(({ name, at }) =>
           node(name, { at, opacity: 0 }, motions(own(name)), [
-            node('Bonus_Hit_FNT', factors((factor) => `Hit_X${factor}`, [119, 77])),
+            node(
+              'Bonus_Hit_FNT',
+              factors((factor) => `Hit_X${factor}`, [119, 77]),
+            ),
           ]),
         ),
         node(display, { opacity: 0 }, motions(own('Bonus_Hit_FNT_In'), own(strike)), [
-          node('Bonus_Hit_FNT', { scale: 1.6 }, factors((factor) => `Hit_X${factor}`, FACTOR)),
+          node(
+            'Bonus_Hit_FNT',
+            { scale: 1.6 },
+            factors((factor) => `Hit_X${factor}`, FACTOR),
+          ),
         ]),
       ]),
     ),
@@ -136,23 +160,33 @@ const flying = (path: string, win: Branch): Row =>
       win,
       node('Reward_JP', [
         ...['Mini', 'Major'].map((tier) => image(tier, `ui/pockets/jp_${tier}`, JACKPOT, { scale: 1.3 })),
-        node('Hit', { at: [0, -56] }, factors((factor) => `Hit_${factor}X`, [102, 66])),
+        node(
+          'Hit',
+          { at: [0, -56] },
+          factors((factor) => `Hit_${factor}X`, [102, 66]),
+        ),
       ]),
     ]),
   );
 const odds = node(
   'Reward_FNT',
-  Object.entries({ FNT_G: 'Bonus_Reel_Gold_FNT', FNT_Y: 'Bonus_Reel_Yello_FNT', FNT_B: 'Bonus_Reel_Blue_FNT' } as const).map(
-    ([name, font]) => node(name, { size: [260, 70] }, amount({ font, size: 60 })),
-  ),
+  Object.entries({
+    FNT_G: 'Bonus_Reel_Gold_FNT',
+    FNT_Y: 'Bonus_Reel_Yello_FNT',
+    FNT_B: 'Bonus_Reel_Blue_FNT',
+  } as const).map(([name, font]) => node(name, { size: [260, 70] }, amount({ font, size: 60 }))),
 );
 
 // ── What is around the pockets ───────────────────────────────────────────────────────────────────────────────────────
 
-const figure =
+export const figure =
   (path: string): Part =>
   (find) =>
-    component('sp.Skeleton', { _skeletonData: find('sp.SkeletonData', path), defaultAnimation: '', premultipliedAlpha: false });
+    component('sp.Skeleton', {
+      _skeletonData: find('sp.SkeletonData', path),
+      defaultAnimation: '',
+      premultipliedAlpha: false,
+    });
 
 const SHADOW_CLIPS = ['Loop', 'Click', 'GrandClick', 'Out'].map((name) => `Bonus_RedPocket_Shadow_${name}`);
 const LOGO_CLIPS = ['Loop', 'Add', 'Out'].map((name) => `Bonus_RedPocket_Times_${name}`);
@@ -174,9 +208,12 @@ function house(name: string, isGold: boolean): Row[] {
       path,
       node('House', { size: [1564, 640] }, [
         ...[1, 2, 3, 4, 5].map((pocket) =>
-          node(`Bonus_RedPocket_Shadow_0${pocket}`, { at: [(pocket - 3) * 210, -116], opacity: 255 }, motions(beckon!, click!, grand!, out!), [
-            light('Light', `${HOME}/shadow`, SHADOW),
-          ]),
+          node(
+            `Bonus_RedPocket_Shadow_0${pocket}`,
+            { at: [(pocket - 3) * 210, -116], opacity: 255 },
+            motions(beckon!, click!, grand!, out!),
+            [light('Light', `${HOME}/shadow`, SHADOW)],
+          ),
         ),
         ...(isGold ? [node('Lantern', { at: [0, 320] }, figure(LANTERNS))] : []),
         node('Bonus_RedPocketLOGO_All', { at: [0, 274], opacity: 255 }, motions(idle!, add!, leave!), [
@@ -198,7 +235,9 @@ function opening(name: 'GoldDraw' | 'GoldRoulette', sound: number): Row[] {
   const leaving = faded({ 0: 0, 0.3: 255, [OPENS - 0.4]: 255, [OPENS]: 0 });
   const events = [
     { at: 0.05, name: 'soundEvent', args: [sound] },
-    ...(name === 'GoldDraw' ? [2, 3, 4, 5].map((count) => ({ at: 0.7 + count * 0.3, name: `Times0${count}Show` })) : []),
+    ...(name === 'GoldDraw'
+      ? [2, 3, 4, 5].map((count) => ({ at: 0.7 + count * 0.3, name: `Times0${count}Show` }))
+      : []),
   ];
   return [
     clip(`${path}/${OPENING_CLIP}`, {
@@ -247,7 +286,10 @@ export const boards: ClientArt = {
       title: { at: [-500, 0], scale: 0.75 },
       pockets: [],
     }),
-    flying(`${FOLDER}/DrawFly`, node('Reward_RedPocket_FNT', { size: [300, 70] }, amount({ font: 'Bonus_FaFaFa_Credit_FNT', size: 64 }))),
+    flying(
+      `${FOLDER}/DrawFly`,
+      node('Reward_RedPocket_FNT', { size: [300, 70] }, amount({ font: 'Bonus_FaFaFa_Credit_FNT', size: 64 })),
+    ),
     flying(`${FOLDER}/RouletteFly`, odds),
     ...house('DrawHouse', false),
     ...house('GoldDrawHouse', true),

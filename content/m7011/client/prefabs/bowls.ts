@@ -75,7 +75,9 @@ const rank: readonly Row[] = [
   ),
   ...METALS.map((metal, i) =>
     drawn(`${HOME}/medal${i + 1}`, [76, 76], (pen, box) => {
+      pen.save();
       medal(metal, '#3a1a90')(pen, box);
+      pen.restore();
       caption(pen, String(i + 1), box.w / 2, box.h / 2, { size: 34, ...CAPTIONS.gold, outlineWidth: 3 });
     }),
   ),

@@ -3,6 +3,7 @@ import { attack } from './attack';
 import { boards } from './boards';
 import { bowls } from './bowls';
 import { presentations } from './presentations';
+import { replays } from './replays';
 import { scenes } from './scenes';
 import { screens } from './screens';
 import { shots } from './shots';
@@ -15,6 +16,6 @@ export type ClientArt = Partial<
 >;
 
 /** One file an area of the game. */
-const AREAS: readonly ClientArt[] = [scenes, tours, shots, attack, presentations, boards, bowls, shows, screens];
+const AREAS: readonly ClientArt[] = [scenes, tours, shots, attack, presentations, boards, replays, bowls, shows, screens];
 
 export const clientArt = (bundle: keyof ClientArt): Row[] => AREAS.flatMap((area) => area[bundle] ?? []);

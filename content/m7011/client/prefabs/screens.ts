@@ -98,9 +98,15 @@ const loading: readonly Row[] = [
   veil(VEIL),
   drawn(`${LOADING}/Phone`, PHONE, (pen, { w, h }) => {
     panel(pen, { x: 25, y: 6, w: w - 50, h: h - 12 }, { skin: STYLE.panel, radius: 18, rim: 6 });
+    // The way in which it is to be turned.
     pen.translate(w / 2, h / 2);
-    pen.rotate(Math.PI / 2);
-    volume(pen, trace('-34,-10 6,-10 6,-26 38,0 6,26 6,10 -34,10'), DEEP.gold, { hard: true, gloss: 0.8 });
+    pen.lineWidth = 9;
+    pen.lineCap = 'round';
+    pen.strokeStyle = DEEP.gold;
+    pen.beginPath();
+    pen.arc(0, 0, 26, -0.4, 4);
+    pen.stroke();
+    volume(pen, trace('10,-12 40,-8 27,-34'), DEEP.gold, { hard: true, gloss: 0.8 });
   }),
   prefab(
     'loading/prefab/Orientation',
@@ -131,6 +137,7 @@ const key = (name: string, frame: string, x: number, children: readonly Branch[]
   image(name, `${LOBBY}/${frame}`, ROUND, { at: [x, 0] }, part('cc.Button'), children);
 
 const NAME_PLATE: Size = [340, 60];
+const CARD: Size = [340, 440];
 
 export const LOBBY_LAYERS: readonly Branch[] = [
   node('LobbyAreaLayer', { at: [0, -22], size: SCREEN }, part('LobbyAreaLayerComponent')),
@@ -170,7 +177,7 @@ const cards = HALLS.children[0]!.children.map((card) => ({
   children: [
     ...card.children.filter(({ name }) => name !== 'Area'),
     node('Players', { at: [0, -187], size: [250, 26] }, line('', 18, { tint: '#b0fff0' })),
-    words('Coming', 34, 280, [0, 20], '#ffffff'),
+    image('Coming', `${LOBBY}/Lobby_Shade`, CARD, { active: false }, [words('Text', 34, 280, [0, 20])]),
     node('Arrow', { at: [0, 250] }),
     ...card.children.filter(({ name }) => name === 'Area'),
   ],
@@ -203,6 +210,16 @@ const selector: readonly Row[] = [
     volume(pen, trace('4,6 56,6 30,40'), DEEP.gold, { hard: true, gloss: 0.9 }),
   ),
   veil(`${LOBBY}/Lobby_Veil`),
+  drawn(
+    `${LOBBY}/Lobby_Shade`,
+    CARD,
+    (pen, box) => {
+      roundBox(pen, inset(box, 10), 22);
+      pen.fillStyle = '#0b0730b0';
+      pen.fill();
+    },
+    { detail: 1 },
+  ),
   clip(`${CLIPS}/Lobby_All_Out`, {
     duration: 0.3,
     curves: Object.fromEntries(MIRROR7011_HALLS.map((name) => [name, shrunk(0.3)])),
@@ -258,7 +275,7 @@ const frameOf = (name: string) => `${BATTLE}/${name}`;
 const BUTTON: Size = [220, 68];
 const TOGGLE: Size = [96, 44];
 const POP: Size = [210, 66];
-const WALLET: Size = [230, 62];
+const WALLET: Size = [216, 58];
 const WAIT: Size = [560, 90];
 const BOX: Size = [330, 62];
 const ADVERT: Size = [900, 500];
@@ -266,8 +283,8 @@ const ADVERT: Size = [900, 500];
 /** At the left edge, from the top to the bottom. */
 export const BATTLE_LAYERS = {
   drawer: layer('BattleDrawerLayer', { promote: 'Promote', achievement: 'Achievement' }, [
-    node('Promote', { at: [-632, 268] }),
-    node('Achievement', { at: [-532, 268] }),
+    node('Promote', { at: [-440, 268] }),
+    node('Achievement', { at: [-330, 268] }),
   ]),
   option: layer('BattleOptionLayer', { spineNode: 'Menu' }, [node('Menu', { at: [-740, 300] })]),
   selector: layer('RoomSelectorLayer', { button: 'Button' }, [node('Button', { at: [-734, 268] })]),
@@ -289,7 +306,7 @@ export const BATTLE_LAYERS = {
       hint('AimBox', [480, -54]),
       hint('AutoBox', [480, -142]),
       hint('BetBox', [0, 40]),
-      words('Continue', 32, 800, [0, 250], '#ffe08a'),
+      words('Continue', 32, 800, [0, 190], '#ffe08a'),
     ],
   ),
 } as const;
@@ -341,7 +358,7 @@ const battle: readonly Row[] = [
   drawn(frameOf('Bet_Pop'), POP, plate(STYLE)),
   prefab(
     'battle/2d/prefab/BetPop',
-    node('BetPop', { at: [0, -96] }, [
+    node('BetPop', { at: [0, -70] }, [
       node('Group', { size: POP }, [
         image('Board', frameOf('Bet_Pop'), POP),
         node('Bet', { size: [180, 46] }, amount({ font: 'Battle_UI_BetBoard01_FNT', size: 40 })),
@@ -352,7 +369,7 @@ const battle: readonly Row[] = [
   drawn(frameOf('Wallet'), WALLET, plate(STYLE)),
   prefab(
     'battle/2d/prefab/Wallet',
-    image('Wallet', frameOf('Wallet'), WALLET, { at: [560, 282] }, [
+    image('Wallet', frameOf('Wallet'), WALLET, { at: [374, 284] }, [
       node('Title', { at: [0, 14], size: [200, 24] }, line('', 16, { tint: '#d8d0ff' })),
       node('Balance', { at: [0, -9], size: [180, 30] }, line('', 25, { tint: '#ffe08a' })),
     ]),
@@ -407,6 +424,9 @@ const battle: readonly Row[] = [
     node('Campaign', { size: EVERYTHING }, [
       image('Veil', frameOf('Guide_Veil'), EVERYTHING, { opacity: 170 }),
       image('Board', frameOf('Advert'), ADVERT),
+      // Seen where the advert has no picture of its own.
+      light('Rays', 'ui/boards/rays', [380, 380], { at: [0, 24], opacity: 200 }),
+      image('Medal', 'ui/boards/medal', [230, 230], { at: [0, 24] }),
       node('Picture', { at: [0, 30], size: [840, 350] }, (): AssetObject => component('cc.Sprite', { sizeMode: 0 })),
       words('Title', 36, 700, [0, 214], '#ffe08a'),
       image('OpenButton', frameOf('Advert_Open'), BUTTON, { at: [0, -196] }, [words('Text', 30, 190)]),

@@ -9,7 +9,11 @@ import type { ClientArt } from './index';
 const emitter = (name: string, look: SolidParticles, at?: Vector) =>
   plain(name, { ...(at && { at }), components: [solidParticles(look)] });
 
-const prefab = (path: string, children: (find: Find) => ReturnType<typeof emitter>[], scripts: Readonly<Record<string, Readonly<Record<string, number>>>> = {}): AssetRow => ({
+const prefab = (
+  path: string,
+  children: (find: Find) => ReturnType<typeof emitter>[],
+  scripts: Readonly<Record<string, Readonly<Record<string, number>>>> = {},
+): AssetRow => ({
   path,
   type: 'cc.Prefab',
   write: (writer, find) =>

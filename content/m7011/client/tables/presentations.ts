@@ -92,8 +92,15 @@ const coins = [
   ),
 ];
 
-/** A board's sum, as other players see it. */
-const replayed = { componentName: 'BonusFXMedalComponent', isBonus: true, isHold: false } as const;
+/** A board that replays beside the cannon of whoever has won it. */
+const replayed = (componentName: string, otherScale: number) => ({
+  componentName,
+  isBonus: true,
+  // What lies one over the other isn't to be read through.
+  isAlphaByOther: false,
+  otherScale,
+});
+const replayedCard = replayed('AutoScratchCardComponent', 0.52);
 const medals = table(
   'Medal',
   {
@@ -147,13 +154,13 @@ const medals = table(
       soundID: 2005,
       speakSoundGroupID: SpeakSoundGroupTableEnum.symbol15_18_Female,
     },
-    Scratch: replayed,
-    GodScratch: replayed,
-    CritScratch: replayed,
-    Draw: replayed,
-    GoldDraw: replayed,
-    Roulette: replayed,
-    GoldRoulette: replayed,
+    Scratch: replayedCard,
+    GodScratch: replayedCard,
+    CritScratch: replayedCard,
+    Draw: replayed('AutoDrawComponent', 0.52),
+    GoldDraw: replayed('AutoGoldDrawComponent', 0.52),
+    Roulette: replayed('AutoRouletteComponent', 0.52),
+    GoldRoulette: replayed('AutoGoldRouletteComponent', 0.52),
   }),
 );
 
@@ -226,8 +233,8 @@ const shows = [
       Draw: { componentName: 'DrawComponent' },
       GoldDraw: { componentName: 'GoldDrawComponent' },
       Scratch: { componentName: 'ScratchCardComponent' },
-      GodScratch: { componentName: 'GodScratchCardComponent' },
-      CritScratch: { componentName: 'CritScratchCardComponent' },
+      GodScratch: { componentName: 'ScratchCardComponent' },
+      CritScratch: { componentName: 'ScratchCardComponent' },
     }),
   ),
   table(

@@ -1,5 +1,5 @@
 import type { Node } from '../../../../hosted/engine';
-import { Button, Label, sp, SpriteFrame, type Prefab } from '../../../../hosted/engine';
+import { Button, Color, Label, sp, SpriteFrame, type Prefab } from '../../../../hosted/engine';
 import { addNode, addPicture, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS, type M7011AttackButtonRow } from '../../../../v2/src/mirror7011/art';
 import {
@@ -25,6 +25,7 @@ const WALLET_Y = -292;
 const BET_Y = -245;
 const CONTROL = { y: -228, scale: 0.62 };
 const BUTTONS_X = 700;
+const CHOICE = new Color(255, 232, 130);
 const RAISED = 1201;
 const LOWERED = 1202;
 
@@ -46,7 +47,7 @@ export class Hud {
     const { screen, stage, art } = parts;
     for (const seat of stage.forts.keys()) {
       const node = addPicture(screen.controls, `Wallet${seat}`, board, undefined, [300, 44]);
-      this.wallets.push({ node, label: screen.addText(node, 'Credit', { x: 0, y: -7 }, 1.1) });
+      this.wallets.push({ node, label: screen.addText(node, 'Credit', undefined, 1.1) });
       this.bets.push(screen.addText(screen.controls, `Bet${seat}`));
     }
     this.control = this.addBetControl(art.betControl);
@@ -86,8 +87,14 @@ export class Hud {
   }
 
   private addToken(): Label {
-    const label = this.parts.screen.addText(this.parts.screen.controls, 'Derived_Range_Token', { x: 0, y: -155 }, 0.7);
-    Object.assign(label, { useSystemFont: true, fontFamily: 'sans-serif', fontSize: 26, enableOutline: true });
+    const label = this.parts.screen.addText(this.parts.screen.controls, 'Derived_Range_Token', { x: 0, y: -155 });
+    Object.assign(label, {
+      useSystemFont: true,
+      fontFamily: 'sans-serif',
+      fontSize: 26,
+      enableOutline: true,
+      color: CHOICE,
+    });
     label.node.active = false;
     const isReady = () => !!this.hand.magazine?.rangeTokens && !mirror7011MagazineWaiting(this.hand.magazine);
     this.tap(label.node, isReady, () => this.hand.choose(RANGE_SHOT));

@@ -1,5 +1,5 @@
 import type { Camera, Node } from '../../../../hosted/engine';
-import { Label, Rect, Vec3, type Prefab, type Scene } from '../../../../hosted/engine';
+import { Label, Mask, Rect, Vec3, type Prefab, type Scene } from '../../../../hosted/engine';
 import { addNode } from '../../../../hosted/kit/nodes';
 import { fail } from '../../../../v2/src/primitives';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
@@ -29,6 +29,8 @@ export class Screen {
   ) {
     const { screen, camera } = addScreen(scene, 'AuthorityUI', 'AuthorityUICamera');
     camera.priority = 20;
+    // The bars around the sea stay free of signs on fish that come or go.
+    screen.addComponent(Mask);
     this.root = screen;
     this.camera = camera;
     this.rewards = addNode(screen, 'OriginalRewardScoreLayer');

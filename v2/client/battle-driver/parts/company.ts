@@ -20,10 +20,14 @@ export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
   }
 }
 
+const TICKING = new Map<Moment, readonly (typeof PARTS)[number][]>(
+  PARTS.map(({ ticks }) => [ticks, PARTS.filter((row) => row.ticks === ticks)]),
+);
+
 export function tickParts(parts: Parts, moment: Moment, now: number, frame: Frame): void {
-  for (const { name, ticks, packs } of PARTS) {
+  for (const { name, packs } of TICKING.get(moment)!) {
     const part: BattlePart | undefined = parts[name];
-    if (ticks !== moment || !part?.tick || packs?.includes(frame.pack) === false) continue;
+    if (!part?.tick || packs?.includes(frame.pack) === false) continue;
     try {
       part.tick(now, frame);
     } catch (error) {

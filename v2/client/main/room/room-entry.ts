@@ -1,7 +1,15 @@
+import { familyOf } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { fetchProjection } from '../../keel/gateway/projections';
 import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';
-import { checkLoadSignal, isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
+import {
+  checkLoadSignal,
+  isCancellation,
+  prepareSubgame,
+  registry,
+  subgameLoading,
+  waitForSubgame,
+} from '../../SubgameAssets';
 import { enterBattleRoom } from './battle-entry';
 import { calls } from '../calls';
 import { loadPart } from '../parts';
@@ -58,6 +66,13 @@ export function expectRoom(sourceId: number, isWanted: () => boolean): void {
   Promise.all([loadPart('battle'), fetchProjection(sourceId)])
     .then(() => calls.fetchPymPack(sourceId, isWanted))
     .catch(() => {});
+}
+
+/** Loads the client's own part for a game's rooms, and tells what else they begin with. The game is prepared already. */
+export async function roomFiles(sourceId: number): Promise<readonly string[]> {
+  const isPym = familyOf(sourceId) === 'pym';
+  await Promise.all([loadPart(isPym ? 'battle' : 'bridges'), fetchProjection(sourceId)]);
+  return isPym ? calls.pymFiles(sourceId) : registry.pageFiles(sourceId);
 }
 
 export async function enterLoadedRoom(type: HallRoom): Promise<void> {

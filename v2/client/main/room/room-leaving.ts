@@ -2,7 +2,7 @@ import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { isRecord } from '../../../src/primitives';
 import { sameRoom } from '../../keel/scope';
 import { calls } from '../calls';
-import { playerText } from '../player-texts';
+import { playerText, PUT_OUT } from '../player-texts';
 import { reloadPage } from '../reload';
 import { roomLifecycle, state } from '../state';
 import { leaveWord } from '../status-line';
@@ -12,8 +12,6 @@ const DEPARTURES: Readonly<Record<string, { departing: string; left: string }>> 
   idle: { departing: '长时间未操作，正在结算并返回大厅…', left: '长时间未操作，已返回大厅' },
   manual: { departing: '正在结算并返回大厅…', left: '' },
 };
-/** The authority gives no reason for it. Most often somebody has entered a room with the same account. */
-const PUT_OUT = '已结算离桌：该账号在别处进入了游戏，或被请离。如非本人操作，请联系管理员。';
 /** A settlement that takes longer than this has got lost. */
 const SETTLEMENT_MS = 20_000;
 

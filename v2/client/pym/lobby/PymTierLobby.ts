@@ -14,7 +14,7 @@ import { LOBBY_LOOKS, type LobbyLook } from './lobby-looks';
 import { tierBoard } from './tier-board';
 
 export { pymDisplayedBet } from './bet-range';
-export { preparePymTierLobbyAssets } from './lobby-art';
+export { preparePymTierLobbyAssets, pymLobbyFiles } from './lobby-art';
 
 export interface PymTierCard extends PymTierBets {
   readonly tierId: TierId;

@@ -32,8 +32,8 @@ const cache = new PackageCache(readArt);
 export const preparePymTierLobbyAssets = (pack: number): Promise<LobbyArt> => cache.load(pack);
 
 /** The lobby's files stand at fixed places of the package, unless its manifest names others in their stead. */
-async function readArt(pack: number): Promise<LobbyArt> {
-  const [sheet, frame] = LOBBY_LOOKS.get(pack)!.background;
+async function filesOf(pack: number) {
+  const [sheet] = LOBBY_LOOKS.get(pack)!.background;
   const { resources } = await packageAccess().meta(pack);
   const file = (path: string) =>
     resources[`assets/${path}`] ?? packageAccess().url(pack, `dragon${pack}/assets/${path}`);
@@ -43,10 +43,18 @@ async function readArt(pack: number): Promise<LobbyArt> {
     icons: [file('lobby/campaign.json'), file('lobby/campaign.png')],
     background: [file(`${sheet}/${sheet}.json`), file(`${sheet}/${sheet}.png`)],
   } as const;
-  const skeleton = file('lobby/Lobby_ske.json');
   const font = { url: file('lobby/Lobby_Bet_Board_FNT.fnt'), kind: 'json' } as const;
-  const digits = file('lobby/Lobby_Bet_Board_FNT.png');
+  return { sheets, skeleton: file('lobby/Lobby_ske.json'), font, digits: file('lobby/Lobby_Bet_Board_FNT.png') };
+}
 
+export async function pymLobbyFiles(pack: number): Promise<string[]> {
+  const { sheets, skeleton, font, digits } = await filesOf(pack);
+  return [skeleton, font.url, digits, ...Object.values(sheets).flat()];
+}
+
+async function readArt(pack: number): Promise<LobbyArt> {
+  const [, frame] = LOBBY_LOOKS.get(pack)!.background;
+  const { sheets, skeleton, font, digits } = await filesOf(pack);
   const failed = await assets.load([skeleton, font, digits, ...Object.values(sheets).flat()]);
   if (failed.includes(font.url)) throw new Error('原版选场数字未加载');
   // What is kept has to be whole: it is never loaded again.

@@ -1,5 +1,7 @@
 import { readSubgameText, subgameFiles } from '../../files/package-files';
 import { subgameAssetCacheKey, subgameUrl } from '../../files/SceneAssets';
+import { fail } from '../../../src/primitives';
+import type { PackageFiles } from './PackageFiles';
 
 /** The files of installed game packages. Every operation may fail. */
 export interface GamePackages {
@@ -24,21 +26,29 @@ export const gamePackages = (): GamePackages => packages;
 /** Puts plain files in the place of the app's packages, for trials and tests. */
 export function useGamePackages(others: GamePackages): void {
   packages = others;
-  latest = undefined;
+  latest = chosen = undefined;
 }
 
 interface Reader {
+  readonly files?: PackageFiles;
   /** Frees the pictures that it has read. */
   dispose(): void;
 }
 
-let latest: { readonly key: string; readonly reader: Promise<Reader> } | undefined;
+/** The game that the player has chosen last. */
+let chosen: number | undefined;
+
+/** Whoever still wants the art of another game comes too late, and must not take this one's place. */
+export const choosePackage = (game: number): void => void (chosen = game);
+
+let latest: { readonly game: number; readonly key: string; readonly reader: Promise<Reader> } | undefined;
 
 /**
  * The one reader of a game's package, for its tier screen, its rooms and its panels. Another game's takes its place, so that
  * only one game's pictures lie in memory.
  */
 export async function openPackage<Type extends Reader>(game: number, open: () => Promise<Type>): Promise<Type> {
+  if (chosen !== undefined && chosen !== game) return fail('PACKAGE_CLOSED');
   const key = packages.cacheKey(game);
   if (latest?.key === key) return latest.reader as Promise<Type>;
   latest?.reader.then(
@@ -46,11 +56,17 @@ export async function openPackage<Type extends Reader>(game: number, open: () =>
     () => {},
   );
   const reader = open();
-  const opened = { key, reader };
+  const opened = { game, key, reader };
   latest = opened;
   // The next one who opens it tries again.
   reader.catch(() => {
     if (latest === opened) latest = undefined;
   });
   return reader;
+}
+
+/** Brings the pictures that a screen of the game has begun without. */
+export async function bringLatePictures(game: number, isPlaying: boolean): Promise<void> {
+  const reader = latest?.game === game ? await latest.reader.catch(() => undefined) : undefined;
+  await reader?.files?.bringLate(isPlaying);
 }

@@ -29,6 +29,7 @@ import {
 } from '../../../src/packages/model';
 import { vector } from '../../../src/packages/model/space/transform';
 import { fail, requireValue } from '../../../src/primitives';
+import { readOnce } from '../../kit/package/read-once';
 import type { DecodedSkeleton } from '../../kit/skeleton';
 import { readM7011RigidAttachments, type M7011RigidAttachments } from './actor/RigidAttachments';
 import { loadM7011Aim, type M7011AimArt } from './aim';
@@ -157,9 +158,15 @@ export interface M7011Art {
   readonly voiceGroups: ReadonlyMap<number, { readonly other: boolean; readonly ids: readonly number[] }>;
 }
 
-/** Reads the room's whole art. Whatever the room can't do without keeps it closed when it is missing. */
+const loaded = new WeakMap<M7011Source, Promise<M7011Art>>();
+
+/** The room's whole art, read once. Whatever the room can't do without keeps it closed when it is missing. */
 export async function prepareM7011Art(): Promise<M7011Art> {
   const source = await M7011Source.open();
+  return readOnce(loaded, source, () => readM7011Art(source));
+}
+
+async function readM7011Art(source: M7011Source): Promise<M7011Art> {
   const loader = new M7011Loader(source);
   const descriptor = await readDescriptor(source.files);
   const [scene, creatures, weapons, coins, features, boards] = await Promise.all([

@@ -5,26 +5,19 @@ import { fail, isRecord } from '../../../src/primitives';
 import { readOnce } from '../../kit/package/read-once';
 import type { AssetRef } from '../package/rows';
 import type { ClipProps } from '../package/sprite-clip';
-import type { MarlArtFrame } from './frame-art';
 import type { MarlVexaArt } from './MarlVexaArt';
 import { MarlVexaClip, type LoadedClip } from './MarlVexaClip';
-
-interface Shelved {
-  readonly clip: LoadedClip;
-  /** Loads its pictures, once. Until then it shows nothing. */
-  readonly pictures: () => Promise<unknown>;
-}
 
 /** The clips of a game, found by name once and read once. */
 export class ClipShelf {
   private readonly ids = new Map<string, string>();
-  private readonly reads = new Map<string, Promise<Shelved>>();
-  private readonly shelved = new Map<string, Shelved>();
+  private readonly reads = new Map<string, Promise<LoadedClip>>();
+  private readonly shelved = new Map<string, LoadedClip>();
 
   constructor(private readonly art: MarlVexaArt) {}
 
-  /** Finds clips by name, so that they can be played. Those that aren't required may be missing: `has` tells. */
-  async find(names: readonly string[], required = true): Promise<void> {
+  /** Finds clips by name and reads them. Those that aren't required may be missing: `has` tells. */
+  async prepare(names: readonly string[], required = true): Promise<void> {
     const { assets } = this.art;
     const unknown = names.filter((name) => !this.ids.has(name));
     const hidden = unknown.filter((name) => {
@@ -33,29 +26,11 @@ export class ClipShelf {
       return !id;
     });
     if (hidden.length > 0) for (const [name, id] of await assets.clipsByName(hidden)) this.ids.set(name, id);
-    await this.each(names, required, (name) => this.read(this.idOf(name), this.isFish10(name)));
-  }
-
-  /** Finds clips and loads their pictures. */
-  async prepare(names: readonly string[], required = true): Promise<void> {
-    await this.find(names, required);
-    await this.each(names, required, (name) => this.shelved.get(this.idOf(name))!.pictures());
-  }
-
-  /** Loads the pictures of all clips that have been found. One that fails stays unseen. */
-  async loadRest(): Promise<void> {
-    const loads = [...this.shelved.values()].map(({ pictures }) =>
-      pictures().catch((error: unknown) => console.warn('[tidewyn] marl clip without pictures', error)),
-    );
-    await Promise.all(loads);
-  }
-
-  private async each(names: readonly string[], required: boolean, work: (name: string) => Promise<unknown>) {
     const wanted = required ? names : names.filter((name) => this.ids.has(name));
     await Promise.all(
       wanted.map(async (name) => {
         try {
-          await work(name);
+          await this.read(this.idOf(name), this.isFish10(name));
         } catch (error) {
           if (required) throw error;
           console.warn('[tidewyn] marl clip skipped', name, error);
@@ -71,7 +46,7 @@ export class ClipShelf {
 
   /** A new player of a clip that has been prepared. */
   play(name: string): MarlVexaClip {
-    return new MarlVexaClip(this.shelved.get(this.idOf(name))?.clip ?? fail(`MARL_NATIVE_CLIP_MISSING: ${name}`));
+    return new MarlVexaClip(this.shelved.get(this.idOf(name)) ?? fail(`MARL_NATIVE_CLIP_MISSING: ${name}`));
   }
 
   async playRef(ref: AssetRef): Promise<MarlVexaClip> {
@@ -87,26 +62,22 @@ export class ClipShelf {
     return new MarlVexaClip({ duration, frames: [], props: props as ClipProps }, content);
   }
 
-  async loadRef(ref: AssetRef): Promise<LoadedClip> {
-    const { clip, pictures } = await this.read(ref);
-    await pictures();
-    return clip;
+  loadRef(ref: AssetRef): Promise<LoadedClip> {
+    return this.read(ref);
   }
 
-  private read(ref: AssetRef, isFish10 = false): Promise<Shelved> {
+  private read(ref: AssetRef, isFish10 = false): Promise<LoadedClip> {
     const { art, reads, shelved } = this;
     const id = expandId(art.assets.uuid(ref));
     return readOnce(reads, id, async () => {
       const clip = await (isFish10 ? art.assets.fish10Clip(ref) : art.assets.spriteClip(ref));
-      const frames: { at: number; sprite?: MarlArtFrame }[] = clip.frames.map(({ at }) => ({ at }));
-      const load = async () => {
-        const pictures = clip.frames.map(({ sprite }) => sprite && art.frame(sprite));
-        for (const [i, sprite] of (await Promise.all(pictures)).entries()) if (sprite) frames[i]!.sprite = sprite;
-      };
-      const loads = new Map<string, Promise<void>>();
-      const found = { clip: { ...clip, frames }, pictures: () => readOnce(loads, id, load) };
-      shelved.set(id, found);
-      return found;
+      const frames = clip.frames.map(async ({ at, sprite }) => ({
+        at,
+        ...(sprite && { sprite: await art.frame(sprite) }),
+      }));
+      const loaded = { ...clip, frames: await Promise.all(frames) };
+      shelved.set(id, loaded);
+      return loaded;
     });
   }
 

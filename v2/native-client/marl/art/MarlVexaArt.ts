@@ -187,14 +187,6 @@ export class MarlVexaArt {
     return this.clips.prepare(names, required);
   }
 
-  findClips(names: readonly string[], required = true) {
-    return this.clips.find(names, required);
-  }
-
-  loadFoundClips() {
-    return this.clips.loadRest();
-  }
-
   hasClip(name: string): boolean {
     return this.clips.has(name);
   }

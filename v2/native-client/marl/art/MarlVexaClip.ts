@@ -15,7 +15,7 @@ export interface LoadedClip {
 
 export interface ClipFrame {
   readonly at: number;
-  /** Nothing until it has been loaded, or where the clip shows nothing. */
+  /** Nothing where the clip shows nothing. */
   readonly sprite?: MarlArtFrame | undefined;
 }
 

@@ -49,8 +49,6 @@ export class MarlNativeBattle implements FamilyRoom {
 
   start(): void {
     this.table.sounds.start();
-    // What swims and dies shows as soon as its pictures are there.
-    void this.table.art.loadFoundClips();
   }
 
   follow({ event, body }: RoomPacket): void {

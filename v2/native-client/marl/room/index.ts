@@ -1,4 +1,4 @@
-import { FIRST_CLIPS, FISH_CLIPS, ROOM_CLIPS, VARIANT_CLIPS } from '../../../src/mirror-marl/art/clips';
+import { FISH_CLIPS, ROOM_CLIPS, VARIANT_CLIPS } from '../../../src/mirror-marl/art/clips';
 import { fieldsOf } from '../../../src/packages/model/records';
 import { fail } from '../../../src/primitives';
 import type { PrepareNativeRoom } from '../../room/native-room';
@@ -9,8 +9,7 @@ import { MarlNativeBattle } from './MarlNativeBattle';
 /** The fourth family's row in the app's table of rooms. */
 export const prepareMarlNativeRoom: PrepareNativeRoom = async ({ keel }) => {
   const art = await MarlVexaArt.open(keel?.sourceId ?? fail('MARL_NATIVE_ROOM_BINDING'));
-  await Promise.all([art.findClips(FISH_CLIPS), art.findClips(furtherClips(art), false)]);
-  await art.prepareClips(FIRST_CLIPS, false);
+  await Promise.all([art.prepareClips(FISH_CLIPS), art.prepareClips(furtherClips(art), false)]);
   return (options) => new Room(options, (room) => new MarlNativeBattle(room, art));
 };
 

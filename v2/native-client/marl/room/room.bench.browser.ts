@@ -1,10 +1,10 @@
 /// <reference types="vite/client" />
 import { startStage } from '../../../../engine/index';
-import { countPictures, plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
 import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { MarlTable } from '../../../client/keel/marl/testing/MarlTable';
 import { marlWorld } from '../../../src/mirror-marl/world/contract';
 import { useGamePackages } from '../../kit/package/packages';
+import { frameCost } from '../../room/frame-cost';
 import { Room } from '../../room/Room';
 import { MarlVexaArt } from '../art/MarlVexaArt';
 import { MarlNativeBattle } from './MarlNativeBattle';
@@ -21,8 +21,6 @@ const SHOTS = 24;
 const LIFE_MS = 20_000;
 /** The authority tells its state every so many frames; two shots hit with each. */
 const NEWS_EVERY = 3;
-const CYCLE = 30;
-const CYCLES = 100;
 
 /** The server of the benchmark would work over a plain script. */
 async function read(file: string): Promise<string> {
@@ -48,7 +46,7 @@ async function fullRoom() {
   await prepareMarlNativeRoom(options.room);
   const room = new Room(options, (each) => new MarlNativeBattle(each, art));
   await room.enter();
-  await art.loadFoundClips();
+  await art.files.bringLate();
 
   const paths = marlWorld(GAME).paths.map(({ id }) => id);
   let born = 0;
@@ -106,45 +104,8 @@ async function fullRoom() {
   };
 }
 
-/** Processor time of a whole frame of the fullest room, against plain PixiJS drawing as many sprites. */
 export async function measureMarlRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
   console.log = () => {};
   const { stage, news } = await fullRoom();
-  stopDrawing(stage.canvas.getContext('webgl2')!);
-  for (let frame = 0; frame < 600; frame++) {
-    stage.step(news());
-    if (frame % CYCLE === 0) await pageTurn();
-  }
-  const pictures = countPictures(stage.root);
-  const showSprites = await plainSprites(pictures);
-  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
-  const room = Array.from({ length: CYCLE }, () => Infinity);
-  const plain = [...room];
-  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
-    const now = news();
-    const at = frame % CYCLE;
-    room[at] = Math.min(
-      room[at]!,
-      timed(() => stage.step(now)),
-    );
-    plain[at] = Math.min(
-      plain[at]!,
-      timed(() => showSprites(frame)),
-    );
-    if (at === 0) await pageTurn();
-  }
-  const ratio = sum(room) / sum(plain);
-  console.info(
-    `${pictures} pictures: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`,
-  );
-  return { 'whole frame of a full room of 5009': { ratio, limit: 2.5 } };
-}
-
-const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
-const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
-
-function timed(run: () => void): number {
-  const start = performance.now();
-  run();
-  return performance.now() - start;
+  return { 'whole frame of a full room of 5009': { ratio: await frameCost(stage, news), limit: 2.5 } };
 }

@@ -1,11 +1,11 @@
 import { installPymAudioGesture } from '../../../client/pym/scene/audio/PymAudioGesture';
 import { WebAudioPort, type SoundChannel } from '../../../../engine/index';
 import type { ShellClass } from '../native-shell';
-import { readSite, type PageFiles } from './PageFiles';
+import type { PageFiles } from './PageFiles';
 
 /** Plays the device's sounds through the page's audio. */
 export class PageAudio implements ShellClass {
-  private readonly player = new WebAudioPort(async (address) => (await readSite(address)).buffer);
+  private readonly player = new WebAudioPort(async (path) => (await this.files.read(path)).slice().buffer);
   private readonly playing = new Map<string, SoundChannel>();
   private lastId = 0;
 
@@ -26,7 +26,7 @@ export class PageAudio implements ShellClass {
 
   private play(path: string, [loop, , volume, , paused]: string[]): string {
     const options = { loops: loop === '1' ? 0 : 1, volume: Number(volume), ended: () => {} };
-    const channel = this.player.play(this.files.address(path), options);
+    const channel = this.player.play(path, options);
     if (!channel) return '';
     if (paused === '1') channel.pause();
     const id = `sound_${++this.lastId}`;

@@ -1,6 +1,7 @@
 import { CORVO_HELP_HOME } from '../../../src/mirror-corvo/art';
 import type { ShellClass } from '../native-shell';
-import { packageDirectory, type PageFiles } from './PageFiles';
+import type { PageFiles } from './PageFiles';
+import { packageDirectory } from './PagePackages';
 
 /** Hands the app the pictures of game 21008's help as text. */
 export class PageCorvoHelp implements ShellClass {

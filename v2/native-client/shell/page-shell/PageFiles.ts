@@ -1,23 +1,15 @@
 import { fail, isRecord } from '../../../src/primitives';
 import { parseRecord } from '../../files/bytes';
+import type { PagePackages } from './PagePackages';
+import { readSite } from './read-site';
 
-/** Where downloaded packages lie on this device, as far as the app can tell. */
-const PACKAGES = '/page/tidewyn-v2-games/';
 const PACKED_GAMES = 'tidewyn-games/files/';
 const PACKED = 'tidewyn-shell/';
 
 /** The texts packed in the app, by their paths. The site keeps them beside the app's page. */
 export type PackedTexts = Readonly<Record<string, string>>;
 
-export const packageDirectory = (gameId: string, version: string): string => `${PACKAGES}${gameId}/${version}`;
-
 const encode = (path: string) => path.split('/').map(encodeURIComponent).join('/');
-
-export async function readSite(address: string, options?: RequestInit): Promise<Uint8Array<ArrayBuffer>> {
-  const reply = await fetch(address, options);
-  if (!reply.ok) throw new Error(`HTTP ${reply.status} ${address}`);
-  return new Uint8Array(await reply.arrayBuffer());
-}
 
 /** The device's files: what was written is kept in memory, all else is the site's. */
 export class PageFiles {
@@ -25,16 +17,18 @@ export class PageFiles {
   /** The release that publishes each packed file of a game. */
   private readonly releases = new Map<string, string>();
 
-  constructor(readonly texts: PackedTexts) {
+  constructor(
+    readonly texts: PackedTexts,
+    private readonly packages: PagePackages,
+  ) {
     const { games } = parseRecord(texts['tidewyn-games/index.json']) ?? {};
     for (const game of Array.isArray(games) ? games.filter(isRecord) : []) {
       for (const file of game.files as string[]) this.releases.set(file, `/__games/${game.sourceId}/${game.version}/`);
     }
   }
 
-  /** The address at which the site publishes a file that the app takes to be on the device. */
-  address(path: string): string {
-    if (path.startsWith(PACKAGES)) return `/__games/${encode(path.slice(PACKAGES.length))}`;
+  /** The address at which the site publishes a file that the app takes to be packed with it. */
+  private address(path: string): string {
     if (path.startsWith(PACKED)) return `/${encode(path.slice(PACKED.length))}`;
     if (!path.startsWith(PACKED_GAMES)) fail('PAGE_FILE_UNKNOWN');
     const file = path.slice(PACKED_GAMES.length);
@@ -42,7 +36,7 @@ export class PageFiles {
   }
 
   read(path: string): Uint8Array | Promise<Uint8Array> {
-    return this.written.get(path) ?? readSite(this.address(path));
+    return this.written.get(path) ?? this.packages.read(path) ?? readSite(this.address(path));
   }
 
   write(path: string, bytes: Uint8Array): boolean {

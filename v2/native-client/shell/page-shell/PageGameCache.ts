@@ -1,28 +1,32 @@
-import {
-  isManifestOf,
-  isReleaseIndex,
-  readFiles,
-  readGames,
-  type SubgameFile,
-  type SubgameRecord,
-} from '../../../client/SubgameAssets/records';
-import { sha256 } from '../../../src/primitives/sha256';
-import { parseRecord } from '../../files/bytes';
+import type { SubgameRecord } from '../../../client/SubgameAssets/records';
+import { isForApp, needsFirst } from '../../files/package-parts';
 import { randomHex } from '../../platform/WindowsPlatform';
 import type { ShellClass } from '../native-shell';
-import { packageDirectory, readSite } from './PageFiles';
+import type { PagePackages, PageRelease } from './PagePackages';
 
 const AT_ONCE = 6;
+const QUIET_MS = 250;
 
-/** Fetches published packages, one at a time, and checks every file. The browser's own cache keeps them. */
+/**
+ * Installs published packages, each in two parts: a game opens with the first one, and `complete` brings the rest in the
+ * background. The browser's own cache keeps the files.
+ */
 export class PageGameCache implements ShellClass {
   private job: { readonly gameId: string; readonly life: AbortController } | undefined;
   private status: object = {};
+  /** The game that was installed last, and the life of what completes it. */
+  private latest:
+    | { readonly release: PageRelease; readonly life: AbortController; completing?: Promise<void> }
+    | undefined;
+
+  constructor(private readonly packages: PagePackages) {}
 
   call(method: string, detail = ''): unknown {
     switch (method) {
       case 'prepare':
         return this.prepare(detail);
+      case 'complete':
+        return this.complete(detail);
       case 'cancel':
         if (this.job?.gameId !== detail) return false;
         this.job.life.abort();
@@ -38,10 +42,11 @@ export class PageGameCache implements ShellClass {
 
   private prepare(gameId: string): boolean {
     if (this.job) return false;
+    this.latest?.life.abort();
     const life = new AbortController();
     this.job = { gameId, life };
     this.status = { gameId, state: 'starting' };
-    void this.download(gameId, life.signal)
+    void this.install(gameId, life.signal)
       .then(
         (ready) => ({ state: 'ready', ...ready }),
         (error: Error) => (life.signal.aborted ? { state: 'cancelled' } : { state: 'failed', message: error.message }),
@@ -54,40 +59,51 @@ export class PageGameCache implements ShellClass {
     return true;
   }
 
-  private async download(gameId: string, signal: AbortSignal): Promise<object> {
-    const index = parseRecord((await read('/subgames.json', signal)).buffer);
-    // The app may be older than the site: any build's index will do.
-    const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
-    if (!game) throw new Error('该游戏暂未开放，请先玩其他游戏。');
-    const { version } = game;
-    if (!isChecked(game)) {
-      await this.fetchAll(game, await filesOf(game, signal), signal);
-      keepChecked(game);
-    }
-    return { version, directory: packageDirectory(gameId, version) };
-  }
-
-  private async fetchAll({ gameId, baseUrl }: SubgameRecord, files: SubgameFile[], signal: AbortSignal): Promise<void> {
+  private async install(gameId: string, signal: AbortSignal): Promise<object> {
+    const release = await this.packages.open(gameId, signal);
+    const files = [...release.files.values()].filter(({ path }) => needsFirst(release.game.sourceId, path));
     const total = files.reduce((sum, { bytes }) => sum + bytes, 0);
     let received = 0;
     const fetchNext = async (): Promise<void> => {
       for (let file = files.pop(); file; file = files.pop()) {
-        const bytes = await read(baseUrl + file.path.split('/').map(encodeURIComponent).join('/'), signal);
-        if (bytes.length !== file.bytes || (await digest(bytes)) !== file.sha256) throw new Error(BROKEN);
+        await release.read(file.path, signal);
         // Another file's end may have ended the job, whose last word stands.
         signal.throwIfAborted();
-        received += bytes.length;
+        received += file.bytes;
         this.status = { gameId, state: 'downloading', received, total };
       }
     };
     await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));
+    this.latest = { release, life: new AbortController() };
+    return { version: release.game.version, directory: release.directory };
+  }
+
+  /** Goes on with the second part, unless another game has been opened. */
+  private complete(gameId: string): boolean {
+    if (this.latest?.release.game.gameId !== gameId) return false;
+    const { release, life } = this.latest;
+    // What fails here is asked for when it is needed, and after the next start.
+    this.latest.completing ??= completeRelease(release, life.signal).catch(() => {});
+    return true;
   }
 }
 
-/** By game: the release whose files have all been checked on this device. */
-const keyOf = ({ gameId }: SubgameRecord) => `tidewyn-app:checked:${gameId}`;
+/** Small files first: most pieces are there soonest. They give way to files that somebody waits for. */
+async function completeRelease(release: PageRelease, signal: AbortSignal): Promise<void> {
+  if (isWhole(release.game)) return;
+  const files = [...release.files.values()].filter(({ path }) => isForApp(path));
+  for (const { path } of files.toSorted((one, other) => one.bytes - other.bytes)) {
+    while (!release.isQuiet) await new Promise((resolve) => setTimeout(resolve, QUIET_MS));
+    signal.throwIfAborted();
+    await release.install(path, signal);
+  }
+  keepWhole(release.game);
+}
 
-function isChecked(game: SubgameRecord): boolean {
+/** By game: the release that this device has whole. */
+const keyOf = ({ gameId }: SubgameRecord) => `tidewyn-app:whole:${gameId}`;
+
+function isWhole(game: SubgameRecord): boolean {
   try {
     return localStorage.getItem(keyOf(game)) === game.version;
   } catch {
@@ -95,32 +111,10 @@ function isChecked(game: SubgameRecord): boolean {
   }
 }
 
-function keepChecked(game: SubgameRecord): void {
+function keepWhole(game: SubgameRecord): void {
   try {
     localStorage.setItem(keyOf(game), game.version);
   } catch {
-    // Checked anew after the next start.
+    // Looked through again after the next start.
   }
-}
-
-const BROKEN = '游戏资源校验失败，请重试';
-
-async function filesOf(game: SubgameRecord, signal: AbortSignal): Promise<SubgameFile[]> {
-  const bytes = await read(game.manifestUrl, signal);
-  const manifest = (await digest(bytes)) === game.manifestSha256 ? parseRecord(bytes.buffer) : undefined;
-  const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
-  if (!files) throw new Error(BROKEN);
-  return [...files.values()];
-}
-
-const read = (address: string, signal: AbortSignal) =>
-  readSite(address, { signal }).catch((error: unknown) => {
-    throw signal.aborted ? error : new Error('游戏资源下载失败，请重试', { cause: error });
-  });
-
-/** The browser's own digest doesn't hold up the picture; pages without TLS lack it. */
-async function digest(bytes: Uint8Array<ArrayBuffer>): Promise<string> {
-  if (!globalThis.crypto.subtle) return sha256(bytes);
-  const hash = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
-  return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -10,13 +10,19 @@ import { PageFiles, type PackedTexts } from './PageFiles';
 import { PageGameCache } from './PageGameCache';
 import { PageHttp } from './PageHttp';
 import { PageInsets } from './PageInsets';
+import { PagePackages } from './PagePackages';
 
-/** Stands in for the native shell in an ordinary browser page. The published site holds all files. */
+/**
+ * Stands in for the native shell in an ordinary browser page. The published site holds all files. An address that ends in
+ * "?packed" shows the app as it is with all games inside; otherwise it installs them as they are opened.
+ */
 export async function pageShell(): Promise<NativeShell> {
-  const reply = await fetch(`${import.meta.env.BASE_URL}packed-texts.json`);
-  const files = new PageFiles((await reply.json()) as PackedTexts);
+  const isPacked = new URLSearchParams(location.search).has('packed');
+  const reply = isPacked && (await fetch(`${import.meta.env.BASE_URL}packed-texts.json`));
+  const packages = new PagePackages();
+  const files = new PageFiles(reply ? ((await reply.json()) as PackedTexts) : {}, packages);
   const classes: Readonly<Record<string, () => ShellClass>> = {
-    'demo.TidewynGameCache': () => new PageGameCache(),
+    'demo.TidewynGameCache': () => new PageGameCache(packages),
     'demo.TidewynHttp': () => new PageHttp(files, BUILD.server),
     'demo.TidewynLocalAudio': () => new PageAudio(files),
     'demo.TidewynCorvoHelp': () => new PageCorvoHelp(files),

@@ -1,5 +1,8 @@
+import { VOSK_PROP_TEXTS } from '../../../src/vosk/props';
+
 /** What the player reads for the refusals of this room. The app has words for the others. */
 export const ROOM_TEXTS: Readonly<Record<string, string>> = {
+  ...VOSK_PROP_TEXTS,
   SERVER_DRAINING: '鱼场维护中',
   INSUFFICIENT_COINS: '余额不足',
   FREE_BET_LOCKED: '当前武器被奖励锁定',

@@ -34,12 +34,3 @@ export const ROOM_CLIPS = [
   ...GROWTH_CLIPS,
   'wildUpgradeAni',
 ] as const;
-
-/** What a first shot needs, and the smallest fish to fire at. The others' pictures follow once the player is in. */
-export const FIRST_CLIPS: readonly string[] = [
-  'bullet1',
-  'bulletNet1',
-  'bulletFire1',
-  'coinAni',
-  ...FISH_CLIPS.slice(0, 8),
-];

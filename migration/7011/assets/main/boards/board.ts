@@ -50,6 +50,7 @@ export type Call = keyof Calls<never>;
 export type Signal =
   | 'gameInDone'
   | 'onPocketClickDone'
+  | 'onScratchDone'
   | 'spinDone'
   | 'onMultiplierGrowthDone'
   | 'onPlayAccumulateWinDone'
@@ -108,7 +109,9 @@ export class Board<Data> {
     this.tell('reset', data);
     this.steps = this.phases
       .filter(({ when }) => !when || when(data))
-      .flatMap(({ times, ...phase }) => Array.from({ length: times?.(data) ?? 1 }, (_, round) => ({ ...phase, round })));
+      .flatMap(({ times, ...phase }) =>
+        Array.from({ length: times?.(data) ?? 1 }, (_, round) => ({ ...phase, round })),
+      );
     this.next();
   }
 

@@ -2,23 +2,30 @@
  * The player opens one of five pockets, or several golden ones. What each pick pays is settled: he only chooses where it comes
  * out.
  */
-import { Component, Node, Tween, tween, UIOpacity } from '../../../../../hosted/engine';
+import { Color, Component, Node, Renderable } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { Bonus3DTableEnum, PrefabTableEnum } from '../tables/records';
 import { getWinString } from '../util/numbers';
 import type { Board, Element } from './board';
 import { addArt, addPrefab, clipElement, Clips, nodeBelow, showOnly, showWords, write, type ClipRow } from './elements';
-import { isGolden, ownBoard } from './frame';
+import { isGolden, openingOf, ownBoard, titleElement } from './frame';
 import { hitMap } from './growth';
 import { FlyingPrize } from './prizes';
-import { amountOf, tierOf, type BoardRecord, type DrawExtraData, type GoldDrawExtraData } from './records';
+import { amountOf, tierOf, type BoardRecord, type DrawExtraData, type GoldDrawMedalExtraData } from './records';
 
 /** Golden ones have awards. */
-type Draw = BoardRecord & Pick<DrawExtraData, 'drawList' | 'clickedList'> & Partial<GoldDrawExtraData>;
+export type Draw = BoardRecord & Pick<DrawExtraData, 'drawList' | 'clickedList'> & Partial<GoldDrawMedalExtraData>;
 
 const POCKETS = 5;
+
+interface Which {
+  readonly name: DrawName;
+  /** Another player's: it opens by itself, in the order of its record. */
+  readonly isOther: boolean;
+}
+
 const digits = (index: number) => String(index + 1).padStart(2, '0');
-const picksOf = ({ awardList }: Draw) => Math.min(POCKETS, awardList?.length ?? 1);
+export const picksOf = ({ awardList }: Draw) => Math.min(POCKETS, awardList?.length ?? 1);
 
 type DrawName = 'Draw' | 'GoldDraw';
 /** "RedPocket_01" */
@@ -27,19 +34,14 @@ const pocketName = (name: DrawName) => (isGolden(name) ? 'GoldenPocket' : 'RedPo
 // ── Pockets ──────────────────────────────────────────────────────────────────────────────────────────────────────────
 
 const CLICK = 'Bonus_RedPocket_Button_Click';
-const [DIMMED, LIT] = [110, 255];
+const [DARK, LIT] = [new Color(110, 100, 130), Color.WHITE];
 
-const dim = (node: Node, isDimmed: boolean) => {
-  const opacity = node.getComponent(UIOpacity);
-  if (!opacity) return;
-  Tween.stopAllByTarget(opacity);
-  tween(opacity)
-    .to(0.2, { opacity: isDimmed ? DIMMED : LIT })
-    .start();
+const dim = (node: Node, isDark: boolean) => {
+  for (const picture of node.getComponentsInChildren(Renderable)) picture.color = isDark ? DARK : LIT;
 };
 
 /** One pocket with its shadow and its prize. */
-function pocketElement(board: Board<Draw>, card: Clips, index: number, name: DrawName): Element<Draw> {
+function pocketElement(board: Board<Draw>, card: Clips, index: number, { name, isOther }: Which): Element<Draw> {
   const score = new Clips(nodeBelow(board.root, `Bonus_RedPocket_Score_${digits(index)}`));
   const shadow = new Clips(nodeBelow(board.root, `Bonus_RedPocket_Shadow_${digits(index)}`));
   const amount = nodeBelow(score.node, 'FNT');
@@ -59,7 +61,9 @@ function pocketElement(board: Board<Draw>, card: Clips, index: number, name: Dra
     dim(card.node, false);
     dim(score.node, false);
     score.play(`Bonus_RedPocket_Score_${ending}`);
-    shadow.play(`Bonus_RedPocket_Shadow_${ending}`);
+    shadow.play(`Bonus_RedPocket_Shadow_${ending}`, () => {
+      if (isOther && isGolden(name) && tier !== 'Grand') shadow.hide();
+    });
     card.play(tier === 'Grand' ? `Bonus_${pocketName(name)}_Button_GrandClick` : CLICK, () => {
       if (board.data.clickedList.length === picksOf(board.data)) board.tell('onCardClickDone');
       board.signal('onPocketClickDone');
@@ -69,13 +73,17 @@ function pocketElement(board: Board<Draw>, card: Clips, index: number, name: Dra
   return {
     reset() {
       card.rewind(CLICK);
+      dim(card.node, false);
       score.hide();
       shadow.hide();
     },
     in: () => shadow.loop('Bonus_RedPocket_Shadow_Loop'),
     clickedChange(picked) {
       if (picked === index) open();
-      else if (pick() < 0) dim(card.node, true);
+      else if (pick() < 0) {
+        dim(card.node, true);
+        if (isOther && !isGolden(name)) shadow.play('Bonus_RedPocket_Shadow_Out');
+      }
     },
     readyNextClick() {
       if (pick() < 0) dim(card.node, false);
@@ -84,10 +92,17 @@ function pocketElement(board: Board<Draw>, card: Clips, index: number, name: Dra
     playAccumulateWin(award) {
       if (pick() === award) dim(score.node, true);
     },
+    out: () => shadow.play('Bonus_RedPocket_Shadow_Out', () => shadow.hide()),
     onComplete() {
       for (const clips of [card, score, shadow]) clips.stop();
     },
   };
+}
+
+export function openPocket(board: Board<Draw>, index: number): void {
+  board.data.clickedList.push(index);
+  board.tell('clickedChange', index);
+  board.tell('onCardClick', index);
 }
 
 /** Pockets that are still shut can be touched, one after the other. */
@@ -98,9 +113,7 @@ function touchElement(board: Board<Draw>, cards: readonly Clips[]): Element<Draw
       const { clickedList } = board.data;
       if (!isReady || clickedList.includes(index)) return;
       isReady = false;
-      clickedList.push(index);
-      board.tell('clickedChange', index);
-      board.tell('onCardClick', index);
+      openPocket(board, index);
     });
   return {
     readyDraw: () => void (isReady = true),
@@ -122,19 +135,26 @@ const logo = (isGold: boolean): ClipRow => ({
 /** The pockets, and how they beckon until one is opened. */
 const panelClips = (prefix: string, isGold: boolean): ClipRow => ({
   calls: { in: `${prefix}_In`, out: `${prefix}_Out` },
-  then: { [`${prefix}_In`]: `${prefix}_Loop` },
+  next: { [`${prefix}_In`]: `${prefix}_Loop` },
   loops: [`${prefix}_Loop`],
   signals: isGold ? {} : { [`${prefix}_In`]: 'gameInDone' },
 });
 const beckoning = (prefix: string, isGold: boolean): ClipRow => ({
   calls: { onGameInDone: `${prefix}_Select_In`, [isGold ? 'onCardClickDone' : 'onCardClick']: `${prefix}_Select_Out` },
-  then: { [`${prefix}_Select_In`]: `${prefix}_Select_Loop` },
+  next: { [`${prefix}_Select_In`]: `${prefix}_Select_Loop` },
+  loops: [`${prefix}_Select_Loop`],
+  stays: true,
+});
+
+/** Others' never stop. */
+const beckonsOn = (prefix: string): ClipRow => ({
+  calls: { in: `${prefix}_Select_Loop` },
   loops: [`${prefix}_Select_Loop`],
   stays: true,
 });
 
 /** How many pockets the player may still open. */
-function picksLeft(board: Board<Draw>): Element<Draw> {
+function picksLeft(board: Board<Draw>, { isOther }: Which): Element<Draw> {
   const message = nodeBelow(board.root, 'Bonus_RedPocket_Select_MSG');
   let left = 1;
   const show = (count: number) => {
@@ -143,7 +163,8 @@ function picksLeft(board: Board<Draw>): Element<Draw> {
   return {
     reset(data) {
       left = picksOf(data);
-      show(1);
+      // The player's own golden board counts up to them as it opens.
+      show(isOther ? left : 1);
     },
     showRoundCount: show,
     onCardClick: () => show(--left),
@@ -219,16 +240,10 @@ export class DrawRoundsEventComponent extends Component {
   }
 }
 
-const OPENING: ClipRow = {
-  calls: { in: 'Bonus_Golden_Opening', onGameInDone: null },
-  signals: { Bonus_Golden_Opening: 'gameInDone' },
-};
-
 function opening(board: Board<Draw>): Element<Draw> {
-  const node = addPrefab(board, PrefabTableEnum.GoldDrawOpen);
+  const node = openingOf(board, PrefabTableEnum.GoldDrawOpen);
   const rounds = node.getComponent(DrawRoundsEventComponent) ?? node.addComponent(DrawRoundsEventComponent);
   rounds.setTimesShow((count) => board.tell('showRoundCount', count));
-  board.add(clipElement(board, node, OPENING));
   return {
     reset(data) {
       rounds.resetCount();
@@ -248,22 +263,39 @@ function struckBy({ drawList, clickedList }: Draw, step: number): readonly strin
 }
 
 /** A skeleton. */
-const LANTERN: ClipRow = { calls: { in: 'In', out: 'Out' }, then: { In: 'Loop' }, loops: ['Loop'] };
+const LANTERN: ClipRow = { calls: { in: 'In', out: 'Out' }, next: { In: 'Loop' }, loops: ['Loop'] };
 
-function build(board: Board<Draw>, name: DrawName): void {
+/** The pockets with what stands around them. */
+export function addPockets(board: Board<Draw>, which: Which): readonly Clips[] {
+  const { name, isOther } = which;
   const isGold = isGolden(name);
   const pocket = pocketName(name);
   const prefix = `Bonus_${pocket}`;
-  const house = addArt(board.root, `${name}House`);
-  const panel = addArt(board.root, `${name}Main`);
-  showWords(nodeBelow(panel, `${prefix}_MSG`));
+  const house = addArt(board.root, `${name}House`, isOther);
+  const panel = addArt(board.root, `${name}Main${isOther ? 'Other' : ''}`, isOther);
+  const title = nodeBelow(panel, `${prefix}_MSG`);
   const cards = Array.from({ length: POCKETS }, (_, i) => new Clips(nodeBelow(panel, `${pocket}_${digits(i)}`)));
+  // Others' boards say nothing to the player, and leave him his view.
+  title.active = nodeBelow(house, 'Lantern').active = !isOther;
   board.add(
-    clipElement(board, panel, panelClips(prefix, isGold)),
-    clipElement(board, nodeBelow(panel, 'Board'), beckoning(prefix, isGold)),
+    clipElement(
+      board,
+      panel,
+      isOther ? panelClips(isGold ? 'Players_GoldenPocket' : 'Players_Pocket', false) : panelClips(prefix, isGold),
+    ),
+    clipElement(board, nodeBelow(panel, 'Board'), isOther ? beckonsOn(prefix) : beckoning(prefix, isGold)),
     clipElement(board, nodeBelow(house, 'Bonus_RedPocketLOGO_All'), logo(isGold)),
-    picksLeft(board),
-    ...cards.map((card, i) => pocketElement(board, card, i, name)),
+    ...(isOther ? [] : [titleElement(title)]),
+    picksLeft(board, which),
+    ...cards.map((card, i) => pocketElement(board, card, i, which)),
+  );
+  return cards;
+}
+
+function build(board: Board<Draw>, name: DrawName): void {
+  const isGold = isGolden(name);
+  const cards = addPockets(board, { name, isOther: false });
+  board.add(
     touchElement(board, cards),
     sumElement(board, cards, isGold),
     hitMap(board, addPrefab(board, PrefabTableEnum.DrawHit), {
@@ -272,7 +304,7 @@ function build(board: Board<Draw>, name: DrawName): void {
       struck: struckBy,
     }),
   );
-  if (isGold) board.add(clipElement(board, nodeBelow(house, 'Lantern'), LANTERN), opening(board));
+  if (isGold) board.add(clipElement(board, nodeBelow(board.root, 'Lantern'), LANTERN), opening(board));
 }
 
 const draw = (name: DrawName) =>

@@ -99,7 +99,7 @@ export interface ClipRow {
   /** Clips that go on until something else is told. */
   readonly loops?: readonly string[];
   /** The clip that follows another one's end. */
-  readonly then?: Readonly<Record<string, string>>;
+  readonly next?: Readonly<Record<string, string>>;
   /** What the end of a clip signals to the board. */
   readonly signals?: Readonly<Record<string, Signal>>;
   /** It is seen when nothing plays, too. */
@@ -108,14 +108,14 @@ export interface ClipRow {
 
 /** An element that is nothing but its clips. */
 export function clipElement(board: Pick<Board<never>, 'signal'>, node: Node, row: ClipRow): Element {
-  const { calls, loops = [], then = {}, signals = {}, stays = false } = row;
+  const { calls, loops = [], next = {}, signals = {}, stays = false } = row;
   const clips = new Clips(node);
   const rest = () => (stays ? clips.stop() : clips.hide());
   const show = (name: string): void => {
     if (loops.includes(name)) return clips.loop(name);
     clips.play(name, () => {
-      const next = then[name];
-      if (next) show(next);
+      const following = next[name];
+      if (following) show(following);
       const signal = signals[name];
       if (signal) board.signal(signal);
     });
@@ -150,6 +150,11 @@ export function showWords(node: Node, name = node.name): void {
   const frame = AssetsProxy.getInstance().getResource(SpriteFrame, `${name}_${DataProxy.getInstance().language}`);
   const sprite = node.getComponent(Sprite);
   if (sprite && frame) sprite.spriteFrame = frame;
+}
+
+/** All words of a board: their nodes are called after them. */
+export function translate(root: Node): void {
+  for (const { node } of root.getComponentsInChildren(Sprite)) if (node.name.includes('_MSG')) showWords(node);
 }
 
 /** Of several pictures or labels, shows those that are wanted. */

@@ -12,7 +12,7 @@ import { Coin3DTableEnum } from '../tables/records';
 import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import type { Board, Element } from './board';
-import { clipElement, Clips, nodeBelow, showOnly, showWords } from './elements';
+import { Clips, nodeBelow, showOnly } from './elements';
 import type { BoardRecord } from './records';
 
 interface GrowthShow {
@@ -31,7 +31,7 @@ interface HitMap<Data> {
   readonly struck: (data: Data, step: number) => readonly string[] | undefined;
 }
 
-const showMultiplier = (node: Node, multiplier: number | undefined) =>
+export const showMultiplier = (node: Node, multiplier: number | undefined) =>
   showOnly(nodeBelow(node, 'Bonus_Hit_FNT').children, (name) => name === `Hit_X${multiplier}`);
 
 /** What the growth shows on the board itself. */
@@ -44,13 +44,14 @@ export function hitMap<Data extends BoardRecord>(
   const render = new Clips(nodeBelow(map, 'Bonus_Symbol100'));
   const multiplier = new Clips(nodeBelow(map, display));
   const pockets = new Map(
-    map.children.filter(({ name }) => name.startsWith('Bonus_Hit_RedPocket_0')).map((node) => [node.name, new Clips(node)]),
+    map.children
+      .filter(({ name }) => name.startsWith('Bonus_Hit_RedPocket_0'))
+      .map((node) => [node.name, new Clips(node)]),
   );
   const hide = () => {
     for (const clips of [effect, render, multiplier, ...pockets.values()]) clips.hide();
     map.active = false;
   };
-  showWords(nodeBelow(map, 'Bonus_Hit_MSG'));
 
   const hit = (step: number): void => {
     const { multiplierShowList } = board.data;

@@ -10,7 +10,11 @@ import { isLargeWin, type BoardRecord } from './records';
 const SMALL = { spine: SpineTableEnum.DrawMedal, letters: BitmapLabelDataTableEnum.BonusMedalScore };
 const LARGE = { spine: SpineTableEnum.BigDrawMedal, letters: BitmapLabelDataTableEnum.BigWinBonusMedalScore };
 
-function medalView({ root }: Pick<Board<never>, 'root'>, { spine, letters }: typeof SMALL | typeof LARGE, scale: number) {
+function medalView(
+  { root }: Pick<Board<never>, 'root'>,
+  { spine, letters }: typeof SMALL | typeof LARGE,
+  scale: number,
+) {
   const skeleton = SpineUtil.attachSpineByID(spine, root);
   skeleton?.node.setScale(scale, scale, scale);
   const label = skeleton && SpineUtil.attachBitmapLabelNode(skeleton, 'FNT', letters);

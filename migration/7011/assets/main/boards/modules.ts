@@ -1,6 +1,8 @@
 import type { Installations, Registrations } from '../framework/modules';
+import './auto/boards';
 import './draws';
 import './growth';
+import './scratch/cards';
 import './wheels';
 
 /** Boards are components that tables name. */

@@ -2,11 +2,7 @@
  * What a board is played with, and which board a hit opens. The lists of prizes are texts: one row as the board opens, and one
  * after each multiplier. A prize is an amount (draws) or odds (wheels), or the name of a jackpot: "major", "major*2".
  */
-import {
-  getSpecialFeatureResultByName,
-  type SCSyncProtocolData,
-  type SpecialFeatureResult,
-} from '../protocol/sync';
+import { getSpecialFeatureResultByName, type SCSyncProtocolData, type SpecialFeatureResult } from '../protocol/sync';
 import { BonusTableEnum, MedalTableEnum } from '../tables/records';
 
 type Rows = readonly (readonly string[])[];
@@ -108,7 +104,14 @@ const awards = (result: Partial<Awards>): Awards => ({
 /** A draw for award type 0, a wheel for 1. Type 3 opens none. */
 function plainBoard(sync: SCSyncProtocolData): OpenedBoard | undefined {
   const result = getSpecialFeatureResultByName(sync, 'SF_48');
-  const { flag, awardType, redEnvelopeList, reelOddsList, pointerStopIndex = 0, reelChangePosition = [] } = result ?? {};
+  const {
+    flag,
+    awardType,
+    redEnvelopeList,
+    reelOddsList,
+    pointerStopIndex = 0,
+    reelChangePosition = [],
+  } = result ?? {};
   if (!result || !flag) return undefined;
   if (awardType === 0 && redEnvelopeList?.length) {
     const extra = { ...common(result), awardType, drawList: redEnvelopeList, ...pockets() };

@@ -7,15 +7,15 @@ import { script } from '../../../../../hosted/engine/script';
 import { Bonus3DTableEnum, PrefabTableEnum } from '../tables/records';
 import { getWinString } from '../util/numbers';
 import type { Board, Element } from './board';
-import { addArt, addPrefab, clipElement, Clips, nodeBelow, showOnly, showWords, write, type ClipRow } from './elements';
-import { isGolden, ownBoard } from './frame';
+import { addArt, addPrefab, clipElement, Clips, nodeBelow, showOnly, write, type ClipRow } from './elements';
+import { isGolden, openingOf, ownBoard, titleElement } from './frame';
 import { hitMap } from './growth';
 import { calculateAngles } from './pointers';
 import { FlyingPrize, writeOdds } from './prizes';
 import { amountOf, tierOf, type BoardRecord, type GoldRouletteExtraData, type RouletteExtraData } from './records';
 
 /** Golden ones have awards. */
-type Wheel = BoardRecord &
+export type Wheel = BoardRecord &
   Pick<RouletteExtraData, 'wheelList'> &
   Partial<Pick<RouletteExtraData, 'pointerStopIndex'> & GoldRouletteExtraData>;
 
@@ -25,7 +25,8 @@ type WheelName = 'Roulette' | 'GoldRoulette';
 const digits = (index: number) => String(index + 1).padStart(2, '0');
 const prefixOf = (name: WheelName) => (isGolden(name) ? 'Bonus_GoldenWheel' : 'Bonus_BaseWheel');
 /** The pockets that win, in the order of the awards. */
-const awardsOf = ({ awardList, pointerStopIndex = 0 }: Wheel): readonly number[] => awardList ?? [pointerStopIndex];
+export const awardsOf = ({ awardList, pointerStopIndex = 0 }: Wheel): readonly number[] =>
+  awardList ?? [pointerStopIndex];
 
 // ── Pockets ──────────────────────────────────────────────────────────────────────────────────────────────────────────
 
@@ -74,11 +75,24 @@ function pocketElement(board: Board<Wheel>, panel: Node, index: number): Element
 
 const TURNS = 8 * 360;
 
-/** Waits for the player's touch, and lets the pointers run to their pockets. */
+/** The player turns the wheel by a touch. */
+function touchElement(board: Board<Wheel>, panel: Node): Element<Wheel> {
+  let isReady = false;
+  panel.on(Node.EventType.TOUCH_END, () => {
+    if (!isReady) return;
+    isReady = false;
+    board.tell('spin');
+  });
+  return {
+    readySpin: () => void (isReady = true),
+    onComplete: () => void (isReady = false),
+  };
+}
+
+/** The pointers run to their pockets. */
 function pointersElement(board: Board<Wheel>, panel: Node, name: WheelName): Element<Wheel> {
   const all = nodeBelow(panel, `${prefixOf(name)}_Pointer_All`);
   const looks = all.children.slice();
-  let isReady = false;
 
   const stops = () => {
     const { pointerShowList } = board.data;
@@ -87,12 +101,6 @@ function pointersElement(board: Board<Wheel>, panel: Node, name: WheelName): Ele
   const rest = () => {
     for (const pointer of all.children) Tween.stopAllByTarget(pointer);
   };
-
-  panel.on(Node.EventType.TOUCH_END, () => {
-    if (!isReady) return;
-    isReady = false;
-    board.tell('spin');
-  });
 
   const spin = () => {
     const pockets = board.data.wheelList[0]!.length;
@@ -120,33 +128,25 @@ function pointersElement(board: Board<Wheel>, panel: Node, name: WheelName): Ele
         pointer.angle = 0;
       }
     },
-    readySpin: () => void (isReady = true),
     spin,
-    onComplete() {
-      isReady = false;
-      rest();
-    },
+    onComplete: rest,
   };
 }
 
-const panelClips = (prefix: string, isGold: boolean): ClipRow => ({
-  calls: { in: `${prefix}_In`, spin: `${prefix}_Whirl`, out: `${prefix}_Out` },
-  then: { [`${prefix}_In`]: `${prefix}_Loop`, [`${prefix}_Whirl`]: `${prefix}_Loop` },
+const panelClips = (prefix: string, whirl: string, hasOpening: boolean): ClipRow => ({
+  calls: { in: `${prefix}_In`, spin: whirl, out: `${prefix}_Out` },
+  next: { [`${prefix}_In`]: `${prefix}_Loop`, [whirl]: `${prefix}_Loop` },
   loops: [`${prefix}_Loop`],
-  signals: { [`${prefix}_Whirl`]: 'spinDone', ...(!isGold && { [`${prefix}_In`]: 'gameInDone' }) },
+  signals: { [whirl]: 'spinDone', ...(!hasOpening && { [`${prefix}_In`]: 'gameInDone' }) },
 });
 
 /** Lights that run around the wheel: a skeleton. */
 const LINE: ClipRow = {
   calls: { in: 'Bonus_BaseWheel_In', out: null },
-  then: { Bonus_BaseWheel_In: 'Bonus_BaseWheel_Loop' },
+  next: { Bonus_BaseWheel_In: 'Bonus_BaseWheel_Loop' },
   loops: ['Bonus_BaseWheel_Loop'],
 };
-
-const OPENING: ClipRow = {
-  calls: { in: 'Bonus_Golden_Opening', onGameInDone: null },
-  signals: { Bonus_Golden_Opening: 'gameInDone' },
-};
+const OTHERS_LINE: ClipRow = { ...LINE, calls: { in: 'Bonus_BaseWheel_Loop', out: null } };
 
 // ── The sum ──────────────────────────────────────────────────────────────────────────────────────────────────────────
 
@@ -183,16 +183,30 @@ function sumElement(board: Board<Wheel>, panel: Node, name: WheelName): Element<
 
 // ── Both boards ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
-function build(board: Board<Wheel>, name: WheelName): void {
+/** The wheel with its pockets and pointers. Another player's turns by itself. */
+export function addWheel(board: Board<Wheel>, name: WheelName, isOther: boolean): Node {
   const isGold = isGolden(name);
   const prefix = prefixOf(name);
-  const panel = addArt(board.root, `${name}Wheel`);
-  showWords(nodeBelow(panel, `${prefix}_MSG`));
+  const panel = addArt(board.root, isOther ? `${name}MainOther` : `${name}Wheel`, isOther);
+  const title = nodeBelow(panel, `${prefix}_MSG`);
+  title.active = !isOther;
   board.add(
-    clipElement(board, panel, panelClips(prefix, isGold)),
+    clipElement(
+      board,
+      panel,
+      panelClips(isOther ? prefix.replace('Bonus', 'Players') : prefix, `${prefix}_Whirl`, isGold && !isOther),
+    ),
+    ...(isOther ? [] : [titleElement(title), touchElement(board, panel)]),
     pointersElement(board, panel, name),
     ...Array.from({ length: POCKETS }, (_, i) => pocketElement(board, panel, i)),
-    clipElement(board, addArt(panel, 'WheelLine'), LINE),
+    clipElement(board, addArt(panel, 'WheelLine', isOther), isOther ? OTHERS_LINE : LINE),
+  );
+  return panel;
+}
+
+function build(board: Board<Wheel>, name: WheelName): void {
+  const panel = addWheel(board, name, false);
+  board.add(
     sumElement(board, panel, name),
     hitMap(board, addArt(board.root, 'RouletteHit'), {
       show: Bonus3DTableEnum[name],
@@ -200,7 +214,7 @@ function build(board: Board<Wheel>, name: WheelName): void {
       struck: () => [],
     }),
   );
-  if (isGold) board.add(clipElement(board, addPrefab(board, PrefabTableEnum.GoldRouletteOpen), OPENING));
+  if (isGolden(name)) openingOf(board, PrefabTableEnum.GoldRouletteOpen);
 }
 
 const wheel = (name: WheelName) =>

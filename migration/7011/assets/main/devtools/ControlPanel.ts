@@ -2,21 +2,21 @@ import { notify, type EventMap } from '../framework/mvc';
 import { MockDefaultTableEnum } from '../tables/records';
 import { tables } from '../tables/TableProxy';
 import { Logger } from '../util/Logger';
-import { BaseMockMediator, type Area, type Feature } from './features';
+import { BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
 import { TextField, type Folder } from './FloatingPanel';
 
-/** A row of the table that says what fields begin with. */
-export type Default = keyof typeof MockDefaultTableEnum;
-
-export const defaultOf = (row: Default): string =>
-  tables().getMockDefaultTableData(MockDefaultTableEnum[row])?.defaultValue ?? '';
+/** What a field shows at first: a text, or the name of a row of the table that has such texts. */
+export const firstText = (text: string): string =>
+  text in MockDefaultTableEnum
+    ? (tables().getMockDefaultTableData(MockDefaultTableEnum[text as keyof typeof MockDefaultTableEnum])
+        ?.defaultValue ?? '')
+    : text;
 
 /** Something that developers do with the game, with the text of a field. */
 export interface Tool {
-  readonly area: Area;
   readonly label: string;
-  /** What the field shows at first. */
-  readonly begins: () => string;
+  /** See `firstText`. */
+  readonly begins?: string;
   /** What it gives back is shown in the field. */
   readonly run: (text: string) => boolean | void;
   /** Whoever plays it by its notification has no text for it. */
@@ -30,12 +30,12 @@ export interface Tool {
 export const numberOf = (text: string): number => Number(text.split(',')[0]);
 
 /** Shows a tool. It runs whenever its field has been edited, and on its notification. */
-export class ControlPanel implements Feature {
+class ControlPanel implements Feature {
   private field: TextField | undefined;
 
   constructor(
     private readonly name: string,
-    private readonly tool: Tool,
+    private readonly tool: Tool & { readonly area: Area },
   ) {}
 
   get area(): Area {
@@ -44,7 +44,7 @@ export class ControlPanel implements Feature {
 
   setGUI(folder: Folder): void {
     const field = folder.add(new TextField(this.tool.label));
-    field.text = this.tool.begins();
+    field.text = firstText(this.tool.begins ?? 'text');
     field.onFinish(() => {
       Logger.e(`${this.name}(${field.text})`);
       this.execute();
@@ -67,6 +67,11 @@ export class ControlPanel implements Feature {
     const shown = this.tool.run(this.field?.text ?? '');
     if (shown !== undefined && this.field) this.field.text = String(shown);
   }
+}
+
+export function registerTools(area: Area, tools: Readonly<Record<string, Tool>>): void {
+  const rows = Object.entries(tools).map(([name, tool]) => [name, { ...tool, area }] as const);
+  registerFeatures(ControlPanel, Object.fromEntries(rows));
 }
 
 const playEventOf = (name: string) => `${name}.Play`;

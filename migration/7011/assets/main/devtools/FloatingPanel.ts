@@ -1,7 +1,9 @@
-const LOOK = `
+import { pageFont } from '../../../../../hosted/engine';
+
+const look = () => `
   .developer-panels {
     position: fixed; z-index: 1002; top: 0; right: 0; display: flex; align-items: flex-start; gap: 2px;
-    font: 11px/18px sans-serif; color: #eee;
+    font: 11px/18px ${pageFont()}; color: #eee;
   }
   .developer-panels summary { padding: 0 6px; background: #000c; cursor: pointer; user-select: none; }
   .developer-panels > details[open] { width: 285px; max-height: 100vh; overflow: auto; background: #1a1a1ae0; }
@@ -9,7 +11,7 @@ const LOOK = `
   .developer-panels input {
     width: 45%; margin-left: auto; flex: none; border: 0; padding: 2px 4px; font: inherit; color: #2fa1d6; background: #303030;
   }
-  .developer-panels input:read-only { color: #9c9; }
+  .developer-panels input:read-only { width: 65%; color: #9c9; }
 `;
 
 /** A line of text in a panel. */
@@ -75,7 +77,7 @@ function makeRow(): HTMLElement {
   const row = document.createElement('div');
   row.className = 'developer-panels';
   const style = document.createElement('style');
-  style.textContent = LOOK;
+  style.textContent = look();
   document.body.append(style, row);
   return row;
 }

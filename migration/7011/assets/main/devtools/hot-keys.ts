@@ -1,12 +1,13 @@
 import { Logger } from '../util/Logger';
-import { defaultOf, playTool, type Default } from './ControlPanel';
+import { firstText, playTool } from './ControlPanel';
 import { BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
 import { TextField, type Folder } from './FloatingPanel';
 
 interface Key {
   readonly area: Area;
   readonly label: string;
-  readonly begins?: Default;
+  /** See `firstText`. */
+  readonly begins?: string;
   /** The tool that it runs. */
   readonly tool: string;
   /** In place of the field's text. */
@@ -50,9 +51,9 @@ class HotKey implements Feature {
   }
 
   setGUI(folder: Folder): void {
-    const { label, begins } = this.key;
+    const { label, begins = 'text' } = this.key;
     const field = folder.add(new TextField(label));
-    field.text = begins ? defaultOf(begins) : 'text';
+    field.text = firstText(begins);
     field.onFinish(() => {
       Logger.e(`${this.name}(${field.text})`);
       this.execute();

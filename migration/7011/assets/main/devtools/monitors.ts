@@ -140,7 +140,8 @@ const MONITORS: Readonly<Record<string, Monitor>> = {
         return soundText();
       },
       [SoundEvent.PLAY](id: number) {
-        heard.sound = tables().soundTableDataArray.find((row) => row.id === id)?.enumNote ?? String(id);
+        const row = tables().soundTableDataArray.find((each) => each.id === id);
+        heard.sound = row?.enumNote || row?.soundName || String(id);
         return soundText();
       },
     },

@@ -26,7 +26,8 @@ export function particlesOf(root: Node) {
     if (!look) return [];
     const { cap, duration, loop, rate, life, births } = look.art;
     // Half-way through, with an average chance.
-    const born = births.length > 0 ? cap : rate(0.5, 0.5) * (loop ? life(0.5, 0.5) : Math.min(duration, life(0.5, 0.5)));
+    const born =
+      births.length > 0 ? cap : rate(0.5, 0.5) * (loop ? life(0.5, 0.5) : Math.min(duration, life(0.5, 0.5)));
     const estimated = Math.min(cap, Math.ceil(born));
     const hints = [
       estimated > MANY && 'many particles',

@@ -12,7 +12,7 @@ import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import { SpriteUtil } from '../util/table-art';
 import { BillboardEvent, SceneBillboardEvent, type BillboardData } from './events';
-import { isBonusBundleReady } from './late-bundle';
+import { isBonusBundleReady } from './shows/bonus-bundles';
 import { PresentationComponent } from './presentation';
 
 type WaveNews = readonly [row: WaveRow | undefined, background: BattleBGTableData | undefined, turn: number];

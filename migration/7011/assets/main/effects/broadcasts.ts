@@ -5,7 +5,7 @@ import { tween, type Label, type Node, type RichText } from '../../../../../host
 import { script } from '../../../../../hosted/engine/script';
 import { FeatureProxy } from '../battle/feature/FeatureProxy';
 import { SeatProxy } from '../battle/seats/SeatProxy';
-import { commandOf, MvcUtil, notify, type CommandClass, type EventMap } from '../framework/mvc';
+import { commandOf, notify, type CommandClass, type EventMap } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import type { SCJackpotHitProtocolData } from '../protocol/messages';
 import type { SCBroadcastDataProtocolData } from '../protocol/ProtocolProxy';
@@ -14,8 +14,9 @@ import { tables } from '../tables/TableProxy';
 import { I18nUtil } from '../util/i18n';
 import { CENTS, getWinString, NumberUtil } from '../util/numbers';
 import { BitmapLabelUtil, RichTextUtil, SpineAnimation } from '../util/table-art';
+import { replays } from './bonus/replays';
 import { BonusEvent, BroadcastEvent, MedalEvent, type BroadcastData } from './events';
-import { isBonusBundleReady } from './late-bundle';
+import { isBonusBundleReady } from './shows/bonus-bundles';
 import { PresentationComponent, PresentationMediator, PresentationProxy } from './presentation';
 import { oddsString } from './scores';
 import { entriesOf, isInRange } from './selections';
@@ -27,10 +28,6 @@ interface BroadcastConfig {
   /** The least bet whose win is told. */
   readonly betFilter: number;
   readonly elapsedTime: number;
-}
-
-interface Medals {
-  isBonusMedalPlaying?(): boolean;
 }
 
 export class BroadcastProxy extends PresentationProxy<BroadcastData> {
@@ -92,8 +89,7 @@ export class BroadcastProxy extends PresentationProxy<BroadcastData> {
   }
 
   onMedalSizeChanged(): void {
-    const medals = MvcUtil.retrieveProxy('MedalProxy') as unknown as Medals | undefined;
-    this.isOnBonusMedal = medals?.isBonusMedalPlaying?.() ?? false;
+    this.isOnBonusMedal = replays.isPlaying();
     this.checkAndPlay();
   }
 
@@ -205,7 +201,7 @@ class FXBroadcastComponent extends PresentationComponent<BroadcastData> {
 
   protected playFX(): void {
     const { x, y, animationIn, lifeTime, soundID, textI18nID } = this.row;
-    const { playerName, winCent, multiplier } = this.data;
+    const { playerName, winCent, multiplier, elapsedTime = 0 } = this.data;
     // Names may have signs that mark up texts.
     const words = { '{0}': playerName.replaceAll(/[<>]/gu, ''), '{1}': getWinString(winCent) };
     const text = I18nUtil.getTextByID(textI18nID);
@@ -216,6 +212,7 @@ class FXBroadcastComponent extends PresentationComponent<BroadcastData> {
     if (soundID > 0) notify('SoundEvent.Play', soundID);
     this.node.setPosition(x, y + SLIDE.by);
     tween(this.node)
+      .delay(elapsedTime)
       .to(SLIDE.seconds, { position: { x, y } }, { easing: 'quadOut' })
       .delay(lifeTime)
       .to(SLIDE.seconds, { position: { x, y: y + SLIDE.by } }, { easing: 'quadIn' })

@@ -16,6 +16,7 @@ import {
   CoinEvent,
   type Coin3DConfig,
   type Coin3DData,
+  type Coin3DExtraData,
   type CoinBurst,
   type CoinData,
   type Place,
@@ -26,18 +27,18 @@ import { entriesOf, HIT_CODES, isInRange, resultCommands, targetPoint } from './
 const { getRandomValueByRangeAndPositiveAndNegative: eitherWay } = NumberUtil;
 const SPREAD = { place: 50, degrees: 10 };
 
-/** Plays all coins of a hit, each from a place of its own around the hit's. */
-export function spreadCoins(burst: CoinBurst, tableEntityID = burst.tableEntityID): void {
-  const { playerId, isSelf, point, playFirstSound = true, extra } = burst;
+/** Plays all coins of a hit. */
+export function playBurst(burst: CoinBurst, extraOf = (): Coin3DExtraData => burst.extra): void {
+  const { tableEntityID, playerId, isSelf, point, playFirstSound = true, extra } = burst;
   const fort = FortProxy.getInstance().getViewObjByPlayerID(playerId);
   if (!fort) return;
   const endPoint = fort.getRecycleNode().worldPosition.clone();
-  const { config, syncData, targetSN = 0 } = extra;
+  const { config } = extra;
   const { count } = config;
   const group = { left: count };
   for (let index = 1; index <= count; index++) {
-    const startOffset = new Vec3(eitherWay(0, SPREAD.place), 0, eitherWay(0, SPREAD.place));
-    notify(Coin3DEvent.PLAY, {
+    const playSound = playFirstSound && isSelf && index === 1;
+    const coin = {
       tableEntityID,
       playerId,
       isSelf,
@@ -47,12 +48,21 @@ export function spreadCoins(burst: CoinBurst, tableEntityID = burst.tableEntityI
       count,
       config,
       group,
-      playSound: playFirstSound && isSelf && index === 1,
-      extra: { config, syncData, targetSN, startOffset, angleOffset: eitherWay(0, SPREAD.degrees) },
-    } satisfies Coin3DData);
+      playSound,
+    };
+    notify(Coin3DEvent.PLAY, { ...coin, extra: extraOf() } satisfies Coin3DData);
   }
   notify(Coin3DEvent.BATCH_COMPLETE, burst);
 }
+
+/** Each from a place of its own around the hit's. */
+export const spreadCoins = (burst: CoinBurst): void =>
+  playBurst(burst, () => ({
+    ...burst.extra,
+    targetSN: burst.extra.targetSN ?? 0,
+    startOffset: new Vec3(eitherWay(0, SPREAD.place), 0, eitherWay(0, SPREAD.place)),
+    angleOffset: eitherWay(0, SPREAD.degrees),
+  }));
 
 /** Asks the entry's own command for its coins. Those of the treasure bowls come from the bowls. */
 export function burstCoins(sync: CoinBurst['extra']['syncData'], config: Coin3DConfig, point: Place): void {
@@ -77,8 +87,8 @@ export const COIN_COMMANDS: readonly CommandClass[] = [
     for (const entry of entriesOf<Coin3DConfig>(tables().getCoin3DSetTableData(getTargetId(sync))?.[code]))
       if (!entry.odds || isInRange(entry.odds, odds)) burstCoins(sync, entry, point);
   }),
-  commandOf('GoldFXCoin3DCommand', (burst: CoinBurst) => spreadCoins(burst)),
-  commandOf('VolcanoFXCoin3DCommand', (burst: CoinBurst) => spreadCoins(burst)),
+  commandOf('GoldFXCoin3DCommand', spreadCoins),
+  commandOf('VolcanoFXCoin3DCommand', spreadCoins),
 ];
 
 const COIN_SOUND = 1601;

@@ -73,6 +73,8 @@ const FLIGHT = 0.4;
 /** It stays on the screen, whatever swims at its edge. */
 const MARGIN = { x: 220, y: 170 };
 const LARGE = 10;
+/** As large as the pictures of multipliers. */
+const WRITTEN = 1.6;
 const BAG = { id: 0, enumName: '', spineName: 'Battle_CriticalBag', skinName: 'default' } as const;
 
 /** The lucky bags' clips. Other critical hits are marked on the target alone. */
@@ -103,10 +105,9 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
 
   protected playFX(): void {
     const { node, data, theme } = this;
-    const { point, isSelf, totalWin, multiplier, extra } = data;
+    const { point, isSelf, totalWin, multiplier } = data;
     const row = tables().getCriticalTableData(data.tableEntityID)!;
-    const seen = onScreen(point);
-    node.setPosition(seen);
+    node.setPosition(onScreen(point));
     node.setScale(1, 1, 1);
     this.opacity = opacityOf(row, isSelf);
     if (isSelf && row.soundID > 0) notify('SoundEvent.Play', row.soundID);
@@ -114,7 +115,6 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     this.write(NumberUtil.division(totalWin, multiplier || 1));
     if (theme) return this.openBag(theme);
     const seconds = this.model!.play('Hit_Map_In');
-    moveCriticalScores(seen, extra);
     this.scheduleOnce(() => {
       this.mark(true);
       this.sum();
@@ -156,7 +156,7 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     const { playerId, endPos } = this.data;
     const fort = FortProxy.getInstance().getViewObjByPlayerID(playerId)?.getRecycleNode();
     const end = endPos ?? fort?.worldPosition;
-    const { x, y } = end ? seenAt(end) : this.node.position;
+    const { x, y } = end ? CanvasUtil.getPointPosition(end) : this.node.position;
     tween(this.node)
       .to(FLIGHT, { position: { x, y }, scale: { x: 0.4, y: 0.4 } }, { easing: 'quadIn' })
       .call(() => {
@@ -186,6 +186,7 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     for (const mark of marks.children) mark.active = isShown && mark.name === wanted;
     const isDrawn = marks.getChildByName(wanted) !== null;
     this.written ??= BitmapLabelUtil.getBitmapLabelByID(BitmapLabelDataTableEnum.PrizeXerLV3, marks);
+    this.written.node.setScale(WRITTEN, WRITTEN, 1);
     this.written.node.active = isShown && !isDrawn;
     this.written.string = wanted;
     const shown = marks.getComponent(UIOpacity);
@@ -193,13 +194,11 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
   }
 }
 
-const seenAt = ({ x, y, z }: Place) => CanvasUtil.getPointPosition(new Vec3(x, y, z));
-
 function onScreen(point: Place): Vec3 {
   const { width, height } = CanvasUtil.getCanvasUITransform();
   const inside = (at: number, size: number, margin: number) =>
     NumberUtil.clamp(at, margin - size / 2, size / 2 - margin);
-  const { x, y } = seenAt(point);
+  const { x, y } = CanvasUtil.getPointPosition(point);
   return new Vec3(inside(x, width, MARGIN.x), inside(y, height, MARGIN.y), 0);
 }
 

@@ -202,6 +202,8 @@ export interface ScoreExtraData {
   readonly offsetY?: number;
   readonly targetSN?: number;
   readonly endPoint?: Place;
+  /** Whatever else its sender keeps with it. */
+  readonly extra?: unknown;
 }
 
 export interface ScoreData extends Won {

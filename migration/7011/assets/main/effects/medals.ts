@@ -169,7 +169,9 @@ class FXMedalComponent extends BaseFXMedalComponent {
   private roll(from: number, to: number): void {
     const { score } = this;
     if (!score) return;
-    const write = (share: number) => (score.string = getWinString(Math.round(from + (to - from) * share)));
+    // Only the sum itself has all its digits.
+    const at = (share: number) => (share === 1 ? to : Math.round((from + (to - from) * share) / 100) * 100);
+    const write = (share: number) => (score.string = getWinString(at(share)));
     write(0);
     if (from !== to)
       tween(this.node)

@@ -2,7 +2,7 @@
  * What somebody has won rises from what has paid it. A hit asks a command for the scores of all targets that it has paid, and
  * that plays them one by one.
  */
-import { tween, Vec3, type Label } from '../../../../../hosted/engine';
+import { tween, type Label } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { FortProxy } from '../battle/forts/FortProxy';
 import { SeatProxy } from '../battle/seats/SeatProxy';
@@ -25,6 +25,7 @@ import {
   type GoldScoreConfig,
   type Place,
   type ScoreData,
+  type ScoreExtraData,
   type SingleScoreData,
 } from './events';
 import { ScoreProxy } from './kinds';
@@ -37,35 +38,24 @@ function isCreditMode(): boolean {
   return toggle?.isCreditMode() ?? true;
 }
 
+type Request = Omit<ScoreData, 'extra' | 'winCent' | 'odds'> & Pick<ScoreExtraData, 'distance' | 'config'>;
+
+const playScore = (
+  { tableEntityID, playerId, isSelf, bet, ts, point, elapsedTime, distance, config }: Request,
+  { odds, winCent }: Pick<ScoreData, 'odds' | 'winCent'>,
+  extra: ScoreExtraData,
+): void => {
+  const score = { tableEntityID, playerId, isSelf, bet, ts, point, elapsedTime, odds, winCent };
+  notify(ScoreEvent.PLAY, { ...score, extra: { distance, config, ...extra } } satisfies ScoreData);
+};
+
 /** Plays a score for each win of a hit. */
 export function spreadScores(request: GoldFishScoreData): void {
-  const { tableEntityID, playerId, isSelf, bet, ts, point, elapsedTime, oddsList, fishWinsList, config } = request;
+  const { oddsList, fishWinsList, config, extra: syncData, point: refPoint, targetSN, endPoint } = request;
   const isCredit = !config.oddsChange || isCreditMode();
+  const all = { syncData, refPoint, count: oddsList.length, isCredit, offsetX: 0, offsetY: 0, targetSN, endPoint };
   for (const index of (isCredit ? fishWinsList : oddsList).keys())
-    notify(ScoreEvent.PLAY, {
-      tableEntityID,
-      playerId,
-      isSelf,
-      bet,
-      ts,
-      point,
-      elapsedTime,
-      odds: oddsList[index],
-      winCent: fishWinsList[index] ?? 0,
-      extra: {
-        syncData: request.extra,
-        config,
-        distance: request.distance,
-        refPoint: point,
-        index,
-        count: oddsList.length,
-        isCredit,
-        offsetX: 0,
-        offsetY: 0,
-        targetSN: request.targetSN,
-        endPoint: request.endPoint,
-      },
-    } satisfies ScoreData);
+    playScore(request, { odds: oddsList[index], winCent: fishWinsList[index] ?? 0 }, { ...all, index });
 }
 
 /** Where the winner's cannon stands, beside the others. */
@@ -75,22 +65,6 @@ function seatPoint(playerId: number): Place | undefined {
     ? undefined
     : FortProxy.getInstance().getViewObject(seat)?.getFortRootNode().position.clone();
 }
-
-const playOne = (request: SingleScoreData, extra: object = {}): void => {
-  const { tableEntityID, playerId, isSelf, bet, ts, odds, winCent, point, elapsedTime, config, distance } = request;
-  notify(ScoreEvent.PLAY, {
-    tableEntityID,
-    playerId,
-    isSelf,
-    bet,
-    ts,
-    odds,
-    winCent,
-    point,
-    elapsedTime,
-    extra: { ...extra, config, distance, refPoint: seatPoint(playerId) },
-  } satisfies ScoreData);
-};
 
 export const SCORE_COMMANDS: readonly CommandClass[] = [
   ...resultCommands('Score', HIT_CODES, (sync, code) => {
@@ -120,10 +94,14 @@ export const SCORE_COMMANDS: readonly CommandClass[] = [
   commandOf('GoldFXScoreCommand', spreadScores),
   commandOf('FireFXScoreCommand', spreadScores),
   commandOf('LightingCrabFXScoreCommand', spreadScores),
-  commandOf('Float3DFXScoreCommand', (request: SingleScoreData) =>
-    playOne({ ...request, odds: undefined }, { syncData: request.extra }),
+  commandOf('Float3DFXScoreCommand', (request: SingleScoreData) => {
+    const { winCent, extra, playerId } = request;
+    const syncData = extra as SCSyncProtocolData;
+    playScore(request, { winCent }, { syncData, refPoint: seatPoint(playerId) });
+  }),
+  commandOf('PriestessFXScoreCommand', (request: SingleScoreData) =>
+    playScore(request, request, { extra: request.extra, refPoint: seatPoint(request.playerId) }),
   ),
-  commandOf('PriestessFXScoreCommand', (request: SingleScoreData) => playOne(request, { extra: request.extra })),
 ];
 
 export const oddsString = (odds: number): string => `${Number(odds.toFixed(2))}X`;
@@ -154,7 +132,7 @@ class GoldScoreComponent extends PresentationComponent<ScoreData> {
     const row = tables().getScoreTableData(data.tableEntityID)!;
     this.write(isCredit ? getWinString(winCent) : oddsString(odds), row);
     this.opacity = opacityOf(row, isSelf);
-    const seen = CanvasUtil.getPointPosition(new Vec3(point.x, point.y, point.z));
+    const seen = CanvasUtil.getPointPosition(point);
     const height = (extra.count ?? 1) > 1 ? heightMulti + index * NEXT.height : heightSingle;
     node.setPosition(seen.x + offsetX, seen.y + offsetY + height);
     node.setScale(0, 0, 1);

@@ -7,6 +7,7 @@ import * as battle from '../battle/modules';
 import * as seats from '../battle/seats/modules';
 import * as targets from '../battle/targets/modules';
 import * as waves from '../battle/waves/modules';
+import * as devtools from '../devtools/modules';
 import * as sea from '../effects/sea/modules';
 import * as shows from '../effects/shows/modules';
 import * as sound from '../effects/sound/modules';
@@ -49,6 +50,7 @@ const PARTS: readonly { readonly REGISTRATIONS: Registrations; readonly INSTALLA
   screens,
   boards,
   scene,
+  devtools,
   host,
 ];
 

@@ -5,7 +5,7 @@ import { SeatEvent } from '../battle/seats/events';
 import { RootMediator, type EventMap } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import { SceneEnum } from '../scene/events';
-import { onTap, place, playPress } from './controls';
+import { onTap, place, playPress } from '../util/controls';
 import { layerFor, ScreenProxy } from './ScreenProxy';
 
 const ART = 'ScoreToggle';

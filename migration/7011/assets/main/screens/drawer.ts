@@ -11,7 +11,7 @@ import { SceneEnum } from '../scene/events';
 import { BattleDrawerButtonTableEnum, type BattleDrawerButtonTableData } from '../tables/records';
 import { tables, TableUtil } from '../tables/TableProxy';
 import { SpineUtil, SpriteUtil } from '../util/table-art';
-import { areaOn, playPress } from './controls';
+import { areaOn, playPress } from '../util/controls';
 import { DrawerEvent } from './events';
 import { layerFor, ScreenProxy } from './ScreenProxy';
 

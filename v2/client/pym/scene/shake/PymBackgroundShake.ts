@@ -28,12 +28,16 @@ const ROAR_EFFECT = 5;
 const STEP_RANGE = 6;
 const FAINTEST = 0.3;
 
-/** Follows the player's wish by itself; to ask for a new one takes longer than all the rest of a frame here. */
-let stillness: MediaQueryList | undefined;
-const prefersStillness = (): boolean => {
-  stillness ??= browserWindow()?.matchMedia?.('(prefers-reduced-motion: reduce)');
-  return stillness?.matches === true;
-};
+/** The player's wish. The page tells when it changes: to ask it takes longer than all the rest of a frame here. */
+let stillness: { matches: boolean } | undefined;
+function prefersStillness(): boolean {
+  if (!stillness) {
+    const wish = browserWindow()?.matchMedia?.('(prefers-reduced-motion: reduce)');
+    const known = (stillness = { matches: wish?.matches === true });
+    wish?.addEventListener('change', ({ matches }) => (known.matches = matches));
+  }
+  return stillness.matches;
+}
 
 /** Moves the sea when something big happens: one shake at a time, and the newest wins. */
 export class PymBackgroundShake {

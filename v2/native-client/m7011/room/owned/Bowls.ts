@@ -8,7 +8,8 @@ import { setEnabled } from '../seats/ModeButton';
 import { BOWLS, type Claims } from './claims';
 
 const CAPTIONS = ['发', '财'];
-const CAPTION = { x: 550, y: 235, width: 405, height: 37.5, size: 19.5 };
+/** Around a bowl and what stands below it: a press on either takes what the bowl holds. */
+const AREA = { x: 550, y: 220, width: 300, height: 125 };
 const FULL = 7;
 
 interface Bowl {
@@ -34,22 +35,20 @@ export class Bowls implements M7011Part {
       const actor = table.actor(bowl.levels[0]!);
       actor.node.visible = false;
       const effects = new M7011BowlFx(layers.world, art, bowl.effects, bowl.position, depth);
-      const [x, y] = [SCENE.width / 2 + (i === 0 ? -CAPTION.x : CAPTION.x), SCENE.height / 2 - CAPTION.y];
-      const { width, height, size } = CAPTION;
+      const { width, height } = AREA;
+      const x = SCENE.width / 2 + (i === 0 ? -AREA.x : AREA.x) - width / 2;
+      const y = SCENE.height / 2 - AREA.y - height / 2;
       const take = () => claims.take(i);
-      const caption = new ActionButton(
-        layers.hud,
-        CAPTIONS[i]!,
-        x - width / 2,
-        y - height / 2,
-        width,
-        take,
-        false,
-        height,
-      );
+      const caption = new ActionButton(layers.hud, CAPTIONS[i]!, x, y, width, take, false, height);
       caption.node.draw.clear();
       caption.node.visible = false;
-      caption.label.restyle({ size, color: '#ffffff', outline: { color: '#08203a', width: 3 } });
+      caption.label.restyle({
+        size: 21,
+        bold: true,
+        valign: 'bottom',
+        color: '#ffffff',
+        outline: { color: '#08203a', width: 3 },
+      });
       return { art: bowl, actor, effects, caption, level: 0, since: 0 };
     });
   }

@@ -21,6 +21,9 @@ const WEAPONS = [
 const LOCK = 1;
 const AUTO = 4;
 const MAGAZINE_COLOR = '#ffe6a8';
+const RANGE = 9;
+/** Over the sea's middle, below the number of free shots. */
+const RANGE_BOX = { x: 602, y: 445, width: 360, height: 60 };
 
 /** The player's buttons: bet, lock, automatic fire and weapons. */
 export class Controls implements M7011Part {
@@ -64,10 +67,14 @@ export class Controls implements M7011Part {
       const look = weapons.get(weapon);
       // A second press puts the usual cannon back.
       const choose = () => gunner.choose(look && table.selected === weapon ? 0 : weapon);
-      const mode = new ModeButton(hud, name, look, 78 + 62 * i, choose);
+      const mode = new ModeButton(hud, name, look, weapon === RANGE && weapons.size ? RANGE_BOX : 78 + 62 * i, choose);
       return { weapon, mode, price: look && this.priceOn(mode.button.node, look) };
     });
-    this.magazine = text(hud, '', SCENE.width - 220, 510, 22, MAGAZINE_COLOR, 201).restyle({ align: 'right' });
+    this.magazine = text(hud, '', SCENE.width / 2 - 150, 418, 26, MAGAZINE_COLOR, 300).restyle({
+      align: 'center',
+      bold: true,
+      outline: { color: '#08203a', width: 3 },
+    });
   }
 
   private priceOn(node: SceneNode, { row }: M7011ButtonArt): AmountText {
@@ -112,14 +119,16 @@ export class Controls implements M7011Part {
     const hasSkins = weapons.some(({ price }) => price);
     const power = table.host.options.room.powers[gunner.bet];
     for (const { weapon, mode, price } of weapons) {
-      const isRange = weapon === 9;
+      const isRange = weapon === RANGE;
       const isEnabled = model.enabledBulletTypes.includes(weapon);
       const isShown = price ? isEnabled : isRange ? (magazine?.rangeTokens ?? 0) > 0 : weapon !== 0 || !hasSkins;
       mode.button.node.visible = isShown;
       if (!isShown) continue;
       const ratio = art.weaponBetRatio.get(weapon) ?? 1;
       price?.show(power ? coins(String(power * ratio)) : '');
-      mode.show(frame, canPlay && gunner.canChoose(weapon), weapon === table.selected);
+      const isChosen = weapon === table.selected;
+      const words = isChosen ? '范围炮（衍生）已选 · 1' : '选择范围炮（衍生）· 1';
+      mode.show(frame, canPlay && gunner.canChoose(weapon), isChosen, isRange && hasSkins ? words : undefined);
     }
   }
 }

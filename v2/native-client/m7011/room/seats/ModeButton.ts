@@ -1,5 +1,5 @@
 import { ActionButton } from '../../../../../client/src/ui/Theme';
-import type { SceneNode } from '../../../../../engine/index';
+import type { Rect, SceneNode } from '../../../../../engine/index';
 import { M7011AimButton, type M7011ButtonArt } from '../../art';
 import { SCENE } from '../M7011Layers';
 
@@ -13,10 +13,21 @@ export class ModeButton {
   private readonly skin: M7011AimButton | undefined;
   private isOn: boolean | undefined;
 
-  /** `y` is that of the plain one. */
-  constructor(hud: SceneNode, caption: string, look: M7011ButtonArt | undefined, y: number, press: () => void) {
+  /** `place` is that of one without a look: its height among the buttons, or a box for mere words over the sea. */
+  constructor(
+    hud: SceneNode,
+    caption: string,
+    look: M7011ButtonArt | undefined,
+    place: number | Rect,
+    press: () => void,
+  ) {
     if (!look) {
-      this.button = new ActionButton(hud, caption, 1434, y, 112, press, false, 46);
+      const isPlain = typeof place === 'number';
+      const { x, y, width, height } = isPlain ? { x: 1434, y: place, width: 112, height: 46 } : place;
+      this.button = new ActionButton(hud, caption, x, y, width, press, false, height);
+      if (isPlain) return;
+      this.button.node.draw.clear();
+      this.button.label.restyle({ size: 22, bold: true, outline: { color: '#08203a', width: 3 } });
       return;
     }
     const { areaWidth: width, areaHeight: height, positionY } = look.row;

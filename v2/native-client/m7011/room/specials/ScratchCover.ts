@@ -1,4 +1,4 @@
-import { blackTexture, SceneNode, type Point, type Rect } from '../../../../../engine/index';
+import { SceneNode, type Point, type Rect } from '../../../../../engine/index';
 import { Finger } from '../../../room/Finger';
 import { ScratchGrid } from './scratch-grid';
 
@@ -30,9 +30,6 @@ export class ScratchCover {
   ) {
     const { x, y, width, height } = box;
     this.grid = new ScratchGrid(CELL, width, height);
-    // Masks of mere shapes cancel each other where they overlap; with a picture among them they don't. This one can't be
-    // seen, and is as large as the cover: nothing of that is shown beyond its mask.
-    this.rubbed.draw.image(blackTexture(), x, y, width, height, { alpha: 0 });
     picture.mask = this.rubbed;
     picture.invertMask(true);
     const touch = picture.parent!.add(new SceneNode('cover')).at(x, y).size(width, height);

@@ -33,7 +33,6 @@ export function blankMarlArt(sourceId: number, given: Partial<Record<keyof MarlV
     hasClip: () => true,
     clip,
     prepareClips: async () => {},
-    loadFoundClips: async () => {},
     prepareSprite: async () => sprite,
     prepareAtlasSprite: async () => sprite,
     prepareAtlasSprites: async () => new Map(),

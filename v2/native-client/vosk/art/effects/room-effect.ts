@@ -8,9 +8,13 @@ export interface VoskRoomEffect {
   draw(ageMs: number): void;
 }
 
-/** A node for something that is only looked at. */
-export function effectNode(parent: SceneNode, name?: string): SceneNode {
-  const node = parent.add(new SceneNode(name));
+/**
+ * A node for something that is only looked at. What comes often gives its first picture along: the stage joins a node that is
+ * drawn already to what it shows, and arranges everything anew for one that is drawn later.
+ */
+export function effectNode(parent: SceneNode, name?: string, draw?: (node: SceneNode) => void): SceneNode {
+  const node = new SceneNode(name);
   node.input = 'off';
-  return node;
+  draw?.(node);
+  return parent.add(node);
 }

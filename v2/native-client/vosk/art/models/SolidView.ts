@@ -1,17 +1,21 @@
 import type { Color, SceneNode } from '../../../../../engine/index';
 import { applyMatrix, flatTriangles } from './flat-triangles';
-import type { VoskTexturedPart } from './model';
+import { pointsAt, type VoskTexturedPart } from './model';
 import { placeOf } from './pond-space';
-import { multiply, type Matrix4 } from '../../../../src/packages/model';
+import { multiplyInto, type Matrix4 } from '../../../../src/packages/model';
 import type { DepthRow, PartLook, VoskPelkoDepthPass } from './VoskPelkoDepthPass';
 
 /** A part of a model as it is now. */
 export interface ShownPart extends PartLook {
   readonly part: VoskTexturedPart;
-  readonly points: Float32Array;
+  /** Of its clip. */
+  readonly frame: number;
   /** From the part's own space to the node's, y upwards. */
   readonly matrix: Matrix4;
 }
+
+const place: Matrix4 = new Float64Array(16);
+const placed: Matrix4 = new Float64Array(16);
 
 /** Shows parts of models where a node stands: in depth where that can be done, else drawn flat, the farthest first. */
 export class SolidView {
@@ -30,19 +34,20 @@ export class SolidView {
     this.isFlat = !pass?.available;
     if (!pass?.available) return this.paint(parts);
     for (const row of rows.values()) row.hide();
-    const place = placeOf(node, depth);
-    for (const { part, points, matrix, ...look } of parts) {
+    placeOf(node, depth, place);
+    for (const shown of parts) {
+      const { part, frame, matrix } = shown;
       let row = rows.get(part);
       if (!row) rows.set(part, (row = pass.add(node, part)));
-      row.show(points, multiply(place, matrix), look);
+      row.show(frame, multiplyInto(place, matrix, placed), shown);
     }
   }
 
   private paint(parts: readonly ShownPart[]): void {
-    const flat = parts.map(({ part, points, matrix, ...look }) => ({
+    const flat = parts.map(({ part, frame, matrix, ...look }) => ({
       part,
       look,
-      ...flatTriangles(applyMatrix(points, matrix), part.indices),
+      ...flatTriangles(applyMatrix(pointsAt(part, frame), matrix), part.indices),
     }));
     for (const { part, look, positions, indices } of flat.sort((one, other) => one.depth - other.depth)) {
       const [red = 1, green = 1, blue = 1, alpha = 1] = look.color;

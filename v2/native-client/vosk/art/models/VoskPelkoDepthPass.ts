@@ -11,10 +11,23 @@ import {
   type VertexField,
 } from '../../../../../engine/index';
 import { startedStage } from '../../../../../client/src/platform/RuntimeHost';
-import { lookMaterial, PICTURE, plainLook, STRAIGHT_COLOR, type Look, type VertexForm } from '../../../../../models';
-import { multiplyInto, type Matrix4 } from '../../../../src/packages/model';
+import {
+  INFLUENCE_FIELDS,
+  jointed,
+  lookMaterial,
+  MOST_JOINTS,
+  packJoints,
+  PICTURE,
+  plainLook,
+  roomForJoints,
+  STRAIGHT_COLOR,
+  writeInfluences,
+  type Look,
+  type VertexForm,
+} from '../../../../../models';
+import { multiplyInto, trs, type M7011Skin, type Matrix4 } from '../../../../src/packages/model';
 import { STAGE } from '../stage';
-import type { VoskTexturedPart } from './model';
+import { pointsAt, type VoskTexturedPart } from './model';
 import { depthAt, isMirror, POND_LENS } from './pond-space';
 
 const SECOND_UV = 3;
@@ -26,11 +39,14 @@ const LAYOUT: readonly VertexField[] = [
   { place: VERTEX.a_color, size: 4 },
 ];
 
+/** Numbers of a vertex that doesn't bend. */
+const LENGTH = 11;
+
 /** Points of a model, which the graphics card puts into the pond: a fish that only swims on costs no vertices. */
 const PONDED: VertexForm = {
   name: 'in a pond',
   attributes: {
-    a_position: ['vec3', VERTEX.a_position],
+    a_position: ['vec4', VERTEX.a_position],
     a_color: ['vec4', VERTEX.a_color],
     a_uv: ['vec2', VERTEX.a_uv],
     a_uv2: ['vec2', SECOND_UV],
@@ -38,9 +54,10 @@ const PONDED: VertexForm = {
   declares: `uniform mat4 u_place;
 uniform vec4 u_tiling;
 `,
-  position: 'u_place * vec4(a_position, 1.0)',
+  position: 'u_place * a_position',
   varyings: { v_uv: 'a_uv * u_tiling.xy + u_tiling.zw', v_uv2: 'a_uv2', v_color: 'a_color' },
 };
+const BENT = jointed(PONDED);
 
 const WAVE = `precision mediump float;
 varying vec2 v_uv;
@@ -90,8 +107,8 @@ export interface PartLook {
 
 /** A part of one model in the pass. */
 export interface DepthRow {
-  /** Shows the part with these points, from its own space to the pond. */
-  show(points: Float32Array, place: Matrix4, look: PartLook): void;
+  /** Shows the part at a frame of its clip, from its own space to the pond. */
+  show(frame: number, place: Matrix4, look: PartLook): void;
   hide(): void;
 }
 
@@ -100,7 +117,7 @@ const NO_TILING = [1, 1, 0, 0];
 /** Draws the models of a room into one picture, in which they hide each other. */
 export class VoskPelkoDepthPass {
   private readonly parts = new DepthParts();
-  private readonly materials = new Map<VoskTexturedPart, Material>();
+  private readonly bodies = new Map<VoskTexturedPart, Body>();
   private readonly seconds = new Float32Array(1);
   private isOpen = true;
 
@@ -131,42 +148,48 @@ export class VoskPelkoDepthPass {
 
   /** The part is seen while its owner is, and goes with it. */
   add(owner: SceneNode, part: VoskTexturedPart): DepthRow {
-    const mesh = meshOf(part);
+    const { material, mesh, poses } = this.bodyOf(part);
     const place = new Float32Array(16);
     const color = new Float32Array(4);
     const tiling = new Float32Array(4);
-    const numbers = new Map([
+    const numbers = new Map<string, Float32Array>([
       ['u_place', place],
       ['mainColor', color],
       ['u_tiling', tiling],
     ]);
+    const isClear = part.surface?.blend !== undefined;
+    const own = mesh ?? meshOf(part);
     const row: DepthPart = this.parts.add({
-      mesh,
-      material: this.materialOf(part),
+      mesh: own,
+      sharesMesh: own === mesh,
+      material,
       owner,
-      group: groupOf(part),
+      // What can be seen through is drawn over all that can't.
+      group: isClear ? 1 : 0,
       numbers,
     });
-    const middle = middleOf(part.points);
-    const clipped: Matrix4 = new Float64Array(16);
-    let shown: Float32Array | undefined;
+    const middle = isClear ? middleOf(part.points) : undefined;
+    let shown: number | undefined;
     return {
-      show(points, to, look) {
-        if (points !== shown) writePoints(mesh, points);
-        shown = points;
+      show(frame, to, look) {
+        if (frame !== shown && poses) numbers.set('u_joints', poses.at(frame));
+        else if (frame !== shown && own !== mesh) writePoints(own, pointsAt(part, frame));
+        shown = frame;
         place.set(multiplyInto(POND_LENS, to, clipped));
         color.set(look.color);
         tiling.set(look.tiling ?? NO_TILING);
-        Object.assign(row, { shown: true, distance: -depthAt(to, ...middle), mirrored: isMirror(to) });
+        row.shown = true;
+        row.mirrored = isMirror(to);
+        if (middle) row.distance = -depthAt(to, ...middle);
       },
       hide: () => void (row.shown = false),
     };
   }
 
-  private materialOf(part: VoskTexturedPart): Material {
-    let material = this.materials.get(part);
-    if (!material) this.materials.set(part, (material = lookMaterial(lookOf(part), PONDED)));
-    return material;
+  private bodyOf(part: VoskTexturedPart): Body {
+    let body = this.bodies.get(part);
+    if (!body) this.bodies.set(part, (body = makeBody(part)));
+    return body;
   }
 
   /** Once a frame, when all parts have been shown. */
@@ -188,17 +211,61 @@ export class VoskPelkoDepthPass {
     if (!this.isOpen) return;
     this.isOpen = false;
     this.parts.destroy();
+    for (const { mesh } of this.bodies.values()) mesh?.destroy();
     this.target.destroy();
     this.output.visible = false;
   }
 }
 
-/** What can be seen through is drawn over all that can't. */
-const groupOf = ({ surface }: VoskTexturedPart): number => (surface?.blend ? 1 : 0);
+const clipped: Matrix4 = new Float64Array(16);
 
-function meshOf({ uvs, uvs2, indices, vertexColors }: VoskTexturedPart): VertexMesh {
+/** What all who show a part have in common. */
+interface Body {
+  readonly material: Material;
+  /** Missing where each has to write its own: the part moves, and the graphics card can't move it. */
+  readonly mesh?: VertexMesh;
+  readonly poses?: Poses;
+}
+
+function makeBody(part: VoskTexturedPart): Body {
+  const { skin, motion } = part;
+  if (skin && skin.joints(0).length <= MOST_JOINTS)
+    return { material: lookMaterial(lookOf(part), BENT), mesh: bentMesh(part, skin), poses: new Poses(skin) };
+  const material = lookMaterial(lookOf(part), PONDED);
+  if (skin ?? motion) return { material };
+  const mesh = meshOf(part);
+  writePoints(mesh, part.points);
+  return { material, mesh };
+}
+
+const UNMOVED = trs({ position: [], rotation: [], scale: [] });
+
+/** The joints at each frame of a clip, found once for all who swim by it. */
+class Poses {
+  private readonly known = new Map<number, Float32Array>();
+
+  constructor(private readonly skin: M7011Skin) {}
+
+  at(frame: number): Float32Array {
+    let pose = this.known.get(frame);
+    if (!pose) {
+      const joints = this.skin.joints(frame);
+      this.known.set(frame, (pose = packJoints(UNMOVED, joints, roomForJoints(joints.length))));
+    }
+    return pose;
+  }
+}
+
+function bentMesh(part: VoskTexturedPart, skin: M7011Skin): VertexMesh {
+  const mesh = meshOf(part, [...LAYOUT, ...INFLUENCE_FIELDS]);
+  writeInfluences(mesh, LENGTH, skin.weights, skin.joints(0).length);
+  writePoints(mesh, skin.vertices);
+  return mesh;
+}
+
+function meshOf({ uvs, uvs2, indices, vertexColors }: VoskTexturedPart, layout = LAYOUT): VertexMesh {
   const count = uvs.length / 2;
-  const mesh = new VertexMesh(LAYOUT, count, indices);
+  const mesh = new VertexMesh(layout, count, indices);
   const { vertices, stride } = mesh;
   for (let i = 0; i < count; i++) {
     const at = i * stride + 3;

@@ -46,7 +46,7 @@ export class VoskPelkoProjection {
       color[3]! *= alpha;
       return {
         part,
-        points: (skin ?? motion)?.points(frame) ?? part.points,
+        frame,
         matrix,
         color,
         tiling: scroll && scrolled(scroll),

@@ -147,7 +147,7 @@ export interface Burst extends VoskRoomEffect {
 
 /** Plays a burst in a node. */
 export function createBurst(node: SceneNode, art: BurstArt, pass?: VoskPelkoDepthPass): Burst {
-  const { motion, idle, out, parts, root } = art;
+  const { motion, idle, out, parts } = art;
   const view = new SolidView(node, pass);
   const duration = burstMs(motion);
   let closedAt = Infinity;
@@ -166,18 +166,33 @@ export function createBurst(node: SceneNode, art: BurstArt, pass?: VoskPelkoDept
     draw(age) {
       const [clip, ms] = clipAt(age);
       const seconds = Math.min(clip.duration, (ms * clip.speed) / 1000);
-      const shown = parts.flatMap(({ part, chain, colors }): ShownPart[] => {
+      const places = placesAt(art, clip, seconds);
+      const shown = parts.flatMap(({ part, colors }, i): ShownPart[] => {
         const [color, tiling] = uniformsAt(part, colors, age / 1000);
-        if (!(color[3]! > 0)) return [];
-        const matrix = chain.reduce(
-          (below, { path, rest }) => multiply(trs(sampleM7011Node(clip, path, seconds, rest)), below),
-          UNMOVED,
-        );
-        return [{ part, points: part.points, matrix: multiply(root, matrix), color, tiling }];
+        return color[3]! > 0 ? [{ part, frame: 0, matrix: places[i]!, color, tiling }] : [];
       });
       view.show(shown);
     },
   };
+}
+
+/** Steps of a second that the eye can't tell apart. */
+const STEPS = 60;
+const known = new WeakMap<M7011Clip, Map<number, readonly Matrix4[]>>();
+
+/** Where a clip of the burst moves its parts, in their order: found once for all bursts that are alike. */
+function placesAt({ parts, root }: BurstArt, clip: M7011Clip, seconds: number): readonly Matrix4[] {
+  let steps = known.get(clip);
+  if (!steps) known.set(clip, (steps = new Map()));
+  const step = Math.round(seconds * STEPS);
+  let places = steps.get(step);
+  if (!places) {
+    const placeOf = (below: Matrix4, { path, rest }: Link) =>
+      multiply(trs(sampleM7011Node(clip, path, Math.min(clip.duration, step / STEPS), rest)), below);
+    places = parts.map(({ chain }) => multiply(root, chain.reduce(placeOf, UNMOVED)));
+    steps.set(step, places);
+  }
+  return places;
 }
 
 const UNMOVED = trs({ position: [], rotation: [], scale: [] });

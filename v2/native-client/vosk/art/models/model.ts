@@ -9,6 +9,10 @@ export interface VoskTexturedPart extends M7011MeshPart {
   readonly waveTexture?: Texture;
 }
 
+/** The part's points at a frame of its clip. Kept and shared. */
+export const pointsAt = ({ skin, motion, points }: M7011MeshPart, frame: number): Float32Array =>
+  (skin ?? motion)?.points(frame) ?? points;
+
 /** The parts of a model by the clip that moves them. What is played as long as nothing else is goes by "default", too. */
 export type VoskModel = ReadonlyMap<string, readonly VoskTexturedPart[]>;
 

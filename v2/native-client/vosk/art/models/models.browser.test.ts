@@ -1,6 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
 import { SceneNode, type Stage } from '../../../../../engine/index';
 import { letterStage, picture, seen } from '../../../../../engine/test-pictures';
+import { MOST_JOINTS } from '../../../../../models';
+import { M7011Skin, trs } from '../../../../src/packages/model';
+import { moves } from '../../../../src/packages/write';
 import type { VoskTexturedPart } from './model';
 import { VoskPelkoDepthPass } from './VoskPelkoDepthPass';
 import { VoskPelkoProjection } from './VoskPelkoProjection';
@@ -45,4 +48,40 @@ test.each(['in depth', 'flat'])('a model drawn %s hides what is behind it, mirro
   fish.destroy();
   pass?.tick(0);
   expect(seen(stage)).toEqual([]);
+});
+
+const STILL = { position: [0, 0, 0], rotation: [0, 0, 0, 1], scale: [1, 1, 1] };
+
+/** Its left side moves by two cells in a second; the right one hangs on nothing. */
+function bending(jointCount: number): VoskTexturedPart {
+  const part = square('y', 0, 0);
+  const joints = Array.from({ length: jointCount }, (_, i) => i);
+  const rig = {
+    bones: joints.map((i) => ({ path: `Bone${i}`, parent: -1, base: STILL })),
+    jointIndices: joints,
+    inverseBind: joints.map(() => trs(STILL)),
+    root: STILL,
+  };
+  const tracks = new Map([['Bone0', { position: moves({ 0: [0, 0, 0], 1: [-2 * CELL, 0, 0] }) }]]);
+  const clip = { duration: 2, speed: 1, tracks, events: [], particles: [] };
+  const weights = Float32Array.from({ length: 16 }, (_, i) => (i === 0 || i === 12 ? 0.5 : 0));
+  return { ...part, skin: new M7011Skin(rig, clip, part.points, { joints: new Uint16Array(16), weights }, STILL) };
+}
+
+test.each([
+  { way: 'by the graphics card', joints: 1 },
+  { way: 'by the processor, with too many joints', joints: MOST_JOINTS + 1 },
+  { way: 'flat', joints: 1 },
+])('a body bends $way', async ({ way, joints }) => {
+  stage = await letterStage();
+  const pond = stage.root.add(new SceneNode('pond')).scale(1 / 24);
+  const fish = pond.add(new SceneNode('fish')).at(1080, 600);
+  const pass = way === 'flat' ? undefined : VoskPelkoDepthPass.acquire(pond.add(new SceneNode('models')));
+  const projection = new VoskPelkoProjection(fish, new Map([['default', [bending(joints)]]]), pass);
+  const shownAt = (ms: number) => {
+    projection.draw(ms);
+    pass?.tick(0);
+    return seen(stage)[2];
+  };
+  expect([shownAt(0), shownAt(1000), shownAt(0)]).toEqual(['...yy', '.yyyy', '...yy']);
 });

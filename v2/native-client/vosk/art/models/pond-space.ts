@@ -1,4 +1,4 @@
-import { multiply, trs, type Matrix4, type Quaternion } from '../../../../src/packages/model';
+import { trs, type Matrix4, type Quaternion } from '../../../../src/packages/model';
 import type { SceneNode } from '../../../../../engine/index';
 import { STAGE } from '../stage';
 
@@ -21,17 +21,21 @@ export const POND_LENS: Matrix4 = column(
   -1, -1, (2 * NEAREST) / (NEAREST - FARTHEST) - 1, 1,
 );
 
-const UNTURNED: Quaternion = [0, 0, 0, 1];
-
-/** From a model in a node of the pond's layers to the pond: the node's own place, and how the model is turned in it. */
-export function placeOf(node: SceneNode, depth: number, turn = UNTURNED): Matrix4 {
-  const half = (-node.rotation * Math.PI) / 360;
-  const place = trs({
-    position: [node.x, STAGE.height - node.y, depth],
-    rotation: [0, 0, Math.sin(half), Math.cos(half)],
-    scale: [node.scaleX, node.scaleY, Math.abs(node.scaleX)],
-  });
-  return turn === UNTURNED ? place : multiply(place, turning(turn));
+/** From a model in a node of the pond's layers to the pond. */
+export function placeOf({ x, y, scaleX, scaleY, rotation }: SceneNode, depth: number, out: Matrix4): Matrix4 {
+  const angle = (-rotation * Math.PI) / 180;
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  out.fill(0);
+  out[0] = cos * scaleX;
+  out[1] = sin * scaleX;
+  out[4] = -sin * scaleY;
+  out[5] = cos * scaleY;
+  out[10] = Math.abs(scaleX);
+  out[12] = x;
+  out[13] = STAGE.height - y;
+  out[14] = depth;
+  out[15] = 1;
+  return out;
 }
 
 export const turning = (turn: Quaternion): Matrix4 => trs({ position: [], rotation: turn, scale: [] });

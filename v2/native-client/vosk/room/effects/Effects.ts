@@ -19,9 +19,8 @@ export class Effects extends TimedPictures {
 
   /** Plays a clip once at a point of the pond. What lasts longer than its clip rests at the clip's end. */
   animate(layer: SceneNode, clip: VoskClip, { x, y }: Point, lifetime = clipMs(clip), elapsedMs = 0): SceneNode {
-    const node = effectNode(layer).at(x, STAGE.height - y);
+    const node = effectNode(layer, '', (each) => drawClip(each, clip, elapsedMs)).at(x, STAGE.height - y);
     const born = this.now() - elapsedMs;
-    drawClip(node, clip, elapsedMs);
     this.add({ node, born, until: born + lifetime, update: (fraction) => drawClip(node, clip, fraction * lifetime) });
     return node;
   }
@@ -35,9 +34,8 @@ export class Effects extends TimedPictures {
 
   /** A picture that fades away. */
   staticEffect(frame: VoskFrameArt, point: Point, ms: number): SceneNode {
-    const node = effectNode(this.layer);
+    const node = effectNode(this.layer, '', (each) => drawVoskArt(each, frame));
     this.view.placeFx(node, point);
-    drawVoskArt(node, frame);
     const born = this.now();
     this.add({ node, born, until: born + ms, update: (fraction) => void (node.alpha = 1 - fraction) });
     return node;

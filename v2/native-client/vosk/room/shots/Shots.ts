@@ -60,8 +60,11 @@ export class Shots {
     const known = this.flying.get(key);
     const art = this.weapons.get(shot.weaponLevel);
     if (known || !art) return known;
-    const node = place(effectNode(this.layer), shot.position);
-    drawVoskArt(node, shot.attackMode ? art.net : art.bullet);
+    const picture = shot.attackMode ? art.net : art.bullet;
+    const node = place(
+      effectNode(this.layer, '', (each) => drawVoskArt(each, picture)),
+      shot.position,
+    );
     const projectile = { node, shot, born: now, position: shot.position, confirmed: false };
     turn(projectile);
     this.flying.set(key, projectile);

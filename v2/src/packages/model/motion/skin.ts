@@ -41,8 +41,9 @@ export class M7011Skin {
   constructor(
     private readonly rig: M7011Rig,
     private readonly clip: M7011Clip,
-    private readonly vertices: Float32Array,
-    private readonly weights: M7011SkinWeights,
+    /** The resting mesh, and what it hangs on: for those who bend it themselves. */
+    readonly vertices: Float32Array,
+    readonly weights: M7011SkinWeights,
     base: M7011NodePose,
     private readonly bindNormals?: Float32Array,
     includeRoot = false,
@@ -70,6 +71,12 @@ export class M7011Skin {
 
   normals(frame: number): Float32Array | undefined {
     return this.sample(frame).normals;
+  }
+
+  /** How the joints have moved the resting mesh at a frame. The next call rewrites them. */
+  joints(frame: number): readonly Matrix4[] {
+    this.pose(frame / this.sampleRate);
+    return this.jointMatrices;
   }
 
   /** From a bone's space to the model's, sixteen numbers by column; nothing where no bone has that path. */

@@ -19,8 +19,14 @@ export function trsInto(
   position: readonly number[],
   out: Matrix4,
 ): Matrix4 {
-  const [x = 0, y = 0, z = 0, w = 1] = rotation;
-  const [sx = 1, sy = 1, sz = 1] = scale;
+  // Taking lists apart costs more than all the rest.
+  const x = rotation[0] ?? 0;
+  const y = rotation[1] ?? 0;
+  const z = rotation[2] ?? 0;
+  const w = rotation[3] ?? 1;
+  const sx = scale[0] ?? 1;
+  const sy = scale[1] ?? 1;
+  const sz = scale[2] ?? 1;
   out[0] = (1 - 2 * (y * y + z * z)) * sx;
   out[1] = 2 * (x * y + w * z) * sx;
   out[2] = 2 * (x * z - w * y) * sx;

@@ -1,9 +1,11 @@
 /* Both of the player's treasure bowls are open, and he takes one prize. */
 import { Component, sp, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
+import { addText, type TextLook } from '../../../../../../hosted/kit/nodes';
 import { AssetsProxy } from '../../assets/AssetsProxy';
-import { onTap } from '../../screens/controls';
-import { PrefabTableEnum } from '../../tables/records';
+import { onTap } from '../../util/controls';
+import { I18nTableEnum, PrefabTableEnum } from '../../tables/records';
+import { I18nUtil } from '../../util/i18n';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { Board, type Phase } from '../board';
 import { addPrefab, clipElement, Clips } from '../elements';
@@ -19,6 +21,8 @@ const PHASES: readonly Phase<undefined>[] = [
   { tell: ['end'], until: 'gameEnd' },
 ];
 
+const TITLE: TextLook = { size: 30, color: '#ffe9a8', box: [1040, 44] };
+
 /** Seconds that the player sees what he has chosen. */
 const CHOSEN = 0.9;
 
@@ -30,6 +34,7 @@ export interface Duel {
 class DuelComponent extends Component implements Duel {
   chosen: ((choice: number) => void) | undefined;
   private choice: number | undefined;
+  private isReady = false;
   private board: Board<undefined> | undefined;
 
   override start(): void {
@@ -45,16 +50,19 @@ class DuelComponent extends Component implements Duel {
       clipElement(board, black, {
         calls: { in: 'Black_In', end: 'Black_Out' },
         loops: ['Black_Loop'],
-        then: { Black_In: 'Black_Loop' },
+        next: { Black_In: 'Black_Loop' },
         signals: { Black_In: 'gameInDone', Black_Out: 'gameEnd' },
       }),
       clipElement(board, game, {
         calls: { in: 'Bonus_GoldenGame_In', end: null },
         loops: ['Bonus_GoldenGame_Loop'],
-        then: { Bonus_GoldenGame_In: 'Bonus_GoldenGame_Loop' },
+        next: { Bonus_GoldenGame_In: 'Bonus_GoldenGame_Loop' },
       }),
       clipElement(board, rain, { calls: { onCardClick: 'Bonus_CoinRain_In', end: null } }),
+      { readyDraw: () => void (this.isReady = true) },
     );
+    const title = game.findByName('Title');
+    if (title) addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE).node.layer = title.layer;
     this.addReel(game);
     this.addStars(game);
     for (const [choice, name] of BUTTONS.entries()) onTap(game.findByName(name), () => this.pick(game, choice));
@@ -80,7 +88,7 @@ class DuelComponent extends Component implements Duel {
   }
 
   private pick(game: Node, choice: number): void {
-    if (this.choice !== undefined) return;
+    if (!this.isReady || this.choice !== undefined) return;
     this.choice = choice;
     const other = game.findByName(BUTTONS[1 - choice]!);
     if (other) other.active = false;

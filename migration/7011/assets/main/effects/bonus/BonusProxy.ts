@@ -11,7 +11,7 @@ import { CanvasUtil } from '../../util/CanvasUtil';
 import { Logger } from '../../util/Logger';
 import { BonusEvent } from '../events';
 import { kindOf } from '../kinds';
-import { isBonusBundleReady } from '../late-bundle';
+import { isBonusBundleReady } from '../shows/bonus-bundles';
 import { layerOf, PresentationComponent, PresentationMediator, PresentationProxy } from '../presentation';
 import type { BonusData } from './boards';
 

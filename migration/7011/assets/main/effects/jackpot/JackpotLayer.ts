@@ -10,7 +10,11 @@ import { TolmoUtil } from '../../util/TolmoUtil';
 import { POOLS, RollingAmount, type Pool } from './amounts';
 import { JackpotProxy, type IJackpotLayer } from './JackpotProxy';
 
-const BELOW_THE_POOLS = 232;
+/** Of the whole board, which has the pools at its top. */
+const USUAL = { x: 0, y: 0, scale: 1 };
+/** Where no prize board has anything. */
+const BESIDE_A_BOARD = { x: -410, y: 104, scale: 0.65 };
+const BET_PLACE = { x: -410, y: 246 };
 
 /** The plate with the bet of a bonus game. Only its clips show it. */
 class JackpotBet {
@@ -48,7 +52,7 @@ class JackpotLayerComponent extends Component implements IJackpotLayer {
     const config = tables().getJackpotConfigTableData();
     this.board = this.add('Jackpot_UI_BG');
     const plate = this.add('Jackpot_UI_Bet');
-    plate?.setPosition(0, BELOW_THE_POOLS);
+    plate?.setPosition(BET_PLACE.x, BET_PLACE.y);
     this.bet = plate && new JackpotBet(plate);
     for (const pool of POOLS) {
       const place = this.board?.findByName(pool);
@@ -102,13 +106,20 @@ class JackpotLayerComponent extends Component implements IJackpotLayer {
   onBonusShow(betCent: number, values: JackpotValues): void {
     this.isBonus = true;
     this.setShown(true);
+    this.place(BESIDE_A_BOARD);
     for (const [pool, label] of this.labels) label.string = getCreditStringByAIMenu(values[pool]);
     this.bet?.onBonusShow(betCent);
   }
 
   onBonusHide(): void {
     this.isBonus = false;
+    this.place(USUAL);
     this.bet?.onBonusHide();
+  }
+
+  private place({ x, y, scale }: typeof USUAL): void {
+    this.board?.setPosition(x, y);
+    this.board?.setScale(scale, scale, 1);
   }
 }
 

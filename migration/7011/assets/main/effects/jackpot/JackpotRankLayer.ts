@@ -1,7 +1,7 @@
 import { Component, instantiate, ScrollView, UITransform, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import type { JackpotRank } from '../../protocol/messages';
-import { onTap, playPress, say, shield } from '../../screens/controls';
+import { onTap, playPress, say, shield } from '../../util/controls';
 import { CENTS, getCreditString, NumberUtil } from '../../util/numbers';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { JackpotRankProxy, type IJackpotRankLayer, type RankList, type RankRow } from './JackpotRankProxy';

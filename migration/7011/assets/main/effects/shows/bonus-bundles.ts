@@ -66,6 +66,9 @@ export class PhaseBonusProxy extends BaseProxy {
   }
 }
 
+/** Boards, and all that is told across the screen, need the first of them. */
+export const isBonusBundleReady = (): boolean => PhaseBonusProxy.getInstance().isComplete(BundleUrlEnum.BONUS_1);
+
 export class PhaseBonusMediator extends RootMediator {
   static override readonly NAME = 'PhaseBonusMediator';
 

@@ -35,12 +35,16 @@ const lightning = ({ x, y, z }: Place, self: boolean) =>
     self,
   } satisfies Effect3DData);
 
-const SEA = { x: 100, z: -330, wide: 760, deep: 400, y: 40 };
+const COLUMNS = [2, 0, 4, 1, 3] as const;
 
-/** Somewhere in the sea, the same for everybody who sees it. */
+/** All over the sea, one after the other; the same for everybody who sees it. */
 function placeOf(sn: number, strike: number): Place {
-  const share = (salt: number) => (getSeed(sn * 31 + strike * 7 + salt) % 1000) / 1000;
-  return { x: SEA.x + share(1) * SEA.wide, y: SEA.y, z: SEA.z + share(2) * SEA.deep };
+  const jitter = (salt: number) => (getSeed(sn + strike * 97 + salt) % 80) - 40;
+  return {
+    x: 140 + COLUMNS[strike % COLUMNS.length]! * 170 + jitter(1),
+    y: 40,
+    z: -120 + ((strike * 2) % 3) * 110 + jitter(2),
+  };
 }
 
 /** Those who are struck are there for this alone: no shot finds them. */

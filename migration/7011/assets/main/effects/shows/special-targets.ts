@@ -122,6 +122,8 @@ class Symbol200SymbolComponent extends Component implements ReusedPart {
       root = TolmoUtil.createPrefabNode(name, this.node.layer) ?? null;
       if (!root) return [];
       root.name = name;
+      // All that glitters on a target is switched on when it comes.
+      for (const system of root.getComponentsInChildren(ParticleSystem)) system.playOnLoad = false;
       this.node.addChild(root);
     }
     return root.getComponentsInChildren(ParticleSystem);

@@ -8,7 +8,7 @@ import { RoomBetProxy } from '../../battle/seats/RoomBetProxy';
 import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { RootMediator, type EventMap } from '../../framework/mvc';
 import { CanvasUtil } from '../../util/CanvasUtil';
-import { onTap, place } from '../controls';
+import { onTap, place } from '../../util/controls';
 import { BetControlEvent } from '../events';
 import type { BetBounds, BetCtrlHandle } from './bet-steps';
 import { BetInfoProxy } from './BetInfo';

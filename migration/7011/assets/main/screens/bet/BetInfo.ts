@@ -8,7 +8,7 @@ import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { RootMediator, type EventMap } from '../../framework/mvc';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { getBetString } from '../../util/numbers';
-import { place, say } from '../controls';
+import { place, say } from '../../util/controls';
 import { BetCtrlPopHandle } from './BetPop';
 import type { Node } from '../../../../../../hosted/engine';
 

@@ -11,7 +11,7 @@ import { SceneEnum } from '../../scene/events';
 import { SceneProxy } from '../../scene/SceneProxy';
 import { I18nTableEnum } from '../../tables/records';
 import { I18nUtil } from '../../util/i18n';
-import { onTap, place, playPress, say } from '../controls';
+import { onTap, place, playPress, say } from '../../util/controls';
 import { layerFor, ScreenProxy } from '../ScreenProxy';
 
 const ART = 'Wallet';

@@ -3,7 +3,7 @@ import { script } from '../../../../../../hosted/engine/script';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { WebEvent } from '../../host/events';
 import type { GameDataWebData } from '../../host/records';
-import { onTap, place, playPress } from '../controls';
+import { onTap, place, playPress } from '../../util/controls';
 import { CampaignEvent, GuideEvent } from '../events';
 
 const ART = 'FullScreen';

@@ -4,7 +4,7 @@ import { BaseProxy, RootMediator, type EventMap } from '../../framework/mvc';
 import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
 import { I18nTableEnum } from '../../tables/records';
 import { I18nUtil } from '../../util/i18n';
-import { onTap, place, say } from '../controls';
+import { onTap, place, say } from '../../util/controls';
 
 const ART = 'Orientation';
 
@@ -123,7 +123,7 @@ export class OrientationLayerComponent extends Component {
     else if (!proxy.isShowed()) this.showHint();
   }
 
-  /** It reads right once the device is turned. */
+  /** An upright window shows the game lying on its side: turned back, the notice stands upright. */
   private showHint(): void {
     const proxy = OrientationProxy.getInstance();
     proxy.removeOrientationListener();

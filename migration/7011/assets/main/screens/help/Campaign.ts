@@ -9,7 +9,7 @@ import { SceneEnum } from '../../scene/events';
 import { I18nTableEnum } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { I18nUtil } from '../../util/i18n';
-import { onTap, place, playPress, playSound, say, shield } from '../controls';
+import { onTap, place, playPress, playSound, say, shield } from '../../util/controls';
 import { campaignOf } from '../drawer';
 import { CampaignEvent, DrawerEvent } from '../events';
 import { layerFor, ScreenProxy } from '../ScreenProxy';

@@ -9,7 +9,7 @@ import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
 import { I18nTableEnum } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { I18nUtil } from '../../util/i18n';
-import { onTap, say } from '../controls';
+import { onTap, say } from '../../util/controls';
 import { GuideEvent } from '../events';
 
 /** Shows the player where he sits and what the controls do, as soon as he has a seat. */

@@ -8,7 +8,7 @@ import type { GameDataWebData } from '../../host/records';
 import { ProtocolEvent } from '../../protocol/events';
 import type { SCLobbyInfoProtocolData } from '../../protocol/messages';
 import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
-import { playSound } from '../controls';
+import { playSound } from '../../util/controls';
 import { HelpEvent } from '../events';
 
 /** What the mediator knows of the help that is there now. */

@@ -1,4 +1,4 @@
-import type { Sprite} from '../../../../../../hosted/engine';
+import type { Sprite } from '../../../../../../hosted/engine';
 import { Component, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { AssetsEvent } from '../../assets/events';
@@ -10,7 +10,7 @@ import { tables } from '../../tables/TableProxy';
 import { I18nUtil } from '../../util/i18n';
 import { NumberUtil } from '../../util/numbers';
 import { SpriteUtil } from '../../util/table-art';
-import { say } from '../controls';
+import { say } from '../../util/controls';
 
 interface Progress {
   readonly progress: number;

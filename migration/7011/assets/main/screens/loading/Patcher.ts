@@ -5,7 +5,7 @@ import { RootMediator, type EventMap } from '../../framework/mvc';
 import { SceneEnum } from '../../scene/events';
 import { I18nTableEnum } from '../../tables/records';
 import { I18nUtil } from '../../util/i18n';
-import { place, say } from '../controls';
+import { place, say } from '../../util/controls';
 import { PatcherEvent } from '../events';
 import { layerFor, ScreenProxy } from '../ScreenProxy';
 

@@ -1,5 +1,6 @@
 import { script } from '../../../../../../hosted/engine/script';
 import { whileIn } from '../../battle/BattleProxy';
+import { SoundEvent } from '../../effects/sound/events';
 import { ErrorMessageEvent, TypeErrorMessageEnum } from '../../errors/events';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { CSProtocolEvent, ProtocolEvent } from '../../protocol/events';
@@ -9,7 +10,8 @@ import type {
   SCUserInfoProtocolData,
 } from '../../protocol/messages';
 import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
-import { place } from '../controls';
+import { tables } from '../../tables/TableProxy';
+import { place } from '../../util/controls';
 import { layerFor, ScreenProxy } from '../ScreenProxy';
 import { ROOM_SELECTOR, RoomSelectorComponent } from './RoomSelector';
 import { playersOf, zonesOf } from './zones';
@@ -30,10 +32,15 @@ export class LobbyAreaProxy extends ScreenProxy<LobbyAreaLayerComponent> {
   private next: number | undefined;
 
   protected begin(): void {
+    notify(SoundEvent.PLAY, tables().getLobbyBackgroundConfigTableData().backgroundSoundID);
     this.checkAndSetArea();
     const { next } = this;
     this.next = undefined;
     if (next !== undefined) this.onRoomSelected(next);
+  }
+
+  protected override end(): void {
+    notify(SoundEvent.STOP_BY_ID, tables().getLobbyBackgroundConfigTableData().backgroundSoundID);
   }
 
   resetData(): void {

@@ -1,5 +1,4 @@
-import type { Button} from '../../../../../../hosted/engine';
-import { Sprite, type Node } from '../../../../../../hosted/engine';
+import type { Button } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { whileIn } from '../../battle/BattleProxy';
 import { SoundEvent } from '../../effects/sound/events';
@@ -8,7 +7,7 @@ import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { WebEvent } from '../../host/events';
 import type { GameDataWebData } from '../../host/records';
 import { SceneEnum } from '../../scene/events';
-import { onTap, playPress } from '../controls';
+import { onTap, playPress } from '../../util/controls';
 import { HelpEvent } from '../events';
 import { layerFor, ScreenProxy } from '../ScreenProxy';
 

@@ -1,4 +1,4 @@
-import { Animation, Button, Node, Sprite, SpriteFrame, UIOpacity, UITransform } from '../../../../../../hosted/engine';
+import { Animation, Button, Node, Sprite, SpriteFrame, UITransform } from '../../../../../../hosted/engine';
 import { AssetsProxy } from '../../assets/AssetsProxy';
 import { followExtras } from '../../effects/sea/extras';
 import { I18nTableEnum, PrefabTableEnum } from '../../tables/records';
@@ -8,7 +8,7 @@ import { getBetString } from '../../util/numbers';
 import { PrefabUtil, SpriteUtil } from '../../util/table-art';
 import { StringUtil } from '../../util/text';
 import { mirror7011PlayAnimation } from '../../../../room/art/pieces';
-import { playPress, say } from '../controls';
+import { playPress, say } from '../../util/controls';
 import type { Zones } from './zones';
 
 export const ROOM_SELECTOR = 'RoomSelector';
@@ -16,8 +16,6 @@ const CLIPS = { allIn: 'Lobby_All_In', allOut: 'Lobby_All_Out', allIdle: 'Lobby_
 const MASK_CLIPS = { animateIn: 'Lobby_Mask_In', animateOut: 'Lobby_Mask_Out' } as const;
 const ARROW_NODE_NAME = 'Arrow';
 const CLOSE_FRAME = 'Lobby_Close_BTN';
-/** Rooms that the player may not enter. */
-const CLOSED = 110;
 
 interface Card {
   readonly node: Node;
@@ -121,7 +119,6 @@ export class RoomSelectorComponent {
       const [least, most] = [minBets[type], maxBets[type]];
       const isOffered = least !== undefined && most !== undefined;
       area.interactable = isOffered;
-      (node.getComponent(UIOpacity) ?? node.addComponent(UIOpacity)).opacity = isOffered ? 255 : CLOSED;
       say(node, 'FNT', isOffered ? `${getBetString(least)}-${getBetString(most)}` : '');
       const coming = node.findByName('Coming');
       if (coming) coming.active = !isOffered;

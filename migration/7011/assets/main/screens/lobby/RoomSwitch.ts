@@ -6,7 +6,7 @@ import { ProtocolProxy } from '../../protocol/ProtocolProxy';
 import { SceneEnum } from '../../scene/events';
 import { SpineTableEnum } from '../../tables/records';
 import { SpineUtil } from '../../util/table-art';
-import { place, playPress } from '../controls';
+import { place, playPress } from '../../util/controls';
 import { RoomSelectorEvent } from '../events';
 import { layerFor, ScreenProxy } from '../ScreenProxy';
 import { LobbyAreaProxy } from './LobbyArea';

@@ -5,11 +5,11 @@ import { WebProxy } from '../../host/WebProxy';
 import { BattleOptionConfigTableEnum, type BattleOptionConfigTableData } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { SpineUtil } from '../../util/table-art';
-import { areaOn, playSound } from '../controls';
+import { areaOn, playSound } from '../../util/controls';
 import { BattleOptionEvent } from '../events';
 import { layerFor } from '../ScreenProxy';
 import { BattleOptionProxy, type BattleOptionLayer } from './BattleOption';
-import type { BaseButtonBattleOptionComponent} from './buttons';
+import type { BaseButtonBattleOptionComponent } from './buttons';
 import { SoundButtonBattleOptionComponent } from './buttons';
 import { menuClips } from './clips';
 

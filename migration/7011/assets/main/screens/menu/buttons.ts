@@ -8,7 +8,7 @@ import { SoundEvent } from '../../effects/sound/events';
 import { notify } from '../../framework/mvc';
 import { WebEvent } from '../../host/events';
 import type { BattleOptionButtonTableData } from '../../tables/records';
-import { areaOn, playSound } from '../controls';
+import { areaOn, playSound } from '../../util/controls';
 import { HelpEvent } from '../events';
 import { BattleOptionProxy, type BattleOptionLayer } from './BattleOption';
 

@@ -6,6 +6,7 @@ export const BaseResourceTypeEnum = { SPINE: 1, PREFAB: 2, MOVIE_CLIP: 3, DRAGON
 export const I18nTableEnum = {
   Expert_AI_Group: 10001,
   Jackpot_UI_Bet: 10002,
+  Bowls_Choose: 10003,
   Bullet_Returned: 10011,
   Bullet_Missed: 10012,
   Room_Newbie: 10021,
@@ -39,6 +40,7 @@ export const I18nTableEnum = {
   AIMenu_Target_200: 10070,
   Room_Closed: 10101,
   Room_Players: 10102,
+  Scratch_Reveal: 10103,
   Patcher_Wait: 10111,
   Orientation_Turn: 10112,
   Leaving: 10113,

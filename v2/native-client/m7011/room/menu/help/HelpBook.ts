@@ -5,7 +5,7 @@ import { takePresses } from '../../../../kit/controls/presses';
 import { Finger } from '../../../../room/Finger';
 import { drawM7011Sprite } from '../../../art';
 import { SCENE } from '../../M7011Layers';
-import { mountHelpLabel } from './help-label';
+import { mountHelpLabel, mountHelpText } from './help-label';
 import { findHelpNode, helpNode, readHelp, type HelpArt, type HelpNode } from './read-help';
 
 interface HelpActions {
@@ -107,7 +107,7 @@ class HelpBook {
     const own = image === undefined ? undefined : art.images.get(image);
     if (own) drawM7011Sprite(node.draw, own, -own.width / 2, -own.height / 2);
     const words = this.wordsOf(spec);
-    if (words) mountHelpLabel(node, spec, words);
+    if (words) mountHelpText(node, spec, words);
     for (const child of spec.children) if (isWanted(child.name)) this.mount(node, child, isWanted);
     return node;
   }

@@ -16,17 +16,19 @@ export function elastic(share: number): number {
 
 const STEEPNESS = 7.5625;
 const BOUNCES = [
-  [1, 0, 0],
-  [2, 1.5, 0.75],
-  [2.5, 2.25, 0.9375],
-  [Infinity, 2.625, 0.984375],
-] as const;
+  { until: 1 / 2.75, middle: 0, height: 0 },
+  { until: 2 / 2.75, middle: 1.5 / 2.75, height: 0.75 },
+  { until: 2.5 / 2.75, middle: 2.25 / 2.75, height: 0.9375 },
+  { until: Infinity, middle: 2.625 / 2.75, height: 0.984375 },
+];
 
 /** Falls to its end and bounces there. */
 export function bounceOut(share: number): number {
   const at = unit(share);
-  const [, middle, height] = BOUNCES.find(([until]) => at < until / 2.75)!;
-  return STEEPNESS * (at - middle / 2.75) ** 2 + height;
+  let bounce = 0;
+  while (at >= BOUNCES[bounce]!.until) bounce++;
+  const { middle, height } = BOUNCES[bounce]!;
+  return STEEPNESS * (at - middle) * (at - middle) + height;
 }
 
 /** A number from 0 to 1 that looks like chance, and is always the same for the same place. */

@@ -8,7 +8,8 @@ import { CENTS, getCreditStringByAIMenu, NumberUtil } from '../../../util/number
 import { TolmoUtil } from '../../../util/TolmoUtil';
 import { SeatProxy } from '../../seats/SeatProxy';
 import { AIMenuEvent } from '../events';
-import { labelIn, onPress, playPress, showCount, toggleOn, toggleWithPicture, write } from './parts';
+import { onTap, playPress } from '../../../util/controls';
+import { labelIn, showCount, toggleOn, toggleWithPicture, write } from './parts';
 import { startAutoFire } from './start-auto-fire';
 
 const TILE = 'AIMenuTile';
@@ -66,22 +67,22 @@ export class AIMenuExpertLayerComponent extends Component {
       ['Add', 1],
     ] as const) {
       const step = (index: number, list: readonly number[]) => NumberUtil.clamp(index + by, 0, list.length - 1);
-      onPress(node.getChildByPath(`Count/${name}`), () =>
+      onTap(node.getChildByPath(`Count/${name}`), () =>
         this.press({ countIndex: step(this.choice.countIndex, COUNTS) }),
       );
-      onPress(node.getChildByPath(`Odds/${name}`), () =>
+      onTap(node.getChildByPath(`Odds/${name}`), () =>
         this.press({ oddsIndex: step(this.choice.oddsIndex, ODDS), isOddsOn: true }),
       );
     }
-    onPress(node.getChildByName('CancelButton'), () => {
+    onTap(node.getChildByName('CancelButton'), () => {
       playPress(false);
       notify(AIMenuEvent.ON_CLICK_CANCEL_BUTTON);
     });
-    onPress(node.getChildByName('SwitchButton'), () => {
+    onTap(node.getChildByName('SwitchButton'), () => {
       playPress();
       notify(AIMenuEvent.ON_CLICK_SWITCH_BUTTON, false);
     });
-    onPress(node.getChildByName('ConfirmButton'), () => this.confirm());
+    onTap(node.getChildByName('ConfirmButton'), () => this.confirm());
   }
 
   override onEnable(): void {
@@ -223,7 +224,7 @@ export class AIMenuExpertLayerComponent extends Component {
     node.setPosition(x, 92);
     labelIn(node, 'Text').string = I18nUtil.getTextByID(I18nTableEnum.AIMenu_All);
     content.addChild(node);
-    onPress(node, () => {
+    onTap(node, () => {
       const ids = members.map(({ id }) => id);
       this.chooseTargets(ids, !ids.every((id) => this.choice.buttons.includes(id)));
     });

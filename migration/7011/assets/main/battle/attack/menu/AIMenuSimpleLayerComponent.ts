@@ -3,7 +3,8 @@ import { script } from '../../../../../../../hosted/engine/script';
 import { notify } from '../../../framework/mvc';
 import { tables } from '../../../tables/TableProxy';
 import { AIMenuEvent } from '../events';
-import { labelIn, onPress, playPress, showCount, toggleOn, toggleWithPicture, write } from './parts';
+import { onTap, playPress } from '../../../util/controls';
+import { labelIn, showCount, toggleOn, toggleWithPicture, write } from './parts';
 import { startAutoFire } from './start-auto-fire';
 
 const COUNTS = [100, 500, 2000, 99_999] as const;
@@ -44,15 +45,15 @@ export class AIMenuSimpleLayerComponent extends Component {
       tile.on('click', () => this.choose({ countIndex: i }));
       return toggle;
     });
-    onPress(node.getChildByName('CancelButton'), () => {
+    onTap(node.getChildByName('CancelButton'), () => {
       playPress(false);
       notify(AIMenuEvent.ON_CLICK_CANCEL_BUTTON);
     });
-    onPress(node.getChildByName('SwitchButton'), () => {
+    onTap(node.getChildByName('SwitchButton'), () => {
       playPress();
       notify(AIMenuEvent.ON_CLICK_SWITCH_BUTTON, true);
     });
-    onPress(node.getChildByName('ConfirmButton'), () => this.confirm());
+    onTap(node.getChildByName('ConfirmButton'), () => this.confirm());
   }
 
   override onEnable(): void {

@@ -1,7 +1,6 @@
-import { Button, Label, Node, Sprite, SpriteFrame, Toggle, UITransform } from '../../../../../../../hosted/engine';
+import { Label, Node, Sprite, SpriteFrame, Toggle, UITransform } from '../../../../../../../hosted/engine';
 import { AssetsProxy } from '../../../assets/AssetsProxy';
-import { notify } from '../../../framework/mvc';
-import { I18nTableEnum, SoundTableEnum } from '../../../tables/records';
+import { I18nTableEnum } from '../../../tables/records';
 import { I18nUtil } from '../../../util/i18n';
 import { SpriteUtil } from '../../../util/table-art';
 
@@ -14,9 +13,6 @@ export const COUNT_MAX = 9999;
 const INFINITY = 'Battle_AI_Infinity';
 /** The pictures are made for the help's larger pages. */
 const PICTURE = 0.42;
-
-export const playPress = (isOn = true): void =>
-  notify('SoundEvent.Play', isOn ? SoundTableEnum.ButtonPressOn : SoundTableEnum.ButtonPressOff);
 
 export const labelIn = (root: Node, path: string): Label => root.getChildByPath(path)!.getComponent(Label)!;
 
@@ -39,14 +35,6 @@ export function showCount(label: Label, count: number): void {
     label.node.addChild(sign);
   }
   sign.active = isEndless;
-}
-
-export function onPress(node: Node | null, act: () => void): void {
-  const button = node?.addComponent(Button);
-  if (!node || !button) return;
-  button.transition = Button.Transition.SCALE;
-  button.pressedScale = 0.94;
-  node.on(Button.EventType.CLICK, act);
 }
 
 export function toggleOn(node: Node): Toggle {

@@ -2,8 +2,8 @@ import { Button, Label, UITransform, type Node, type sp } from '../../../../../h
 import { SoundEvent } from '../effects/sound/events';
 import { notify } from '../framework/mvc';
 import { SoundTableEnum } from '../tables/records';
-import { SpineUtil } from '../util/table-art';
-import { TolmoUtil } from '../util/TolmoUtil';
+import { SpineUtil } from './table-art';
+import { TolmoUtil } from './TolmoUtil';
 
 export const playSound = (id: number): void => {
   if (id > 0) notify(SoundEvent.PLAY, id);

@@ -1,0 +1,45 @@
+import type { TextureSource, WebGLRenderer } from 'pixi.js';
+import type { NodeView } from './node-view';
+
+/** Bytes. A page with a game in a frame has two stages. */
+const MOST = 64e6;
+const TEXEL = 4;
+/** What was shown this lately may soon be shown again, and each return costs a part of a frame. */
+const UNSEEN_MS = 2500;
+const LOOK_EVERY_MS = 1000;
+
+/**
+ * Keeps the pictures on the graphics card within a phone's means: above that, those that nothing shows leave it, the
+ * longest unseen first. One that is shown again comes back by itself.
+ */
+export class PictureMemory {
+  private nextLook = 0;
+
+  constructor(
+    private readonly renderer: WebGLRenderer,
+    private readonly root: NodeView,
+  ) {}
+
+  /** After each frame. */
+  tick(): void {
+    const { now } = this.renderer.gc;
+    if (now < this.nextLook) return;
+    this.nextLook = now + LOOK_EVERY_MS;
+    const pictures = this.renderer.texture.managedTextures.filter((source) => source !== null);
+    let bytes = pictures.reduce((sum, source) => sum + bytesOf(source), 0);
+    if (bytes <= MOST) return;
+    const unseen = pictures.filter((source) => source.resource && now - source._gcLastUsed > UNSEEN_MS);
+    for (const source of unseen.sort((one, other) => one._gcLastUsed - other._gcLastUsed)) {
+      source.unload();
+      bytes -= bytesOf(source);
+      if (bytes <= MOST) return;
+    }
+    // A batch binds what it once began with, shown or not. A new one tells by the next look what is still needed.
+    this.root.rebuild();
+  }
+}
+
+function bytesOf({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): number {
+  const bytes = pixelWidth * pixelHeight * TEXEL;
+  return mipLevelCount > 1 ? (bytes * 4) / 3 : bytes;
+}

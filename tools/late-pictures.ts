@@ -1,0 +1,83 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { parseMarlSettings } from '../v2/native-client/marl/package/settings';
+import { BundleIndex, expandId, readBundleConfig } from '../v2/src/packages';
+import { familyOf, type Family } from '../v2/src/primitives';
+
+type Size = readonly [width: number, height: number];
+
+/**
+ * What the app's rooms can begin without, by the names of the pictures, in the order in which players may need them. Fish
+ * and effects may wait for theirs; the sea, the small fish, the player's cannon and all controls may not. The second
+ * family's packages have a list of their own in `content/packs/late.ts`.
+ */
+const LATE: Readonly<Partial<Record<Family, readonly RegExp[]>>> = {
+  vosk: [
+    /^texture\/fish\/(?!small|middle)/,
+    /^texture\/coin\/big/,
+    /^texture\/(?:bonus|auto|wave|AchievementItem|award)\//,
+    /TowerFx/,
+  ],
+  marl: [
+    /^fish\/(?!small)/,
+    /^battle\/(?!bubble|spark)/,
+    /^(?!hall|fish|sea|seats|controls|shots|hits|digits|prizes|modes|(?:laser|festival) |battle|Lang_zh\/Self\/(?:hall|multiGameUi|ravik\/room))/,
+  ],
+  m7011: [
+    /^ui\/(?:boards|pockets)\//,
+    /^battle\/2d\/spine\/Battle_CriticalBag/,
+    /^(?:ui\/(?:scratch|wheels|duel)|2d\/spine\/BonusGame)\//,
+  ],
+  corvo: [/^language\/cn\/fishing\/spine\/(?:boss|medal|rule)/, /^fishing\/spine\/(?:blackhole|dragon|shark|nb|Lion)/],
+};
+
+/** The pictures of a package that a room can begin without, with the sizes that they are drawn in until they come. */
+export function latePictures(folder: string, sourceId: number): Readonly<Record<string, Size>> {
+  const order = LATE[familyOf(sourceId)!] ?? [];
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((file) =>
+    file.replaceAll(path.sep, '/'),
+  );
+  const names = order.length > 0 ? namesOf(folder, files) : new Map<string, string>();
+  const placeOf = (file: string) => order.findIndex((pattern) => pattern.test(names.get(file) ?? ''));
+  const late = [...names.keys()].filter((file) => file.endsWith('.webp') && placeOf(file) >= 0);
+  return Object.fromEntries(
+    late
+      .toSorted((one, other) => placeOf(one) - placeOf(other))
+      .map((file) => [file, webpSize(readFileSync(path.join(folder, file)))]),
+  );
+}
+
+const FILE = /\/([0-9a-f-]{36})(?:\.[0-9a-f]{5})?\.\w+$/;
+
+/** What a game calls the pictures in its package, by their files. */
+function namesOf(folder: string, files: readonly string[]): ReadonlyMap<string, string> {
+  const read = (file: string) => readFileSync(path.join(folder, file), 'utf8');
+  const named = (home: string, nameOf: (id: string) => string | undefined) =>
+    files.flatMap((file) => {
+      const id = file.startsWith(home) && FILE.exec(file)?.[1];
+      const name = id && nameOf(id);
+      return name ? [[file, name] as const] : [];
+    });
+  const rows = files.flatMap((file) => {
+    const home = file.slice(0, file.lastIndexOf('/') + 1);
+    if (file.endsWith('/src/settings.js')) {
+      const { uuids, rawAssets } = parseMarlSettings(read(file));
+      const entries = Object.entries(rawAssets.assets) as [string, unknown[]][];
+      const names = new Map(entries.map(([place, [name]]) => [expandId(String(uuids[Number(place)])), String(name)]));
+      return named('', (id) => names.get(id));
+    }
+    if (!/\/config(?:\.\w+)?\.json$/.test(file)) return [];
+    const index = new BundleIndex(readBundleConfig(JSON.parse(read(file)), `LATE_CONFIG: ${file}`));
+    return named(home, (id) => index.pathAt(index.indexOf(id) ?? -1));
+  });
+  return new Map(rows);
+}
+
+/** As the header of a WebP file tells it. */
+function webpSize(bytes: Uint8Array): Size {
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  // With transparency a header of its own comes first, which counts from 0.
+  const isExtended = String.fromCharCode(bytes[15]!) === 'X';
+  const at = (offset: number) => view.getUint16(offset, true) & 0x3f_ff;
+  return isExtended ? [at(24) + 1, at(27) + 1] : [at(26), at(28)];
+}

@@ -1,0 +1,62 @@
+import { hostStorage } from '../../../client/src/platform/RuntimeHost';
+import { familyOf } from '../../src/primitives';
+import { prepareSubgame } from '../SubgameAssets';
+import { HALL_PRODUCTS } from './hall-catalogue';
+import { lobbyPieces } from './rooms/lobby-pieces';
+
+const LAST_GAME = 'tidewyn-last-game';
+/** The hall's own pictures come first, and many players choose at once. */
+const WAIT_MS = 1500;
+/** So few that the line has room for whatever the player does. */
+const AT_ONCE = 2;
+
+/** The game that the player had before, else the first in the hall. */
+export function likelyGame(open: ReadonlySet<number>): number | undefined {
+  const last = lastGame();
+  const games = HALL_PRODUCTS.map(({ sourceId }) => sourceId).filter((sourceId) => open.has(sourceId));
+  return games.find((sourceId) => sourceId === last) ?? games[0];
+}
+
+function lastGame(): number | undefined {
+  try {
+    return Number(hostStorage().getItem(LAST_GAME));
+  } catch {
+    return undefined;
+  }
+}
+
+export function rememberGame(sourceId: number): void {
+  try {
+    hostStorage().setItem(LAST_GAME, `${sourceId}`);
+  } catch {
+    // The store is full or forbidden: the first game is as good a guess.
+  }
+}
+
+const savesData = (): boolean =>
+  (navigator as { connection?: { readonly saveData?: boolean } }).connection?.saveData === true;
+
+/**
+ * Fetches what a game begins with into the browser's cache, while the player looks at the hall. The signal ends it at once;
+ * so does any fault, of which the entry tells if it's still there.
+ */
+export async function prepareAhead(
+  sourceId: number,
+  roomFiles: (sourceId: number) => Promise<readonly string[]>,
+  signal: AbortSignal,
+): Promise<void> {
+  if (savesData()) return;
+  await new Promise((resolve) => setTimeout(resolve, WAIT_MS));
+  if (signal.aborted) return;
+  await prepareSubgame(sourceId, signal);
+  const lobby = familyOf(sourceId) === 'pym' ? (await lobbyPieces.tierLobby()).pymLobbyFiles(sourceId) : [];
+  const files = [...(await lobby), ...(await roomFiles(sourceId))];
+  const fetchNext = async (): Promise<void> => {
+    for (let file = files.shift(); file && !signal.aborted; file = files.shift()) {
+      const response = await fetch(file, { signal, priority: 'low' });
+      // Only a whole file is kept.
+      await response.arrayBuffer();
+    }
+  };
+  await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));
+}

@@ -1,0 +1,24 @@
+import { familyOf, type Family } from '../../src/primitives';
+
+/**
+ * The first part of a game's package: what tells where all else lies. A game opens once it is there; from then on its
+ * screens get each file as they ask for it, and what nobody has asked for comes by itself.
+ */
+const FIRST: Readonly<Record<Family, RegExp>> = {
+  pym: /\/meta\.json$/,
+  vosk: /\/config\.\w+\.json$/,
+  marl: /\/(?:settings\.js|world-contract\.json)$|\/res\/import\//,
+  corvo: /\/(?:config\.\w+|world-contract)\.json$/,
+  m7011: /\/config\.json$/,
+};
+
+/** The game's page, which lies in the package for browsers. The app draws the game itself. */
+const PAGE = /^assets\/|\.(?:html|css|woff2)$|(?<!\/settings)\.js$/;
+
+export function needsFirst(sourceId: number, path: string): boolean {
+  const family = familyOf(sourceId);
+  return path.startsWith('late/') || (family !== undefined && FIRST[family].test(path));
+}
+
+/** Whether the app has any use for a file. */
+export const isForApp = (path: string): boolean => !PAGE.test(path);

@@ -1,0 +1,133 @@
+import {
+  isManifestOf,
+  isReleaseIndex,
+  readFiles,
+  readGames,
+  type SubgameFile,
+  type SubgameRecord,
+} from '../../../client/SubgameAssets/records';
+import { sha256 } from '../../../src/primitives/sha256';
+import { parseRecord } from '../../files/bytes';
+import { readSite, SiteRefusal } from './read-site';
+
+/** Where downloaded packages lie on this device, as far as the app can tell. */
+const PACKAGES = '/page/tidewyn-v2-games/';
+const BROKEN = '游戏资源校验失败，请重试';
+const LOST = '游戏资源下载失败，请重试';
+/** Before a file is asked for again. Whoever waits longer has lost his room as well. */
+const PAUSES_MS = [500, 1000, 2000, 4000, 8000];
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+export const packageDirectory = (gameId: string, version: string): string => `${PACKAGES}${gameId}/${version}`;
+
+/** The packages that this page has opened. A file comes when it is asked for, and only as its release's list has it. */
+export class PagePackages {
+  private readonly releases = new Map<string, PageRelease>();
+
+  /** The game as the site publishes it now. */
+  async open(gameId: string, signal: AbortSignal): Promise<PageRelease> {
+    const index = parseRecord((await fetchFile('/subgames.json', signal)).buffer);
+    // The app may be older than the site: any build's index will do.
+    const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
+    if (!game) throw new Error('该游戏暂未开放，请先玩其他游戏。');
+    const directory = packageDirectory(gameId, game.version);
+    const release = this.releases.get(directory) ?? (await PageRelease.open(game, directory, signal));
+    this.releases.set(directory, release);
+    return release;
+  }
+
+  /** A file of an opened package, by its place on the device; nothing for what lies elsewhere. */
+  read(place: string): Promise<Bytes> | undefined {
+    if (!place.startsWith(PACKAGES)) return undefined;
+    const [gameId = '', version = '', ...path] = place.slice(PACKAGES.length).split('/');
+    const release = this.releases.get(packageDirectory(gameId, version));
+    return release ? release.read(path.join('/')) : Promise.reject(new Error(LOST));
+  }
+}
+
+/** One release of a game. All of its files are its own, however many the site has published since. */
+export class PageRelease {
+  private waiting = 0;
+  private readonly installed = new Set<string>();
+
+  private constructor(
+    readonly game: SubgameRecord,
+    readonly directory: string,
+    readonly files: ReadonlyMap<string, SubgameFile>,
+  ) {}
+
+  static async open(game: SubgameRecord, directory: string, signal: AbortSignal): Promise<PageRelease> {
+    const { baseUrl, manifestUrl, manifestSha256 } = game;
+    const bytes = await fetchFile(manifestUrl, signal, manifestSha256);
+    const manifest = parseRecord(bytes.buffer);
+    const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
+    if (!files) throw new Error(BROKEN);
+    const path = manifestUrl.slice(baseUrl.length);
+    return new PageRelease(game, directory, files.set(path, { path, bytes: bytes.length, sha256: manifestSha256 }));
+  }
+
+  /** Nobody waits for a file. */
+  get isQuiet(): boolean {
+    return this.waiting === 0;
+  }
+
+  /** For somebody who waits for it. */
+  async read(path: string, signal?: AbortSignal): Promise<Bytes> {
+    this.waiting += 1;
+    try {
+      return await this.fetch(path, signal);
+    } finally {
+      this.waiting -= 1;
+    }
+  }
+
+  /** Sees to it that the device has a file. */
+  async install(path: string, signal: AbortSignal): Promise<void> {
+    if (!this.installed.has(path)) await this.fetch(path, signal);
+  }
+
+  private async fetch(path: string, signal?: AbortSignal): Promise<Bytes> {
+    const file = this.files.get(path);
+    if (!file) throw new Error(LOST);
+    const address = this.game.baseUrl + path.split('/').map(encodeURIComponent).join('/');
+    const bytes = await fetchFile(address, signal, file.sha256);
+    this.installed.add(path);
+    return bytes;
+  }
+}
+
+/** Tries again while that can help. What the browser has kept may be what is broken. */
+async function fetchFile(address: string, signal?: AbortSignal, digest?: string): Promise<Bytes> {
+  for (let tries = 0; ; tries++) {
+    let problem: Error;
+    try {
+      const bytes = await readSite(address, { signal, ...(tries > 0 && { cache: 'reload' }) });
+      if (digest === undefined || (await digestOf(bytes)) === digest) return bytes;
+      problem = new Error(BROKEN);
+    } catch (error) {
+      signal?.throwIfAborted();
+      problem = new Error(LOST, { cause: error });
+      // The site has another release by now.
+      if (error instanceof SiteRefusal && error.status === 404) throw problem;
+    }
+    const ms = PAUSES_MS[tries];
+    if (ms === undefined) throw problem;
+    await pause(ms, signal);
+    signal?.throwIfAborted();
+  }
+}
+
+/** Whoever cancels doesn't wait for its end. */
+const pause = (ms: number, signal?: AbortSignal): Promise<unknown> =>
+  new Promise((resolve) => {
+    setTimeout(resolve, ms);
+    signal?.addEventListener('abort', resolve, { once: true });
+  });
+
+/** The browser's own digest doesn't hold up the picture; pages without TLS lack it. */
+async function digestOf(bytes: Bytes): Promise<string> {
+  if (!globalThis.crypto.subtle) return sha256(bytes);
+  const hash = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
+  return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
