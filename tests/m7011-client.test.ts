@@ -34,7 +34,7 @@ test('game 7011’s own client goes into a battle, back into it after maintenanc
   await shows(page, 'LobbyView');
 }, 240_000);
 
-test('it runs in its bridge page, where a client around it has the server’s part', async () => {
+test('in its bridge page a client around it has the server’s part, and the player fires and is paid', async () => {
   const page = await open('?bridge=true&rooms=1');
   const told = () => page.evaluate<string[]>('globalThis.bridgeTold?.map(({ type, command = "" }) => type + command)');
   await expect.poll(told, PATIENT).toContain('mirror7011.bridge.ready');
@@ -47,4 +47,9 @@ test('it runs in its bridge page, where a client around it has the server’s pa
     'mirror7011.resources.ready',
     'mirror7011.bridge.ready',
   ]);
+  const balance = () => page.evaluate<number>('gameServer.balance');
+  const before = await balance();
+  await page.mouse.move(560, 120);
+  await page.mouse.down();
+  await expect.poll(balance, PATIENT).not.toBe(before);
 }, 240_000);

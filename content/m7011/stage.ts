@@ -28,6 +28,11 @@ export const BACKGROUND: Vector = [CAMERA.at[0], CAMERA.at[1] - SIN * BEHIND, CA
 const MARGIN = 1.12;
 const HALF_HEIGHT = Math.tan((CAMERA.fov / 2) * RADIANS) * BEHIND * MARGIN;
 const ASPECT = 1564 / 640;
+/** As wide and as high as a background is. */
+export const BACKGROUND_SIZE = {
+  across: [2 * HALF_HEIGHT * ASPECT, 0, 0],
+  up: [0, 2 * HALF_HEIGHT * COS, -2 * HALF_HEIGHT * SIN],
+} as const satisfies Record<string, Vector>;
 
 /** A camera that stands where players see the sea from. */
 export const seaCamera = (name: string, options: Readonly<Record<string, FieldValue>> = {}): AssetObject => {
@@ -45,20 +50,24 @@ const cameraNode = (): AssetObject => {
   });
 };
 
+/** Where the sea's bubbles rise. */
+export const bubbleLayer = (): AssetObject => {
+  const posNode = plain('BubblePos');
+  const effectNode = plain('BubbleEffect');
+  return plain('BackgroundEffectLayer', {
+    children: [posNode, effectNode],
+    components: [component('BattleBackgroundEffectLayerComponent', { posNode, effectNode })],
+  });
+};
+
 const stage = (): AssetObject => {
   const layer = (name: string, children: readonly AssetObject[] = [], at: Vector = [0, 0, 0]) =>
     plain(name, { at, children });
   const forts = MIRROR7011_SEATS.map(({ x, y, z }, seat) => plain(`fort${seat}`, { at: [x, y, z] }));
-  const bubblePlaces = plain('BubblePos');
-  const bubbles = plain('BubbleEffect');
-  const bubbleLayer = plain('BackgroundEffectLayer', {
-    children: [bubblePlaces, bubbles],
-    components: [component('BattleBackgroundEffectLayerComponent', { posNode: bubblePlaces, effectNode: bubbles })],
-  });
   return plain('Stage3D', {
     children: [
       layer('BackgroundLayer', [], BACKGROUND),
-      bubbleLayer,
+      bubbleLayer(),
       layer('FloorLayer'),
       layer('SymbolLayer'),
       layer('Fort3DLayer', forts),

@@ -22,7 +22,7 @@ import { surface } from '../../hosted/models/surfaces';
 import { caption, darker, glow, picture, radial, type Colour, type Pen } from '../../kit';
 import { sunburst } from '../../hosted/art/big-win';
 import { coat, COAT, STRIPS, texture } from '../build/coat';
-import { model, type Limb } from '../build/model';
+import { model, type BoneMoves, type Limb, type ModelClip } from '../build/model';
 import { change, elsewhere, identified, known, plain, standsFor, type Vector } from '../build/nodes';
 import { disc, sheet, turned } from '../build/solids';
 import { DEEP } from '../look';
@@ -383,7 +383,78 @@ const bowlLimbs = (): Limb[] => {
   ];
 };
 
-const still = (value: Vector) => ({ 0: value, 1: value });
+const STILL: BoneMoves = { at: { 0: [0, 0, 0] }, turn: { 0: [0, 0, 0] }, scale: { 0: [1, 1, 1] } };
+
+/** How high and wide the gold lies, by how full the bowl is. */
+function heap(level: number): { readonly at: Vector; readonly scale: Vector } {
+  const full = level / (LEVELS - 1);
+  const wide = 0.86 + 0.1 * full;
+  return { at: [0, 30 + 16 * full, 0], scale: [wide, 0.16 + 1.1 * full, wide] };
+}
+
+/** The gold moves a little, and more the higher it lies. */
+function waiting(level: number): ModelClip {
+  const { at, scale } = heap(level);
+  const [wide, high] = scale;
+  const lively: Vector = [wide, high * (1 + 0.03 * (level + 1)), wide];
+  return {
+    seconds: 1,
+    loop: true,
+    bones: { [DUMMY]: STILL, [HEAP]: { at: { 0: at, 1: at }, scale: { 0: scale, 0.5: lively, 1: scale } } },
+  };
+}
+
+/** The bowl gives way to the gold that falls in. */
+function growing(level: number): ModelClip {
+  const [from, to] = [heap(level - 1), heap(level)];
+  const [wide, high] = to.scale;
+  return {
+    seconds: 0.7,
+    bones: {
+      [DUMMY]: { ...STILL, scale: { 0: [1, 1, 1], 0.15: [1.18, 0.8, 1.18], 0.35: [0.92, 1.16, 0.92], 0.7: [1, 1, 1] } },
+      [HEAP]: {
+        at: { 0: from.at, 0.35: to.at, 0.7: to.at },
+        scale: { 0: from.scale, 0.35: [wide * 1.05, high * 1.3, wide * 1.05], 0.7: to.scale },
+      },
+    },
+  };
+}
+
+/** It leaps, turns around itself, and pours its gold out. */
+const opening: ModelClip = {
+  seconds: 2.2,
+  bones: {
+    [DUMMY]: {
+      at: { 0: [0, 0, 0], 0.3: [0, 0, 0], 0.8: [0, 70, 0], 1.5: [0, 80, 0], 2.2: [0, 0, 0] },
+      turn: { 0: [0, 0, 0], 0.5: [0, 90, 0], 0.9: [0, 180, 0], 1.3: [0, 270, 0], 1.6: [0, 360, 0], 2.2: [0, 360, 0] },
+      scale: { 0: [1, 1, 1], 0.3: [1.25, 0.75, 1.25], 0.8: [1.3, 1.3, 1.3], 1.6: [1.4, 1.4, 1.4], 2.2: [1, 1, 1] },
+    },
+    [HEAP]: {
+      at: { 0: heap(LEVELS - 1).at, 1.2: [0, 50, 0], 2.2: heap(0).at },
+      scale: { 0: heap(LEVELS - 1).scale, 1.2: [1.05, 1.9, 1.05], 1.7: [1.1, 2.2, 1.1], 2.2: heap(0).scale },
+    },
+  },
+  events: [
+    [0, 'JPOut'],
+    [1.6, 'showBonus'],
+  ],
+};
+
+const comingBack: ModelClip = {
+  seconds: 0.8,
+  bones: {
+    [DUMMY]: { ...STILL, scale: { 0: [0.05, 0.05, 0.05], 0.45: [1.15, 1.2, 1.15], 0.8: [1, 1, 1] } },
+    [HEAP]: { at: { 0: heap(0).at }, scale: { 0: heap(0).scale } },
+  },
+  events: [[0.5, 'JPIn']],
+};
+
+const BOWL_CLIPS: Readonly<Record<string, ModelClip>> = {
+  ...Object.fromEntries(MIRROR7011_CLIPS.bowl.map((name, level) => [name, waiting(level)])),
+  ...Object.fromEntries(Array.from({ length: LEVELS - 1 }, (_, i) => [`UP_LV${i + 2}`, growing(i + 1)])),
+  WIN_BONUS: opening,
+  IN_LV1: comingBack,
+};
 
 const bowl = ({ path, colour, light, word }: Bowl): Row[] => {
   const skinPath = `${path}/skin`;
@@ -427,46 +498,24 @@ const bowl = ({ path, colour, light, word }: Bowl): Row[] => {
               }
             : limb,
         ),
-      clips: Object.fromEntries(
-        MIRROR7011_CLIPS.bowl.map((name, level) => {
-          const full = level / (LEVELS - 1);
-          const [wide, high] = [0.86 + 0.1 * full, 0.16 + 1.1 * full];
-          const rest: Vector = [0, 30 + 16 * full, 0];
-          const lively = 1 + 0.03 * (level + 1);
-          return [
-            name,
-            {
-              seconds: 1,
-              loop: true,
-              bones: {
-                [DUMMY]: { at: still([0, 0, 0]), turn: still([0, 0, 0]), scale: still([1, 1, 1]) },
-                [HEAP]: {
-                  at: still(rest),
-                  scale: { 0: [wide, high, wide], 0.5: [wide, high * lively, wide], 1: [wide, high, wide] },
-                },
-              },
-            },
-          ] as const;
-        }),
-      ),
+      clips: BOWL_CLIPS,
       carries: (find) => ({ [DUMMY]: [plain('EX', { children: [...planes(find), shade()] })] }),
     }),
   ];
 };
 
 /** Where the bowls stand: at the far end, beside the middle. */
+export function bowlsLayer(): AssetObject {
+  const blue = plain('JuBaoPen_Blue', { at: [-548, 0, 0] });
+  const green = plain('JuBaoPen_Green', { at: [548, 0, 0] });
+  const script = component('JuBaoPenLayerComponent', { juBaoBlue: blue, juBaoGreen: green });
+  return plain('JuBaoPenLayer', { at: [490, 0, -200], components: [script], children: [blue, green] });
+}
+
 const layer: AssetRow = {
   path: MIRROR7011_ASSETS.bowls.path,
   type: 'cc.Prefab',
-  write(writer) {
-    const blue = plain('JuBaoPen_Blue', { at: [-548, 0, 0] });
-    const green = plain('JuBaoPen_Green', { at: [548, 0, 0] });
-    const script = component('JuBaoPenLayerComponent', { juBaoBlue: blue, juBaoGreen: green });
-    return writer.prefab(
-      MIRROR7011_ASSETS.bowls.path,
-      plain('JuBaoPenLayer', { at: [490, 0, -200], components: [script], children: [blue, green] }),
-    );
-  },
+  write: (writer, _find, path) => writer.prefab(path, bowlsLayer()),
 };
 
 const square = (paint: (pen: Pen) => void) => () =>

@@ -7,7 +7,21 @@ import { caption, CAPTIONS, glow, inset, linear, panel, type Colour } from '../.
 import { texture } from '../build/coat';
 import { trail } from '../particles/looks';
 import { DEEP, STYLE } from '../look';
-import { ADDING, amount, breathing, COARSE, drawn, faded, image, light, popped, sized, turning, words } from './parts';
+import {
+  ADDING,
+  amount,
+  breathing,
+  COARSE,
+  drawn,
+  faded,
+  heard,
+  image,
+  light,
+  popped,
+  sized,
+  turning,
+  words,
+} from './parts';
 
 type Curves = NonNullable<Motion['curves']>;
 
@@ -95,8 +109,8 @@ const [GRAND, TOTAL] = MIRROR7011_SUM_CLIPS;
 
 /** A board with the sum; a grand jackpot is shown first. */
 export const sumBoard = (path: string, font: M7011FontName, covers: boolean): Row[] => [
-  clip(`${path}/${GRAND}`, { duration: 3, curves: showing(3, covers) }),
-  clip(`${path}/${TOTAL}`, { duration: 3.2, curves: showing(3.2, covers) }),
+  clip(`${path}/${GRAND}`, { duration: 3, curves: showing(3, covers), events: heard(21018) }),
+  clip(`${path}/${TOTAL}`, { duration: 3.2, curves: showing(3.2, covers), events: heard(21019) }),
   prefab(
     path,
     node('WinBoard', { size: [1564, 640] }, [

@@ -139,23 +139,25 @@ const star = (pen: Pen) => {
     glint(pen, x, y, size);
   }
 };
-const icon = (name: IconName | 'effects', off = false) =>
+/** A sign on a key, which is grey where it is off. */
+export const menuIcon = (sign: (pen: Pen) => void, off = false) =>
   art(-42, -42, 84, 84, (pen) => {
     button(pen, { x: -34, y: -34, w: 68, h: 68 }, { skin: off ? SKINS.grey : STYLE.panel, radius: 22, rim: 4 });
     pen.globalAlpha = off ? 0.6 : 1;
     pen.scale(0.86, 0.86);
-    if (name === 'effects') star(pen);
-    else ICONS[name](pen);
+    sign(pen);
   });
+const icon = (name: IconName | 'effects', off = false) => menuIcon(name === 'effects' ? star : ICONS[name], off);
 
-const MENU_ICONS = {
+export const MENU_ICONS = {
   HOME: [icon('home')],
   SOUND: [icon('sound'), icon('mute', true)],
   EX: [icon('effects'), icon('effects', true)],
   HELP: [icon('help')],
 } as const;
 
-const menu = (): Rig => {
+/** The board with its tab, and the bones that are touched. */
+export function menuBoard(): Part[] {
   const board = art(-BOARD_W / 2 - 8, 0, BOARD_W + 16, 620, (pen) =>
     panel(
       pen,
@@ -168,20 +170,33 @@ const menu = (): Rig => {
     pen.translate(-4, 0);
     volume(pen, trace('-8,-18 14,0 -8,18 -2,0'), DEEP.gold, { hard: true, gloss: 1 });
   });
+  return [
+    { name: 'Board', art: board },
+    { name: 'Tab', parent: 'Board', at: [TAB.x, TAB.y], art: tab },
+    { name: MENU_BONES.board, parent: 'Board', at: [0, 310], bare: true },
+    { name: MENU_BONES.openTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
+    { name: MENU_BONES.closedTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
+  ];
+}
+
+const pushed = (from: number, to: number): Record<string, Motion> => ({
+  Board: keys([0, { x: from }], [0.75, { x: to + (to - from) * 0.05 }], [1, { x: to }]),
+  Tab: keys([0, { turn: from < to ? 0 : 180 }], [1, { turn: from < to ? 180 : 0 }]),
+});
+
+export const MENU_MOVES = {
+  shut: { Board: () => ({ x: SHUT }) },
+  open: pushed(SHUT, 0),
+  close: pushed(0, SHUT),
+} satisfies Record<string, Record<string, Motion>>;
+
+const menu = (): Rig => {
   const rows = MIRROR7011_ORIGINAL_UI.menu.buttons;
-  const pushed = (from: number, to: number): Record<string, Motion> => ({
-    Board: keys([0, { x: from }], [0.75, { x: to + (to - from) * 0.05 }], [1, { x: to }]),
-    Tab: keys([0, { turn: from < to ? 0 : 180 }], [1, { turn: from < to ? 180 : 0 }]),
-  });
   return {
     name: 'menu',
     frameRate: RATE,
     parts: [
-      { name: 'Board', art: board },
-      { name: 'Tab', parent: 'Board', at: [TAB.x, TAB.y], art: tab },
-      { name: MENU_BONES.board, parent: 'Board', at: [0, 310], bare: true },
-      { name: MENU_BONES.openTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
-      { name: MENU_BONES.closedTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
+      ...menuBoard(),
       ...rows.flatMap(({ enumName, imageBoneName, areaSlotName, onImageName, offImageName }, i): Part[] => {
         const [on, off] = MENU_ICONS[enumName];
         const at = [0, FIRST + i * GAP] as const;
@@ -199,9 +214,9 @@ const menu = (): Rig => {
       })),
     ],
     clips: {
-      [MENU_CLIPS.closed]: { frames: 60, moves: { Board: () => ({ x: SHUT }) } },
-      [MENU_CLIPS.open]: { frames: 10, moves: pushed(SHUT, 0) },
-      [MENU_CLIPS.close]: { frames: 10, moves: pushed(0, SHUT) },
+      [MENU_CLIPS.closed]: { frames: 60, moves: MENU_MOVES.shut },
+      [MENU_CLIPS.open]: { frames: 10, moves: MENU_MOVES.open },
+      [MENU_CLIPS.close]: { frames: 10, moves: MENU_MOVES.close },
     },
   };
 };

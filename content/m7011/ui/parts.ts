@@ -116,6 +116,8 @@ export const shrunk = (seconds = 0.4) => [
   ...faded({ 0: 255, [seconds * 0.5]: 255, [seconds]: 0 }),
 ];
 export const breathing = (seconds: number, by = 0.05) => sized({ 0: 1, [seconds / 2]: 1 + by, [seconds]: 1 });
+/** The sound that belongs to a clip. Pages that play sounds by themselves don't hear it. */
+export const heard = (sound: number, at = 0.02): Motion['events'] => [{ at, name: 'soundEvent', args: [sound] }];
 export const turning = (seconds: number, degrees = -360) => [curve('angle', { 0: 0, [seconds]: degrees })];
 
 /** "Bonus_In", "Bonus_Loop" and "Bonus_Out" of a board, by the parts that move. */

@@ -13,6 +13,7 @@ import {
   COARSE,
   drawn,
   faded,
+  heard,
   image,
   lessened,
   lessenedCurves,
@@ -38,11 +39,27 @@ const GAP = 210;
 interface Look {
   readonly paper: Colour;
   readonly flap: Colour;
-  readonly title: string;
+  /** By language. */
+  readonly title: Readonly<Record<'cn' | 'en', string>>;
+  /** What the names of its nodes and clips begin with. */
+  readonly prefix: 'RedPocket' | 'GoldenPocket';
+  readonly sound: number;
 }
 const LOOKS = {
-  red: { paper: '#d8203a', flap: '#ff4a5a', title: '红包抽奖 · 任选一个' },
-  gold: { paper: '#e89a1a', flap: '#ffd25a', title: '黄金红包 · 连开三个' },
+  red: {
+    paper: '#d8203a',
+    flap: '#ff4a5a',
+    title: { cn: '红包抽奖 · 任选一个', en: 'PICK A RED POCKET' },
+    prefix: 'RedPocket',
+    sound: 23001,
+  },
+  gold: {
+    paper: '#e89a1a',
+    flap: '#ffd25a',
+    title: { cn: '黄金红包 · 连开多个', en: 'PICK GOLDEN POCKETS' },
+    prefix: 'GoldenPocket',
+    sound: 23002,
+  },
 } as const satisfies Record<string, Look>;
 
 const envelope = (pen: Pen, { paper, flap }: Look, open: boolean) => {
@@ -74,11 +91,14 @@ const envelope = (pen: Pen, { paper, flap }: Look, open: boolean) => {
 
 export const POCKET_ART: readonly Row[] = [
   ...Object.entries(LOOKS).flatMap(([name, look]) => {
-    const [size, paint] = words(TITLE, look.title, { size: 50, outlineWidth: 5 });
+    const titles = Object.entries(look.title).map(([language, text]) => {
+      const [size, paint] = words(TITLE, text, { size: 50, outlineWidth: 5 });
+      return drawn(`${HOME}/Bonus_${look.prefix}_MSG_${language}`, size, paint, { detail: COARSE });
+    });
     return [
       drawn(`${HOME}/${name}`, POCKET, (pen) => envelope(pen, look, false), { detail: COARSE }),
       drawn(`${HOME}/${name}_open`, POCKET, (pen) => envelope(pen, look, true), { detail: COARSE }),
-      drawn(`${HOME}/${name}_title`, size, paint, { detail: COARSE }),
+      ...titles,
     ];
   }),
   drawn(`${HOME}/halo`, [260, 260], (pen, { w, h }) => glow(pen, w / 2, h / 2, w / 2, '#ffd070', 1), { detail: 0.6 }),
@@ -119,19 +139,36 @@ const opened = (seconds: number): Curves => ({
   ],
 });
 
+const GRAND_SOUND = 23009;
+
 /** Single parts of the panel, whose clips it shares with the small ones. */
-const partClips = (folder: string): Row[] => [
-  clip(`${folder}/${OPEN}`, { duration: 1, curves: opened(1) }),
-  clip(`${folder}/${pocketGrand}`, { duration: 1.8, curves: opened(1.8) }),
-  clip(`${folder}/${goldPocketGrand}`, { duration: 1.8, curves: opened(1.8) }),
+const partClips = (folder: string, sound: number): Row[] => [
+  clip(`${folder}/${OPEN}`, { duration: 1, curves: opened(1), events: heard(sound) }),
+  clip(`${folder}/${pocketGrand}`, { duration: 1.8, curves: opened(1.8), events: heard(GRAND_SOUND) }),
+  clip(`${folder}/${goldPocketGrand}`, { duration: 1.8, curves: opened(1.8), events: heard(GRAND_SOUND) }),
   clip(`${folder}/${SCORED}`, { duration: 1.2, curves: { Marks: popped(0.3) } }),
   clip(`${folder}/${scoreGrand}`, { duration: 1.8, curves: { Marks: popped(0.3, 0.7) } }),
 ];
 
+const HOP = { seconds: 2, height: 14 };
+
+/** One pocket after the other. */
+const hops = (prefix: string): Curves =>
+  Object.fromEntries(
+    Array.from({ length: COUNT }, (_, i) => {
+      const from = 0.2 + i * 0.2;
+      const steps = { 0: 0, [from]: 0, [from + 0.15]: HOP.height, [from + 0.3]: 0, [HOP.seconds]: 0 };
+      return [`${prefix}_${two(i)}`, [curve('position.y', steps, 'smooth')]];
+    }),
+  );
+
 /** `other` makes the small one at another player's place. */
 export function pocketPanel(path: string, look: keyof typeof LOOKS, kind: 'draw' | 'gold-draw', other: boolean): Row[] {
   const phase = (name: string) => `${path}/${mirror7011SpecialClip(kind, !other, name)!}`;
-  const prefix = look === 'gold' ? 'GoldenPocket' : 'RedPocket';
+  const { prefix, sound } = LOOKS[look];
+  const title = `Bonus_${prefix}_MSG`;
+  const beckoning = ['In', 'Loop', 'Out'].map((each) => `${path}/Bonus_${prefix}_Select_${each}`);
+  const summing = ['FNT', 'JP'].map((each) => `${path}/Bonus_RedPocket_Score_${each}`);
   const inOrder = <Value>(make: (i: number) => Value) =>
     Object.fromEntries(Array.from({ length: COUNT }, (_, i) => [`Board/${prefix}_${two(i)}`, make(i)]));
   const pocketOf = (i: number): Branch =>
@@ -163,11 +200,15 @@ export function pocketPanel(path: string, look: keyof typeof LOOKS, kind: 'draw'
       ],
     );
   return [
-    ...partClips(path),
+    ...partClips(path, sound),
+    ...beckoning.map((each, phase) => clip(each, { duration: HOP.seconds, curves: phase < 2 ? hops(prefix) : {} })),
+    ...summing.map((each, i) =>
+      clip(each, { duration: 0.7 + i * 0.5, curves: { '': sized({ 0: 1, 0.12: 1.25, 0.4: 1 }) }, events: heard(1601) }),
+    ),
     clip(phase('in'), {
       duration: 1.1,
       curves: lessenedCurves(other, {
-        'Board/Title': popped(0, 0.5),
+        [`Board/${title}`]: popped(0, 0.5),
         'Board/House': popped(0.7),
         ...inOrder((i) => popped(0.1 + i * 0.1, 0.5)),
       }),
@@ -188,11 +229,11 @@ export function pocketPanel(path: string, look: keyof typeof LOOKS, kind: 'draw'
         { size: [1564, 640] },
         motions(phase('in'), phase('idle'), phase('out')),
         lessened(other, [
-          node('Board', { opacity: 255 }, [
-            image('Title', `${HOME}/${look}_title`, TITLE, { at: [0, 200], opacity: 255 }),
+          node('Board', { opacity: 255 }, motions(...beckoning), [
+            image(title, `${HOME}/${title}_cn`, TITLE, { at: [0, 200], opacity: 255 }),
             ...Array.from({ length: COUNT }, (_, i) => pocketOf(i)),
             ...Array.from({ length: COUNT }, (_, i) => scoreOf(i)),
-            image('House', `${HOME}/house`, HOUSE, { at: [0, -232], opacity: 255 }, [
+            image('House', `${HOME}/house`, HOUSE, { at: [0, -232], opacity: 255 }, motions(...summing), [
               node(
                 look === 'gold' ? 'GoldenHouse' : 'RedHouse',
                 { size: HOUSE },

@@ -159,9 +159,19 @@ const covered = (name: string, mask: string, size: Size, frame: string, at: read
 
 const COVERS = ['Mask_Touch', 'Mask_EX_Touch'];
 
+const EX_AT = [-160, -140] as const;
+/** By what the third kind multiplies its sum. */
+const MULTIPLIER = image(
+  'ScratchCard_Multiplier',
+  `${HOME}/cell`,
+  EX_AREA,
+  { at: EX_AT, opacity: 255 },
+  line('', 40, { tint: '#b8141a', outline: '#fff0d0' }),
+);
+
 const closing = (type: 1 | 2 | 3): Branch[] => [
   covered('ScratchCard_area', 'Mask', AREA, `${HOME}/cover`, [0, CELLS_Y + 32]),
-  ...(type === 3 ? [covered('ScratchCard_EX_area02', 'Mask_EX', EX_AREA, `${HOME}/cover_ex`, [-160, -140])] : []),
+  ...(type === 3 ? [covered('ScratchCard_EX_area02', 'Mask_EX', EX_AREA, `${HOME}/cover_ex`, EX_AT)] : []),
   node('ScratchCard_Button', { at: [type === 3 ? 130 : 0, -146], opacity: 255 }, [
     image('ScratchCard_Sprite', `${HOME}/push`, PUSH, {}, [
       node('ScratchCard_Label', { size: [200, 44] }, line('', 28)),
@@ -190,6 +200,7 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
       duration: 0.7,
       curves: {
         ScratchCard_BG: popped(0, 0.6),
+        ...(type === 3 && { ScratchCard_Multiplier: popped(0, 0.6) }),
         ...(!other && { ...covers(popped(0, 0.6)), ScratchCard_Button: popped(0.2) }),
       },
     }),
@@ -200,7 +211,11 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
     }),
     clip(out, {
       duration: 0.5,
-      curves: { ScratchCard_BG: shrunk(0.5), ...(!other && { ScratchCard_Button: shrunk(0.3) }) },
+      curves: {
+        ScratchCard_BG: shrunk(0.5),
+        ...(type === 3 && { ScratchCard_Multiplier: shrunk(0.5) }),
+        ...(!other && { ScratchCard_Button: shrunk(0.3) }),
+      },
     }),
     prefab(
       path,
@@ -209,6 +224,7 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
           image('Paper', `${HOME}/card_${type}`, CARD, { at: [0, -CELLS_Y - 10] }),
           ...Array.from({ length: 8 }, (_, i) => cell(i)),
         ]),
+        ...(type === 3 ? [MULTIPLIER] : []),
         ...(other ? [] : closing(type)),
       ]),
     ),

@@ -15,6 +15,7 @@ import {
   COARSE,
   drawn,
   faded,
+  heard,
   image,
   lessened,
   lessenedCurves,
@@ -38,10 +39,32 @@ const TITLE: Size = [520, 90];
 const TOTAL: Size = [260, 70];
 
 type Kind = 'roulette' | 'gold-roulette';
+
+interface Look {
+  /** What the names of its nodes and clips begin with. */
+  readonly prefix: string;
+  readonly face: Colour;
+  readonly rim: Colour;
+  /** By language. */
+  readonly title: Readonly<Record<'cn' | 'en', string>>;
+  readonly hands: readonly Colour[];
+}
 const LOOKS = {
-  roulette: { face: '#3a1f9a', rim: '#7a5af0', title: '幸运转盘 · 点击开转', hands: ['#ff4a5a'] },
-  'gold-roulette': { face: '#7a2a10', rim: '#e8a02a', title: '黄金转盘 · 连转两次', hands: ['#ff4a5a', '#3ac8f0'] },
-} as const satisfies Record<Kind, { face: Colour; rim: Colour; title: string; hands: readonly Colour[] }>;
+  roulette: {
+    prefix: 'Bonus_BaseWheel',
+    face: '#3a1f9a',
+    rim: '#7a5af0',
+    title: { cn: '幸运转盘 · 点击开转', en: 'TAP TO SPIN' },
+    hands: ['#ff4a5a'],
+  },
+  'gold-roulette': {
+    prefix: 'Bonus_GoldenWheel',
+    face: '#7a2a10',
+    rim: '#e8a02a',
+    title: { cn: '黄金转盘 · 点击开转', en: 'TAP TO SPIN' },
+    hands: ['#ff4a5a', '#3ac8f0'],
+  },
+} as const satisfies Record<Kind, Look>;
 
 /** By what a place pays, and by the jackpots. */
 const BOARDS = {
@@ -109,8 +132,11 @@ export const WHEEL_ART: readonly Row[] = [
       }),
     ),
   ),
-  ...Object.entries(LOOKS).flatMap(([name, { face, rim, title, hands }]) => {
-    const [size, paint] = words(TITLE, title, { size: 46, outlineWidth: 5 });
+  ...Object.entries(LOOKS).flatMap(([name, { prefix, face, rim, title, hands }]) => {
+    const titles = Object.entries(title).map(([language, text]) => {
+      const [size, paint] = words(TITLE, text, { size: 46, outlineWidth: 5 });
+      return drawn(`${HOME}/${prefix}_MSG_${language}`, size, paint, { detail: COARSE });
+    });
     return [
       drawn(
         `${HOME}/${name}_face`,
@@ -128,7 +154,7 @@ export const WHEEL_ART: readonly Row[] = [
         },
         { detail: 1, sheet: `${HOME}/${name}` },
       ),
-      drawn(`${HOME}/${name}_title`, size, paint, { detail: COARSE }),
+      ...titles,
       ...hands.map((colour, i) =>
         drawn(
           `${HOME}/${name}_hand_${i + 1}`,
@@ -215,16 +241,23 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
   const phase = (name: string) => `${path}/${mirror7011SpecialClip(kind, !other, name)!}`;
   const isGold = kind === 'gold-roulette';
   const spin = `${path}/${isGold ? goldWhirl : whirl}`;
-  const hands = LOOKS[kind].hands;
+  const { hands, prefix } = LOOKS[kind];
+  const title = `${prefix}_MSG`;
+  const summing = ['FNT', 'JP'].map((each) => `${path}/Bonus_WheelLOGO_Score_${each}`);
   return [
     clip(`${path}/${WIN}`, {
       duration: 1.4,
       curves: { FX: flashing(5, 1.4), Reward_JP: sized({ 0: 1, 0.3: 1.4, 0.7: 1.1, 1.4: 1 }) },
+      events: heard(22005),
     }),
     clip(`${path}/${boardGrand}`, {
       duration: 2.4,
       curves: { FX: flashing(10, 2.4), Reward_JP: sized({ 0: 1, 0.3: 1.7, 1: 1.3, 2.4: 1.1 }) },
+      events: heard(22006),
     }),
+    ...summing.map((each, i) =>
+      clip(each, { duration: 0.7 + i * 0.5, curves: { '': sized({ 0: 1, 0.12: 1.4, 0.4: 1 }) }, events: heard(1601) }),
+    ),
     clip(spin, {
       duration: 7,
       curves: lessenedCurves(other, {
@@ -234,6 +267,7 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
         ],
         'Board/Hub': breathing(7, 0.1),
       }),
+      events: heard(22003),
     }),
     clip(phase('in'), {
       duration: 1,
@@ -243,7 +277,7 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
           curve('angle', { 0: 160, 0.9: 0 }),
           ...faded({ 0: 0, 0.3: 255 }),
         ],
-        Title: popped(0.5),
+        [title]: popped(0.5),
       }),
     }),
     clip(phase('idle'), {
@@ -252,12 +286,12 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
       curves: lessenedCurves(other, {
         'Board/Hub': breathing(3, 0.08),
         'Board/Sweep': [...turning(3), ...faded({ 0: 90, 3: 90 })],
-        Title: breathing(3, 0.04),
+        [title]: breathing(3, 0.04),
       }),
     }),
     clip(phase('out'), {
       duration: 0.6,
-      curves: lessenedCurves(other, { Board: shrunk(0.6), Title: faded({ 0: 255, 0.3: 0 }) }),
+      curves: lessenedCurves(other, { Board: shrunk(0.6), [title]: faded({ 0: 255, 0.3: 0 }) }),
     }),
     prefab(
       path,
@@ -277,13 +311,14 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
               ),
             ),
             image('Hub', `${HOME}/hub`, [150, 150], { opacity: 255 }),
-            node('TotalScore', { at: [0, 0], size: [140, 60] }, amount({ font: 'Bonus_Reel_Yello_FNT', size: 36 })),
+            node(
+              'TotalScore',
+              { at: [0, 0], size: [140, 60] },
+              motions(...summing),
+              amount({ font: 'Bonus_Reel_Yello_FNT', size: 36 }),
+            ),
           ]),
-          image('Title', `${HOME}/${kind}_title`, TITLE, {
-            at: other ? [0, 350] : [-552, 0],
-            scale: 0.85,
-            opacity: 255,
-          }),
+          image(title, `${HOME}/${title}_cn`, TITLE, { at: other ? [0, 350] : [-552, 0], scale: 0.85, opacity: 255 }),
         ]),
       ),
     ),

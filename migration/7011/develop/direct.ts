@@ -50,6 +50,8 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
     ...Object.fromEntries(['gotoReport', 'gotoAchievement', 'openFrame'].map(told)),
   });
 
+  const { DeveloperSettings } = await import('../assets/main/devtools/settings');
+  if (fields.tools !== false) DeveloperSettings.hosts = [location.hostname];
   await startGame(window);
 
   // For a look behind the scenes, and for scripts that drive the page.

@@ -18,6 +18,7 @@ const VALUE: Size = [190, 46];
 const STEP: Size = [56, 45];
 const TARGETS: Size = [1110, 226];
 const INFO: Size = [118, 54];
+const BOX: Size = [44, 44];
 
 const art: readonly Row[] = [
   ...(
@@ -49,6 +50,17 @@ const art: readonly Row[] = [
   drawn(frameOf('AIMenu_Start'), BUTTON, (pen, box) => button(pen, inset(box, 2), { skin: SKINS.gold })),
   drawn(frameOf('AIMenu_Other'), BUTTON, (pen, box) => button(pen, inset(box, 2), { skin: SKINS.purple })),
   drawn(frameOf('AIMenu_Value'), VALUE, plate(STYLE)),
+  drawn(frameOf('AIMenu_Box'), BOX, (pen, box) => panel(pen, inset(box, 2), { skin: STYLE.panel, radius: 10, rim: 3 })),
+  drawn(frameOf('AIMenu_Tick'), BOX, (pen) => {
+    pen.lineWidth = 7;
+    pen.lineCap = pen.lineJoin = 'round';
+    pen.strokeStyle = DEEP.gold;
+    pen.beginPath();
+    pen.moveTo(11, 23);
+    pen.lineTo(19, 32);
+    pen.lineTo(34, 12);
+    pen.stroke();
+  }),
 ];
 
 const words = (name: string, size: number, width: number, at: readonly [number, number], tint = '#ffffff') =>
@@ -65,23 +77,31 @@ const presses = (y: number) => [
 ];
 
 /** Is on or off. Its picture and its text are put in by the menu. */
-const tile = (name: string, x: number, y = 0, size: Size = TILE): Branch =>
-  image(name, frameOf('AIMenu_Tile'), size, { at: [x, y] }, [
-    words('Text', Math.min(28, size[1] * 0.5), size[0] - 16, [0, 0]),
+const tile = (name: string, x: number, size: Size): Branch =>
+  image(name, frameOf('AIMenu_Tile'), size, { at: [x, 0] }, [
+    size === TILE ? words('Name', 18, 126, [0, -28]) : words('Text', 28, 120, [0, 0]),
     image('Checkmark', frameOf('AIMenu_Chosen'), size),
   ]);
-const four = (names: string, y: number, size?: Size) =>
+/** One target, with its place in the order of choice. */
+const target = image('AIMenuTile', frameOf('AIMenu_Tile'), TILE, {}, [
+  words('Text', 15, 60, [-36, 29]),
+  words('Name', 16, 128, [0, -29]),
+  image('Checkmark', frameOf('AIMenu_Chosen'), TILE, {}, [words('Order', 19, 30, [54, 29], '#ffe08a')]),
+]);
+const group = image('AIMenuGroup', frameOf('AIMenu_Value'), [140, 32], {}, [words('Text', 18, 120, [0, 0])]);
+
+const four = (names: string, y: number, size: Size) =>
   node(
     names,
     { at: [0, y] },
-    Array.from({ length: 4 }, (_, i) => tile(`${i}`, (i - 1.5) * 166, 0, size)),
+    Array.from({ length: 4 }, (_, i) => tile(`${i}`, (i - 1.5) * 166, size)),
   );
 
 const simple = node('SimpleMode', part('AIMenuSimpleLayerComponent'), [
   image('Panel', frameOf('AIMenu_Panel'), SIMPLE),
   words('Title', 34, 500, [0, 188], '#ffe08a'),
   words('TargetsText', 22, 500, [0, 146]),
-  four('Groups', 86),
+  four('Groups', 86, TILE),
   words('ShotsText', 22, 500, [0, 18]),
   four('Counts', -36, [140, 60]),
   ...presses(-152),
@@ -91,7 +111,13 @@ const simple = node('SimpleMode', part('AIMenuSimpleLayerComponent'), [
 const value = (name: string, x: number, isSwitched: boolean) =>
   node(name, { at: [x, -98] }, [
     words('Text', 20, 330, [0, 42], '#d8d0ff'),
-    ...(isSwitched ? [tile('Toggle', -154, 0, [42, 42])] : []),
+    ...(isSwitched
+      ? [
+          image('Toggle', frameOf('AIMenu_Box'), BOX, { at: [-124, 0] }, [
+            image('Checkmark', frameOf('AIMenu_Tick'), BOX),
+          ]),
+        ]
+      : []),
     image('Board', frameOf('AIMenu_Value'), VALUE, {}, [words('Value', 26, 170, [0, 0])]),
     image('Subtract', MIRROR7011_SPRITES.betMinus.path, STEP, { at: [-76, -52] }),
     image('Add', MIRROR7011_SPRITES.betPlus.path, STEP, { at: [76, -52] }),
@@ -119,6 +145,8 @@ export const attack: ClientArt = {
       ]),
     ),
     ...art,
+    prefab('battle/2d/prefab/AIMenuTile', target),
+    prefab('battle/2d/prefab/AIMenuGroup', group),
     prefab('battle/2d/prefab/AIMenu', node('AIMenu', { size: [1564, 640] }, [simple, expert])),
     prefab(
       'battle/2d/prefab/AIInfo',

@@ -1,17 +1,19 @@
 import { MIRROR7011_PREVIEW_ASSETS, type M7011AssetRef } from '../../../../v2/src/mirror7011/art';
 import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
 import { LAYERS } from '../../../../v2/src/packages/layers';
-import { component, node, sprite, type AssetObject } from '../../../../v2/src/packages/write';
+import { component, node, sprite, vec3, type AssetObject } from '../../../../v2/src/packages/write';
 import type { Find } from '../../../hosted/bundle/find';
 import type { AssetRow, Row } from '../../../hosted/bundle/rows';
 import { grow } from '../../../hosted/bundle/tree';
 import { elsewhere, onLayer, plain } from '../../build/nodes';
 import { CUSTOM_LAYERS } from '../../build/package';
-import { BACKGROUND, seaCamera } from '../../stage';
+import { bowlsLayer } from '../../models/gold';
+import { BACKGROUND, BACKGROUND_SIZE, bubbleLayer, seaCamera } from '../../stage';
 import { roundBox } from '../../../kit';
-import { HALLS } from '../../ui/lobby';
 import { drawn, words } from '../../ui/parts';
 import type { ClientArt } from './index';
+import { BATTLE_LAYERS, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
+import { MASK } from './presentations';
 
 const SCREEN = [1564, 640] as const;
 const BONUS_3D = 1 << CUSTOM_LAYERS.indexOf('BONUS_3D');
@@ -30,7 +32,16 @@ const canvas = (): AssetObject => {
   return node('Canvas', {
     size: SCREEN,
     components: [component('cc.Canvas', { camera })],
-    children: [node('Camera', { at: [0, 0, 1000], components: [camera] }), node('Scenes', { size: SCREEN })],
+    children: [
+      node('Camera', { at: [0, 0, 1000], components: [camera] }),
+      node('Scenes', { size: SCREEN }),
+      // Over all scenes, and wider than any window.
+      node('OrientationLayer', {
+        active: false,
+        size: [4000, 4000],
+        components: [component('OrientationLayerComponent')],
+      }),
+    ],
   });
 };
 
@@ -74,7 +85,6 @@ const layer = (name: string, script = `${name}Component`): AssetObject =>
 
 /** In the sea, the nearest last. */
 const IN_SPACE: Readonly<Record<string, readonly string[]>> = {
-  BackgroundEffectLayer: [],
   FloorLayer: [],
   SymbolLayer: ['SymbolLayerComponent', 'TargetLayerComponent'],
   Fort3DLayer: ['FortLayerComponent'],
@@ -97,6 +107,12 @@ const stage = (): AssetObject => {
   );
   const background = plain('BackgroundLayer', {
     at: BACKGROUND,
+    components: [
+      component('BattleBackgroundLayerComponent', {
+        across: vec3(...BACKGROUND_SIZE.across),
+        up: vec3(...BACKGROUND_SIZE.up),
+      }),
+    ],
     children: [plain('Background', { components: [component('BackgroundShakeComponent')] })],
   });
   const bonusCamera = seaCamera('Bonus3DCamera', { visibility: BONUS_3D, priority: BONUS, enabled: false });
@@ -104,10 +120,11 @@ const stage = (): AssetObject => {
     components: [component('CameraShakeComponent')],
     children: [seaCamera('3DCamera', { visibility: ~(LAYERS.UI_2D | BONUS_3D) }), bonusCamera],
   });
+  const bowls = bowlsLayer();
   const bonus = plain('Bonus3DLayer', { components: [component('Bonus3DLayerComponent')] });
   const whole = plain('Stage3D', {
     components: [component('Stage3DLayerComponent')],
-    children: [eyes, background, ...layers, bonus],
+    children: [eyes, background, bubbleLayer(), ...layers, bowls, bonus],
   });
   onLayer(whole, LAYERS.UI_3D);
   onLayer(bonus, BONUS_3D);
@@ -164,48 +181,53 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('MedalLayer'),
   layer('BulletCountLayer'),
   layer('BulletTipLayer'),
-  layer('JuBaoPenLayer'),
   layer('BetInfoLayer'),
   layer('BetControlLayer'),
   layer('AttackButtonLayer'),
   layer('AIInfoLayer'),
   layer('PlayerInfoLayer'),
-  layer('JackpotLayer'),
-  layer('PerformanceMaskLayer'),
+  node('PerformanceMaskLayer', {
+    size: [SCREEN[0] * 2, SCREEN[1] * 2],
+    components: [component('PerformanceMaskLayerComponent'), shown(find, MASK)],
+  }),
   layer('PerformanceLayer'),
   layer('BonusLayer'),
+  layer('JackpotLayer'),
   layer('SceneBillboardLayer'),
   layer('BillboardLayer'),
   layer('BroadcastLayer'),
   layer('LogoLayer'),
   demoLayer(find),
   signal(find),
-  layer('BattleDrawerLayer'),
-  layer('BattleOptionLayer'),
+  layer('ScoreToggleLayer'),
+  layer('WalletLayer'),
+  grow(BATTLE_LAYERS.drawer, find),
+  // The menu and its way out stay within reach.
+  grow(BATTLE_LAYERS.selector, find),
+  grow(BATTLE_LAYERS.option, find),
   layer('AIMenuLayer'),
   layer('JackpotRankLayer'),
   layer('JuBaoPenLockLayer'),
   layer('BazookaLockLayer'),
-  layer('HelpLayer', 'helpLayerComponent'),
-  layer('GuideLayer'),
-  layer('FullScreenLayer'),
   layer('PatcherLayer'),
-  layer('OrientationLayer'),
+  layer('CampaignLayer'),
+  layer('HelpLayer', 'helpLayerComponent'),
+  grow(BATTLE_LAYERS.guide, find),
+  layer('FullScreenLayer'),
 ];
 
 export const scenes: ClientArt = {
-  batch0: [view('LoadingView', () => [backdrop(), layer('LoadingLayer')])],
+  batch0: [view('LoadingView', (find) => [grow(LOADING_LAYER, find)])],
   batch1: [
     view('LobbyView', (find) => [
       backdrop(),
-      grow(HALLS, find),
-      layer('LobbyPlayerInfoLayer'),
-      layer('LobbyOptionLayer'),
+      ...LOBBY_LAYERS.map((each) => grow(each, find)),
+      layer('HelpLayer', 'helpLayerComponent'),
     ]),
   ],
   batch2: [
     ...signs,
     view('BattleView', (find) => [stage(), ...onScreen(find)], ['BattleLayerComponent', 'ViewFadeComponent']),
-    view('TransitionsB2BView', () => [backdrop()]),
+    view('TransitionsB2BView', (find) => [backdrop(), grow(LEAVING, find)]),
   ],
 };

@@ -7,6 +7,7 @@ import { surface } from '../../../hosted/models/surfaces';
 import { coat, STRIPS } from '../../build/coat';
 import { model } from '../../build/model';
 import { turned } from '../../build/solids';
+import { linear } from '../../../kit';
 import { STYLE } from '../../look';
 import { PLAIN } from '../../models/fish';
 import { amount, drawn, faded, image, line, sized } from '../../ui/parts';
@@ -16,6 +17,8 @@ export const BULLET_COUNT = 'battle/2d/prefab/BulletCount';
 const BULLET_TIP = 'battle/2d/prefab/BulletTip';
 const COUNT_PLATE = 'battle/2d/shots/count';
 const PLATE: Size = [110, 42];
+const TIP_PLATE = 'battle/2d/shots/tip';
+const TIP: Size = [300, 36];
 
 const PLAYER_INFO = 'battle/2d/prefab/PlayerInfo';
 const CASH: Size = [220, 36];
@@ -83,6 +86,11 @@ export const shots: ClientArt = {
         ]),
       ]),
     ),
+    // Dark in the middle, so that its letters are read over any fish.
+    drawn(TIP_PLATE, TIP, (pen, { w, h }) => {
+      pen.fillStyle = linear(pen, 0, 0, w, 0, ['#0b053000', [0.2, '#0b0530b0'], [0.8, '#0b0530b0'], '#0b053000']);
+      pen.fillRect(0, 0, w, h);
+    }),
     ...base,
     prefab(
       PLAYER_INFO,
@@ -97,19 +105,19 @@ export const shots: ClientArt = {
       ]),
     ),
     clip(`${BULLET_TIP}/BulletTip`, {
-      duration: 1.3,
+      duration: 1.6,
       curves: {
         Text: [
-          curve('position.y', { 0: 0, 0.2: 16, 1.3: 44 }, 'smooth'),
+          curve('position.y', { 0: 0, 0.2: 16, 1.6: 44 }, 'smooth'),
           ...sized({ 0: 0.5, 0.2: 1 }),
-          ...faded({ 0: 0, 0.15: 255, 0.9: 255, 1.3: 0 }),
+          ...faded({ 0: 0, 0.15: 255, 1.2: 255, 1.6: 0 }),
         ],
       },
     }),
     prefab(
       BULLET_TIP,
-      node('BulletTip', { size: [400, 40] }, motions(`${BULLET_TIP}/BulletTip`), [
-        node('Text', { size: [400, 40], opacity: 255 }),
+      node('BulletTip', { size: TIP }, motions(`${BULLET_TIP}/BulletTip`), [
+        image('Text', TIP_PLATE, TIP, { opacity: 255 }),
       ]),
     ),
   ],

@@ -10,7 +10,7 @@ const EVERY = 8;
 
 /** The boss's ways, which he swims by a clip each. */
 export const tours: ClientArt = {
-  batch2: Object.entries(ROOM_ART.ombrelPaths).map(([id, { samples, duration, events }]) => {
+  batch2: Object.entries(ROOM_ART.ombrelPaths).map(([id, { samples, duration, events, body }]) => {
     const column = (index: number) =>
       Object.fromEntries(samples.filter((_, i) => i % EVERY === 0).map((sample) => [sample[0], sample[index]!]));
     return clip(`battle/3d/animation/${tourOf(id)}`, {
@@ -23,7 +23,10 @@ export const tours: ClientArt = {
           curve('angle.y', column(5)),
         ],
       },
-      events: events.map(({ frame, func, params }) => ({ at: frame, name: func, args: params })),
+      events: [
+        ...events.map(({ frame, func, params }) => ({ at: frame, name: func, args: params })),
+        ...body.map(({ begin, clip: pose }) => ({ at: begin, name: 'playBody', args: [pose] })),
+      ].toSorted((one, other) => one.at - other.at),
     });
   }),
 };

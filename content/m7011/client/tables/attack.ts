@@ -68,9 +68,17 @@ const modes = table(
     BazookaOneFireByClickBGAttack: { ...free('BazookaOneFireByClickBGAttack', Fort.BazookaFort), ...WON },
     BazookaContFireByClickSymbol: { ...aimed('BazookaContFireByClickSymbolAttack', Fort.AimBazookaFort), ...WON },
     TigerOneFireByClickSymbol: { ...aimed('TigerOneFireByClickSymbolAttack', Fort.TigerFort), ...EXTRA },
-    TigerContFireByClickSymbol: { ...aimed('TigerContFireByClickSymbolAttack', Fort.AimTigerFort), ...EXTRA },
+    TigerContFireByClickSymbol: {
+      ...aimed('TigerContFireByClickSymbolAttack', Fort.AimTigerFort),
+      ...EXTRA,
+      isAimNext: true,
+    },
     DragonOneFireByClickSymbol: { ...aimed('DragonOneFireByClickSymbolAttack', Fort.DragonFort), ...EXTRA },
-    DragonContFireByClickSymbol: { ...aimed('DragonContFireByClickSymbolAttack', Fort.AimDragonFort), ...EXTRA },
+    DragonContFireByClickSymbol: {
+      ...aimed('DragonContFireByClickSymbolAttack', Fort.AimDragonFort),
+      ...EXTRA,
+      isAimNext: true,
+    },
     OneFireByClickBGBackup: free('OneFireByClickBGAttack', Fort.BgFort),
     ContFireByAIAttack: automatic('ContFireByAIAttack', Fort.AIAimFort),
     TigerContFireByAIAttack: { ...automatic('TigerContFireByAIAttack', Fort.AIAimTigerFort), ...EXTRA },
@@ -233,7 +241,12 @@ export const attack = [
         bulletTypeID: Type.Bullet_12,
         betWordBoneName: 'FNT',
       },
-      AiBtn: { componentName: 'AiAttackButtonComponent', ...look(auto!), ...wordBones(auto!) },
+      AiBtn: {
+        componentName: 'AiAttackButtonComponent',
+        typeByAutoPlayProtocol: 1,
+        ...look(auto!),
+        ...wordBones(auto!),
+      },
     }),
   ),
   table(

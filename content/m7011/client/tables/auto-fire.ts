@@ -43,7 +43,8 @@ export const autoFire = [
     'AIMenuSymbolGroupButton',
     { checkMarkSpriteID },
     GROUPS.map((targets, group) => ({
-      id: group + 1,
+      // The first one is chosen until the player chooses.
+      id: GROUPS.length - group,
       symbolSpriteID: portrait(targets[0]!),
       order: group,
       group,
@@ -64,6 +65,16 @@ export const autoFire = [
       AIMenu_Expert: text('专家', 'Expert', { kor: '전문가', pt: 'Avançado' }),
       AIMenu_Simple: text('简易', 'Simple', { kor: '간단', pt: 'Simples' }),
       AIMenu_All: text('全选', 'All', { kor: '모두', pt: 'Todos' }),
+      AIMenu_Group_0: text('深渊之主', 'Lord of the abyss'),
+      AIMenu_Group_1: text('特殊奖赏', 'Treasures'),
+      AIMenu_Group_2: text('黄金鱼', 'Golden fish'),
+      AIMenu_Group_3: text('一般鱼', 'Common fish'),
+      AIMenu_Target_100: text('Ombrel', 'Ombrel'),
+      AIMenu_Target_101: text('黄金宝螺', 'Golden conch'),
+      AIMenu_Target_102: text('珍珠贝', 'Pearl shell'),
+      AIMenu_Target_103: text('爆竹桶', 'Firecrackers'),
+      AIMenu_Target_104: text('雷神锤蟹', 'Hammer crab'),
+      AIMenu_Target_200: text('弹药箱', 'Ammunition'),
     }),
   ),
 ];

@@ -156,9 +156,11 @@ export const bullets = [
       id,
       enumName,
       ...((id === BulletTableEnum.TigerBullet || id === BulletTableEnum.AimTigerBullet) && {
+        moveStrategyType: Move.Arc3D,
         dieStrategyType: Die.Tiger3D,
       }),
       ...((id === BulletTableEnum.DragonBullet || id === BulletTableEnum.AimDragonBullet) && {
+        moveStrategyType: Move.Arc3D,
         dieStrategyType: Die.Dragon3D,
       }),
       ...(id === BulletTableEnum.BGBullet && ACROSS),
@@ -171,7 +173,7 @@ export const bullets = [
   ),
   table('BulletInitStrategyType', {}, phase(Init, 'Init', ['Normal3D', 'BG'])),
   table('BulletIdleStrategyType', {}, phase(Idle, 'Idle', ['Normal3D', 'BG'])),
-  table('BulletMoveStrategyType', {}, phase(Move, 'Move', ['Normal3D', 'BG'])),
+  table('BulletMoveStrategyType', {}, phase(Move, 'Move', ['Normal3D', 'Arc3D', 'BG'])),
   table('BulletHitStrategyType', {}, phase(Hit, 'Hit', ['Normal3D', 'BG'])),
   table('BulletDieStrategyType', {}, phase(Die, 'Die', ['Normal3D', 'Dragon3D', 'Tiger3D', 'BG'])),
   table(

@@ -23,9 +23,18 @@ import { COIN } from '../../models/gold';
 import { symbolPath } from '../../models/fish';
 import { NETS } from '../../particles/nets';
 import { HAMMER_BLOWS, PAID_NETS } from '../../particles/sets';
-import { PANELS } from '../../plan-panels';
 import { CRITICAL } from '../../ui/boards';
-import { prefab } from './art';
+import {
+  AWARD,
+  AWARD_CLIP,
+  BILLBOARDS,
+  BROADCAST,
+  BROADCAST_BONES,
+  BROADCAST_CLIP,
+  MEDAL_CLIPS,
+  MEDALS,
+} from '../prefabs/presentations';
+import { prefab, spine } from './art';
 import { named, table } from './rows';
 
 /** How many finished ones are kept for the next. */
@@ -83,21 +92,28 @@ const coins = [
   ),
 ];
 
-/** A board's sum, as other players see it. */
-const replayed = { componentName: 'BonusFXMedalComponent', isBonus: true, isHold: false } as const;
+/** A board that replays beside the cannon of whoever has won it. */
+const replayed = (componentName: string, otherScale: number) => ({
+  componentName,
+  isBonus: true,
+  // What lies one over the other isn't to be read through.
+  isAlphaByOther: false,
+  otherScale,
+});
+const replayedCard = replayed('AutoScratchCardComponent', 0.52);
 const medals = table(
   'Medal',
   {
     componentName: 'FXMedalComponent',
-    ...prefab(PANELS.DrawWinBoard.path, 0.5),
+    ...prefab(MEDALS.small),
     isHold: true,
     isBonus: false,
     isRoll: true,
     symbolSlotName: 'null',
     symbolTextureName: 'null',
-    scoreSlotName: 'null',
+    scoreSlotName: 'Score',
     scoreLabelID: Label.MedalScore,
-    oddsSlotName: 'null',
+    oddsSlotName: 'Odds',
     oddsLabelID: Label.MedalOddsLV1,
     oddsFXSlotName: 'null',
     oddsFXBitmapLabelID: 0,
@@ -123,27 +139,28 @@ const medals = table(
     bottomOffset: 0,
     critiMsgSlotName: 'null',
     critiMsgImageID: 0,
-    animationIn: 'In',
-    animationLoop: 'Loop',
-    animationOut: 'Out',
-    selfScale: 1,
-    otherScale: 0.7,
+    ...MEDAL_CLIPS,
+    selfScale: 0.9,
+    otherScale: 0.6,
   },
   named(MedalTableEnum, {
     NormalLV1: {},
     NormalLV2: {
+      ...prefab(MEDALS.big),
+      selfScale: 1.15,
+      otherScale: 0.7,
       scoreLabelID: Label.BigWinMedalScore,
       oddsLabelID: Label.MedalOddsLV2,
       soundID: 2005,
       speakSoundGroupID: SpeakSoundGroupTableEnum.symbol15_18_Female,
     },
-    Scratch: replayed,
-    GodScratch: replayed,
-    CritScratch: replayed,
-    Draw: replayed,
-    GoldDraw: replayed,
-    Roulette: replayed,
-    GoldRoulette: replayed,
+    Scratch: replayedCard,
+    GodScratch: replayedCard,
+    CritScratch: replayedCard,
+    Draw: replayed('AutoDrawComponent', 0.52),
+    GoldDraw: replayed('AutoGoldDrawComponent', 0.52),
+    Roulette: replayed('AutoRouletteComponent', 0.52),
+    GoldRoulette: replayed('AutoGoldRouletteComponent', 0.52),
   }),
 );
 
@@ -179,7 +196,7 @@ const scores = [
 const shows = [
   table(
     'Performance',
-    { ...prefab(PANELS.DrawWinBoard.path), ...FAINT, animationName: 'null', isHold: true },
+    { ...prefab(AWARD), ...FAINT, animationName: AWARD_CLIP, isHold: true },
     named(PerformanceTableEnum, { Normal: { componentName: 'FXPerformanceComponent' } }),
   ),
   table(
@@ -194,7 +211,6 @@ const shows = [
     'Billboard',
     {
       componentName: 'BossFXBillboardComponent',
-      resType: 1,
       titleSlotName: 'null',
       titleSpriteID: 0,
       xerSlotName: 'null',
@@ -204,8 +220,8 @@ const shows = [
       vagueSpriteID: 0,
     },
     named(BillboardTableEnum, {
-      ChangeScene: { resID: 0, soundID: 2404, componentName: 'ChangeSceneFXBillboardComponent' },
-      Symbol100: { resID: 0, soundID: 24001 },
+      ChangeScene: { ...spine(BILLBOARDS.sea.path), soundID: 2404, componentName: 'ChangeSceneFXBillboardComponent' },
+      Symbol100: { ...spine(BILLBOARDS.boss.path), soundID: 24001 },
     }),
   ),
   table(
@@ -217,8 +233,8 @@ const shows = [
       Draw: { componentName: 'DrawComponent' },
       GoldDraw: { componentName: 'GoldDrawComponent' },
       Scratch: { componentName: 'ScratchCardComponent' },
-      GodScratch: { componentName: 'GodScratchCardComponent' },
-      CritScratch: { componentName: 'CritScratchCardComponent' },
+      GodScratch: { componentName: 'ScratchCardComponent' },
+      CritScratch: { componentName: 'ScratchCardComponent' },
     }),
   ),
   table(
@@ -230,10 +246,10 @@ const shows = [
     'Broadcast',
     {
       componentName: 'FXBroadcastComponent',
-      resID: 0,
+      resID: spine(BROADCAST.path).resID,
       x: 0,
       y: 230,
-      animationIn: 'In',
+      animationIn: BROADCAST_CLIP,
       symbolSlotName: 'null',
       symbolIconNameFormat: 'null',
       lifeTime: 4,
@@ -241,7 +257,7 @@ const shows = [
       nameLabelID: Label.BroadcastPlayerName,
       scoreSlotName: 'null',
       scoreLabelID: Label.BroadcastCreditFNT,
-      oddsSlotName: 'null',
+      oddsSlotName: BROADCAST_BONES.odds,
       oddsLabelID: Label.BroadcastXerFNT,
       soundID: 2209,
       textI18nID: I18nTableEnum.Broadcast_Win,

@@ -1,44 +1,61 @@
 import {
+  BattleDrawerButtonTableEnum,
   BattleOptionButtonTableEnum,
   BattleOptionConfigTableEnum,
+  BitmapLabelDataTableEnum,
   I18nTableEnum,
   ImageDataTableEnum,
 } from '../../../../migration/7011/assets/main/tables/records';
 import {
   MIRROR7011_HELP_TABS,
   MIRROR7011_MENU,
-  MIRROR7011_ORIGINAL_UI,
   MIRROR7011_PREVIEW_ASSETS as LOBBY,
-  type M7011MenuButton,
 } from '../../../../v2/src/mirror7011/art';
+import { MENU, menuParts, OFFERS, type MenuButton } from '../prefabs/screen-figures';
 import { nameOf, spine, sprite } from './art';
 import { named, table } from './rows';
 
 // ── The menu in the battle ───────────────────────────────────────────────────────────────────────────────────────────
 
-const { menu } = MIRROR7011_ORIGINAL_UI;
 const { clips, bones } = MIRROR7011_MENU;
 
-const button = (name: M7011MenuButton['enumName'], componentName: string) => ({
-  ...menu.buttons.find(({ enumName }) => enumName === name)!,
+const button = (name: MenuButton, componentName: string) => ({
   componentName,
+  enable: true,
+  ...menuParts(name),
+  areaWidth: 90,
+  areaHeight: 84,
   msgSlotName: 'null',
   msgSpriteID: 0,
+  onSoundID: 201,
+  offSoundID: 202,
 });
-/** The game's menu has no place for these. */
-const without = (componentName: string) => ({ ...button('HELP', componentName), enable: false });
 
-/** One clip each way: nobody sees a difference between a menu without reports and one with a hidden button. */
 const OPENS = {
-  openMenuAnimationName: clips.open,
-  closeMenuAnimationName: clips.close,
-  openNoHomeMenuAnimationName: clips.open,
-  closeNoHomeMenuAnimationName: clips.close,
-  openNoReportMenuAnimationName: clips.open,
-  closeNoReportMenuAnimationName: clips.close,
-  openNoReportHomeMenuAnimationName: clips.open,
-  closeNoReportHomeMenuAnimationName: clips.close,
+  openMenuAnimationName: 'On',
+  closeMenuAnimationName: 'Off',
+  openNoHomeMenuAnimationName: 'OnNoHome',
+  closeNoHomeMenuAnimationName: 'OffNoHome',
+  openNoReportMenuAnimationName: 'OnNoReport',
+  closeNoReportMenuAnimationName: 'OffNoReport',
+  openNoReportHomeMenuAnimationName: 'OnNoReportHome',
+  closeNoReportHomeMenuAnimationName: 'OffNoReportHome',
 } as const;
+
+/** At the side of the battle. */
+const offer = (name: keyof typeof OFFERS) => ({
+  componentName: `${name}ButtonBattleDrawerComponent`,
+  resID: spine(OFFERS[name], 0.86).resID,
+  areaSlotName: 'Area',
+  areaWidth: 84,
+  areaHeight: 84,
+  animationName: 'Loop',
+  topUIBoneName: 'null',
+  msgBoneName: 'null',
+  msgSpriteID: 0,
+  fntBoneName: 'FNT',
+  fntBitmapLabelID: BitmapLabelDataTableEnum.LOBBY_ACHIEVEMENT,
+});
 
 const battle = [
   table(
@@ -46,7 +63,7 @@ const battle = [
     {},
     named(BattleOptionConfigTableEnum, {
       BATTLE: {
-        resID: spine(menu.path).resID,
+        resID: spine(MENU).resID,
         backgroundAreaSlotName: bones.board,
         areaSlotName: bones.closedTab,
         areaWidth: 70,
@@ -68,10 +85,15 @@ const battle = [
       SOUND: button('SOUND', 'SoundButtonBattleOptionComponent'),
       HOME: button('HOME', 'HomeButtonBattleOptionComponent'),
       HELP: button('HELP', 'HelpButtonBattleOptionComponent'),
-      REPORT: without('ReportButtonBattleOptionComponent'),
+      REPORT: button('REPORT', 'ReportButtonBattleOptionComponent'),
       EX: button('EX', 'ExButtonBattleOptionComponent'),
-      RANK: without('RankButtonBattleOptionComponent'),
+      RANK: button('RANK', 'RankButtonBattleOptionComponent'),
     }),
+  ),
+  table(
+    'BattleDrawerButton',
+    {},
+    named(BattleDrawerButtonTableEnum, { Promote: offer('Promote'), Achievement: offer('Achievement') }),
   ),
 ];
 

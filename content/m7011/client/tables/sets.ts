@@ -53,11 +53,12 @@ const MEDALS = cell([
   { id: MedalTableEnum.NormalLV2, odds: '100-1000000' },
 ]);
 
-const results = (make: (code: Code) => string) => ({
-  MN_056: make('MN_056'),
-  MN_058: make('MN_058'),
-  MN_059: make('MN_059'),
-});
+/** Firecracker and lightning pay in their own shows. */
+const PAID_BY_SHOWS: readonly number[] = [103, 104];
+const results = (id: number, make: (code: Code) => string) => {
+  const of = (code: Code) => (PAID_BY_SHOWS.includes(id) ? NOTHING : make(code));
+  return { MN_056: of('MN_056'), MN_058: of('MN_058'), MN_059: of('MN_059') };
+};
 
 export const sets = [
   table('CoinSet', { MN_056: NOTHING, MN_058: NOTHING }, each({})),
@@ -65,7 +66,7 @@ export const sets = [
     'Coin3DSet',
     {},
     each((id) => ({
-      ...results((code) => coins(rewardOf(id, code).coins, 'Volcano', Coin3DTableEnum.Volcano)),
+      ...results(id, (code) => coins(rewardOf(id, code).coins, 'Gold', Coin3DTableEnum.Volcano)),
       SF_51: id === 103 ? coins(ROOM_ART.firecrackerCoinStyles, 'Firecracker', Coin3DTableEnum.Firecracker) : NOTHING,
       // The hammer finds every fish.
       SF_52: coins(ROOM_ART.firecrackerCoinStyles.slice(0, 1), 'LightingCrab', Coin3DTableEnum.LightingCrab),
@@ -75,13 +76,13 @@ export const sets = [
   table(
     'MedalSet',
     {},
-    each(() => ({ ...results(() => MEDALS), SF_51: MEDALS, SF_52: MEDALS })),
+    each((id) => ({ ...results(id, () => MEDALS), SF_51: MEDALS, SF_52: MEDALS })),
   ),
   table(
     'ScoreSet',
     {},
     each((id) => ({
-      ...results((code) => score(rewardOf(id, code).score ?? ROOM_ART.ombrelScene.score, ScoreTableEnum.GoldFloat)),
+      ...results(id, (code) => score(rewardOf(id, code).score ?? ROOM_ART.ombrelScene.score, ScoreTableEnum.GoldFloat)),
       SF_51: id === 103 ? score(ROOM_ART.firecrackerScoreStyle, ScoreTableEnum.FirecrackerScore) : NOTHING,
       SF_52: score({ heightSingle: 50, scaleSingle: 0.85 }, ScoreTableEnum.LightingFloat),
     })),
@@ -102,7 +103,7 @@ export const sets = [
   table(
     'PerformanceSet',
     {},
-    each((id) => ({ SF_44: id === 102 ? cell([{ id: PerformanceTableEnum.Normal }]) : NOTHING })),
+    each((id) => ({ SF_44: id === 101 ? cell([{ id: PerformanceTableEnum.Normal }]) : NOTHING })),
   ),
   table(
     'Performance3DSet',

@@ -56,7 +56,7 @@ const labels = table(
     BroadcastXerFNT: digits('Bonus_Reel_Yello_FNT', 36),
     BroadcastPlayerName: { fntName: 'default', fontSize: 26, lineHeight: 32, spacing: 0 },
     ExtraAttackButtonBet: digits('Battle_UI_BetBoard01_FNT', 22),
-    LOBBY_ACHIEVEMENT: { fntName: 'default', fontSize: 28, lineHeight: 34, spacing: 0 },
+    LOBBY_ACHIEVEMENT: { fntName: 'default', fontSize: 46, lineHeight: 54, spacing: 0 },
     MedalScore: digits(MEDAL, 44),
     BigWinMedalScore: digits(MEDAL, 56),
     BonusMedalScore: digits('Bonus_FaFaFa_Credit_FNT', 44),
@@ -96,14 +96,19 @@ const richTexts = table(
   }),
 );
 
-/** Most boards have the prefab that they are called after. */
+/** All boards have the same backdrop and coins; most other prefabs are called after what they are for. */
+const boardPrefab = (name: string) =>
+  name in PANELS
+    ? nameOf(PANELS[name as keyof typeof PANELS].path)
+    : name.replace(/^.*(?=Black$|CoinRain$)/u, 'Board').replace('GoldRouletteFly', 'RouletteFly');
+
 const boards = table(
   'Prefab',
   { offsetX: 0, offsetY: 0, offsetZ: 0, scale: 1 },
   Object.entries(PrefabTableEnum).map(([enumName, id]) => ({
     id,
     enumName,
-    prefabName: enumName in PANELS ? nameOf(PANELS[enumName as keyof typeof PANELS].path) : enumName,
+    prefabName: boardPrefab(enumName),
   })),
 );
 
@@ -114,6 +119,7 @@ export const texts = [
     named(I18nTableEnum, {
       Expert_AI_Group: text('组合', 'Group', { th: 'กลุ่ม', vn: 'Nhóm', kor: '그룹', pt: 'Grupo', spa: 'Grupo' }),
       Jackpot_UI_Bet: text('下注', 'Bet', { th: 'เดิมพัน', vn: 'Cược', kor: '베팅', pt: 'Aposta', spa: 'Apuesta' }),
+      Bowls_Choose: text('两个聚宝盆都满了，任选一个', 'Both bowls are full: choose one'),
       Bullet_Returned: text('未命中 退还 {0}', 'Missed, {0} returned'),
       Bullet_Missed: text('未命中', 'Missed', { kor: '빗나감', pt: 'Errou', spa: 'Fallo' }),
       Room_Newbie: text('新手海域', 'Shallows'),
@@ -121,6 +127,22 @@ export const texts = [
       Room_Royal: text('深渊之主', 'The Abyss'),
       Broadcast_Win: text('恭喜 {0} 赢得 {1}', '{0} has won {1}'),
       Broadcast_Grand: text('恭喜 {0} 赢得 GRAND 大奖 {1}', '{0} has won the GRAND jackpot of {1}'),
+      Room_Closed: text('暂未开放', 'Not open yet'),
+      Room_Players: text('{0} 人在玩', '{0} playing'),
+      Scratch_Reveal: text('全部刮开', 'Scratch all'),
+      Patcher_Wait: text('奖励内容下载中…', 'The prize is being downloaded…'),
+      Orientation_Turn: text('请旋转手机，横屏游戏', 'Please turn your device'),
+      Leaving: text('正在结算并返回大厅…', 'Settling your game…'),
+      Guide_You: text('您在这里', 'You are here'),
+      Guide_Menu: text('菜单：声音、特效、帮助和退出', 'Menu: sound, effects, help and the way out'),
+      Guide_Aim: text('锁定：炮火追踪一条鱼', 'Lock: every shot follows one fish'),
+      Guide_Auto: text('自动：选好鱼种，自动开炮', 'Auto: choose your fish, and it fires by itself'),
+      Guide_Bet: text('－ / ＋ 调整炮倍', '- / + change your bet'),
+      Guide_Cannons: text('虎炮与龙炮：专打大鱼', 'Tiger and dragon cannons for great fish'),
+      Guide_Continue: text('点击任意处开始', 'Tap anywhere to begin'),
+      Wallet: text('可转入余额', 'Your wallet'),
+      Wallet_Waiting: text('转账处理中…', 'Being transferred…'),
+      Campaign_Open: text('查看活动', 'Show me'),
       Loading_Tip_Lock: text('锁定一条鱼，炮火会一直追着它。', 'Lock a fish and every shot follows it.'),
       Loading_Tip_Cannon: text('大炮只打大鱼，威力更强。', 'The great cannons are made for great fish.'),
       Loading_Tip_Bowl: text('聚宝盆越满，彩金越高。', 'The fuller the bowl, the richer its prize.'),

@@ -4,7 +4,7 @@ import { BulletTypeTableEnum } from '../../assets/main/tables/records/bullets';
 import { mechanismOf } from '../../assets/main/tables/records/paid-by';
 import { memberName } from '../../assets/main/tables/records/table';
 import type { Hit, Result } from './hit';
-import { jackpotPools, jackpotRanks } from './jackpots';
+import { jackpotHit, jackpotPools, jackpotRanks } from './jackpots';
 import { BETS, guest, nextBullet, SEATS, type Player, type Room, type Shot } from './players';
 import { chanceResult, oddsOf, resultOf } from './results';
 
@@ -34,6 +34,10 @@ interface Target {
 }
 
 const TURN = 4000;
+/** Times the bet. */
+const GREAT = 50;
+/** What these bring is told by their own show: no target is paid before. */
+const BOARDS: readonly unknown[] = ['SF_44', 'SF_48', 'SF_49', 'SF_50', 'SF_53'];
 const FIRE_ERROR = 4;
 const INSUFFICIENT = 10;
 /** Why a room lets nobody in. */
@@ -254,11 +258,28 @@ export class TableServer {
     };
     const spinResult = result && { mechanismResult: this.mechanism(player, shot, hit, result) };
     this.tellEntries('EV_SG_SYNC', [{ ...entry, spinResult }]);
+    if (result) this.announce(room, player, targetId, shot.bet, result);
+  }
+
+  /** All rooms hear of great wins. */
+  private announce(
+    { type: roomType }: Room,
+    { name: uid }: Player,
+    targetId: number,
+    bet: number,
+    result: Result,
+  ): void {
+    const { win, features = [] } = result;
+    const multiplier = win / bet;
+    if (multiplier >= GREAT) this.tellEntries('EV_SG_AWARD', [{ multiplier, roomType, targetId, uid, win }]);
+    if (features.some(({ grandFlag }) => grandFlag))
+      this.tell('public', 'BONUS_JACKPOT_HIT_BROADCAST', { entity: jackpotHit(uid) });
   }
 
   private mechanism({ isOwn }: Player, { type, bet }: Shot, { targetId, targetSN }: Hit, result: Result): Fields {
     const { isDead, win, features = [], magazine, bowls } = result;
     if (magazine && isOwn) this.magazines.set(magazine.bulletType, { left: magazine.count, bet });
+    const isPaidLater = features.some(({ specialFeatureType }) => BOARDS.includes(specialFeatureType));
     const given = magazine && { bulletInfo: bulletInfo(magazine.bulletType, bet), count: magazine.count };
     const left = Array.from(isOwn ? this.magazines : [], ([kind, each]) => ({
       bulletInfo: bulletInfo(kind, each.bet),
@@ -268,8 +289,8 @@ export class TableServer {
       mechanismType: mechanismOf(targetId, type),
       totalWin: win,
       hitResult: { killCount: isDead ? 1 : 0, totalWin: win },
-      oddsList: [win / bet],
-      fishWinsList: [String(win)],
+      oddsList: isPaidLater ? [] : [win / bet],
+      fishWinsList: isPaidLater ? [] : [String(win)],
       targetId,
       targetSN,
       addMagazineBag: { magazines: given ? [given] : [] },

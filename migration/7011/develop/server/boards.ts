@@ -21,8 +21,10 @@ interface Prizes {
 }
 
 function prizes({ bet }: Hit, wants: Wanted, { shown, places, unit }: Prizes) {
-  const { multiplierShowList, factors } = wants('plain') ? NO_GROWTH : GROWTH;
   const jackpot = JACKPOTS.find(wants);
+  // A jackpot is never multiplied.
+  const isFixed = wants('plain') || (jackpot !== undefined && places.length === 1);
+  const { multiplierShowList, factors } = isFixed ? NO_GROWTH : GROWTH;
   const isJackpot = (place: number) => jackpot !== undefined && place === places.at(-1);
   const wins = places.map((place) => (isJackpot(place) ? POOLS[jackpot!] : shown[place]! * factors.at(-1)! * unit));
   const isGrand = jackpot === 'grand';

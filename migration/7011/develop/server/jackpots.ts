@@ -16,3 +16,7 @@ export function jackpotRanks(now: number): number[] {
   const ranks = NAMES.map((uid, i) => ({ uid, hitTime: now - i * DAY, hitAmount: 900_000 - i * 100_000, self: false }));
   return bytes({ dateSortedRanks: ranks, winnerTop3: ranks.slice(0, 3) });
 }
+
+/** Its amounts are credits. */
+export const jackpotHit = (uid: string): number[] =>
+  bytes({ uid, hitAmount: POOLS.grand / 1000, poolAmount: POOLS.grand / 1000, poolType: 'grand' });

@@ -14,6 +14,8 @@ export interface HelpHooks {
   readonly layer: Node;
   sound(id: number): void;
   stopFire(): void;
+  /** The player has put it away. */
+  closed?(): void;
 }
 
 /** The game's own book, made when it is first opened. */
@@ -98,6 +100,7 @@ export class HelpBook {
     tap('ExitButton', () => {
       this.close();
       this.hooks.sound(CLOSED);
+      this.hooks.closed?.();
     });
   }
 

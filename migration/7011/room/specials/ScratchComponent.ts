@@ -4,12 +4,15 @@ type Callback = (() => void) | null;
 
 const { TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL } = Node.EventType;
 
+/** A fast stroke leaves no gaps in what counts as open. */
+const STEP = 5;
+
 /**
  * A cover that is rubbed away with a finger. It lies on the mask's node and takes the touches of the node around it; strokes
  * go into the mask, and a coarse grid tells how much is open.
  */
 export class ScratchComponent extends Component {
-  /** In the node's units, as the side of a cell is. */
+  /** The brush's radius, in the node's units, as the side of a cell is. */
   brushSize = 30;
   /** Percent. */
   completeThreshold = 70;
@@ -100,6 +103,7 @@ export class ScratchComponent extends Component {
   revealAll(): void {
     const box = this.getComponent(UITransform);
     if (!box || !this.graphics) return;
+    if (this.maskComponent) this.maskComponent.enabled = true;
     const { x, y, width, height } = box.area;
     this.graphics.rect(x, -y - height, width, height);
     this.graphics.fill();
@@ -141,6 +145,10 @@ export class ScratchComponent extends Component {
 
   #end(touch: NodeTouch): void {
     touch.stop();
+    this.#lift();
+  }
+
+  #lift(): void {
     this.isScratching = this.isTouchInsideArea = false;
     this.lastPos = null;
     this.#onEnd?.();
@@ -155,10 +163,10 @@ export class ScratchComponent extends Component {
 
   #rub(from: Vec2, to: Vec2): void {
     const graphics = this.graphics!;
-    graphics.circle(to.x, to.y, this.brushSize / 2);
+    graphics.circle(to.x, to.y, this.brushSize);
     graphics.fill();
     if (from === to) return;
-    graphics.lineWidth = this.brushSize;
+    graphics.lineWidth = 2 * this.brushSize;
     graphics.moveTo(from.x, from.y);
     graphics.lineTo(to.x, to.y);
     graphics.stroke();
@@ -169,7 +177,7 @@ export class ScratchComponent extends Component {
     const box = this.getComponent(UITransform);
     if (!box || this.gridColumns <= 0 || this.gridRows <= 0) return;
     const { x: left, y: top, height } = box.area;
-    const steps = Math.max(1, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / this.gridSize));
+    const steps = Math.max(1, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / STEP));
     for (let i = 1; i <= steps; i++) {
       const [x, y] = [from.x + ((to.x - from.x) * i) / steps, from.y + ((to.y - from.y) * i) / steps];
       this.#open(x - left, y + top + height);
@@ -183,7 +191,7 @@ export class ScratchComponent extends Component {
   #open(x: number, y: number): void {
     const { gridSize } = this;
     // A brush that is finer than the grid opens the cell that it is in.
-    const reach = Math.max(this.brushSize, gridSize) / 2;
+    const reach = Math.max(this.brushSize, gridSize / 2);
     const first = (at: number) => Math.max(0, Math.floor((at - reach) / gridSize));
     for (let row = first(y); row < this.gridRows && row * gridSize <= y + reach; row++) {
       for (let column = first(x); column < this.gridColumns && column * gridSize <= x + reach; column++) {
@@ -197,7 +205,11 @@ export class ScratchComponent extends Component {
 
   #complete(): void {
     this.hasTriggeredComplete = true;
-    if (this.stopOnThreshold) this.unregisterTouchEvents();
+    if (this.stopOnThreshold) {
+      // The finger is still down, and nobody will hear of its end.
+      this.#lift();
+      this.unregisterTouchEvents();
+    }
     if (this.autoRevealOnThreshold) this.revealAll();
     this.#onComplete?.();
   }

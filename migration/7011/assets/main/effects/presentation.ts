@@ -2,39 +2,23 @@
  * All that the battle shows of a hit is a presentation: coins, scores, medals and a dozen more kinds. They differ by a table,
  * a layer and the components that their rows name; everything else of them is here.
  */
-import { Component, Layers, type Node } from '../../../../../hosted/engine';
-import { ObjectPool, PoolComponent } from '../battle/entities/ObjectPool';
+import { Component, Layers, Tween, tween, UIOpacity, type Node } from '../../../../../hosted/engine';
+import type { Constructor } from '../../../../../hosted/engine/class-registry';
+import { proxyOf } from '../../../../shared/mvc';
 import { BattleProxy, whileInBattle } from '../battle/BattleProxy';
-import { catalogue, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { ObjectPool, PoolComponent } from '../battle/entities/ObjectPool';
+import { SeatEvent } from '../battle/seats/events';
+import type { SeatData } from '../battle/seats/SeatData';
+import { SeatProxy } from '../battle/seats/SeatProxy';
+import { checkSymbolID, checkSymbolSN } from '../battle/targets/SymbolProxy';
+import { notify, RootMediator, type EventMap } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import { SyncHandle } from '../protocol/SyncHandle';
-import type { SCSyncProtocolData } from '../protocol/sync';
+import { getTargetInfo, type SCSyncProtocolData } from '../protocol/sync';
+import { tables } from '../tables/TableProxy';
+import type { PlayRecord, PresentationEvents } from './events';
 
-/** What one presentation shows. */
-export interface PlayRecord {
-  /** The row of the kind's table. */
-  readonly tableEntityID: number;
-  readonly playerId?: number;
-}
-
-const COMMON = {
-  PLAY: 'Play',
-  STOP_ALL: 'StopAll',
-  ON_PLAY_START: 'onPlayStart',
-  ON_PLAY_DONE: 'onPlayDone',
-  ON_UPDATE_MAP_DONE: 'onUpdateMapDone',
-} as const;
-
-/** The names that all kinds have, and what one has besides. */
-export const presentationEvents = <
-  const Name extends string,
-  const More extends Readonly<Record<string, string>> = Record<never, never>,
->(
-  name: Name,
-  more = {} as More,
-) => catalogue(name, { ...COMMON, ...more });
-
-type PresentationEvents = Readonly<Record<keyof typeof COMMON, string>>;
+export { presentationEvents, type PlayRecord, type PresentationEvents } from './events';
 
 export interface PresentationKind {
   readonly events: PresentationEvents;
@@ -44,8 +28,15 @@ export interface PresentationKind {
   readonly layer: 'UI_2D' | 'UI_3D' | 'BONUS_3D';
   /** Hits are told to the kind's commands under names that end so: "SCSyncCoinCommand". */
   readonly syncs?: string;
-  /** Whether a hit on this target is shown. */
-  readonly canHandleSymbol?: (sync: SCSyncProtocolData) => boolean;
+  /** Whether a hit is shown only while its target is there. All kinds ask the coins' settings, unless they have their own. */
+  readonly checksTarget?: () => boolean;
+}
+
+const coinsCheckTarget = () => tables().getCoinConfigTableData().checkSyncSymbolExist;
+
+function isTargetThere(sync: SCSyncProtocolData): boolean {
+  const { targetId, targetSN } = getTargetInfo(sync);
+  return checkSymbolID(targetId) && checkSymbolSN(targetSN, targetId);
 }
 
 /** Keeps the nodes of one kind. */
@@ -54,6 +45,7 @@ export abstract class PresentationProxy<Data extends PlayRecord = PlayRecord> ex
   protected readonly pool = new ObjectPool();
   protected layer: PresentationLayer | undefined;
   private sync: SyncHandle | undefined;
+  private isOff = false;
 
   protected override get isReady(): boolean {
     return this.layer !== undefined;
@@ -67,6 +59,10 @@ export abstract class PresentationProxy<Data extends PlayRecord = PlayRecord> ex
     return this.pool;
   }
 
+  getLayer(): PresentationLayer | undefined {
+    return this.layer;
+  }
+
   setLayer(layer: PresentationLayer): void {
     this.layer = layer;
     this.check();
@@ -78,21 +74,30 @@ export abstract class PresentationProxy<Data extends PlayRecord = PlayRecord> ex
   }
 
   protected override end(): void {
-    this.layer?.cleanAllUiObjs();
+    this.isOff = false;
+    this.stopAll();
+  }
+
+  /** Some kinds can be switched off for a while. */
+  switchOff(isOff: boolean): void {
+    this.isOff = isOff;
+    if (isOff) this.stopAll();
   }
 
   onSCSyncDone(sync: SCSyncProtocolData): void {
-    const { syncs, canHandleSymbol } = this.kind;
-    if (!syncs || !this.isPlayerExist(sync) || canHandleSymbol?.(sync) === false) return;
+    const { syncs, checksTarget = coinsCheckTarget } = this.kind;
+    if (!syncs || !this.isPlayerExist(sync) || (checksTarget() && !isTargetThere(sync))) return;
     this.sync ??= new SyncHandle(syncs);
     this.sync.handleSyncData(sync);
   }
 
   /** Whoever has shot sits in this room. */
-  protected abstract isPlayerExist(sync: SCSyncProtocolData): boolean;
+  protected isPlayerExist({ playerId }: SCSyncProtocolData): boolean {
+    return SeatProxy.getInstance().checkPlayerID(playerId);
+  }
 
   play(record: Data): Node | undefined {
-    const row = this.activity && this.layer ? this.kind.row(record.tableEntityID) : null;
+    const row = this.activity && this.layer && !this.isOff ? this.kind.row(record.tableEntityID) : null;
     if (!row) return undefined;
     const layer = Layers[this.kind.layer]!;
     const node = this.pool.reuseObject(row.id, row.componentName, record, this.layer!.getRootNode(), layer);
@@ -118,15 +123,22 @@ export abstract class PresentationProxy<Data extends PlayRecord = PlayRecord> ex
   }
 }
 
+type AnyProxy = PresentationProxy<never>;
+
 /** Tells a kind of hits, and of what is to be shown and has been. Its `NAME` is the kind's own. */
-export abstract class PresentationMediator<Proxy extends PresentationProxy<never>> extends RootMediator {
+export abstract class PresentationMediator<Proxy extends AnyProxy = AnyProxy> extends RootMediator {
   protected abstract readonly proxy: Proxy;
 
   override registerNotification(): EventMap {
-    const { PLAY, STOP_ALL, ON_PLAY_DONE } = this.proxy.events;
+    const { PLAY, STOP_ALL, ON_PLAY_DONE, ENABLE, DISABLE } = this.proxy.events;
     return {
+      ...(ENABLE && { [ENABLE]: () => this.proxy.switchOff(false) }),
+      ...(DISABLE && { [DISABLE]: () => this.proxy.switchOff(true) }),
       ...whileInBattle(() => this.proxy),
       [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => this.proxy.onSCSyncDone(sync),
+      // What somebody has won goes with him.
+      [SeatEvent.DELETE_OTHER_SEAT_DATA_DONE]: ({ playerId }: SeatData) =>
+        this.proxy.getLayer()?.cleanPlayerObjs(playerId),
       [PLAY]: (record: never) => void this.proxy.play(record),
       [STOP_ALL]: () => this.proxy.stopAll(),
       [ON_PLAY_DONE]: (node: Node) => this.proxy.playDone(node),
@@ -136,7 +148,7 @@ export abstract class PresentationMediator<Proxy extends PresentationProxy<never
 
 /** The node of the battle under which a kind shows itself. */
 export abstract class PresentationLayer extends Component {
-  protected abstract readonly proxy: PresentationProxy<never>;
+  protected abstract readonly proxy: AnyProxy;
 
   override onLoad(): void {
     this.proxy.setLayer(this);
@@ -154,15 +166,51 @@ export abstract class PresentationLayer extends Component {
     return this.node.children.length;
   }
 
+  protected get shown(): PoolComponent<PlayRecord>[] {
+    return this.node.getComponentsInChildren<PoolComponent<PlayRecord>>(PoolComponent);
+  }
+
   cleanAllUiObjs(): void {
-    for (const shown of this.node.getComponentsInChildren(PoolComponent)) shown.stop();
+    for (const shown of this.shown) shown.stop();
   }
 
   cleanPlayerObjs(playerId: number): void {
-    for (const shown of this.node.getComponentsInChildren<PoolComponent<PlayRecord>>(PoolComponent))
-      if (shown.data.playerId === playerId) shown.stop();
+    for (const shown of this.shown) if (shown.data.playerId === playerId) shown.stop();
+  }
+
+  /** One of that row is shown already. */
+  isOnlyOnePlay(id: number): boolean {
+    return this.shown.some(({ data }) => data.tableEntityID === id);
   }
 }
+
+interface ProxyClass<Proxy extends AnyProxy> {
+  readonly NAME: string;
+  readonly prototype: Proxy;
+}
+
+/** "CoinMediator" for "CoinProxy": a kind that hears nothing but what all hear needs no mediator of its own. */
+export const mediatorOf = <Proxy extends AnyProxy>(type: ProxyClass<Proxy>) =>
+  class extends PresentationMediator<Proxy> {
+    static override readonly NAME = type.NAME.replace(/Proxy$/u, 'Mediator');
+    protected get proxy(): Proxy {
+      return proxyOf(type);
+    }
+  };
+
+/** The component by which a node of the view becomes a kind's layer. */
+export const layerOf = (type: ProxyClass<AnyProxy>): Constructor<PresentationLayer> =>
+  class extends PresentationLayer {
+    protected get proxy(): AnyProxy {
+      return proxyOf(type);
+    }
+  };
+
+/** What others have won is fainter, where its row says so. */
+export const opacityOf = (
+  { isAlphaByOther, otherOpacity = 127 }: { readonly isAlphaByOther: boolean; readonly otherOpacity?: number },
+  isSelf: boolean,
+): number => (isAlphaByOther && !isSelf ? otherOpacity : 255);
 
 /** Shows one record after the other. A concrete one calls `onComplete` when its show is over. */
 export abstract class PresentationComponent<Data extends PlayRecord = PlayRecord> extends PoolComponent<Data> {
@@ -181,19 +229,52 @@ export abstract class PresentationComponent<Data extends PlayRecord = PlayRecord
   override play(): void {
     notify(this.events.ON_PLAY_START, this.node);
     this.state = 'begins';
-    this.playFX();
+    try {
+      this.playFX();
+    } catch (error) {
+      console.error(error);
+      this.state = 'over';
+    }
     const isOver = (this.state as string) === 'over';
     this.state = 'plays';
     // Whoever has it played expects it to be there when `play` returns.
     if (isOver) this.scheduleOnce(() => this.onComplete());
   }
 
-  /** It ends once, however often it is told to. */
+  /** It ends once, however often it is told to, and nothing that it has begun goes on. */
   override onComplete(): void {
     if (this.state === 'begins') this.state = 'over';
     if (this.state !== 'plays') return;
     this.state = 'rests';
+    this.halt();
     this.onCompleteFX();
     notify(this.events.ON_PLAY_DONE, this.node);
+  }
+
+  override onDestroy(): void {
+    this.halt();
+  }
+
+  private halt(): void {
+    this.unscheduleAllCallbacks();
+    this.stopMoves();
+  }
+
+  protected stopMoves(): void {
+    for (const target of [this, this.node, this.node.getComponent(UIOpacity)])
+      if (target) Tween.stopAllByTarget(target);
+  }
+
+  private get flat(): UIOpacity {
+    return this.node.getComponent(UIOpacity) ?? this.node.addComponent(UIOpacity);
+  }
+
+  /** 0 to 255, of all that is flat. */
+  protected set opacity(value: number) {
+    this.flat.opacity = value;
+  }
+
+  protected fade(seconds: number): void {
+    tween(this.flat).to(seconds, { opacity: 0 }).start();
   }
 }

@@ -118,3 +118,12 @@ export abstract class BaseCommand extends Command {
 }
 
 export type CommandClass = (new () => Command) & { readonly NAME: string };
+
+/** A command that is one function of the notification's body. */
+export const commandOf = <Body>(name: string, run: (body: Body) => void): CommandClass =>
+  class extends BaseCommand {
+    static override readonly NAME = name;
+    override execute(notification: GameNotification): void {
+      run(notification.getBody() as Body);
+    }
+  };

@@ -1,3 +1,4 @@
+import { device } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { BaseProxy, notify } from '../framework/mvc';
 import { WebEvent } from './events';
@@ -30,11 +31,9 @@ export class WebProxy extends BaseProxy {
     );
   }
 
-  /** And back again. A page may not let the game. */
+  /** Only a phone is too small for the browser's bars. A page may not let the game. */
   setFullScreen(): void {
-    const { documentElement, fullscreenElement } = document;
-    const change = fullscreenElement ? document.exitFullscreen() : documentElement.requestFullscreen?.();
-    change?.catch(() => {});
+    if (device.isMobile && !document.fullscreenElement) document.documentElement.requestFullscreen?.().catch(() => {});
   }
 
   // ── What the game asks of the page ─────────────────────────────────────────────────────────────────────────────────

@@ -195,7 +195,8 @@ class TI06HitCSProtocolStrategy extends TI05HitCSProtocolStrategy {
 class TI07HitCSProtocolStrategy extends TI01HitCSProtocolStrategy {
   override targetInfo(): object {
     const { grand, major, mini } = this.bullet;
-    const [greenTreasureBowlState, blueTreasureBowlState] = ask('JuBaoPenProxy').getJuBaoPenLevelsForProtocol();
+    const bowls = ask('JuBaoPenProxy') as Asked['JuBaoPenProxy'] | undefined;
+    const [greenTreasureBowlState, blueTreasureBowlState] = bowls?.getJuBaoPenLevelsForProtocol() ?? [1, 1];
     return { grand, major, mini, greenTreasureBowlState, blueTreasureBowlState };
   }
 

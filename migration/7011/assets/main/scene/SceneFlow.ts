@@ -22,8 +22,6 @@ export class ViewFadeComponent extends SceneTransitionComponent {
   }
 }
 
-script('SceneFlow', { ViewFadeComponent });
-
 const nameOf = (scene: SceneValue) =>
   (Object.keys(SceneEnum) as SceneName[]).find((name) => SceneEnum[name] === scene) as keyof typeof ScenePrefabEnum;
 
@@ -154,11 +152,9 @@ export class DirectBattle3DSceneFlow extends SceneFlow {
     if (this.currentScene !== SceneEnum.Battle) return super.checkCanGoToBattle();
     if (this.isLoading || !battle.isSCRoomLogin) return;
     // The same battle goes on after a new login: its parts begin anew, and the view stays.
-    for (const reason of ['isMaintenance', 'isInsufficient'] as const) {
-      if (!betweenBattles[reason]) continue;
-      betweenBattles[reason] = battle.isSCRoomLogin = false;
-      notify(SceneEvent.ON_CHANGE_DONE, [this.previouslyScene, this.currentScene]);
-    }
+    if (!betweenBattles.isMaintenance) return;
+    betweenBattles.isMaintenance = battle.isSCRoomLogin = false;
+    notify(SceneEvent.ON_CHANGE_DONE, [this.previouslyScene, this.currentScene]);
   }
 
   protected override checkAfterBattle(): void {
@@ -168,7 +164,7 @@ export class DirectBattle3DSceneFlow extends SceneFlow {
   checkCanGoToTransitionB2B(): void {
     const { betweenBattles } = this.ready;
     if (this.isLoading || this.currentScene !== SceneEnum.Battle || !betweenBattles.isCSRoomLogout) return;
-    Object.assign(betweenBattles, { isCSRoomLogout: false, isMaintenance: false, isInsufficient: false });
+    betweenBattles.isCSRoomLogout = betweenBattles.isMaintenance = false;
     this.loadScene(SceneEnum.TransitionsB2B);
   }
 
@@ -190,3 +186,5 @@ export class DirectBattle3DSceneFlow extends SceneFlow {
     else done();
   }
 }
+
+script('SceneFlow', { ViewFadeComponent });

@@ -3,9 +3,9 @@ export const readiness = () => ({
   loading: { isLoadingResourceDone: false },
   lobby: { isSCUserInfoDone: false, isLobbyResourceDone: false },
   toBattle: { isCSQuickRoomLogin: false },
-  battle: { isSCRoomLogin: false, isBattleResourceDone: false, isSCPlayerRoomLogin: false },
+  battle: { isSCRoomLogin: false, isBattleResourceDone: false },
   toLobby: { isCSRoomLogout: false },
-  betweenBattles: { isCSRoomLogout: false, isMaintenance: false, isInsufficient: false },
+  betweenBattles: { isCSRoomLogout: false, isMaintenance: false },
 });
 
 export type Readiness = ReturnType<typeof readiness>;

@@ -39,10 +39,11 @@ export const ButtonUtil = {
   },
 };
 
-function outline(node: Node, width: number, height: number): void {
+export function outline(node: Node, width: number, height: number): Graphics {
   const pen = node.addComponent(Graphics);
   pen.lineWidth = 5;
   pen.strokeColor = Color.WHITE;
   pen.rect(-width / 2, -height / 2, width, height);
   pen.stroke();
+  return pen;
 }

@@ -1,6 +1,12 @@
 import { Camera, director, Layers, UITransform, type Node, type Vec3 } from '../../../../../hosted/engine';
 import { followView } from '../../../page/follow-view';
 
+interface Place {
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+}
+
 let camera: Camera | undefined;
 
 const canvas = (): Node => {
@@ -27,7 +33,10 @@ export const CanvasUtil = {
   },
 
   /** Where a node of the sea is seen on the canvas. */
-  getVecPosition: (node: Node): Vec3 => CanvasUtil.checkCamera().convertToUINode(node.worldPosition, canvas()),
+  getVecPosition: (node: Node): Vec3 => CanvasUtil.getPointPosition(node.worldPosition),
+
+  /** The same for a point of the sea. */
+  getPointPosition: (point: Place): Vec3 => CanvasUtil.checkCamera().convertToUINode(point, canvas()),
 };
 
 const SHARE = { x: 0, y: 0, width: 1, height: 1 };

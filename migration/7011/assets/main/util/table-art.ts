@@ -196,22 +196,28 @@ export const SpineUtil = {
     return skeleton;
   },
 
-  /** From its start. A skeleton without it keeps its pose. */
-  playAnimation(skeleton: sp.Skeleton, name: string, loop = false): void {
+  /** From its start. Gives its length in seconds; a skeleton without it keeps its pose, and gives 0. */
+  playAnimation(skeleton: sp.Skeleton, name: string, loop = false): number {
     skeleton.paused = false;
-    if (skeleton.skeleton?.data.findAnimation(name)) skeleton.setAnimation(0, name, loop);
+    const animation = skeleton.skeleton?.data.findAnimation(name);
+    if (!animation) return 0;
+    skeleton.setAnimation(0, name, loop);
+    return animation.duration / (skeleton.timeScale || 1);
   },
 
   stopAnimation: (skeleton: sp.Skeleton): void => skeleton.clearTracks(),
 
-  /** A label that moves with a bone. */
-  attachBitmapLabelNode(skeleton: sp.Skeleton, bone: string, id: number): Label {
+  /** A node that moves with a bone. */
+  attachBoneNode(skeleton: sp.Skeleton, bone: string): Node {
     const node = new Node(bone);
     node.layer = skeleton.node.layer;
     node.addComponent(BoneFollower).bone = bone;
     skeleton.node.addChild(node);
-    return BitmapLabelUtil.getBitmapLabelByID(id, node);
+    return node;
   },
+
+  attachBitmapLabelNode: (skeleton: sp.Skeleton, bone: string, id: number): Label =>
+    BitmapLabelUtil.getBitmapLabelByID(id, SpineUtil.attachBoneNode(skeleton, bone)),
 };
 
 /** A skeleton of a table with what can be done to it. */
@@ -225,8 +231,8 @@ export class SpineAnimation {
     this.skeleton = SpineUtil.attachSpineByID(id, parent);
   }
 
-  play(name: string, loop: boolean): void {
-    if (this.skeleton) SpineUtil.playAnimation(this.skeleton, name, loop);
+  play(name: string, loop: boolean): number {
+    return this.skeleton ? SpineUtil.playAnimation(this.skeleton, name, loop) : 0;
   }
 
   stop(): void {
@@ -247,6 +253,10 @@ export class SpineAnimation {
 
   getObject(): sp.Skeleton | undefined {
     return this.skeleton;
+  }
+
+  slot(bone: string): Node | undefined {
+    return this.skeleton && SpineUtil.attachBoneNode(this.skeleton, bone);
   }
 }
 

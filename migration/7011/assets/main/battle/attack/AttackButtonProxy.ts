@@ -1,4 +1,3 @@
-import { Component, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { BaseConfig } from '../../framework/settings';
@@ -11,8 +10,9 @@ import {
 } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { Logger } from '../../util/Logger';
-import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { whileInBattle } from '../BattleProxy';
 import { FortProxy } from '../forts/FortProxy';
+import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { SeatEvent } from '../seats/events';
 import type { SeatData } from '../seats/SeatData';
 import { SeatProxy } from '../seats/SeatProxy';
@@ -31,24 +31,10 @@ const ALLOWED_BY = {
 const FOR_AUTO_PLAY = 1;
 
 /** The buttons by which the player chooses how he shoots. */
-export class AttackButtonProxy extends BattleProxy {
+export class AttackButtonProxy extends LayeredProxy {
   static override readonly NAME = 'AttackButtonProxy';
 
-  private layer: Node | undefined;
   private readonly buttons = new Map<number, AttackButtonComponent>();
-
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  setLayer(layer: Node): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: Node): void {
-    if (this.layer === layer) this.layer = undefined;
-  }
 
   protected override begin(): void {
     const machine = Number(DataProxy.getInstance().machineType);
@@ -155,15 +141,4 @@ export class AttackButtonMediator extends RootMediator {
   }
 }
 
-/** Lies over the sea. */
-export class AttackButtonLayerComponent extends Component {
-  override onLoad(): void {
-    AttackButtonProxy.getInstance().setLayer(this.node);
-  }
-
-  override onDestroy(): void {
-    AttackButtonProxy.getInstance().onLayerDestroy(this.node);
-  }
-}
-
-script('AttackButtonLayer', { AttackButtonLayerComponent });
+script('AttackButtonLayer', { AttackButtonLayerComponent: layerOf(() => AttackButtonProxy.getInstance()) });

@@ -1,32 +1,19 @@
-import { Component, type Node, type Vec3 } from '../../../../../../hosted/engine';
+import type { Node, Vec3 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { AttackFireSignConfigTableEnum } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { SpineAnimation } from '../../util/table-art';
-import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { whileInBattle } from '../BattleProxy';
+import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { AttackFireSignEvent } from './events';
 
 /** Marks the place in the sea that the player fires at. */
-export class AttackFireSignProxy extends BattleProxy {
+export class AttackFireSignProxy extends LayeredProxy {
   static override readonly NAME = 'AttackFireSignProxy';
 
-  private layer: Node | undefined;
   private sign: SpineAnimation | undefined;
-
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  setLayer(layer: Node): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: Node): void {
-    if (this.layer === layer) this.layer = undefined;
-  }
 
   protected override begin(): void {
     const row = tables().getAttackFireSignConfigTableData(AttackFireSignConfigTableEnum.FireSign);
@@ -77,14 +64,4 @@ export class AttackFireSignMediator extends RootMediator {
   }
 }
 
-export class AttackFireSignLayerComponent extends Component {
-  override onLoad(): void {
-    AttackFireSignProxy.getInstance().setLayer(this.node);
-  }
-
-  override onDestroy(): void {
-    AttackFireSignProxy.getInstance().onLayerDestroy(this.node);
-  }
-}
-
-script('AttackFireSignLayer', { AttackFireSignLayerComponent });
+script('AttackFireSignLayer', { AttackFireSignLayerComponent: layerOf(() => AttackFireSignProxy.getInstance()) });

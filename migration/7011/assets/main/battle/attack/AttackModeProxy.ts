@@ -173,7 +173,7 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
       id: dataOf(node).tableEntityID,
       distance: node.worldPosition.subtract(from).length(),
     })).filter(({ node, id }) => {
-      const isWished = !row!.isAIMode || wishes.includes(id);
+      const isWished = !row!.isAIMode || wishes.length === 0 || wishes.includes(id);
       return node !== former && isWished && tables().getAttackModeNextTableData(id)?.isCanNext;
     });
     const next = nextTarget(candidates, wishes);

@@ -10,10 +10,14 @@ import { AttackModeProxy } from './AttackModeProxy';
 import { AttackTargetMediator, AttackTargetProxy } from './AttackTargetProxy';
 import './AttackTouchLayer';
 import './lock-points';
+import { AIInfoMediator } from './menu/AIInfo';
+import { AIMenuMediator, AIMenuProxy } from './menu/AIMenuProxy';
 import { BazookaRestoreNormalRetryCommand, WON_BULLET_COMMANDS } from './won-bullets';
 
 export const REGISTRATIONS: Registrations = {
   RegisterAIAttackModeCommand: { proxy: AiAttackModeProxy, mediator: AiAttackModeMediator },
+  RegisterAIInfoCommand: { mediator: AIInfoMediator },
+  RegisterAIMenuCommand: { proxy: AIMenuProxy, mediator: AIMenuMediator },
   RegisterAttachModeCommand: { proxy: AttackModeProxy, mediator: AttackModeMediator },
   RegisterAttachTargetCommand: { proxy: AttackTargetProxy, mediator: AttackTargetMediator },
   RegisterAttackButtonCommand: { proxy: AttackButtonProxy, mediator: AttackButtonMediator },

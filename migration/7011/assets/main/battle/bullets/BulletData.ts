@@ -19,7 +19,7 @@ export interface BulletData extends Partial<JackpotValues> {
   readonly bundleID: number;
   /** It flies after this target and hits no other. */
   readonly targetNode: Node | undefined;
-  /** Degrees about the vertical axis. One that follows a target looks along -z then, all others along z. */
+  /** Degrees about the vertical axis. One that follows a target looks along z then; all others along -z, as cannons do. */
   readonly rotation: number;
   readonly odds: readonly number[];
 }

@@ -1,55 +1,37 @@
-import { BoxCollider, Component, Node, Vec3 } from '../../../../../../hosted/engine';
+import { Tween, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { notify } from '../../framework/mvc';
 import type { SCFireProtocolData } from '../../protocol/ProtocolProxy';
 import type { FeatureBulletInfoProtocolData } from '../../protocol/requests';
 import { SyncHandle } from '../../protocol/SyncHandle';
 import { bulletTypeOf, getBulletType, type SCSyncProtocolData } from '../../protocol/sync';
-import {
-  BulletStateTableEnum as State,
-  BulletTableEnum,
-  BulletTypeTableEnum,
-  type BulletState,
-  type BulletTableData,
-} from '../../tables/records/bullets';
+import { BulletStateTableEnum as State, BulletTypeTableEnum, type BulletState } from '../../tables/records/bullets';
 import { tables } from '../../tables/TableProxy';
 import { NumberUtil } from '../../util/numbers';
-import { TolmoUtil } from '../../util/TolmoUtil';
-import { BattleProxy } from '../BattleProxy';
 import { EntitySystem } from '../entities/EntitySystem';
 import { FortProxy } from '../forts/FortProxy';
+import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { PlayerUtil } from '../seats/positions';
-import type { SeatData } from '../seats/SeatData';
 import { SeatProxy } from '../seats/SeatProxy';
-import { SymbolProxy } from '../targets/SymbolProxy';
 import { BulletComponent } from './BulletComponent';
 import { BulletUtil, type BulletData, type BulletRecycleData } from './BulletData';
+import { dressBullet, makeBullet } from './BulletNode';
 import { BulletEvent } from './events';
+import { firedBullet, paidInfo } from './fired';
 import { BULLET_MAX, Magazines } from './magazines';
 import { tellMiss } from './tips';
 
 const PHASES = ['Init', 'Idle', 'Move', 'Hit', 'Die'] as const;
 
-/** These fly straight on and hit what they meet. All others fly after the target that they were fired at. */
-const FREE: ReadonlySet<number> = new Set([
-  BulletTableEnum.NormalBullet,
-  BulletTableEnum.BazookaBullet,
-  BulletTableEnum.BGBullet,
-]);
-
-/** So high that it meets all that swims below it or above it. */
-const BOX_HEIGHT = 2000;
-const HALF_TURN = 180;
 /** Seconds after which a hit that the server never speaks of counts as a miss. */
 const PATIENCE = 15;
 
 const isPaid = (bulletType: number) => !tables().getBulletTypeTableData(bulletType)?.isFree;
 
 /** All shots of the room. */
-export class BulletProxy extends BattleProxy {
+export class BulletProxy extends LayeredProxy {
   static override readonly NAME = 'BulletProxy';
 
-  private layer: Node | undefined;
   /** By their packed numbers. */
   private readonly bullets = new Map<number, Node>();
   private readonly idle = new Map<number, Node[]>();
@@ -72,18 +54,9 @@ export class BulletProxy extends BattleProxy {
     ]),
   );
 
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  setLayer(layer: Node): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: Node): void {
+  override onLayerDestroy(layer: Node): void {
     if (this.layer !== layer) return;
-    this.layer = undefined;
+    super.onLayerDestroy(layer);
     // They went with it.
     this.bullets.clear();
     this.idle.clear();
@@ -119,12 +92,7 @@ export class BulletProxy extends BattleProxy {
   /** Shots that he pays for are worth his bet. */
   getBulletInfo(bulletType: number): FeatureBulletInfoProtocolData | undefined {
     const seat = SeatProxy.getInstance().getSelfSeatData();
-    return seat && (this.magazines.infoOf(seat.playerId, bulletType) ?? this.paidInfo(bulletType, seat.bet));
-  }
-
-  private paidInfo(bulletType: number, credit: number, rtp?: number): FeatureBulletInfoProtocolData {
-    const name = tables().getBulletTypeTableData(bulletType)?.name ?? '';
-    return { bulletType: name, credit, ...(rtp !== undefined && { rtp }) };
+    return seat && (this.magazines.infoOf(seat.playerId, bulletType) ?? paidInfo(bulletType, seat.bet));
   }
 
   // ── Magazines ──────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -181,35 +149,8 @@ export class BulletProxy extends BattleProxy {
     }
     const rotation = PlayerUtil.getRotationByWeaponInfo(fire.iRotation);
     fort.fire(rotation);
-    notify(BulletEvent.PLAY, this.dataOf(fire, seat, rotation, fort.getMuzzle()));
-  }
-
-  private dataOf(fire: SCFireProtocolData, seat: SeatData, rotation: number, startPos: Vec3): BulletData {
-    const { iBet, iBulletID, iBulletType, iTargetSN, isSelf, rtp, sExtraData } = fire;
-    const { attackMode = seat.attackModeTableEnum, bundleID = -1, odds = 0 } = sExtraData;
-    // The player may have changed his cannon since he has fired.
-    const fortTableID = tables().getAttackModeTableData(attackMode)?.betLevelFortIDs[seat.betLevel] ?? seat.fortID;
-    const isFree = FREE.has(tables().getFortTableData(fortTableID)?.bulletID ?? 0);
-    const targetNode = isFree ? undefined : SymbolProxy.getInstance().getObjectBySN(iTargetSN);
-    const { grand, major, mini } = sExtraData as Partial<BulletData>;
-    return {
-      self: isSelf,
-      fortTableID,
-      startPos,
-      bulletID: iBulletID,
-      bulletType: iBulletType,
-      playerID: seat.playerId,
-      betCent: iBet,
-      attackModeEnum: attackMode,
-      bulletInfo: this.getBulletInfoByPlayerID(seat.playerId, iBulletType) ?? this.paidInfo(iBulletType, iBet, rtp),
-      bundleID,
-      targetNode,
-      rotation: targetNode ? rotation : rotation + HALF_TURN,
-      odds: [odds],
-      grand,
-      major,
-      mini,
-    };
+    const won = this.getBulletInfoByPlayerID(seat.playerId, fire.iBulletType);
+    notify(BulletEvent.PLAY, firedBullet(fire, seat, { rotation, startPos: fort.getMuzzle(), won }));
   }
 
   /** The bullet has waited for this, hidden behind its net. */
@@ -251,10 +192,9 @@ export class BulletProxy extends BattleProxy {
     // Others' numbers begin anew sooner than their last bullet has ended.
     const former = this.bullets.get(data.bulletID);
     if (former) this.playDone(former);
-    const node = this.idle.get(row.id)?.pop() ?? this.make(row);
+    const node = this.idle.get(row.id)?.pop() ?? makeBullet(row, this.layer.layer);
     if (!node) return;
-    const scale = data.self ? row.scale : row.otherScale;
-    node.children[0]!.setScale(scale, scale, scale);
+    dressBullet(node, data.self, row);
     this.layer.addChild(node);
     this.bullets.set(data.bulletID, node);
     for (const system of this.systems.values()) system.setStrategy(data);
@@ -264,22 +204,6 @@ export class BulletProxy extends BattleProxy {
     bullet.setStatus(State.Init);
   }
 
-  private make(row: BulletTableData): Node | undefined {
-    const prefab = tables().getPrefabTableData(row.bulletResID);
-    const body = prefab && TolmoUtil.createPrefabNode(prefab.prefabName, this.layer!.layer);
-    if (!body) return undefined;
-    const node = new Node(row.enumName);
-    node.layer = this.layer!.layer;
-    node.active = false;
-    body.active = true;
-    node.addChild(body);
-    node.addComponent(BulletComponent);
-    const box = node.addComponent(BoxCollider);
-    box.size = new Vec3(row.collisionRectangleWidth, BOX_HEIGHT, row.collisionRectangleHeight);
-    box.isTrigger = true;
-    return node;
-  }
-
   playDone(node: Node): void {
     const bullet = node.getComponent(BulletComponent);
     const id = bullet?.getData()?.bulletID;
@@ -287,6 +211,7 @@ export class BulletProxy extends BattleProxy {
     this.bullets.delete(id);
     for (const system of this.systems.values()) system.deleteStrategy(id);
     bullet.beforeRecycle();
+    Tween.stopAllByTarget(node);
     node.active = false;
     node.removeFromParent();
     const { enableRecycleLimit, moduleLimit } = tables().getBulletConfigTableData();
@@ -355,14 +280,6 @@ export class BulletProxy extends BattleProxy {
 }
 
 /** The sea's node for all that flies. */
-export class BulletLayerComponent extends Component {
-  override onLoad(): void {
-    BulletProxy.getInstance().setLayer(this.node);
-  }
-
-  override onDestroy(): void {
-    BulletProxy.getInstance().onLayerDestroy(this.node);
-  }
-}
+export class BulletLayerComponent extends layerOf(() => BulletProxy.getInstance()) {}
 
 script('BulletProxy', { BulletLayerComponent });

@@ -1,7 +1,7 @@
 /*
  * How many free bullets are left to whoever fires some.
  */
-import { Component, Label, Node, Tween, tween, UIOpacity } from '../../../../../../hosted/engine';
+import { Label, Node, Tween, tween, UIOpacity } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
@@ -11,7 +11,8 @@ import { BulletTypeTableEnum, type BulletCountTableData } from '../../tables/rec
 import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { PrefabUtil } from '../../util/table-art';
-import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { whileInBattle } from '../BattleProxy';
+import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { FortProxy } from '../forts/FortProxy';
 import { SeatEvent } from '../seats/events';
 import type { SeatData } from '../seats/SeatData';
@@ -71,23 +72,9 @@ class BulletCountView {
   }
 }
 
-export class BulletCountProxy extends BattleProxy {
+export class BulletCountProxy extends LayeredProxy {
   static override readonly NAME = 'BulletCountProxy';
-  private layer: Node | undefined;
   private readonly views = new Map<number, BulletCountView>();
-
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  setLayer(layer: Node): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: Node): void {
-    if (this.layer === layer) this.layer = undefined;
-  }
 
   protected override end(): void {
     for (const view of this.views.values()) view.disable();
@@ -156,14 +143,6 @@ export class BulletCountMediator extends RootMediator {
   }
 }
 
-export class BulletCountLayerComponent extends Component {
-  override onLoad(): void {
-    BulletCountProxy.getInstance().setLayer(this.node);
-  }
-
-  override onDestroy(): void {
-    BulletCountProxy.getInstance().onLayerDestroy(this.node);
-  }
-}
+export class BulletCountLayerComponent extends layerOf(() => BulletCountProxy.getInstance()) {}
 
 script('BulletCount', { BulletCountLayerComponent });

@@ -4,6 +4,7 @@
 import { BoxCollider, Tween, tween, Vec3, type Node } from '../../../../../../hosted/engine';
 import type { Constructor } from '../../../../../../hosted/engine/class-registry';
 import { mirror7011PlayAnimation } from '../../../../room/art/pieces';
+import { Effect3DEvent, type Effect3DData } from '../../effects/events';
 import { notify, registerClasses } from '../../framework/mvc';
 import { BulletStateTableEnum as State } from '../../tables/records/bullets';
 import type { SymbolTableData } from '../../tables/records/targets';
@@ -75,11 +76,11 @@ const idle = ({ grows }: Kind) =>
       const { targetNode } = bullet.getData();
       const { delayTime } = bullet.getBulletTableData();
       box.enabled = false;
-      // Who follows a target looks where nodes look by themselves; who flies by a heading, the other way.
+      // The art looks along z, as whoever follows a target does. A cannon looks the other way.
       looks.setRotationFromEuler(0, grows && targetNode ? 0 : 180, 0);
       node.setPosition(PARKED);
       if (delayTime > 0)
-        tween(this as object)
+        tween(node)
           .delay(delayTime)
           .call(() => this.finish(node))
           .start();
@@ -150,7 +151,7 @@ const flight = ({ rises = 0 }: Kind) =>
       const way = this.flown + left - step;
       const share = way > 0 ? this.flown / way : 1;
       if (left > 0) {
-        currentRotation.y = toDegrees(Math.atan2(at.x - x, at.z - z));
+        currentRotation.y = toDegrees(Math.atan2(x - at.x, z - at.z));
         at.set(at.x + ((x - at.x) * step) / left, at.y, at.z + ((z - at.z) * step) / left);
       }
       at.y = start + (y - start) * share + rises * way * 4 * share * (1 - share);
@@ -161,7 +162,7 @@ const flight = ({ rises = 0 }: Kind) =>
     private goOn(distance: number): void {
       const { bullet, move } = partsOf(this.node!);
       const { currentPosition: at, currentRotation } = move;
-      const turned = bullet.getData().targetNode ? 180 : 0;
+      const turned = bullet.getData().targetNode ? 0 : 180;
       const field = tables().bulletBoundaryTableDataArray[0]!;
       const next = fly({ x: at.x, y: at.z }, currentRotation.y + turned, distance, field);
       at.set(next.at.x, Math.max(DEPTH, at.y - distance * SINKING), next.at.y);
@@ -172,6 +173,7 @@ const flight = ({ rises = 0 }: Kind) =>
       if (hitWallSoundID > 0 && bullet.getData().self) notify('SoundEvent.Play', hitWallSoundID);
       if (tables().getConfigTableData().enableReverse && this.bounces < MOST_BOUNCES) return;
       const { node } = this;
+      this.complete();
       notify(BulletEvent.ON_BULLET_MOVE_END, node);
       notify(BulletEvent.ON_PLAY_DONE, node);
     }
@@ -229,14 +231,13 @@ const die = ({ netAbove, netOfAim }: Kind) =>
       if (row.netEffectID <= 0) return;
       const off = !netAbove && row.isRandomPointByNet ? row.randomPointRangeByNet : 0;
       const turn = !netAbove && row.isRandomRotationByNet ? within(row.randomRotationRangeByNet) : 0;
-      notify('Effect3DEvent.Play', {
+      notify(Effect3DEvent.PLAY, {
         tableEntityID: row.netEffectID,
         position: new Vec3(at.x + within(off), at.y + within(off), at.z + within(off)),
         angle: new Vec3(0, 0, turn),
-        elapsedTime: 0,
         self: bullet.getData().self,
         scale,
-      });
+      } satisfies Effect3DData);
     }
   };
 

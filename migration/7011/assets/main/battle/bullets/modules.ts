@@ -1,6 +1,6 @@
 import { registerCommands, type Installations, type Registrations } from '../../framework/modules';
 import { CollideProxy } from '../collision/CollideProxy';
-import { bulletContacts } from '../collision/contacts';
+import { bulletContacts } from './contacts';
 import { BULLET_COMMANDS, BulletMediator } from './BulletMediator';
 import { BulletProxy } from './BulletProxy';
 import { BulletCountMediator, BulletCountProxy } from './counts';

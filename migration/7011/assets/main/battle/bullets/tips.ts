@@ -45,10 +45,6 @@ export class BulletTipProxy extends PresentationProxy<BulletTipData> {
     layer: 'UI_2D',
   } as const;
 
-  protected isPlayerExist({ playerId }: SCSyncProtocolData): boolean {
-    return SeatProxy.getInstance().checkPlayerID(playerId);
-  }
-
   /** The server gives back the stake of a hit that it can't settle. */
   onScSyncFail(sync: SCSyncProtocolData): void {
     const seatId = SeatProxy.getInstance().selfSeatID;

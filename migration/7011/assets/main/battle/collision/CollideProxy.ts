@@ -1,4 +1,4 @@
-import { BoxCollider, Component, type Node } from '../../../../../../hosted/engine';
+import { BoxCollider, Component, Vec3, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { RootMediator, type EventMap } from '../../framework/mvc';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
@@ -17,13 +17,31 @@ export class CollideComponent extends Component {
   }
 }
 
+/** Targets bend and turn while they swim, and shots have a size, too. */
+const SLACK = 1.5;
+
+/** How far a corner of a box is from its target's middle. */
+function farthest({ node, center, size }: BoxCollider, target: Node): number {
+  const { x, y, z } = target.worldPosition;
+  return Math.max(
+    ...[-0.5, 0.5].map((side) => {
+      const corner = node.toWorld(
+        new Vec3(center.x + size.x * side, center.y + size.y * side, center.z + size.z * side),
+      );
+      return Math.hypot(corner.x - x, corner.y - y, corner.z - z);
+    }),
+  );
+}
+
 /** The boxes by which a target is hit. */
 export class CollideSymbolComponent extends Component {
   static readonly NAME = 'CollideSymbolComponent';
   private boxes: BoxCollider[] = [];
+  private reach = 0;
 
   reset(): void {
     this.boxes = this.node.getComponentsInChildren(BoxCollider);
+    this.reach = SLACK * Math.max(0, ...this.boxes.map((box) => farthest(box, this.node)));
     for (const box of this.boxes) {
       box.isTrigger = true;
       const owner = box.node.getComponent(CollideComponent) ?? box.node.addComponent(CollideComponent);
@@ -39,6 +57,12 @@ export class CollideSymbolComponent extends Component {
 
   getBoxes(): readonly BoxCollider[] {
     return this.boxes;
+  }
+
+  /** Whether a place is so near that it is worth looking closer: most shots are far from most targets. */
+  isNear({ x, z }: Readonly<Vec3>): boolean {
+    const { position } = this.node;
+    return Math.abs(x - position.x) < this.reach && Math.abs(z - position.z) < this.reach;
   }
 
   /** Shots pass through it. */

@@ -2,7 +2,8 @@ import { Component, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { CSProtocolEvent } from '../../protocol/events';
-import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { whileInBattle } from '../BattleProxy';
+import { LayeredProxy } from '../LayeredProxy';
 import { SeatEvent } from '../seats/events';
 import { SeatPosUtil } from '../seats/positions';
 import type { SeatData } from '../seats/SeatData';
@@ -30,28 +31,10 @@ export class FortLayerComponent extends Component {
 }
 
 /** The cannons of all who sit in the room. */
-export class FortProxy extends BattleProxy {
+export class FortProxy extends LayeredProxy<FortLayerComponent> {
   static override readonly NAME = 'FortProxy';
 
-  private layer: FortLayerComponent | undefined;
   private readonly views = new Map<number, FortViewObject>();
-
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  getLayer(): FortLayerComponent | undefined {
-    return this.layer;
-  }
-
-  setLayer(layer: FortLayerComponent): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: FortLayerComponent): void {
-    if (this.layer === layer) this.layer = undefined;
-  }
 
   protected override begin(): void {
     for (const seatId of this.layer!.getFortArray().keys()) {

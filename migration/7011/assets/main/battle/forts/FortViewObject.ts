@@ -99,7 +99,24 @@ class NormalIFortView implements FortView {
   }
 }
 
-class BazookaFortView extends NormalIFortView {}
+/** The machine gun has fire at its mouth. */
+class BazookaFortView extends NormalIFortView {
+  private readonly fireNode = this.node && TolmoUtil.createPrefabNode('BazookaFire', this.node.layer);
+
+  constructor(root: Node, row: FortTableData, isSelf: boolean) {
+    super(root, row, isSelf);
+    const { node, fireNode } = this;
+    if (!node || !fireNode) return;
+    fireNode.setPosition(0, MIRROR7011_AIM_HEIGHT, -MIRROR7011_BARREL);
+    node.addChild(fireNode);
+    fireNode.active = true;
+  }
+
+  override fire(): void {
+    super.fire();
+    (this.fireNode?.getComponent('FireEffectComponent') as { fire(): void } | null | undefined)?.fire();
+  }
+}
 
 registerClasses({ NormalIFortView, BazookaFortView });
 

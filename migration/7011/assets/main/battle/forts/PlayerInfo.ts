@@ -1,4 +1,4 @@
-import { Component, Label, UIOpacity, type Node } from '../../../../../../hosted/engine';
+import { Label, UIOpacity, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
@@ -7,7 +7,8 @@ import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { getBetString, getCreditString } from '../../util/numbers';
 import { TolmoUtil } from '../../util/TolmoUtil';
-import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { whileInBattle } from '../BattleProxy';
+import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { SeatEvent } from '../seats/events';
 import type { SeatData } from '../seats/SeatData';
 import { SeatProxy } from '../seats/SeatProxy';
@@ -19,23 +20,9 @@ const Y = -286;
 const SEE_THROUGH = 150;
 
 /** Who sits at each cannon, his bet, and what he has. */
-export class PlayerInfoProxy extends BattleProxy {
+export class PlayerInfoProxy extends LayeredProxy {
   static override readonly NAME = 'PlayerInfoProxy';
-  private layer: Node | undefined;
   private readonly boards = new Map<number, Node>();
-
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  setLayer(layer: Node): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: Node): void {
-    if (this.layer === layer) this.layer = undefined;
-  }
 
   protected override begin(): void {
     const { playerCountInRoom } = tables().getConfigTableData();
@@ -109,14 +96,6 @@ export class PlayerInfoMediator extends RootMediator {
   }
 }
 
-export class PlayerInfoLayerComponent extends Component {
-  override onLoad(): void {
-    PlayerInfoProxy.getInstance().setLayer(this.node);
-  }
-
-  override onDestroy(): void {
-    PlayerInfoProxy.getInstance().onLayerDestroy(this.node);
-  }
-}
+export class PlayerInfoLayerComponent extends layerOf(() => PlayerInfoProxy.getInstance()) {}
 
 script('PlayerInfo', { PlayerInfoLayerComponent });

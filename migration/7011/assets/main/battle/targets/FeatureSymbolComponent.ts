@@ -61,6 +61,8 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
   }
 
   beforeRecycle(): void {
+    // What the last target has waited for is none of the next one's.
+    this.unscheduleAllCallbacks();
     if (this.body) Tween.stopAllByTarget(this.body);
     this.rings = this.meshes = [];
     this.tempSyncData = this.otherTarget = undefined;

@@ -84,7 +84,7 @@ class Path3DHitSymbolStrategy implements Strategy {
   }
 }
 
-class Path3DHurtSymbolStrategy implements Strategy {
+export class Path3DHurtSymbolStrategy implements Strategy {
   private node: Node | undefined;
 
   enable(node: Node): void {

@@ -45,20 +45,15 @@ export function membersOf(
   { turn, pathID, elapsed }: { readonly turn: number; readonly pathID: number; readonly elapsed: number },
 ): SymbolData[] {
   const team = tables().getSymbolTeamTableData(id);
-  const path = tables().getSymbolPathTableData(pathID);
-  if (!team || !path) return [];
-  SymbolPathUtil.checkAndResetPoint(pathID);
+  const course = courseOf(pathID);
+  if (!team || !course) return [];
   const kinds = KINDS.map((kind) => team[`symbolID${kind}`]).slice(0, Math.max(1, team.symbolTypeCount));
-  const moveType = path.type;
-  const pathLength = moveType === BaseSymbolPathTypeEnum.BEZIER ? SymbolPathUtil.calculateTotalLength(pathID) : 0;
-  const points = moveType === BaseSymbolPathTypeEnum.POINT ? pointsOf(pathID) : [];
   return Array.from({ length: team.count }, (_, index) => {
     const tableEntityID = kinds[index % kinds.length]!;
     return symbolData({
       tableEntityID,
       sn: ((turn % TURNS) * 10 + slot) * 100 + index,
-      symbolPathEntityID: pathID,
-      pathPointArray: points,
+      ...course,
       leaderSymbolID: kinds[0]!,
       symbolTeamTableDataID: id,
       index,
@@ -66,10 +61,23 @@ export function membersOf(
       elapsedTime: elapsed,
       fcElapsedTime: at,
       logMessage: `symbolID:${tableEntityID},pathID:${pathID}`,
-      moveType,
-      pathLength,
     });
   });
+}
+
+type Course = Pick<SymbolData, 'symbolPathEntityID' | 'pathPointArray' | 'moveType' | 'pathLength'>;
+
+/** What a target knows of its path. */
+export function courseOf(pathID: number): Course | undefined {
+  const moveType = tables().getSymbolPathTableData(pathID)?.type;
+  if (moveType === undefined) return undefined;
+  SymbolPathUtil.checkAndResetPoint(pathID);
+  return {
+    symbolPathEntityID: pathID,
+    pathPointArray: moveType === BaseSymbolPathTypeEnum.POINT ? pointsOf(pathID) : [],
+    moveType,
+    pathLength: moveType === BaseSymbolPathTypeEnum.BEZIER ? SymbolPathUtil.calculateTotalLength(pathID) : 0,
+  };
 }
 
 /** Each heads for the next one. */

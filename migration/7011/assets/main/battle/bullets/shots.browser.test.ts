@@ -1,0 +1,150 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { Node, Vec3 } from '../../../../../../hosted/engine';
+import { Facade, Mediator, type GameNotification } from '../../../../../shared/mvc';
+import { CSProtocolEvent } from '../../protocol/events';
+import { ProtocolProxy } from '../../protocol/ProtocolProxy';
+import type { SCSyncProtocolData } from '../../protocol/sync';
+import { TableProxy } from '../../tables/TableProxy';
+import { TolmoUtil } from '../../util/TolmoUtil';
+import { CollideProxy } from '../collision/CollideProxy';
+import { bulletContacts } from './contacts';
+import { SeatData } from '../seats/SeatData';
+import { SeatProxy } from '../seats/SeatProxy';
+import { RoomBetProxy } from '../seats/RoomBetProxy';
+import { SymbolComponent } from '../targets/SymbolComponent';
+import { symbolData } from '../targets/SymbolData';
+import { SymbolProxy } from '../targets/SymbolProxy';
+import type { BulletData } from './BulletData';
+import { BulletMediator } from './BulletMediator';
+import { BulletProxy } from './BulletProxy';
+import { BulletTipEvent } from './events';
+import './flight';
+
+const [PLAYER, BET, FRAME] = [7, 100, 1 / 60];
+const FISH = 3;
+
+const PHASES = ['Init', 'Idle', 'Move', 'Hit', 'Die'];
+const TABLES = {
+  Fort: [{ id: 1, bulletID: 11, bulletType: 0 }],
+  Bullet: [
+    {
+      id: 11,
+      bulletResID: 1,
+      scale: 1,
+      speed: 1,
+      timeScale: 1,
+      isSyncRecycle: true,
+      netEffectID: 0,
+      missTipID: 1,
+      moveLabelName: 'x',
+    },
+  ],
+  Prefab: [{ id: 1, prefabName: 'shot' }],
+  BulletType: [{ id: 0, enumName: 'NormalBullet', name: 'plain', betRatio: 2, isFree: false }],
+  BulletStrategy: [{ id: 11, ...Object.fromEntries(PHASES.map((phase) => [`${phase.toLowerCase()}StrategyType`, 2])) }],
+  ...Object.fromEntries(
+    PHASES.map((phase) => [`Bullet${phase}StrategyType`, [{ id: 2, className: `Normal3D${phase}BulletStrategy` }]]),
+  ),
+  BulletComponent: [{ id: 11, componentNameArray: ['MoveBulletComponent', 'HitBulletComponent'] }],
+  BulletConfig: [{ id: 1, enableRecycleLimit: false }],
+  BulletBoundary: [{ id: 1, left: 0, right: 1000, top: -500, down: 500 }],
+  Config: [{ id: 1, bulletSpeedByFrame: 20, enableReverse: true }],
+  Symbol: [{ id: FISH, hitScale: 1 }],
+};
+
+const told: (readonly [name: string, body: unknown])[] = [];
+class Listener extends Mediator {
+  static override readonly NAME = 'Listener';
+  listNotificationInterests = () => [CSProtocolEvent.HIT, BulletTipEvent.PLAY];
+  handleNotification = (each: GameNotification) => void told.push([each.getName(), each.getBody()]);
+}
+
+let seat: SeatData;
+let bullets: BulletProxy;
+/** The fish that every bullet touches, if there is one. */
+let fish: Node | undefined;
+
+const shot: BulletData = {
+  self: true,
+  fortTableID: 1,
+  startPos: new Vec3(500, 70, 400),
+  bulletID: 1,
+  bulletType: 0,
+  playerID: PLAYER,
+  betCent: BET,
+  attackModeEnum: 1,
+  bulletInfo: { bulletType: 'plain', credit: BET },
+  bundleID: -1,
+  targetNode: undefined,
+  rotation: 0,
+  odds: [0],
+};
+
+beforeEach(() => {
+  const facade = Facade.getInstance();
+  const store = new TableProxy();
+  store.obj = TABLES;
+  store.injectData();
+  bullets = new BulletProxy();
+  const contacts = new CollideProxy();
+  const seats = new SeatProxy();
+  for (const proxy of [store, new ProtocolProxy(), new RoomBetProxy(), seats, new SymbolProxy(), contacts, bullets])
+    facade.registerProxy(proxy);
+  facade.registerMediator(new BulletMediator());
+  facade.registerMediator(new Listener());
+  vi.spyOn(TolmoUtil, 'createPrefabNode').mockImplementation(() => new Node('shot'));
+  seat = new SeatData(true, 0, PLAYER);
+  seat.serverCreditCent = 1000;
+  seats.setSeatData(0, seat);
+  contacts.setCollideHandle({ ...bulletContacts, handleCollide: () => true });
+  fish = new Node('fish');
+  fish.addComponent(SymbolComponent).reset(symbolData({ tableEntityID: FISH, sn: 1 }), {
+    disableState() {},
+    enableState() {},
+  });
+  vi.spyOn(SymbolProxy.getInstance(), 'getSymbolMap').mockImplementation(() => new Map(fish ? [[1, fish]] : []));
+  bullets.setLayer(new Node('layer'));
+  for (const part of [contacts, bullets]) {
+    part.enable();
+    part.onLoginDone();
+    part.initAllSeatData();
+  }
+  told.length = 0;
+  // As the server's echo has it.
+  seat.pushDataToHoldCostCentArray(2 * BET);
+  bullets.play(shot);
+});
+
+const frames = (count: number) => {
+  for (let i = 0; i < count; i++) bullets.update(FRAME);
+};
+
+test('a bullet that hits nothing comes back from the edges, ends, and has cost nothing', () => {
+  fish = undefined;
+  frames(60);
+  expect([seat.getClientCreditCent(), bullets.getBulletNode(1)?.position.z]).toEqual([800, expect.any(Number)]);
+  frames(600);
+  expect(bullets.getBulletNode(1)).toBeUndefined();
+  expect([seat.getClientCreditCent(), seat.isSelfIdle]).toEqual([1000, true]);
+  expect(told).toEqual([[BulletTipEvent.PLAY, expect.objectContaining({ seatId: 0, pay: '0.2' })]]);
+});
+
+test('the server hears once of a hit, and the bullet waits for its answer', () => {
+  frames(100);
+  expect(told.map(([name]) => name)).toEqual([CSProtocolEvent.HIT]);
+  expect([bullets.getBulletNode(1)?.active, seat.isNoQueueBulletAndBonusBySelf]).toEqual([false, false]);
+  const spinRequest = { credit: 2 * BET, bulletInfo: shot.bulletInfo, targetInfo: '{}' };
+  bullets.onScSyncStart({ playerId: PLAYER, bulletId: 1, spinRequest } as unknown as SCSyncProtocolData);
+  expect([bullets.getBulletNode(1), seat.isNoQueueBulletAndBonusBySelf]).toEqual([undefined, true]);
+});
+
+test('a hit of which the server never speaks has cost nothing either', () => {
+  frames(1000);
+  expect([bullets.getBulletNode(1), seat.getClientCreditCent()]).toEqual([undefined, 1000]);
+});
+
+test('who can’t pay any more needn’t wait for the server', () => {
+  frames(3);
+  bullets.onInsufficientBalanceError();
+  expect([bullets.getBulletNode(1), bullets.canFire()]).toEqual([undefined, false]);
+});

@@ -1,0 +1,88 @@
+import { notify, type EventMap } from '../framework/mvc';
+import { MockDefaultTableEnum } from '../tables/records';
+import { tables } from '../tables/TableProxy';
+import { Logger } from '../util/Logger';
+import { BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
+import { TextField, type Folder } from './FloatingPanel';
+
+/** What a field shows at first: a text, or the name of a row of the table that has such texts. */
+export const firstText = (text: string): string =>
+  text in MockDefaultTableEnum
+    ? (tables().getMockDefaultTableData(MockDefaultTableEnum[text as keyof typeof MockDefaultTableEnum])
+        ?.defaultValue ?? '')
+    : text;
+
+/** Something that developers do with the game, with the text of a field. */
+export interface Tool {
+  readonly label: string;
+  /** See `firstText`. */
+  readonly begins?: string;
+  /** What it gives back is shown in the field. */
+  readonly run: (text: string) => boolean | void;
+  /** Whoever plays it by its notification has no text for it. */
+  readonly keepsText?: boolean;
+  /** That notification; its name and ".Play" as a rule. */
+  readonly event?: string;
+  readonly hears?: EventMap;
+}
+
+/** The number before the first comma. An empty text is 0, and one that is no number finds nothing. */
+export const numberOf = (text: string): number => Number(text.split(',')[0]);
+
+/** Shows a tool. It runs whenever its field has been edited, and on its notification. */
+class ControlPanel implements Feature {
+  private field: TextField | undefined;
+
+  constructor(
+    private readonly name: string,
+    private readonly tool: Tool & { readonly area: Area },
+  ) {}
+
+  get area(): Area {
+    return this.tool.area;
+  }
+
+  setGUI(folder: Folder): void {
+    const field = folder.add(new TextField(this.tool.label));
+    field.text = firstText(this.tool.begins ?? 'text');
+    field.onFinish(() => {
+      Logger.e(`${this.name}(${field.text})`);
+      this.execute();
+    });
+    this.field = field;
+  }
+
+  registerNotification(): EventMap {
+    const { event = playEventOf(this.name), hears, keepsText } = this.tool;
+    return {
+      ...hears,
+      [event]: (text: string) => {
+        if (this.field && !keepsText) this.field.text = text;
+        this.execute();
+      },
+    };
+  }
+
+  private execute(): void {
+    const shown = this.tool.run(this.field?.text ?? '');
+    if (shown !== undefined && this.field) this.field.text = String(shown);
+  }
+}
+
+export function registerTools(area: Area, tools: Readonly<Record<string, Tool>>): void {
+  const rows = Object.entries(tools).map(([name, tool]) => [name, { ...tool, area }] as const);
+  registerFeatures(ControlPanel, Object.fromEntries(rows));
+}
+
+const playEventOf = (name: string) => `${name}.Play`;
+
+/** Runs a tool as if its field had been filled in. */
+export const playTool = (name: string, text: string): void => notify(playEventOf(name), text);
+
+export class ControlPanelMediator extends BaseMockMediator {
+  static override readonly NAME = 'ControlPanelMediator';
+
+  constructor() {
+    super('ControlPanelEvent', 'ControlPanel');
+  }
+}

@@ -1,0 +1,63 @@
+/* What developers see over the battle. */
+import { Button, Component, find, Graphics, Label, Node, UITransform } from '../../../../../hosted/engine';
+import { whileIn } from '../battle/BattleProxy';
+import { JackpotProxy, type IJackpotGrandValueListener } from '../effects/jackpot/JackpotProxy';
+import type { EventMap } from '../framework/mvc';
+import { SceneEnum } from '../scene/events';
+import { BattleOptionLayerComponent } from '../screens/menu/BattleOptionLayer';
+import { ButtonUtil, outline } from '../util/ButtonUtil';
+
+const battle = () => find('Canvas/Scenes/BattleView');
+
+/** What the grand jackpot holds. */
+class JackpotDebugLayer extends Component implements IJackpotGrandValueListener {
+  private label: Label | undefined;
+
+  override onLoad(): void {
+    const jackpot = JackpotProxy.getInstance();
+    this.label = this.node.addComponent(Label);
+    this.label.fontSize = this.label.lineHeight = 24;
+    jackpot.setDebug(this);
+    this.setJackpotDebug(jackpot.getJackpotDebug());
+    jackpot.registerJackpotGrandListener(this);
+  }
+
+  override onDestroy(): void {
+    const jackpot = JackpotProxy.getInstance();
+    jackpot.onDebugDestroy();
+    jackpot.unregisterJackpotGrandListener(this);
+  }
+
+  setJackpotDebug(isOn: boolean): void {
+    this.label!.enabled = isOn;
+  }
+
+  onGrandValueChanged(value: number): void {
+    this.label!.string = `Grand Value: \n${value}`;
+  }
+}
+
+/** Outlines all that can be touched of the battle's menu. It has its buttons while it is open. */
+export function outlineMenu(): void {
+  const menu = battle()?.getComponentInChildren(BattleOptionLayerComponent)?.skeleton;
+  for (const { node } of menu?.node.getComponentsInChildren(Button) ?? []) {
+    const { width, height } = node.getComponent(UITransform)!;
+    const pen = node.getComponent(Graphics) ?? outline(node, width, height);
+    pen.enabled = ButtonUtil.showButtonRect;
+  }
+}
+
+/** Each battle has a view of its own, and may be told of more than once. */
+export const placeOverlays: EventMap = whileIn(SceneEnum.Battle, () => ({
+  enable() {
+    const view = battle();
+    if (!view || view.getComponentInChildren(JackpotDebugLayer)) return;
+    const node = new Node('JackpotDebugLayer');
+    node.layer = view.layer;
+    node.setPosition(0, 180);
+    view.addChild(node);
+    node.addComponent(JackpotDebugLayer);
+    outlineMenu();
+  },
+  disable() {},
+}));

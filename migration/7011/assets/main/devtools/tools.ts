@@ -1,0 +1,18 @@
+/* All that developers get, on their pages alone. */
+import { Facade } from '../../../../shared/mvc';
+import { createDebugBubbleManager, quickStartBubbleEffect } from './bubbles';
+import { ControlPanelMediator } from './ControlPanel';
+import { HotKeyMediator } from './hot-keys';
+import './inject-tools';
+import { MonitorMediator } from './monitors';
+import { particlesOf } from './particles';
+import './play-tools';
+import './switch-tools';
+import './test-tools';
+
+export function startTools(): void {
+  for (const Panel of [MonitorMediator, HotKeyMediator, ControlPanelMediator])
+    Facade.getInstance().registerMediator(new Panel());
+  // What takes more than a text.
+  Object.assign(window, { devtools: { createDebugBubbleManager, particlesOf, quickStartBubbleEffect } });
+}

@@ -1,0 +1,9 @@
+import type { Installations, Registrations } from '../../framework/modules';
+import './JuBaoPenLayer';
+import { JuBaoPenMediator, JuBaoPenProxy } from './JuBaoPenProxy';
+
+export const REGISTRATIONS: Registrations = {
+  RegisterJuBaoPenCommand: { proxy: JuBaoPenProxy, mediator: JuBaoPenMediator },
+};
+
+export const INSTALLATIONS: Installations = {};

@@ -1,0 +1,54 @@
+import { isRecord } from '../../../../../../v2/src/primitives';
+import { DataProxy } from '../../host/DataProxy';
+import { LocalStorage } from '../../util/LocalStorage';
+import { TOP } from './LevelSteps';
+import type { Levels } from './outcome';
+
+type ByRoom<Value> = Record<string, Value>;
+
+/** As it lies in the browser's memory. */
+interface Stored {
+  readonly roomJuBaoPenLevels: ByRoom<unknown>;
+  readonly openReady: ByRoom<unknown>;
+}
+
+const record = (value: unknown): ByRoom<unknown> => (isRecord(value) && !Array.isArray(value) ? { ...value } : {});
+
+export const isValidLevel = (value: unknown): value is number =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= TOP;
+
+export const storageKey = (uid: string, machineType: string): string =>
+  `fish_${uid.split('@')[0]}_${machineType}_juBaoPen`;
+
+/** A player's bowls by the type of the room, kept from one visit to the next. */
+export class StoredLevels {
+  private readonly storage = new LocalStorage();
+
+  /** They belong to whoever plays now. */
+  private open(): LocalStorage {
+    const { uid, machineType } = DataProxy.getInstance();
+    this.storage.setStorageKey(storageKey(uid, machineType));
+    this.storage.setStorageEnable(uid !== '');
+    return this.storage;
+  }
+
+  private read(): Stored {
+    const storage = this.open();
+    const value = record(storage.isStorageEnable() ? storage.getStorageData() : undefined);
+    return { roomJuBaoPenLevels: record(value.roomJuBaoPenLevels), openReady: record(value.openReady) };
+  }
+
+  /** What the browser has may be anything. */
+  get(roomType: number): Levels {
+    const pair = this.read().roomJuBaoPenLevels[roomType];
+    const [blue, green]: unknown[] = Array.isArray(pair) ? pair : [];
+    return [isValidLevel(blue) ? blue : 0, isValidLevel(green) ? green : 0];
+  }
+
+  set(roomType: number, [blue, green]: Levels): void {
+    const stored = this.read();
+    stored.roomJuBaoPenLevels[roomType] = [blue, green];
+    stored.openReady[roomType] = { green: green === TOP, blue: blue === TOP };
+    if (this.storage.isStorageEnable()) this.storage.saveLocalStorageData(stored);
+  }
+}
