@@ -16,6 +16,17 @@ export type ClientArt = Partial<
 >;
 
 /** One file an area of the game. */
-const AREAS: readonly ClientArt[] = [scenes, tours, shots, attack, presentations, boards, replays, bowls, shows, screens];
+const AREAS: readonly ClientArt[] = [
+  scenes,
+  tours,
+  shots,
+  attack,
+  presentations,
+  boards,
+  replays,
+  bowls,
+  shows,
+  screens,
+];
 
 export const clientArt = (bundle: keyof ClientArt): Row[] => AREAS.flatMap((area) => area[bundle] ?? []);

@@ -82,7 +82,11 @@ export const replays: ClientArt = {
       node('PlayersHit', { size: [1564, 640] }, [
         node('Hit_Map', figure(HIT_MAP)),
         node('Bonus_Hit_FNT', { opacity: 0 }, motions(APPEARS, STRIKES), [
-          node('Bonus_Hit_FNT', { scale: 1.8 }, factors((factor) => `Hit_X${factor}`, FACTOR)),
+          node(
+            'Bonus_Hit_FNT',
+            { scale: 1.8 },
+            factors((factor) => `Hit_X${factor}`, FACTOR),
+          ),
         ]),
       ]),
     ),

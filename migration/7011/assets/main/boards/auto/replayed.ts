@@ -16,7 +16,7 @@ interface Replayed<Data> {
 }
 
 /** Boards keep clear of the cannon, and of the screen's edge. */
-const PLACE = { above: 235, aside: 285 };
+const PLACE = { above: 262, aside: 285 };
 
 export const replayedBoard = <Data>({
   phases,
@@ -44,7 +44,8 @@ export const replayedBoard = <Data>({
     private make(record: Data): Board<Data> {
       const board = new Board<Data>(this, phases, () => this.onComplete());
       build(board, record);
-      for (const sounds of this.node.getComponentsInChildren(SoundEventComponent)) sounds.setPlaySoundCallback(() => {});
+      for (const sounds of this.node.getComponentsInChildren(SoundEventComponent))
+        sounds.setPlaySoundCallback(() => {});
       return board;
     }
 

@@ -9,8 +9,8 @@ import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import { ProtocolProxy } from '../../protocol/ProtocolProxy';
 import type { SCSyncProtocolData } from '../../protocol/sync';
-import { drawsAndWheels, scratchCard, type BonusData } from '../bonus/boards';
-import { BonusHandle, BonusProxy, holdWin } from '../bonus/BonusProxy';
+import { drawsAndWheels, holdWin, scratchCard, type BonusData } from '../bonus/boards';
+import { BonusHandle, BonusProxy } from '../bonus/BonusProxy';
 import { Coin3DEvent, type Coin3DData } from '../events';
 import type { JackpotBonusData } from '../jackpot/amounts';
 import { JackpotEvent } from '../jackpot/events';
@@ -264,7 +264,8 @@ export class JuBaoPenProxy extends LayeredProxy<JuBaoPenLayerComponent> {
   }
 
   setTestLevels(blue: number, green: number): void {
-    if (![blue, green].every(isValidLevel)) return console.warn(`[JuBaoPenProxy] no levels of bowls: ${blue}, ${green}`);
+    if (![blue, green].every(isValidLevel))
+      return console.warn(`[JuBaoPenProxy] no levels of bowls: ${blue}, ${green}`);
     this.bowls?.setLevels([blue, green]);
     this.save();
   }

@@ -7,7 +7,10 @@ import { Coin3DProxy } from '../kinds';
 import { targetPoint } from '../selections';
 import type { Side } from './outcome';
 
-const TABLE: Readonly<Record<Side, number>> = { blue: Coin3DTableEnum.JuBaoPenBlue, green: Coin3DTableEnum.JuBaoPenGreen };
+const TABLE: Readonly<Record<Side, number>> = {
+  blue: Coin3DTableEnum.JuBaoPenBlue,
+  green: Coin3DTableEnum.JuBaoPenGreen,
+};
 const COUNT = 5;
 /** Seconds, and units of the sea. */
 const FLIGHT = { elapsedTime: 0, flingTime: 0.5, landStop: 0.1, recycleTime: 0.6, height: 90, distance: 60 };

@@ -108,7 +108,9 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
 
   private get songs(): number[] {
     const events = this.tour?.clip.events ?? [];
-    return events.filter(({ name, args }) => name === 'playSound' && isSong(args[0])).map(({ args }) => Number(args[0]));
+    return events
+      .filter(({ name, args }) => name === 'playSound' && isSong(args[0]))
+      .map(({ args }) => Number(args[0]));
   }
 
   override update(): void {

@@ -112,7 +112,7 @@ export class Symbol104Performance3DComponent extends StagedShow {
 
   startLighting(): void {
     const { sf, hammerNode } = this;
-    const struck = sf.fishWin?.length ? (sf as SpecialFeatureResults['SF_52']).fishID ?? [] : [];
+    const struck = sf.fishWin?.length ? ((sf as SpecialFeatureResults['SF_52']).fishID ?? []) : [];
     if (!struck.length) return this.lightingOver();
     const { HAMMER_FIRE, HAMMER_FIRE_CRITICAL } = Symbol104Performance3DComponent;
     if (hammerNode) this.follow(hammerNode, sf.multiplierFlag ? HAMMER_FIRE_CRITICAL : HAMMER_FIRE, () => {});
@@ -122,8 +122,7 @@ export class Symbol104Performance3DComponent extends StagedShow {
       this.scheduleOnce(() => {
         this.startLightingEffect(strike, struck[strike]!);
         if (strike === last) this.lightingOver();
-        else
-          this.playSound(strike === last - 1 ? SoundTableEnum.CrabHeavyStrikeEnd : SoundTableEnum.CrabHeavyStrike);
+        else this.playSound(strike === last - 1 ? SoundTableEnum.CrabHeavyStrikeEnd : SoundTableEnum.CrabHeavyStrike);
       }, at);
   }
 
