@@ -160,12 +160,12 @@ const covered = (name: string, mask: string, size: Size, frame: string, at: read
 const COVERS = ['Mask_Touch', 'Mask_EX_Touch'];
 
 const EX_AT = [-160, -140] as const;
-/** By what the third kind multiplies its sum. */
+/** By what the third kind multiplies its sum. The live page's cards pay without it. */
 const MULTIPLIER = image(
   'ScratchCard_Multiplier',
   `${HOME}/cell`,
   EX_AREA,
-  { at: EX_AT, opacity: 255 },
+  { at: EX_AT, opacity: 255, active: false },
   line('', 40, { tint: '#b8141a', outline: '#fff0d0' }),
 );
 

@@ -36,6 +36,8 @@ const BOARD: Size = [166, 146];
 const FACE: Size = [600, 600];
 const HAND: Size = [90, 300];
 const TITLE: Size = [520, 90];
+/** The title's size between the wheel and the screen's edge. */
+const BESIDE: Size = [416, 72];
 const TOTAL: Size = [260, 70];
 
 type Kind = 'roulette' | 'gold-roulette';
@@ -230,12 +232,12 @@ const placeOf = (path: string, i: number): Branch => {
   );
 };
 
-const flashing = (times: number, seconds: number) =>
-  faded(
-    Object.fromEntries(
-      Array.from({ length: times * 2 + 1 }, (_, i) => [(i / (times * 2)) * seconds, i % 2 ? 255 : 40]),
-    ),
-  );
+/** Dark before and after. */
+const flashing = (times: number, seconds: number) => {
+  const steps = times * 2;
+  const shine = (i: number) => (i % 2 ? 255 : i % steps ? 40 : 0);
+  return faded(Object.fromEntries(Array.from({ length: steps + 1 }, (_, i) => [(i / steps) * seconds, shine(i)])));
+};
 
 export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
   const phase = (name: string) => `${path}/${mirror7011SpecialClip(kind, !other, name)!}`;
@@ -318,7 +320,10 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
               amount({ font: 'Bonus_Reel_Yello_FNT', size: 36 }),
             ),
           ]),
-          image(title, `${HOME}/${title}_cn`, TITLE, { at: other ? [0, 350] : [-552, 0], scale: 0.85, opacity: 255 }),
+          image(title, `${HOME}/${title}_cn`, other ? TITLE : BESIDE, {
+            at: other ? [0, 350] : [-505, 0],
+            opacity: 255,
+          }),
         ]),
       ),
     ),

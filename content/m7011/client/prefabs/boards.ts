@@ -216,7 +216,7 @@ function house(name: string, isGold: boolean): Row[] {
           ),
         ),
         ...(isGold ? [node('Lantern', { at: [0, 320] }, figure(LANTERNS))] : []),
-        node('Bonus_RedPocketLOGO_All', { at: [0, 274], opacity: 255 }, motions(idle!, add!, leave!), [
+        node('Bonus_RedPocketLOGO_All', { at: [0, 148], opacity: 255 }, motions(idle!, add!, leave!), [
           image('Plate', `${HOME}/message`, MESSAGE),
           image('Bonus_RedPocket_Select_MSG', `${HOME}/Bonus_RedPocket_Select_MSG_01_cn`, MESSAGE),
         ]),
@@ -283,7 +283,7 @@ export const boards: ClientArt = {
     ...hitMap({
       path: `${FOLDER}/RouletteHit`,
       display: ['Bonus_Hit_FNT', 'Bonus_Hit_FNT'],
-      title: { at: [-500, 0], scale: 0.75 },
+      title: { at: [-500, 0], scale: 0.66 },
       pockets: [],
     }),
     flying(

@@ -12,7 +12,7 @@ import { BACKGROUND, BACKGROUND_SIZE, bubbleLayer, seaCamera } from '../../stage
 import { roundBox } from '../../../kit';
 import { drawn, words } from '../../ui/parts';
 import type { ClientArt } from './index';
-import { BATTLE_LAYERS, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
+import { BATTLE_LAYERS, HELP_LAYER, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
 import { MASK } from './presentations';
 
 const SCREEN = [1564, 640] as const;
@@ -211,7 +211,7 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('BazookaLockLayer'),
   layer('PatcherLayer'),
   layer('CampaignLayer'),
-  layer('HelpLayer', 'helpLayerComponent'),
+  grow(HELP_LAYER, find),
   grow(BATTLE_LAYERS.guide, find),
   layer('FullScreenLayer'),
 ];
@@ -219,11 +219,7 @@ const onScreen = (find: Find): readonly AssetObject[] => [
 export const scenes: ClientArt = {
   batch0: [view('LoadingView', (find) => [grow(LOADING_LAYER, find)])],
   batch1: [
-    view('LobbyView', (find) => [
-      backdrop(),
-      ...LOBBY_LAYERS.map((each) => grow(each, find)),
-      layer('HelpLayer', 'helpLayerComponent'),
-    ]),
+    view('LobbyView', (find) => [backdrop(), ...LOBBY_LAYERS.map((each) => grow(each, find)), grow(HELP_LAYER, find)]),
   ],
   batch2: [
     ...signs,

@@ -171,6 +171,14 @@ export const LOBBY_LAYERS: readonly Branch[] = [
   ),
 ];
 
+/** In the lobby and in the battle. */
+export const HELP_LAYER = node(
+  'HelpLayer',
+  { size: SCREEN },
+  wired('helpLayerComponent', { playerCountLabel: ['PlayerCount', 'cc.Label'] }),
+  [node('PlayerCount', { at: [710, -300], size: [120, 26] }, line('', 17, { tint: '#d8d0ff' }))],
+);
+
 /** The live room's cards, with what this client says on them. */
 const cards = HALLS.children[0]!.children.map((card) => ({
   ...card,

@@ -51,8 +51,8 @@ const muzzle = prefab(
       ...once,
       ...looks(find, 'dot', '#fff0b0'),
       bursts: { 0: 1 },
-      life: 0.12,
-      size: 90,
+      life: 0.14,
+      size: 150,
       grows: { 0: 0.6, 0.4: 1, 1: 0.4 },
     }),
     plain('EX', {

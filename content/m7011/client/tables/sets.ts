@@ -1,6 +1,5 @@
 import {
   BillboardTableEnum,
-  BonusTableEnum,
   BroadcastTableEnum,
   Coin3DTableEnum,
   CriticalTableEnum,
@@ -66,7 +65,12 @@ export const sets = [
     'Coin3DSet',
     {},
     each((id) => ({
-      ...results(id, (code) => coins(rewardOf(id, code).coins, 'Gold', Coin3DTableEnum.Volcano)),
+      // The machine gun's crate throws them all from one point.
+      ...results(id, (code) =>
+        id === 200
+          ? coins(rewardOf(id, code).coins, 'BazookaGun', Coin3DTableEnum.BazookaGun)
+          : coins(rewardOf(id, code).coins, 'Gold', Coin3DTableEnum.Volcano),
+      ),
       SF_51: id === 103 ? coins(ROOM_ART.firecrackerCoinStyles, 'Firecracker', Coin3DTableEnum.Firecracker) : NOTHING,
       // The hammer finds every fish.
       SF_52: coins(ROOM_ART.firecrackerCoinStyles.slice(0, 1), 'LightingCrab', Coin3DTableEnum.LightingCrab),
@@ -114,11 +118,7 @@ export const sets = [
     })),
   ),
   table('Performance3DContSet', { MN_050: NOTHING }, each({})),
-  table(
-    'BonusSet',
-    {},
-    each((id) => ({ SF_44: id === 102 ? cell([{ id: BonusTableEnum.Scratch, elapsedTime: 0.5 }]) : NOTHING })),
-  ),
+  table('BonusSet', { SF_44: NOTHING }, each({})),
   table(
     'BillboardSet',
     {},

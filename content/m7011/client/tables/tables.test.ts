@@ -13,7 +13,7 @@ const ids = new Map(Object.keys(TABLES).map((name) => [name, new Set(rowsOf(name
 
 /** Where the numbers of a column are rows of another table, by the column's name. The first that fits counts. */
 const COLUMNS: readonly (readonly [column: RegExp, table: TableName, of?: RegExp])[] = [
-  [/^(speakSoundGroupID)$/u, 'SpeakSoundGroup'],
+  [/^speakSound(Group)?ID$/u, 'SpeakSoundGroup'],
   [/^soundID(Default|CN)\d+$|soundI[dD]$|SoundI[dD]$|^dieSound$|^fireSoundArray$/u, 'Sound'],
   [/(Sprite|Image|image)I[dD]$/u, 'Sprite'],
   [/LabelID$|^bitmapDataIDBy/u, 'BitmapLabelData', /^(?!BulletTip)/u],

@@ -29,8 +29,11 @@ const inSteps = ({ bet }: Hit, odds: number, steps: number, isCritical: boolean)
   };
 };
 
+/** Whom the lightning strikes where the hit names nobody else. */
+const CROWD = [3, 7, 12, 5, 9, 1];
+
 const lightning = withFeature('SF_52', (hit, odds, wants) => {
-  const struck = [hit.targetId, ...hit.others];
+  const struck = [hit.targetId, ...(hit.others.length ? hit.others : CROWD)];
   return { showType: 2, fishID: struck, ...inSteps(hit, odds, struck.length, wants('critical')) };
 });
 const hurt: Make = () => ({

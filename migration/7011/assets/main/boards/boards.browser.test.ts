@@ -1,32 +1,54 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { director, Label, Node, Scene } from '../../../../../hosted/engine';
+import { director, Graphics, Label, Mask, Node, Scene, UITransform, Vec3 } from '../../../../../hosted/engine';
 import { classNamed, type Constructor } from '../../../../../hosted/engine/class-registry';
 import { Facade } from '../../../../shared/mvc';
+import { ScratchComponent } from '../../../room/specials/ScratchComponent';
+import { BundleUrlEnum } from '../assets/events';
 import type { PoolComponent } from '../battle/entities/ObjectPool';
+import { FortProxy } from '../battle/forts/FortProxy';
+import { PhaseBonusProxy } from '../effects/shows/bonus-bundles';
 import { DataProxy } from '../host/DataProxy';
 import { PrefabTableEnum } from '../tables/records';
 import { TableProxy } from '../tables/TableProxy';
+import { CanvasUtil } from '../util/CanvasUtil';
 import { TolmoUtil } from '../util/TolmoUtil';
+import './auto/boards';
 import './draws';
+import './scratch/cards';
 import './wheels';
 
-type Tree = { readonly [name: string]: Tree | 'label' };
+type Tree = { readonly [name: string]: Tree | 'label' | 'cover' };
 
-const grow = (name: string, tree: Tree | 'label'): Node => {
+const grow = (name: string, tree: Tree[string]): Node => {
   const node = new Node(name);
   if (tree === 'label') node.addComponent(Label);
-  else for (const [child, below] of Object.entries(tree)) node.addChild(grow(child, below));
+  else if (tree === 'cover') {
+    node.addComponent(UITransform).setContentSize(100, 40);
+    node.addComponent(Mask);
+    node.addComponent(Graphics);
+    node.addComponent(ScratchComponent);
+  } else for (const [child, below] of Object.entries(tree)) node.addChild(grow(child, below));
   return node;
 };
 const numbered = (count: number, name: string, tree: Tree): Tree =>
   Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${String(i + 1).padStart(2, '0')}`, tree]));
 
 const JACKPOTS = { JP_Mini: {}, JP_Major: {}, JP_Grand: {} };
+const GOLDEN_POCKETS: Tree = {
+  ...numbered(5, 'GoldenPocket_', { Touch_Button: {} }),
+  ...numbered(5, 'Bonus_RedPocket_Score_', { Marks: JACKPOTS, FNT: 'label' }),
+  House: { GoldenHouse: 'label' },
+};
 const ART: Readonly<Record<string, Tree>> = {
-  GoldDrawMain: {
-    ...numbered(5, 'GoldenPocket_', { Touch_Button: {} }),
-    ...numbered(5, 'Bonus_RedPocket_Score_', { Marks: JACKPOTS, FNT: 'label' }),
-    House: { GoldenHouse: 'label' },
+  GoldDrawMain: GOLDEN_POCKETS,
+  GoldDrawMainOther: GOLDEN_POCKETS,
+  ScratchCard03: {
+    ...Object.fromEntries(
+      Array.from({ length: 8 }, (_, i) => [`Points_${i}`, { Amount: 'label', ScratchCard_Select: {} }]),
+    ),
+    Mask_Touch: { Mask: 'cover' },
+    Mask_EX_Touch: { Mask_EX: 'cover' },
+    ScratchCard_Button: { ScratchCard_Sprite: {} },
   },
   RouletteWheel: {
     ...numbered(10, 'Bonus_Wheel_Board_', {
@@ -47,12 +69,15 @@ beforeEach(() => {
   store.obj = {
     Prefab: Object.entries(PrefabTableEnum).map(([name, id]) => ({
       id,
-      prefabName: name.endsWith('WinBoard') ? 'BoardWin' : name,
+      prefabName: name.includes('WinBoard') ? 'BoardWin' : name,
     })),
     Spine: [],
+    Medal: [{ id: 1, otherScale: 0.5 }],
   };
   store.injectData();
-  for (const proxy of [store, new DataProxy()]) Facade.getInstance().registerProxy(proxy);
+  const bundles = new PhaseBonusProxy();
+  bundles.completeMap[BundleUrlEnum.BONUS_1] = true;
+  for (const proxy of [store, new DataProxy(), bundles]) Facade.getInstance().registerProxy(proxy);
   // Nothing has clips here: whatever is played is over in the next frame.
   vi.spyOn(TolmoUtil, 'createPrefabNode').mockImplementation((name) => grow(name, ART[name] ?? {}));
   vi.spyOn(console, 'error').mockReturnValue();
@@ -141,5 +166,56 @@ test('a wheel waits for the player, and shows what its pockets have grown to', (
   pass(15);
   expect(seen(part(board, 'Bonus_Wheel_Board_01/Reward_JP'))).toEqual(['Reward_Mini']);
   expect(text(board, 'TotalScore')).toBe('170');
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
+test("another player's board opens its pockets by itself, and ends without its skeletons", () => {
+  vi.spyOn(FortProxy, 'getInstance').mockReturnValue({ getPlace: () => new Node() } as unknown as FortProxy);
+  vi.spyOn(CanvasUtil, 'getVecPosition').mockReturnValue(new Vec3(700, -200, 0));
+  vi.spyOn(CanvasUtil, 'getCanvasUITransform').mockReturnValue({ width: 1564 } as UITransform);
+  const clickedList: number[] = [];
+  const drawList = [
+    ['20000', 'major', '40000'],
+    ['40000', 'major*2', '80000'],
+  ];
+  const board = open('AutoGoldDrawComponent', {
+    ...WON,
+    drawList,
+    clickedList,
+    drawOrder: [3, 0, 4],
+    awardList: [0, 1, 2],
+  });
+  expect(board.position.x).toBeLessThan(700);
+  pass(15);
+  expect(clickedList).toEqual([3, 0, 4]);
+  expect(text(board, 'Bonus_RedPocket_Score_05')).toBe('80');
+  expect(text(board, 'GoldenHouse')).toBe('170');
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
+test('a critical card is over when both its covers are open', () => {
+  const board = open('ScratchCardComponent', {
+    cardType: 3,
+    scratchedAwards: ['200', '3000', '400', '500', '6000', '700', '800', '900'],
+    awardIndex: [4, 1],
+    winWithoutMultiplier: 9000,
+    multiplier: 5,
+    totalWin: 45_000,
+  });
+  const marked = () => [0, 1, 2, 3, 4, 5, 6, 7].filter((i) => part(board, `Points_${i}/ScratchCard_Select`).active);
+  const touch = (type: string, x = 0) => part(board, 'Mask_Touch').emit(type, { point: { x, y: 0 }, stop() {} });
+  pass(1);
+  touch(Node.EventType.TOUCH_START);
+  touch(Node.EventType.TOUCH_MOVE, -45);
+  pass(1);
+  expect(marked()).toEqual([]);
+  touch(Node.EventType.TOUCH_MOVE, 45);
+  pass(0.5);
+  expect(marked()).toEqual([4]);
+  pass(30);
+  expect(marked()).toEqual([1, 4]);
+  expect(done).not.toHaveBeenCalled();
+  part(board, 'ScratchCard_Sprite').emit(Node.EventType.TOUCH_END);
+  pass(1);
   expect(done).toHaveBeenCalledTimes(1);
 });

@@ -7,7 +7,18 @@ import { script } from '../../../../../hosted/engine/script';
 import { Bonus3DTableEnum, PrefabTableEnum } from '../tables/records';
 import { getWinString } from '../util/numbers';
 import type { Board, Element } from './board';
-import { addArt, addPrefab, clipElement, Clips, nodeBelow, showOnly, showWords, write, type ClipRow } from './elements';
+import {
+  addArt,
+  addPanel,
+  addPrefab,
+  clipElement,
+  Clips,
+  nodeBelow,
+  showOnly,
+  showWords,
+  write,
+  type ClipRow,
+} from './elements';
 import { isGolden, openingOf, ownBoard, titleElement } from './frame';
 import { hitMap } from './growth';
 import { FlyingPrize } from './prizes';
@@ -72,7 +83,7 @@ function pocketElement(board: Board<Draw>, card: Clips, index: number, { name, i
 
   return {
     reset() {
-      card.rewind(CLICK);
+      card.rewind();
       dim(card.node, false);
       score.hide();
       shadow.hide();
@@ -272,7 +283,7 @@ export function addPockets(board: Board<Draw>, which: Which): readonly Clips[] {
   const pocket = pocketName(name);
   const prefix = `Bonus_${pocket}`;
   const house = addArt(board.root, `${name}House`, isOther);
-  const panel = addArt(board.root, `${name}Main${isOther ? 'Other' : ''}`, isOther);
+  const panel = addPanel(board.root, `${name}Main${isOther ? 'Other' : ''}`, isOther);
   const title = nodeBelow(panel, `${prefix}_MSG`);
   const cards = Array.from({ length: POCKETS }, (_, i) => new Clips(nodeBelow(panel, `${pocket}_${digits(i)}`)));
   // Others' boards say nothing to the player, and leave him his view.

@@ -72,10 +72,11 @@ export class Clips {
     ended?.();
   }
 
-  /** Shows how a clip begins, and stays there. */
-  rewind(name: string): void {
+  /** All that its clips move goes back to where the first of them begins. */
+  rewind(): void {
     this.stop();
-    if (this.animation) TolmoUtil.gotoAndStop(this.animation, name, 0);
+    const { animation } = this;
+    for (const clip of animation?.clips.toReversed() ?? []) if (clip) TolmoUtil.gotoAndStop(animation!, clip.name, 0);
   }
 
   /** Nobody hears of the clip's end. */
@@ -122,7 +123,11 @@ export function clipElement(board: Pick<Board<never>, 'signal'>, node: Node, row
   };
   const told = Object.entries(calls).map(([call, name]) => [call, () => (name === null ? clips.hide() : show(name))]);
   rest();
-  return { reset: rest, ...Object.fromEntries(told), onComplete: rest };
+  const reset = () => {
+    clips.rewind();
+    rest();
+  };
+  return { reset, ...Object.fromEntries(told), onComplete: rest };
 }
 
 /** Makes the prefab of one of the tables' rows on the board. Others' boards never show extra effects. */
@@ -137,6 +142,13 @@ export function addArt(root: Node, name: string, isOther = false): Node {
   node.active = true;
   followExtras(node, isOther);
   return node;
+}
+
+/** The panel of a game. Others' come lessened: here the whole board is. */
+export function addPanel(root: Node, name: string, isOther: boolean): Node {
+  const panel = addArt(root, name, isOther);
+  panel.getChildByName('Small')?.setScale(1, 1, 1);
+  return panel;
 }
 
 export const nodeBelow = (root: Node, name: string): Node => root.findByName(name) ?? TolmoUtil.createNode(name);

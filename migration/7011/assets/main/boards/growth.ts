@@ -2,7 +2,7 @@
  * The prizes grow: one multiplier after the other strikes the board. What has a depth plays above the screen meanwhile, and
  * says when the growth is over.
  */
-import { tween, Vec3, type Node } from '../../../../../hosted/engine';
+import { Tween, tween, Vec3, type Node } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { mirror7011CoinArc } from '../../../../../v2/src/mirror7011/reward-effects';
 import { BaseFXBonus3DComponent, type Bonus3DData } from '../effects/bonus/Bonus3DProxy';
@@ -32,7 +32,7 @@ interface HitMap<Data> {
 }
 
 export const showMultiplier = (node: Node, multiplier: number | undefined) =>
-  showOnly(nodeBelow(node, 'Bonus_Hit_FNT').children, (name) => name === `Hit_X${multiplier}`);
+  showOnly(node.getChildByName('Bonus_Hit_FNT')?.children ?? [], (name) => name === `Hit_X${multiplier}`);
 
 /** What the growth shows on the board itself. */
 export function hitMap<Data extends BoardRecord>(
@@ -153,6 +153,7 @@ class FXBonus3DComponent extends BaseFXBonus3DComponent<GrowthShow> {
   }
 
   protected override onCompleteFX(): void {
+    for (const coin of this.coins) Tween.stopAllByTarget(coin);
     this.data.extra.callback.onDone();
   }
 }

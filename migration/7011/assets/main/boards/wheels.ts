@@ -7,7 +7,7 @@ import { script } from '../../../../../hosted/engine/script';
 import { Bonus3DTableEnum, PrefabTableEnum } from '../tables/records';
 import { getWinString } from '../util/numbers';
 import type { Board, Element } from './board';
-import { addArt, addPrefab, clipElement, Clips, nodeBelow, showOnly, write, type ClipRow } from './elements';
+import { addArt, addPanel, addPrefab, clipElement, Clips, nodeBelow, showOnly, write, type ClipRow } from './elements';
 import { isGolden, openingOf, ownBoard, titleElement } from './frame';
 import { hitMap } from './growth';
 import { calculateAngles } from './pointers';
@@ -53,7 +53,7 @@ function pocketElement(board: Board<Wheel>, panel: Node, index: number): Element
   };
   return {
     reset() {
-      clips.rewind('Bonus_Wheel_Board_Win');
+      clips.rewind();
       const tier = tierOf(prize(0));
       const { board: colour, light } = tier ? COLOURS[tier] : PLAIN;
       showOnly(nodeBelow(node, 'Board').children, (name) => name === colour);
@@ -187,7 +187,7 @@ function sumElement(board: Board<Wheel>, panel: Node, name: WheelName): Element<
 export function addWheel(board: Board<Wheel>, name: WheelName, isOther: boolean): Node {
   const isGold = isGolden(name);
   const prefix = prefixOf(name);
-  const panel = addArt(board.root, isOther ? `${name}MainOther` : `${name}Wheel`, isOther);
+  const panel = addPanel(board.root, isOther ? `${name}MainOther` : `${name}Wheel`, isOther);
   const title = nodeBelow(panel, `${prefix}_MSG`);
   title.active = !isOther;
   board.add(

@@ -1,21 +1,11 @@
 import { notify, type EventMap } from '../framework/mvc';
-import { MockDefaultTableEnum } from '../tables/records';
-import { tables } from '../tables/TableProxy';
-import { Logger } from '../util/Logger';
-import { BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
-import { TextField, type Folder } from './FloatingPanel';
-
-/** What a field shows at first: a text, or the name of a row of the table that has such texts. */
-export const firstText = (text: string): string =>
-  text in MockDefaultTableEnum
-    ? (tables().getMockDefaultTableData(MockDefaultTableEnum[text as keyof typeof MockDefaultTableEnum])
-        ?.defaultValue ?? '')
-    : text;
+import { actionField, BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
+import type { Folder, TextField } from './FloatingPanel';
 
 /** Something that developers do with the game, with the text of a field. */
 export interface Tool {
   readonly label: string;
-  /** See `firstText`. */
+  /** What the field shows at first, or the name of the default that it shows. */
   readonly begins?: string;
   /** What it gives back is shown in the field. */
   readonly run: (text: string) => boolean | void;
@@ -43,13 +33,7 @@ class ControlPanel implements Feature {
   }
 
   setGUI(folder: Folder): void {
-    const field = folder.add(new TextField(this.tool.label));
-    field.text = firstText(this.tool.begins ?? 'text');
-    field.onFinish(() => {
-      Logger.e(`${this.name}(${field.text})`);
-      this.execute();
-    });
-    this.field = field;
+    this.field = folder.add(actionField(this.name, this.tool, () => this.execute()));
   }
 
   registerNotification(): EventMap {

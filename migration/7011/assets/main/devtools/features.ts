@@ -4,7 +4,10 @@
  */
 import { classNamed, classNames, type Constructor } from '../../../../../hosted/engine/class-registry';
 import { registerClasses, RootMediator, type EventMap, type Handler } from '../framework/mvc';
-import { FloatingPanel, type Folder } from './FloatingPanel';
+import { MockDefaultTableEnum } from '../tables/records';
+import { tables } from '../tables/TableProxy';
+import { Logger } from '../util/Logger';
+import { FloatingPanel, TextField, type Folder } from './FloatingPanel';
 
 export const AREAS = ['A', 'B', 'C'] as const;
 /** The panel's folder that a feature lies in. */
@@ -21,15 +24,35 @@ export function registerFeatures<Row>(
   Type: new (name: string, row: Row) => Feature,
   rows: Readonly<Record<string, Row>>,
 ): void {
-  const classOf = ([name, row]: [string, Row]) => {
-    const feature = class extends (Type as new (name: string, row: Row) => object) {
+  for (const [name, row] of Object.entries(rows)) {
+    class RowFeature extends Type {
       constructor() {
         super(name, row);
       }
-    };
-    return [name, feature];
-  };
-  registerClasses(Object.fromEntries(Object.entries(rows).map(classOf)) as Readonly<Record<string, Constructor>>);
+    }
+    registerClasses({ [name]: RowFeature });
+  }
+}
+
+/** What a field shows at first: a text, or the name of a row of the table that has such texts. */
+function firstText(text: string): string {
+  const id = MockDefaultTableEnum[text as keyof typeof MockDefaultTableEnum] as number | undefined;
+  return id === undefined ? text : (tables().getMockDefaultTableData(id)?.defaultValue ?? '');
+}
+
+/** A field with which something is done whenever it has been edited. */
+export function actionField(
+  name: string,
+  { label, begins = 'text' }: { readonly label: string; readonly begins?: string },
+  act: () => void,
+): TextField {
+  const field = new TextField(label);
+  field.text = firstText(begins);
+  field.onFinish(() => {
+    Logger.e(`${name}(${field.text})`);
+    act();
+  });
+  return field;
 }
 
 /** Has a panel with all features of its kind, and tells them what they listen to. */

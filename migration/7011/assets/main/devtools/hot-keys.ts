@@ -1,12 +1,11 @@
 import { Logger } from '../util/Logger';
-import { firstText, playTool } from './ControlPanel';
-import { BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
-import { TextField, type Folder } from './FloatingPanel';
+import { playTool } from './ControlPanel';
+import { actionField, BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
+import type { Folder, TextField } from './FloatingPanel';
 
 interface Key {
   readonly area: Area;
   readonly label: string;
-  /** See `firstText`. */
   readonly begins?: string;
   /** The tool that it runs. */
   readonly tool: string;
@@ -51,14 +50,7 @@ class HotKey implements Feature {
   }
 
   setGUI(folder: Folder): void {
-    const { label, begins = 'text' } = this.key;
-    const field = folder.add(new TextField(label));
-    field.text = firstText(begins);
-    field.onFinish(() => {
-      Logger.e(`${this.name}(${field.text})`);
-      this.execute();
-    });
-    this.field = field;
+    this.field = folder.add(actionField(this.name, this.key, () => this.execute()));
   }
 
   execute(): void {

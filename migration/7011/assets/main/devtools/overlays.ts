@@ -1,11 +1,13 @@
 /* What developers see over the battle. */
 import { Button, Component, find, Graphics, Label, Node, UITransform } from '../../../../../hosted/engine';
+import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { whileIn } from '../battle/BattleProxy';
 import { JackpotProxy, type IJackpotGrandValueListener } from '../effects/jackpot/JackpotProxy';
-import type { EventMap } from '../framework/mvc';
+import { RootMediator, type EventMap } from '../framework/mvc';
 import { SceneEnum } from '../scene/events';
 import { BattleOptionLayerComponent } from '../screens/menu/BattleOptionLayer';
 import { ButtonUtil, outline } from '../util/ButtonUtil';
+import { TargetSigns } from './target-signs';
 
 const battle = () => find('Canvas/Scenes/BattleView');
 
@@ -48,16 +50,25 @@ export function outlineMenu(): void {
 }
 
 /** Each battle has a view of its own, and may be told of more than once. */
-export const placeOverlays: EventMap = whileIn(SceneEnum.Battle, () => ({
-  enable() {
-    const view = battle();
-    if (!view || view.getComponentInChildren(JackpotDebugLayer)) return;
-    const node = new Node('JackpotDebugLayer');
+function placeOverlays(): void {
+  const view = battle();
+  if (!view || view.getComponentInChildren(TargetSigns)) return;
+  const place = (type: Constructor<Component>, y: number) => {
+    const node = new Node(type.name);
     node.layer = view.layer;
-    node.setPosition(0, 180);
+    node.setPosition(0, y);
     view.addChild(node);
-    node.addComponent(JackpotDebugLayer);
-    outlineMenu();
-  },
-  disable() {},
-}));
+    node.addComponent(type);
+  };
+  place(TargetSigns, 0);
+  place(JackpotDebugLayer, 180);
+  outlineMenu();
+}
+
+export class OverlayMediator extends RootMediator {
+  static override readonly NAME = 'OverlayMediator';
+
+  override registerNotification(): EventMap {
+    return whileIn(SceneEnum.Battle, () => ({ enable: placeOverlays, disable() {} }));
+  }
+}

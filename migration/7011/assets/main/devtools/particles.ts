@@ -1,21 +1,31 @@
 /* What particles cost. */
 import { director, ParticleSystem, type Node } from '../../../../../hosted/engine';
+import { ParticleSystemManager } from '../effects/particles';
 
-/** Frames between two counts. */
+/** Frames between two looks. */
 const EVERY = 10;
 
 let isCounting = false;
 let frame = 0;
 
-export const countParticles = (isOn: boolean): void => void (isCounting = isOn);
+const manager = () => ParticleSystemManager.getInstance();
+
+export function countParticles(isOn: boolean): void {
+  isCounting = isOn;
+  manager().setMonitoring(isOn);
+  manager().unregisterAllPS();
+}
 
 /** The systems that play now, and all their particles; nothing in most frames. */
 export function particleLoad(): string | undefined {
   frame = (frame + 1) % EVERY;
   if (!isCounting || frame > 0) return undefined;
-  const systems = director.getScene()?.getComponentsInChildren(ParticleSystem) ?? [];
-  const playing = systems.filter(({ isPlaying, enabledInHierarchy }) => isPlaying && enabledInHierarchy);
-  return `s:${playing.length}, p:${playing.reduce((sum, { particleCount }) => sum + particleCount, 0)}`;
+  const text = `s:${manager().getActivePSCount()}, p:${manager().getTotalParticleCount()}`;
+  // Whatever has come and gone since.
+  manager().unregisterAllPS();
+  for (const system of director.getScene()?.getComponentsInChildren(ParticleSystem) ?? [])
+    manager().registerParticleSystem(system);
+  return text;
 }
 
 const MANY = 200;

@@ -1,11 +1,10 @@
 /* Switches what developers see and hear of the running game. */
+import { game } from '../../../../../hosted/engine';
 import { SeatPosUtil } from '../battle/seats/positions';
-import { SymbolConfig } from '../battle/targets/FeatureSymbolComponent';
 import { FlowControlProxy } from '../battle/waves/FlowControlProxy';
 import { JackpotProxy } from '../effects/jackpot/JackpotProxy';
 import { FPSProxy, type FPSMode } from '../effects/sea/frame-rate';
 import { SoundEvent } from '../effects/sound/events';
-import { game } from '../../../../../hosted/engine';
 import { MvcUtil, notify } from '../framework/mvc';
 import { GameServerEvent } from '../protocol/events';
 import { PatcherEvent } from '../screens/events';
@@ -14,8 +13,9 @@ import { ButtonUtil } from '../util/ButtonUtil';
 import { Logger } from '../util/Logger';
 import { numberOf, registerTools, type Tool } from './ControlPanel';
 import type { BaseMockMediator } from './features';
-import { outlineMenu, placeOverlays } from './overlays';
+import { outlineMenu } from './overlays';
 import { countParticles } from './particles';
+import { shown } from './target-signs';
 
 /** Each run turns it over, and the field shows how it is. */
 function toggle(turn: (isOn: boolean) => void, isOn = false): Pick<Tool, 'begins' | 'run'> {
@@ -33,7 +33,7 @@ const hears = { sounds: false, histories: false };
 
 function logSound(what: string, id: number): void {
   const row = hears.sounds && tables().soundTableDataArray.find((each) => each.id === id);
-  if (row) Logger.e(`${what}, id:${row.id}, name:${row.soundName}, note:${row.enumNote}`);
+  if (row) Logger.e(`${what}, id:${row.id}, name:${row.soundName}, note:${row.enumNote ?? ''}`);
 }
 
 let areModulesHeard = false;
@@ -52,7 +52,7 @@ registerTools('A', {
     label: '開關碰撞框',
     keepsText: true,
     ...toggle((isOn) => {
-      ButtonUtil.showButtonRect = SymbolConfig.showCollisionRect = isOn;
+      ButtonUtil.showButtonRect = shown.boxes = isOn;
       outlineMenu();
     }),
   },
@@ -79,12 +79,11 @@ registerTools('A', {
   SwitchJackpotDebugControlPanel: {
     label: '開關JackpotDebug',
     ...toggle((isOn) => JackpotProxy.getInstance().setJackpotDebug(isOn)),
-    hears: placeOverlays,
   },
   SwitchLabelControlPanel: {
     label: '開關標籤',
     keepsText: true,
-    run: () => (SymbolConfig.showSN = !SymbolConfig.showSN),
+    run: () => (shown.names = !shown.names),
   },
   SwitchLogControlPanel: { label: '開關Log(id)', begins: '1', run: switchModules },
   SwitchPatcherControlPanel: {

@@ -5,14 +5,15 @@ import { ControlPanelMediator } from './ControlPanel';
 import { HotKeyMediator } from './hot-keys';
 import './inject-tools';
 import { MonitorMediator } from './monitors';
+import { OverlayMediator } from './overlays';
 import { particlesOf } from './particles';
 import './play-tools';
 import './switch-tools';
 import './test-tools';
 
 export function startTools(): void {
-  for (const Panel of [MonitorMediator, HotKeyMediator, ControlPanelMediator])
-    Facade.getInstance().registerMediator(new Panel());
+  for (const Part of [OverlayMediator, MonitorMediator, HotKeyMediator, ControlPanelMediator])
+    Facade.getInstance().registerMediator(new Part());
   // What takes more than a text.
   Object.assign(window, { devtools: { createDebugBubbleManager, particlesOf, quickStartBubbleEffect } });
 }

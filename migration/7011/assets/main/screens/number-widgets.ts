@@ -1,5 +1,4 @@
-import type { Label } from '../../../../../hosted/engine';
-import { Component, Node, Tween, tween, UITransform } from '../../../../../hosted/engine';
+import { Component, Node, Tween, tween, UITransform, type Label } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { getCreditStringByAIMenu } from '../util/numbers';
 

@@ -54,6 +54,8 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
   private isMaintenance = false;
 
   protected override begin(): void {
+    // The announcement was for the server that has gone.
+    this.isMaintenance = false;
     const mode = SeatProxy.getInstance().getSelfSeatData()?.attackModeTableEnum;
     const row = mode === undefined ? null : tables().getAttackModeTableData(mode);
     if (row) this.createStrategy(row);
@@ -62,7 +64,6 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
   protected override end(): void {
     this.strategy?.disable();
     this.strategy = this.row = undefined;
-    this.isMaintenance = false;
     this.attackable.clear();
   }
 

@@ -107,7 +107,7 @@ class BazookaFortView extends NormalIFortView {
     super(root, row, isSelf);
     const { node, fireNode } = this;
     if (!node || !fireNode) return;
-    fireNode.setPosition(0, MIRROR7011_AIM_HEIGHT, -MIRROR7011_BARREL);
+    fireNode.setPosition(0, MIRROR7011_AIM_HEIGHT, -MIRROR7011_BARREL * 0.8);
     node.addChild(fireNode);
     fireNode.active = true;
   }

@@ -2,29 +2,20 @@ import {
   Color,
   Component,
   MeshRenderer,
-  Node,
+  type Node,
   ParticleSystem,
-  Label,
-  BoxCollider,
   tween,
   Tween,
 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import type { SCSyncProtocolData } from '../../protocol/sync';
 import { SymbolStateTableEnum } from '../../tables/records';
-import { Logger } from '../../util/Logger';
-import { TolmoUtil } from '../../util/TolmoUtil';
 import { SymbolComponent, type ReusedPart } from './SymbolComponent';
-import type { SymbolData } from './SymbolData';
-
-/** What developers may see of targets. */
-export const SymbolConfig = { poolWidth: 960, poolHeight: 540, showSN: false, showCollisionRect: false };
 
 const RING = 'Fx_Md_SymbolRing_Main';
 const SCALE_SECONDS = 0.5;
 const FADE_SECONDS = 0.35;
 const FLASH = new Color(255, 120, 110, 255);
-const BOX_COLOR = new Color(255, 255, 0, 128);
 
 /** Who waits for a target that fades away. */
 export interface FadeListener {
@@ -39,8 +30,6 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
   private rings: readonly MeshRenderer[] = [];
   private otherTarget: Node | undefined;
   private flashing = 0;
-  private label: Node | undefined;
-  private box: Node | undefined;
 
   private get target(): SymbolComponent {
     return this.getComponent(SymbolComponent)!;
@@ -51,13 +40,14 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
     return this.node.getChildByName(this.target.getSymbolTableData().enumName);
   }
 
-  reset(data: SymbolData): void {
+  reset(): void {
     this.meshes = this.node.getComponentsInChildren(MeshRenderer);
     this.rings = this.meshes.filter(({ node }) => node.name.trim() === RING);
     this.tempSyncData = this.otherTarget = undefined;
     this.normal();
     this.normalScale();
-    if (Logger.debug) this.showForDevelopers(data);
+    // The last one may have been swept away.
+    this.body?.setPosition(0, 0, 0);
   }
 
   beforeRecycle(): void {
@@ -182,35 +172,6 @@ export class FeatureSymbolComponent extends Component implements ReusedPart {
 
   getTarget(): Node | undefined {
     return this.otherTarget;
-  }
-
-  // ── For developers ─────────────────────────────────────────────────────────────────────────────────────────────────
-
-  private showForDevelopers({ logMessage }: SymbolData): void {
-    const box = this.node.getComponentInChildren(BoxCollider);
-    if (!box) return;
-    if (!this.box) {
-      this.box = TolmoUtil.createPrefabNode('BoxArea', this.node.layer);
-      if (this.box) {
-        this.box.setScale(box.size);
-        box.node.addChild(this.box);
-        this.box.getComponentInChildren(MeshRenderer)?.getMaterialInstance().setProperty('mainColor', BOX_COLOR);
-      }
-    }
-    if (this.box) this.box.active = SymbolConfig.showCollisionRect;
-    if (!this.label) {
-      this.label = new Node('MsgLabel');
-      this.label.layer = this.node.layer;
-      this.label.addComponent(Label);
-      this.label.setPosition(0, box.size.y + 20, 0);
-      this.node.addChild(this.label);
-    }
-    this.label.getComponent(Label)!.string = logMessage;
-    this.label.active = SymbolConfig.showSN;
-  }
-
-  disableMsg(): void {
-    if (this.label) this.label.active = false;
   }
 }
 

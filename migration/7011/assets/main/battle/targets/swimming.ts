@@ -125,8 +125,7 @@ class Normal3DDieSymbolStrategy implements Strategy {
   enable(node: Node): void {
     const { symbol, feature } = partsOf(node);
     const { dieLabelName } = symbol.getSymbolTableData();
-    for (const part of ['stopRender', 'stopParticle', 'hideRing', 'hideShadowPublic', 'disableMsg'] as const)
-      feature[part]();
+    for (const part of ['stopRender', 'stopParticle', 'hideRing', 'hideShadowPublic'] as const) feature[part]();
     playDieEffect(node);
     const seconds = mirror7011PlayAnimation(node, dieLabelName);
     const gone = () => {

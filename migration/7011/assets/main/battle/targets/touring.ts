@@ -123,7 +123,6 @@ class Path3DDieSymbolStrategy implements Strategy {
     Tween.stopAllByTarget(node);
     feature.stopParticle();
     feature.hideRing();
-    feature.disableMsg();
     this.onAnimationEvent();
   }
 

@@ -3,7 +3,7 @@ import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import type { SCRoomLoginProtocolData, SCTurnProtocolData } from '../../protocol/messages';
 import { SceneEvent } from '../../scene/events';
-import type { BattleBGTableData, HolidayTableData, WaveRow } from '../../tables/records';
+import { SymbolTableEnum, type BattleBGTableData, type HolidayTableData, type WaveRow } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
 import { SymbolEvent } from '../targets/events';
@@ -15,6 +15,7 @@ import { membersOf, slotsOf } from './teams';
 export const FlowControlConfig = { WAVE_INTERVAL_TIME_SECOND: 4, WAVE_COMING_FC_ID } as const;
 const WAVE = FlowControlConfig.WAVE_INTERVAL_TIME_SECOND;
 
+const BOSS = SymbolTableEnum.Symbol_100;
 /** So long ago whoever has set out may still be there when a player comes. */
 const TURNS_AGO = 10;
 
@@ -69,9 +70,21 @@ export class FlowControlProxy extends BattleProxy {
     notify(BattleEvent.SYNC_BACKGROUND_SETTING, this.backgroundAt(turn));
     for (let ago = TURNS_AGO; ago > 0; ago--) {
       const rest = this.teamsOf(turn - ago, ago * WAVE);
-      for (const { at, make } of rest) if (at <= ago * WAVE) this.show(make());
+      const members = rest.flatMap(({ at, make }) => (at <= ago * WAVE ? make() : []));
+      this.show(
+        this.isSwept(turn - ago, turn) ? members.filter(({ tableEntityID }) => tableEntityID === BOSS) : members,
+      );
     }
     notify(FlowControlEvent.CREATE_SYMBOL_TEAM_BY_LOGIN_COMPLETE);
+  }
+
+  /** Whether the sea has changed since. It has taken along all but the boss. */
+  private isSwept(since: number, now: number): boolean {
+    for (let turn = Math.max(1, since + 1); turn <= now; turn++) {
+      const { flowControlIDArray: ids } = this.planFor(turn);
+      if (ids[waveOfTurn(turn, ids.length || 1) - 1] === WAVE_COMING_FC_ID) return true;
+    }
+    return false;
   }
 
   protected override end(): void {

@@ -1,9 +1,11 @@
 /* Others' draws and wheels: the same pockets as on the player's own boards, which open and turn by themselves. */
+import type { Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { PrefabTableEnum } from '../../tables/records';
+import { getWinString } from '../../util/numbers';
 import type { Board, Element, Phase } from '../board';
 import { addPockets, openPocket, picksOf, type Draw } from '../draws';
-import { addArt, Clips, nodeBelow, translate } from '../elements';
+import { addArt, Clips, nodeBelow, translate, write } from '../elements';
 import { addWinBoard, phasesOf } from '../frame';
 import { showMultiplier } from '../growth';
 import { medal } from '../medal';
@@ -94,10 +96,15 @@ function pickElement(board: Board<Draw>): Element<Draw> {
   };
 }
 
+const sumElement = (board: Board<Draw>, label: Node): Element<Draw> => ({
+  reset: () => write(label, ''),
+  playFinalWin: () => write(label, getWinString(board.data.totalWin)),
+});
+
 const draw = (name: 'Draw' | 'GoldDraw') =>
   boardOf<Draw>({ tell: ['readyNextClick', 'readyDraw'], until: 'onPocketClickDone', times: picksOf }, (board) => {
     addPockets(board, { name, isOther: true });
-    board.add(pickElement(board));
+    board.add(pickElement(board), sumElement(board, nodeBelow(board.root, 'House')));
     finish(board, PrefabTableEnum.DrawWinBoardOther, false);
   });
 

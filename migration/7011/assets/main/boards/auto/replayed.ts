@@ -16,7 +16,7 @@ interface Replayed<Data> {
 }
 
 /** Boards keep clear of the cannon, and of the screen's edge. */
-const PLACE = { above: 235, aside: 285 };
+const PLACE = { above: 262, aside: 285 };
 
 export const replayedBoard = <Data>({
   phases,

@@ -1,10 +1,11 @@
 /* Both of the player's treasure bowls are open, and he takes one prize. */
-import { Component, sp, type Node } from '../../../../../../hosted/engine';
+import { Component, sp, UITransform, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { addText, type TextLook } from '../../../../../../hosted/kit/nodes';
 import { AssetsProxy } from '../../assets/AssetsProxy';
 import { onTap } from '../../util/controls';
 import { I18nTableEnum, PrefabTableEnum } from '../../tables/records';
+import { CanvasUtil } from '../../util/CanvasUtil';
 import { I18nUtil } from '../../util/i18n';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { Board, type Phase } from '../board';
@@ -62,9 +63,14 @@ class DuelComponent extends Component implements Duel {
       { readyDraw: () => void (this.isReady = true) },
     );
     const title = game.findByName('Title');
+<<<<<<< HEAD
     if (title)
       addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE).node.layer =
         title.layer;
+=======
+    if (title) addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE);
+    game.spreadLayer(this.node.layer);
+>>>>>>> 4c45848c6bb8b110db9b54cbdf10204456d3e983
     this.addReel(game);
     this.addStars(game);
     for (const [choice, name] of BUTTONS.entries()) onTap(game.findByName(name), () => this.pick(game, choice));
@@ -114,6 +120,9 @@ class DuelComponent extends Component implements Duel {
 export function openDuel(parent: Node | undefined, chosen: (choice: number) => void): Duel | undefined {
   if (!parent) return void chosen(0);
   const node = TolmoUtil.createNode('Duel', parent.layer);
+  const { width, height } = CanvasUtil.getCanvasUITransform();
+  node.getComponent(UITransform)!.setContentSize(width, height);
+  shield(node);
   const duel = node.addComponent(DuelComponent);
   duel.chosen = chosen;
   parent.addChild(node);

@@ -32,11 +32,11 @@ export interface ScratchExtraData {
 
 type Card = Board<ScratchExtraData>;
 
-/** Servers leave out what has its usual value. */
+/** Servers leave out what has its usual value. A special award is a sum alone, which the first field shows. */
 const recordOf = ({ totalWin = 0, ...settled }: Partial<ScratchExtraData>): ScratchExtraData => ({
   cardType: 1,
-  scratchedAwards: [],
-  awardIndex: [],
+  scratchedAwards: [String(totalWin)],
+  awardIndex: [0],
   winWithoutMultiplier: totalWin,
   multiplier: 1,
   ...settled,
@@ -61,6 +61,7 @@ const MARK = { seconds: 0.25, pause: 0.35 };
 
 function fieldsElement(board: Card, card: Node): Element<ScratchExtraData> {
   const fields = Array.from({ length: FIELDS }, (_, i) => nodeBelow(card, `Points_${i}`));
+  const factor = nodeBelow(card, 'ScratchCard_Multiplier');
   const marks = fields.map((field) => nodeBelow(field, 'ScratchCard_Select'));
   const clean = () => {
     for (const mark of marks) {
@@ -76,7 +77,8 @@ function fieldsElement(board: Card, card: Node): Element<ScratchExtraData> {
         const amount = amountOf(award);
         write(field, amount === undefined ? award : getWinString(amount));
       }
-      write(nodeBelow(card, 'ScratchCard_Multiplier'), `×${multiplier}`);
+      factor.active = true;
+      write(factor, `×${multiplier}`);
     },
     playAccumulateWin(award) {
       const done = () => board.signal('onPlayAccumulateWinDone');
@@ -169,17 +171,21 @@ function cardClips(type: ScratchExtraData['cardType']): ClipRow {
 
 /** What is heard of the player's own card, and the darkness around it. */
 function surroundings(): Element<ScratchExtraData> {
-  let isOn = false;
-  const turn = (on: boolean) => {
-    if (isOn === on) return;
-    isOn = on;
-    notify(on ? PerformanceMaskEvent.SHOW : PerformanceMaskEvent.HIDE);
-    notify(on ? 'SoundEvent.Play' : 'SoundEvent.StopByID', SoundTableEnum.Feature_Background_5);
-  };
+  let isDark = false;
+  const stopMusic = () => notify('SoundEvent.StopByID', SoundTableEnum.Feature_Background_5);
   return {
-    in: () => turn(true),
+    in() {
+      isDark = true;
+      notify(PerformanceMaskEvent.SHOW);
+      notify('SoundEvent.Play', SoundTableEnum.Feature_Background_5);
+    },
     playAccumulateWin: () => notify('SoundEvent.Play', SOUNDS.wins),
-    onComplete: () => turn(false),
+    out: stopMusic,
+    onComplete() {
+      stopMusic();
+      if (isDark) notify(PerformanceMaskEvent.HIDE);
+      isDark = false;
+    },
   };
 }
 

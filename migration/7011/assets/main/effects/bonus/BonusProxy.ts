@@ -1,24 +1,18 @@
 import { Button, UITransform, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { BundleUrlEnum } from '../../assets/events';
-import { SeatProxy, SeatQueue } from '../../battle/seats/SeatProxy';
+import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { ErrorMessageEvent } from '../../errors/events';
-import type { EventMap } from '../../framework/mvc';
-import { notify } from '../../framework/mvc';
+import { notify, type EventMap } from '../../framework/mvc';
 import type { BonusTableData } from '../../tables/records/presentations';
 import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { Logger } from '../../util/Logger';
 import { BonusEvent } from '../events';
 import { kindOf } from '../kinds';
-import { isBonusBundleReady } from '../shows/bonus-bundles';
 import { layerOf, PresentationComponent, PresentationMediator, PresentationProxy } from '../presentation';
-import type { BonusData } from './boards';
-
-/** What the player wins on a board counts once he has seen it. */
-const winOf = ({ playerId, winCent, syncData }: BonusData) => new SeatQueue(playerId, winCent, syncData.historyId);
-export const holdWin = (board: BonusData): void => void (board.isAccWin || winOf(board).queueWinCent());
-const payWin = (board: BonusData) => void (board.isAccWin || winOf(board).deQueueWinCent());
+import { isBonusBundleReady, PhaseBonusEvent, PhaseBonusProxy } from '../shows/bonus-bundles';
+import { payWin, type BonusData } from './boards';
 
 /** Says which board the player gets next. */
 export interface OwnBoards {
@@ -73,14 +67,14 @@ export class BonusProxy extends PresentationProxy<BonusData> {
   whenLoaded(run: () => void): void {
     if (this.isBundleMissing || isBonusBundleReady()) return run();
     this.waiting.push(run);
-    notify('PatcherEvent.enable', true);
+    PhaseBonusProxy.getInstance().openLoadingPage();
   }
 
   /** A board whose bundle can't be had is paid without being shown: nobody waits for it for ever. */
   onBundle(isMissing: boolean): void {
     this.isBundleMissing = isMissing;
     if (this.waiting.length === 0) return;
-    notify('PatcherEvent.enable', false);
+    PhaseBonusProxy.getInstance().closeLoadingPage();
     for (const run of this.waiting.splice(0)) run();
   }
 
@@ -135,7 +129,7 @@ export class BonusMediator extends PresentationMediator<BonusProxy> {
   override registerNotification(): EventMap {
     return {
       ...super.registerNotification(),
-      'PhaseBonusEvent.onBonus1Complete': () => this.proxy.onBundle(false),
+      [PhaseBonusEvent.ON_BONUS1_COMPLETE]: () => this.proxy.onBundle(false),
       [ErrorMessageEvent.SHOW_ERROR]: ([, , bundle]: readonly [number, number, string?]) => {
         if (bundle === BundleUrlEnum.BONUS_1) this.proxy.onBundle(true);
       },

@@ -1,5 +1,5 @@
 /* The games of chance that hits bring, as they wait at the seat that has won them. */
-import { SeatProxy } from '../../battle/seats/SeatProxy';
+import { SeatProxy, SeatQueue } from '../../battle/seats/SeatProxy';
 import { boardsOf, type OpenedBoard } from '../../boards/records';
 import { getBulletType, getSpecialFeatureResultByName, type SCSyncProtocolData } from '../../protocol/sync';
 import { BonusTableEnum, MedalTableEnum } from '../../tables/records';
@@ -52,3 +52,10 @@ export function replayOf({ medal, playerId, winCent, isAccWin, syncData, extra }
   const odds = (extra as { readonly odds?: number }).odds ?? winCent / spinRequest.bulletInfo.credit;
   return { tableEntityID: medal, seatId, playerId, isSelf, winCent, odds, isAccWin, scSync: syncData, extra };
 }
+
+type Win = Pick<BonusData, 'playerId' | 'winCent' | 'isAccWin' | 'syncData'>;
+const winOf = ({ playerId, winCent, syncData }: Win) => new SeatQueue(playerId, winCent, syncData.historyId);
+
+/** What somebody wins on a board counts once it has been seen. */
+export const holdWin = (board: Win): void => void (board.isAccWin || winOf(board).queueWinCent());
+export const payWin = (board: Win): void => void (board.isAccWin || winOf(board).deQueueWinCent());

@@ -4,8 +4,8 @@ import { getSpecialFeatureResultByName, getTargetId } from '../../protocol/sync'
 import { tables } from '../../tables/TableProxy';
 import { opensBowl } from '../bowls/outcome';
 import { entriesOf, resultCommands } from '../selections';
-import { drawsAndWheels, scratchCard, type BonusData } from './boards';
-import { BonusProxy, holdWin } from './BonusProxy';
+import { drawsAndWheels, holdWin, scratchCard, type BonusData } from './boards';
+import { BonusProxy } from './BonusProxy';
 import { replays } from './replays';
 
 /** A board waits at the seat that has won it until those before it are over. */
@@ -13,8 +13,8 @@ function queue(board: BonusData): void {
   const seat = SeatProxy.getInstance().getSeatDataByPlayerId(board.playerId);
   if (!seat) return;
   seat.pushBonusQueue(board);
-  if (!seat.isSelf) return replays.checkAndPlay(seat);
   holdWin(board);
+  if (!seat.isSelf) return replays.checkAndPlay(seat);
   BonusProxy.getInstance().checkAndPlay();
 }
 

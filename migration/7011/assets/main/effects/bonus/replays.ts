@@ -3,9 +3,10 @@ import { PoolComponent } from '../../battle/entities/ObjectPool';
 import type { SeatData } from '../../battle/seats/SeatData';
 import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { ProtocolEvent } from '../../protocol/events';
 import { tables } from '../../tables/TableProxy';
 import { MedalEvent, type MedalFXData } from '../events';
-import { replayOf, type BonusData } from './boards';
+import { payWin, replayOf, type BonusData } from './boards';
 
 /** Medals that replay a board, by their nodes. */
 const playing = new Map<Node, MedalFXData>();
@@ -25,7 +26,9 @@ export const replays = {
     const medal = replayOf(board);
     if (medal) notify(MedalEvent.PLAY, medal);
     // One that can't be shown holds up none of the next.
-    if (!isPlayingOf(seat.playerId)) replays.checkAndPlay(seat);
+    if (isPlayingOf(seat.playerId)) return;
+    payWin(board);
+    replays.checkAndPlay(seat);
   },
 };
 
@@ -34,6 +37,8 @@ export class BonusMedalMediator extends RootMediator {
 
   override registerNotification(): EventMap {
     return {
+      // Medals of the last room have gone with it.
+      [ProtocolEvent.ON_SET_SC_ROOM_LOGIN_DONE]: () => playing.clear(),
       [MedalEvent.ON_PLAY_START]: (node: Node) => {
         const medal = medalOf(node);
         if (medal && tables().getMedalTableData(medal.tableEntityID)?.isBonus) playing.set(node, medal);
@@ -41,6 +46,7 @@ export class BonusMedalMediator extends RootMediator {
       [MedalEvent.ON_PLAY_DONE]: (node: Node) => {
         const medal = playing.get(node);
         if (!playing.delete(node) || !medal) return;
+        payWin({ ...medal, syncData: medal.scSync });
         const seat = SeatProxy.getInstance().getSeatDataByPlayerId(medal.playerId);
         if (seat && !seat.isSelf) replays.checkAndPlay(seat);
       },

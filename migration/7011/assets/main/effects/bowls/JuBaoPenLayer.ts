@@ -1,13 +1,13 @@
 /* The two treasure bowls in the sea, and what keeps the player's hands off while they are open. */
-import { Animation, Button, Component, UITransform, Vec3, type Node } from '../../../../../../hosted/engine';
+import { Animation, Component, type Node, type Vec3 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { notify } from '../../framework/mvc';
 import { BaseResourceTypeEnum } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { AnimationNode } from '../../util/AnimationNode';
-import { CanvasUtil } from '../../util/CanvasUtil';
 import { Logger } from '../../util/Logger';
 import { JackpotEvent } from '../jackpot/events';
+import { lockLayerOf } from '../lock-layer';
 import { followExtras } from '../sea/extras';
 import type { BowlMoves } from './BowlSequence';
 import { JuBaoPenEvent } from './events';
@@ -113,25 +113,6 @@ export class JuBaoPenLayerComponent extends Component implements BowlMoves {
 }
 
 /** Takes all touches while the bowls have the screen. */
-class JuBaoPenLockLayerComponent extends Component {
-  private lockButton: Button | undefined;
-
-  override onLoad(): void {
-    const { width, height } = CanvasUtil.getCanvasUITransform();
-    (this.node.getComponent(UITransform) ?? this.node.addComponent(UITransform)).setContentSize(width, height);
-    this.lockButton = this.node.addComponent(Button);
-    this.lockButton.enabled = false;
-    JuBaoPenProxy.getInstance().setLockLayer(this);
-  }
-
-  setLockButtonEnabled(isOn: boolean): void {
-    if (this.lockButton) this.lockButton.enabled = isOn;
-  }
-
-  override onDestroy(): void {
-    this.lockButton = undefined;
-    JuBaoPenProxy.getInstance().onLockLayerDestroy(this);
-  }
-}
+class JuBaoPenLockLayerComponent extends lockLayerOf(() => JuBaoPenProxy.getInstance()) {}
 
 script('JuBaoPenLayer', { JuBaoPenLayerComponent, JuBaoPenEventComponent, JuBaoPenLockLayerComponent });

@@ -106,18 +106,17 @@ class JackpotLayerComponent extends Component implements IJackpotLayer {
   onBonusShow(betCent: number, values: JackpotValues): void {
     this.isBonus = true;
     this.setShown(true);
-    this.place(BESIDE_A_BOARD);
     for (const [pool, label] of this.labels) label.string = getCreditStringByAIMenu(values[pool]);
     this.bet?.onBonusShow(betCent);
   }
 
   onBonusHide(): void {
     this.isBonus = false;
-    this.place(USUAL);
     this.bet?.onBonusHide();
   }
 
-  private place({ x, y, scale }: typeof USUAL): void {
+  makeRoom(isBoardOpen: boolean): void {
+    const { x, y, scale } = isBoardOpen ? BESIDE_A_BOARD : USUAL;
     this.board?.setPosition(x, y);
     this.board?.setScale(scale, scale, 1);
   }

@@ -7,12 +7,15 @@ import { ProtocolEvent } from '../../protocol/events';
 import type { JackpotPoolProtocolData, SCRoomLoginProtocolData } from '../../protocol/messages';
 import type { JackpotValues } from '../../protocol/requests';
 import { tables } from '../../tables/TableProxy';
+import { BonusEvent } from '../events';
 import { inCredits, POOLS, type JackpotBonusData, type Pool } from './amounts';
 import { JackpotEvent } from './events';
 
 export interface IJackpotLayer {
   setPools(values: JackpotValues): void;
   setShown(isShown: boolean): void;
+  /** For a prize board. */
+  makeRoom(isBoardOpen: boolean): void;
   /** In credits. */
   onBonusShow(betCent: number, values: JackpotValues): void;
   onBonusHide(): void;
@@ -86,11 +89,17 @@ export class JackpotProxy extends LayeredProxy<IJackpotLayer> {
     this.bonus = bonus;
   }
 
+  makeRoom(isBoardOpen: boolean): void {
+    this.layer?.makeRoom(isBoardOpen);
+  }
+
   onBonusShow(): void {
+    this.makeRoom(true);
     if (this.bonus) this.layer?.onBonusShow(this.bonus.betCent, inCredits(this.bonus));
   }
 
   onBonusHide(): void {
+    this.makeRoom(false);
     this.layer?.onBonusHide();
   }
 
@@ -153,6 +162,8 @@ export class JackpotMediator extends RootMediator {
         readonly jpPools: readonly JackpotPoolProtocolData[];
       }) => jackpot().setPools(jpPools),
       [WebEvent.ON_GET_GAME_DATA_DONE]: (data: GameDataWebData) => jackpot().setWebData(data),
+      [BonusEvent.ON_PLAY_START]: () => jackpot().makeRoom(true),
+      [BonusEvent.ON_PLAY_DONE]: () => jackpot().makeRoom(false),
       [JackpotEvent.NOTIFY_BONUS_JP_DATA]: (bonus: JackpotBonusData) => jackpot().onBonusSyncData(bonus),
       [JackpotEvent.ON_BONUS_SHOW]: () => jackpot().onBonusShow(),
       [JackpotEvent.ON_BONUS_HIDE]: () => jackpot().onBonusHide(),

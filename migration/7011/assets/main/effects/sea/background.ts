@@ -9,6 +9,7 @@ import { TolmoUtil } from '../../util/TolmoUtil';
 import { SoundEvent } from '../sound/events';
 import { FPSEvent } from './events';
 import { FPSBackgroundComponent } from './extras';
+import { emptySea } from './leaving';
 import { SeaProxy, withTheSea, type SeaLayer } from './SeaProxy';
 
 /** So many frames a second are enough to see how one sea gives way to the next. */
@@ -29,6 +30,12 @@ export class BattleBackgroundProxy extends SeaProxy {
     super.disable();
     if (this.song) notify(SoundEvent.STOP_BY_ID, this.song);
     this.song = 0;
+  }
+
+  override changeBackground(): void {
+    const last = this.row;
+    super.changeBackground();
+    if (this.activity && this.row !== last) emptySea();
   }
 
   modifyAverageFPSComplete(fps: number): void {

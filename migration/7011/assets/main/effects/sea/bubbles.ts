@@ -2,7 +2,7 @@
  * Bubbles rise in the sea: each background has groups of places, and each group lets them rise at one place after the other.
  * The names of the components' fields are known to the pages around the game, which show the same bubbles.
  */
-import { Component, Vec3, type Node } from '../../../../../../hosted/engine';
+import { Component, type Node, type Vec3 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { RootMediator, type EventMap } from '../../framework/mvc';
 import type { BattleBGTableData } from '../../tables/records';

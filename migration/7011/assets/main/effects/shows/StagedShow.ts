@@ -16,11 +16,8 @@ import { CriticalProxy } from '../kinds';
 import { PresentationComponent } from '../presentation';
 import { moveCriticalScores } from '../scores';
 import { entriesOf } from '../selections';
-import { playFubag, playFubagMedal } from '../steps';
 import { SoundEvent } from '../sound/events';
-
-/** A target whose win comes in stages, as a show of its own. */
-export type StagedFeature = 'SF_51' | 'SF_52';
+import { FubagEvent, type LuckyBag, type StagedFeature } from './lucky-bag';
 
 interface ShowRequest {
   readonly syncData: SCSyncProtocolData;
@@ -109,7 +106,7 @@ export abstract class StagedShow extends PresentationComponent<PerformanceData> 
   }
 
   protected showFubag(point: Place): void {
-    if (this.sf.multiplierFlag) playFubag(this.syncData, point, this.sf, this.sfType);
+    notify(FubagEvent.SHOW_FUBAG, { type: this.sfType, syncData: this.syncData, point } satisfies LuckyBag);
   }
 
   /** The bag takes the scores with it; without one they fly to the winner by themselves. */
@@ -121,7 +118,8 @@ export abstract class StagedShow extends PresentationComponent<PerformanceData> 
     const fort = FortProxy.getInstance().getViewObjByPlayerID(this.syncData.playerId)?.getRecycleNode();
     if (fort) moveCriticalScores(CanvasUtil.getVecPosition(fort), this.syncData);
     this.scheduleOnce(() => {
-      playFubagMedal(this.syncData, this.sfType);
+      const { sfType: type, syncData, position: point } = this;
+      notify(FubagEvent.HIDE_FUBAG, { type, syncData, point } satisfies LuckyBag);
       this.onComplete();
     }, FLIGHT);
   }

@@ -41,13 +41,12 @@ const [JUMPS, MORE] = [3, 1];
 export class FirecrackerPerformance3DComponent extends StagedShow {
   protected readonly sfType = 'SF_51';
   private selectedPositions: Place[] = [];
-  private jumpTimes = 0;
   private landings = 0;
   private playedCoinScoreCount = 0;
 
   protected playFX(): void {
     const { prefabNode, position } = this;
-    this.jumpTimes = this.landings = this.playedCoinScoreCount = 0;
+    this.landings = this.playedCoinScoreCount = 0;
     if (!prefabNode) return this.finish();
     prefabNode.active = true;
     prefabNode.setWorldPosition(position);
@@ -64,7 +63,6 @@ export class FirecrackerPerformance3DComponent extends StagedShow {
   }
 
   private tweenToNext(jump: number): void {
-    this.jumpTimes = jump;
     const place = this.selectedPositions[jump - 1];
     const { jumpSec } = tables().getSymbol103ConfigTableData();
     if (place)

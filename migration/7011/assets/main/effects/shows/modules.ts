@@ -4,12 +4,14 @@ import { BonusAssetProxy, PhaseBonusMediator, PhaseBonusProxy } from './bonus-bu
 import './boss';
 import { FIRECRACKER_COMMANDS } from './firecracker';
 import { HAMMER_COMMANDS } from './hammer';
+import { FubagMediator } from './lucky-bag';
 import './special-targets';
 import { WEAPON_COIN_COMMANDS } from './weapon-coins';
 
 export const REGISTRATIONS: Registrations = {
   RegisterPhaseBonusCommand: { proxy: PhaseBonusProxy, mediator: PhaseBonusMediator },
   RegisterBonusAssetCommand: { proxy: BonusAssetProxy },
+  RegisterFubagCommand: { mediator: FubagMediator },
 };
 
 export const INSTALLATIONS: Installations = {

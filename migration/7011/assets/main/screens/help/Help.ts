@@ -1,5 +1,4 @@
-import type { Label } from '../../../../../../hosted/engine';
-import { Component } from '../../../../../../hosted/engine';
+import { Component, type Label } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { HelpBook } from '../../../../room/menus/HelpBook';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';

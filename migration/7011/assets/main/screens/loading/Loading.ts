@@ -1,5 +1,4 @@
-import type { Sprite } from '../../../../../../hosted/engine';
-import { Component, type Node } from '../../../../../../hosted/engine';
+import { Component, type Node, type Sprite } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { AssetsEvent } from '../../assets/events';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';

@@ -2,6 +2,8 @@ import { Button, UITransform, type Node, type sp } from '../../../../../../hoste
 import { script } from '../../../../../../hosted/engine/script';
 import { whileIn } from '../../battle/BattleProxy';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { WebProxy } from '../../host/WebProxy';
+import { CSProtocolEvent } from '../../protocol/events';
 import { ProtocolProxy } from '../../protocol/ProtocolProxy';
 import { SceneEnum } from '../../scene/events';
 import { SpineTableEnum } from '../../tables/records';
@@ -53,9 +55,13 @@ export class RoomSelectorProxy extends ScreenProxy<RoomSelectorLayerComponent> {
 
   private selector: RoomSelectorComponent | undefined;
 
-  /** Where there is only one type of room, nothing can be changed. */
+  /** Where there is only one type of room, the button leads to the lobby, if nothing else leads out of the battle. */
   protected begin(layer: RoomSelectorLayerComponent): void {
-    layer.button.active = (ProtocolProxy.getInstance().scUserInfo?.iRoomType.length ?? 0) > 1;
+    layer.button.active = this.hasChoice || !WebProxy.getInstance().gameDataWebData?.isShowGoHome;
+  }
+
+  private get hasChoice(): boolean {
+    return (ProtocolProxy.getInstance().scUserInfo?.iRoomType.length ?? 0) > 1;
   }
 
   protected override end(): void {
@@ -64,6 +70,7 @@ export class RoomSelectorProxy extends ScreenProxy<RoomSelectorLayerComponent> {
   }
 
   showModule(): void {
+    if (!this.hasChoice) return notify(CSProtocolEvent.LOGOUT);
     const { scUserInfo, scLobbyInfo, scRoomLogin } = ProtocolProxy.getInstance();
     const hall = this.activity && !this.selector && scUserInfo && place(ROOM_SELECTOR, this.layer!.node);
     if (!hall) return;

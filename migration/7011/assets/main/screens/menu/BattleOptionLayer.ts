@@ -9,12 +9,13 @@ import { areaOn, playSound } from '../../util/controls';
 import { BattleOptionEvent } from '../events';
 import { layerFor } from '../ScreenProxy';
 import { BattleOptionProxy, type BattleOptionLayer } from './BattleOption';
-import type { BaseButtonBattleOptionComponent } from './buttons';
-import { SoundButtonBattleOptionComponent } from './buttons';
+import { SoundButtonBattleOptionComponent, type BaseButtonBattleOptionComponent } from './buttons';
 import { menuClips } from './clips';
 
 /** Milliseconds between two taps on the tab that count. */
 const CALM = 500;
+/** The open board. */
+const PLATE = [156, 620] as const;
 
 /** The menu's figure, with unseen areas on it that are touched. */
 export class BattleOptionLayerComponent
@@ -59,7 +60,7 @@ export class BattleOptionLayerComponent
     });
     SpineUtil.playAnimation(figure, this.clips.idle, true);
     // What lies below the open menu isn't touched through it.
-    this.bottomPlateBtn = areaOn(figure, 'Plate', [row.backgroundAreaSlotName, PLATE.width, PLATE.height], () => {});
+    this.bottomPlateBtn = areaOn(figure, 'Plate', [row.backgroundAreaSlotName, ...PLATE], () => {});
     const toggle = () => this.onToggle();
     areaOn(figure, 'MenuBtn', [row.areaSlotName, row.areaWidth, row.areaHeight], toggle);
   }
@@ -118,7 +119,5 @@ export class BattleOptionLayerComponent
     this.soundComp?.changeSoundImage(isOn);
   }
 }
-
-const PLATE = { width: 156, height: 620 } as const;
 
 script('BattleOptionLayer', { BattleOptionLayerComponent });
