@@ -63,14 +63,8 @@ class DuelComponent extends Component implements Duel {
       { readyDraw: () => void (this.isReady = true) },
     );
     const title = game.findByName('Title');
-<<<<<<< HEAD
-    if (title)
-      addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE).node.layer =
-        title.layer;
-=======
     if (title) addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE);
     game.spreadLayer(this.node.layer);
->>>>>>> 4c45848c6bb8b110db9b54cbdf10204456d3e983
     this.addReel(game);
     this.addStars(game);
     for (const [choice, name] of BUTTONS.entries()) onTap(game.findByName(name), () => this.pick(game, choice));
