@@ -124,9 +124,11 @@ function hitMap({ path, display: [display, strike], title, pockets }: HitMap): R
     prefab(
       path,
       node('HitMap', { size: [1564, 640] }, [
-        node('Bonus_Symbol100', { ...title, opacity: 255 }, motions(...RENDER.map(own)), [
-          image('Ribbon', 'ui/boards/ribbon', RIBBON),
-          image('Bonus_Hit_MSG', `${HOME}/Bonus_Hit_MSG_cn`, WORDS, { at: [0, 22] }),
+        node('Bonus_Symbol100', { at: title.at, opacity: 255 }, motions(...RENDER.map(own)), [
+          node('Sign', { scale: title.scale }, [
+            image('Ribbon', 'ui/boards/ribbon', RIBBON),
+            image('Bonus_Hit_MSG', `${HOME}/Bonus_Hit_MSG_cn`, WORDS, { at: [0, 22] }),
+          ]),
         ]),
         node('Bonus_Symbol100_FX', { opacity: 0 }, motions(...EFFECT.map(own)), [
           light('Burst', `${HOME}/burst`, [360, 360]),

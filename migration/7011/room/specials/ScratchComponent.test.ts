@@ -34,4 +34,13 @@ test('a card is open once enough of it is rubbed, and tells so once', () => {
   expect([done, shares.at(-1)]).toEqual([1, 100]);
   card.reset();
   expect([card.scratchedCells, card.hasTriggeredComplete]).toEqual([0, false]);
+
+  // An open card lets go of the finger that has opened it.
+  let ends = 0;
+  card.stopOnThreshold = true;
+  card.setTouchEndCallback(() => ends++);
+  touch('touch-start');
+  for (const y of [20, 0, -20]) for (const x of [-45, 45]) touch('touch-move', x, y);
+  touch('touch-end');
+  expect([done, ends, card.isScratching]).toEqual([2, 1, false]);
 });

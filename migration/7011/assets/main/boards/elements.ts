@@ -16,6 +16,7 @@ import { followExtras } from '../effects/sea/extras';
 import { SoundEventComponent } from '../effects/sound/SoundEventComponent';
 import { DataProxy } from '../host/DataProxy';
 import { tables } from '../tables/TableProxy';
+import { Logger } from '../util/Logger';
 import { SpineUtil } from '../util/table-art';
 import { TolmoUtil } from '../util/TolmoUtil';
 import type { Board, Call, Element, Signal } from './board';
@@ -58,11 +59,13 @@ export class Clips {
     if (state) {
       state.wrapMode = isLoop ? Loop : Normal;
       this.animation!.play(name);
-    } else if (!this.skeleton || !SpineUtil.playAnimation(this.skeleton, name, isLoop))
+    } else if (!this.skeleton || !SpineUtil.playAnimation(this.skeleton, name, isLoop)) {
+      Logger.w(`${this.node.name} can't play ${name}`);
       tween(this as object)
         .delay(0)
         .call(() => this.finish(name))
         .start();
+    }
   }
 
   private finish(name: string): void {

@@ -3,7 +3,7 @@ import { Component, sp, UITransform, type Node } from '../../../../../../hosted/
 import { script } from '../../../../../../hosted/engine/script';
 import { addText, type TextLook } from '../../../../../../hosted/kit/nodes';
 import { AssetsProxy } from '../../assets/AssetsProxy';
-import { onTap } from '../../util/controls';
+import { onTap, shield } from '../../util/controls';
 import { I18nTableEnum, PrefabTableEnum } from '../../tables/records';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { I18nUtil } from '../../util/i18n';
