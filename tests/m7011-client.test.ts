@@ -21,9 +21,17 @@ const table = (page: Page) =>
   );
 const shows = (page: Page, name: string) => expect.poll(() => view(page), PATIENT).toBe(name);
 
+/** Tables name the classes of what they choose: which of these names does the game not know? */
+const UNKNOWN_CLASSES = `Object.values(game7011.proxy("BaseTableProxy"))
+  .filter(Array.isArray).flat().flatMap(Object.entries)
+  .filter(([column]) => /^(className|componentName|componentNameArray|viewHandle|fortViewHandle)$/.test(column))
+  .flatMap(([, name]) => name)
+  .filter((name) => name && name !== "null" && !cc.classNamed(name))`;
+
 test('game 7011’s own client goes into a battle, back into it after maintenance, and to the lobby when the money is gone', async () => {
   const page = await open();
   await shows(page, 'LobbyView');
+  expect(await page.evaluate(UNKNOWN_CLASSES)).toEqual([]);
   await page.evaluate('game7011.notify("CSProtocolEvent.login", 0)');
   await shows(page, 'BattleView');
   const before = await table(page);

@@ -25,16 +25,7 @@ const ARROWS = [
   ['migration/7011/assets/main/tables/records', []],
   ['migration', ['migration/7011/assets/main/tables/records', 'hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],
   ['authority', ['v2/keel-client', 'v2/src', 'v2/config']],
-  [
-    'content',
-    [
-      'migration/7011/assets/main/tables/records',
-      'migration/7011/develop/server',
-      'v2/src',
-      'v2/config',
-      'client/src/shared',
-    ],
-  ],
+  ['content', ['migration/7011/assets/main/tables/records', 'v2/src', 'v2/config', 'client/src/shared']],
   ['tools', null],
   ['tests', null],
 ];

@@ -20,7 +20,7 @@ import {
   popped,
   sized,
   turning,
-  words,
+  spoken,
 } from './parts';
 
 type Curves = NonNullable<Motion['curves']>;
@@ -31,11 +31,13 @@ const MEDAL: Size = [360, 360];
 const RIBBON: Size = [640, 150];
 const CRATE: Size = [280, 98];
 
-const titles = {
-  total: '奖励总计',
-  grand: 'GRAND JACKPOT',
-  critical: '暴击',
+const TITLES = {
+  total: { cn: '奖励总计', en: 'TOTAL WIN' },
+  grand: { cn: 'GRAND JACKPOT', en: 'GRAND JACKPOT' },
+  critical: { cn: '暴击', en: 'CRITICAL' },
 } as const;
+/** Of the picture without its language. */
+const titleOf = (name: keyof typeof TITLES) => `title_${name}_MSG`;
 
 /** Pictures that boards share. */
 export const BOARD_ART: readonly Row[] = [
@@ -48,14 +50,13 @@ export const BOARD_ART: readonly Row[] = [
   drawn(`${HOME}/medal_grand`, MEDAL, medal('#ffd25a', '#c8184a'), { detail: COARSE }),
   drawn(`${HOME}/ribbon`, RIBBON, ribbon('#6a2ad0'), { detail: COARSE }),
   drawn(`${HOME}/ribbon_grand`, RIBBON, ribbon('#d0184a'), { detail: COARSE }),
-  ...Object.entries(titles).map(([name, text]) => {
-    const [size, paint] = words([420, 90], text, {
+  ...(['total', 'grand', 'critical'] as const).flatMap((name) =>
+    spoken(`${HOME}/${titleOf(name)}`, [420, 90], TITLES[name], {
       size: 62,
       outlineWidth: 5,
       shadow: { colour: '#5a1aa0c0', blur: 12 },
-    });
-    return drawn(`${HOME}/title_${name}`, size, paint, { detail: COARSE });
-  }),
+    }),
+  ),
   drawn(
     `${HOME}/crate`,
     CRATE,
@@ -91,7 +92,7 @@ const group = (
     light('Rays', `${HOME}/rays`, RAYS),
     image('Medal', `${HOME}/medal${grand}`, MEDAL, { at: [0, 60], opacity: 255 }),
     image('Ribbon', `${HOME}/ribbon${grand}`, RIBBON, { at: [0, -20], opacity: 255 }),
-    image('Title', `${HOME}/title_${look}`, [420, 90], { at: [0, 200], opacity: 255 }),
+    node('Title', { at: [0, 200], opacity: 255 }, [image(titleOf(look), `${HOME}/${titleOf(look)}_cn`, [420, 90])]),
     node('Amount', { at: [0, -22], size: [560, 90], opacity: 255 }, amount({ font, size: 78 })),
   ]);
 };
@@ -244,7 +245,7 @@ export const CRITICAL_ROWS: readonly Row[] = [
     CRITICAL,
     node('CriticalHit', { size: [400, 300] }, motions(...MIRROR7011_BAG_CLIPS.map((name) => `${CRITICAL}/${name}`)), [
       image('Star', `${HOME}/burst`, BURST, { opacity: 255 }),
-      image('Title', `${HOME}/title_critical`, [300, 64], { at: [0, 66], opacity: 255 }),
+      image('Title', `${HOME}/${titleOf('critical')}_cn`, [300, 64], { at: [0, 66], opacity: 255 }),
       node('Hit_Mul_All', [
         node('MotionStreak', streak),
         light('Glow', `${HOME}/rays`, [420, 420], { opacity: 0 }),

@@ -96,6 +96,18 @@ export const words = (
   (pen, box) => caption(pen, text, box.w / 2, box.h / 2, { ...CAPTIONS.gold, maxWidth: box.w - 6, ...style }),
 ];
 
+/** By language. */
+export interface Texts {
+  readonly cn: string;
+  readonly en: string;
+}
+
+/** A picture of words for each language: boards look for the player's by its name's ending. */
+export const spoken = (path: string, size: Size, texts: Texts, style: Parameters<typeof words>[2]): PictureRow[] =>
+  Object.entries(texts).map(([language, text]) =>
+    drawn(`${path}_${language}`, ...words(size, text, style), { detail: COARSE }),
+  );
+
 // ── Moves that most boards make ──────────────────────────────────────────────────────────────────────────────────────
 
 type Curves = NonNullable<Motion['curves']>;

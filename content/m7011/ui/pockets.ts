@@ -21,7 +21,7 @@ import {
   popped,
   shrunk,
   sized,
-  words,
+  spoken,
 } from './parts';
 
 type Curves = NonNullable<Motion['curves']>;
@@ -90,17 +90,11 @@ const envelope = (pen: Pen, { paper, flap }: Look, open: boolean) => {
 };
 
 export const POCKET_ART: readonly Row[] = [
-  ...Object.entries(LOOKS).flatMap(([name, look]) => {
-    const titles = Object.entries(look.title).map(([language, text]) => {
-      const [size, paint] = words(TITLE, text, { size: 50, outlineWidth: 5 });
-      return drawn(`${HOME}/Bonus_${look.prefix}_MSG_${language}`, size, paint, { detail: COARSE });
-    });
-    return [
-      drawn(`${HOME}/${name}`, POCKET, (pen) => envelope(pen, look, false), { detail: COARSE }),
-      drawn(`${HOME}/${name}_open`, POCKET, (pen) => envelope(pen, look, true), { detail: COARSE }),
-      ...titles,
-    ];
-  }),
+  ...Object.entries(LOOKS).flatMap(([name, look]) => [
+    drawn(`${HOME}/${name}`, POCKET, (pen) => envelope(pen, look, false), { detail: COARSE }),
+    drawn(`${HOME}/${name}_open`, POCKET, (pen) => envelope(pen, look, true), { detail: COARSE }),
+    ...spoken(`${HOME}/Bonus_${look.prefix}_MSG`, TITLE, look.title, { size: 50, outlineWidth: 5 }),
+  ]),
   drawn(`${HOME}/halo`, [260, 260], (pen, { w, h }) => glow(pen, w / 2, h / 2, w / 2, '#ffd070', 1), { detail: 0.6 }),
   drawn(
     `${HOME}/house`,

@@ -6,21 +6,7 @@ import { glint, volume } from '../../creatures/volume';
 import { medal as paintMedal, ribbon, sunburst } from '../../hosted/art/big-win';
 import { clip, prefab, type Row, type Size } from '../../hosted/bundle/rows';
 import { motions, node, part, type Branch, type Part } from '../../hosted/bundle/tree';
-import {
-  apart,
-  button,
-  caption,
-  CAPTIONS,
-  glow,
-  inset,
-  linear,
-  panel,
-  random,
-  SKINS,
-  type Box,
-  type Colour,
-  type Pen,
-} from '../../kit';
+import { apart, button, glow, inset, linear, panel, random, SKINS, type Box, type Colour, type Pen } from '../../kit';
 import { DEEP } from '../look';
 import { looks } from '../particles/looks';
 import {
@@ -36,27 +22,29 @@ import {
   shrunk,
   sized,
   turning,
-  words,
+  spoken,
+  type Texts,
 } from './parts';
 
 /** Cards with eight cells under a cover. The third kind pays more, and has a second cover over its multiplier. */
 
 const HOME = 'ui/scratch';
 const CARD: Size = [620, 420];
+const NAME: Size = [440, 64];
 const CELL: Size = [128, 84];
 const AREA: Size = [552, 196];
 const EX_AREA: Size = [220, 60];
 const PUSH: Size = [220, 66];
 
 interface Card {
-  readonly title: string;
+  readonly title: Texts;
   readonly top: Colour;
   readonly bottom: Colour;
 }
 const CARDS: Readonly<Record<1 | 2 | 3, Card>> = {
-  1: { title: '珍珠刮刮乐', top: '#3a9af0', bottom: '#12408a' },
-  2: { title: '龙宫刮刮乐', top: '#b05af0', bottom: '#4a127a' },
-  3: { title: '至尊刮刮乐', top: '#f0a02a', bottom: '#8a3a08' },
+  1: { title: { cn: '珍珠刮刮乐', en: 'PEARL SCRATCH' }, top: '#3a9af0', bottom: '#12408a' },
+  2: { title: { cn: '龙宫刮刮乐', en: 'PALACE SCRATCH' }, top: '#b05af0', bottom: '#4a127a' },
+  3: { title: { cn: '至尊刮刮乐', en: 'ROYAL SCRATCH' }, top: '#f0a02a', bottom: '#8a3a08' },
 };
 
 const cellAt = (i: number) => [((i % 4) - 1.5) * 136, i < 4 ? 50 : -46] as const;
@@ -88,14 +76,13 @@ const cover =
         volume(pen, trace('-16,0 -4,-8 10,0 -4,8'), colours[1], { gloss: 0.6, lineWidth: 1 });
       });
     }
-    caption(pen, box.h > 100 ? '刮 开 有 奖' : '刮开加倍', box.w / 2, box.h / 2, {
-      size: box.h > 100 ? 54 : 32,
-      weight: 900,
-      fill: ['#ffffffb0'],
-      outline: '#4a5070',
-      outlineWidth: 2,
-    });
   };
+
+/** Stands on the cover, and is rubbed away with it. */
+const INVITATIONS = {
+  cover: { size: AREA, texts: { cn: '刮 开 有 奖', en: 'SCRATCH HERE' }, letters: 54 },
+  cover_ex: { size: EX_AREA, texts: { cn: '刮开加倍', en: 'MULTIPLIER' }, letters: 32 },
+} as const;
 
 /** Around the cells that have won. */
 const markPicture = drawn(`${HOME}/mark`, CELL, (pen, box) => {
@@ -114,19 +101,28 @@ const markPicture = drawn(`${HOME}/mark`, CELL, (pen, box) => {
 });
 
 export const SCRATCH_ART: readonly Row[] = [
-  ...Object.entries(CARDS).map(([type, { title, top, bottom }]) =>
+  ...Object.entries(INVITATIONS).flatMap(([name, { size, texts, letters }]) =>
+    spoken(`${HOME}/${name}_MSG`, size, texts, {
+      size: letters,
+      weight: 900,
+      fill: ['#ffffffb0'],
+      outline: '#4a5070',
+      outlineWidth: 2,
+    }),
+  ),
+  ...Object.entries(CARDS).flatMap(([type, { title, top, bottom }]) => [
+    ...spoken(`${HOME}/card_${type}_MSG`, NAME, title, { size: 44, outlineWidth: 4.5 }),
     drawn(
       `${HOME}/card_${type}`,
       CARD,
       (pen, box) => {
         panel(pen, inset(box, 6), { skin: { top, bottom, frame: DEEP.gold }, radius: 34, rim: 9 });
-        caption(pen, title, box.w / 2, 50, { size: 44, ...CAPTIONS.gold, outlineWidth: 4.5 });
         for (const x of [60, box.w - 60]) coin(pen, x, 50, 21);
         glint(pen, 52, 42, 12);
       },
       { detail: COARSE },
     ),
-  ),
+  ]),
   drawn(`${HOME}/cell`, CELL, (pen, box) =>
     panel(pen, inset(box, 2), { skin: { top: '#fffaf0', bottom: '#f0d8a8', frame: '#d89a3a' }, radius: 12, rim: 3 }),
   ),
@@ -145,17 +141,24 @@ const MARK = image('ScratchCard_Select', `${HOME}/mark`, CELL, { active: false }
  * A cover that is rubbed away by the strokes of its mask. The script belongs to the game; readers take its numbers from here.
  * Touches fall on the node around both.
  */
-const covered = (name: string, mask: string, size: Size, frame: string, at: readonly [number, number]): Branch =>
-  node(`${mask}_Touch`, { at, size, opacity: 255 }, [
+const covered = (
+  name: string,
+  mask: string,
+  picture: keyof typeof INVITATIONS,
+  at: readonly [number, number],
+): Branch => {
+  const { size } = INVITATIONS[picture];
+  return node(`${mask}_Touch`, { at, size, opacity: 255 }, [
     node(
       mask,
       { size },
       part('cc.Mask', { type: STROKES, inverted: true }),
       part('cc.Graphics'),
       part('ScratchComponent', { brushSize: 30, completeThreshold: 70, gridSize: 20 }),
-      [image(name, frame, size)],
+      [image(name, `${HOME}/${picture}`, size, {}, [image(`${picture}_MSG`, `${HOME}/${picture}_MSG_cn`, size)])],
     ),
   ]);
+};
 
 const COVERS = ['Mask_Touch', 'Mask_EX_Touch'];
 
@@ -170,8 +173,8 @@ const MULTIPLIER = image(
 );
 
 const closing = (type: 1 | 2 | 3): Branch[] => [
-  covered('ScratchCard_area', 'Mask', AREA, `${HOME}/cover`, [0, CELLS_Y + 32]),
-  ...(type === 3 ? [covered('ScratchCard_EX_area02', 'Mask_EX', EX_AREA, `${HOME}/cover_ex`, EX_AT)] : []),
+  covered('ScratchCard_area', 'Mask', 'cover', [0, CELLS_Y + 32]),
+  ...(type === 3 ? [covered('ScratchCard_EX_area02', 'Mask_EX', 'cover_ex', EX_AT)] : []),
   node('ScratchCard_Button', { at: [type === 3 ? 130 : 0, -146], opacity: 255 }, [
     image('ScratchCard_Sprite', `${HOME}/push`, PUSH, {}, [
       node('ScratchCard_Label', { size: [200, 44] }, line('', 28)),
@@ -221,7 +224,9 @@ export function scratchCard(path: string, type: 1 | 2 | 3, other = false): Row[]
       path,
       node('ScratchCard', { size: [1564, 640] }, motions(into, idle, out), [
         node('ScratchCard_BG', { at: [0, CELLS_Y + 30], opacity: 255 }, [
-          image('Paper', `${HOME}/card_${type}`, CARD, { at: [0, -CELLS_Y - 10] }),
+          image('Paper', `${HOME}/card_${type}`, CARD, { at: [0, -CELLS_Y - 10] }, [
+            image(`card_${type}_MSG`, `${HOME}/card_${type}_MSG_cn`, NAME, { at: [0, CARD[1] / 2 - 50] }),
+          ]),
           ...Array.from({ length: 8 }, (_, i) => cell(i)),
         ]),
         ...(type === 3 ? [MULTIPLIER] : []),
@@ -249,10 +254,7 @@ export const MEDAL_ART: readonly Row[] = [
   drawn(`${HOME}/medal_ex`, DISC, paintMedal('#ffd25a', '#c82a8a'), { detail: COARSE }),
   drawn(`${HOME}/band`, BAND, ribbon('#c8284a'), { detail: COARSE }),
   drawn(`${HOME}/beams`, [240, 240], sunburst('#fff6c8', '#ffb04a'), { detail: 0.8 }),
-  ...(() => {
-    const [size, paint] = words([320, 70], '恭喜中奖', { size: 52, outlineWidth: 5 });
-    return [drawn(`${HOME}/won`, size, paint, { detail: COARSE })];
-  })(),
+  ...spoken(`${HOME}/won_MSG`, [320, 70], { cn: '恭喜中奖', en: 'YOU WIN' }, { size: 52, outlineWidth: 5 }),
 ];
 
 const IN = 1.2;
@@ -337,7 +339,7 @@ export function scratchMedal(path: string, small: boolean): Row[] {
             ),
             light('More', `${HOME}/beams`, [560, 560], { opacity: 0 }),
             image('Disc', `${HOME}/medal`, DISC, { opacity: 255 }),
-            image('Won', `${HOME}/won`, [320, 70], { at: [0, 140], opacity: 255 }),
+            node('Won', { at: [0, 112], opacity: 255 }, [image('won_MSG', `${HOME}/won_MSG_cn`, [320, 70])]),
             image('Band', `${HOME}/band`, BAND, { at: [0, -66], opacity: 255 }),
             node(
               'Score',

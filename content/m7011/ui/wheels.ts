@@ -24,7 +24,7 @@ import {
   shrunk,
   sized,
   turning,
-  words,
+  spoken,
 } from './parts';
 
 /** A wheel whose hand turns over ten boards. The golden one is turned twice, and has a hand for each time. */
@@ -134,43 +134,37 @@ export const WHEEL_ART: readonly Row[] = [
       }),
     ),
   ),
-  ...Object.entries(LOOKS).flatMap(([name, { prefix, face, rim, title, hands }]) => {
-    const titles = Object.entries(title).map(([language, text]) => {
-      const [size, paint] = words(TITLE, text, { size: 46, outlineWidth: 5 });
-      return drawn(`${HOME}/${prefix}_MSG_${language}`, size, paint, { detail: COARSE });
-    });
-    return [
+  ...Object.entries(LOOKS).flatMap(([name, { prefix, face, rim, title, hands }]) => [
+    drawn(
+      `${HOME}/${name}_face`,
+      FACE,
+      (pen, box) => {
+        pen.save();
+        pen.translate(box.w / 2, box.h / 2);
+        pen.fillStyle = radial(pen, 0, 0, RADIUS + 62, [lighter(face, 0.2), [0.6, face], darker(face, 0.6)]);
+        pen.beginPath();
+        pen.arc(0, 0, RADIUS + 62, 0, 7);
+        pen.fill();
+        around(pen, 30, RADIUS - 72, (i) => glow(pen, 0, 0, 9, i % 2 ? DEEP.light : DEEP.gold, 0.9));
+        pen.restore();
+        wheelFrame(RADIUS + 62 - 44 + 44 - 20, rim)(pen, box);
+      },
+      { detail: 1, sheet: `${HOME}/${name}` },
+    ),
+    ...spoken(`${HOME}/${prefix}_MSG`, TITLE, title, { size: 46, outlineWidth: 5 }),
+    ...hands.map((colour, i) =>
       drawn(
-        `${HOME}/${name}_face`,
-        FACE,
-        (pen, box) => {
-          pen.save();
-          pen.translate(box.w / 2, box.h / 2);
-          pen.fillStyle = radial(pen, 0, 0, RADIUS + 62, [lighter(face, 0.2), [0.6, face], darker(face, 0.6)]);
-          pen.beginPath();
-          pen.arc(0, 0, RADIUS + 62, 0, 7);
-          pen.fill();
-          around(pen, 30, RADIUS - 72, (i) => glow(pen, 0, 0, 9, i % 2 ? DEEP.light : DEEP.gold, 0.9));
-          pen.restore();
-          wheelFrame(RADIUS + 62 - 44 + 44 - 20, rim)(pen, box);
+        `${HOME}/${name}_hand_${i + 1}`,
+        HAND,
+        (pen, { w, h }) => {
+          pen.translate(w / 2, h / 2);
+          volume(pen, trace('0,-148 17,-104 9,-30 13,20 -13,20 -9,-30 -17,-104'), colour, { gloss: 1, lineWidth: 3 });
+          volume(pen, trace('0,-140 6,-108 0,-92 -6,-108'), '#fff0b0', { hard: true, gloss: 1, lineWidth: 1.5 });
         },
-        { detail: 1, sheet: `${HOME}/${name}` },
+        { detail: COARSE },
       ),
-      ...titles,
-      ...hands.map((colour, i) =>
-        drawn(
-          `${HOME}/${name}_hand_${i + 1}`,
-          HAND,
-          (pen, { w, h }) => {
-            pen.translate(w / 2, h / 2);
-            volume(pen, trace('0,-148 17,-104 9,-30 13,20 -13,20 -9,-30 -17,-104'), colour, { gloss: 1, lineWidth: 3 });
-            volume(pen, trace('0,-140 6,-108 0,-92 -6,-108'), '#fff0b0', { hard: true, gloss: 1, lineWidth: 1.5 });
-          },
-          { detail: COARSE },
-        ),
-      ),
-    ];
-  }),
+    ),
+  ]),
   drawn(`${HOME}/hub`, [150, 150], wheelHub('#5a2ad0'), { detail: COARSE }),
   drawn(
     `${HOME}/sweep`,

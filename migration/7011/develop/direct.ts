@@ -51,7 +51,10 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
   });
 
   const { DeveloperSettings } = await import('../assets/main/devtools/settings');
-  if (fields.tools !== false) DeveloperSettings.hosts = [location.hostname];
+  if (fields.tools !== false) {
+    const { MOCK_ROWS } = await import('./mock/rows');
+    Object.assign(DeveloperSettings, { hosts: [location.hostname], rows: MOCK_ROWS });
+  }
   await startGame(window);
 
   // For a look behind the scenes, and for scripts that drive the page.
@@ -61,9 +64,10 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
   });
 }
 
-/** The game can't always go on after an error; the player may begin anew. */
+/** Without a line the game can't go on; else the player chooses. */
 async function showError(code: number): Promise<void> {
   const { WebErrorCodeErrorMessageEnum: codes } = await import('../assets/main/errors/events');
+  const { GameServerProxy } = await import('../assets/main/protocol/GameServerProxy');
   const name = Object.keys(codes).find((each) => codes[each as keyof typeof codes] === code);
   console.info(`The game calls showErrorMsgByCode ${code} ${name}`);
   document.querySelector('dialog')?.remove();
@@ -76,7 +80,7 @@ async function showError(code: number): Promise<void> {
   };
   dialog.append(
     `${code} ${name} `,
-    button('继续', () => dialog.remove()),
+    ...(GameServerProxy.getInstance().isNotConnect ? [] : [button('继续', () => dialog.remove())]),
     button('重新进入', () => location.reload()),
   );
   document.body.append(dialog);

@@ -79,13 +79,13 @@ const presses = (y: number) => [
 /** Is on or off. Its picture and its text are put in by the menu. */
 const tile = (name: string, x: number, size: Size): Branch =>
   image(name, frameOf('AIMenu_Tile'), size, { at: [x, 0] }, [
-    size === TILE ? words('Name', 18, 126, [0, -28]) : words('Text', 28, 120, [0, 0]),
+    size === TILE ? words('Name', 18, 126, [0, -24]) : words('Text', 28, 120, [0, 0]),
     image('Checkmark', frameOf('AIMenu_Chosen'), size),
   ]);
 /** One target, with its place in the order of choice. */
 const target = image('AIMenuTile', frameOf('AIMenu_Tile'), TILE, {}, [
   words('Text', 15, 60, [-36, 29]),
-  words('Name', 16, 128, [0, -29]),
+  words('Name', 16, 128, [0, -25]),
   image('Checkmark', frameOf('AIMenu_Chosen'), TILE, {}, [words('Order', 19, 30, [54, 29], '#ffe08a')]),
 ]);
 const group = image('AIMenuGroup', frameOf('AIMenu_Value'), [140, 32], {}, [words('Text', 18, 120, [0, 0])]);

@@ -7,7 +7,6 @@ import { DEEP, STYLE } from '../../look';
 import {
   amount,
   breathing,
-  COARSE,
   drawn,
   faded,
   heard,
@@ -17,7 +16,8 @@ import {
   shrunk,
   sized,
   turning,
-  words,
+  spoken,
+  type Texts,
 } from '../../ui/parts';
 import { BACKDROP_ART, backdrop, coinRain } from './backdrops';
 import { BOARD_FIGURES, LANTERNS, WHEEL_LINE } from './board-figures';
@@ -40,12 +40,8 @@ const MESSAGE: Size = [300, 44];
 const SHADOW: Size = [190, 46];
 const JACKPOT: Size = [180, 44];
 
-/** Pictures of words, one for each language. */
-const said = (name: string, size: Size, texts: { readonly cn: string; readonly en: string }, letters: number): Row[] =>
-  Object.entries(texts).map(([language, text]) => {
-    const [box, paint] = words(size, text, { size: letters, outlineWidth: letters / 10 });
-    return drawn(`${HOME}/${name}_${language}`, box, paint, { detail: COARSE });
-  });
+const said = (name: string, size: Size, texts: Texts, letters: number): Row[] =>
+  spoken(`${HOME}/${name}`, size, texts, { size: letters, outlineWidth: letters / 10 });
 
 const art: readonly Row[] = [
   ...MULTIPLIERS.map((factor) =>

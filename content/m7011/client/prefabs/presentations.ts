@@ -63,7 +63,7 @@ const medals: readonly Row[] = [
         light('Rays', 'ui/boards/rays', [640, 640], { opacity: 255 }),
         image('Medal', 'ui/boards/medal_grand', [320, 320], { at: [0, 40] }),
         image('Ribbon', 'ui/boards/ribbon_grand', [580, 136], { at: [0, -44] }),
-        image('Title', 'ui/boards/title_total', [360, 78], { at: [0, 200] }),
+        image('title_total_MSG', 'ui/boards/title_total_MSG_cn', [360, 78], { at: [0, 200] }),
         node('Amount', { at: [0, -46], size: [500, 90] }, amount({ font: 'Battle_CreditWin_FNT', size: 70 })),
       ]),
     ]),

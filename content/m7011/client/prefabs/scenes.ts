@@ -186,6 +186,9 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('AttackButtonLayer'),
   layer('AIInfoLayer'),
   layer('PlayerInfoLayer'),
+  // Below boards: what a player reads or picks there is never covered.
+  layer('SceneBillboardLayer'),
+  layer('BillboardLayer'),
   node('PerformanceMaskLayer', {
     size: [SCREEN[0] * 2, SCREEN[1] * 2],
     components: [component('PerformanceMaskLayerComponent'), shown(find, MASK)],
@@ -193,8 +196,6 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('PerformanceLayer'),
   layer('BonusLayer'),
   layer('JackpotLayer'),
-  layer('SceneBillboardLayer'),
-  layer('BillboardLayer'),
   layer('BroadcastLayer'),
   layer('LogoLayer'),
   demoLayer(find),

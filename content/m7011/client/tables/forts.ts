@@ -31,7 +31,7 @@ export const forts = [
   table(
     'Fort',
     {
-      componentName: 'FortComponent',
+      componentName: 'null',
       canChangeBet: true,
       isBundle: false,
       isFireHide: false,

@@ -1,15 +1,18 @@
-import { TABLES, type TableName, type TableRecords } from '../../../../migration/7011/assets/main/tables/records';
+import {
+  TABLES,
+  type TableName,
+  type TableRecords,
+  type TableValues,
+} from '../../../../migration/7011/assets/main/tables/records';
 import { askedArt } from './art';
 import { attack } from './attack';
 import { autoFire } from './auto-fire';
 import { bullets } from './bullets';
 import { filters } from './filters';
 import { forts } from './forts';
-import { mock } from './mock';
 import { presentations } from './presentations';
 import { requests } from './requests';
 import { rooms } from './rooms';
-import type { TableValues } from './rows';
 import { scenery } from './scenery';
 import { screens } from './screens';
 import { sets } from './sets';
@@ -35,10 +38,9 @@ const AREAS: readonly (readonly TableValues[])[] = [
   filters,
   scenery,
   screens,
-  mock,
 ];
 
-/** All tables of the hosted client. Areas that have rows for the same table add to each other. */
+/** All tables of the hosted client. What developers' tools play comes with their page. Areas that have rows for the same table add to each other. */
 export const TABLE_VALUES = Object.fromEntries(
   Object.keys(TABLES).map((name) => [
     name,

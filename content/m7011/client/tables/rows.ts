@@ -1,7 +1,4 @@
-import type { TableName, TableRecords } from '../../../../migration/7011/assets/main/tables/records';
-
-/** The rows of some tables, by the tables' names. Several files may have rows for one table. */
-export type TableValues = { readonly [Name in TableName]?: readonly TableRecords[Name][] };
+import type { TableName, TableRecords, TableValues } from '../../../../migration/7011/assets/main/tables/records';
 
 /** What the rows have in common, then each row with the rest and with what it has different. */
 export const table = <Name extends TableName, Common extends Partial<TableRecords[Name]>>(

@@ -85,10 +85,13 @@ test('every piece of art that a row asks for has a row', () => {
   expect(missing).toEqual([]);
 });
 
+// Rows of tables named "Mock…" come with the developers' page.
 test('no table has two rows of an id, and those with a single one have it', () => {
   const wrong = Object.entries(TABLES).flatMap(([name, { shape }]) => {
     const { length } = rowsOf(name);
-    return ids.get(name)!.size !== length || (shape === 'single' && length !== 1) ? name : [];
+    return ids.get(name)!.size !== length || (shape === 'single' && length !== 1 && !name.startsWith('Mock'))
+      ? name
+      : [];
   });
   expect(wrong).toEqual([]);
 });

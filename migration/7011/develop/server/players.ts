@@ -1,5 +1,5 @@
 /** Those who play beside the one at the page. */
-export const NAMES = ['Mira', 'Tomo', 'Lene', 'Arun', 'Kaya'];
+export const NAMES = ['Mira', 'Tomo', 'Lene', 'Arun', 'Kaya', 'Nilo'];
 export const SEATS = [0, 1, 2];
 
 /** Lowest and highest bet of each type of room, in thousandths of a credit. */
@@ -39,10 +39,12 @@ export interface Room {
 
 export function guest(seat: number, room: number): Player {
   const [bet] = BETS[room]!;
+  // Each seat has names of its own, so that no two at a table share one.
+  const names = NAMES.filter((_, i) => i % SEATS.length === seat);
   return {
     id: 100 + Math.floor(Math.random() * 1_000_000),
     seat,
-    name: NAMES[Math.floor(Math.random() * NAMES.length)]!,
+    name: names[Math.floor(Math.random() * names.length)]!,
     isOwn: false,
     credits: Math.round(500 + 5000 * Math.random()) * bet,
     bet,

@@ -2,7 +2,7 @@ import { pageFont } from '../../../../../hosted/engine';
 
 const look = () => `
   .developer-panels {
-    position: fixed; z-index: 1002; top: 0; right: 0; display: flex; align-items: flex-start; gap: 2px;
+    position: fixed; z-index: 1002; top: 0; right: 18%; display: flex; align-items: flex-start; gap: 2px;
     font: 11px/18px ${pageFont()}; color: #eee;
   }
   .developer-panels summary { padding: 0 6px; background: #000c; cursor: pointer; user-select: none; }

@@ -1,7 +1,11 @@
+import type { TableValues } from '../tables/records';
+
 export const DeveloperSettings: {
   /** Developers get their tools where the page's host name has one of these in it. */
   hosts: readonly string[];
-} = { hosts: [] };
+  /** What the tools play by number: rows that the game's tables get with them. */
+  rows: TableValues;
+} = { hosts: [], rows: {} };
 
 /** An entry that is empty by mistake would let every player in. */
 export const isDeveloperHost = (host: string | undefined, hosts: readonly string[]): boolean =>

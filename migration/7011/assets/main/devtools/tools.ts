@@ -1,5 +1,6 @@
 /* All that developers get, on their pages alone. */
 import { Facade } from '../../../../shared/mvc';
+import { tables } from '../tables/TableProxy';
 import { createDebugBubbleManager, quickStartBubbleEffect } from './bubbles';
 import { ControlPanelMediator } from './ControlPanel';
 import { HotKeyMediator } from './hot-keys';
@@ -8,10 +9,12 @@ import { MonitorMediator } from './monitors';
 import { OverlayMediator } from './overlays';
 import { particlesOf } from './particles';
 import './play-tools';
+import { DeveloperSettings } from './settings';
 import './switch-tools';
 import './test-tools';
 
 export function startTools(): void {
+  tables().add(DeveloperSettings.rows);
   for (const Part of [OverlayMediator, MonitorMediator, HotKeyMediator, ControlPanelMediator])
     Facade.getInstance().registerMediator(new Part());
   // What takes more than a text.

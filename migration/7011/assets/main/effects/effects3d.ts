@@ -1,28 +1,41 @@
-import { ParticleSystem } from '../../../../../hosted/engine';
+import { Color, ParticleSystem } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import { playFirst } from '../../../room/art/pieces';
 import { Effect3DEvent, type Effect3DData } from './events';
-import { PresentationComponent } from './presentation';
+import { opacityOf, PresentationComponent } from './presentation';
 
 const LONGEST = 3;
 
 /** Nets of bullets, and what is left of targets: all that its model does, once. */
 class FXEffect3DComponent extends PresentationComponent<Effect3DData> {
   protected readonly events = Effect3DEvent;
+  private readonly systems = new Map<ParticleSystem, Color | null>();
+  private shown = 255;
 
   protected override initFX(): void {
     const row = tables().getEffect3DTableData(this.data.tableEntityID);
     if (row) new AnimationNode().setData(row.resType, row.resID, this.node);
+    for (const system of this.node.getComponentsInChildren(ParticleSystem)) this.systems.set(system, system.startColor);
+  }
+
+  /** The next to use this node may be the player himself. */
+  private fadeTo(opacity: number): void {
+    if (opacity === this.shown) return;
+    this.shown = opacity;
+    for (const [system, colour] of this.systems)
+      if (colour) system.startColor = new Color(colour.r, colour.g, colour.b, (colour.a * opacity) / 255);
   }
 
   protected playFX(): void {
-    const { position, angle, scale = 1, elapsedTime = 0 } = this.data;
+    const { tableEntityID, position, angle, scale = 1, elapsedTime = 0, self = true } = this.data;
+    const row = tables().getEffect3DTableData(tableEntityID);
+    if (row) this.fadeTo(opacityOf(row, self));
     this.node.setWorldPosition(position.x, position.y, position.z);
     this.node.setRotationFromEuler(angle?.x ?? 0, angle?.y ?? 0, angle?.z ?? 0);
     this.node.setScale(scale, scale, scale);
-    const systems = this.node.getComponentsInChildren(ParticleSystem);
+    const systems = [...this.systems.keys()];
     for (const system of systems) system.play();
     playFirst(this.node);
     this.schedule(() => {
@@ -32,7 +45,7 @@ class FXEffect3DComponent extends PresentationComponent<Effect3DData> {
   }
 
   protected override onCompleteFX(): void {
-    for (const system of this.node.getComponentsInChildren(ParticleSystem)) system.stop();
+    for (const system of this.systems.keys()) system.stop();
   }
 }
 

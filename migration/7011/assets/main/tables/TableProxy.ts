@@ -1,6 +1,14 @@
 import { BaseProxy } from '../framework/mvc';
 import { Logger } from '../util/Logger';
-import { TABLES, type MapTable, type SingleTable, type Table, type TableName, type TableRecords } from './records';
+import {
+  TABLES,
+  type MapTable,
+  type SingleTable,
+  type Table,
+  type TableName,
+  type TableRecords,
+  type TableValues,
+} from './records';
 
 type ById = Exclude<TableName, SingleTable | MapTable>;
 
@@ -45,7 +53,13 @@ export class TableProxy extends BaseProxy {
     for (const table of Object.keys(TABLES)) Object.assign(this, { [arrayName(table)]: [...(this.obj[table] ?? [])] });
   }
 
-  private rows(table: string): readonly AnyRow[] {
+  /** Rows that aren't in the package. */
+  add(values: TableValues): void {
+    for (const [table, rows] of Object.entries(values))
+      this.rows(table).push(...(rows as readonly object[] as AnyRow[]));
+  }
+
+  private rows(table: string): AnyRow[] {
     return (this as unknown as Record<string, AnyRow[]>)[arrayName(table)]!;
   }
 

@@ -1,3 +1,4 @@
+import { memberName } from '../tables/records/table';
 import { TableUtil } from '../tables/TableProxy';
 
 const assetOf = (name: string, kind: string) => (TableUtil.isNull(name) ? '' : `${name}_${kind}`);
@@ -20,9 +21,7 @@ export const StringUtil = {
 type Enumeration = Readonly<Record<string, unknown>>;
 
 export const EnumUtil = {
-  /** The first member that has the value. */
-  getEnumKeyName: (members: Enumeration, value: unknown): string | undefined =>
-    Object.keys(members).find((name) => members[name] === value),
+  getEnumKeyName: memberName,
   getEnumValue: (members: Enumeration, name: string): unknown => members[name],
   checkEnumKeyExist: (members: Enumeration, name: string): boolean => members[name] !== undefined,
   checkEnumValueExist: (members: Enumeration, value: unknown): boolean =>

@@ -9,6 +9,7 @@ import { BulletStateTableEnum as State, BulletTypeTableEnum, type BulletState } 
 import { tables } from '../../tables/TableProxy';
 import { NumberUtil } from '../../util/numbers';
 import { EntitySystem } from '../entities/EntitySystem';
+import { IdleNodes } from '../entities/IdleNodes';
 import { FortProxy } from '../forts/FortProxy';
 import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { PlayerUtil } from '../seats/positions';
@@ -34,7 +35,7 @@ export class BulletProxy extends LayeredProxy {
 
   /** By their packed numbers. */
   private readonly bullets = new Map<number, Node>();
-  private readonly idle = new Map<number, Node[]>();
+  private readonly idle = new IdleNodes();
   private readonly magazines = new Magazines();
   private readonly sync = new SyncHandle('SCSyncBulletCommand');
   private isInsufficient = false;
@@ -192,7 +193,7 @@ export class BulletProxy extends LayeredProxy {
     // Others' numbers begin anew sooner than their last bullet has ended.
     const former = this.bullets.get(data.bulletID);
     if (former) this.playDone(former);
-    const node = this.idle.get(row.id)?.pop() ?? makeBullet(row, this.layer.layer);
+    const node = this.idle.take(row.id) ?? makeBullet(row, this.layer.layer);
     if (!node) return;
     dressBullet(node, data.self, row);
     this.layer.addChild(node);
@@ -212,14 +213,7 @@ export class BulletProxy extends LayeredProxy {
     for (const system of this.systems.values()) system.deleteStrategy(id);
     bullet.beforeRecycle();
     Tween.stopAllByTarget(node);
-    node.active = false;
-    node.removeFromParent();
-    const { enableRecycleLimit, moduleLimit } = tables().getBulletConfigTableData();
-    const kind = bullet.getBulletTableData().id;
-    const resting = this.idle.get(kind) ?? [];
-    this.idle.set(kind, resting);
-    if (enableRecycleLimit && resting.length >= moduleLimit) node.destroy();
-    else resting.push(node);
+    this.idle.rest(bullet.getBulletTableData().id, node, tables().getBulletConfigTableData());
     this.updateMapDone();
   }
 
@@ -236,8 +230,7 @@ export class BulletProxy extends LayeredProxy {
   }
 
   private updateMapDone(): void {
-    const idle = Array.from(this.idle.values()).reduce((sum, { length }) => sum + length, 0);
-    notify(BulletEvent.ON_UPDATE_MAP_DONE, [idle, this.bullets.size]);
+    notify(BulletEvent.ON_UPDATE_MAP_DONE, [this.idle.count, this.bullets.size]);
     SeatProxy.getInstance().getSelfSeatData()?.setSelfBulletCount(this.ownBullets.length);
   }
 

@@ -2,7 +2,9 @@ import { catalogue, MvcUtil, notify, RootMediator, type EventMap } from '../../f
 import { ProtocolEvent } from '../../protocol/events';
 import { bulletTypeOf, getAddMagazineEntityArray, type SCSyncProtocolData } from '../../protocol/sync';
 import { BulletTypeTableEnum } from '../../tables/records/bullets';
+import type { LockLayer } from '../../effects/lock-layer';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
+import { FortEvent, type FortChangeData } from '../forts/events';
 
 export const FeatureEvent = catalogue('FeatureEvent', {
   /** The player's cannon rests between these two. */
@@ -27,8 +29,9 @@ export class FeatureProxy extends BattleProxy {
   /** The cannon fires by itself, so touches don't. */
   enableAI = false;
   aimTarget: unknown;
-  lockLayer: unknown;
+  private lockLayer: LockLayer | undefined;
   private isLocked = false;
+  private hasFreeCannon = false;
   private broadcast: BroadcastGate | undefined;
   /** Players whose machine gun is empty by the server's count, and who are to get their cannon back. */
   private readonly emptied = new Set<number>();
@@ -40,6 +43,15 @@ export class FeatureProxy extends BattleProxy {
 
   setLockAttackRetrigger(isLocked: boolean): void {
     this.isLocked = isLocked;
+    this.lockLayer?.setLockButtonEnabled(isLocked);
+  }
+
+  /** The player's cannon is changed for one with free bullets, or back: until it is in its place, nothing is touched. */
+  onChangeFort({ isSelf, fortTable }: FortChangeData): void {
+    if (!isSelf) return;
+    const had = this.hasFreeCannon;
+    this.hasFreeCannon = fortTable.bulletType === BulletTypeTableEnum.Bazooka;
+    if (had || this.hasFreeCannon) notify(FeatureEvent.FREE_CANNON_SWITCH);
   }
 
   setBroadcastHandler(gate: BroadcastGate): void {
@@ -55,11 +67,11 @@ export class FeatureProxy extends BattleProxy {
     this.broadcast?.onPerformanceSizeChanged(sizes);
   }
 
-  setLockLayer(layer: unknown): void {
+  setLockLayer(layer: LockLayer): void {
     this.lockLayer = layer;
   }
 
-  onLockLayerDestroy(layer: unknown): void {
+  onLockLayerDestroy(layer: LockLayer): void {
     if (this.lockLayer === layer) this.lockLayer = undefined;
   }
 
@@ -92,7 +104,8 @@ export class FeatureProxy extends BattleProxy {
   }
 
   protected override end(): void {
-    this.enableAI = this.isLocked = false;
+    this.enableAI = this.hasFreeCannon = false;
+    this.setLockAttackRetrigger(false);
     this.aimTarget = undefined;
     this.emptied.clear();
     this.restoring.clear();
@@ -106,6 +119,9 @@ export class FeatureMediator extends RootMediator {
   override registerNotification(): EventMap {
     const features = () => FeatureProxy.getInstance();
     const lock = (isLocked: boolean) => () => features().setLockAttackRetrigger(isLocked);
+    const switched = () => {
+      if (features().lockAttackRetrigger()) notify(FeatureEvent.FREE_CANNON_SWITCH_END);
+    };
     const sized = (sizes: readonly number[]) => features().onPerformanceSizeChanged(sizes);
     return {
       ...whileInBattle(features),
@@ -114,6 +130,10 @@ export class FeatureMediator extends RootMediator {
       [FeatureEvent.CLOSE_ATTACK_RETRIGGER]: lock(false),
       [FeatureEvent.FREE_CANNON_SWITCH]: lock(true),
       [FeatureEvent.FREE_CANNON_SWITCH_END]: lock(false),
+      [FortEvent.CHANGE_FORT_START]: (change: FortChangeData) => features().onChangeFort(change),
+      [FortEvent.CHANGE_FORT_COMPLETE]: ({ isSelf }: FortChangeData) => isSelf && switched(),
+      // A cannon that is made anew ends no change of the last one.
+      [FortEvent.SET_SELF_VIEW_OBJECT]: switched,
       'PerformanceEvent.onUpdateMapDone': sized,
       'Performance3DEvent.onUpdateMapDone': sized,
     };

@@ -1,4 +1,4 @@
-import { Component, Node, type Vec3 } from '../../../../../../hosted/engine';
+import { Node, type Component, type Vec3 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { JsUtil, MvcUtil, notify } from '../../framework/mvc';
 import { SyncHandle } from '../../protocol/SyncHandle';
@@ -8,8 +8,9 @@ import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { Logger } from '../../util/Logger';
 import { TolmoUtil } from '../../util/TolmoUtil';
-import { BattleProxy } from '../BattleProxy';
 import { EntitySystem } from '../entities/EntitySystem';
+import { IdleNodes } from '../entities/IdleNodes';
+import { layerOf, LayeredProxy } from '../LayeredProxy';
 import { SeatProxy } from '../seats/SeatProxy';
 import { SymbolEvent } from './events';
 import { FeatureSymbolComponent } from './FeatureSymbolComponent';
@@ -36,12 +37,11 @@ export function checkSymbolSN(sn: number, id: number): boolean {
 }
 
 /** All that swims. */
-export class SymbolProxy extends BattleProxy {
+export class SymbolProxy extends LayeredProxy {
   static override readonly NAME = 'SymbolProxy';
 
-  private layer: Node | undefined;
   private readonly symbols = new Map<number, Node>();
-  private readonly idle = new Map<number, Node[]>();
+  private readonly idle = new IdleNodes();
   private readonly sync = new SyncHandle('SCSyncSymbolCommand');
 
   private readonly systems = new Map(
@@ -59,17 +59,9 @@ export class SymbolProxy extends BattleProxy {
     ]),
   );
 
-  protected override get isReady(): boolean {
-    return this.layer !== undefined;
-  }
-
-  setLayer(layer: Node | undefined): void {
-    this.layer = layer;
-    this.check();
-  }
-
-  onLayerDestroy(layer: Node): void {
-    if (this.layer === layer) this.layer = undefined;
+  override onLayerDestroy(layer: Node): void {
+    if (this.layer !== layer) return;
+    super.onLayerDestroy(layer);
     // They went with it.
     this.symbols.clear();
     this.idle.clear();
@@ -101,7 +93,7 @@ export class SymbolProxy extends BattleProxy {
   play(data: SymbolData): void {
     const { layer } = this;
     if (!layer?.isValid || this.symbols.has(data.sn)) return;
-    const node = this.idle.get(data.tableEntityID)?.pop() ?? this.make(data.tableEntityID);
+    const node = this.idle.take(data.tableEntityID) ?? this.make(data.tableEntityID);
     if (!node) return;
     layer.addChild(node);
     this.symbols.set(data.sn, node);
@@ -141,13 +133,7 @@ export class SymbolProxy extends BattleProxy {
     this.symbols.delete(data.sn);
     for (const system of this.systems.values()) system.deleteStrategy(data.sn);
     for (const part of node.components) if (isReused(part) && part !== (symbol as unknown)) part.beforeRecycle();
-    node.active = false;
-    node.removeFromParent();
-    const { enableRecycleLimit, moduleLimit } = tables().getSymbolConfigTableData();
-    const resting = this.idle.get(data.tableEntityID) ?? [];
-    this.idle.set(data.tableEntityID, resting);
-    if (enableRecycleLimit && resting.length >= moduleLimit) node.destroy();
-    else resting.push(node);
+    this.idle.rest(data.tableEntityID, node, tables().getSymbolConfigTableData());
     this.updateMapDone();
   }
 
@@ -156,8 +142,7 @@ export class SymbolProxy extends BattleProxy {
   }
 
   private updateMapDone(): void {
-    const idle = Array.from(this.idle.values()).reduce((sum, { length }) => sum + length, 0);
-    notify(SymbolEvent.ON_UPDATE_MAP_DONE, [idle, this.symbols.size]);
+    notify(SymbolEvent.ON_UPDATE_MAP_DONE, [this.idle.count, this.symbols.size]);
   }
 
   // ── Life ───────────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -184,15 +169,7 @@ export class SymbolProxy extends BattleProxy {
 }
 
 /** The sea's node for all that swims. */
-export class SymbolLayerComponent extends Component {
-  override onLoad(): void {
-    SymbolProxy.getInstance().setLayer(this.node);
-  }
-
-  override onDestroy(): void {
-    SymbolProxy.getInstance().onLayerDestroy(this.node);
-  }
-}
+export class SymbolLayerComponent extends layerOf(() => SymbolProxy.getInstance()) {}
 
 /** Whether something is to be seen on the screen. */
 export const SymbolUtil = {

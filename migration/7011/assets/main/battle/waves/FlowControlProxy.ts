@@ -7,7 +7,9 @@ import { SymbolTableEnum, type BattleBGTableData, type HolidayTableData, type Wa
 import { tables } from '../../tables/TableProxy';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
 import { SymbolEvent } from '../targets/events';
+import { SymbolComponent } from '../targets/SymbolComponent';
 import type { SymbolData } from '../targets/SymbolData';
+import { SymbolProxy } from '../targets/SymbolProxy';
 import { FlowControlEvent } from './events';
 import { firstTurnOfRun, lengthOfRun, planWaves, WAVE_COMING_FC_ID, waveOfTurn, type WavePlan } from './schedule';
 import { membersOf, slotsOf } from './teams';
@@ -31,7 +33,8 @@ export const FCTableUtil = {
 /** Something that is to set out later in its wave. */
 interface Waiting {
   readonly at: number;
-  readonly make: () => SymbolData[];
+  /** `elapsed`: seconds since its turn began. */
+  readonly make: (elapsed: number) => SymbolData[];
 }
 
 /**
@@ -49,32 +52,52 @@ export class FlowControlProxy extends BattleProxy {
 
   private roomType = 0;
   private roomID = 0;
-  private loginTurn: number | undefined;
+  /** What the server has told last, and when. */
+  private turn = 0;
+  private toldAt = 0;
   private plan: (WavePlan & { readonly turn: number }) | undefined;
+  /** Seconds of the turn that have been shown. */
   private clock = 0;
   private waiting: Waiting[] = [];
+  /** The player has just come, or has hidden the page for whole turns. */
+  private isBehind = false;
 
   onLogin({ iRoomType, iRoomNum = 0, llTurn }: SCRoomLoginProtocolData): void {
     this.roomType = iRoomType;
     this.roomID = iRoomNum ?? 0;
-    this.loginTurn = llTurn;
+    this.hear(llTurn);
     this.onLoginDone();
   }
 
-  /** The sea as it is for all who are here already. */
+  private hear(turn: number): void {
+    this.turn = turn;
+    this.toldAt = Date.now();
+  }
+
   protected override begin(): void {
-    const turn = this.loginTurn ?? 0;
-    if (turn <= 0) return;
-    this.planFor(turn);
-    notify(FlowControlEvent.MODIFY_TURN_ID_BY_LOGIN_COMPLETE, turn);
+    if (this.turn <= 0) return;
+    notify(FlowControlEvent.MODIFY_TURN_ID_BY_LOGIN_COMPLETE, this.turn);
+    // With the next frame: the time that it took to build the view would count twice.
+    this.isBehind = true;
+  }
+
+  /** The sea as it is now for all who have been here. */
+  private catchUp(): void {
+    const { turn } = this;
+    this.isBehind = false;
+    this.clock = Math.min(WAVE, (Date.now() - this.toldAt) / 1000);
+    // Whoever is dying may finish.
+    for (const node of Array.from(SymbolProxy.getInstance().getSymbolMap().values()))
+      if (!node.getComponent(SymbolComponent)!.isDeath()) notify(SymbolEvent.ON_PLAY_DONE, node);
     notify(BattleEvent.SYNC_BACKGROUND_SETTING, this.backgroundAt(turn));
     for (let ago = TURNS_AGO; ago > 0; ago--) {
-      const rest = this.teamsOf(turn - ago, ago * WAVE);
-      const members = rest.flatMap(({ at, make }) => (at <= ago * WAVE ? make() : []));
+      const members = this.teamsOf(turn - ago).flatMap(({ make }) => make(ago * WAVE + this.clock));
       this.show(
         this.isSwept(turn - ago, turn) ? members.filter(({ tableEntityID }) => tableEntityID === BOSS) : members,
       );
     }
+    this.waiting = this.teamsOf(turn);
+    this.advance(0);
     notify(FlowControlEvent.CREATE_SYMBOL_TEAM_BY_LOGIN_COMPLETE);
   }
 
@@ -90,14 +113,19 @@ export class FlowControlProxy extends BattleProxy {
   protected override end(): void {
     this.waiting = [];
     this.plan = undefined;
-    this.loginTurn = undefined;
+    this.turn = 0;
+    this.isBehind = false;
   }
 
   onTurnDone({ llTurn: turn }: SCTurnProtocolData): void {
-    if (!this.isOn || this.loginTurn === undefined) return;
+    if (!this.isOn || this.turn <= 0) return;
     // The player is still on his way in.
-    if (!this.activity) return void (this.loginTurn = Math.max(this.loginTurn, turn));
+    if (!this.activity && turn <= this.turn) return;
+    this.hear(turn);
+    if (!this.activity) return;
     notify(FlowControlEvent.MODIFY_TURN_ID_BY_SYNC_COMPLETE, turn);
+    this.isBehind ||= this.clock === 0;
+    if (this.isBehind) return;
     // Whoever is late sets out now.
     this.advance(Infinity);
     this.clock = 0;
@@ -114,7 +142,7 @@ export class FlowControlProxy extends BattleProxy {
     const background = this.backgroundAt(turn);
     notify(FlowControlEvent.MODIFY_FC_INDEX_COMPLETE, [wave, comings]);
     if (id === WAVE_COMING_FC_ID) notify(BattleEvent.CHANGE_BACKGROUND);
-    this.waiting = this.teamsOf(turn, 0);
+    this.waiting = this.teamsOf(turn);
     notify(FlowControlEvent.MODIFY_FC_VALUE_COMPLETE, [
       row,
       background,
@@ -149,8 +177,8 @@ export class FlowControlProxy extends BattleProxy {
     return seas[(runs * perRun + here) % seas.length];
   }
 
-  /** Who sets out in a turn. `elapsed`: seconds since it began. */
-  private teamsOf(turn: number, elapsed: number): Waiting[] {
+  /** Who sets out in a turn. */
+  private teamsOf(turn: number): Waiting[] {
     if (turn <= 0) return [];
     const { flowControlIDArray, pathsByScene } = this.planFor(turn);
     const wave = waveOfTurn(turn, flowControlIDArray.length || 1);
@@ -159,17 +187,20 @@ export class FlowControlProxy extends BattleProxy {
     const paths = pathsByScene.get(this.backgroundAt(turn)?.id ?? 0) ?? [];
     return slotsOf(row, this).map((slot) => {
       const pathID = slot.path || (paths[(wave * 4 + slot.slot) % paths.length] ?? 0);
-      return { at: slot.at, make: () => membersOf(slot, { turn, pathID, elapsed: Math.max(elapsed, slot.at) }) };
+      return { at: slot.at, make: (elapsed) => membersOf(slot, { turn, pathID, elapsed: Math.max(elapsed, slot.at) }) };
     });
   }
 
   /** Seconds of a frame. */
   advance(seconds: number): void {
+    if (!this.activity) return;
+    if (this.isBehind) return this.catchUp();
     this.clock += seconds;
     const due = this.waiting.filter(({ at }) => at <= this.clock);
     if (!due.length) return;
     this.waiting = this.waiting.filter((each) => !due.includes(each));
-    for (const { make } of due) this.show(make());
+    // A slow frame finds them on their way.
+    for (const { make } of due) this.show(make(Math.min(this.clock, WAVE)));
   }
 
   private show(members: readonly SymbolData[]): void {

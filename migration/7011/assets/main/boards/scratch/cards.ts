@@ -13,7 +13,7 @@ import { I18nUtil } from '../../util/i18n';
 import { getWinString } from '../../util/numbers';
 import { replayedBoard } from '../auto/replayed';
 import { Board, type Element, type Phase } from '../board';
-import { addArt, addPrefab, clipElement, Clips, nodeBelow, write, type ClipRow } from '../elements';
+import { addArt, addPrefab, clipElement, Clips, nodeBelow, translate, write, type ClipRow } from '../elements';
 import { amountOf } from '../records';
 import { cardMedal } from './medal';
 
@@ -194,6 +194,7 @@ function build(board: Card, { cardType }: ScratchExtraData, isOther: boolean): v
   board.add(clipElement(board, card, cardClips(cardType)), fieldsElement(board, card), coversElement(board, card));
   if (!isOther) board.add(surroundings());
   board.add(cardMedal(board, isOther));
+  translate(board.root);
 }
 
 /** A row of the tables for each kind of card: a node shows always the same kind. */

@@ -15,6 +15,7 @@ import { Coin3DEvent, type Coin3DData } from '../events';
 import type { JackpotBonusData } from '../jackpot/amounts';
 import { JackpotEvent } from '../jackpot/events';
 import { JackpotProxy } from '../jackpot/JackpotProxy';
+import type { LockLayer } from '../lock-layer';
 import { BowlSequence, type Opening } from './BowlSequence';
 import { flyToBowl, sideFilledBy } from './coins';
 import { JuBaoPenEvent } from './events';
@@ -22,10 +23,6 @@ import type { JuBaoPenLayerComponent } from './JuBaoPenLayer';
 import { outcomeOf, type Levels, type Side } from './outcome';
 import { isValidLevel, StoredLevels } from './stored-levels';
 import { TestRun } from './TestRun';
-
-interface LockLayer {
-  setLockButtonEnabled(isOn: boolean): void;
-}
 
 /** The player gets one of these. Where there are two he chooses. */
 interface Prize extends Opening {

@@ -3,6 +3,7 @@
  * needs it waits, or isn't shown.
  */
 import { AssetsEvent, BundleUrlEnum, ExtendBundleIndexEnum, type BundleNews } from '../../assets/events';
+import { ErrorMessageEvent } from '../../errors/events';
 import { BaseProxy, catalogue, notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { getSpecialFeatureResultByName, getTargetId, type SCSyncProtocolData } from '../../protocol/sync';
 import { tables } from '../../tables/TableProxy';
@@ -23,7 +24,7 @@ export class PhaseBonusProxy extends BaseProxy {
   readonly completeMap: Record<string, boolean> = { [BundleUrlEnum.BONUS_1]: false, [BundleUrlEnum.BONUS_2]: false };
 
   get isAllBundleLoadComplete(): boolean {
-    return this.completeMap[BundleUrlEnum.BONUS_2] === true;
+    return Object.values(this.completeMap).every(Boolean);
   }
 
   onLoadBatch2Done(): void {
@@ -34,6 +35,11 @@ export class PhaseBonusProxy extends BaseProxy {
     this.completeMap[type] = true;
     if (type !== BundleUrlEnum.BONUS_1) return;
     notify(PhaseBonusEvent.ON_BONUS1_COMPLETE);
+    this.loadSecond();
+  }
+
+  /** The second one comes after the first, whether that has come or not. */
+  loadSecond(): void {
     notify('LoadResourceCommand', ExtendBundleIndexEnum.bonus_2);
   }
 
@@ -80,6 +86,9 @@ export class PhaseBonusMediator extends RootMediator {
         bundles().onLoadBatch2Done();
       },
       [AssetsEvent.ON_LOAD_BATCH_BONUS_DONE]: (news: BundleNews) => bundles().onLoadBundleDone(news),
+      [ErrorMessageEvent.SHOW_ERROR]: ([, , bundle]: readonly [number, number, string?]) => {
+        if (bundle === BundleUrlEnum.BONUS_1) bundles().loadSecond();
+      },
     };
   }
 }

@@ -4,8 +4,8 @@ import { getSpecialFeatureResultByName } from '../../protocol/sync';
 import type { Place } from '../events';
 import { playFubag, playFubagMedal } from '../steps';
 
-/** A lucky bag, and the weapons that cost more than the bet, come and go. */
 export const FubagEvent = catalogue('FubagEvent', {
+  /** Weapons that cost more than the bet come and go. No bag depends on them yet: nobody sends or hears these. */
   TIGER_ON: 'tigerOn',
   TIGER_OFF: 'tigerOff',
   DRAGON_ON: 'dragonOn',

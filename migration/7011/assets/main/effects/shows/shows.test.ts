@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Facade } from '../../../../../shared/mvc';
-import { BundleUrlEnum } from '../../assets/events';
+import { BundleUrlEnum, ExtendBundleIndexEnum } from '../../assets/events';
+import { ErrorMessageEvent } from '../../errors/events';
+import { commandOf, notify, registerCommands } from '../../framework/mvc';
 import type { SCSyncProtocolData } from '../../protocol/sync';
 import { TableProxy } from '../../tables/TableProxy';
-import { PhaseBonusProxy } from './bonus-bundles';
+import { PhaseBonusMediator, PhaseBonusProxy } from './bonus-bundles';
 import { chooseLandings, stagesUntil } from './firecracker';
 import { strikeTimes } from './hammer';
 
@@ -62,4 +64,14 @@ test('hits of others wait for the art that they need; the own ones never do', ()
   expect(shown()).toEqual([true, false, true, true]);
   bundles.onLoadBundleDone({ type: BundleUrlEnum.BONUS_2 });
   expect(shown()).toEqual([true, true, true, true]);
+});
+
+test('the second bundle comes although the first is missing, and stands in for nothing of it', () => {
+  const asked: unknown[] = [];
+  registerCommands([commandOf('LoadResourceCommand', (bundle: number) => void asked.push(bundle))]);
+  Facade.getInstance().registerMediator(new PhaseBonusMediator());
+  notify(ErrorMessageEvent.SHOW_ERROR, [0, 0, BundleUrlEnum.BONUS_1]);
+  expect(asked).toEqual([ExtendBundleIndexEnum.bonus_2]);
+  bundles.onLoadBundleDone({ type: BundleUrlEnum.BONUS_2 });
+  expect([hit(18, false), hit(3, false, true)].map((sync) => bundles.checkScSync(sync))).toEqual([true, false]);
 });

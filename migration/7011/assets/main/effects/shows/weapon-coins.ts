@@ -23,7 +23,7 @@ export const WEAPON_COIN_COMMANDS = [
   ),
 ];
 
-/** While the machine gun has the player's seat. */
+/** While the player's cannon is changed for the bazooka, or back. */
 class BazookaLockLayerComponent extends lockLayerOf(() => FeatureProxy.getInstance()) {}
 
 script('BazookaLockLayer', { BazookaLockLayerComponent });

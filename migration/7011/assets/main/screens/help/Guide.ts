@@ -3,6 +3,7 @@ import { script } from '../../../../../../hosted/engine/script';
 import { SeatEvent } from '../../battle/seats/events';
 import { SeatPosUtil } from '../../battle/seats/positions';
 import type { SeatData } from '../../battle/seats/SeatData';
+import { BonusEvent } from '../../effects/events';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { DataProxy } from '../../host/DataProxy';
 import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
@@ -31,6 +32,8 @@ export class GuideMediator extends RootMediator {
         this.seatDataBySelf = seat;
         this.check();
       },
+      // A board wants an answer, and shows what the guide would hide.
+      [BonusEvent.ON_PLAY_START]: () => this.layerComponent?.hide(),
     };
   }
 
@@ -73,9 +76,13 @@ export class GuideLayerComponent extends Component {
     this.node.active = true;
   }
 
+  hide(): void {
+    this.node.active = false;
+  }
+
   onClick(): void {
     if (!this.node.active) return;
-    this.node.active = false;
+    this.hide();
     notify(GuideEvent.CLOSE_GUIDE);
   }
 }

@@ -67,3 +67,6 @@ export type SingleTable = Shaped<'single'>;
 
 /** Tables whose rows give one of their columns "key0", "key1" …, and may share an id. */
 export type MapTable = Shaped<'map'>;
+
+/** The rows of some tables, by the tables' names. */
+export type TableValues = { readonly [Name in TableName]?: readonly TableRecords[Name][] };

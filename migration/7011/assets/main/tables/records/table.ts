@@ -10,8 +10,8 @@ export const single = <Type>(): Table<Type, 'single'> => ({ shape: 'single' });
 /** Its columns are "key0", "key1" …, and rows may share an id. */
 export const map = <Type>(): Table<Type, 'map'> => ({ shape: 'map' });
 
-/** The name that an enumeration has for a value. */
-export const memberName = (enumeration: Readonly<Record<string, number>>, value: number): string | undefined =>
+/** The first name that an enumeration has for a value. */
+export const memberName = (enumeration: Readonly<Record<string, unknown>>, value: unknown): string | undefined =>
   Object.keys(enumeration).find((name) => enumeration[name] === value);
 
 export interface NotedRow {

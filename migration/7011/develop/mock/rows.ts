@@ -9,12 +9,12 @@ import {
   ScoreTableEnum,
   SoundTableEnum,
   SpeakSoundGroupTableEnum,
-} from '../../../../migration/7011/assets/main/tables/records';
+  SymbolTableEnum,
+  type TableValues,
+} from '../../assets/main/tables/records';
 import { OMBREL } from '../../../../v2/src/mirror7011/art';
 import { OMBREL_PATHS } from '../../../../v2/src/mirror7011/world/paths';
-import { HITS, hitOf, hitTexts, type HitName } from './mock-hits';
-import { table } from './rows';
-import { TARGETS } from './targets';
+import { HITS, hitOf, hitTexts, type HitName } from './hits';
 
 /*
  * What the developers' tools play by number. Each tool starts with the number 1. The tools put whoever plays in the place of the
@@ -89,131 +89,90 @@ const score = (id: number) => ({
   extra: { syncData: kill, config: { strategy: 'Gold', id, elapsedTime: 0, distance: 60 }, distance: 60 },
 });
 
-export const mock = [
-  table(
-    'MockDefault',
-    { defaultValue: '1' },
-    Object.entries(MockDefaultTableEnum).map(([enumName, id]) => ({ id, enumName })),
-  ),
+/** Rows for the game's own tables, which have none of them in its package. */
+export const MOCK_ROWS: TableValues = {
+  MockDefault: Object.entries(MockDefaultTableEnum).map(([enumName, id]) => ({ id, enumName, defaultValue: '1' })),
 
   // ── Shows ────────────────────────────────────────────────────────────────────────────────────────────────────────
-  table(
-    'MockCoin',
-    {},
-    requests(CoinTableEnum, () => ({ beginPoint: SCREEN.begin, endPoint: SCREEN.end, index: 1, count: 1 })),
-  ),
-  table('MockCoin3D', {}, requests(Coin3DTableEnum, coin3D)),
-  table('MockScore', {}, requests(ScoreTableEnum, score)),
-  table('MockBonus', {}, rowsOf(bonuses)),
-  table('MockMedal', {}, rowsOf(medals)),
-  table(
-    'MockBillboard',
-    {},
-    requests(BillboardTableEnum, () => ({})),
-  ),
-  table(
-    'MockEffect',
-    {},
-    requests(EffectTableEnum, () => ({ point: SEA.begin })),
-  ),
-  table(
-    'MockSymbol',
-    {},
-    TARGETS.map((symbolID) => ({ id: symbolID, pathID: pathOf(symbolID), text: JSON.stringify({ symbolID }) })),
-  ),
-  table(
-    'MockSound',
-    {},
-    Object.values(SoundTableEnum).map((soundID, index) => ({ id: index + 1, soundID })),
-  ),
-  table(
-    'MockSpeakSound',
-    {},
-    Object.values(SpeakSoundGroupTableEnum).map((speakSoundID, index) => ({ id: index + 1, speakSoundID })),
-  ),
+  MockCoin: requests(CoinTableEnum, () => ({ beginPoint: SCREEN.begin, endPoint: SCREEN.end, index: 1, count: 1 })),
+  MockCoin3D: requests(Coin3DTableEnum, coin3D),
+  MockScore: requests(ScoreTableEnum, score),
+  MockBonus: rowsOf(bonuses),
+  MockMedal: rowsOf(medals),
+  MockBillboard: requests(BillboardTableEnum, () => ({})),
+  MockEffect: requests(EffectTableEnum, () => ({ point: SEA.begin })),
+  MockSymbol: Object.values(SymbolTableEnum)
+    .filter((id) => id < 300)
+    .map((symbolID) => ({ id: symbolID, pathID: pathOf(symbolID), text: JSON.stringify({ symbolID }) })),
+  MockSound: Object.values(SoundTableEnum).map((soundID, index) => ({ id: index + 1, soundID })),
+  MockSpeakSound: Object.values(SpeakSoundGroupTableEnum).map((speakSoundID, index) => ({
+    id: index + 1,
+    speakSoundID,
+  })),
 
   // ── What the server could have said ──────────────────────────────────────────────────────────────────────────────
-  table(
-    'MockSCSync',
-    {},
-    Array.from(hitTexts, ([enumNote, text], i) => ({ id: i + 1, enumNote, pathID: pathOf(HITS[enumNote]), text })),
+  MockSCSync: Array.from(hitTexts, ([enumNote, text], i) => ({
+    id: i + 1,
+    enumNote,
+    pathID: pathOf(HITS[enumNote]),
+    text,
+  })),
+  MockSCBroadcast: rowsOf(
+    [100, 300, 500].map((multiplier) => ({
+      multiplier,
+      roomType: 0,
+      targetId: 100,
+      uid: 'Mira',
+      win: multiplier * 10_000,
+    })),
   ),
-  table(
-    'MockSCBroadcast',
-    {},
-    rowsOf(
-      [100, 300, 500].map((multiplier) => ({
-        multiplier,
-        roomType: 0,
-        targetId: 100,
-        uid: 'Mira',
-        win: multiplier * 10_000,
-      })),
-    ),
-  ),
-  table(
-    'MockSCJackpotBroadcast',
-    {},
-    rowsOf([{ uid: 'Mira', hitAmount: 50_000, poolAmount: 50_000_000, poolType: 'grand' }]),
-  ),
-  table(
-    'MockSCErrorCode',
-    {},
-    rowsOf([
-      { note: 'InsufficientBalance', iErrorCode: 10 },
-      { note: 'FireError', iErrorCode: 4 },
-      { note: 'LimitReached', iErrorCode: 9 },
-    ]),
-  ),
-  table(
-    'MockSCRoomLogin',
-    {},
-    rowsOf([
-      {
-        bLogInSuccess: true,
-        iDenom: 1,
-        iMinBet: 100,
-        iMaxBet: 10_000,
-        iRoomNum: 1,
-        iRoomType: 0,
-        llTurn: 1,
-        sRoomView: JSON.stringify({ 1: { cb: 5_000_000, id: 2, uid: 'Mira' } }),
-        jpPools: [],
-        bStreamer: false,
-      },
-    ]),
-  ),
-  table(
-    'MockSCUserInfo',
-    {},
-    rowsOf([
-      {
-        iDenom: [1, 1, 1],
-        iMinBet: [100, 1000, 10_000],
-        iMaxBet: [10_000, 100_000, 1_000_000],
-        iRoomCount: 3,
-        iRoomType: [0, 1, 2],
-        llCent: 20_000_000,
-        showName: 'Mira',
-        availableBalance: '12,345.00',
-        singleMode: false,
-      },
-    ]),
-  ),
-  table('MockDrawer', {}, [
+  MockSCJackpotBroadcast: rowsOf([{ uid: 'Mira', hitAmount: 50_000, poolAmount: 50_000_000, poolType: 'grand' }]),
+  MockSCErrorCode: rowsOf([
+    { note: 'InsufficientBalance', iErrorCode: 10 },
+    { note: 'FireError', iErrorCode: 4 },
+    { note: 'LimitReached', iErrorCode: 9 },
+  ]),
+  MockSCRoomLogin: rowsOf([
+    {
+      bLogInSuccess: true,
+      iDenom: 1,
+      iMinBet: 100,
+      iMaxBet: 10_000,
+      iRoomNum: 1,
+      iRoomType: 0,
+      llTurn: 1,
+      sRoomView: JSON.stringify({ 1: { cb: 5_000_000, id: 2, uid: 'Mira' } }),
+      jpPools: [],
+      bStreamer: false,
+    },
+  ]),
+  MockSCUserInfo: rowsOf([
+    {
+      iDenom: [1, 1, 1],
+      iMinBet: [100, 1000, 10_000],
+      iMaxBet: [10_000, 100_000, 1_000_000],
+      iRoomCount: 3,
+      iRoomType: [0, 1, 2],
+      llCent: 20_000_000,
+      showName: 'Mira',
+      availableBalance: '12,345.00',
+      singleMode: false,
+    },
+  ]),
+  MockDrawer: [
     { id: 1, text: JSON.stringify([{ name: 'achievement', data: { turnover: '1,000' } }]) },
     { id: 2, text: '[]' },
-  ]),
-  table('MockError', {}, [
+  ],
+  MockError: [
     { id: 1, text: 'GameServerEvent.onSCConnectionLost' },
     { id: 2, text: 'ErrorMessageEvent.showMaintenanceAnnounce' },
     { id: 3, text: 'ErrorMessageEvent.onGoToLobby' },
-  ]),
+  ],
 
-  table('MockAutoPlayConfig', {}, [{ id: 1, attackButtonComponentNameArray: ['AiAttackButtonComponent'] }]),
+  MockAutoPlayConfig: [{ id: 1, attackButtonComponentNameArray: ['AiAttackButtonComponent'] }],
   // Without blanks between the names.
-  table('MockLog', {}, [
+  MockLog: [
     { id: 1, text: 'Symbol,Bullet,Fort,Seat' },
     { id: 2, text: 'Protocol,GameServer,Web' },
-  ]),
-];
+  ],
+};

@@ -1,5 +1,5 @@
-/* Hits for the developers' tools, as the developers' own game server tells of them. */
-import { TableServer } from '../../../../migration/7011/develop/server/TableServer';
+/* Hits for the developers' tools, as their game server tells of them. */
+import { TableServer } from '../server/TableServer';
 
 /** What a hit brings, and a target that it belongs to. */
 export const HITS = {
