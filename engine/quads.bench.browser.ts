@@ -61,9 +61,9 @@ export async function measureQuads(): Promise<Record<string, { ratio: number; li
   }
   renderer.destroy();
   return {
-    'nodes that move': { ratio: best.moved / best.driftingSprites, limit: 1.3 },
+    'nodes that move': { ratio: best.moved / best.driftingSprites, limit: 1.1 },
     'nodes that draw anew': { ratio: best.redrawn / best.changingSprites, limit: 0.7 },
-    'one node that draws all': { ratio: best.together / best.changingSprites, limit: 0.8 },
+    'one node that draws all': { ratio: best.together / best.changingSprites, limit: 0.55 },
   };
 }
 

@@ -40,15 +40,16 @@ export class Texture {
 
   /** Texture coordinates of a rectangle in this texture, in the order of `uvs`. */
   corners({ x, y, width, height }: Rect): number[] {
-    const [left = 0, top = 0, rightX = 0, rightY = 0, , , belowX = 0, belowY = 0] = this.uvs;
-    const point = (pointX: number, pointY: number) => {
-      const [across, down] = [pointX / this.width, pointY / this.height];
-      return [
-        left + (rightX - left) * across + (belowX - left) * down,
-        top + (rightY - top) * across + (belowY - top) * down,
-      ] as const;
-    };
-    return [...point(x, y), ...point(x + width, y), ...point(x + width, y + height), ...point(x, y + height)];
+    // By index: taking a list apart takes longer than all the rest, and beams are cut anew in each frame.
+    const { uvs } = this;
+    const [left, top] = [uvs[0]!, uvs[1]!];
+    const [acrossU, acrossV] = [(uvs[2]! - left) / this.width, (uvs[3]! - top) / this.width];
+    const [downU, downV] = [(uvs[6]! - left) / this.height, (uvs[7]! - top) / this.height];
+    const u = left + acrossU * x + downU * y;
+    const v = top + acrossV * x + downV * y;
+    const [wideU, wideV] = [acrossU * width, acrossV * width];
+    const [highU, highV] = [downU * height, downV * height];
+    return [u, v, u + wideU, v + wideV, u + wideU + highU, v + wideV + highV, u + highU, v + highV];
   }
 }
 

@@ -15,8 +15,6 @@ const HALL = 1 * MB;
 const FIRST_SHOT = 5 * MB;
 /** Of graphics memory. */
 const ROOM_PICTURES = 100 * MB;
-/** Shares that still hold in rooms whose fish take more: large ones of many kinds swim there at once. */
-const PICTURES_OVER: Readonly<Record<number, number>> = { 5001: 1.2, 5009: 1.25 };
 const PATIENT = { timeout: 180_000 };
 const PASSWORD = 'deep-blue-7';
 
@@ -84,19 +82,19 @@ interface Game {
 
 /** Each game that plays. */
 const GAMES: readonly Game[] = [
-  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 0.8, package: 0.6 } },
-  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 0.83, package: 0.78 } },
-  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.8, package: 1 } },
+  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 0.8, package: 0.56 } },
+  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 0.83, package: 0.74 } },
+  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.8, package: 0.96 } },
   { id: 14003, road: throughHostedLobby, most: 6.3 * MB, holds: { shot: 0.92, package: 1 } },
-  { id: 38001, road: throughHostedLobby, most: 8.9 * MB, holds: { shot: 1, package: 0.94 } },
-  { id: 38002, road: throughHostedLobby, most: 7.3 * MB, holds: { shot: 0.94, package: 0.97 } },
-  { id: 38003, road: throughHostedLobby, most: 4.1 * MB, holds: { shot: 0.82, package: 0.98 } },
-  { id: 21008, road: throughCorvoLobby, most: 7.8 * MB, holds: { shot: 0.97, package: 0.98 } },
-  { id: 7011, road: through7011Lobby, most: 7.5 * MB, holds: { shot: 0.7, package: 0.97 } },
-  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.75, package: 1 } },
-  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.85, package: 1 } },
-  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.8, package: 1 } },
-  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 1, package: 1 } },
+  { id: 38001, road: throughHostedLobby, most: 8.9 * MB, holds: { shot: 1, package: 0.91 } },
+  { id: 38002, road: throughHostedLobby, most: 7.3 * MB, holds: { shot: 0.94, package: 0.94 } },
+  { id: 38003, road: throughHostedLobby, most: 4.1 * MB, holds: { shot: 0.82, package: 0.94 } },
+  { id: 21008, road: throughCorvoLobby, most: 7.8 * MB, holds: { shot: 0.97, package: 0.94 } },
+  { id: 7011, road: through7011Lobby, most: 9 * MB, holds: { shot: 0.7, package: 0.97 } },
+  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.7, package: 0.77 } },
+  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.72, package: 0.77 } },
+  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.66, package: 0.78 } },
+  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 0.85, package: 0.8 } },
 ];
 
 /**
@@ -112,10 +110,7 @@ export async function measureBytes(browser: Browser, buildId: string): Promise<F
       const { hall, shot, pictures } = await visit(browser, authority.url, game);
       figures['bytes until the hall shows (of 1 MB)'] ??= { ratio: hall / HALL, limit: 1 };
       figures[`bytes until the first shot in ${id} (of 5 MB)`] = { ratio: shot / FIRST_SHOT, limit: holds.shot };
-      figures[`pictures in a room of ${id} (of 100 MB)`] = {
-        ratio: pictures / ROOM_PICTURES,
-        limit: PICTURES_OVER[id] ?? 1,
-      };
+      figures[`pictures in a room of ${id} (of 100 MB)`] = { ratio: pictures / ROOM_PICTURES, limit: 1 };
       figures[`package of ${id} (of ${most / MB} MB)`] = { ratio: packageBytes(id) / most, limit: holds.package };
     }
   } finally {

@@ -23,3 +23,12 @@ test('every picture can be put together again from the sheet', () => {
   }
   expect(frames['greenAgain']).toEqual(frames['green']);
 });
+
+test.each([5, 7, 12, 23])('%i pictures leave little room free', (count) => {
+  const pictures = Array.from({ length: count }, (_, i) => [
+    `${i}`,
+    picture(60, 40, (pen) => pen.fillRect(i, 0, 9, 9)),
+  ]);
+  const { width, height } = packSheet(Object.fromEntries(pictures), { trim: false }).image;
+  expect(width * height).toBeLessThan(count * 60 * 40 * 1.2);
+});

@@ -19,12 +19,13 @@ export interface SheetOptions {
   trim?: boolean;
   /** Free pixels between pictures, so that smooth scaling never mixes neighbours. */
   gap?: number;
-  maxWidth?: number;
+  /** The image is no wider, nor higher where the pictures let it. */
+  largest?: number;
 }
 
-/** Packs pictures into one image, the tallest first, row upon row. Those that look the same share their place. */
+/** Packs pictures into one image. Those that look the same share their place. */
 export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: SheetOptions = {}): Sheet {
-  const { trim = true, gap = 2, maxWidth = 2048 } = options;
+  const { trim = true, gap = 2, largest = 2048 } = options;
   const originals = new Map<string, string>();
   const twins = new Map<string, string>();
   for (const [name, canvas] of Object.entries(pictures)) {
@@ -37,29 +38,14 @@ export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: S
     const whole = { x: 0, y: 0, w: canvas.width, h: canvas.height };
     return { name, canvas, cut: (trim && visibleBox(canvas)) || whole };
   });
-  const area = pieces.reduce((sum, { cut }) => sum + (cut.w + gap) * (cut.h + gap), 0);
-  const widest = Math.max(...pieces.map(({ cut }) => cut.w + 2 * gap));
-  const width = Math.min(Math.max(widest, Math.ceil(Math.sqrt(area * 1.1))), Math.max(widest, maxWidth));
-
-  const places = new Map<string, { x: number; y: number }>();
-  let x = gap;
-  let y = gap;
-  let row = 0;
-  let right = 0;
-  for (const { name, cut } of pieces.toSorted((a, b) => b.cut.h - a.cut.h || b.cut.w - a.cut.w)) {
-    if (x + cut.w + gap > width) {
-      x = gap;
-      y += row + gap;
-      row = 0;
-    }
-    places.set(name, { x, y });
-    x += cut.w + gap;
-    right = Math.max(right, x);
-    row = Math.max(row, cut.h);
-  }
+  const { places, width, height } = arrange(
+    pieces.map(({ name, cut: { w, h } }) => ({ name, w, h })),
+    gap,
+    largest,
+  );
 
   const frames: Record<string, Frame> = {};
-  const image = picture(right, y + row + gap, (pen) => {
+  const image = picture(width, height, (pen) => {
     for (const { name, canvas, cut } of pieces) {
       const place = places.get(name)!;
       pen.drawImage(canvas, cut.x, cut.y, cut.w, cut.h, place.x, place.y, cut.w, cut.h);
@@ -71,8 +57,53 @@ export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: S
   return { image, frames };
 }
 
-function lookOf(canvas: Canvas): string {
-  const { width, height } = canvas;
-  const { data } = canvas.getContext('2d').getImageData(0, 0, width, height);
-  return `${width} ${height} ${createHash('sha1').update(data).digest('hex')}`;
+interface Piece {
+  readonly name: string;
+  readonly w: number;
+  readonly h: number;
 }
+
+interface Arrangement {
+  readonly places: ReadonlyMap<string, { x: number; y: number }>;
+  readonly width: number;
+  readonly height: number;
+}
+
+/** Widths to try, as parts of a square's. */
+const SHAPES = Array.from({ length: 25 }, (_, i) => 0.7 + i * 0.04);
+
+/** Finds the width that leaves the least room free: it is graphics memory. */
+function arrange(pieces: readonly Piece[], gap: number, largest: number): Arrangement {
+  const tallestFirst = pieces.toSorted((a, b) => b.h - a.h || b.w - a.w);
+  const area = pieces.reduce((sum, { w, h }) => sum + (w + gap) * (h + gap), 0);
+  const widest = Math.max(...pieces.map(({ w }) => w + 2 * gap));
+  const most = Math.max(widest, largest);
+  const widths = new Set(SHAPES.map((shape) => Math.min(most, Math.max(widest, Math.ceil(Math.sqrt(area) * shape)))));
+  const all = Array.from(widths, (width) => inRows(tallestFirst, gap, width));
+  const cost = ({ width, height }: Arrangement) => width * height * Math.max(1, height / most) ** 2;
+  return all.reduce((best, each) => (cost(each) < cost(best) ? each : best));
+}
+
+/** Row upon row. */
+function inRows(pieces: readonly Piece[], gap: number, width: number): Arrangement {
+  const places = new Map<string, { x: number; y: number }>();
+  let x = gap;
+  let y = gap;
+  let row = 0;
+  let right = 0;
+  for (const { name, w, h } of pieces) {
+    if (x + w + gap > width) {
+      x = gap;
+      y += row + gap;
+      row = 0;
+    }
+    places.set(name, { x, y });
+    x += w + gap;
+    right = Math.max(right, x);
+    row = Math.max(row, h);
+  }
+  return { places, width: right, height: y + row + gap };
+}
+
+const lookOf = (canvas: Canvas): string =>
+  `${canvas.width} ${canvas.height} ${createHash('sha1').update(canvas.data()).digest('hex')}`;

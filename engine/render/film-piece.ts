@@ -86,14 +86,18 @@ export class FilmPiece extends MeshPiece {
     const paintEnd = paintAt + ((pointsEnd - pointsAt) / 2) * PAINT_WORDS;
     const alpha = (this.alpha = this.view.groupAlpha);
     const tint = (this.tint = this.view.groupColor);
-    const isShaded = alpha !== 1 || tint !== WHITE;
     const own = (this.shine = this.extra) | (slot << 24);
+    const start = at;
     for (let i = paintAt; i < paintEnd; i += PAINT_WORDS, at += VERTEX_WORDS) {
-      const color = paint[i + 2]!;
       words[at + 2] = paint[i]!;
       words[at + 3] = paint[i + 1]!;
-      words[at + 4] = isShaded ? vertexColor(multiplyRgb(color & WHITE, tint), ((color >>> 24) / 255) * alpha) : color;
+      words[at + 4] = paint[i + 2]!;
       words[at + 5] = own | paint[i + 3]!;
+    }
+    if (alpha === 1 && tint === WHITE) return;
+    for (let i = start + 4; i < at; i += VERTEX_WORDS) {
+      const color = words[i]!;
+      words[i] = vertexColor(multiplyRgb(color & WHITE, tint), ((color >>> 24) / 255) * alpha);
     }
   }
 

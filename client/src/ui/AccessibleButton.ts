@@ -12,7 +12,7 @@ interface Spot extends Rect {
 }
 
 const controls = new Set<AccessibleButton>();
-/** Made anew for each frame. */
+/** Counts for some frames: nobody presses a button as quickly as it moves, and each press looks anew. */
 let view: TwinView | undefined;
 /** Had the keyboard when something came to lie over it. It gets it back, unless the player has moved on. */
 let leftOff: HTMLButtonElement | undefined;
@@ -32,6 +32,8 @@ export class AccessibleButton extends NodeScript {
   private touchAction = 'manipulation';
   private hovered = false;
   private spot: Spot | 'nowhere' | undefined;
+  /** The view that it was last brought in line with. */
+  private seen: TwinView | undefined;
 
   /** Brings all twins in line at once: after a dialog opens or closes, or buttons change, outside of a frame. */
   static syncAll(): void {
@@ -79,7 +81,7 @@ export class AccessibleButton extends NodeScript {
   }
 
   override onUpdate(): void {
-    this.sync();
+    if (!this.seen || viewNow() !== this.seen) this.sync();
   }
 
   override onDisable(): void {
@@ -100,7 +102,7 @@ export class AccessibleButton extends NodeScript {
   sync(): void {
     const { element, node, clipNode } = this;
     if (!element) return;
-    const now = viewNow();
+    const now = (this.seen = viewNow());
     const layer = now?.layer(node);
     const box = layer === undefined ? undefined : now?.place(node);
     const clip = clipNode ? now?.place(clipNode) : box;

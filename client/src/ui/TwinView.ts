@@ -6,6 +6,8 @@ const STATUS_ID = 'tidewyn-accessible-status';
 /** Its buttons can be reached whatever else is going on. */
 const LOADING_NAME = 'LegacyUILoading';
 
+/** Frames that a view counts for. */
+const LIFE = 4;
 const PLACE_MS = 250;
 let canvas: { known: readonly unknown[]; place: Rect; until: number } | undefined;
 
@@ -23,6 +25,7 @@ function canvasPlace(stage: Stage): Rect {
 /** What all twins need to know of one moment. */
 export class TwinView {
   private readonly frame: number;
+  private readonly turn: number;
   private readonly canvas: Rect;
   private readonly modal: SceneNode | undefined;
   private readonly ready = document.getElementById(STATUS_ID)?.dataset.uiReady === 'ready';
@@ -32,12 +35,13 @@ export class TwinView {
     buttons: Iterable<SceneNode>,
   ) {
     this.frame = stage.frame;
+    this.turn = stage.turn;
     this.canvas = canvasPlace(stage);
     this.modal = topmostModal(buttons);
   }
 
   isOf(stage: Stage): boolean {
-    return stage === this.stage && stage.frame === this.frame;
+    return stage === this.stage && stage.turn === this.turn && stage.frame - this.frame < LIFE;
   }
 
   /** The stacking order of a button's twin, or nothing while the player must not reach it. */

@@ -94,17 +94,13 @@ export function fishDrawer(kind: MarlFishRow, look: MarlLook, detail: number): (
 
 export const swimFrames = (clip: string): string[] => series(`fish/${clip}`, STROKE);
 
-/** Every moment of a stroke. Large fish have images of their own. */
+/** Every moment of a stroke. */
 const strokeRows = (clip: string, sheet: string, draw: (share: number) => Canvas): PictureRow[] =>
   swimFrames(clip).map((path, i) => ({ path, sheet, draw: () => draw(i / STROKE) }));
 
-const SHEETS: readonly (readonly [least: number, sheet: string])[] = [
-  [110, 'fish/giant'],
-  [92, 'fish/huge'],
-  [76, 'fish/large'],
-  [50, 'fish/middle'],
-  [0, 'fish/small'],
-];
+/** Large fish are seldom seen together, and take graphics memory only while they are: each has an image of its own. */
+const sheetOf = (radius: number, clip: string) =>
+  radius < 50 ? 'fish/small' : radius < 76 ? 'fish/middle' : `fish/${clip}`;
 
 /** The clip that draws a kind of fish. */
 const clipOf = (id: number) => (id === 49 ? 'fishTanabata' : `fish${id}`);
@@ -115,7 +111,7 @@ const secondsOf = (radius: number) => 0.6 + radius / 140;
 function swimming(fish: MarlFishRow, look: MarlLook, clip = clipOf(fish.id)): Row[] {
   const { sourceId } = look;
   const detail = detailOf(sourceId);
-  const [, sheet] = SHEETS.find(([least]) => fish.radius >= least)!;
+  const sheet = sheetOf(fish.radius, clip);
   // Game 5009 turns its ordinary fish round.
   const looksLeft = sourceId === 5009 && fish.id <= LAST_ORDINARY;
   const draw = fishDrawer(fish, look, detail);

@@ -74,7 +74,11 @@ function localWeapon({ view, parts }: Scene): number {
 function hideMenuInAttack({ view }: Scene, now: number): void {
   const { pymOriginalMenu: menu, busy, projectiles } = driver;
   if (!menu || view.pymPack !== 7001) return;
-  const { ownSeat } = view.perspective;
-  const flying = [...projectiles.values()].some(({ seat }) => seat === ownSeat);
-  attempt(() => menu.updateAttackStatus(!busy && !flying && !pymBonusBlocksControls(), now));
+  const isAttacking = busy || isFlying(projectiles.values(), view.perspective.ownSeat);
+  attempt(() => menu.updateAttackStatus(!isAttacking && !pymBonusBlocksControls(), now));
+}
+
+function isFlying(shots: Iterable<{ readonly seat: number }>, own: number): boolean {
+  for (const { seat } of shots) if (seat === own) return true;
+  return false;
 }

@@ -54,10 +54,11 @@ function stand(fish: BattleFish, place: FishPlace, seconds: number, perspective:
   const { node, data, kind, stance } = fish;
   const { x, y } = place;
   // One that stands still, as in ice, faces the way that it came.
-  const { dx, dy } = place.dx || place.dy ? place : (fish.way ?? place);
+  const way = place.dx || place.dy ? place : (fish.way ?? place);
+  const { dx, dy } = way;
   const { mirrored } = perspective;
   node.at(x, y);
-  fish.way = { dx, dy };
+  fish.way = way;
   // Most fish are turned by their way alone.
   if (stance?.data === data && stance.dx === dx && stance.dy === dy && stance.mirrored === mirrored) return;
   fish.pose = turnFish(node, perspective, place, { x: x + dx, y: y + dy }, (at, next) =>

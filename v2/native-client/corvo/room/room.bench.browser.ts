@@ -137,7 +137,7 @@ export async function measureCorvoRoom(): Promise<Record<string, { ratio: number
   console.info(
     `${pictures} pictures: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`,
   );
-  return { 'whole frame of a full room of 21008': { ratio, limit: 1.5 } };
+  return { 'whole frame of a full room of 21008': { ratio, limit: 1.1 } };
 }
 
 const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));

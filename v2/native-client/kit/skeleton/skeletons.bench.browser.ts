@@ -54,5 +54,5 @@ export async function measureSkeletons(): Promise<Record<string, { ratio: number
     best.plain = Math.min(best.plain, performance.now() - middle);
   }
   console.info(`${SKELETONS} skeletons: ${best.skeletons.toFixed(3)} ms, ${best.plain.toFixed(3)} ms plain`);
-  return { '60 skeletons of 20 bones': { ratio: best.skeletons / best.plain, limit: 3.5 } };
+  return { '60 skeletons of 20 bones': { ratio: best.skeletons / best.plain, limit: 2.7 } };
 }
