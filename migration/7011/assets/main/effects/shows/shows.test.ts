@@ -2,7 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { Facade } from '../../../../../shared/mvc';
 import { BundleUrlEnum, ExtendBundleIndexEnum } from '../../assets/events';
 import { ErrorMessageEvent } from '../../errors/events';
-import { commandOf, notify, registerCommands } from '../../framework/mvc';
+import { registerCommands } from '../../framework/modules';
+import { commandOf, notify } from '../../framework/mvc';
 import type { SCSyncProtocolData } from '../../protocol/sync';
 import { TableProxy } from '../../tables/TableProxy';
 import { PhaseBonusMediator, PhaseBonusProxy } from './bonus-bundles';
@@ -69,6 +70,7 @@ test('hits of others wait for the art that they need; the own ones never do', ()
 test('the second bundle comes although the first is missing, and stands in for nothing of it', () => {
   const asked: unknown[] = [];
   registerCommands([commandOf('LoadResourceCommand', (bundle: number) => void asked.push(bundle))]);
+  Facade.getInstance().registerProxy(bundles);
   Facade.getInstance().registerMediator(new PhaseBonusMediator());
   notify(ErrorMessageEvent.SHOW_ERROR, [0, 0, BundleUrlEnum.BONUS_1]);
   expect(asked).toEqual([ExtendBundleIndexEnum.bonus_2]);
