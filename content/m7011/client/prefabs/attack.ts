@@ -5,7 +5,7 @@ import { node, part, skeletonPlayer, type Branch } from '../../../hosted/bundle/
 import { button, inset, panel, roundBox, SKINS } from '../../../kit';
 import { DEEP, STYLE } from '../../look';
 import { drawn, image, line } from '../../ui/parts';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 const HOME = 'battle/2d/texture/AIMenu';
 const frameOf = (name: string) => `${HOME}/${name}`;

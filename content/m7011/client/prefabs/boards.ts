@@ -21,7 +21,7 @@ import {
 } from '../../ui/parts';
 import { BACKDROP_ART, backdrop, coinRain } from './backdrops';
 import { BOARD_FIGURES, LANTERNS, WHEEL_LINE } from './board-figures';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 /* What draws and wheels have around the panels of the live room: the growth of their prizes, flights, openings. */
 

@@ -4,7 +4,7 @@ import { caption, CAPTIONS, inset, panel } from '../../../kit';
 import { medal } from '../../../hosted/art/big-win';
 import { DEEP, STYLE } from '../../look';
 import { amount, COARSE, drawn, image, popped, shrunk } from '../../ui/parts';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 // ── The bet of a jackpot's bonus game ────────────────────────────────────────────────────────────────────────────────
 

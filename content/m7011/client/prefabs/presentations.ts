@@ -6,7 +6,7 @@ import { keys, spin } from '../../../rig/motion';
 import { art, type Rig } from '../../../rig/rig';
 import { DEEP, STYLE } from '../../look';
 import { amount, breathing, drawn, faded, image, light, popped, shrunk, sized, turning } from '../../ui/parts';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 // ── Medals ───────────────────────────────────────────────────────────────────────────────────────────────────────────
 

@@ -9,7 +9,7 @@ import { keys, spin } from '../../../rig/motion';
 import { art, type Rig } from '../../../rig/rig';
 import { drawn, faded, image, sized } from '../../ui/parts';
 import { factors, figure, FACTOR } from './boards';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 /* What boards of others show while their prizes grow, and the hand that shows how a card is opened. */
 

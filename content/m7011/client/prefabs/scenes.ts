@@ -11,7 +11,7 @@ import { bowlsLayer } from '../../models/gold';
 import { BACKGROUND, BACKGROUND_SIZE, bubbleLayer, seaCamera } from '../../stage';
 import { roundBox } from '../../../kit';
 import { drawn, words } from '../../ui/parts';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 import { BATTLE_LAYERS, HELP_LAYER, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
 import { MASK } from './presentations';
 

@@ -10,7 +10,7 @@ import { volume } from '../../../creatures/volume';
 import { DEEP, STYLE } from '../../look';
 import { HALLS } from '../../ui/lobby';
 import { amount, breathing, drawn, faded, image, light, line, shrunk, turning } from '../../ui/parts';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 import { SCREEN_FIGURES, SIGNS } from './screen-figures';
 
 const SCREEN: Size = [1564, 640];

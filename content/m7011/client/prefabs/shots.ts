@@ -11,7 +11,7 @@ import { linear } from '../../../kit';
 import { STYLE } from '../../look';
 import { PLAIN } from '../../models/fish';
 import { amount, drawn, faded, image, line, sized } from '../../ui/parts';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 export const BULLET_COUNT = 'battle/2d/prefab/BulletCount';
 const BULLET_TIP = 'battle/2d/prefab/BulletTip';

@@ -4,7 +4,7 @@ import type { AssetRow } from '../../../hosted/bundle/rows';
 import { plain, type Vector } from '../../build/nodes';
 import { DEEP } from '../../look';
 import { looks, sparkle } from '../../particles/looks';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 const emitter = (name: string, look: SolidParticles, at?: Vector) =>
   plain(name, { ...(at && { at }), components: [solidParticles(look)] });

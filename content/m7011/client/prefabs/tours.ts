@@ -1,7 +1,7 @@
 import { curve } from '../../../../v2/src/packages/write';
 import { clip } from '../../../hosted/bundle/rows';
 import { ROOM_ART } from '../../room-art';
-import type { ClientArt } from './index';
+import type { ClientArt } from './client-art';
 
 export const tourOf = (path: number | string): string => `Ombrel_Tour_${path}`;
 
