@@ -3,7 +3,7 @@ import { addNode, addPicture, setBox, type Size } from '../../../hosted/kit/node
 import { pictureOf } from '../art';
 import { SoundsManager } from '../room/sounds';
 import { fromCorner } from '../room/Stage';
-import { addButton } from './buttons';
+import { addButton, addCaption } from './buttons';
 
 const SIZE: Size = [200, 400];
 const SECONDS = 0.15;
@@ -18,6 +18,7 @@ export class Drawer {
     this.handle = addButton(parent, fromCorner(85, 340), { up: 'system.settings', down: 'system.settingsDown' }, () =>
       this.slide(true),
     ).node;
+    addCaption(this.handle, '菜单');
     this.board = addNode(parent, 'drawer', fromCorner(-320, Y));
     setBox(this.board, SIZE);
     this.board.addComponent(PointerShield);

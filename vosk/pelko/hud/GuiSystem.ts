@@ -11,7 +11,7 @@ import { textOf } from '../room/texts';
 import type { Cannons } from '../seats/Cannons';
 import { SeatBars } from '../seats/SeatBars';
 import { AutoPanel } from './AutoPanel';
-import { addButton } from './buttons';
+import { addButton, addCaption } from './buttons';
 import { Drawer } from './Drawer';
 import { PropButtons } from './PropButtons';
 
@@ -55,6 +55,8 @@ export class GuiSystem implements HostedGui {
       this.showModes();
     });
     this.glows = { auto: glow(autoButton.node), lock: glow(lockButton.node) };
+    addCaption(autoButton.node, '自动');
+    addCaption(lockButton.node, '锁定');
     const use = (pt: number) => void model.sendServer('fp.fpHandler.UseProp', { pt });
     this.props = new PropButtons(controls, model, use, (code) => this.refuse(code));
     // Slides over the other buttons.

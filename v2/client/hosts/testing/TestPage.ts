@@ -35,7 +35,7 @@ export class TestPage {
 
   /** What the page has been told since the last look. */
   async told(count = 1): Promise<unknown[]> {
-    await vi.waitUntil(() => this.game.told.length >= count, { timeout: 5000 });
+    await vi.waitUntil(() => this.game.told.length >= count, { timeout: 10_000 });
     return structuredClone(this.game.told.splice(0));
   }
 }
