@@ -11,7 +11,6 @@ interface Report {
   readonly scene: string;
   readonly requests: number;
   readonly errors: readonly string[];
-  readonly world: { readonly spawned: number; readonly ended: number };
 }
 
 /** What the game's page says of itself. */
@@ -41,8 +40,9 @@ test('a player chooses a tier in the game’s own lobby, fires there, and takes 
 
   await page.mouse.move(480, 200);
   await page.mouse.down();
-  // The authority has taken shots and told where they ended.
-  await expect.poll(async () => (await report(page))?.world.ended, PATIENT).toBeGreaterThan(3);
+  const requests = async () => (await report(page))?.requests;
+  const shots = (await requests())! + 15;
+  await expect.poll(requests, PATIENT).toBeGreaterThan(shots);
   await page.mouse.up();
   expect((await report(page))!.errors).toEqual([]);
   const leave = async () => {

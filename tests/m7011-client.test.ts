@@ -44,7 +44,11 @@ test('game 7011’s own client goes into a battle, back into it after maintenanc
 
 test('in its bridge page a client around it has the server’s part, and the player fires and is paid', async () => {
   const page = await open('?bridge=true&rooms=1');
-  const told = () => page.evaluate<string[]>('globalThis.bridgeTold?.map(({ type, command = "" }) => type + command)');
+  // The bridge carries no rankings, and says so each time.
+  const told = () =>
+    page.evaluate<string[]>(
+      'globalThis.bridgeTold?.map(({ type, command = "" }) => type + command).filter((each) => !each.endsWith("RANKING_LIST"))',
+    );
   await expect.poll(told, PATIENT).toContain('mirror7011.bridge.ready');
   expect(await told()).toEqual([
     'mirror7011.connected',
@@ -57,7 +61,10 @@ test('in its bridge page a client around it has the server’s part, and the pla
   ]);
   const balance = () => page.evaluate<number>('gameServer.balance');
   const before = await balance();
-  await page.mouse.move(560, 120);
-  await page.mouse.down();
-  await expect.poll(balance, PATIENT).not.toBe(before);
+  // The first press ends the guide.
+  const shoot = async () => {
+    await page.mouse.click(560, 120);
+    return balance();
+  };
+  await expect.poll(shoot, PATIENT).not.toBe(before);
 }, 240_000);

@@ -22,10 +22,13 @@ function canvasPlace(stage: Stage): Rect {
   return canvas.place;
 }
 
+const shapeOf = ({ width, height, turn }: Stage) => [width, height, turn];
+
 /** What all twins need to know of one moment. */
 export class TwinView {
   private readonly frame: number;
-  private readonly turn: number;
+  /** The stage's, as they were. */
+  private readonly shape: readonly number[];
   private readonly canvas: Rect;
   private readonly modal: SceneNode | undefined;
   private readonly ready = document.getElementById(STATUS_ID)?.dataset.uiReady === 'ready';
@@ -35,13 +38,14 @@ export class TwinView {
     buttons: Iterable<SceneNode>,
   ) {
     this.frame = stage.frame;
-    this.turn = stage.turn;
+    this.shape = shapeOf(stage);
     this.canvas = canvasPlace(stage);
     this.modal = topmostModal(buttons);
   }
 
   isOf(stage: Stage): boolean {
-    return stage === this.stage && stage.turn === this.turn && stage.frame - this.frame < LIFE;
+    const isSame = shapeOf(stage).every((each, index) => each === this.shape[index]);
+    return stage === this.stage && isSame && stage.frame - this.frame < LIFE;
   }
 
   /** The stacking order of a button's twin, or nothing while the player must not reach it. */
