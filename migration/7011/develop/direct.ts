@@ -46,7 +46,7 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
     updateTicket: () => (window as unknown as { fnDict: HostCallbacks }).fnDict.updatedTicket?.(answers.initTicket),
     gotoGameHall: () => location.reload(),
     showErrorMsgByCode: showError,
-    resetWebErrors: () => document.querySelector('dialog')?.remove(),
+    resetWebErrors: clearErrors,
     ...Object.fromEntries(['gotoReport', 'gotoAchievement', 'openFrame'].map(told)),
   });
 
@@ -64,13 +64,22 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
   });
 }
 
+/** Of all that the page was told of errors, the last counts. */
+let told = 0;
+
+function clearErrors(): number {
+  document.querySelector('dialog')?.remove();
+  return ++told;
+}
+
 /** Without a line the game can't go on; else the player chooses. */
 async function showError(code: number): Promise<void> {
+  const now = clearErrors();
   const { WebErrorCodeErrorMessageEnum: codes } = await import('../assets/main/errors/events');
   const { GameServerProxy } = await import('../assets/main/protocol/GameServerProxy');
   const name = Object.keys(codes).find((each) => codes[each as keyof typeof codes] === code);
   console.info(`The game calls showErrorMsgByCode ${code} ${name}`);
-  document.querySelector('dialog')?.remove();
+  if (now !== told) return;
   const dialog = document.createElement('dialog');
   const button = (text: string, act: () => void) => {
     const made = document.createElement('button');
