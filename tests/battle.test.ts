@@ -20,18 +20,27 @@ async function sitDown(game: string, player = newPlayer()): Promise<Page> {
   return page;
 }
 
-/** Waits for the moment in which a balance rises: shots only lower it. */
+/**
+ * Waits for the moment in which a balance rises: shots only lower it. A bonus game may come between and take the finger off
+ * the cannon, so it is put there anew from time to time.
+ */
 async function win(page: Page): Promise<void> {
   let before = Infinity;
+  let pressedAt = Date.now();
   await expect
     .poll(
       async () => {
+        if (Date.now() > pressedAt + 6000) {
+          await page.mouse.up();
+          await page.mouse.down();
+          pressedAt = Date.now();
+        }
         const now = await coins(page);
         const rose = now > before;
         before = now;
         return rose;
       },
-      { timeout: 30_000, interval: 50 },
+      { timeout: 90_000, interval: 50 },
     )
     .toBe(true);
 }
@@ -69,7 +78,7 @@ test('a player aims, fires by hand and by itself, wins, and takes every coin of 
   expect(home).toBeGreaterThanOrEqual(taken);
   expect(home).toBe(await started.client.books(player));
   await page.close();
-});
+}, 180_000);
 
 test('players at one table see each other shoot and win', async () => {
   const [shooter, watcher] = [await sitDown('幽影海沟'), await sitDown('幽影海沟')];
@@ -83,4 +92,4 @@ test('players at one table see each other shoot and win', async () => {
   expect(known).toHaveLength(2);
   await expect.poll(() => balances(watcher), PATIENT).toEqual(known);
   expect((await status(watcher)).diagnostics.launches).toBeGreaterThan(0);
-});
+}, 180_000);
