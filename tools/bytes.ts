@@ -82,8 +82,8 @@ interface Game {
 
 /** Each game that plays. */
 const GAMES: readonly Game[] = [
-  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 0.8, package: 0.56 } },
-  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 0.83, package: 0.74 } },
+  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 1, package: 0.56 } },
+  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 1, package: 0.74 } },
   { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.8, package: 0.96 } },
   { id: 14003, road: throughHostedLobby, most: 6.3 * MB, holds: { shot: 0.92, package: 1 } },
   { id: 38001, road: throughHostedLobby, most: 8.9 * MB, holds: { shot: 1, package: 0.91 } },
