@@ -8,6 +8,8 @@ export function installMirror7011Port(page: Window): void {
   acceptPort(page, { type: 'mirror7011.connect', protocol: 1 }, (port) => {
     const emit: Post = (message) => port.postMessage(message);
     let runtime: Mirror7011Runtime | undefined;
+    let isOver = false;
+    const halt = () => (page as { cc?: { game: { pause(): void } } }).cc?.game.pause();
     const take = async (message: Record<string, unknown>) => {
       const { installMirror7011Runtime } = await import('./bridge/runtime');
       if (runtime) return void runtime.controller.receive(message);
@@ -15,11 +17,14 @@ export function installMirror7011Port(page: Window): void {
       runtime = installMirror7011Runtime(page, message, emit);
       const { startGame } = await import('./bridge/start-game');
       await startGame(page);
+      // It may have been called off meanwhile.
+      if (isOver) halt();
     };
     listen(port, (message) => {
       if (message.type === 'mirror7011.dispose') {
+        isOver = true;
         runtime?.dispose();
-        (page as { cc?: { game: { pause(): void } } }).cc?.game.pause();
+        halt();
         return port.close();
       }
       take(message).catch((error: unknown) => {

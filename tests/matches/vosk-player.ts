@@ -1,9 +1,11 @@
 import { between, oneOf, type Random } from '../../authority/random';
 import { KeelVoskAdapter } from '../../v2/client/keel/vosk';
+import { pelkoRoarAward } from '../../v2/client/vosk-pelko-adapter/syncs/roar/award';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { validateInit, validatePelkoInit } from '../../v2/src/vosk/bridge';
+import { pelkoMembers } from '../../v2/src/vosk/bridge/pelko-members';
 import type {
   VoskAuthorityPacket,
   VoskBridgeInit,
@@ -83,7 +85,12 @@ export class VoskPlayer implements MatchPlayer {
     for (const { body } of packets) {
       if (body.revision !== ++this.revision) throw new Error(`revision ${body.revision} after ${this.revision - 1}`);
       if (body.type === 'vosk.authority.state') this.scene = body;
-      else this.see(body.event);
+      else {
+        // The game's page is strict about who may be paid by a roar.
+        if (body.event.kind === 'boss-roar')
+          pelkoRoarAward(body.event, body.roomId, pelkoMembers(body.members), body.sessions);
+        this.see(body.event);
+      }
     }
   }
 
@@ -111,7 +118,7 @@ export class VoskPlayer implements MatchPlayer {
 
   private moneyOf(event: VoskSourceEvent): number {
     const { free, weaponLevel, refundCost } = event as VoskRefundEvent;
-    if (event.kind === 'lucky') return unitsOf(event.reward as string);
+    if (event.kind === 'lucky' || event.kind === 'boss-roar') return unitsOf(event.reward as string);
     if (event.kind === 'launch') return (event as VoskSceneProjectile).free ? 0 : -this.costOf(weaponLevel);
     if (refundCost !== undefined) return unitsOf(refundCost);
     return event.kind === 'impact' && !free ? unitsOf((event as VoskImpactEvent).reward) : 0;

@@ -63,7 +63,7 @@ test.each([
   {
     sourceId: 38003,
     shows: ['lightning', 'bomb', 'props', 'boss', 'boss', 'boss'],
-    features: ['boss-warning', 'boss-lifecycle', 'prop'],
+    features: ['boss-warning', 'boss-lifecycle', 'boss-roar', 'prop'],
   },
 ])('a long match of $sourceId adds up to the unit', async ({ sourceId, shows, features }) => {
   const told = new Set<string>();

@@ -25,6 +25,7 @@ import { PelkoChains } from './features/pelko-chains';
 import { toField } from './pond';
 import { Props } from './features/props';
 import { RangeShots } from './features/range-shots';
+import { HOARD_SHARE, Roars } from './features/roars';
 import { voskRuleRecords } from './rule-records';
 import { Showcase } from './showcase';
 import { voskSpecies } from './species';
@@ -101,7 +102,7 @@ function deepParts(room: Room): TablePart[] {
 
 function pelkoParts(room: Room): TablePart[] {
   const bosses = new Bosses(room);
-  return [new PelkoChains(room), bosses, new Props(room, bosses)];
+  return [new PelkoChains(room), bosses, new Roars(room, bosses), new Props(room, bosses)];
 }
 
 const itemGames = (
@@ -131,7 +132,7 @@ function voskRules(sourceId: VoskSourceId): GameRules {
     crowd: 50,
     species: voskSpecies(sourceId),
     returnShare: RETURN_SHARE,
-    setAside: luckyShare(sourceId),
+    setAside: sourceId === 38003 ? HOARD_SHARE : luckyShare(sourceId),
     travelMs: (_, pathId) => travelMs(pathId),
     placeOf: (fish, now) => toField(pondPlace(fish, now)),
     canHit: (_, weapon) => !isRangeWeapon(sourceId, weapon),

@@ -4,7 +4,7 @@ import { MIRROR7011_DESIGN } from '../../../v2/src/mirror7011/screen';
 import type { Fields } from '../../../v2/src/primitives';
 import type { Battle } from './Battle';
 import { Mirror7011AimUi } from './hand/AimUi';
-import { Mirror7011AiMenu } from './hand/AutoMenu';
+import { Mirror7011AiMenu } from './menus/AutoMenu';
 import { Hand } from './hand/Hand';
 import { Hud } from './hand/Hud';
 import { Sight } from './hand/Sight';

@@ -55,6 +55,11 @@ export class Bosses implements TablePart {
     return this.hunt !== undefined && this.hunt.phase !== 'ended';
   }
 
+  /** While he is in the pond. */
+  get boss(): Fish | undefined {
+    return this.isHunting ? this.hunt?.fish : undefined;
+  }
+
   step(now: ServerMs): void {
     const { hunt } = this;
     if (!hunt) {

@@ -1,9 +1,9 @@
-import { Label, PageView, Prefab, RichText, type Node } from '../../../../hosted/engine';
+import { Label, PageView, RichText, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_HELP_TABS, MIRROR7011_HELP_TITLE, MIRROR7011_ORIGINAL_UI } from '../../../../v2/src/mirror7011/art';
 import { fail } from '../../../../v2/src/primitives';
-import { loadAsset } from '../../page/assets';
-import { makeArt, marksOf } from '../art/pieces';
-import { onTap, shield } from '../hand/tap';
+import { marksOf } from '../art/pieces';
+import { onTap } from '../hand/tap';
+import { Panel } from './Panel';
 
 const OPENED = 201;
 const CLOSED = 202;
@@ -18,60 +18,30 @@ export interface HelpHooks {
   closed?(): void;
 }
 
-/** The game's own book, made when it is first opened. */
-export class HelpBook {
-  private opened = false;
-  /** Of several openings and closings the last one counts. */
-  private generation = 0;
-  private making: Promise<Node> | undefined;
-  private root: Node | undefined;
+/** The game's own book. */
+export class HelpBook extends Panel {
   private views: PageView[] = [];
+  private pageNumber: Node | null = null;
   private tab = 0;
   private page = 0;
 
-  constructor(private readonly hooks: HelpHooks) {}
-
-  get blocksFire(): boolean {
-    return this.opened;
+  constructor(private readonly hooks: HelpHooks) {
+    super(hooks.layer, MIRROR7011_ORIGINAL_UI.help);
   }
 
-  async open(): Promise<void> {
-    if (this.opened) return;
-    this.opened = true;
+  override open(): Promise<void> {
     this.hooks.stopFire();
-    const generation = ++this.generation;
-    try {
-      this.making ??= this.make();
-      const root = await this.making;
-      if (generation !== this.generation || !root.isValid) return;
-      root.active = true;
-      this.show(0, 0);
-      this.hooks.sound(OPENED);
-    } catch (error) {
-      this.making = undefined;
-      if (generation === this.generation) this.close();
-      throw error;
-    }
+    return super.open();
   }
 
-  close(): void {
-    this.generation++;
-    this.opened = false;
-    if (this.root?.isValid) this.root.active = false;
+  protected shown(): void {
+    this.show(0, 0);
+    this.hooks.sound(OPENED);
   }
 
-  private async make(): Promise<Node> {
-    const root = makeArt(await loadAsset(MIRROR7011_ORIGINAL_UI.help, Prefab));
-    try {
-      this.write(root);
-      this.bind(root);
-    } catch (error) {
-      root.destroy();
-      throw error;
-    }
-    this.hooks.layer.addChild(root);
-    this.root = root;
-    return root;
+  protected furnish(root: Node): void {
+    this.write(root);
+    this.bind(root);
   }
 
   private write(root: Node): void {
@@ -86,10 +56,10 @@ export class HelpBook {
     }
     for (const { tab, caption } of MIRROR7011_HELP_TABS) say(root.findByName(tab)?.findByName('Text'), caption);
     say(root.findByName('TitleSprite'), MIRROR7011_HELP_TITLE);
+    this.pageNumber = root.findByName('PageNumberLabel');
   }
 
   private bind(root: Node): void {
-    shield(root);
     const tap = (name: string, run: () => void) => {
       const node = root.findByName(name) ?? fail('MIRROR7011_HELP_CONTROL');
       onTap(node, { allows: () => this.opened, pressed: this.hooks.stopFire, run });
@@ -111,12 +81,7 @@ export class HelpBook {
     this.page = Math.max(0, Math.min(page, length - 1));
     for (const each of this.views) each.node.active = each === view;
     view.scrollToPage(this.page, 0);
-    say(this.root?.findByName('PageNumberLabel'), `${this.page + 1} / ${length}`);
-  }
-
-  dispose(): void {
-    this.close();
-    this.root?.destroy();
+    say(this.pageNumber, `${this.page + 1} / ${length}`);
   }
 }
 

@@ -80,12 +80,15 @@ export class Mirror7011OwnedView {
       special('DuelMain'),
     ]);
     if (!stage.root.isValid) return;
-    const root = placeArt(layer, stage.root);
+    // What lacks a part is never seen.
+    const root = makeArt(layer);
     const anchors = marksOf(root).bowls ?? fail('MIRROR7011_ORIGINAL_BOWL_ANCHORS');
-    this.bowls.push(placeArt(blue, anchors.blue), placeArt(green, anchors.green));
     const choice = makeArt(duel);
     for (const [i, name] of (['Bonus_GoldenGame_Fa', 'Bonus_GoldenGame_Cai'] as const).entries())
       this.tap(choice.findByName(name) ?? fail('MIRROR7011_ORIGINAL_DUEL_BUTTONS'), () => this.claim(i as Bowl));
+    stage.root.addChild(root);
+    root.active = true;
+    this.bowls.push(placeArt(blue, anchors.blue), placeArt(green, anchors.green));
     screen.bonus.addChild(choice);
     this.total = addText(
       choice,

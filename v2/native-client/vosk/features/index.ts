@@ -9,6 +9,7 @@ import { BonusGames } from './bonus/BonusGames';
 import { GameSteps } from './bonus/GameSteps';
 import { Captures } from './captures/Captures';
 import { showShotEnd } from './captures/shot-end';
+import { showRoarPrize } from './dragon/roar-prize';
 import { Backpack } from './inventory/Backpack';
 import { Panels } from './Panels';
 import { ItemBombs } from './strikes/ItemBomb';
@@ -43,6 +44,7 @@ export function voskFeatures(room: VoskPond): RoomFeatures {
       refund: end,
       wave: announce,
       'boss-warning': announce,
+      'boss-roar': (event) => showRoarPrize(room, awards, event),
       feature: play,
       item: play,
       'item-bomb': (event, resume) => bombs.follow(event, resume),

@@ -28,6 +28,7 @@ export interface EventKinds {
   'item-bomb': VoskRoomEvent;
   wave: VoskRoomEvent;
   'boss-warning': VoskRoomEvent;
+  'boss-roar': VoskRoomEvent;
   prop: VoskRoomEvent;
   lucky: VoskRoomEvent;
   'lucky-progress': VoskRoomEvent;

@@ -38,6 +38,27 @@ export function tellPlayerNews(out: Envelopes, event: VoskEvent): void {
   );
 }
 
+/** What the dragon of 38003 spits out for a player, in whole coins. One roar pays several. */
+export function tellRoar(out: Envelopes, event: VoskEvent): void {
+  const { memory, room } = out;
+  const { at, seat, sessionId, fishId, index, reward } = event;
+  out.source(
+    {
+      kind: 'boss-roar',
+      sourceId: memory.sourceId,
+      roomId: room.roomId,
+      at,
+      seat,
+      sessionId: publicSession(memory, room, sessionId!),
+      originFishId: fishId,
+      roarWaveId: `${fishId}:${index}`,
+      roarWaveOrdinal: index,
+      reward: coins(reward),
+    },
+    event,
+  );
+}
+
 function kindOf({ kind, reward = '0' }: VoskEvent): string {
   if (kind === 'vosk-lucky') return sourceCredits(reward) > 0 ? 'lucky' : 'lucky-progress';
   return kind === 'vosk-prop' ? 'prop' : kind;

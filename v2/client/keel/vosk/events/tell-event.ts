@@ -3,7 +3,7 @@ import type { VoskEvent } from '../room-state';
 import { hitOf } from '../rows/hit';
 import { tellItemBomb } from './item-bomb';
 import { tellLaunch, tellShotEnd } from './shots';
-import { tellInventory, tellPlayerNews } from './player-news';
+import { tellInventory, tellPlayerNews, tellRoar } from './player-news';
 import { tellRoomNews } from './room-news';
 import { tellStage } from './stage-receipt';
 
@@ -41,6 +41,7 @@ const PLAYER_NEWS: Readonly<Record<string, Teller>> = {
   lucky: tellPlayerNews,
   prop: tellPlayerNews,
   'vosk-prop': tellPlayerNews,
+  'vosk-roar': tellRoar,
 };
 
 export function tellEvent(out: Envelopes, event: VoskEvent): void {

@@ -1,11 +1,10 @@
-import type { Node } from '../../../../hosted/engine';
-import { Label, Prefab, SpriteFrame } from '../../../../hosted/engine';
+import { Label, SpriteFrame, type Node } from '../../../../hosted/engine';
 import { addPicture } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';
-import { makeArt } from '../art/pieces';
-import { onTap, shield } from './tap';
+import { onTap } from '../hand/tap';
+import { Panel } from './Panel';
 
 const range = (from: number, to: number) => Array.from({ length: from - to + 1 }, (_, i) => from - i);
 
@@ -28,64 +27,20 @@ export interface AutoMenuHooks {
 }
 
 /** Asks what automatic fire is to hit, and how often. Keeps the last answer. */
-export class Mirror7011AiMenu {
+export class Mirror7011AiMenu extends Panel {
   private readonly groups = [true, false, false, false];
   private count = 3;
-  private opened = false;
-  /** Of several openings and closings the last one counts. */
-  private generation = 0;
-  private root: Node | undefined;
-  private making: Promise<Node> | undefined;
 
-  constructor(private readonly hooks: AutoMenuHooks) {}
-
-  get blocksFire(): boolean {
-    return this.opened;
+  constructor(private readonly hooks: AutoMenuHooks) {
+    super(hooks.layer, MIRROR7011_ASSETS.autoMenu);
   }
 
-  async open(): Promise<void> {
-    if (this.opened) return;
-    this.opened = true;
-    const generation = ++this.generation;
-    try {
-      this.making ??= this.make();
-      const root = await this.making;
-      if (generation !== this.generation || !root.isValid) return;
-      root.siblingIndex = this.hooks.layer.children.length - 1;
-      root.active = true;
-      this.hooks.sound(CHOSEN);
-    } catch (error) {
-      this.making = undefined;
-      if (generation === this.generation) this.close();
-      throw error;
-    }
+  protected shown(): void {
+    this.hooks.sound(CHOSEN);
   }
 
-  close(): void {
-    this.generation++;
-    this.opened = false;
-    if (this.root?.isValid) this.root.active = false;
-  }
-
-  private async make(): Promise<Node> {
-    const [prefab, infinity] = await Promise.all([
-      loadAsset(MIRROR7011_ASSETS.autoMenu, Prefab),
-      loadAsset(MIRROR7011_ASSETS.infinity, SpriteFrame),
-    ]);
-    const root = makeArt(prefab);
-    try {
-      this.furnish(root, infinity);
-    } catch (error) {
-      root.destroy();
-      throw error;
-    }
-    this.hooks.layer.addChild(root);
-    this.root = root;
-    return root;
-  }
-
-  private furnish(root: Node, infinity: SpriteFrame): void {
-    shield(root);
+  protected async furnish(root: Node): Promise<void> {
+    const infinity = await loadAsset(MIRROR7011_ASSETS.infinity, SpriteFrame);
     part(root, 'ExpertMode').active = false;
     const simple = part(root, 'SimpleMode');
     simple.active = true;
@@ -149,11 +104,6 @@ export class Mirror7011AiMenu {
 
   private tap(node: Node, run: () => void): void {
     onTap(node, { allows: () => this.opened, run });
-  }
-
-  dispose(): void {
-    this.close();
-    this.root?.destroy();
   }
 }
 

@@ -1,0 +1,59 @@
+import { AMOUNT_SCALE } from '../../../../v2/src/numeric/money';
+import type { ServerMs } from '../../../../v2/src/records/authority';
+import { samplePelkoBossClock } from '../../../../v2/src/vosk/boss/boss-clock';
+import { award } from '../../../accounts/purse';
+import { ofSeat, tell } from '../../../rooms/events';
+import { PerSeat } from '../../../rooms/PerSeat';
+import type { Hit, Room, Seat, Shot } from '../../../rooms/room';
+import { swumMs } from '../course';
+import type { TablePart } from '../table';
+import type { Bosses } from './bosses';
+
+/** What goes into the dragon's hoard of every stake; the prizes return as much less. */
+export const HOARD_SHARE = 0.02;
+/** He doesn't spit everything out at once. */
+const PORTIONS = 3;
+
+/** The dragon's hoard: each player's own, in units. He gives it back in whole coins as he roars, or when the player leaves. */
+export class Roars implements TablePart {
+  private readonly hoards = new PerSeat<{ units: number }>(() => ({ units: 0 }));
+  private isRoaring = false;
+  private count = 0;
+
+  constructor(
+    private readonly room: Room,
+    private readonly bosses: Bosses,
+  ) {}
+
+  after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
+    if (hit) this.hoards.of(seat).units += Math.floor(weapon.cost * HOARD_SHARE);
+  }
+
+  step(now: ServerMs): void {
+    const { boss } = this.bosses;
+    const wasRoaring = this.isRoaring;
+    this.isRoaring = boss !== undefined && samplePelkoBossClock(swumMs(boss, now)).clip === 'roar';
+    if (!boss || !this.isRoaring || wasRoaring) return;
+    this.count++;
+    for (const [seat, hoard] of this.hoards) {
+      const units = Math.ceil(Math.floor(hoard.units / AMOUNT_SCALE) / PORTIONS) * AMOUNT_SCALE;
+      if (units === 0) continue;
+      hoard.units -= units;
+      award(seat.purse, units);
+      tell(this.room, {
+        kind: 'vosk-roar',
+        ...ofSeat(seat),
+        at: now,
+        fishId: boss.id,
+        index: this.count,
+        reward: String(units),
+        balanceUnits: String(seat.purse.balance),
+      });
+    }
+  }
+
+  leave(seat: Seat): void {
+    award(seat.purse, this.hoards.of(seat).units);
+    this.hoards.delete(seat);
+  }
+}
