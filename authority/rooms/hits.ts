@@ -47,7 +47,8 @@ function flyOn(shot: Shot, since: ServerMs): void {
 }
 
 function chase(room: Room, shot: Shot, target: Fish, now: ServerMs): void {
-  const step = (shot.weapon.speed * (now - Math.max(room.now, shot.launchedAt))) / 1000;
+  const { speed, winks } = shot.weapon;
+  const step = winks ? Infinity : (speed * (now - Math.max(room.now, shot.launchedAt))) / 1000;
   const gap = distance(shot.place, target.place);
   shot.direction = directionTo(shot.place, target.place);
   const move = Math.min(step, gap);

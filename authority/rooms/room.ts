@@ -102,6 +102,8 @@ export interface Weapon {
   readonly grantId?: string;
   /** It goes on after a hit, and touches each fish once. Only free rounds do. */
   readonly piercing?: boolean;
+  /** It is at its locked target at once. */
+  readonly winks?: boolean;
   /** Fields of one family's launch and projectile records. */
   readonly launch?: Fields;
 }

@@ -45,6 +45,7 @@ export class PymPlayer implements MatchPlayer {
     if (packet.event === 'poses') this.view = packet.body;
     if (packet.event === 'feature' && packet.body.sessionId === sessionId) this.wheel = packet.body as PymWheelView;
     if (packet.event !== 'impact') return;
+    if (packet.body.combat.mechanic.pymTargetLost) this.told.add('target lost');
     for (const capture of packet.body.combat.captures) {
       for (const brought of Object.keys(capture.payout)) this.told.add(brought);
       if (capture.payout.sourceBonus) this.told.add(`${capture.species} ${capture.payout.sourceBonus.code}`);

@@ -118,7 +118,7 @@ export class VoskPlayer implements MatchPlayer {
 
   private moneyOf(event: VoskSourceEvent): number {
     const { free, weaponLevel, refundCost } = event as VoskRefundEvent;
-    if (event.kind === 'lucky' || event.kind === 'boss-roar') return unitsOf(event.reward as string);
+    if (['lucky', 'boss-roar', 'item-bomb'].includes(event.kind)) return unitsOf(event.reward as string);
     if (event.kind === 'launch') return (event as VoskSceneProjectile).free ? 0 : -this.costOf(weaponLevel);
     if (refundCost !== undefined) return unitsOf(refundCost);
     return event.kind === 'impact' && !free ? unitsOf((event as VoskImpactEvent).reward) : 0;
@@ -165,6 +165,11 @@ export class VoskPlayer implements MatchPlayer {
     if (init.gameType === 14003) return undefined;
     const { items } = (await adapter.inventory({ op: 'list' })) as { items: { id: string }[] };
     const operationId = `item_use_${this.operations}`;
-    return items.length > 0 && adapter.inventory({ op: 'use', itemId: oneOf(random, items).id, operationId });
+    if (items.length === 0) return undefined;
+    const use = { op: 'use', itemId: oneOf(random, items).id, operationId, bombRange: random() < 0.7 };
+    const { grant } = (await adapter.inventory(use)) as { grant?: { grantId: string; itemKind: string } };
+    const isThrown = grant?.itemKind === 'Bomb' && use.bombRange && random() < 0.8;
+    const start = { op: 'bomb-start', grantId: grant?.grantId, operationId: `bomb_${this.operations}` };
+    return isThrown ? adapter.inventory(start) : undefined;
   }
 }

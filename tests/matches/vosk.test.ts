@@ -42,7 +42,7 @@ test.each([
   {
     sourceId: 38001,
     shows: [...SHOWS, 'backpack'],
-    features: [...REEF, 'FreeBullets native-earned-budget', 'inventory-changed'],
+    features: [...REEF, 'FreeBullets native-earned-budget', 'inventory-changed', 'item-bomb'],
   },
   {
     sourceId: 38002,

@@ -18,6 +18,7 @@ import { POT_SHARE, SavingsPot } from './pot';
 import { pymSpecies } from './species';
 import { Tide } from './tide';
 import { FortuneWheel } from './wheel';
+import { winkOf, Winks } from './winks';
 
 const TIER_NAMES: Record<SourcePackId, NonNullable<FamilyGame['tierNames']>> = {
   7001: ['欢乐区', '富豪区', '龙宫区'],
@@ -61,6 +62,7 @@ const FEATURES: Record<SourcePackId, readonly ((room: Room) => Feature)[]> = {
     (room) => new BonusGames(room, 7004),
     (room) => new Awards(room, 7004),
     (room) => new Frost(room, 7004),
+    (room) => new Winks(room),
   ],
 };
 
@@ -101,11 +103,12 @@ function pymRules(pack: SourcePackId): GameRules {
 }
 
 /** The seat's own cannon: the ordinary one, or a paid one at a multiple of the bet. */
-function cannon(pack: SourcePackId, { power, weapon: asked }: FireOrder): Weapon {
+function cannon(pack: SourcePackId, order: FireOrder): Weapon {
+  const { power, weapon: asked } = order;
   const type = asked === undefined ? 0 : Number(asked);
   const intervalMs = pymNativeShotInterval(pack, type);
   // Any other type belongs to a magazine, and that is empty.
   const ratio = type === 0 ? 1 : (PYM_PAID_RATIOS.get(pack)?.get(type) ?? fail('FREE_WEAPON_IN_FLIGHT'));
   const cost = power * ratio;
-  return { type, power, cost, stake: cost, intervalMs, speed: BULLET_SPEED };
+  return { type, power, cost, stake: cost, intervalMs, speed: BULLET_SPEED, ...winkOf(pack, type, order) };
 }

@@ -5,8 +5,9 @@ import type { AuthorityFeatureGrant } from '../../../v2/src/records/authority';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { award } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
-import type { Feature, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { BULLET_SPEED } from './bullets';
+import { winkOf } from './winks';
 
 /** The drill is one projectile that bores through fish after fish. Each contact is a round. */
 const DRILL_SPEED = BULLET_SPEED * 1.5;
@@ -39,7 +40,7 @@ export class Magazines implements Feature {
     private readonly pack: SourcePackId,
   ) {}
 
-  arm(seat: Seat): Weapon | undefined {
+  arm(seat: Seat, order: FireOrder): Weapon | undefined {
     const magazine = this.held.get(seat)?.[0];
     if (!magazine) return undefined;
     const { type, power, remaining, flying, grantId } = magazine;
@@ -54,6 +55,7 @@ export class Magazines implements Feature {
       speed: drill ? DRILL_SPEED : BULLET_SPEED,
       grantId,
       piercing: drill,
+      ...winkOf(this.pack, type, order),
     };
   }
 

@@ -31,6 +31,7 @@ import { Showcase } from './showcase';
 import { voskSpecies } from './species';
 import { StagedBonuses } from './features/stages';
 import { Table, type TablePart } from './table';
+import { ThrownBombs } from './features/thrown-bombs';
 import { Waves } from './features/waves';
 
 const SHOT_INTERVAL_MS = 200;
@@ -71,14 +72,14 @@ function reefParts(room: Room, withBackpack: boolean): TablePart[] {
   const freeShots = new FreeShots(room, book);
   const lasers = new Lasers(room, book);
   const stages = new StagedBonuses(room, book);
-  const games = itemGames(freeShots, stages, lasers);
+  const bombs = new ThrownBombs(room, book);
   return [
     book,
     freeShots,
     lasers,
     stages,
     new PaidBonuses(room),
-    ...(withBackpack ? [new Backpacks(room, games)] : []),
+    ...(withBackpack ? [bombs, new Backpacks(room, itemGames(freeShots, stages, { lasers, bombs }))] : []),
     new LuckyChests(room),
     new Waves(room),
   ];
@@ -108,10 +109,11 @@ function pelkoParts(room: Room): TablePart[] {
 const itemGames = (
   freeShots: FreeShots,
   stages: StagedBonuses,
-  lasers?: Lasers,
+  { lasers, bombs }: { lasers?: Lasers; bombs?: ThrownBombs } = {},
 ): ConstructorParameters<typeof Backpacks>[1] => ({
   freeShots: (terms, item) => freeShots.give(terms, item),
   laser: (terms, item) => lasers!.give(terms, item),
+  bomb: (terms, item) => bombs!.give(terms, item),
   stages: (terms, kind, sourceSymbolId, item) => stages.give(terms, kind, sourceSymbolId, item),
 });
 

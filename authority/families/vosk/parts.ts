@@ -1,4 +1,5 @@
 import type { Fields } from '../../../v2/src/primitives';
+import type { Point } from '../../../v2/src/records/geometry';
 import { distance } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import type { Fish, Hit, Prize, Room } from '../../rooms/room';
@@ -11,18 +12,22 @@ interface Reach {
   readonly highestMultiple: number;
 }
 
-/** The ordinary fish that a capture takes with it, the nearest first. */
-export function victimsOf(room: Room, { fish }: Pick<Hit, 'fish'>, { reach, most, highestMultiple }: Reach): Fish[] {
+/** The ordinary fish around a place of the field, the nearest first. */
+export function fishAround(room: Room, place: Point, { reach, most, highestMultiple }: Reach, except?: Fish): Fish[] {
   const near = [...room.fish.values()]
-    .filter((other) => other !== fish && other.species.kind === 'fish' && other.multiple <= highestMultiple)
-    .filter((other) => inReach(room, other))
-    .map((other) => ({ other, away: distance(other.place, fish.place) * POND_SCALE }))
+    .filter((fish) => fish !== except && fish.species.kind === 'fish' && fish.multiple <= highestMultiple)
+    .filter((fish) => inReach(room, fish))
+    .map((fish) => ({ fish, away: distance(fish.place, place) * POND_SCALE }))
     .filter(({ away }) => away <= reach);
   return near
     .sort((a, b) => a.away - b.away)
     .slice(0, most)
-    .map(({ other }) => other);
+    .map(({ fish }) => fish);
 }
+
+/** The ordinary fish that a capture takes with it. */
+export const victimsOf = (room: Room, { fish }: Pick<Hit, 'fish'>, reach: Reach): Fish[] =>
+  fishAround(room, fish.place, reach, fish);
 
 export const rewardParts = (parts: Prize['parts']) =>
   parts.map(({ fish, units }) => ({

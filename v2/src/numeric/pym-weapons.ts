@@ -11,6 +11,12 @@ export const PYM_BULLET_TYPES: Readonly<Record<SourcePackId, readonly number[]>>
   7004: [0, 8, 9, 11, 12],
 };
 
+const WINKING = [8, 9, 12];
+
+/** Bullets of 7004 that are at a locked target at once. */
+export const originalPymWinks = (pack: number, bulletType: number): boolean =>
+  pack === 7004 && WINKING.includes(bulletType);
+
 /** Symbols that every bullet treats alike, with a state for each bullet type of their game. */
 type ControlRow = readonly [symbols: readonly number[], states: readonly ControlState[]];
 

@@ -14,6 +14,7 @@ import type { TablePart } from '../table';
 export interface ItemGames {
   freeShots(terms: BudgetTerms, item: Fields): Budget;
   laser(terms: BudgetTerms, item: Fields): Budget;
+  bomb(terms: BudgetTerms, item: Fields): Budget;
   stages(terms: BudgetTerms, kind: string, sourceSymbolId: number, item: Fields): Budget;
 }
 
@@ -33,6 +34,7 @@ const KINDS: Partial<Record<VoskSourceId, readonly ItemKind[]>> = {
     { itemKind: 'Secret', word: 'Lucky', symbolId: 27 },
     { itemKind: 'Roulette', word: 'Wheel', symbolId: 27 },
     { itemKind: 'Laser', word: 'Laser' },
+    { itemKind: 'Bomb', word: 'Bomb', symbolId: 29 },
   ],
   38002: [FREE_BULLETS, { itemKind: 'RedEnvelope', word: 'Grab', symbolId: 18 }],
 };
@@ -67,14 +69,14 @@ export class Backpacks implements TablePart {
   }
 
   readonly requests = {
-    'vosk-item': (seat: Seat, { itemId }: Fields, now: ServerMs): Fields => {
+    'vosk-item': (seat: Seat, { itemId, bombRange }: Fields, now: ServerMs): Fields => {
       const items = this.held.get(seat) ?? [];
       const item = items.find(({ id }) => id === itemId) ?? fail('VOSK_ITEM_UNKNOWN');
       this.held.set(
         seat,
         items.filter((other) => other !== item),
       );
-      const { grantId } = this.start(seat, item, now);
+      const { grantId } = this.start(seat, item, bombRange === true, now);
       this.tellChange(seat, now);
       return { grantId, itemKind: item.itemKind };
     },
@@ -123,7 +125,8 @@ export class Backpacks implements TablePart {
     tell(this.room, { kind: 'vosk-inventory-changed', ...ofSeat(seat), at });
   }
 
-  private start(seat: Seat, item: Item, now: ServerMs): Budget {
+  /** Where the player can't throw a bomb himself, it is a game of its own. */
+  private start(seat: Seat, item: Item, throwsBombs: boolean, now: ServerMs): Budget {
     const { itemKind, power, symbolId } = item;
     const { firstLevel } = VOSK_WEAPONS[this.room.rules.sourceId as VoskSourceId];
     const lockedWeapon = weaponNumber(Math.max(0, firstLevel));
@@ -131,6 +134,7 @@ export class Backpacks implements TablePart {
     const fields = { itemKind, displayId: displayId(item) };
     if (itemKind === 'FreeBullets') return this.games.freeShots(terms, fields);
     if (itemKind === 'Laser') return this.games.laser(terms, fields);
+    if (itemKind === 'Bomb' && throwsBombs) return this.games.bomb(terms, fields);
     return this.games.stages(terms, itemKind, symbolId!, fields);
   }
 }

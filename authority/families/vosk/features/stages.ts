@@ -31,7 +31,7 @@ const TIMING: Readonly<Record<string, Timing>> = {
 };
 
 /** The bombs fall on the middle line of the pond, one after the other. */
-const BLASTS = [480, 960, 1440].map((x) => ({ x, y: 540 }));
+export const BLASTS = [480, 960, 1440].map((x) => ({ x, y: 540 }));
 const BLAST = { reach: 2400, most: 9, highestMultiple: 12 };
 
 interface Stages {
@@ -63,7 +63,8 @@ export class StagedBonuses implements TablePart {
   give(terms: Omit<BudgetTerms, 'expiresAt'>, kind: string, sourceSymbolId: number, item: Fields): Budget {
     const { now } = this.room;
     const budget = this.book.open({ ...terms, expiresAt: now + TIMING[kind]!.lastsMs });
-    this.start({ budget, kind, sourceSymbolId, waves: [[]], capturedFish: [], item }, now);
+    const waves = kind === 'Bomb' ? BLASTS.map(() => []) : [[]];
+    this.start({ budget, kind, sourceSymbolId, waves, capturedFish: [], item }, now);
     return budget;
   }
 
@@ -157,7 +158,8 @@ function wavesOf([root, ...others]: Parts): Parts[] {
 const rowOf = (stages: Stages): AuthorityFeatureGrant => {
   const { budget, kind, sourceSymbolId, stage, capturedFish, presentation, item } = stages;
   return {
-    type: kind === 'Bomb' ? 'vosk-bomb' : 'vosk-choice',
+    // Clients step through a bomb from the backpack like through a game of choice.
+    type: kind === 'Bomb' && !item ? 'vosk-bomb' : 'vosk-choice',
     ...grantRow(budget),
     sourceFeature: kind,
     sourceSymbolId,

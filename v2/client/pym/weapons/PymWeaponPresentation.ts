@@ -1,8 +1,8 @@
+import { originalPymWinks } from '../../../src/numeric/pym-weapons';
 import { fail } from '../../../src/primitives';
 import { PYM_WEAPON_VISUAL_SOURCE, type PymWeaponEffectRow, type PymWeaponVisual } from './PymWeaponVisualSource';
 
 const FREE_7001 = [1, 2, 3, 4];
-const WINKING = [8, 9, 12];
 
 export const pymImportedWeapon = (pack: number, type: number): PymWeaponVisual | undefined =>
   PYM_WEAPON_VISUAL_SOURCE.get(pack)?.get(type);
@@ -22,7 +22,7 @@ export function pymWeaponEffectRows(pack: number, type: number, ending: boolean)
 
 /** A winking shot of 7004 is at its target at once, so its flight doesn't show. */
 export const pymHiddenWeaponFlight = (pack: number, type: number, targeted = false, movement?: string): boolean =>
-  pack === 7004 && targeted && movement === 'wink' && WINKING.includes(type);
+  targeted && movement === 'wink' && originalPymWinks(pack, type);
 
 const SEASON = '{1}';
 const FILE = '_ske_json';

@@ -30,7 +30,7 @@ export function openRoutes(count: number, withLeads: boolean): MarlPath[] {
 
 /** Large fish keep to the lanes: a dive would show them for a moment only. */
 export const isLane = (id: number) => id % 4 === 1;
-export const isDive = (id: number) => id % 4 === 0;
+const isDive = (id: number) => id % 4 === 0;
 
 function crossing(route: number, margin: number): Point[] {
   const low = BOUNDS.minX - margin;

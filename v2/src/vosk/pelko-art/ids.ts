@@ -2,9 +2,8 @@
 export const PELKO_IDS = {
   /** The light around the buttons of automatic fire and the lock. */
   glowClip: 'b0SQY0pvlG2LXYqZC8nGb4',
-  /** How the pictures of effects are laid over the sea, and how those that a wave of light runs over. */
+  /** How the pictures of effects are laid over the sea. */
   plainEffect: 'a3zQCfCrBCDZJ4uf2rk5u8',
-  waveEffect: 'edOamKqpxByKwOud6YPg5y',
   /** What the lightning fish is covered with. */
   lightningSkin: '5aecd5f0-0136-48cd-a5d8-93f926b0150c',
   lightningWave: '377als4WxKNLxSCqvg+C2M',
