@@ -118,7 +118,8 @@ export class VoskPlayer implements MatchPlayer {
 
   private moneyOf(event: VoskSourceEvent): number {
     const { free, weaponLevel, refundCost } = event as VoskRefundEvent;
-    if (['lucky', 'boss-roar', 'item-bomb'].includes(event.kind)) return unitsOf(event.reward as string);
+    if (event.kind === 'lucky' || event.kind === 'boss-roar' || event.kind === 'item-bomb')
+      return unitsOf(event.reward as string);
     if (event.kind === 'launch') return (event as VoskSceneProjectile).free ? 0 : -this.costOf(weaponLevel);
     if (refundCost !== undefined) return unitsOf(refundCost);
     return event.kind === 'impact' && !free ? unitsOf((event as VoskImpactEvent).reward) : 0;
