@@ -149,7 +149,10 @@ const coinRow: AssetRow = {
         'coin',
         plain('GoldCoin', {
           components: [component('cc.Animation', { clips: [spin], defaultClip: spin, playOnLoad: false })],
-          children: [plain('Coin', { components: [metal] }), plain('EX', { children: [shade] })],
+          children: [
+            plain('Coin', { components: [metal] }),
+            plain('EX', { components: [component('ExComponent')], children: [shade] }),
+          ],
         }),
       ),
     );
@@ -425,7 +428,7 @@ const opening: ModelClip = {
   seconds: 2.2,
   bones: {
     [DUMMY]: {
-      at: { 0: [0, 0, 0], 0.3: [0, 0, 0], 0.8: [0, 70, 0], 1.5: [0, 80, 0], 2.2: [0, 0, 0] },
+      at: { 0: [0, 0, 0], 0.3: [0, 0, 0], 0.8: [0, 30, 110], 1.5: [0, 30, 120], 2.2: [0, 0, 0] },
       turn: { 0: [0, 0, 0], 0.5: [0, 90, 0], 0.9: [0, 180, 0], 1.3: [0, 270, 0], 1.6: [0, 360, 0], 2.2: [0, 360, 0] },
       scale: { 0: [1, 1, 1], 0.3: [1.25, 0.75, 1.25], 0.8: [1.3, 1.3, 1.3], 1.6: [1.4, 1.4, 1.4], 2.2: [1, 1, 1] },
     },
@@ -499,7 +502,9 @@ const bowl = ({ path, colour, light, word }: Bowl): Row[] => {
             : limb,
         ),
       clips: BOWL_CLIPS,
-      carries: (find) => ({ [DUMMY]: [plain('EX', { children: [...planes(find), shade()] })] }),
+      carries: (find) => ({
+        [DUMMY]: [plain('EX', { components: [component('ExComponent')], children: [...planes(find), shade()] })],
+      }),
     }),
   ];
 };

@@ -77,7 +77,7 @@ const SCREEN = 1564;
 const figure = (name: string) => ({ bundle: 'batch2', path: `battle/2d/spine/${name}/${name}` });
 export const BILLBOARDS = { boss: figure('Billboard_Boss'), sea: figure('Billboard_Sea') } as const;
 export const BROADCAST = figure('Broadcast');
-export const BROADCAST_BONES = { odds: 'Odds' } as const;
+export const BROADCAST_BONES = { symbol: 'Symbol', odds: 'Odds' } as const;
 export const BROADCAST_CLIP = 'In';
 
 /** A dark band across the screen with words that rush in, stay, and rush out. */
@@ -167,6 +167,7 @@ const broadcast = (): Rig => ({
         pen.fillRect(-60, -26, 120, 52);
       }),
     },
+    { name: BROADCAST_BONES.symbol, at: [-BOARD.w / 2 + 66, 0], bare: true },
     { name: BROADCAST_BONES.odds, at: [BOARD.w / 2 - 70, 0], bare: true },
   ],
   clips: {

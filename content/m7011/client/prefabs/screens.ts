@@ -184,6 +184,7 @@ const cards = HALLS.children[0]!.children.map((card) => ({
   ...card,
   children: [
     ...card.children.filter(({ name }) => name !== 'Area'),
+    node('Name', { at: [0, -92], size: [220, 40] }, line('', 26)),
     node('Players', { at: [0, -187], size: [250, 26] }, line('', 18, { tint: '#b0fff0' })),
     image('Coming', `${LOBBY}/Lobby_Shade`, CARD, { active: false }, [words('Text', 34, 280, [0, 20])]),
     node('Arrow', { at: [0, 250] }),
@@ -291,11 +292,11 @@ const ADVERT: Size = [900, 500];
 /** At the left edge, from the top to the bottom. */
 export const BATTLE_LAYERS = {
   drawer: layer('BattleDrawerLayer', { promote: 'Promote', achievement: 'Achievement' }, [
-    node('Promote', { at: [-440, 268] }),
-    node('Achievement', { at: [-330, 268] }),
+    node('Promote', { at: [-734, -84] }),
+    node('Achievement', { at: [-734, -168] }),
   ]),
   option: layer('BattleOptionLayer', { spineNode: 'Menu' }, [node('Menu', { at: [-740, 300] })]),
-  selector: layer('RoomSelectorLayer', { button: 'Button' }, [node('Button', { at: [-734, 268] })]),
+  selector: layer('RoomSelectorLayer', { button: 'Button' }, [node('Button', { at: [-734, 254] })]),
   guide: node(
     'GuideLayer',
     { size: EVERYTHING },
@@ -354,7 +355,7 @@ const battle: readonly Row[] = [
   ),
   prefab(
     'battle/2d/prefab/ScoreToggle',
-    node('ScoreToggle', { at: [-734, 196], size: TOGGLE }, [
+    node('ScoreToggle', { at: [-734, 190], size: TOGGLE }, [
       image('Credit', frameOf('Score_Credit'), TOGGLE, {}, [
         node('Sign', { at: [20, 0], size: [46, 30] }, line('¥$', 19)),
       ]),

@@ -40,6 +40,8 @@ import { named, table } from './rows';
 /** How many finished ones are kept for the next. */
 const POOL = { id: 1, enableRecycleLimit: true } as const;
 const CHECKED = { ...POOL, checkSyncSymbolExist: true, checkSyncPlayerExist: true } as const;
+/** Of targets that have no portrait. */
+export const SPECIAL_WIN = 5;
 /** What others win is half there. */
 const FAINT = { isAlphaByOther: true, otherOpacity: 127 } as const;
 
@@ -250,8 +252,8 @@ const shows = [
       x: 0,
       y: 230,
       animationIn: BROADCAST_CLIP,
-      symbolSlotName: 'null',
-      symbolIconNameFormat: 'null',
+      symbolSlotName: BROADCAST_BONES.symbol,
+      symbolIconNameFormat: 'Help_Fish_{0}',
       lifeTime: 4,
       nameSlotName: 'null',
       nameLabelID: Label.BroadcastPlayerName,
@@ -263,12 +265,20 @@ const shows = [
       textI18nID: I18nTableEnum.Broadcast_Win,
       richTextID: RichTextTableEnum.BROADCAST,
     },
-    named(BroadcastTableEnum, {
-      General: {},
-      BigWin: {},
-      UltraWin: {},
-      GrandWin: { textI18nID: I18nTableEnum.Broadcast_Grand, lifeTime: 6, soundID: 21018 },
-    }),
+    [
+      ...named(BroadcastTableEnum, {
+        General: {},
+        BigWin: {},
+        UltraWin: {},
+        GrandWin: {
+          symbolSlotName: 'null',
+          textI18nID: I18nTableEnum.Broadcast_Grand,
+          lifeTime: 6,
+          soundID: 21018,
+        },
+      }),
+      { id: SPECIAL_WIN, enumName: 'SpecialWin', symbolIconNameFormat: 'Help_Special' },
+    ],
   ),
 ];
 

@@ -10,7 +10,9 @@ import {
 } from '../../../../migration/7011/assets/main/tables/records';
 import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
 import { OMBREL } from '../../../../v2/src/mirror7011/art';
+import { CAST } from '../../models/cast';
 import { ROOM_ART } from '../../room-art';
+import { SPECIAL_WIN } from './presentations';
 import { table } from './rows';
 import { each } from './targets';
 
@@ -129,13 +131,21 @@ export const sets = [
   table(
     'BroadcastSet',
     {},
-    each(() => ({
-      json: cell([
-        { strategy: 'General', odds: '50-99.999', betFilter: 0, id: BroadcastTableEnum.General, elapsedTime: 1 },
-        { strategy: 'General', odds: '100-199.999', betFilter: 0, id: BroadcastTableEnum.BigWin, elapsedTime: 1 },
-        { strategy: 'General', odds: '200-1000000', betFilter: 0, id: BroadcastTableEnum.UltraWin, elapsedTime: 1 },
-      ]),
-    })),
+    each((id) => {
+      const board = (usual: number) => ({
+        strategy: 'General',
+        betFilter: 0,
+        elapsedTime: 1,
+        id: id < CAST.length ? usual : SPECIAL_WIN,
+      });
+      return {
+        json: cell([
+          { ...board(BroadcastTableEnum.General), odds: '50-99.999' },
+          { ...board(BroadcastTableEnum.BigWin), odds: '100-199.999' },
+          { ...board(BroadcastTableEnum.UltraWin), odds: '200-1000000' },
+        ]),
+      };
+    }),
   ),
   table('WinEffectSet', { SF_30: NOTHING, SF_40: NOTHING }, each({})),
 ];

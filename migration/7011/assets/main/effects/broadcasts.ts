@@ -1,19 +1,21 @@
 /*
  * Great wins of other players run across the screen, one after the other, while nothing more important is to be seen.
  */
-import { tween, type Label, type Node, type RichText } from '../../../../../hosted/engine';
+import { Sprite, SpriteFrame, tween, type Label, type Node, type RichText } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
+import { AssetsProxy } from '../assets/AssetsProxy';
 import { FeatureProxy } from '../battle/feature/FeatureProxy';
 import { SeatProxy } from '../battle/seats/SeatProxy';
 import { commandOf, notify, type CommandClass, type EventMap } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import type { SCJackpotHitProtocolData } from '../protocol/messages';
 import type { SCBroadcastDataProtocolData } from '../protocol/ProtocolProxy';
-import { BroadcastTableEnum } from '../tables/records';
+import { BaseResourceTypeEnum, BroadcastTableEnum } from '../tables/records';
 import { tables } from '../tables/TableProxy';
+import { AnimationNode } from '../util/AnimationNode';
 import { I18nUtil } from '../util/i18n';
 import { CENTS, getWinString, NumberUtil } from '../util/numbers';
-import { BitmapLabelUtil, RichTextUtil, SpineAnimation } from '../util/table-art';
+import { BitmapLabelUtil, RichTextUtil } from '../util/table-art';
 import { replays } from './bonus/replays';
 import { BonusEvent, BroadcastEvent, MedalEvent, type BroadcastData } from './events';
 import { isBonusBundleReady } from './shows/bonus-bundles';
@@ -179,11 +181,14 @@ export class FeatureBroadcastHandler {
 }
 
 const SLIDE = { seconds: 0.4, by: 120 };
+const ICON_HEIGHT = 50;
 
 /** Slides in from above, and out again. */
 class FXBroadcastComponent extends PresentationComponent<BroadcastData> {
   protected readonly events = BroadcastEvent;
-  private board: SpineAnimation | undefined;
+  private board: AnimationNode | undefined;
+  /** Shows which target has paid. */
+  private icon: Sprite | undefined;
   private text: RichText | undefined;
   private odds: Label | undefined;
 
@@ -192,11 +197,23 @@ class FXBroadcastComponent extends PresentationComponent<BroadcastData> {
   }
 
   protected override initFX(): void {
-    const { resID, richTextID, oddsSlotName, oddsLabelID } = this.row;
-    this.board = new SpineAnimation(resID, this.node);
+    const { resID, richTextID, symbolSlotName, oddsSlotName, oddsLabelID } = this.row;
+    this.board = new AnimationNode();
+    this.board.setData(BaseResourceTypeEnum.SPINE, resID, this.node);
+    this.icon = this.board.slot(symbolSlotName)?.addComponent(Sprite);
     this.text = RichTextUtil.attachRichTextByID(richTextID, this.node);
     const slot = this.board.slot(oddsSlotName);
     this.odds = slot && BitmapLabelUtil.getBitmapLabelByID(oddsLabelID, slot);
+  }
+
+  private showIcon(): void {
+    const { icon, row, data } = this;
+    if (!icon) return;
+    const name = row.symbolIconNameFormat.replace('{0}', String(data.symbolID));
+    const frame = AssetsProxy.getInstance().getResource(SpriteFrame, name) ?? null;
+    icon.spriteFrame = frame;
+    const scale = ICON_HEIGHT / (frame?.originalSize.height ?? ICON_HEIGHT);
+    icon.node.setScale(scale, scale, 1);
   }
 
   protected playFX(): void {
@@ -208,6 +225,7 @@ class FXBroadcastComponent extends PresentationComponent<BroadcastData> {
     const told = Object.entries(words).reduce((all, [mark, word]) => all.replaceAll(mark, () => word), text);
     this.text!.string = RichTextUtil.makeBoldText(told);
     if (this.odds) this.odds.string = multiplier === undefined ? '' : oddsString(multiplier);
+    this.showIcon();
     this.board!.play(animationIn, true);
     if (soundID > 0) notify('SoundEvent.Play', soundID);
     this.node.setPosition(x, y + SLIDE.by);

@@ -22,6 +22,7 @@ import {
   type Place,
 } from './events';
 import { opacityOf, PresentationComponent } from './presentation';
+import { followExtras } from './sea/extras';
 import { entriesOf, HIT_CODES, isInRange, resultCommands, targetPoint } from './selections';
 
 const { getRandomValueByRangeAndPositiveAndNegative: eitherWay } = NumberUtil;
@@ -103,6 +104,7 @@ export abstract class BaseFXCoin3DComponent extends PresentationComponent<Coin3D
     if (!row) return;
     this.coin = new AnimationNode();
     this.coin.setData(row.resType, row.resID, this.node);
+    followExtras(this.coin);
   }
 
   protected begin(place: Readonly<Vec3>): void {

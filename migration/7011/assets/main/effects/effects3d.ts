@@ -5,6 +5,7 @@ import { AnimationNode } from '../util/AnimationNode';
 import { playFirst } from '../../../room/art/pieces';
 import { Effect3DEvent, type Effect3DData } from './events';
 import { opacityOf, PresentationComponent } from './presentation';
+import { followExtras } from './sea/extras';
 
 const LONGEST = 3;
 
@@ -35,7 +36,8 @@ class FXEffect3DComponent extends PresentationComponent<Effect3DData> {
     this.node.setWorldPosition(position.x, position.y, position.z);
     this.node.setRotationFromEuler(angle?.x ?? 0, angle?.y ?? 0, angle?.z ?? 0);
     this.node.setScale(scale, scale, scale);
-    const systems = [...this.systems.keys()];
+    followExtras(this.node, !self);
+    const systems = Array.from(this.systems.keys()).filter(({ node }) => node.activeInHierarchy);
     for (const system of systems) system.play();
     playFirst(this.node);
     this.schedule(() => {

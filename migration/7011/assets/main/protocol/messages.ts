@@ -165,7 +165,8 @@ export interface JackpotRank {
 }
 
 export interface SCJackpotRankListProtocolData {
-  readonly dateSortedRanks: readonly JackpotRank[];
+  /** Missing where the server has nothing new. */
+  readonly dateSortedRanks: readonly JackpotRank[] | undefined;
   readonly winnerTop3: readonly JackpotRank[];
 }
 
@@ -190,7 +191,7 @@ const pools = (data: GSXValues, key?: string) => listOf<JackpotPoolProtocolData>
 
 function jackpotRanks(data: GSXValues): SCJackpotRankListProtocolData {
   const { dateSortedRanks, winnerTop3 } = entity(data);
-  return { dateSortedRanks: listOf(dateSortedRanks), winnerTop3: listOf(winnerTop3) };
+  return { dateSortedRanks: dateSortedRanks ? listOf(dateSortedRanks) : undefined, winnerTop3: listOf(winnerTop3) };
 }
 
 /** Readers of all that comes as one record. */

@@ -18,7 +18,7 @@ import { LobbyAreaMediator, LobbyAreaProxy } from './lobby/LobbyArea';
 import { LobbyOptionMediator, LobbyOptionProxy } from './lobby/LobbyOption';
 import { LobbyPlayerInfoMediator, LobbyPlayerInfoProxy } from './lobby/LobbyPlayerInfo';
 import { RoomSelectorMediator, RoomSelectorProxy } from './lobby/RoomSwitch';
-import { BattleOptionMediator, BattleOptionProxy, GameEndBattleOptionExitHandle } from './menu/BattleOption';
+import { BattleOptionMediator, BattleOptionProxy } from './menu/BattleOption';
 import './menu/BattleOptionLayer';
 import './number-widgets';
 import { ScoreToggleMediator, ScoreToggleProxy } from './ScoreToggle';
@@ -45,10 +45,6 @@ export const REGISTRATIONS: Registrations = {
 };
 
 export const INSTALLATIONS: Installations = {
-  SetBattleOptionModuleCommand() {
-    const menu = BattleOptionProxy.getInstance();
-    menu.setExitHandler(new GameEndBattleOptionExitHandle(menu));
-  },
   SetBetControlModuleCommand() {
     const control = BetControlProxy.getInstance();
     const bets = () => RoomBetProxy.getInstance();

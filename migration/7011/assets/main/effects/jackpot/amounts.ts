@@ -28,7 +28,8 @@ export class RollingAmount {
   /** Once every `timeGap` seconds. Whether the amount is another one now. */
   tick(): boolean {
     const before = this.value;
-    this.shown = Math.min(this.goal, Math.round(before + this.step));
+    const { scoreGap } = this.config;
+    this.shown = Math.min(this.goal, Math.round((before + this.step) / scoreGap) * scoreGap);
     return this.shown !== before;
   }
 }

@@ -27,6 +27,6 @@ test('the ranking is asked for once in five seconds, and has dates without zeros
   expect(requests).toHaveBeenCalledTimes(2);
   const winner = { uid: 'Mira', hitTime: new Date(2026, 2, 7).getTime(), hitAmount: 12.5, self: false };
   ranks.onSCJackpotRankListDone({ dateSortedRanks: [winner], winnerTop3: [winner] });
-  ranks.onSCJackpotRankListDone(undefined);
+  ranks.onSCJackpotRankListDone({ dateSortedRanks: undefined, winnerTop3: [] });
   expect(ranks.getJackpotRankListData()?.dateSortedRanks).toEqual([{ ...winner, hitTime: '3/7' }]);
 });

@@ -9,7 +9,6 @@ import type { BattleBGTableData } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { SafeExecutor } from '../../util/execution';
 import { TolmoUtil } from '../../util/TolmoUtil';
-import { ExCtrlProxy } from './extras';
 import { SeaProxy, withTheSea, type SeaLayer } from './SeaProxy';
 
 const PAUSE = 0.5;
@@ -268,10 +267,6 @@ export class BubbleEffectManager {
 
 export class BattleBackgroundEffectProxy extends SeaProxy {
   static override readonly NAME = 'BattleBackgroundEffectProxy';
-
-  canPlayEx(): boolean {
-    return ExCtrlProxy.getInstance().canPerformEx();
-  }
 }
 
 export class BattleBackgroundEffectMediator extends RootMediator {

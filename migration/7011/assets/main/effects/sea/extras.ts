@@ -69,9 +69,10 @@ export class ExCtrlProxy extends BaseProxy {
     this.button?.changeExImage(false, true);
   }
 
+  /** A new menu says what is on without a sound. */
   setExLayer(button: IExBattleOptionLayer): void {
     this.button = button;
-    this.checkExEnable();
+    button.changeExImage(this.isOn, true);
   }
 
   /** The next menu's button may be there already when the last one's goes. */
@@ -150,6 +151,7 @@ export function followExtras(art: Node, isOther = false): ExManager {
   manager.setIsOther(isOther);
   manager.refreshExComponents();
   if (isOther) manager.handleOther();
+  else manager.update();
   return manager;
 }
 

@@ -36,11 +36,11 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
   isHit = false;
   isWin = false;
   time = 0;
-  timeMax = 30;
+  timeMax = 0;
   playHitAnimationTimeStep1 = 0;
-  playHitAnimationTimeStep1Max = 2;
+  playHitAnimationTimeStep1Max = 0;
   playHitAnimationTimeStep2 = 0;
-  playHitAnimationTimeStep2Max = 5;
+  playHitAnimationTimeStep2Max = 0;
   onHitAnimationFinishedCallback: (() => void) | undefined;
 
   private pose = '';
@@ -59,6 +59,10 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
   reset(): void {
     this.canHurt = this.canWinMove = this.canWinStayOn = this.isHit = this.isWin = this.hasCaughtUp = false;
     this.time = this.playHitAnimationTimeStep1 = this.playHitAnimationTimeStep2 = 0;
+    const config = tables().getConfigTableData();
+    this.timeMax = config.symbol100HitTimeMax;
+    this.playHitAnimationTimeStep1Max = config.symbol100PlayHitAnimationTimeStep1Max;
+    this.playHitAnimationTimeStep2Max = config.symbol100PlayHitAnimationTimeStep2Max;
     this.pose = '';
     this.showHurt(false);
   }

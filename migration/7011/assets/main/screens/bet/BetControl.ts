@@ -61,24 +61,22 @@ export class BetControlProxy extends LayeredProxy implements BetBounds {
     if (this.buttons) this.buttons.active = isVisible;
   }
 
+  /** A single bet is the highest, whatever else it is. */
   private showBounds(): void {
     const bets = RoomBetProxy.getInstance();
-    const index = bets.getBetIndex();
-    if (index === bets.getBetMaxIndex()) this.onMaxBet();
-    else if (index === 0) this.onMinBet();
-    else this.onNormalBet();
+    BetInfoProxy.getInstance().setMax(bets.getBetIndex() === bets.getBetMaxIndex());
   }
 
   onMaxBet(): void {
-    BetInfoProxy.getInstance().setMax(true);
+    this.showBounds();
   }
 
   onMinBet(): void {
-    BetInfoProxy.getInstance().setMax(false);
+    this.showBounds();
   }
 
   onNormalBet(): void {
-    BetInfoProxy.getInstance().setMax(false);
+    this.showBounds();
   }
 }
 

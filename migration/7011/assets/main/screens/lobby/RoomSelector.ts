@@ -1,7 +1,7 @@
 import { Animation, Button, Node, Sprite, SpriteFrame, UITransform } from '../../../../../../hosted/engine';
 import { AssetsProxy } from '../../assets/AssetsProxy';
 import { followExtras } from '../../effects/sea/extras';
-import { I18nTableEnum, PrefabTableEnum } from '../../tables/records';
+import { I18nTableEnum, PrefabTableEnum, type RoomTableData } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { I18nUtil } from '../../util/i18n';
 import { getBetString } from '../../util/numbers';
@@ -74,10 +74,9 @@ export class RoomSelectorComponent {
       console.warn('Cannot find Animation component in LobbyMask prefab');
   }
 
-  private setupCard(node: Node, index: number, row: { titleImageID: number; titleSlotName: string }): Card {
-    const title = node.findByName(row.titleSlotName);
-    const { x = 0, y = 0 } = title?.position ?? {};
-    if (title) SpriteUtil.setSpriteComponent(row.titleImageID, title).node.setPosition(x, y);
+  private setupCard(node: Node, index: number, row: RoomTableData): Card {
+    node.active = row.isVisible;
+    this.setTitle(node, row);
     say(node, 'Coming', I18nUtil.getTextByID(I18nTableEnum.Room_Closed));
     const place = node.findByName('Area')!;
     const area = place.addComponent(Button);
@@ -86,6 +85,19 @@ export class RoomSelectorComponent {
     area.pressedScale = 0.96;
     place.on(Button.EventType.CLICK, () => this.choose(index));
     return { node, area, arrow: this.setupArrowPrefab(index, node) };
+  }
+
+  /** A picture with words, where the player's language has one. Else the plate that is there is written on. */
+  private setTitle(card: Node, { titleSlotName, titleImageID, nameI18nID }: RoomTableData): void {
+    const title = card.findByName(titleSlotName)?.getComponent(Sprite);
+    if (!title) return;
+    const { spriteFrame: plate, node } = title;
+    const { x, y } = node.position;
+    SpriteUtil.setSpriteComponent(titleImageID, node);
+    node.setPosition(x, y);
+    if (title.spriteFrame) return;
+    title.spriteFrame = plate;
+    say(card, 'Name', I18nUtil.getTextByID(nameI18nID));
   }
 
   private setupArrowPrefab(index: number, card: Node): Node | undefined {

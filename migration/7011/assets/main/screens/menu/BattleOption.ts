@@ -18,15 +18,9 @@ export interface BattleOptionLayer {
   onSoundSwitchComplete(isOn: boolean): void;
 }
 
-export interface BattleOptionExitHandle {
-  exitBattle(): void;
-}
-
 /** The fold-out menu of the battle. It works whatever the battle does: it has the way out. */
 export class BattleOptionProxy extends ScreenProxy<BattleOptionLayer> {
   static override readonly NAME = 'BattleOptionProxy';
-
-  private exitHandler: BattleOptionExitHandle | undefined;
 
   protected begin(layer: BattleOptionLayer): void {
     layer.onSoundSwitchComplete(SoundProxy.getInstance().enable);
@@ -53,40 +47,11 @@ export class BattleOptionProxy extends ScreenProxy<BattleOptionLayer> {
     this.layer?.closeClickMenu();
   }
 
-  setExitHandler(handler: BattleOptionExitHandle): void {
-    this.exitHandler = handler;
-  }
-
-  exitBattle(): void {
-    this.exitHandler?.exitBattle();
-  }
-
-  csRoomLogout(): void {
-    notify(CSProtocolEvent.LOGOUT);
-  }
-
-  gotoGameHall(): void {
-    notify(WebEvent.GO_WEB_GAME_HOME);
-  }
-}
-
-/** Ends the game: the page around it shows its hall. Where it has none, the player comes to the lobby. */
-export class GameEndBattleOptionExitHandle implements BattleOptionExitHandle {
-  constructor(private readonly proxy: BattleOptionProxy) {}
-
+  /** The page around the game shows its hall. Where it has none, the player comes to the lobby. */
   exitBattle(): void {
     notify(SceneEvent.EXIT_GAME);
-    this.proxy.csRoomLogout();
-    this.proxy.gotoGameHall();
-  }
-}
-
-/** Leads back to the game's own lobby. */
-export class LobbyBattleOptionExitHandle implements BattleOptionExitHandle {
-  constructor(private readonly proxy: BattleOptionProxy) {}
-
-  exitBattle(): void {
-    this.proxy.csRoomLogout();
+    notify(CSProtocolEvent.LOGOUT);
+    notify(WebEvent.GO_WEB_GAME_HOME);
   }
 }
 

@@ -19,6 +19,7 @@ export interface ConfigTableData {
   readonly enableShowAutoPlayProtocol: boolean;
   readonly enableSingleModeProtocol: boolean;
   readonly fcPrevious: number;
+  /** The boss shows that he is hurt at every so many-th hit, and at most so often while he comes and while he stays. */
   readonly symbol100HitTimeMax: number;
   readonly symbol100PlayHitAnimationTimeStep1Max: number;
   readonly symbol100PlayHitAnimationTimeStep2Max: number;
