@@ -9,6 +9,7 @@ import type { AuthorityOptions } from './server';
  * AUTHORITY_BUILD          build id that "/api/version" tells
  * AUTHORITY_WELCOME_COINS  20000
  * AUTHORITY_SHOW           a feature to bring up at once, for development: wheel, tide, weapon, drill, boss ...
+ *                          "every-fish" fills the rooms with all kinds
  */
 export function readSettings(env: Readonly<Record<string, string | undefined>>, dataFile: string): AuthorityOptions {
   const { AUTHORITY_DATA: file = dataFile, AUTHORITY_HOST: host, AUTHORITY_SITE: staticFolder } = env;

@@ -61,9 +61,9 @@ export function textureFrom(picture: Picture): Texture {
   return new Texture(source, source.width, source.height, [0, 0, 1, 0, 1, 1, 0, 1]);
 }
 
-/** A whole texture that shows nothing until it is filled with its picture. */
+/** A whole texture that shows nothing, and takes no memory, until it is filled with its picture. */
 export function emptyTexture(width: number, height: number): Texture {
-  const source = new ImageSource({ resource: blank(), width, height });
+  const source = new ImageSource({ resource: blank() });
   return new Texture(source, width, height, [0, 0, 1, 0, 1, 1, 0, 1]);
 }
 
@@ -79,6 +79,7 @@ export function drainTexture({ picture: source }: Texture): void {
   source.unload();
   if (source.resource instanceof ImageBitmap) source.resource.close();
   source.resource = blank();
+  source.update();
 }
 
 function blank(): HTMLCanvasElement {

@@ -91,18 +91,19 @@ const GAMES: readonly Game[] = [
   { id: 38003, road: throughHostedLobby, most: 4.1 * MB, holds: { shot: 0.82, package: 0.94 } },
   { id: 21008, road: throughCorvoLobby, most: 7.8 * MB, holds: { shot: 0.97, package: 0.94 } },
   { id: 7011, road: through7011Lobby, most: 9 * MB, holds: { shot: 0.7, package: 0.97 } },
-  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.7, package: 0.77 } },
-  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.72, package: 0.77 } },
-  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.66, package: 0.78 } },
-  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 0.85, package: 0.8 } },
+  { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.64, package: 0.6 } },
+  { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.65, package: 0.61 } },
+  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.58, package: 0.62 } },
+  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 0.68, package: 0.64 } },
 ];
 
 /**
  * What a new player's browser fetches until the hall shows and until he can shoot, how much graphics memory the room then
- * takes, and how large each package is. Letters don't count as fetched: phones have Chinese ones of their own.
+ * takes with every kind of fish in it, and how large each package is. Letters don't count as fetched: phones have Chinese ones of their own.
  */
 export async function measureBytes(browser: Browser, buildId: string): Promise<Figures> {
-  const authority = await startAuthority({ port: 0, staticFolder: SITE, buildId });
+  // What is in a room must not hang on luck: its pictures are those of every kind of fish.
+  const authority = await startAuthority({ port: 0, staticFolder: SITE, buildId, show: 'every-fish' });
   const figures: Figures = {};
   try {
     for (const game of GAMES) {

@@ -68,10 +68,16 @@ function besidePath({ placeOf }: GameRules, fish: Fish, lane: number): Pick<Fish
   return { offsetX: Math.round(-y * aside), offsetY: Math.round(x * aside) };
 }
 
+/** In place of a feature's name: each kind that isn't there comes next, the large and rare ones first. */
+const EVERY_FISH = 'every-fish';
+
 function nextSpecies({ rules, random, show, fish }: Room): Species {
   const here = [...fish.values()];
+  const species = new Set(here.map((each) => each.species));
   const shown = rules.species.find(({ shows }) => show !== undefined && shows === show);
-  if (shown && here.every(({ species }) => species !== shown)) return shown;
-  const crowded = here.some(({ species }) => species.alone);
-  return weighted(random, crowded ? rules.species.filter(({ alone }) => !alone) : rules.species);
+  if (shown && !species.has(shown)) return shown;
+  const crowded = here.some((each) => each.species.alone);
+  const kinds = crowded ? rules.species.filter(({ alone }) => !alone) : rules.species;
+  const missing = show === EVERY_FISH && kinds.findLast((kind) => kind.weight > 0 && !species.has(kind));
+  return missing || weighted(random, kinds);
 }

@@ -28,12 +28,15 @@ export function apart(pen: Pen, draw: () => void): void {
   pen.restore();
 }
 
+/** Alpha of 1 or 2 is a rounding left-over of blurs. */
+const FAINTEST = 3;
+
 /** The smallest box that holds every visible pixel, or nothing for an empty picture. */
-export function visibleBox(canvas: Canvas): Box | undefined {
+export function visibleBox(canvas: Canvas, faintest = FAINTEST): Box | undefined {
   const { width, height } = canvas;
   const pixels = new Uint32Array(canvas.getContext('2d').getImageData(0, 0, width, height).data.buffer);
-  // Little-endian: the alpha byte is the highest. An alpha of 1 or 2 is a rounding left-over of blurs.
-  const visible = (x: number, y: number) => pixels[y * width + x]! >>> 24 > 2;
+  // Little-endian: the alpha byte is the highest.
+  const visible = (x: number, y: number) => pixels[y * width + x]! >>> 24 >= faintest;
   const rowSeen = (y: number) => {
     for (let x = 0; x < width; x++) if (visible(x, y)) return true;
     return false;

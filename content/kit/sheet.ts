@@ -17,6 +17,8 @@ export interface Sheet {
 export interface SheetOptions {
   /** Cuts empty borders off; the frames remember them. */
   trim?: boolean;
+  /** Borders fainter than this are cut off too: what `webp` will round to nothing. */
+  faintest?: number;
   /** Free pixels between pictures, so that smooth scaling never mixes neighbours. */
   gap?: number;
   /** The image is no wider, nor higher where the pictures let it. */
@@ -25,7 +27,7 @@ export interface SheetOptions {
 
 /** Packs pictures into one image. Those that look the same share their place. */
 export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: SheetOptions = {}): Sheet {
-  const { trim = true, gap = 2, largest = 2048 } = options;
+  const { trim = true, faintest, gap = 2, largest = 2048 } = options;
   const originals = new Map<string, string>();
   const twins = new Map<string, string>();
   for (const [name, canvas] of Object.entries(pictures)) {
@@ -36,7 +38,7 @@ export function packSheet(pictures: Readonly<Record<string, Canvas>>, options: S
   const pieces = Array.from(originals.values(), (name) => {
     const canvas = pictures[name]!;
     const whole = { x: 0, y: 0, w: canvas.width, h: canvas.height };
-    return { name, canvas, cut: (trim && visibleBox(canvas)) || whole };
+    return { name, canvas, cut: (trim && visibleBox(canvas, faintest)) || whole };
   });
   const { places, width, height } = arrange(
     pieces.map(({ name, cut: { w, h } }) => ({ name, w, h })),
@@ -80,7 +82,8 @@ function arrange(pieces: readonly Piece[], gap: number, largest: number): Arrang
   const most = Math.max(widest, largest);
   const widths = new Set(SHAPES.map((shape) => Math.min(most, Math.max(widest, Math.ceil(Math.sqrt(area) * shape)))));
   const all = Array.from(widths, (width) => inRows(tallestFirst, gap, width));
-  const cost = ({ width, height }: Arrangement) => width * height * Math.max(1, height / most) ** 2;
+  // One that is too high would take two images, and pictures that look the same a place in each.
+  const cost = ({ width, height }: Arrangement) => width * height * (height > most ? height : 1);
   return all.reduce((best, each) => (cost(each) < cost(best) ? each : best));
 }
 

@@ -92,7 +92,7 @@ export function writePictures(
 
 /** As many sheets as it takes. */
 function packed(pictures: readonly [string, Canvas][]): Sheet[] {
-  const sheet = packSheet(Object.fromEntries(pictures), { largest: LARGEST });
+  const sheet = packSheet(Object.fromEntries(pictures), { largest: LARGEST, faintest: CLEAR_STEP / 2 });
   if (sheet.image.height <= LARGEST || pictures.length === 1) return [sheet];
   const half = Math.ceil(pictures.length / 2);
   return [...packed(pictures.slice(0, half)), ...packed(pictures.slice(half))];

@@ -31,7 +31,7 @@ import { digits, particleFile, pictures, series, skeleton, type Row, inSheet } f
 import { node, prefab, skeletonPlayer, sprayOf, sprite } from '../build/tree';
 import { numerals } from '../game/prizes';
 import { SPARK } from '../game/sea';
-import { centred, round } from './wheels';
+import { centred, round, smallSkeleton } from './wheels';
 
 const own = inSheet('kings');
 
@@ -147,7 +147,7 @@ export const kings = (): Row[] => [
   ...Object.entries(FISH_SKELETONS_5009).flatMap(([type, { prefab: id, animation }]): Row[] => {
     const key = `kings/fish${type}`;
     return [
-      skeleton(key, () => swims(FIGURES[Number(type)]!(), animation)),
+      smallSkeleton(key, () => swims(FIGURES[Number(type)]!(), animation)),
       prefab(id, node(`fish${type}`, skeletonPlayer(key, animation))),
     ];
   }),

@@ -8,11 +8,11 @@ import { heart } from '../../look/icons';
 import { both, drift, keys, spin } from '../../rig/motion';
 import type { Art, Rig } from '../../rig/rig';
 import { digits, skeleton, type Row, inSheet } from '../build/rows';
-import { fishDrawer } from '../game/fish';
+import { fishDrawer, stroke } from '../game/fish';
 import { numerals } from '../game/prizes';
 import type { MarlLook } from '../look';
 import { stamp, STAMPS } from './pearls';
-import { centred, round } from './wheels';
+import { centred, round, smallSkeleton } from './wheels';
 
 const own = inSheet('lucky');
 
@@ -22,13 +22,15 @@ const artOf = (image: Canvas, detail = 1): Art => {
 };
 
 const STROKES = 6;
+/** The largest that the fish is shown, as it leaps. */
+const LEAP = 0.41;
 
 /** The caught fish leaps into the light, and swims there. */
 const fishRig = (look: MarlLook, isLarge: boolean, size: number): Rig => {
   const kinds = marlFish(look.sourceId).filter(({ id }) => LUCKY_FISH[id]?.large === isLarge);
   const pictures = kinds.flatMap((kind) => {
-    const draw = fishDrawer(kind, look, size);
-    return Array.from({ length: STROKES }, (_, i) => [`${kind.id}_${i}`, artOf(draw(i / STROKES))] as const);
+    const moments = stroke(kind, fishDrawer(kind, look, size), STROKES);
+    return moments.map((moment, i) => [`${kind.id}_${i}`, artOf(moment)] as const);
   });
   const pop = keys([0, { scaleX: 0.1, scaleY: 0.1 }], [0.35, { scaleX: 1.25, scaleY: 1.25 }], [0.55, {}], [1, {}]);
   return {
@@ -79,8 +81,8 @@ const coinRig = (): Rig => {
 };
 
 export const luckyCoin = (look: MarlLook): Row[] => [
-  skeleton(LUCKY_COIN.medium, () => fishRig(look, false, 1.4)),
-  skeleton(LUCKY_COIN.large, () => fishRig(look, true, 1.5)),
+  smallSkeleton(LUCKY_COIN.medium, () => fishRig(look, false, 1.4), LEAP),
+  smallSkeleton(LUCKY_COIN.large, () => fishRig(look, true, 1.5), LEAP),
   skeleton(LUCKY_COIN.coin, coinRig),
   ...digits(LUCKY_COIN.ownDigits, numerals(goldAmounts(56))),
   ...digits(LUCKY_COIN.peerDigits, numerals(silverAmounts(56))),

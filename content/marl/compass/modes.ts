@@ -10,11 +10,11 @@ import { button, caption, CAPTIONS, glow, inset, type Pen, type Skin } from '../
 import { breathe, keys, spin } from '../../rig/motion';
 import { art, type Rig } from '../../rig/rig';
 import { clip } from '../build/clips';
-import { digits, pictureAtlas, pictures, skeleton, type Row, inSheet } from '../build/rows';
+import { digits, inSheet, pictureAtlas, pictures, type Row } from '../build/rows';
 import { node, prefab, sprite, type Branch } from '../build/tree';
 import { numerals } from '../game/prizes';
 import type { MarlLook } from '../look';
-import { centred, round } from './wheels';
+import { centred, round, smallSkeleton } from './wheels';
 
 const SHEET = 'modes';
 const own = inSheet(SHEET);
@@ -96,7 +96,7 @@ export const modes = ({ style }: MarlLook): Row[] => [
   ...digits(WAGER_DIGITS, numerals(goldAmounts(36))),
   ...digits(FREE_BULLETS.counterDigits, numerals(goldAmounts(34))),
   ...digits(FREE_BULLETS.amountDigits, numerals(goldAmounts(87))),
-  skeleton(FREE_BULLETS.skeleton, grant),
+  smallSkeleton(FREE_BULLETS.skeleton, grant),
   own(FREE_BULLETS.badge, [
     174,
     120,

@@ -28,9 +28,10 @@ import {
   type Colour,
   type Pen,
 } from '../../kit';
+import { withDetail } from '../../rig/detail';
 import { both, breathe, keys, spin } from '../../rig/motion';
 import { art, type Art, type Clip, type Motion, type Part, type Rig } from '../../rig/rig';
-import { digits, pictureAtlas, pictures, skeleton, texture, type Drawn, type Row, inSheet } from '../build/rows';
+import { digits, inSheet, pictureAtlas, pictures, skeleton, texture, type Drawn, type Row } from '../build/rows';
 import { node, sprite, type Branch } from '../build/tree';
 import { numerals } from '../game/prizes';
 import type { MarlLook } from '../look';
@@ -41,6 +42,10 @@ const own = inSheet(SHEET);
 /** A part's picture around its joint. */
 export const round = (size: number, draw: (pen: Pen) => void, detail = 1): Art =>
   art(-size / 2, -size / 2, size, size, draw, detail);
+
+/** A skeleton that is shown at two thirds of its size or less: twice the design has pixels for no more. */
+export const smallSkeleton = (key: string, figure: () => Rig, shownAt = 2 / 3): Row =>
+  skeleton(key, () => withDetail(figure(), 2 * shownAt));
 
 /** A piece of a ring that points upwards, `degrees` wide. */
 const sector = (pen: Pen, from: number, to: number, degrees: number): void => {
@@ -328,15 +333,15 @@ export function wheels({ style }: MarlLook): Row[] {
         pen.fillRect(0, 0, 16, 16);
       },
     ]),
-    skeleton(singleFrame.id, () => frameRig(false)),
-    skeleton(doubleFrame.id, () => frameRig(true)),
-    skeleton(singleHit.id, () => flashing('hit', hit(120, 326, 60), singleHit.animations)),
-    skeleton(outerHit.id, () => flashing('hit', hit(216, 326, 45), outerHit.animations)),
-    skeleton(innerHit.id, () => flashing('hit', hit(112, 210, 45), innerHit.animations)),
-    skeleton(point.id, pointer),
-    skeleton(flash.id, () => flashing('flash', spark(), flash.animations, 0.8)),
-    skeleton(light.id, () => flashing('light', spark(), light.animations, 0.6)),
-    skeleton(result.id, resultRig),
+    smallSkeleton(singleFrame.id, () => frameRig(false)),
+    smallSkeleton(doubleFrame.id, () => frameRig(true)),
+    smallSkeleton(singleHit.id, () => flashing('hit', hit(120, 326, 60), singleHit.animations)),
+    smallSkeleton(outerHit.id, () => flashing('hit', hit(216, 326, 45), outerHit.animations)),
+    smallSkeleton(innerHit.id, () => flashing('hit', hit(112, 210, 45), innerHit.animations)),
+    smallSkeleton(point.id, pointer),
+    smallSkeleton(flash.id, () => flashing('flash', spark(), flash.animations, 0.8)),
+    smallSkeleton(light.id, () => flashing('light', spark(), light.animations, 0.6)),
+    smallSkeleton(result.id, resultRig),
 
     ...pictures(SHEET, {
       classic: [560, 560, classicDisc],

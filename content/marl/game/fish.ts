@@ -6,7 +6,7 @@ import { DRAGON_MIDDLE, windingDragon } from '../../hosted/art/dragon';
 import { roomOf, swimmer, swimPicture, type Swimmer } from '../../hosted/art/swimmer';
 import { picture, type Canvas } from '../../kit';
 import { named } from '../build/clips';
-import { series, table, type PictureRow, type Row } from '../build/rows';
+import { series, table, type Row } from '../build/rows';
 import type { MarlLook } from '../look';
 
 const STROKE = 12;
@@ -25,6 +25,8 @@ interface Guise {
   /** Parts of the common length. */
   readonly size?: number;
   readonly golden?: boolean;
+  /** Its whole body winds: a way back would look like swimming backwards. */
+  readonly winds?: boolean;
 }
 
 /** How the family's fish look, where their names don't say it all. */
@@ -35,6 +37,8 @@ const GUISES: Readonly<Record<string, Guise>> = {
   海马: { size: 0.72 },
   水母: { faces: true, size: 0.66 },
   章鱼: { size: 0.9 },
+  电鳗: { winds: true },
+  金龙: { winds: true },
   黄金章鱼: { as: '章鱼', golden: true, size: 0.85 },
   锦鲤王: { as: '锦鲤' },
   鲲: { as: '黄金鲸' },
@@ -94,9 +98,27 @@ export function fishDrawer(kind: MarlFishRow, look: MarlLook, detail: number): (
 
 export const swimFrames = (clip: string): string[] => series(`fish/${clip}`, STROKE);
 
-/** Every moment of a stroke. */
-const strokeRows = (clip: string, sheet: string, draw: (share: number) => Canvas): PictureRow[] =>
-  swimFrames(clip).map((path, i) => ({ path, sheet, draw: () => draw(i / STROKE) }));
+/**
+ * A fish at every moment of its stroke. Most beat to one side and come back through the same pictures, which are stored
+ * once: all kinds may be in the room together, and have to find place on a phone's graphics card.
+ */
+export function stroke({ name }: MarlFishRow, draw: (share: number) => Canvas, count = STROKE): readonly Canvas[] {
+  const moments = Array.from({ length: count }, (_, i) => draw(i / count));
+  if (GUISES[name]?.winds) return moments;
+  // The beat ends where the fish looks least like half a stroke earlier.
+  const half = count / 2;
+  const reach = moments.slice(0, half).map((moment, i) => difference(moment, moments[i + half]!));
+  const first = reach.indexOf(Math.max(...reach));
+  return moments.map((_, i) => moments[first + Math.min(i, count - i)]!);
+}
+
+/** By how much the transparency of two pictures of one size differs. */
+function difference(one: Canvas, other: Canvas): number {
+  const [a, b] = [one.data(), other.data()];
+  let sum = 0;
+  for (let i = 3; i < a.length; i += 4) sum += Math.abs(a[i]! - b[i]!);
+  return sum;
+}
 
 /** Large fish are seldom seen together, and take graphics memory only while they are: each has an image of its own. */
 const sheetOf = (radius: number, clip: string) =>
@@ -115,8 +137,14 @@ function swimming(fish: MarlFishRow, look: MarlLook, clip = clipOf(fish.id)): Ro
   // Game 5009 turns its ordinary fish round.
   const looksLeft = sourceId === 5009 && fish.id <= LAST_ORDINARY;
   const draw = fishDrawer(fish, look, detail);
+  let moments: readonly Canvas[] | undefined;
+  const momentOf = (i: number) => (moments ??= stroke(fish, draw))[i]!;
   return [
-    ...strokeRows(clip, sheet, looksLeft ? (share) => mirrored(draw(share)) : draw),
+    ...swimFrames(clip).map((path, i) => ({
+      path,
+      sheet,
+      draw: () => (looksLeft ? mirrored(momentOf(i)) : momentOf(i)),
+    })),
     named(clip, {
       seconds: secondsOf(fish.radius),
       pictures: swimFrames(clip),

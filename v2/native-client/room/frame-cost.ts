@@ -1,50 +1,78 @@
 import type { Stage } from '../../../engine/index';
 import { countPictures, plainSprites, stopDrawing } from '../../../engine/plain-sprites';
 
-const CYCLE = 30;
-const CYCLES = 100;
+/** Frames after which the benchmarks' rooms do the same again. */
+const CYCLE = 60;
+const CYCLES = 50;
+/** Tens of thousands of sprites take their time: fewer cycles do for those. */
+const MOST_MS = 25_000;
+const FEWEST_CYCLES = 15;
 const WARM_UP = 600;
 
 /** Rooms may be given a clock of their own. */
 const steady = performance.now.bind(performance);
 
+/** What a room draws beside ordinary pictures. */
+interface Models {
+  /** So many models count as a plain mesh each: those can't share a call, as sprites do. */
+  readonly bodies?: number;
+  /** All is made of meshes: a sprite stands for each pair of their triangles. */
+  readonly inQuads?: boolean;
+}
+
 /**
  * For benchmarks: the processor time of a room's whole frame, against plain PixiJS drawing as many sprites. `news` lets the
- * time of a frame pass and gives the time that it is then. Each of the `bodies`, which are models, counts as a plain mesh:
- * those can't share a call, as sprites do.
+ * time of a frame pass and gives the time that it is then.
  */
-export async function frameCost(stage: Stage, news: () => number, bodies = 0): Promise<number> {
-  stopDrawing(stage.canvas.getContext('webgl2')!);
+export async function frameCost(
+  stage: Stage,
+  news: () => number,
+  { bodies = 0, inQuads = false }: Models = {},
+): Promise<number> {
+  const gl = stage.canvas.getContext('webgl2')!;
+  stopDrawing(gl);
   for (let frame = 0; frame < WARM_UP; frame++) {
     stage.step(news());
     if (frame % CYCLE === 0) await pageTurn();
   }
-  const pictures = countPictures(stage.root);
+  const pictures = inQuads ? drawnQuads(gl, () => stage.step(news())) : countPictures(stage.root);
   const showSprites = await plainSprites(pictures, bodies);
   // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
   const room = Array.from({ length: CYCLE }, () => Infinity);
   const plain = [...room];
-  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
-    const now = news();
-    const at = frame % CYCLE;
-    room[at] = Math.min(
-      room[at]!,
-      timed(() => stage.step(now)),
-    );
-    plain[at] = Math.min(
-      plain[at]!,
-      timed(() => showSprites(frame)),
-    );
-    if (at === 0) await pageTurn();
+  const start = steady();
+  for (let cycle = 0; cycle < CYCLES; cycle++) {
+    if (cycle >= FEWEST_CYCLES && steady() - start > MOST_MS) break;
+    for (let at = 0; at < CYCLE; at++) {
+      const now = news();
+      // In turns, so that neither finds the processor's memory as it left it.
+      room[at] = Math.min(
+        room[at]!,
+        timed(() => stage.step(now)),
+      );
+      plain[at] = Math.min(
+        plain[at]!,
+        timed(() => showSprites(cycle * CYCLE + at)),
+      );
+    }
+    await pageTurn();
   }
-  console.info(
-    `${pictures} pictures and ${bodies} bodies: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`,
-  );
-  return sum(room) / sum(plain);
+  const [own, other] = [average(room), average(plain)];
+  console.info(`${pictures} pictures and ${bodies} bodies: ${own.toFixed(3)} ms, ${other.toFixed(3)} ms plain`);
+  return own / other;
 }
 
+/** Pairs of triangles in a frame, taken over a whole cycle. */
+function drawnQuads(gl: WebGL2RenderingContext, step: () => void): number {
+  let corners = 0;
+  gl.drawElements = (_, count) => void (corners += count);
+  for (let frame = 0; frame < CYCLE; frame++) step();
+  stopDrawing(gl);
+  return Math.round(corners / 6 / CYCLE);
+}
+
+const average = (times: readonly number[]): number => times.reduce((sum, each) => sum + each, 0) / times.length;
 const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
-const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
 
 function timed(run: () => void): number {
   const start = steady();

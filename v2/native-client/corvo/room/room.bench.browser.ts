@@ -1,6 +1,5 @@
 /// <reference types="vite/client" />
 import { startStage } from '../../../../engine/index';
-import { plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
 import { KeelCorvoAdapter } from '../../../client/keel/corvo';
 import { FakeGateway } from '../../../client/keel/testing/FakeGateway';
 import { fakePlayer, FakeRoom } from '../../../client/keel/testing/FakeRoom';
@@ -9,6 +8,7 @@ import { RUNNING_TIME } from '../../../src/mirror-corvo/source';
 import { mirrorCorvoWorld } from '../../../src/mirror-corvo/world/contract';
 import type { AuthorityFish } from '../../../src/records/authority';
 import { useGamePackages } from '../../kit/package/packages';
+import { frameCost } from '../../room/frame-cost';
 import { Room } from '../../room/Room';
 import { loadCorvoRoomArt } from '../art/CorvoRoomArt';
 import { CorvoNativeRoom } from './CorvoNativeRoom';
@@ -26,12 +26,6 @@ const MOTION = { speed: 1, reverse: false, mirror: false, invert: false, zLayer:
 const NEWS_EVERY = 3;
 const SHOTS_EVERY = 4 * NEWS_EVERY;
 const FLIGHT_FRAMES = 60;
-const WARM_UP = 600;
-const CYCLE = 60;
-const CYCLES = 40;
-
-/** The room goes by the table's time; this one measures. */
-const clock = performance.now.bind(performance);
 
 /** A room with all seats taken, full of fish, shots and coins. */
 async function fullRoom() {
@@ -102,49 +96,9 @@ async function fullRoom() {
   };
 }
 
-/** Processor time of a whole frame of the fullest room, against plain PixiJS drawing as many sprites. */
+/** Fish and flames are meshes of their own. */
 export async function measureCorvoRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
   const { stage, news } = await fullRoom();
-  const gl = stage.canvas.getContext('webgl2')!;
-  stopDrawing(gl);
-  let corners = 0;
-  gl.drawElements = (_, count) => void (corners += count);
-  for (let frame = 0; frame < WARM_UP; frame++) {
-    stage.step(news());
-    if (frame % CYCLE === 0) await pageTurn();
-  }
-  // Fish and flames are meshes of their own: they count as the quads that they are made of.
-  const pictures = Math.round(corners / 6 / WARM_UP);
-  stopDrawing(gl);
-  const showSprites = await plainSprites(pictures);
-  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
-  const room = Array.from({ length: CYCLE }, () => Infinity);
-  const plain = [...room];
-  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
-    const now = news();
-    const at = frame % CYCLE;
-    room[at] = Math.min(
-      room[at]!,
-      timed(() => stage.step(now)),
-    );
-    plain[at] = Math.min(
-      plain[at]!,
-      timed(() => showSprites(frame)),
-    );
-    if (at === 0) await pageTurn();
-  }
-  const ratio = sum(room) / sum(plain);
-  console.info(
-    `${pictures} pictures: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`,
-  );
+  const ratio = await frameCost(stage, news, { inQuads: true });
   return { 'whole frame of a full room of 21008': { ratio, limit: 1.1 } };
-}
-
-const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
-const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
-
-function timed(run: () => void): number {
-  const start = clock();
-  run();
-  return clock() - start;
 }

@@ -1,12 +1,12 @@
 /// <reference types="vite/client" />
 import { startStage } from '../../../../engine/index';
-import { plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
 import { FakeSea } from '../../../client/keel/m7011/testing/FakeSea';
 import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { MIRROR7011_PATHS, OMBREL_PATHS } from '../../../src/mirror7011/world/paths';
 import { poseOn } from '../../../src/mirror7011/world/route';
 import type { AuthorityFish } from '../../../src/records/authority';
 import { useGamePackages } from '../../kit/package/packages';
+import { frameCost } from '../../room/frame-cost';
 import type { NativeRoomOptions } from '../../room/native-room';
 import { prepareM7011Room } from './index';
 
@@ -22,11 +22,6 @@ const SEATS = [0, 1, 2];
 const LIFE_MS = 20_000;
 /** The authority tells its state every so many frames; two shots hit with each. */
 const NEWS_EVERY = 3;
-const CYCLE = 30;
-const CYCLES = 60;
-
-/** The room's own clocks follow the frames. */
-const clock = performance.now.bind(performance);
 
 const ways = [...MIRROR7011_PATHS.keys()].filter((id) => !OMBREL_PATHS.includes(id));
 
@@ -132,50 +127,10 @@ async function fullRoom() {
   };
 }
 
-/**
- * Processor time of a whole frame of the fullest room. It consists of models: plain PixiJS draws as many sprites as they have
- * pairs of triangles.
- */
+/** It consists of models. */
 export async function measureM7011Room(): Promise<Record<string, { ratio: number; limit: number }>> {
   console.log = () => {};
   const { stage, news } = await fullRoom();
-  const gl = stage.canvas.getContext('webgl2')!;
-  stopDrawing(gl);
-  for (let frame = 0; frame < 600; frame++) {
-    stage.step(news());
-    if (frame % CYCLE === 0) await pageTurn();
-  }
-  let corners = 0;
-  gl.drawElements = (_, count) => void (corners += count);
-  stage.step(news());
-  stopDrawing(gl);
-  const sprites = Math.round(corners / 6);
-  const showSprites = await plainSprites(sprites);
-  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
-  const room = Array.from({ length: CYCLE }, () => Infinity);
-  const plain = [...room];
-  for (let frame = 0; frame < CYCLE * CYCLES; frame++) {
-    const now = news();
-    const at = frame % CYCLE;
-    room[at] = Math.min(
-      room[at]!,
-      timed(() => stage.step(now)),
-    );
-    plain[at] = Math.min(
-      plain[at]!,
-      timed(() => showSprites(frame)),
-    );
-    if (at === 0) await pageTurn();
-  }
-  console.info(`${sprites} sprites: ${(sum(room) / CYCLE).toFixed(3)} ms, ${(sum(plain) / CYCLE).toFixed(3)} ms plain`);
-  return { 'whole frame of a full room of 7011': { ratio: sum(room) / sum(plain), limit: 0.4 } };
-}
-
-const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
-const sum = (numbers: readonly number[]): number => numbers.reduce((total, each) => total + each, 0);
-
-function timed(run: () => void): number {
-  const start = clock();
-  run();
-  return clock() - start;
+  const ratio = await frameCost(stage, news, { inQuads: true });
+  return { 'whole frame of a full room of 7011': { ratio, limit: 0.4 } };
 }

@@ -134,5 +134,7 @@ function shot(at: number, i: number): AuthorityProjectile {
 export async function measureVoskRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
   console.log = () => {};
   const { stage, news, bodies } = await fullRoom();
-  return { 'whole frame of a full room of 38003': { ratio: await frameCost(stage, news, bodies()), limit: 2.5 } };
+  return {
+    'whole frame of a full room of 38003': { ratio: await frameCost(stage, news, { bodies: bodies() }), limit: 2.5 },
+  };
 }
