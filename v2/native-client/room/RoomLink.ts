@@ -38,6 +38,11 @@ export class RoomLink {
     return this.phase === 'playing' && this.isBound;
   }
 
+  /** The player may go, or try again where he couldn't be let out before. Rooms keep their exit within reach then. */
+  get canLeave(): boolean {
+    return this.phase === 'playing' || this.phase === 'departed';
+  }
+
   /** A request of the room is under way. */
   get isBusy(): boolean {
     return this.underWay.size > 0;

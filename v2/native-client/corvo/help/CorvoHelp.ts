@@ -1,6 +1,7 @@
 import { ColorMatrixFilter, frames, Label, SceneNode, type Texture } from '../../../../engine/index';
 import { CORVO_HELP_PAGES, CORVO_HELP_PARTS, corvoHelpPage, corvoHelpPart } from '../../../src/mirror-corvo/art';
 import { takePresses } from '../../kit/controls/presses';
+import { Finger } from '../../room/Finger';
 import { HelpPictures } from './HelpPictures';
 
 export interface CorvoHelp {
@@ -58,7 +59,6 @@ class HelpBook {
   /** Where the last turn leads to: quick taps add up. */
   private target: Place = this.shown;
   private texture: Texture | undefined;
-  private drag: { readonly start: number; last: number; at: number; speed: number } | undefined;
 
   constructor(
     private readonly root: SceneNode,
@@ -199,35 +199,36 @@ class HelpBook {
 
   private followSwipes(area: SceneNode): void {
     area.input = 'box';
-    const place = (event: { readonly x: number; readonly y: number }) => area.fromStage(event).x;
-    area.on('down', (event) => {
-      if (this.drag) return;
-      frames.still(this.sheet);
-      this.outgoing.visible = false;
-      this.drag = { start: place(event), last: place(event), at: performance.now(), speed: 0 };
-    });
-    area.on('move', (event) => {
-      const { drag, shown } = this;
-      if (!drag) return;
-      const [x, now] = [place(event), performance.now()];
-      drag.speed = (1000 * (x - drag.last)) / Math.max(1, now - drag.at);
-      drag.last = x;
-      drag.at = now;
-      const moved = x - drag.start;
-      const isLast = shown.page === CORVO_HELP_PAGES[shown.tab]! - 1;
-      // Where no page follows, it gives way only a little.
-      this.sheet.x = (moved > 0 && shown.page === 0) || (moved < 0 && isLast) ? moved / 3 : moved;
-    });
-    area.on('up', (event) => {
-      const { drag, shown } = this;
-      this.drag = undefined;
-      if (!drag) return;
-      const moved = place(event) - drag.start;
+    let drag = { start: 0, last: 0, at: 0, speed: 0 };
+    const moved = () => drag.last - drag.start;
+    const end = () => {
       const isQuick = performance.now() - drag.at <= SWIPE.withinMs && Math.abs(drag.speed) > SWIPE.speed;
-      const turns = Math.abs(moved) >= SWIPE.far || (Math.abs(moved) > SWIPE.least && isQuick);
-      if (turns) this.turn({ ...shown, page: shown.page - Math.sign(moved) });
+      const way = Math.abs(moved());
+      const turns = way >= SWIPE.far || (way > SWIPE.least && isQuick);
+      if (turns) this.turn({ ...this.shown, page: this.shown.page - Math.sign(moved()) });
       else this.settle();
+    };
+    const finger = new Finger(area, {
+      pointOf: (event) => area.fromStage(event),
+      begin: ({ x }) => {
+        frames.still(this.sheet);
+        this.outgoing.visible = false;
+        drag = { start: x, last: x, at: performance.now(), speed: 0 };
+        return true;
+      },
+      move: ({ x }) => {
+        const now = performance.now();
+        const speed = (1000 * (x - drag.last)) / Math.max(1, now - drag.at);
+        drag = { ...drag, last: x, at: now, speed };
+        const { page, tab } = this.shown;
+        const isLast = page === CORVO_HELP_PAGES[tab]! - 1;
+        // Where no page follows, it gives way only a little.
+        this.sheet.x = (moved() > 0 && page === 0) || (moved() < 0 && isLast) ? moved() / 3 : moved();
+      },
+      stop: end,
+      suspend: () => {},
     });
+    area.once('destroyed', () => finger.dispose());
   }
 }
 

@@ -9,7 +9,7 @@ import { nativeShell } from '../../shell/native-shell';
 const LONGEST_TEXT = 131_072;
 const BASE64 = /^(?:[A-Za-z0-9+/]{4})*(?:[A-Za-z0-9+/]{2}==|[A-Za-z0-9+/]{3}=)?$/;
 
-export function decodePng64(text: unknown): Uint8Array<ArrayBuffer> {
+function decodePng64(text: unknown): Uint8Array<ArrayBuffer> {
   const isPicture = typeof text === 'string' && text !== '' && text.length <= LONGEST_TEXT && BASE64.test(text);
   if (!isPicture) return fail('CORVO_HELP_PNG');
   return Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));

@@ -40,7 +40,7 @@ export async function loadLobbyLayout(source: CorvoSourceAssets): Promise<CorvoL
   return readLobbyLayout(await source.files.json(file ?? fail('Quenmar原版选场文件缺失')));
 }
 
-export function readLobbyLayout(document: unknown): CorvoLobbyLayout {
+function readLobbyLayout(document: unknown): CorvoLobbyLayout {
   for (let position = 0; position < list(list(document)[5]).length; position++) {
     const record = readImport(document, position);
     const scene = record.fields(0);

@@ -69,6 +69,7 @@ export class CorvoBattle {
     const awards = (this.awards = new Awards(pond, seats));
     const bossMedals = new BossMedals(pond, seats, awards);
     this.backdrop.isHushed = () => bossMedals.isEvolving;
+    this.backdrop.isWarned = () => this.scene.isWarning;
     this.medals = new WeaponMedals(pond, seats);
     const weapons = {
       stop,
@@ -83,7 +84,8 @@ export class CorvoBattle {
     }));
     const shots = (this.shots = new Shots(pond, seats, (row, isRestored) => lightning.open(row, isRestored)));
     const aim = (this.aim = new Aim(pond, shoal, seats, {
-      canSteer: () => pond.isPlayable && !this.hud.isMenuOpen && !this.gun.isResting,
+      canSteer: () => pond.isPlayable && !this.hud.isMenuOpen && !gauss.isChanging,
+      canTurn: () => !lightning.isFiring,
       isBanned,
       fire: () => this.gun.tryFire(room.time.now()),
       suspend: stop,

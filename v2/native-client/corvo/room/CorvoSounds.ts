@@ -46,6 +46,10 @@ export class CorvoSounds {
     if (fadesIn) this.fadeMusic(1);
   }
 
+  plays(url: string | undefined): boolean {
+    return url === this.track?.url;
+  }
+
   fadeMusic(to: number): void {
     const channel = this.track?.channel;
     frames.clear(this);

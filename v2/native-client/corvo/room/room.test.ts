@@ -164,7 +164,7 @@ test.each([
   expect(reportError).not.toHaveBeenCalled();
 });
 
-test('a boss that grows before it pays lets the own cannon rest meanwhile', async () => {
+test('a boss that grows before it pays lets the own cannon rest, and a finger held meanwhile fires afterwards', async () => {
   const fish = played.table.addFish(104, { pathId: 9002, bornAt: played.table.at - 6000 });
   await played.pass();
   const boss = { contract: BOSS_CONTRACT, symbolId: 104, extraOdds: 0, evoOdds: 4, captured: true, phase: 'evolution' };
@@ -175,10 +175,16 @@ test('a boss that grows before it pays lets the own cannon rest meanwhile', asyn
   await played.pass(300);
   expect(played.shots).toEqual([]);
   for (let i = 0; i < 80; i++) await played.pass();
-  played.touch('down', 300, 300);
-  await played.pass(300);
   expect(played.shots.length).toBeGreaterThan(0);
   expect(reportError).not.toHaveBeenCalled();
+});
+
+test('a player need not wait in a room that rests: its menu leads out', async () => {
+  played.room.receive({ event: 'maintenance', body: {} });
+  played.press('菜单');
+  played.press('离开');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(played.told.at(-1)).toBe('closed ');
 });
 
 test('leaving waits for what is under way, and closes the room', async () => {

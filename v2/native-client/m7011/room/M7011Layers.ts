@@ -3,8 +3,8 @@ import { SceneNode } from '../../../../engine/index';
 
 /** The scene's own size. The game's camera counts in it. */
 export const SCENE = { width: 1564, height: 640 } as const;
-/** Below lie the players' boards. */
-const SEA_HEIGHT = 535;
+/** What of it can be aimed at. Below lie the players' boards. */
+export const SEA = { x: 0, y: 0, width: SCENE.width, height: 535 } as const;
 const ABYSS = '#06182b';
 
 /** The room's layers, from the lowest to the topmost, fitted into the screen as one picture. */
@@ -32,7 +32,7 @@ export class M7011Layers {
     scene.clip = { x: 0, y: 0, ...SCENE };
     scene.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: ABYSS });
     surface.input = 'box';
-    surface.hitArea = { x: 0, y: 0, width: SCENE.width, height: SEA_HEIGHT };
+    surface.hitArea = SEA;
     this.unbind = onViewport(ground, ({ full, safe }) => {
       resized();
       ground.hitArea = full;

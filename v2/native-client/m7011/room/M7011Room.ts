@@ -130,19 +130,16 @@ export class M7011Room implements FamilyRoom {
     table.parts.each((part) => part.special?.(change));
   }
 
-  frame(now: number): void {
+  frame(now: number, isAwake: boolean): void {
     const { table } = this;
+    const { overlay, ownerOverlay } = table.layers;
+    // Nobody can choose in a room that rests, and what waits for a choice must not keep the player from leaving.
+    overlay.visible = ownerOverlay.visible = isAwake;
     table.specials.expire(table.now);
     table.pictures.tick(now);
     table.parts.each((part) => part.tick?.(now));
     table.depth?.paint(now);
     this.gunner.fire();
-  }
-
-  /** Nobody can choose in a room that rests, and what waits for a choice must not keep the player from leaving. */
-  paused(isPaused: boolean): void {
-    const { overlay, ownerOverlay } = this.table.layers;
-    overlay.visible = ownerOverlay.visible = !isPaused;
   }
 
   start(): void {

@@ -75,16 +75,20 @@ export class M7011Table {
     );
   }
 
-  /** Nothing waits for the player, or he waits for the authority: he may open the menu. */
+  private get isCovered(): boolean {
+    return this.specials.ownsChoice() || this.covers.some((covers) => covers());
+  }
+
+  /** Nothing waits for the player, or nothing goes on here: he may open the menu. */
   get isFree(): boolean {
-    const { link } = this.host;
-    const isCovered = this.specials.ownsChoice() || this.covers.some((covers) => covers());
-    return link.isCurrent && (link.paused || !isCovered);
+    const { canLeave, phase, paused } = this.host.link;
+    return canLeave && (phase === 'departed' || paused || !this.isCovered);
   }
 
   /** He may choose among his bowls. */
   get canClaim(): boolean {
-    return this.isFree && !this.host.link.paused && !this.isChoosing;
+    const { isCurrent, paused } = this.host.link;
+    return isCurrent && !paused && !this.isCovered && !this.isChoosing;
   }
 
   /** He may aim, fire, and change weapon and bet. */

@@ -78,7 +78,8 @@ export class Hud {
       return { mode, control, amount: new PaintedNumber(control.node, art.hud.fonts.numbers, 65, [0, 27]) };
     });
     const open = () => {
-      if (!pond.isPlayable) return;
+      // Also while the room rests: he may not want to wait.
+      if (!pond.room.link.canLeave) return;
       actions.stop();
       this.menu.open();
     };

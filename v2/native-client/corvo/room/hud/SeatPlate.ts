@@ -16,7 +16,7 @@ interface PlateRow {
 
 /** Places 0 and 1 lie at the bottom, 2 and 3 at the top. */
 // prettier-ignore
-export const corvoHudSeatPositions: readonly PlateRow[] = [
+const corvoHudSeatPositions: readonly PlateRow[] = [
   { credit: [112, 514], bet: [286.611, 516], wait: [292.626, 500.23], free: [120.901, 458], digits: 11.431 },
   { credit: [862, 515], bet: [676.37, 516],  wait: [675.072, 500.23], free: [835.749, 458], digits: -12.799 },
   { credit: [112, 36],  bet: [286.548, 24],  wait: [293.726, 41.587], free: [120.901, 84],  digits: 11.526 },

@@ -21,6 +21,8 @@ const MOST_ANGLE = 95;
 export interface AimRules {
   /** The finger may steer now. */
   canSteer(): boolean;
+  /** The cannon may follow the aim. It stands still while its beam burns. */
+  canTurn(): boolean;
   /** Whether a fish can't be caught by the own shots now. */
   isBanned(symbol: number): boolean;
   /** A shot is wanted at once. */
@@ -83,7 +85,11 @@ export class Aim {
     const angle = this.angleTo(point);
     if (angle < LEAST_ANGLE || angle > MOST_ANGLE) return;
     this.point = point;
-    this.seats.turn(this.pond.ownSeat, angle);
+    this.turn(angle);
+  }
+
+  private turn(angle: number): void {
+    if (this.rules.canTurn()) this.seats.turn(this.pond.ownSeat, angle);
   }
 
   /** Locks the fish that lies nearest under the finger. Beside all of them the old lock stays. */
@@ -137,10 +143,10 @@ export class Aim {
   }
 
   tick(seconds: number): void {
-    const { view, fit, ownSeat } = this.pond;
+    const { view, fit } = this.pond;
     const { node } = this.reticle;
     const locked = this.lockedFish();
-    if (locked) this.seats.turn(ownSeat, this.angleTo(locked.point));
+    if (locked) this.turn(this.angleTo(locked.point));
     const shown = locked?.point ?? (this.mode === 'auto' ? this.point : undefined);
     node.visible = shown !== undefined;
     if (!shown) return;

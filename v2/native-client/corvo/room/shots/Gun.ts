@@ -46,8 +46,8 @@ export class Gun {
     private readonly stop: () => void,
   ) {}
 
-  /** A weapon changes hands: finger and controls rest. */
-  get isResting(): boolean {
+  /** Nothing is fired, however long a finger is held. */
+  private get isResting(): boolean {
     const { gauss, lightning } = this.parts;
     return gauss.isChanging || lightning.isBusy || this.isBusyShowing();
   }
@@ -55,8 +55,9 @@ export class Gun {
   /** Bets stay as they are while a weapon is held or a shot is under way. */
   get canBet(): boolean {
     const { facts, ownSeat, room, isPlayable } = this.pond;
-    const hasWeapon = facts.gauss(ownSeat) ?? facts.lightning(ownSeat);
-    return isPlayable && !room.link.isBusy && !hasWeapon && !this.isResting;
+    const { gauss, lightning } = this.parts;
+    const hasWeapon = facts.gauss(ownSeat) ?? facts.lightning(ownSeat) ?? (gauss.isChanging || lightning.isBusy);
+    return isPlayable && !room.link.isBusy && !hasWeapon;
   }
 
   /** Fires if a shot is wanted and due. Asked in every frame. */

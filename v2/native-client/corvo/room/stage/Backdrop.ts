@@ -8,6 +8,8 @@ const FADE_SECONDS = 1.5;
 export class Backdrop {
   /** Another sound holds the stage: the music waits. */
   isHushed: () => boolean = () => false;
+  /** A boss is announced: the next music waits for him. */
+  isWarned: () => boolean = () => false;
   private readonly old: SceneNode;
   private readonly current: SceneNode;
   /** 1 to 4; 0 before the first. */
@@ -27,12 +29,12 @@ export class Backdrop {
       this.fading = fades && this.shown > 0 ? { from: this.shown, since: this.pond.shows.now } : undefined;
       this.shown = index;
       this.paint();
-    } else if (!carriesMusic) return;
-    if (!this.fading) this.playMusic(carriesMusic);
+    }
+    if (carriesMusic) this.pond.sounds.music(this.track, true);
   }
 
-  private playMusic(fadesIn = false): void {
-    this.pond.sounds.music(this.pond.art.music[this.shown - 1], fadesIn);
+  private get track(): string | undefined {
+    return this.pond.art.music[this.shown - 1];
   }
 
   layout(screen: Rect): void {
@@ -53,15 +55,17 @@ export class Backdrop {
   }
 
   tick(): void {
-    const { fading } = this;
+    const { fading, track } = this;
+    const { sounds } = this.pond;
     if (fading) {
       this.old.alpha = Math.max(0, 1 - (this.pond.shows.now - fading.since) / FADE_SECONDS);
       if (this.old.alpha > 0) return;
       this.fading = undefined;
       this.old.visible = false;
+      if (this.isWarned() && !sounds.plays(track)) sounds.fadeMusic(0);
     }
     // What plays already goes on.
-    if (this.isHushed()) this.pond.sounds.music(undefined);
-    else if (this.shown > 0) this.playMusic();
+    if (this.isHushed()) sounds.music(undefined);
+    else if (!this.isWarned()) sounds.music(track);
   }
 }

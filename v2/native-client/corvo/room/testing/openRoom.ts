@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { frames } from '../../../../../engine/index';
+import { frames, type SceneNode } from '../../../../../engine/index';
 import { bubble } from '../../../../../engine/node-events';
 import { KeelCorvoAdapter } from '../../../../client/keel/corvo';
 import { FakeGateway } from '../../../../client/keel/testing/FakeGateway';
@@ -62,6 +62,18 @@ export class PlayedRoom {
     const { layers, view } = this.battle.pond;
     const at = layers.world.toStage(view.point({ x, y }));
     bubble(layers.touch, type, { ...at, pointerId: 1 });
+  }
+
+  /** Presses a button, found by its caption. */
+  press(caption: string): void {
+    const find = (node: SceneNode): SceneNode | undefined =>
+      node.name === caption ? node : node.children.map(find).find(Boolean);
+    const button = find(this.room.layer)!;
+    bubble(
+      button.children.find(({ input }) => input === 'box')!,
+      'click',
+      { x: 0, y: 0, pointerId: 1 },
+    );
   }
 
   /** What was fired, oldest first. */

@@ -58,6 +58,11 @@ export class AutoMenu implements M7011Part {
     new ActionButton(menu, '启动', 795, 409, 150, () => this.start(), true, 54);
   }
 
+  /** Free shots may have come meanwhile, which don't fire by themselves. */
+  tick(): void {
+    if (this.menu && !this.gunner.canAutomate) this.stop();
+  }
+
   stop(): void {
     this.menu?.destroy();
     this.menu = undefined;

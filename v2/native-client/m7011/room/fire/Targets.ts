@@ -2,7 +2,7 @@ import type { Point } from '../../../../../engine/index';
 import { mirror7011BoundAim } from '../../../../src/mirror7011/room';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { m7011AimDistance, m7011AimHeight, m7011AimWorld, type Point3 } from '../../../../src/packages/model';
-import { SCENE } from '../M7011Layers';
+import { SCENE, SEA } from '../M7011Layers';
 import type { M7011Table } from '../M7011Table';
 import type { Sea } from '../sea/Sea';
 
@@ -52,8 +52,9 @@ export class Targets {
     return at ? { at, fish } : undefined;
   }
 
-  /** At what lies under the player's finger. */
+  /** At what lies under the player's finger. Nothing beside the sea. */
   under({ x, y }: Point, wantsFish: boolean): Aim | undefined {
+    if (x < 0 || x > SEA.width || y < 0 || y > SEA.height) return undefined;
     const at = this.bound(this.table.art.camera.plane(x, y, m7011AimHeight));
     const fish = at && wantsFish ? this.fishUnder(x, y) : undefined;
     return at && { at, ...(fish && { fish }) };

@@ -19,7 +19,7 @@ const CONTROLS = [811, 813, 817, 819, 823, 825, 827, 829, 831];
 export const GUIDE_TABS = [501, 502, 503, 504].map(guideText);
 
 /** A text of the game's own, without its marks. */
-export function guideText(id: number): string {
+function guideText(id: number): string {
   return (MIRROR7011_TEXTS[id] ?? '')
     .replace(/<[^>]*>/g, '')
     .replaceAll('\\n', '\n')

@@ -62,7 +62,7 @@ export class Duel implements M7011Part {
 }
 
 /** Gives what paints it at an age. */
-export function mountM7011OwnedDuel(
+function mountM7011OwnedDuel(
   parent: SceneNode,
   { ownedUi: { duel } }: Pick<M7011Art, 'ownedUi'>,
   amount: string | undefined,
@@ -92,8 +92,9 @@ export function mountM7011OwnedDuel(
   const opening = lengthOf(duel.opening);
   let before = 0;
   return (age) => {
-    if (age < opening) view.tick(duel.opening, age);
-    else view.tick(duel.loop, (age - opening) % Math.max(1, lengthOf(duel.loop)));
+    // Its last frame too, however few are drawn: what the loop leaves alone would stay away, and with it the choice.
+    if (before < opening) view.tick(duel.opening, Math.min(age, opening));
+    if (age >= opening) view.tick(duel.loop, (age - opening) % Math.max(1, lengthOf(duel.loop)));
     for (const star of stars) star.view.tick(star.loop, age % Math.max(1, lengthOf(star.loop)));
     reel.tick(Math.max(0, age - before) / 1000);
     before = age;
