@@ -15,7 +15,8 @@ const LATE: Readonly<Partial<Record<Family, readonly RegExp[]>>> = {
   vosk: [
     /^texture\/fish\/(?!small|middle)/,
     /^texture\/coin\/big/,
-    /^texture\/(?:bonus|auto|wave|AchievementItem|award)\//,
+    /^texture\/auto\/fish\//,
+    /^texture\/(?:bonus|wave|AchievementItem|award)\//,
     /TowerFx/,
   ],
   marl: [

@@ -28,8 +28,10 @@ const label =
       overflow: 2,
     });
 
-/** Bonus fish share one card. The growing one has its first body. */
-const TYPES = VOSK_SPECIES[38001].filter(({ symbolId }) => symbolId !== 27 && symbolId !== 28 && symbolId !== 31);
+/** Purse, crystal and bomb share the bomb's card. The growing fish has none. */
+const TYPES = VOSK_SPECIES[38001]
+  .filter(({ symbolId }) => symbolId !== 27 && symbolId !== 28 && symbolId !== 31)
+  .map((fish) => (fish.symbolId === 29 ? { ...fish, name: '奖励泡泡' } : fish));
 
 const card = ({ symbolId, name, multiples }: (typeof TYPES)[number], i: number): Branch => {
   const at = [((i % COLUMNS) - (COLUMNS - 1) / 2) * GAP[0], (1.5 - Math.floor(i / COLUMNS)) * GAP[1]] as const;

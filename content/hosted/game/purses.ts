@@ -5,6 +5,7 @@ import { headline, sunburst } from '../art/big-win';
 import { board } from '../art/boards';
 import { CRAB_STEPS, purseCrab } from '../art/crab-purse';
 import { goldAmounts } from '../art/digits';
+import { word } from '../art/words';
 import { chestOpen } from '../art/treasure';
 import { grown } from '../bundle/curves';
 import { font } from '../bundle/fonts';
@@ -52,7 +53,7 @@ const film = (group: string) => {
 const PACK = 'animation/bonus/Secret/SecretPackStart';
 const PEER = 'animation/bonus/Secret/UnCustomSecretPack';
 
-export const purses = ({ style }: GameLook): Row[] => [
+export const purses = ({ style, sourceId }: GameLook): Row[] => [
   ...movie(CRAB, CRAB_STEPS, purseCrab('#f0523a', '#2a8ad8', 330)),
   ...pictures(FOLDER, {
     ring: [360, 360, flareRing('#ffe27a')],
@@ -60,6 +61,7 @@ export const purses = ({ style }: GameLook): Row[] => [
     chest: [450, 390, chestOpen],
     board: [900, 520, board(style, 60)],
     title: [900, 190, headline('神秘钱袋')],
+    ...(sourceId === 38001 && { hint: word([900, 90], '请点选一个钱袋！') }),
   }),
   ...pictures('texture/QuillvaneMainUI', {
     // It is stretched over the whole screen, and coloured.
@@ -151,12 +153,13 @@ export const purses = ({ style }: GameLook): Row[] => [
   ),
 ];
 
-/** The whole pack, which some games have in their main prefab. */
-export function packNode(): Branch {
+/** The whole pack, which some games have in their main prefab. There its bar says what to do; else the game writes it. */
+export function packNode(saysWhatToDo = false): Branch {
+  const hint = saysWhatToDo ? [node('HINT', sprite(`${FOLDER}/hint`))] : [];
   return node('SecretPack', motions(PACK), [
     node('BG', { size: [1920, 1080] }, sprite('texture/QuillvaneMainUI/pic_bg', { stretched: true, tint: '#000a18' })),
     node('NODE_2', { opacity: 255 }, [
-      node('INFO_BG', { at: [0, 700] }, sprite('texture/QuillvaneCrab/pic_info_bg')),
+      node('INFO_BG', { at: [0, 700] }, sprite('texture/QuillvaneCrab/pic_info_bg'), hint),
       ...PLACES.map(([x, y], i) =>
         node(`CRAB_GRP_${i}`, { at: [x, y] }, [
           node('Hover_0', { active: false }, sprite(`${FOLDER}/ring`, { glow: true })),

@@ -26,7 +26,7 @@ const root = node('Brannock', { size: [1920, 1080] }, part(look.main), [
   ...stage(look),
   node('GameUI', { active: false }, [node('PlayerInfoUI', [node('TreasureGroup', [chest])])]),
   // The pack and the panel wait until they are asked for.
-  node('Panels', { active: false }, [packNode(), autoPanel]),
+  node('Panels', { active: false }, [packNode(true), autoPanel]),
 ]);
 
 export const BRANNOCK: PackagePlan = {

@@ -36,7 +36,8 @@ export interface Title extends TextStyle {
   readonly box: Size;
 }
 
-const DIM = 0.55;
+/** How much is seen of a control that does nothing now. */
+export const DIM = 0.55;
 
 /** A button that shows another picture while it is held, or switched on. What else is on it goes into its node. */
 export class PictureButton {

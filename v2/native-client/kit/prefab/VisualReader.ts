@@ -1,6 +1,6 @@
 import type { AssetRecord } from '../../../src/packages';
 import { prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
-import { list, type Fields } from '../../../src/packages/model/records';
+import { fieldsOf, list, numberOr, type Fields } from '../../../src/packages/model/records';
 import type { PackageArt } from '../package/PackageArt';
 import type { ClipArt, ClipClock } from '../picture/clip-art';
 import type { FrameArt } from '../picture/frame-art';
@@ -105,8 +105,18 @@ export class VisualReader {
       art: await this.readFrame(sprite, path),
       size: isStretched ? vector(box?._contentSize, [0, 0]) : [0, 0],
       anchor: vector(box?._anchorPoint, [0.5, 0.5]),
-      glows: sprite._dstBlendFactor === ADDED_LIGHT,
+      glows: sprite._dstBlendFactor === ADDED_LIGHT || (await this.hasAddingMaterial(sprite)),
     };
+  }
+
+  /** Some sprites leave it to a material of their own how they are laid over what is behind them. */
+  private async hasAddingMaterial(sprite: Fields): Promise<boolean> {
+    const id = linkedId(this.document, sprite._customMaterial);
+    const record = id && (await this.source.optional(`material ${id}`, this.source.read(id, this.options.bundle)));
+    const material = record ? record.fields(0)?.data : undefined;
+    const state = list(material?._states)[numberOr(material?._techIdx, 0)];
+    const [target] = list(fieldsOf(fieldsOf(state).blendState).targets);
+    return fieldsOf(target).blendDst === ADDED_LIGHT;
   }
 
   private async readFrame(sprite: Fields, path: string): Promise<FrameArt | undefined> {

@@ -4,6 +4,7 @@ import { letterStage, seen } from '../../../../engine/test-pictures';
 import {
   animation,
   BundleWriter,
+  component,
   curve,
   flipbook,
   node,
@@ -114,6 +115,16 @@ test.each<{ why: string; make: (art: Art) => AssetObject; options?: VisualOption
         components: [sprite(r, { stretched: true })],
       }),
     shows: ['', '', '....rrr', '....rrr'],
+  },
+  {
+    why: 'light that a material adds to what is behind it',
+    make: ({ pictures: { r, g }, bundle }) => {
+      const states = [{ blendState: { targets: [{ blendDst: 1 }] } }];
+      const customMaterial = bundle.asset('material/adding', 'cc.Material', { _states: states });
+      const light = component('cc.Sprite', { spriteFrame: g, sizeMode: 2, customMaterial });
+      return picture('root', r, { children: [node('light', { components: [light] })] });
+    },
+    shows: ['', '', '', '....y'],
   },
 ])('a prefab shows $why', async ({ make, options = {}, shows }) => {
   expect(await show(make, options, 0)).toEqual([shows]);

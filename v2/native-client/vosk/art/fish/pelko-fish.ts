@@ -29,17 +29,16 @@ async function readModel(
   reader: M7011MeshReader,
   { type, prefab: path, clips = [], scale }: PelkoFishArt,
 ): Promise<VoskModel> {
+  const ref = { bundle: 'GameResources', path };
+  await source.prepareMesh(ref);
   const read = clips.map(async (clipName): Promise<[string, readonly VoskTexturedPart[]]> => {
-    const { parts } = await reader.model(
-      { bundle: 'GameResources', path },
-      {
-        preferredScale: scale,
-        clipName,
-        skipUntextured: type === PELKO_BOSS,
-        includeSkinRoot: true,
-        globalJoints: true,
-      },
-    );
+    const { parts } = await reader.model(ref, {
+      preferredScale: scale,
+      clipName,
+      skipUntextured: type === PELKO_BOSS,
+      includeSkinRoot: true,
+      globalJoints: true,
+    });
     requireValue(parts.length > 0, 'VOSK_NATIVE_MODEL_EMPTY');
     const hasWaves = parts.every(({ wave, uvs2 }) => !wave || uvs2);
     requireValue(hasWaves, `VOSK_PELKO_WAVE_UV_MISSING:${path}`);

@@ -67,6 +67,7 @@ const BUNDLE = 'GameResources';
 export async function readBurst(source: VoskSourceArt, plan: BurstPlan): Promise<BurstArt> {
   const { prefab, root: rootName, motion, colors, later, count, code } = plan;
   const document = await source.prefab(prefab);
+  await source.prepareMesh({ bundle: BUNDLE, path: prefab });
   const bytesOf = (name: string) => {
     const isNamed = ({ uuid }: { uuid: string }) => source.assetName(uuid)?.split('/').at(-1) === name;
     const id = document.dependencies.find(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { BundleWriter, node, sprite } from '../../../../src/packages/write';
+import { animation, BundleWriter, curve, node, sprite } from '../../../../src/packages/write';
 import { blankPng, useBundles } from '../../../kit/testing/plain-package';
 import { VoskSourceArt } from './VoskSourceArt';
 
@@ -35,4 +35,19 @@ test('a package with two configurations in the game’s folder is refused', asyn
   files.set(`${MAIN}/config.00000.json`, '{}');
   await expect(VoskSourceArt.open(38002)).rejects.toThrow('VOSK_NATIVE_BUNDLE_CONFIG');
   await expect(VoskSourceArt.open(7001)).rejects.toThrow('VOSK_NATIVE_SOURCE');
+});
+
+test('a clip that no bundle names is known by the name that it has itself', async () => {
+  const main = new BundleWriter('GameResources');
+  const swim = main.clip('hidden/swim', { duration: 1, curves: { '': [curve('opacity', { 0: 255 })] } });
+  main.prefab('prefab/Fish', node('Fish', { components: [animation([swim])] }));
+  const { files } = useBundles({ 'vosk/38003/remote/GameResources': main });
+  const [path, text] = [...files].find(([name]) => name.includes('/config.'))!;
+  const config = JSON.parse(text as string);
+  files.set(path, JSON.stringify({ ...config, paths: { 1: config.paths[1] } }));
+  const source = await VoskSourceArt.open(38003);
+  expect(source.hasAsset(swim.id, 'cc.AnimationClip')).toBe(false);
+  await source.prepareMesh({ bundle: 'GameResources', path: 'prefab/Fish' });
+  expect(source.hasAsset(swim.id, 'cc.AnimationClip')).toBe(true);
+  expect(source.assetName(swim.id)).toBe('swim');
 });

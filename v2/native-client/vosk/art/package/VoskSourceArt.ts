@@ -1,4 +1,7 @@
 import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../../engine/index';
+import { cconDocument, expandId } from '../../../../src/packages';
+import type { OriginalAssetRef } from '../../../../src/packages/model';
+import { fieldsOf, list } from '../../../../src/packages/model/records';
 import { openPackage } from '../../../kit/package/packages';
 import { PackageArt, type PackageCodes } from '../../../kit/package/PackageArt';
 import { PackageFiles } from '../../../kit/package/PackageFiles';
@@ -29,6 +32,9 @@ const ATLASES: Readonly<Record<number, AtlasRules>> = {
   },
 };
 
+/** Prefabs in prefabs, and so on. */
+const DEEPEST = 3;
+
 /** The art in a first-family game's package. */
 export class VoskSourceArt extends PackageArt {
   /** The game as it is installed now: the same reader for all who show it. */
@@ -41,6 +47,34 @@ export class VoskSourceArt extends PackageArt {
   }
 
   private readonly surfaces = new Map<string, Promise<Texture>>();
+  /** Of clips that no bundle names, by their ids. */
+  private readonly clipNames = new Map<string, string>();
+
+  /** Models ask for their clips by name, and packages don't list all of them. Learns the names from the clips themselves. */
+  async prepareMesh(ref: OriginalAssetRef): Promise<void> {
+    await this.learnClips(this.namedAsset(ref, 'cc.Prefab'), ref.bundle, 0);
+  }
+
+  private async learnClips(prefab: string, bundle: string, depth: number): Promise<void> {
+    const { dependencies } = await this.read(prefab, bundle);
+    const learn = dependencies.map(async ({ uuid, field }) => {
+      if (!uuid) return;
+      const file = this.animationFile(uuid, bundle);
+      if (!file && field === 'asset' && depth < DEEPEST) await this.learnClips(uuid, bundle, depth + 1);
+      if (!file || this.assetName(uuid) !== undefined) return;
+      const { _name: name } = fieldsOf(list(cconDocument(await this.binary(file), CODES.prefix))[0]);
+      if (typeof name === 'string') this.clipNames.set(expandId(uuid), name);
+    });
+    await Promise.all(learn);
+  }
+
+  override hasAsset(id: string, type: string): boolean {
+    return super.hasAsset(id, type) || (type === 'cc.AnimationClip' && this.clipNames.has(expandId(id)));
+  }
+
+  override assetName(id: string): string | undefined {
+    return super.assetName(id) ?? this.clipNames.get(expandId(id));
+  }
 
   /** A picture for models that begins again at its edges. */
   surface(path: string): Promise<Texture> {

@@ -1,3 +1,4 @@
+import { DIM } from '../../../kit/controls/PictureButton';
 import { SceneNode, type Label } from '../../../../../engine/index';
 import { drawSliced } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
@@ -7,7 +8,6 @@ import { remainText, type BackpackEntry } from '../../../../src/vosk/backpack';
 import { drawArt } from '../../../kit/picture/frame-art';
 
 const NOTHING = '未获得任何道具';
-const DIM = 0.55;
 
 /** The thing that is selected, and the button that uses it. */
 export class ItemDetails {

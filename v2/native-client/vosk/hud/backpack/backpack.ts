@@ -1,3 +1,4 @@
+import { DIM } from '../../../kit/controls/PictureButton';
 import { SceneNode, type Label } from '../../../../../engine/index';
 import { STAGE } from '../room-controls';
 import { ModalPanel } from '../../../kit/controls/ModalPanel';
@@ -34,6 +35,7 @@ class Backpack implements VoskBackpack {
   private readonly grid: ItemGrid;
   private readonly details: ItemDetails;
   private readonly pages: Label;
+  private readonly pagers: readonly [back: SceneNode, forth: SceneNode];
   private entries: readonly BackpackEntry[] = [];
   private selected = 0;
   private page = 0;
@@ -59,8 +61,7 @@ class Backpack implements VoskBackpack {
     this.details = new ItemDetails(this.root, art, (entry) => this.ask(entry));
     this.addClose(onClose);
     this.pages = centredText(this.root, '', [400, 32], 0, 350, { ...TEXT, size: 26 });
-    this.addPager('上一页', -450, -1);
-    this.addPager('下一页', 450, 1);
+    this.pagers = [this.addPager('上一页', -450, -1), this.addPager('下一页', 450, 1)];
     this.refresh(items);
     panel.open();
   }
@@ -76,12 +77,13 @@ class Backpack implements VoskBackpack {
     takePresses(node, around([104, 104]), '关闭', { click });
   }
 
-  private addPager(caption: string, x: number, step: number): void {
+  private addPager(caption: string, x: number, step: number): SceneNode {
     const click = () => {
       this.page += step;
       this.showGrid();
     };
-    boxButton(this.root, { caption, at: [x, 338], size: [140, 78], textSize: 26, fill: '#1b4a68', click });
+    const plan = { at: [x, 338], size: [140, 78], textSize: 26, fill: '#1b4a68' } as const;
+    return boxButton(this.root, { ...plan, caption, click }).node;
   }
 
   refresh(items: readonly BackpackItem[]): void {
@@ -97,6 +99,9 @@ class Backpack implements VoskBackpack {
     this.page = Math.max(0, Math.min(this.page, count - 1));
     grid.show(entries, this.page, entries[selected]);
     pages.text = count > 1 ? `${this.page + 1} / ${count}` : '';
+    const [back, forth] = this.pagers;
+    back.alpha = this.page > 0 ? 1 : DIM;
+    forth.alpha = this.page < count - 1 ? 1 : DIM;
   }
 
   private showDetails(): void {

@@ -11,6 +11,10 @@ import { groupAmount } from '../../../kit/picture/amount-text';
 const usualPlace = (seat: number): Point => ({ x: seat % 2 ? 1404 : 516, y: seat < 2 ? 996 : 128 });
 
 const BELOW_NAME = 32;
+/** A cannon that stands lower hides what lies in the bar. */
+const LOWEST_CLEAR = 957;
+/** From the bar's middle to the strip along the edge. */
+const ON_STRIP = 42;
 
 /** A player's bar at the edge, and the cost box on his cannon; a sign where the seat is free. */
 export class PelkoSeat {
@@ -69,9 +73,9 @@ export class PelkoSeat {
     this.coin.at(34 * inwards, -2);
     this.balance.at(182 * inwards, -2);
     this.balance.show(groupAmount(row.balance));
-    this.nameBox.at(x - edge, -2);
+    this.nameBox.at(x - edge, y > LOWEST_CLEAR ? ON_STRIP : -2);
     this.name.text = row.displayName;
-    // At the top the player's name lies behind the cannon.
+    // At the top the cost makes room for the name.
     costBox.at(x, isTop ? y + BELOW_NAME : y);
     this.cost.show(cost);
   }

@@ -176,8 +176,8 @@ class AwardCard {
     }
     const pose = art.plate.pose?.(ms);
     if (pose) {
-      const { a, d, tx, ty } = pose.matrix;
-      plate.at(tx, ty).scale(a, d).alpha = pose.alpha;
+      plate.setMatrix(pose.matrix);
+      plate.alpha = pose.alpha;
     }
     this.drawPlate();
     this.drawStars(light, ms / 1000, plate.alpha);
