@@ -50,6 +50,9 @@ const FREE: readonly (readonly [count: number, colour: Colour])[] = [
   [100, '#ffe04a'],
 ];
 
+/** Where a cannon's bar of free shots lies: the cannon itself would hide it. */
+const ABOVE_BARREL = { at: [0, 200] } as const;
+
 const QUALITIES: readonly Skin[] = [SKINS.grey, SKINS.green, SKINS.blue, SKINS.purple];
 
 const cell =
@@ -140,8 +143,8 @@ export const achievement = ({ style }: { style: Style }): Row[] => [
     prefab(
       `prefab/fxFortLevel${grade}`,
       node(`fxFortLevel${grade}`, [
-        node('timelinebg', sprite('texture/free/ground')),
-        node('loadingBar', sprite('texture/free/bar')),
+        node('timelinebg', ABOVE_BARREL, sprite('texture/free/ground')),
+        node('loadingBar', ABOVE_BARREL, sprite('texture/free/bar')),
       ]),
     ),
   ),

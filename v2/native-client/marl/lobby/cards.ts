@@ -223,7 +223,7 @@ function frameOfNode(rows: Rows, node: Fields, frames?: ReadonlyMap<string, stri
 export const spriteRef = (rows: Rows, node: Fields, frames?: ReadonlyMap<string, string>): AssetRef =>
   frameOfNode(rows, node, frames) ?? fail(`MARL_NATIVE_LOBBY_FRAME: ${String(node._name)}`);
 
-export const sourceChild = (rows: Rows, parent: Fields, name: string): Fields | undefined =>
+const sourceChild = (rows: Rows, parent: Fields, name: string): Fields | undefined =>
   childrenOf(rows, parent).find(({ _name }) => _name === name);
 
 const DEEPEST = 16;

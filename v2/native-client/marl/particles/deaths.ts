@@ -80,7 +80,7 @@ async function readEmitter(
   return { texture: await texture(own), file: readFishKingPlist(await text(path)) };
 }
 
-export function readFishKingPlist(text: string): ParticleParams {
+function readFishKingPlist(text: string): ParticleParams {
   const params = readParticleNumbers(text);
   const { emitterType, maxParticles, duration = 0, emissionRate = 0 } = params;
   const { particleLifespan = 0, particleLifespanVariance = 0, blendFuncSource, blendFuncDestination } = params;

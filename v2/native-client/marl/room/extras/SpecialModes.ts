@@ -1,6 +1,6 @@
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger, isRecord, type Fields } from '../../../../src/primitives';
-import type { ServerMs } from '../../../../src/records/authority';
+import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import type { ModeButtons } from '../controls/ModeButtons';
 import type { FreeGrantView, Marl5009ModeControls, Marl5009ModeHud } from '../joins';
 import type { MarlPart, News } from '../MarlPart';
@@ -62,10 +62,10 @@ export class SpecialModes implements MarlPart {
       this.show();
     },
     '21/63': (news: News) => this.grant(news),
-    '21/65': ({ body }: News) => this.install(body),
+    '21/65': ({ body, state }: News) => this.install(body, state),
   };
 
-  private install({ split_status: rows, _marlStage2Sync: sync }: Fields): void {
+  private install({ split_status: rows, _marlStage2Sync: sync }: Fields, state: AuthorityRoomState): void {
     const { enchant, split } = fieldsOf(fieldsOf(sync).config);
     if (isRecord(enchant)) this.enchanting = enchant as unknown as Enchanting;
     if (isRecord(split)) {
@@ -78,7 +78,7 @@ export class SpecialModes implements MarlPart {
       this.hasFreeMode = ofTier(split.free) !== undefined;
     }
     for (const { role_id: uid, status, free_bullet: left } of list(rows).map(fieldsOf)) {
-      this.room.seats.extrasOf(uid)?.writeFreeShots?.(status === FREE ? Number(left) || 0 : 0);
+      this.room.seats.extrasOf(uid, state)?.writeFreeShots?.(status === FREE ? Number(left) || 0 : 0);
       if (String(uid) === this.room.uid) this.split = Number(status) || WHOLE;
     }
     this.show();

@@ -107,3 +107,16 @@ test('a weapon takes one touch in place of a shot, and holds mode and bet until 
   played.touch('down', 640, 200);
   expect(played.bodies('21/8')).toHaveLength(1);
 });
+
+test('what is told of a player who has just come is shown at his seat', async () => {
+  const played = await enterTable(5005);
+  const { gateway } = played.table;
+  const before = gateway.room!;
+  const [own] = before.players;
+  const state = { ...before, players: [own!, { ...own!, seat: 2, displayId: '77', sessionId: 'another' }] };
+  const writeLevel = vi.fn();
+  Object.assign(played.battle.table.seats.extrasOf('77', state)!, { writeLevel });
+  gateway.room = state;
+  hear(played, [3, { role: [{ uid: '77', level: 5 }] }]);
+  expect(writeLevel).toHaveBeenCalledWith('5');
+});

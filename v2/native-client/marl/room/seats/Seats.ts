@@ -86,9 +86,10 @@ export class Seats implements MarlPart {
     return this.stations.find(({ player }) => player?.displayId === String(uid));
   }
 
-  extrasOf(uid: unknown): SeatExtras | undefined {
-    const station = this.stationOf(uid);
-    return station && this.extras[this.stations.indexOf(station)];
+  /** Of a player in that state. One who has just come is told of before he is shown. */
+  extrasOf(uid: unknown, state?: AuthorityRoomState): SeatExtras | undefined {
+    const player = this.room.playerOf(uid, state);
+    return player && this.extras[player.seat];
   }
 
   get own(): Station {
@@ -117,9 +118,9 @@ export class Seats implements MarlPart {
       const angle = Number(body.angel);
       if (player && isFinite(angle)) this.fire(player.seat, angle, at);
     },
-    '21/3': ({ body }: News) => {
+    '21/3': ({ body, state }: News) => {
       for (const { uid, level } of list(body.role).map(fieldsOf)) {
-        if (isInteger(level, 1)) this.extrasOf(uid)?.writeLevel?.(String(level));
+        if (isInteger(level, 1)) this.extrasOf(uid, state)?.writeLevel?.(String(level));
       }
     },
   };

@@ -65,10 +65,6 @@ export class Station {
     return findNode(this.bank, 'goldicon1') ?? this.bank;
   }
 
-  get gunAt(): Point {
-    return this.home;
-  }
-
   /** How far the barrel reaches to each side, as it is shown. */
   get reach(): { readonly all: number; readonly side: number } {
     const { gun, gunScale, gunRadius } = this.parts;
@@ -236,7 +232,7 @@ function slotText(slot: SceneNode, style: TextStyle): Label {
 }
 
 /** At least two decimals, and all that there are. */
-export function purseText(units: string): string {
+function purseText(units: string): string {
   const [whole, decimals = ''] = coins(units).split('.');
   return `${whole}.${decimals.padEnd(2, '0')}`;
 }

@@ -94,7 +94,7 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
   }
 
   target(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined {
-    if (!this.isOn || this.isChoosing) return locked;
+    if (!this.isOn || this.isChoosing || this.room.isInGame) return locked;
     if (locked && this.canHit(locked, now)) return (this.aimed = locked);
     // Another fish takes the place of one that got away at once.
     if (!this.aimed && now < this.looksAt) return undefined;

@@ -74,7 +74,7 @@ export class WendAutoFire implements AutoFire {
   }
 
   target(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined {
-    if (!this.isOn) return locked;
+    if (!this.isOn || this.room.isInGame) return locked;
     if (locked && this.canHit(locked, now)) return (this.aimed = locked);
     // Another fish takes the place of one that got away at once.
     if (!this.aimed && now < this.looksAt) return undefined;

@@ -22,7 +22,7 @@ export interface Strike {
 
 const NET_MS = 240;
 export const CAUGHT_MS = 310;
-/** The welfare share of a boss stands above its catch. */
+/** What everybody gets of a boss comes out below what its catcher gets. */
 const WELFARE_BELOW = 52;
 
 /** How a game shows what a shot has caught. */

@@ -14,7 +14,7 @@ export function unitsOf(amount: string): bigint {
 }
 
 /** An amount as players read it. */
-export const amountText = (units: bigint): string => groupVoskAmount(coins(String(units)));
+const amountText = (units: bigint): string => groupVoskAmount(coins(String(units)));
 
 /** What is written on each purse after one was chosen: what was won, and what the others would have held. */
 export function purseValues(

@@ -12,9 +12,9 @@ export function pressLock(room: VoskPond, { autoFire }: RoomFeatures): void {
     room.stopAll();
   } else {
     if (weapon.isRange || (!aim.lockMode && !link.canRequest)) return;
-    if (aim.lockMode) aim.unlock();
     // A lock of the player's own and one that looks for fish itself don't go together.
     if (art.pelkoHud) autoFire.stop();
+    if (aim.lockMode || art.pelkoHud) aim.unlock();
   }
   aim.lockMode = !aim.lockMode;
   room.paintControls();

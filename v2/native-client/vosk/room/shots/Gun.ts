@@ -88,7 +88,7 @@ export class Gun {
     const at = weapons.findIndex(({ level }) => level === weapon.level) + delta;
     const next = weapons[game.weaponsGoRound ? (at + weapons.length) % weapons.length : at];
     if (!next || next.level === weapon.level) return;
-    play((art.brannAudio ?? art.pelkoAudio)?.button);
+    play(art.brannAudio?.button);
     if (game.weaponsGoRound) aim.isHeld = false;
     else stopAll();
     await link.request('room.equip', { cannonId: String(next.level) });

@@ -13,7 +13,7 @@ const SHAKE = { ms: 250, beat: 50, x: 100, y: -80 };
 const FROZEN = 1;
 
 /** How the next sea comes in: how far it still is to the right, and how clear the wave at its edge is. */
-export function slideAt(ms: number): { readonly x: number; readonly waveAlpha: number } {
+function slideAt(ms: number): { readonly x: number; readonly waveAlpha: number } {
   const left = 1 - clamp(ms / SLIDE_MS, 0, 1);
   return { x: STAGE.width * left * left, waveAlpha: clamp(1 - (ms - SLIDE_MS) / FADE_MS, 0, 1) };
 }
