@@ -105,7 +105,10 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
 
   private canHit(fish: VoskFishActor, now: number): boolean {
     const at = this.room.aim.rules.aimAt(fish, now);
-    return at !== undefined && at.x > 0 && at.x <= STAGE.width && at.y > 0 && at.y <= STAGE.height;
+    if (!at) return false;
+    // The dragon looks in from the edges: its middle lies on them or beyond.
+    const isDragon = fish.source.vosk.bossPose !== undefined;
+    return isDragon || (at.x > 0 && at.x <= STAGE.width && at.y > 0 && at.y <= STAGE.height);
   }
 
   fires(locked: VoskFishActor | undefined): boolean {
