@@ -163,7 +163,8 @@ export const laser = (look: MarlLook): Row[] => {
       LASER_BUTTON.tipPrefab,
       node(LASER_BUTTON.tipNode, [
         node('Bg', sprite(), [node('tipParticle', { at: [0, 50] }, sprite())]),
-        node('tipLabel', { at: [0, 50] }, sprite()),
+        // The bubble is broader than its words.
+        node('tipLabel', { at: [21, 50] }, sprite()),
       ]),
     ),
     clip(LASER_BUTTON.tipClip, {

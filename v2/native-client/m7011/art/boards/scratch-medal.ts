@@ -116,7 +116,7 @@ const spinOf = ([spin, by]: readonly [number, number]) => spin + (Math.random() 
 const mix = (from: number, to: number, share: number) => from + (to - from) * share;
 
 /** Draws such particles on a node of their own, by the milliseconds since they began. An earlier time begins anew. */
-export function mountM7011ScratchParticle(parent: SceneNode, art: M7011ScratchParticleArt) {
+function mountM7011ScratchParticle(parent: SceneNode, art: M7011ScratchParticleArt) {
   const node = parent.add(new SceneNode('lights'));
   node.input = 'off';
   if (art.isAdded) node.blend = 'add';

@@ -4,7 +4,7 @@ import { transform } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
 import { nodesOf, prefabFields, prefabOverrideRows, targetIds } from '../../../../src/packages/model/prefab/prefab';
 import { isFinite, list, numberOr, type Fields } from '../../../../src/packages/model/records';
-import { UNMOVED, vector } from '../../../../src/packages/model/space/transform';
+import { vector } from '../../../../src/packages/model/space/transform';
 import type { EmitterArt } from '../../../../src/packages/particles';
 import { fail } from '../../../../src/primitives';
 import type { M7011Loader } from '../package/M7011Loader';
@@ -156,7 +156,7 @@ export async function readOwnEmitters(
     if (typeof name !== 'string' || !system) return undefined;
     const parent = parentOf(document, node);
     const local = transform(node);
-    const pose = fromParent && parent ? combine(transform(parent), local) : combine(UNMOVED, local);
+    const pose = fromParent && parent ? combine(transform(parent), local) : local;
     const place = { transform: pose, local, extra: isExtra(parent), enabled: true };
     const emitter = readM7011Emitter(loader, ref, document, name, system, place);
     return whatCanBeRead(code + name, emitter);

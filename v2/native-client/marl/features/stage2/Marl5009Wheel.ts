@@ -8,7 +8,7 @@ import { plainAmount } from '../amounts';
 import { CENTRE, onWay, ramp, share } from '../motion';
 import { spinAngle, SPIN_SECONDS } from './spin';
 import { Timeline, type Phase } from './timeline';
-import type { MarlStage2Visual } from './visual';
+import { WHEEL_COVERS, type MarlStage2Visual } from './visual';
 import { readWheelArt, type WheelArt } from './wheel-art';
 import { readWheel, type WheelLayout } from './wheel-layout';
 import { RADIUS, wheelNodes, type WheelNodes } from './wheel-nodes';
@@ -36,7 +36,6 @@ const SCALE = 2 / 3;
 const PEER_SCALE = 0.3;
 const COUNTDOWN = 5;
 const FADED = 125 / 255;
-const SCREEN = { x: -960, y: -540, width: 1920, height: 1080 };
 const BIG_MULTIPLE = 80;
 const [SHOWS, INNER_STOPS, OUTER_STOPS, HITS, FINAL] = SOUND_NAMES.wheel;
 
@@ -95,10 +94,11 @@ class Marl5009Wheel implements MarlStage2Visual {
     for (const node of [ring, outer, centre, inner, title]) node.scale(0);
     root.add(content);
     if (this.isOwn) {
-      this.backdrop.draw.image(art.backdrop, -960, -960, 1920, 1920, { tint: '#050505' });
+      const { x: left, y: top, width, height } = WHEEL_COVERS;
+      this.backdrop.draw.image(art.backdrop, left, top, width, height, { tint: '#050505' });
       this.backdrop.alpha = 50 / 255;
       this.fillGo();
-      shield(root, SCREEN);
+      shield(root, WHEEL_COVERS);
     }
     parent.add(root);
     this.timeline = new Timeline(this.play(), (seconds) => this.pass(seconds));

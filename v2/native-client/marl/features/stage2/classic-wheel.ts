@@ -12,12 +12,11 @@ import { CENTRE } from '../motion';
 import { fitted, nodeAt } from '../nodes';
 import { spinAngle, SPIN_SECONDS } from './spin';
 import { Timeline, type Phase } from './timeline';
-import type { MarlStage2Visual } from './visual';
+import { WHEEL_COVERS, type MarlStage2Visual } from './visual';
 
 const CODE = 'MARL_NATIVE_CLASSIC_WHEEL_NODE';
 const COUNTDOWN = 5;
 const TIP_SECONDS = 12;
-const SCREEN = { x: -960, y: -960, width: 1920, height: 1920 };
 const [STARTS, PAYS] = SOUND_NAMES.classicWheel;
 
 /** The older wheel, which stands in the game's own scene. It is shown to its player alone. */
@@ -85,7 +84,7 @@ class ClassicWheel implements MarlStage2Visual {
     root.at(CENTRE.x, CENTRE.y);
     this.content.visible = true;
     this.light.visible = this.result.visible = false;
-    shield(root, SCREEN);
+    shield(root, WHEEL_COVERS);
     takePresses(this.go, around([this.go.width, this.go.height]), 'GO', { click: () => (this.isWanted = true) });
     parent.add(root);
     this.timeline = new Timeline(this.play());
