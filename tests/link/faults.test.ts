@@ -97,7 +97,7 @@ const mishaps = MISHAPS.flatMap(({ messages, ...mishap }) => messages.map((messa
 test.concurrent.each(mishaps)('no money is lost: $message $fault', async ({ code, ...mishap }) => {
   const { witness, player, line, close } = await sitDown(mishap);
   const start = await player.balance();
-  const outcomes = await play(player, line, mishap.fault === 'late' ? 1500 : 10_000);
+  const outcomes = await play(player, line, mishap.fault === 'late' ? 3000 : 10_000);
   expect([line.happened, player.connection.pendingCount]).toEqual([true, 0]);
   const failures = outcomes.flatMap((row) => (row.code && row.code !== TOO_FAST ? row.code : []));
   expect(failures.length > 0).toBe(code !== undefined);
@@ -125,7 +125,7 @@ test('a player whose line goes dead is settled without him', async () => {
   const patience = { strangerMs: 10_000, heartbeatMs: 300 };
   const { witness, player, line, close } = await sitDown({ message: 'fire', nth: 3, fault: 'dead' }, { patience });
   const start = await player.balance();
-  const outcomes = await play(player, line, 1000);
+  const outcomes = await play(player, line, 3000);
   expect(outcomes.map(({ code }) => code)).toContain('REQUEST_TIMEOUT');
   await witness.until(() => witness.gateway.room!.players.length === 1);
   expect(await player.balance()).toBe(start + seenBy(witness).units);

@@ -1,5 +1,5 @@
 import { AMOUNT_SCALE } from '../../../../v2/src/numeric/money';
-import type { ServerMs } from '../../../../v2/src/records/authority';
+import type { AuthorityRoomEvent, ServerMs } from '../../../../v2/src/records/authority';
 import { samplePelkoBossClock } from '../../../../v2/src/vosk/boss/boss-clock';
 import { award } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
@@ -37,23 +37,23 @@ export class Roars implements TablePart {
     this.count++;
     for (const [seat, hoard] of this.hoards) {
       const units = Math.ceil(Math.floor(hoard.units / AMOUNT_SCALE) / PORTIONS) * AMOUNT_SCALE;
-      if (units === 0) continue;
-      hoard.units -= units;
-      award(seat.purse, units);
-      tell(this.room, {
-        kind: 'vosk-roar',
-        ...ofSeat(seat),
-        at: now,
-        fishId: boss.id,
-        index: this.count,
-        reward: String(units),
-        balanceUnits: String(seat.purse.balance),
-      });
+      if (units > 0) this.give(seat, units, { kind: 'vosk-roar', at: now, fishId: boss.id, index: this.count });
     }
   }
 
-  leave(seat: Seat): void {
-    award(seat.purse, this.hoards.of(seat).units);
+  leave(seat: Seat, now: ServerMs): void {
+    const { units } = this.hoards.of(seat);
+    if (units > 0) this.give(seat, units, { kind: 'vosk-hoard', at: now });
     this.hoards.delete(seat);
+  }
+
+  private give(
+    seat: Seat,
+    units: number,
+    news: Pick<AuthorityRoomEvent, 'kind' | 'at' | 'fishId'> & { readonly index?: number },
+  ): void {
+    this.hoards.of(seat).units -= units;
+    award(seat.purse, units);
+    tell(this.room, { ...news, ...ofSeat(seat), reward: String(units), balanceUnits: String(seat.purse.balance) });
   }
 }
