@@ -81,10 +81,16 @@ test('in the app he finds the same halls, fires, and takes his coins home', asyn
   await press(page, '一般鱼');
   await press(page, '启动');
   await expect.poll(() => client.books(player), PATIENT).not.toBe(20_000);
-  await press(page, '菜单');
-  await press(page, '返回大厅');
-  const captions = async () => (await screen(page)).buttons.map(({ caption }) => caption);
-  await expect.poll(captions, PATIENT).toContain('切换账号');
+  // A prize may have come up meanwhile: until it is over, nobody gets at the menu.
+  const leave = async () => {
+    const { buttons } = await screen(page);
+    const [next] = ['切换账号', '返回大厅', '菜单'].flatMap(
+      (name) => buttons.find(({ caption }) => caption === name) ?? [],
+    );
+    if (next && next.caption !== '切换账号') await page.mouse.click(next.x, next.y);
+    return next?.caption;
+  };
+  await expect.poll(leave, { timeout: 150_000, interval: 1000 }).toBe('切换账号');
   const owned = await client.books(player);
   await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain(String(owned));
 }, 240_000);
