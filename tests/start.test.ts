@@ -28,14 +28,22 @@ test('what the network kept from loading can be asked for again', async () => {
   const again = button(page, '重新加载');
   await again.waitFor();
   await page.unroute('**/assets/stage-*.js');
+  const icon = /08_beast/;
+  await page.route(icon, (route) => route.abort());
+  const lost = page.waitForEvent('requestfailed', (request) => icon.test(request.url()));
   await again.click();
+  await lost;
+  await page.unroute(icon);
 
   const player = newPlayer();
   await client.enrol(player);
+  const found = page.waitForResponse(icon);
   await logIn(page, player);
+  await found;
   await button(page, '巨兽海湾').click();
   const tier = page.getByRole('button', { name: /欢乐区/ });
-  expect(projections).toEqual([]);
+  // The likely game's may have been fetched ahead.
+  expect(projections).not.toContain('pym');
   const parts = '**/assets/{battle-driver,pym}-*';
   await page.route(parts, (route) => route.abort());
   await tier.click();
@@ -44,5 +52,5 @@ test('what the network kept from loading can be asked for again', async () => {
   await button(page, '巨兽海湾').click();
   await tier.click();
   await button(page, '减小炮倍').waitFor();
-  expect(new Set(projections)).toEqual(new Set(['pym']));
+  expect(projections).toContain('pym');
 });

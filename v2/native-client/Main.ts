@@ -1,4 +1,5 @@
 import { hostStorage } from '../../client/src/platform/RuntimeHost';
+import { fishingAudio } from '../../client/src/sound/FishingOriginalAudio';
 import { installChineseFont } from '../../client/src/ui/ChineseFont';
 import { LoginArtwork } from '../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../client/src/ui/ViewportGeometry';
@@ -95,6 +96,8 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
   };
   const lastLogin = nativeRememberedLogin(platform);
   const login = async (name: string, password: string, remember: boolean) => {
+    // A device lets only the player's own press begin the sound, and the hall opens with music.
+    fishingAudio.unlock();
     const [data] = await Promise.all([session.login(name, password), assets.load(HALL_ASSETS)]);
     const isKept = !remember || (await lastLogin.save(name, password));
     app.showHall(data, isKept ? '' : '已登录，设备未能保存账号密码。');

@@ -1,6 +1,7 @@
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
+import { assets } from '../../../engine/index';
 import { requireValue } from '../../src/primitives';
 import type { HallWallet } from '../../src/records/hall';
 import { calls } from './calls';
@@ -12,6 +13,7 @@ import { offerWayOn, withdrawOffer } from './status-line';
 
 const READ_LIMIT_MS = 10_000;
 const PAUSES_MS = [0, 500, 1000];
+const PICTURES_LIMIT_MS = 3000;
 const SOCKET_OPEN = 1;
 
 /** Takes the player to the hall, from wherever he is, and tells him why. */
@@ -41,7 +43,7 @@ export async function showHall(message = ''): Promise<void> {
     if (!visit.isSamePlayer()) return;
   }
   state.screen = 'hall';
-  const record = await readHall(visit.inHall, message);
+  const [record] = await Promise.all([readHall(visit.inHall, message), fetchLostPictures()]);
   const isConnected = productSockets().enabled || state.ws?.readyState === SOCKET_OPEN;
   if (!record || !visit.inHall() || !isConnected) return;
   try {
@@ -75,6 +77,12 @@ export async function readHall(inHall: () => boolean, message: string): Promise<
   }
   if (inHall()) offerHall(inHall, message);
   return undefined;
+}
+
+/** The hall draws what is there when it opens: what the line has lost before is asked for again, but not waited for long. */
+async function fetchLostPictures(): Promise<void> {
+  const limit = new Promise((resolve) => setTimeout(resolve, PICTURES_LIMIT_MS));
+  await Promise.race([assets.load(calls.hallAssets()), limit]);
 }
 
 function offerHall(inHall: () => boolean, message: string): void {

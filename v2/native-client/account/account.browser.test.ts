@@ -1,4 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
+import { sound } from '../../../engine/index';
 import { nativeApp } from '../testing/nativeApp';
 
 let app: Awaited<ReturnType<typeof nativeApp>>;
@@ -41,6 +43,17 @@ test('a login is remembered for the next start, until the server refuses it', as
   await app.press('登录捕鱼');
   await app.reads('已保存的密码已失效，请重新输入密码。');
   expect([sent('login'), kept]).toEqual([[{ account: 'ann', password: 'deep-blue-7' }], undefined]);
+});
+
+test('the hall opens with its music', async () => {
+  fishingAudio.dispose();
+  const music = vi.spyOn(sound, 'music');
+  await start();
+  await app.type('账号', 'ann');
+  await app.type('密码', 'deep-blue-7');
+  await app.press('登录捕鱼');
+  await app.reads('选 择 捕 鱼');
+  expect(music).toHaveBeenCalledOnce();
 });
 
 test('a registration without an answer is sent again as the same one', async () => {

@@ -1,3 +1,4 @@
+import { perfBegin, perfEnd } from '../../../../client/src/shared/Perf';
 import { onViewport, type ViewportGeometry } from '../../../../client/src/ui/ViewportLayout';
 import { fail } from '../../../src/primitives';
 import type { MirrorMarlMessage } from '../../../src/mirror-marl/records';
@@ -96,9 +97,11 @@ export class MarlNativeBattle implements FamilyRoom {
     const { table, room } = this;
     const { animation } = room.time;
     if (!animation.ready) return;
+    const begin = perfBegin();
     table.at = animation.at;
     table.world.draw(table.at, now, animation.delta);
     table.parts.each((part) => part.draw?.(table.at));
+    perfEnd('marl.battle.draw', begin);
     table.gun.tick(now);
   }
 
