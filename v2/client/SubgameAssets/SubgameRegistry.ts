@@ -37,6 +37,9 @@ const REFUSAL = {
   reference: '游戏资源引用缺失',
 } as const;
 
+/** Packages without a page are for the app alone. */
+const IS_FOR_APP = /^migration.*\.js(on)?$/;
+
 const PROTOCOL_GAMES: readonly number[] = [5001, 5004, 5005, 5009];
 
 /** The files that a game can't do without: they are checked before it opens. */
@@ -70,7 +73,7 @@ export class SubgameRegistry {
     private readonly request: HttpGet = (url, options) => fetch(url, options),
   ) {}
 
-  /** The games that this build's release holds. */
+  /** The games that this build's release holds for the browser. */
   async published(): Promise<ReadonlySet<number>> {
     this.index ??= await this.readIndex();
     return new Set(this.index.keys());
@@ -83,8 +86,7 @@ export class SubgameRegistry {
     if (known) return known.record;
     this.index ??= await this.readIndex(signal);
     const record = this.index.get(sourceId);
-    // Packages without a page are for the app alone.
-    demand(record && !/^migration.*\.js(on)?$/.test(record.entry), 'unpublished');
+    demand(record, 'unpublished');
     const files = await this.readManifest(record, signal);
     const contents = new Map<string, unknown>();
     for (const path of requiredFiles(record)) {
@@ -151,6 +153,7 @@ export class SubgameRegistry {
     demand(isReleaseIndex(index) && build && index.releaseId === build, 'build');
     const games = readGames(index.games);
     demand(games, 'index');
+    for (const [sourceId, { entry }] of games) if (IS_FOR_APP.test(entry)) games.delete(sourceId);
     return games;
   }
 

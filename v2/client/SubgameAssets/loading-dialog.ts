@@ -1,3 +1,4 @@
+import { cornerButton } from '../corner-button';
 import { sourceLoadingArt } from '../SourceLoadingArt';
 import { cancellation } from './waiting';
 
@@ -29,11 +30,8 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   status.setAttribute('role', 'status');
   status.textContent = '正在加载游戏…';
   status.style.cssText = sourceId === undefined ? 'margin:0' : STATUS_OVER_ART;
-  const button = document.createElement('button');
-  button.type = 'button';
-  button.textContent = '取消';
-  button.style.cssText = BUTTON + (sourceId === undefined ? PLAIN_BUTTON : BUTTON_OVER_ART);
-  button.addEventListener('click', cancel);
+  const button = cornerButton('取消', cancel);
+  if (sourceId === undefined) button.style.cssText += BUTTON_WITHOUT_ART;
   layer.append(status, button);
   document.body.append(layer);
   // Modal, so that neither pointer nor keyboard reaches the hall behind it; Escape cancels.
@@ -66,8 +64,4 @@ const LAYER = `position:fixed;inset:0;z-index:2147483000;box-sizing:border-box;w
   justify-content:center;gap:24px;font-size:24px;color:#f3f5ee;background:#062a44;`;
 const STATUS_OVER_ART = `position:absolute;z-index:1;left:0;right:0;bottom:15%;margin:0;font-size:20px;text-align:center;
   text-shadow:0 1px 4px #001322;`;
-const BUTTON = `border:1px solid #9fd4ea;border-radius:10px;color:#f3f5ee;background:#0b3f60e6;font-family:inherit;
-  cursor:pointer;`;
-const PLAIN_BUTTON = 'width:160px;min-height:48px;font-size:24px;';
-const BUTTON_OVER_ART = `position:absolute;z-index:1;top:max(16px,env(safe-area-inset-top));
-  right:max(16px,env(safe-area-inset-right));min-width:88px;min-height:40px;font-size:18px;`;
+const BUTTON_WITHOUT_ART = 'position:static;width:160px;min-height:48px;font-size:24px;';

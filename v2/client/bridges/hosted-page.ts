@@ -5,8 +5,11 @@ import { fail } from '../../src/primitives';
 import { isPublished } from '../hall/rooms/lobby-pieces';
 import type { PageMessage } from '../hosts/dialects';
 import { isOwnedGameFrameFocus } from '../hosts/frame-focus';
+import { LoadingLayer } from '../hosts/LoadingLayer';
+import { offerCancel } from '../hosts/offer-cancel';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { originalSourcePause } from '../hosts/source-pause';
+import { rendererRoute } from '../keel/renderer-route';
 import { calls, roomLifecycle, state } from '../main';
 import { showPageFor } from '../main/page';
 import { offerWayOn } from '../main/status-line';
@@ -58,7 +61,21 @@ export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root
   }
   open = { kind, root, host };
   hideClient();
+  showLoading(root, host);
+  offerCancel(root, host.ready, () => {
+    calls.log('正在返回大厅…');
+    host.giveUp();
+  });
   return host;
+}
+
+/** The game's picture lies behind its page, which covers it as soon as it draws something of its own. */
+function showLoading(root: HTMLElement, { ready }: RoomPageHost): void {
+  const { sourceId } = rendererRoute(state.currentType!);
+  const loading = new LoadingLayer(root, sourceId!, '正在加载');
+  loading.element.style.zIndex = '-1';
+  const clear = () => loading.clear();
+  ready.then(clear, clear);
 }
 
 function hideClient(): void {

@@ -3,6 +3,7 @@ import type { HallRoom } from '../../src/records/hall';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { scopeOf } from '../keel/scope';
 import { calls, giveUpEntry, roomLifecycle, state } from '../main';
+import { leaveWord } from '../main/status-line';
 import { handOver, offerToLeave } from './hosted-page';
 
 /** The reply of "room.enter"; a family adds what its page starts from. */
@@ -15,7 +16,7 @@ export function beginEntry(type: HallRoom): () => boolean {
   state.held = false;
   state.currentType = type;
   state.seq = 0;
-  calls.log('正在加载…');
+  leaveWord('正在加载…');
   return () => roomLifecycle.current(generation);
 }
 

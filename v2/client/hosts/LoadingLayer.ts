@@ -4,12 +4,14 @@ export type CreateLoadingArt = typeof sourceLoadingArt;
 
 /** A game's loading picture over a page that isn't there yet. It lets the pointer through. */
 export class LoadingLayer {
-  private readonly element = document.createElement('div');
+  readonly element = document.createElement('div');
   private readonly life = new AbortController();
   private readonly art: ReturnType<CreateLoadingArt>;
 
   constructor(container: HTMLElement, sourceId: number, label: string, createArt: CreateLoadingArt = sourceLoadingArt) {
     Object.assign(this.element, { role: 'status', ariaLabel: label });
+    // By this name the web client's page turns it with the canvas.
+    this.element.className = 'entry-loading';
     this.element.style.cssText = 'position:absolute;inset:0;pointer-events:none';
     container.append(this.element);
     this.art = createArt(sourceId, this.element, this.life.signal);

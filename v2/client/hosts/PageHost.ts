@@ -1,5 +1,6 @@
 import { DomainError, isRecord, requireValue } from '../../src/primitives';
 import { deferred } from '../keel/deferred';
+import { cancellation } from '../SubgameAssets/waiting';
 import type { PageDialect, PageMessage } from './dialects';
 
 export interface PagePlace {
@@ -55,6 +56,11 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     this.port.postMessage(this.dialect.dispose);
     this.port.close();
     this.iframe.remove();
+  }
+
+  /** Ends the start of a page that the player doesn't want to wait for. */
+  giveUp(): void {
+    this.fail(cancellation());
   }
 
   /** What a connected page is told first. */

@@ -34,6 +34,11 @@ export function leaveWord(text: string): void {
   word = text;
 }
 
+/** Takes a word back, unless another text has taken its place. */
+export function takeBack(text: string): void {
+  if (text && text === word) log('');
+}
+
 /** Shows a text with a button until it is pressed or withdrawn. What it gives back withdraws this offer and no later one. */
 export function offerWayOn(text: string, caption: string, run: () => void): () => void {
   const button = document.createElement('button');
@@ -45,6 +50,7 @@ export function offerWayOn(text: string, caption: string, run: () => void): () =
   });
   const made = { text, button };
   offer = made;
+  word = '';
   clearTimeout(hideTimer);
   show('');
   return () => {

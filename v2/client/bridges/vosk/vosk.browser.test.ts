@@ -39,12 +39,14 @@ test('while the table stands still the client offers the exit that a halted page
   const line = addToPage('status')!;
   const { client } = await atTable(38001);
   const tick = (paused: boolean) => client.authority.push({ event: 'room', body: { ...client.room.next(), paused } });
+  client.authority.push({ event: 'maintenance', body: { message: '维护到三点。' } });
   tick(true);
-  await vi.waitFor(() => expect(line.querySelector('button')).not.toBeNull());
+  await vi.waitFor(() => expect(line.textContent).toBe('维护到三点。离桌'));
   tick(false);
   await vi.waitFor(() => expect(line.hidden).toBe(true));
   tick(true);
-  await vi.waitFor(() => line.querySelector('button')!.click());
+  await vi.waitFor(() => expect(line.textContent).toBe('本桌暂停中，可以先结算离桌。离桌'));
+  line.querySelector('button')!.click();
   await vi.waitFor(() => expect(state.screen).toBe('hall'));
   expect(line.hidden).toBe(true);
   line.remove();
@@ -165,10 +167,27 @@ test('a page that fails to start gives its seat back, and the player learns why'
   expect(client.fail).toHaveBeenLastCalledWith(expect.objectContaining({ code: 'NO_SCENE' }));
 });
 
+test('the player can call off the wait for a page, and his seat is given back', async () => {
+  const cancel = () => document.querySelector<HTMLButtonElement>('#vosk-original-host button');
+  const { client, enter } = await inHall(38001);
+  const entry = enter();
+  await client.page();
+  cancel()!.click();
+  await expect(entry).rejects.toThrow('已取消加载');
+  expect(client.authority.last('leave').body).toEqual(client.room.scope);
+  expect([state.screen, document.querySelector('iframe')]).toEqual(['hall', null]);
+
+  await atTable(38001);
+  expect(cancel()).toBeNull();
+});
+
 test('a game whose release holds no page is refused before anything is entered', async () => {
   const { client, enter } = await inHall(38001);
   vi.mocked(window.fetch).mockResolvedValue(new Response(null, { status: 404 }));
   await expect(enter()).rejects.toThrow('FEATURE_NOT_AVAILABLE');
-  expect(window.fetch).toHaveBeenCalledWith('/games/vosk/brann/index.html', { method: 'HEAD' });
+  expect(window.fetch).toHaveBeenCalledWith(
+    '/games/vosk/brann/index.html',
+    expect.objectContaining({ method: 'HEAD' }),
+  );
   expect([state.screen, client.rpc.mock.calls]).toEqual(['hall', []]);
 });

@@ -1,10 +1,12 @@
 import type { SceneNode } from '../../../../engine/index';
 import { DomainError } from '../../../src/primitives';
+import { offerCancel } from '../../hosts/offer-cancel';
 import { subgameUrl } from '../../SubgameAssets';
+import { onEscape } from '../escape';
 import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct } from '../hall-catalogue';
 import { currentRoom, requireMoney } from './entry-checks';
-import { isPublished, lobbyPieces } from './lobby-pieces';
+import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { openTiers } from './tier-choice';
 
@@ -16,10 +18,11 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
     if (room?.mirror7011?.sourceId !== product.sourceId) throw new Error(`${product.name}场次尚未发布完成`);
     return room;
   });
-  const { Mirror7011SelectorHost } = await lobbyPieces.hallSelector();
   const folder = subgameUrl(product.sourceId, `migration/${product.sourceId}/`);
-  const hasPage = await isPublished(`${folder}selector.html`);
-  if (waiting.destroyed) return;
+  const page = isPublished(`${folder}selector.html`);
+  const found = await awaited(waiting, Promise.all([page, lobbyPieces.hallSelector()]));
+  if (!found) return;
+  const [hasPage, { Mirror7011SelectorHost }] = found;
   if (!hasPage) return openTiers(hall, product);
 
   const { element, overlay } = openPageLayer(hall, 'mirror7011-lobby-host', product.name);
@@ -47,6 +50,9 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
     // Still here: the entry failed or was called off, and the player may choose again.
     if (overlay.isOpen) host.unlock();
   };
+  const back = () => {
+    if (!hall.busy && overlay.isOpen) hall.close();
+  };
   const host = new Mirror7011SelectorHost(
     element,
     {
@@ -57,13 +63,13 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
         amountScale: currency?.goldUnitsPerCoin ?? 1000,
       })),
       onSelect: (roomTypeId) => void choose(roomTypeId),
-      onBack: () => {
-        if (!hall.busy && overlay.isOpen) hall.close();
-      },
+      onBack: back,
       onError: (code) => fail(new DomainError(code)),
     },
     folder,
   );
   overlay.onClose(() => host.dispose());
+  overlay.onClose(onEscape(back));
+  offerCancel(element, host.ready, back);
   await host.ready.catch(fail);
 }

@@ -8,7 +8,7 @@ import { HALL_PRODUCTS, singleRoomForProduct, type HallProduct } from '../hall-c
 import { DIALOG_INK } from '../skin';
 import { requireCannons, requireMoney } from './entry-checks';
 import { openHallSelector } from './hall-selector';
-import { lobbyPieces } from './lobby-pieces';
+import { awaited, lobbyPieces } from './lobby-pieces';
 import { previewProduct } from './preview';
 import { openTierLobby } from './tier-lobby';
 import { openTiers } from './tier-choice';
@@ -49,7 +49,7 @@ async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
 
 async function chooseRoom(hall: Hall, product: HallProduct): Promise<void> {
   if (product.entryMode === 'preview') return previewProduct(hall, product);
-  if (product.entryMode === 'single') return hall.whileBusy(() => chooseSingleRoom(hall, product));
+  if (product.entryMode === 'single') return chooseSingleRoom(hall, product);
   const layer = await readRooms(hall, '正在读取最新场次', '正在读取入场金币和可选炮倍…');
   if (!layer) return;
   switch (product.entryMode) {
@@ -82,9 +82,10 @@ async function enterFromDialog(hall: Hall, room: HallRoom): Promise<void> {
 
 /** The first family has a lobby page. The query parameter "voskLobby=0" goes past it. */
 async function chooseSingleRoom(hall: Hall, product: HallProduct): Promise<void> {
-  if (!(await readRooms(hall, '正在读取最新鱼场', '正在读取入场金币和可用炮台…'))) return;
+  const layer = await readRooms(hall, '正在读取最新鱼场', '正在读取入场金币和可用炮台…');
+  if (!layer) return;
   if (new URLSearchParams(location.search).get('voskLobby') !== '0') {
-    if (!(await openVoskLobby(hall, product))) openTiers(hall, product);
+    if (!(await openVoskLobby(hall, product, layer))) openTiers(hall, product);
     return;
   }
   const room = singleRoomForProduct(hall.data.rooms, product.id);
@@ -94,14 +95,9 @@ async function chooseSingleRoom(hall: Hall, product: HallProduct): Promise<void>
   await enterFromDialog(hall, room);
 }
 
-/** Reads the rooms anew behind a dialog. Nothing when the player went back meanwhile: then no failure is told either. */
+/** Reads the rooms anew behind a dialog. Nothing when the player has gone back meanwhile. */
 async function readRooms(hall: Hall, title: string, line: string): Promise<SceneNode | undefined> {
   const layer = hall.dialog(title);
   text(layer, line, 340, 300, 26, DIALOG_INK).restyle({ align: 'center' });
-  try {
-    await hall.refresh();
-  } catch (error) {
-    if (!layer.destroyed) throw error;
-  }
-  return layer.destroyed ? undefined : layer;
+  return (await awaited(layer, hall.refresh())) && layer;
 }

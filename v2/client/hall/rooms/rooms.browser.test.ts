@@ -89,11 +89,11 @@ test('a load that the player cancels ends without a word', async () => {
   expect([hall.busy, isBackInGrid(), fail.mock.calls.length, refresh.mock.calls.length]).toEqual([false, true, 0, 0]);
 });
 
-test('going back while the rooms are read drops the choice, whatever comes of it', async () => {
+test.each(['fishing_09', 'fishing_00'])('%s: going back while its rooms are read drops the choice', async (id) => {
   const { hall, fail, refresh } = ground.makeHall();
   let answer = (_: Error) => {};
   refresh.mockReturnValueOnce(new Promise((_, reject) => (answer = reject)));
-  const choice = loadRooms(hall, 'fishing_09');
+  const choice = loadRooms(hall, id);
   await button('返回大厅').click();
   answer(new Error('too late'));
   await choice;
@@ -134,11 +134,12 @@ test("the second family's lobby gets bets in coins and stays after an entry that
   expect(dispose).toHaveBeenCalledOnce();
 });
 
-test("the fifth family's page of halls takes another choice after a refusal", async () => {
+test("the fifth family's page of halls takes another choice after a refusal, and can be left before it shows", async () => {
   let options: Mirror7011SelectorOptions;
   const unlock = vi.fn();
+  let start = Promise.resolve();
   class Selector {
-    ready = Promise.resolve();
+    ready = start;
     unlock = unlock;
     dispose = vi.fn();
     constructor(_: HTMLElement, given: Mirror7011SelectorOptions) {
@@ -150,6 +151,7 @@ test("the fifth family's page of halls takes another choice after a refusal", as
   const { hall, enter, fail } = ground.makeHall({ data: hallWallet({ rooms }) });
   await loadRooms(hall, 'fishing_12');
   const layer = () => document.getElementById('mirror7011-lobby-host');
+  const cancel = () => layer()?.querySelector('button');
   expect([layer()?.role, reachable()]).toEqual(['dialog', []]);
   enter.mockRejectedValueOnce(new Error('ROOM_FULL'));
   options!.onSelect('beginner');
@@ -157,6 +159,11 @@ test("the fifth family's page of halls takes another choice after a refusal", as
   expect([fail.mock.calls.length, layer()?.isConnected]).toEqual([1, true]);
   options!.onBack!();
   expect([layer(), isBackInGrid()]).toEqual([null, true]);
+
+  start = new Promise(() => {});
+  void loadRooms(hall, 'fishing_12');
+  await vi.waitFor(() => cancel()!.click());
+  expect([layer(), isBackInGrid(), fail.mock.calls.length]).toEqual([null, true, 1]);
 });
 
 test("the first family's lobby page enters the chosen room, and closes when the entry fails", async () => {

@@ -1,23 +1,28 @@
+import type { SceneNode } from '../../../../engine/index';
 import type { VoskSourceId } from '../../../src/vosk/products';
+import { offerCancel } from '../../hosts/offer-cancel';
 import { subgameUrl } from '../../SubgameAssets';
 import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
+import { onEscape } from '../escape';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
-import { isPublished, lobbyPieces } from './lobby-pieces';
+import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 
 const OTHER_PLAYER = '大厅账号状态已变化';
 
-/** Opens the lobby page of a first-family game. False where the game has none. */
-export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct): Promise<boolean> {
+/** Opens the lobby page of a first-family game, unless the player goes back meanwhile. False where the game has none. */
+export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, waiting: SceneNode): Promise<boolean> {
   const basePath = subgameUrl(sourceId, 'vosk/');
   const { pack } = VOSK_LOBBY_SOURCES[sourceId as VoskSourceId];
-  if (!(await isPublished(`${basePath}${pack}/lobby.html`))) return false;
-  const pieces = await lobbyPieces.vosk();
+  const page = isPublished(`${basePath}${pack}/lobby.html`);
+  const found = await awaited(waiting, Promise.all([page, lobbyPieces.vosk()]));
+  if (!found) return true;
+  const [hasPage, pieces] = found;
+  if (!hasPage) return false;
   const model = pieces.publishedVoskLobbyModel(sourceId, hall.data.rooms);
   if (!model.cards.some(({ status }) => status === 'available')) throw new Error('当前鱼场尚未配置可进入的场次');
-  if (hall.root.destroyed) return true;
 
   const selection = new pieces.VoskLobbySelection(model, {
     refresh: async () => (await hall.refresh(OTHER_PLAYER)).rooms,
@@ -33,7 +38,6 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct): 
   const { element, overlay } = openPageLayer(hall, 'vosk-original-lobby-host', '选择场次');
   const leave = (error?: unknown) => {
     if (!overlay.isOpen) return;
-    hall.busy = false;
     hall.close();
     if (error !== undefined) hall.options.fail(error);
   };
@@ -46,20 +50,23 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct): 
       leave(error);
     }
   };
+  const back = () => {
+    if (selection.cancel()) leave();
+  };
   const host = new pieces.VoskLobbyHost({
     container: element,
     model,
     basePath,
     onSelect: (slot) => void choose(slot),
-    onBack: () => {
-      if (selection.cancel()) leave();
-    },
+    onBack: back,
     onError: leave,
   });
   overlay.onClose(() => {
     selection.cancel();
     host.dispose();
   });
+  overlay.onClose(onEscape(back));
+  offerCancel(element, host.ready, back);
   // A page that can't start says so through `onError`.
   await host.ready.catch(() => {});
   return true;

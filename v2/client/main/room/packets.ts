@@ -5,6 +5,7 @@ import { sameState } from '../../keel/scope';
 import { attempt } from '../../battle-base/attempt';
 import { calls } from '../calls';
 import { state } from '../state';
+import { leaveWord, takeBack } from '../status-line';
 
 /** Each hosted page takes its own packets and no others. */
 const HOSTED: Readonly<Partial<Record<RendererRoute['kind'], (event: string, body: Fields) => void>>> = {
@@ -41,17 +42,32 @@ function route({ event, body, scope }: Partial<RoomPacket>): void {
   const fields = isRecord(body) ? body : {};
   if (event === 'room.departing' || event === 'room.left') return calls.roomDeparture(event, fields);
   if (event === 'source.clock') {
-    if (state.route && sameState(scope, state.route)) calls.pauseHostedPage(fields.paused === true);
-    return;
+    if (!state.route || !sameState(scope, state.route)) return;
+    const isStill = fields.paused === true;
+    calls.pauseHostedPage(isStill);
+    return holdNotice(isStill);
   }
   if (event === 'maintenance') {
     calls.stopFire();
-    return calls.log(String(fields.message ?? ''));
+    notice = { text: String(fields.message ?? ''), isHeld: false };
+    return calls.log(notice.text);
   }
   if (!acceptBattleEvent(fields, scope)) return;
   const hosted = state.currentType && HOSTED[rendererRoute(state.currentType).kind];
   if (hosted) hosted(event, fields);
   else calls.receiveBattle(event, fields);
+}
+
+/** What the authority has said of its maintenance, until the table that it stops goes on. */
+let notice = { text: '', isHeld: false };
+
+/** The player reads why his table stands still for as long as it does. */
+function holdNotice(isStill: boolean): void {
+  const { text, isHeld } = notice;
+  if (!text || isStill === isHeld) return;
+  notice = { text: isStill ? text : '', isHeld: isStill };
+  if (isStill) leaveWord(text);
+  else takeBack(text);
 }
 
 /** Whether a packet belongs to the entered room. Its body may name the room again, and then has to name the same. */
