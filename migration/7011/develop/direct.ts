@@ -4,24 +4,9 @@ import type { Fields } from '../../../v2/src/primitives';
 import { ScriptedGameServer } from './server/ScriptedGameServer';
 import type { TableOptions } from './server/TableServer';
 
-interface Game {
-  proxy(name: 'SymbolProxy'): {
-    getSymbolMap(): ReadonlyMap<number, { readonly components: readonly { data?: { tableEntityID?: number } }[] }>;
-  };
-}
-
 interface HostCallbacks {
   updatedTicket?(ticket: unknown): void;
 }
-
-/** What swims on this screen, swims on those of the others too. */
-const sea = () =>
-  Array.from((window as { game7011?: Game }).game7011?.proxy('SymbolProxy').getSymbolMap() ?? []).map(
-    ([targetSN, { components }]) => ({
-      targetSN,
-      targetId: components.find(({ data }) => data?.tableEntityID !== undefined)!.data!.tableEntityID!,
-    }),
-  );
 
 /** Runs the game on this very page, which answers what the game asks its page. Every answer takes the fields that it has. */
 export async function openGame(options: TableOptions, fields: Fields): Promise<void> {
@@ -30,10 +15,13 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
     Object.entries(answersFor(player, window)).map(([question, record]) => [question, { ...record, ...fields }]),
   );
 
+  /** Nothing until the game runs. */
+  const sea: { targets?: TableOptions['sea'] } = {};
+
   /** `gameServer` on the page: `gameServer.next('SF_48')` says what the next hit brings. */
   class GameServer extends ScriptedGameServer {
     constructor() {
-      super({ sea, ...options });
+      super({ ...options, sea: () => sea.targets?.() ?? [] });
       Object.assign(window, { gameServer: this.table });
     }
   }
@@ -56,6 +44,7 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
     Object.assign(DeveloperSettings, { hosts: [location.hostname], rows: MOCK_ROWS });
   }
   await startGame(window);
+  sea.targets = (await import('./sea')).targetsInSight;
 
   // For a look behind the scenes, and for scripts that drive the page.
   const { MvcUtil } = await import('../assets/main/framework/mvc');

@@ -150,7 +150,7 @@ export const attack: ClientArt = {
     prefab('battle/2d/prefab/AIMenu', node('AIMenu', { size: [1564, 640] }, [simple, expert])),
     prefab(
       'battle/2d/prefab/AIInfo',
-      node('AIInfo', { at: [700, -214] }, [
+      node('AIInfo', { at: [700, -228] }, [
         image('Board', frameOf('AIMenu_Value'), INFO),
         words('Word', 16, 100, [0, 12], '#ffe08a'),
         words('Count', 22, 100, [0, -9]),

@@ -1,11 +1,24 @@
 import { MIRROR_7011_BULLETS } from '../../../../v2/src/mirror7011/bridge';
+import { PAID_CANNONS } from '../../../../v2/src/mirror7011/weapons';
 import type { Fields } from '../../../../v2/src/primitives';
 import { BulletTypeTableEnum } from '../../assets/main/tables/records/bullets';
 import { mechanismOf } from '../../assets/main/tables/records/paid-by';
 import { memberName } from '../../assets/main/tables/records/table';
 import type { Hit, Result } from './hit';
 import { jackpotHit, jackpotPools, jackpotRanks } from './jackpots';
-import { BETS, guest, nextBullet, SEATS, type Player, type Room, type Shot } from './players';
+import {
+  anyManner,
+  BETS,
+  guest,
+  mannerOf,
+  newcomer,
+  nextBullet,
+  SEATS,
+  WON,
+  type Player,
+  type Room,
+  type Shot,
+} from './players';
 import { chanceResult, oddsOf, resultOf } from './results';
 
 /** How a message reaches the game: as an answer to this player, or as one for the whole room. */
@@ -24,13 +37,21 @@ export interface TableOptions {
   readonly next?: string;
   /** The types of rooms that the player may choose from: "0,2". */
   readonly rooms?: string | number;
+  /** He needn't choose. */
+  readonly specificRoomType?: number;
+  /** He sees no hits but his own. */
+  readonly singleMode?: boolean;
+  /** The room is broadcast: the server hears when he has seen each of his wins. */
+  readonly streamer?: boolean;
   /** The targets that the others may hit. */
   readonly sea?: () => readonly Target[];
 }
 
-interface Target {
+export interface Target {
   readonly targetId: number;
   readonly targetSN: number;
+  /** Degrees that turn a seat's cannon towards it. */
+  readonly angleFrom?: (seat: number) => number;
 }
 
 const TURN = 4000;
@@ -59,8 +80,6 @@ export class TableServer {
   private turn: number;
   private histories = 0;
   private readonly wishes: string[];
-  /** What the player has of free bullets, by their type. */
-  private readonly magazines = new Map<number, { left: number; readonly bet: number }>();
 
   constructor(
     private readonly options: TableOptions,
@@ -121,9 +140,8 @@ export class TableServer {
   }
 
   private tellLobby(): void {
-    const types = String(this.options.rooms ?? '0,1,2')
-      .split(',')
-      .map(Number);
+    const { name, rooms = '0,1,2', specificRoomType, singleMode = false } = this.options;
+    const types = String(rooms).split(',').map(Number);
     this.tell('extension', 'EV_SG_USERINFO', {
       iDenom: types.map(() => 1),
       iMinBet: types.map((type) => BETS[type]![0]),
@@ -131,9 +149,10 @@ export class TableServer {
       iRoomCount: types.length,
       iRoomType: types,
       llCent: this.balance,
-      showName: this.options.name,
+      showName: name,
       availableBalance: '',
-      singleMode: false,
+      singleMode,
+      ...(specificRoomType !== undefined && { specificRoomType }),
     });
     const iLobbyRoomInfo = types.map((type) => 12 + 7 * type);
     this.tell('public', 'EV_SG_LOBBY_INFO', { iLobbyRoomInfo, iRoomCount: types.length });
@@ -143,8 +162,8 @@ export class TableServer {
     this.close();
     const [iMinBet, iMaxBet] = BETS[type] ?? [Infinity, Infinity];
     if (this.balance < iMinBet) return this.tell('extension', 'EV_SG_QUICK_LOGIN', { iErrorCode: NO_MONEY });
-    const { playerId: id, name, seat = 0, roomNumber = 1 } = this.options;
-    const own: Player = { id, name, seat, isOwn: true, credits: this.balance, bet: iMinBet, shots: 0 };
+    const { playerId: id, name, seat = 0, roomNumber = 1, streamer: bStreamer = false } = this.options;
+    const own = newcomer({ id, name, seat, isOwn: true, credits: this.balance, bet: iMinBet });
     const players = new Map(SEATS.map((place) => [place, place === seat ? own : guest(place, type)]));
     const room: Room = { type, own, players, timers: [], flying: new Map(), dead: new Set() };
     this.room = room;
@@ -163,8 +182,9 @@ export class TableServer {
       llTurn: this.turn,
       sRoomView: JSON.stringify(Object.fromEntries(view)),
       jackpotPools: jackpotPools(this.turn),
-      bStreamer: false,
+      bStreamer,
     });
+    this.tellArrival(own);
     const every = (ms: number, act: () => void) => void room.timers.push(setInterval(act, ms));
     this.nextTurn();
     every(TURN, () => this.nextTurn());
@@ -182,7 +202,6 @@ export class TableServer {
   close(): void {
     for (const timer of this.room?.timers ?? []) clearInterval(timer);
     this.room = undefined;
-    this.magazines.clear();
   }
 
   private nextTurn(): void {
@@ -196,8 +215,10 @@ export class TableServer {
   private fire({ iBulletID, iBulletType, iBet, iRotation, iTargetSN, sExtraData }: Fields): void {
     const { room } = this;
     const type = Number(iBulletType);
-    const shot = room && this.shotOf(room, type, Number(iBet));
-    if (!room || !shot) return this.refuse(FIRE_ERROR);
+    // Somebody who has just been put out may have fired once more.
+    if (!room) return;
+    const shot = this.shotOf(room, type, Number(iBet));
+    if (!shot) return this.refuse(FIRE_ERROR);
     if (shot.stake > this.balance) return this.putOut();
     // Nobody tells of bullets that hit nothing: their numbers come again.
     room.flying.set(Number(iBulletID), shot);
@@ -210,7 +231,7 @@ export class TableServer {
     const [lowest, highest] = BETS[room.type]!;
     if (!price?.free)
       return price && bet >= lowest && bet <= highest ? { type, bet, stake: bet * price.betRatio } : undefined;
-    const magazine = this.magazines.get(type);
+    const magazine = room.own.magazines.get(type);
     return magazine && magazine.left > 0 ? { type, bet: magazine.bet, stake: 0 } : undefined;
   }
 
@@ -225,8 +246,6 @@ export class TableServer {
     if (!room || !shot) return;
     room.flying.delete(bulletId);
     if (shot.stake > this.balance) return this.putOut();
-    const magazine = this.magazines.get(shot.type);
-    if (magazine) magazine.left -= 1;
     const { targetId, targetSN, otherFishId = [] } = JSON.parse(String(sTargetInfo)) as TargetInfo;
     const hit = { bet: shot.bet, targetId, targetSN, others: otherFishId };
     this.settle(room, room.own, { bulletId, shot, hit, wish: this.wishes.shift() });
@@ -236,6 +255,8 @@ export class TableServer {
   /** A target dies once: whoever hits it after that has paid nothing. */
   private settle(room: Room, player: Player, { bulletId, shot, hit, wish }: Settled): void {
     const { targetId, targetSN } = hit;
+    const magazine = player.magazines.get(shot.type);
+    if (magazine) magazine.left -= 1;
     const result = room.dead.has(targetSN)
       ? undefined
       : resultOf(wish ?? chanceResult(targetId), hit, oddsOf(targetId));
@@ -276,12 +297,12 @@ export class TableServer {
       this.tell('public', 'BONUS_JACKPOT_HIT_BROADCAST', { entity: jackpotHit(uid) });
   }
 
-  private mechanism({ isOwn }: Player, { type, bet }: Shot, { targetId, targetSN }: Hit, result: Result): Fields {
+  private mechanism({ magazines }: Player, { type, bet }: Shot, { targetId, targetSN }: Hit, result: Result): Fields {
     const { isDead, win, features = [], magazine, bowls } = result;
-    if (magazine && isOwn) this.magazines.set(magazine.bulletType, { left: magazine.count, bet });
+    if (magazine) magazines.set(magazine.bulletType, { left: magazine.count, bet });
     const isPaidLater = features.some(({ specialFeatureType }) => BOARDS.includes(specialFeatureType));
     const given = magazine && { bulletInfo: bulletInfo(magazine.bulletType, bet), count: magazine.count };
-    const left = Array.from(isOwn ? this.magazines : [], ([kind, each]) => ({
+    const left = Array.from(magazines, ([kind, each]) => ({
       bulletInfo: bulletInfo(kind, each.bet),
       count: each.left,
     }));
@@ -321,25 +342,45 @@ export class TableServer {
     for (const player of room.players.values()) {
       const chance = Math.random();
       if (player.isOwn || chance < 0.4) continue;
-      if (chance > 0.9) this.hitByOther(room, player);
-      this.tellFire(player, {
-        iBulletID: nextBullet(player),
-        iBulletType: 0,
-        iBet: player.bet,
-        iRotation: Math.round((Math.random() - 0.5) * 100) * 100,
-        iTargetSN: 0,
-        sExtraData: { bulletType: 0, credit: player.bet, attackMode: 1, betRatio: 1 },
-      });
+      if (chance > 0.97) player.manner = anyManner();
+      // Each won bullet hits, so that he comes to their end.
+      if (mannerOf(player) === WON || chance > 0.9) this.hitByOther(room, player);
+      this.fireByOther(room, player);
     }
   }
 
+  private fireByOther(room: Room, player: Player): void {
+    const { bet, seat } = player;
+    const { type, attackMode, isAimed } = mannerOf(player);
+    const target = isAimed ? this.anyTarget(room, type) : undefined;
+    if (isAimed && !target) return;
+    const angle = target?.angleFrom?.(seat) ?? (Math.random() - 0.5) * 100;
+    this.tellFire(player, {
+      iBulletID: nextBullet(player, type),
+      iBulletType: type,
+      iBet: bet,
+      iRotation: Math.round(angle) * 100,
+      iTargetSN: target?.targetSN ?? 0,
+      sExtraData: { bulletType: type, credit: bet, attackMode, betRatio: 1 },
+    });
+  }
+
+  /** One that such a bullet can hurt. */
+  private anyTarget({ dead }: Room, type: number): Target | undefined {
+    const first = PAID_CANNONS.get(type)?.firstSymbol ?? 0;
+    const living = (this.options.sea?.() ?? []).filter((each) => each.targetId >= first && !dead.has(each.targetSN));
+    return living[Math.floor(Math.random() * living.length)];
+  }
+
   private hitByOther(room: Room, player: Player, wish?: string): void {
-    const living = this.options.sea?.().filter(({ targetSN }) => !room.dead.has(targetSN)) ?? [];
-    const target = living[Math.floor(Math.random() * living.length)];
-    if (!target) return;
     const { bet } = player;
+    const { type } = mannerOf(player);
+    const target = this.anyTarget(room, type);
+    if (!target) return;
+    const { free, betRatio } = MIRROR_7011_BULLETS.find(({ id }) => id === type)!;
+    const stake = free ? 0 : bet * betRatio;
     const hit = { ...target, bet, others: [] };
-    this.settle(room, player, { bulletId: nextBullet(player), shot: { type: 0, bet, stake: bet }, hit, wish });
+    this.settle(room, player, { bulletId: nextBullet(player, type), shot: { type, bet, stake }, hit, wish });
   }
 
   /** One of them goes, or another comes. */
@@ -353,7 +394,11 @@ export class TableServer {
     }
     const coming = guest(iLocation, room.type);
     room.players.set(iLocation, coming);
-    const { id: iPlayerID, credits: llPlayerCent, name: sUid } = coming;
+    this.tellArrival(coming);
+  }
+
+  /** Also to himself. */
+  private tellArrival({ seat: iLocation, id: iPlayerID, credits: llPlayerCent, name: sUid }: Player): void {
     this.tell('public', 'EV_SG_OTHERS_LOGIN', { iLocation, iPlayerID, llPlayerCent, sUid });
   }
 }

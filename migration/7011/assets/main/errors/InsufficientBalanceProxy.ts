@@ -3,6 +3,7 @@ import { SeatEvent } from '../battle/seats/events';
 import { BaseProxy, MvcUtil, notify, RootMediator, type EventMap } from '../framework/mvc';
 import { CSProtocolEvent, CSRoomLogoutEnum, GameServerEvent, ProtocolEvent } from '../protocol/events';
 import { ProtocolProxy } from '../protocol/ProtocolProxy';
+import type { SCSyncProtocolData } from '../protocol/sync';
 import { SceneEnum } from '../scene/events';
 import { ErrorMessageEvent, InsufficientBalanceEvent, ServerErrorCodeErrorMessageEnum } from './events';
 
@@ -17,6 +18,8 @@ export class InsufficientBalanceProxy extends BaseProxy {
   private isActive = false;
   private isSelfIdle = true;
   private isInsufficient = false;
+  /** What he has after his last hit: the server's information is from before the battle. */
+  private credit: number | undefined;
 
   getIsInsufficient(): boolean {
     return this.isInsufficient;
@@ -29,6 +32,11 @@ export class InsufficientBalanceProxy extends BaseProxy {
 
   enable(): void {
     this.isActive = true;
+    this.credit = undefined;
+  }
+
+  onSync({ isSelf, creditBalance }: SCSyncProtocolData): void {
+    if (isSelf) this.credit = creditBalance;
   }
 
   /** The next room hears the server, whatever this one was waiting for. */
@@ -64,7 +72,7 @@ export class InsufficientBalanceProxy extends BaseProxy {
     notify(GameServerEvent.ENABLE_SEND_REQUEST, true);
     const store = ProtocolProxy.getInstance();
     const { scUserInfo, scLobbyInfo } = store;
-    if (scUserInfo) store.scUserInfo = scUserInfo;
+    if (scUserInfo) store.scUserInfo = { ...scUserInfo, llCent: this.credit ?? scUserInfo.llCent };
     if (scLobbyInfo) store.scLobbyInfo = scLobbyInfo;
   }
 }
@@ -80,6 +88,7 @@ export class InsufficientBalanceMediator extends RootMediator {
     const balance = () => InsufficientBalanceProxy.getInstance();
     return {
       ...whileIn(SceneEnum.Battle, balance),
+      [ProtocolEvent.ON_SET_SC_SYNC_START]: (sync: SCSyncProtocolData) => balance().onSync(sync),
       [ErrorMessageEvent.SHOW_ERROR]: (failure: readonly [number, number]) => balance().onShowError(failure),
       [SeatEvent.ON_SET_SELF_IS_NO_QUEUE_BULLET_AND_BONUS_CHANGE_DONE]: (seat: OwnSeat) =>
         balance().onSelfIdleChanged(seat.isNoQueueBulletAndBonusBySelf),

@@ -28,6 +28,10 @@ function changeFort(seatId: number): void {
   if (fort !== undefined) SeatProxy.getInstance().setFortID(seatId, fort);
 }
 
+/** The server's count may come later than the last bullet has ended. */
+const retryRestore = ({ playerId }: SCSyncProtocolData) =>
+  notify(BazookaRestoreNormalRetryCommand.NAME, SeatProxy.getInstance().getSeatDataByPlayerId(playerId));
+
 export class AttackModeMediator extends RootMediator {
   static override readonly NAME = 'AttackModeMediator';
 
@@ -61,9 +65,9 @@ export class AttackModeMediator extends RootMediator {
       [ProtocolEvent.ON_SET_SC_MAINTENANCE_DONE]: (isAnnounced: boolean) => modes().setMaintenance(isAnnounced),
       [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => {
         modes().onSCSyncDone(sync);
-        // The server's count may come later than the last bullet has ended.
-        notify(BazookaRestoreNormalRetryCommand.NAME, SeatProxy.getInstance().getSelfSeatData());
+        retryRestore(sync);
       },
+      [ProtocolEvent.ON_SET_SC_SYNC_FAIL]: retryRestore,
     };
   }
 }

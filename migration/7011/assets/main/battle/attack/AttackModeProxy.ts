@@ -52,6 +52,8 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
   private readonly sync = new SyncHandle('SCSyncAttackModeCommand');
   private isRepeating = false;
   private isMaintenance = false;
+  /** Where the player's finger is, as long as it is down. */
+  private finger: XY | undefined;
 
   protected override begin(): void {
     // The announcement was for the server that has gone.
@@ -112,19 +114,23 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
   }
 
   onChangeFort(isComplete: boolean): void {
-    if (isComplete) this.strategy?.onChangeFortComplete();
-    else this.strategy?.onChangeFortStart();
+    if (!isComplete) return this.strategy?.onChangeFortStart();
+    this.strategy?.onChangeFortComplete();
+    // A finger that is still down goes on with the new cannon. Targets are chosen anew.
+    if (this.finger && !this.row?.isTargetSymbol) this.touch('onTouchBegin', this.finger);
   }
 
   // ── Touches ────────────────────────────────────────────────────────────────────────────────────────────────────────
 
   /** A finger on the sea. */
-  touch(phase: TouchPhase, finger: XY): void {
+  touch(phase: TouchPhase, finger?: XY): void {
+    this.finger = phase === 'onTouchEnd' ? undefined : finger;
     if (!this.activity || !this.row) return;
     // Whatever is locked: a finger that has gone must not leave a cannon that fires.
-    if (phase === 'onTouchEnd') return this.strategy?.onTouchEnd();
+    if (!this.finger) return this.strategy?.onTouchEnd();
     if (FeatureProxy.getInstance().enableAI || FeatureProxy.getInstance().lockAttackRetrigger()) return;
-    this.strategy?.[phase](this.row.isTargetSymbol ? targetAt(finger, this.targets()) : placeAt(finger));
+    const aim = this.row.isTargetSymbol ? targetAt(this.finger, this.targets()) : placeAt(this.finger);
+    this.strategy?.[phase](aim);
   }
 
   /** A place in the sea that nobody has touched. */

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Node, Vec3 } from '../../../../../../hosted/engine';
 import { Facade, Mediator, type GameNotification } from '../../../../../shared/mvc';
 import { notify } from '../../framework/mvc';
@@ -23,6 +23,12 @@ import { AttackModeProxy } from './AttackModeProxy';
 import { AIMenuEvent, AttackModeEvent } from './events';
 import { startAutoFire } from './menu/start-auto-fire';
 import { BazookaRestoreNormalRetryCommand } from './won-bullets';
+
+// No camera looks at this sea.
+vi.mock('./aiming', () => ({
+  placeAt: ({ x }: { readonly x: number }) => new Vec3(x, 0, 0),
+  targetAt: () => undefined,
+}));
 
 const PLAYER = 7;
 const [FREE, LOCKED, WON] = [1, 2, 3];
@@ -120,6 +126,17 @@ test('a place is shot at as far as the cannon turns', () => {
   expect(shots()).toEqual([90, -90]);
 });
 
+test('a finger that is still down goes on with the next cannon', () => {
+  modes.touch('onTouchBegin', { x: 10, y: 0 });
+  modes.touch('onTouchMove', { x: 20, y: 0 });
+  modes.onChangeFort(false);
+  modes.update(1);
+  modes.onChangeFort(true);
+  modes.touch('onTouchEnd');
+  modes.onChangeFort(true);
+  expect(shots()).toEqual([10, 20]);
+});
+
 test.each([
   { why: 'in front of the cannon', shot: true },
   { why: 'too near', away: 50 },
@@ -149,22 +166,43 @@ test('when its target has gone, the cannon goes on with another of its kind', ()
   expect(modes.getStrategyTarget()).toBeUndefined();
 });
 
-test('the player gets his cannon back when the server and he have counted the last won bullet', () => {
-  registerCommands([BazookaRestoreNormalRetryCommand]);
-  const seat = SeatProxy.getInstance().getSelfSeatData()!;
-  seat.attackModeTableEnum = WON;
-  const retry = () => notify(BazookaRestoreNormalRetryCommand.NAME, seat);
-  retry();
+describe('won bullets', () => {
   const info = { bulletType: 'bazooka', credit: 1 };
-  BulletProxy.getInstance().resetBulletInfoAndSize(PLAYER, info, 1);
-  const last = { playerId: PLAYER, spinRequest: { bulletInfo: info } } as unknown as SCSyncProtocolData;
-  FeatureProxy.getInstance().onSCSyncDone(last);
-  retry();
-  expect(told).toEqual([]);
-  BulletProxy.getInstance().resetBulletInfoAndSize(PLAYER, info, 0);
-  retry();
-  retry();
-  expect(told).toEqual([[AttackModeEvent.MODIFY_ATTACK_MODE, LOCKED]]);
+  const retry = (seat: SeatData) => notify(BazookaRestoreNormalRetryCommand.NAME, seat);
+  /** A hit that has failed tells nothing of the magazine. */
+  const failed = (playerId: number) =>
+    FeatureProxy.getInstance().onSync({ playerId, spinRequest: { bulletInfo: info } } as unknown as SCSyncProtocolData);
+  const left = (playerId: number, count: number) =>
+    BulletProxy.getInstance().resetBulletInfoAndSize(playerId, info, count);
+
+  beforeEach(() => registerCommands([BazookaRestoreNormalRetryCommand]));
+
+  test('the player gets his cannon back once the last one is settled, also if that one has failed', () => {
+    const seat = SeatProxy.getInstance().getSelfSeatData()!;
+    seat.attackModeTableEnum = WON;
+    retry(seat);
+    left(PLAYER, 1);
+    failed(PLAYER);
+    retry(seat);
+    left(PLAYER, 0);
+    const flying = vi.spyOn(BulletProxy.getInstance(), 'countFlying').mockReturnValue(1);
+    retry(seat);
+    expect(told).toEqual([]);
+    flying.mockReturnValue(0);
+    retry(seat);
+    retry(seat);
+    expect(told).toEqual([[AttackModeEvent.MODIFY_ATTACK_MODE, LOCKED]]);
+  });
+
+  test('so does somebody else', () => {
+    const seat = new SeatData(false, 1, PLAYER + 1);
+    SeatProxy.getInstance().setSeatData(1, seat);
+    seat.attackModeTableEnum = WON;
+    left(seat.playerId, 0);
+    failed(seat.playerId);
+    retry(seat);
+    expect([seat.attackModeTableEnum, told]).toEqual([LOCKED, []]);
+  });
 });
 
 test('automatic fire begins with a count or without an end, and never without a target', () => {

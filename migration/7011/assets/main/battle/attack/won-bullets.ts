@@ -51,7 +51,7 @@ export const WON_BULLET_COMMANDS = ['MN056', 'MN058', 'MN059'].map(
     },
 );
 
-/** Gives the player his cannon back once the server and he agree that the bazooka is empty. */
+/** Gives a player his cannon back once the server and he agree that the bazooka is empty. */
 export class BazookaRestoreNormalRetryCommand extends BaseCommand {
   static override readonly NAME = 'BazookaRestoreNormalRetryCommand';
 
@@ -60,14 +60,18 @@ export class BazookaRestoreNormalRetryCommand extends BaseCommand {
   }
 
   parse(seat: SeatData | undefined): void {
-    if (!seat?.isSelf) return;
-    const { playerId } = seat;
+    if (!seat) return;
+    const { playerId, seatId, isSelf } = seat;
     const features = FeatureProxy.getInstance();
+    const bullets = BulletProxy.getInstance();
     if (!features.isPendingBazookaRestoreNormal(playerId) || !features.hasBazookaServerRemainZero(playerId)) return;
-    if (BulletProxy.getInstance().hasRemainBullet(playerId, Bazooka)) return;
+    if (bullets.hasRemainBullet(playerId, Bazooka)) return;
+    // One that still flies may hit nothing, and is his again.
+    if (isSelf && bullets.countFlying(playerId, Bazooka) > 0) return;
     const mode = modeFor(seat, NormalBullet);
     if (!mode) return;
     features.clearPendingBazookaRestoreNormal(playerId);
-    changeTo(mode);
+    if (isSelf) changeTo(mode);
+    else SeatProxy.getInstance().setAttackMode(seatId, mode.id);
   }
 }

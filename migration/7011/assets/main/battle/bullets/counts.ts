@@ -22,7 +22,7 @@ import type { BulletRecycleData } from './BulletData';
 import { BulletEvent } from './events';
 
 const { Bazooka } = BulletTypeTableEnum;
-/** Beside the cannon, which may point anywhere. */
+/** Beside the cannon, which may point anywhere. On the screen's right side the buttons would cover it: it changes sides. */
 const BESIDE = [112, 52] as const;
 
 /** The count of one seat. */
@@ -42,7 +42,7 @@ class BulletCountView {
     this.label = this.node.getComponentInChildren(Label);
     if (!isSelf && row.isAlphaByOther) this.node.addComponent(UIOpacity).opacity = row.otherOpacity;
     const { x, y } = CanvasUtil.getVecPosition(place);
-    this.node.setPosition(x + BESIDE[0], y + BESIDE[1]);
+    this.node.setPosition(x > BESIDE[0] ? x - BESIDE[0] : x + BESIDE[0], y + BESIDE[1]);
     this.node.setScale(0, 0);
     this.sizeTo(1, row.changeElapsedTime);
   }

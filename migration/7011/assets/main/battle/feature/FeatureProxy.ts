@@ -87,17 +87,16 @@ export class FeatureProxy extends BattleProxy {
     this.restoring.delete(playerId);
   }
 
-  /** A hit tells what is left in the magazine that the bullet came from. */
-  onSCSyncDone(sync: SCSyncProtocolData): void {
+  /** A hit tells what is left in the magazine that the bullet came from. One that has failed may have been the last. */
+  onSync(sync: SCSyncProtocolData): void {
     const { playerId, spinRequest, spinResult } = sync;
     const isBazooka = (name: string) => bulletTypeOf(name) === BulletTypeTableEnum.Bazooka;
-    const isRefilled = getAddMagazineEntityArray(sync).some(({ bulletInfo }) => isBazooka(bulletInfo.bulletType));
-    if (isRefilled) {
+    const left = spinResult?.mechanismResult.magazineBag?.magazines ?? [];
+    const known = [...getAddMagazineEntityArray(sync), ...left];
+    if (known.some(({ bulletInfo, count }) => isBazooka(bulletInfo.bulletType) && count > 0)) {
       this.emptied.delete(playerId);
       this.restoring.delete(playerId);
     } else if (isBazooka(spinRequest.bulletInfo.bulletType)) {
-      const left = spinResult?.mechanismResult.magazineBag?.magazines ?? [];
-      if (left.some(({ bulletInfo, count }) => isBazooka(bulletInfo.bulletType) && count > 0)) return;
       this.emptied.add(playerId);
       this.restoring.add(playerId);
     }
@@ -122,10 +121,12 @@ export class FeatureMediator extends RootMediator {
     const switched = () => {
       if (features().lockAttackRetrigger()) notify(FeatureEvent.FREE_CANNON_SWITCH_END);
     };
+    const settled = (sync: SCSyncProtocolData) => features().onSync(sync);
     const sized = (sizes: readonly number[]) => features().onPerformanceSizeChanged(sizes);
     return {
       ...whileInBattle(features),
-      [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => features().onSCSyncDone(sync),
+      [ProtocolEvent.ON_SET_SC_SYNC_DONE]: settled,
+      [ProtocolEvent.ON_SET_SC_SYNC_FAIL]: settled,
       [FeatureEvent.OPEN_ATTACK_RETRIGGER]: lock(true),
       [FeatureEvent.CLOSE_ATTACK_RETRIGGER]: lock(false),
       [FeatureEvent.FREE_CANNON_SWITCH]: lock(true),

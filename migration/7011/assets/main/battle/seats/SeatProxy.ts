@@ -80,9 +80,9 @@ export class SeatProxy extends BaseProxy {
     notify(SeatEvent.INIT_ALL_SEAT_DATA_DONE);
   }
 
-  /** Before the player's own login nobody has a seat. */
+  /** Before the player's own login nobody has a seat. The whole room is told of that one, too: he sits there already. */
   onOtherLoginDone({ iLocation, iPlayerID, sUid, llPlayerCent }: SCPlayerRoomLoginProtocolData): void {
-    if (RoomBetProxy.getInstance().steps.length === 0) return;
+    if (RoomBetProxy.getInstance().steps.length === 0 || iPlayerID === this.selfPlayerID) return;
     notify(SeatEvent.ADD_OTHER_SEAT_DATA_DONE, this.seat(iLocation, iPlayerID, sUid, llPlayerCent));
   }
 

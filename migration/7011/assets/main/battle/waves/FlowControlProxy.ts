@@ -1,3 +1,4 @@
+import { AssetsEvent } from '../../assets/events';
 import { BattleEvent } from '../../framework/events';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
@@ -48,7 +49,6 @@ export class FlowControlProxy extends BattleProxy {
   isOn = true;
   isUseExtraBet = false;
   isUseHoliday = false;
-  holidayTableData: HolidayTableData | undefined;
 
   private roomType = 0;
   private roomID = 0;
@@ -61,6 +61,11 @@ export class FlowControlProxy extends BattleProxy {
   private waiting: Waiting[] = [];
   /** The player has just come, or has hidden the page for whole turns. */
   private isBehind = false;
+
+  /** On holidays more targets come. */
+  setHoliday(row: HolidayTableData | undefined): void {
+    this.isUseHoliday = row !== undefined;
+  }
 
   onLogin({ iRoomType, iRoomNum = 0, llTurn }: SCRoomLoginProtocolData): void {
     this.roomType = iRoomType;
@@ -234,6 +239,7 @@ export class FlowControlMediator extends RootMediator {
       [ProtocolEvent.ON_SET_SC_ROOM_LOGIN_DONE]: (login: SCRoomLoginProtocolData) => waves().onLogin(login),
       [ProtocolEvent.ON_SET_SC_TURN_DONE]: (turn: SCTurnProtocolData) => waves().onTurnDone(turn),
       [SceneEvent.ENTER_BATTLE_FRAME]: (seconds: number) => waves().advance(seconds),
+      [AssetsEvent.ON_SET_HOLIDAY_DONE]: ([, row]: readonly [string, HolidayTableData?]) => waves().setHoliday(row),
       [FlowControlEvent.PLAY_TEST]: (id: number) => waves().onPlayTest(id),
     };
   }
