@@ -3,6 +3,7 @@ import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { encodeFrame } from '../v2/keel-client/wire-v4';
 import { SOURCES } from '../v2/src/primitives';
 import { startAuthority, type Authority } from './server';
@@ -171,6 +172,35 @@ test('maintenance tells everybody and lets nobody fire', async () => {
   await expect(player.fire(1)).rejects.toThrow('SERVER_DRAINING');
   own.maintenance();
   expect(await player.fire(2)).toMatchObject({ seq: 2 });
+  await own.close();
+});
+
+test('a ticket opens one socket, for its own login and its own game', async () => {
+  const own = await startAuthority({ port: 0, productSockets: true });
+  const { url } = own;
+  const logIn = async (account: string) => {
+    const { password, ...fields } = registration(account);
+    await act(url, 'register', { ...fields, password });
+    return act(url, 'login', { account, password });
+  };
+  const [anna, boris] = await Promise.all([logIn('anna'), logIn('boris')]);
+  expect(anna.socketRouting).toEqual({ mode: 'product-workers-v1', ticketPath: '/api/ws-ticket' });
+  const ask = (productId: string) => act(url, 'wsTicket', { productId }, String(anna.token));
+  await expect(act(url, 'wsTicket', { productId: 'fishing_08' })).rejects.toThrow('AUTH_REQUIRED');
+  await expect(ask('fishing_99')).rejects.toThrow('ROOM_CLOSED');
+
+  const { path: used } = await ask('fishing_08');
+  const player = await TestPlayer.connect(url, anna, used);
+  await expect(player.enter(7003)).rejects.toThrow('PRODUCT_SOCKET_SCOPE');
+  await player.enter(7001);
+  await expect(ask('fishing_01')).rejects.toThrow('ACCOUNT_CONNECTED');
+  await player.close();
+
+  const late = new WebSocket(`${url.replace('http', 'ws')}${String(used)}`);
+  const [, reason] = (await once(late, 'close')) as [number, Buffer];
+  expect(reason.toString()).toBe('TICKET_INVALID');
+  const { path: stolen } = await ask('fishing_01');
+  await expect(TestPlayer.connect(url, boris, stolen)).rejects.toThrow('AUTH_REQUIRED');
   await own.close();
 });
 

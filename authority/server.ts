@@ -14,6 +14,7 @@ import { playerActions } from './http/player-api';
 import { StaticFiles } from './http/static-files';
 import { secureRandom, type Random } from './random';
 import { openSockets, type Patience } from './wire/sockets';
+import { Tickets } from './wire/tickets';
 
 export interface AuthorityOptions {
   /** 0 takes a free one. */
@@ -31,6 +32,8 @@ export interface AuthorityOptions {
   /** For development: a feature that comes up at once in every room, such as "wheel". */
   show?: string;
   patience?: Patience;
+  /** Has web clients open a socket for each product, as in front of a server with several workers. */
+  productSockets?: boolean;
 }
 
 export interface Authority {
@@ -56,7 +59,9 @@ export async function startAuthority(options: AuthorityOptions): Promise<Authori
   });
   const sessions = new Sessions(clock);
   const arcade = new Arcade({ games, book, clock, random, show: options.show });
-  const actions = playerActions(book, sessions, new LoginBrake(clock));
+  const products = games.map(({ published }) => published.gameId);
+  const tickets = options.productSockets ? new Tickets(products, clock) : undefined;
+  const actions = playerActions({ book, sessions, brake: new LoginBrake(clock), tickets, show: options.show });
   const files = options.staticFolder === undefined ? undefined : new StaticFiles(options.staticFolder);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -81,7 +86,7 @@ export async function startAuthority(options: AuthorityOptions): Promise<Authori
       else sendFailure(response, error);
     });
   });
-  const sockets = openSockets(server, { arcade, book, sessions, clock }, options.patience);
+  const sockets = openSockets(server, { arcade, book, sessions, clock }, tickets, options.patience);
   server.listen(options.port, options.host);
   await once(server, 'listening').catch((error: unknown) => book.close().then(() => Promise.reject(error)));
 

@@ -10,10 +10,11 @@ import type { AuthorityOptions } from './server';
  * AUTHORITY_WELCOME_COINS  20000
  * AUTHORITY_SHOW           a feature to bring up at once, for development: wheel, tide, weapon, drill, boss ...
  *                          "every-fish" fills the rooms with all kinds
+ * AUTHORITY_SOCKETS        "product": web clients open a socket for each product, with a ticket. Otherwise one for all
  */
 export function readSettings(env: Readonly<Record<string, string | undefined>>, dataFile: string): AuthorityOptions {
   const { AUTHORITY_DATA: file = dataFile, AUTHORITY_HOST: host, AUTHORITY_SITE: staticFolder } = env;
-  const { AUTHORITY_BUILD: buildId, AUTHORITY_SHOW: show } = env;
+  const { AUTHORITY_BUILD: buildId, AUTHORITY_SHOW: show, AUTHORITY_SOCKETS: sockets } = env;
   return {
     port: whole(env.PORT, 8080, 65_535),
     welcomeCoins: whole(env.AUTHORITY_WELCOME_COINS, 20_000, 1e9),
@@ -22,6 +23,7 @@ export function readSettings(env: Readonly<Record<string, string | undefined>>, 
     ...(staticFolder && { staticFolder }),
     ...(buildId && { buildId }),
     ...(show && { show }),
+    ...(sockets && { productSockets: sockets === 'product' || fail('SETTING_INVALID') }),
   };
 }
 

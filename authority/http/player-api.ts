@@ -1,10 +1,12 @@
-import { isInteger, requireValue, type Fields } from '../../v2/src/primitives';
+import { fail, isInteger, requireValue, type Fields } from '../../v2/src/primitives';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import { ledgerRow, type Account, type AccountBook } from '../accounts/account-book';
 import type { LoginBrake } from '../accounts/login-brake';
 import { hashPassword, isPassword } from '../accounts/passwords';
 import { readRegistration, type Registration } from '../accounts/registration';
 import type { Sessions } from '../accounts/sessions';
+import { EVERY_FISH } from '../rooms/shoals';
+import type { Tickets } from '../wire/tickets';
 
 export interface Caller {
   token: string;
@@ -15,8 +17,18 @@ type Action = (body: Fields, caller: Caller) => Promise<Fields>;
 
 const CLAIM = /^cashback_[a-f0-9]{32}$/;
 
+interface PlayerServices {
+  readonly book: AccountBook;
+  readonly sessions: Sessions;
+  readonly brake: LoginBrake;
+  /** Where clients open a socket for each product. */
+  readonly tickets: Tickets | undefined;
+  /** What the rooms show at once, for development. */
+  readonly show: string | undefined;
+}
+
 /** What a player can ask for over HTTP, by the name in "/api/v3/<name>". */
-export function playerActions(book: AccountBook, sessions: Sessions, brake: LoginBrake): Record<string, Action> {
+export function playerActions({ book, sessions, brake, tickets, show }: PlayerServices): Record<string, Action> {
   const userOf = (caller: Caller) => sessions.userOf(caller.token);
 
   async function enrol(wanted: Registration): Promise<Account> {
@@ -48,12 +60,19 @@ export function playerActions(book: AccountBook, sessions: Sessions, brake: Logi
       requireValue(await isPassword(password, account?.password), 'LOGIN_FAILED');
       brake.passed(key);
       const { userId } = account!;
-      return { token: sessions.open(userId), userId };
+      const socketRouting = tickets && { mode: 'product-workers-v1', ticketPath: '/api/ws-ticket' };
+      return { token: sessions.open(userId), userId, ...(socketRouting && { socketRouting }) };
+    },
+
+    /** A client that was told of the routing asks for one before each game. */
+    async wsTicket({ productId }, caller) {
+      userOf(caller);
+      return tickets?.issue(caller.token, productId) ?? fail('NOT_FOUND');
     },
 
     async me(_, caller) {
       const { userId, displayId, nickname, balance, version } = book.current(userOf(caller));
-      return { userId, displayId, nickname, balanceUnits: String(balance), version };
+      return { userId, displayId, nickname, balanceUnits: String(balance), version, ...testGroup(show) };
     },
 
     async cashback(_, caller) {
@@ -95,4 +114,10 @@ export function playerActions(book: AccountBook, sessions: Sessions, brake: Logi
       return { ok: true };
     },
   };
+}
+
+/** Tells players of rooms in which the first hit catches: their luck isn't the game's. */
+function testGroup(show: string | undefined): Fields {
+  if (show === undefined || show === EVERY_FISH) return {};
+  return { captureQa: { mode: 'confirmed-hit-capture', group: `fxqa_show_${show.replaceAll('-', '_')}` } };
 }

@@ -69,7 +69,7 @@ function besidePath({ placeOf }: GameRules, fish: Fish, lane: number): Pick<Fish
 }
 
 /** In place of a feature's name: each kind that isn't there comes next, the large and rare ones first. */
-const EVERY_FISH = 'every-fish';
+export const EVERY_FISH = 'every-fish';
 
 function nextSpecies({ rules, random, show, fish }: Room): Species {
   const here = [...fish.values()];

@@ -55,8 +55,11 @@ export class TestPlayer {
   }
 
   static async login(url: string, account: string): Promise<TestPlayer> {
-    const { token, userId } = await act(url, 'login', { account, password: PASSWORD });
-    const socket = new WebSocket(`${url.replace('http', 'ws')}/ws`);
+    return TestPlayer.connect(url, await act(url, 'login', { account, password: PASSWORD }));
+  }
+
+  static async connect(url: string, { token, userId }: Fields, path: unknown = '/ws'): Promise<TestPlayer> {
+    const socket = new WebSocket(`${url.replace('http', 'ws')}${String(path)}`);
     await once(socket, 'open');
     const player = new TestPlayer(url, String(userId), String(token), socket);
     await player.send({

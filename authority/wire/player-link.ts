@@ -20,6 +20,7 @@ import { firstStateFor, stateFor } from '../rooms/state';
 import { FeatureSequence } from './feature-sequence';
 import { readFireOrder } from './fire-order';
 import { PacketLine, type Wire } from './packet-line';
+import type { Pass } from './tickets';
 
 export interface LinkServices {
   arcade: Arcade;
@@ -49,6 +50,8 @@ export class PlayerLink implements Audience {
   constructor(
     private readonly wire: PlayerWire,
     private readonly services: LinkServices,
+    /** Of a socket that serves one product; any other serves them all. */
+    private readonly pass?: Pass,
   ) {
     this.line = new PacketLine(wire);
   }
@@ -124,6 +127,7 @@ export class PlayerLink implements Audience {
       Array.isArray(wanted) && wanted.every((name) => WIRE_EXTENSIONS.includes(name as string)),
       'WIRE_EXTENSIONS_REQUIRED',
     );
+    requireValue(!this.pass || this.pass.token === token, 'AUTH_REQUIRED');
     const { userId, displayId, nickname } = this.services.book.byUser(this.services.sessions.userOf(token));
     this.token = token;
     this.player = { userId, displayId, nickname };
@@ -146,6 +150,7 @@ export class PlayerLink implements Audience {
     }),
 
     enter: (body) => {
+      requireValue(!this.pass || this.pass.productId === body.gameId, 'PRODUCT_SOCKET_SCOPE');
       // A seat from an entry whose reply got lost is given up first.
       if (this.placement) this.leave(this.placement);
       this.placement = this.services.arcade.enter(this.player!, body, this);

@@ -3,6 +3,7 @@ import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { MAX_FRAME_BYTES } from '../../v2/keel-client/wire-v4';
 import { PlayerLink, type LinkServices } from './player-link';
+import type { Tickets } from './tickets';
 
 const GOODBYE_MS = 500;
 /** So much may wait for a client that asks on and on and reads nothing. */
@@ -23,15 +24,25 @@ export interface Sockets {
   close(): Promise<void>;
 }
 
-/** The WebSocket at "/ws": one link for each connection. */
-export function openSockets(server: Server, services: LinkServices, patience = PATIENCE): Sockets {
+/** The WebSocket at "/ws": one link for each connection. A client may come with a ticket, where those are given out. */
+export function openSockets(
+  server: Server,
+  services: LinkServices,
+  tickets: Tickets | undefined,
+  patience = PATIENCE,
+): Sockets {
   const links = new Map<WebSocket, PlayerLink>();
   const alive = new WeakSet<WebSocket>();
   // A frame that is a little too long still gets its code; a longer one is cut off by the socket itself.
   const sockets = new WebSocketServer({ server, path: '/ws', maxPayload: MAX_FRAME_BYTES + 1024 });
 
-  sockets.on('connection', (socket) => {
-    const link = new PlayerLink(socket, services);
+  sockets.on('connection', (socket, { url = '' }) => {
+    // The close that follows does the work.
+    socket.on('error', () => {});
+    const code = new URLSearchParams(url.split('?')[1]).get('ticket');
+    const pass = code === null ? undefined : tickets?.redeem(code);
+    if (code !== null && !pass) return socket.close(1008, 'TICKET_INVALID');
+    const link = new PlayerLink(socket, services, pass);
     links.set(socket, link);
     alive.add(socket);
     const stranger = setTimeout(() => link.isKnown || socket.close(1008, 'AUTH_TIMEOUT'), patience.strangerMs);
@@ -40,11 +51,10 @@ export function openSockets(server: Server, services: LinkServices, patience = P
       else link.receive(data as Buffer, binary);
     });
     socket.on('pong', () => alive.add(socket));
-    // The close that follows does the work.
-    socket.on('error', () => {});
     socket.on('close', () => {
       clearTimeout(stranger);
       links.delete(socket);
+      if (pass) tickets?.release(pass);
       link.closed();
     });
   });

@@ -30,7 +30,7 @@ export const backdropPicture = (w: number, h: number) => {
   const sea = reefScene({ ...MOODS[0]!, seed: 'lobby' });
   return picture(w, h, (pen) => {
     const high = (sea.height / sea.width) * w;
-    pen.drawImage(sea, 0, h - high * 0.96, w, high);
+    pen.drawImage(sea, 0, Math.min(0, h - high * 0.96), w, high);
     apart(pen, () => {
       pen.globalAlpha = 0.5;
       pen.translate(w / 2 - 340, h * 0.62 - 340);

@@ -1,10 +1,12 @@
 /** The parts of a page's document that scripts change. */
 const statusLine = () => document.getElementById('mirror7011-status');
 
-/** A line over the picture; empty, it takes the waiting sea away, too. */
+/** A line over the picture; empty, it takes away the loading picture, too. */
 export function showStatus(text: string): void {
   const line = statusLine();
   if (line) line.textContent = text;
+  const picture = document.getElementById('mirror7011-loading');
+  if (picture) picture.hidden = text === '';
 }
 
 export const backControl = () => document.querySelector<HTMLElement>('.back');

@@ -23,7 +23,9 @@ export async function startEngine(): Promise<void> {
 /** The page's own texts take the engine's letters, too, on a machine that has no Chinese. */
 function provideLetters(): void {
   const provide = () => {
-    document.body.style.fontFamily = fallbackFont.css('sans-serif');
+    const { body } = document;
+    body.style.fontFamily = fallbackFont.css('sans-serif');
+    if (fallbackFont.source('鱼') !== 'loading') body.dataset.letters = 'ready';
   };
   provide();
   document.fonts.addEventListener('loadingdone', provide);

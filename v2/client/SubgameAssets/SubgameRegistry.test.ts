@@ -72,13 +72,11 @@ test('a hosted game needs its protocol, and a page without a build opens nothing
   await expect(registryOf(site, '').registry.prepare(5009)).rejects.toThrow('游戏版本已更新');
 });
 
-test('a package without a page is for the app alone: the hall learns that the game is closed', async () => {
-  const app = siteWith(5009, { 'migration/marl/5009/src/settings.js': '' });
-  const site = game7001();
-  site.index.games.push(app.record);
-  const { registry } = registryOf(site);
-  expect([...(await registry.published())]).toEqual([7001]);
-  await expect(registry.prepare(5009)).rejects.toThrow('该游戏暂未开放');
+test('a game without a page is for the app, and the hall knows it', async () => {
+  const { registry } = registryOf(siteWith(5001, { 'migration/marl/5001/src/settings.js': '' }));
+  expect([...(await registry.published())]).toEqual([]);
+  await expect(registry.prepare(5001)).rejects.toThrow('只在手机应用中开放');
+  expect([...(await registryOf(game7001()).registry.published())]).toEqual([7001]);
 });
 
 test('a cancelled load ends as such, whatever the download does', async () => {

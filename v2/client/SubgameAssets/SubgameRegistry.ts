@@ -26,6 +26,7 @@ const REFUSAL = {
   build: '游戏版本已更新，请返回大厅刷新后重试',
   index: '游戏资源清单不完整，请稍后重试',
   unpublished: '该游戏暂未开放，请先玩其他游戏。',
+  inApp: '该游戏只在手机应用中开放，请先玩其他游戏。',
   digest: '游戏资源校验失败，请重试',
   identity: '游戏资源版本不一致，请重试',
   files: '游戏文件清单不完整',
@@ -36,9 +37,6 @@ const REFUSAL = {
   meta: '游戏资料尚未加载',
   reference: '游戏资源引用缺失',
 } as const;
-
-/** Packages without a page are for the app alone. */
-const IS_FOR_APP = /^migration.*\.js(on)?$/;
 
 const PROTOCOL_GAMES: readonly number[] = [5001, 5004, 5005, 5009];
 
@@ -51,6 +49,9 @@ function requiredFiles({ sourceId, entry }: SubgameRecord): string[] {
     ...(sourceId === 5009 ? [`${folder}/world-contract.json`] : []),
   ];
 }
+
+/** A package without a page. */
+const isForAppAlone = ({ entry }: SubgameRecord): boolean => /^migration.*\.js(on)?$/.test(entry);
 
 const parse = (bytes: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(bytes));
 
@@ -73,10 +74,11 @@ export class SubgameRegistry {
     private readonly request: HttpGet = (url, options) => fetch(url, options),
   ) {}
 
-  /** The games that this build's release holds for the browser. */
+  /** The games of this build's release that can be played here. */
   async published(): Promise<ReadonlySet<number>> {
     this.index ??= await this.readIndex();
-    return new Set(this.index.keys());
+    const games = [...this.index.values()].filter((record) => !isForAppAlone(record));
+    return new Set(games.map(({ sourceId }) => sourceId));
   }
 
   /** Verifies the game's release; once that has succeeded it answers at once. */
@@ -87,6 +89,7 @@ export class SubgameRegistry {
     this.index ??= await this.readIndex(signal);
     const record = this.index.get(sourceId);
     demand(record, 'unpublished');
+    demand(!isForAppAlone(record), 'inApp');
     const files = await this.readManifest(record, signal);
     const contents = new Map<string, unknown>();
     for (const path of requiredFiles(record)) {
@@ -153,7 +156,6 @@ export class SubgameRegistry {
     demand(isReleaseIndex(index) && build && index.releaseId === build, 'build');
     const games = readGames(index.games);
     demand(games, 'index');
-    for (const [sourceId, { entry }] of games) if (IS_FOR_APP.test(entry)) games.delete(sourceId);
     return games;
   }
 

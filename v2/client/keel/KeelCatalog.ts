@@ -12,6 +12,7 @@ export interface PlayerWallet {
   nickname: string;
   balanceUnits: string;
   version: number;
+  captureQa?: unknown;
 }
 
 const CONTENT_VERSION = /^[0-9a-f]{64}$/;
@@ -60,6 +61,7 @@ export function playerWallet(reply: unknown): PlayerWallet {
 
 export function hallWallet(reply: unknown, rooms: HallRoom[]): HallWallet {
   const player = playerWallet(reply);
+  const { captureQa } = player;
   return {
     userId: player.userId,
     displayId: player.displayId,
@@ -71,6 +73,7 @@ export function hallWallet(reply: unknown, rooms: HallRoom[]): HallWallet {
     equipped: '1',
     cannons: [{ id: '1', stars: 0 }],
     rooms,
+    ...(captureQa !== undefined && { captureQa }),
   };
 }
 

@@ -61,6 +61,7 @@ test('a product keeps its socket; another one gets a new socket after the old is
 
 test.each([
   ['was refused for a known reason', 'ROOM_CLOSED', {}, true],
+  ['came during maintenance', 'SERVER_DRAINING', {}, true],
   ['was refused for another reason', 'BUSY', {}, false],
   ['is still in a room', SCOPE, {}, false],
   ['left another room', SCOPE, { ...SCOPE, epoch: 2 }, false],
@@ -134,6 +135,19 @@ test('a logout overtakes a switch and closes what it connected', async () => {
   });
   await expect(sockets.ensure('fishing_01')).rejects.toThrow('CONNECTION_CHANGED');
   expect(late.readyState).toBe(3);
+});
+
+test('a socket that never got ready is given up, and the next try gets another', async () => {
+  const { sockets, connect, ask } = setUp();
+  const dead = new FakeSocket(() => sockets);
+  connect.mockImplementationOnce(async (_, productId) => {
+    sockets.register(dead, productId);
+    ask(dead, 'auth', {}, 'AUTH_TIMEOUT');
+    throw new DomainError('AUTH_TIMEOUT');
+  });
+  await expect(sockets.ensure('fishing_01')).rejects.toThrow('AUTH_TIMEOUT');
+  expect(dead.readyState).toBe(3);
+  expect(await sockets.ensure('fishing_01')).not.toBe(dead);
 });
 
 test('a socket that does not close in time is never given up', async () => {

@@ -139,10 +139,14 @@ export class ProductSocket<Socket extends ManagedSocket> {
   }
 
   reset(): void {
-    const record = this.active;
     this.version += 1;
     this.retryAfterRetirement = false;
     this.switching = undefined;
+    this.drop();
+  }
+
+  private drop(): void {
+    const record = this.active;
     this.active = undefined;
     if (!record) return;
     record.retiring = true;
@@ -159,11 +163,24 @@ export class ProductSocket<Socket extends ManagedSocket> {
     const ticket = await this.askTicket(productId, routePath, version);
     this.requireVersion(version);
     const path = ticketPath(ticket, productId, this.options.origin, this.options.clock());
-    const socket = await this.options.connect(path, productId);
+    const socket = await this.connect(path, productId, version);
     if (this.version !== version) socket.close();
     this.requireVersion(version);
     this.retryAfterRetirement = false;
     return socket;
+  }
+
+  /** A socket that never got ready has seen no room. Kept, it would stand in the way of every other. */
+  private async connect(path: string, productId: string, version: number): Promise<Socket> {
+    try {
+      return await this.options.connect(path, productId);
+    } catch (error) {
+      if (this.version === version) {
+        this.drop();
+        this.retryAfterRetirement = true;
+      }
+      throw error;
+    }
   }
 
   private async askTicket(productId: string, routePath: string, version: number): Promise<unknown> {

@@ -103,7 +103,7 @@ function nameScreen(data: HallWallet): void {
 
 function openHall(record: HallWallet, inHall: () => boolean): void {
   const data = keepNewest(record);
-  setCaptureQaBadge((record as HallWallet & { captureQa?: unknown }).captureQa);
+  setCaptureQaBadge(record.captureQa);
   state.weapon = Number(data.equipped || data.cannons[0]?.id) || 1;
   state.hall?.dispose();
   if (state.loginArt) state.loginArt.root.visible = false;

@@ -53,6 +53,8 @@ export interface HallWallet {
   rooms: HallRoom[];
   pymBank?: unknown;
   wdBank?: unknown;
+  /** The player's rooms are a test, in which hits catch more than they would. */
+  captureQa?: unknown;
 }
 
 export interface CatalogTier {

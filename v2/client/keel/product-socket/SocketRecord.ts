@@ -22,6 +22,16 @@ interface SentRequest {
   readonly leave: boolean;
 }
 
+/** Refusals of an entry that leave the player where he was: in no room. */
+const REFUSED_AT_THE_DOOR: readonly unknown[] = [
+  'INSUFFICIENT_COINS',
+  'INSUFFICIENT_BALANCE',
+  'ROOM_CLOSED',
+  'ROOM_FULL',
+  'CATALOG_CHANGED',
+  'SERVER_DRAINING',
+];
+
 /** What is known of the player's whereabouts on one socket. */
 export class SocketRecord<Socket extends ManagedSocket> {
   /** Known to be out of every room. */
@@ -91,7 +101,7 @@ export class SocketRecord<Socket extends ManagedSocket> {
       this.scope = scopeIn(body);
       this.lastScope = this.scope ?? this.lastScope;
       if (!this.scope) this.unknown = true;
-    } else if (!this.scope && (error === 'INSUFFICIENT_COINS' || error === 'ROOM_CLOSED')) {
+    } else if (!this.scope && REFUSED_AT_THE_DOOR.includes(error)) {
       this.settled = true;
     } else {
       this.unknown = true;

@@ -2,6 +2,7 @@ import { DomainError } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import type { OriginalKeelSocket } from '../../keel/OriginalKeelSocket';
 import { ProductSocket } from '../../keel/ProductSocket';
+import { calls } from '../calls';
 import { api } from '../player-api';
 import { connectSocket } from './room-socket';
 import { roomLifecycle, state } from '../state';
@@ -25,6 +26,7 @@ export async function ensureProductSocket({ productId }: HallRoom): Promise<void
   const { me, token } = state;
   const isCurrent = () => roomLifecycle.current(generation) && state.me === me && state.token === token;
   state.screen = 'entering';
+  calls.log('正在加载…');
   try {
     await productSockets().ensure(productId);
     if (!isCurrent()) throw new DomainError('ROOM_CONTEXT_CHANGED');
