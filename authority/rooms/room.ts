@@ -27,8 +27,12 @@ export interface Species {
   /** Body radius in world units. */
   readonly radius: number;
   readonly paths: readonly number[];
+  /** Its shoals may come as a ring instead, which spreads over the field by the length of one of these paths. */
+  readonly ringPaths?: readonly number[];
   /** At most one such fish is in a room. */
   readonly alone?: boolean;
+  /** Of a season's guest: whether it comes at that time. */
+  comes?(now: ServerMs): boolean;
   /** The feature that its capture brings up, by the name that the development setting knows. */
   readonly shows?: string;
 }
@@ -43,6 +47,8 @@ export interface Fish {
   /** Its place beside the path, in a game whose shoals swim side by side. */
   readonly offsetX?: number;
   readonly offsetY?: number;
+  /** Its place among those that were born with it as a ring, counted from 1. */
+  readonly ring?: { readonly total: number; readonly index: number };
   readonly bornAt: ServerMs;
   /** Time from one end of its path to the other. */
   readonly travelMs: number;

@@ -27,21 +27,26 @@ const FILE_GAP = 1.6;
 const SHOAL_GAP = 1.1;
 /** How far beside the path the fish of a shoal swim, in body radii: none hides the one before it. */
 const LANES = [0, 1.8, -1.6, 0.6, -2, 2, -0.6, 1.4];
+/** How often a kind that can comes as a ring, and how many fish it has. */
+const RING_SHARE = 0.06;
+const RING = [8, 12] as const;
 
 /** Fish of one kind that swim along one path. `share` of it lies behind the first. */
 function bear(room: Room, now: ServerMs, share = 0): Fish[] {
   const { random, rules } = room;
-  const species = nextSpecies(room);
-  const pathId = oneOf(random, species.paths);
+  const species = nextSpecies(room, now);
+  const { ringPaths } = species;
+  const ring = ringPaths !== undefined && (isShown(room, species) || random() < RING_SHARE);
+  const pathId = oneOf(random, ring ? ringPaths : species.paths);
   const travelMs = rules.travelMs(species, pathId);
   // A kind swims equally fast on all its paths, so its longest one tells the time for a gap on the shorter ones.
   const longest = Math.max(...species.paths.map((path) => rules.travelMs(species, path)));
   const gap = 2 * species.radius * (rules.abreast ? SHOAL_GAP : FILE_GAP);
   const gapMs = (longest * gap) / (FIELD.width * 1.5);
-  const length = between(random, ...species.shoal);
+  const length = between(random, ...(ring ? RING : species.shoal));
   return Array.from({ length }, (_, index) => {
     const generation = ++room.lastFish;
-    const bornAt = Math.round(now - share * travelMs + (index + random() * 0.4) * gapMs);
+    const bornAt = Math.round(now - share * travelMs + (ring ? 0 : (index + random() * 0.4) * gapMs));
     const fish: Fish = {
       id: `fish_${generation}`,
       generation,
@@ -53,8 +58,10 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
       expiresAt: Math.ceil(bornAt + travelMs),
       freezeSpans: [],
       place: { x: 0, y: 0 },
+      ...(ring && { ring: { total: length, index: index + 1 } }),
     };
-    if (rules.abreast && length > 1) Object.assign(fish, besidePath(rules, fish, LANES[index % LANES.length]!));
+    if (rules.abreast && length > 1 && !ring)
+      Object.assign(fish, besidePath(rules, fish, LANES[index % LANES.length]!));
     fish.place = rules.placeOf(fish, now);
     room.fish.set(fish.id, fish);
     return fish;
@@ -71,13 +78,17 @@ function besidePath({ placeOf }: GameRules, fish: Fish, lane: number): Pick<Fish
 /** In place of a feature's name: each kind that isn't there comes next, the large and rare ones first. */
 export const EVERY_FISH = 'every-fish';
 
-function nextSpecies({ rules, random, show, fish }: Room): Species {
+const isShown = ({ show }: Room, { shows }: Species): boolean => show !== undefined && shows === show;
+
+function nextSpecies(room: Room, now: ServerMs): Species {
+  const { rules, random, show, fish } = room;
   const here = [...fish.values()];
   const species = new Set(here.map((each) => each.species));
-  const shown = rules.species.find(({ shows }) => show !== undefined && shows === show);
+  const shown = rules.species.find((kind) => isShown(room, kind));
   if (shown && !species.has(shown)) return shown;
   const crowded = here.some((each) => each.species.alone);
-  const kinds = crowded ? rules.species.filter(({ alone }) => !alone) : rules.species;
-  const missing = show === EVERY_FISH && kinds.findLast((kind) => kind.weight > 0 && !species.has(kind));
+  const kinds = rules.species.filter(({ alone, comes }) => !(alone && crowded) && comes?.(now) !== false);
+  // A guest would keep all other kinds out that come alone.
+  const missing = show === EVERY_FISH && kinds.findLast((kind) => !kind.comes && kind.weight > 0 && !species.has(kind));
   return missing || weighted(random, kinds);
 }

@@ -65,6 +65,18 @@ test('a newcomer learns of the capture that has brought a gauss cannon, and of n
   expect(firstStateFor(room, newcomer).events).toEqual([]);
 });
 
+test('a free cannon of 7004 takes the rounds of a crab that it catches itself', () => {
+  const table = new Table(7004, 'weapon');
+  const { room, seats } = table;
+  const held = () => stateFor(room, seats[0]!, room.lastEvent).features;
+  const FULL = 30;
+  table.hunt(
+    ({ species }) => species.symbolId === 200,
+    () => Number(held()[0]?.remaining) > FULL,
+  );
+  expect(held().filter(({ remaining }) => remaining)).toHaveLength(1);
+});
+
 test('only its owner sees into a backpack', () => {
   const table = new Table(38001, 'backpack');
   const { room, seats } = table;

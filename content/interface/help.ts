@@ -3,6 +3,7 @@ import type { SourcePackSymbol } from '../../v2/src/records/source-pack';
 import { creature } from '../creatures/catalogue';
 import { boundsOf, trimmed } from '../rig/bounds';
 import { drawPosed } from '../rig/posed';
+import type { Art } from '../rig/rig';
 import type { GunLook } from '../weapons/gun-look';
 import { paintBarrel, paintHouse } from '../weapons/gun-paint';
 import { arched, DRAGON_SIZE, isDragon } from './dragon';
@@ -75,6 +76,19 @@ export const featureCreature = (theme: Theme, name: string, w: number, h: number
     pen.translate(w / 2, h / 2);
     glow(pen, 0, 0, Math.min(w, h) * 0.48, theme.light, 0.5);
     portrait(pen, name, w * 0.78, h * 0.74);
+  });
+
+export const featureThing = (theme: Theme, parts: readonly Art[], w: number, h: number): Canvas =>
+  picture(w, h, (pen) => {
+    panel(pen, { x: 2, y: 2, w: w - 4, h: h - 4 }, { skin: theme.panel, radius: 20, rim: 4 });
+    const top = Math.min(...parts.map(({ y }) => y));
+    const foot = Math.max(...parts.map((part) => part.y + part.h));
+    const scale = (h * 0.84) / (foot - top);
+    pen.translate(w / 2, h / 2);
+    glow(pen, 0, 0, Math.min(w, h) * 0.48, theme.light, 0.5);
+    pen.scale(scale, scale);
+    pen.translate(0, -(top + foot) / 2);
+    for (const part of parts) pen.drawImage(part.image, part.x, part.y, part.w, part.h);
   });
 
 export const featureGun = (theme: Theme, look: GunLook, w: number, h: number): Canvas =>

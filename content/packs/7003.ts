@@ -1,5 +1,6 @@
 import * as hud from '../interface/battle-hud';
 import { cannonButton, modeButton, roomMenu } from '../interface/rigs';
+import { fullPot } from '../pot/jar';
 import { FESTIVE } from '../interface/theme';
 import { SCENES_7003 } from '../scenes/looks';
 import { BONUS_7003 } from './parts/bonus-7003';
@@ -22,6 +23,7 @@ import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './parts/weapons-7
 const sounds = soundSet([...COMMON_SOUNDS, ...FESTIVE_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7003);
 const paid = [FIREWORK, TIGER, DRAGON];
+const features = [...paid, '聚宝盆', '幸运轮盘', '火炮蟹', '鞭炮鱼', fullPot, '年兽'];
 
 /** A grant of free shots shows their number; a season's guest brings a banner. */
 const scorePlan = (symbol: number, code: string) => {
@@ -71,7 +73,7 @@ const BASE: Pack = {
       Battle_UI_Room03_FNT_cn_png: () => hud.roomWord('仙宫厅'),
     }),
     ...scenes.pieces,
-    sheet('help', helpPictures(7003, FESTIVE, [...paid, '聚宝盆', '幸运轮盘'], paid), { whole: true, apart: true }),
+    sheet('help', helpPictures(7003, FESTIVE, features, paid), { whole: true, apart: true }),
 
     font('Battle_UI_Credit_Board_FNT', DIGITS.wallet),
     font('Battle_Credit_01_FNT', { ...DIGITS.gold, size: 58 }),

@@ -56,7 +56,7 @@ const BASE: Pack = {
       Battle_Aim_png: hud.reticle,
     }),
     ...scenes.pieces,
-    sheet('help', helpPictures(7004, ICE, [...paid, '金龙', '宝石神龟', '灯笼水母'], paid), {
+    sheet('help', helpPictures(7004, ICE, [...paid, '金龙', '宝石神龟', '灯笼水母', '连珠炮蟹', '圣诞麋鹿'], paid), {
       whole: true,
       apart: true,
     }),

@@ -5,6 +5,7 @@ import { picture, type Canvas } from '../kit';
 import { closeButton } from '../interface/battle-hud';
 import * as help from '../interface/help';
 import type { Theme } from '../interface/theme';
+import type { Art } from '../rig/rig';
 import type { GunLook } from '../weapons/gun-look';
 
 /** Black, to be stretched over what a window covers. */
@@ -12,8 +13,8 @@ export const mask = () => picture(8, 8, (pen) => pen.fillRect(0, 0, 8, 8));
 
 type Draw = (size: HelpSize) => Canvas;
 
-/** What a page about a feature shows: a cannon, or a creature by its name. */
-export type Feature = GunLook | string;
+/** What a page about a feature shows: a cannon, a creature by its name, or a thing made of parts. */
+export type Feature = GunLook | string | (() => readonly Art[]);
 
 /** The pictures of a game's help. Features stand in the order of their names; the paid cannons are shown once more. */
 export function helpPictures(
@@ -58,8 +59,11 @@ export function helpPictures(
   const pages = Object.keys(frames).filter((name) => name.includes('GameFeature'));
   pages.forEach((name, i) => {
     const feature = features[i]!;
-    draws[name] = ([w, h]) =>
-      typeof feature === 'string' ? help.featureCreature(theme, feature, w, h) : help.featureGun(theme, feature, w, h);
+    draws[name] = ([w, h]) => {
+      if (typeof feature === 'string') return help.featureCreature(theme, feature, w, h);
+      if (typeof feature === 'function') return help.featureThing(theme, feature(), w, h);
+      return help.featureGun(theme, feature, w, h);
+    };
   });
   return Object.fromEntries(Object.entries(frames).map(([name, size]) => [name, () => draws[name]!(size)]));
 }

@@ -5,12 +5,14 @@ import type { Piece } from './piece';
  * never late.
  */
 const LATE: readonly RegExp[] = [
+  // The savings pot stands in the room from the start.
+  /^(?:Battle_Accumulate|pot$)/,
   // Special guns and what a critical hit shows.
   /^(?:Fish_GunSpecial|Aim_Beam|Times_Blast$|times$|critical|Critical_)/,
   // Great wins.
   /^(?:Win|Medal|Season_Score|MoneyOut|Lantern|specials$)/,
   // Bonus games, the frequent ones first.
-  /^(?:Battle_Accumulate|pot$|SS_Roulette|Roulette|roulette|Bonus_Symbol)/,
+  /^(?:SS_Roulette|Roulette|roulette|Bonus_Symbol)/,
   /^(?:Bonus_|Symbol_104_Info|win-board|lucky|bowl|dragon-hall|pearls)/,
   /^Dragon_/,
 ];

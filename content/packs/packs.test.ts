@@ -45,6 +45,11 @@ describe.each([7001, 7003, 7004] as const)('the package of %i', (id: SourcePackI
     expect(missing).toEqual([]);
   });
 
+  test('is heard when the player presses a button, changes his bet or his cannon, and fires', () => {
+    const heard = pack.meta.tables.Sound!.map((row) => row.id);
+    expect(heard).toEqual(expect.arrayContaining([201, 202, 1201, 1202, 1203, 1204, 1301, 1302]));
+  });
+
   test('its skeletons build and play in the runtime', async () => {
     const { SkeletonPlayer } = await import('../preview/player');
     const player = new SkeletonPlayer();

@@ -45,11 +45,17 @@ const step = () =>
     { pitch: 1, wave: 'noise', length: 0.3, volume: 0.5, muffle: 420, muffleTo: 80, decay: 2.4 },
   ]);
 
-const season = (notes: string) => () =>
-  melody(0.13, [
+/** The rest at the end lets its last note die away. */
+const season = (tune: string) => () => {
+  const notes = `${tune} -*4`;
+  return melody(0.13, [
     { notes, sound: { wave: 'triangle', volume: 0.4, decay: 2 }, ring: 3 },
     { notes, sound: { volume: 0.15, decay: 3 }, ring: 2 },
   ]);
+};
+
+const bet = (from: number, to: number) => () =>
+  mix([from, to].map((pitch, i) => ({ pitch, wave: 'triangle', at: i * 0.05, length: 0.14, volume: 0.4, decay: 3 })));
 
 /** Presses of buttons, shots and changes of cannons, for every game. */
 export const COMMON_SOUNDS: readonly SoundEntry[] = [
@@ -57,6 +63,8 @@ export const COMMON_SOUNDS: readonly SoundEntry[] = [
   [202, 'ButtonOff', SOUNDS.close],
   [203, 'MenuOn', SOUNDS.open],
   [204, 'MenuOff', SOUNDS.close],
+  [1201, 'BetUp', bet(784, 1047)],
+  [1202, 'BetDown', bet(1047, 784)],
   [1203, 'CannonOn', SOUNDS.open],
   [1204, 'CannonOff', SOUNDS.close],
   [1301, 'FortChange', SOUNDS.click],
@@ -93,3 +101,6 @@ export const SEASON_SOUNDS: readonly SoundEntry[] = [
   [9003, 'SeasonPumpkin', season('a4 c5 d#5 a5 d#5 a5*2')],
   [9004, 'SeasonReindeer', season('g5 g5 g5*2 g5 c6*2')],
 ];
+
+/** What is heard when a season's guest is caught, by its symbol. */
+export const GUEST_SOUNDS: Readonly<Partial<Record<number, number>>> = { 900: 9001, 901: 9002, 902: 9003, 903: 9004 };

@@ -139,3 +139,10 @@ export const ring = art(-70, -70, 140, 140, (pen) => {
     pen.stroke();
   }
 });
+
+/** The whole pot as it stands when it is full. */
+export const fullPot = (): Art[] => {
+  const { width: w, height: h } = BELLY;
+  const coins: Art = { image: filling('#ff5a2a'), detail: 2, x: -w / 2, y: FOOT - h, w, h };
+  return [stand, back, coins, glass, collar, lid];
+};

@@ -10,7 +10,7 @@ test.each([
   },
   {
     sourceId: 7003,
-    shows: ['roulette', 'draw', 'bowl', 'cat', 'firecracker', 'chain', 'weapon', 'drill'],
+    shows: ['roulette', 'draw', 'bowl', 'cat', 'firecracker', 'chain', 'weapon', 'drill', 'nian', 'ring'],
     features: [
       'dragon7003_100 SF_37',
       'dragon7003_103 SF_38',
@@ -22,7 +22,7 @@ test.each([
   },
   {
     sourceId: 7004,
-    shows: ['pick', 'lantern', 'dragon', 'weapon'],
+    shows: ['pick', 'lantern', 'dragon', 'weapon', 'reindeer', 'ring'],
     features: ['sourceBonus', 'sourceSpecialResult', 'critical', 'magazineGrant', 'target lost'],
   },
 ])('a long match of $sourceId adds up to the unit', async ({ sourceId, shows, features }) => {
@@ -33,6 +33,7 @@ test.each([
     minutes: 4,
     calmMinutes: 0.2,
     shows,
+    isComplete: () => features.every((feature) => told.has(feature)),
     join: (gateway, random) => new PymPlayer(gateway, random, told),
   });
   expect([...told]).toEqual(expect.arrayContaining(features));

@@ -1,7 +1,9 @@
-import { dragonDuration, dragonPosition, DRAGON_SPEED } from '../../../v2/src/combat/dragon-geometry';
+import { dragonDuration, dragonPosition, DRAGON_SPEED, RING } from '../../../v2/src/combat/dragon-geometry';
+import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
+import type { FishFormation } from '../../../v2/src/records/view-fish';
 import type { Fish } from '../../rooms/room';
 
 export const TIDE_MS = 3000;
@@ -17,15 +19,22 @@ const course = (pack: SourcePackId, symbolId: number, pathId: number, bornAt: Se
 export const travelMs = (pack: SourcePackId, symbolId: number, pathId: number) =>
   dragonDuration(course(pack, symbolId, pathId, 0));
 
+/** The share of its speed that a frozen fish keeps. Only those of 7004 creep on. */
+export const frozenSpeed = (pack: SourcePackId, { species }: Fish): number =>
+  pack === 7004 ? dragonSymbol(`dragon7004_${species.symbolId}`)!.sourceSymbol.frzSpeed : 0;
+
 /** Clients work out the same place from the fish's row, to the last digit. */
 export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {
   const { species, pathId, offsetX, offsetY, bornAt, rushedSince, travelMs: whole } = fish;
   const end = rushedSince === undefined ? now : Math.min(now, rushedSince + TIDE_MS);
   const rushed = rushedSince === undefined ? 0 : end - rushedSince - (frozen(fish, end) - frozen(fish, rushedSince));
-  const from = bornAt + frozen(fish, now) - Math.max(0, rushed) * (TIDE_SPEED - 1);
+  const lost = fish.freezeSpans.length > 0 ? frozen(fish, now) * (1 - frozenSpeed(pack, fish)) : 0;
+  const from = bornAt + lost - Math.max(0, rushed) * (TIDE_SPEED - 1);
   const way = { ...course(pack, species.symbolId, pathId, from), travelMs: whole, offsetX, offsetY };
-  return dragonPosition(way, DRAGON_SPEED, now);
+  return dragonPosition({ ...way, dragonFormation: formationOf(fish) }, DRAGON_SPEED, now);
 }
+
+export const formationOf = ({ ring }: Fish): FishFormation | undefined => ring && { strategy: RING, ...ring };
 
 const frozen = ({ freezeSpans }: Fish, until: ServerMs) =>
   freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(until, to) - from), 0);

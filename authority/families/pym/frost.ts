@@ -1,8 +1,9 @@
 import type { Fields } from '../../../v2/src/primitives';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import type { Feature, Hit, Room, Shot } from '../../rooms/room';
+import { frozenSpeed } from './course';
 
-/** Frost cannons, with the time that a fish stands still after their hit. */
+/** Frost cannons, with the time that a fish stays frozen after their hit. */
 const FROST: Record<SourcePackId, Record<number, number>> = {
   7001: { 12: 1000, 13: 1800 },
   7003: {},
@@ -11,7 +12,7 @@ const FROST: Record<SourcePackId, Record<number, number>> = {
 /** A thawed fish can't be frozen again at once. */
 const THAW_MS = 1000;
 
-/** A frost cannon's hit stops a fish that it doesn't catch. */
+/** A frost cannon's hit freezes a fish that it doesn't catch. */
 export class Frost implements Feature {
   constructor(
     private readonly room: Room,
@@ -26,11 +27,13 @@ export class Frost implements Feature {
     const earlier = fish.freezeSpans.at(-1);
     if ((earlier && at < earlier[1] + THAW_MS) || fish.rushedSince !== undefined) return undefined;
 
-    const priorDelay = fish.freezeSpans.reduce((sum, [from, to]) => sum + to - from, 0);
+    const speedFactor = frozenSpeed(this.pack, fish);
+    const slowed = 1 - speedFactor;
+    const priorDelay = fish.freezeSpans.reduce((sum, [from, to]) => sum + (to - from) * slowed, 0);
     fish.freezeSpans.push([at, until]);
-    fish.expiresAt += duration;
+    fish.expiresAt += Math.ceil(duration * slowed);
     return {
-      frost: { fishId: fish.id, priorDelay, startedAt: at, until, cooldownUntil: until + THAW_MS, speedFactor: 0 },
+      frost: { fishId: fish.id, priorDelay, startedAt: at, until, cooldownUntil: until + THAW_MS, speedFactor },
     };
   }
 }

@@ -11,7 +11,7 @@ import { Awards } from './awards';
 import { BonusGames } from './bonus-games';
 import { BULLET_SPEED } from './bullets';
 import { Chains } from './chains';
-import { placeOf, travelMs } from './course';
+import { formationOf, frozenSpeed, placeOf, travelMs } from './course';
 import { Frost } from './frost';
 import { Magazines } from './magazines';
 import { POT_SHARE, SavingsPot } from './pot';
@@ -88,7 +88,11 @@ function pymRules(pack: SourcePackId): GameRules {
       multiple: fish.multiple,
       position: fish.place,
       ...(fish.offsetX !== undefined && { offsetX: fish.offsetX, offsetY: fish.offsetY }),
-      ...(fish.freezeSpans.length > 0 && { freezeSpans: fish.freezeSpans }),
+      ...(fish.ring && { dragonFormation: formationOf(fish) }),
+      ...(fish.freezeSpans.length > 0 && {
+        freezeSpans: fish.freezeSpans,
+        freezeSpeedFactor: frozenSpeed(pack, fish),
+      }),
     }),
     projectileRow: ({ id, seat, order, weapon }) => ({
       projectileId: id,

@@ -26,6 +26,11 @@ const WEAPONS: Record<SourcePackId, Record<number, (held: number) => number>> = 
   7003: { 200: () => 5, 201: () => DRILL },
   7004: { 200: () => 9, 201: () => 8 },
 };
+/**
+ * The cannon that takes over the rounds of the one that caught it, by how much higher its type is: in 7001 the next
+ * better, else one of the same kind.
+ */
+const REPLACED_BY: Record<SourcePackId, number> = { 7001: 1, 7003: 0, 7004: 0 };
 
 /**
  * Free weapons. A caught weapon fish fills a magazine whose rounds cost nothing and win like paid ones. A round that
@@ -74,8 +79,8 @@ export class Magazines implements Feature {
     const { power } = shot.weapon;
     // A machine cannon that catches another cannon crab with its own rounds is refilled.
     const refilled = this.pack === PYM_REFILL.pack && held?.type === type;
-    const upgraded = held && type === held.type + 1 ? held : undefined;
-    const carried = (refilled ? held : upgraded)?.remaining ?? 0;
+    const replaced = held && type === held.type + REPLACED_BY[this.pack] ? held : undefined;
+    const carried = (refilled ? held : replaced)?.remaining ?? 0;
     const rounds = refilled ? PYM_REFILL.count : type === DRILL ? fish.multiple : 2 * fish.multiple;
     const count = Math.min(rounds, PYM_MAGAZINE_LIMITS.get(this.pack)!.get(type)! - carried);
     if (count <= 0) return undefined;
@@ -83,7 +88,7 @@ export class Magazines implements Feature {
       parts: [{ fish, units: 0 }],
       multiple: fish.multiple,
       worth: this.worth(count, power),
-      win: () => ({ grant: refilled ? this.refill(shot, held!, count) : this.fill(shot, type, count, upgraded) }),
+      win: () => ({ grant: refilled ? this.refill(shot, held!, count) : this.fill(shot, type, count, replaced) }),
     };
   }
 
@@ -117,13 +122,12 @@ export class Magazines implements Feature {
     return this.held.get(seat)?.find(({ grantId }) => grantId === weapon.grantId);
   }
 
-  private fill({ seat, weapon }: Shot, type: number, count: number, upgraded: Magazine | undefined): Fields {
+  private fill({ seat, weapon }: Shot, type: number, count: number, replaced: Magazine | undefined): Fields {
     const own = this.held.get(seat) ?? [];
-    const remaining = count + (upgraded?.remaining ?? 0);
+    const remaining = count + (replaced?.remaining ?? 0);
     const magazine = { grantId: `grant_${++this.lastGrant}`, type, power: weapon.power, remaining, flying: 0 };
-    if (upgraded) {
-      // The better cannon takes over the rounds of the one that it replaces.
-      upgraded.remaining = 0;
+    if (replaced) {
+      replaced.remaining = 0;
       own.unshift(magazine);
     } else own.push(magazine);
     this.held.set(seat, own);

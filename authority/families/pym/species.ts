@@ -1,5 +1,6 @@
 import { isTorvaneScreenFish } from '../../../v2/src/combat/TorvaneScreenGeometry';
 import { sourcePack } from '../../../v2/src/numeric/source-packs';
+import type { ServerMs } from '../../../v2/src/records/authority';
 import {
   SOURCE_SCALE,
   type SourcePackId,
@@ -10,8 +11,9 @@ import type { Species } from '../../rooms/room';
 
 /** The capture that brings up a feature, by game and symbol. */
 const SHOWS: Record<SourcePackId, Record<number, string>> = {
-  7001: { 100: 'boss', 103: 'wheel', 200: 'weapon', 202: 'drill' },
+  7001: { 3: 'ring', 100: 'boss', 103: 'wheel', 200: 'weapon', 202: 'drill' },
   7003: {
+    3: 'ring',
     100: 'bowl',
     102: 'roulette',
     103: 'draw',
@@ -21,8 +23,21 @@ const SHOWS: Record<SourcePackId, Record<number, string>> = {
     200: 'weapon',
     201: 'drill',
     300: 'fortune',
+    900: 'nian',
+    901: 'rabbit',
+    902: 'pumpkin',
   },
-  7004: { 103: 'pick', 104: 'lantern', 200: 'weapon', 301: 'dragon' },
+  7004: {
+    3: 'ring',
+    103: 'pick',
+    104: 'lantern',
+    200: 'weapon',
+    301: 'dragon',
+    900: 'nian',
+    901: 'rabbit',
+    902: 'pumpkin',
+    903: 'reindeer',
+  },
 };
 
 /** On the other two, 8002 and 8004, it would fly on its back. */
@@ -36,8 +51,8 @@ const DRAGON_RADIUS = 130;
  */
 const BOWL = { pack: 7003, symbolId: 100, ownSymbolId: 10_100, step: 30 };
 
-/** How often a shoal of each kind comes, beside small fish at about 0.7. Season fish wait for their season. */
-const WEIGHTS: Record<Exclude<SymbolKind, 'fish'>, number> = { boss: 0.3, special: 0.2, weapon: 0.25, season: 0 };
+/** How often a shoal of each kind comes, beside small fish at about 0.7. */
+const WEIGHTS: Record<Exclude<SymbolKind, 'fish'>, number> = { boss: 0.3, special: 0.2, weapon: 0.25, season: 0.3 };
 
 /** Every symbol of a game's source pack as a fish of its rooms. */
 export function pymSpecies(pack: SourcePackId): Species[] {
@@ -46,6 +61,8 @@ export function pymSpecies(pack: SourcePackId): Species[] {
     paths.filter(({ id }) => tens.includes(Math.floor((id % 100) / 10))).map(({ id }) => id);
   const any = bands(0, 1, 3, 4, 9);
   const slow = bands(2);
+  const rings = bands(5);
+  const guests = symbols.filter(({ kind }) => kind === 'season').map(({ id }) => id);
 
   return symbols.map((symbol) => {
     const { id: symbolId, key, kind, name, geometry } = symbol;
@@ -66,11 +83,28 @@ export function pymSpecies(pack: SourcePackId): Species[] {
       shoal: large ? [1, 1] : multiple <= 5 ? [3, 8] : [1, 3],
       radius: dragon ? DRAGON_RADIUS : (Math.sqrt(width * height) / 2) * SOURCE_SCALE,
       paths: dragon ? SCREEN_PATHS : large ? slow : any,
+      ...(kind === 'fish' && multiple <= 5 && { ringPaths: rings }),
       ...((kind === 'boss' || kind === 'season') && { alone: true }),
+      ...(kind === 'season' && { comes: (now) => guestOf(guests, now) === symbolId }),
       ...(shows !== undefined && { shows }),
       ...(isBowl && { ownSymbolId: BOWL.ownSymbolId }),
     };
   });
+}
+
+/** The month in which each guest's feast ends: New Year, the Moon Festival, Halloween and Christmas. */
+const FEASTS = [
+  [900, 2],
+  [901, 9],
+  [902, 10],
+  [903, 12],
+] as const;
+
+/** The guest of the next feast. It is there early, so that no season is without one. */
+function guestOf(guests: readonly number[], now: ServerMs): number | undefined {
+  const month = new Date(now).getUTCMonth() + 1;
+  const feasts = FEASTS.filter(([guest]) => guests.includes(guest));
+  return (feasts.find(([, ends]) => month <= ends) ?? feasts[0])?.[0];
 }
 
 /** A range becomes four multiples, the high ones rarer. */

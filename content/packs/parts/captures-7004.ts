@@ -80,6 +80,8 @@ const CATCH: PackPart = {
       medalRow(MEDAL.stones, LOOK.medal, { isBonusMedalByOther: true }),
     ],
     MedalSet: planRows(7004, medals, ['SF_05', 'SF_18', 'SF_19', CRITICAL]),
+    // Otherwise nothing would show what these two bring when a free cannon catches them.
+    SymbolAndBulletType: [900, 901].map((id) => ({ id, bulletType8: ['MN_060'], bulletType9: ['MN_060'] })),
   },
 };
 

@@ -9,7 +9,7 @@ import type { Row } from '../pack';
 import type { PackPart } from '../part';
 import { particles, skeleton } from '../piece';
 import { shaking } from '../shakes';
-import { soundSet } from '../sounds';
+import { GUEST_SOUNDS, soundSet } from '../sounds';
 import { armatureRow, labelRow, movieRow, planRows } from '../tables';
 
 const seen = { isShowByOther: true, isAlphaByOther: true } as const;
@@ -65,7 +65,10 @@ function coinPlans(pack: SourcePackId, symbol: number, code: string): Row[] {
 function burstPlans(pack: SourcePackId, symbol: number): Row[] {
   const multiple = multipleOf(pack, symbol);
   const burst = multiple < 8 ? 'small' : multiple < 25 ? 'middle' : multiple <= 60 ? 'large' : 'boss';
-  return [{ effectArray: [isWeapon(symbol) ? BURST.middle : BURST[burst]], elapsedTime: 0 }];
+  const soundID = GUEST_SOUNDS[symbol];
+  return [
+    { effectArray: [isWeapon(symbol) ? BURST.middle : BURST[burst]], elapsedTime: 0, ...(soundID && { soundID }) },
+  ];
 }
 
 const rigFx = (id: number, burst: string) => ({

@@ -9,7 +9,8 @@ import { isTorvaneScreenFish, torvaneAimPoint, TORVANE_BODY_RADIUS, torvaneLifet
 /** The room speed at which fish swim at their own speed. */
 export const DRAGON_SPEED = 35;
 
-const RING = 5;
+/** The strategy of a formation that spreads from its path's start. */
+export const RING = 5;
 /** A way to face. */
 const SPINNING = 5;
 

@@ -49,6 +49,10 @@ const FEATURES: Record<SourcePackId, Record<string, HelpSize>> = {
     Battle_Help_GameFeature3_png: [190, 230],
     Battle_Help_GameFeature4_png: [250, 200],
     Battle_Help_GameFeature5_png: [250, 200],
+    Battle_Help_GameFeature6_png: [250, 200],
+    Battle_Help_GameFeature7_png: [250, 200],
+    Battle_Help_GameFeature8_png: [250, 200],
+    Battle_Help_GameFeature9_png: [250, 200],
   },
   7004: {
     Battle_Help_GameFeature1_png: [190, 230],
@@ -56,6 +60,8 @@ const FEATURES: Record<SourcePackId, Record<string, HelpSize>> = {
     Battle_Help_GameFeature3_png: [450, 200],
     Battle_Help_GameFeature4_png: [250, 200],
     Battle_Help_GameFeature5_png: [250, 200],
+    Battle_Help_GameFeature6_png: [250, 200],
+    Battle_Help_GameFeature7_png: [250, 200],
   },
 };
 

@@ -10,8 +10,9 @@ const ANIMAL: FeaturePlace = { picture: [60, 160], text: [330, 92, 300, 320] };
 /** A wide picture above its text. */
 const WIDE: FeaturePlace = { picture: [120, 100], text: [70, 310, 550, 100], align: 'center' };
 
-const ICE_CANNON = '打中而没有捕获的鱼会被冻在原地约1秒，方便连续命中。\n炮弹会穿过最小的鱼。每发价格为炮倍的6倍。';
-const GREAT_ICE_CANNON = '打中的鱼会被冻住更久，约2秒不动，专门对付大鱼。\n炮弹会穿过所有小鱼。每发价格为炮倍的15倍。';
+const ICE_CANNON = '打中而没有捕获的鱼会被冻住约1秒，方便连续命中。\n炮弹会穿过最小的鱼。每发价格为炮倍的6倍。';
+const GREAT_ICE_CANNON = '打中的鱼会被冻住更久，约2秒，专门对付大鱼。\n炮弹会穿过所有小鱼。每发价格为炮倍的15倍。';
+const GUESTS = '每个节日都有自己的来客，会提前到海里做客。\n捕获来客可得50倍到300倍奖金。';
 const PAY_BY_PRICE = '按下屏幕右侧的特殊炮按钮即可换上，再按一次换回普通炮。每发按按钮上的价格收费。';
 
 const HELP_7001: HelpContent = {
@@ -91,6 +92,25 @@ const HELP_7003: HelpContent = {
       image: [605, 'Battle_Help_GameFeature5'],
       place: ANIMAL,
     },
+    {
+      title: '免费炮弹',
+      text: '捕获火炮蟹赢得免费火箭炮，捕获钻头蟹赢得钻头。\n用火箭炮再捕获火炮蟹，炮弹会再补20发。',
+      image: [606, 'Battle_Help_GameFeature6'],
+      place: ANIMAL,
+    },
+    {
+      title: '连锁鱼',
+      text: '捕获鞭炮鱼、闪电鱼或泡泡鱼时，附近的鱼会一起被捕获，合成一份奖金。',
+      image: [607, 'Battle_Help_GameFeature7'],
+      place: ANIMAL,
+    },
+    {
+      title: '聚宝连连',
+      text: '每发打中鱼的付费炮弹都会往罐里存一点金币。\n罐子发光时按一下就能领取；离桌时也会自动结算。',
+      image: [608, 'Battle_Help_GameFeature8'],
+      place: ANIMAL,
+    },
+    { title: '节日来客', text: GUESTS, image: [609, 'Battle_Help_GameFeature9'], place: ANIMAL },
   ],
 };
 
@@ -117,6 +137,13 @@ const HELP_7004: HelpContent = {
       image: [605, 'Battle_Help_GameFeature5'],
       place: ANIMAL,
     },
+    {
+      title: '免费炮弹',
+      text: '捕获火炮蟹或连珠炮蟹可赢得免费炮弹。\n用免费炮再捕获同一种蟹，炮弹会继续增加。',
+      image: [606, 'Battle_Help_GameFeature6'],
+      place: ANIMAL,
+    },
+    { title: '节日来客', text: GUESTS, image: [607, 'Battle_Help_GameFeature7'], place: ANIMAL },
   ],
 };
 
