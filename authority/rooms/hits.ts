@@ -5,7 +5,7 @@ import { attemptAll } from './attempt-all';
 import { ofSeat, tell } from './events';
 import { toldSymbol } from './fish-fields';
 import { directionTo, distance, FIELD, flightAt, touchedAt } from './flight';
-import type { Fish, Hit, Prize, Room, Shot } from './room';
+import type { Fish, Hit, Prize, Room, Shot, Weapon } from './room';
 
 /** A shot that has hit nothing by then gives its stake back. */
 const FLIGHT_MS = 5000;
@@ -80,10 +80,9 @@ function strike(room: Room, hit: Hit): void {
   spend(seat.purse, weapon.cost);
 
   const prize = prizeOf(room, hit);
-  const units = prize.parts.reduce((sum, part) => sum + part.units, 0);
+  const units = unitsOf(prize);
   const shown = room.show !== undefined && fish.species.shows === room.show && !prize.grows;
-  const share = room.rules.returnShare - (weapon.cost > 0 ? room.rules.setAside : 0);
-  const captured = shown || room.random() * (prize.worth ?? units) < share * weapon.stake;
+  const captured = shown || isWon(room, weapon, prize);
   const outcome = captured ? capture(room, shot, prize, units) : { captured, reward: '0' };
   const further = followUp(room, shot, hit);
   tell(room, {
@@ -101,14 +100,27 @@ function strike(room: Room, hit: Hit): void {
   });
 }
 
-function prizeOf(room: Room, hit: Hit): Prize {
+const unitsOf = ({ parts }: Prize) => parts.reduce((sum, { units }) => sum + units, 0);
+
+/** Whether chance lets a hit win its prize. Of a shot that hits several fish at once, each has a share of the stake. */
+export function isWon({ rules, random }: Room, { cost, stake }: Weapon, prize: Prize, hits = 1): boolean {
+  const share = rules.returnShare - (cost > 0 ? rules.setAside : 0);
+  return random() * (prize.worth ?? unitsOf(prize)) < (share * stake) / hits;
+}
+
+export function prizeOf(room: Room, hit: Hit): Prize {
   for (const feature of room.features) {
     const prize = feature.prize?.(hit);
     if (prize) return prize;
   }
-  const { fish, shot } = hit;
-  return { parts: [{ fish, units: fish.multiple * shot.weapon.power }], multiple: fish.multiple };
+  return plainPrize(hit);
 }
+
+/** The fish itself, whatever it would bring. */
+export const plainPrize = ({ fish, shot }: Hit): Prize => ({
+  parts: [{ fish, units: fish.multiple * shot.weapon.power }],
+  multiple: fish.multiple,
+});
 
 function capture(room: Room, { seat }: Shot, prize: Prize, units: number): Fields {
   award(seat.purse, units);
@@ -143,7 +155,8 @@ export function miss(room: Room, shot: Shot, now: ServerMs): void {
   });
 }
 
-const followUp = (room: Room, shot: Shot, hit: Hit | undefined): Fields =>
+/** What the features have to say of a hit, or of a shot that has hit nothing. */
+export const followUp = (room: Room, shot: Shot, hit: Hit | undefined): Fields =>
   Object.assign({}, ...attemptAll(room.features, (feature) => feature.after?.(shot, hit)));
 
 const endFields = ({ id, seat, order, weapon }: Shot) => ({

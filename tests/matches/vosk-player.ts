@@ -1,5 +1,8 @@
 import { between, oneOf, type Random } from '../../authority/random';
 import { KeelVoskAdapter } from '../../v2/client/keel/vosk';
+import { VoskAuthorityAdapter } from '../../v2/client/vosk-tolmo-adapter/authority/VoskAuthorityAdapter';
+import { recordingRenderer } from '../../v2/client/vosk-tolmo-adapter/authority/testing/recording-renderer';
+import { ShownRoom } from '../../v2/client/vosk-tolmo-adapter/authority/testing/ShownRoom';
 import { pelkoRoarAward } from '../../v2/client/vosk-pelko-adapter/syncs/roar/award';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import type { Fields } from '../../v2/src/primitives';
@@ -47,6 +50,9 @@ export class VoskPlayer implements MatchPlayer {
   private revision: number;
   private shots = 0;
   private operations = 0;
+  /** The hosted game's page, which is strict about what it is told. One in a room is enough. */
+  private readonly page: VoskAuthorityAdapter | undefined;
+  private readonly pageCalls: unknown[] = [];
   private readonly open = new Map<number, VoskFeatureEvent>();
   private readonly paid = new Map<number, number>();
 
@@ -61,6 +67,15 @@ export class VoskPlayer implements MatchPlayer {
     this.init = init.gameType === 38003 ? validatePelkoInit(init) : validateInit(init);
     this.scene = init.snapshot;
     this.revision = init.revision;
+    if (init.gameType === 38003 || init.ownSeat > 0) return;
+    const { renderer, calls } = recordingRenderer(new ShownRoom().renderer);
+    this.pageCalls = calls;
+    this.page = new VoskAuthorityAdapter(
+      init,
+      renderer,
+      () => {},
+      () => this.scene.at,
+    );
   }
 
   receive(state: AuthorityRoomState): void {
@@ -84,6 +99,8 @@ export class VoskPlayer implements MatchPlayer {
   private take(packets: readonly VoskAuthorityPacket[]): void {
     for (const { body } of packets) {
       if (body.revision !== ++this.revision) throw new Error(`revision ${body.revision} after ${this.revision - 1}`);
+      this.page?.receive(body);
+      this.pageCalls.length = 0;
       if (body.type === 'vosk.authority.state') this.scene = body;
       else {
         // The game's page is strict about who may be paid by a roar.

@@ -5,6 +5,9 @@ import { director } from '../../hosted/engine';
 import { fishAt } from './hand/fish-at';
 import { ShootManager } from './hand/ShootManager';
 import type { CourtMain } from './main/CourtMain';
+import { placeOnPath } from '../../v2/src/vosk/paths/path-point';
+import { VOSK_PATHS, WD_BOSS_PACE, WD_BOSS_PATHS } from '../../v2/src/vosk/paths/path-table';
+import { BOSS } from './sea/CourtFishManager';
 import { FishManager } from './sea/FishManager';
 import { HostedPage } from './testing/HostedPage';
 
@@ -52,6 +55,30 @@ test('a large fish is touched wherever it is seen', async () => {
   const fish = FishManager.getInstance().all.find(({ type }) => type === 17)!;
   const { x, y } = fish.node.position;
   expect(fishAt([fish], { x: x + 130, y })).toBe(fish);
+});
+
+test('the boss swims where the authority has him, and strikes at him stay in the pond', async () => {
+  const { table } = page;
+  const [, way] = WD_BOSS_PATHS.map((id) => VOSK_PATHS.get(id)!);
+  const pathDurationsMs = WD_BOSS_PATHS.map((id) => VOSK_PATHS.get(id)!.totalMs / WD_BOSS_PACE);
+  table.room.fish = [];
+  const boss = table.addFish(BOSS, { pathId: WD_BOSS_PATHS[0]! });
+  const times = { warningAt: 1, spawnAt: 2, entryEndsAt: 3, endsAt: 4 };
+  const course = { phase: 'active', pathIndex: 1, pathElapsedMs: 9000, pathDurationsMs };
+  const bossLifecycle = { cycleId: 'boss_1', sourceId: 38002, origin: 'natural', fishId: boss.id, ...times, ...course };
+  table.room.family.vosk = { schema: 1, ruleVersion: 'rule-1', bossLifecycle };
+  page.play();
+  const shown = () => FishManager.getInstance().all.find(({ type }) => type === BOSS)!;
+  await until(() => expect(shown()).toBeDefined());
+  // He goes on for a tenth of a second by himself.
+  const { x, y } = placeOnPath(way!, 9000 * WD_BOSS_PACE);
+  const { position } = shown().node;
+  expect(Math.hypot(position.x - x, position.y - y)).toBeLessThan(60);
+
+  const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
+  page.told.length = 0;
+  main.sendSpShoot(90, { x: 2100, y: -40 });
+  await until(() => expect(page.says('vosk.intent.fire')).toMatchObject([{ aimX: 1920, aimY: 0 }]));
 });
 
 test('free bullets right after another bonus game keep the cannon', async () => {

@@ -1,5 +1,5 @@
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
-import type { Fish, Hit, Prize, Room } from '../../rooms/room';
+import type { Fish, Hit, Prize, Room, Species } from '../../rooms/room';
 
 /** How a feature is paid: with the capture, stage by stage, or shot by shot from a budget. */
 type Payment = 'capture' | 'stages' | 'budget';
@@ -46,12 +46,19 @@ export const CARRIERS: Readonly<Record<VoskSourceId, Carriers>> = {
 /** The name by which the development setting knows a feature. */
 export const isShown = ({ show }: Room, kind: string) => show !== undefined && show === kind.toLowerCase();
 
+/** Of some kinds a few fish pay more than the others. These carry money, and look like it. */
+export const isMoneyKind = (sourceId: VoskSourceId, { symbolId }: Species) =>
+  CARRIERS[sourceId][symbolId]?.[0]?.kind === 'Money';
+export const carriesMoney = ({ species, multiple }: Fish) => multiple > species.prizes[0]!.multiple;
+
 /** What this very fish brings. It is settled when it is born. */
-export function bonusOf(room: Room, { species, generation }: Fish): Bonus | undefined {
+export function bonusOf(room: Room, fish: Fish): Bonus | undefined {
+  const { species, generation } = fish;
   const all = CARRIERS[room.rules.sourceId as VoskSourceId][species.symbolId] ?? [];
   const shown = all.filter(({ kind }) => isShown(room, kind));
   const possible = shown.length > 0 ? shown : all;
-  return possible[generation % possible.length];
+  const bonus = possible[generation % possible.length];
+  return bonus?.kind === 'Money' && !carriesMoney(fish) ? undefined : bonus;
 }
 
 /** A prize for what a fish brings. The feature that is to be shown comes with the first hit. */

@@ -4,6 +4,7 @@ import { isCompositeFish } from '../../../v2/src/vosk/fish-traits';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
+import { carriesMoney, isMoneyKind } from './bonuses';
 import { pondPlace, swumMs } from './course';
 import { RULE_VERSION } from './table';
 
@@ -38,9 +39,13 @@ export function fishRow(sourceId: VoskSourceId, fish: Fish, now: ServerMs): Auth
 /** What only some fish have to say. */
 function traitsOf(sourceId: VoskSourceId, fish: Fish, now: ServerMs) {
   const { pathId, species, generation } = fish;
-  if (grows(sourceId, fish)) return { growthLevel: growthLevel(fish, now) };
-  if (pathId >= FIRST_FORMATION_PATH) {
-    return { sourceFormationId: Math.floor((pathId - FIRST_FORMATION_PATH) / 1000) };
-  }
-  return isCompositeFish(sourceId, species.symbolId) ? { setFishId: 1 + (generation % SETS) } : undefined;
+  const traits = {
+    ...(grows(sourceId, fish) && { growthLevel: growthLevel(fish, now) }),
+    ...(pathId >= FIRST_FORMATION_PATH && {
+      sourceFormationId: Math.floor((pathId - FIRST_FORMATION_PATH) / 1000),
+    }),
+    ...(isMoneyKind(sourceId, species) && { isBonus: carriesMoney(fish) }),
+    ...(isCompositeFish(sourceId, species.symbolId) && { setFishId: 1 + (generation % SETS) }),
+  };
+  return Object.keys(traits).length > 0 ? traits : undefined;
 }

@@ -4,14 +4,20 @@ import type { Fish, Room, Species } from '../../rooms/room';
 import { travelMs } from './course';
 
 /** Puts a fish into the room beside the shoals that come by themselves. */
-export function release(room: Room, species: Species, pathId: number, bornAt: ServerMs): Fish {
+export function release(
+  room: Room,
+  species: Species,
+  pathId: number,
+  bornAt: ServerMs,
+  { multiple } = weighted(room.random, species.prizes),
+): Fish {
   const generation = ++room.lastFish;
   const ms = travelMs(pathId);
   const fish: Fish = {
     id: `fish_${generation}`,
     generation,
     species,
-    multiple: weighted(room.random, species.prizes).multiple,
+    multiple,
     pathId,
     bornAt,
     travelMs: ms,

@@ -36,7 +36,9 @@ export class Showcase implements TablePart {
     // Bosses come by themselves, and have the pond for themselves.
     if (!species || species.kind === 'boss' || isTaken(room, now)) return;
     if ([...room.fish.values()].some((fish) => fish.species === species)) return;
-    release(room, species, oneOf(room.random, species.paths), now);
+    // Money comes with the fish that pay most.
+    const prize = isShown(room, 'Money') ? species.prizes.at(-1) : undefined;
+    release(room, species, oneOf(room.random, species.paths), now, prize);
     this.nextAt = now + PAUSE_MS;
   }
 }

@@ -96,8 +96,8 @@ export function backpackEntries(
   return entries.toSorted((one, other) => before(one.order, other.order)).map(({ entry }) => entry);
 }
 
-/** The largest time that a date can tell. */
-const FOR_EVER = 9007199254740;
+/** The largest time that a date can tell: for things that don't expire. */
+export const FOR_EVER = 9007199254740;
 const DAY = 86400;
 
 /** How long a thing can still be used. */

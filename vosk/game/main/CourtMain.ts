@@ -10,7 +10,7 @@ import { TouchManager } from '../hand/TouchManager';
 import { addNode, nodeNamed } from '../../../hosted/kit/nodes';
 import { AudioController } from '../room/AudioController';
 import { model } from '../room/GameModel';
-import { Layers } from '../room/Layers';
+import { HEIGHT, Layers, WIDTH } from '../room/Layers';
 import { UIManager } from '../seats/UIManager';
 import { CourtFishManager } from '../sea/CourtFishManager';
 import { WaveTitle } from '../sea/WaveTitle';
@@ -53,8 +53,10 @@ export abstract class CourtMain extends BackpackMain {
     this.sendSpShoot(rotation, fish?.getPosition() ?? TouchManager.getInstance().aim);
   }
 
-  /** The upper cannons strike a place instead of firing a bullet. */
-  sendSpShoot(rotation: number, { x, y }: Point): void {
+  /** The upper cannons strike a place instead of firing a bullet. A locked fish may be on its way out of the pond. */
+  sendSpShoot(rotation: number, aim: Point): void {
+    const x = Math.min(WIDTH, Math.max(0, aim.x));
+    const y = Math.min(HEIGHT, Math.max(0, aim.y));
     this.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
     if (!ShootManager.getInstance().takeShot(Date.now())) return;
     if (this.checkPointEnough()) this.sendMessage?.('Spin2', { r: rotation, x, y });

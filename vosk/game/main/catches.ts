@@ -1,4 +1,5 @@
 import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import type { VoskBossPoint } from '../../../v2/src/vosk/boss/boss-display';
 import { CoinEffectData, CoinManager } from '../awards/CoinManager';
 import { flyEnvelope } from '../bonus/envelope-flight';
 import { BONUS } from '../bonus/codes';
@@ -13,8 +14,9 @@ import { startBonus, type HitFish } from './shots';
 interface Catch extends HitFish {
   /** What the wheel multiplied the prize by. */
   readonly rr?: number;
-  /** What the boss pays besides, in coins. */
+  /** What the boss pays besides, in coins, and where it falls. */
   readonly bp?: number;
+  readonly bps?: readonly VoskBossPoint[];
   /** What the fish itself has paid, in coins. */
   readonly voskImmediateReward?: number;
 }
@@ -25,7 +27,7 @@ export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: M
   const manager = FishManager.getInstance();
   const rates = hits.reduce((sum, { r }) => sum + r, 0);
   for (const hit of hits) {
-    const { id, r: rate, b: bonus = BONUS.NONE, rr: ratio, bp: extra } = hit;
+    const { id, r: rate, b: bonus = BONUS.NONE, rr: ratio, bp: extra, bps } = hit;
     const fish = manager.getFishScriptByID(id) ?? manager.getFishComingFishScriptByID(id);
     if (!fish) continue;
     const { x, y } = fish.node.position;
@@ -47,6 +49,9 @@ export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: M
       });
     } else pay({ fishid: id, fishRate: rate, score });
     // The page around the game knows this share by its rate.
-    if (extra) pay({ type: BOSS, fishRate: 1, score: extra });
+    if (!extra) continue;
+    for (const { p: score, ...position } of bps ?? [{ x, y, p: extra }]) {
+      pay({ type: BOSS, fishRate: 1, score, position });
+    }
   }
 }

@@ -1,10 +1,14 @@
 import type { BossScript } from '../../../v2/client/vosk-tolmo-adapter/syncs/boss-move';
+import { WD_BOSS_PACE } from '../../../v2/src/vosk/paths/path-table';
 import { model } from '../room/GameModel';
 import { Fish } from './Fish';
 
 /** Swims three ways, one after the other. The page around the game leads it, and turns its node as it does. */
 export class Boss extends Fish implements BossScript {
   pathIDCount = 0;
+  readonly fishSpeed = WD_BOSS_PACE;
+  /** When he began his present way. */
+  fishCreateTime: number | undefined;
 
   get pathDataArr() {
     return this.option.pathDataArr;
@@ -14,10 +18,6 @@ export class Boss extends Fish implements BossScript {
     return this.option.isReverseArr;
   }
 
-  get fishSpeed(): number {
-    return model.paceOf(this.type);
-  }
-
   override move(now: number): boolean {
     if (this.isFishFreeze) return true;
     const pose = this.poseAt(now);
@@ -25,6 +25,12 @@ export class Boss extends Fish implements BossScript {
     this.node.setPosition(pose.x, pose.y);
     this.node.angle = -pose.rotation;
     return true;
+  }
+
+  protected override poseAt(now: number) {
+    const { alreadyRunTime, creatTime, pathData } = this.option;
+    const path = this.pathDataArr?.[this.pathIDCount] ?? pathData;
+    return path.getPositionByTime((now - (this.fishCreateTime ?? creatTime - alreadyRunTime)) * this.fishSpeed);
   }
 
   /** Its belly hangs down whatever turns it. */

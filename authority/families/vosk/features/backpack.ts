@@ -1,11 +1,12 @@
 import { coins } from '../../../../v2/src/numeric/money';
 import { fail, type Fields } from '../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../v2/src/records/authority';
+import { FOR_EVER } from '../../../../v2/src/vosk/backpack';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { VOSK_WEAPONS, weaponNumber } from '../../../../v2/src/vosk/weapons';
 import { award } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
-import type { Hit, Prize, Room, Seat } from '../../../rooms/room';
+import type { Hit, Prize, Room, Seat, Shot } from '../../../rooms/room';
 import { bonusOf, isShown } from '../bonuses';
 import type { Budget, BudgetTerms } from '../grants';
 import type { TablePart } from '../table';
@@ -45,20 +46,20 @@ const CARRIERS = 3;
 const WORTH = 20;
 const FREE_SHOTS = 10;
 const LASTS_MS = 120_000;
-const KEPT_MS = 7 * 24 * 3600 * 1000;
 const MOST_ITEMS = 12;
 
 interface Item extends ItemKind {
   readonly id: string;
   /** The bet that it plays with. */
   readonly power: number;
-  readonly expiresAt: ServerMs;
 }
 
 /** Things that captures bring and that the player uses when he likes. What he doesn't use is paid when he leaves. */
 export class Backpacks implements TablePart {
   private readonly held = new Map<Seat, Item[]>();
   private readonly kinds: readonly ItemKind[];
+  /** What each player has fired last. His free bullets are for it. */
+  private readonly cannons = new Map<Seat, number>();
   private lastItem = 0;
 
   constructor(
@@ -81,6 +82,10 @@ export class Backpacks implements TablePart {
       return { grantId, itemKind: item.itemKind };
     },
   };
+
+  launched({ seat, weapon }: Shot): void {
+    if (weapon.cost > 0) this.cannons.set(seat, weapon.type);
+  }
 
   prize({ fish, shot }: Hit): Prize | undefined {
     const { seat, weapon } = shot;
@@ -111,12 +116,13 @@ export class Backpacks implements TablePart {
   leave(seat: Seat): void {
     for (const { power } of this.held.get(seat) ?? []) award(seat.purse, WORTH * power);
     this.held.delete(seat);
+    this.cannons.delete(seat);
   }
 
   private add(seat: Seat, seed: number, power: number): void {
     const { now } = this.room;
     const kind = this.kinds[Math.floor(seed / CARRIERS) % this.kinds.length]!;
-    const item = { ...kind, id: `item_${++this.lastItem}`, power, expiresAt: now + KEPT_MS };
+    const item = { ...kind, id: `item_${++this.lastItem}`, power };
     this.held.set(seat, [...(this.held.get(seat) ?? []), item]);
     this.tellChange(seat, now);
   }
@@ -132,7 +138,9 @@ export class Backpacks implements TablePart {
     const lockedWeapon = weaponNumber(Math.max(0, firstLevel));
     const terms = { seat, total: WORTH * power, lockedWeapon, power, expiresAt: now + LASTS_MS };
     const fields = { itemKind, displayId: displayId(item) };
-    if (itemKind === 'FreeBullets') return this.games.freeShots(terms, fields);
+    if (itemKind === 'FreeBullets') {
+      return this.games.freeShots({ ...terms, lockedWeapon: this.cannons.get(seat) ?? lockedWeapon }, fields);
+    }
     if (itemKind === 'Laser') return this.games.laser(terms, fields);
     if (itemKind === 'Bomb' && throwsBombs) return this.games.bomb(terms, fields);
     return this.games.stages(terms, itemKind, symbolId!, fields);
@@ -148,7 +156,7 @@ const itemRow = (item: Item) => ({
   display_id: displayId(item),
   origin_id: item.itemKind,
   room_lv: 0,
-  expired_time: Math.floor(item.expiresAt / 1000),
+  expired_time: FOR_EVER,
   title: '',
   content: '',
 });

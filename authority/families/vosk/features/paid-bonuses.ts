@@ -5,7 +5,7 @@ import { type Bonus, bonusOf, prizeOf } from '../bonuses';
 import { pondPlace } from '../course';
 import { growthLevel, grows, multipleAt } from '../fish-row';
 import { partsWith, victimsOf } from '../parts';
-import { roulettePlan } from '../roulette';
+import { screenNumbers } from '../screens';
 import { RULE_VERSION, type TablePart } from '../table';
 
 /** The welfare share of a captured boss, beside its catch. */
@@ -42,11 +42,9 @@ export class PaidBonuses implements TablePart {
     const sourceSymbolId = hit.fish.species.symbolId;
     const identity = { schema: 1, ruleVersion: RULE_VERSION, sourceSymbolId };
     if (grows(this.sourceId, hit.fish)) return { growthLevel: growthLevel(hit.fish, hit.at), vosk: identity };
-    if (kind === 'Roulette') {
-      const presentation = roulettePlan(this.room.random, hit.fish.multiple);
-      return { vosk: { ...identity, featurePlan: planOf(kind, units, presentation) } };
-    }
-    return kind === 'Boss' ? { vosk: { ...identity, displaySplit: bossSplit(hit, units, identity) } } : {};
+    if (kind === 'Boss') return { vosk: { ...identity, displaySplit: bossSplit(hit, units, identity) } };
+    const presentation = screenNumbers(this.room.random, kind, units, hit.shot.weapon.power);
+    return presentation ? { vosk: { ...identity, featurePlan: planOf(kind, units, presentation) } } : {};
   }
 }
 

@@ -1,10 +1,12 @@
+import type { Fields } from '../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../v2/src/records/authority';
 import { weaponLevel } from '../../../../v2/src/vosk/weapons';
 import { award, spend } from '../../../accounts/purse';
 import { tell } from '../../../rooms/events';
-import { inReach, miss } from '../../../rooms/hits';
-import type { Fish, Room, Shot } from '../../../rooms/room';
+import { followUp, inReach, isWon, miss, plainPrize, prizeOf } from '../../../rooms/hits';
+import type { Fish, Hit, Prize, Room, Shot } from '../../../rooms/room';
 import { shotFields } from '../../../rooms/shooting';
+import { bonusOf } from '../bonuses';
 import { isRangeWeapon } from '../gunnery';
 import { rewardParts } from '../parts';
 import { POND_SCALE, toPond } from '../pond';
@@ -18,12 +20,12 @@ const REACH: Readonly<Record<number, { x: number; y: number }>> = {
 };
 const MOST_FISH = 12;
 
-/** The upper cannons of 38002 strike all ordinary fish around the point that they aim at. */
+/** The upper cannons of 38002 strike all fish around the point that they aim at. */
 export class RangeShots implements TablePart {
   constructor(private readonly room: Room) {}
 
-  after(shot: Shot): { rangeEmpty: true } | undefined {
-    return isRangeWeapon(38002, shot.weapon) ? { rangeEmpty: true } : undefined;
+  after(shot: Shot, hit: Hit | undefined): { rangeEmpty: true } | undefined {
+    return !hit && isRangeWeapon(38002, shot.weapon) ? { rangeEmpty: true } : undefined;
   }
 
   step(now: ServerMs): void {
@@ -32,8 +34,8 @@ export class RangeShots implements TablePart {
 
   private strike(shot: Shot, now: ServerMs): void {
     const { room } = this;
-    const struck = this.struckBy(shot);
-    const [first] = struck;
+    const hits = this.struckBy(shot).map((fish): Hit => ({ shot, fish, at: now, place: shot.place }));
+    const [first] = hits;
     if (!first) {
       miss(room, shot, now);
       return;
@@ -41,30 +43,44 @@ export class RangeShots implements TablePart {
     const { seat, weapon, order } = shot;
     room.shots.delete(shot);
     spend(seat.purse, weapon.cost);
-    // Every fish has its share of the stake: together they return what one would.
-    const stake = (weapon.stake * room.rules.returnShare) / struck.length;
-    const caught = struck
-      .map((fish) => ({ fish, units: fish.multiple * weapon.power }))
-      .filter(({ units }) => room.random() * units < stake);
+    const { caught, told } = this.decide(hits);
     const units = caught.reduce((sum, part) => sum + part.units, 0);
     award(seat.purse, units);
     for (const { fish } of caught) room.fish.delete(fish.id);
-    const root = caught[0]?.fish ?? first;
+    const root = caught[0]?.fish ?? first.fish;
+    const further = followUp(room, shot, first);
     tell(room, {
       kind: 'impact',
       ...shotFields(shot),
       at: now,
-      position: order.aim,
       fishId: root.id,
       symbolId: root.species.symbolId,
       captured: caught.length > 0,
       reward: String(units),
+      ...told,
       ...(caught.length > 0 && { parts: rewardParts(caught) }),
+      ...further,
+      position: order.aim,
       balanceUnits: String(seat.purse.balance),
       projectileEnded: true,
     });
   }
 
+  /** An event can tell of one bonus game: further fish that would bring one only pay. */
+  private decide(hits: readonly Hit[]): { caught: Prize['parts'][number][]; told: Fields } {
+    const { room } = this;
+    const caught: Prize['parts'][number][] = [];
+    let told: Fields = {};
+    for (const hit of hits) {
+      const prize = told.sourceFeature === undefined ? prizeOf(room, hit) : plainPrize(hit);
+      if (!isWon(room, hit.shot.weapon, prize, hits.length)) continue;
+      caught.push(...prize.parts);
+      told = { ...told, ...prize.win?.() };
+    }
+    return { caught, told };
+  }
+
+  /** Those that may bring a bonus game are the first: it belongs to the first fish that is told of. */
   private struckBy({ weapon, order }: Shot): Fish[] {
     const { room } = this;
     const reach = REACH[weaponLevel(weapon.type)]!;
@@ -73,8 +89,10 @@ export class RangeShots implements TablePart {
       const radius = fish.species.radius * POND_SCALE;
       return Math.abs(x - order.aim.x) <= reach.x + radius && Math.abs(y - order.aim.y) <= reach.y + radius;
     };
+    const bringsGame = (fish: Fish) => Number(bonusOf(room, fish) !== undefined);
     return [...room.fish.values()]
-      .filter((fish) => fish.species.kind === 'fish' && isStruck(fish) && inReach(room, fish))
+      .filter((fish) => isStruck(fish) && inReach(room, fish))
+      .sort((one, other) => bringsGame(other) - bringsGame(one))
       .slice(0, MOST_FISH);
   }
 }

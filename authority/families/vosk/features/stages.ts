@@ -9,7 +9,7 @@ import { multipleAt } from '../fish-row';
 import { type Budget, type BudgetTerms, type GrantBook, grantRow, termsOf } from '../grants';
 import { rewardParts, victimsOf } from '../parts';
 import { toPond } from '../pond';
-import { roulettePlan } from '../roulette';
+import { screenNumbers } from '../screens';
 import { RULE_VERSION, type TablePart } from '../table';
 
 type Parts = Prize['parts'];
@@ -106,7 +106,7 @@ export class StagedBonuses implements TablePart {
 
   private start(fields: Omit<Stages, 'stage' | 'nextAt' | 'presentation'>, now: ServerMs): Stages {
     const { kind, budget } = fields;
-    const presentation = kind === 'Roulette' ? roulettePlan(this.room.random, budget.total / budget.power) : undefined;
+    const presentation = screenNumbers(this.room.random, kind, budget.total, budget.power);
     const stages = { ...fields, presentation, stage: 0, nextAt: now + TIMING[kind]!.firstMs };
     this.open.push(stages);
     return stages;

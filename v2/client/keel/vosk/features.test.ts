@@ -78,6 +78,8 @@ test('a free spin shows what is left of it until all is paid', async () => {
   expect(phases(table)).toEqual(['3 resolving 0']);
   table.room.happen('beam', { grantId: row.grantId, reward: '10000' });
   expect(phases(table)).toEqual(['4 ended 10']);
+  // The page asks for the end of what it has seen, which is over by then.
+  await table.adapter.action({ eventId: 1_000_000_001, stage: 3, op: 'finish' });
 });
 
 test('a laser that the authority refused can be aimed again', async () => {

@@ -16,11 +16,11 @@ export async function stepBudget(
 ): Promise<unknown> {
   const { op } = input;
   const { kind, state } = budget;
-  const { phase, stage } = state;
-  requireValue(input.stage === stage, 'VOSK_FEATURE_STAGE');
+  const { phase, stage, completion } = state;
+  // The hosted games send it as soon as the last shot is down, and again until the authority has paid: it may be late.
   if (op === 'finish' && phase === 'ended') return SHOWN;
-  // The hosted games send it as soon as the last shot is down, and again until the authority has paid.
-  if (op === 'finish' && phase === 'ready') return { ...SHOWN, pending: true };
+  if (op === 'finish' && (phase === 'ready' || completion === 'awaiting-authority')) return { ...SHOWN, pending: true };
+  requireValue(input.stage === stage, 'VOSK_FEATURE_STAGE');
   if (kind === 'Laser') {
     if (op === 'aim' && phase === 'aim-ready') return aimLaser(budgets, gateway, budget, input);
     const isFired = phase === 'aimed' || phase === 'resolving' || phase === 'ended';
