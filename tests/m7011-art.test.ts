@@ -122,6 +122,16 @@ test('fish, guns, shots and treasures can be shown in each of their moves', asyn
   expect(meshes.animationGaps).toEqual([]);
 });
 
+test('light moves on what is precious, and coins are of polished gold', async () => {
+  const surfaces = [18, OMBREL, 101, 102].map(async (symbol) => {
+    const { parts } = await meshes.model(room.symbolAssets[symbol]!);
+    return parts[0]!.originalSurface?.shader;
+  });
+  expect(await Promise.all(surfaces)).toEqual(['FleetingLight', 'Rimilight', 'FleetingLight', 'MozMultiLevelFr']);
+  const [coin] = (await meshes.model(room.specialAssets.GoldCoin!)).parts;
+  expect(coin!.coinSurface).toBeDefined();
+});
+
 test('fish swim where players look, and nets open', async () => {
   const camera = await meshes.camera();
   for (const { x, z } of MIRROR7011_SEATS) {

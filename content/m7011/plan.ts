@@ -1,5 +1,6 @@
 import type { Row } from '../hosted/bundle/rows';
 import { plainEffect } from '../hosted/models/surfaces';
+import { LUSTRE } from './build/lustre';
 import { bundle } from './build/package';
 import { DATA } from './client/data';
 import { clientArt } from './client/prefabs';
@@ -58,6 +59,7 @@ export const BUNDLES = [
   bundle('batch1_cn', BATCH1_CN),
   bundle('batch2', [
     ...SURFACES,
+    ...LUSTRE,
     ...PARTICLE_ART,
     ...STAGE,
     ...FISH,

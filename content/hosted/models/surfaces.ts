@@ -1,4 +1,4 @@
-import { ModelWriter, type MeshPiece } from '../../../v2/src/packages/write';
+import { ModelWriter, type Data, type MeshPiece } from '../../../v2/src/packages/write';
 import type { AssetRow } from '../bundle/rows';
 
 /** How a surface lies over what is behind it, by the place of its technique in the effect. */
@@ -13,16 +13,37 @@ const see = (target: typeof over, cullMode: number) => ({
 });
 const [BOTH_SIDES, FRONT_ONLY] = [0, 2];
 
+const WAYS: readonly Readonly<Record<string, Data>>[] = [
+  {},
+  see(over, FRONT_ONLY),
+  see(added, BOTH_SIDES),
+  see(over, BOTH_SIDES),
+];
+
 /** A picture without lights, in each of the ways of `SURFACES`. */
 export const plainEffect = (path: string, id?: string): AssetRow => ({
   path,
   type: 'cc.EffectAsset',
-  write: (writer) =>
-    new ModelWriter(writer).effect(path, {
-      name: 'builtin-unlit',
-      techniques: [{}, see(over, FRONT_ONLY), see(added, BOTH_SIDES), see(over, BOTH_SIDES)],
-      id,
-    }),
+  write: (writer) => new ModelWriter(writer).effect(path, { name: 'builtin-unlit', techniques: WAYS, id }),
+});
+
+/** One to four numbers that a program takes, as they are unless a material says otherwise. */
+export const numbers = (...value: readonly number[]): Data => ({ type: 12 + value.length, value: [...value] });
+
+/** The same ways for a fragment program, which finds the picture as `mainTexture`. */
+export const programEffect = (
+  path: string,
+  name: string,
+  program: string,
+  properties: Readonly<Record<string, Data>>,
+): AssetRow => ({
+  path,
+  type: 'cc.EffectAsset',
+  write(writer) {
+    const own = { program: name, properties: { mainTexture: { type: 28, value: 'white' }, ...properties } };
+    const techniques = WAYS.map((way) => ({ ...way, ...own }));
+    return new ModelWriter(writer).effect(path, { name, techniques, programs: { [name]: program } });
+  },
 });
 
 /** A picture of the same path as a surface for meshes. */

@@ -1,5 +1,5 @@
 import { PELKO_BOSS_CLIPS } from '../../../v2/src/vosk/boss/boss-clock';
-import { component, modelNode, ModelWriter, moves, solidParticles } from '../../../v2/src/packages/write';
+import { color, component, modelNode, ModelWriter, moves, solidParticles, vec2 } from '../../../v2/src/packages/write';
 import { PELKO_BOMB, PELKO_BOSS, PELKO_FISH } from '../../../v2/src/vosk/pelko-art/fish';
 import { PELKO_IDS } from '../../../v2/src/vosk/pelko-art/ids';
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
@@ -199,14 +199,65 @@ const iron = (): Canvas =>
   });
 
 const IRON = 'texture/particle/iron';
+const EMBERS = 'texture/particle/embers';
+const BURNING = 'effect/burning';
 const BALL = 74;
+
+/** The heat that runs over the iron. Its ends meet. */
+const embers = (): Canvas =>
+  picture(256, 128, (pen) => {
+    const chance = random('embers');
+    pen.fillStyle = '#000000';
+    pen.fillRect(0, 0, 256, 128);
+    for (let i = 0; i < 22; i++) {
+      const [x, y, r] = [chance.between(0, 256), chance.between(0, 128), chance.between(10, 34)];
+      for (const [right, down] of [
+        [0, 0],
+        [-256, 0],
+        [256, 0],
+        [0, -128],
+        [0, 128],
+      ] as const)
+        glow(pen, x + right, y + down, r, i % 3 ? '#ff5a14' : '#ffc04a', 0.55);
+    }
+  });
+
+/** Readers that know the effect by its name let a second picture run over the first; for the others it is a plain one. */
+const burningIron: readonly Row[] = [
+  skin(IRON, iron),
+  skin(EMBERS, embers),
+  {
+    path: BURNING,
+    type: 'cc.EffectAsset',
+    write: (writer, _find, path) =>
+      new ModelWriter(writer).effect(path, { name: '../game/material/effects/wave-mesh', techniques: [{}] }),
+  },
+  {
+    path: IRON,
+    type: 'cc.Material',
+    write(writer, find, path) {
+      const models = new ModelWriter(writer);
+      const textureOf = (image: string) =>
+        models.texture(`${image}/texture`, find('cc.ImageAsset', image), { wrap: 'repeat' });
+      return models.material(path, {
+        effect: find('cc.EffectAsset', BURNING),
+        textures: { mainTexture: textureOf(IRON), _waveTexture: textureOf(EMBERS) },
+        numbers: { _speed: 0.16, _tilling: 1 },
+        values: { _waveBaseColor: color('#ffffff'), _offset: vec2(1, 0.4) },
+        defines: { HAS_SECOND_UV: true, USE_TILLING_OFFSET: true },
+      });
+    },
+  },
+];
 
 const bomb: AssetRow = {
   path: PELKO_FISH[PELKO_BOMB]!.prefab,
   type: 'cc.Prefab',
   write(writer, find) {
     const models = new ModelWriter(writer);
-    const ball = { mesh: models.mesh('model/bomb/mesh', [ballOf(BALL)]), materials: [find('cc.Material', IRON)] };
+    const round = ballOf(BALL);
+    const mesh = models.mesh('model/bomb/mesh', [{ ...round, uvs2: round.uvs! }]);
+    const ball = { mesh, materials: [find('cc.Material', IRON)] };
     const pulse = moves({ 0: [1, 1, 1], 0.2: [1.09, 1.09, 1.09], 0.4: [1, 1, 1] });
     const spark = models.clip('model/bomb/bombSpark', {
       duration: 0.4,
@@ -242,8 +293,7 @@ export const MODELS: readonly Row[] = [
   skin(STAR, star),
   skin(RAYS, rays),
   surface(RAYS, PLAIN, 'light'),
-  skin(IRON, iron),
-  surface(IRON, PLAIN, 'solid'),
+  ...burningIron,
   ...bodies,
   ...dragon,
   bomb,

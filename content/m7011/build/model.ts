@@ -12,6 +12,7 @@ import {
 import type { Find } from '../../hosted/bundle/find';
 import type { AssetRow } from '../../hosted/bundle/rows';
 import { hang, known, plain, type Vector } from './nodes';
+import { withNormals } from './solids';
 
 type Steps = Readonly<Record<number, Vector>>;
 
@@ -57,6 +58,8 @@ export interface Model {
   /** Each after the one that it hangs on. */
   readonly bones: Readonly<Record<string, Bone>>;
   readonly limbs: () => readonly Limb[];
+  /** Its material asks which way its surface looks. */
+  readonly lit?: boolean;
   readonly clips?: Readonly<Record<string, ModelClip>>;
   /** Further nodes by the bone that carries them; "" for the animated node itself. */
   readonly carries?: (find: Find, writer: BundleWriter) => Readonly<Record<string, readonly AssetObject[]>>;
@@ -76,7 +79,7 @@ export const model = (look: Model): AssetRow => ({
 });
 
 function writeModel(writer: BundleWriter, find: Find, look: Model): AssetLink {
-  const { path, bones, rig: rigName = 'FBX', within = [], layer, clips = {}, skin, looks = [] } = look;
+  const { path, bones, rig: rigName = 'FBX', within = [], layer, clips = {}, skin, looks = [], lit = false } = look;
   const models = new ModelWriter(writer);
   const nodes = new Map(Object.entries(bones).map(([name, { at }]) => [name, plain(name, { at, layer })]));
   const ways = new Map<string, string>();
@@ -94,7 +97,8 @@ function writeModel(writer: BundleWriter, find: Find, look: Model): AssetLink {
   const rig = plain(rigName, { components: played.length ? [animation] : [], children: tops, layer });
   const skeleton = models.skeleton(`${path}/skeleton`, rig);
   const order = jointOrder(tops);
-  const mesh = models.mesh(`${path}/mesh`, [joined(look.limbs(), Object.keys(bones), order)]);
+  const limbs = look.limbs().map((limb) => (lit ? { ...limb, piece: withNormals(limb.piece) } : limb));
+  const mesh = models.mesh(`${path}/mesh`, [joined(limbs, Object.keys(bones), order)]);
   const materials = [skin, ...looks].map((each) => find('cc.Material', each));
   const renderer = component('cc.SkinnedMeshRenderer', { mesh, materials, skeleton, skinningRoot: rig });
   for (const [bone, carried] of Object.entries(look.carries?.(find, writer) ?? {}))
@@ -119,6 +123,7 @@ function jointOrder(tops: readonly AssetObject[]): ReadonlyMap<string, number> {
 /** One piece, whose every corner hangs on its bones. */
 function joined(limbs: readonly Limb[], names: readonly string[], order: ReadonlyMap<string, number>): MeshPiece {
   const all = { points: [] as number[], uvs: [] as number[], joints: [] as number[], weights: [] as number[] };
+  const normals = limbs[0]?.piece.normals && limbs.flatMap(({ piece }) => Array.from(piece.normals!));
   const indices: number[] = [];
   for (const { piece, bone } of limbs) {
     const first = all.points.length / 3;
@@ -138,7 +143,7 @@ function joined(limbs: readonly Limb[], names: readonly string[], order: Readonl
     }
     for (let i = 0; i < piece.indices.length; i++) indices.push(piece.indices[i]! + first);
   }
-  return { ...all, indices };
+  return { ...all, ...(normals && { normals }), indices };
 }
 
 const push = (list: number[], more: ArrayLike<number>) => {

@@ -86,6 +86,35 @@ export function disc(
   return { points, uvs, indices };
 }
 
+/** The same with the ways in which its surface looks. It is round where its faces meet. */
+export function withNormals(piece: MeshPiece): MeshPiece {
+  const { points, indices } = piece;
+  const place = (i: number) => [points[i * 3]!, points[i * 3 + 1]!, points[i * 3 + 2]!] as const;
+  const keyOf = (i: number) =>
+    place(i)
+      .map((each) => each.toFixed(2))
+      .join();
+  const sums = new Map<string, [number, number, number]>();
+  for (let i = 0; i < indices.length; i += 3) {
+    const corners = [indices[i]!, indices[i + 1]!, indices[i + 2]!];
+    const [a, b, c] = corners.map(place) as [Vector, Vector, Vector];
+    const [ux, uy, uz] = [b[0] - a[0], b[1] - a[1], b[2] - a[2]];
+    const [vx, vy, vz] = [c[0] - a[0], c[1] - a[1], c[2] - a[2]];
+    // As long as the face is large.
+    const normal = [uy * vz - uz * vy, uz * vx - ux * vz, ux * vy - uy * vx] as const;
+    for (const key of new Set(corners.map(keyOf))) {
+      const sum = sums.get(key) ?? [0, 0, 0];
+      sums.set(key, [sum[0] + normal[0], sum[1] + normal[1], sum[2] + normal[2]]);
+    }
+  }
+  const normals = Array.from({ length: points.length / 3 }, (_, i) => {
+    const sum = sums.get(keyOf(i)) ?? [0, 1, 0];
+    const length = Math.hypot(...sum) || 1;
+    return sum.map((each) => each / length);
+  });
+  return { ...piece, normals: normals.flat() };
+}
+
 export const moved = (piece: MeshPiece, [x, y, z]: Vector): MeshPiece => ({
   ...piece,
   points: Array.from(piece.points, (each, i) => each + [x, y, z][i % 3]!),

@@ -15,6 +15,8 @@ export interface Swimmer {
   readonly bend?: number;
   /** Seconds of a stroke. */
   readonly stroke?: number;
+  /** Light runs over its scales. */
+  readonly gilded?: boolean;
 }
 
 const { light, gold, ember } = DEEP;
@@ -36,9 +38,9 @@ export const CAST: readonly Swimmer[] = [
   { name: '深渊电鳗', creature: '电鳗', light, thickness: 0.07, bend: 30 },
   { name: '幽海龟', creature: '海龟', hue: 90, light, thickness: 0.2, bend: 7, stroke: 2.4 },
   { name: '暗翼魟', creature: '魔鬼鱼', hue: 40, light: ember, thickness: 0.08, bend: 9, stroke: 2.2 },
-  { name: '黄金鲨', creature: '黄金鲨', light: gold, thickness: 0.12 },
-  { name: '黄金龟', creature: '黄金龟', light: gold, thickness: 0.2, bend: 7, stroke: 2.4 },
-  { name: '黄金龙鱼', creature: '金龙鱼', light: gold, thickness: 0.11 },
+  { name: '黄金鲨', creature: '黄金鲨', light: gold, thickness: 0.12, gilded: true },
+  { name: '黄金龟', creature: '黄金龟', light: gold, thickness: 0.2, bend: 7, stroke: 2.4, gilded: true },
+  { name: '黄金龙鱼', creature: '金龙鱼', light: gold, thickness: 0.11, gilded: true },
 ];
 
 /** Radii are those that the authority counts with, in sea units. */

@@ -5,6 +5,7 @@ import { hullOf, trimmed } from '../../hosted/models/hull';
 import { surface } from '../../hosted/models/surfaces';
 import { picture, type Canvas } from '../../kit';
 import { model, type ModelClip, type BoneMoves } from '../build/model';
+import { RUNNING_LIGHT } from '../build/lustre';
 import { plain, type Vector } from '../build/nodes';
 import { deepened } from '../look';
 import { CAST, radiusOf, type Swimmer } from './cast';
@@ -107,7 +108,7 @@ const fish = (look: Swimmer, symbol: number): Row[] => {
   );
   return [
     skin(texture, side),
-    surface(texture, PLAIN, 'clear'),
+    surface(texture, look.gilded ? RUNNING_LIGHT : PLAIN, 'clear'),
     model({
       path,
       skin: texture,

@@ -14,17 +14,18 @@ import {
   vec2,
   vec3,
   type Data,
+  type MeshPiece,
 } from '../../../v2/src/packages/write';
 import { coin as drawCoin } from '../../creatures/gold';
 import type { Find } from '../../hosted/bundle/find';
 import { clip, skin, type AssetRow, type Row } from '../../hosted/bundle/rows';
-import { surface } from '../../hosted/models/surfaces';
-import { caption, darker, glow, picture, radial, type Colour, type Pen } from '../../kit';
+import { numbers, surface } from '../../hosted/models/surfaces';
+import { caption, darker, glow, linear, picture, radial, type Colour, type Pen } from '../../kit';
 import { sunburst } from '../../hosted/art/big-win';
 import { coat, COAT, STRIPS, texture } from '../build/coat';
 import { model, type BoneMoves, type Limb, type ModelClip } from '../build/model';
 import { change, elsewhere, identified, known, plain, standsFor, type Vector } from '../build/nodes';
-import { disc, sheet, turned } from '../build/solids';
+import { disc, sheet, turned, withNormals } from '../build/solids';
 import { DEEP } from '../look';
 import { PLAIN } from './fish';
 
@@ -120,12 +121,81 @@ const paintCoin = () =>
     pen.restore();
   });
 
+const MIRRORED = `${COIN_SKIN}-mirrored`;
+const EMBOSSING = `${COIN_SKIN}-embossing`;
+const POLISH = 'battle/3d/prefab/coin/shaders/matcap_with_glow_Normal';
+
+/** What polished gold mirrors, by the way in which it looks: the upper half of the sea lies below. */
+const paintMirrored = () =>
+  picture(64, 64, (pen) => {
+    pen.fillStyle = linear(pen, 0, 0, 0, 64, ['#8a4a0c', [0.35, '#d8901c'], [0.6, '#ffd24a'], '#fff2a8']);
+    pen.fillRect(0, 0, 64, 64);
+    glow(pen, 22, 46, 16, '#ffffff');
+    glow(pen, 50, 14, 14, '#ffb46a', 0.6);
+  });
+
+/** How the coin's picture leans: out from its rims, and into the square hole. */
+const paintEmbossing = () =>
+  picture(128, 64, (pen) => {
+    const pixels = pen.createImageData(128, 64);
+    for (let y = 0; y < 64; y++) {
+      for (let x = 0; x < 128; x++) {
+        const [right, up] = [(x - 31.5) / 31, (31.5 - y) / 31];
+        const [far, square] = [Math.hypot(right, up), Math.max(Math.abs(right), Math.abs(up))];
+        const out = Number(far > 0.86 && far < 1) + Number(far > 0.7 && far < 0.76) - Number(far > 0.6 && far < 0.66);
+        const into = square > 0.2 && square < 0.3 ? -1 / square : 0;
+        const lean = x < 64 ? (out / (far || 1) + into) * 100 : 0;
+        pixels.data.set([128 + right * lean, 128 + up * lean, 255, 255], (y * 128 + x) * 4);
+      }
+    }
+    pen.putImageData(pixels, 0, 0);
+  });
+
+/** Readers know the coin's gold by its name. */
+const GOLD: readonly Row[] = [
+  skin(COIN_SKIN, paintCoin),
+  skin(MIRRORED, paintMirrored),
+  skin(EMBOSSING, paintEmbossing),
+  ...[COIN_SKIN, MIRRORED, EMBOSSING].map(texture),
+  {
+    path: POLISH,
+    type: 'cc.EffectAsset',
+    write: (writer, _find, path) =>
+      new ModelWriter(writer).effect(path, {
+        name: `../bundles/batch2/${path}`,
+        techniques: [{ properties: { mainColor: numbers(1, 1, 1, 1) } }],
+      }),
+  },
+  {
+    path: COIN_SKIN,
+    type: 'cc.Material',
+    write: (writer, find, path) =>
+      new ModelWriter(writer).material(path, {
+        name: 'Coin_matcap.material',
+        effect: find('cc.EffectAsset', POLISH),
+        textures: {
+          mainTexture: find('cc.Texture2D', `${COIN_SKIN}/texture`),
+          matcapTexture: find('cc.Texture2D', `${MIRRORED}/texture`),
+          normalMap: find('cc.Texture2D', `${EMBOSSING}/texture`),
+        },
+        numbers: { glowStrength: 0.2, time: 0.4, textureBlend: 0.6, normalStrength: 0.8 },
+        defines: { USE_NORMAL_MAP: true, USE_TEXTURE: true },
+      }),
+  },
+];
+
+/** The way to the right of the picture on each corner of a coin. */
+const coinTangents = (normals: ArrayLike<number>): number[] =>
+  Array.from({ length: normals.length / 3 }, (_, i) => Math.round(normals[i * 3 + 2]!)).flatMap((faces) =>
+    faces ? [faces, 0, 0, 1] : [0, 0, 1, 1],
+  );
+
 const coinRow: AssetRow = {
   path: COIN,
   type: 'cc.Prefab',
   write(writer, find) {
     const face = (side: 1 | -1) =>
-      disc([0, 0, side * 2.6], [side * COIN_RADIUS, 0, 0], [0, COIN_RADIUS, 0], [0, 0, 0.5, 1]);
+      disc([0, 0, side * 2.6], [side * COIN_RADIUS, 0, 0], [0, COIN_RADIUS, 0], [0, 0, 0.5, 1], 18);
     const rim = turned({
       profile: [
         [-2.5, COIN_RADIUS * 0.96],
@@ -134,9 +204,11 @@ const coinRow: AssetRow = {
       ],
       axis: 'ahead',
       patch: [0.5, 0, 1, 1],
-      sides: 20,
+      sides: 16,
     });
-    const mesh = new ModelWriter(writer).mesh(`${COIN}/mesh`, [joinedPieces([rim, face(1), face(-1)])]);
+    const gold = joinedPieces([rim, face(1), face(-1)].map(withNormals));
+    const piece = { ...gold, tangents: coinTangents(gold.normals!) };
+    const mesh = new ModelWriter(writer).mesh(`${COIN}/mesh`, [piece]);
     const metal = component('cc.MeshRenderer', { mesh, materials: [find('cc.Material', COIN_SKIN)] });
     const spin = find('cc.AnimationClip', COIN_SPIN);
     const shade = standsFor(plain('Shadow'), elsewhere(MIRROR7011_ASSETS.shadow), {
@@ -159,17 +231,19 @@ const coinRow: AssetRow = {
   },
 };
 
-function joinedPieces(pieces: readonly ReturnType<typeof sheet>[]): ReturnType<typeof sheet> {
+function joinedPieces(pieces: readonly MeshPiece[]) {
   const points: number[] = [];
+  const normals: number[] = [];
   const uvs: number[] = [];
   const indices: number[] = [];
   for (const piece of pieces) {
     const first = points.length / 3;
     points.push(...Array.from(piece.points));
+    normals.push(...Array.from(piece.normals!));
     uvs.push(...Array.from(piece.uvs!));
     indices.push(...Array.from(piece.indices, (index) => index + first));
   }
-  return { points, uvs, indices };
+  return { points, normals, uvs, indices };
 }
 
 const spinning = (path: string, node: string) =>
@@ -218,19 +292,18 @@ const glowEffect: AssetRow = {
   path: GLOW_EFFECT,
   type: 'cc.EffectAsset',
   write(writer, _find, path) {
-    const number = (...value: number[]) => ({ type: { 1: 13, 2: 14, 4: 16 }[value.length]!, value });
     const technique: Data = {
       program: 'glow',
       depthStencilState: { depthTest: true, depthWrite: false },
       rasterizerState: { cullMode: 0 },
       blendState: { targets: [{ blend: true, blendSrc: 2, blendDst: 1, blendSrcAlpha: 1, blendDstAlpha: 4 }] },
       properties: {
-        mainColor: number(1, 1, 1, 1),
-        flow: number(0.5, 0.4),
-        maskSoftness: number(0.6),
-        fSize: number(0.3),
-        fadeLimit: number(1.2),
-        fadeRange: number(0.3),
+        mainColor: numbers(1, 1, 1, 1),
+        flow: numbers(0.5, 0.4),
+        maskSoftness: numbers(0.6),
+        fSize: numbers(0.3),
+        fadeLimit: numbers(1.2),
+        fadeRange: numbers(0.3),
         mainTexture: { type: 28, value: 'white' },
         secondaryTexture: { type: 28, value: 'black' },
         maskTexture: { type: 28, value: 'white' },
@@ -530,8 +603,7 @@ const square = (paint: (pen: Pen) => void) => () =>
   });
 
 export const GOLD_ROWS: readonly Row[] = [
-  skin(COIN_SKIN, paintCoin),
-  surface(COIN_SKIN, PLAIN, 'solid'),
+  ...GOLD,
   spinning(MIRROR7011_ASSETS.coinTurn.path, ''),
   spinning(COIN_SPIN, 'Coin'),
   coinRow,

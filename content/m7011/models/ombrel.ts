@@ -6,12 +6,13 @@ import { skin, type Row } from '../../hosted/bundle/rows';
 import { surface } from '../../hosted/models/surfaces';
 import { apart, picture } from '../../kit';
 import { coat, ribs, STRIPS } from '../build/coat';
+import { RIM_LIGHT } from '../build/lustre';
 import { model, type Bone, type BoneMoves, type Limb, type ModelClip } from '../build/model';
 import { elsewhere, plain, standsFor, type Vector } from '../build/nodes';
 import { disc, turned, type Patch } from '../build/solids';
 import { DEEP } from '../look';
 import { looks, particleMaterial, sparkle } from '../particles/looks';
-import { PLAIN, symbolPath, targets } from './fish';
+import { symbolPath, targets } from './fish';
 
 /** The lord of the abyss: a bell like an umbrella with a wheel of fortune on its top, and arms that trail behind. */
 
@@ -417,10 +418,11 @@ const texture = `${PATH}/skin`;
 
 export const OMBREL_ROWS: readonly Row[] = [
   skin(texture, paint),
-  surface(texture, PLAIN, 'solid'),
+  surface(texture, RIM_LIGHT, 'solid'),
   model({
     path: PATH,
     skin: texture,
+    lit: true,
     within: ['Symbol_100'],
     bones,
     limbs,

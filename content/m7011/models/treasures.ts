@@ -5,6 +5,7 @@ import { skin, type Row } from '../../hosted/bundle/rows';
 import { surface } from '../../hosted/models/surfaces';
 import { caption, type Pen } from '../../kit';
 import { coat, ribs, scales, STRIPS, type CoatColours } from '../build/coat';
+import { PEARL, RUNNING_LIGHT } from '../build/lustre';
 import { model, type Bone, type BoneMoves, type Limb, type Model, type ModelClip } from '../build/model';
 import { change, elsewhere, known, plain, standsFor, type Vector } from '../build/nodes';
 import { block, sheet, turned, type Patch } from '../build/solids';
@@ -35,17 +36,19 @@ const sides = [-1, 1] as const;
 
 interface Treasure extends Omit<Model, 'skin' | 'limbs' | 'beside'> {
   readonly colours: CoatColours;
+  /** Of its surface, if light moves on it. */
+  readonly effect?: string;
   readonly marks?: (pen: Pen) => void;
   readonly sign?: (pen: Pen) => void;
   readonly limbs: () => readonly Limb[];
   readonly size: readonly [length: number, high: number, wide: number];
 }
 
-const treasure = ({ colours, marks, sign, size: [length, high, wide], ...look }: Treasure): Row[] => {
+const treasure = ({ colours, effect = PLAIN, marks, sign, size: [length, high, wide], ...look }: Treasure): Row[] => {
   const texture = `${look.path}/skin`;
   return [
     skin(texture, coat(colours, marks, sign)),
-    surface(texture, PLAIN, 'solid'),
+    surface(texture, effect, 'solid'),
     model({ ...look, skin: texture, beside: () => targets(length, high, wide) }),
   ];
 };
@@ -79,16 +82,20 @@ const idle = (bones: ModelClip['bones'] = {}, seconds = 2.4): ModelClip => ({
 
 // ── The golden conch, which pays by itself ───────────────────────────────────────────────────────────────────────────
 
-const WHORLS: Profile = Array.from(
-  { length: 14 },
-  (_, i) => [58 - i * 10, 46 * Math.sin(Math.min(1, 0.2 + (13 - i) / 12) * 1.5) * (i % 2 ? 0.9 : 1.06) + 0.1] as const,
-);
+const TURNS = 5;
+/** Round turns that grow shorter and narrower from the mouth to the tip. */
+const WHORLS: Profile = Array.from({ length: 33 }, (_, i) => {
+  const back = i / 32;
+  const turn = 0.74 + 0.26 * Math.abs(Math.sin((0.15 + 0.85 * back ** 0.8) * TURNS * Math.PI));
+  return [58 - back * 134, 50 * (1 - back) ** 0.85 * turn + 0.1] as const;
+});
 
 /** Emitters of the burst by their names, as the clip switches them. */
 const HIT_LIGHTS = Array.from({ length: 8 }, (_, i) => `Burst_${i + 1}`);
 
 const conch = treasure({
   path: symbolPath(101),
+  effect: RUNNING_LIGHT,
   colours: { main: '#ffc22e', trim: '#ff8a3a', glass: '#fff0b0', dark: '#ff6a8a' },
   marks: (pen) => ribs(pen, '#b86a1060', 20),
   size: [130, 90, 90],
@@ -177,6 +184,8 @@ const gape = (least: number, most: number, seconds: number): BoneMoves => ({
 
 const pearlShell = treasure({
   path: symbolPath(102),
+  effect: PEARL,
+  lit: true,
   colours: { main: '#8a5af0', trim: DEEP.gold, glass: '#e0f8ff', dark: '#ff9ac8' },
   marks: (pen) => ribs(pen, '#d8b8ff80', 14),
   size: [130, 90, 130],

@@ -1,8 +1,8 @@
 import { hallWallet } from '../../client/keel/KeelCatalog';
+import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import type { NativeHall } from '../hall/NativeHall';
-import { friendlyError } from '../texts';
 import type { EntryLoading } from './EntryLoading';
 import { UNSETTLED } from './play-native';
 import { loadPymBattle } from './pym-battle';
@@ -15,6 +15,7 @@ export async function playPym(app: App, hall: NativeHall, room: HallRoom, loadin
   const line = new StatusLine(root, 620);
   let isEntering = true;
   let hasReturned = false;
+  let gateway: KeelGameGateway | undefined;
 
   const returnToHall = async (words: string): Promise<void> => {
     await session.close();
@@ -24,7 +25,7 @@ export async function playPym(app: App, hall: NativeHall, room: HallRoom, loadin
   };
   try {
     loading.tell('正在连接鱼场…');
-    const gateway = await session.open(battle.receiveNativeBattlePacket, battle.nativeBattleDisconnected);
+    gateway = await session.open(battle.receiveNativeBattlePacket, battle.nativeBattleDisconnected);
     loading.advance();
     hall.show(false);
     const status = (words: string) => (isEntering ? loading.tell(words) : line.mention(words));
@@ -39,8 +40,9 @@ export async function playPym(app: App, hall: NativeHall, room: HallRoom, loadin
     if (battle.nativeBattleOwnsRoom()) return line.tell(UNSETTLED);
     try {
       await session.close();
-    } catch (refusal) {
-      return line.tell(friendlyError(refusal));
+    } catch {
+      // Nothing else would let him out. The server settles the room when the line ends.
+      gateway?.connection.close();
     }
     line.remove();
     throw error;
