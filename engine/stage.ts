@@ -154,6 +154,11 @@ export class Stage {
     }).pixels;
   }
 
+  /** Leaves the graphics card to another page that covers this one. */
+  releasePictures(): void {
+    this.pictureMemory.clear();
+  }
+
   destroy(): void {
     this.life.abort();
     this.root.isRoot = false;

@@ -20,6 +20,12 @@ export class PictureMemory {
     private readonly root: NodeView,
   ) {}
 
+  /** Leaves the graphics card to another page. What is shown again comes back by itself. */
+  clear(): void {
+    for (const source of this.renderer.texture.managedTextures) if (source?.resource) source.unload();
+    this.root.rebuild();
+  }
+
   /** After each frame. */
   tick(): void {
     const { now } = this.renderer.gc;

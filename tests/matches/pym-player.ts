@@ -49,6 +49,7 @@ export class PymPlayer implements MatchPlayer {
     for (const capture of packet.body.combat.captures) {
       for (const brought of Object.keys(capture.payout)) this.told.add(brought);
       if (capture.payout.sourceBonus) this.told.add(`${capture.species} ${capture.payout.sourceBonus.code}`);
+      if (capture.payout.sourceSpecialResult?.lantern?.flagPurple) this.told.add('purple lantern');
       if (packet.body.sessionId === sessionId) this.win(capture);
     }
   }

@@ -23,7 +23,7 @@ test.each([
   {
     sourceId: 7004,
     shows: ['pick', 'lantern', 'dragon', 'weapon', 'reindeer', 'ring'],
-    features: ['sourceBonus', 'sourceSpecialResult', 'critical', 'magazineGrant', 'target lost'],
+    features: ['sourceBonus', 'purple lantern', 'critical', 'magazineGrant', 'target lost'],
   },
 ])('a long match of $sourceId adds up to the unit', async ({ sourceId, shows, features }) => {
   const told = new Set<string>();

@@ -1,3 +1,4 @@
+import { PYM_PAID_RATIOS } from '../../../v2/src/numeric/pym-paid-cannons';
 import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
 import type { Fields } from '../../../v2/src/primitives';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
@@ -19,6 +20,8 @@ const INTERACTIVE: Record<SourcePackId, readonly number[]> = {
 };
 /** The bosses of 7001 roll their multiple before the player's eyes. */
 const ROLLING = [100, 101, 102];
+/** A critical turns the lantern of 7004 purple, and its bubbles grow. */
+const LANTERN = { pack: 7004, symbolId: 104 };
 
 /** By how much a paid cannon's hit is multiplied. One that costs more than the prize needs a critical to return it. */
 export function criticalFactor({ random }: Room, { stake, power }: Weapon, multiple: number): number {
@@ -38,7 +41,8 @@ export class Awards implements Feature {
     const { symbolId } = fish.species;
     const { type, power } = shot.weapon;
     const allowed = dragonSymbol(`dragon${this.pack}_${symbolId}`)!.dispatch.allowedByBullet[type] ?? [];
-    const critical = allowed.includes('SF_15');
+    const lantern = this.pack === LANTERN.pack && symbolId === LANTERN.symbolId;
+    const critical = allowed.includes('SF_15') || (lantern && PYM_PAID_RATIOS.get(this.pack)!.has(type));
     if (INTERACTIVE[this.pack].includes(symbolId)) return undefined;
     if (!critical && !(this.pack === 7001 && ROLLING.includes(symbolId))) return undefined;
 

@@ -1,5 +1,5 @@
 import { isInteger, requireValue } from '../../primitives';
-import { exactSum, planFields, requireSame, whole } from './plan';
+import { exactSum, planFields, requireSame, sum, whole } from './plan';
 
 /** "SF_18" follows a capture by a paid cannon and may show balls that are upgraded. */
 export type TorvaneCode = 'SF_05' | 'SF_18';
@@ -58,14 +58,13 @@ function plainMultiplier(totalWin: number, code: TorvaneCode): number {
   return [5, 4, 3, 2].find((times) => times <= limit && times <= totalWin && totalWin % times === 0) ?? 1;
 }
 
+export interface TorvaneDraw extends Pick<TorvanePlan, 'code' | 'awardOrder' | 'dragonWins'> {
+  /** The balls as they first appear. */
+  readonly begin: readonly number[];
+}
+
 /** Balls and dragon amounts for what is left after the multiplier. */
-function draw(
-  base: number,
-  multiplier: number,
-  gold: boolean,
-): Pick<TorvanePlan, 'awardOrder' | 'dragonWins'> & {
-  begin: number[];
-} {
+function draw(base: number, multiplier: number, gold: boolean): Omit<TorvaneDraw, 'code'> {
   if (multiplier === 40) return { awardOrder: [6, 8, 9, 5, 5], begin: [6, 7, 7, 5, 5], dragonWins: [0, 0, 0, 0, base] };
   const times = multiplier > 1 ? [multiplier + 4] : [];
   const awardOrder = base >= 2 ? [1, 2, ...times, ANY_DRAGON] : [1, ...times, 1];
@@ -80,6 +79,12 @@ export function makeTorvanePlan(totalWin: number, code: TorvaneCode = 'SF_05', p
   const gold = goldMultiplier(totalWin, code, power);
   const multiplier = gold ?? plainMultiplier(totalWin, code);
   const { awardOrder, begin, dragonWins } = draw(totalWin / multiplier, multiplier, gold !== undefined);
+  return torvanePlan({ code, awardOrder, begin, dragonWins });
+}
+
+/** What the balls and the dragons' amounts leave open follows from them. */
+export function torvanePlan({ code, awardOrder, begin, dragonWins }: TorvaneDraw): TorvanePlan {
+  const { multiplier } = torvaneCounts(awardOrder);
   return validateTorvanePlan({
     schema: 1,
     provenance: 'settled-total-presentation-v1',
@@ -89,7 +94,7 @@ export function makeTorvanePlan(totalWin: number, code: TorvaneCode = 'SF_05', p
     ...(code === 'SF_18' && { awardOrderBegin: begin }),
     dragonWins,
     multiplier,
-    totalWin,
+    totalWin: sum(dragonWins) * multiplier,
     steps: stepsFor(awardOrder.length, multiplier),
   });
 }

@@ -51,9 +51,12 @@ function summationFor(coins: number, ingotWin: number, multiplier: number): numb
   return totals;
 }
 
-export function makeTreasureBowlPlan(totalWin: number, mode: 'coins' | 'full' = 'coins'): TreasureBowlPlan {
+export function makeTreasureBowlPlan(
+  totalWin: number,
+  mode: 'coins' | 'full' = 'coins',
+  multiplier = mode === 'full' && totalWin > 0 && totalWin % 10 === 0 ? 10 : 1,
+): TreasureBowlPlan {
   whole(totalWin);
-  const multiplier = mode === 'full' && totalWin > 0 && totalWin % 10 === 0 ? 10 : 1;
   const base = totalWin / multiplier;
   const ingotWin = mode === 'full' && base >= 2 ? Math.max(1, Math.floor(base / 3)) : 0;
   const coins = base - ingotWin;

@@ -26,3 +26,9 @@ export function nextMedalSlot(taken: readonly MedalSlot[]): MedalSlot {
   const free = MEDAL_SLOTS.find((slot) => !taken.includes(slot));
   return free ?? (((taken.at(-1)! + 1) % MEDAL_SLOTS.length) as MedalSlot);
 }
+
+/** From a seat to a medal whose amount the longest cannon doesn't hide. */
+const CANNON = 195;
+
+/** Where a medal stands over its winner's cannon, towards the middle of the table. */
+export const placeOverCannon = ({ x, y }: Point): Point => ({ x, y: y < MIDDLE ? y + CANNON : y - CANNON });

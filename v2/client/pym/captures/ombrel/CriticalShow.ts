@@ -13,6 +13,7 @@ import { showAmount } from '../amounts';
 import type { CriticalRank } from '../critical';
 import { medalFigure } from '../medals/medal-figure';
 import { MedalCourse } from '../medals/MedalCourse';
+import { placeOverCannon } from '../medals/medal-place';
 import type { MedalRow } from '../rows';
 import { CriticalCoins, criticalVisualRange } from './critical-coins';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesFont, timesPicture } from './times-blast';
@@ -23,7 +24,6 @@ const FLY_AFTER_MS = 1000;
 const FLIGHT_MS = 400;
 const OTHERS_ALPHA = 0.6;
 const OTHERS_MEDAL = 0.7;
-const MEDAL_RISE = 135;
 const MIDDLE: Point = { x: 640, y: 360 };
 /** Their criticals shake everybody's sea. */
 const SHAKES_ALL: readonly number[] = [101, 900];
@@ -167,10 +167,10 @@ export class CriticalShow implements Show {
     const medal = medalFigure({ medal: art.medal, figure, font: art.font }, shown, ({ armature }) =>
       dragonSlotImage(armature, 'MSG', `Battle_Medal_${rank.multiple}X_MSG_cn`),
     );
-    const rise = seat.y > MIDDLE.y ? -MEDAL_RISE : MEDAL_RISE;
+    const { x, y } = placeOverCannon(seat);
     this.layer
       .add(medal.node)
-      .at(seat.x, seat.y + rise)
+      .at(x, y)
       .scale(own ? SOURCE_SCALE : SOURCE_SCALE * OTHERS_MEDAL).input = 'off';
     cues.sound(art.medal.soundID);
     cues.medal();

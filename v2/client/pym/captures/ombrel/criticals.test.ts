@@ -73,7 +73,7 @@ test('a multiple blasts out of the fish, flies into the cannon, and leaves a med
     return places();
   });
   // The "Fly" event at 100 ms sends it off a second later, for 400 ms.
-  expect(seen).toEqual([[[600, 300]], [[640, 360]], [[640, 360]], [[240, 660]], [[240, 525]], [[240, 525]]]);
+  expect(seen).toEqual([[[600, 300]], [[640, 360]], [[640, 360]], [[240, 660]], [[240, 465]], [[240, 465]]]);
   expect(shakes).toEqual([true]);
   effects.tick(2200);
   expect(layer.children).toEqual([]);

@@ -8,6 +8,7 @@ import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
 import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
+import { placeOverCannon } from '../medals/medal-place';
 import { captureRow } from '../rows';
 import { torvaneAmbient } from './ambient';
 import { bubblePlans } from './lantern-contract';
@@ -16,7 +17,6 @@ import { PurpleBubble } from './PurpleBubble';
 
 const MIDDLE: Point = { x: 640, y: 360 };
 const AFTERWARDS_MS = 1000;
-const MEDAL_RISE = 120;
 
 const SOUNDS = { start: 1705, main: 1706 } as const;
 /** By the movie's frame events. */
@@ -167,7 +167,7 @@ export class PurpleLantern implements Show {
     const { config, seat } = stage;
     const row = stage.row('Medal', config.medalID);
     const actor = stage.arm(row.resID, 'Start');
-    const to = { x: seat.x, y: seat.y + (seat.y > MIDDLE.y ? -MEDAL_RISE : MEDAL_RISE) };
+    const to = placeOverCannon(seat);
     actor.node.at(to.x, to.y);
     actor.play('Start', 1);
     stage.sound(row.soundID);
