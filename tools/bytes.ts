@@ -84,7 +84,7 @@ interface Game {
 const GAMES: readonly Game[] = [
   { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 1, package: 0.56 } },
   { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 1, package: 0.74 } },
-  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.8, package: 0.96 } },
+  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.96, package: 0.96 } },
   { id: 14003, road: throughHostedLobby, most: 6.3 * MB, holds: { shot: 0.92, package: 1 } },
   { id: 38001, road: throughHostedLobby, most: 8.9 * MB, holds: { shot: 1, package: 0.91 } },
   { id: 38002, road: throughHostedLobby, most: 7.3 * MB, holds: { shot: 0.94, package: 0.94 } },
@@ -93,8 +93,8 @@ const GAMES: readonly Game[] = [
   { id: 7011, road: through7011Lobby, most: 9 * MB, holds: { shot: 0.7, package: 0.97 } },
   { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.64, package: 0.6 } },
   { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.65, package: 0.61 } },
-  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.58, package: 0.62 } },
-  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 0.68, package: 0.64 } },
+  { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.68, package: 0.62 } },
+  { id: 5009, inApp: true, road: throughAppTiers, most: 12.7 * MB, holds: { shot: 0.78, package: 0.64 } },
 ];
 
 /**

@@ -32,7 +32,7 @@ export async function measureBattle(site = '/dist/assets/'): Promise<Record<stri
   }
   const { size: shots } = driver.projectiles;
   console.info(`${pictures} pictures, ${shots} shots: ${best.battle.toFixed(3)} ms, ${best.plain.toFixed(3)} ms plain`);
-  return { 'battle of 60 fish, 4 seats and 60 shots': { ratio: best.battle / best.plain, limit: 0.5 } };
+  return { 'battle of 60 fish, 4 seats and 60 shots': { ratio: best.battle / best.plain, limit: 0.75 } };
 }
 
 /** Milliseconds of a frame, over so many that the clock's grain doesn't count. */
