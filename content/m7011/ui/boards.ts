@@ -245,7 +245,9 @@ export const CRITICAL_ROWS: readonly Row[] = [
     CRITICAL,
     node('CriticalHit', { size: [400, 300] }, motions(...MIRROR7011_BAG_CLIPS.map((name) => `${CRITICAL}/${name}`)), [
       image('Star', `${HOME}/burst`, BURST, { opacity: 255 }),
-      image('Title', `${HOME}/${titleOf('critical')}_cn`, [300, 64], { at: [0, 66], opacity: 255 }),
+      node('Title', { at: [0, 66], opacity: 255 }, [
+        image(titleOf('critical'), `${HOME}/${titleOf('critical')}_cn`, [300, 64]),
+      ]),
       node('Hit_Mul_All', [
         node('MotionStreak', streak),
         light('Glow', `${HOME}/rays`, [420, 420], { opacity: 0 }),

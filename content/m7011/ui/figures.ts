@@ -317,6 +317,10 @@ export const FIGURES: readonly Row[] = [
 
 // ── The reel behind the choice between both bowls ────────────────────────────────────────────────────────────────────
 
+const SMALL = { scaleX: 0.1, scaleY: 0.1, alpha: 0 };
+const LARGE = { scaleX: 1.2, scaleY: 1.2 };
+const GONE = [0, SMALL] as const;
+
 const reel = (): Rig => ({
   name: 'reel',
   frameRate: RATE,
@@ -344,7 +348,11 @@ const reel = (): Rig => ({
       }),
     },
   ],
-  clips: { Loop: { frames: 240, moves: { Wheel: spin(), Sign: breathe(0.05, { times: 4 }) } } },
+  clips: {
+    In: { frames: 18, moves: { Wheel: keys(GONE, [1, {}]), Sign: keys(GONE, [0.7, LARGE], [1, {}]) } },
+    Loop: { frames: 240, moves: { Wheel: spin(), Sign: breathe(0.05, { times: 4 }) } },
+    Out: { frames: 12, moves: { Wheel: keys([0, {}], [1, SMALL]), Sign: keys([0, {}], [0.3, LARGE], [1, SMALL]) } },
+  },
 });
 
 export const REEL: readonly Row[] = [skeleton(MIRROR7011_ASSETS.duelReel.path, reel, true)];

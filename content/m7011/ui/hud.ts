@@ -4,7 +4,7 @@ import { prefab, type Paint, type Row, type Size } from '../../hosted/bundle/row
 import { node } from '../../hosted/bundle/tree';
 import { button, caption, CAPTIONS, inset, panel, roundBox, SKINS } from '../../kit';
 import { DEEP, STYLE } from '../look';
-import { amount, drawn, image, line } from './parts';
+import { amount, drawn, image, line, type Texts } from './parts';
 
 const WORD: Size = [104, 32];
 const word =
@@ -39,8 +39,8 @@ const { creditBoard, creditCoin, betBoard, betPlus, betMinus, aimOff, aimOn, aim
 const bet: Paint = (pen, box) => betPlate(STYLE)(pen, box);
 
 /** Captions of a mode, as readers show them: one dot for each unit. */
-export const modeWords = (name: string, text: string) => {
-  const path = (look: string) => `texture/spriteFrame/Battle_${name}_${look}_cn/spriteFrame`;
+export const modeWords = (name: string, text: string, language: keyof Texts = 'cn') => {
+  const path = (look: string) => `texture/spriteFrame/Battle_${name}_${look}_${language}/spriteFrame`;
   const rows = (['Off', 'On', 'Disable'] as const).map((look, i) =>
     drawn(path(look), WORD, word(text, i as 0 | 1 | 2), { detail: 1, sheet: 'words' }),
   );

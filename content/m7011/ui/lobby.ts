@@ -11,10 +11,10 @@ import { apart, caption, CAPTIONS, glow, inset, panel, picture, roundBox } from 
 import { DEEP, goldLetters, MOODS, STYLE } from '../look';
 import { CAST } from '../models/cast';
 import { portrait } from '../models/fish';
-import { breathing, COARSE, drawn, faded, FINE, image, light, popped } from './parts';
+import { breathing, COARSE, drawn, faded, FINE, image, light, popped, type Texts } from './parts';
 
 const HOME = 'lobby/2d/texture';
-const CARD: Size = [340, 440];
+export const CARD: Size = [340, 440];
 const GAP = 400;
 const FONT = 'lobby/2d/font/Lobby_Bet_FNT';
 const [INFO_Y, PLATE] = [-150, [250, 54] as Size];
@@ -43,8 +43,8 @@ export const backdropPicture = (w: number, h: number) => {
   });
 };
 
-const cardOf =
-  (i: number): Paint =>
+export const cardOf =
+  (i: number, name: string = TITLES[MIRROR7011_HALLS[i]!]): Paint =>
   (pen, box) => {
     const big = { x: 0, y: 0, w: 430, h: 556 };
     const scale = box.w / big.w;
@@ -61,7 +61,7 @@ const cardOf =
     pen.drawImage(
       picture(big.w * 1.5, big.h * 1.5, (own) => {
         own.scale(1.5, 1.5);
-        tierCard(STYLE, { name: TITLES[MIRROR7011_HALLS[i]!], rank: i + 1, hasPlate: true })(own, big);
+        tierCard(STYLE, { name, rank: i + 1, hasPlate: true })(own, big);
       }),
       0,
       0,
@@ -98,7 +98,6 @@ export const BATCH0_CN: readonly Row[] = [
   drawn(logo.path, [500, 140], headline('深渊轮盘', '#8a5aff'), { sheet: 'logo' }),
 ];
 
-const PLATES = ['入门 · 小炮试手', '进阶 · 大鱼成群', '巅峰 · 直面深渊'];
 const plate =
   (text: string): Paint =>
   (pen, box) => {
@@ -106,9 +105,13 @@ const plate =
     caption(pen, text, box.w / 2, box.h / 2, { size: 27, ...CAPTIONS.white, maxWidth: box.w - 26 });
   };
 
-export const BATCH1_CN: readonly Row[] = hallNames.map(({ path }, i) =>
-  drawn(path, PLATE, plate(PLATES[i]!), { sheet: 'plates' }),
-);
+/** What the halls' plates say, by the language that their pictures' names end in. */
+export const hallPlates = (language: keyof Texts, texts: readonly string[]): readonly Row[] =>
+  hallNames.map(({ path }, i) =>
+    drawn(path.replace('_cn', `_${language}`), PLATE, plate(texts[i]!), { sheet: 'plates' }),
+  );
+
+export const BATCH1_CN = hallPlates('cn', ['入门 · 小炮试手', '进阶 · 大鱼成群', '巅峰 · 直面深渊']);
 
 export const BATCH1: readonly Row[] = [
   ...MIRROR7011_HALLS.flatMap((name, i): Row[] => {

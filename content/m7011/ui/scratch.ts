@@ -254,7 +254,7 @@ export const MEDAL_ART: readonly Row[] = [
   drawn(`${HOME}/medal_ex`, DISC, paintMedal('#ffd25a', '#c82a8a'), { detail: COARSE }),
   drawn(`${HOME}/band`, BAND, ribbon('#c8284a'), { detail: COARSE }),
   drawn(`${HOME}/beams`, [240, 240], sunburst('#fff6c8', '#ffb04a'), { detail: 0.8 }),
-  ...spoken(`${HOME}/won_MSG`, [320, 70], { cn: '恭喜中奖', en: 'YOU WIN' }, { size: 52, outlineWidth: 5 }),
+  ...spoken(`${HOME}/won_MSG`, [320, 70], { cn: '恭喜中奖', en: 'WINNER' }, { size: 52, outlineWidth: 5 }),
 ];
 
 const IN = 1.2;

@@ -3,7 +3,7 @@ import { label, motions, node, part, type Branch } from '../../../hosted/bundle/
 import { caption, CAPTIONS, inset, panel } from '../../../kit';
 import { medal } from '../../../hosted/art/big-win';
 import { DEEP, STYLE } from '../../look';
-import { amount, COARSE, drawn, image, popped, shrunk } from '../../ui/parts';
+import { amount, COARSE, drawn, image, popped, shrunk, spoken } from '../../ui/parts';
 import type { ClientArt } from './client-art';
 
 // ── The bet of a jackpot's bonus game ────────────────────────────────────────────────────────────────────────────────
@@ -32,6 +32,7 @@ const bet: readonly Row[] = [
 
 const RANK = 'battle/2d/prefab/JackpotRankBoard';
 const HOME = 'ui/jackpot-rank';
+const TITLE = `${HOME}/title_ranks_MSG`;
 /** The help's. */
 const CLOSE = 'battle/2d/texture/help/spriteFrame/Help_Close/spriteFrame';
 const BOARD: Size = [960, 560];
@@ -54,15 +55,10 @@ const winner = (place: number): Branch =>
   ]);
 
 const rank: readonly Row[] = [
-  drawn(
-    `${HOME}/board`,
-    BOARD,
-    (pen, box) => {
-      panel(pen, inset(box, 4), { skin: STYLE.deep, radius: 40, rim: 10 });
-      caption(pen, '彩金排行榜', box.w / 2, 42, { size: 38, ...CAPTIONS.gold, outlineWidth: 4 });
-    },
-    { detail: COARSE },
-  ),
+  drawn(`${HOME}/board`, BOARD, (pen, box) => panel(pen, inset(box, 4), { skin: STYLE.deep, radius: 40, rim: 10 }), {
+    detail: COARSE,
+  }),
+  ...spoken(TITLE, [500, 60], { cn: '彩金排行榜', en: 'JACKPOT WINNERS' }, { size: 38, outlineWidth: 4 }),
   drawn(`${HOME}/top`, TOP, (pen, box) => panel(pen, inset(box, 2), { skin: STYLE.panel, radius: 22, rim: 3 })),
   drawn(`${HOME}/own_top`, TOP, (pen, box) =>
     panel(pen, inset(box, 2), { skin: { ...STYLE.panel, frame: DEEP.gold }, radius: 22, rim: 6 }),
@@ -93,6 +89,7 @@ const rank: readonly Row[] = [
     RANK,
     node('JackpotRankBoard', { size: [1564, 640] }, [
       image('Board', `${HOME}/board`, BOARD, {}, [
+        image('title_ranks_MSG', `${TITLE}_cn`, [500, 60], { at: [0, BOARD[1] / 2 - 42] }),
         ...[1, 2, 3].map(winner),
         node('List', { at: [0, -112], size: LIST }, part('cc.Mask', { type: 0 }), [
           node('Content', { at: [0, LIST[1] / 2], size: LIST, anchor: [0.5, 1] }, [

@@ -10,6 +10,7 @@ import { screens } from './screens';
 import { shots } from './shots';
 import { shows } from './shows';
 import { tours } from './tours';
+import { words } from './words';
 
 /** One file an area of the game. */
 const AREAS: readonly ClientArt[] = [
@@ -23,6 +24,7 @@ const AREAS: readonly ClientArt[] = [
   bowls,
   shows,
   screens,
+  words,
 ];
 
 export const clientArt = (bundle: keyof ClientArt): Row[] => AREAS.flatMap((area) => area[bundle] ?? []);

@@ -1,11 +1,24 @@
 import { clip, prefab, skeleton, type Row, type Size } from '../../../hosted/bundle/rows';
 import { sunburst } from '../../../hosted/art/big-win';
 import { motions, node, type Branch } from '../../../hosted/bundle/tree';
-import { caption, CAPTIONS, inset, linear, panel, type Colour } from '../../../kit';
+import { CAPTIONS, inset, linear, panel, type Colour } from '../../../kit';
 import { keys, spin } from '../../../rig/motion';
 import { art, type Rig } from '../../../rig/rig';
 import { DEEP, STYLE } from '../../look';
-import { amount, breathing, drawn, faded, image, light, popped, shrunk, sized, turning } from '../../ui/parts';
+import {
+  amount,
+  breathing,
+  drawn,
+  faded,
+  image,
+  light,
+  popped,
+  shrunk,
+  sized,
+  turning,
+  spoken,
+  type Texts,
+} from '../../ui/parts';
 import type { ClientArt } from './client-art';
 
 // ── Medals ───────────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -80,8 +93,24 @@ export const BROADCAST = figure('Broadcast');
 export const BROADCAST_BONES = { symbol: 'Symbol', odds: 'Odds' } as const;
 export const BROADCAST_CLIP = 'In';
 
+/** Places for words, and their pictures. */
+export const BILLBOARD_BONES = { title: 'Title', line: 'Line' } as const;
+export const billboardWords = (name: 'boss' | 'sea', part: keyof typeof BILLBOARD_BONES) =>
+  `battle/2d/texture/Billboard_${name}_${part}`;
+
+const billboardArt = (name: 'boss' | 'sea', title: Texts, below: Texts, glowing: Colour): readonly Row[] => [
+  skeleton(BILLBOARDS[name].path, billboard(name, glowing), true),
+  ...spoken(billboardWords(name, 'title'), [760, 120], title, {
+    size: 84,
+    outlineWidth: 7,
+    spacing: 10,
+    shadow: { colour: glowing, blur: 22 },
+  }),
+  ...spoken(billboardWords(name, 'line'), [520, 36], below, { ...CAPTIONS.white, size: 24, spacing: 6 }),
+];
+
 /** A dark band across the screen with words that rush in, stay, and rush out. */
-const billboard = (name: string, words: string, below: string, glowing: Colour) => (): Rig => {
+const billboard = (name: string, glowing: Colour) => (): Rig => {
   const band = art(
     -SCREEN / 2,
     -90,
@@ -108,19 +137,12 @@ const billboard = (name: string, words: string, below: string, glowing: Colour) 
     },
     0.6,
   );
-  const title = art(-380, -60, 760, 120, (pen) => {
-    const style = { size: 84, ...CAPTIONS.gold, outlineWidth: 7, maxWidth: 740, spacing: 10 };
-    caption(pen, words, 0, 0, { ...style, shadow: { colour: glowing, blur: 22 } });
-  });
-  const line = art(-260, -18, 520, 36, (pen) => {
-    caption(pen, below, 0, 0, { size: 24, ...CAPTIONS.white, maxWidth: 510, spacing: 6 });
-  });
   const stays = (from: number) =>
     [
-      [0, { x: from, alpha: 0 }],
-      [0.14, { x: from * 0.03 }],
-      [0.82, { x: from * -0.03 }],
-      [1, { x: -from, alpha: 0 }],
+      [0, { x: from }],
+      [0.14, { x: from * 0.02 }],
+      [0.82, { x: from * -0.02 }],
+      [1, { x: -from }],
     ] as const;
   const fades = keys([0, { scaleY: 0.1, alpha: 0 }], [0.1, {}], [0.88, {}], [1, { scaleY: 0.1, alpha: 0 }]);
   return {
@@ -129,8 +151,8 @@ const billboard = (name: string, words: string, below: string, glowing: Colour) 
     parts: [
       { name: 'Band', art: band },
       { name: 'Rays', add: true, art: rays },
-      { name: 'Title', at: [0, -10], art: title },
-      { name: 'Line', at: [0, 46], art: line },
+      { name: BILLBOARD_BONES.title, at: [0, -10], bare: true },
+      { name: BILLBOARD_BONES.line, at: [0, 46], bare: true },
     ],
     clips: {
       animation: {
@@ -138,8 +160,9 @@ const billboard = (name: string, words: string, below: string, glowing: Colour) 
         moves: {
           Band: fades,
           Rays: (share) => ({ ...spin(0.5)(share), ...fades(share), scaleY: 1 }),
-          Title: keys(...stays(900)),
-          Line: keys(...stays(-900)),
+          // From beyond the screen's edge, and on to the other side.
+          Title: keys(...stays(SCREEN)),
+          Line: keys(...stays(-SCREEN)),
         },
       },
     },
@@ -186,8 +209,18 @@ export const MASK = 'battle/2d/texture/PerformanceMask';
 export const presentations: ClientArt = {
   batch2: [
     ...medals,
-    skeleton(BILLBOARDS.boss.path, billboard('boss', '深渊之主 来袭', '击中他，金币如雨', DEEP.ember), true),
-    skeleton(BILLBOARDS.sea.path, billboard('sea', '鱼潮来袭', '海域即将变换', DEEP.light), true),
+    ...billboardArt(
+      'boss',
+      { cn: '深渊之主 来袭', en: 'THE ABYSS LORD' },
+      { cn: '击中他，金币如雨', en: 'Hit him, and it rains gold' },
+      DEEP.ember,
+    ),
+    ...billboardArt(
+      'sea',
+      { cn: '鱼潮来袭', en: 'THE TIDE TURNS' },
+      { cn: '海域即将变换', en: 'Another sea is coming' },
+      DEEP.light,
+    ),
     skeleton(BROADCAST.path, broadcast, true),
     drawn(MASK, [16, 16], (pen, { w, h }) => {
       pen.fillStyle = '#05021ab0';

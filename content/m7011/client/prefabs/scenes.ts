@@ -10,7 +10,7 @@ import { CUSTOM_LAYERS } from '../../build/package';
 import { bowlsLayer } from '../../models/gold';
 import { BACKGROUND, BACKGROUND_SIZE, bubbleLayer, seaCamera } from '../../stage';
 import { roundBox } from '../../../kit';
-import { drawn, words } from '../../ui/parts';
+import { drawn, spoken } from '../../ui/parts';
 import type { ClientArt } from './client-art';
 import { BATTLE_LAYERS, HELP_LAYER, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
 import { MASK } from './presentations';
@@ -135,7 +135,7 @@ const DEMO = 'battle/2d/texture/Demo';
 const BAR = 'battle/2d/texture/SignalBar';
 
 const signs: readonly Row[] = [
-  drawn(DEMO, ...words([120, 40], '试玩模式', { size: 26 })),
+  ...spoken(DEMO, [120, 40], { cn: '试玩模式', en: 'DEMO' }, { size: 26 }),
   drawn(BAR, [5, 20], (pen, { w, h }) => {
     pen.fillStyle = '#7dffb0';
     roundBox(pen, { x: 0, y: 0, w, h }, 2);
@@ -145,7 +145,7 @@ const signs: readonly Row[] = [
 
 /** Says that nothing is played for money. */
 const demoLayer = (find: Find): AssetObject => {
-  const mark = node('Demo', { active: false, size: [120, 40], components: [shown(find, DEMO)] });
+  const mark = node('Demo', { active: false, size: [120, 40], components: [shown(find, `${DEMO}_cn`)] });
   return node('DemoLayer', {
     size: SCREEN,
     components: [component('DemoLayerComponent', { demo: mark })],

@@ -48,9 +48,9 @@ export const spine = (path: string, scale = 1): Art => {
   return { resType: BaseResourceTypeEnum.SPINE, resID: skeletons.idOf({ enumName: name, spineName: name, scale }) };
 };
 
-/** The number of a picture, for columns that end in "SpriteID" or "ImageID". */
+/** The number of a picture, for columns that end in "SpriteID" or "ImageID". Words are shown in the player's language. */
 export const sprite = (path: string, offsetX = 0, offsetY = 0): number => {
-  const name = nameOf(path);
+  const name = nameOf(path).replace(/_cn$/u, '_{0}');
   return sprites.idOf({ enumName: name, pngName: name, offsetX, offsetY });
 };
 

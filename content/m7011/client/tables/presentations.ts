@@ -27,14 +27,16 @@ import { CRITICAL } from '../../ui/boards';
 import {
   AWARD,
   AWARD_CLIP,
+  BILLBOARD_BONES,
   BILLBOARDS,
+  billboardWords,
   BROADCAST,
   BROADCAST_BONES,
   BROADCAST_CLIP,
   MEDAL_CLIPS,
   MEDALS,
 } from '../prefabs/presentations';
-import { prefab, spine } from './art';
+import { prefab, spine, sprite } from './art';
 import { named, table } from './rows';
 
 /** How many finished ones are kept for the next. */
@@ -195,6 +197,12 @@ const scores = [
   ),
 ];
 
+const announced = (name: keyof typeof BILLBOARDS) => ({
+  ...spine(BILLBOARDS[name].path),
+  titleSpriteID: sprite(`${billboardWords(name, 'title')}_cn`),
+  xerSpriteID: sprite(`${billboardWords(name, 'line')}_cn`),
+});
+
 const shows = [
   table(
     'Performance',
@@ -213,17 +221,15 @@ const shows = [
     'Billboard',
     {
       componentName: 'BossFXBillboardComponent',
-      titleSlotName: 'null',
-      titleSpriteID: 0,
-      xerSlotName: 'null',
-      xerSpriteID: 0,
+      titleSlotName: BILLBOARD_BONES.title,
+      xerSlotName: BILLBOARD_BONES.line,
       msgSpriteID: 0,
       mskSpriteID: 0,
       vagueSpriteID: 0,
     },
     named(BillboardTableEnum, {
-      ChangeScene: { ...spine(BILLBOARDS.sea.path), soundID: 2404, componentName: 'ChangeSceneFXBillboardComponent' },
-      Symbol100: { ...spine(BILLBOARDS.boss.path), soundID: 24001 },
+      ChangeScene: { ...announced('sea'), soundID: 2404, componentName: 'ChangeSceneFXBillboardComponent' },
+      Symbol100: { ...announced('boss'), soundID: 24001 },
     }),
   ),
   table(

@@ -5,6 +5,8 @@ import {
   TABLES,
   type TableName,
 } from '../../../../migration/7011/assets/main/tables/records';
+import { BUNDLES } from '../../plan';
+import { nameOf } from './art';
 import { TABLE_VALUES } from './index';
 
 type AnyRow = Readonly<Record<string, unknown>>;
@@ -105,6 +107,14 @@ test('what is decided for each target is decided for all', () => {
     Object.values(SymbolTableEnum).some((target) => !ids.get(name)!.has(target)),
   );
   expect(incomplete).toEqual([]);
+});
+
+test('every picture that the tables name is drawn, those of words in Chinese and in English', () => {
+  const drawn = new Set(BUNDLES.flatMap(([, { rows }]) => rows.map(({ path }) => nameOf(path))));
+  const named = rowsOf('Sprite').map(({ pngName }) => String(pngName));
+  const missing = new Set(named.flatMap((name) => ['cn', 'en'].map((language) => name.replace('{0}', language))));
+  for (const name of drawn) missing.delete(name);
+  expect([...missing]).toEqual([]);
 });
 
 test('what a set says to show is there', () => {

@@ -42,6 +42,8 @@ const GOLDEN_POCKETS: Tree = {
 const ART: Readonly<Record<string, Tree>> = {
   GoldDrawMain: GOLDEN_POCKETS,
   GoldDrawMainOther: GOLDEN_POCKETS,
+  // What is above the pockets has the same name as the plate below them.
+  GoldDrawHouse: { House: { Bonus_RedPocket_Select_MSG: {} } },
   ScratchCard03: {
     ...Object.fromEntries(
       Array.from({ length: 8 }, (_, i) => [`Points_${i}`, { Amount: 'label', ScratchCard_Select: {} }]),

@@ -5,20 +5,10 @@
 import { Color, Component, Node, Renderable } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { Bonus3DTableEnum, PrefabTableEnum } from '../tables/records';
+import { showWords } from '../util/i18n';
 import { getWinString } from '../util/numbers';
 import type { Board, Element } from './board';
-import {
-  addArt,
-  addPanel,
-  addPrefab,
-  clipElement,
-  Clips,
-  nodeBelow,
-  showOnly,
-  showWords,
-  write,
-  type ClipRow,
-} from './elements';
+import { addArt, addPanel, addPrefab, clipElement, Clips, nodeBelow, showOnly, write, type ClipRow } from './elements';
 import { isGolden, openingOf, ownBoard, titleElement } from './frame';
 import { hitMap } from './growth';
 import { FlyingPrize } from './prizes';
@@ -182,15 +172,16 @@ function picksLeft(board: Board<Draw>, { isOther }: Which): Element<Draw> {
   };
 }
 
-/** The win of each pick flies down to the sum. */
-function sumElement(board: Board<Draw>, cards: readonly Clips[], isGold: boolean): Element<Draw> {
+/** The win of each pick flies down to the sum, whose plate comes with the first of them. */
+function sumElement(board: Board<Draw>, { cards, plate }: Pockets, isGold: boolean): Element<Draw> {
   const flying = new FlyingPrize(addArt(board.root, 'DrawFly'), 'Reward_RedPocket_FNT');
-  const label = nodeBelow(board.root, isGold ? 'GoldenHouse' : 'RedHouse');
-  const house = new Clips(nodeBelow(board.root, 'House'));
+  const sum = new Clips(plate);
   board.add(flying.element);
   return {
-    reset: () => write(label, ''),
+    reset: () => sum.hide(),
     playAccumulateWin(award) {
+      if (award === 0) write(plate, getWinString(0));
+      plate.active = true;
       const { drawList, clickedList, multiplierShowList, totalWin, totalWinRunningList } = board.data;
       const prize = drawList.at(-1)?.[award];
       const amount = amountOf(prize);
@@ -201,17 +192,17 @@ function sumElement(board: Board<Draw>, cards: readonly Clips[], isGold: boolean
           // A golden jackpot says itself what has multiplied it.
           multiplier: isGold ? undefined : multiplierShowList.at(-1),
           from: cards[clickedList[award] ?? 0]!.node,
-          to: house.node,
+          to: plate,
         },
         () => {
-          write(label, getWinString(totalWinRunningList?.[award] ?? totalWin));
-          house.play(`Bonus_RedPocket_Score_${amount === undefined ? 'JP' : 'FNT'}`, () =>
+          write(plate, getWinString(totalWinRunningList?.[award] ?? totalWin));
+          sum.play(`Bonus_RedPocket_Score_${amount === undefined ? 'JP' : 'FNT'}`, () =>
             board.signal('onPlayAccumulateWinDone'),
           );
         },
       );
     },
-    onComplete: () => house.stop(),
+    onComplete: () => sum.stop(),
   };
 }
 
@@ -276,8 +267,14 @@ function struckBy({ drawList, clickedList }: Draw, step: number): readonly strin
 /** A skeleton. */
 const LANTERN: ClipRow = { calls: { in: 'In', out: 'Out' }, next: { In: 'Loop' }, loops: ['Loop'] };
 
+interface Pockets {
+  readonly cards: readonly Clips[];
+  /** For the sum. */
+  readonly plate: Node;
+}
+
 /** The pockets with what stands around them. */
-export function addPockets(board: Board<Draw>, which: Which): readonly Clips[] {
+export function addPockets(board: Board<Draw>, which: Which): Pockets {
   const { name, isOther } = which;
   const isGold = isGolden(name);
   const pocket = pocketName(name);
@@ -300,15 +297,15 @@ export function addPockets(board: Board<Draw>, which: Which): readonly Clips[] {
     picksLeft(board, which),
     ...cards.map((card, i) => pocketElement(board, card, i, which)),
   );
-  return cards;
+  return { cards, plate: nodeBelow(panel, 'House') };
 }
 
 function build(board: Board<Draw>, name: DrawName): void {
   const isGold = isGolden(name);
-  const cards = addPockets(board, { name, isOther: false });
+  const pockets = addPockets(board, { name, isOther: false });
   board.add(
-    touchElement(board, cards),
-    sumElement(board, cards, isGold),
+    touchElement(board, pockets.cards),
+    sumElement(board, pockets, isGold),
     hitMap(board, addPrefab(board, PrefabTableEnum.DrawHit), {
       show: Bonus3DTableEnum[name],
       multipliers: ['Bonus_Hit_RedPocket_FX', 'Bonus_Hit_RedPocket_FX'],

@@ -4,17 +4,13 @@ import {
   AnimationClip,
   Label,
   sp,
-  Sprite,
-  SpriteFrame,
   Tween,
   tween,
   type AnimationState,
   type Node,
 } from '../../../../../hosted/engine';
-import { AssetsProxy } from '../assets/AssetsProxy';
 import { followExtras } from '../effects/sea/extras';
 import { SoundEventComponent } from '../effects/sound/SoundEventComponent';
-import { DataProxy } from '../host/DataProxy';
 import { tables } from '../tables/TableProxy';
 import { Logger } from '../util/Logger';
 import { SpineUtil } from '../util/table-art';
@@ -158,18 +154,6 @@ export const nodeBelow = (root: Node, name: string): Node => root.findByName(nam
 
 export function write(node: Node, text: string): void {
   for (const label of node.getComponentsInChildren(Label)) label.string = text;
-}
-
-/** Words are pictures, one for each language. Without one in the player's language the first stays. */
-export function showWords(node: Node, name = node.name): void {
-  const frame = AssetsProxy.getInstance().getResource(SpriteFrame, `${name}_${DataProxy.getInstance().language}`);
-  const sprite = node.getComponent(Sprite);
-  if (sprite && frame) sprite.spriteFrame = frame;
-}
-
-/** All words of a board: their nodes are called after them. */
-export function translate(root: Node): void {
-  for (const { node } of root.getComponentsInChildren(Sprite)) if (node.name.includes('_MSG')) showWords(node);
 }
 
 /** Of several pictures or labels, shows those that are wanted. */

@@ -4,9 +4,10 @@ import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { BaseFXBonusComponent } from '../effects/bonus/BonusProxy';
 import { notify } from '../framework/mvc';
 import { PrefabTableEnum } from '../tables/records';
+import { translate } from '../util/i18n';
 import { getWinString } from '../util/numbers';
 import { Board, type Element, type Phase } from './board';
-import { addPrefab, clipElement, translate, write, type ClipRow } from './elements';
+import { addPrefab, clipElement, write, type ClipRow } from './elements';
 import { medal } from './medal';
 import type { BoardRecord } from './records';
 
@@ -45,6 +46,7 @@ export function openingOf(board: Pick<Board<never>, 'root' | 'signal' | 'add'>, 
 /** Says what the player can do, until he has. */
 export const titleElement = (node: Node): Element => ({
   in: () => void (node.active = true),
+  spin: () => void (node.active = false),
   readyMultiplierGrowth: () => void (node.active = false),
   playAccumulateWin: () => void (node.active = false),
 });

@@ -36,6 +36,8 @@ export class WaveBillboardMediator extends RootMediator {
   }
 }
 
+const BEYOND = 10_000;
+
 /** Plays its model's "animation" once. */
 class BossFXBillboardComponent extends PresentationComponent<BillboardData> {
   protected readonly events: typeof BillboardEvent | typeof SceneBillboardEvent = BillboardEvent;
@@ -47,7 +49,10 @@ class BossFXBillboardComponent extends PresentationComponent<BillboardData> {
     this.model.setData(row.resType, row.resID, this.node);
     const hang = (slot: string, sprite: number) => {
       const node = this.model!.slot(slot);
-      if (node) SpriteUtil.attachSpriteNodeByID(sprite, node);
+      if (!node) return;
+      // Out of sight, until the model takes it along in the next frame.
+      node.setPosition(BEYOND, 0);
+      SpriteUtil.attachSpriteNodeByID(sprite, node);
     };
     hang(row.titleSlotName, row.titleSpriteID);
     hang(row.xerSlotName, row.xerSpriteID);

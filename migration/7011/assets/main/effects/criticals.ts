@@ -2,10 +2,11 @@
  * A critical hit pays a multiple. It is shown instead of the hit's score; the lucky bags at the end of firecracker and lightning
  * are shown like one.
  */
-import { Label, tween, UIOpacity, Vec3 } from '../../../../../hosted/engine';
+import { Label, Sprite, tween, UIOpacity, Vec3 } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { FortProxy } from '../battle/forts/FortProxy';
 import { notify } from '../framework/mvc';
+import { DataProxy } from '../host/DataProxy';
 import {
   getMasterHitOdds,
   getMathType,
@@ -175,7 +176,7 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     if (label) label.string = getWinString(win);
   }
 
-  /** The multiplier has a picture, or else is written. */
+  /** The multiplier has a picture in the player's language, or else is written. */
   private mark(isShown: boolean): void {
     const { model, data } = this;
     const marks = model?.slot('Hit_Mul');
@@ -183,8 +184,9 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     if (title) title.active = !isShown;
     if (!marks) return;
     const wanted = oddsString(data.multiplier);
-    for (const mark of marks.children) mark.active = isShown && mark.name === wanted;
-    const isDrawn = marks.getChildByName(wanted) !== null;
+    const picture = marks.getChildByName(wanted)?.getChildByName(DataProxy.getInstance().language);
+    const isDrawn = !!picture?.getComponent(Sprite);
+    for (const mark of marks.children) mark.active = isShown && isDrawn && mark.name === wanted;
     this.written ??= BitmapLabelUtil.getBitmapLabelByID(BitmapLabelDataTableEnum.PrizeXerLV3, marks);
     this.written.node.setScale(WRITTEN, WRITTEN, 1);
     this.written.node.active = isShown && !isDrawn;

@@ -3,6 +3,7 @@ import { script } from '../../../../../hosted/engine/script';
 import { whileIn } from '../battle/BattleProxy';
 import { BaseProxy, MvcUtil, RootMediator, type EventMap } from '../framework/mvc';
 import { SceneEnum } from '../scene/events';
+import { showWords } from '../util/i18n';
 import { WebEvent } from './events';
 import type { GameDataWebData } from './records';
 
@@ -70,7 +71,10 @@ export class DemoLayerComponent extends Component {
   private isJackpotSupportResolved = false;
 
   override onLoad(): void {
-    if (this.demo) this.demo.active = false;
+    if (this.demo) {
+      this.demo.active = false;
+      showWords(this.demo);
+    }
     DemoProxy.getInstance().setLayer(this);
     const display = jackpot();
     if (display) display.registerJackpotSupportListener(this);

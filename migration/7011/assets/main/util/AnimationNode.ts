@@ -2,6 +2,7 @@ import { Animation, Node, UIOpacity, type AnimationState, type sp } from '../../
 import { mirror7011PlayAnimation } from '../../../room/art/pieces';
 import { BaseResourceTypeEnum } from '../tables/records';
 import { TableUtil } from '../tables/TableProxy';
+import { translate } from './i18n';
 import { PrefabUtil, SpineAnimation } from './table-art';
 
 /** A prefab of a table, with the clips that any of its nodes has. */
@@ -13,6 +14,7 @@ class PrefabAnimation {
     this.art = PrefabUtil.attachPrefabByID(id, parent);
     if (!this.art) return;
     this.art.active = true;
+    translate(this.art);
     for (const animation of this.animations)
       animation.on(Animation.EventType.FINISHED, (_: string, { name }: AnimationState) => this.listener?.(name));
   }

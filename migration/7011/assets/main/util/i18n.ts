@@ -1,5 +1,14 @@
-import { Component, HorizontalTextAlignment, Label, RichText } from '../../../../../hosted/engine';
+import {
+  Component,
+  HorizontalTextAlignment,
+  Label,
+  RichText,
+  Sprite,
+  SpriteFrame,
+  type Node,
+} from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
+import { AssetsProxy } from '../assets/AssetsProxy';
 import { DataProxy } from '../host/DataProxy';
 import { WebProxy } from '../host/WebProxy';
 import { tables } from '../tables/TableProxy';
@@ -15,6 +24,18 @@ export const I18nUtil = {
     return text === undefined || text === 'null' ? '' : text;
   },
 };
+
+/** Words are pictures, one for each language. Without one in the player's language the first stays. */
+export function showWords(node: Node, name = node.name): void {
+  const frame = AssetsProxy.getInstance().getResource(SpriteFrame, `${name}_${DataProxy.getInstance().language}`);
+  const sprite = node.getComponent(Sprite);
+  if (sprite && frame) sprite.spriteFrame = frame;
+}
+
+/** All words below a node: those nodes are called after them. */
+export function translate(root: Node): void {
+  for (const { node } of root.getComponentsInChildren(Sprite)) if (node.name.includes('_MSG')) showWords(node);
+}
 
 /** Arabic is read from the right. */
 function align(text: Label | RichText): void {

@@ -22,6 +22,7 @@ import {
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { script } from '../../../../../hosted/engine/script';
 import { AssetsProxy } from '../assets/AssetsProxy';
+import { DataProxy } from '../host/DataProxy';
 import type {
   BitmapLabelDataTableData,
   PrefabTableData,
@@ -75,7 +76,9 @@ export const PrefabUtil = {
   },
 };
 
-const frameOf = (name: string) => AssetsProxy.getInstance().getResource(SpriteFrame, name) ?? null;
+/** Words are pictures: "{0}" in their names stands for the player's language. */
+const frameOf = (name: string) =>
+  AssetsProxy.getInstance().getResource(SpriteFrame, name.replace('{0}', DataProxy.getInstance().language)) ?? null;
 
 export const SpriteUtil = {
   attachSpriteNodeByID(id: number, parent: Node): Sprite | undefined {

@@ -2,10 +2,11 @@
 import type { Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { PrefabTableEnum } from '../../tables/records';
+import { translate } from '../../util/i18n';
 import { getWinString } from '../../util/numbers';
 import type { Board, Element, Phase } from '../board';
 import { addPockets, openPocket, picksOf, type Draw } from '../draws';
-import { addArt, Clips, nodeBelow, translate, write } from '../elements';
+import { addArt, Clips, nodeBelow, write } from '../elements';
 import { addWinBoard, phasesOf } from '../frame';
 import { showMultiplier } from '../growth';
 import { medal } from '../medal';
@@ -96,15 +97,18 @@ function pickElement(board: Board<Draw>): Element<Draw> {
   };
 }
 
-const sumElement = (board: Board<Draw>, label: Node): Element<Draw> => ({
-  reset: () => write(label, ''),
-  playFinalWin: () => write(label, getWinString(board.data.totalWin)),
+const sumElement = (board: Board<Draw>, plate: Node): Element<Draw> => ({
+  reset: () => void (plate.active = false),
+  playFinalWin() {
+    write(plate, getWinString(board.data.totalWin));
+    plate.active = true;
+  },
 });
 
 const draw = (name: 'Draw' | 'GoldDraw') =>
   boardOf<Draw>({ tell: ['readyNextClick', 'readyDraw'], until: 'onPocketClickDone', times: picksOf }, (board) => {
-    addPockets(board, { name, isOther: true });
-    board.add(pickElement(board), sumElement(board, nodeBelow(board.root, 'House')));
+    const { plate } = addPockets(board, { name, isOther: true });
+    board.add(pickElement(board), sumElement(board, plate));
     finish(board, PrefabTableEnum.DrawWinBoardOther, false);
   });
 

@@ -6,6 +6,7 @@ import { BaseFXMedalComponent } from '../../effects/medals';
 import { opacityOf } from '../../effects/presentation';
 import { SoundEventComponent } from '../../effects/sound/SoundEventComponent';
 import { CanvasUtil } from '../../util/CanvasUtil';
+import { NumberUtil } from '../../util/numbers';
 import { Board, type Phase } from '../board';
 
 interface Replayed<Data> {
@@ -15,8 +16,8 @@ interface Replayed<Data> {
   readonly recordOf?: (extra: Partial<Data>) => Data;
 }
 
-/** Boards keep clear of the cannon, and of the screen's edge. */
-const PLACE = { above: 262, aside: 285 };
+/** Boards keep clear of the cannon, of the screen's edge, and of the buttons at the right one. */
+const PLACE = { above: 262, fromLeft: 285, fromRight: 395 };
 
 export const replayedBoard = <Data>({
   phases,
@@ -33,8 +34,8 @@ export const replayedBoard = <Data>({
       if (!fort || !isBonusBundleReady()) return this.onComplete();
       const record = recordOf(data.extra as Partial<Data>);
       const { x, y } = CanvasUtil.getVecPosition(fort);
-      const edge = CanvasUtil.getCanvasUITransform().width / 2 - PLACE.aside;
-      node.setPosition(Math.max(-edge, Math.min(edge, x)), y + PLACE.above);
+      const edge = CanvasUtil.getCanvasUITransform().width / 2;
+      node.setPosition(NumberUtil.clamp(x, PLACE.fromLeft - edge, edge - PLACE.fromRight), y + PLACE.above);
       node.setScale(row.otherScale, row.otherScale, 1);
       this.opacity = opacityOf(row, data.isSelf);
       this.board ??= this.make(record);

@@ -1,5 +1,5 @@
 /* Both of the player's treasure bowls are open, and he takes one prize. */
-import { Component, sp, UITransform, type Node } from '../../../../../../hosted/engine';
+import { Component, sp, tween, UIOpacity, UITransform, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { addText, type TextLook } from '../../../../../../hosted/kit/nodes';
 import { AssetsProxy } from '../../assets/AssetsProxy';
@@ -8,7 +8,7 @@ import { I18nTableEnum, PrefabTableEnum } from '../../tables/records';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { I18nUtil } from '../../util/i18n';
 import { TolmoUtil } from '../../util/TolmoUtil';
-import { Board, type Phase } from '../board';
+import { Board, type Element, type Phase } from '../board';
 import { addPrefab, clipElement, Clips } from '../elements';
 
 /** By the number of the choice. */
@@ -24,8 +24,8 @@ const PHASES: readonly Phase<undefined>[] = [
 
 const TITLE: TextLook = { size: 30, color: '#ffe9a8', box: [1040, 44] };
 
-/** Seconds that the player sees what he has chosen. */
-const CHOSEN = 0.9;
+/** Seconds that the player sees what he has chosen, and that the rest takes to go. */
+const [CHOSEN, LEAVE] = [0.9, 0.3];
 
 export interface Duel {
   /** Nobody is told of a choice any more. */
@@ -54,29 +54,44 @@ class DuelComponent extends Component implements Duel {
         next: { Black_In: 'Black_Loop' },
         signals: { Black_In: 'gameInDone', Black_Out: 'gameEnd' },
       }),
-      clipElement(board, game, {
-        calls: { in: 'Bonus_GoldenGame_In', end: null },
-        loops: ['Bonus_GoldenGame_Loop'],
-        next: { Bonus_GoldenGame_In: 'Bonus_GoldenGame_Loop' },
-      }),
+      this.gameElement(game),
       clipElement(board, rain, { calls: { onCardClick: 'Bonus_CoinRain_In', end: null } }),
       { readyDraw: () => void (this.isReady = true) },
     );
     const title = game.findByName('Title');
     if (title) addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE);
     game.spreadLayer(this.node.layer);
-    this.addReel(game);
+    this.addReel(board, game);
     this.addStars(game);
-    for (const [choice, name] of BUTTONS.entries()) onTap(game.findByName(name), () => this.pick(game, choice));
+    for (const [choice, name] of BUTTONS.entries()) onTap(game.findByName(name), () => this.pick(choice));
     board.start(undefined);
   }
 
-  private addReel(game: Node): void {
+  /** Both prizes beckon until one is chosen; the other one goes, and in the end all of it. */
+  private gameElement(game: Node): Element<undefined> {
+    const clips = new Clips(game);
+    const leave = (node: Node | null) =>
+      node &&
+      tween(node.getComponent(UIOpacity) ?? node.addComponent(UIOpacity))
+        .to(LEAVE, { opacity: 0 })
+        .start();
+    return {
+      in: () => clips.play('Bonus_GoldenGame_In', () => clips.loop('Bonus_GoldenGame_Loop')),
+      onCardClick(choice) {
+        clips.stop();
+        for (const name of [BUTTONS[1 - choice]!, 'Title']) leave(game.findByName(name));
+      },
+      end: () => leave(game),
+      onComplete: () => clips.stop(),
+    };
+  }
+
+  private addReel(board: Board<undefined>, game: Node): void {
     const node = game.findByName(REEL);
     const data = AssetsProxy.getInstance().getResource(sp.SkeletonData, REEL);
     if (!node || !data) return;
     node.addComponent(sp.Skeleton).skeletonData = data;
-    new Clips(node).loop('Loop');
+    board.add(clipElement(board, node, { calls: { in: 'In', end: 'Out' }, next: { In: 'Loop' }, loops: ['Loop'] }));
   }
 
   private addStars(game: Node): void {
@@ -89,11 +104,9 @@ class DuelComponent extends Component implements Duel {
     }
   }
 
-  private pick(game: Node, choice: number): void {
+  private pick(choice: number): void {
     if (!this.isReady || this.choice !== undefined) return;
     this.choice = choice;
-    const other = game.findByName(BUTTONS[1 - choice]!);
-    if (other) other.active = false;
     this.board!.tell('onCardClick', choice);
     this.scheduleOnce(() => this.board!.signal('onPocketClickDone'), CHOSEN);
   }

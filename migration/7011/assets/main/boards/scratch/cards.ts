@@ -9,11 +9,11 @@ import { BaseFXBonusComponent } from '../../effects/bonus/BonusProxy';
 import { PerformanceMaskEvent } from '../../effects/events';
 import { notify } from '../../framework/mvc';
 import { I18nTableEnum, PrefabTableEnum, SoundTableEnum } from '../../tables/records';
-import { I18nUtil } from '../../util/i18n';
+import { I18nUtil, translate } from '../../util/i18n';
 import { getWinString } from '../../util/numbers';
 import { replayedBoard } from '../auto/replayed';
 import { Board, type Element, type Phase } from '../board';
-import { addArt, addPrefab, clipElement, Clips, nodeBelow, translate, write, type ClipRow } from '../elements';
+import { addArt, addPrefab, clipElement, Clips, nodeBelow, write, type ClipRow } from '../elements';
 import { amountOf } from '../records';
 import { cardMedal } from './medal';
 

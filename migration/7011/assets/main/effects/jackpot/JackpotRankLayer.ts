@@ -2,6 +2,7 @@ import { Component, instantiate, ScrollView, UITransform, type Node } from '../.
 import { script } from '../../../../../../hosted/engine/script';
 import type { JackpotRank } from '../../protocol/messages';
 import { onTap, playPress, say, shield } from '../../util/controls';
+import { translate } from '../../util/i18n';
 import { CENTS, getCreditString, NumberUtil } from '../../util/numbers';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { JackpotRankProxy, type IJackpotRankLayer, type RankList, type RankRow } from './JackpotRankProxy';
@@ -54,6 +55,7 @@ class JackpotRankLayerComponent extends Component implements IJackpotRankLayer {
     const { root } = this;
     if (!root) return;
     shield(root);
+    translate(root);
     root.active = false;
     onTap(root.findByName('Close'), () => {
       playPress(false);

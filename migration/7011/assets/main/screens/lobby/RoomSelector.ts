@@ -3,7 +3,7 @@ import { AssetsProxy } from '../../assets/AssetsProxy';
 import { followExtras } from '../../effects/sea/extras';
 import { I18nTableEnum, PrefabTableEnum, type RoomTableData } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
-import { I18nUtil } from '../../util/i18n';
+import { I18nUtil, showWords } from '../../util/i18n';
 import { getBetString } from '../../util/numbers';
 import { PrefabUtil, SpriteUtil } from '../../util/table-art';
 import { StringUtil } from '../../util/text';
@@ -77,6 +77,8 @@ export class RoomSelectorComponent {
   private setupCard(node: Node, index: number, row: RoomTableData): Card {
     node.active = row.isVisible;
     this.setTitle(node, row);
+    const picture = node.findByName('Card');
+    if (picture) showWords(picture, `card_${index + 1}`);
     say(node, 'Coming', I18nUtil.getTextByID(I18nTableEnum.Room_Closed));
     const place = node.findByName('Area')!;
     const area = place.addComponent(Button);
