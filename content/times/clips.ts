@@ -33,6 +33,8 @@ const appear: Stretch = {
   moves: { Sign: pop, Coin: turning(2), Flash: blaze },
   events: { 0: 'SE_TimesBlast_Show_02' },
 };
+/** For the great catch whose coins burst out. */
+const appearGreat: Stretch = { ...appear, events: { 0: 'SE_TimesBlast_Show_03' } };
 
 const wait = (frames: number): Stretch => ({
   frames,
@@ -140,7 +142,7 @@ export const PHASES: Readonly<Record<string, Clip>> = {
 export const WHOLE: Readonly<Record<string, Clip>> = {
   SmallFish: script(appear, whirl(10), reveal, boast(8), strike, triumph(50, { 0: 'Fly' })),
   // Its coins have come back when the sum shows.
-  Symbol_101_Critical: script(appear, whirl(14), reveal, boast(44), strike, triumph(62, { 0: 'Fly' })),
+  Symbol_101_Critical: script(appearGreat, whirl(14), reveal, boast(44), strike, triumph(62, { 0: 'Fly' })),
 };
 
 /** For bonus games, whose stage writes the amounts itself. */

@@ -11,9 +11,12 @@ const blast = SIGN_PARTS.filter(({ name }) => name === 'Flash' || name === 'Ring
   ({ parent: _, ...part }) => part,
 );
 
+/** Coin and amount lie about the middle: at the lowest place for it, the amount stays clear of the seat's buttons. */
+const raised = SIGN_PARTS.map((part) => (part.name === 'Sign' ? { ...part, at: [0, -34] as const } : part));
+
 /** The coin that shows by how much a win is multiplied, and the lights that go with it. */
 export const timesBlast = (): Rig[] => [
-  { name: 'Times_Coin', frameRate: RATE, parts: SIGN_PARTS, clips: { ...PHASES, ...WHOLE } },
+  { name: 'Times_Coin', frameRate: RATE, parts: raised, clips: { ...PHASES, ...WHOLE } },
   { name: 'Times_Coin_Bonus', frameRate: RATE, parts: SIGN_PARTS, clips: BONUS },
   {
     name: 'FX_Times_In_Bonus',

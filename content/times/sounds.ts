@@ -50,6 +50,17 @@ export const TIMES_SOUNDS: readonly SoundEntry[] = [
   [5012, 'TimesSeven', fanfare([523, 659, 784, 1047, 1319])],
   [5013, 'TimesTen', fanfare([523, 659, 784, 1047, 1319, 1568, 2093])],
   [
+    5017,
+    'TimesGreatShow',
+    () =>
+      sound([
+        ...drum(0, 0.8),
+        ...drum(0.14, 0.6),
+        ...[523, 784, 1047, 1319, 1568].flatMap((pitch, i) => bell(pitch, 0.14 + i * 0.05, 0.24, 0.8)),
+      ]),
+    { volume: 0.8 },
+  ],
+  [
     5020,
     'TimesFly',
     () =>

@@ -1,10 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { stageIn } from '../../../client/src/ui/testStage';
-import type { Stage } from '../../../engine/index';
+import { SceneNode, type Stage } from '../../../engine/index';
 import { cannonPosition } from '../../src/combat/domain';
 import { segmentHeading } from '../../src/presentation/shot-heading';
+import { battleViewport } from '../battle-base/BattleLayout';
 import type { BattleMember } from '../battle-base/records';
 import { Battle } from './Battle';
+import { BattleHeading } from './BattleHeading';
 import type { BattleIntents } from './records';
 import { alive, dragonSound, PymNativeCannon } from './testing/plain-pieces';
 
@@ -164,9 +166,14 @@ test('an attack mode goes on and off by its button, and ends with a weapon that 
   expect([lock.enabled, auto.enabled]).toEqual([true, false]);
 });
 
-test.each([0, 7004])("in pack %d the room's name hides no cannon", (pack) => {
-  enter(pack);
-  const { x, width } = battle.root.child('battle-heading')!;
+test.each([
+  { pack: 0, beside: 0 },
+  { pack: 7004, beside: 0 },
+  { pack: 7004, beside: 9 },
+])("in pack $pack the room's name hides no cannon, with $beside more at each side", ({ pack, beside }) => {
+  const parent = new SceneNode('screen');
+  new BattleHeading(parent).place(pack, battleViewport({ x: -beside, y: 0, width: 1280 + 2 * beside, height: 720 }));
+  const { x, width } = parent.child('battle-heading')!;
   expect(x + width / 2).toBe(640);
 });
 

@@ -8,6 +8,8 @@ import { OmbrelRoomHud } from '../pym/title/OmbrelRoomHud';
 
 const FIRST_GENERATION = { width: 310, height: 55, size: 24, title: { x: 12, y: 9, width: 286, height: 34 } };
 const SECOND_FAMILY = { width: 160, height: 44, size: 22, title: { x: 8, y: 6, width: 144, height: 32 } };
+/** The wings of 7004's cannons reach so far out. */
+const GAP = 20;
 
 /** Says which room this is: on the pack's own board where it has one for the tier, else on a plate with the room's name. */
 export class BattleHeading {
@@ -45,7 +47,7 @@ export class BattleHeading {
     }
     // In the corner, unless the cannon there leaves it no room.
     const corner = safe.x + (pack ? 12 : 20);
-    const crowded = corner + width > stationEdge(3, viewport);
+    const crowded = corner + width + GAP > stationEdge(3, viewport);
     plate.at(crowded ? safe.x + (safe.width - width) / 2 : corner, safe.y + (pack ? 12 : 8));
     plate.visible = !this.board?.visible;
   }
