@@ -1,4 +1,5 @@
 import './page-globals';
+export { compose, follow } from './geometry';
 export type { Matrix, Point, Rect } from './geometry';
 export type { Color } from './color';
 export { ColorMatrixFilter } from './color-filter';
@@ -22,6 +23,7 @@ export type { AssetKind, AssetRequest, AssetSource } from './assets';
 export { BitmapFont } from './text/bitmap-font';
 export { TextInput } from './text/text-input';
 export type { TextInputOptions, TypingLimits } from './text/text-input';
+export { provideChineseFont } from './text/chinese-font';
 export { fallbackFont, fontSubsets } from './text/fallback-font';
 export type { FontSubset } from './text/fallback-font';
 export { Sound, sound } from './sound/sound';

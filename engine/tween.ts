@@ -1,4 +1,3 @@
-import type { Step } from './frames';
 import type { SceneNode } from './node';
 
 export interface TweenTargets {
@@ -25,7 +24,7 @@ export function tweenSteps(
   ms: number,
   { ease = (share) => share, delay = 0, done }: TweenOptions,
   begin: (time: number) => number,
-): Step {
+): (time: number) => boolean {
   const targets = (Object.entries(to) as [keyof TweenTargets, number | undefined][]).filter(
     (entry): entry is [keyof TweenTargets, number] => entry[1] !== undefined,
   );

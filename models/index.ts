@@ -4,7 +4,6 @@ export { INFLUENCE_FIELDS, jointed, MOST_JOINTS, packJoints, roomForJoints, writ
 export { lookMaterial, metalLook, particleLook, plainLook, programLook } from './looks';
 export type { Look, SurfaceTextures } from './looks';
 export { blendingOf, surfaceState } from './surface-state';
-export type { SurfaceCodes } from './surface-state';
 export {
   CLIPPED,
   CLIPPED_ON_STAGE,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { press, screen } from './app-page';
-import { newPlayer, status, useClient } from './client';
+import { fillLogin, newPlayer, status, useClient } from './client';
 
 const started = useClient();
 
@@ -16,8 +16,7 @@ test(
     const player = newPlayer();
     await client.enrol(player);
     const page = await client.open(SCREEN, `${client.authority.url}/app/`);
-    await page.getByLabel('账号', { exact: true }).fill(player.account);
-    await page.getByLabel('密码', { exact: true }).fill(player.password);
+    await fillLogin(page, player);
     await press(page, '记住账号');
     await press(page, '登录捕鱼');
 
@@ -50,8 +49,7 @@ test(
     const player = newPlayer();
     await client.enrol(player);
     const page = await client.open(SCREEN, `${client.authority.url}/app/`);
-    await page.getByLabel('账号', { exact: true }).fill(player.account);
-    await page.getByLabel('密码', { exact: true }).fill(player.password);
+    await fillLogin(page, player);
     await press(page, '登录捕鱼');
     await press(page, '铁锚远征');
     await press(page, '进入鱼场');

@@ -102,9 +102,16 @@ export function useClient(options?: Partial<AuthorityOptions>): { readonly clien
 /** Every control has a button of the page, also those that the canvas draws. */
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-export async function logIn(page: Page, { account, password }: Pick<Player, 'account' | 'password'>): Promise<void> {
+type Login = Pick<Player, 'account' | 'password'>;
+
+/** The form is the same on the page and in the app. */
+export async function fillLogin(page: Page, { account, password }: Login): Promise<void> {
   await page.getByLabel('账号', { exact: true }).fill(account);
   await page.getByLabel('密码', { exact: true }).fill(password);
+}
+
+export async function logIn(page: Page, login: Login): Promise<void> {
+  await fillLogin(page, login);
   await button(page, '登录').click();
 }
 

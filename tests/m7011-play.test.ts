@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { press, screen } from './app-page';
-import { button, coins, logIn, newPlayer, useClient } from './client';
+import { button, coins, fillLogin, logIn, newPlayer, useClient } from './client';
 
 const started = useClient();
 
@@ -71,8 +71,7 @@ test('in the app he finds the same halls, fires, and takes his coins home', asyn
   const player = newPlayer();
   await client.enrol(player);
   const page = await client.open(SCREEN, `${client.authority.url}/app/`);
-  await page.getByLabel('账号', { exact: true }).fill(player.account);
-  await page.getByLabel('密码', { exact: true }).fill(player.password);
+  await fillLogin(page, player);
   await press(page, '登录捕鱼');
   await press(page, '›');
   await press(page, '深渊轮盘');

@@ -1,7 +1,6 @@
 export * from './caption';
 export * from './colour';
 export * from './fill';
-export { FONT } from './font';
 export * from './image-file';
 export * from './melody';
 export * from './output';

@@ -1,6 +1,11 @@
 import { SOURCE_CAPTURE, messageCode } from '../../v2/src/numeric/pym-captures';
 import { sourcePack } from '../../v2/src/numeric/source-packs';
-import type { PymDisplayRecord, PymLabelRecord, PymMovieClipRecord } from '../../v2/src/records/pym-art';
+import {
+  PLAIN_DISPLAY,
+  type PymDisplayRecord,
+  type PymLabelRecord,
+  type PymMovieClipRecord,
+} from '../../v2/src/records/pym-art';
 import type { SourcePackId } from '../../v2/src/records/source-pack';
 import type { Row } from './pack';
 
@@ -17,12 +22,7 @@ export const armatureRow = (
   enumNote: note,
   dragonBonesName: skeleton,
   armatureName: armature,
-  count: 1,
-  offsetX: 0,
-  offsetY: 0,
-  blendType: 'normal',
-  timeScale: 1,
-  scale: 1,
+  ...PLAIN_DISPLAY,
   ...more,
 });
 

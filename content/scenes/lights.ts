@@ -1,4 +1,4 @@
-import { apart, glow, picture, radial, random, type Colour, type Pen } from '../kit';
+import { apart, fade, glow, linear, picture, radial, random, type Colour, type Pen } from '../kit';
 import { painted } from '../rig/painted';
 import type { Rig } from '../rig/rig';
 
@@ -22,6 +22,28 @@ export const bubblePicture = () =>
       pen.fill();
     }
   });
+
+interface Ray {
+  /** Where it enters the picture, and how much further to the right it ends. */
+  readonly x: number;
+  readonly lean: number;
+  readonly width: number;
+  /** By how many widths its foot reaches to the right. */
+  readonly spread: number;
+  readonly foot: number;
+}
+
+/** One ray of the sun, which fades on its way down. */
+export function sunRay(pen: Pen, { x, lean, width, spread, foot }: Ray, light: Colour, bright: number): void {
+  pen.beginPath();
+  pen.moveTo(x, -40);
+  pen.lineTo(x + width * 0.5, -40);
+  pen.lineTo(x + lean + width * spread, foot);
+  pen.lineTo(x + lean - width, foot);
+  pen.closePath();
+  pen.fillStyle = linear(pen, 0, 0, 0, foot, [fade(light, bright), [0.5, fade(light, bright * 0.5)], fade(light, 0)]);
+  pen.fill();
+}
 
 function star(pen: Pen, x: number, y: number, size: number, colour: Colour, alpha: number): void {
   if (alpha <= 0.02) return;

@@ -17,6 +17,7 @@ import {
 } from '../kit';
 import { cliff, sandFloor } from './ground';
 import { LANDMARKS, type Landmark } from './landmarks';
+import { sunRay } from './lights';
 import { reefs } from './reefs';
 
 /** A place under the sea. */
@@ -83,19 +84,7 @@ function sunRays(pen: Pen, chance: Random, light: Colour, strength: number): voi
       const lean = (x - W / 2) * 0.72 + chance.between(-30, 30);
       const width = i % 3 ? chance.between(26, 74) : chance.between(8, 16);
       const foot = chance.between(470, 690);
-      pen.beginPath();
-      pen.moveTo(x, -40);
-      pen.lineTo(x + width * 0.5, -40);
-      pen.lineTo(x + lean + width * 1.9, foot);
-      pen.lineTo(x + lean - width, foot);
-      pen.closePath();
-      const bright = chance.between(0.16, 0.34) * strength;
-      pen.fillStyle = linear(pen, 0, 0, 0, foot, [
-        fade(light, bright),
-        [0.5, fade(light, bright * 0.5)],
-        fade(light, 0),
-      ]);
-      pen.fill();
+      sunRay(pen, { x, width, lean, spread: 1.9, foot }, light, chance.between(0.16, 0.34) * strength);
     }
   });
 }

@@ -9,7 +9,7 @@ export { Bundle } from './assets/bundle';
 export type { FileHandler } from './assets/downloader';
 export { classNamed, classNameOf, classNames, registerClass } from './class-registry';
 export { Emitter } from './emitter';
-export { pageFont } from './draw/chinese-font';
+export { pageFont } from './draw/page-font';
 export { BitmapFont, TTFFont } from './draw/fonts';
 export { Graphics } from './draw/graphics';
 export { HorizontalTextAlignment, Label, Overflow, VerticalTextAlignment } from './draw/label';

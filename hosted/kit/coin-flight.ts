@@ -1,5 +1,6 @@
 import { Component, type AnimationClip } from '../engine';
 import { lastKeyAt, sampleVoskChannel } from '../../v2/src/packages';
+import { mix } from '../../v2/src/presentation/easing';
 import type { Point } from '../../v2/src/records/geometry';
 
 const BURST = { spread: 100, seconds: 0.2 };
@@ -12,7 +13,6 @@ export interface CoinPlan {
   readonly count: number;
 }
 
-const mix = (from: number, to: number, share: number) => from + (to - from) * share;
 const shareOf = (age: number, from: number, seconds: number) => Math.min(1, Math.max(0, (age - from) / seconds));
 
 /** Coins jump out of a fish, rest a moment and fly to a seat, one after the other. All are drawn by one node. */

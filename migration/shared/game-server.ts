@@ -108,8 +108,6 @@ export const GSXEvent = {
   PING_PONG: 'pingPong',
 } as const;
 
-export type GSXEventName = (typeof GSXEvent)[keyof typeof GSXEvent];
-
 /** The library as its games find it on their page. */
 export const GSX = { GSXObject, GSXArray, LoginRequest, ExtensionRequest, GSXEvent };
 

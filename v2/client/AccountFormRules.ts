@@ -1,4 +1,4 @@
-import { fail, isRecord, requireValue } from '../src/primitives';
+import { fail, hexOf, isRecord, requireValue } from '../src/primitives';
 
 export interface RegistrationFields {
   account: string;
@@ -53,7 +53,7 @@ export function registrationFields(
 /** Names one registration, so that the server carries a repeated request out once. */
 export function registrationOperationId(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
-  return `register_${Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')}`;
+  return `register_${hexOf(bytes)}`;
 }
 
 export function verifyRegistrationReply(

@@ -1,9 +1,8 @@
 import { hostStorage } from '../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../client/src/sound/FishingOriginalAudio';
-import { installChineseFont } from '../../client/src/ui/ChineseFont';
 import { LoginArtwork } from '../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../client/src/ui/ViewportGeometry';
-import { assets, SceneNode, startStage } from '../../engine/index';
+import { assets, provideChineseFont, SceneNode, startStage } from '../../engine/index';
 import { HALL_ASSETS } from '../client/hall/hall-assets';
 import { pagePlatform } from '../client/keel/platform';
 import { usePackageAccess } from '../client/pym/art/package-access';
@@ -52,7 +51,7 @@ export async function main2(): Promise<void> {
   installLocalAssetLoader(assets);
   if (!BUILD.isWindows) installLocalAudio(platform);
   usePackageAccess({ url: subgameUrl, cacheKey: subgameAssetCacheKey, meta: loadPymMeta });
-  installChineseFont();
+  provideChineseFont();
   const root = stage.root.add(new SceneNode('design').size(DESIGN.width, DESIGN.height));
   installNativeViewport(root, platform);
   openLogin(root, new CurrentV2(cache, requestJson, nativeSocket), platform);

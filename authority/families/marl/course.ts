@@ -6,6 +6,7 @@ import { tanabataPathPhase } from '../../../v2/src/mirror-marl/world/tanabata-pa
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { Fish } from '../../rooms/room';
+import { swumMs } from '../../rooms/frozen-time';
 
 const pathsOf = (sourceId: MarlSourceId): ReadonlyMap<number, MarlPath> =>
   new Map(marlWorld(sourceId).paths.map((path) => [path.id, path]));
@@ -32,7 +33,3 @@ export class Course {
     return routePoint(this.paths.get(pathId)!, fraction);
   }
 }
-
-/** Time that a fish has swum; frozen time doesn't count. */
-const swumMs = ({ bornAt, freezeSpans }: Fish, now: ServerMs): number =>
-  freezeSpans.reduce((ms, [from, to]) => ms - Math.max(0, Math.min(now, to) - from), now - bornAt);

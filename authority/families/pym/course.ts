@@ -5,6 +5,7 @@ import type { Point } from '../../../v2/src/records/geometry';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import type { FishFormation } from '../../../v2/src/records/view-fish';
 import type { Fish } from '../../rooms/room';
+import { frozenMs } from '../../rooms/frozen-time';
 
 export const TIDE_MS = 3000;
 /** How much faster than they swim a tide carries fish along. */
@@ -27,14 +28,12 @@ export const frozenSpeed = (pack: SourcePackId, { species }: Fish): number =>
 export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {
   const { species, pathId, offsetX, offsetY, bornAt, rushedSince, travelMs: whole } = fish;
   const end = rushedSince === undefined ? now : Math.min(now, rushedSince + TIDE_MS);
-  const rushed = rushedSince === undefined ? 0 : end - rushedSince - (frozen(fish, end) - frozen(fish, rushedSince));
-  const lost = fish.freezeSpans.length > 0 ? frozen(fish, now) * (1 - frozenSpeed(pack, fish)) : 0;
+  const rushed =
+    rushedSince === undefined ? 0 : end - rushedSince - (frozenMs(fish, end) - frozenMs(fish, rushedSince));
+  const lost = fish.freezeSpans.length > 0 ? frozenMs(fish, now) * (1 - frozenSpeed(pack, fish)) : 0;
   const from = bornAt + lost - Math.max(0, rushed) * (TIDE_SPEED - 1);
   const way = { ...course(pack, species.symbolId, pathId, from), travelMs: whole, offsetX, offsetY };
   return dragonPosition({ ...way, dragonFormation: formationOf(fish) }, DRAGON_SPEED, now);
 }
 
 export const formationOf = ({ ring }: Fish): FishFormation | undefined => ring && { strategy: RING, ...ring };
-
-const frozen = ({ freezeSpans }: Fish, until: ServerMs) =>
-  freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(until, to) - from), 0);

@@ -4,6 +4,7 @@ import { POND } from '../../../v2/src/vosk/lightning-motion';
 import { placeOnPath, type PathPlace } from '../../../v2/src/vosk/paths/path-point';
 import { PELKO_BOSS_PATH, VOSK_PATHS, WD_BOSS_PACE, WD_BOSS_PATHS } from '../../../v2/src/vosk/paths/path-table';
 import type { Fish } from '../../rooms/room';
+import { swumMs } from '../../rooms/frozen-time';
 
 /** The boss of 38002 waits at the edge while its title plays. */
 export const WD_BOSS_ENTRY_MS = 4000;
@@ -14,10 +15,6 @@ export const travelMs = (pathId: number): number => {
   if (pathId !== WD_BOSS_PATHS[0]) return VOSK_PATHS.get(pathId)!.totalMs;
   return WD_BOSS_DURATIONS.reduce((sum, duration) => sum + duration, WD_BOSS_ENTRY_MS);
 };
-
-/** Time that a fish has swum; frozen time doesn't count. */
-export const swumMs = ({ bornAt, freezeSpans }: Fish, now: ServerMs): number =>
-  freezeSpans.reduce((ms, [from, to]) => ms - Math.max(0, Math.min(now, to) - from), now - bornAt);
 
 export function pondPlace(fish: Fish, now: ServerMs): PathPlace {
   const ms = Math.max(0, swumMs(fish, now));

@@ -5,8 +5,9 @@ import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
 import { carriesMoney, isMoneyKind } from './bonuses';
-import { pondPlace, swumMs } from './course';
+import { pondPlace } from './course';
 import { RULE_VERSION } from './table';
+import { swumMs } from '../../rooms/frozen-time';
 
 const FIRST_FORMATION_PATH = 700_000;
 const SETS = 13;

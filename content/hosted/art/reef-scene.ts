@@ -18,18 +18,13 @@ import {
 } from '../../kit';
 import { drawCreature } from '../../look/creature';
 import { cliff, sandFloor } from '../../scenes/ground';
-import { LANDMARKS, type Landmark } from '../../scenes/landmarks';
+import { LANDMARKS } from '../../scenes/landmarks';
+import { sunRay } from '../../scenes/lights';
 import { reefs } from '../../scenes/reefs';
+import type { SceneLook } from '../../scenes/scene';
 
-/** A mood of the reef, seen as the hosted games' stage shows it. */
-export interface ReefMood {
-  readonly seed: string;
-  readonly water: readonly [top: Colour, middle: Colour, deep: Colour];
-  readonly light: Colour;
-  readonly sand: Colour;
-  readonly corals: readonly Colour[];
-  readonly landmark?: Landmark;
-  readonly rays?: number;
+/** A place under the sea, seen as the hosted games' stage shows it. */
+export interface ReefMood extends SceneLook {
   /** Shoals that pass far away, by the kind of fish. */
   readonly shoals?: readonly string[];
 }
@@ -147,19 +142,7 @@ function sunRays(target: Pen, chance: Random, light: Colour, strength: number): 
       const lean = (x - W / 2) * 0.75 + chance.between(-30, 30);
       const width = i % 3 ? chance.between(26, 78) : chance.between(7, 15);
       const foot = chance.between(440, 690);
-      pen.beginPath();
-      pen.moveTo(x, -40);
-      pen.lineTo(x + width * 0.5, -40);
-      pen.lineTo(x + lean + width * 2, foot);
-      pen.lineTo(x + lean - width, foot);
-      pen.closePath();
-      const bright = chance.between(0.14, 0.32) * strength;
-      pen.fillStyle = linear(pen, 0, 0, 0, foot, [
-        fade(light, bright),
-        [0.5, fade(light, bright * 0.5)],
-        fade(light, 0),
-      ]);
-      pen.fill();
+      sunRay(pen, { x, width, lean, spread: 2, foot }, light, chance.between(0.14, 0.32) * strength);
     }
   });
   target.globalCompositeOperation = 'source-over';

@@ -9,6 +9,7 @@ import {
   type NodeOptions,
   type SpriteOptions,
 } from '../../../v2/src/packages/write';
+import { branch, type Branch as BranchOf } from './branch';
 import type { Find } from './find';
 
 /** A component, made once all assets have their ids. It may name nodes below its own. */
@@ -16,22 +17,10 @@ export type Part = (find: Find, children: readonly AssetObject[]) => AssetObject
 
 type Place = Omit<NodeOptions, 'components' | 'children'>;
 
-/** A node of a prefab or scene, with what it wears and what hangs on it. */
-export interface Branch {
-  readonly name: string;
-  readonly place: Place;
-  readonly parts: readonly Part[];
-  readonly children: readonly Branch[];
-}
-
-const isList = (value: unknown): value is readonly Branch[] => Array.isArray(value);
+export type Branch = BranchOf<Place, Part>;
 
 /** `node('fish', { at: [0, 20] }, sprite('texture/fish/1'), animation('animation/swim'), [node('eye')])` */
-export function node(name: string, ...content: readonly (Place | Part | readonly Branch[])[]): Branch {
-  const parts = content.filter((each): each is Part => typeof each === 'function');
-  const places = content.filter((each): each is Place => typeof each === 'object' && !isList(each));
-  return { name, place: Object.assign({}, ...places), parts, children: content.filter(isList).flat() };
-}
+export const node = branch<Place, Part>;
 
 export function grow({ name, place, parts, children: branches }: Branch, find: Find): AssetObject {
   const children = branches.map((branch) => grow(branch, find));

@@ -1,6 +1,6 @@
 import { MIRROR7011_ADDING, mirror7011Font, type M7011FontName } from '../../../v2/src/mirror7011/art';
 import { color, component, curve, ModelWriter, sprite as spriteOf, type Motion } from '../../../v2/src/packages/write';
-import { clip, type AssetRow, type Paint, type PictureRow, type Size } from '../../hosted/bundle/rows';
+import { type AssetRow, type Paint, type PictureRow, type Size } from '../../hosted/bundle/rows';
 import { label, node, sprite, type Branch, type Part } from '../../hosted/bundle/tree';
 import { caption, CAPTIONS, picture, type CaptionStyle } from '../../kit';
 import { elsewhere } from '../build/nodes';
@@ -110,8 +110,6 @@ export const spoken = (path: string, size: Size, texts: Texts, style: Parameters
 
 // ── Moves that most boards make ──────────────────────────────────────────────────────────────────────────────────────
 
-type Curves = NonNullable<Motion['curves']>;
-
 export const sized = (steps: Readonly<Record<number, number>>) => [
   curve('scale.x', steps, 'smooth'),
   curve('scale.y', steps, 'smooth'),
@@ -131,20 +129,6 @@ export const breathing = (seconds: number, by = 0.05) => sized({ 0: 1, [seconds 
 /** The sound that belongs to a clip. Pages that play sounds by themselves don't hear it. */
 export const heard = (sound: number, at = 0.02): Motion['events'] => [{ at, name: 'soundEvent', args: [sound] }];
 export const turning = (seconds: number, degrees = -360) => [curve('angle', { 0: 0, [seconds]: degrees })];
-
-/** "Bonus_In", "Bonus_Loop" and "Bonus_Out" of a board, by the parts that move. */
-export function phases(
-  folder: string,
-  names: readonly [into: string, idle: string, out: string],
-  { into, idle, seconds }: { into: Curves; idle: Curves; seconds: readonly [into: number, idle: number, out: number] },
-): AssetRow[] {
-  const out = seconds[2];
-  return [
-    clip(`${folder}/${names[0]}`, { duration: seconds[0], curves: into }),
-    clip(`${folder}/${names[1]}`, { duration: seconds[1], loop: true, curves: idle }),
-    clip(`${folder}/${names[2]}`, { duration: out, curves: { Board: shrunk(out) } }),
-  ];
-}
 
 // ── Panels at another player's place ─────────────────────────────────────────────────────────────────────────────────
 

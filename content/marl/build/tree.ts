@@ -1,4 +1,5 @@
 import type { Colour } from '../../kit';
+import { branch, type Branch as BranchOf } from '../../hosted/bundle/branch';
 import { nameOf, type Link, type RecordRow } from './rows';
 
 interface Place {
@@ -19,22 +20,10 @@ type Fields = Readonly<Record<string, unknown>>;
 /** What a node wears: a component's record. */
 export type Part = (link: Link) => Fields;
 
-/** A node of a scene or prefab, with what it wears and what hangs on it. */
-export interface Branch {
-  readonly name: string;
-  readonly place: Place;
-  readonly parts: readonly Part[];
-  readonly children: readonly Branch[];
-}
-
-const isList = (value: unknown): value is readonly Branch[] => Array.isArray(value);
+export type Branch = BranchOf<Place, Part>;
 
 /** `node('purse', { at: [0, 20] }, sprite('hud/purse'), [node('amount', { size: [120, 30] })])` */
-export function node(name: string, ...content: readonly (Place | Part | readonly Branch[])[]): Branch {
-  const parts = content.filter((each): each is Part => typeof each === 'function');
-  const places = content.filter((each): each is Place => typeof each === 'object' && !isList(each));
-  return { name, place: Object.assign({}, ...places), parts, children: content.filter(isList).flat() };
-}
+export const node = branch<Place, Part>;
 
 interface SpriteOptions {
   /** Borders keep their width. */
@@ -78,9 +67,6 @@ export const label =
     _N$verticalAlign: 1,
     ...(outline && { _enableOutline: true, _outlineWidth: 2, _outlineColor: rgba(outline) }),
   });
-
-/** Clips the node and all below it to its box. */
-export const mask: Part = () => ({ __type__: 'cc.Mask', _type: 0 });
 
 /** Plays a clip as soon as the node appears. */
 export const animation =

@@ -1,7 +1,6 @@
-import { frames, sound, startStage, type Stage } from '../../../engine/index';
+import { frames, provideChineseFont, sound, type Stage, startStage } from '../../../engine/index';
 import { assetManager } from '../assets/asset-manager';
 import { registerEngineClasses } from '../classes';
-import { provideChineseFont } from '../draw/chinese-font';
 import { followLabels } from '../draw/label';
 import { paintAll } from '../draw/renderable';
 import { Emitter } from '../emitter';

@@ -1,3 +1,4 @@
+import { bounceOut } from '../../../v2/src/presentation/easing';
 export type Easing = (share: number) => number;
 
 const inOf: Record<string, Easing> = {
@@ -12,14 +13,6 @@ const inOf: Record<string, Easing> = {
   elastic: (t) => (t === 0 || t === 1 ? t : -(2 ** (10 * (t - 1))) * Math.sin(((t - 1.075) * 2 * Math.PI) / 0.3)),
   bounce: (t) => 1 - bounceOut(1 - t),
 };
-
-function bounceOut(t: number): number {
-  const [factor, step] = [7.5625, 2.75];
-  if (t < 1 / step) return factor * t * t;
-  if (t < 2 / step) return factor * (t - 1.5 / step) ** 2 + 0.75;
-  if (t < 2.5 / step) return factor * (t - 2.25 / step) ** 2 + 0.9375;
-  return factor * (t - 2.625 / step) ** 2 + 0.984375;
-}
 
 /** By name: "linear", and "quadIn", "quadOut", "quadInOut" for each of the ways above. */
 export const easings: Readonly<Record<string, Easing>> = Object.fromEntries([

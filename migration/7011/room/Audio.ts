@@ -1,6 +1,8 @@
 import { AudioClip, AudioSource, type Node, type Scene } from '../../../hosted/engine';
 import { addNode } from '../../../hosted/kit/nodes';
 import type { M7011RoomArtDescriptor } from '../../../v2/src/mirror7011/art';
+import { clamped } from '../../../v2/src/presentation/easing';
+import { VoiceRounds } from '../../../v2/src/mirror7011/VoiceRounds';
 import { fail } from '../../../v2/src/primitives';
 import { loadAsset } from '../page/assets';
 import { Reports } from './Reports';
@@ -19,8 +21,6 @@ const BOSS_VOICES = 1;
 const MOST_PLAYS = 128;
 const VOLUME = { background: 0.22, ducked: 0.08, effects: 0.22, music: 0.3, usual: 0.65 };
 
-const part = (value: number) => Math.min(1, Math.max(0, value));
-
 /** All that the room lets be heard: one song, effects, voices, and the songs of bonus games. Silent until the first touch. */
 export class Mirror7011Audio {
   readonly diagnostics = {
@@ -33,8 +33,7 @@ export class Mirror7011Audio {
   };
   private readonly reports = new Reports(this.diagnostics.errors);
   private readonly clips = new Map<number, Promise<AudioClip | undefined>>();
-  /** Voices that haven't spoken in this round. */
-  private readonly voices = new Map<number, number[]>();
+  private readonly voices = new VoiceRounds(Math.random);
   private readonly songs = new Set<Music>();
   private readonly node: Node;
   private readonly background: AudioSource;
@@ -134,19 +133,16 @@ export class Mirror7011Audio {
     const { enabled, volume, plays } = this.diagnostics;
     if (!clip || this.closed || !enabled) return;
     const own = this.art.soundMetadata[id]?.volume ?? NaN;
-    this.effects.playOneShot(clip, (Number.isFinite(own) ? part(own) : VOLUME.usual) * volume);
+    this.effects.playOneShot(clip, (Number.isFinite(own) ? clamped(own) : VOLUME.usual) * volume);
     plays.push(id);
     if (plays.length > MOST_PLAYS) plays.shift();
   }
 
-  /** The next voice of a group: each speaks once before any speaks again. Only some speak for other players. */
+  /** One of a group's voices. Only some speak for other players. */
   playVoice(group: number, self: boolean): void {
     const row = this.art.voiceGroups?.[group];
     if (!self && !row?.other) return;
-    let left = this.voices.get(group) ?? [];
-    if (left.length === 0) left = shuffled(row?.ids ?? (group === BOSS_VOICES ? this.art.ombrelScene.voiceIds : []));
-    const id = left.pop();
-    this.voices.set(group, left);
+    const id = this.voices.next(group, row?.ids ?? (group === BOSS_VOICES ? this.art.ombrelScene.voiceIds : []));
     if (id !== undefined) this.play(id);
   }
 
@@ -182,13 +178,4 @@ export class Mirror7011Audio {
     this.background.stop();
     this.node.destroy();
   }
-}
-
-function shuffled(ids: readonly number[]): number[] {
-  const list = [...ids];
-  for (let i = list.length - 1; i > 0; i--) {
-    const j = Math.floor(Math.random() * (i + 1));
-    [list[i], list[j]] = [list[j]!, list[i]!];
-  }
-  return list;
 }

@@ -1,6 +1,7 @@
 import { Graphics, Color } from '../../../hosted/engine';
 import { addNode } from '../../../hosted/kit/nodes';
-import { mirror7011RangeOutline, type Mirror7011RangeAttack } from '../../../v2/src/mirror7011/range';
+import { mirror7011RangeOutline } from '../../../v2/src/mirror7011/range';
+import type { Mirror7011RangeAttack } from '../../../v2/src/mirror7011/records';
 import type { RoomParts } from './parts';
 
 const SHOWN = 700;

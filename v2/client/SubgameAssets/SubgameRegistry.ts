@@ -1,6 +1,5 @@
-import { isRecord } from '../../src/primitives';
 import { sha256 } from '../../src/primitives/sha256';
-import type { PymPackMeta } from '../pym/art/pack-meta';
+import { isPackMeta, type PymPackMeta } from '../pym/art/pack-meta';
 import {
   isManifestOf,
   isReleaseIndex,
@@ -54,9 +53,6 @@ function requiredFiles({ sourceId, entry }: SubgameRecord): string[] {
 const isForAppAlone = ({ entry }: SubgameRecord): boolean => /^migration.*\.js(on)?$/.test(entry);
 
 const parse = (bytes: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(bytes));
-
-const isPackMeta = (value: unknown): value is PymPackMeta =>
-  isRecord(value) && isRecord(value.resources) && Array.isArray(value.sheets);
 
 function demand(condition: unknown, refusal: keyof typeof REFUSAL): asserts condition {
   if (!condition) throw new Error(REFUSAL[refusal]);

@@ -12,7 +12,7 @@ import { driver, type Scene } from './driver';
 import { FIRST_LOOK, loadFirstPieces } from './first-look';
 import { runFrame } from './frame';
 import { bindInput } from './input';
-import { makeParts } from './parts/company';
+import { makeParts } from './parts/list';
 
 const FIRST_SEA = 'fishing/bg01.jpg';
 const FIRST_SEAS = ['02', '03', '04'].map((number) => `fishing/original/resources/game/images/bg${number}.jpg`);

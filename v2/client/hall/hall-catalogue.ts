@@ -3,7 +3,7 @@ import tiers from '../../config/tiers.json';
 import { isInteger } from '../../src/primitives';
 import type { HallRoom, TierId } from '../../src/records/hall';
 
-export { fitImage, hallIconArtwork, type HallIconArtwork } from './icon-artwork';
+export { fitImage, hallIconArtwork } from './icon-artwork';
 
 /** How a product's room is chosen. The second family, which has none, has a tier lobby. */
 export type EntryMode = 'single' | 'mirrorMarl' | 'mirrorCorvo' | 'mirror7011' | 'preview';

@@ -7,6 +7,7 @@ import type { RoomPacket } from '../../src/records/room-packet';
 import type { Credentials } from '../AccountForm';
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../keel/cashback';
 import type { PlayerRoutes } from '../keel/KeelPlayerApi';
+import type { OriginalKeelSocket } from '../keel/OriginalKeelSocket';
 import { attempt } from '../battle-base/attempt';
 import type { CashbackFlow, HallScreen } from './state';
 
@@ -33,6 +34,8 @@ export interface SessionCalls {
   ): Promise<Reply>;
   /** `rpc` for a battle's controls: its result is dropped when the room has changed meanwhile. */
   roomAction<Reply = unknown>(method: string, body: unknown): Promise<Reply>;
+  /** Opens, registers and authenticates a room socket. */
+  connectSocket(path: string, productId?: string): Promise<OriginalKeelSocket>;
   /** For a request whose fate is unknown: the authority then settles the room, and the player logs in anew. */
   closeRoomSocket(): void;
   login(credentials: Credentials): Promise<void>;

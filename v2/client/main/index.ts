@@ -8,7 +8,7 @@ import { enterLoadedRoom, enterRoom, expectRoom, roomFiles } from './room/room-e
 import { leaveRoom, roomDeparture } from './room/room-leaving';
 import { releaseRoom } from './room/room-release';
 import { roomAction, rpc } from './room/room-requests';
-import { closeRoomSocket } from './room/room-socket';
+import { closeRoomSocket, connectSocket } from './room/room-socket';
 import { loggedOut, login } from './session';
 import { showHall } from './hall-return';
 import { fail, log } from './status-line';
@@ -19,7 +19,6 @@ export { bindCalls, calls } from './calls';
 export type * from './calls';
 export { loadPart } from './parts';
 export { playerApi } from './player-api';
-export { playerText } from './player-texts';
 export { roomLifecycle, state } from './state';
 export type * from './state';
 
@@ -33,6 +32,7 @@ export function bindPart(): void {
     receipt,
     rpc,
     roomAction,
+    connectSocket,
     closeRoomSocket,
     login,
     loggedOut,

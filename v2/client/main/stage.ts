@@ -1,9 +1,8 @@
 import { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
-import { installChineseFont } from '../../../client/src/ui/ChineseFont';
 import { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { ViewportLayout } from '../../../client/src/ui/ViewportLayout';
-import { assets, fallbackFont, SceneNode, sound, startStage } from '../../../engine/index';
+import { assets, fallbackFont, provideChineseFont, SceneNode, sound, startStage } from '../../../engine/index';
 import { usePackageAccess } from '../pym/art/package-access';
 import { installPymAudioGesture } from '../pym/scene/audio/PymAudioGesture';
 import { registry } from '../SubgameAssets';
@@ -23,7 +22,7 @@ export async function openStage(): Promise<void> {
     cacheKey: (game) => registry.cacheKey(game),
     meta: async (game) => registry.meta(game),
   });
-  installChineseFont();
+  provideChineseFont();
   lendLettersToPage();
   const stage = await startStage({ orientation: 'landscape', background: '#083553' }).catch((error: unknown) => {
     throw new Error('这个浏览器无法显示游戏画面，请更新浏览器或打开硬件加速。', { cause: error });

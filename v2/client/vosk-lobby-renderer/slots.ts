@@ -1,4 +1,5 @@
 import { isInteger, requireValue } from '../../src/primitives';
+import { LOBBY_HIDDEN } from '../../src/vosk/lobby-nodes';
 import type { VoskLobbyModel } from '../vosk/lobby/model';
 import type { RoomButton } from './chosen-look';
 import type { LobbyEngine, LobbyNode } from './engine';
@@ -7,21 +8,7 @@ import { restorePublishedLobbyArtwork } from './labels/restore';
 import { walkLobby } from './tree';
 
 /** The hall shows the player and his settings, and the game's own way out would leave it alone. */
-const HIDDEN: ReadonlySet<string> = new Set([
-  'UserID',
-  'UserBar',
-  'player',
-  'VersionLabel',
-  'version',
-  'Voice',
-  'Voice_BTN_Group',
-  'CloseBtn',
-  'Close_BTN',
-  'EventBtn',
-  'mask',
-  'Mask',
-  'WaitLoading',
-]);
+const HIDDEN: ReadonlySet<string> = new Set([...LOBBY_HIDDEN, 'CloseBtn', 'Close_BTN']);
 
 export interface LobbySlots {
   readonly nodes: readonly LobbyNode[];

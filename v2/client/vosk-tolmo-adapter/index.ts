@@ -6,7 +6,7 @@ export { VoskAuthorityAdapter } from './authority/VoskAuthorityAdapter';
 export { bootOriginalTolmo } from './entry/boot';
 export { VOSK_ADAPTER_PROTOCOL } from '../vosk-page/ClientPort';
 export { sourceRoomEntry, VOSK_DISPLAY_RATIO } from './entry/room-entry';
-export { SPECS, type TolmoGame, type TolmoSpec } from './games';
+export { SPECS } from './games';
 export { prepareOriginalAchievement } from './hooks/achievement';
 export { afterTolmoComponentsStarted } from '../vosk-page/after-start';
 export { installTolmoWdFreePointGate } from './hooks/free-point-gate';

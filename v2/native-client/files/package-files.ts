@@ -1,5 +1,5 @@
 import { assets } from '../../../engine/index';
-import type { PymPackMeta } from '../../client/pym/art/pack-meta';
+import { isPackMeta, type PymPackMeta } from '../../client/pym/art/pack-meta';
 import { isRecord, type Fields } from '../../src/primitives';
 import { BUILD } from '../build';
 import { parseRecord } from './bytes';
@@ -38,6 +38,3 @@ export async function loadPymMeta(sourceId: number): Promise<PymPackMeta> {
     sheets: meta.sheets.map((sheet) => ({ ...sheet, json: address(sheet.json), png: address(sheet.png) })),
   };
 }
-
-const isPackMeta = (meta: unknown): meta is PymPackMeta =>
-  isRecord(meta) && isRecord(meta.resources) && Array.isArray(meta.sheets);

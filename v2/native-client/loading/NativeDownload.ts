@@ -1,4 +1,5 @@
 import { coverScreen } from '../../../client/src/ui/cover';
+import { clamped } from '../../src/presentation/easing';
 import { ActionButton, panel, text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
@@ -8,8 +9,6 @@ import { showEntryArt } from './entry-art';
 import type { PaintProgress } from './pym-progress';
 
 const BAR = { x: 30, y: 94, width: 500, height: 12, track: '#304d60', fill: '#64d9b2' };
-
-const clamp = (fraction: number) => Math.max(0, Math.min(1, fraction));
 
 /** Covers the screen while a game's package comes, or while its room is entered, with the game's own art. */
 export class NativeDownload {
@@ -58,14 +57,14 @@ export class NativeDownload {
 
   setFraction(fraction: number): void {
     if (this.isOver || !Number.isFinite(fraction)) return;
-    this.fraction = clamp(fraction);
+    this.fraction = clamped(fraction);
     this.paint(this.fraction);
   }
 
   /** In bytes. */
   progress(received: number, total: number): void {
     if (!Number.isFinite(received) || !Number.isFinite(total) || total <= 0) return;
-    const fraction = clamp(received / total);
+    const fraction = clamped(received / total);
     this.setFraction(fraction);
     this.setStatus(fraction === 1 ? '正在校验游戏资源…' : `正在下载并校验游戏资源… ${Math.floor(fraction * 100)}%`);
   }

@@ -1,5 +1,6 @@
 import type { ClassBridge, ShellClass } from '../shell/native-shell';
 import type { Remembered } from './remembered';
+import { hexOf } from '../../src/primitives';
 
 const RANDOM = { usual: 32, most: 65_536 };
 
@@ -18,7 +19,7 @@ export function windowsPlatform(login: Remembered): ClassBridge {
 export function randomHex(count: number): string {
   const length = Math.max(1, Math.min(RANDOM.most, Math.trunc(count) || RANDOM.usual));
   const bytes = crypto.getRandomValues(new Uint8Array(length));
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return hexOf(bytes);
 }
 
 /** A remembered login as a class of the shell. */

@@ -1,5 +1,5 @@
 import type { HttpOptions } from '../../client/keel/platform';
-import { fail, isInteger, requireValue } from '../../src/primitives';
+import { fail, hexOf, isInteger, requireValue } from '../../src/primitives';
 import { encodeUtf8, parseRecord, wholeBuffer } from '../files/bytes';
 import { nativeShell, type ClassBridge, type ShellClass } from '../shell/native-shell';
 import { LIMIT_MS } from './http-client';
@@ -66,5 +66,4 @@ async function release(channel: ShellClass, id: string): Promise<void> {
   }
 }
 
-const exchangeId = (): string =>
-  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('');
+const exchangeId = (): string => hexOf(crypto.getRandomValues(new Uint8Array(16)));

@@ -118,6 +118,18 @@ export interface CorvoBossNews {
   removeFish: boolean;
 }
 
+/** What a boss on its way may be told to do. */
+export const CORVO_ACTS: readonly unknown[] = [
+  'fly',
+  'idle',
+  'switch',
+  'switchaim',
+  'switchleft',
+  'idleaim',
+  'switchright_b',
+  'idle_fly',
+];
+
 /** One thing that the scene has to show. */
 export interface CorvoSceneEvent {
   sequence: number;

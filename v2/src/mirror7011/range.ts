@@ -1,29 +1,8 @@
 import { isInteger, isRecord, requireValue, type Fields } from '../primitives';
 import type { UnitText } from '../records/authority';
 import type { Point } from '../records/geometry';
-import type { Mirror7011Hit, Mirror7011Point } from './records';
+import type { Mirror7011Hit, Mirror7011Point, Mirror7011RangeAttack, Mirror7011RangeTarget } from './records';
 import { isUnits } from './units';
-
-interface RangeTarget {
-  fishId: string;
-  generation: number;
-  symbolId: number;
-  rangeHitOrder?: number;
-}
-
-/** An attack on all fish around a point. */
-export interface Mirror7011RangeAttack {
-  schema: 'm7011-range-v2';
-  provenance: 'derived';
-  center: Mirror7011Point;
-  radius: 200;
-  maxTargets: 9;
-  maxOrder: 17;
-  /** The most that its hits may pay together. */
-  budgetUnits: UnitText;
-  targetRefs: RangeTarget[];
-  rawNativeWeaponType: 9;
-}
 
 export const RANGE_ATTACK = {
   schema: 'm7011-range-v2',
@@ -73,7 +52,7 @@ const isAttack = (value: Fields) =>
 function fits({ targetRefs, budgetUnits }: Fields, hits: readonly Mirror7011Hit[]): boolean {
   const byFish = new Map(hits.map((hit) => [hit.fishId, hit]));
   const hitBy = (target: unknown) => isTarget(target) && isSame(target, byFish.get(target.fishId));
-  const targets = targetRefs as RangeTarget[];
+  const targets = targetRefs as Mirror7011RangeTarget[];
   return (
     targets.every(hitBy) &&
     new Set(targets.map(({ fishId }) => fishId)).size === targets.length &&
@@ -84,7 +63,7 @@ function fits({ targetRefs, budgetUnits }: Fields, hits: readonly Mirror7011Hit[
   );
 }
 
-const isTarget = (target: unknown): target is RangeTarget =>
+const isTarget = (target: unknown): target is Mirror7011RangeTarget =>
   isRecord(target) &&
   typeof target.fishId === 'string' &&
   target.fishId !== '' &&
@@ -92,7 +71,7 @@ const isTarget = (target: unknown): target is RangeTarget =>
   Number.isSafeInteger(target.symbolId) &&
   (target.rangeHitOrder === undefined || isInteger(target.rangeHitOrder, -1, RANGE_ATTACK.maxOrder));
 
-const isSame = ({ generation, symbolId }: RangeTarget, hit: Mirror7011Hit | undefined) =>
+const isSame = ({ generation, symbolId }: Mirror7011RangeTarget, hit: Mirror7011Hit | undefined) =>
   hit?.generation === generation && hit.symbolId === symbolId;
 
 /** The attack's circle on the ground as a closed line on the screen. */

@@ -2,7 +2,6 @@ import type { Fields } from '../primitives';
 import type { AuthorityPlayer, RoomScope, ServerMs, UnitText } from '../records/authority';
 import type { Mirror7011Magazine } from './magazine';
 import type { Mirror7011OwnedPayment } from './owned-payment';
-import type { Mirror7011RangeAttack } from './range';
 import type { Mirror7011SourceState } from './source-state';
 import type { Mirror7011SpecialKind } from './specials/kinds';
 
@@ -111,6 +110,27 @@ export interface Mirror7011Battle {
   specials?: Mirror7011Special[];
   magazines?: Mirror7011Magazine[];
   sourceStates?: Mirror7011SourceState[];
+}
+
+export interface Mirror7011RangeTarget {
+  fishId: string;
+  generation: number;
+  symbolId: number;
+  rangeHitOrder?: number;
+}
+
+/** An attack on all fish around a point. */
+export interface Mirror7011RangeAttack {
+  schema: 'm7011-range-v2';
+  provenance: 'derived';
+  center: Mirror7011Point;
+  radius: 200;
+  maxTargets: 9;
+  maxOrder: 17;
+  /** The most that its hits may pay together. */
+  budgetUnits: UnitText;
+  targetRefs: Mirror7011RangeTarget[];
+  rawNativeWeaponType: 9;
 }
 
 export interface Mirror7011BattleEvent {

@@ -36,3 +36,6 @@ export function creditUnits(credits: unknown): UnitText {
   requireValue(Number.isSafeInteger(credits), 'KEEL_WAGER_PRECISION');
   return String(credits);
 }
+
+/** "1234567" as "1,234,567". */
+export const groupDigits = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',');

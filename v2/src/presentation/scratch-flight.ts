@@ -1,3 +1,4 @@
+import { clamped } from './easing';
 import type { Point } from '../records/geometry';
 import { segmentHeading } from './shot-heading';
 
@@ -20,7 +21,6 @@ export interface ScratchPose {
 
 const PAST_HEAD = 1.1;
 
-const clamp = (share: number) => Math.min(1, Math.max(0, share));
 const distance = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y);
 
 export function scratchPresentation(
@@ -31,7 +31,7 @@ export function scratchPresentation(
   growMs = 300,
   activeMs = 300,
 ): ScratchPose {
-  const share = clamp(ageMs / growMs);
+  const share = clamped(ageMs / growMs);
   const head = { x: start.x + (end.x - start.x) * share, y: start.y + (end.y - start.y) * share };
   return {
     head,
@@ -45,7 +45,7 @@ export function scratchPresentation(
       origin: { ...start },
       angle: segmentHeading(start, end),
       length: distance(start, end),
-      alpha: clamp(1 - (ageMs - growMs) / activeMs),
+      alpha: clamped(1 - (ageMs - growMs) / activeMs),
     },
   };
 }

@@ -1,3 +1,4 @@
 export * from './checks';
 export * from './domain-error';
+export * from './hex';
 export * from './sources';

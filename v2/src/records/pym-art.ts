@@ -17,6 +17,16 @@ export interface PymDisplayRecord {
   scale: number;
 }
 
+/** One armature, as it is drawn. */
+export const PLAIN_DISPLAY = {
+  count: 1,
+  offsetX: 0,
+  offsetY: 0,
+  blendType: 'normal',
+  timeScale: 1,
+  scale: 1,
+} as const satisfies Partial<PymDisplayRecord>;
+
 /** A clip of a frame movie. */
 export interface PymMovieClipRecord {
   id: number;

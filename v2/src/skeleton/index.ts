@@ -1,24 +1,13 @@
 /** Skeleton animations: their files, their data, one skeleton in its pose, and what plays and draws it. */
 export { readAtlas, writeAtlas } from './atlas';
-export type { Atlas, AtlasRegion, PageSize } from './atlas';
+export type { Atlas } from './atlas';
 export { buildSkeleton } from './build';
 export { SkeletonData } from './data';
-export type {
-  Attachment,
-  BoneData,
-  ClippingAttachment,
-  Corners,
-  PictureAttachment,
-  Shade,
-  SkeletonAnimation,
-  SlotData,
-} from './data';
+export type { Attachment, Corners, Shade, SkeletonAnimation } from './data';
 export { readSkeletonJson } from './document';
-export type { AnimationDocument, AttachmentDocument, BoneDocument, SkeletonDocument, SlotDocument } from './document';
+export type { AnimationDocument, AttachmentDocument, SkeletonDocument } from './document';
 export { readSkeletonBinary } from './read-binary';
 export { Bone, Skeleton, Slot } from './Skeleton';
 export { SkeletonPainter } from './SkeletonPainter';
-export type { TriangleSink } from './SkeletonPainter';
 export { applyAnimation, SkeletonPlayer } from './SkeletonPlayer';
-export type { PlayerListeners } from './SkeletonPlayer';
 export { writeSkeletonBinary } from './write-binary';

@@ -5,9 +5,10 @@ import type { VoskBossLifecycle, VoskBossPhase, VoskRoomStatus } from '../../../
 import { tell } from '../../../rooms/events';
 import type { Fish, Room } from '../../../rooms/room';
 import { isShown } from '../bonuses';
-import { swumMs, wdBossCourse, WD_BOSS_DURATIONS, WD_BOSS_ENTRY_MS } from '../course';
+import { wdBossCourse, WD_BOSS_DURATIONS, WD_BOSS_ENTRY_MS } from '../course';
 import { isTaken, release, speciesOf } from '../newcomers';
 import { RULE_VERSION, type TablePart } from '../table';
+import { swumMs } from '../../../rooms/frozen-time';
 
 interface BossGame {
   readonly symbolId: number;

@@ -5,9 +5,9 @@ import { award } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
 import { PerSeat } from '../../../rooms/PerSeat';
 import type { Hit, Room, Seat, Shot } from '../../../rooms/room';
-import { swumMs } from '../course';
 import type { TablePart } from '../table';
 import type { Bosses } from './bosses';
+import { swumMs } from '../../../rooms/frozen-time';
 
 /** What goes into the dragon's hoard of every stake; the prizes return as much less. */
 export const HOARD_SHARE = 0.02;

@@ -5,6 +5,7 @@ import { attachAccessibleButton } from '../../ui/AccessibleButton';
 import { visibleInTree } from '../../ui/nodeChain';
 import { recoveredTexture } from '../clips/RecoveredTextureCache';
 import { alignment, boxOf, originalHallButtonBounds, type AnchoredBox } from './node-layout';
+import { hexOf } from '../../../../v2/src/primitives';
 
 export interface BuiltTree {
   readonly root: SceneNode;
@@ -143,5 +144,5 @@ function label(spec: OriginalNodeSpec, record: OriginalNodeLabel): Label {
 }
 
 export function colorText({ r, g, b }: Pick<OriginalColor, 'r' | 'g' | 'b'>): `#${string}` {
-  return `#${[r, g, b].map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+  return `#${hexOf([r, g, b])}`;
 }

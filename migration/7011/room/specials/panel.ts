@@ -2,28 +2,15 @@ import { Prefab, type Node } from '../../../../hosted/engine';
 import { addText } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_SPECIAL_NAMES, mirror7011SpecialClip } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011Special, Mirror7011Stage } from '../../../../v2/src/mirror7011/records';
-import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
 import type { Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';
 import { mirror7011PlayAnimation, placeArt, playFirst } from '../art/pieces';
-import { onTap } from '../hand/tap';
+import type { PanelGame } from './PanelGame';
 import { POCKETS } from './pockets';
 import { SCRATCH } from './scratch';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
 import { WHEEL } from './wheel';
-
-/** A bonus game with choices. Its outcome is known: the player only uncovers it, stage by stage. */
-export interface PanelGame {
-  /** Lets the player choose. */
-  bind(play: SpecialPlay): void;
-  /** Writes what is to be seen before a stage. */
-  prepare?(play: SpecialPlay): void;
-  /** Marks what can't be chosen any more. */
-  refresh?(play: SpecialPlay): void;
-  /** Gives the milliseconds that it takes. */
-  reveal(play: SpecialPlay, stage: Mirror7011Stage, jackpot: Mirror7011JackpotAward | undefined): number;
-}
 
 interface Panel {
   readonly game: PanelGame;
@@ -52,12 +39,6 @@ const panelOf = ({ value }: SpecialPlay): Panel => PANELS[value.kind]!;
 const playPhase = (play: SpecialPlay, phase: 'in' | 'idle' | 'out') =>
   mirror7011PlayAnimation(play.node!, mirror7011SpecialClip(play.value.kind, play.self, phase)!, phase === 'idle') *
   1000;
-
-/** Runs when the finger has come and gone. */
-export function tapPanel(play: SpecialPlay, node: Node, run: () => void): void {
-  const options = { allows: () => play.isOpen, pressed: play.host.stopFire, run: () => play.guarded(run) };
-  play.act.cleanup(onTap(node, options));
-}
 
 export function openPanel(play: SpecialPlay): void {
   const { game, music, opening } = panelOf(play);
@@ -116,10 +97,6 @@ function writeTotal(play: SpecialPlay): void {
 }
 
 // ── The board with the sum ───────────────────────────────────────────────────────────────────────────────────────────
-
-const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
-/** As the names of jackpot marks have it. */
-export const jackpotTitle = ({ tier }: Mirror7011JackpotAward): string => capital(tier);
 
 async function showSum(play: SpecialPlay): Promise<void> {
   const { art, screen, stage } = play.host.parts;

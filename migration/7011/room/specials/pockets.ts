@@ -3,15 +3,12 @@ import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
 import { fail } from '../../../../v2/src/primitives';
 import { mirror7011PlayAnimation } from '../art/pieces';
-import { jackpotTitle, tapPanel, type PanelGame } from './panel';
+import { digits, jackpotTitle, tapPanel, type PanelGame } from './PanelGame';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
 
 const COUNT = 5;
 const STEP = 1000;
 const SOUNDS = { draw: 23001, 'gold-draw': 23002, grand: 23009 };
-
-/** "01" for the first. */
-export const digits = (index: number): string => String(index + 1).padStart(2, '0');
 
 const all = Array.from({ length: COUNT }, (_, i) => i);
 const pocketOf = (play: SpecialPlay, i: number): Node | undefined =>

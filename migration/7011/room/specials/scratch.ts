@@ -1,5 +1,5 @@
 import { isInteger, fail } from '../../../../v2/src/primitives';
-import { tapPanel, type PanelGame } from './panel';
+import { tapPanel, type PanelGame } from './PanelGame';
 import { ScratchComponent } from './ScratchComponent';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
 

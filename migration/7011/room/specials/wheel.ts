@@ -3,8 +3,7 @@ import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
 import { isInteger, requireValue } from '../../../../v2/src/primitives';
 import { clipDuration, mirror7011PlayAnimation } from '../art/pieces';
-import { jackpotTitle, tapPanel, type PanelGame } from './panel';
-import { digits } from './pockets';
+import { digits, jackpotTitle, tapPanel, type PanelGame } from './PanelGame';
 import type { SpecialPlay } from './SpecialPlay';
 
 const FIELDS = 10;

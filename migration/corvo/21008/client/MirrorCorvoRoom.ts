@@ -1,5 +1,5 @@
 import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
-import { isRecord, requireValue, type Fields } from '../../../../v2/src/primitives';
+import { type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
 import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoInput } from './MirrorInputLifecycle';
 import { MirrorCorvoAspect } from './MirrorCorvoAspect';
 import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
@@ -125,14 +125,12 @@ export class MirrorCorvoRoom {
     await this.script(SCRIPTS.gameServer);
     if (this.isDisposed) return;
     const library = page.GSX!;
-    const nonce = Array.from(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)), (byte) =>
-      byte.toString(16).padStart(2, '0'),
-    );
+    const nonce = hexOf(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)));
     const send = (message: Fields) => {
       if (message.type === 'mirrorCorvo.request') this.debug.requests++;
       this.post(message);
     };
-    this.transport = createMirrorCorvoGameServer(library, send, nonce.join(''));
+    this.transport = createMirrorCorvoGameServer(library, send, nonce);
     Object.assign(page, { GSX: { ...library, GameServer: this.transport.GameServer } });
     await this.loadBuild();
     if (this.isDisposed) return;

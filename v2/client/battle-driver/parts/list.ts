@@ -1,5 +1,7 @@
 import { FishingWorldAnnouncement } from '../../../../client/src/fishing/effects/FishingWorldAnnouncement';
 import { FishingRewardEffects } from '../../../../client/src/fishing/rewards/FishingRewardEffects';
+import { attempt, report } from '../../battle-base/attempt';
+import type { BattlePart, Frame } from '../../battle-base/part';
 import { FirstCaptures } from '../../first-look/FirstCaptures';
 import { FirstLive } from '../../first-look/FirstLive';
 import { PymRewardEffects } from '../../pym/money';
@@ -16,12 +18,12 @@ import {
   makeWinEffects,
 } from './captures';
 import { makeChains } from './chains';
-import type { PartName, Roles } from './roles';
+import type { PartName, Parts, Roles } from './roles';
 import { makeBackgroundParticles, makeBackgroundShakes, makeSceneAudio, makeWorldTransition } from './scene';
 import { makeDragonBonus, makeSpecials } from './specials';
 
 /** When in a frame a part ticks; `frame.ts` shows the order of the moments. */
-export type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
+type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
 
 interface PartRow<Name extends PartName> {
   readonly name: Name;
@@ -32,7 +34,7 @@ interface PartRow<Name extends PartName> {
 }
 
 /** The parts of the battle, in the order in which they lie above each other and hear of everything. */
-export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
+const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   { name: 'pymAudio', ticks: 'sound', make: makeSceneAudio },
   { name: 'ombrelChains', ticks: 'bonus', make: makeChains },
   { name: 'dragonBonus', ticks: 'bonus', make: makeDragonBonus },
@@ -61,3 +63,27 @@ export const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] =
   { name: 'pymTransition', ticks: 'sea', make: makeWorldTransition },
   { name: 'pymBackgroundParticles', ticks: 'sea', make: makeBackgroundParticles },
 ];
+
+/** Makes the parts. One that fails is missing, and the others play. */
+export function makeParts(scene: Scene): void {
+  for (const { name, make } of PARTS) {
+    const part = attempt(() => make(scene));
+    if (part) Object.assign(scene.parts, { [name]: part });
+  }
+}
+
+const TICKING = new Map<Moment, readonly (typeof PARTS)[number][]>(
+  PARTS.map(({ ticks }) => [ticks, PARTS.filter((row) => row.ticks === ticks)]),
+);
+
+export function tickParts(parts: Parts, moment: Moment, now: number, frame: Frame): void {
+  for (const { name, packs } of TICKING.get(moment)!) {
+    const part: BattlePart | undefined = parts[name];
+    if (!part?.tick || packs?.includes(frame.pack) === false) continue;
+    try {
+      part.tick(now, frame);
+    } catch (error) {
+      report(error);
+    }
+  }
+}

@@ -1,5 +1,5 @@
 import type { KeyValueStore } from '../../../../client/src/platform/RuntimeHost';
-import { fail, isInteger, isRecord, requireValue } from '../../../src/primitives';
+import { fail, hexOf, isInteger, isRecord, requireValue } from '../../../src/primitives';
 
 /** A claim that was sent, or is about to be, and whose outcome isn't known yet. */
 export interface PendingClaim {
@@ -15,7 +15,7 @@ export const cashbackStorageKey = (userId: string): string => `tidewyn-v2:cashba
 
 export function cashbackOperationId(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
-  return `cashback_${Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')}`;
+  return `cashback_${hexOf(bytes)}`;
 }
 
 /** A player's unconfirmed claim, kept across reloads: a claim is only ever repeated, never made twice. */

@@ -1,19 +1,18 @@
 import { codeOf } from '../../../src/primitives';
 import { playerText } from '../../main/player-texts';
+import { groupDigits } from '../../../src/numeric/money';
 
 const SCALE = 10000;
-
-const grouped = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',');
 
 /** Less than a coin, given in units: "0.25", or "0" for none. */
 export const cashbackRemainder = (units: number): string => String(units / SCALE);
 
 /** An amount of the pot as the player reads it, in coins. */
 export function cashbackCoins(value: string, scale?: number): string {
-  if (scale !== SCALE) return grouped(value);
+  if (scale !== SCALE) return groupDigits(value);
   const units = BigInt(value);
   const rest = cashbackRemainder(Number(units % BigInt(SCALE)));
-  return grouped(String(units / BigInt(SCALE))) + rest.slice(1);
+  return groupDigits(String(units / BigInt(SCALE))) + rest.slice(1);
 }
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');

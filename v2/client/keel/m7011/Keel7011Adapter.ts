@@ -6,7 +6,6 @@ import type {
 import { mirror7011WorldStamp } from '../../../src/mirror7011/world/stamp';
 import { requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
-import type { CatalogGame } from '../../../src/records/hall';
 import type { FireReply } from '../../../src/records/room-packet';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelFireReceipts } from '../receipts';
@@ -15,6 +14,7 @@ import { fireShot, fireSignature, type M7011FireCommand } from './fire';
 import { emptyMemory, type M7011Memory } from './memory';
 import type { M7011RoomState } from './room-state';
 import { stepSpecial } from './steps/step';
+import { isOwnWorld } from '../own-world';
 
 /**
  * The projection of the fifth family: room states in, battle events and snapshots out; shots and choices in, authority
@@ -26,7 +26,7 @@ export class Keel7011Adapter {
 
   constructor(private readonly gateway: ProjectionGateway) {
     const { selected, game } = gateway;
-    const fits = selected.keel?.sourceId === 7011 && isOwnWorld(game);
+    const fits = selected.keel?.sourceId === 7011 && isOwnWorld(game, 'm7011', mirror7011WorldStamp());
     requireValue(fits, 'KEEL_7011_GEOMETRY_MISMATCH');
     this.memory = emptyMemory(selected, game);
   }
@@ -48,11 +48,4 @@ export class Keel7011Adapter {
   receive(state: AuthorityRoomState): M7011Packet[] {
     return packetsOf(this.memory, state as M7011RoomState, this.gateway.scope);
   }
-}
-
-/** A room is playable only when the authority moves its fish through the very sea that this client draws. */
-function isOwnWorld({ presentation }: CatalogGame): boolean {
-  const { version, sha256 } = mirror7011WorldStamp();
-  const { family, amountScale, world } = presentation;
-  return family === 'm7011' && amountScale === 10000 && world?.version === version && world.sha256 === sha256;
 }

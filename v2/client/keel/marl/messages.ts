@@ -1,5 +1,6 @@
 import type { Fields } from '../../../src/primitives';
 import type { MirrorMarlMessage } from '../../../src/mirror-marl/records';
+import type { MarlShotRecord } from './memory';
 
 /** What the games' own server says, by service and command. */
 const COMMANDS = {
@@ -54,3 +55,7 @@ export function message(name: MessageName, body: Fields): MirrorMarlMessage {
   const [service, cmd] = COMMANDS[name];
   return { service, cmd, body };
 }
+
+/** The bullet comes back and has cost nothing. */
+export const shotReturned = ({ uid, bulletid, multi }: MarlShotRecord, jettonshow: string): MirrorMarlMessage =>
+  message('shotReturned', { uid, bulletid, multi, jettonshow, bulletleft: 0, delay_chips: '0' });

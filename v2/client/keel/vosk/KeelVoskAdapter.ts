@@ -1,6 +1,5 @@
 import { fail, isInteger, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
-import type { CatalogGame } from '../../../src/records/hall';
 import type { AuthorityReply, FireReply } from '../../../src/records/room-packet';
 import { isVoskSource } from '../../../src/vosk/products';
 import { isPropType } from '../../../src/vosk/props';
@@ -18,6 +17,7 @@ import { inventoryList, itemBombStart, itemUse } from './requests/backpack';
 import { fireShot, fireSignature, requestedLevel, type VoskFireCommand } from './requests/fire';
 import type { VoskRoomState } from './room-state';
 import { roomSettings } from './settings';
+import { isOwnWorld } from '../own-world';
 
 const MOST_STEPS = 512;
 
@@ -35,7 +35,7 @@ export class KeelVoskAdapter {
   constructor(private readonly gateway: ProjectionGateway) {
     const { selected, game, room } = gateway;
     const sourceId = selected.keel?.sourceId;
-    requireValue(isVoskSource(sourceId) && isOwnWorld(game), 'KEEL_VOSK_GEOMETRY_MISMATCH');
+    requireValue(isVoskSource(sourceId) && isOwnWorld(game, 'vosk', voskWorldStamp()), 'KEEL_VOSK_GEOMETRY_MISMATCH');
     this.memory = emptyMemory(sourceId, gateway, roomSettings(sourceId, selected, game));
     if (room) prime(this.memory, room as VoskRoomState);
   }
@@ -108,11 +108,4 @@ export class KeelVoskAdapter {
   private get room(): VoskRoomState {
     return (this.gateway.room ?? fail('NOT_IN_ROOM')) as VoskRoomState;
   }
-}
-
-/** A room is playable only when the authority moves its fish on the very paths that this client draws. */
-function isOwnWorld({ presentation }: CatalogGame): boolean {
-  const { version, sha256 } = voskWorldStamp();
-  const { family, amountScale, world } = presentation;
-  return family === 'vosk' && amountScale === 10000 && world?.version === version && world.sha256 === sha256;
 }

@@ -4,7 +4,6 @@ import type { OriginalKeelSocket } from '../../keel/OriginalKeelSocket';
 import { ProductSocket } from '../../keel/ProductSocket';
 import { calls } from '../calls';
 import { api } from '../player-api';
-import { connectSocket } from './room-socket';
 import { roomLifecycle, state } from '../state';
 
 let manager: ProductSocket<OriginalKeelSocket> | undefined;
@@ -14,7 +13,7 @@ export function productSockets(): ProductSocket<OriginalKeelSocket> {
   manager ??= new ProductSocket({
     origin: location.origin,
     ticket: (_, productId, limitMs) => api('/api/ws-ticket', { productId }, limitMs),
-    connect: connectSocket,
+    connect: (path, productId) => calls.connectSocket(path, productId),
   });
   return manager;
 }

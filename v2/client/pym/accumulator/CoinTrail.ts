@@ -1,7 +1,7 @@
 import { SceneNode, type Texture } from '../../../../engine/index';
+import { clamped } from '../../../src/presentation/easing';
 import type { Point } from '../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
-import { clamped } from '../staging/easing';
 import type { FlyingCoins, Varying } from './flying-coins';
 
 type Change = readonly [from: number, to: number];

@@ -1,9 +1,9 @@
 import { SceneNode } from '../../../../engine/index';
+import { clamped } from '../../../src/presentation/easing';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { PymBurst, PymMovieActor } from '../art';
-import { clamped } from '../staging/easing';
 import { seeded } from '../staging/seeded';
 import { CoinTrail } from './CoinTrail';
 import { supportedParticle, type FlyingCoins } from './flying-coins';

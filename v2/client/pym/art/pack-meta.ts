@@ -1,3 +1,4 @@
+import { isRecord } from '../../../src/primitives';
 import type { PackTables } from '../../../src/pym/capture/dispatch';
 
 /** A game pack's manifest, its files turned into addresses. */
@@ -16,6 +17,9 @@ export interface PymPackMeta {
   /** Season word; stands in names for "{1}". Without one the pack has its ordinary look. */
   readonly holiday?: string;
 }
+
+export const isPackMeta = (value: unknown): value is PymPackMeta =>
+  isRecord(value) && isRecord(value.resources) && Array.isArray(value.sheets);
 
 /** Many images in one, each under a name of its own. */
 export interface PymSheet {

@@ -1,9 +1,9 @@
+import { backIn, backOut, between, clamped } from '../../../src/presentation/easing';
 import type { Point } from '../../../src/records/geometry';
 import { dragonSlotImage, type PymArmatureActor } from '../art';
 import { showAmount } from '../captures/amounts';
 import type { CriticalRank } from '../captures/critical';
 import { timesFont, timesPicture } from '../captures/ombrel/times-blast';
-import { backIn, backOut, between, clamped } from '../staging/easing';
 import { Timeline } from '../staging/Timeline';
 import type { ChainStage } from './ChainStage';
 import { BLAST, type CriticalCourse, type CriticalPhase } from './ombrelChainCriticalPlan';

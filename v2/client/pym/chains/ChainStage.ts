@@ -1,10 +1,10 @@
 import { SceneNode } from '../../../../engine/index';
+import { clamped } from '../../../src/presentation/easing';
 import type { Point } from '../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonArmature, dragonMoney, type PymArmatureActor } from '../art';
 import type { ShakeCue } from '../scene/shake/PymBackgroundShake';
 import { clipTimeline } from '../staging/clip-timeline';
-import { clamped } from '../staging/easing';
 import { HeldSounds } from '../staging/HeldSounds';
 import type { OmbrelChainPlan } from './ombrelChainPlans';
 import { TargetCopies } from './TargetCopies';

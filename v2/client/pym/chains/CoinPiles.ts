@@ -1,11 +1,11 @@
 import { SceneNode } from '../../../../engine/index';
+import { backIn, between, clamped } from '../../../src/presentation/easing';
 import { fnv1a } from '../../../src/projection/hash';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonData, dragonMovie, type PymMovieActor } from '../art';
-import { backIn, between, clamped } from '../staging/easing';
 import type { ChainStage } from './ChainStage';
 
 const FLIGHT_MS = 500;

@@ -1,3 +1,4 @@
+import { between } from '../../../src/presentation/easing';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
@@ -8,7 +9,6 @@ import {
   type FirecrackerCritical,
 } from '../captures/ombrel/createOmbrelFirecrackerCritical';
 import { TIMES_BLAST } from '../captures/ombrel/times-blast';
-import { between } from '../staging/easing';
 import { Timeline } from '../staging/Timeline';
 import type { ChainCounts, ChainScene } from './chain-scene';
 import type { ChainStage } from './ChainStage';

@@ -1,7 +1,7 @@
 import type { SceneNode } from '../../../../engine/index';
+import { between, clamped, elasticOut } from '../../../src/presentation/easing';
 import type { Point } from '../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
-import { between, clamped } from '../staging/easing';
 import type { ChainStage } from './ChainStage';
 
 const SPRING_MS = 1000;
@@ -19,9 +19,6 @@ interface Score {
   readonly since: number;
   readonly scale: number;
 }
-
-const spring = (share: number): number =>
-  share === 0 || share === 1 ? share : 2 ** (-10 * share) * Math.sin(((share - 0.075) * 2 * Math.PI) / 0.3) + 1;
 
 /** What each fish has won: it springs up where the fish was, and flies away with the others. */
 export class MovingScores {
@@ -46,7 +43,7 @@ export class MovingScores {
     const left = clamped((this.flyAt + FLIGHT_MS + FADE_MS - ms) / FADE_MS);
     for (const [i, { node, from, to, since, scale }] of this.scores.entries()) {
       const { x, y } = i % 2 ? between(from, to, flown, flown ** 2) : between(from, to, flown ** 2, flown);
-      node.at(x, y).scale(scale * spring(clamped((ms - since) / SPRING_MS)));
+      node.at(x, y).scale(scale * elasticOut((ms - since) / SPRING_MS));
       node.alpha = (this.stage.own ? 1 : OTHERS_ALPHA) * left;
     }
   }

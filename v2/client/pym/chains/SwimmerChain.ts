@@ -1,10 +1,10 @@
+import { between, clamped, cubicInOut } from '../../../src/presentation/easing';
 import { fnv1a } from '../../../src/projection/hash';
 import type { Point } from '../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { PymArmatureActor } from '../art';
 import { criticalRank } from '../captures/critical';
 import { clipTimeline } from '../staging/clip-timeline';
-import { between, clamped, cubicInOut } from '../staging/easing';
 import { Timeline } from '../staging/Timeline';
 import type { ChainCounts, ChainScene } from './chain-scene';
 import { ChainMultiplier } from './ChainMultiplier';

@@ -1,3 +1,4 @@
+import { elasticOut } from '../../../src/presentation/easing';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 
 /** How a number stands at a moment of its life. `rise` goes up the screen. */
@@ -45,9 +46,4 @@ const fading = (left: number) => Math.min(1, left / 400);
 function pop(age: number): number {
   if (age < 100) return 1 + 0.003 * age;
   return age < 250 ? 1.3 - 0.002 * (age - 100) : 1;
-}
-
-function elasticOut(share: number): number {
-  if (share <= 0 || share >= 1) return share;
-  return 2 ** (-10 * share) * Math.sin(((share - 0.075) * 2 * Math.PI) / 0.3) + 1;
 }

@@ -1,10 +1,10 @@
 import { Label, SceneNode } from '../../../../engine/index';
+import { clamped } from '../../../src/presentation/easing';
 import type { PymDragonBonus } from '../../../src/records/pym';
 import type { Award } from '../../battle-base/award';
 import type { BattlePart } from '../../battle-base/part';
 import { formatPymCredits } from '../PymCurrency';
 import { BossRoll } from './boss-roll/BossRoll';
-import { clamped } from './boss-roll/roll-stages';
 import { RollSounds } from './boss-roll/RollSounds';
 
 /** Row of the pack's `Effect` table that shakes the sea. */

@@ -1,4 +1,4 @@
-import type { PymDisplayRecord } from '../../../src/records/pym-art';
+import { PLAIN_DISPLAY, type PymDisplayRecord } from '../../../src/records/pym-art';
 
 /**
  * Rows of the packs' weapon tables, which three sources here share. Presentations read labels, sounds, art, scales and
@@ -102,12 +102,7 @@ export const display = (
   enumNote: enumName,
   dragonBonesName,
   armatureName,
-  count: 1,
-  offsetX: 0,
-  offsetY: 0,
-  blendType: 'normal',
-  timeScale: 1,
-  scale: 1,
+  ...PLAIN_DISPLAY,
   ...more,
 });
 

@@ -1,4 +1,5 @@
 import type { SceneNode, Texture } from '../../../../engine/index';
+import { clamped } from '../../../src/presentation/easing';
 import { applyAnimation, Skeleton } from '../../../src/skeleton';
 import type { Point } from '../../../src/records/geometry';
 import { fail } from '../../../src/primitives';
@@ -71,8 +72,6 @@ interface Coin {
   readonly track: CoinTrack;
 }
 
-const share = (value: number) => Math.min(1, Math.max(0, value));
-
 function coinOf(i: number, scope: number, tracks: readonly CoinTrack[]): Coin {
   const side = i % 4 === 0 || i % 4 === 3 ? 1 : -1;
   const below = i % 4 > 1 ? 1 : -1;
@@ -106,8 +105,8 @@ export function corvoCoinBurst(
     const spread =
       1 -
       (1 - Math.min(1, seconds / firstMoveTiming)) ** 2 +
-      0.3 * share((seconds - firstMoveTiming) / secondMoveTiming);
-    const progress = share((seconds - collectAt) / collectMoveTiming);
+      0.3 * clamped((seconds - firstMoveTiming) / secondMoveTiming);
+    const progress = clamped((seconds - collectAt) / collectMoveTiming);
     const batches = new Map<Texture, CoinBatch>();
     for (const coin of coins) {
       let x = from.x + coin.x * spread;

@@ -7,15 +7,14 @@ import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';
 import { RUNNING_TIME } from '../../../src/mirror-corvo/source';
 import { mirrorCorvoWorld } from '../../../src/mirror-corvo/world/contract';
 import type { AuthorityFish } from '../../../src/records/authority';
-import { useGamePackages } from '../../kit/package/packages';
+import { useBuiltPackage } from '../../room/built-package';
 import { frameCost } from '../../room/frame-cost';
 import { Room } from '../../room/Room';
 import { loadCorvoRoomArt } from '../art/CorvoRoomArt';
 import { CorvoNativeRoom } from './CorvoNativeRoom';
 import { roomOptions } from './testing/room-options';
 
-const FOLDER = `/dist/assets/games/${CORVO_SOURCE_ID}/`;
-const FILES = Object.keys(import.meta.glob('/dist/assets/games/21008/**/*'));
+const FILES = import.meta.glob('/dist/assets/games/21008/**/*');
 
 const FRAME_MS = 1000 / 60;
 const FISH = 70;
@@ -29,12 +28,7 @@ const FLIGHT_FRAMES = 60;
 
 /** A room with all seats taken, full of fish, shots and coins. */
 async function fullRoom() {
-  useGamePackages({
-    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
-    text: async (_, path) => (await fetch(FOLDER + path)).text(),
-    url: (_, path) => FOLDER + path,
-    cacheKey: (game) => `${game}:bench`,
-  });
+  useBuiltPackage(CORVO_SOURCE_ID, FILES);
   const stage = await startStage({ autoStart: false });
   const table = new FakeRoom();
   table.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));

@@ -1,9 +1,9 @@
-const groups = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',');
+import { groupDigits } from '../../../src/numeric/money';
 
 /** "1234567.50" as "1,234,567.50". */
 export function groupAmount(amount: string): string {
   const [whole = '', ...fraction] = amount.split('.');
-  return [groups(whole), ...fraction].join('.');
+  return [groupDigits(whole), ...fraction].join('.');
 }
 
 const LETTERS = [
@@ -18,7 +18,7 @@ export function shortAmount(amount: string): string {
   for (const [digits, letter] of LETTERS) {
     if (whole.length <= digits) continue;
     const decimals = (whole.slice(-digits) + fraction).replace(/0+$/, '');
-    return groups(whole.slice(0, -digits)) + (decimals && `.${decimals}`) + letter;
+    return groupDigits(whole.slice(0, -digits)) + (decimals && `.${decimals}`) + letter;
   }
   return amount;
 }

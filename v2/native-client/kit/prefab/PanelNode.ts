@@ -2,7 +2,7 @@ import { SceneNode, type Rect, type TextStyle } from '../../../../engine/index';
 import { nodesOf, prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
 import type { AssetDocument } from '../../../src/packages/model/asset-source';
 import { list, numberOr, type Fields } from '../../../src/packages/model/records';
-import { fail } from '../../../src/primitives';
+import { fail, hexOf } from '../../../src/primitives';
 import type { PackageArt } from '../package/PackageArt';
 import { component, linkedId, rgba, vector } from './values';
 import { readFrame, type FramePlace } from '../package/frame-places';
@@ -127,7 +127,7 @@ export class PanelNode {
 function hex(value: unknown, otherwise: string): string {
   if (!Array.isArray(value)) return otherwise;
   const [red, green, blue] = rgba(value);
-  return `#${[red, green, blue].map((byte) => byte.toString(16).padStart(2, '0')).join('')}`;
+  return `#${hexOf([red, green, blue])}`;
 }
 
 /** Puts a picture of the panel on a node. With insets its borders keep their width. */

@@ -1,3 +1,4 @@
+import { follow } from '../../../../engine/index';
 import { sampleVoskChannel, type ChannelProperty, type VoskChannel, type VoskCurveKey } from '../../../src/packages';
 import type { ClipClock } from '../picture/clip-art';
 import { clipSeconds } from '../picture/draw-clip';
@@ -95,15 +96,8 @@ export class PoseLayer {
   }
 
   /** Colours stay the node's own; all else comes on top of what the nodes above do. */
-  private follow({ matrix: outer, alpha }: Pose): void {
-    const { matrix } = this.pose;
-    const { a, b, c, d, tx, ty } = matrix;
-    matrix.a = outer.a * a + outer.c * b;
-    matrix.b = outer.b * a + outer.d * b;
-    matrix.c = outer.a * c + outer.c * d;
-    matrix.d = outer.b * c + outer.d * d;
-    matrix.tx = outer.a * tx + outer.c * ty + outer.tx;
-    matrix.ty = outer.b * tx + outer.d * ty + outer.ty;
+  private follow({ matrix, alpha }: Pose): void {
+    follow(this.pose.matrix, matrix);
     this.pose.alpha *= alpha;
   }
 }

@@ -1,5 +1,5 @@
 /** Skeleton animations on the app's stage. */
-export { decodeVexaSpine38, skeletonRuntime } from './decode';
-export type { DecodedSkeleton, SkeletonRuntime } from './decode';
+export { decodeVexaSpine38 } from './decode';
+export type { DecodedSkeleton } from './decode';
 export { VexaSpine38 } from './VexaSpine38';
 export { skeletonBounds } from './skeleton-bounds';

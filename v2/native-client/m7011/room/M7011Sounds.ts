@@ -1,4 +1,5 @@
 import type { SoundChannel } from '../../../../engine/index';
+import { VoiceRounds } from '../../../src/mirror7011/VoiceRounds';
 import { RoomSounds } from '../../room/sound/RoomSounds';
 import type { M7011Art } from '../art';
 
@@ -10,7 +11,7 @@ const MOST_CHANNELS = 48;
 /** Whatever is heard in the room, by the game's own numbers. What the package lacks is silent. */
 export class M7011Sounds extends RoomSounds {
   private readonly songs = { background: 0, ombrel: false, panel: undefined as number | undefined };
-  private readonly cycles = new Map<number, number[]>();
+  private readonly voices = new VoiceRounds(Math.random);
   private channels: SoundChannel[] = [];
 
   constructor(
@@ -42,13 +43,11 @@ export class M7011Sounds extends RoomSounds {
     this.music(this.art.sounds.get(panel ?? (ombrel ? OMBREL_SONG : SONGS + background)));
   }
 
-  /** One of a group's voices. All are heard before one comes again. */
+  /** One of a group's voices. Only some are heard of other players. */
   voice(group: number | undefined, isOwn: boolean): void {
     const row = group ? this.art.voiceGroups.get(group) : undefined;
     if (!group || !row || !(isOwn || row.other)) return;
-    let cycle = this.cycles.get(group);
-    if (!cycle?.length) this.cycles.set(group, (cycle = shuffled(row.ids)));
-    const id = cycle.pop();
+    const id = this.voices.next(group, row.ids);
     if (id !== undefined) this.effect(id);
   }
 
@@ -60,13 +59,4 @@ export class M7011Sounds extends RoomSounds {
   private silence(): void {
     for (const channel of this.channels.splice(0)) channel.stop();
   }
-}
-
-function shuffled(ids: readonly number[]): number[] {
-  const mixed = [...ids];
-  for (let last = mixed.length - 1; last > 0; last--) {
-    const other = Math.floor(Math.random() * (last + 1));
-    [mixed[last], mixed[other]] = [mixed[other]!, mixed[last]!];
-  }
-  return mixed;
 }

@@ -5,14 +5,13 @@ import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { MIRROR7011_PATHS, OMBREL_PATHS } from '../../../src/mirror7011/world/paths';
 import { poseOn } from '../../../src/mirror7011/world/route';
 import type { AuthorityFish } from '../../../src/records/authority';
-import { useGamePackages } from '../../kit/package/packages';
+import { useBuiltPackage } from '../../room/built-package';
 import { frameCost } from '../../room/frame-cost';
 import type { NativeRoomOptions } from '../../room/native-room';
 import { prepareM7011Room } from './index';
 
 const GAME = 7011;
-const FOLDER = `/dist/assets/games/${GAME}/`;
-const FILES = Object.keys(import.meta.glob('/dist/assets/games/7011/**/*'));
+const FILES = import.meta.glob('/dist/assets/games/7011/**/*');
 
 const FRAME_MS = 1000 / 60;
 const FISH = 60;
@@ -27,12 +26,7 @@ const ways = [...MIRROR7011_PATHS.keys()].filter((id) => !OMBREL_PATHS.includes(
 
 /** A room of game 7011 with all seats taken, full of fish, shots and coins. */
 async function fullRoom() {
-  useGamePackages({
-    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
-    text: async (_, path) => (await fetch(FOLDER + path)).text(),
-    url: (_, path) => FOLDER + path,
-    cacheKey: (game) => `${game}:bench`,
-  });
+  useBuiltPackage(GAME, FILES);
   const stage = await startStage({ autoStart: false });
   const sea = new FakeSea();
   const { room: table, gateway, adapter } = sea;

@@ -1,7 +1,7 @@
 import { SceneNode, type Texture } from '../../../../engine/index';
 import { fieldsOf, numberOr } from '../../../src/packages/model/records';
 import type { Fields } from '../../../src/primitives';
-import { labelColor } from './rebuild';
+import { colorOf } from '../package/rows';
 
 interface Particle {
   x: number;
@@ -28,7 +28,7 @@ export class MarlVexaParticles {
     private readonly emitter: Fields,
     private readonly texture: Texture,
   ) {
-    this.tint = labelColor(emitter._startColor, '#ffffff');
+    this.tint = colorOf(emitter._startColor, '#ffffff');
     this.alpha = Math.min(1, Math.max(0, numberOr(fieldsOf(emitter._startColor).a, 255) / 255));
   }
 

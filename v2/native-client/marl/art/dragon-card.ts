@@ -1,6 +1,6 @@
 import { fail } from '../../../src/primitives';
 import { MarlDragonBones } from '../dragon-bones/MarlDragonBones';
-import type { MarlDragonBonesActor } from '../dragon-bones/MarlDragonBonesActor';
+import { MarlDragonBonesActor } from '../dragon-bones/MarlDragonBonesActor';
 import { componentsOf, isNode, refOf, type AssetRef } from '../package/rows';
 import type { MarlVexaArt } from './MarlVexaArt';
 
@@ -45,5 +45,5 @@ async function loadCard(art: MarlVexaArt, skeletonRef: AssetRef, atlasRef: Asset
   const file = art.assets.textureFile(picture) ?? fail(`MARL_NATIVE_DRAGONBONES_TEXTURE: ${picture}`);
   const card = MarlDragonBones.parse(skeleton, atlas);
   const texture = await art.texture(file);
-  return () => card.create(texture);
+  return () => new MarlDragonBonesActor(card, texture);
 }

@@ -1,7 +1,7 @@
 import { Label, SceneNode, type TextStyle } from '../../../../engine/index';
-import { fieldsOf, isFinite, list, numberOr } from '../../../src/packages/model/records';
+import { fieldsOf, list, numberOr } from '../../../src/packages/model/records';
 import { fail, isRecord, type Fields } from '../../../src/primitives';
-import { childrenOf, componentsOf, nodeNamed, refOf, type AssetRef, type Rows } from '../package/rows';
+import { childrenOf, colorOf, componentsOf, nodeNamed, refOf, type AssetRef, type Rows } from '../package/rows';
 import { paintFrame, type SpriteBox } from './frame-art';
 import type { MarlVexaArt } from './MarlVexaArt';
 import { MarlVexaParticles } from './MarlVexaParticles';
@@ -164,7 +164,7 @@ function paintLabel(rows: Rows, source: Fields, dest: SceneNode, label: Fields):
   const style: TextStyle = {
     size,
     leading: Math.max(0, lineHeight - size),
-    color: labelColor(first('_color', '_N$color'), '#ffffff'),
+    color: colorOf(first('_color', '_N$color'), '#ffffff'),
     align: ACROSS[numberOr(label._N$horizontalAlign, 1)] ?? 'center',
     valign: DOWN[numberOr(label._N$verticalAlign, 1)] ?? 'middle',
     bold: label._isBold === true,
@@ -186,14 +186,7 @@ function labelOutline(rows: Rows, source: Fields, label: Fields): TextStyle['out
     ? [label._outlineColor, label._outlineWidth]
     : [beside?._color, beside && numberOr(beside._width, 1)];
   const width = numberOr(wide, label._enableOutline ? 1 : 0);
-  return width > 0 ? { color: labelColor(color, '#000000'), width } : undefined;
-}
-
-export function labelColor(value: unknown, otherwise: string): string {
-  const { r, g, b } = fieldsOf(value);
-  if (![r, g, b].some(isFinite)) return otherwise;
-  const channel = (number: unknown) => Math.min(255, Math.max(0, Math.round(numberOr(number, 255))));
-  return `#${[r, g, b].map((number) => channel(number).toString(16).padStart(2, '0')).join('')}`;
+  return width > 0 ? { color: colorOf(color, '#000000'), width } : undefined;
 }
 
 /** Masks of other forms are rectangles too. */

@@ -1,8 +1,6 @@
-import type { Matrix, Texture } from '../../../../engine/index';
 import { fieldsOf, isFinite, list, numberOr } from '../../../src/packages/model/records';
 import { requireValue, type Fields } from '../../../src/primitives';
 import { readEasing, type Easing } from './easing';
-import { MarlDragonBonesActor } from './MarlDragonBonesActor';
 
 /** Angles are degrees. */
 export interface BoneTransform {
@@ -121,10 +119,6 @@ export class MarlDragonBones {
       numberOr(height, 0),
     );
   }
-
-  create(texture: Texture): MarlDragonBonesActor {
-    return new MarlDragonBonesActor(this, texture);
-  }
 }
 
 function readTransform(value: unknown): BoneTransform {
@@ -189,17 +183,5 @@ function readAnimation({ name, duration, playTimes, bone, slot }: Fields, rate: 
         alpha: Math.min(1, Math.max(0, numberOr(fieldsOf(color).aM, 1))),
       })),
     ),
-  };
-}
-
-export function matrixOf({ x, y, skewX, skewY, scaleX, scaleY }: BoneTransform): Matrix {
-  const [across, down] = [(skewX * Math.PI) / 180, (skewY * Math.PI) / 180];
-  return {
-    a: Math.cos(down) * scaleX,
-    b: Math.sin(down) * scaleX,
-    c: -Math.sin(across) * scaleY,
-    d: Math.cos(across) * scaleY,
-    tx: x,
-    ty: y,
   };
 }

@@ -1,13 +1,6 @@
-import { SceneNode, type ImageOptions, type Matrix, type Texture } from '../../../../engine/index';
+import { compose, SceneNode, type ImageOptions, type Matrix, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
-import {
-  matrixOf,
-  type BoneTransform,
-  type DisplayData,
-  type DragonAnimation,
-  type MarlDragonBones,
-  type SlotData,
-} from './MarlDragonBones';
+import type { BoneTransform, DisplayData, DragonAnimation, MarlDragonBones, SlotData } from './MarlDragonBones';
 
 interface Bone {
   readonly name: string;
@@ -118,7 +111,7 @@ export class MarlDragonBonesActor {
 
   /** Parents stand before their children in the list. */
   private updateWorld(): void {
-    for (const bone of this.bones) bone.world = bone.parent ? within(bone.local, bone.parent.world) : bone.local;
+    for (const bone of this.bones) bone.world = bone.parent ? compose(bone.parent.world, bone.local) : bone.local;
   }
 
   draw(): void {
@@ -130,7 +123,7 @@ export class MarlDragonBonesActor {
       const left = -region.frameX - region.frameWidth * display.pivotX;
       const top = -region.frameY - region.frameHeight * display.pivotY;
       const options: ImageOptions = {
-        matrix: within(matrixOf(display.transform), bone.world),
+        matrix: compose(bone.world, matrixOf(display.transform)),
         alpha: Math.min(1, alpha),
         uvs: this.texture.corners(region),
       };
@@ -180,12 +173,14 @@ function mixed(from: BoneTransform, to: BoneTransform, share: number): BoneTrans
   };
 }
 
-/** The matrix that applies `inner` and then `outer`. */
-const within = (inner: Matrix, outer: Matrix): Matrix => ({
-  a: outer.a * inner.a + outer.c * inner.b,
-  b: outer.b * inner.a + outer.d * inner.b,
-  c: outer.a * inner.c + outer.c * inner.d,
-  d: outer.b * inner.c + outer.d * inner.d,
-  tx: outer.a * inner.tx + outer.c * inner.ty + outer.tx,
-  ty: outer.b * inner.tx + outer.d * inner.ty + outer.ty,
-});
+function matrixOf({ x, y, skewX, skewY, scaleX, scaleY }: BoneTransform): Matrix {
+  const [across, down] = [(skewX * Math.PI) / 180, (skewY * Math.PI) / 180];
+  return {
+    a: Math.cos(down) * scaleX,
+    b: Math.sin(down) * scaleX,
+    c: -Math.sin(across) * scaleY,
+    d: Math.cos(across) * scaleY,
+    tx: x,
+    ty: y,
+  };
+}

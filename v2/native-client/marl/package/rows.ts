@@ -1,5 +1,5 @@
-import { fieldsOf, list } from '../../../src/packages/model/records';
-import { isRecord, type Fields } from '../../../src/primitives';
+import { fieldsOf, isFinite, list, numberOr } from '../../../src/packages/model/records';
+import { type Fields, hexOf, isRecord } from '../../../src/primitives';
 
 /** A scene's or prefab's records, which point at each other by their place in the list. */
 export type Rows = readonly unknown[];
@@ -37,6 +37,14 @@ export const nodeNamed = (rows: Rows, name: string): Fields | undefined =>
 export function refOf(value: unknown): AssetRef | undefined {
   const { __uuid__: id } = fieldsOf(value);
   return typeof id === 'number' || (typeof id === 'string' && id) ? id : undefined;
+}
+
+/** A record's colour as "#rrggbb". */
+export function colorOf(value: unknown, otherwise: string): string {
+  const { r, g, b } = fieldsOf(value);
+  if (![r, g, b].some(isFinite)) return otherwise;
+  const channel = (number: unknown) => Math.min(255, Math.max(0, Math.round(numberOr(number, 255))));
+  return `#${hexOf([r, g, b].map(channel))}`;
 }
 
 /** The root of a prefab's records. */

@@ -3,7 +3,7 @@ import { startStage } from '../../../../engine/index';
 import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { MarlTable } from '../../../client/keel/marl/testing/MarlTable';
 import { marlWorld } from '../../../src/mirror-marl/world/contract';
-import { useGamePackages } from '../../kit/package/packages';
+import { useBuiltPackage } from '../../room/built-package';
 import { frameCost } from '../../room/frame-cost';
 import { Room } from '../../room/Room';
 import { MarlVexaArt } from '../art/MarlVexaArt';
@@ -11,8 +11,7 @@ import { MarlNativeBattle } from './MarlNativeBattle';
 import { roomOptions } from './testing/room-options';
 
 const GAME = 5009;
-const FOLDER = `/dist/assets/games/${GAME}/`;
-const FILES = Object.keys(import.meta.glob('/dist/assets/games/5009/**/*'));
+const FILES = import.meta.glob('/dist/assets/games/5009/**/*');
 
 const FRAME_MS = 1000 / 60;
 const FISH = 80;
@@ -22,20 +21,9 @@ const LIFE_MS = 20_000;
 /** The authority tells its state every so many frames; two shots hit with each. */
 const NEWS_EVERY = 3;
 
-/** The server of the benchmark would work over a plain script. */
-async function read(file: string): Promise<string> {
-  if (!file.endsWith('.js')) return (await fetch(file)).text();
-  return ((await import(/* @vite-ignore */ `${file}?raw`)) as { default: string }).default;
-}
-
 /** A room of game 5009 with all seats taken, full of fish, shots and coins. */
 async function fullRoom() {
-  useGamePackages({
-    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
-    text: (_, path) => read(FOLDER + path),
-    url: (_, path) => FOLDER + path,
-    cacheKey: (game) => `${game}:bench`,
-  });
+  useBuiltPackage(GAME, FILES);
   const stage = await startStage({ autoStart: false });
   const table = new MarlTable(GAME);
   table.players = [0, 1, 2, 3].map((seat) => fakePlayer(seat));

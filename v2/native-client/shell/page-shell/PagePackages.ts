@@ -9,6 +9,7 @@ import {
 import { sha256 } from '../../../src/primitives/sha256';
 import { parseRecord } from '../../files/bytes';
 import { readSite, SiteRefusal } from './read-site';
+import { hexOf } from '../../../src/primitives';
 
 /** Where downloaded packages lie on this device, as far as the app can tell. */
 const PACKAGES = '/page/tidewyn-v2-games/';
@@ -129,5 +130,5 @@ const pause = (ms: number, signal?: AbortSignal): Promise<unknown> =>
 async function digestOf(bytes: Bytes): Promise<string> {
   if (!globalThis.crypto.subtle) return sha256(bytes);
   const hash = new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
-  return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return hexOf(hash);
 }

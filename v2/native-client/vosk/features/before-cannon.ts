@@ -6,8 +6,3 @@ export const beforeCannon = (cannon: Point, distance: number): Point => ({
   x: cannon.x,
   y: cannon.y + (isTop(cannon) ? -distance : distance),
 });
-
-export const between = (from: Point, to: Point, share: number): Point => ({
-  x: from.x + (to.x - from.x) * share,
-  y: from.y + (to.y - from.y) * share,
-});

@@ -1,3 +1,4 @@
+import { LOBBY_HIDDEN } from '../../../src/vosk/lobby-nodes';
 import type { VoskSourceId } from '../../../src/vosk/products';
 
 /** Where a game's own document has the things of its lobby. */
@@ -17,22 +18,7 @@ export const LOBBY_PLANS: Readonly<Record<VoskSourceId, LobbyPlan>> = {
   38003: { root: 'lobby', slot: (place) => `roomBtn${place + 1}`, stake: 'label', back: 'Close_BTN' },
 };
 
-/** Parts of the documents that the app has elsewhere: the player's bar, the sound button, veils and the like. */
-const HIDDEN: ReadonlySet<string> = new Set([
-  'UserID',
-  'UserBar',
-  'player',
-  'VersionLabel',
-  'version',
-  'Voice',
-  'Voice_BTN_Group',
-  'EventBtn',
-  'mask',
-  'Mask',
-  'WaitLoading',
-  'Marqee',
-  'text_down',
-]);
+const HIDDEN: ReadonlySet<string> = new Set([...LOBBY_HIDDEN, 'Marqee', 'text_down']);
 
 export const isHidden = (path: string): boolean => path.split('/').some((name) => HIDDEN.has(name));
 

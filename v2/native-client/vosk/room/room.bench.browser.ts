@@ -6,14 +6,13 @@ import type { AuthorityProjectile } from '../../../src/records/authority';
 import { CALM_PATHS, QUICK_PATHS, VOSK_PATHS } from '../../../src/vosk/paths/path-table';
 import { placeOnPath } from '../../../src/vosk/paths/path-point';
 import { PELKO_BOSS, PELKO_FISH } from '../../../src/vosk/pelko-art/fish';
-import { useGamePackages } from '../../kit/package/packages';
+import { useBuiltPackage } from '../../room/built-package';
 import { frameCost } from '../../room/frame-cost';
 import type { NativeRoomOptions } from '../../room/native-room';
 import { prepareVoskNativeRoom } from './prepare';
 
 const GAME = 38003;
-const FOLDER = `/dist/assets/games/${GAME}/`;
-const FILES = Object.keys(import.meta.glob('/dist/assets/games/38003/**/*'));
+const FILES = import.meta.glob('/dist/assets/games/38003/**/*');
 
 const FRAME_MS = 1000 / 60;
 const FISH = 80;
@@ -28,20 +27,9 @@ const KINDS = PELKO_FISH.filter(({ type }) => type !== PELKO_BOSS).flatMap(({ ty
 const isBody = ({ symbolId }: { symbolId: number }) => PELKO_FISH[symbolId]!.clips !== undefined;
 const PATHS = [...QUICK_PATHS, ...CALM_PATHS];
 
-/** The server of the benchmark would work over a plain script. */
-async function read(file: string): Promise<string> {
-  if (!file.endsWith('.js')) return (await fetch(file)).text();
-  return ((await import(/* @vite-ignore */ `${file}?raw`)) as { default: string }).default;
-}
-
 /** A room of game 38003 with all seats taken, full of fish, shots and coins. */
 async function fullRoom() {
-  useGamePackages({
-    files: async () => FILES.map((file) => file.slice(FOLDER.length)),
-    text: (_, path) => read(FOLDER + path),
-    url: (_, path) => FOLDER + path,
-    cacheKey: (game) => `${game}:bench`,
-  });
+  useBuiltPackage(GAME, FILES);
   const stage = await startStage({ autoStart: false });
   const table = new FakeVoskTable(GAME);
   const { room: water, adapter, gateway } = table;

@@ -2,7 +2,7 @@ import { CORVO_BODY_BOXES, readBox, type CorvoBox } from './boxes';
 import { REFERENCE_PATHS, type CorvoPathRow } from './paths';
 import { FISH, MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type CorvoSymbol } from './symbols';
 
-export { CORVO_BODY_BOXES, type CorvoBodyBox, type CorvoBox } from './boxes';
+export { type CorvoBox } from './boxes';
 export { RUNNING_TIME, type CorvoCurve, type CorvoPathRow, type Vector3 } from './paths';
 export { MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type CorvoSymbol } from './symbols';
 

@@ -87,7 +87,7 @@ export const MIRROR7011_BAG_MOVES = ['Fire', 'Crab'].flatMap((theme) =>
   ['In', 'Loop', '10X_Boost', '15X_Boost'].map((move) => `${theme}_${move}`),
 );
 
-/** The medals over a scratch card; `smallIn` is the way in of the small one. */
+/** The medals over a scratch card; `exSmallIn` is the way in of the small one. */
 export const MIRROR7011_MEDAL_CLIPS = {
   in: 'ScratchCard_Medal_In',
   idle: 'ScratchCard_Medal_Idle',

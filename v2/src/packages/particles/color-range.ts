@@ -4,7 +4,7 @@ import { lineKey, sampleM7011Curve, type M7011CurveKey } from '../model/motion/r
 import { prefabNode } from '../model/prefab/prefab';
 import { list, numberOr, type Fields } from '../model/records';
 import type { Numbers } from '../model/space/vector';
-import { mix } from './curve-range';
+import { mix } from '../../presentation/easing';
 
 /** Writes red, green, blue and alpha, 0 to 255, by a time and a random share. */
 export type ColorSampler = (time: number, share: number, out: Numbers) => void;

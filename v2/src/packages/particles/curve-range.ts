@@ -4,11 +4,10 @@ import { readM7011ParticleSpline } from '../model/motion/particle-curve';
 import { sampleM7011Curve } from '../model/motion/real-curve';
 import { prefabNode } from '../model/prefab/prefab';
 import { numberOr } from '../model/records';
+import { mix } from '../../presentation/easing';
 
 /** A number by a time and a random share, which is drawn once where several numbers belong together. */
 export type Sampler = (time: number, share: number) => number;
-
-export const mix = (from: number, to: number, share: number): number => from + (to - from) * share;
 
 export const always =
   (value: number): Sampler =>

@@ -1,5 +1,5 @@
-import { mix } from './curve-range';
 import { Credit, Swarm, type Aging } from './swarm';
+import { mix } from '../../presentation/easing';
 
 interface Flat {
   readonly x: number;

@@ -1,7 +1,7 @@
 import { applyInto } from '../model/space/transform';
 import { rotateInto } from '../model/space/vector';
-import { mix } from './curve-range';
 import { BOX, CIRCLE, LOOPING_ARC, RANDOM_ARC, SHELL, SPHERE, VOLUME, type EmitterShape } from './shape';
+import { mix } from '../../presentation/easing';
 
 /** Where a particle begins and which way it starts, in the emitter's space. Both are written anew for each. */
 export class StartPlace {

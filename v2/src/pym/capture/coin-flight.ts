@@ -1,3 +1,4 @@
+import { between, clamped, cubicInOut } from '../../presentation/easing';
 import { fnv1a } from '../../projection/hash';
 import type { Point } from '../../records/geometry';
 import { SOURCE_SCALE } from '../../records/source-pack';
@@ -75,11 +76,11 @@ export function coinFlight(plan: PymCoinPlan, index: number, origin: Point, end:
     flyAt,
     arrival,
     end: arrival + step.end * index + 420,
-    rotation: (ms) => clamp((ms - delay) / 200) * turn,
+    rotation: (ms) => clamped((ms - delay) / 200) * turn,
     point: (ms) => {
       if (ms < delay) return { ...origin };
       if (ms < delay + lift) return rising(ms - delay);
-      return ms < flyAt ? { ...spread } : flying(clamp((ms - flyAt) / Math.max(1, flight)));
+      return ms < flyAt ? { ...spread } : flying(clamped((ms - flyAt) / Math.max(1, flight)));
     },
   };
 }
@@ -108,12 +109,3 @@ function spreadPoint(kind: Kind, count: number, index: number, { x, y }: Point, 
 /** A sorted coin's hop over its place, 0 to 1 and back in 800 ms. */
 const hop = (age: number): number =>
   age < 400 ? Math.sin(((age / 400) * Math.PI) / 2) : Math.cos((((age - 400) / 400) * Math.PI) / 2);
-
-const clamp = (t: number): number => Math.min(Math.max(t, 0), 1);
-
-const cubicInOut = (t: number): number => (t < 0.5 ? 4 * t ** 3 : 1 - (2 - 2 * t) ** 3 / 2);
-
-const between = (from: Point, to: Point, tx: number, ty = tx): Point => ({
-  x: from.x + (to.x - from.x) * tx,
-  y: from.y + (to.y - from.y) * ty,
-});

@@ -13,5 +13,5 @@ export { validateInit, VOSK_SUPPORTED } from './init';
 export { rejectedLockTarget, VOSK_LOCK_HINT, VOSK_LOCK_UNAVAILABLE } from './lock-hint';
 export { member } from './member';
 export { PELKO_GAME, validatePelkoExchange, validatePelkoInit } from './pelko-init';
-export { validatePelkoSource, type PelkoSource } from './pelko-source';
+export { validatePelkoSource } from './pelko-source';
 export { bombPresentation, freeBulletDisplayId, rangeAim } from './shown';

@@ -18,7 +18,7 @@ import { getTargetInfo, type SCSyncProtocolData } from '../protocol/sync';
 import { tables } from '../tables/TableProxy';
 import type { PlayRecord, PresentationEvents } from './events';
 
-export { presentationEvents, type PlayRecord, type PresentationEvents } from './events';
+export { presentationEvents, type PlayRecord } from './events';
 
 export interface PresentationKind {
   readonly events: PresentationEvents;

@@ -1,4 +1,5 @@
 import {
+  CORVO_ACTS,
   GAUSS_CONTRACT,
   type CorvoSceneEvent,
   type CorvoScenePresentation,
@@ -16,16 +17,6 @@ const MOST_ACTS = 2048;
 const FRESH_MS = { warning: 5000, background: 4000 };
 const ANNOUNCED: readonly unknown[] = [102, 103, 104, 105];
 const KINDS: readonly unknown[] = ['background', 'getaway', 'boss-coming', 'wormhole', 'animation'];
-const ACTS: readonly unknown[] = [
-  'fly',
-  'idle',
-  'switch',
-  'switchaim',
-  'switchleft',
-  'idleaim',
-  'switchright_b',
-  'idle_fly',
-];
 const CONTROLS: readonly unknown[] = [undefined, 0, 10, 12];
 const WITH_TRANSFER = 10;
 const BEHIND_WARNING = 12;
@@ -221,7 +212,7 @@ function isScene(raw: Fields): boolean {
   const parts = [raw.backgroundSequence, raw.wormholeSequence, raw.warningSequence, raw.getawaySequence];
   const isEvent = (event: unknown) => {
     if (!isRecord(event) || !isInteger(event.sequence, 0, sequence) || !Number.isFinite(event.at)) return false;
-    const isAct = isText(event.eventId, 256) && isText(event.controllerId, 128) && ACTS.includes(event.name);
+    const isAct = isText(event.eventId, 256) && isText(event.controllerId, 128) && CORVO_ACTS.includes(event.name);
     return KINDS.includes(event.kind) && (event.kind !== 'animation' || isAct);
   };
   return (

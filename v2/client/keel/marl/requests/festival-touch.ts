@@ -3,10 +3,10 @@ import { readUnits } from '../../../../src/mirror-marl/values';
 import { fail } from '../../../../src/primitives';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
 import type { MarlShotRecord } from '../memory';
+import { shotReturned } from '../messages';
 import { ownPlayer, ownSession, roomOf, walletUnits, type MarlProjection } from '../projection';
 import { marlOwnedTanabataIntent } from '../tanabata/interaction';
 import { inRoom } from './answer';
-import { shotReturned } from './fire';
 
 /**
  * A shot at the own festival fish costs nothing: the authority is asked once whether the fish is caught, and every such

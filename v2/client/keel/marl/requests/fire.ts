@@ -6,7 +6,7 @@ import { shotKey } from '../../../../src/projection/shot-key';
 import { sameRoom } from '../../scope';
 import { aimPoint } from '../aim';
 import type { MarlShotRecord } from '../memory';
-import { message } from '../messages';
+import { message, shotReturned } from '../messages';
 import { ownPlayer, ownSession, roomOf, walletUnits, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';
 import { inRoom, type Answer } from './answer';
@@ -106,10 +106,6 @@ async function launch(
     ...stage2.shotFields(roomOf(projection), session, shot.seq),
   });
 }
-
-/** 21/25: the bullet comes back and has cost nothing. */
-export const shotReturned = ({ uid, bulletid, multi }: MarlShotRecord, jettonshow: string): MirrorMarlMessage =>
-  message('shotReturned', { uid, bulletid, multi, jettonshow, bulletleft: 0, delay_chips: '0' });
 
 function returned(
   projection: MarlProjection,

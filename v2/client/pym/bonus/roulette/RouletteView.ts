@@ -1,5 +1,6 @@
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import { fail } from '../../../../src/primitives';
 import { ROULETTE_TIME, type RoulettePlan } from '../../../../src/pym/bonus/roulette';
 import { rouletteRotation } from '../../../../src/pym/bonus/roulette-wheel';
@@ -18,8 +19,6 @@ const SECTOR_CAPTIONS = ['选择左侧转盘区域', '选择中间转盘区域',
 /** The sectors at the top of the resting wheel flash brighter. */
 const TOP_SECTORS: readonly number[] = [2, 3, 4];
 const MULTIPLIER_FROM_MS = 10_000 / 24;
-
-const share = (value: number): number => Math.min(1, Math.max(0, value));
 
 /** The roulette of 7003: the player aims the pointer, the wheel spins to its prize, and perhaps a multiplier follows. */
 export class RouletteView extends BonusView {
@@ -130,11 +129,11 @@ export class RouletteView extends BonusView {
     const { step, intro } = this;
     const { node, glow, pointer, burst, winnerGlow } = wheel;
     if (step === undefined) {
-      node.alpha = share((age - 500) / 500);
+      node.alpha = clamped((age - 500) / 500);
       pointer.rotation = pointerAngle(Math.floor(age / 1000) % 3);
-      if (intro) intro.node.alpha = share((1200 - age) / 200);
+      if (intro) intro.node.alpha = clamped((1200 - age) / 200);
     } else if (step === 'spin') {
-      const flash = share(age / 500);
+      const flash = clamped(age / 500);
       burst.scale(1 + 0.3 * flash).alpha = 1 - flash;
       if (age >= ROULETTE_TIME.click) this.turn(wheel, age - ROULETTE_TIME.click);
     } else {

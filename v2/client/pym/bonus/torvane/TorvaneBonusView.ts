@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import { fail } from '../../../../src/primitives';
 import type { TorvanePlan } from '../../../../src/pym/bonus/torvane';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -28,8 +29,6 @@ const STONE = 100;
 const GOLDEN = 'Bonus_Symbol_103_Gold_';
 const HIGHEST_BALL = 9;
 const COMPLETE_MS = 1400;
-
-const share = (value: number): number => Math.min(1, Math.max(0, value));
 
 /** The stone pick of 7004: every stone holds a ball, and a dragon with two of them pays its prize. */
 export class TorvaneBonusView extends BonusView {
@@ -99,7 +98,7 @@ export class TorvaneBonusView extends BonusView {
     for (const flight of this.flights) flight.tick(now);
     if (step === undefined) this.moveIntro(age);
     if (step === 'gather') {
-      for (const { balls, node } of scene!.dragons) if (balls < 2) node.alpha = 1 - share((age - 1000) / 1000);
+      for (const { balls, node } of scene!.dragons) if (balls < 2) node.alpha = 1 - clamped((age - 1000) / 1000);
     }
     if (step !== 'complete') return this.proceed(age, step === undefined ? this.selectionMs + 1000 : 0);
     if (age >= 1000) shrinkAway(this.content, age - 1000);
@@ -172,12 +171,12 @@ export class TorvaneBonusView extends BonusView {
   private moveIntro(age: number): void {
     const { dragons, stones, cloud } = this.scene!;
     const selection = this.selectionMs;
-    const come = share((age - DRAGONS_MS) / 500);
+    const come = clamped((age - DRAGONS_MS) / 500);
     for (const { node, seat } of dragons) node.at(seat.x, seat.y - DROP * (1 - come)).alpha = come;
-    for (const { node } of stones) node.alpha = share((age - selection) / 100);
-    cloud.alpha = share((age - DRAGONS_MS) / 111);
-    for (const { node } of this.clouds) node.alpha = share((age - DRAGONS_MS) / 333);
-    if (this.intro) this.intro.node.alpha = 1 - share((age - selection) / INTRO_FADE_MS);
+    for (const { node } of stones) node.alpha = clamped((age - selection) / 100);
+    cloud.alpha = clamped((age - DRAGONS_MS) / 111);
+    for (const { node } of this.clouds) node.alpha = clamped((age - DRAGONS_MS) / 333);
+    if (this.intro) this.intro.node.alpha = 1 - clamped((age - selection) / INTRO_FADE_MS);
   }
 
   // ── Picks ──────────────────────────────────────────────────────────────────────────────────────────────────────

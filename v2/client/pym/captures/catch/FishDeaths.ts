@@ -1,7 +1,7 @@
 import { dragonSymbol } from '../../../../src/numeric/source-packs';
+import { clamped } from '../../../../src/presentation/easing';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { FishDeath } from '../../art';
-import { clamped } from '../../staging/easing';
 import type { Show } from '../../staging/Shows';
 import { takeBody, type Body, type Caught } from './body';
 import type { CatchStage } from './CatchStage';

@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { quadOut } from '../../../../src/presentation/easing';
 import { coinFlight, type PymCoinFlight } from '../../../../src/pym/capture/coin-flight';
 import type { PymCoinPlan } from '../../../../src/pym/capture/coin-plans';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymCapture } from '../../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
-import { quadOut } from '../../staging/easing';
 import type { Show } from '../../staging/Shows';
 import type { CoinArtRow } from '../rows';
 import type { CatchStage } from './CatchStage';

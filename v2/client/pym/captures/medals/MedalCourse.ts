@@ -1,5 +1,5 @@
 import type { PymArmatureActor } from '../../art';
-import { clamped } from '../../staging/easing';
+import { clamped } from '../../../../src/presentation/easing';
 import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
 

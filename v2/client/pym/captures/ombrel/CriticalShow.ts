@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { backIn, between, clamped } from '../../../../src/presentation/easing';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymDisplayRecord, PymLabelRecord, PymMovieClipRecord } from '../../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { Award } from '../../../battle-base/award';
 import { dragonAnimationTimeline, dragonSlotImage, dragonSourceArmature, type PymArmatureActor } from '../../art';
-import { backIn, between, clamped } from '../../staging/easing';
 import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
 import type { Show } from '../../staging/Shows';

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { backIn, between, clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymDisplayRecord } from '../../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
@@ -9,7 +10,6 @@ import {
   dragonSourceArmature,
   type PymArmatureActor,
 } from '../../art';
-import { backIn, between, clamped } from '../../staging/easing';
 import { finished } from '../../staging/finished';
 import { keepInStep } from '../../staging/keep-in-step';
 import { showAmount } from '../amounts';

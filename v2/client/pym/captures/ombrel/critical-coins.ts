@@ -1,10 +1,10 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { between, circOut, clamped, cubicInOut, quadOut } from '../../../../src/presentation/easing';
 import { fnv1a } from '../../../../src/projection/hash';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonMovie, type PymMovieActor } from '../../art';
-import { between, circOut, clamped, cubicInOut, quadOut } from '../../staging/easing';
 import { nextSeed } from '../../staging/seeds';
 
 const MOST = 60;

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { between, clamped } from '../../../../src/presentation/easing';
 import { requireValue } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
 import {
@@ -9,7 +10,6 @@ import {
   type PymAnimationTimeline,
   type PymArmatureActor,
 } from '../../art';
-import { between, clamped } from '../../staging/easing';
 import { finished } from '../../staging/finished';
 import { keepInStep } from '../../staging/keep-in-step';
 import type { Show } from '../../staging/Shows';

@@ -1,7 +1,7 @@
+import { backOut, between, clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymArmatureActor } from '../../art';
-import { backOut, between, clamped } from '../../staging/easing';
 import type { BubblePlan } from './lantern-contract';
 
 export const SPREAD_MS = 1000;

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymLantern } from '../../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonAnimationTimeline, dragonImage, type PymAnimationTimeline, type PymArmatureActor } from '../../art';
-import { clamped } from '../../staging/easing';
 import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
 import type { Show } from '../../staging/Shows';

@@ -1,11 +1,11 @@
 import { Label, type SceneNode } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { Point } from '../../../../src/records/geometry';
 import type { Award } from '../../../battle-base/award';
 import type { BattlePart } from '../../../battle-base/part';
 import { dragonData } from '../../art';
 import { formatPymCredits } from '../../PymCurrency';
-import { clamped } from '../../staging/easing';
 import { Shows } from '../../staging/Shows';
 import { captureRow, type EffectRow } from '../rows';
 import { effectPieces } from './effect-pieces';

@@ -1,8 +1,8 @@
 import { SceneNode } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymBurst, PymParticleSource } from '../../art';
-import { clamped } from '../../staging/easing';
 import { nextSeed, textSeed } from '../../staging/seeds';
 import type { ParticleRow } from '../rows';
 

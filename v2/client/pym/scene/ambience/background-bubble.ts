@@ -1,11 +1,11 @@
 import { SceneNode, type Matrix, type Texture } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import type { PackRow } from '../../../../src/pym/capture/dispatch';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymBurst, PymParticleSource } from '../../art';
 import { BubbleMotion, type Bubble } from './bubble-motion';
 import { bubbleConfig, bubbleEffect, type BubbleEffect } from './bubble-source';
 
-const share = (value: number): number => Math.min(1, Math.max(0, value));
 const between = ([from, to]: readonly [number, number], at: number): number => from + (to - from) * at;
 
 /** A burst of bubbles that the key alone decides; nothing for particles that aren't bubbles. */
@@ -32,17 +32,17 @@ export function createPymBackgroundBubble(source: PymParticleSource, fx: PackRow
 }
 
 function opacity({ alpha, fadeInTime, fadeOutTime, lifeTime }: BubbleEffect, ms: number): number {
-  const coming = fadeInTime > 0 ? share(ms / fadeInTime) : 1;
-  const going = fadeOutTime > 0 ? share((lifeTime - ms) / fadeOutTime) : 1;
-  return share(alpha) * coming * going;
+  const coming = fadeInTime > 0 ? clamped(ms / fadeInTime) : 1;
+  const going = fadeOutTime > 0 ? clamped((lifeTime - ms) / fadeOutTime) : 1;
+  return clamped(alpha) * coming * going;
 }
 
 function drawBubble(node: SceneNode, texture: Texture, { x, y, age, life, size, rotation, alpha }: Bubble): void {
-  const at = share(age / life);
+  const at = clamped(age / life);
   const width = between(size, at);
   const height = (width * texture.height) / Math.max(1, texture.width);
   const turn = (between(rotation, at) * Math.PI) / 180;
   const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
   const matrix: Matrix = { a: cos, b: sin, c: -sin, d: cos, tx: x, ty: y };
-  node.draw.image(texture, -width / 2, -height / 2, width, height, { alpha: share(between(alpha, at)), matrix });
+  node.draw.image(texture, -width / 2, -height / 2, width, height, { alpha: clamped(between(alpha, at)), matrix });
 }

@@ -1,3 +1,4 @@
+import { elasticOut } from '../../../../src/presentation/easing';
 import type { Point, Rect } from '../../../../src/records/geometry';
 
 export const TIDE_MS = 3000;
@@ -18,15 +19,9 @@ export function pymTransitionFrame(elapsedMs: number): TransitionFrame {
   return {
     elapsedMs: elapsed,
     progress: elapsed / TIDE_MS,
-    titleScale: spring(Math.min(1, elapsed / TITLE_IN_MS)),
+    titleScale: elasticOut(elapsed / TITLE_IN_MS),
     titleAlpha: Math.min(1, (TIDE_MS - elapsed) / TITLE_OUT_MS),
   };
-}
-
-/** From 0 past 1 and back to it, in ever smaller swings. */
-function spring(t: number): number {
-  if (t === 0 || t === 1) return t;
-  return 2 ** (-10 * t) * Math.sin(((t - 0.075) * 2 * Math.PI) / 0.3) + 1;
 }
 
 /** The smallest upright rectangle around a mapped one. */

@@ -1,10 +1,11 @@
+import { clamped } from '../../../../src/presentation/easing';
 import type { PymDragonBonus } from '../../../../src/records/pym';
 import { dragonData } from '../../art';
 import type { Act, RollStageSet } from './act';
 import { abyssSmoke, lightningBalls, SHIP_END_MS, treasureShip } from './boss-acts';
 import { coinBurst } from './coin-burst';
 import { coinSpray } from './coin-spray';
-import { clamped, rollEnd, rollStages } from './roll-stages';
+import { rollEnd, rollStages } from './roll-stages';
 import { rollingMedal } from './rolling-medal';
 
 interface Kind {

@@ -1,8 +1,8 @@
+import { clamped } from '../../../../src/presentation/easing';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { SceneNode } from '../../../../../engine/index';
 import { dragonImage, dragonMC, dragonSmoke } from '../../art';
 import { once, type Act, type RollStageSet } from './act';
-import { clamped } from './roll-stages';
 
 const BALL = 1301;
 const BOLT = 1302;

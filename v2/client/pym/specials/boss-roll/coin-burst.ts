@@ -1,7 +1,7 @@
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMC } from '../../art';
 import type { Act, RollStageSet } from './act';
-import { clamped } from './roll-stages';
 
 /** Rows of the pack's movies: two kinds of coin. */
 export const COINS = [1201, 1202] as const;

@@ -1,9 +1,9 @@
+import { circOut, clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonMC } from '../../art';
 import type { Act, RollStageSet } from './act';
 import { APART, COINS } from './coin-burst';
-import { circOut, clamped } from './roll-stages';
 
 const COUNT = 15;
 const EVERY_MS = 1300;

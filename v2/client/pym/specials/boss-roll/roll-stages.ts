@@ -1,3 +1,4 @@
+import { circOut, clamped } from '../../../../src/presentation/easing';
 import { isInteger } from '../../../../src/primitives';
 import { packRow, type PackTables } from '../../../../src/pym/capture/dispatch';
 import type { PymDragonBonus } from '../../../../src/records/pym';
@@ -14,10 +15,6 @@ export interface RollStage {
 const LENGTHS = [1500, 3000, 4500] as const;
 const GAP_MS = 1000;
 const ABYSS_BONUS = 3;
-
-export const circOut = (share: number): number => Math.sqrt(1 - (share - 1) ** 2);
-
-export const clamped = (share: number): number => Math.min(1, Math.max(0, share));
 
 /** The same for everybody who sees the same key. */
 const hashOf = (key: string): number => [...key].reduce((hash, c) => (Math.imul(hash, 31) + c.charCodeAt(0)) >>> 0, 0);

@@ -1,9 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
+import { bounceOut, clamped, elasticOut } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { burstSeconds, corvoCoinBurst } from '../../particles/coin-burst';
 import type { CorvoPond } from '../CorvoPond';
 import type { Seats } from '../seats/Seats';
-import { bounceOut, elasticOut, onLine, share } from '../stage/motion';
+import { onLine } from '../stage/motion';
 import { CountingAmount } from './CountingAmount';
 import { MedalRolls } from './MedalRolls';
 import { MedalSlots } from './MedalSlots';
@@ -49,8 +50,8 @@ const MEDALS = {
     swell: 1.7,
     stampY: 30,
     size: (age) => elasticOut((age - 1.05) / 0.5),
-    alpha: (age) => 1 - share((age - 2.95) / 0.15),
-    stampAlpha: (age) => 1 - share((age - 2.95) / 0.15),
+    alpha: (age) => 1 - clamped((age - 2.95) / 0.15),
+    stampAlpha: (age) => 1 - clamped((age - 2.95) / 0.15),
   },
   medalD: {
     above: 0,
@@ -62,7 +63,7 @@ const MEDALS = {
     stampY: -35,
     size: (age) => onLine(SMALL_SIZE, age),
     alpha: () => 1,
-    stampAlpha: (age) => 1 - share((age - 2.23) / 0.15),
+    stampAlpha: (age) => 1 - clamped((age - 2.23) / 0.15),
   },
 } as const satisfies Readonly<Record<string, MedalPlan>>;
 
@@ -73,7 +74,7 @@ const SOUND_AFTER_SECONDS = 0.3;
 const SCORE_SECONDS = 1.45;
 
 const swelling = (age: number, from: number, seconds: number) =>
-  1 + 0.8 * Math.sin(Math.PI * share((age - from) / seconds));
+  1 + 0.8 * Math.sin(Math.PI * clamped((age - from) / seconds));
 
 /** What everybody sees of a win: coins, amounts over the fish, medals beside the cannon. */
 export class Awards {
@@ -123,12 +124,12 @@ export class Awards {
       seconds: SCORE_SECONDS,
       draw: (age) => {
         node.at(x, y + floating(age));
-        number.node.alpha = 1 - share((age - 1.2) / 0.25);
+        number.node.alpha = 1 - clamped((age - 1.2) / 0.25);
         if (!stamp) return;
         roll?.draw(age);
         amount.count((age - 0.6) / 0.5);
         number.node.scale(swelling(age, 0.6, 0.4));
-        const [rise, leap] = [share((age - 0.5) / 0.1), share((age - 0.6) / 0.2)];
+        const [rise, leap] = [clamped((age - 0.5) / 0.1), clamped((age - 0.6) / 0.2)];
         stamp.node.at(0, -40 + 13.2 * rise + 26.8 * leap);
         stamp.node.scale(age < 0.5 ? elasticOut(age / 0.5) : 1 + rise + 3 * leap);
         stamp.node.alpha = 1 - (155 / 255) * rise - (100 / 255) * leap;
@@ -181,8 +182,8 @@ export class Awards {
         if (age < plan.replay) {
           node
             .at(0, plan.stampY + 40 * elasticOut((age - rollAt) / 0.3))
-            .scale(0.8 + 0.2 * share((age - plan.appear) / 0.3));
-          node.alpha = 1 - share((age - rollAt - 0.15) / 0.15);
+            .scale(0.8 + 0.2 * clamped((age - plan.appear) / 0.3));
+          node.alpha = 1 - clamped((age - rollAt - 0.15) / 0.15);
           return;
         }
         const { width } = number.node.drawingBounds();

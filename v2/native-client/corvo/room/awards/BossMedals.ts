@@ -1,8 +1,8 @@
 import { Label, SceneNode } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
+import { clamped } from '../../../../src/presentation/easing';
 import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
 import type { Seats } from '../seats/Seats';
-import { share } from '../stage/motion';
 import type { Awards } from './Awards';
 
 const SHARK = 104;
@@ -117,10 +117,10 @@ export class BossMedals {
       seconds: whole,
       draw: (age) => {
         const { x, y } = position();
-        group.at(x, y + 60).alpha = 1 - share((age - until) / 0.2);
+        group.at(x, y + 60).alpha = 1 - clamped((age - until) / 0.2);
         amount.visible = age >= 1.05;
         if (times) times.visible = age >= 1.25;
-        const shown = start + Math.floor((units - start) * share((age - open) / (multiple > 1 ? 0.5 : 1)));
+        const shown = start + Math.floor((units - start) * clamped((age - open) / (multiple > 1 ? 0.5 : 1)));
         amount.text = coins(String(shown));
       },
       ended,

@@ -1,9 +1,9 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { clamped } from '../../../../src/presentation/easing';
 import type { PictureFont } from '../../../kit/picture/picture-font';
 import type { CorvoPond } from '../CorvoPond';
 import { PaintedNumber } from '../hud/PaintedNumber';
 import { corvoMoney } from '../money';
-import { share } from '../stage/motion';
 
 /** An amount that an extra multiple makes larger before the player's eyes. Without one it stands there whole. */
 export class CountingAmount {
@@ -29,6 +29,6 @@ export class CountingAmount {
   /** From the amount without its multiple to all of it, while t goes from 0 to 1. */
   count(t: number): void {
     const { units, extra } = this;
-    this.number.show(corvoMoney(extra > 1 ? Math.floor(units * (1 / extra + (1 - 1 / extra) * share(t))) : units));
+    this.number.show(corvoMoney(extra > 1 ? Math.floor(units * (1 / extra + (1 - 1 / extra) * clamped(t))) : units));
   }
 }

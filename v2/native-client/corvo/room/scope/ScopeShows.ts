@@ -1,5 +1,6 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { CorvoScopeNews } from '../../../../src/mirror-corvo/room-state';
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import type { CorvoPond } from '../CorvoPond';
 import type { Awards } from '../awards/Awards';
@@ -7,7 +8,6 @@ import { CountingAmount } from '../awards/CountingAmount';
 import type { Shoal } from '../fish/Shoal';
 import type { ScopeVictim } from '../messages';
 import type { Seats } from '../seats/Seats';
-import { share } from '../stage/motion';
 import { isSoundScope } from './check-scope';
 import type { ScopeCatch, Victim } from './scope-catch';
 import { flyWhaleBall } from './whale';
@@ -115,7 +115,7 @@ export class ScopeShows {
       seconds: HOP_SECONDS * targets.length,
       place(age) {
         const hop = Math.min(targets.length - 1, Math.floor(age / HOP_SECONDS));
-        const u = share((age - hop * HOP_SECONDS) / HOP_SECONDS);
+        const u = clamped((age - hop * HOP_SECONDS) / HOP_SECONDS);
         const [from, to] = [path[hop]!, path[hop + 1]!];
         return { x: from.x + (to.x - from.x) * u, y: from.y + (to.y - from.y) * u - HOP_HEIGHT * u * (1 - u) };
       },
@@ -149,8 +149,8 @@ export class ScopeShows {
       draw: (age) => {
         const { x, y } = slot.position();
         group.at(x, y);
-        number.node.scale(share((age - 0.45) / 0.7));
-        number.node.alpha = share((2.85 - age) / 0.5);
+        number.node.scale(clamped((age - 0.45) / 0.7));
+        number.node.alpha = clamped((2.85 - age) / 0.5);
         amount.count((age - 1.35) / 0.5);
         if (!stamp) return;
         stamp.node.visible = age >= 1.05 && age < 2.85;

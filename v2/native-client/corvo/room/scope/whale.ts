@@ -1,12 +1,12 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { CorvoPose } from '../../../../src/mirror-corvo/world/pose';
 import type { Vector3 } from '../../../../src/mirror-corvo/source';
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { drawArt } from '../../../kit/picture/frame-art';
 import { corvoWhaleTrail } from '../../particles/whale-trail';
 import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
 import { PaintedNumber } from '../hud/PaintedNumber';
-import { share } from '../stage/motion';
 import type { ScopeCatch, Victim } from './scope-catch';
 
 const HOP_SECONDS = 0.3;
@@ -54,7 +54,7 @@ export function flyWhaleBall(pond: CorvoPond, { at, victims, stages, present, fi
     loop: true,
     seconds,
     place: (age) => {
-      const u = share((age - since) / HOP_SECONDS);
+      const u = clamped((age - since) / HOP_SECONDS);
       return (now = { x: from.x + (to.x - from.x) * u, y: from.y + (to.y - from.y) * u });
     },
     draw: (age) => paintTrail(now, age, flies),
@@ -106,7 +106,7 @@ function mark(pond: CorvoPond, at: Point, number: number, seconds: number, follo
     place: () => follow?.(),
     draw(age) {
       const grown = age < HOP_SECONDS ? (2 * age) / HOP_SECONDS : Math.max(1, 2 - (age - HOP_SECONDS) / 0.2);
-      sign.scale(grown * (1 - share((age - closedAt) / HOP_SECONDS)));
+      sign.scale(grown * (1 - clamped((age - closedAt) / HOP_SECONDS)));
     },
   });
   const { visual } = circle;
@@ -137,7 +137,7 @@ function pulled(pond: CorvoPond, { position, right, up, forward }: CorvoPose): (
   const to = { x: MIDDLE.x + PULL_AWAY * Math.cos(angle), y: MIDDLE.y + PULL_AWAY * Math.sin(angle) };
   return () => {
     const age = pond.shows.now - begun;
-    const t = share(age);
+    const t = clamped(age);
     const [cos, sin] = [Math.cos(age * Math.PI), Math.sin(age * Math.PI)];
     const spun = ({ x, y, z }: Vector3) => ({ x: x * cos - y * sin, y: x * sin + y * cos, z });
     return {

@@ -1,5 +1,5 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { CorvoSceneEvent, CorvoScenePresentation } from '../../../../src/mirror-corvo/room-state';
+import { CORVO_ACTS, type CorvoSceneEvent, type CorvoScenePresentation } from '../../../../src/mirror-corvo/room-state';
 import { isInteger } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
@@ -24,17 +24,6 @@ const WARNINGS = {
   104: { art: 'warningA', clip: 'boss104l' },
   105: { art: 'warningA', clip: 'boss105l' },
 } as const;
-
-const ACTS: readonly (string | undefined)[] = [
-  'fly',
-  'idle',
-  'switch',
-  'switchaim',
-  'switchleft',
-  'idleaim',
-  'switchright_b',
-  'idle_fly',
-];
 
 /** What all players see happen to the pond: bosses that come, another sea, a wormhole, fish that flee. */
 export class Scene {
@@ -107,7 +96,7 @@ export class Scene {
   }
 
   private perform({ eventId, controllerId, name, at }: CorvoSceneEvent): void {
-    if (!eventId || !controllerId || this.taken.has(eventId) || !ACTS.includes(name)) return;
+    if (!eventId || !controllerId || this.taken.has(eventId) || !CORVO_ACTS.includes(name)) return;
     this.taken.add(eventId);
     if (this.taken.size > MOST_REMEMBERED) this.taken.delete(this.taken.values().next().value!);
     this.shoal.perform(controllerId, { name: name!, at });

@@ -12,23 +12,6 @@ export function bow(from: Point, to: Point, t: number): Point {
   };
 }
 
-export const share = (value: number): number => Math.min(1, Math.max(0, value));
-
-/** Falls to its place and bounces there. */
-export function bounceOut(t: number): number {
-  const span = 2.75;
-  if (t < 1 / span) return 7.5625 * t * t;
-  if (t < 2 / span) return 7.5625 * (t - 1.5 / span) ** 2 + 0.75;
-  if (t < 2.5 / span) return 7.5625 * (t - 2.25 / span) ** 2 + 0.9375;
-  return 7.5625 * (t - 2.625 / span) ** 2 + 0.984375;
-}
-
-/** Shoots past its place and swings back. */
-export function elasticOut(t: number): number {
-  if (t <= 0) return 0;
-  return t >= 1 ? 1 : 1 + 2 ** (-10 * t) * Math.sin(((t - 0.075) * 2 * Math.PI) / 0.3);
-}
-
 /** On straight lines between points of a time and a value; nothing before the first and after the last. */
 export function onLine(points: readonly (readonly [time: number, value: number])[], t: number): number {
   const next = points.findIndex(([time]) => time >= t);

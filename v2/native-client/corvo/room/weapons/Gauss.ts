@@ -1,12 +1,13 @@
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../../src/mirror-corvo/source';
 import { GAUSS_CONTRACT, type CorvoGaussNews, type CorvoWager } from '../../../../src/mirror-corvo/room-state';
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { CorvoModelProjection } from '../../model/CorvoModelProjection';
 import type { CorvoPond } from '../CorvoPond';
 import type { GaussNews } from '../messages';
 import { GAUSS_FORT, type Seats } from '../seats/Seats';
 import type { Show } from '../stage/Shows';
-import { bow, share } from '../stage/motion';
+import { bow } from '../stage/motion';
 import type { WeaponMedals } from './WeaponMedals';
 
 const FLIGHT_SECONDS = 0.85;
@@ -105,7 +106,7 @@ export class Gauss {
     const flight = pond.shows.add(visual.node, {
       seconds: FLIGHT_SECONDS,
       draw: (age) => {
-        const t = share((age - 0.15) / 0.6);
+        const t = clamped((age - 0.15) / 0.6);
         const { x, y } = bow(from, to, t);
         const size = age < 0.15 ? 1 + age / 0.15 : 2 - 0.5 * t;
         visual.draw({ position: { x, y: 540 - y, z: 0 }, ...UPRIGHT }, { scale: scale * size, seconds: age });

@@ -1,11 +1,12 @@
 import { corvoDirection } from '../../../../src/mirror-corvo/geometry';
 import type { CorvoLightningNews } from '../../../../src/mirror-corvo/room-state';
+import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
 import type { FireRow, LightningRow } from '../messages';
 import { LIGHTNING_FORT, type Seats } from '../seats/Seats';
 import type { Show, SpineShow } from '../stage/Shows';
-import { bow, share } from '../stage/motion';
+import { bow } from '../stage/motion';
 import type { WeaponRules } from './Gauss';
 import type { WeaponMedals } from './WeaponMedals';
 
@@ -90,10 +91,10 @@ export class Lightning {
     let isHeard = false;
     this.pickup = pond.shows.spine(visual, {
       seconds: PICKUP_SECONDS,
-      place: (age) => bow(from, to, share((age - 0.8) / 0.9)),
+      place: (age) => bow(from, to, clamped((age - 0.8) / 0.9)),
       draw: (age) => {
         visual.node.visible = age >= 0.5;
-        visual.node.scale(age < 0.8 ? 1 + Math.max(0, age - 0.5) / 0.3 : 2 - 0.5 * share((age - 0.8) / 0.9));
+        visual.node.scale(age < 0.8 ? 1 + Math.max(0, age - 0.5) / 0.3 : 2 - 0.5 * clamped((age - 0.8) / 0.9));
         if (age < 0.5 || isHeard) return;
         isHeard = true;
         pond.sounds.play(23);

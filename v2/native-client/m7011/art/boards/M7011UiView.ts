@@ -6,6 +6,7 @@ import {
   type M7011Timeline,
   type M7011TimelineTrack,
 } from '../../../../src/packages/model';
+import { clamped } from '../../../../src/presentation/easing';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import { drawM7011Number, type M7011BitmapFont, type M7011Sprite } from '../package/letters';
 import { ELLIPSE, frameId, hex, RECTANGLE, STENCIL, type M7011UiArt, type M7011UiNode } from './ui-art';
@@ -24,8 +25,6 @@ export interface UiViewOptions {
   /** Called for every node. Texts are the caller's to draw. */
   label?(node: SceneNode, spec: M7011UiNode): void;
 }
-
-const share = (value: number) => Math.min(1, Math.max(0, value));
 
 /** A flat prefab on the stage. It ends with the node that it was put on. */
 export class M7011UiView {
@@ -150,7 +149,7 @@ export class M7011UiView {
         if (frame) this.show(mounted, frame, mounted.tint);
       }
     }
-    node.alpha = share(mounted.opacity * mounted.tintAlpha);
+    node.alpha = clamped(mounted.opacity * mounted.tintAlpha);
   }
 }
 

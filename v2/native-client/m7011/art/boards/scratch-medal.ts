@@ -6,6 +6,7 @@ import type { M7011Timeline } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
 import { numberOr } from '../../../../src/packages/model/records';
 import { NO_TURN, ORIGIN } from '../../../../src/packages/model/space/vector';
+import { mix } from '../../../../src/presentation/easing';
 import { fail, requireValue } from '../../../../src/primitives';
 import { rgba, type Rgba } from '../../../kit/prefab/values';
 import { drawTurned } from '../../../kit/picture/particles';
@@ -113,7 +114,6 @@ interface Light {
 }
 
 const spinOf = ([spin, by]: readonly [number, number]) => spin + (Math.random() * 2 - 1) * by;
-const mix = (from: number, to: number, share: number) => from + (to - from) * share;
 
 /** Draws such particles on a node of their own, by the milliseconds since they began. An earlier time begins anew. */
 function mountM7011ScratchParticle(parent: SceneNode, art: M7011ScratchParticleArt) {

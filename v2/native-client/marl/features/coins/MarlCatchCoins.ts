@@ -8,6 +8,7 @@ import {
 } from '../../../../src/mirror-marl/art/coins';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { coins } from '../../../../src/numeric/money';
+import { between } from '../../../../src/presentation/easing';
 import { isInteger } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
@@ -18,7 +19,7 @@ import type { MakeSprite } from '../../art/sprites';
 import type { MarlCatchCoinActions, MarlCatchCoinReward, MarlCatchCoins } from '../../room/joins';
 import { plainAmount } from '../amounts';
 import { readTrack } from '../links';
-import { onWay, share } from '../motion';
+import { share } from '../motion';
 import { fitted } from '../nodes';
 import { drawAmount } from './amount-pop';
 import { coinCount, coinPlaces } from './coin-pile';
@@ -117,7 +118,7 @@ function catchReward(
       for (const coin of flying) coin.draw(age);
       if (flying.length === 0 || age < leaves) return;
       const way = share(age - leaves, FLIGHT_MS);
-      const { x, y } = onWay(position, actions.walletAt() ?? position, way);
+      const { x, y } = between(position, actions.walletAt() ?? position, way);
       pile.at((x - position.x) / scale, (y - position.y) / scale).scale(1 - way);
       if (way === 1) collect();
     },

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
-import { backIn, ramp, share } from '../motion';
+import { backIn } from '../../../../src/presentation/easing';
+import { ramp, share } from '../motion';
 
 /** How an amount jumps out of a caught fish, in each game in its own way. */
 export function drawAmount(label: SceneNode, age: number, sourceId: number): void {

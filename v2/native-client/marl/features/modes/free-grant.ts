@@ -1,10 +1,11 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { FREE_BULLETS } from '../../../../src/mirror-marl/art/modes';
+import { between } from '../../../../src/presentation/easing';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MakeSprite } from '../../art/sprites';
 import type { FreeGrantView } from '../../room/joins';
-import { CENTRE, onWay, ramp, share } from '../motion';
+import { CENTRE, ramp, share } from '../motion';
 import { fitted } from '../nodes';
 
 const STAYS_MS = 500;
@@ -47,7 +48,7 @@ export function freeGrant(
       const place = actor.attachmentPoint(FREE_BULLETS.amountPoint);
       if (place) number.at(place.x, place.y);
       const way = share(age - intro - STAYS_MS, FLIGHT_MS);
-      const { x, y } = onWay(CENTRE, point() ?? CENTRE, way);
+      const { x, y } = between(CENTRE, point() ?? CENTRE, way);
       root.at(x, y - ARC * way * (1 - way)).scale(ramp(0.6, 0.05, way));
     },
     dispose() {

@@ -2,6 +2,7 @@ import { SceneNode, type Point } from '../../../../../engine/index';
 import { LUCKY_COIN, LUCKY_FISH } from '../../../../src/mirror-marl/art/lucky-coin';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { between } from '../../../../src/presentation/easing';
 import { isRecord } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
@@ -17,7 +18,7 @@ import type {
 } from '../../room/joins';
 import { isPaid, plainAmount } from '../amounts';
 import { readAddition, type Addition } from '../modes/addition';
-import { onWay, ramp, share } from '../motion';
+import { ramp, share } from '../motion';
 import { drawStamp, readStamps, type Stamps } from './stamp';
 
 /** By the seat on the screen. */
@@ -205,7 +206,7 @@ export class Marl5009LuckyCoin implements LuckyCoin {
       node.at(target.x, target.y).scale(scale * (own ? 0.6 : 0.45)).alpha = own ? 1 : 200 / 255;
       return;
     }
-    const { x, y } = onWay(this.scene.center(), target, share(sinceLead, FLIGHT_MS));
+    const { x, y } = between(this.scene.center(), target, share(sinceLead, FLIGHT_MS));
     node.at(x, y).scale(ramp(0.6, 0.35, sinceLead, FLIGHT_MS) * scale);
     node.alpha = 1 - share(sinceLead - FLIGHT_MS, FLIGHT_MS);
   }

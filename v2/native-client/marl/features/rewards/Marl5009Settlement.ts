@@ -8,8 +8,9 @@ import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
 import type { Marl5009Settlement as Settlement, Marl5009SettlementEntry, Mounts, RewardScene } from '../../room/joins';
 import { coins } from '../../../../src/numeric/money';
+import { backIn } from '../../../../src/presentation/easing';
 import { isPaid } from '../amounts';
-import { backIn, ramp, share } from '../motion';
+import { ramp, share } from '../motion';
 import { drawStamp, readStamps, type Stamps } from './stamp';
 
 /** Badges of features; those of fish have the fish's own number. */

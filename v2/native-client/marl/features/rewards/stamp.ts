@@ -1,7 +1,8 @@
 import type { Point, SceneNode } from '../../../../../engine/index';
+import { between } from '../../../../src/presentation/easing';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
-import { onWay, ramp, share } from '../motion';
+import { ramp, share } from '../motion';
 
 export type Stamps = ReadonlyMap<number, MakeSprite>;
 
@@ -23,7 +24,7 @@ const RESTS = 700;
 /** A stamp that falls onto a prize, moves to its edge and comes to rest there. */
 export function drawStamp(stamp: SceneNode, age: number, { from, to }: StampWay): void {
   const way = share(age - MOVES, RESTS - MOVES);
-  const { x, y } = onWay(from, to, way);
+  const { x, y } = between(from, to, way);
   stamp.at(x, y).rotation = from.rotation + (to.rotation - from.rotation) * way;
   stamp.alpha = share(age - LANDS, 170);
   if (age < MOVES) stamp.scale(ramp(from.scale, 0.8, age - LANDS, 170));

@@ -1,11 +1,12 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
+import { between } from '../../../../src/presentation/easing';
 import type { Fields } from '../../../../src/primitives';
 import { shield, takePresses } from '../../../kit/controls/presses';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import { plainAmount } from '../amounts';
-import { CENTRE, onWay, ramp, share } from '../motion';
+import { CENTRE, ramp, share } from '../motion';
 import { spinAngle, SPIN_SECONDS } from './spin';
 import { Timeline, type Phase } from './timeline';
 import { WHEEL_COVERS, type MarlStage2Visual } from './visual';
@@ -280,7 +281,7 @@ class Marl5009Wheel implements MarlStage2Visual {
       seconds: 0.5,
       draw: (at) => {
         const way = share(at, 0.5);
-        const { x, y } = onWay(CENTRE, this.actions.walletAt?.() ?? CENTRE, way);
+        const { x, y } = between(CENTRE, this.actions.walletAt?.() ?? CENTRE, way);
         root.at(x, y).scale(SCALE * (1 - way));
       },
     };

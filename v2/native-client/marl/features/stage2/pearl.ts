@@ -4,12 +4,13 @@ import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
 import { BACKDROP_5009 } from '../../../../src/mirror-marl/art/wheels';
 import { coins, isUnitText } from '../../../../src/numeric/money';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
+import { backIn, between, bounceOut } from '../../../../src/presentation/easing';
 import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import { backIn, CENTRE, onWay, ramp, share } from '../motion';
+import { CENTRE, ramp, share } from '../motion';
 import type { MarlStage2Visual } from './visual';
 
 export interface PearlBox {
@@ -198,14 +199,14 @@ class Pearl implements MarlStage2Visual {
     const flies = this.age - this.leavesAt - BETWEEN_BUBBLES * (index + 1);
     if (flies < 0) {
       const alive = this.age - bornAt;
-      const { x, y } = onWay(from, to, bounce(share(alive, POPS)));
+      const { x, y } = between(from, to, bounce(share(alive, POPS)));
       node.at(x, y).scale(popScale(alive / POPS) * SCALE);
       return;
     }
     const way = share(flies, FLIES);
-    const middle = onWay(to, this.wallet, 0.5);
+    const middle = between(to, this.wallet, 0.5);
     const bend = { x: middle.x, y: middle.y - 50 * SCALE };
-    const { x, y } = onWay(onWay(to, bend, way), onWay(bend, this.wallet, way), way);
+    const { x, y } = between(between(to, bend, way), between(bend, this.wallet, way), way);
     node.at(x, y).scale(ramp(1, 0.2, way) * SCALE);
     node.visible = way < 1;
   }
@@ -217,19 +218,6 @@ class Pearl implements MarlStage2Visual {
 
 function popScale(way: number): number {
   return way <= 1 ? Math.max(0, 1.1 * backIn(way)) : ramp(1.1, 1, way - 1);
-}
-
-/** Each hop with the middle of its curve, and how far it stays above the one before. */
-const HOPS = [
-  { ends: 1, middle: 0, height: 0 },
-  { ends: 2, middle: 1.5, height: 0.75 },
-  { ends: 2.5, middle: 2.25, height: 0.9375 },
-  { ends: Infinity, middle: 2.625, height: 0.984375 },
-];
-
-function bounceOut(way: number): number {
-  const { middle, height } = HOPS.find(({ ends }) => way * 2.75 < ends)!;
-  return 7.5625 * (way - middle / 2.75) ** 2 + height;
 }
 
 const bounce = (way: number): number =>

@@ -1,8 +1,8 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
+import { between } from '../../../../src/presentation/easing';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { BombPoint, MarlWeaponScene } from '../../room/joins';
-import { onWay } from '../motion';
 import type { WeaponTracks } from './tracks';
 
 const FLIGHT_MS = 820;
@@ -97,7 +97,7 @@ export class ChainBombs {
     }
     flight.node.visible = flies;
     if (flies) {
-      const { x, y } = onWay(from, to, elapsed / FLIGHT_MS);
+      const { x, y } = between(from, to, elapsed / FLIGHT_MS);
       flight.node.at(x, y);
       flight.draw(elapsed);
     }

@@ -2,6 +2,7 @@ import { SceneNode, type Point } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
 import { mirrorMarlHasWeapons, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
+import { between } from '../../../../src/presentation/easing';
 import { isRecord, type Fields } from '../../../../src/primitives';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -13,7 +14,7 @@ import {
   type WeaponArt,
 } from '../../room/joins';
 import { linkBetween } from '../links';
-import { onWay, share } from '../motion';
+import { share } from '../motion';
 import { ChainBombs } from './ChainBombs';
 import { readWeaponTracks, type WeaponTracks } from './tracks';
 
@@ -65,7 +66,7 @@ export class MarlWeaponArt implements WeaponEffects {
         const age = Math.max(0, now - at);
         const cannon = scene.cannon(seat);
         if (!cannon || age >= WEAPON_ACQUIRE_MS) return false;
-        const { x, y } = onWay(origin, cannon, share(age - WAITS_MS, WAITS_MS));
+        const { x, y } = between(origin, cannon, share(age - WAITS_MS, WAITS_MS));
         node.at(x, y).scale(scene.scale());
         const isThere = age >= 2 * WAITS_MS;
         opening.node.visible = !isThere;

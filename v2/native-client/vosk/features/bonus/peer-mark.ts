@@ -1,6 +1,6 @@
 import type { Point } from '../../../../../engine/index';
+import { between } from '../../../../src/presentation/easing';
 import { clamp } from '../../art/stage';
-import { between } from '../before-cannon';
 
 /*
  * A bonus game shows where its fish was, and then flies to the cannon of its player.

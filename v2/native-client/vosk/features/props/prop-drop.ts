@@ -1,7 +1,7 @@
 import type { Point } from '../../../../../engine/index';
+import { clamped, mix } from '../../../../src/presentation/easing';
 import { isPropType } from '../../../../src/vosk/props';
 import { HOP_MS, hopAt, hopFrom } from '../../art/effects/coins/pelko-coins';
-import { between } from '../../art/effects/pelko/curves';
 import { effectNode } from '../../art/effects/room-effect';
 import { STAGE } from '../../art/stage';
 import { drawArt } from '../../../kit/picture/frame-art';
@@ -21,8 +21,8 @@ export function showPelkoPropDrop({ art, view, effects, layers }: VoskPond, from
     duration: HOP_MS + FLIGHT_MS,
     draw(age) {
       const { x, y } = hopAt(hop, age / HOP_MS);
-      const flown = Math.min(1, Math.max(0, (age - HOP_MS) / FLIGHT_MS));
-      node.at(between(x, button.x, flown), between(STAGE.height - y, button.y, flown)).alpha = 1 - flown;
+      const flown = clamped((age - HOP_MS) / FLIGHT_MS);
+      node.at(mix(x, button.x, flown), mix(STAGE.height - y, button.y, flown)).alpha = 1 - flown;
     },
   });
 }

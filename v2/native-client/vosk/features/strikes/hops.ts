@@ -1,10 +1,10 @@
 import type { Point } from '../../../../../engine/index';
+import { between } from '../../../../src/presentation/easing';
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskBombFlight } from '../../../../src/vosk/records';
 import { effectNode } from '../../art/effects/room-effect';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskPond } from '../../room/VoskPond';
-import { between } from '../before-cannon';
 
 const LASTS_LONGER_MS = 120;
 const BLAST_MS = 800;

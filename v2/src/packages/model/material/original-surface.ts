@@ -3,22 +3,10 @@ import { IMAGE_FILE, type AssetDocument, type OriginalAssetSource } from '../ass
 import { ownerId } from '../../ids';
 import { fieldsOf, list, type Fields } from '../records';
 import { firstPass } from './properties';
-import { adaptFragment, declaredUniforms } from './surface-program';
+import { adaptFragment, declaredUniforms, FAMILIES, type SurfaceFamily } from './surface-program';
 import { surfaceUniforms, type SurfaceUniform } from './surface-uniforms';
 
-const FOLDER = '../bundles/batch2/battle/3d/meterial/';
 const BILLBOARD = 'particles/builtin-billboard';
-
-/** The effects of a game's own that its parts are drawn with, by the names that packages give them. */
-const FAMILIES = {
-  [`${FOLDER}FleetingLight/FleetingLight`]: 'FleetingLight',
-  [`${FOLDER}LightBeam/LightBeam`]: 'LightBeam',
-  [`${FOLDER}Rimilight/Rimilight`]: 'Rimilight',
-  [`${FOLDER}FxShader/MozMultiLevelFr`]: 'MozMultiLevelFr',
-  [`${FOLDER}ParticleShader/ParticleShader`]: 'ParticleShader',
-} as const;
-
-export type SurfaceFamily = (typeof FAMILIES)[keyof typeof FAMILIES] | 'Shadow';
 
 /** A material that is drawn by the game's own program. */
 export interface M7011OriginalSurface {

@@ -1,5 +1,17 @@
 import { fail } from '../../../primitives';
-import type { SurfaceFamily } from './original-surface';
+
+const FOLDER = '../bundles/batch2/battle/3d/meterial/';
+
+/** The effects of a game's own that its parts are drawn with, by the names that packages give them. */
+export const FAMILIES = {
+  [`${FOLDER}FleetingLight/FleetingLight`]: 'FleetingLight',
+  [`${FOLDER}LightBeam/LightBeam`]: 'LightBeam',
+  [`${FOLDER}Rimilight/Rimilight`]: 'Rimilight',
+  [`${FOLDER}FxShader/MozMultiLevelFr`]: 'MozMultiLevelFr',
+  [`${FOLDER}ParticleShader/ParticleShader`]: 'ParticleShader',
+} as const;
+
+export type SurfaceFamily = (typeof FAMILIES)[keyof typeof FAMILIES] | 'Shadow';
 
 /** Seconds of a steady clock, for surfaces whose light runs. */
 export const SURFACE_TIME = 'u_M7011SurfaceTime';

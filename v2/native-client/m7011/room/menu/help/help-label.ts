@@ -3,6 +3,7 @@ import { readMarkedText, wordsOf } from '../../../../../src/packages/marked-text
 import { numberOr } from '../../../../../src/packages/model/records';
 import { rgba } from '../../../../kit/prefab/values';
 import type { HelpNode } from './read-help';
+import { hexOf } from '../../../../../src/primitives';
 
 const SIDES = ['left', 'center', 'right'] as const;
 const HEIGHTS = ['top', 'middle', 'bottom'] as const;
@@ -11,7 +12,7 @@ const HEIGHTS = ['top', 'middle', 'bottom'] as const;
 function colorOf(value: unknown, otherwise: string): string {
   if (!Array.isArray(value)) return otherwise;
   const [red, green, blue] = rgba(value);
-  return `#${[red, green, blue].map((byte) => Math.round(byte!).toString(16).padStart(2, '0')).join('')}`;
+  return `#${hexOf([red, green, blue].map((byte) => Math.round(byte!)))}`;
 }
 
 /** Writes a text over a node's box, as the prefab says. */

@@ -1,4 +1,5 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
+import { bounceOut, mix, quadOut } from '../../../../../src/presentation/easing';
 import { pelkoDigitPaths, PELKO_DIGITS, PELKO_FOLDERS, PELKO_MARKS } from '../../../../../src/vosk/pelko-art/frames';
 import { PELKO_SOUNDS } from '../../../../../src/vosk/pelko-art/sounds';
 import type { DigitFrames } from '../../../../kit/controls/FrameDigits';
@@ -8,7 +9,6 @@ import { drawArt, type FrameArt } from '../../../../kit/picture/frame-art';
 import { drawTurned } from '../../../../kit/picture/particles';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
 import { clamp, isRight, isTop, STAGE } from '../../stage';
-import { between, bounceOut, easeOut } from '../pelko/curves';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 
 export interface PelkoCoinArt {
@@ -79,19 +79,9 @@ export function createPelkoCoins(
         const since = age - NEXT_AFTER * i;
         if (since >= HOP_MS + FLIGHT_MS) continue;
         const { x, y } = hopAt(hop, since / HOP_MS);
-        const flown = easeOut((since - HOP_MS) / FLIGHT_MS);
-        const alpha = between(own ? 1 : PEER_ALPHA, GONE_ALPHA, flown);
-        drawTurned(
-          coins,
-          coin,
-          between(x, to.x, flown),
-          STAGE.height - between(y, to.y, flown),
-          1,
-          1,
-          0,
-          alpha,
-          '#ffffff',
-        );
+        const flown = quadOut((since - HOP_MS) / FLIGHT_MS);
+        const alpha = mix(own ? 1 : PEER_ALPHA, GONE_ALPHA, flown);
+        drawTurned(coins, coin, mix(x, to.x, flown), STAGE.height - mix(y, to.y, flown), 1, 1, 0, alpha, '#ffffff');
       }
       write?.(age);
     },
@@ -115,7 +105,7 @@ function writeAmount(parent: SceneNode, digits: DigitFrames, text: string, from:
   const isLow = from.y - height / 2 - SINKS <= 0;
   const base = from.y + (isHigh ? -height : isLow ? height : 0);
   return (age) => {
-    const pop = age < GROWS_MS ? easeOut(age / GROWS_MS) : 1 - Math.min(1, (age - GROWS_MS) / GROWS_MS) ** 2;
+    const pop = age < GROWS_MS ? quadOut(age / GROWS_MS) : 1 - Math.min(1, (age - GROWS_MS) / GROWS_MS) ** 2;
     const fade = clamp((age - 2 * GROWS_MS) / 800, 0, 1);
     const grown = 1 + (age < 2 * GROWS_MS ? pop : 0);
     const free = { width: STAGE.width - 2 * MARGIN, height: STAGE.height - 2 * MARGIN };

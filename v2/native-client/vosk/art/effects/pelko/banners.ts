@@ -1,10 +1,10 @@
 import { Label, type SceneNode } from '../../../../../../engine/index';
+import { elasticOut, mix, quadOut } from '../../../../../src/presentation/easing';
 import { groupAmount } from '../../../../kit/picture/amount-text';
 import { cornersOf, drawArt, type FrameArt } from '../../../../kit/picture/frame-art';
 import { picture } from '../../../../kit/controls/pictures';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 import { STAGE } from '../../stage';
-import { between, easeOut, elastic } from './curves';
 import type { VoskPelkoSpecialFx } from './special-fx';
 
 const middle = (parent: SceneNode, name: string): SceneNode =>
@@ -23,14 +23,14 @@ export function createPelkoDragonWarning(parent: SceneNode, art: VoskPelkoSpecia
     node,
     duration: 2400,
     draw(age) {
-      const [grown, settled] = [easeOut(age / GROWS_MS), easeOut((age - GROWS_MS) / GROWS_MS)];
+      const [grown, settled] = [quadOut(age / GROWS_MS), quadOut((age - GROWS_MS) / GROWS_MS)];
       node.alpha = grown;
       if (age <= GROWS_MS) {
-        ground.scale(between(0.8, 1.05, grown), between(0.2, 1.2, grown));
-        words.scale(between(1, 2, grown), between(1, 1.2, grown));
+        ground.scale(mix(0.8, 1.05, grown), mix(0.2, 1.2, grown));
+        words.scale(mix(1, 2, grown), mix(1, 1.2, grown));
       } else {
-        ground.scale(between(1.05, 0.95, settled), between(1.2, 0.95, settled));
-        words.scale(between(2, 0.95, settled), between(1.2, 0.95, settled));
+        ground.scale(mix(1.05, 0.95, settled), mix(1.2, 0.95, settled));
+        words.scale(mix(2, 0.95, settled), mix(1.2, 0.95, settled));
       }
     },
   };
@@ -53,16 +53,16 @@ export function createPelkoDragonKill(parent: SceneNode, art: VoskPelkoSpecialFx
     node,
     duration: 2300,
     draw(age) {
-      const way = easeOut(age / BRUSH.ms);
+      const way = quadOut(age / BRUSH.ms);
       if (way !== drawn) {
         drawn = way;
         uncover(brush, art.killBrush, way);
       }
       for (const [i, sign] of signs.entries()) {
         const since = age - 80 * i;
-        sign.alpha = easeOut(since / GROWS_MS);
-        const falls = elastic((since - GROWS_MS - 20 * i) / 800);
-        sign.scale(since < GROWS_MS ? between(1, 3, sign.alpha) : between(3, 1, falls));
+        sign.alpha = quadOut(since / GROWS_MS);
+        const falls = elasticOut((since - GROWS_MS - 20 * i) / 800);
+        sign.scale(since < GROWS_MS ? mix(1, 3, sign.alpha) : mix(3, 1, falls));
       }
     },
   };
@@ -100,8 +100,8 @@ export function createPelkoDragonResult(
     node,
     duration: 3800,
     draw(age) {
-      const way = elastic(age / UNROLLS_MS);
-      reel.scaleX = between(0.05, 1, way);
+      const way = elasticOut(age / UNROLLS_MS);
+      reel.scaleX = mix(0.05, 1, way);
       left.x = -ROD_AT * way;
       right.x = ROD_AT * way;
       content.visible = age >= UNROLLS_MS;

@@ -16,7 +16,6 @@ import { vector } from '../../../../kit/prefab/values';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
 import { effectNode } from '../room-effect';
 import { drawTile } from './coin-rain';
-import { scattered } from './curves';
 
 /*
  * Particles that fish of game 38003 carry: stars around two of them, and the gold that the dragon spits.
@@ -282,4 +281,10 @@ function drawNugget(node: SceneNode, emitter: PelkoSprayEmitter, from: Nugget, a
   const y = from.y + from.speedY * age + (from.pushY * age * age) / 2;
   const nth = Math.floor(((age / life) * cycles + from.phase) * columns * rows);
   drawTile(node, texture, nth, x, y, size, columns, rows);
+}
+
+/** A number from 0 to 1 that looks like chance, and is always the same for the same place. */
+function scattered(place: number): number {
+  const value = Math.sin(127.1 * place + 311.7) * 43_758.5453;
+  return value - Math.floor(value);
 }

@@ -1,10 +1,10 @@
 import type { ImageOptions, Matrix, Point, SceneNode } from '../../../../../../engine/index';
+import { mix, quadOut } from '../../../../../src/presentation/easing';
 import { drawTurned } from '../../../../kit/picture/particles';
 import type { FrameArt } from '../../../../kit/picture/frame-art';
 import { drawFitted } from '../../../../kit/controls/pictures';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 import { STAGE } from '../../stage';
-import { between, easeOut } from './curves';
 import type { VoskPelkoSpecialFx } from './special-fx';
 
 const DURATION = 1500;
@@ -60,16 +60,16 @@ export function createPelkoLightningChain(
       node.draw.clear();
       beams.draw.clear();
       for (const segment of segments) drawBeam(beams, art, segment, age);
-      const pulse = easeOut(1 - Math.abs((age % (2 * PULSE_MS)) / PULSE_MS - 1));
+      const pulse = quadOut(1 - Math.abs((age % (2 * PULSE_MS)) / PULSE_MS - 1));
       for (const { x, y, sparks } of spots) {
         drawFaint(node, circle, x, y, pulse);
-        drawFaint(node, glow, x, y, between(200 / 255, 1, pulse));
+        drawFaint(node, glow, x, y, mix(200 / 255, 1, pulse));
         for (const { born, life, drift, rise, from, to } of sparks) {
           const since = age - born;
           if (since < 0 || since >= life) continue;
           const share = since / life;
-          const scale = between(80, 100, share) / spark.originalWidth;
-          const turn = between(from, to, share);
+          const scale = mix(80, 100, share) / spark.originalWidth;
+          const turn = mix(from, to, share);
           drawTurned(node, spark, x + (drift * since) / 1000, y + rise, scale, scale, turn, 1 - share, '#ffffff');
         }
       }
@@ -112,7 +112,7 @@ function drawBeam(
   style.matrix = matrix;
   for (let start = (-(age % RUNS_MS) / RUNS_MS) * stride; start < length; start += stride) {
     const [from, to] = [Math.max(0, start), Math.min(length, start + stride)];
-    const [u0, u1] = [from, to].map((at) => between(left!, right!, (at - start) / stride)) as [number, number];
+    const [u0, u1] = [from, to].map((at) => mix(left!, right!, (at - start) / stride)) as [number, number];
     style.uvs = [u0, top!, u1, top!, u1, bottom!, u0, bottom!];
     node.draw.image(line, from, -BEAM_HALF, to - from, 2 * BEAM_HALF, style);
   }

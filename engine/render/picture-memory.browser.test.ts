@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { SceneNode, type Texture } from './index';
-import { letterStage, seen } from './test-pictures';
-import { textureFrom } from './texture';
+import { SceneNode, type Texture } from '../index';
+import { letterStage, seen } from '../test-pictures';
+import { textureFrom } from '../texture';
 
 const SIDE = 2048;
 

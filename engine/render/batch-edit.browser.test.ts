@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { SceneNode, type Stage } from './index';
-import { letterStage, picture, seen } from './test-pictures';
+import { SceneNode, type Stage } from '../index';
+import { letterStage, picture, seen } from '../test-pictures';
 
 let stage: Stage;
 beforeAll(async () => void (stage = await letterStage()));
