@@ -52,6 +52,8 @@ const entry = ({ style }: MarlLook, [icon, word]: (typeof ENTRIES)[number]): Dra
 
 export function controls(look: MarlLook): Row[] {
   const { style, sourceId } = look;
+  // They lie before bright weeds.
+  const dark = { ...style, panel: style.deep };
   // Some games' menus look for their pictures by name.
   const icons = SIDE_MENUS[sourceId].icons ?? ENTRIES.map(([icon]) => icon);
   return [
@@ -60,8 +62,8 @@ export function controls(look: MarlLook): Row[] {
       [MODE_BUTTONS[1]]: mode(look, 'lock', '取消', true),
       [MODE_BUTTONS[2]]: mode(look, 'auto', '自动', false),
       [MODE_BUTTONS[3]]: mode(look, 'auto', '取消', true),
-      less: [104, 104, stepButton(style, '-')],
-      more: [104, 104, stepButton(style, '+')],
+      less: [STEP.drawn, STEP.drawn, stepButton(dark, '-')],
+      more: [STEP.drawn, STEP.drawn, stepButton(dark, '+')],
       tab: [2 * TAB.w, 2 * TAB.h, arrowTab(style)],
     }),
     { ...frame(`${FOLDER}/board`, [130, 130, board(style, 40)], [60, 60, 60, 60]), sheet: FOLDER },
@@ -110,12 +112,16 @@ function menu({ sourceId }: MarlLook): Branch {
 /** Places from the lower left corner of the design. */
 const RIGHT = 1222;
 
+/** Sides of the buttons that change the bet. Game 5009 shows them at two thirds; fingers are no smaller there. */
+const STEP = { drawn: 132, size: 52, shrunk: 84 } as const;
+
 export const controlNodes = (look: MarlLook, side: readonly Branch[] = []): Branch[] => [
   ...MODE_BUTTONS.map((name, i) =>
     node(name, { at: [RIGHT, i < 2 ? 414 : 306], size: [94, 94] }, sprite(`${FOLDER}/${name}`)),
   ),
-  ...BET_BUTTONS.map((name, i) =>
-    node(name, { at: [285 + i * 152, 27], size: [52, 52] }, sprite(`${FOLDER}/${i ? 'more' : 'less'}`)),
-  ),
+  ...BET_BUTTONS.map((name, i) => {
+    const width = look.sourceId === 5009 ? STEP.shrunk : STEP.size;
+    return node(name, { at: [285 + i * 152, 27], size: [width, width] }, sprite(`${FOLDER}/${i ? 'more' : 'less'}`));
+  }),
   node('RoomSideLayer', [menu(look), ...side]),
 ];

@@ -57,13 +57,17 @@ function purse({ sourceId }: MarlLook): Branch {
       node('plate', { at: [0, -28], size: [330, 64] }, sprite('seats/purse')),
       node('goldicon1', { at: [-134, -28], size: [66, 66] }, sprite('seats/coin'), [node('anim'), node('particle')]),
       node('textMoneys', { at: [26, -28], size: [236, 44] }),
-      node('textUserName', { at: [0, 26], size: [300, 40] }, [node('name', { size: [230, 38] })]),
-      node('level', { at: [-140, 28], size: [44, 30] }),
+      // The name stays upright where the purse is mirrored, and the level with it.
+      node('textUserName', { at: [0, 26], size: [300, 40] }, [
+        node('namePlate', { size: [300, 42] }, sprite('seats/name')),
+        node('name', { at: [18, 0], size: [220, 36] }),
+        node('level', { at: [-122, 0], size: [40, 30] }),
+      ]),
       node('playerStatus', { at: [0, 189] }),
     ]);
   }
   return node('BatteryNode', { size: [252, 84] }, [
-    ...(sourceId === 5001 ? [node('nameBgUp', { at: [0, 36], size: [190, 28] }, sprite('seats/name'))] : []),
+    node('nameBgUp', { at: [0, 36], size: [190, 28] }, sprite('seats/name')),
     node('plate', { at: [0, -4], size: [252, 50] }, sprite('seats/purse')),
     node('goldicon1', { at: [-102, -4], size: [50, 50] }, sprite('seats/coin')),
     node('textMoneys', { at: [20, -4], size: [176, 32] }),
@@ -109,7 +113,7 @@ export const seats = (look: MarlLook, named: Readonly<Record<string, Drawn>> = {
       purse: [504, 100, plate(style)],
       coin: [100, 100, plateCoin],
       dot: lockDot,
-      ...(sourceId === 5001 && { name: [380, 56, plate({ ...style, deep: style.panel })] }),
+      name: [380, 56, plate({ ...style, deep: style.panel })],
       ...(sourceId === 5004 && {
         own: [230, 150, (pen: Pen) => glow(pen, 115, 75, 74, style.light, 0.9)] satisfies Drawn,
       }),
