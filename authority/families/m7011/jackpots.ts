@@ -9,6 +9,10 @@ export const JACKPOT_SHARE = 0.01;
 
 /** How a stake's part is split over mini, major and grand, so that the rarest is the largest from the first shot on. */
 const SPLIT = [2, 3, 5];
+/** What they hold in a new room, in least bets: about as much as players there find in them. */
+const FIRST = [2, 10, 100];
+/** Every so many hits fill the pools that come after those that are won, so that no board stands empty. */
+const FOR_THE_NEXT = 4;
 /** What a treasure bowl wins beside what it held: a pool by its tier, but mostly none. */
 const LOTS = [
   { tier: 0, weight: 20 },
@@ -19,9 +23,14 @@ const LOTS = [
 
 /** Three pools that all players of the room fill and that a treasure bowl may win. */
 export class Jackpots implements Feature {
-  private pools = [0, 0, 0];
+  private pools: readonly number[];
+  private nextPools: readonly number[];
+  private hits = 0;
 
-  constructor(private readonly room: Room) {}
+  constructor(private readonly room: Room) {
+    this.pools = FIRST.map((bets) => bets * room.bets[0]!);
+    this.nextPools = this.pools.map((units) => Math.floor(units / FOR_THE_NEXT));
+  }
 
   static of(room: Room): Jackpots {
     return room.features.find((feature) => feature instanceof Jackpots)!;
@@ -30,7 +39,10 @@ export class Jackpots implements Feature {
   after({ weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;
     const parts = allocate(Math.floor(weapon.cost * JACKPOT_SHARE), SPLIT);
-    this.pools = this.pools.map((pool, tier) => pool + parts[tier]!);
+    const fill = (pools: readonly number[]) => pools.map((pool, tier) => pool + parts[tier]!);
+    this.hits += 1;
+    if (this.hits % FOR_THE_NEXT === 0) this.nextPools = fill(this.nextPools);
+    else this.pools = fill(this.pools);
   }
 
   /** By tier, in units. */
@@ -39,13 +51,14 @@ export class Jackpots implements Feature {
     return { mini, major, grand };
   }
 
-  /** Empties a pool if it is won. */
+  /** A pool that is won goes whole, and the next takes its place. */
   draw(): Mirror7011JackpotAward | undefined {
     const { random, show } = this.room;
     const tier = show === 'jackpot' ? between(random, 0, 2) : weighted(random, LOTS).tier;
     const units = this.pools[tier] ?? 0;
     if (units === 0) return undefined;
-    this.pools = this.pools.map((pool, index) => (index === tier ? 0 : pool));
+    this.pools = this.pools.map((pool, index) => (index === tier ? this.nextPools[tier]! : pool));
+    this.nextPools = this.nextPools.map((pool, index) => (index === tier ? 0 : pool));
     return { tier: MIRROR7011_JACKPOT_TIERS[tier]!, units: String(units) };
   }
 }

@@ -279,10 +279,13 @@ const HINTS = [
   ['guide003', 'text005', [433, 0], -90, [252, 0], '额外押注：更高的奖励'],
 ] as const;
 
-/** A player at the left table's end, and one at the right. */
+/**
+ * A player at the left table's end, and one at the right. The page moves these parts as far as the cannon stands from
+ * (-195, 206) or (195, 206), which is 165 outwards: so they come to lie over the player's bet.
+ */
 const SEATS = [
-  ['arrow', 'text001', [-195, 206], [-200, 126]],
-  ['arrow - copy', 'text001 - copy', [195, 206], [200, 126]],
+  ['arrow', 'text001', [-30, 206], [-35, 126]],
+  ['arrow - copy', 'text001 - copy', [30, 206], [35, 126]],
 ] as const;
 
 /** How to play, over the whole plane. The clip names the side on which the player sits. */

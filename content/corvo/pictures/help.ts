@@ -208,7 +208,7 @@ const background: Draw = (pen) => {
   pen.fillRect(0, 0, 960, 540);
   plate(
     pen,
-    { x: 24, y: 20, w: 912, h: 500 },
+    { x: 24, y: 20, w: 912, h: 490 },
     { skin: { ...HULL, bottom: darker(HULL.bottom, 0.2) }, radius: 34, rim: 8, bolts: 5 },
   );
   roundBox(pen, { x: 138, y: 110, w: 684, h: 350 }, 20);

@@ -79,7 +79,8 @@ export class Mirror7011SpecialView implements SpecialHost {
   }
 
   snapshot(values: unknown): void {
-    for (const change of this.model.snapshot(values, this.parts.clock.now())) this.take(change);
+    const { clock, model } = this.parts;
+    for (const change of this.model.snapshot(values, clock.now(), model.at)) this.take(change);
     this.prune();
   }
 

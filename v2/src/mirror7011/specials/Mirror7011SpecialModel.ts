@@ -58,14 +58,17 @@ export class Mirror7011SpecialModel {
     return { value: special, previous, baseline };
   }
 
-  /** Takes all specials of a room state. */
-  snapshot(values: unknown, now: ServerMs): Mirror7011SpecialChange[] {
+  /**
+   * Takes all specials of a room state as it was at `at`. The answer that opens a bowl's game overtakes states that
+   * still wait, and a state can't drop what is younger than itself.
+   */
+  snapshot(values: unknown, now: ServerMs, at = now): Mirror7011SpecialChange[] {
     const isList = Array.isArray(values) && values.length <= MOST_SPECIALS;
     requireValue(isList, 'MIRROR7011_SPECIAL_SNAPSHOT_SIZE');
     const specials = values.map((value) => validateMirror7011Special(value, this.roomId, this.epoch));
     if (this.closed) return [];
     const listed = new Set(specials.map(({ id }) => id));
-    for (const id of this.active.keys()) if (!listed.has(id)) this.forget(id);
+    for (const [id, special] of this.active) if (!listed.has(id) && special.at < at) this.forget(id);
     return specials.flatMap((special) => this.accept(special, now, true) ?? []);
   }
 

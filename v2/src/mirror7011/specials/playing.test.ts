@@ -55,6 +55,11 @@ test('a presentation is told of each change once', () => {
   const next = takeStage(special, 2, 2000, 15_000);
   expect(model.snapshot([next], 2000)).toEqual([{ value: next, previous: special, baseline: true }]);
   expect(model.observe(special, 2000)).toBeUndefined();
+  // Its answer has overtaken a state that doesn't know of it yet.
+  const opened = { ...make('draw', 's4'), at: 2000 };
+  model.observe(opened, 2000);
+  model.snapshot([next], 2010, 1990);
+  expect(model.get('s4')).toBe(opened);
   // A game that was over when the player came in isn't played to him; one that ends before his eyes is.
   expect(model.snapshot([next, make('critical', 's2')], 2000)).toEqual([]);
   expect(model.observe(make('critical', 's3'), 2000)).toBeDefined();

@@ -22,3 +22,7 @@ export class ConfigProxy extends GameProxy {
 }
 
 export const money = (points: number): string => proxyOf(ConfigProxy).money(points);
+
+/** From the least to the most, as short as it goes: a card has little room. */
+export const moneyRange = (least: number, most: number): string =>
+  [least, most].map((points) => money(points).replace(/\.?0+$/, '')).join('-');

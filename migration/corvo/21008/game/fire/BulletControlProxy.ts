@@ -64,7 +64,7 @@ export class BulletControlProxy extends GameProxy {
     const isLightning = type === FortType.LIGHTNING;
     const cost = isGauss || isLightning ? 0 : totalBet * mode;
     if (isGauss && !user.hasFreeCount) return;
-    if (cost > user.screenPoint) return this.refuse();
+    if (cost > user.screenPoint) return this.refuse(user.screenPoint);
     const request: FireRequest = {
       bulletID: `n${++this.lastBullet}`,
       bulletType: isLightning ? LIGHTNING : isGauss ? GAUSS : extraBetCode(mode),
@@ -80,10 +80,12 @@ export class BulletControlProxy extends GameProxy {
     proxyOf(GameServerProxy).request('EV_GS_FIRE', { ...request });
   }
 
-  private refuse(): void {
-    Object.assign(proxyOf(GameDataProxy), { autoMode: false, lockMode: false });
+  private refuse(owned: number): void {
+    const data = proxyOf(GameDataProxy);
+    Object.assign(data, { autoMode: false, lockMode: false });
     proxyOf(ControlProxy).updateBtnState();
-    if (this.layers) showTip(this.layers.effects, '金币不足，请降低炮倍', { x: 480, y: 200 });
+    const tip = owned < data.betRange[0]! ? '金币不足' : '金币不足，请降低炮倍';
+    if (this.layers) showTip(this.layers.effects, tip, { x: 480, y: 200 });
   }
 
   /** Shows a shot that somebody has fired. */
