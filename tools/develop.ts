@@ -16,7 +16,7 @@ const TYPES: Readonly<Record<string, string>> = {
   '.mp3': 'audio/mpeg',
 };
 
-if (!existsSync(PACKAGE)) await makeContent('m7011');
+await makeContent('m7011');
 
 const server = await createServer({
   configFile: false,

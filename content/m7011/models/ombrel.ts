@@ -4,8 +4,9 @@ import { wheelFrame, wheelRing } from '../../hosted/art/wheel';
 import type { Find } from '../../hosted/bundle/find';
 import { skin, type Row } from '../../hosted/bundle/rows';
 import { surface } from '../../hosted/models/surfaces';
-import { apart, picture } from '../../kit';
+import { apart, picture, type Canvas } from '../../kit';
 import { coat, ribs, STRIPS } from '../build/coat';
+import { likeness } from '../build/likeness';
 import { RIM_LIGHT } from '../build/lustre';
 import { model, type Bone, type BoneMoves, type Limb, type ModelClip } from '../build/model';
 import { elsewhere, plain, standsFor, type Vector } from '../build/nodes';
@@ -178,6 +179,14 @@ const limbs = (): Limb[] => {
     }),
   ];
 };
+
+export const ombrelLikeness = (): Canvas =>
+  likeness(
+    limbs().map(({ piece }) => piece),
+    paint(),
+    0,
+    24,
+  );
 
 // ── What he does ─────────────────────────────────────────────────────────────────────────────────────────────────────
 

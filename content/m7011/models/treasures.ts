@@ -1,10 +1,11 @@
 import { MIRROR7011_BONES, MIRROR7011_CLIPS } from '../../../v2/src/mirror7011/art';
-import { solidParticles, vec3, type AssetObject } from '../../../v2/src/packages/write';
+import { solidParticles, vec3, type AssetObject, type MeshPiece } from '../../../v2/src/packages/write';
 import type { Find } from '../../hosted/bundle/find';
 import { skin, type Row } from '../../hosted/bundle/rows';
 import { surface } from '../../hosted/models/surfaces';
-import { caption, type Pen } from '../../kit';
+import { caption, type Canvas, type Pen } from '../../kit';
 import { coat, ribs, scales, STRIPS, type CoatColours } from '../build/coat';
+import { likeness } from '../build/likeness';
 import { PEARL, RUNNING_LIGHT } from '../build/lustre';
 import { model, type Bone, type BoneMoves, type Limb, type Model, type ModelClip } from '../build/model';
 import { change, elsewhere, known, plain, standsFor, type Vector } from '../build/nodes';
@@ -42,12 +43,39 @@ interface Treasure extends Omit<Model, 'skin' | 'limbs' | 'beside'> {
   readonly sign?: (pen: Pen) => void;
   readonly limbs: () => readonly Limb[];
   readonly size: readonly [length: number, high: number, wide: number];
+  /** Degrees by which its picture shows it from the side. */
+  readonly aside?: number;
+  /** How far its lid is open there. */
+  readonly open?: number;
 }
 
-const treasure = ({ colours, effect = PLAIN, marks, sign, size: [length, high, wide], ...look }: Treasure): Row[] => {
+/** The lid of a shell turns about its hinge. */
+const opened = ({ piece, bone }: Limb, degrees: number): MeshPiece => {
+  if (bone !== 'Lid') return piece;
+  const [sin, cos] = [Math.sin((degrees * Math.PI) / 180), Math.cos((degrees * Math.PI) / 180)];
+  const points = Array.from(piece.points);
+  for (let i = 0; i < points.length; i += 3) {
+    const [y, z] = [points[i + 1]! - HINGE[1], points[i + 2]! - HINGE[2]];
+    points[i + 1] = HINGE[1] + y * cos + z * sin;
+    points[i + 2] = HINGE[2] + z * cos - y * sin;
+  }
+  return { ...piece, points };
+};
+
+const likenesses = new Map<string, () => Canvas>();
+
+/** How a target looks that is no fish, seen from its side. */
+export const treasureLikeness = (symbol: number): Canvas => likenesses.get(symbolPath(symbol))!();
+
+const treasure = (row: Treasure): Row[] => {
+  const { colours, effect = PLAIN, marks, sign, size, aside = 35, open = 0, ...look } = row;
+  const [length, high, wide] = size;
   const texture = `${look.path}/skin`;
+  const painted = coat(colours, marks, sign);
+  const pieces = () => look.limbs().map((limb) => opened(limb, open));
+  likenesses.set(look.path, () => likeness(pieces(), painted(), aside, 24));
   return [
-    skin(texture, coat(colours, marks, sign)),
+    skin(texture, painted),
     surface(texture, effect, 'solid'),
     model({ ...look, skin: texture, beside: () => targets(length, high, wide) }),
   ];
@@ -99,6 +127,7 @@ const conch = treasure({
   colours: { main: '#ffc22e', trim: '#ff8a3a', glass: '#fff0b0', dark: '#ff6a8a' },
   marks: (pen) => ribs(pen, '#b86a1060', 20),
   size: [130, 90, 90],
+  aside: 68,
   bones: { Body: {} },
   limbs: () => [
     along('Body', WHORLS.toReversed(), STRIPS.main),
@@ -189,6 +218,8 @@ const pearlShell = treasure({
   colours: { main: '#8a5af0', trim: DEEP.gold, glass: '#e0f8ff', dark: '#ff9ac8' },
   marks: (pen) => ribs(pen, '#d8b8ff80', 14),
   size: [130, 90, 130],
+  aside: 20,
+  open: 48,
   bones: { Body: {}, Lid: { parent: 'Body', at: HINGE } },
   limbs: () => [
     ...valve('Body', -1),
@@ -448,6 +479,7 @@ const crab = treasure({
   colours: { main: '#2a6ae0', trim: DEEP.gold, glass: '#8af4ff', dark: '#142a7a' },
   marks: (pen) => scales(pen, '#8ac8ff90'),
   size: [120, 80, 150],
+  aside: 0,
   bones: crabBones,
   limbs: () => [
     up(

@@ -6,17 +6,20 @@ import {
   MIRROR7011_HELP_TABS,
   MIRROR7011_SCRIPTS,
   MIRROR7011_TEXTS,
+  OMBREL,
 } from '../../../v2/src/mirror7011/art';
 import { MIRROR7011_MULTIPLES, MIRROR7011_SPECIAL_MULTIPLES } from '../../../v2/src/mirror7011/world/multiples';
 import { AssetObject, component } from '../../../v2/src/packages/write';
 import { ICONS } from '../../interface/icons';
 import { prefab, type Row, type Size } from '../../hosted/bundle/rows';
 import { node, part, type Branch, type Part } from '../../hosted/bundle/tree';
-import { button, glow, inset, panel, roundBox, SKINS } from '../../kit';
+import { button, glow, inset, panel, roundBox, SKINS, type Canvas } from '../../kit';
 import { glint } from '../../creatures/volume';
 import { DEEP, STYLE } from '../look';
 import { CAST, SPECIAL_NAMES } from '../models/cast';
 import { portrait } from '../models/fish';
+import { ombrelLikeness } from '../models/ombrel';
+import { treasureLikeness } from '../models/treasures';
 import { COARSE, drawn, image, line } from './parts';
 
 const HOME = 'battle/2d/texture/help/spriteFrame';
@@ -60,18 +63,17 @@ const specialPays = (id: keyof typeof MIRROR7011_SPECIAL_MULTIPLES): string => {
   return `${multiples[0]}～${multiples.at(-1)!} ${id === CRATE ? '发免费炮弹' : '倍'}`;
 };
 const CRATE = 200;
+const SPECIAL = [OMBREL, 101, 102, 103, 104, CRATE] as const;
 
 const swimmers = [
   ...CAST.map(({ name }, symbol) => [name, symbol, `${MIRROR7011_MULTIPLES[symbol]!} 倍`] as const),
-  ...([100, 101, 102, 103, 104, CRATE] as const).map((id) => [SPECIAL_NAMES[id]!, id, specialPays(id)] as const),
+  ...SPECIAL.map((id) => [SPECIAL_NAMES[id]!, id, specialPays(id)] as const),
 ];
 const EACH_PAGE = 10;
 const fishCell = ([name, symbol, pays]: (typeof swimmers)[number], i: number): Branch =>
   node(`Fish_${symbol}`, { at: [((i % 5) - 2) * 210, i < 5 ? 88 : -92] }, [
     image('Board', frameOf('Help_Cell'), [196, 164]),
-    ...(symbol < CAST.length
-      ? [image('Picture', frameOf(`Help_Fish_${symbol}`), FISH, { at: [0, 26] })]
-      : [image('Picture', frameOf('Help_Special'), [90, 90], { at: [0, 26] })]),
+    image('Picture', frameOf(`Help_Fish_${symbol}`), FISH, { at: [0, 26] }),
     node('Name', { at: [0, -36], size: [180, 30] }, line(name, 21)),
     node('Pays', { at: [0, -62], size: [180, 28] }, line(pays, 20, { tint: '#ffe08a' })),
   ]);
@@ -118,6 +120,12 @@ const press = (
   at: readonly [number, number],
   scale: readonly [number, number] = [1, 1],
 ) => image(name, frameOf(frame), size, { at, scale });
+
+const portraitOf = (symbol: number): Canvas => {
+  if (symbol === OMBREL) return ombrelLikeness();
+  const swimmer = CAST[symbol];
+  return swimmer ? portrait(swimmer, 130) : treasureLikeness(symbol);
+};
 
 export const HELP: readonly Row[] = [
   drawn(
@@ -201,12 +209,12 @@ export const HELP: readonly Row[] = [
     },
     { detail: 1, sheet: 'help/parts' },
   ),
-  ...CAST.map((look, i) =>
+  ...swimmers.map(([, symbol]) =>
     drawn(
-      frameOf(`Help_Fish_${i}`),
+      frameOf(`Help_Fish_${symbol}`),
       FISH,
       (pen, { w, h }) => {
-        const fish = portrait(look, 130);
+        const fish = portraitOf(symbol);
         const scale = Math.min(w / fish.width, h / fish.height);
         pen.drawImage(
           fish,

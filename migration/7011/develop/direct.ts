@@ -2,7 +2,7 @@ import { answersFor, placeAnswers } from '../bridge/host-functions';
 import { startGame } from '../bridge/start-game';
 import type { Fields } from '../../../v2/src/primitives';
 import { ScriptedGameServer } from './server/ScriptedGameServer';
-import type { TableOptions } from './server/TableServer';
+import type { TableOptions, TableServer } from './server/TableServer';
 
 interface HostCallbacks {
   updatedTicket?(ticket: unknown): void;
@@ -17,12 +17,14 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
 
   /** Nothing until the game runs. */
   const sea: { targets?: TableOptions['sea'] } = {};
+  let table: TableServer | undefined;
 
   /** `gameServer` on the page: `gameServer.next('SF_48')` says what the next hit brings. */
   class GameServer extends ScriptedGameServer {
     constructor() {
       super({ ...options, sea: () => sea.targets?.() ?? [] });
-      Object.assign(window, { gameServer: this.table });
+      table = this.table;
+      Object.assign(window, { gameServer: table });
     }
   }
 
@@ -45,6 +47,11 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
   }
   await startGame(window);
   sea.targets = (await import('./sea')).targetsInSight;
+  const { bulletTypeOf, getAddMagazineEntityArray } = await import('../assets/main/protocol/sync');
+  DeveloperSettings.onHit = (sync) => {
+    for (const { bulletInfo, count } of getAddMagazineEntityArray(sync))
+      table?.give(bulletTypeOf(bulletInfo.bulletType)!, count, bulletInfo.credit);
+  };
 
   // For a look behind the scenes, and for scripts that drive the page.
   const { MvcUtil } = await import('../assets/main/framework/mvc');

@@ -1,6 +1,5 @@
 import { I18nTableEnum } from '../../../../migration/7011/assets/main/tables/records';
 import { OMBREL } from '../../../../v2/src/mirror7011/art';
-import { CAST } from '../../models/cast';
 import { sprite } from './art';
 import { named, table } from './rows';
 import { TARGETS } from './targets';
@@ -18,7 +17,7 @@ const GROUPS = [
 const FRY = 5;
 
 /** The help shows the same ones. */
-const portrait = (target: number) => sprite(target < CAST.length ? `Help_Fish_${target}` : 'Help_Special');
+const portrait = (target: number) => sprite(`Help_Fish_${target}`);
 const checkMarkSpriteID = sprite('AIMenu_Chosen');
 
 export const autoFire = [

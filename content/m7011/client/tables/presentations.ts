@@ -42,8 +42,6 @@ import { named, table } from './rows';
 /** How many finished ones are kept for the next. */
 const POOL = { id: 1, enableRecycleLimit: true } as const;
 const CHECKED = { ...POOL, checkSyncSymbolExist: true, checkSyncPlayerExist: true } as const;
-/** Of targets that have no portrait. */
-export const SPECIAL_WIN = 5;
 /** What others win is half there. */
 const FAINT = { isAlphaByOther: true, otherOpacity: 127 } as const;
 
@@ -271,20 +269,17 @@ const shows = [
       textI18nID: I18nTableEnum.Broadcast_Win,
       richTextID: RichTextTableEnum.BROADCAST,
     },
-    [
-      ...named(BroadcastTableEnum, {
-        General: {},
-        BigWin: {},
-        UltraWin: {},
-        GrandWin: {
-          symbolSlotName: 'null',
-          textI18nID: I18nTableEnum.Broadcast_Grand,
-          lifeTime: 6,
-          soundID: 21018,
-        },
-      }),
-      { id: SPECIAL_WIN, enumName: 'SpecialWin', symbolIconNameFormat: 'Help_Special' },
-    ],
+    named(BroadcastTableEnum, {
+      General: {},
+      BigWin: {},
+      UltraWin: {},
+      GrandWin: {
+        symbolSlotName: 'null',
+        textI18nID: I18nTableEnum.Broadcast_Grand,
+        lifeTime: 6,
+        soundID: 21018,
+      },
+    }),
   ),
 ];
 

@@ -10,9 +10,7 @@ import {
 } from '../../../../migration/7011/assets/main/tables/records';
 import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
 import { OMBREL } from '../../../../v2/src/mirror7011/art';
-import { CAST } from '../../models/cast';
 import { ROOM_ART } from '../../room-art';
-import { SPECIAL_WIN } from './presentations';
 import { table } from './rows';
 import { each } from './targets';
 
@@ -131,13 +129,8 @@ export const sets = [
   table(
     'BroadcastSet',
     {},
-    each((id) => {
-      const board = (usual: number) => ({
-        strategy: 'General',
-        betFilter: 0,
-        elapsedTime: 1,
-        id: id < CAST.length ? usual : SPECIAL_WIN,
-      });
+    each(() => {
+      const board = (id: number) => ({ strategy: 'General', betFilter: 0, elapsedTime: 1, id });
       return {
         json: cell([
           { ...board(BroadcastTableEnum.General), odds: '50-99.999' },

@@ -104,6 +104,11 @@ export class TableServer {
     if (room && player) this.hitByOther(room, player, wish);
   }
 
+  /** The player has so many free bullets. */
+  give(bulletType: number, count: number, bet: number): void {
+    this.room?.own.magazines.set(bulletType, { left: count, bet });
+  }
+
   /** The server is about to go for a while. */
   maintain(): void {
     this.tell('extension', 'maintenanceAnnounce', {});

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Component } from '../../../../../hosted/engine';
+import { FeatureProxy } from '../battle/feature/FeatureProxy';
 import { Board, type Phase } from './board';
 
 interface Game {
@@ -24,12 +25,15 @@ function host(): Component {
   } as unknown as Component;
 }
 
+const features = { enableAI: false };
 let told: unknown[] = [];
 const done = vi.fn<() => void>();
 let board: Board<Game>;
 
 beforeEach(() => {
   vi.useFakeTimers();
+  features.enableAI = false;
+  vi.spyOn(FeatureProxy, 'getInstance').mockReturnValue(features as FeatureProxy);
   told = [];
   done.mockClear();
   board = new Board(host(), PHASES, done);
@@ -90,4 +94,15 @@ test('a board that is stopped in the middle plays no further, and can begin agai
   board.start({ picks: 1, grows: false });
   signal('gameInDone');
   expect(told.slice(2)).toEqual(['in 0', 'readyDraw 0']);
+});
+
+test('while the cannon fires by itself, the board plays on for a player who is away', () => {
+  features.enableAI = true;
+  board.add({ playAlone: () => signal('onPocketClickDone') });
+  board.start({ picks: 3, grows: false });
+  signal('gameInDone');
+  vi.advanceTimersByTime(5000);
+  expect(told).toEqual(['in 0', 'readyDraw 0']);
+  vi.advanceTimersByTime(15_000);
+  expect(told.slice(2)).toEqual(['readyDraw 1', 'readyDraw 2', 'out 0', 'end 0']);
 });

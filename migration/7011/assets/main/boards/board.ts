@@ -3,6 +3,7 @@
  * tells the elements something, and lasts until one of them signals that it has been shown.
  */
 import type { Component, Node } from '../../../../../hosted/engine';
+import { FeatureProxy } from '../battle/feature/FeatureProxy';
 import { Logger } from '../util/Logger';
 
 /** All that elements can be told. An element does what concerns it, and lets the rest pass. */
@@ -23,6 +24,8 @@ export interface Calls<Data> {
   /** The player may turn the wheel. */
   readySpin(): void;
   spin(): void;
+  /** The player is away: what he would do now happens by itself. */
+  playAlone(): void;
 
   readyMultiplierGrowth(): void;
   /** One step of the growth, from 0. */
@@ -68,12 +71,17 @@ export interface Phase<Data> {
   readonly when?: (data: Data) => boolean;
   /** It is played so many times, and elements are told which time it is, from 0. */
   readonly times?: (data: Data) => number;
-  /** The player may take all the time he wants. */
+  /** The player may take all the time he wants, unless his cannon fires by itself. */
   readonly byHand?: boolean;
 }
 
 /** Seconds after which a phase is over, whatever is broken in it: nobody is kept on a board that stands still. */
 const LONGEST = 20;
+/**
+ * Whose cannon fires by itself may be away, and it rests while a board is open: after so many seconds the board plays for him,
+ * and then goes on faster.
+ */
+const [AWAY, ALONE] = [12, 1];
 
 interface Step {
   readonly tell: readonly Call[];
@@ -87,6 +95,7 @@ export class Board<Data> {
   private readonly elements: Element<Data>[] = [];
   private steps: Step[] = [];
   private awaited: Signal | undefined;
+  private isAlone = false;
 
   /** Timers rest with the component on whose node the board is. */
   constructor(
@@ -106,6 +115,7 @@ export class Board<Data> {
 
   start(data: Data): void {
     this.data = data;
+    this.isAlone = false;
     this.tell('reset', data);
     this.steps = this.phases
       .filter(({ when }) => !when || when(data))
@@ -142,17 +152,25 @@ export class Board<Data> {
     this.awaited = undefined;
     this.host.unschedule(this.next);
     this.host.unschedule(this.giveUp);
+    this.host.unschedule(this.playAlone);
   }
 
   private readonly next = (): void => {
     for (let step = this.steps.shift(); step; step = this.steps.shift()) {
       const { tell, until, byHand, round } = step;
       this.awaited = until;
-      if (until && !byHand) this.host.scheduleOnce(this.giveUp, LONGEST);
+      if (byHand) this.host.scheduleOnce(this.playAlone, this.isAlone ? ALONE : AWAY);
+      else if (until) this.host.scheduleOnce(this.giveUp, LONGEST);
       for (const call of tell) this.tell(call, ...([round] as never));
       if (until) return;
     }
     this.done();
+  };
+
+  private readonly playAlone = (): void => {
+    if (!FeatureProxy.getInstance().enableAI) return;
+    this.isAlone = true;
+    this.tell('playAlone');
   };
 
   private readonly giveUp = (): void => {

@@ -5,6 +5,7 @@ import { Facade } from '../../../../shared/mvc';
 import { ScratchComponent } from '../../../room/specials/ScratchComponent';
 import { BundleUrlEnum } from '../assets/events';
 import type { PoolComponent } from '../battle/entities/ObjectPool';
+import { FeatureProxy } from '../battle/feature/FeatureProxy';
 import { FortProxy } from '../battle/forts/FortProxy';
 import { PhaseBonusProxy } from '../effects/shows/bonus-bundles';
 import { DataProxy } from '../host/DataProxy';
@@ -79,7 +80,7 @@ beforeEach(() => {
   store.injectData();
   const bundles = new PhaseBonusProxy();
   bundles.completeMap[BundleUrlEnum.BONUS_1] = true;
-  for (const proxy of [store, new DataProxy(), bundles]) Facade.getInstance().registerProxy(proxy);
+  for (const proxy of [store, new DataProxy(), bundles, new FeatureProxy()]) Facade.getInstance().registerProxy(proxy);
   // Nothing has clips here: whatever is played is over in the next frame.
   vi.spyOn(TolmoUtil, 'createPrefabNode').mockImplementation((name) => grow(name, ART[name] ?? {}));
   vi.spyOn(console, 'error').mockReturnValue();
@@ -219,5 +220,19 @@ test('a critical card is over when both its covers are open', () => {
   expect(done).not.toHaveBeenCalled();
   part(board, 'ScratchCard_Sprite').emit(Node.EventType.TOUCH_END);
   pass(1);
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
+const PLAIN = { ...WON, multiplierFlag: false, multiplierShowList: [] };
+test.each([
+  ['GoldDrawComponent', { ...PLAIN, drawList: [['20000', '40000']], clickedList: [], awardList: [0, 1] }],
+  ['RouletteComponent', { ...PLAIN, wheelList: [['10', '600', '80']], pointerStopIndex: 1 }],
+  ['ScratchCardComponent', { cardType: 3, scratchedAwards: ['200'], awardIndex: [0], multiplier: 5, totalWin: 1000 }],
+])('%s plays by itself for a player whose cannon does so too', (name, record) => {
+  FeatureProxy.getInstance().enableAI = true;
+  open(name, record);
+  pass(10);
+  expect(done).not.toHaveBeenCalled();
+  pass(30);
   expect(done).toHaveBeenCalledTimes(1);
 });

@@ -109,15 +109,16 @@ export function openPocket(board: Board<Draw>, index: number): void {
 /** Pockets that are still shut can be touched, one after the other. */
 function touchElement(board: Board<Draw>, cards: readonly Clips[]): Element<Draw> {
   let isReady = false;
+  const pick = (index: number) => {
+    if (!isReady || board.data.clickedList.includes(index)) return;
+    isReady = false;
+    openPocket(board, index);
+  };
   for (const [index, { node }] of cards.entries())
-    nodeBelow(node, 'Touch_Button').on(Node.EventType.TOUCH_END, () => {
-      const { clickedList } = board.data;
-      if (!isReady || clickedList.includes(index)) return;
-      isReady = false;
-      openPocket(board, index);
-    });
+    nodeBelow(node, 'Touch_Button').on(Node.EventType.TOUCH_END, () => pick(index));
   return {
     readyDraw: () => void (isReady = true),
+    playAlone: () => pick(cards.findIndex((_, index) => !board.data.clickedList.includes(index))),
     onComplete: () => void (isReady = false),
   };
 }

@@ -78,13 +78,15 @@ const TURNS = 8 * 360;
 /** The player turns the wheel by a touch. */
 function touchElement(board: Board<Wheel>, panel: Node): Element<Wheel> {
   let isReady = false;
-  panel.on(Node.EventType.TOUCH_END, () => {
+  const turn = () => {
     if (!isReady) return;
     isReady = false;
     board.tell('spin');
-  });
+  };
+  panel.on(Node.EventType.TOUCH_END, turn);
   return {
     readySpin: () => void (isReady = true),
+    playAlone: turn,
     onComplete: () => void (isReady = false),
   };
 }

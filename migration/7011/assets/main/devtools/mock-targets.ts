@@ -7,6 +7,7 @@ import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import { getTargetInfo, readSyncs } from '../protocol/sync';
 import { tables } from '../tables/TableProxy';
 import { numberOf } from './ControlPanel';
+import { DeveloperSettings } from './settings';
 
 /** `elapsedTime`: seconds for which it has been on its way. */
 function sendTarget(id: number, { sn, path, elapsedTime = 0 }: { sn: number; path: number; elapsedTime?: number }) {
@@ -47,5 +48,8 @@ export function playSync(text: string): void {
   const { targetId, targetSN } = getTargetInfo(sync);
   const elapsedTime = secondsToMiddle(targetId, row.pathID);
   sendTarget(targetId, { sn: targetSN, path: row.pathID, elapsedTime });
-  setTimeout(() => void (ProtocolProxy.getInstance().scSync = sync), SEEN);
+  setTimeout(() => {
+    DeveloperSettings.onHit(sync);
+    ProtocolProxy.getInstance().scSync = sync;
+  }, SEEN);
 }

@@ -56,7 +56,7 @@ class DuelComponent extends Component implements Duel {
       }),
       this.gameElement(game),
       clipElement(board, rain, { calls: { onCardClick: 'Bonus_CoinRain_In', end: null } }),
-      { readyDraw: () => void (this.isReady = true) },
+      { readyDraw: () => void (this.isReady = true), playAlone: () => this.pick(0) },
     );
     const title = game.findByName('Title');
     if (title) addText(title, 'Text', I18nUtil.getTextByID(I18nTableEnum.Bowls_Choose), undefined, TITLE);

@@ -135,11 +135,11 @@ function coversElement(board: Card, card: Node): Element<ScratchExtraData> {
     });
     cover.setCompleteCallback(() => uncover(cover));
   }
-  if (covers.length > 0)
-    nodeBelow(button, 'ScratchCard_Sprite').on(Node.EventType.TOUCH_END, () => {
-      touch();
-      uncover(...covers);
-    });
+  const uncoverAll = () => {
+    touch();
+    uncover(...covers);
+  };
+  if (covers.length > 0) nodeBelow(button, 'ScratchCard_Sprite').on(Node.EventType.TOUCH_END, uncoverAll);
 
   return {
     reset() {
@@ -155,6 +155,7 @@ function coversElement(board: Card, card: Node): Element<ScratchExtraData> {
       wait(covers.slice(0, 1));
     },
     readyNextClick: () => wait(covers),
+    playAlone: uncoverAll,
     onComplete() {
       hand?.hide();
       for (const cover of covers) cover.unregisterTouchEvents();
