@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { VOSK_LOCK_UNAVAILABLE } from '../../v2/src/vosk/bridge';
 import { BONUS } from './bonus/codes';
 import { SecretPackManager } from './bonus/SecretPackManager';
 import { AutoShootManager } from './hand/AutoShootManager';
+import { ShootManager } from './hand/ShootManager';
 import { TouchManager } from './hand/TouchManager';
 import { model } from './room/GameModel';
 import { FishManager } from './sea/FishManager';
@@ -63,4 +65,20 @@ test('a player fires, catches a fish, and picks a purse', async () => {
   await until(() => expect(page.says('vosk.intent.special')).toMatchObject([{ op: 'choose', choice: 3 }]));
   expect(pack.scoreArr.map(({ string }) => Number(string)).sort((a, b) => a - b)).toEqual([2, 4, 6, 8, 10]);
   expect(page.says('vosk.bridge.error')).toEqual([]);
+});
+
+test('automatic fire takes the next fish when the authority refuses the best one', async () => {
+  const modes = AutoShootManager.getInstance();
+  const [small, great] = [page.table.addFish(3), page.table.addFish(12)];
+  page.play();
+  await until(() => expect(FishManager.getInstance().all).toHaveLength(2));
+  page.told.length = 0;
+  ShootManager.getInstance().unlockShootByBonus();
+  modes.setAutoMode(true);
+  modes.setLockMode(true);
+  const shots = () => page.says('vosk.intent.fire');
+  await until(() => expect(shots()).toMatchObject([{ target: { id: great.id } }]));
+  const { sequence, target } = shots()[0]!;
+  page.say({ type: 'vosk.bridge.intent-error', code: VOSK_LOCK_UNAVAILABLE, requestSequence: sequence, target });
+  await until(() => expect(shots()[1]).toMatchObject({ target: { id: small.id } }));
 });

@@ -72,8 +72,8 @@ const card = (i: number): Branch =>
 
 /** The panel on which the player picks three of five envelopes. */
 export const envelopePanel: Branch = node('RedEnvelopeUI', { active: false }, [
-  node('PlayerLeftNode', { at: [-300, 40] }),
-  node('PlayerRightNode', { at: [300, 40] }),
+  node('PlayerLeftNode', { at: [-220, 40] }),
+  node('PlayerRightNode', { at: [220, 40] }),
   node(
     'SelectRedEnvelopeGroup',
     motions(`${CLIPS}/SelectRedEnvelope_Group_ScaleIn`, `${CLIPS}/SelectRedEnvelope_Group_ScaleOut`),

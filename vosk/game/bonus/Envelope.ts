@@ -1,20 +1,23 @@
-import { Node, type Label } from '../../../hosted/engine';
+import { Node, UIOpacity, type Label } from '../../../hosted/engine';
 import type { Envelope as HostedEnvelope } from '../../../v2/client/vosk-tolmo-adapter/hosted/red-envelope';
 import { addText, playMotion, setBox } from '../../../hosted/kit/nodes';
 
 const SIZE = [200, 260] as const;
 const SCORE_AT = { x: 0, y: -70 };
+const OPACITY = { own: 255, missed: 90 };
 
 /** One of the envelopes that a player picks from. */
 export class Envelope implements HostedEnvelope {
   readonly scoreLabel: Label;
   isOpen = false;
+  private readonly opacity: UIOpacity;
 
   constructor(
     readonly node: Node,
     click: () => void,
   ) {
     setBox(node, SIZE);
+    this.opacity = node.getComponent(UIOpacity) ?? node.addComponent(UIOpacity);
     node.on(Node.EventType.TOUCH_END, click);
     this.scoreLabel = addText(node, 'score', '', SCORE_AT, { size: 44, color: '#ffe278', outline: 3, box: [200, 52] });
   }
@@ -30,8 +33,15 @@ export class Envelope implements HostedEnvelope {
     this.setScore(score);
   }
 
+  /** Shows what the player would have won. */
+  showMissed(score: unknown): void {
+    this.show(score);
+    this.opacity.opacity = OPACITY.missed;
+  }
+
   close(): void {
     this.turn(false);
+    this.opacity.opacity = OPACITY.own;
     this.scoreLabel.string = '';
   }
 

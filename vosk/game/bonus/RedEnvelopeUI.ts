@@ -124,7 +124,7 @@ export class RedEnvelopeUI extends Manager implements HostedUI {
 
   showUnOpenRedEnvelope(): void {
     const closed = this.redEnvelopeOne.filter(({ isOpen }) => !isOpen);
-    for (const [index, envelope] of closed.entries()) envelope.show(this.others[index] ?? 0);
+    for (const [index, envelope] of closed.entries()) envelope.showMissed(this.others[index] ?? 0);
     this.scheduleOnce(() => this.onSeen(), AFTER_LAST.ends);
   }
 

@@ -2,6 +2,10 @@ import type { LockedFish, LockingShootManager } from '../../../v2/client/vosk-to
 import { Manager } from '../room/Manager';
 import type { Fish } from '../sea/Fish';
 import { FishManager } from '../sea/FishManager';
+import { bestFish } from './fish-at';
+
+/** A fish that the page lets go of is left alone for so long. */
+const PASS_MS = 1000;
 
 /** Fires by itself, and at one fish, when the player wants that. */
 export class AutoShootManager extends Manager implements LockingShootManager {
@@ -9,6 +13,7 @@ export class AutoShootManager extends Manager implements LockingShootManager {
   isAutoMode = false;
   /** Called when either mode has changed. */
   onModes: () => void = () => {};
+  private readonly passedUntil = new WeakMap<Fish, number>();
 
   setAutoMode(on: boolean): void {
     this.isAutoMode = on;
@@ -31,7 +36,18 @@ export class AutoShootManager extends Manager implements LockingShootManager {
     FishManager.getInstance().setFishLockIcon(fish as Fish | undefined);
   }
 
+  /** Locks the fish that automatic fire takes next. */
+  lockNextFish(): Fish | undefined {
+    const isFree = (fish: Fish) => (this.passedUntil.get(fish) ?? 0) <= Date.now();
+    const next = bestFish(FishManager.getInstance().all.filter(isFree));
+    this.setLockFish(next);
+    return next;
+  }
+
   cancelFishLockAndAutoByID(fishId: number): void {
-    if (FishManager.getInstance().targetObjScript?.fishID === fishId) this.setLockFish(undefined);
+    const { targetObjScript: fish } = FishManager.getInstance();
+    if (fish?.fishID !== fishId) return;
+    this.passedUntil.set(fish, Date.now() + PASS_MS);
+    this.setLockFish(undefined);
   }
 }

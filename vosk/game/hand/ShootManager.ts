@@ -2,11 +2,15 @@ import type { AimingShootManager, LockedFish } from '../../../v2/client/vosk-tol
 import type { Point } from '../../../v2/src/records/geometry';
 import { toDegrees } from '../../../v2/src/vosk/numbers';
 import { seatSide } from '../../../v2/src/vosk/weapons';
+import type { Node } from '../../../hosted/engine';
+import { addText } from '../../../hosted/kit/nodes';
+import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
 import { cannonAt } from '../shots/shot';
 
 /** Shots of one cannon keep this distance at the least; its own may be longer. */
 const SHOT_MS = 100;
+const HINT_AT = { x: 960, y: 940 };
 
 /** Turns aims into the degrees of a cannon, and holds the player's shots back while a bonus game has it. */
 export class ShootManager extends Manager implements AimingShootManager {
@@ -16,6 +20,7 @@ export class ShootManager extends Manager implements AimingShootManager {
   private nextAt = 0;
   /** What the next shot does instead of firing a bullet. */
   private special: ((rotation: number) => void) | undefined;
+  private hint: Node | undefined;
 
   /** 0 to the player's left, 90 straight ahead, 180 to his right. */
   calculateTolmoRotation(seat: number, point: Point): number {
@@ -60,16 +65,25 @@ export class ShootManager extends Manager implements AimingShootManager {
 
   /** The player's next shot is a special one. */
   waitForShoot(fire: (rotation: number) => void): void {
+    this.endWait();
+    const style = { size: 44, color: '#ffe278', outline: 4 };
+    this.hint = addText(Layers.getInstance().controls, 'aim', '点击鱼场瞄准', HINT_AT, style).node;
     this.special = fire;
   }
 
   shootSpecial(rotation: number): void {
     const { special } = this;
-    this.special = undefined;
+    this.endWait();
     special?.(rotation);
   }
 
   cancelWaitForShoot(): void {
+    this.endWait();
+  }
+
+  private endWait(): void {
+    this.hint?.destroy();
+    this.hint = undefined;
     this.special = undefined;
   }
 }

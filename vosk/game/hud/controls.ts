@@ -6,4 +6,4 @@ import { Layers } from '../room/Layers';
 
 export const { addButton, addPlate } = buttonsOf(art, () => playEffect('button'));
 
-export const showTip = (text: string): void => show(Layers.getInstance().titles, text, { x: 960, y: 700 });
+export const showTip = (text: string): void => show(Layers.getInstance().tips, text, { x: 960, y: 700 });

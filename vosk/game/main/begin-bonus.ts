@@ -3,10 +3,12 @@ import type { VoskFeaturePresentation } from '../../../v2/src/vosk/records';
 import { AIM_SECONDS, BONUS } from '../bonus/codes';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
+import { AutoShootManager } from '../hand/AutoShootManager';
 import { ShootManager } from '../hand/ShootManager';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { after } from '../room/TimerManager';
+import { touchRotation } from './fire';
 import type { GameMain } from './GameMain';
 
 /** The bonus game's number, its prize as a multiple of the shot, and what its screen shows. */
@@ -28,6 +30,8 @@ type Begin = (main: GameMain, hit: BonusHit, weaponLevel: number) => void;
 /** The bomb fish burns down first. */
 const FUSE_SECONDS = 1;
 const AHEAD = 90;
+/** Automatic fire leaves the player so long to aim himself. */
+const AUTOMATIC_AIM_SECONDS = 5;
 
 const BEGINNINGS: Readonly<Record<number, Begin>> = {
   [BONUS.SECRET](_main, { r: rate, d }, weaponLevel) {
@@ -70,6 +74,9 @@ function aim(main: GameMain, { b: code }: BonusHit, weaponLevel: number): void {
     main.sendMessage?.('Start', { r: rotation, id, w: weaponLevel, l: 0 });
   };
   shooter.waitForShoot(fire);
+  after(AUTOMATIC_AIM_SECONDS, () => {
+    if (AutoShootManager.getInstance().isAutoMode && shooter.isWaitingFor(fire)) shooter.shootSpecial(touchRotation());
+  });
   after(AIM_SECONDS, () => {
     if (shooter.isWaitingFor(fire)) shooter.shootSpecial(AHEAD);
   });

@@ -1,11 +1,9 @@
 import { BONUS } from '../bonus/codes';
 import { AutoShootManager } from '../hand/AutoShootManager';
-import { bestFish } from '../hand/fish-at';
 import { ShootManager } from '../hand/ShootManager';
 import { TouchManager } from '../hand/TouchManager';
 import { model } from '../room/GameModel';
 import type { Fish } from '../sea/Fish';
-import { FishManager } from '../sea/FishManager';
 import { showTip } from '../hud/controls';
 import type { GameMain } from './GameMain';
 
@@ -28,11 +26,7 @@ export function fireByItself(main: GameMain): void {
 
 /** What the player has locked. Automatic fire looks for the next one by itself. */
 function targetOf(modes: AutoShootManager): Fish | undefined {
-  const locked = modes.getLockFish();
-  if (locked || !modes.isAutoMode) return locked;
-  const next = bestFish(FishManager.getInstance().all);
-  modes.setLockFish(next);
-  return next;
+  return modes.getLockFish() ?? (modes.isAutoMode ? modes.lockNextFish() : undefined);
 }
 
 function fireAt(main: GameMain, fish: Fish): void {
@@ -47,7 +41,7 @@ function swing(main: GameMain): void {
   main.sendShoot(TouchManager.getInstance().isDown ? touchRotation() : angle);
 }
 
-const touchRotation = () =>
+export const touchRotation = () =>
   ShootManager.getInstance().calculateTolmoRotation(model.customSeatID, TouchManager.getInstance().aim);
 
 export function fireAtTouch(main: GameMain): void {

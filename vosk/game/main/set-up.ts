@@ -69,7 +69,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   new FireButtons(layers.controls);
   const menu = addNode(layers.controls, 'LobbyBtn').addComponent(LobbyOptionUI);
   menu.onExit = () => main.onLeaveRoomClick();
-  main.fishGameLobby = new GameLobby(layers.titles, main.background.index);
+  main.fishGameLobby = new GameLobby(layers.tips, main.background.index);
 
   const seen = () => main.sendMessage?.('End');
   SecretPackManager.getInstance().onSeen = seen;

@@ -25,8 +25,11 @@ export class Layers extends Manager {
   seats!: Node;
   coins!: Node;
   controls!: Node;
-  panels!: Node;
+  /** Waves and bosses are announced below an open panel, so that they never cover what the player has to choose from. */
   titles!: Node;
+  panels!: Node;
+  /** What covers everything: tips, and the curtain before the game. */
+  tips!: Node;
   private turn!: Node;
 
   override onLoad(): void {
@@ -44,8 +47,9 @@ export class Layers extends Manager {
     this.seats = addNode(node, 'seats');
     this.coins = addNode(node, 'coins');
     this.controls = addNode(node, 'controls');
-    this.panels = addNode(node, 'panels');
     this.titles = addNode(node, 'titles');
+    this.panels = addNode(node, 'panels');
+    this.tips = addNode(node, 'tips');
   }
 
   turnPond(): void {

@@ -32,6 +32,26 @@ test('a paid bonus is played through, and pays nothing again', async () => {
   await expect(step(2, 'aim')).rejects.toThrow('VOSK_FEATURE_STAGE');
 });
 
+test('a paid bonus of another player is over when he pays for shots again', () => {
+  const table = new FakeVoskTable(38002);
+  const fish = table.addFish(18);
+  table.receive();
+  const peer = { sessionId: 'session_1', seat: 1 };
+  table.launch(1, peer);
+  table.room.removeFish(fish);
+  const { id: fishId, symbolId } = fish;
+  const caught = { fishId, symbolId, captured: true, reward: '100000', sourceFeature: 'RedEnvelope' };
+  table.room.happen('impact', { ...peer, shotSeq: 1, ...caught });
+  const phases = (after?: number) => table.features(after).map(({ state }) => state.phase);
+  expect(phases()).toEqual(['select']);
+  // He hadn't heard of it yet.
+  table.launch(2, peer);
+  expect(phases()).toEqual([]);
+  expect(phases(5000)).toEqual([]);
+  table.launch(3, peer);
+  expect(phases()).toEqual(['ended']);
+});
+
 test('a lightning ball flies where it is aimed and lands on its whole chain', async () => {
   const table = new FakeVoskTable(38001);
   const [root, other] = [table.addFish(30), table.addFish(3)];

@@ -24,6 +24,7 @@ export function tellLaunch(out: Envelopes, event: VoskEvent): void {
   if (levelOf(memory, sessionId) !== before) out.rows.playersChanged();
   memory.shots.set(shotKey(event.sessionId, event.shotSeq), shot);
   out.source(shot, event);
+  if (!shot.free && sessionId !== memory.gateway.scope?.sessionId) memory.reveals.closeSeen(shot.sessionId, event.at);
   out.features(false);
 }
 

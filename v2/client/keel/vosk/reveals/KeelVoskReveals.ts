@@ -33,6 +33,7 @@ export interface VoskRevealReply extends Fields {
 }
 
 const MOST_RECORDS = 256;
+const HEARD_MS = 3000;
 const NO_MONEY = { presentationOnly: true, cost: '0', rewardDelta: '0' } as const;
 /** These are paid from a budget, shot by shot. */
 const BUDGETED: readonly string[] = ['FreeSpin', 'FreeBullets', 'Laser'];
@@ -68,6 +69,7 @@ export class KeelVoskReveals {
     const record: VoskRevealRecord = {
       sourceId,
       eventId,
+      since: at,
       session,
       seat,
       weapon,
@@ -155,6 +157,16 @@ export class KeelVoskReveals {
   close(session: string, at: ServerMs): typeof NO_MONEY {
     for (const record of this.openOf(session)) this.end(record, record.model.planClose(record.eventId), at);
     return NO_MONEY;
+  }
+
+  /**
+   * Another player who pays for shots again has seen what he won: only his own client knows when. Shots that he fired before
+   * he heard of it don't count.
+   */
+  closeSeen(session: string, at: ServerMs): void {
+    for (const record of this.openOf(session)) {
+      if (at - record.since >= HEARD_MS) this.end(record, record.model.planClose(record.eventId), at);
+    }
   }
 
   drain(): VoskFeatureEvent[] {

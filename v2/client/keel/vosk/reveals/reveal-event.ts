@@ -17,6 +17,7 @@ import type { VoskBombWave } from './screens';
 export interface VoskRevealRecord {
   readonly sourceId: VoskSourceId;
   readonly eventId: number;
+  readonly since: ServerMs;
   readonly session: string;
   readonly seat: number;
   readonly weapon: number;
