@@ -1,6 +1,7 @@
+import { startedStage } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
-import { sound, stage } from '../../../engine/index';
+import { sound } from '../../../engine/index';
 import { fail } from '../../src/primitives';
 import { isPublished } from '../hall/rooms/lobby-pieces';
 import type { PageMessage } from '../hosts/dialects';
@@ -82,7 +83,7 @@ function hideClient(): void {
   state.hall?.dispose();
   state.hall = undefined;
   if (state.design) state.design.visible = false;
-  stage().releasePictures();
+  startedStage()?.releasePictures();
   showPageFor('room');
   fishingAudio.suspend();
   sound.stopAll();
