@@ -15,5 +15,8 @@ export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
 export const unseenPrizes = (parts: Parts): number =>
   company(parts).reduce((sum, { unseen }) => sum + (unseen ?? 0), 0);
 
-export const anyPart = (parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean =>
-  company(parts).some((part) => part[flag]);
+/** Asked several times in a frame: it makes no list. */
+export function anyPart(parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean {
+  for (const name in parts) if ((parts[name as keyof Parts] as BattlePart | undefined)?.[flag]) return true;
+  return false;
+}
