@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { press, screen } from './app-page';
-import { fillLogin, newPlayer, status, useClient } from './client';
+import { fillLogin, newPlayer, status, unlucky, useClient } from './client';
 
-const started = useClient();
+const started = useClient({ random: unlucky });
 
 /** Small, so that a machine without a graphics card keeps up. */
 const SCREEN = { viewport: { width: 800, height: 450 } };

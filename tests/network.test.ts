@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { button, coins, logIn, newPlayer, status, useClient } from './client';
+import { button, coins, logIn, newPlayer, status, unlucky, useClient } from './client';
 import { Network } from './network';
 
-const started = useClient();
+const started = useClient({ random: unlucky });
 let network: Network;
 beforeAll(async () => {
   network = await Network.open(started.client.authority.url);

@@ -1,8 +1,8 @@
 import type { BrowserContextOptions, Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, coins, newPlayer, PHONE, status, useClient } from './client';
+import { button, coins, newPlayer, PHONE, status, unlucky, useClient } from './client';
 
-const started = useClient();
+const started = useClient({ random: unlucky });
 /** For a machine that has much else to do. */
 const LIMIT_MS = 180_000;
 const PATIENT = { timeout: 30_000 };
