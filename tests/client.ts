@@ -88,10 +88,10 @@ export class TestClient {
   }
 }
 
-/** One client for all tests of a file. */
 /** For rooms where nobody catches anything: a bonus game would keep the player from the menu for a while. */
 export const unlucky = (): number => 0.5 + Math.random() / 2;
 
+/** One client for all tests of a file. */
 export function useClient(options?: Partial<AuthorityOptions>): { readonly client: TestClient } {
   const started: { client?: TestClient } = {};
   beforeAll(async () => {
