@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { press, screen } from './app-page';
-import { button, coins, fillLogin, logIn, newPlayer, useClient } from './client';
+import { button, coins, fillLogin, logIn, newPlayer, unlucky, useClient } from './client';
 
-const started = useClient();
+const started = useClient({ random: unlucky });
 
 const SCREEN = { viewport: { width: 960, height: 540 } };
 const PATIENT = { timeout: 60_000 };
@@ -80,16 +80,10 @@ test('in the app he finds the same halls, fires, and takes his coins home', asyn
   await press(page, '一般鱼');
   await press(page, '启动');
   await expect.poll(() => client.books(player), PATIENT).not.toBe(20_000);
-  // A prize may have come up meanwhile: until it is over, nobody gets at the menu.
-  const leave = async () => {
-    const { buttons } = await screen(page);
-    const [next] = ['切换账号', '返回大厅', '菜单'].flatMap(
-      (name) => buttons.find(({ caption }) => caption === name) ?? [],
-    );
-    if (next && next.caption !== '切换账号') await page.mouse.click(next.x, next.y);
-    return next?.caption;
-  };
-  await expect.poll(leave, { timeout: 150_000, interval: 1000 }).toBe('切换账号');
+  await press(page, '菜单');
+  await press(page, '返回大厅');
+  const captions = async () => (await screen(page)).buttons.map(({ caption }) => caption);
+  await expect.poll(captions, PATIENT).toContain('切换账号');
   const owned = await client.books(player);
   await expect.poll(async () => (await screen(page)).texts, PATIENT).toContain(String(owned));
 }, 240_000);
