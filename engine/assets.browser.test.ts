@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Assets, SceneNode } from './index';
-import { colorAt, letterStage } from './test-pictures';
+import { colorAt, letterStage } from './testing/pictures';
 
 const text = (value: string) => new TextEncoder().encode(value).buffer;
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { SceneNode, type Drawing, type ImageOptions, type Stage } from './index';
-import { colorAt, expectColor, letterStage, picture, seen } from './test-pictures';
+import { colorAt, expectColor, letterStage, picture, seen } from './testing/pictures';
 import { freeTexture } from './texture';
 
 let stage: Stage;

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { ColorMatrixFilter, Film, SceneNode, type Stage } from './index';
-import { expectColor, letterStage, picture, seen } from './test-pictures';
+import { expectColor, letterStage, picture, seen } from './testing/pictures';
 
 let stage: Stage;
 beforeAll(async () => void (stage = await letterStage()));

@@ -1,5 +1,5 @@
 import type { TextureSource } from 'pixi.js';
-import type { SceneNode } from './node';
+import type { SceneNode } from './node/node';
 import { readFrames, type FilmFrame } from './render/film-frames';
 
 /**

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { ColorMatrixFilter, SceneNode, type Stage } from './index';
-import { expectColor, letterStage, picture } from './test-pictures';
+import { expectColor, letterStage, picture } from './testing/pictures';
 
 let stage: Stage;
 let node: SceneNode;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Frames } from './frames';
-import type { SceneNode } from './node';
+import type { SceneNode } from './node/node';
 
 let frames: Frames;
 let log: string[];

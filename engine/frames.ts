@@ -1,4 +1,4 @@
-import type { SceneNode } from './node';
+import type { SceneNode } from './node/node';
 import { tweenSteps, type TweenOptions, type TweenTargets } from './tween';
 
 /** Does one frame's work; true when nothing is left to do. `time` counts the milliseconds of all frames so far. */

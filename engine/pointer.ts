@@ -1,6 +1,6 @@
 import { invert, transform, type Point, type Rect } from './geometry';
-import type { SceneNode } from './node';
-import { bubble, type PointerFacts } from './node-events';
+import type { SceneNode } from './node/node';
+import { bubble, type PointerFacts } from './node/events';
 
 /**
  * The innermost node that takes the pointer at a point of the tree's own space. A hit area limits its node alone, so

@@ -1,4 +1,4 @@
-import type { SceneNode } from './node';
+import type { SceneNode } from './node/node';
 
 export interface TweenTargets {
   x?: number;

@@ -32,6 +32,9 @@ export function newPlayer(): Player {
 
 /** The built client before a player's eyes: a browser and an authority of its own, with empty books. */
 export class TestClient {
+  /** Of the logins that look into the books. */
+  private readonly tokens = new Map<string, string>();
+
   private constructor(
     readonly authority: Authority,
     private readonly browser: Browser,
@@ -60,9 +63,10 @@ export class TestClient {
     await this.ask('register', { operationId, account, nickname, password });
   }
 
-  /** What the authority's books say the player owns. */
+  /** What the authority's books say the player owns. One login does for all looks: many would end the one on the page. */
   async books({ account, password }: Player): Promise<number> {
-    const { token } = await this.ask<{ token: string }>('login', { account, password });
+    const token = this.tokens.get(account) ?? (await this.ask<{ token: string }>('login', { account, password })).token;
+    this.tokens.set(account, token);
     const { balanceUnits } = await this.ask<{ balanceUnits: string }>('me', {}, token);
     return Number(balanceUnits) / AMOUNT_SCALE;
   }

@@ -11,7 +11,7 @@ import {
   type Stage,
   type Texture,
 } from '../index';
-import { letterStage, picture, seen } from '../test-pictures';
+import { letterStage, picture, seen } from '../testing/pictures';
 
 let stage: Stage;
 afterEach(() => stage.destroy());

@@ -1,4 +1,4 @@
-import type { SceneNode } from '../node';
+import type { SceneNode } from '../node/node';
 import type { Texture } from '../texture';
 import { FORGET_DEPTH, type MeshDraw, type SharedNumbers } from './draw-meshes';
 import type { Material } from './material';

@@ -1,5 +1,5 @@
 import type { Rect } from '../geometry';
-import type { SceneNode } from '../node';
+import type { SceneNode } from '../node/node';
 import type { Material } from './material';
 import { MeshLayer } from './mesh-layer';
 import { VERTEX } from './shader';

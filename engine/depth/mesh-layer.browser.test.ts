@@ -15,7 +15,7 @@ import {
   type RenderState,
   type Stage,
 } from '../index';
-import { colorAt, letterStage, picture, seen } from '../test-pictures';
+import { colorAt, letterStage, picture, seen } from '../testing/pictures';
 
 let stage: Stage;
 afterEach(() => {

@@ -1,6 +1,6 @@
 import { Bounds, Matrix, RenderContainer, type Renderer, type WebGLRenderer } from 'pixi.js';
 import type { Rect } from '../geometry';
-import type { SceneNode } from '../node';
+import type { SceneNode } from '../node/node';
 import { drawMeshes, type DrawList, type SharedNumbers } from './draw-meshes';
 import { graphicsOf } from './graphics';
 import { ShaderError } from './program';

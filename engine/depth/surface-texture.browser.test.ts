@@ -8,7 +8,7 @@ import {
   surfaceTexture,
   type Stage,
 } from '../index';
-import { colorAt, letterStage, seen } from '../test-pictures';
+import { colorAt, letterStage, seen } from '../testing/pictures';
 
 let stage: Stage;
 afterEach(() => {

@@ -1,5 +1,5 @@
 import type { Rect } from '../geometry';
-import type { SceneNode } from '../node';
+import type { SceneNode } from '../node/node';
 import type { DepthTarget } from './depth-target';
 import { FlatTriangles } from './flat-triangles';
 import { Material } from './material';

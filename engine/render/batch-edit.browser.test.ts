@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { SceneNode, type Stage } from '../index';
-import { letterStage, picture, seen } from '../test-pictures';
+import { letterStage, picture, seen } from '../testing/pictures';
 
 let stage: Stage;
 beforeAll(async () => void (stage = await letterStage()));

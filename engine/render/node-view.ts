@@ -8,7 +8,7 @@ import {
   type RenderLayer,
 } from 'pixi.js';
 import { addRgb, multiplyRgb, WHITE } from '../color';
-import { shadeOf, type Shade } from '../color-filter';
+import { shadeOf, type Shade } from './color-filter';
 import { ColorPass } from './color-pass';
 import type { Box } from './piece';
 import type { PieceList } from './piece-list';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { SceneNode, type Texture } from '../index';
-import { letterStage, seen } from '../test-pictures';
+import { letterStage, seen } from '../testing/pictures';
 import { textureFrom } from '../texture';
 
 const SIDE = 2048;

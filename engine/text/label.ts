@@ -1,6 +1,6 @@
 import type { BitmapFont } from './bitmap-font';
 import { fallbackFont } from './fallback-font';
-import { SceneNode } from '../node';
+import { SceneNode } from '../node/node';
 import { layOutText, type TextLayout } from './text-layout';
 import { paintText } from './text-painter';
 import { styled, type FullTextStyle, type TextStyle } from './text-style';

@@ -2,8 +2,8 @@ import type { Color } from '../color';
 import { fallbackFont } from './fallback-font';
 import { compose, type Matrix } from '../geometry';
 import { Label } from './label';
-import { SceneNode } from '../node';
-import { Listeners } from '../node-events';
+import { SceneNode } from '../node/node';
+import { Listeners } from '../node/events';
 import { hitTest } from '../pointer';
 import { styled, type FullTextStyle, type TextStyle } from './text-style';
 

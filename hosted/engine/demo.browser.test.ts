@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { assets, type Stage } from '../../engine/index';
-import { letterStage, seen } from '../../engine/test-pictures';
+import { letterStage, seen } from '../../engine/testing/pictures';
 import {
   animation,
   BundleWriter,

@@ -1,6 +1,6 @@
+import { sum } from '../../../v2/src/numeric/sum';
 import { allocate } from '../../../v2/src/projection/allocate';
 import { makeLuckyDrawPlan } from '../../../v2/src/pym/bonus/lucky-draw';
-import { sum } from '../../../v2/src/pym/bonus/plan';
 import { makeRoulettePlan } from '../../../v2/src/pym/bonus/roulette';
 import { makeTreasureBowlPlan } from '../../../v2/src/pym/bonus/treasure-bowl';
 import type { SourceBonusState } from '../../../v2/src/records/pym-bonus';

@@ -1,4 +1,4 @@
-import { inSprites, stopDrawing } from '../../../engine/plain-sprites';
+import { inSprites, stopDrawing } from '../../../engine/testing/plain-sprites';
 import { spindle } from '../../../v2/src/packages/model/testing/shapes';
 import { M7011DepthWorld } from './depth-world';
 import { TinyActor } from './testing/actor';

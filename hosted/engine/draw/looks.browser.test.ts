@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
-import { expectColor, letterStage, picture, seen } from '../../../engine/test-pictures';
+import { expectColor, letterStage, picture, seen } from '../../../engine/testing/pictures';
 import {
   Color,
   director,

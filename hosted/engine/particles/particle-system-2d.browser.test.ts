@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
-import { letterStage, seen } from '../../../engine/test-pictures';
+import { letterStage, seen } from '../../../engine/testing/pictures';
 import { BundleWriter, flatParticles, node } from '../../../v2/src/packages/write';
 import { director, game, instantiate, ParticleSystem2D, Prefab, Scene } from '..';
 import { openWritten, plainPng } from '../testing/written-bundle';

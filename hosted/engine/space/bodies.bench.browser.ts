@@ -1,4 +1,4 @@
-import { inSprites, stopDrawing } from '../../../engine/plain-sprites';
+import { inSprites, stopDrawing } from '../../../engine/testing/plain-sprites';
 import { startStage } from '../../../engine/index';
 import { spindle } from '../../../v2/src/packages/model/testing/shapes';
 import { trs } from '../../../v2/src/packages/model/space/matrix';

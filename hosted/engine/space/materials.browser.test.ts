@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
-import { letterStage, seen } from '../../../engine/test-pictures';
+import { letterStage, seen } from '../../../engine/testing/pictures';
 import { SQUARE } from '../../../v2/src/packages/model/testing/shapes';
 import {
   BundleWriter,

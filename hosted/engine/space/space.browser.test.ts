@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
-import { colorAt, letterStage, seen } from '../../../engine/test-pictures';
+import { colorAt, letterStage, seen } from '../../../engine/testing/pictures';
 import { MOST_JOINTS } from '../../../models';
 import { SQUARE } from '../../../v2/src/packages/model/testing/shapes';
 import {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Stage } from '../../../engine/index';
-import { letterStage } from '../../../engine/test-pictures';
+import { letterStage } from '../../../engine/testing/pictures';
 import {
   Button,
   Component,

@@ -2,7 +2,7 @@ import { frames } from '../../../engine/index';
 import { activePack } from '../pym/art/active-pack';
 import { driver } from './driver';
 import { FRAME_MS, FullTable } from './testing/full-table';
-import { countPictures, plainSprites } from '../../../engine/plain-sprites';
+import { countPictures, plainSprites } from '../../../engine/testing/plain-sprites';
 
 /** The seats fire in every other round of frames, and sixty shots are on their way at once. */
 const SHOT_MS = 2 * 150 * FRAME_MS;

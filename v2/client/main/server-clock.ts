@@ -1,3 +1,4 @@
+import { mean } from '../../src/numeric/sum';
 import type { ServerMs } from '../../src/records/authority';
 
 interface Heard {
@@ -16,8 +17,6 @@ const BUNCH_MS = 8;
 /** One packet this far off has had an accident; several in a row mean that the clocks or the line have changed. */
 const FAR_MS = 150;
 const ROW = 4;
-
-const mean = (values: readonly number[]): number => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 /**
  * The server's time minus the local one, told from packets that come unevenly. Fish and shots are drawn by this clock, so

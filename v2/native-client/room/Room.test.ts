@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { frames, SceneNode } from '../../../engine/index';
-import { bubble } from '../../../engine/node-events';
+import { bubble } from '../../../engine/node/events';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { Finger } from './Finger';
 import type { NativeRoomOptions } from './native-room';

@@ -24,6 +24,11 @@ export function integer(value: unknown, minimum?: number, maximum?: number): ass
   requireValue(isInteger(value, minimum, maximum), 'INVALID_INTEGER');
 }
 
+/** A text that says something. */
+export function isText(value: unknown, longest = Infinity): value is string {
+  return typeof value === 'string' && value !== '' && value.length <= longest;
+}
+
 export function requireCoins(value: unknown): bigint {
   requireValue(typeof value === 'bigint' && value >= 0n && value <= MAX_COINS, 'COIN_RANGE');
   return value;

@@ -1,3 +1,5 @@
+import { sum } from '../numeric/sum';
+
 /**
  * Splits a total by weights so that the parts always add up to it: whole shares first, then one unit more to the
  * largest remainders, ties to the lower index. At least one weight must be above 0.
@@ -9,7 +11,7 @@ export function allocate(total: number, weights: readonly number[]): number[] {
   const parts = products.map((product) => Number(product / whole));
   const remainders = products.map((product, index) => ({ index, rest: product % whole }));
   remainders.sort((a, b) => (a.rest === b.rest ? a.index - b.index : a.rest > b.rest ? -1 : 1));
-  let left = total - parts.reduce((sum, part) => sum + part, 0);
+  let left = total - sum(parts);
   for (const { index } of remainders) {
     if (left === 0) break;
     parts[index]! += 1;

@@ -2,9 +2,10 @@
  * What the games of chance after a hit show and pay. They get their prizes as lists of texts: as the board begins, and after
  * each multiplier. Wheels show odds, draws show amounts, and either may show a jackpot by its name.
  */
+import { sum } from '../../../../v2/src/numeric/sum';
 import type { Fields } from '../../../../v2/src/primitives';
 import { POOLS } from './jackpots';
-import { inShares, sum, type Hit, type Make, type Wanted } from './hit';
+import { inShares, type Hit, type Make, type Wanted } from './hit';
 
 const POCKETS = 10;
 /** What a prize is multiplied by in all, after each of these. */

@@ -24,8 +24,6 @@ export type Bowls = readonly [blue: boolean, green: boolean];
 export type Wanted = (extra: string) => boolean;
 export type Make = (hit: Hit, odds: number, wants: Wanted) => Result;
 
-export const sum = (amounts: readonly number[]) => amounts.reduce((total, each) => total + each, 0);
-
 export function inShares(total: number, count: number): number[] {
   const share = Math.floor(total / count);
   return Array.from({ length: count }, (_, i) => (i ? share : total - share * (count - 1)));

@@ -1,5 +1,5 @@
 import { PYM_COUNT_UNITS, PYM_DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../src/numeric/pym-magazines';
-import { isInteger, isRecord } from '../../../src/primitives';
+import { isInteger, isRecord, isText } from '../../../src/primitives';
 import type { PymCountUnit } from '../../../src/records/pym';
 import type { HeldMagazine } from '../../battle-base/records';
 
@@ -23,8 +23,7 @@ interface SessionLedger {
 const MAX_SESSIONS = 16;
 const MAX_IDS = 1024;
 
-const isText = (value: unknown, max = 256): value is string =>
-  typeof value === 'string' && value.length > 0 && value.length <= max;
+const isId = (value: unknown): value is string => isText(value, 256);
 
 /** Turns the magazine grants of captures into members' magazines, each grant once and none after a newer one. */
 export class PymMagazineState {
@@ -37,7 +36,7 @@ export class PymMagazineState {
     const { scope } = this;
     if (scope && scope.packId === packId && scope.roomId === roomId && scope.epoch === epoch) return;
     this.clear();
-    if (PYM_MAGAZINE_LIMITS.has(packId) && isText(roomId) && isInteger(epoch)) this.scope = { packId, roomId, epoch };
+    if (PYM_MAGAZINE_LIMITS.has(packId) && isId(roomId) && isInteger(epoch)) this.scope = { packId, roomId, epoch };
   }
 
   clear(): void {
@@ -56,7 +55,7 @@ export class PymMagazineState {
     fallback: { power: number; cannonId: string },
   ): HeldMagazine | Current | undefined {
     const { sessionId, roomSeq } = receipt;
-    const read = this.scope && isText(sessionId) && isInteger(roomSeq) && readGrant(this.scope.packId, grant, fallback);
+    const read = this.scope && isId(sessionId) && isInteger(roomSeq) && readGrant(this.scope.packId, grant, fallback);
     const ledger = read && this.ledgerOf(sessionId, roomSeq);
     if (!read || !ledger) {
       this.counts.invalid++;
@@ -101,13 +100,13 @@ function readGrant(
   const remaining = legacy ? count : grant.remaining;
   if (!isInteger(count, 0, limit) || !isInteger(remaining, count, limit)) return undefined;
   if (unit !== undefined && !PYM_COUNT_UNITS.includes(unit as PymCountUnit)) return undefined;
-  if (!legacy && (!isText(grantId) || unit === undefined)) return undefined;
+  if (!legacy && (!isId(grantId) || unit === undefined)) return undefined;
   if (!legacy && (unit === 'launches') === (type === PYM_DRILL)) return undefined;
   if (pack === 7003 && type === PYM_DRILL && unit === 'projectiles' && remaining > 1) return undefined;
   if (inFlight !== undefined && typeof inFlight !== 'boolean') return undefined;
   if (refillId !== undefined) {
     const refill = pack === PYM_REFILL.pack && type === PYM_REFILL.type && count === PYM_REFILL.count;
-    if (!isText(refillId) || !refill) return undefined;
+    if (!isId(refillId) || !refill) return undefined;
   }
   const { power = fallback.power, cannonId = fallback.cannonId } = grant;
   if (!isInteger(power, 1) || !isText(cannonId, 64)) return undefined;

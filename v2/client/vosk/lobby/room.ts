@@ -1,4 +1,4 @@
-import { isInteger, requireValue } from '../../../src/primitives';
+import { isInteger, isText, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { validateBinding } from '../../keel/KeelCatalog';
 
@@ -22,8 +22,6 @@ const EXCHANGE_RATIOS: Readonly<Record<string, string>> = {
 const WHOLE_COINS = /^(?:0|[1-9][0-9]*)$/;
 const COINS = /^(?:0|[1-9][0-9]*)(?:\.[0-9]{1,4})?$/;
 const SCALES: readonly unknown[] = [1000, 10000];
-
-const isText = (value: unknown) => typeof value === 'string' && value !== '';
 
 export function copyRoom(room: HallRoom): VoskLobbyRoom {
   const { productId, roomTypeId, name, minimumCoins, maxPlayers, powers, cannonIds, currency, keel, vosk } = room;
@@ -81,6 +79,6 @@ function requireExchange(
 function requireLobby({ sourceSlot, stakeScale, displayName, provenance }: VoskFields['lobby']): void {
   requireValue(isInteger(sourceSlot), 'VOSK_LOBBY_SLOT');
   requireValue(isInteger(stakeScale, 1), 'VOSK_LOBBY_STAKE_SCALE');
-  requireValue(isText(displayName) && displayName.length <= 100, 'VOSK_LOBBY_DISPLAY_NAME');
+  requireValue(isText(displayName, 100), 'VOSK_LOBBY_DISPLAY_NAME');
   requireValue(provenance === 'candidate-test-not-original-server', 'VOSK_LOBBY_PROVENANCE');
 }

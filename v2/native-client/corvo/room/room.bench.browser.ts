@@ -8,7 +8,7 @@ import { RUNNING_TIME } from '../../../src/mirror-corvo/source';
 import { mirrorCorvoWorld } from '../../../src/mirror-corvo/world/contract';
 import type { AuthorityFish } from '../../../src/records/authority';
 import { useBuiltPackage } from '../../room/built-package';
-import { frameCost } from '../../room/frame-cost';
+import { frameCost } from '../../../../engine/testing/frame-cost';
 import { Room } from '../../room/Room';
 import { loadCorvoRoomArt } from '../art/CorvoRoomArt';
 import { CorvoNativeRoom } from './CorvoNativeRoom';

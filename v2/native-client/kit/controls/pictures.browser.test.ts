@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Stage, Texture } from '../../../../engine/index';
-import { letterStage, picture, seen } from '../../../../engine/test-pictures';
+import { letterStage, picture, seen } from '../../../../engine/testing/pictures';
 import { PictureButton } from './PictureButton';
 import { drawSliced } from './pictures';
 

@@ -1,6 +1,6 @@
 import { startStage } from '../../../../engine/index';
 import { textureFrom } from '../../../../engine/texture';
-import { plainSprites, stopDrawing } from '../../../../engine/plain-sprites';
+import { plainSprites, stopDrawing } from '../../../../engine/testing/plain-sprites';
 import { decodeVexaSpine38, VexaSpine38 } from './index';
 
 const SKELETONS = 60;

@@ -6,7 +6,7 @@ import { MIRROR7011_PATHS, OMBREL_PATHS } from '../../../src/mirror7011/world/pa
 import { poseOn } from '../../../src/mirror7011/world/route';
 import type { AuthorityFish } from '../../../src/records/authority';
 import { useBuiltPackage } from '../../room/built-package';
-import { frameCost } from '../../room/frame-cost';
+import { frameCost } from '../../../../engine/testing/frame-cost';
 import type { NativeRoomOptions } from '../../room/native-room';
 import { prepareM7011Room } from './index';
 

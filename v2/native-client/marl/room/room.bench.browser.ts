@@ -4,7 +4,7 @@ import { fakePlayer } from '../../../client/keel/testing/FakeRoom';
 import { MarlTable } from '../../../client/keel/marl/testing/MarlTable';
 import { marlWorld } from '../../../src/mirror-marl/world/contract';
 import { useBuiltPackage } from '../../room/built-package';
-import { frameCost } from '../../room/frame-cost';
+import { frameCost } from '../../../../engine/testing/frame-cost';
 import { Room } from '../../room/Room';
 import { MarlVexaArt } from '../art/MarlVexaArt';
 import { MarlNativeBattle } from './MarlNativeBattle';

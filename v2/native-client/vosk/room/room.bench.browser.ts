@@ -7,7 +7,7 @@ import { CALM_PATHS, QUICK_PATHS, VOSK_PATHS } from '../../../src/vosk/paths/pat
 import { placeOnPath } from '../../../src/vosk/paths/path-point';
 import { PELKO_BOSS, PELKO_FISH } from '../../../src/vosk/pelko-art/fish';
 import { useBuiltPackage } from '../../room/built-package';
-import { frameCost } from '../../room/frame-cost';
+import { frameCost } from '../../../../engine/testing/frame-cost';
 import type { NativeRoomOptions } from '../../room/native-room';
 import { prepareVoskNativeRoom } from './prepare';
 

@@ -24,8 +24,6 @@ export function requireSame(given: unknown, derived: readonly unknown[], code: s
   requireValue(same, code);
 }
 
-export const sum = (amounts: readonly number[]): number => amounts.reduce((total, amount) => total + amount, 0);
-
 /** For lists whose sum may leave the range in which numbers are exact. */
 export const exactSum = (amounts: readonly number[]): bigint =>
   amounts.reduce((total, amount) => total + BigInt(amount), 0n);

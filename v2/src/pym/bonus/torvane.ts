@@ -1,5 +1,6 @@
+import { sum } from '../../numeric/sum';
 import { isInteger, requireValue } from '../../primitives';
-import { exactSum, planFields, requireSame, sum, whole } from './plan';
+import { exactSum, planFields, requireSame, whole } from './plan';
 
 /** "SF_18" follows a capture by a paid cannon and may show balls that are upgraded. */
 export type TorvaneCode = 'SF_05' | 'SF_18';

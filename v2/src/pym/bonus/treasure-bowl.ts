@@ -1,5 +1,6 @@
+import { sum } from '../../numeric/sum';
 import { integer, isRecord, requireValue } from '../../primitives';
-import { isBonusMultiplier, planFields, requireSame, sum, whole, type BonusMultiplier } from './plan';
+import { isBonusMultiplier, planFields, requireSame, whole, type BonusMultiplier } from './plan';
 import { treasureMultiplierTime } from './treasure-roll';
 
 export type TreasureStep = 'collect' | 'ingot' | 'multiply' | 'complete';

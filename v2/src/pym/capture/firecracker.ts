@@ -1,3 +1,4 @@
+import { mean } from '../../numeric/sum';
 import { isRecord } from '../../primitives';
 import { fnv1a } from '../../projection/hash';
 import type { Point } from '../../records/geometry';
@@ -28,7 +29,6 @@ export function projectFirecrackerCriticalPlacement(
 function middle({ fish }: PymStage): Point | undefined {
   const placed = fish.filter((one): one is typeof one & Point => one.x !== undefined && one.y !== undefined);
   if (placed.length === 0) return undefined;
-  const mean = (values: number[]) => values.reduce((total, value) => total + value, 0) / values.length;
   return { x: mean(placed.map(({ x }) => x)), y: mean(placed.map(({ y }) => y)) };
 }
 

@@ -1,6 +1,7 @@
 import { isInteger, requireValue } from '../../primitives';
 import type { PymCapture, PymSourceSpecialResult, PymStage } from '../../records/pym-capture';
-import { isCriticalMultiple, sum } from '../bonus/plan';
+import { sum } from '../../numeric/sum';
+import { isCriticalMultiple } from '../bonus/plan';
 import { projectFirecrackerCriticalPlacement } from './firecracker';
 import { chainCeiling, liveFish, MAX_CHAIN_TARGETS, type ChainTarget } from './live-chain';
 import { specialCode } from './special-split';

@@ -2,7 +2,8 @@ import { integer, requireValue } from '../../primitives';
 import { allocate } from '../../projection/allocate';
 import type { PymLantern, PymSourceSpecialResult, PymStage } from '../../records/pym-capture';
 import type { SourcePackId } from '../../records/source-pack';
-import { sum, whole } from '../bonus/plan';
+import { sum } from '../../numeric/sum';
+import { whole } from '../bonus/plan';
 
 /** A fish of a display and the weight of its share. */
 type Cell = readonly [symbolId: number, weight: number];

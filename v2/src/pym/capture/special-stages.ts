@@ -1,6 +1,6 @@
 import { isInteger } from '../../primitives';
 import type { PymCapture, PymSourceSpecialResult, PymStage, PymStageFish } from '../../records/pym-capture';
-import { sum } from '../bonus/plan';
+import { sum } from '../../numeric/sum';
 import { speciesSymbol } from './species';
 
 const MAX_STAGES = 64;

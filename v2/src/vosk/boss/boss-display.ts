@@ -1,5 +1,5 @@
 import { AMOUNT_SCALE, coins, sourceCredits } from '../../numeric/money';
-import { isInteger, isRecord, requireValue, type Fields } from '../../primitives';
+import { isInteger, isRecord, isText, requireValue, type Fields } from '../../primitives';
 import type { UnitText } from '../../records/authority';
 import { isFiniteNumber } from '../numbers';
 
@@ -103,9 +103,6 @@ function requireBossCapture(input: VoskBossDisplayInput, total: number): void {
   const isOwn = isText(ownerSessionId) && ownerSessionId === eventSessionId && isText(fishId);
   requireValue(isOwn, 'KEEL_VOSK_BOSS_DISPLAY_OWNER');
 }
-
-const isText = (value: unknown, longest = Infinity): value is string =>
-  typeof value === 'string' && value !== '' && value.length <= longest;
 
 function versionOf(split: unknown): string {
   const isSplit = isRecord(split) && split.schema === 1 && split.sourceSymbolId === BOSS_SYMBOL;

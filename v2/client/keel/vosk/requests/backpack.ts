@@ -1,4 +1,4 @@
-import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, isInteger, isRecord, isText, requireValue, type Fields } from '../../../../src/primitives';
 import type { RoomScope } from '../../../../src/records/authority';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 import { sameRoom } from '../../scope';
@@ -72,9 +72,6 @@ function readItem(row: unknown): VoskItem {
     content: content || descriptionOf(displayId),
   };
 }
-
-const isText = (value: unknown, longest = Infinity): value is string =>
-  typeof value === 'string' && value !== '' && value.length <= longest;
 
 const wordOf = (displayId: string) => LABELS.find(([word]) => displayId.includes(word))?.[1];
 const shotsOf = (displayId: string) => FREE_SHOTS.exec(displayId)?.[1];

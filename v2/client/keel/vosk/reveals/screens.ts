@@ -1,4 +1,5 @@
 import { sourceCredits } from '../../../../src/numeric/money';
+import { sum } from '../../../../src/numeric/sum';
 import { fail, isInteger, requireValue } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
@@ -28,8 +29,6 @@ const BLASTS = [480, 960, 1440].map((x) => ({ x, y: 540 }));
 
 /** The whole share of an amount; exact for every amount that can be paid. */
 const share = (amount: number, part: number, whole: number) => Number((BigInt(amount) * BigInt(part)) / BigInt(whole));
-
-const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
 function amounts(units: unknown, count: number, code: string): number[] {
   return Array.isArray(units) && units.length === count ? units.map(sourceCredits) : fail(code);

@@ -1,3 +1,4 @@
+import { mean } from '../../../../src/numeric/sum';
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
 import { SceneNode } from '../../../../../engine/index';
 import { luckyDrawStepDelay, type LuckyDrawPlan } from '../../../../src/pym/bonus/lucky-draw';
@@ -147,10 +148,9 @@ export class OmbrelLuckyDrawView extends BonusView {
   private multiply(at: ServerMs): void {
     const { plan, shown, envelopes, content, cast, sounds, timeline } = this;
     const places = shown.selected.map((choice) => POINTS[choice]!);
-    const middle = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
     const from =
       places.length > 0
-        ? { x: middle(places.map(({ x }) => x)), y: middle(places.map(({ y }) => y)) + 21 }
+        ? { x: mean(places.map(({ x }) => x)), y: mean(places.map(({ y }) => y)) + 21 }
         : { x: 480, y: 420 };
     envelopes.scores.visible = false;
     shown.criticalStarted = true;

@@ -1,3 +1,4 @@
+import { sum } from '../../../../src/numeric/sum';
 import { fail } from '../../../../src/primitives';
 import { withMember } from '../../../vosk-page/replace';
 import type { Coin } from '../../hosted/game';
@@ -30,8 +31,6 @@ export interface Payout {
 }
 
 const MOST_TRACES = 32;
-
-const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
 export class Welfare {
   private readonly recent: WelfareTrace[] = [];

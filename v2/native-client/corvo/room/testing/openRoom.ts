@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { frames, type SceneNode } from '../../../../../engine/index';
-import { bubble } from '../../../../../engine/node-events';
+import { bubble } from '../../../../../engine/node/events';
 import { KeelCorvoAdapter } from '../../../../client/keel/corvo';
 import { FakeGateway } from '../../../../client/keel/testing/FakeGateway';
 import { FakeRoom } from '../../../../client/keel/testing/FakeRoom';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
-import { bubble } from '../../../../../engine/node-events';
-import { colorAt, letterStage } from '../../../../../engine/test-pictures';
+import { bubble } from '../../../../../engine/node/events';
+import { colorAt, letterStage } from '../../../../../engine/testing/pictures';
 import { ScratchCover } from './ScratchCover';
 
 const [COVER, PRIZE] = ['#ff0000', '#00ff00'];

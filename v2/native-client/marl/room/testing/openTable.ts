@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { frames, SceneNode } from '../../../../../engine/index';
-import { bubble } from '../../../../../engine/node-events';
+import { bubble } from '../../../../../engine/node/events';
 import { MarlTable as FakeTable } from '../../../../client/keel/marl/testing/MarlTable';
 import { marlFish } from '../../../../src/mirror-marl/fish';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';

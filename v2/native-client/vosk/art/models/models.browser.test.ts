@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { SceneNode, type Stage } from '../../../../../engine/index';
-import { letterStage, picture, seen } from '../../../../../engine/test-pictures';
+import { letterStage, picture, seen } from '../../../../../engine/testing/pictures';
 import { MOST_JOINTS } from '../../../../../models';
 import { M7011Skin, trs } from '../../../../src/packages/model';
 import { moves } from '../../../../src/packages/write';

@@ -1,5 +1,5 @@
 import { hitTest } from '../../../../../engine/index';
-import { bubble } from '../../../../../engine/node-events';
+import { bubble } from '../../../../../engine/node/events';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskRoomArt } from '../../art/room/VoskRoomArt';

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { SceneNode, type Stage } from '../../../../../engine/index';
-import { letterStage, picture, seen } from '../../../../../engine/test-pictures';
+import { letterStage, picture, seen } from '../../../../../engine/testing/pictures';
 import { CooldownSweep } from './cooldown';
 
 let stage: Stage;

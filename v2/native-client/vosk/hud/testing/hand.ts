@@ -1,5 +1,5 @@
 import { hitTest, Label, SceneNode } from '../../../../../engine/index';
-import { bubble } from '../../../../../engine/node-events';
+import { bubble } from '../../../../../engine/node/events';
 import type { VoskSourceArt } from '../../art';
 import type { Spot } from '../../../kit/controls/pictures';
 import type { FrameArt } from '../../../kit/picture/frame-art';

@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { frames, SceneNode, type Texture } from '../../../../../engine/index';
-import { bubble } from '../../../../../engine/node-events';
+import { bubble } from '../../../../../engine/node/events';
 import type { Fields } from '../../../../src/primitives';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import type { VoskSourceId } from '../../../../src/vosk/products';

@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
-import { startStage, type Stage, type Texture } from './index';
-import { textureFrom } from './texture';
+import { startStage, type Stage, type Texture } from '../index';
+import { textureFrom } from '../texture';
 
 /**
  * Pictures as letters, for tests: each letter is a cell of ten by ten pixels. What a test draws and what it expects to

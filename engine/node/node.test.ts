@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
-import { NodeScript, SceneNode } from './index';
-import { runScripts } from './node-script';
+import { NodeScript, SceneNode } from '../index';
+import { runScripts } from './script';
 
 /** A tree of named nodes: `tree({ a: { b: {} } })` is a root with the child a and its child b. */
 type Names = { [name: string]: Names };

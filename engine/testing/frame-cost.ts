@@ -1,13 +1,16 @@
-import type { Stage } from '../../../engine/index';
-import { countPictures, plainSprites, stopDrawing } from '../../../engine/plain-sprites';
+import type { Stage } from '../index';
+import { countPictures, plainSprites, stopDrawing } from './plain-sprites';
 
 /** Frames after which the benchmarks' rooms do the same again. */
 const CYCLE = 60;
-const CYCLES = 50;
+const CYCLES = 90;
 /** Tens of thousands of sprites take their time: fewer cycles do for those. */
 const MOST_MS = 25_000;
 const FEWEST_CYCLES = 15;
-const WARM_UP = 600;
+/** Until as much leaves the room as comes. */
+const WARM_UP = 25 * CYCLE;
+/** How quickly one of them draws depends on where its data came to lie in memory: on average they are alike in every run. */
+const RENDERERS = 6;
 
 /** Rooms may be given a clock of their own. */
 const steady = performance.now.bind(performance);
@@ -35,31 +38,43 @@ export async function frameCost(
     stage.step(news());
     if (frame % CYCLE === 0) await pageTurn();
   }
-  const pictures = inQuads ? drawnQuads(gl, () => stage.step(news())) : countPictures(stage.root);
-  const showSprites = await plainSprites(pictures, bodies);
-  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
+  const step = () => stage.step(news());
+  const pictures = inQuads ? drawnQuads(gl, step) : shownPictures(stage, step);
+  const sprites: ((frame: number) => void)[] = [];
+  for (let i = 0; i < RENDERERS; i++) sprites.push(await plainSprites(pictures, bodies));
+
+  // The best time of each frame of the cycle, and of each renderer: whatever else runs on the machine only ever adds to it.
   const room = Array.from({ length: CYCLE }, () => Infinity);
-  const plain = [...room];
+  const plain = sprites.map(() => Infinity);
   const start = steady();
-  for (let cycle = 0; cycle < CYCLES; cycle++) {
-    if (cycle >= FEWEST_CYCLES && steady() - start > MOST_MS) break;
-    for (let at = 0; at < CYCLE; at++) {
-      const now = news();
-      // In turns, so that neither finds the processor's memory as it left it.
-      room[at] = Math.min(
-        room[at]!,
-        timed(() => stage.step(now)),
-      );
-      plain[at] = Math.min(
-        plain[at]!,
-        timed(() => showSprites(cycle * CYCLE + at)),
-      );
-    }
+  for (let frame = 0; frame < CYCLES * CYCLE; frame++) {
+    const at = frame % CYCLE;
+    const now = news();
+    // In turns, so that neither finds the processor's memory as it left it.
+    room[at] = Math.min(
+      room[at]!,
+      timed(() => stage.step(now)),
+    );
+    const one = frame % RENDERERS;
+    plain[one] = Math.min(
+      plain[one]!,
+      timed(() => sprites[one]!(frame)),
+    );
+    if (at > 0) continue;
     await pageTurn();
+    if (frame >= FEWEST_CYCLES * CYCLE && steady() - start > MOST_MS) break;
   }
   const [own, other] = [average(room), average(plain)];
   console.info(`${pictures} pictures and ${bodies} bodies: ${own.toFixed(3)} ms, ${other.toFixed(3)} ms plain`);
   return own / other;
+}
+
+function shownPictures({ root }: Stage, step: () => void): number {
+  const counts = Array.from({ length: CYCLE }, () => {
+    step();
+    return countPictures(root);
+  });
+  return Math.round(average(counts));
 }
 
 /** Pairs of triangles in a frame, taken over a whole cycle. */
@@ -71,7 +86,9 @@ function drawnQuads(gl: WebGL2RenderingContext, step: () => void): number {
   return Math.round(corners / 6 / CYCLE);
 }
 
-const average = (times: readonly number[]): number => times.reduce((sum, each) => sum + each, 0) / times.length;
+const average = (numbers: readonly number[]): number => numbers.reduce((sum, each) => sum + each, 0) / numbers.length;
+
+/** Sounds load, begin and end meanwhile. */
 const pageTurn = (): Promise<void> => new Promise((resolve) => setTimeout(resolve));
 
 function timed(run: () => void): number {

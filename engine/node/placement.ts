@@ -1,7 +1,7 @@
-import type { BlendMode } from './drawing';
-import { poseOf, type Matrix } from './geometry';
-import { edited, enterBatch, leaveBatch } from './render/batch-edit';
-import { NodeView } from './render/node-view';
+import type { BlendMode } from '../drawing';
+import { poseOf, type Matrix } from '../geometry';
+import { edited, enterBatch, leaveBatch } from '../render/batch-edit';
+import { NodeView } from '../render/node-view';
 
 const DEGREES = 180 / Math.PI;
 

@@ -1,6 +1,6 @@
 import { Container, Sprite, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
-import { SceneNode } from './index';
-import { textureFrom, type Texture } from './texture';
+import { SceneNode } from '../index';
+import { textureFrom, type Texture } from '../texture';
 
 const QUADS = 10_000;
 const FRAMES = 12;

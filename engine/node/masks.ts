@@ -1,9 +1,9 @@
-import { Drawing } from './drawing';
-import type { Rect } from './geometry';
+import { Drawing } from '../drawing';
+import type { Rect } from '../geometry';
 import type { SceneNode } from './node';
-import { ClipMask } from './render/clip-mask';
-import { NodeMask } from './render/node-mask';
-import { NodeView } from './render/node-view';
+import { ClipMask } from '../render/clip-mask';
+import { NodeMask } from '../render/node-mask';
+import { NodeView } from '../render/node-view';
 
 /** What limits the picture of a node: its clip rectangle and its mask. */
 export class NodeMasks {

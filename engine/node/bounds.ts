@@ -1,5 +1,5 @@
 import { Bounds } from 'pixi.js';
-import { compose, identity, invert, type Matrix, type Rect } from './geometry';
+import { compose, identity, invert, type Matrix, type Rect } from '../geometry';
 import type { SceneNode } from './node';
 
 /** Bounds of all that a subtree shows, in the space of another node. */

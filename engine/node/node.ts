@@ -9,15 +9,15 @@
  * - `runScripts(now)` of node-script.ts updates the scripts; call it once a frame.
  */
 import { rectOf, subtreeBounds } from './bounds';
-import { combined, type ColorMatrixFilter } from './color-filter';
-import { Drawing } from './drawing';
-import { follow, identity, invert, transform, type Matrix, type Point, type Rect } from './geometry';
-import { bubble, Listeners, type NodeEvents } from './node-events';
-import { NodeMasks } from './node-masks';
-import { NodeScripts, type NodeScript } from './node-script';
+import { combined, type ColorMatrixFilter } from '../render/color-filter';
+import { Drawing } from '../drawing';
+import { follow, identity, invert, transform, type Matrix, type Point, type Rect } from '../geometry';
+import { bubble, Listeners, type NodeEvents } from './events';
+import { NodeMasks } from './masks';
+import { NodeScripts, type NodeScript } from './script';
 import { Placement } from './placement';
-import { edited, enterBatch, leaveBatch } from './render/batch-edit';
-import './render/drawing-pipe';
+import { edited, enterBatch, leaveBatch } from '../render/batch-edit';
+import '../render/drawing-pipe';
 
 /**
  * How a node takes the pointer: over its whole box; through it, so that only its children are hit; or not at all,

@@ -1,5 +1,5 @@
 import { Container, MeshPlane, Sprite, Texture, WebGLRenderer } from 'pixi.js';
-import type { SceneNode } from './index';
+import type { SceneNode } from '../index';
 
 /** How many pictures a tree shows. */
 export function countPictures({ visible, draw, children }: SceneNode): number {

@@ -1,4 +1,4 @@
-import { packRgb, type Rgb } from './color';
+import { packRgb, type Rgb } from '../color';
 
 const ROW = 5;
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
-import { SceneNode, type Stage } from './index';
-import { colorAt, letterStage, picture, seen } from './test-pictures';
+import { SceneNode, type Stage } from '../index';
+import { colorAt, letterStage, picture, seen } from '../testing/pictures';
 
 let stage: Stage;
 let node: SceneNode;
