@@ -36,7 +36,7 @@ export function copyRoom(room: HallRoom): VoskLobbyRoom {
   requireValue(isInteger(maxPlayers, 1), 'VOSK_LOBBY_PLAYERS');
   const arePowers = Array.isArray(powers) && powers.length > 0 && powers.every((power) => isInteger(power, 1));
   requireValue(arePowers, 'VOSK_LOBBY_POWERS');
-  const areCannons = Array.isArray(cannonIds) && cannonIds.length > 0 && cannonIds.every(isText);
+  const areCannons = Array.isArray(cannonIds) && cannonIds.length > 0 && cannonIds.every((id) => isText(id));
   requireValue(areCannons, 'VOSK_LOBBY_CANNONS');
   requireValue(!keel || currency, 'VOSK_LOBBY_CURRENCY_REQUIRED');
   const isCurrency = !currency || (currency.kind === 'pym-credit' && SCALES.includes(currency.goldUnitsPerCoin));
