@@ -6,7 +6,9 @@ const MOST = 64e6;
 const TEXEL = 4;
 /** What was shown this lately may soon be shown again, and each return costs a part of a frame. */
 const UNSEEN_MS = 2500;
-const LOOK_EVERY_MS = 1000;
+/** Between two screens, above this, nothing waits so long. */
+const CROWDED = 80e6;
+const LOOK_EVERY_MS = 500;
 
 /**
  * Keeps the pictures on the graphics card within a phone's means: above that, those that nothing shows leave it, the
@@ -34,7 +36,8 @@ export class PictureMemory {
     const pictures = this.renderer.texture.managedTextures.filter((source) => source !== null);
     let bytes = pictures.reduce((sum, source) => sum + bytesOf(source), 0);
     if (bytes <= MOST) return;
-    const unseen = pictures.filter((source) => source.resource && now - source._gcLastUsed > UNSEEN_MS);
+    const patience = bytes > CROWDED ? LOOK_EVERY_MS : UNSEEN_MS;
+    const unseen = pictures.filter((source) => source.resource && now - source._gcLastUsed > patience);
     for (const source of unseen.sort((one, other) => one._gcLastUsed - other._gcLastUsed)) {
       source.unload();
       bytes -= bytesOf(source);

@@ -8,7 +8,7 @@ const CYCLES = 90;
 const MOST_MS = 25_000;
 const FEWEST_CYCLES = 15;
 /** Until as much leaves the room as comes. */
-const WARM_UP = 25 * CYCLE;
+const WARM_UP = 50 * CYCLE;
 /** How quickly one of them draws depends on where its data came to lie in memory: on average they are alike in every run. */
 const RENDERERS = 6;
 
@@ -43,9 +43,9 @@ export async function frameCost(
   const sprites: ((frame: number) => void)[] = [];
   for (let i = 0; i < RENDERERS; i++) sprites.push(await plainSprites(pictures, bodies));
 
-  // The best time of each frame of the cycle, and of each renderer: whatever else runs on the machine only ever adds to it.
+  // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
   const room = Array.from({ length: CYCLE }, () => Infinity);
-  const plain = sprites.map(() => Infinity);
+  const plain = [...room];
   const start = steady();
   for (let frame = 0; frame < CYCLES * CYCLE; frame++) {
     const at = frame % CYCLE;
@@ -55,10 +55,9 @@ export async function frameCost(
       room[at]!,
       timed(() => stage.step(now)),
     );
-    const one = frame % RENDERERS;
-    plain[one] = Math.min(
-      plain[one]!,
-      timed(() => sprites[one]!(frame)),
+    plain[at] = Math.min(
+      plain[at]!,
+      timed(() => sprites[at % RENDERERS]!(frame)),
     );
     if (at > 0) continue;
     await pageTurn();

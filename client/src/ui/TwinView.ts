@@ -7,7 +7,7 @@ const STATUS_ID = 'tidewyn-accessible-status';
 const LOADING_NAME = 'LegacyUILoading';
 
 /** Frames that a view counts for. */
-const LIFE = 4;
+const LIFE = 12;
 const PLACE_MS = 250;
 let canvas: { known: readonly unknown[]; place: Rect; until: number } | undefined;
 

@@ -24,14 +24,18 @@ export interface BattlePart {
   /** What it shows now, for diagnostics. */
   evidence?(): unknown;
 
-  /** It has the player's attention: no aim, no shot, no other bet or mode. */
-  readonly blocking?: boolean;
-  /** It plays above the sea, whose sounds step back. */
-  readonly presenting?: boolean;
-  /** It covers the layer of the won amounts, which wait meanwhile. */
-  readonly obscuring?: boolean;
   /** Money units that the player has won and will yet see: his balance rises when he has. */
   readonly unseen?: number;
+}
+
+/** A part that takes the stage at times. */
+export interface Performer extends BattlePart {
+  /** It has the player's attention: no aim, no shot, no other bet or mode. */
+  readonly blocking: boolean;
+  /** It plays above the sea, whose sounds step back. */
+  readonly presenting: boolean;
+  /** It covers the layer of the won amounts, which wait meanwhile. */
+  readonly obscuring: boolean;
 }
 
 export interface RoomEntry {

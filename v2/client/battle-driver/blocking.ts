@@ -1,6 +1,6 @@
 import { state } from '../main';
 import { driver, serverTime } from './driver';
-import { anyPart } from './parts/company';
+import { isAnyPart } from './parts/company';
 
 /** A tide of 7001 sweeps the sea: nobody fires. */
 export function pym7001TideActive(server = serverTime()): boolean {
@@ -16,8 +16,8 @@ export const pymPresentationBlocked = (): boolean =>
   (driver.pymOriginalHelp !== undefined || driver.pymOriginalMenu?.isOpen === true);
 
 /** A bonus game or a cinematic has the player's attention. */
-export const pymBonusBlocksControls = (): boolean => Boolean(driver.scene && anyPart(driver.scene.parts, 'blocking'));
+export const pymBonusBlocksControls = (): boolean => Boolean(driver.scene && isAnyPart(driver.scene.parts, 'blocking'));
 
 /** Something lies over the won amounts. */
 export const pymRewardLayerObscured = (): boolean =>
-  driver.pymOriginalHelp !== undefined || Boolean(driver.scene && anyPart(driver.scene.parts, 'obscuring'));
+  driver.pymOriginalHelp !== undefined || Boolean(driver.scene && isAnyPart(driver.scene.parts, 'obscuring'));

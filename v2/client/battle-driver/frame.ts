@@ -6,7 +6,7 @@ import { tickDragon7001 } from '../pym/art';
 import { pymBonusBlocksControls } from './blocking';
 import { driver, serverTime, type Scene } from './driver';
 import { poseFish } from './fish/pose-fish';
-import { anyPart } from './parts/company';
+import { isAnyPart } from './parts/company';
 import { tickParts } from './parts/list';
 import { ownMagazine } from './room/own';
 import { refreshOmbrelSignal } from './room/signal';
@@ -34,7 +34,7 @@ export function runFrame(scene: Scene, now: number): void {
 function drawFrame(scene: Scene, now: number): void {
   const { view, parts } = scene;
   const server = serverTime(now);
-  const presenting = anyPart(parts, 'presenting');
+  const presenting = isAnyPart(parts, 'presenting');
   const frame: Frame = { server, pack: view.pymPack, fish: driver.fish, presenting, aim: {} };
 
   followSea(scene);

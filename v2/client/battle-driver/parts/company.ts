@@ -1,6 +1,6 @@
 import { attempt } from '../../battle-base/attempt';
 import type { BattlePart } from '../../battle-base/part';
-import type { Parts } from './roles';
+import type { Parts, PerformerName } from './roles';
 
 // What is asked of all parts at once. They stand in their record in the order of `list.ts`.
 
@@ -15,8 +15,8 @@ export function eachPart(parts: Parts, call: (part: BattlePart) => void): void {
 export const unseenPrizes = (parts: Parts): number =>
   company(parts).reduce((sum, { unseen }) => sum + (unseen ?? 0), 0);
 
-/** Asked several times in a frame: it makes no list. */
-export function anyPart(parts: Parts, flag: 'blocking' | 'presenting' | 'obscuring'): boolean {
-  for (const name in parts) if ((parts[name as keyof Parts] as BattlePart | undefined)?.[flag]) return true;
-  return false;
-}
+const PERFORMERS: Readonly<Record<PerformerName, true>> = { specials: true, torvaneCinematics: true, packBonus: true };
+const performers = Object.keys(PERFORMERS) as PerformerName[];
+
+export const isAnyPart = (parts: Parts, state: 'blocking' | 'presenting' | 'obscuring'): boolean =>
+  performers.some((name) => parts[name]?.[state]);

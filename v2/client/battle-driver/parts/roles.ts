@@ -4,7 +4,7 @@ import type { Point } from '../../../src/records/geometry';
 import type { PymCapture, PymMode } from '../../../src/records/pym';
 import type { Award } from '../../battle-base/award';
 import type { BattleFish, FishPose } from '../../battle-base/fish';
-import type { BattlePart } from '../../battle-base/part';
+import type { BattlePart, Performer } from '../../battle-base/part';
 import type { FeatureState, WorldEvent } from '../../battle-base/records';
 import type { ShotEvent } from '../../battle-base/shot-event';
 import type { ShakeCue } from '../../pym/scene/shake/PymBackgroundShake';
@@ -44,7 +44,7 @@ export interface Roles {
   };
   dragonBonus: BattlePart & { play(award: Award): void };
   /** Paid cannons, wheels, boss entrances and cinematics. */
-  specials: BattlePart & {
+  specials: Performer & {
     /** The paid cannon in use; 0 for none. */
     readonly selected: number;
     /** A special cannon is being swapped. */
@@ -62,8 +62,8 @@ export interface Roles {
     playTorvane(award: Award): boolean;
   };
   /** The movies of 7004's full-screen dragons. `specials` hands the awards on. */
-  torvaneCinematics: AwardShow;
-  packBonus: BattlePart & { sync(states: unknown[]): void; capture(capture: PymCapture): void };
+  torvaneCinematics: AwardShow & Performer;
+  packBonus: Performer & { sync(states: unknown[]): void; capture(capture: PymCapture): void };
   /** First generation: a fish's death. */
   capture: BattlePart & { play(death: FirstDeath, now: number): unknown };
   rewards: WonAmounts;
@@ -119,5 +119,6 @@ export interface FirstDeath {
 }
 
 export type PartName = keyof Roles;
+export type PerformerName = { [Name in PartName]: Roles[Name] extends Performer ? Name : never }[PartName];
 /** The parts that exist. */
 export type Parts = Partial<Roles>;

@@ -24,14 +24,33 @@ class DisplayArmature extends Armature {
     return '[class dragonBones.VexaArmature]';
   }
 
+  /** The moment that all slots show, while the armature stands still. */
+  private shown: { readonly name: string; readonly time: number } | undefined;
+
+  protected override _onClear(): void {
+    super._onClear();
+    this.shown = undefined;
+  }
+
   /** An armature whose node went with its parent ends by itself. */
   override advanceTime(seconds: number): void {
     if ((this.display as SceneNode).destroyed) {
       this.clock?.remove(this);
       this.dispose();
-    } else super.advanceTime(seconds);
+      return;
+    }
+    const { isPlaying, lastAnimationState: state } = this.animation;
+    const { shown } = this;
+    const stands = !isPlaying && state !== null;
+    const isShown = stands && shown?.time === state.currentTime && shown.name === state.name;
+    if (isShown && !this.getSlots().some(hasChanged)) return;
+    super.advanceTime(seconds);
+    const isWhole = stands && !this.getSlots().some(({ childArmature }) => childArmature);
+    this.shown = isWhole ? { name: state.name, time: state.currentTime } : undefined;
   }
 }
+
+const hasChanged = (slot: Slot): boolean => (slot as DisplaySlot).changed;
 
 /** Builds armatures of engine nodes from skeletons and atlases parsed into it, and has a clock that moves them. */
 export class DisplayFactory extends BaseFactory {

@@ -31,6 +31,11 @@ export class DisplaySlot extends Slot {
     this.holder = this.render = this.tint = this.mesh = undefined;
   }
 
+  /** Somebody has given it another display, which the armature's next step shows. */
+  get changed(): boolean {
+    return this._displayDataDirty || this._displayDirty || (this._display !== null && this._transformDirty);
+  }
+
   protected _initDisplay(): void {}
 
   protected _disposeDisplay(display: SceneNode | null): void {
