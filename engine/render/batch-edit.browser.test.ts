@@ -21,12 +21,20 @@ function dice(seed: number): (sides: number) => number {
   };
 }
 
-/** A letter that covers two cells beside each other. */
-function letterNode(roll: (sides: number) => number): SceneNode {
+/** A letter that covers two cells beside each other, of one picture or of two. */
+function draw(node: SceneNode, roll: (sides: number) => number): void {
   const letter = LETTERS[roll(LETTERS.length)]!;
   const { letters, texture } = files.find((file) => file.letters.includes(letter))!;
-  const node = new SceneNode(letter).at(roll(COLUMNS - 1) * 10, roll(ROWS) * 10);
-  node.draw.image(texture.cut(letters.indexOf(letter) * 10, 0, 10, 10), 0, 0, 20, 10);
+  const cell = texture.cut(letters.indexOf(letter) * 10, 0, 10, 10);
+  node.name = letter;
+  node.draw.clear();
+  if (roll(2)) node.draw.image(cell, 0, 0, 20, 10);
+  else node.draw.image(cell, 0, 0, 10, 10).image(cell, 10, 0, 10, 10);
+}
+
+function letterNode(roll: (sides: number) => number): SceneNode {
+  const node = new SceneNode().at(roll(COLUMNS - 1) * 10, roll(ROWS) * 10);
+  if (roll(2)) draw(node, roll);
   return node;
 }
 
@@ -56,7 +64,7 @@ test('whatever comes, goes, hides and moves is painted in its order', { timeout:
     for (let change = roll(4); change >= 0; change--) {
       const layer = layers[roll(layers.length)]!;
       const child = layer.children[roll(layer.children.length || 1)];
-      const action = roll(9);
+      const action = roll(11);
       if (!child || action < 3) layer.add(letterNode(roll), roll(2) ? undefined : roll(layer.children.length + 1));
       else if (action === 3) child.destroy();
       else if (action === 4) child.visible = !child.visible;
@@ -64,6 +72,7 @@ test('whatever comes, goes, hides and moves is painted in its order', { timeout:
       else if (action === 6) child.z = roll(3);
       // One letter wide.
       else if (action === 7) child.clip = child.clip ? undefined : { x: 0, y: 0, width: 10, height: 60 };
+      else if (action > 8) draw(child, roll);
       else if (roll(4) === 0) layer.visible = !layer.visible;
       else child.add(letterNode(roll)).at(0, 10);
     }

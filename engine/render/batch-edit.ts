@@ -24,19 +24,44 @@ export function leaveBatch(view: NodeView): boolean {
 /** Puts what a tree draws into the batch, where it is painted. */
 export function enterBatch(view: NodeView): boolean {
   if (!view.isSeen) return true;
-  let last = pieceBefore(view);
+  const end = { piece: pieceBefore(view) };
   const enter = (each: NodeView): boolean => {
     if (!each.visible) return true;
-    if (standsApart(each)) return false;
-    const isLeftOut = each.drawing?.some((piece) => {
-      if (!piece.filled || piece.source.destroyed) return false;
-      if (!last || !piece.follow(last)) return true;
-      last = piece;
-      return false;
-    });
-    return !isLeftOut && above(each).every((child) => enter(child.view));
+    return !standsApart(each) && follow(each, end) && above(each).every((child) => enter(child.view));
   };
   return enter(view);
+}
+
+/** Puts the pieces of one node behind the last one, and moves the end on. False where they find no place there. */
+function follow({ drawing }: NodeView, end: { piece: Piece | undefined }): boolean {
+  const isLeftOut = drawing?.some((piece) => {
+    if (!piece.filled || piece.source.destroyed) return false;
+    if (!end.piece || !piece.follow(end.piece)) return true;
+    end.piece = piece;
+    return false;
+  });
+  return !isLeftOut;
+}
+
+/** Nodes whose drawings have outgrown their places in the batch, or never had any. */
+const waiting = new Set<NodeView>();
+
+/** The next frame begins with a place for what the node has drawn. */
+export function placeLater(view: NodeView): void {
+  const group = view.renderGroup ?? view.parentRenderGroup;
+  if (group?.structureDidChange === false) waiting.add(view);
+}
+
+export function placeWaiting(): void {
+  for (const view of waiting) {
+    const group = view.renderGroup ?? view.parentRenderGroup;
+    // Showing a hidden one places it.
+    if (!view.drawing || !group || group.structureDidChange || !view.isSeen) continue;
+    view.drawing.leave();
+    if (!standsApart(view) && follow(view, { piece: pieceBefore(view) })) view.renew();
+    else group.structureDidChange = true;
+  }
+  waiting.clear();
 }
 
 const above = ({ node }: NodeView) => node?.painted ?? [];

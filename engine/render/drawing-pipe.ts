@@ -1,4 +1,5 @@
 import { ExtensionType, extensions, type InstructionSet, type Renderer, type RenderPipe } from 'pixi.js';
+import { placeWaiting } from './batch-edit';
 import { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
 
@@ -13,6 +14,7 @@ export class DrawingPipe implements RenderPipe<NodeView> {
 
   /** Runs before each frame. */
   prerender(): void {
+    placeWaiting();
     for (const batcher of this.batchers) {
       if (batcher.destroyed) this.batchers.delete(batcher);
       else batcher.prepareFrame();

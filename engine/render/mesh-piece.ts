@@ -1,3 +1,4 @@
+import { placeLater } from './batch-edit';
 import { Piece, VERTEX_WORDS } from './piece';
 
 /** A piece of triangles. As long as their number and their corners' stay, a change is written where the last one stood. */
@@ -20,7 +21,7 @@ export abstract class MeshPiece extends Piece {
   /** What the piece shows has changed: it is written with the next frame. */
   protected renew(): void {
     if (!this.placed || this.corners > this.attributeSize || !isSame(this.indices, this.built)) {
-      return this.view.rebuild();
+      return placeLater(this.view);
     }
     this.view.renew();
     if (!this.stale) return;

@@ -10,6 +10,7 @@ import {
 import { addRgb, multiplyRgb, WHITE } from '../color';
 import { shadeOf, type Shade } from './color-filter';
 import { ColorPass } from './color-pass';
+import { placeLater } from './batch-edit';
 import type { Box } from './piece';
 import type { PieceList } from './piece-list';
 
@@ -42,7 +43,7 @@ export class NodeView extends Container {
   show(drawing: PieceList): void {
     this.drawing = drawing;
     this.renderPipeId = 'drawing';
-    this.rebuild();
+    placeLater(this);
   }
 
   /** The batch can't be brought up to date in place. A hidden view waits: showing it builds the batch anyway. */

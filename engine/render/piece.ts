@@ -80,10 +80,10 @@ export abstract class Piece implements BatchableElement {
   restart(source: TextureSource, blend: BLEND_MODES | undefined): void {
     if (source !== this.source && this.placed) {
       const slot = this._batch.textures.ids[source.uid];
-      if (slot == null) this.build = 0;
+      if (slot == null) this.leave();
       else this._textureId = slot;
     }
-    if (blend !== this.blend) this.build = 0;
+    if (blend !== this.blend) this.leave();
     this.source = source;
     this.texture._source = source;
     this.blend = blend;

@@ -1,5 +1,6 @@
 import type { IndexBufferArray } from 'pixi.js';
 import { multiplyRgb, paintOf, WHITE } from '../color';
+import { placeLater } from './batch-edit';
 import { Piece, vertexColor, VERTEX_WORDS, widen, type Box, type PieceStyle } from './piece';
 
 /** Numbers of a quad: x, y, u and v of its four corners, then its colour and alpha. */
@@ -69,8 +70,7 @@ export class QuadRun extends Piece {
     if (style) this.restyle(i, style);
     this.count = count + 1;
     if (count >= this.room || !this.placed) {
-      this.view.rebuild();
-      return;
+      return placeLater(this.view);
     }
     const { _batcher: batcher } = this;
     const { float32View, uint32View } = batcher.attributeBuffer;
