@@ -77,6 +77,21 @@ test('a free cannon of 7004 takes the rounds of a crab that it catches itself', 
   expect(held().filter(({ remaining }) => remaining)).toHaveLength(1);
 });
 
+test('a drill of 7001 takes one of its contacts along, which clients count themselves', () => {
+  const table = new Table(7001, 'drill');
+  const { room, seats } = table;
+  const left = () => stateFor(room, seats[0]!, room.lastEvent).features[0]?.remaining;
+  table.hunt(
+    ({ species }) => species.symbolId === 202,
+    () => left() !== undefined,
+  );
+  table.wait(1000);
+  room.fish.clear();
+  const before = Number(left());
+  table.shoot(seats[0]!);
+  expect(left()).toBe(before - 1);
+});
+
 test('only its owner sees into a backpack', () => {
   const table = new Table(38001, 'backpack');
   const { room, seats } = table;

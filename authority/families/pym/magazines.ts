@@ -155,11 +155,12 @@ export class Magazines implements Feature {
   }
 }
 
-const rowOf = (seat: Seat, { grantId, type, remaining, power }: Magazine): AuthorityFeatureGrant => ({
+/** A drill on its way has one contact with it: clients count that one themselves. */
+const rowOf = (seat: Seat, { grantId, type, remaining, flying, power }: Magazine): AuthorityFeatureGrant => ({
   type: 'free-magazine',
   grantId,
   ...ofSeat(seat),
   nativeWeaponType: type,
-  remaining,
+  remaining: type === DRILL ? remaining - flying : remaining,
   power,
 });

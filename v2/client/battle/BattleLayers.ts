@@ -34,7 +34,8 @@ export class BattleLayers {
     root.add(this.camera);
     this.money = new BattleMoney(root);
     root.add(this.coinLayer);
-    root.add(this.ownerBonusLayer);
+    // The buttons come later, and none may lie over what the player has won.
+    root.add(this.ownerBonusLayer).z = 1;
   }
 
   fit(viewport: BattleViewport, { mirrored }: FishingPerspective): void {

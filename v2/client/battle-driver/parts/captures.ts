@@ -31,10 +31,10 @@ export const makeCaptureEffects = ({ fx, view }: Scene): PymCaptureEffects =>
   });
 
 export const makeOmbrelCritical = (scene: Scene): OmbrelCriticalEffects =>
-  new OmbrelCriticalEffects(layer(scene.view.readable, 'criticals'), shakeOf(scene));
+  new OmbrelCriticalEffects(layer(scene.view.readable, 'criticals'), shakeOf(scene), rewardObscured);
 
 export const makeLanternEffects = ({ view }: Scene): TorvaneLanternEffects =>
-  new TorvaneLanternEffects(layer(view.readable, 'lanterns'));
+  new TorvaneLanternEffects(layer(view.readable, 'lanterns'), rewardObscured);
 
 export const makeWinEffects = (scene: Scene): PymWinEffects =>
   new PymWinEffects(layer(scene.fx, 'wins'), shakeOf(scene), layer(scene.view.readable, 'medals'), rewardObscured);

@@ -11,8 +11,8 @@ import {
   dragonSlotImage,
   dragonSound,
 } from '../art';
-import { labelLength } from '../staging/label-length';
-import type { PassingFigures } from './PassingFigures';
+import { MedalCourse } from '../captures/medals/MedalCourse';
+import type { Show } from '../staging/Shows';
 import { pinPicture } from './slot-picture';
 
 interface Look {
@@ -51,19 +51,21 @@ const CLIPS = ['Start', 'Loop', 'End'] as const;
 /** True when the pack shows criticals with a medal. 7003 sprays coins instead. */
 export const hasCriticalMedal = (pack: number): boolean => LOOKS.has(pack);
 
-/** Shows the medal of a critical capture in the middle of the screen, whoever made it. */
-export function showCriticalMedal(
+export interface CriticalMedal extends Show {
+  readonly own: boolean;
+}
+
+/** The medal of a critical capture in the middle of the screen, whoever made it. */
+export function criticalMedal(
   layer: SceneNode,
-  figures: PassingFigures,
   { pack, capture, own, now }: Award,
   { multiple }: PymCritical,
-): void {
+): CriticalMedal {
   const { skeleton, scale, font } = LOOKS.get(pack)!;
   const { species, reward } = capture;
   const armatureName = species === MONEY_BOSS ? 'Critical_Bonus_02' : 'Critical_Medal';
   const medal = dragonArmature(skeleton, armatureName, 'Start');
   const { armature, node } = medal;
-  const lengths = CLIPS.map((clip) => Math.ceil(labelLength(armature, clip)));
   try {
     requireValue(
       CLIPS.every((clip) => armature.animation.hasAnimation(clip)),
@@ -84,9 +86,6 @@ export function showCriticalMedal(
     throw error;
   }
   layer.add(node).at(640, 295).scale(scale).input = 'off';
-  const [start, loop, end] = lengths as [number, number, number];
-  figures.add(medal, now + start + loop + end, [
-    { at: now + start, label: 'Loop' },
-    { at: now + start + loop, label: 'End' },
-  ]);
+  const course = new MedalCourse(medal);
+  return { own, tick: (at) => course.tick(at - now), dispose: () => medal.dispose() };
 }

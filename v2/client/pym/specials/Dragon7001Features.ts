@@ -3,13 +3,15 @@ import { SceneNode } from '../../../../engine/index';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMode, PymWheelView } from '../../../src/records/pym';
+import { report } from '../../battle-base/attempt';
 import type { Award } from '../../battle-base/award';
 import type { BattlePart, RoomEntry, Shooter, TableView } from '../../battle-base/part';
 import type { FeatureState, ImpactBody, LaunchBody, TableMember } from '../../battle-base/records';
 import type { WorldEvent } from '../../battle-base/records';
+import { Shows } from '../staging/Shows';
 import { pymAvailablePaidCannons } from '../weapons/PymPaidCannonRules';
 import { BossEntrances } from './BossEntrances';
-import { hasCriticalMedal, showCriticalMedal } from './CriticalMedal';
+import { criticalMedal, hasCriticalMedal, type CriticalMedal } from './CriticalMedal';
 import { PaidCannonDock } from './dock/PaidCannonDock';
 import { SeatForts, type Station } from './forts/SeatForts';
 import { PassingFigures } from './PassingFigures';
@@ -40,6 +42,7 @@ export interface SpecialRoom extends WheelRoom {
 
 /** The drill of 7003 ends in an explosion, whether or not it hits something there. */
 const DRILL = 4;
+const MOST_MEDALS = 32;
 
 /**
  * The special presentation of a second-family room, for all three packs: paid cannons, the seats' special cannons and
@@ -56,6 +59,8 @@ export class Dragon7001Features implements BattlePart {
   /** Medals and entrances. */
   private readonly news: SceneNode;
   private readonly figures = new PassingFigures();
+  /** The player's own wait while a wheel hides them. */
+  private readonly medals = new Shows<CriticalMedal>(MOST_MEDALS, report, ({ own }) => own && this.blocking);
   private readonly counts = { medals: 0, frostHits: 0 };
   private pack = 0;
   private session = '';
@@ -176,7 +181,8 @@ export class Dragon7001Features implements BattlePart {
     const { wheel, critical } = capture.payout;
     if (wheel) this.wheel(wheel);
     if (!critical || !hasCriticalMedal(pack) || this.playTorvane(award)) return;
-    showCriticalMedal(this.news, this.figures, award, critical);
+    this.medals.makeRoom();
+    this.medals.add(criticalMedal(this.news, award, critical));
     this.counts.medals += 1;
   }
 
@@ -200,6 +206,7 @@ export class Dragon7001Features implements BattlePart {
       if (this.pack === 7003 && type === DRILL) this.showHit(landing, { type, ends: true, own }, now);
     }
     this.figures.tick(now);
+    this.medals.tick(now);
     this.bosses.tick(now);
     this.wheels.tick(now);
   }
@@ -212,6 +219,7 @@ export class Dragon7001Features implements BattlePart {
     this.dock.leave();
     this.forts.clear();
     this.figures.clear();
+    this.medals.clear();
     this.bosses.clear();
     this.wheels.clear();
   }

@@ -1,6 +1,6 @@
 /** Something that plays until it is over. Its owner disposes of it then. */
 export interface Show {
-  /** Draws the moment; false once it is over. `now` is the local clock. */
+  /** Draws the moment; false once it is over. `now` is the local clock, without the time in which it has waited. */
   tick(now: number): boolean;
   dispose(): void;
 }
@@ -8,10 +8,15 @@ export interface Show {
 /** What plays side by side, the oldest first. One that fails ends alone. */
 export class Shows<Item extends Show = Show> implements Iterable<Item> {
   private playing: Item[] = [];
+  /** How long each has waited. */
+  private readonly waited = new WeakMap<Item, number>();
+  private lastAt = Infinity;
 
   constructor(
     private readonly most: number,
     private readonly failed: (error: unknown) => void,
+    /** Something hides it. It stands still meanwhile, and its clock with it. */
+    private readonly waits?: (show: Item) => boolean,
   ) {}
 
   get size(): number {
@@ -40,10 +45,17 @@ export class Shows<Item extends Show = Show> implements Iterable<Item> {
   }
 
   tick(now: number): void {
+    const passed = Math.max(0, now - this.lastAt);
+    this.lastAt = now;
     if (this.playing.length === 0) return;
     this.playing = this.playing.filter((show) => {
+      const waited = this.waits ? (this.waited.get(show) ?? 0) : 0;
       try {
-        if (show.tick(now)) return true;
+        if (this.waits?.(show)) {
+          this.waited.set(show, waited + passed);
+          return true;
+        }
+        if (show.tick(now - waited)) return true;
       } catch (error) {
         this.failed(error);
       }

@@ -25,6 +25,8 @@ const FLIGHT_MS = 400;
 const OTHERS_ALPHA = 0.6;
 const OTHERS_MEDAL = 0.7;
 const MIDDLE: Point = { x: 640, y: 360 };
+/** The player's pot stands at the left edge: his medal's ribbon ends beside it, above the buttons of the modes. */
+const BESIDE_POT: Point = { x: 305, y: 445 };
 /** Their criticals shake everybody's sea. */
 const SHAKES_ALL: readonly number[] = [101, 900];
 
@@ -40,7 +42,7 @@ export interface CriticalArt {
 
 export interface CriticalCues {
   sound(id: number): void;
-  shake(key: string, self: boolean, now: number): void;
+  shake(key: string, self: boolean): void;
   /** A medal shows. */
   medal(): void;
 }
@@ -79,7 +81,7 @@ export class CriticalShow implements Show {
 
   constructor(
     private readonly layer: SceneNode,
-    private readonly plan: CriticalPlan,
+    readonly plan: CriticalPlan,
   ) {
     const { key, award, rank, art, motion } = plan;
     const { own, now, shown, capture } = award;
@@ -111,7 +113,7 @@ export class CriticalShow implements Show {
     const age = now - this.start;
     this.coins?.tick(age < this.outAt ? age - ENTER_MS : -1);
     if (age >= this.goneAt) return this.tickMedal(age - this.goneAt);
-    this.cue(age, now);
+    this.cue(age);
     keepInStep(this.actor, age < this.outAt ? age : age - this.outAt);
     this.fly(age);
     return true;
@@ -123,14 +125,14 @@ export class CriticalShow implements Show {
     this.medal?.actor.dispose();
   }
 
-  private cue(age: number, now: number): void {
+  private cue(age: number): void {
     const { key, award, rank, cues } = this.plan;
     while (this.events[0] && this.events[0].atMs <= age) {
       const { name, atMs } = this.events.shift()!;
       if (name !== SHAKE) cues.sound(blastSound(name, rank.index));
       else {
         const forAll = SHAKES_ALL.includes(speciesSymbol(award.capture.species));
-        cues.shake(`${key}:critical:${atMs}`, forAll || award.own, now);
+        cues.shake(`${key}:critical:${atMs}`, forAll || award.own);
       }
     }
   }
@@ -167,7 +169,8 @@ export class CriticalShow implements Show {
     const medal = medalFigure({ medal: art.medal, figure, font: art.font }, shown, ({ armature }) =>
       dragonSlotImage(armature, 'MSG', `Battle_Medal_${rank.multiple}X_MSG_cn`),
     );
-    const { x, y } = placeOverCannon(seat);
+    const over = placeOverCannon(seat);
+    const { x, y } = own && seat.x < MIDDLE.x ? BESIDE_POT : over;
     this.layer
       .add(medal.node)
       .at(x, y)

@@ -36,15 +36,22 @@ const USUAL_FONT: PymLabelRecord = {
 
 /** The criticals of 7003: their multiple blasts out of the fish and flies into the winner's cannon. */
 export class OmbrelCriticalEffects implements BattlePart {
-  private readonly shows = new Shows<CriticalShow>(MOST, () => void (this.counts.resourceFailures += 1));
+  private readonly shows = new Shows<CriticalShow>(
+    MOST,
+    () => void (this.counts.resourceFailures += 1),
+    ({ plan }) => plan.award.own && this.covered(),
+  );
   private readonly seen = new RecentMap<string, true>(REMEMBERED);
   private readonly sounds = new HeldSounds(MOST_SOUNDS);
+  private now = 0;
   private readonly counts = { played: 0, duplicates: 0, unsupported: 0, medals: 0, resourceFailures: 0 };
 
   constructor(
     /** As the player sees it. */
     private readonly layer: SceneNode,
     private readonly shake: ShakeCue,
+    /** Something lies over the sea: the player's own criticals wait. */
+    private readonly covered: () => boolean = () => false,
   ) {}
 
   /** True when it shows the capture, or has shown it already. */
@@ -67,7 +74,7 @@ export class OmbrelCriticalEffects implements BattlePart {
     this.shows.makeRoom();
     const cues = {
       sound: (id: number) => void (own && this.sounds.play(id)),
-      shake: (moment: string, self: boolean, now: number) => this.shake(SHAKE_EFFECT, moment, self, now),
+      shake: (moment: string, self: boolean) => this.shake(SHAKE_EFFECT, moment, self, this.now),
       medal: () => void (this.counts.medals += 1),
     };
     this.shows.add(new CriticalShow(this.layer, { key, award, rank, art, motion, cues }));
@@ -76,6 +83,7 @@ export class OmbrelCriticalEffects implements BattlePart {
   }
 
   tick(now: number): void {
+    this.now = now;
     this.shows.tick(now);
   }
 

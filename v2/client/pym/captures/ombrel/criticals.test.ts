@@ -53,11 +53,14 @@ beforeAll(() => {
 
 let layer: SceneNode;
 let shakes: boolean[];
+let covered: boolean;
 let effects: OmbrelCriticalEffects;
 beforeEach(() => {
   layer = new SceneNode();
   shakes = [];
-  effects = new OmbrelCriticalEffects(layer, (_, __, self) => shakes.push(self));
+  covered = false;
+  const shake = (_: number, __: string, self: boolean) => shakes.push(self);
+  effects = new OmbrelCriticalEffects(layer, shake, () => covered);
 });
 
 const critical = (symbol: number, multiple = 7, more = {}) =>
@@ -65,7 +68,7 @@ const critical = (symbol: number, multiple = 7, more = {}) =>
 
 const places = () => layer.children.filter(({ visible }) => visible).map(({ x, y }) => [Math.round(x), Math.round(y)]);
 
-test('a multiple blasts out of the fish, flies into the cannon, and leaves a medal above it', () => {
+test('a multiple blasts out of the fish, flies into the cannon, and leaves a medal beside the pot', () => {
   const caught = critical(10);
   expect([effects.play(caught), effects.play(caught)]).toEqual([true, true]);
   const seen = [0, 500, 1100, 1500, 1800, 2199].map((now) => {
@@ -73,9 +76,24 @@ test('a multiple blasts out of the fish, flies into the cannon, and leaves a med
     return places();
   });
   // The "Fly" event at 100 ms sends it off a second later, for 400 ms.
-  expect(seen).toEqual([[[600, 300]], [[640, 360]], [[640, 360]], [[240, 660]], [[240, 465]], [[240, 465]]]);
+  expect(seen).toEqual([[[600, 300]], [[640, 360]], [[640, 360]], [[240, 660]], [[305, 445]], [[305, 445]]]);
   expect(shakes).toEqual([true]);
   effects.tick(2200);
+  expect(layer.children).toEqual([]);
+});
+
+test("under a bonus game the player's own stands still, and the others go on", () => {
+  effects.play(critical(10));
+  effects.play(critical(10, 7, { own: false }));
+  effects.tick(500);
+  covered = true;
+  effects.tick(510);
+  effects.tick(2200);
+  expect(places()).toEqual([[640, 360]]);
+  covered = false;
+  effects.tick(3201);
+  expect(places()).toEqual([[240, 660]]);
+  effects.tick(3900);
   expect(layer.children).toEqual([]);
 });
 

@@ -61,7 +61,7 @@ export class PurpleLantern implements Show {
   private endedAt: number | undefined;
 
   constructor(
-    private readonly stage: LanternStage,
+    readonly stage: LanternStage,
     private readonly contract: PymLantern,
     private readonly places: readonly Point[],
     private readonly counts: LanternCounts,

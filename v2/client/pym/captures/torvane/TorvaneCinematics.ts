@@ -16,7 +16,7 @@ const REMEMBERED = 1024;
 export interface CinematicRoom {
   /** Something covers the won amounts. */
   rewardObscured(): boolean;
-  /** Another presentation has the stage: a critical shows its medal only. */
+  /** Another presentation has the stage: a new critical shows its medal only, and the player's own wait for its end. */
   obscured(): boolean;
 }
 
@@ -36,7 +36,12 @@ export class TorvaneCinematics implements BattlePart {
     overflow: 0,
     missingParts: 0,
   };
-  private readonly jobs = new Shows<Job>(MOST, () => void (this.counts.missingParts += 1));
+  private readonly jobs = new Shows<Job>(
+    MOST,
+    () => void (this.counts.missingParts += 1),
+    // A plain medal knows itself when to wait.
+    ({ kind, stage }) => kind !== 'normal' && stage.award.own && this.room.obscured(),
+  );
 
   constructor(
     private readonly layer: SceneNode,

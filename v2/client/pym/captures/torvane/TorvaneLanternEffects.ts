@@ -26,6 +26,7 @@ export class TorvaneLanternEffects implements BattlePart {
   private readonly jobs = new Shows<OrdinaryLantern | PurpleLantern>(
     MOST,
     () => void (this.counts.resourceFailures += 1),
+    ({ stage }) => stage.award.own && this.covered(),
   );
   private readonly counts = {
     normal: 0,
@@ -39,8 +40,12 @@ export class TorvaneLanternEffects implements BattlePart {
     resourceFailures: 0,
   };
 
-  /** `layer`: as the player sees it. */
-  constructor(private readonly layer: SceneNode) {}
+  constructor(
+    /** As the player sees it. */
+    private readonly layer: SceneNode,
+    /** Something lies over the sea: the player's own lanterns wait. */
+    private readonly covered: () => boolean = () => false,
+  ) {}
 
   /** True when it shows the lantern, or has shown it already. */
   play(award: Award): boolean {

@@ -1,8 +1,8 @@
 import { SceneNode, type Texture } from '../../../../../engine/index';
 
-/** As wide as the widest table. */
+/** As wide as the widest table, and over the screen's edges above and below it. */
 const WIDTH = 1760;
-const HEIGHT = 720;
+const HEIGHT = 840;
 
 /** Light of the picture's colours over the whole table. */
 export function torvaneAmbient(texture: Texture | undefined): SceneNode {

@@ -5,12 +5,16 @@ import { dragonSound } from '../../art';
 import { pymPaidCannonChoice, pymPaidCannonSource } from '../../weapons/PymPaidCannonRules';
 import { DockButton, type DockButtonState } from './DockButton';
 
+/** 7003 offers one cannon more than the others. The first would lie over the money of the player at the upper right. */
+const LOWER: ReadonlyMap<number, number> = new Map([[7003, 36]]);
+
 /**
  * The paid cannons that a room offers, at the screen's right edge. The player's shots come from the selected one, at a
  * multiple of his bet.
  */
 export class PaidCannonDock {
   readonly node: SceneNode;
+  private readonly column: SceneNode;
   private pack = 0;
   private offered: ReadonlySet<number> = new Set();
   private selection = 0;
@@ -31,6 +35,7 @@ export class PaidCannonDock {
   ) {
     this.node = parent.add(new SceneNode('pym-paid-cannons').size(1280, 720));
     anchorViewport(this.node, 'right', 'top');
+    this.column = this.node.add(new SceneNode());
   }
 
   /** The paid cannon of the player's next shot; 0 for none. */
@@ -87,10 +92,11 @@ export class PaidCannonDock {
   private build(): void {
     for (const button of this.buttons) button.dispose();
     this.buttons = [];
+    this.column.at(0, LOWER.get(this.pack) ?? 0);
     const rows = pymPaidCannonSource(this.pack)?.buttons ?? [];
     this.buttons = rows.map((row) => {
       const { bulletTypeID: type } = row.button;
-      return new DockButton(this.node, this.pack, row, () => this.choose(type));
+      return new DockButton(this.column, this.pack, row, () => this.choose(type));
     });
     AccessibleButton.syncAll();
   }
