@@ -7,6 +7,8 @@ const EVENT = 'prefab/bonus/RedEnvelopeEvent';
 /** What game 38002 has besides the art of 14003, at the same paths. */
 // prettier-ignore
 const OWN = {
+  courtSea: { kind: 'picture', path: 'texture/bg/Wendlow_bg_mainRoom_1', size: [1920, 1080], means: 'the background' },
+  bossSea: { kind: 'picture', path: 'texture/bg/Wendlow_bg_bossRoom_1', size: [1920, 1080], means: 'the same while the boss is there' },
   envelopeFish: { kind: 'prefab', path: 'prefab/fish/FishRedEnvelope', means: 'clips "Fish_RedEnvelope_swim" and "Fish_RedEnvelope_hurt"' },
   threeFish: { kind: 'prefab', path: 'prefab/fish/FishBigThree', means: 'a light with slots; the game puts a fish into each node "fish"' },
   fourFish: { kind: 'prefab', path: 'prefab/fish/FishBigFour', means: 'the same with four' },
@@ -24,6 +26,7 @@ const OWN = {
 export type WendlowKey = keyof typeof OWN;
 
 const ELSEWHERE: readonly ArtKey[] = [
+  'sea',
   ...(['fish24', 'fish25', 'fish26', 'fishBonus', 'fishPuffer', 'moneyCircle', 'puffer2', 'puffer3'] as const),
   ...(['secretPack', 'secretPeer', 'roulette', 'freeRing', 'freeLabel', 'crazyShoot'] as const),
   ...(['laser', 'laserStart', 'laserShoot', 'lightBall', 'lightColumn', 'lightPoint', 'lightning'] as const),

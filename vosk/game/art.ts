@@ -136,6 +136,7 @@ export const LATE: readonly ArtKey[] = [
     'fourFish',
     'wheelFish',
     'bossFish',
+    'bossSea',
   ] as const),
   ...(['envelopeFish', 'bomb', 'blast', 'strike', 'bigCoin', 'winWheel', 'freeRing', 'freeLabel'] as const),
   ...(['lightBall', 'lightColumn', 'lightPoint', 'laser', 'secretPack', 'secretPeer', 'roulette'] as const),

@@ -1,5 +1,6 @@
 import type { TolmoGame } from '../../v2/client/vosk-tolmo-adapter/games';
 import type { PlayerInfo } from '../../v2/client/vosk-tolmo-adapter/hosted/game';
+import type { Node } from '../../hosted/engine';
 import type { Point } from '../../v2/src/records/geometry';
 import { QUILLVANE_ART, type ArtTable } from './art';
 import { BRANNOCK_ART } from './art-brannock';
@@ -7,6 +8,7 @@ import { WENDLOW_ART } from './art-wendlow';
 import { BONUS } from './bonus/codes';
 import { FishGameInfo } from './room/FishGameInfo';
 import { GameConfig } from './room/GameConfig';
+import { Background, CourtBackground } from './sea/Background';
 import { courtLookOf } from './sea/court-looks';
 import { CourtFishManager } from './sea/CourtFishManager';
 import { lookOf, type FishForm, type FishLook } from './sea/fish-looks';
@@ -52,6 +54,7 @@ export interface GameSpec {
   /** The bonus game of free bullets. */
   readonly freeBullets?: number;
   readonly lookOf: (fishType: number, form: FishForm) => FishLook;
+  readonly Background: new (parent: Node) => Background;
   /** Fish types that are several fish of one kind. */
   readonly sets: readonly number[];
   /** The classes of these, which not all games share. */
@@ -81,6 +84,7 @@ const QUILLVANE: GameSpec = {
   },
   freeBonuses: [BONUS.FREE_SPIN],
   lookOf,
+  Background,
   sets: [],
   managers: { FishManager, BulletManager },
 };
@@ -106,6 +110,7 @@ const BRANNOCK: GameSpec = {
   freeBonuses: [BONUS.FREE_SPIN, BONUS.FREE_BULLETS],
   freeBullets: BONUS.FREE_BULLETS,
   lookOf,
+  Background,
   sets: [],
   managers: { FishManager, BulletManager: SeatBulletManager },
 };
@@ -119,6 +124,7 @@ const WENDLOW: GameSpec = {
   freeBullets: WENDLOW_FREE_BULLETS,
   treasure: undefined,
   lookOf: courtLookOf,
+  Background: CourtBackground,
   sets: [19, 20, 21],
   managers: { FishManager: CourtFishManager, BulletManager },
 };

@@ -28,6 +28,8 @@ const WORMHOLE_MS = 8000;
 /** A dragon flies and rests by turns; only a new turn wakes it from a hit. */
 const DRAGON = 105;
 const TURN_MS = 5000;
+/** Players see a boss evolve for so long, before the sea that he came with leaves too. */
+const EVOLUTION_MS = 5000;
 /** Fish that were scattered are gone from the screen by then. */
 const SCATTER_MS = 2500;
 
@@ -35,6 +37,7 @@ const SCATTER_MS = 2500;
 export class BossVisits implements Feature {
   private visits = 0;
   private current: (Visit & { readonly fish: CorvoFish }) | undefined;
+  private calmAt: ServerMs | undefined;
   private quietSince: ServerMs;
   private wormholeClosesAt = Infinity;
   private nextTurnAt = 0;
@@ -56,8 +59,11 @@ export class BossVisits implements Feature {
     if (!current) {
       const { next } = this;
       if (!room.paused && now >= this.quietSince + next.pauseMs) this.begin(next.visit, now);
-    } else if (!room.fish.has(current.fish.id)) this.end(current, now);
-    else if (current.symbolId === DRAGON && now >= this.nextTurnAt) this.turn(current.fish, now);
+    } else if (!room.fish.has(current.fish.id)) {
+      // Nothing but an evolution takes a boss before his time.
+      this.calmAt ??= now < current.fish.expiresAt ? now + EVOLUTION_MS : now;
+      if (now >= this.calmAt) this.end(current, now);
+    } else if (current.symbolId === DRAGON && now >= this.nextTurnAt) this.turn(current.fish, now);
   }
 
   private get next(): { visit: Visit; pauseMs: number } {
@@ -94,6 +100,7 @@ export class BossVisits implements Feature {
   private end({ background }: Visit, now: ServerMs): void {
     const { room, scene } = this;
     this.current = undefined;
+    this.calmAt = undefined;
     this.quietSince = now;
     if (background === undefined) return;
     scene.scatter(now);

@@ -61,6 +61,7 @@ export const purses = ({ style, sourceId }: GameLook): Row[] => [
     chest: [450, 390, chestOpen],
     board: [900, 520, board(style, 60)],
     title: [900, 190, headline('神秘钱袋')],
+    prize: word([420, 76], '恭喜获得'),
     ...(sourceId === 38001 && { hint: word([900, 90], '请点选一个钱袋！') }),
   }),
   ...pictures('texture/QuillvaneMainUI', {
@@ -172,6 +173,7 @@ export function packNode(saysWhatToDo = false): Branch {
       node('RAYS', { scale: 2 }, sprite(`${FOLDER}/rays`, { glow: true })),
       node('BOARD', { at: [0, -90] }, sprite(`${FOLDER}/board`)),
       node('CHEST', { at: [0, 250] }, sprite(`${FOLDER}/chest`)),
+      node('PRIZE', { at: [0, -36] }, sprite(`${FOLDER}/prize`)),
       node('SCORE_NUM', { at: [0, -183] }, label('', { font: 'font/score', size: 110 })),
     ]),
   ]);

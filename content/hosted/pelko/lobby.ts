@@ -1,6 +1,6 @@
 import { curve } from '../../../v2/src/packages/write';
 import { PELKO_FOLDERS } from '../../../v2/src/vosk/pelko-art/frames';
-import { caption, CAPTIONS, button as buttonBox, inset, panel, SKINS, type Box, type Skin } from '../../kit';
+import { caption, CAPTIONS, button as buttonBox, inset, panel, roundBox, SKINS, type Box, type Skin } from '../../kit';
 import { headline } from '../art/big-win';
 import { STROKE, swimFrames } from '../art/fish-rows';
 import { closedPane, glassPane, tierCard, viewOf } from '../art/tier-card';
@@ -33,8 +33,13 @@ const HALLS = [
 
 /** The foot of a card: the hall's name stands at its top, its stakes in the middle, and below them that one may enter. */
 const foot =
-  (skin: Skin, words: string): Paint =>
+  (skin: Skin, words: string, hasName: boolean): Paint =>
   (pen, box) => {
+    if (hasName) {
+      roundBox(pen, { x: box.w / 2 - 148, y: 17, w: 296, h: 56 }, 26);
+      pen.fillStyle = '#0b0528a0';
+      pen.fill();
+    }
     panel(pen, { x: 40, y: box.h / 2 - 34, w: box.w - 80, h: 68 }, { skin: style.deep, radius: 34, rim: 5 });
     const pill = { x: box.w / 2 - 110, y: box.h - 88, w: 220, h: 74 };
     buttonBox(pen, inset(pill, 2), { skin, radius: 35, rim: 5 });
@@ -69,8 +74,8 @@ export const LOBBY: readonly Row[] = [
   ...pictures(
     FOLDER.slice(0, -1),
     {
-      lobby_btn_room_up: [380, 250, foot(SKINS.green, '进入')],
-      lobby_btn_room_no: [380, 250, foot(SKINS.grey, '敬请期待')],
+      lobby_btn_room_up: [380, 250, foot(SKINS.green, '进入', true)],
+      lobby_btn_room_no: [380, 250, foot(SKINS.grey, '敬请期待', false)],
     },
     'lobby',
   ),

@@ -1,5 +1,5 @@
 import { PELKO_FOLDERS, PELKO_WORDS } from '../../../v2/src/vosk/pelko-art/frames';
-import { caption, CAPTIONS, panel, roundBox } from '../../kit';
+import { caption, CAPTIONS, panel } from '../../kit';
 import { headline } from '../art/big-win';
 import { freeSeat } from '../art/boards';
 import { tick } from '../art/marks';
@@ -55,14 +55,11 @@ const dark =
   (pen, { w, h }) =>
     caption(pen, text, w / 2, h / 2, { size: h * 0.8, weight: 900, fill: ['#a01a1c', '#5a0a10'], maxWidth: w - 4 });
 
+/** Looks as the lobby writes the name of the third hall. */
 const hall =
   (text: string): Paint =>
-  (pen, box) => {
-    roundBox(pen, { x: 12, y: 8, w: box.w - 24, h: box.h - 16 }, 26);
-    pen.fillStyle = '#0b0528a0';
-    pen.fill();
-    caption(pen, text, box.w / 2, box.h / 2, { size: 46, ...CAPTIONS.gold, outlineWidth: 4 });
-  };
+  (pen, { w, h }) =>
+    caption(pen, text, w / 2, h / 2, { size: 42, fill: ['#ffffff'], outline: '#123c7e', outlineWidth: 3 });
 
 const { low, lowOn, mid, midOn, high, highOn, boss, bossOn, ...PLAIN } = PELKO_WORDS;
 

@@ -19,7 +19,9 @@ const PURSES = [
 /** The clip opens the pack, rests, and ends it from a later moment on. */
 const CLIP = { name: 'SecretPackStart', opened: 4.2, ending: 6 };
 const PICKS_ITSELF_AFTER = 15;
-const AFTER_PICK = { othersGo: 2, moves: 3, ends: 4, counts: 5.4, closes: 8 };
+/** Where the prize stands on the board that ends the pack, and how much it has grown. */
+const PRIZE = { position: { x: 0, y: -183 }, scale: { x: 1.4, y: 1.4 } };
+const AFTER_PICK = { othersGo: 2, ends: 4, counts: 5.4, closes: 8 };
 const HINT = '请点选一个钱袋！';
 
 /** The player picks one of five purses. What is in it has been settled; the others show what they would have held. */
@@ -64,6 +66,7 @@ export class SecretPackManager extends Manager {
     for (const [index, purse] of this.crabBtnArr.entries()) {
       purse.active = true;
       purse.setPosition(PURSES[index]!);
+      purse.setScale(1, 1);
       this.scoreArr[index]!.string = '';
     }
     playEffect('secretStart');
@@ -89,17 +92,17 @@ export class SecretPackManager extends Manager {
     this.ifClickFlag = false;
     this.unscheduleAllCallbacks();
     this.hint?.node.destroy();
+    const bar = this.art?.getChildByPath('NODE_2/INFO_BG');
+    if (bar) bar.active = false;
     playEffect('secretSelect');
     this.showScores(picked);
     PlayerInfoUI.getInstance().showPrize();
     const others = this.crabBtnArr.filter((each) => each !== purse);
     this.scheduleOnce(() => others.forEach((each) => this.hide(each)), AFTER_PICK.othersGo);
     this.scheduleOnce(() => {
-      tween(purse)
-        .to(0.3, { position: { x: 0, y: 0 } })
-        .start();
-    }, AFTER_PICK.moves);
-    this.scheduleOnce(() => this.playEnding(), AFTER_PICK.ends);
+      this.playEnding();
+      tween(purse).to(0.3, PRIZE).start();
+    }, AFTER_PICK.ends);
     this.scheduleOnce(() => playEffect('score'), AFTER_PICK.counts);
     this.scheduleOnce(() => this.onSeen(), AFTER_PICK.closes);
   }

@@ -12,6 +12,7 @@ import { AudioController } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { HEIGHT, Layers, WIDTH } from '../room/Layers';
 import { UIManager } from '../seats/UIManager';
+import type { CourtBackground } from '../sea/Background';
 import { CourtFishManager } from '../sea/CourtFishManager';
 import { WaveTitle } from '../sea/WaveTitle';
 import { BulletManager } from '../shots/BulletManager';
@@ -25,6 +26,7 @@ import { showCatches } from './catches';
 export abstract class CourtMain extends BackpackMain {
   redEnvelopeUI!: RedEnvelopeUI;
   isBossComing = false;
+  declare background: CourtBackground;
 
   override async init(): Promise<void> {
     await super.init();
@@ -109,12 +111,14 @@ export abstract class CourtMain extends BackpackMain {
 
   _onGetBossComing(record: Message): void {
     this.isBossComing = true;
+    this.background.showBoss(true);
     AudioController.instance.playMusic('waveMusic');
     CourtFishManager.getInstance().startBossComing(bossOption(record as unknown as BossNews));
   }
 
   override _onGetFish(record: Message): void {
     this.isBossComing = false;
+    this.background.showBoss(false);
     super._onGetFish(record);
   }
 

@@ -23,7 +23,6 @@ import { TimerManager } from '../room/TimerManager';
 import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import { Treasure } from '../seats/Treasure';
 import { UIManager } from '../seats/UIManager';
-import { Background } from '../sea/Background';
 import { FishManager } from '../sea/FishManager';
 import { PathManager } from '../sea/PathManager';
 import { WaveTitle } from '../sea/WaveTitle';
@@ -60,7 +59,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   // The page around the game copies this one with its node.
   addNode(main.node, 'lights').addComponent(LightManager).init();
 
-  main.background = new Background(layers.background);
+  main.background = new model.spec.Background(layers.background);
   FishManager.getInstance().useTitle(new WaveTitle(layers.titles, nodeNamed(main.node, 'fishComingWave')));
   main.playerInfoUI = PlayerInfoUI.getInstance();
   main.playerInfoUI.fishTreasure = new Treasure(treasure && nodeNamed(main.node, treasure.node));
@@ -69,7 +68,7 @@ export async function setUpGame(main: GameMain): Promise<void> {
   new FireButtons(layers.controls);
   const menu = addNode(layers.controls, 'LobbyBtn').addComponent(LobbyOptionUI);
   menu.onExit = () => main.onLeaveRoomClick();
-  main.fishGameLobby = new GameLobby(layers.tips, main.background.index);
+  main.fishGameLobby = new GameLobby(layers.tips, main.background);
 
   const seen = () => main.sendMessage?.('End');
   SecretPackManager.getInstance().onSeen = seen;

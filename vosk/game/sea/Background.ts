@@ -1,32 +1,69 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
+import type { Point } from '../../../v2/src/records/geometry';
+import type { ArtKey } from '../art';
 import { addArt, FIRST_SEA, pictureOf, SEAS } from '../room/art-store';
+
+type Ground = readonly [key: ArtKey, number?: number];
 
 const FADE_SECONDS = 0.8;
 
+function fadeAway(picture: Node): void {
+  tween(picture.getComponent(UIOpacity) ?? picture.addComponent(UIOpacity))
+    .to(FADE_SECONDS, { opacity: 0 })
+    .call(() => picture.destroy())
+    .start();
+}
+
 /** The ground of the sea. After each wave of fish it is another one, if there is one yet. */
 export class Background {
-  index: number = FIRST_SEA;
   private picture: Node;
 
-  constructor(private readonly parent: Node) {
-    this.picture = this.draw();
+  constructor(
+    protected readonly parent: Node,
+    private ground: Ground = ['sea', FIRST_SEA],
+  ) {
+    this.picture = this.drawOn(parent);
   }
 
+  drawOn(parent: Node, at?: Point): Node {
+    const [key, number] = this.ground;
+    return addArt(parent, key, at, number);
+  }
+
+  /** A wave of fish comes. */
   change(): void {
-    const others = SEAS.filter((sea) => sea !== this.index && pictureOf('sea', sea)?.texture);
+    const others = SEAS.filter((sea) => sea !== this.ground[1] && pictureOf('sea', sea)?.texture);
     const next = others[Math.floor(Math.random() * others.length)];
     if (next === undefined) return;
-    const before = this.picture;
-    this.index = next;
-    this.picture = this.draw();
+    fadeAway(this.picture);
+    this.ground = ['sea', next];
+    this.picture = this.drawOn(this.parent);
     this.picture.siblingIndex = 0;
-    tween(before.addComponent(UIOpacity))
-      .to(FADE_SECONDS, { opacity: 0 })
-      .call(() => before.destroy())
-      .start();
+  }
+}
+
+/** Game 38002 has one ground for all players, and another one over it while its boss is there. */
+export class CourtBackground extends Background {
+  private bossSea: Node | undefined;
+
+  constructor(parent: Node) {
+    super(parent, ['courtSea']);
   }
 
-  private draw(): Node {
-    return addArt(this.parent, 'sea', undefined, this.index);
+  override change(): void {}
+
+  showBoss(isHere: boolean): void {
+    if (isHere === (this.bossSea !== undefined)) return;
+    if (this.bossSea) fadeAway(this.bossSea);
+    this.bossSea = isHere ? this.drawBossSea() : undefined;
+  }
+
+  private drawBossSea(): Node {
+    const picture = addArt(this.parent, 'bossSea');
+    picture.siblingIndex = 1;
+    const opacity = picture.addComponent(UIOpacity);
+    opacity.opacity = 0;
+    tween(opacity).to(FADE_SECONDS, { opacity: 255 }).start();
+    return picture;
   }
 }

@@ -189,6 +189,7 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   // Below boards: what a player reads or picks there is never covered.
   layer('SceneBillboardLayer'),
   layer('BillboardLayer'),
+  layer('BroadcastLayer'),
   node('PerformanceMaskLayer', {
     size: [SCREEN[0] * 2, SCREEN[1] * 2],
     components: [component('PerformanceMaskLayerComponent'), shown(find, MASK)],
@@ -196,7 +197,6 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('PerformanceLayer'),
   layer('BonusLayer'),
   layer('JackpotLayer'),
-  layer('BroadcastLayer'),
   layer('LogoLayer'),
   demoLayer(find),
   signal(find),

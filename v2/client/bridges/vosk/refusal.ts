@@ -25,5 +25,6 @@ export function refuse(room: VoskRoom, error: unknown, request: unknown, request
     return;
   }
   tellRefusal(room, code, requestSequence);
-  calls.fail(error);
+  // Pages fire again by themselves.
+  if (code !== 'FIRE_TOO_FAST') calls.fail(error);
 }

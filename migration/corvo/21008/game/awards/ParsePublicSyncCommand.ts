@@ -12,10 +12,13 @@ import { winGauss, winLightning } from '../weapons/win-weapon';
 import { EvolutionSymbol } from './EvolutionSymbol';
 import { giveMedal, Medal, MedalACComponent } from './medals';
 import type { FishWin, SyncRow } from './rows';
-import { rainCoins, showDeath, ShowLayer, showScore } from './shows';
+import { rainCoins, showDeath, ShowLayer, showScore, throwBear } from './shows';
 
-/** From one blast of a lion, bear or whale to the next. */
-const STAGE_SECONDS = 0.7;
+/** When the first blast of a lion, bear or whale comes, and from one to the next. */
+const BLASTS = { first: 0.2, next: 0.7 };
+/** A bear's bomb has to jump to each. */
+const BEAR_BLASTS = { first: 0.6, next: 0.6 };
+const BEAR = 201;
 const WHALE = 202;
 const GAUSS = '3';
 
@@ -97,18 +100,20 @@ export class ParsePublicSyncCommand extends Command {
     if (!layer || !special) return;
     // A blast that catches nothing is seen too.
     const last = victims.reduce((most, { stage = 0 }) => Math.max(most, stage), Math.max(0, stages.length - 1));
-    const centers = stages.map(({ center }) => center);
+    const places = Array.from({ length: last + 1 }, (_, stage) => stages[stage]?.center ?? place ?? player.fortPlace);
+    const { first, next } = symbolId === BEAR ? BEAR_BLASTS : BLASTS;
     this.take(special, player, true);
+    if (symbolId === BEAR) throwBear(place ?? player.fortPlace, places, next);
     for (let stage = 0; stage <= last; stage++) {
       layer.scheduleOnce(
         () => {
-          this.explode(symbolId, centers[stage] ?? place ?? player.fortPlace);
+          this.explode(symbolId, places[stage]!);
           for (const victim of victims) if ((victim.stage ?? 0) === stage) this.take(victim, player, true);
         },
-        0.2 + stage * STAGE_SECONDS,
+        first + stage * next,
       );
     }
-    const end = 0.6 + (last + 1) * STAGE_SECONDS;
+    const end = first + 0.4 + (last + 1) * next;
     layer.scheduleOnce(() => {
       if (player.isValid) giveMedal(player, Medal, { art: 'medalE', symbol: symbolId, points: winPoint });
     }, end);
@@ -117,7 +122,7 @@ export class ParsePublicSyncCommand extends Command {
   private explode(symbol: number, at: Point): void {
     const { node } = ShowLayer.current!;
     if (symbol === WHALE) playOnce(node, 'whaleCircle', at, 'El_open');
-    else if (symbol === 201) playOnce(node, 'bear', at, 'bear_Bomb');
+    else if (symbol === BEAR) playOnce(node, 'death', at, 'bear_blowout');
     else playOnce(node, 'lion', at, 'animation');
     playSound(49);
   }

@@ -1,4 +1,4 @@
-import { Component, type Label, type sp } from '../../../../../hosted/engine';
+import { Component, tween, UIOpacity, type Label, type sp } from '../../../../../hosted/engine';
 import { addComponentWith, addNode } from '../../../../../hosted/kit/nodes';
 import { CORVO_SCOPE_ART, type CorvoSkeletonName } from '../../../../../v2/src/mirror-corvo/art';
 import { addSpine, lengthOf, playSpine, queueSpine } from '../art/spine';
@@ -17,6 +17,11 @@ const AMOUNTS: Partial<Record<CorvoSkeletonName, number>> = {
   medalD: 5,
   medalE: 90,
 };
+/** How far a medal hangs above its place, so that its board leaves the player's balance to be read. */
+const LIFTS: Partial<Record<CorvoSkeletonName, number>> = { medalA: 10, medalB: 10, medalC: 10, medalE: 15 };
+/** When a medal's board is open, and how long the medal takes to fade in the end. */
+const OPENS: Partial<Record<CorvoSkeletonName, number>> = { medalB: 1.1, medalD: 0.25, medalE: 0.6 };
+const FADE = 0.3;
 const RUNNING = 1.8;
 const BOSS_SIZE = 0.75;
 const CENTER = { x: 480, y: 270 };
@@ -44,10 +49,14 @@ export class Medal extends Component {
   }
 
   protected play(): void {
-    const seconds = playSpine(this.spine, this.art === 'medalD' ? 'play' : symbolName(this.symbol));
-    this.showAmount(this.art === 'medalD' ? 0.25 : 1.1);
+    const seconds = playSpine(this.spine, this.art === 'medalD' ? 'play' : symbolName(this.symbol)) || 2.4;
+    this.showAmount(OPENS[this.art] ?? 0);
+    tween(this.amount.node.addComponent(UIOpacity))
+      .delay(seconds - FADE)
+      .to(FADE, { opacity: 0 })
+      .start();
     if (this.player.isUser) playSound(this.art === 'medalD' ? 44 : 42);
-    this.scheduleOnce(() => this._close(), seconds || 2.4);
+    this.scheduleOnce(() => this._close(), seconds);
   }
 
   protected showAmount(after: number): void {
@@ -62,7 +71,8 @@ export class Medal extends Component {
     if (!this.player.isValid) return this.node.destroy();
     const place = (standing.get(this.player) ?? []).indexOf(this) + 1;
     const { x, y } = this.player.fortPlace;
-    this.node.setPosition(x, y + STEP * place * (this.player.location < 2 ? 1 : -1));
+    const lift = LIFTS[this.art] ?? 0;
+    this.node.setPosition(x, y + lift + STEP * place * (this.player.location < 2 ? 1 : -1));
   }
 
   override onDestroy(): void {

@@ -1,4 +1,5 @@
-import { Component, tween, UIOpacity } from '../../../../../hosted/engine';
+import { Component, tween, UIOpacity, type Node } from '../../../../../hosted/engine';
+import { addNode } from '../../../../../hosted/kit/nodes';
 import { proxyOf } from '../../../../shared/mvc';
 import { CORVO_SCOPE_ART } from '../../../../../v2/src/mirror-corvo/art';
 import type { Point } from '../../../../../v2/src/records/geometry';
@@ -24,6 +25,9 @@ const OTHERS = 130;
 /** The sound of a catch is this number and its coin level. */
 const CATCH_SOUND = 48;
 const LARGE_FISH = 15;
+const JUMP = 100;
+const SCORE = 'Score';
+const SCORE_SIZE = { width: 110, height: 27 };
 
 /** Everything that a win lets be seen lies on one layer. */
 export class ShowLayer extends Component {
@@ -71,16 +75,27 @@ export function rainCoins(from: Point, player: PlayerComponent, symbol: number):
 
 const spread = (scope: number) => (Math.random() * 2 - 1) * scope;
 
+/** Above the amounts that are there already: a blast may take a whole shoal. */
+function freePlace(layer: Node, { x, y }: Point): Point {
+  const isTaken = layer.children.some(
+    ({ name, position }) =>
+      name === SCORE && Math.abs(position.x - x) < SCORE_SIZE.width && Math.abs(position.y - y) < SCORE_SIZE.height,
+  );
+  const above = y + SCORE_SIZE.height;
+  return isTaken && above < 540 ? freePlace(layer, { x, y: above }) : { x, y };
+}
+
 /** An amount over the place where it was won. */
 export function showScore(at: Point, player: PlayerComponent, points: number): void {
   const layer = ShowLayer.current;
   if (!layer || points <= 0) return;
   const { ownNumber, peerNumber } = CORVO_SCOPE_ART.fonts;
   const within = (place: number, size: number) => Math.min(size - 90, Math.max(90, place));
-  const place = { x: within(at.x, 960), y: within(at.y, 540) };
+  const place = freePlace(layer.node, { x: within(at.x, 960), y: within(at.y, 540) });
   const label = addNumber(layer.node, player.isUser ? ownNumber : peerNumber, place, 300);
   label.string = money(points);
   const { node } = label;
+  node.name = SCORE;
   node.setScale(0.2, 0.2);
   tween(node)
     .to(0.18, { scale: { x: 0.62, y: 0.62 } }, { easing: 'backOut' })
@@ -94,4 +109,22 @@ export function showDeath(at: Point, symbol: number): void {
   const layer = ShowLayer.current;
   const scale = symbol < 10 ? 0.7 : 1;
   if (layer) playOnce(layer.node, 'death', at, symbol >= LARGE_FISH ? 'big_blowout' : 'small_blowout', { scale });
+}
+
+/** A bear's bomb jumps from one place to the next, each time in so many seconds. */
+export function throwBear(from: Point, places: readonly Point[], seconds: number): void {
+  const layer = ShowLayer.current;
+  if (!layer) return;
+  const way = addNode(layer.node, 'Bear', from);
+  const bomb = addSpine(way, 'bear');
+  playSpine(bomb, 'bear_Bomb', true);
+  const [flight, jumps] = [tween(way), tween(bomb.node)];
+  for (const { x, y } of places) {
+    flight.to(seconds, { position: { x, y } });
+    jumps
+      .to(seconds / 2, { position: { x: 0, y: JUMP } }, { easing: 'quadOut' })
+      .to(seconds / 2, { position: { x: 0, y: 0 } }, { easing: 'quadIn' });
+  }
+  jumps.start();
+  flight.call(() => way.destroy()).start();
 }

@@ -3,6 +3,8 @@ import type { AdapterParts } from '../parts';
 
 /** The client has sorted these out itself. */
 const QUIET: readonly string[] = ['VOSK_FIRE_BUSY', 'VOSK_FIRE_RECONCILED'];
+/** A free shot may follow a near hit at once. The game asks again by itself. */
+const TOO_FAST = 'FIRE_TOO_FAST';
 const NO_COINS = 'INSUFFICIENT_COINS';
 const NOT_ENTERED = 'ROOM_NOT_READY';
 
@@ -19,5 +21,5 @@ export function refuseIntent(
   if (requestSequence === undefined && code === NOT_ENTERED) exchange.withdraw();
   if (code === NO_COINS) room.renderer.stopFire();
   if (code === VOSK_LOCK_UNAVAILABLE) locks.refuse(target);
-  else room.notice(code);
+  else if (code !== TOO_FAST) room.notice(code);
 }
