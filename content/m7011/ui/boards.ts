@@ -90,7 +90,8 @@ const group = (
   return node(name, { opacity: 255, scale: covers ? 1 : 0.62 }, motions(clipPath), [
     ...(covers ? [image('Shade', `${HOME}/shade`, [1900, 900], { opacity: 0 })] : []),
     light('Rays', `${HOME}/rays`, RAYS),
-    image('Medal', `${HOME}/medal${grand}`, MEDAL, { at: [0, 60], opacity: 255 }),
+    // Below the ribbon rooms write which jackpot is in the sum.
+    image('Medal', `${HOME}/medal${grand}`, [310, 310], { at: [0, 78], opacity: 255 }),
     image('Ribbon', `${HOME}/ribbon${grand}`, RIBBON, { at: [0, -20], opacity: 255 }),
     node('Title', { at: [0, 200], opacity: 255 }, [image(titleOf(look), `${HOME}/${titleOf(look)}_cn`, [420, 90])]),
     node('Amount', { at: [0, -22], size: [560, 90], opacity: 255 }, amount({ font, size: 78 })),

@@ -5,10 +5,8 @@ import {
   MIRROR7011_HELP_MARK,
   MIRROR7011_HELP_TABS,
   MIRROR7011_SCRIPTS,
-  MIRROR7011_TEXTS,
   OMBREL,
 } from '../../../v2/src/mirror7011/art';
-import { MIRROR7011_MULTIPLES, MIRROR7011_SPECIAL_MULTIPLES } from '../../../v2/src/mirror7011/world/multiples';
 import { AssetObject, component } from '../../../v2/src/packages/write';
 import { ICONS } from '../../interface/icons';
 import { prefab, type Row, type Size } from '../../hosted/bundle/rows';
@@ -16,10 +14,11 @@ import { node, part, type Branch, type Part } from '../../hosted/bundle/tree';
 import { button, glow, inset, panel, roundBox, SKINS, type Canvas } from '../../kit';
 import { glint } from '../../creatures/volume';
 import { DEEP, STYLE } from '../look';
-import { CAST, SPECIAL_NAMES } from '../models/cast';
+import { CAST } from '../models/cast';
 import { portrait } from '../models/fish';
 import { ombrelLikeness } from '../models/ombrel';
 import { treasureLikeness } from '../models/treasures';
+import { HELP_WORDS, SWIMMERS } from './help-words';
 import { COARSE, drawn, image, line } from './parts';
 
 const HOME = 'battle/2d/texture/help/spriteFrame';
@@ -31,15 +30,24 @@ const FISH: Size = [150, 92];
 const ARROW: Size = [70, 70];
 
 /** A text that readers put in by its number. */
-const numbered = (key: number, size: number, { centred = false, tint = '#eef4ff' } = {}): Part[] => [
-  (find, children) => {
-    const made = line(MIRROR7011_TEXTS[key]!.replaceAll('\\n', '\n'), size, { tint })(find, children);
-    const wrapped = { _lineHeight: Math.round(size * 1.45), _overflow: 2, _enableWrapText: true, _verticalAlign: 1 };
-    Object.assign(made.fields, wrapped, { _horizontalAlign: centred ? 1 : 0 });
-    return made;
-  },
+const numbered = (key: number, size: number, tint = '#ffffff'): Part[] => [
+  line(HELP_WORDS.get(key)!.cn.replaceAll('\\n', '\n'), size, { tint }),
   part(MIRROR7011_SCRIPTS.helpText, { key }),
 ];
+
+/** One of several lines. */
+const written = (key: number, size: number, { centred = false, tint = '#eef4ff' } = {}): Part[] => {
+  const [text, mark] = numbered(key, size, tint) as [Part, Part];
+  const wrapped = { _lineHeight: Math.round(size * 1.45), _overflow: 2, _enableWrapText: true, _verticalAlign: 1 };
+  return [
+    (find, children) => {
+      const made = text(find, children);
+      Object.assign(made.fields, wrapped, { _horizontalAlign: centred ? 1 : 0 });
+      return made;
+    },
+    mark,
+  ];
+};
 
 /** A view of pages that lie side by side. */
 const pagesOf = (name: string, pages: readonly (readonly Branch[])[], isShown: boolean): Branch =>
@@ -58,34 +66,23 @@ const pageView: Part = (_find, [view]) =>
 
 // ── Who swims here ───────────────────────────────────────────────────────────────────────────────────────────────────
 
-const specialPays = (id: keyof typeof MIRROR7011_SPECIAL_MULTIPLES): string => {
-  const multiples = MIRROR7011_SPECIAL_MULTIPLES[id];
-  return `${multiples[0]}～${multiples.at(-1)!} ${id === CRATE ? '发免费炮弹' : '倍'}`;
-};
-const CRATE = 200;
-const SPECIAL = [OMBREL, 101, 102, 103, 104, CRATE] as const;
-
-const swimmers = [
-  ...CAST.map(({ name }, symbol) => [name, symbol, `${MIRROR7011_MULTIPLES[symbol]!} 倍`] as const),
-  ...SPECIAL.map((id) => [SPECIAL_NAMES[id]!, id, specialPays(id)] as const),
-];
 const EACH_PAGE = 10;
-const fishCell = ([name, symbol, pays]: (typeof swimmers)[number], i: number): Branch =>
+const fishCell = ({ symbol, name, pays }: (typeof SWIMMERS)[number], i: number): Branch =>
   node(`Fish_${symbol}`, { at: [((i % 5) - 2) * 210, i < 5 ? 88 : -92] }, [
     image('Board', frameOf('Help_Cell'), [196, 164]),
     image('Picture', frameOf(`Help_Fish_${symbol}`), FISH, { at: [0, 26] }),
-    node('Name', { at: [0, -36], size: [180, 30] }, line(name, 21)),
-    node('Pays', { at: [0, -62], size: [180, 28] }, line(pays, 20, { tint: '#ffe08a' })),
+    node('Name', { at: [0, -36], size: [180, 30] }, ...numbered(name, 21)),
+    node('Pays', { at: [0, -62], size: [180, 28] }, ...numbered(pays, 20, '#ffe08a')),
   ]);
-const fishPages = Array.from({ length: Math.ceil(swimmers.length / EACH_PAGE) }, (_, page) =>
-  swimmers.slice(page * EACH_PAGE, (page + 1) * EACH_PAGE).map(fishCell),
+const fishPages = Array.from({ length: Math.ceil(SWIMMERS.length / EACH_PAGE) }, (_, page) =>
+  SWIMMERS.slice(page * EACH_PAGE, (page + 1) * EACH_PAGE).map(fishCell),
 );
 
 const featurePages = Array.from({ length: MIRROR7011_FEATURE_PAGES }, (_, i) => [
   image('Board', frameOf('Help_Page'), [1000, 320]),
   image('Sign', frameOf('Help_Special'), [150, 150], { at: [-390, 0] }),
-  node('Title', { at: [80, 96], size: [700, 60] }, ...numbered(711 + i, 40, { tint: '#ffe08a' })),
-  node('Content', { at: [80, -32], size: [700, 170] }, ...numbered(751 + i, 28)),
+  node('Title', { at: [80, 96], size: [700, 60] }, ...written(711 + i, 40, { tint: '#ffe08a' })),
+  node('Content', { at: [80, -32], size: [700, 170] }, ...written(751 + i, 28)),
 ]);
 
 const ROWS = 4;
@@ -93,14 +90,14 @@ const controlPages = Array.from({ length: Math.ceil(MIRROR7011_CONTROL_TEXTS.len
   MIRROR7011_CONTROL_TEXTS.slice(page * ROWS, (page + 1) * ROWS).map((key, i) =>
     node(`Row_${key}`, { at: [0, 126 - i * 84] }, [
       image('Board', frameOf('Help_Row'), [1040, 74]),
-      node('Name', { at: [-400, 0], size: [200, 50] }, ...numbered(key, 28, { tint: '#ffe08a', centred: true })),
-      node('Text', { at: [110, 0], size: [760, 64] }, ...numbered(key + 1, 24)),
+      node('Name', { at: [-400, 0], size: [200, 50] }, ...written(key, 28, { tint: '#ffe08a', centred: true })),
+      node('Text', { at: [110, 0], size: [760, 64] }, ...written(key + 1, 24)),
     ]),
   ),
 );
 
 const rulePages = [
-  [image('Board', frameOf('Help_Page'), [1000, 320]), node('Text', { size: [900, 270] }, ...numbered(901, 28))],
+  [image('Board', frameOf('Help_Page'), [1000, 320]), node('Text', { size: [900, 270] }, ...written(901, 28))],
 ];
 
 const PAGES = [fishPages, featurePages, controlPages, rulePages];
@@ -209,7 +206,7 @@ export const HELP: readonly Row[] = [
     },
     { detail: 1, sheet: 'help/parts' },
   ),
-  ...swimmers.map(([, symbol]) =>
+  ...SWIMMERS.map(({ symbol }) =>
     drawn(
       frameOf(`Help_Fish_${symbol}`),
       FISH,

@@ -25,6 +25,7 @@ import {
   sized,
   turning,
   spoken,
+  type Texts,
 } from './parts';
 
 /** A wheel whose hand turns over ten boards. The golden one is turned twice, and has a hand for each time. */
@@ -40,6 +41,10 @@ const TITLE: Size = [520, 90];
 const BESIDE: Size = [416, 72];
 const TOTAL: Size = [260, 70];
 
+/** What the player reads while the wheel waits for him, and the name of its node. */
+const PROMPT: Texts = { cn: '点击开转', en: 'TAP TO SPIN' };
+const PROMPT_MSG = 'Bonus_Wheel_Tap_MSG';
+
 type Kind = 'roulette' | 'gold-roulette';
 
 interface Look {
@@ -47,8 +52,7 @@ interface Look {
   readonly prefix: string;
   readonly face: Colour;
   readonly rim: Colour;
-  /** By language. */
-  readonly title: Readonly<Record<'cn' | 'en', string>>;
+  readonly title: Texts;
   readonly hands: readonly Colour[];
 }
 const LOOKS = {
@@ -56,14 +60,14 @@ const LOOKS = {
     prefix: 'Bonus_BaseWheel',
     face: '#3a1f9a',
     rim: '#7a5af0',
-    title: { cn: '幸运转盘 · 点击开转', en: 'TAP TO SPIN' },
+    title: { cn: '幸运转盘', en: 'LUCKY WHEEL' },
     hands: ['#ff4a5a'],
   },
   'gold-roulette': {
     prefix: 'Bonus_GoldenWheel',
     face: '#7a2a10',
     rim: '#e8a02a',
-    title: { cn: '黄金转盘 · 点击开转', en: 'TAP TO SPIN' },
+    title: { cn: '黄金转盘', en: 'GOLDEN WHEEL' },
     hands: ['#ff4a5a', '#3ac8f0'],
   },
 } as const satisfies Record<Kind, Look>;
@@ -151,7 +155,7 @@ export const WHEEL_ART: readonly Row[] = [
       },
       { detail: 1, sheet: `${HOME}/${name}` },
     ),
-    ...spoken(`${HOME}/${prefix}_MSG`, TITLE, title, { size: 46, outlineWidth: 5 }),
+    ...spoken(`${HOME}/${prefix}_MSG`, TITLE, title, { size: 66, outlineWidth: 5 }),
     ...hands.map((colour, i) =>
       drawn(
         `${HOME}/${name}_hand_${i + 1}`,
@@ -165,6 +169,7 @@ export const WHEEL_ART: readonly Row[] = [
       ),
     ),
   ]),
+  ...spoken(`${HOME}/${PROMPT_MSG}`, TITLE, PROMPT, { size: 50, outlineWidth: 5 }),
   drawn(`${HOME}/hub`, [150, 150], wheelHub('#5a2ad0'), { detail: COARSE }),
   drawn(
     `${HOME}/sweep`,
@@ -262,6 +267,8 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
           ...faded({ 0: 0, 0.6: 255, 5: 200, 7: 0 }),
         ],
         'Board/Hub': breathing(7, 0.1),
+        // Only the golden wheel waits for another tap.
+        ...(!other && { [PROMPT_MSG]: faded({ 0: 255, 0.2: 0, 6.8: 0, 7: isGold ? 255 : 0 }) }),
       }),
       events: heard(22003),
     }),
@@ -274,6 +281,7 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
           ...faded({ 0: 0, 0.3: 255 }),
         ],
         [title]: popped(0.5),
+        ...(!other && { [PROMPT_MSG]: popped(0.7) }),
       }),
     }),
     clip(phase('idle'), {
@@ -282,12 +290,16 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
       curves: lessenedCurves(other, {
         'Board/Hub': breathing(3, 0.08),
         'Board/Sweep': [...turning(3), ...faded({ 0: 90, 3: 90 })],
-        [title]: breathing(3, 0.04),
+        [other ? title : PROMPT_MSG]: breathing(3, 0.04),
       }),
     }),
     clip(phase('out'), {
       duration: 0.6,
-      curves: lessenedCurves(other, { Board: shrunk(0.6), [title]: faded({ 0: 255, 0.3: 0 }) }),
+      curves: lessenedCurves(other, {
+        Board: shrunk(0.6),
+        [title]: faded({ 0: 255, 0.3: 0 }),
+        ...(!other && isGold && { [PROMPT_MSG]: faded({ 0: 255, 0.3: 0 }) }),
+      }),
     }),
     prefab(
       path,
@@ -315,9 +327,10 @@ export function wheelPanel(path: string, kind: Kind, other: boolean): Row[] {
             ),
           ]),
           image(title, `${HOME}/${title}_cn`, other ? TITLE : BESIDE, {
-            at: other ? [0, 350] : [-505, 0],
+            at: other ? [0, 350] : [-505, 36],
             opacity: 255,
           }),
+          ...(other ? [] : [image(PROMPT_MSG, `${HOME}/${PROMPT_MSG}_cn`, BESIDE, { at: [-505, -36], opacity: 255 })]),
         ]),
       ),
     ),

@@ -1,5 +1,6 @@
 import { I18nTableEnum } from '../../../../migration/7011/assets/main/tables/records';
 import { OMBREL } from '../../../../v2/src/mirror7011/art';
+import { SPECIAL_NAMES } from '../../models/cast';
 import { sprite } from './art';
 import { named, table } from './rows';
 import { TARGETS } from './targets';
@@ -18,6 +19,7 @@ const FRY = 5;
 
 /** The help shows the same ones. */
 const portrait = (target: number) => sprite(`Help_Fish_${target}`);
+const special = (target: number) => text(SPECIAL_NAMES[target]!.cn, SPECIAL_NAMES[target]!.en);
 const checkMarkSpriteID = sprite('AIMenu_Chosen');
 
 export const autoFire = [
@@ -69,11 +71,11 @@ export const autoFire = [
       AIMenu_Group_2: text('黄金鱼', 'Golden fish'),
       AIMenu_Group_3: text('一般鱼', 'Common fish'),
       AIMenu_Target_100: text('Ombrel', 'Ombrel'),
-      AIMenu_Target_101: text('黄金宝螺', 'Golden conch'),
-      AIMenu_Target_102: text('珍珠贝', 'Pearl shell'),
-      AIMenu_Target_103: text('爆竹桶', 'Firecrackers'),
-      AIMenu_Target_104: text('雷神锤蟹', 'Hammer crab'),
-      AIMenu_Target_200: text('弹药箱', 'Ammunition'),
+      AIMenu_Target_101: special(101),
+      AIMenu_Target_102: special(102),
+      AIMenu_Target_103: special(103),
+      AIMenu_Target_104: special(104),
+      AIMenu_Target_200: special(200),
     }),
   ),
 ];

@@ -10,6 +10,7 @@ import { autoFire } from './auto-fire';
 import { bullets } from './bullets';
 import { filters } from './filters';
 import { forts } from './forts';
+import { help } from './help';
 import { presentations } from './presentations';
 import { requests } from './requests';
 import { rooms } from './rooms';
@@ -35,6 +36,7 @@ const AREAS: readonly (readonly TableValues[])[] = [
   sets,
   soundTables,
   texts,
+  help,
   filters,
   scenery,
   screens,

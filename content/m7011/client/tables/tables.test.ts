@@ -117,6 +117,13 @@ test('every picture that the tables name is drawn, those of words in Chinese and
   expect([...missing]).toEqual([]);
 });
 
+test('every text can be read in Chinese and in English', () => {
+  const missing = rowsOf('I18n').filter(
+    ({ language_cn: cn, language_en: en }) => !cn || !en || /\p{Script=Han}/u.test(String(en)),
+  );
+  expect(missing.map(({ id }) => id)).toEqual([]);
+});
+
 test('what a set says to show is there', () => {
   const shown = {
     Coin3DSet: 'Coin3D',

@@ -8,7 +8,6 @@ import {
   type Node,
   type Vec3,
 } from '../../../../hosted/engine';
-import { MIRROR7011_TEXTS } from '../../../../v2/src/mirror7011/art/help-texts';
 
 /** A box by which a fish is touched. */
 export interface PickBox {
@@ -30,7 +29,8 @@ export interface ArtMarks {
   /** Extra effects, which players may switch off. */
   readonly extras: Node[];
   readonly bubbleGroups: BubbleGroup[];
-  readonly texts: { readonly node: Node; readonly text: string }[];
+  /** Nodes whose text has a number in the game's own table. */
+  readonly texts: { readonly node: Node; readonly key: number }[];
   bowls?: { readonly blue: Node; readonly green: Node };
   bubbles?: { readonly positions: Node; readonly effects: Node };
   lockNode?: Node;
@@ -72,8 +72,7 @@ export function sanitizeMirror7011AuthorityArt(root: Node, keepScratch: boolean,
     if (component instanceof BoxCollider)
       marks.pickBoxes.push({ node: root, center: component.center, size: component.size });
     MARKED[name]?.(marks, root, fields);
-    const text = typeof fields.key === 'number' ? MIRROR7011_TEXTS[fields.key] : undefined;
-    if (text !== undefined) marks.texts.push({ node: root, text });
+    if (typeof fields.key === 'number') marks.texts.push({ node: root, key: fields.key });
     if (isForeign(name, keepScratch)) drop(root, component);
     else if (component instanceof Button || component instanceof Toggle) silence(component);
     else if (component instanceof PageView) component.pageHandlers = [];

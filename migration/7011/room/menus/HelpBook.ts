@@ -1,5 +1,5 @@
 import { Label, PageView, RichText, type Node } from '../../../../hosted/engine';
-import { MIRROR7011_HELP_TABS, MIRROR7011_HELP_TITLE, MIRROR7011_ORIGINAL_UI } from '../../../../v2/src/mirror7011/art';
+import { MIRROR7011_HELP_TABS, MIRROR7011_ORIGINAL_UI } from '../../../../v2/src/mirror7011/art';
 import { fail } from '../../../../v2/src/primitives';
 import { marksOf } from '../art/pieces';
 import { onTap } from '../hand/tap';
@@ -7,6 +7,8 @@ import { Panel } from './Panel';
 
 const OPENED = 201;
 const CLOSED = 202;
+const TITLE = 500;
+const FIRST_TAB = 501;
 const FIRST_TITLE = 711;
 const FIRST_TEXT = 751;
 
@@ -14,6 +16,8 @@ export interface HelpHooks {
   readonly layer: Node;
   sound(id: number): void;
   stopFire(): void;
+  /** A text of the game by its number, in the player's language; empty where it has none. */
+  textOf?(id: number): string;
   /** The player has put it away. */
   closed?(): void;
 }
@@ -21,6 +25,7 @@ export interface HelpHooks {
 /** The game's own book. */
 export class HelpBook extends Panel {
   private views: PageView[] = [];
+  private marks: readonly (Node | null | undefined)[] = [];
   private pageNumber: Node | null = null;
   private tab = 0;
   private page = 0;
@@ -46,16 +51,19 @@ export class HelpBook extends Panel {
 
   private write(root: Node): void {
     const { labels } = MIRROR7011_ORIGINAL_UI.help;
-    for (const { node, text } of marksOf(root).texts) say(node, text);
+    const textOf = (id: number) => this.hooks.textOf?.(id) || labels[id];
+    for (const { node, key } of marksOf(root).texts) say(node, textOf(key));
     this.views = MIRROR7011_HELP_TABS.map(
       ({ pages }) => root.findByName(pages)?.getComponent(PageView) ?? fail('MIRROR7011_HELP_PAGE_VIEW'),
     );
     for (const [i, page] of this.views[1]!.pages.entries()) {
-      say(page.findByName('Title'), labels[FIRST_TITLE + i]);
-      say(page.findByName('Content'), labels[FIRST_TEXT + i]);
+      say(page.findByName('Title'), textOf(FIRST_TITLE + i));
+      say(page.findByName('Content'), textOf(FIRST_TEXT + i));
     }
-    for (const { tab, caption } of MIRROR7011_HELP_TABS) say(root.findByName(tab)?.findByName('Text'), caption);
-    say(root.findByName('TitleSprite'), MIRROR7011_HELP_TITLE);
+    for (const [i, { tab }] of MIRROR7011_HELP_TABS.entries())
+      say(root.findByName(tab)?.findByName('Text'), textOf(FIRST_TAB + i));
+    say(root.findByName('TitleSprite'), textOf(TITLE));
+    this.marks = MIRROR7011_HELP_TABS.map(({ tab }) => root.findByName(tab)?.findByName('Checkmark'));
     this.pageNumber = root.findByName('PageNumberLabel');
   }
 
@@ -80,13 +88,15 @@ export class HelpBook extends Panel {
     this.tab = tab;
     this.page = Math.max(0, Math.min(page, length - 1));
     for (const each of this.views) each.node.active = each === view;
+    for (const [i, mark] of this.marks.entries()) if (mark) mark.active = i === tab;
     view.scrollToPage(this.page, 0);
     say(this.pageNumber, `${this.page + 1} / ${length}`);
   }
 }
 
-/** The tables write line ends as two characters. */
-function say(node: Node | null | undefined, text = ''): void {
+/** The tables write line ends as two characters. Without a text the one that stands in the art stays. */
+function say(node: Node | null | undefined, text: string | undefined): void {
+  if (text === undefined) return;
   const lines = text.replaceAll('\\n', '\n');
   for (const label of node?.getComponentsInChildren(Label) ?? []) label.string = lines;
   for (const rich of node?.getComponentsInChildren(RichText) ?? []) rich.string = lines;

@@ -1,5 +1,4 @@
 import { text } from '../../../../client/src/ui/Theme';
-import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { frames, SceneNode, sound, type Point, type SoundChannel } from '../../../../engine/index';
 import type { PlayerWallet } from '../../../client/keel/KeelCatalog';
 import { CORVO_LOBBY, CORVO_LOBBY_SOUNDS, corvoCardClip } from '../../../src/mirror-corvo/art';
@@ -13,6 +12,7 @@ import { picture } from '../../kit/controls/pictures';
 import { centredText } from '../../kit/controls/texts';
 import type { FrameArt } from '../../kit/picture/frame-art';
 import { VexaSpine38, type DecodedSkeleton } from '../../kit/skeleton';
+import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { CorvoSourceAssets } from '../package/CorvoSourceAssets';
 import { readSpine } from '../package/skeletons';
@@ -99,7 +99,7 @@ class LobbyView implements TierArtworkView {
     this.deck = new Deck(layout.optionPositions);
     const backdrop = this.actor(root, skeletons.backdrop);
     // Screens may show more than the design.
-    onViewport(backdrop.node, ({ full }) => void backdrop.node.scale(Math.max(full.width / 1280, full.height / 720)));
+    coverFromMiddle(backdrop.node);
     const table = root.add(new SceneNode('cards'));
     this.cards = tiers.map((room, tier) => this.addCard(table, room, tier));
     picture(root, pictures.lock, [lock.width, lock.height], lock.x, -lock.y);

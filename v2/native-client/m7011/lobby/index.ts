@@ -5,6 +5,7 @@ import { coins } from '../../../src/numeric/money';
 import type { M7011Timeline } from '../../../src/packages/model';
 import { fail, KEEL_TIERS, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
+import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene } from '../../tiers/tier-scenes';
 import { drawFitted, type Size } from '../../kit/controls/pictures';
 import { M7011UiView } from '../art/boards/M7011UiView';
@@ -15,7 +16,7 @@ import { M7011, M7011Source } from '../art/package/M7011Source';
 import { nodeNamed } from '../art/package/prefab-nodes';
 
 const SCREEN = { width: 1280, height: 720 };
-/** The game's own, which is broader: it fills the screen's width. */
+/** The game's own, which is broader: its halls fill the screen's width. */
 const DESIGN = { width: 1564, height: 640 };
 const SCALE = Math.min(SCREEN.width / DESIGN.width, SCREEN.height / DESIGN.height);
 const HALLS_Y = 22;
@@ -63,7 +64,9 @@ export async function prepareNative7011Lobby(rooms: readonly HallRoom[]): Promis
       .add(new SceneNode('halls'))
       .at(SCREEN.width / 2, SCREEN.height / 2)
       .scale(SCALE);
-    drawWhole(middle, background, [DESIGN.width, DESIGN.height]);
+    const sea = middle.add(new SceneNode('sea'));
+    drawWhole(sea, background, [DESIGN.width, DESIGN.height]);
+    coverFromMiddle(sea, { width: DESIGN.width * SCALE, height: DESIGN.height * SCALE });
     const shown = showHalls(middle, { art, fonts: new Map(fonts), come, idle }, halls);
     drawWhole(middle.add(new SceneNode('logo')).at(0, LOGO.y), logo, LOGO.size);
     return shown;

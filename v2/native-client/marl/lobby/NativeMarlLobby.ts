@@ -5,6 +5,7 @@ import { isMarlSource } from '../../../src/mirror-marl/sources';
 import { coins } from '../../../src/numeric/money';
 import { fail } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
+import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { MarlVexaArt } from '../art/MarlVexaArt';
 import { sizeOf } from '../art/rebuild';
@@ -40,7 +41,7 @@ export async function prepareNativeMarlLobby(
   ]);
   return (view) => {
     const sea = view.add(createSea()).at(MIDDLE.x, MIDDLE.y);
-    sea.scale(Math.max(DESIGN.width / sea.width, DESIGN.height / sea.height));
+    coverFromMiddle(sea, sea);
     if (layer) view.add(layer).at(MIDDLE.x, MIDDLE.y).scale(scale);
     if (player) showPlayer(art, view, layer, player, sourceId === 5005 ? 'label' : 'skin_name');
     return showCards(art, view, cards);

@@ -3,6 +3,7 @@ import { coins } from '../../../src/numeric/money';
 import type { HallRoom } from '../../../src/records/hall';
 import type { VoskSourceId } from '../../../src/vosk/products';
 import { shotCosts } from '../../../src/vosk/weapons';
+import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { centredText } from '../../kit/controls/texts';
 import type { LobbyExtras } from './extra-art';
@@ -87,13 +88,16 @@ class LobbyView implements TierArtworkView {
     this.root.input = 'off';
     if (extras.background) {
       const { background } = extras;
-      drawArt(this.root.add(new SceneNode()), background, 0, 0, 1920 / background.originalWidth);
+      const sea = this.root.add(new SceneNode());
+      drawArt(sea, background, 0, 0, 1920 / background.originalWidth);
+      coverFromMiddle(sea);
     }
     const third = sourceId === 38003 && cards[COMING_HALL]?.room ? cards[COMING_HALL].slot.path : undefined;
     const sign = third === undefined ? undefined : nodes.find(({ path }) => path === `${third}/button`);
     const isReplaced = (path: string) => !!sign && (path === sign.path || isBelow(path, sign.path));
     const tracks = visual.tracks.filter(({ layer }) => !isHidden(layer) && !isReplaced(layer));
     const behind = { node: this.root.add(new SceneNode()), tracks: tracks.filter(({ layer }) => isBackground(layer)) };
+    coverFromMiddle(behind.node);
     this.actors = art.skeletons.map((skeleton) => this.addActor(skeleton));
     const before = { node: this.root.add(new SceneNode()), tracks: tracks.filter(({ layer }) => !isBackground(layer)) };
     this.layers = [behind, before];

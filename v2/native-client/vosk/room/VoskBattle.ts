@@ -21,7 +21,7 @@ import type { EventKinds, RoomFeatures } from './joins';
 import { seatMarks } from './seats/seat-marks';
 import { Gun } from './shots/Gun';
 import { Ambience } from './stage/Ambience';
-import { fitStage, onStage } from './stage/fit';
+import { fitStage, onStage, stageWithMargin } from './stage/fit';
 import { SlidingSea } from './stage/SlidingSea';
 import { VoskPond } from './VoskPond';
 
@@ -108,7 +108,12 @@ export class VoskBattle extends VoskPond {
     if (game.isWide) {
       this.backdrop.cover(full);
       layers.touch.hitArea = this.touchArea = safeArea;
-    } else layers.frame.draw.rect(full.x, full.y, full.width, full.height, { fill: game.bars ?? BARS });
+    } else {
+      layers.frame.draw.rect(full.x, full.y, full.width, full.height, { fill: game.bars ?? BARS });
+      const shown = stageWithMargin(wholeScreen);
+      layers.scene.clip = shown;
+      this.backdrop.fill(shown);
+    }
     view.layoutPond(layers.pond);
     controls.layout(safeArea, wholeScreen);
     this.parts.each((part) => part.layout?.(safeArea, wholeScreen));

@@ -1,3 +1,5 @@
+import { MIRROR7011_HELP_TABS, MIRROR7011_HELP_TITLE } from './help-book';
+
 /** A bonus game or special fish: its name and what it does. Pages follow each other in this order. */
 const FEATURES: readonly (readonly [title: string, text: string])[] = [
   ['深渊之主 Ombrel', '每隔一段时间，深渊之主会巡游海面。\\n它受击时可能当场吐出金币，击败后派彩最高。'],
@@ -36,7 +38,7 @@ const numbered = (from: number, texts: readonly string[]) => texts.map((text, i)
 
 /** The game's own texts by the ids that its prefabs and guides name. "\n" stands in them as two characters. */
 export const MIRROR7011_TEXTS: Readonly<Record<number, string>> = Object.fromEntries([
-  ...numbered(501, ['鱼种倍率', '特殊玩法', '界面说明', '游戏规则']),
+  ...numbered(500, [MIRROR7011_HELP_TITLE, ...MIRROR7011_HELP_TABS.map(({ caption }) => caption)]),
   ...numbered(
     711,
     FEATURES.map(([title]) => title),

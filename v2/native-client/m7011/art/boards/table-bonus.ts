@@ -184,7 +184,8 @@ function mountWinBoard(
   for (const [path, write] of labels) write(path.startsWith(`${grandName}/`) ? (isGrand ? jackpot.amount : '') : total);
   if (jackpot && !isGrand) {
     const line = text(totalNode, `${jackpot.tier.toUpperCase()} ${jackpot.amount}`, -150, 79, 24, '#ffffff', 300);
-    line.restyle({ align: 'center', valign: 'middle' }).height = 32;
+    const outline = { color: '#000000', width: 3 };
+    line.restyle({ align: 'center', valign: 'middle', bold: true, outline }).height = 32;
   }
   const [grand, sum] = [panel.clips.get(grandName)!, panel.clips.get(totalName)!];
   const lead = isGrand ? Math.max(GRAND_MS, lengthOf(grand)) : 0;

@@ -76,6 +76,11 @@ const FLIES = 0.5;
 const BETWEEN_BUBBLES = 0.1;
 const [SPAWNS, OPENS, SETTLES] = SOUND_NAMES.pearl;
 
+/** Of a bubble at its own size. */
+const RADIUS = 150;
+/** From the middle to the buttons at the sides, and to the screen's edges. */
+const FREE = { x: 450, y: 360 } as const;
+
 /** The more it holds, the larger it is. */
 const sizeOf = (units: UnitText): number => 0.6 + 0.2 * Math.min(5, Math.max(0, units.length - 5));
 
@@ -168,16 +173,18 @@ class Pearl implements MarlStage2Visual {
     actions.sound?.(SPAWNS);
   }
 
-  /** Somewhere around the middle, apart from the other bubbles if there is room. */
+  /** Somewhere around the middle, where nothing covers it, and apart from the other bubbles if there is room. */
   private freePlace(size: number): Point {
-    const side = (least: number, most: number) =>
-      (least + Math.random() * (most - least)) * (Math.random() < 0.5 ? -1 : 1) * SCALE;
+    const side = (least: number, most: number, edge: number) => {
+      const furthest = Math.min(most, edge / SCALE - size * RADIUS);
+      return (least + Math.random() * (furthest - least)) * (Math.random() < 0.5 ? -1 : 1) * SCALE;
+    };
     let place = CENTRE;
     for (let tries = 0; tries < 21; tries++) {
-      place = { x: CENTRE.x + side(250, 768), y: CENTRE.y + side(250, 378) };
+      place = { x: CENTRE.x + side(250, 768, FREE.x), y: CENTRE.y + side(250, 378, FREE.y) };
       const { x, y } = place;
       const isFree = this.bubbles.every(
-        ({ to, size: other }) => Math.hypot(to.x - x, to.y - y) >= (other + size) * 150 * SCALE,
+        ({ to, size: other }) => Math.hypot(to.x - x, to.y - y) >= (other + size) * RADIUS * SCALE,
       );
       if (isFree) break;
     }

@@ -12,7 +12,7 @@ const [CONFIRM, CANCEL] = [
   [1070, 648],
 ] as const;
 const [NEXT, FIRST_CELL] = [
-  [1410, 878],
+  [1008, 858],
   [470, 340],
 ] as const;
 

@@ -28,6 +28,9 @@ export interface VoskBackpack {
   destroy(): void;
 }
 
+/** Below the things that they turn, so that the details have room beside them. */
+const PAGERS = { middle: -226, reach: 274, y: 318 } as const;
+
 const seconds = () => Date.now() / 1000;
 
 class Backpack implements VoskBackpack {
@@ -60,8 +63,9 @@ class Backpack implements VoskBackpack {
     });
     this.details = new ItemDetails(this.root, art, (entry) => this.ask(entry));
     this.addClose(onClose);
-    this.pages = centredText(this.root, '', [400, 32], 0, 350, { ...TEXT, size: 26 });
-    this.pagers = [this.addPager('上一页', -450, -1), this.addPager('下一页', 450, 1)];
+    const { middle, reach } = PAGERS;
+    this.pages = centredText(this.root, '', [300, 32], middle, PAGERS.y, { ...TEXT, size: 26 });
+    this.pagers = [this.addPager('上一页', middle - reach, -1), this.addPager('下一页', middle + reach, 1)];
     this.refresh(items);
     panel.open();
   }
@@ -82,7 +86,7 @@ class Backpack implements VoskBackpack {
       this.page += step;
       this.showGrid();
     };
-    const plan = { at: [x, 338], size: [140, 78], textSize: 26, fill: '#1b4a68' } as const;
+    const plan = { at: [x, PAGERS.y], size: [140, 78], textSize: 26, fill: '#1b4a68' } as const;
     return boxButton(this.root, { ...plan, caption, click }).node;
   }
 

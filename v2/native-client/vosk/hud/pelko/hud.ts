@@ -6,6 +6,7 @@ import { BetButtons } from '../parts/BetButtons';
 import { PictureButton, type Faces } from '../../../kit/controls/PictureButton';
 import { around, drawFitted, picture, type Size } from '../../../kit/controls/pictures';
 import { seatViews } from '../parts/seat-views';
+import { STAGE_MARGIN } from '../../art/stage';
 import {
   SEATS,
   STAGE,
@@ -56,7 +57,7 @@ class PelkoHud implements VoskPelkoHud {
   ) {
     this.heardAt = clock();
     const root = parent.add(new SceneNode('pelko-hud')).size(STAGE.width, STAGE.height);
-    picture(root, art.bottomBar, [1920, 40], 960, 1060);
+    picture(root, art.bottomBar, [1920 + 2 * STAGE_MARGIN, 40 + STAGE_MARGIN], 960, 1060 + STAGE_MARGIN / 2);
     this.seats = SEATS.map((seat) => new PelkoSeat(root, art, seat));
     this.bets = new BetButtons(root, art, { size: [126, 123], across: 150, area: TOUCH }, actions);
     const button = (caption: string, row: number, faces: Faces, press: () => void) =>

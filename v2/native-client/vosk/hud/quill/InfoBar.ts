@@ -1,5 +1,6 @@
-import { Label, type Color, type SceneNode } from '../../../../../engine/index';
+import { Label, SceneNode, type Color } from '../../../../../engine/index';
 import { picture } from '../../../kit/controls/pictures';
+import { STAGE_MARGIN } from '../../art/stage';
 import type { FrameArt } from '../../../kit/picture/frame-art';
 
 export interface VoskQuillInfo {
@@ -31,7 +32,8 @@ export class InfoBar {
   private readonly texts: Readonly<Record<keyof typeof TEXTS, Label>>;
 
   constructor(parent: SceneNode, art: FrameArt) {
-    const bar = picture(parent, art, [1920, 60], 960, 1050);
+    picture(parent, art, [1920 + 2 * STAGE_MARGIN, 60 + STAGE_MARGIN], 960, 1050 + STAGE_MARGIN / 2);
+    const bar = parent.add(new SceneNode('info')).at(960, 1050);
     const rows = Object.entries<{ x: number; width: number; text?: string; centred?: boolean }>(TEXTS);
     const labels = rows.map(([key, { x, width, text, centred }]) => {
       const label = new Label(text, {

@@ -4,7 +4,7 @@ import { STAGE } from '../../art/stage';
 import type { SceneArt } from '../../art/room/scene-art';
 
 const FADE_MS = 420;
-const WHOLE_STAGE: Rect = { x: 0, y: 0, ...STAGE };
+export const WHOLE_STAGE: Rect = { x: 0, y: 0, ...STAGE };
 
 /** The sea behind the pond. Some games change it with the waves of fish, one when its boss comes. */
 export class Backdrop {
@@ -13,8 +13,7 @@ export class Backdrop {
   private index: number;
   protected isBoss = false;
   private fading: Texture | undefined;
-  /** The screen where the sea covers all of it. */
-  private screen: Rect | undefined;
+  private placeOf = (_sea: Texture): Rect => WHOLE_STAGE;
 
   constructor(
     layer: SceneNode,
@@ -28,8 +27,17 @@ export class Backdrop {
     this.draw(this.picture, this.texture);
   }
 
+  /** Keeps its shape, and reaches beyond the screen where that has another one. */
   cover(screen: Rect): void {
-    this.screen = screen;
+    this.lay(({ width, height }) => coverRect(width, height, screen));
+  }
+
+  fill(area: Rect): void {
+    this.lay(() => area);
+  }
+
+  private lay(placeOf: (sea: Texture) => Rect): void {
+    this.placeOf = placeOf;
     this.draw(this.picture, this.texture);
     if (this.fading) this.draw(this.fade, this.fading);
   }
@@ -59,7 +67,7 @@ export class Backdrop {
   }
 
   protected draw(layer: SceneNode, texture: Texture): void {
-    const { x, y, width, height } = this.screen ? coverRect(texture.width, texture.height, this.screen) : WHOLE_STAGE;
+    const { x, y, width, height } = this.placeOf(texture);
     layer.draw.clear().image(texture, x, y, width, height);
   }
 

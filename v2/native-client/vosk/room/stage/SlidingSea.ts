@@ -1,10 +1,10 @@
-import { SceneNode, type Color, type Texture } from '../../../../../engine/index';
+import { SceneNode, type Color, type Rect, type Texture } from '../../../../../engine/index';
 import type { VoskPelkoPresentationArt } from '../../art/room/pelko-art';
 import type { SceneArt } from '../../art/room/scene-art';
 import { clamp, STAGE } from '../../art/stage';
 import { drawArt } from '../../../kit/picture/frame-art';
 import type { VoskScene } from '../../../../src/vosk/records';
-import { Backdrop } from './Backdrop';
+import { Backdrop, WHOLE_STAGE } from './Backdrop';
 
 const SLIDE_MS = 2200;
 const FADE_MS = 300;
@@ -28,11 +28,12 @@ export class SlidingSea extends Backdrop {
   private next: { readonly texture: Texture; readonly since: number } | undefined;
   private flashUntil = 0;
   private shakenAt = -Infinity;
+  private area = WHOLE_STAGE;
 
   constructor(
     layer: SceneNode,
     art: SceneArt,
-    { wave, frozen }: VoskPelkoPresentationArt,
+    private readonly presentation: VoskPelkoPresentationArt,
     private readonly now: () => number,
   ) {
     const shaken = layer.add(new SceneNode('shaken'));
@@ -46,13 +47,20 @@ export class SlidingSea extends Backdrop {
     this.incoming = hidden(shaken, 'next-sea');
     this.flashed = hidden(shaken, 'flash');
     this.wave = hidden(layer, 'wave');
-    for (const { frames, pose } of wave.tracks) {
+    for (const { frames, pose } of presentation.wave.tracks) {
       const picture = frames[0]?.art;
       if (picture) drawArt(this.wave, picture, 0, 0, 1, pose?.(0));
     }
     this.ice = hidden(layer, 'ice');
-    const { atlas, uv, blend } = frozen;
-    this.ice.draw.image(atlas, 0, 0, STAGE.width, STAGE.height, { uvs: uv, blend, alpha: 128 / 255 });
+    this.fill(WHOLE_STAGE);
+  }
+
+  override fill(area: Rect): void {
+    super.fill(area);
+    this.area = area;
+    const { atlas, uv, blend } = this.presentation.frozen;
+    const { x, y, width, height } = area;
+    this.ice.draw.clear().image(atlas, x, y, width, height, { uvs: uv, blend, alpha: 128 / 255 });
   }
 
   override showBoss(isBoss: boolean, isNew = false): void {
@@ -69,7 +77,8 @@ export class SlidingSea extends Backdrop {
 
   /** The whole sea has that colour, which fades at once. */
   flash(color: Color): void {
-    this.flashed.draw.clear().rect(0, 0, STAGE.width, STAGE.height, { fill: color });
+    const { x, y, width, height } = this.area;
+    this.flashed.draw.clear().rect(x, y, width, height, { fill: color });
     this.flashed.visible = true;
     this.flashUntil = this.now() + FLASH_MS;
   }

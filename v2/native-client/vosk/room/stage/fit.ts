@@ -1,5 +1,5 @@
 import type { Rect } from '../../../../../engine/index';
-import { STAGE } from '../../art/stage';
+import { clamp, STAGE, STAGE_MARGIN } from '../../art/stage';
 
 /** The screen in the app's design space, and the part of it that the device leaves free. */
 export interface Screen {
@@ -31,3 +31,11 @@ export const onStage = (area: Rect, { x, y, scale }: Fit): Rect => ({
   width: area.width / scale,
   height: area.height / scale,
 });
+
+/** What is seen of the stage and its margin. `screen` is the whole screen as the stage counts it. */
+export function stageWithMargin(screen: Rect): Rect {
+  const [left, top] = [clamp(-screen.x, 0, STAGE_MARGIN), clamp(-screen.y, 0, STAGE_MARGIN)];
+  const right = clamp(screen.x + screen.width - STAGE.width, 0, STAGE_MARGIN);
+  const bottom = clamp(screen.y + screen.height - STAGE.height, 0, STAGE_MARGIN);
+  return { x: -left, y: -top, width: left + STAGE.width + right, height: top + STAGE.height + bottom };
+}

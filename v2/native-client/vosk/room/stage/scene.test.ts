@@ -4,7 +4,7 @@ import { VOSK_CANNONS } from '../../../../src/vosk/cannons';
 import type { VoskSourceEvent } from '../../../../src/vosk/records';
 import { luckyShare } from '../seats/LuckyChest';
 import { clip, enterRoom } from '../testing/openRoom';
-import { fitStage } from './fit';
+import { fitStage, stageWithMargin } from './fit';
 import { PondView } from './PondView';
 import { shakeScale } from './Shake';
 
@@ -21,6 +21,18 @@ test('the stage lies in the middle of the safe area', () => {
   const safe = { x: 0, y: 60, width: 1280, height: 600 };
   const { x, y, scale } = fitStage({ safe, full: safe });
   expect([x, y, scale].map((value) => Number(value.toFixed(4)))).toEqual([106.6667, 60, 0.5556]);
+});
+
+test.each([
+  { why: 'the margin of a small window', screen: [-18, -18, 1956, 1116], shown: [-18, -18, 1956, 1116] },
+  {
+    why: 'some of what a broad screen has at the sides',
+    screen: [-200, -10, 2320, 1100],
+    shown: [-40, -10, 2000, 1100],
+  },
+])('the sea fills $why', ({ screen: [x, y, width, height], shown }) => {
+  const area = stageWithMargin({ x: x!, y: y!, width: width!, height: height! });
+  expect([area.x, area.y, area.width, area.height]).toEqual(shown);
 });
 
 test.each([0, 1, 2, 3])('in game 38003 the player of seat %i sees his cannon at the bottom left', (seat) => {

@@ -8,6 +8,7 @@ import { ProtocolEvent } from '../../protocol/events';
 import type { SCLobbyInfoProtocolData } from '../../protocol/messages';
 import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
 import { playSound } from '../../util/controls';
+import { I18nUtil } from '../../util/i18n';
 import { HelpEvent } from '../events';
 
 /** What the mediator knows of the help that is there now. */
@@ -64,6 +65,7 @@ export class HelpLayerComponent extends Component implements HelpLayer {
       layer: this.node,
       sound: playSound,
       stopFire() {},
+      textOf: I18nUtil.getTextByID,
       closed: () => notify(HelpEvent.VISIBLE, false),
     });
     help().setComponent(this);
