@@ -55,18 +55,20 @@ export function sampleClipProperty(
 ): number | undefined {
   const keys = props?.[key];
   if (!keys?.length) return undefined;
-  const valueOf = ({ value }: ClipKey) => {
-    const number: unknown = Array.isArray(value) ? value[component] : value;
-    return isFinite(number) ? number : undefined;
-  };
-  const next = keys.findIndex(({ frame }) => frame > at);
-  if (next === 0) return valueOf(keys[0]!);
-  const left = keys.at(next === -1 ? -1 : next - 1)!;
-  const from = valueOf(left);
-  const right = next === -1 ? undefined : keys[next]!;
-  const to = right && valueOf(right);
+  let next = keys.length;
+  while (next > 0 && keys[next - 1]!.frame > at) next--;
+  if (next === 0) return numberOf(keys[0]!, component);
+  const left = keys[next - 1]!;
+  const right = keys[next];
+  const from = numberOf(left, component);
+  const to = right && numberOf(right, component);
   if (!right || from === undefined || to === undefined || left.curve === 'constant') return from;
   return from + ((to - from) * (at - left.frame)) / (right.frame - left.frame);
+}
+
+function numberOf({ value }: ClipKey, component: number): number | undefined {
+  const number: unknown = Array.isArray(value) ? value[component] : value;
+  return isFinite(number) ? number : undefined;
 }
 
 /** The time in a clip after `elapsed` seconds, by the build's number for how it repeats. */
