@@ -37,10 +37,10 @@ const TIMES: readonly Times[] = [
 const roulette: BonusGame = {
   times: () => TIMES,
   plan({ fish, shot }, { bets, times }, id) {
-    const { power } = shot.weapon;
+    const { power, cost } = shot.weapon;
     // The other sectors show what else the fish could have paid.
     const prizes = fish.species.prizes.map(({ multiple }) => Math.round(multiple / times) * power);
-    return { code: 'SF_34', roulette: makeRoulettePlan(bets * times * power, power, prizes, id, times) };
+    return { code: 'SF_34', roulette: makeRoulettePlan(bets * times * power, cost, prizes, id, times) };
   },
 };
 

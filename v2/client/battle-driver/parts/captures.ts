@@ -30,8 +30,11 @@ export const makeCaptureEffects = ({ fx, view }: Scene): PymCaptureEffects =>
     rewardObscured,
   });
 
-export const makeOmbrelCritical = (scene: Scene): OmbrelCriticalEffects =>
-  new OmbrelCriticalEffects(layer(scene.view.readable, 'criticals'), shakeOf(scene), rewardObscured);
+export function makeOmbrelCritical(scene: Scene): OmbrelCriticalEffects {
+  const { view, parts } = scene;
+  const pot = () => parts.accumulatorView?.targetIn(view.readable);
+  return new OmbrelCriticalEffects(layer(view.readable, 'criticals'), shakeOf(scene), rewardObscured, pot);
+}
 
 export const makeLanternEffects = ({ view }: Scene): TorvaneLanternEffects =>
   new TorvaneLanternEffects(layer(view.readable, 'lanterns'), rewardObscured);

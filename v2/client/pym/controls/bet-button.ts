@@ -3,9 +3,6 @@ import { controlPicture } from './control-art';
 import { controlNames, pym7003PressedBetArt } from './control-names';
 import { fitImage } from './fit-image';
 
-/** On a phone the picture is smaller than a thumb, and a press beside it would fire. */
-const THUMB = 12;
-
 /** Dresses the button that lowers (a direction below 0) or raises the bet. Gives what takes its listeners off again. */
 export function skinPymNativeBetButton(button: ActionButton, pack: number, direction: number): () => void {
   const { node, label } = button;
@@ -17,7 +14,8 @@ export function skinPymNativeBetButton(button: ActionButton, pack: number, direc
   const idle = controlNames(pack)[step];
   show(idle);
   label.visible = false;
-  node.hitArea = { x: -THUMB, y: -THUMB, width: node.width + 2 * THUMB, height: node.height + 2 * THUMB };
+  // A press beside it would fire.
+  button.widenTouch();
   if (pack !== 7003) return () => {};
   return followPress(button, (pressed) => show(pressed ? pym7003PressedBetArt[step] : idle));
 }

@@ -15,6 +15,11 @@ import type { CatchStage } from './CatchStage';
 
 const MOST = 32;
 const OTHERS_ALPHA = 0.5;
+/**
+ * Where the whole of it can be read on every screen, whatever the place of the fish. The narrowest shows the sea from 160 to
+ * 1120, with the paid cannons at the right edge; further down the seats hide the amount, which hangs below the multiple.
+ */
+const READABLE = { left: 270, right: 920, bottom: 440 } as const;
 /** The one entry of a plan that is a critical's score. */
 const SCORE = 3;
 
@@ -70,7 +75,7 @@ export class CriticalScores {
     actor.play(clip, 1);
     stage.layers.criticalParent
       .add(actor.node)
-      .at(shown.x, shown.y)
+      .at(Math.min(Math.max(shown.x, READABLE.left), READABLE.right), Math.min(shown.y, READABLE.bottom))
       .scale((figure.scale || 1) * SOURCE_SCALE);
     actor.node.input = 'off';
     actor.node.alpha = !own && score.isAlphaByOther ? OTHERS_ALPHA : 1;

@@ -13,7 +13,7 @@ import { showAmount } from '../amounts';
 import type { CriticalRank } from '../critical';
 import { medalFigure } from '../medals/medal-figure';
 import { MedalCourse } from '../medals/MedalCourse';
-import { placeOverCannon } from '../medals/medal-place';
+import { placeOverCannon, type MedalSlot } from '../medals/medal-place';
 import type { MedalRow } from '../rows';
 import { CriticalCoins, criticalVisualRange } from './critical-coins';
 import { ARRIVE_SOUND, blastSound, FLY_SOUND, SHAKE, timesFont, timesPicture } from './times-blast';
@@ -25,8 +25,12 @@ const FLIGHT_MS = 400;
 const OTHERS_ALPHA = 0.6;
 const OTHERS_MEDAL = 0.7;
 const MIDDLE: Point = { x: 640, y: 360 };
-/** The player's pot stands at the left edge: his medal's ribbon ends beside it, above the buttons of the modes. */
-const BESIDE_POT: Point = { x: 305, y: 445 };
+/** Where the multiples rest that show at the same time: the first in the middle, the others above and below it. */
+const ROWS = [360, 155, 575] as const;
+/** From the player's pot, at the left edge, to his medal whose ribbon ends beside it. */
+const BESIDE_POT = 235;
+/** His medal stands above the buttons of the modes. */
+const OVER_MODES = 445;
 /** Their criticals shake everybody's sea. */
 const SHAKES_ALL: readonly number[] = [101, 900];
 
@@ -65,12 +69,16 @@ export interface CriticalPlan {
   readonly art: CriticalArt;
   readonly motion: Motion;
   readonly cues: CriticalCues;
+  /** Its place among the multiples that show. */
+  readonly row: MedalSlot;
+  /** The player's pot, where there is one. */
+  pot(): Point | undefined;
 }
 
 /** One critical: its multiple blasts out of the fish, flies into the cannon, and leaves a medal there. */
 export class CriticalShow implements Show {
   private readonly actor: PymArmatureActor;
-  private readonly centre: Point = MIDDLE;
+  private readonly centre: Point;
   private readonly coins: CriticalCoins | undefined;
   private readonly events: Motion['events'][number][];
   private readonly start: number;
@@ -78,15 +86,19 @@ export class CriticalShow implements Show {
   private readonly goneAt: number;
   private phase: 'in' | 'flight' | 'out' = 'in';
   private medal: MedalCourse | undefined;
+  private replaced = false;
+  /** By how much the medal's end comes early. */
+  private early = 0;
 
   constructor(
     private readonly layer: SceneNode,
     readonly plan: CriticalPlan,
   ) {
-    const { key, award, rank, art, motion } = plan;
+    const { key, award, rank, art, motion, row } = plan;
     const { own, now, shown, capture } = award;
     const alpha = own ? 1 : OTHERS_ALPHA;
     this.start = now;
+    this.centre = { x: MIDDLE.x, y: ROWS[row] };
     this.events = [...motion.events];
     this.outAt = motion.flyAt + FLIGHT_MS;
     this.actor = dragonSourceArmature(art.blast, motion.label);
@@ -106,6 +118,16 @@ export class CriticalShow implements Show {
       this.dispose();
       throw error;
     }
+  }
+
+  /** Its multiple hasn't left for the cannon yet. */
+  get rests(): boolean {
+    return this.phase === 'in';
+  }
+
+  /** A newer medal takes the place of this one's, which ends at once. */
+  giveWay(): void {
+    this.replaced = this.medal !== undefined;
   }
 
   /** False once all of it is over. */
@@ -159,18 +181,19 @@ export class CriticalShow implements Show {
     if (!figure) return false;
     this.actor.node.visible = false;
     this.medal ??= this.showMedal(figure);
-    return this.medal.tick(age);
+    if (this.replaced) this.early ||= Math.max(0, this.medal.startOf('End') - age);
+    return this.medal.tick(age + this.early);
   }
 
   private showMedal(figure: PymDisplayRecord): MedalCourse {
     const { award, art, rank, cues } = this.plan;
     const { own, capture, shownSeatPoint: seat } = award;
+    const pot = own ? this.plan.pot() : undefined;
     const shown = { amount: capture.reward, symbol: speciesSymbol(capture.species) };
     const medal = medalFigure({ medal: art.medal, figure, font: art.font }, shown, ({ armature }) =>
       dragonSlotImage(armature, 'MSG', `Battle_Medal_${rank.multiple}X_MSG_cn`),
     );
-    const over = placeOverCannon(seat);
-    const { x, y } = own && seat.x < MIDDLE.x ? BESIDE_POT : over;
+    const { x, y } = pot ? besidePot(seat, pot) : placeOverCannon(seat);
     this.layer
       .add(medal.node)
       .at(x, y)
@@ -179,4 +202,10 @@ export class CriticalShow implements Show {
     cues.medal();
     return new MedalCourse(medal);
   }
+}
+
+/** Over the cannon, but clear of the pot, and as far from the paid cannons at the other edge. */
+function besidePot(seat: Point, pot: Point): Point {
+  const left = pot.x + BESIDE_POT;
+  return { x: Math.min(Math.max(seat.x, left), 2 * MIDDLE.x - left), y: OVER_MODES };
 }

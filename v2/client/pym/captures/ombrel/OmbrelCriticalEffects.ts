@@ -3,6 +3,7 @@ import { isInteger } from '../../../../src/primitives';
 import { RecentMap } from '../../../../src/projection/recent';
 import { packRow, type PackTables } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
+import type { Point } from '../../../../src/records/geometry';
 import type { PymLabelRecord } from '../../../../src/records/pym-art';
 import type { Award } from '../../../battle-base/award';
 import type { BattlePart } from '../../../battle-base/part';
@@ -10,6 +11,7 @@ import { dragonData } from '../../art';
 import { HeldSounds } from '../../staging/HeldSounds';
 import { Shows } from '../../staging/Shows';
 import { criticalRank } from '../critical';
+import { nextMedalSlot } from '../medals/medal-place';
 import { planList } from '../plan-cells';
 import { captureRow } from '../rows';
 import type { ShakeCue } from '../wins/PymWinEffects';
@@ -52,6 +54,8 @@ export class OmbrelCriticalEffects implements BattlePart {
     private readonly shake: ShakeCue,
     /** Something lies over the sea: the player's own criticals wait. */
     private readonly covered: () => boolean = () => false,
+    /** Where the player's pot stands in the layer. */
+    private readonly pot: () => Point | undefined = () => undefined,
   ) {}
 
   /** True when it shows the capture, or has shown it already. */
@@ -75,9 +79,14 @@ export class OmbrelCriticalEffects implements BattlePart {
     const cues = {
       sound: (id: number) => void (own && this.sounds.play(id)),
       shake: (moment: string, self: boolean) => this.shake(SHAKE_EFFECT, moment, self, this.now),
-      medal: () => void (this.counts.medals += 1),
+      medal: () => {
+        this.counts.medals += 1;
+        // The new medal isn't up yet: only older ones give way.
+        for (const show of this.shows) if (show.plan.award.sessionId === award.sessionId) show.giveWay();
+      },
     };
-    this.shows.add(new CriticalShow(this.layer, { key, award, rank, art, motion, cues }));
+    const row = nextMedalSlot([...this.shows].filter(({ rests }) => rests).map(({ plan }) => plan.row));
+    this.shows.add(new CriticalShow(this.layer, { key, award, rank, art, motion, cues, row, pot: this.pot }));
     this.counts.played += 1;
     return true;
   }

@@ -60,7 +60,13 @@ beforeEach(() => {
   shakes = [];
   covered = false;
   const shake = (_: number, __: string, self: boolean) => shakes.push(self);
-  effects = new OmbrelCriticalEffects(layer, shake, () => covered);
+  const pot = { x: 84, y: 400 };
+  effects = new OmbrelCriticalEffects(
+    layer,
+    shake,
+    () => covered,
+    () => pot,
+  );
 });
 
 const critical = (symbol: number, multiple = 7, more = {}) =>
@@ -76,10 +82,25 @@ test('a multiple blasts out of the fish, flies into the cannon, and leaves a med
     return places();
   });
   // The "Fly" event at 100 ms sends it off a second later, for 400 ms.
-  expect(seen).toEqual([[[600, 300]], [[640, 360]], [[640, 360]], [[240, 660]], [[305, 445]], [[305, 445]]]);
+  expect(seen).toEqual([[[600, 300]], [[640, 360]], [[640, 360]], [[240, 660]], [[319, 445]], [[319, 445]]]);
   expect(shakes).toEqual([true]);
   effects.tick(2200);
   expect(layer.children).toEqual([]);
+});
+
+test('criticals at the same time show one over the other, and a newer medal takes the place of the older one', () => {
+  effects.play(critical(10));
+  effects.play(critical(10, 7, { now: 100 }));
+  const seen = [1000, 1800, 1900, 1950, 2050].map((now) => {
+    effects.tick(now);
+    return places();
+  });
+  const medal = [319, 445];
+  expect(seen[0]).toEqual([
+    [640, 360],
+    [640, 155],
+  ]);
+  expect(seen.slice(1)).toEqual([[[240, 660], medal], [medal, medal], [medal, medal], [medal]]);
 });
 
 test("under a bonus game the player's own stands still, and the others go on", () => {
