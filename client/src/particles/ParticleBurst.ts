@@ -8,6 +8,8 @@ interface Flying {
   readonly sample: ParticleSample;
   readonly course?: Course;
   readonly place: { x: number; y: number };
+  /** Its colour, where that stays. */
+  readonly tint: string | undefined;
   vx: number;
   vy: number;
   /** Its flight is known up to this age. */
@@ -35,8 +37,11 @@ export class ParticleBurst {
     this.node = new SceneNode(name);
     this.style = { blend, matrix: { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 } };
     this.particles = samples.map((sample, i) => {
-      const { x, y, vx, vy } = sample;
-      return { sample, course: courses[i], place: { x, y }, vx, vy, at: 0 };
+      const { x, y, vx, vy, c0, c1 } = sample;
+      const tint = c0.every((value, channel) => channel === ALPHA || value === c1[channel])
+        ? tintAt(sample, 0)
+        : undefined;
+      return { sample, course: courses[i], place: { x, y }, tint, vx, vy, at: 0 };
     });
     this.expiry = samples.reduce((latest, { delay, life }) => Math.max(latest, (delay + life) * 1000), 0);
   }
@@ -57,7 +62,7 @@ export class ParticleBurst {
     return count;
   }
 
-  private paint({ sample, place }: Flying, share: number): number {
+  private paint({ sample, place, tint }: Flying, share: number): number {
     const { start, end, spin0, spin1, c0, c1 } = sample;
     const size = end === -1 ? start : start + (end - start) * share;
     if (size <= 0) return 0;
@@ -68,15 +73,20 @@ export class ParticleBurst {
     matrix.c = -matrix.b;
     matrix.tx = place.x;
     matrix.ty = place.y;
-    this.style.alpha = c0[3] + (c1[3] - c0[3]) * share;
-    const channel = (i: 0 | 1 | 2) => HEX[Math.round((c0[i] + (c1[i] - c0[i]) * share) * 255)]!;
-    this.style.tint = `#${channel(0)}${channel(1)}${channel(2)}`;
+    this.style.alpha = c0[ALPHA] + (c1[ALPHA] - c0[ALPHA]) * share;
+    this.style.tint = tint ?? tintAt(sample, share);
     this.node.draw.image(this.texture, -size / 2, -size / 2, size, size, this.style);
     return 1;
   }
 }
 
+const ALPHA = 3;
 const HEX = Array.from({ length: 256 }, (_, value) => value.toString(16).padStart(2, '0'));
+
+function tintAt({ c0, c1 }: ParticleSample, share: number): string {
+  const channel = (i: 0 | 1 | 2) => HEX[Math.round((c0[i] + (c1[i] - c0[i]) * share) * 255)]!;
+  return `#${channel(0)}${channel(1)}${channel(2)}`;
+}
 
 /** Goes on from where it was. An earlier age shows it where it is. */
 function fly(particle: Flying, until: number): void {
