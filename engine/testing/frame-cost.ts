@@ -9,8 +9,6 @@ const MOST_MS = 25_000;
 const FEWEST_CYCLES = 15;
 /** Until as much leaves the room as comes. */
 const WARM_UP = 50 * CYCLE;
-/** How quickly one of them draws depends on where its data came to lie in memory: on average they are alike in every run. */
-const RENDERERS = 6;
 
 /** Rooms may be given a clock of their own. */
 const steady = performance.now.bind(performance);
@@ -40,8 +38,7 @@ export async function frameCost(
   }
   const step = () => stage.step(news());
   const pictures = inQuads ? drawnQuads(gl, step) : shownPictures(stage, step);
-  const sprites: ((frame: number) => void)[] = [];
-  for (let i = 0; i < RENDERERS; i++) sprites.push(await plainSprites(pictures, bodies));
+  const showSprites = await plainSprites(pictures, bodies);
 
   // The best time of each frame of the cycle: whatever else runs on the machine only ever adds to it.
   const room = Array.from({ length: CYCLE }, () => Infinity);
@@ -57,7 +54,7 @@ export async function frameCost(
     );
     plain[at] = Math.min(
       plain[at]!,
-      timed(() => sprites[at % RENDERERS]!(frame)),
+      timed(() => showSprites(frame)),
     );
     if (at > 0) continue;
     await pageTurn();

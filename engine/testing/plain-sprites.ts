@@ -11,11 +11,20 @@ export function stopDrawing(gl: WebGL2RenderingContext): void {
   gl.drawElements = gl.clear = () => {};
 }
 
+const RENDERERS = 6;
+
 /**
  * Plain PixiJS with so many sprites, and so many meshes of 225 corners. Each call of what comes back moves and turns them
- * all, and draws a frame.
+ * all, and draws a frame. Several renderers take turns: how quickly one draws depends on where its data came to lie in
+ * memory, and on average they are alike in every run.
  */
 export async function plainSprites(count: number, meshes = 0): Promise<(frame: number) => void> {
+  const renderers: ((frame: number) => void)[] = [];
+  for (let i = 0; i < RENDERERS; i++) renderers.push(await plainRenderer(count, meshes));
+  return (frame) => renderers[frame % RENDERERS]!(frame);
+}
+
+async function plainRenderer(count: number, meshes = 0): Promise<(frame: number) => void> {
   const renderer = new WebGLRenderer<HTMLCanvasElement>();
   await renderer.init({ width: 1280, height: 720, antialias: true, skipExtensionImports: true });
   stopDrawing(renderer.gl);
@@ -42,7 +51,7 @@ export async function inSprites(showFrame: (frame: number) => void): Promise<num
     for (let frame = 0; frame < FRAMES; frame++) show(round * FRAMES + frame);
     return performance.now() - start;
   };
-  const showSprites = await plainSprites(10_000);
+  const showSprites = await plainRenderer(10_000);
   let [plain, measured] = [Infinity, Infinity];
   for (let round = 0; round < ROUNDS; round++) {
     plain = Math.min(plain, timed(showSprites, round));

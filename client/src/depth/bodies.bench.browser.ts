@@ -27,5 +27,5 @@ export async function measureBodies(): Promise<Record<string, { ratio: number; l
     room.stage.step();
   });
   room.stage.destroy();
-  return { "40 models in a room of the app, in 10,000 sprites' time": { ratio, limit: 1.3 } };
+  return { "40 models in a room of the app, in 10,000 sprites' time": { ratio, limit: 0.65 } };
 }

@@ -50,5 +50,5 @@ export async function measureBodies(): Promise<Record<string, { ratio: number; l
     stage.step();
   });
   stage.destroy();
-  return { "40 models in a hosted game, in 10,000 sprites' time": { ratio, limit: 0.15 } };
+  return { "40 models in a hosted game, in 10,000 sprites' time": { ratio, limit: 0.06 } };
 }

@@ -8,7 +8,7 @@ import { countPictures, plainSprites } from '../../../engine/testing/plain-sprit
 const SHOT_MS = 2 * 150 * FRAME_MS;
 const WARM_UP = 240;
 const FRAMES = 30;
-const ROUNDS = 80;
+const ROUNDS = 300;
 
 /**
  * Processor time of the battle loop at a full 7001 table, against plain PixiJS drawing as many sprites as the battle has
@@ -32,7 +32,7 @@ export async function measureBattle(site = '/dist/assets/'): Promise<Record<stri
   }
   const { size: shots } = driver.projectiles;
   console.info(`${pictures} pictures, ${shots} shots: ${best.battle.toFixed(3)} ms, ${best.plain.toFixed(3)} ms plain`);
-  return { 'battle of 60 fish, 4 seats and 60 shots': { ratio: best.battle / best.plain, limit: 0.75 } };
+  return { 'battle of 60 fish, 4 seats and 60 shots': { ratio: best.battle / best.plain, limit: 0.6 } };
 }
 
 /** Milliseconds of a frame, over so many that the clock's grain doesn't count. */

@@ -94,5 +94,5 @@ async function fullRoom() {
 export async function measureCorvoRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
   const { stage, news } = await fullRoom();
   const ratio = await frameCost(stage, news, { inQuads: true });
-  return { 'whole frame of a full room of 21008': { ratio, limit: 1.1 } };
+  return { 'whole frame of a full room of 21008': { ratio, limit: 0.6 } };
 }

@@ -1,11 +1,10 @@
-import { startStage } from '../../../../engine/index';
+import { frames, startStage } from '../../../../engine/index';
 import { textureFrom } from '../../../../engine/texture';
-import { plainSprites, stopDrawing } from '../../../../engine/testing/plain-sprites';
+import { frameCost } from '../../../../engine/testing/frame-cost';
 import { decodeVexaSpine38, VexaSpine38 } from './index';
 
 const SKELETONS = 60;
 const BONES = 20;
-const FRAMES = 900;
 
 /** Every second bone hangs on the one before, and all of them swing. */
 const names = Array.from({ length: BONES }, (_, i) => `bone${i}`);
@@ -33,7 +32,6 @@ export async function measureSkeletons(): Promise<Record<string, { ratio: number
   const textures = new Map([['scale.png', textureFrom(canvas.transferToImageBitmap())]]);
   const data = decodeVexaSpine38(SWIMMER, '\nscale.png\nscale\n  xy: 0, 0\n  size: 16, 16\n', textures);
   const stage = await startStage({ autoStart: false });
-  stopDrawing(stage.canvas.getContext('webgl2')!);
   const actors = Array.from({ length: SKELETONS }, (_, i) => {
     const actor = new VexaSpine38(data);
     stage.root.add(actor.node).at((i % 10) * 120, Math.floor(i / 10) * 120);
@@ -41,18 +39,11 @@ export async function measureSkeletons(): Promise<Record<string, { ratio: number
     actor.advance(i / 30);
     return actor;
   });
-  const showSprites = await plainSprites(SKELETONS * BONES);
-
-  const best = { skeletons: Infinity, plain: Infinity };
-  for (let frame = 0; frame < FRAMES; frame++) {
-    const start = performance.now();
+  frames.each(stage.root, () => {
     for (const actor of actors) actor.tick(1 / 60);
-    stage.step(frame * 16);
-    const middle = performance.now();
-    showSprites(frame);
-    best.skeletons = Math.min(best.skeletons, middle - start);
-    best.plain = Math.min(best.plain, performance.now() - middle);
-  }
-  console.info(`${SKELETONS} skeletons: ${best.skeletons.toFixed(3)} ms, ${best.plain.toFixed(3)} ms plain`);
-  return { '60 skeletons of 20 bones': { ratio: best.skeletons / best.plain, limit: 2.7 } };
+  });
+  let now = 0;
+  return {
+    '60 skeletons of 20 bones': { ratio: await frameCost(stage, () => (now += 16), { inQuads: true }), limit: 2.7 },
+  };
 }

@@ -126,5 +126,5 @@ export async function measureM7011Room(): Promise<Record<string, { ratio: number
   console.log = () => {};
   const { stage, news } = await fullRoom();
   const ratio = await frameCost(stage, news, { inQuads: true });
-  return { 'whole frame of a full room of 7011': { ratio, limit: 0.4 } };
+  return { 'whole frame of a full room of 7011': { ratio, limit: 0.25 } };
 }

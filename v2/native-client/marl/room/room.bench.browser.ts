@@ -95,5 +95,5 @@ async function fullRoom() {
 export async function measureMarlRoom(): Promise<Record<string, { ratio: number; limit: number }>> {
   console.log = () => {};
   const { stage, news } = await fullRoom();
-  return { 'whole frame of a full room of 5009': { ratio: await frameCost(stage, news), limit: 2.7 } };
+  return { 'whole frame of a full room of 5009': { ratio: await frameCost(stage, news), limit: 1.65 } };
 }

@@ -123,6 +123,6 @@ export async function measureVoskRoom(): Promise<Record<string, { ratio: number;
   console.log = () => {};
   const { stage, news, bodies } = await fullRoom();
   return {
-    'whole frame of a full room of 38003': { ratio: await frameCost(stage, news, { bodies: bodies() }), limit: 2.7 },
+    'whole frame of a full room of 38003': { ratio: await frameCost(stage, news, { bodies: bodies() }), limit: 2.2 },
   };
 }
