@@ -18,7 +18,19 @@ import { board, plate } from '../../hosted/art/boards';
 import { arrowTab, closeButton } from '../../hosted/art/buttons';
 import { goldAmounts } from '../../hosted/art/digits';
 import { tick } from '../../hosted/art/marks';
-import { button, caption, CAPTIONS, inset, panel, picture, roundBox, visibleBox, type Canvas } from '../../kit';
+import {
+  button,
+  caption,
+  CAPTIONS,
+  inset,
+  panel,
+  picture,
+  roundBox,
+  visibleBox,
+  type Box,
+  type Canvas,
+  type Pen,
+} from '../../kit';
 import { atlas, digits, frame, pictureAtlas, pictures, type Drawn, type Row, inSheet } from '../build/rows';
 import { node, prefab, sprite, type Branch } from '../build/tree';
 import type { MarlLook } from '../look';
@@ -134,6 +146,7 @@ export function autoFish(look: MarlLook): Row[] {
     ...pictureAtlas(AUTO_FISH_WORDS, words),
     { ...frame(art.plate, cell, isPlain ? undefined : [24, 24, 24, 24]), sheet: FOLDER },
     { ...frame(`${FOLDER}/board`, [120, 120, board(style, 30)], [48, 48, 48, 48]), sheet: FOLDER },
+    ...(layout.strip ? [{ ...frame(`${FOLDER}/tray`, [90, 90, tray], [30, 30, 30, 30]), sheet: FOLDER }] : []),
     ...pictures(FOLDER, {
       close: [110, 110, closeButton()],
       button: [BUTTON.w * 1.5, BUTTON.h * 1.5, (pen, box) => button(pen, inset(box, 2), { skin: style.panel })],
@@ -143,6 +156,16 @@ export function autoFish(look: MarlLook): Row[] {
     ...(isPlain ? marks() : []),
     prefab(AUTO_FISH_PREFAB, panelTree(game, layout)),
   ];
+}
+
+/** Takes the chosen fish, and shows that there is room for them. */
+function tray(pen: Pen, box: Box): void {
+  roundBox(pen, inset(box, 2), 22);
+  pen.fillStyle = '#00000048';
+  pen.fill();
+  pen.lineWidth = 3;
+  pen.strokeStyle = '#ffffff30';
+  pen.stroke();
 }
 
 /** Game 5004 ticks off what is chosen. */
@@ -213,6 +236,11 @@ function panelTree(game: AutoFishGame, { size: [w, h], grid, strip, results }: P
       ...(strip
         ? [
             node('fishList', [
+              node(
+                'tray',
+                { at: [0, top - grid[2] / 2], size: [grid[1] + 24, grid[2] + 16] },
+                sprite(`${FOLDER}/tray`, { sliced: true }),
+              ),
               fishView,
               node('fishView2', { at: [0, strip[0]] }, [view(0, strip[1], strip[2]), arrows(strip[1])]),
             ]),
