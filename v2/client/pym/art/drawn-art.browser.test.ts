@@ -71,6 +71,21 @@ test('what is hung into a slot follows it, gives way to the next and to the own 
   expect(colors()).toEqual([RED, BLUE]);
 });
 
+test('a figure that stands still shows what is changed in it', () => {
+  actor.play('swim', 1);
+  dragonSlotDisplay(actor.armature.getSlot('hand'), new SceneNode());
+  for (let i = 0; i < 15; i++) tickDragon7001(0.1);
+  expect(colors()).toEqual([NOTHING, NOTHING]);
+  dragonOriginalSlotDisplay(actor.armature, 'Figure', 'Figure', 'hand', 'upright');
+  tickDragon7001(0.01);
+  expect(colors()).toEqual([RED, BLUE]);
+  for (let i = 0; i < 3; i++) tickDragon7001(0.1);
+  actor.armature.getBone('arm')!.offset.x = 10;
+  actor.armature.invalidUpdate('arm');
+  tickDragon7001(0.01);
+  expect(colors()).toEqual([NOTHING, RED]);
+});
+
 test('a figure on film moves as a live one does, at its own pace, and stays at the end of its last round', () => {
   const live = dragonArmature('Figure', 'Figure', 'wave');
   const filmed = dragonFigure('Figure', 'Figure', 'wave');

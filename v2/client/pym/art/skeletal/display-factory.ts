@@ -32,6 +32,11 @@ class DisplayArmature extends Armature {
     this.shown = undefined;
   }
 
+  override invalidUpdate(bone?: string | null, slots?: boolean): void {
+    super.invalidUpdate(bone, slots);
+    this.shown = undefined;
+  }
+
   /** An armature whose node went with its parent ends by itself. */
   override advanceTime(seconds: number): void {
     if ((this.display as SceneNode).destroyed) {
