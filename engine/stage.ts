@@ -102,6 +102,8 @@ export class Stage {
     await this.renderer.init({ ...options, ...gc, skipExtensionImports: true }).catch((cause: unknown) => {
       throw new Error('STAGE_NO_WEBGL', { cause });
     });
+    // After a lost context PixiJS binds 16 units anew and takes the others to be bound still: their pictures would stay black.
+    this.renderer.runners.contextChange.add({ contextChange: () => this.renderer.texture.resetState() });
     if (this.canvas.isConnected) this.canvas.replaceWith(this.host);
     else (container ?? document.body).append(this.host);
     this.host.append(this.canvas);

@@ -20,11 +20,18 @@ export class FallbackFont {
   /** Grows when characters have arrived or were given up. */
   changes = 0;
   family = '';
+  /** Resolves with the first character that the machine lacks and this font has brought. */
+  readonly arrived: Promise<void>;
 
+  private arrive!: () => void;
   private subsets: () => Promise<readonly FontSubset[]> = async () => [];
   private registered: Promise<void> | undefined;
   private readonly faces = new Map<FontFace, FontSubset>();
   private readonly sources = new Map<string, LetterSource>();
+
+  constructor() {
+    this.arrived = new Promise((resolve) => (this.arrive = resolve));
+  }
 
   /** Takes the font's files, or a function that fetches the list once a character needs it. */
   use(subsets: readonly FontSubset[] | (() => Promise<readonly FontSubset[]>)): void {
@@ -58,6 +65,7 @@ export class FallbackFont {
       // The page picks the file by its range, and loads it once for all characters.
       const faces = this.family ? await document.fonts.load(`16px "${this.family}"`, character) : [];
       this.sources.set(character, faces.length ? 'fallback' : 'machine');
+      if (faces.length) this.arrive();
     } catch {
       // Drawn as the machine can, until another try.
       this.sources.set(character, 'machine');

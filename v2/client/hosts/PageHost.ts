@@ -41,7 +41,10 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     this.bootTimer = setTimeout(() => this.expire(), bootMs ?? dialect.bootMs);
 
     this.iframe = makeFrame(dialect, title);
-    const connect = () => this.iframe.contentWindow?.postMessage(dialect.connect, page.origin, [port2]);
+    // A statement, never the arrow's result: WebKit then names the page itself as the sender, and the page ignores the port.
+    const connect = () => {
+      this.iframe.contentWindow?.postMessage(dialect.connect, page.origin, [port2]);
+    };
     // A page that loads itself anew gets no second port.
     this.iframe.addEventListener('load', connect, { once: true });
     this.iframe.src = page.href;

@@ -45,7 +45,6 @@ export async function openStage(): Promise<void> {
 
 /** Where the machine has no Chinese letters, the page's own texts use those that are fetched for the canvas. */
 function lendLettersToPage(): void {
-  const { fonts, documentElement } = document;
-  fonts.addEventListener('loadingdone', () => (documentElement.dataset.letters = 'fetched'), { once: true });
+  void fallbackFont.arrived.then(() => (document.documentElement.dataset.letters = 'fetched'));
   fallbackFont.source('鱼');
 }
