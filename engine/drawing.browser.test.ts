@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { SceneNode, type Drawing, type ImageOptions, type Stage } from './index';
-import { colorAt, expectColor, letterStage, picture, seen } from './testing/pictures';
+import { colorAt, expectColor, letterStage, loseContext, picture, seen } from './testing/pictures';
 import { freeTexture } from './texture';
 
 let stage: Stage;
@@ -199,4 +199,12 @@ test('missing and released textures draw nothing and raise nothing', () => {
   expect(seen(stage)).toEqual(['r']);
   node.draw.clear().image(cut, 0, 0).image(kept, 10, 0);
   expect(seen(stage)).toEqual(['.r']);
+});
+
+test('more pictures than a batch binds by itself come back with a lost context', async () => {
+  const rows = ['rgbymcwr', 'gbymcwrg', 'bymcwrgb', 'ymcwrgby'];
+  for (const [y, row] of rows.entries()) [...row].forEach((cell, x) => node.draw.image(picture(cell), x * 10, y * 10));
+  expect(seen(stage)).toEqual(rows);
+  await loseContext(stage);
+  expect(seen(stage)).toEqual(rows);
 });

@@ -15,7 +15,7 @@ import {
   type RenderState,
   type Stage,
 } from '../index';
-import { colorAt, letterStage, picture, seen } from '../testing/pictures';
+import { colorAt, letterStage, loseContext, picture, seen } from '../testing/pictures';
 
 let stage: Stage;
 afterEach(() => {
@@ -162,14 +162,6 @@ test('meshes and targets come back with a lost context', async () => {
     return colorAt(stage, 40, 30);
   };
   expect(paint()).toBe('#ff0000');
-  const loss = stage.canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
-  /** The context takes nothing while its event is still on its way. */
-  const event = (name: string) =>
-    new Promise((done) => stage.canvas.addEventListener(name, () => setTimeout(done), { once: true }));
-  loss.loseContext();
-  await event('webglcontextlost');
-  paint();
-  loss.restoreContext();
-  await event('webglcontextrestored');
+  await loseContext(stage, paint);
   expect(paint()).toBe('#ff0000');
 });

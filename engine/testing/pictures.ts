@@ -65,6 +65,19 @@ export function expectColor(stage: Stage, x: number, y: number, color: string): 
   expect(difference, `${shown} where ${color} is expected`).toBeLessThanOrEqual(1);
 }
 
+/** Takes the graphics context away, as phones do with pages in the background, and gives it back. */
+export async function loseContext({ canvas }: Stage, meanwhile: () => void = () => {}): Promise<void> {
+  const loss = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+  /** The context takes nothing while its event is still on its way. */
+  const event = (name: string) =>
+    new Promise((done) => canvas.addEventListener(name, () => setTimeout(done), { once: true }));
+  loss.loseContext();
+  await event('webglcontextlost');
+  meanwhile();
+  loss.restoreContext();
+  await event('webglcontextrestored');
+}
+
 function canvasColors(stage: Stage): (x: number, y: number) => string {
   stage.step();
   const { clientWidth: width, clientHeight: height } = stage.canvas;
