@@ -9,7 +9,7 @@ import {
   type SubgameFile,
   type SubgameRecord,
 } from './records';
-import { cancellation, checkLoadSignal, isCancellation } from './waiting';
+import { checkLoadSignal, isCancellation } from './waiting';
 
 export type HttpGet = (url: string, options: RequestInit) => Promise<Response>;
 
@@ -182,7 +182,7 @@ export class SubgameRegistry {
       checkLoadSignal(signal);
       return bytes;
     } catch (error) {
-      if (signal?.aborted) throw cancellation();
+      checkLoadSignal(signal);
       throw isCancellation(error) ? error : new Error(REFUSAL.download, { cause: error });
     }
   }

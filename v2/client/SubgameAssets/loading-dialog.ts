@@ -1,3 +1,4 @@
+import { DomainError } from '../../src/primitives';
 import { cornerButton } from '../corner-button';
 import { sourceLoadingArt } from '../SourceLoadingArt';
 import { cancellation } from './waiting';
@@ -39,7 +40,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   layer.showModal();
 
   const slow = setTimeout(() => (status.textContent = '加载较慢，请检查网络；也可以取消后重试。'), SLOW_MS);
-  const timer = setTimeout(cancel, LIMIT_MS);
+  const timer = setTimeout(() => controller.abort(new DomainError('GAME_LOAD_TIMEOUT')), LIMIT_MS);
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
   return {

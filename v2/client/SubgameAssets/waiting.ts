@@ -1,4 +1,4 @@
-/** How a load ends that the player has cancelled, or that took too long. Callers return to the hall without a word. */
+/** How a load ends that the player has cancelled. Callers return to the hall without a word. */
 export function cancellation(): Error {
   const error = new Error('已取消加载');
   error.name = 'AbortError';
@@ -8,7 +8,7 @@ export function cancellation(): Error {
 export const isCancellation = (error: unknown): boolean => error instanceof Error && error.name === 'AbortError';
 
 export function checkLoadSignal(signal?: AbortSignal): void {
-  if (signal?.aborted) throw cancellation();
+  signal?.throwIfAborted();
 }
 
 /** Waits for the work, but no longer than the signal lets. */
@@ -17,7 +17,7 @@ export async function waitForSubgame<Result>(work: Promise<Result>, signal?: Abo
   if (!signal) return work;
   let abort = () => {};
   const aborted = new Promise<never>((_, reject) => {
-    abort = () => reject(cancellation());
+    abort = () => reject(signal.reason);
     signal.addEventListener('abort', abort);
   });
   try {

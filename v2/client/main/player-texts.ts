@@ -1,7 +1,9 @@
 import { codeOf } from '../../src/primitives';
+import { VOSK_PROP_TEXTS } from '../../src/vosk/props';
 
 const OFFLINE = '连不上服务器，请检查网络后重试。';
 const FILES_MISSING = '游戏文件加载失败，请检查网络后重试。';
+const SLOW = '游戏没有及时打开，请检查网络后重试。';
 const BUSY = '服务器暂时无法处理，请稍后重试。';
 const LOGIN_AGAIN = '登录已失效，请重新登录。';
 const LEFT = '您已不在该房间，请返回大厅。';
@@ -45,6 +47,11 @@ const TEXTS: Readonly<Record<string, string>> = {
   CLIENT_OUTDATED: UPDATED,
   CLIENT_PART_UNREACHABLE: FILES_MISSING,
   SOURCE_ART_MISSING: FILES_MISSING,
+  GAME_LOAD_TIMEOUT: SLOW,
+  VOSK_BOOT_TIMEOUT: SLOW,
+  VOSK_LOBBY_BOOT_TIMEOUT: SLOW,
+  MIRROR_CORVO_BOOT_TIMEOUT: SLOW,
+  MIRROR7011_ROOM_TIMEOUT: SLOW,
 
   // Rooms
   FEATURE_NOT_AVAILABLE: NOT_OPEN,
@@ -73,6 +80,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   WEAPON_OVERHEATED: '炮台过热，请稍候再开炮。',
   FREE_WEAPON_IN_FLIGHT: '免费武器仍在飞行，请等待命中或结束。',
   FIRE_TOO_FAST: '开炮太快，请稍候。',
+  ...VOSK_PROP_TEXTS,
 
   // Cashback
   CASHBACK_NOT_READY: '返水暂时无法读取，请稍后重试。',
@@ -82,18 +90,19 @@ const TEXTS: Readonly<Record<string, string>> = {
 };
 
 /** The text of a code; nothing for one that has none. */
-export const textOfCode = (code: string): string | undefined => (Object.hasOwn(TEXTS, code) ? TEXTS[code] : undefined);
+export function textOfCode(code: string): string | undefined {
+  if (Object.hasOwn(TEXTS, code)) return TEXTS[code];
+  // With the answer's number behind it.
+  return code.startsWith('ASSET_HTTP_') ? FILES_MISSING : undefined;
+}
 
-/**
- * The words for a failure: a known code's text, a sentence as it stands, and for all else a general one that keeps the
- * code, so that the player can name it when he asks for help.
- */
+/** For all that nobody has found words for. */
+export const GENERAL = '操作没有成功，请重试。';
+
+/** The words for a failure: a known code's text, a sentence as it stands, and for all else a general one. */
 export function playerText(error: unknown): string {
-  const code = codeOf(error) ?? codeOf({ code: error });
-  const text = code && textOfCode(code);
-  if (text) return text;
-  if (isSentence(error)) return messageOf(error);
-  return code ? `操作没有成功，请重试。（${code}）` : '操作没有成功，请重试。';
+  const text = textOfCode(codeOf(error) ?? String(error));
+  return text ?? (isSentence(error) ? messageOf(error) : GENERAL);
 }
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));

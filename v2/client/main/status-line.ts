@@ -1,7 +1,6 @@
-import { codeOf } from '../../src/primitives';
 import { keepError } from './diagnostics';
 import { pageElement } from './page';
-import { isSentence, playerText } from './player-texts';
+import { GENERAL, playerText } from './player-texts';
 import { state } from './state';
 
 const SHOWN_MS = 6500;
@@ -75,7 +74,8 @@ function show(text: string): void {
 
 export function fail(error: unknown): void {
   keepError(error);
-  // A refusal is part of the game; anything else is a fault that someone has to find.
-  if (!codeOf(error) && !isSentence(error)) console.error(error);
-  log(playerText(error));
+  const text = playerText(error);
+  // No refusal that the game knows: someone has to find this fault.
+  if (text === GENERAL) console.error(error);
+  log(text);
 }

@@ -1,5 +1,6 @@
 import { tween, type Node } from '../../../hosted/engine';
 import { showTip } from '../../../hosted/kit/tip';
+import { playerText } from '../../../v2/client/main/player-texts';
 import type { GuiSystem as HostedGui } from '../../../v2/client/vosk-pelko-adapter/hosted/interface';
 import type { Point } from '../../../v2/src/records/geometry';
 import { addArt } from '../art';
@@ -7,7 +8,6 @@ import type { GameLogic } from '../hand/GameLogic';
 import type { PelkoModel } from '../room/PelkoModel';
 import { play } from '../room/sounds';
 import { fromCorner, type Stage } from '../room/Stage';
-import { textOf } from '../room/texts';
 import type { Cannons } from '../seats/Cannons';
 import { SeatBars } from '../seats/SeatBars';
 import { AutoPanel } from './AutoPanel';
@@ -134,7 +134,7 @@ export class GuiSystem implements HostedGui {
   }
 
   refuse(code: string): void {
-    this.tell(textOf(code));
+    this.tell(playerText(code));
   }
 }
 
