@@ -3,6 +3,7 @@ import {
   writeSkeletonBinary,
   type AnimationDocument,
   type AttachmentDocument,
+  type BoneDocument,
   type SkeletonDocument,
 } from '../../v2/src/skeleton';
 import { packSheet, type Canvas } from '../kit';
@@ -32,11 +33,18 @@ export interface SkeletonFiles {
   readonly image: Canvas;
 }
 
+/** What only skeletons have, as their files tell it: y upwards, and angles anticlockwise. */
+export interface SkeletonExtras extends Pick<SkeletonDocument, 'ik' | 'transform' | 'path' | 'skins'> {
+  /** By the names of joints and clips. */
+  readonly bones?: Readonly<Record<string, Partial<BoneDocument>>>;
+  readonly animations?: Readonly<Record<string, AnimationDocument>>;
+}
+
 /** The bone that all others hang on. Its keys hold each clip's length. */
 const ROOT = 'root';
 
 /** Turns a figure into a skeleton: parts become slots, and joints bones of the same names. */
-export function skeletonFiles(figure: Rig, page = `${figure.name}.png`): SkeletonFiles {
+export function skeletonFiles(figure: Rig, page = `${figure.name}.png`, extras: SkeletonExtras = {}): SkeletonFiles {
   const rig = trimmed(figure);
   const pictures = new Map<Canvas, string>();
   for (const part of rig.parts) {
@@ -53,14 +61,14 @@ export function skeletonFiles(figure: Rig, page = `${figure.name}.png`): Skeleto
     const whole = { width: w, height: h, left: 0, below: 0 };
     return { name, page, x, y, width: w, height: h, turned: false, whole };
   });
-  const json = documentOf(rig, (art) => pictures.get(art.image)!);
+  const json = documentOf(rig, (art) => pictures.get(art.image)!, extras);
   return { json, bin: writeSkeletonBinary(json), atlas: writeAtlas({ [page]: image }, regions), page, image };
 }
 
 /** Figures are drawn with y downwards and turn clockwise; skeletons have both the other way. */
 const turned = (degrees: number) => round(-degrees);
 
-function documentOf(rig: Rig, pictureOf: (art: Art) => string): SkeletonDocument {
+function documentOf(rig: Rig, pictureOf: (art: Art) => string, extras: SkeletonExtras): SkeletonDocument {
   const joints = jointsOf(rig);
   const places = [ROOT, ...joints.map(({ name }) => name)];
   const slots = slotsOf(rig);
@@ -70,7 +78,9 @@ function documentOf(rig: Rig, pictureOf: (art: Art) => string): SkeletonDocument
   });
   const events = Object.values(rig.clips).flatMap((clip) => Object.values(clip.events ?? {}));
   const { width, height } = boundsOf(rig);
+  const { bones: more = {}, skins = [], animations = {}, ...constraints } = extras;
   return {
+    ...constraints,
     skeleton: { spine: '3.8', width, height },
     bones: [
       { name: ROOT },
@@ -81,6 +91,7 @@ function documentOf(rig: Rig, pictureOf: (art: Art) => string): SkeletonDocument
         ...(y && { y: round(-y) }),
         ...(turn && { rotation: turned(turn) }),
         ...(scale !== 1 && { scaleX: scale, scaleY: scale }),
+        ...more[name],
       })),
     ],
     slots: slots.map((part) => {
@@ -92,9 +103,11 @@ function documentOf(rig: Rig, pictureOf: (art: Art) => string): SkeletonDocument
         ...(part.add && { blend: 'additive' as const }),
       };
     }),
-    skins: [{ name: 'default', attachments: Object.fromEntries(attachments) }],
+    skins: [{ name: 'default', attachments: Object.fromEntries(attachments) }, ...skins],
     events: Object.fromEntries(events.map((name) => [name, {}])),
-    animations: Object.fromEntries(Object.entries(rig.clips).map(([name, clip]) => [name, animationOf(rig, clip)])),
+    animations: Object.fromEntries(
+      Object.entries(rig.clips).map(([name, clip]) => [name, { ...animationOf(rig, clip), ...animations[name] }]),
+    ),
   };
 }
 

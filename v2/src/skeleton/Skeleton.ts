@@ -1,67 +1,7 @@
-import type { Attachment, BoneData, Corners, Shade, SkeletonData, Skin, SlotData } from './data';
-
-const RADIANS = Math.PI / 180;
-
-/** A bone's place, seen from its parent, and in the skeleton once it is updated. */
-export class Bone {
-  x = 0;
-  y = 0;
-  rotation = 0;
-  scaleX = 1;
-  scaleY = 1;
-  shearX = 0;
-  shearY = 0;
-  /** x' = a x + b y + worldX, y' = c x + d y + worldY. */
-  a = 1;
-  b = 0;
-  c = 0;
-  d = 1;
-  worldX = 0;
-  worldY = 0;
-  /** What hangs on a bone that is switched off isn't drawn. */
-  active = true;
-
-  constructor(
-    readonly data: BoneData,
-    readonly parent: Bone | undefined,
-  ) {
-    this.rest();
-  }
-
-  rest(): void {
-    const { data } = this;
-    this.x = data.x;
-    this.y = data.y;
-    this.rotation = data.rotation;
-    this.scaleX = data.scaleX;
-    this.scaleY = data.scaleY;
-    this.shearX = data.shearX;
-    this.shearY = data.shearY;
-  }
-
-  updateWorldTransform(): void {
-    const { parent, x, y, scaleX, scaleY } = this;
-    const along = (this.rotation + this.shearX) * RADIANS;
-    const upright = (this.rotation + this.shearY) * RADIANS;
-    const [a, c] = [Math.cos(along) * scaleX, Math.sin(along) * scaleX];
-    const [b, d] = [-Math.sin(upright) * scaleY, Math.cos(upright) * scaleY];
-    if (!parent) {
-      this.a = a;
-      this.b = b;
-      this.c = c;
-      this.d = d;
-      this.worldX = x;
-      this.worldY = y;
-      return;
-    }
-    this.a = parent.a * a + parent.b * c;
-    this.b = parent.a * b + parent.b * d;
-    this.c = parent.c * a + parent.d * c;
-    this.d = parent.c * b + parent.d * d;
-    this.worldX = parent.a * x + parent.b * y + parent.worldX;
-    this.worldY = parent.c * x + parent.d * y + parent.worldY;
-  }
-}
+import { Bone } from './Bone';
+import { applyConstraint, type Constraint } from './constraints/constraint';
+import type { Attachment, Corners, PictureAttachment, Shade, SkeletonData, Skin, SlotData } from './data';
+import { roundsOf, type Round } from './plan';
 
 /** A place in the drawing order, which shows one attachment or nothing. */
 export class Slot {
@@ -85,6 +25,16 @@ export class Slot {
     this.shown = attachment;
     this.deform = undefined;
   }
+
+  /** The picture that is to be seen here now. */
+  get picture(): PictureAttachment | undefined {
+    const { shown } = this;
+    const isPicture = shown?.kind === 'region' || shown?.kind === 'mesh';
+    return isPicture && this.isSeen ? shown : undefined;
+  }
+  get isSeen(): boolean {
+    return this.bone.active && this.color.a > 0;
+  }
 }
 
 /** One skeleton in its pose. */
@@ -93,8 +43,10 @@ export class Skeleton {
   readonly slots: readonly Slot[];
   /** From the back to the front. */
   drawOrder: readonly Slot[];
+  readonly constraints: readonly Constraint[];
   readonly color: Shade = { r: 1, g: 1, b: 1, a: 1 };
   private skin: Skin | undefined;
+  private rounds: readonly Round[] = [];
 
   constructor(readonly data: SkeletonData) {
     const bones: Bone[] = [];
@@ -102,6 +54,8 @@ export class Skeleton {
       bones.push(new Bone(bone, bone.parent === undefined ? undefined : bones[bone.parent]));
     this.bones = bones;
     this.slots = this.drawOrder = data.slots.map((slot) => new Slot(slot, bones[slot.bone]!));
+    this.constraints = data.constraints.map((each) => ({ ...each, settings: { ...each.settings } }) as Constraint);
+    this.wear();
     this.rest();
     this.updateWorldTransform();
   }
@@ -117,8 +71,8 @@ export class Skeleton {
   /** What the slot shows under this name in the skeleton's skin. */
   attachmentNamed(slot: Slot, name: string | undefined): Attachment | undefined {
     if (name === undefined) return undefined;
-    const { index } = slot.data;
-    return this.skin?.get(index)?.get(name) ?? this.data.skins.get('default')?.get(index)?.get(name);
+    const inSkin = (skin: Skin | undefined) => skin?.attachments.get(slot.data.index)?.get(name);
+    return inSkin(this.skin) ?? inSkin(this.data.skins.get('default'));
   }
 
   /** Without a name the slot shows nothing. */
@@ -130,7 +84,21 @@ export class Skeleton {
   /** Dresses the skeleton anew, as it stands at rest. */
   setSkin(name: string): void {
     this.skin = this.data.skins.get(name);
+    this.wear();
     for (const slot of this.slots) slot.attachment = this.attachmentNamed(slot, slot.data.attachment);
+  }
+
+  /** Some bones and constraints are there only with skins that list them. */
+  private wear(): void {
+    const { data, bones, constraints, skin } = this;
+    for (const bone of bones) bone.active = !bone.data.isOfSkin;
+    for (const index of skin?.bones ?? [])
+      for (let bone: Bone | undefined = bones[index]; bone; bone = bone.parent) bone.active = true;
+    const leader = ({ kind, target }: Constraint) => bones[kind === 'path' ? data.slots[target]!.bone : target]!;
+    const working = constraints.filter(
+      (constraint, index) => leader(constraint).active && (!constraint.isOfSkin || skin?.constraints.has(index)),
+    );
+    this.rounds = roundsOf(data, bones, working);
   }
 
   /** Back to the pose that it was made in. */
@@ -141,12 +109,17 @@ export class Skeleton {
       slot.attachment = this.attachmentNamed(slot, slot.data.attachment);
       slot.deform = undefined;
     }
+    for (const [i, { settings }] of this.constraints.entries())
+      Object.assign(settings, this.data.constraints[i]!.settings);
     this.drawOrder = this.slots;
   }
 
   /** Places all bones in the skeleton, after some of them have moved. */
   updateWorldTransform(): void {
-    for (const bone of this.bones) bone.updateWorldTransform();
+    for (const { bones, constraint } of this.rounds) {
+      for (const bone of bones) bone.updateWorldTransform();
+      if (constraint) applyConstraint(this, constraint);
+    }
   }
 
   /** Writes x and y of each corner as the skeleton stands, from the given place on. */

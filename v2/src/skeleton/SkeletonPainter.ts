@@ -77,16 +77,17 @@ export class SkeletonPainter<Texture> {
 
     for (const slot of skeleton.drawOrder) {
       const { attachment, color, data } = slot;
-      const isShown = attachment && slot.bone.active !== false && color.a > 0 && !this.hidden.has(data.name);
-      if (isShown && attachment.kind === 'clipping') {
+      const isHidden = !slot.isSeen || this.hidden.has(data.name);
+      if (!isHidden && attachment?.kind === 'clipping') {
         if (cuts && data.index !== lastCut) continue;
         cuts = true;
         lastCut = attachment.end;
         this.clipper.setPolygon(this.place(skeleton, slot), attachment.corners.count);
         continue;
       }
-      if (isShown && attachment.kind !== 'clipping' && this.textures.has(attachment.page)) {
-        const { color: own, page } = attachment;
+      const picture = isHidden ? undefined : slot.picture;
+      if (picture && this.textures.has(picture.page)) {
+        const { color: own, page, corners, uvs, triangles } = picture;
         const all = skeleton.color;
         const rgb =
           (channel(all.r * own.r * color.r) << 16) |
@@ -94,7 +95,7 @@ export class SkeletonPainter<Texture> {
           channel(all.b * own.b * color.b);
         const alpha = all.a * own.a * color.a;
         const blend = BLEND[data.blend];
-        const isFull = this.positions.length / 2 + attachment.corners.count > MOST_CORNERS;
+        const isFull = this.positions.length / 2 + corners.count > MOST_CORNERS;
         if (!run || run.page !== page || run.rgb !== rgb || run.alpha !== alpha || run.blend !== blend || isFull) {
           finish();
           run = this.runs[used++] ??= new Run();
@@ -102,8 +103,8 @@ export class SkeletonPainter<Texture> {
           Object.assign(run, { page, rgb, alpha, blend });
         }
         const places = this.place(skeleton, slot);
-        if (cuts) this.addCut(places, attachment.uvs, attachment.triangles);
-        else this.add(places, attachment.uvs, attachment.triangles);
+        if (cuts) this.addCut(places, uvs, triangles);
+        else this.add(places, uvs, triangles);
       }
       if (data.index === lastCut) cuts = false;
     }

@@ -1,7 +1,9 @@
 import { fail } from '../primitives';
 import { placeInPage, type Atlas, type AtlasRegion, type PageSize } from './atlas';
+import { CONSTRAINT_KINDS, USUAL_SETTINGS, type Constraint, type ConstraintKind } from './constraints/constraint';
 import {
   BLENDS,
+  FOLLOWING,
   SkeletonData,
   type Attachment,
   type Corners,
@@ -9,11 +11,12 @@ import {
   type SkeletonAnimation,
   type Skin,
 } from './data';
-import type { AnimationDocument, AttachmentDocument, SkeletonDocument } from './document';
+import type { AnimationDocument, AttachmentDocument, SkeletonDocument, SkinDocument } from './document';
 import {
   attachmentTimeline,
   boneTimeline,
   colorTimeline,
+  constraintTimeline,
   deformTimeline,
   drawOrderTimeline,
   type Timeline,
@@ -38,26 +41,44 @@ export function buildSkeleton(
   const boneAt = indexOf(bones);
   const slotAt = indexOf(slots);
 
+  const constraints = constraintsOf(document, boneAt, slotAt);
+  const constraintAt = (kind: ConstraintKind, name: string) => {
+    const index = constraints.findIndex((each) => each.kind === kind && each.name === name);
+    return index < 0 ? fail(BROKEN) : index;
+  };
+
+  const shapes = new Map<unknown, Corners>();
   const builtSkins = new Map<string, Skin>();
-  for (const { name, attachments = {} } of skins) {
+  for (const skin of skins) {
     // Files may hold a skin in several pieces.
-    const skin = new Map(builtSkins.get(name));
-    for (const [slot, own] of Object.entries(attachments)) {
+    const known = builtSkins.get(skin.name);
+    const worn = new Map(known?.attachments);
+    for (const [slot, own] of Object.entries(skin.attachments ?? {})) {
       const built = Object.entries(own).flatMap(([key, attachment]) => {
-        const made = attachmentOf(key, attachment, { atlas, pages, slotAt });
+        const whole = withShape(attachment, slot, skins);
+        const made = whole && attachmentOf(key, whole, { atlas, pages, slotAt, shapes });
         return made ? [[key, made] as const] : [];
       });
-      skin.set(slotAt(slot), new Map(built));
+      worn.set(slotAt(slot), new Map(built));
     }
-    builtSkins.set(name, skin);
+    const listed = CONSTRAINT_KINDS.flatMap((kind) => skin[kind]?.map((name) => constraintAt(kind, name)) ?? []);
+    builtSkins.set(skin.name, {
+      attachments: worn,
+      bones: new Set([...(known?.bones ?? []), ...(skin.bones ?? []).map(boneAt)]),
+      constraints: new Set([...(known?.constraints ?? []), ...listed]),
+    });
   }
   return new SkeletonData(
     Number(skeleton.width) || 0,
     Number(skeleton.height) || 0,
-    bones.map(({ name, parent, x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, shearX = 0, shearY = 0 }, index) => {
+    bones.map((bone, index) => {
+      const { name, parent, x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, shearX = 0, shearY = 0 } = bone;
+      const { length = 0, transform = 'normal', skin: isOfSkin = false } = bone;
       const above = parent === undefined ? undefined : boneAt(parent);
       if (above !== undefined && above >= index) return fail(BROKEN);
-      return { name, index, parent: above, x, y, rotation, scaleX, scaleY, shearX, shearY };
+      const follows = FOLLOWING.includes(transform) ? transform : 'normal';
+      const place = { x, y, rotation, scaleX, scaleY, shearX, shearY };
+      return { name, index, parent: above, follows, isOfSkin, length, ...place };
     }),
     slots.map(({ name, bone, color, blend = 'normal', attachment }, index) => ({
       name,
@@ -68,13 +89,32 @@ export function buildSkeleton(
       attachment,
     })),
     builtSkins,
+    constraints,
     Object.entries(animations).map(([name, animation]) =>
-      animationOf(name, animation, { boneAt, slotAt, slotCount: slots.length, skins: builtSkins }),
+      animationOf(name, animation, { boneAt, slotAt, constraintAt, slotCount: slots.length, skins: builtSkins }),
     ),
   );
 }
 
-function indexOf(named: readonly { readonly name: string }[]): (name: string) => number {
+function constraintsOf(document: SkeletonDocument, boneAt: Place, slotAt: Place): Constraint[] {
+  return CONSTRAINT_KINDS.flatMap((kind) => document[kind]?.map((constraint) => ({ kind, constraint })) ?? [])
+    .sort((one, other) => (one.constraint.order ?? 0) - (other.constraint.order ?? 0))
+    .map(({ kind, constraint }) => {
+      const { name, skin: isOfSkin = false, bones, target } = constraint;
+      return {
+        kind,
+        name,
+        isOfSkin,
+        bones: bones.map(boneAt),
+        target: (kind === 'path' ? slotAt : boneAt)(target),
+        settings: { ...USUAL_SETTINGS[kind], ...constraint },
+      } as Constraint;
+    });
+}
+
+type Place = (name: string) => number;
+
+function indexOf(named: readonly { readonly name: string }[]): Place {
   const places = new Map(named.map(({ name }, index) => [name, index]));
   return (name) => places.get(name) ?? fail(BROKEN);
 }
@@ -85,17 +125,46 @@ export function shadeOf(color = 'ffffffff'): Shade {
   return { r: channel(0), g: channel(2), b: channel(4), a: channel(6) };
 }
 
+/** Meshes may have the shape of another one. They bend with it as long as they have the very same corners. */
+function withShape(
+  attachment: AttachmentDocument,
+  slot: string,
+  skins: readonly SkinDocument[],
+  links = 0,
+): AttachmentDocument | undefined {
+  if (attachment.type !== 'linkedmesh') return attachment;
+  const { skin = 'default', parent = '', deform = true } = attachment;
+  const linked = skins.find(({ name, attachments }) => name === skin && attachments?.[slot]?.[parent]);
+  const shape = linked && links < MOST_LINKS && withShape(linked.attachments![slot]![parent]!, slot, skins, links + 1);
+  if (!shape) return undefined;
+  const { uvs, triangles, vertices = [] } = shape;
+  return { ...attachment, type: 'mesh', uvs, triangles, vertices: deform ? vertices : [...vertices] };
+}
+
+/** Broken files may link meshes in a circle. */
+const MOST_LINKS = 8;
+
 interface AttachmentSource {
   readonly atlas: Atlas;
   readonly pages: ReadonlyMap<string, PageSize>;
-  readonly slotAt: (slot: string) => number;
+  readonly slotAt: Place;
+  /** The corners that were made so far, by their lists of numbers. */
+  readonly shapes: Map<unknown, Corners>;
 }
 
 function attachmentOf(key: string, attachment: AttachmentDocument, from: AttachmentSource): Attachment | undefined {
-  const { type = 'region', name = key, path = name, vertices = [], color } = attachment;
-  if (type === 'clipping') {
-    const { vertexCount = vertices.length / 2, end } = attachment;
-    return { kind: type, name, corners: cornersOf(vertices, vertexCount), end: end ? from.slotAt(end) : undefined };
+  const { type = 'region', name = key, path = name, vertices = [], uvs: places = [], color } = attachment;
+  const shape = () => {
+    const { vertexCount = (type === 'mesh' ? places : vertices).length / 2 } = attachment;
+    const corners = from.shapes.get(vertices) ?? cornersOf(vertices, vertexCount);
+    from.shapes.set(vertices, corners);
+    return corners;
+  };
+  if (type === 'clipping')
+    return { kind: type, name, corners: shape(), end: attachment.end ? from.slotAt(attachment.end) : undefined };
+  if (type === 'path') {
+    const { closed: isClosed = false, constantSpeed: isEven = true, lengths = [] } = attachment;
+    return { kind: type, name, corners: shape(), isClosed, isEven, lengths };
   }
   if (type !== 'region' && type !== 'mesh') return undefined;
   const region = regionNamed(from.atlas, path);
@@ -104,15 +173,8 @@ function attachmentOf(key: string, attachment: AttachmentDocument, from: Attachm
   const size = from.pages.get(page) ?? fail(`NATIVE_SPINE38_TEXTURE: ${page}`);
   const worn = { name, page, color: shadeOf(color) };
   if (type === 'mesh') {
-    const { uvs = [], triangles = [] } = attachment;
-    const corners = cornersOf(vertices, uvs.length / 2);
-    return {
-      ...worn,
-      kind: type,
-      corners,
-      uvs: placeInPage(region, uvs, size),
-      triangles: Uint16Array.from(triangles),
-    };
+    const triangles = Uint16Array.from(attachment.triangles ?? []);
+    return { ...worn, kind: type, corners: shape(), uvs: placeInPage(region, places, size), triangles };
   }
   const { points, uvs } = quadOf(attachment, region);
   return { ...worn, kind: type, corners: { count: 4, points }, uvs: placeInPage(region, uvs, size), triangles: QUAD };
@@ -167,8 +229,9 @@ function cornersOf(vertices: readonly number[], count: number): Corners {
 }
 
 interface AnimationSource {
-  readonly boneAt: (name: string) => number;
-  readonly slotAt: (name: string) => number;
+  readonly boneAt: Place;
+  readonly slotAt: Place;
+  readonly constraintAt: (kind: ConstraintKind, name: string) => number;
   readonly slotCount: number;
   readonly skins: ReadonlyMap<string, Skin>;
 }
@@ -186,12 +249,20 @@ function animationOf(name: string, animation: AnimationDocument, from: Animation
     for (const move of ['rotate', 'translate', 'scale', 'shear'] as const)
       if (moves[move]) timelines.push(boneTimeline(bone, move, moves[move]));
   }
+  for (const kind of ['ik', 'transform'] as const) {
+    for (const [moved, keys] of Object.entries(animation[kind] ?? {}))
+      timelines.push(constraintTimeline(from.constraintAt(kind, moved), kind, keys));
+  }
+  for (const [path, moves] of Object.entries(animation.path ?? animation.paths ?? {})) {
+    for (const move of ['position', 'spacing', 'mix'] as const)
+      if (moves[move]) timelines.push(constraintTimeline(from.constraintAt('path', path), move, moves[move]));
+  }
   for (const [skin, slots] of Object.entries(animation.deform ?? {})) {
     for (const [slotName, attachments] of Object.entries(slots)) {
       const slot = from.slotAt(slotName);
       for (const [key, moves] of Object.entries(attachments)) {
-        const attachment = from.skins.get(skin)?.get(slot)?.get(key);
-        if (attachment) timelines.push(deformTimeline(slot, attachment, moves));
+        const attachment = from.skins.get(skin)?.attachments.get(slot)?.get(key);
+        if (attachment) timelines.push(deformTimeline(slot, attachment.corners, moves));
       }
     }
   }

@@ -1,9 +1,24 @@
+import type { Constraint } from './constraints/constraint';
 import type { Timeline } from './timelines';
+
+/** What a bone takes over from its parent besides its place. */
+export const FOLLOWING = [
+  'normal',
+  'onlyTranslation',
+  'noRotationOrReflection',
+  'noScale',
+  'noScaleOrReflection',
+] as const;
+export type Following = (typeof FOLLOWING)[number];
 
 export interface BoneData {
   readonly name: string;
   readonly index: number;
   readonly parent: number | undefined;
+  readonly follows: Following;
+  /** It is there only while the worn skin lists it, or a bone that hangs on it. */
+  readonly isOfSkin: boolean;
+  readonly length: number;
   readonly x: number;
   readonly y: number;
   readonly rotation: number;
@@ -63,10 +78,27 @@ export interface ClippingAttachment {
   readonly end: number | undefined;
 }
 
-export type Attachment = PictureAttachment | ClippingAttachment;
+/** Bones can lie along it. Each knot stands between its two handles. */
+export interface PathAttachment {
+  readonly kind: 'path';
+  readonly name: string;
+  readonly corners: Corners;
+  readonly isClosed: boolean;
+  /** Whether equal shares of the path are equally long. */
+  readonly isEven: boolean;
+  /** From its start to the end of each curve, as it was drawn. */
+  readonly lengths: readonly number[];
+}
 
-/** Attachments by slot and name. */
-export type Skin = ReadonlyMap<number, ReadonlyMap<string, Attachment>>;
+export type Attachment = PictureAttachment | ClippingAttachment | PathAttachment;
+
+export interface Skin {
+  /** By slot and name. */
+  readonly attachments: ReadonlyMap<number, ReadonlyMap<string, Attachment>>;
+  /** The bones and constraints that are there while it is worn. */
+  readonly bones: ReadonlySet<number>;
+  readonly constraints: ReadonlySet<number>;
+}
 
 export interface SkeletonAnimation {
   readonly name: string;
@@ -90,6 +122,8 @@ export class SkeletonData {
     readonly slots: readonly SlotData[],
     /** What the skin "default" has is there in every other skin. */
     readonly skins: ReadonlyMap<string, Skin>,
+    /** In the order in which they work. */
+    readonly constraints: readonly Constraint[],
     readonly animations: readonly SkeletonAnimation[],
   ) {
     this.byName = new Map(animations.map((animation) => [animation.name, animation]));

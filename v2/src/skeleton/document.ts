@@ -1,4 +1,6 @@
 import { fail, isRecord } from '../primitives';
+import type { ConstraintKind, SettingsOf } from './constraints/constraint';
+import type { Following, SlotBlend } from './data';
 
 /*
  * A skeleton as its files hold it, whichever form they have: y upwards, angles in degrees anticlockwise, times in seconds,
@@ -26,6 +28,9 @@ export interface BoneDocument {
   readonly scaleY?: number;
   readonly shearX?: number;
   readonly shearY?: number;
+  readonly transform?: Following;
+  /** It is there only with skins that list it. */
+  readonly skin?: boolean;
 }
 
 export interface SlotDocument {
@@ -33,7 +38,7 @@ export interface SlotDocument {
   readonly bone: string;
   readonly color?: string;
   readonly attachment?: string;
-  readonly blend?: 'normal' | 'additive' | 'multiply' | 'screen';
+  readonly blend?: SlotBlend;
 }
 
 export interface AttachmentDocument {
@@ -59,6 +64,14 @@ export interface AttachmentDocument {
   /** Of a clipping: how many corners it has, and the last slot that it cuts. */
   readonly vertexCount?: number;
   readonly end?: string;
+  /** Of a linked mesh: the one whose shape it has, that one's skin, and whether it bends when that one does. */
+  readonly parent?: string;
+  readonly skin?: string;
+  readonly deform?: boolean;
+  /** Of a path. */
+  readonly closed?: boolean;
+  readonly constantSpeed?: boolean;
+  readonly lengths?: readonly number[];
 }
 
 /** By slot, and then by the name that slots ask for. */
@@ -67,10 +80,29 @@ export type AttachmentsDocument = Readonly<Record<string, Readonly<Record<string
 export interface SkinDocument {
   readonly name: string;
   readonly attachments?: AttachmentsDocument;
+  /** Names of what is there only while it is worn. */
+  readonly bones?: readonly string[];
+  readonly ik?: readonly string[];
+  readonly transform?: readonly string[];
+  readonly path?: readonly string[];
 }
 
+export type ConstraintDocument<Kind extends ConstraintKind> = Readonly<Partial<SettingsOf[Kind]>> & {
+  readonly name: string;
+  /** Among the constraints of all kinds. */
+  readonly order?: number;
+  readonly skin?: boolean;
+  readonly bones: readonly string[];
+  /** A bone; for a path the slot that shows it. */
+  readonly target: string;
+};
+
 type Keys<Value> = readonly (KeyDocument & Value)[];
+type SettingKeys<Kind extends ConstraintKind> = Keys<Readonly<Partial<SettingsOf[Kind]>>>;
 type PointKeys = Keys<{ readonly x?: number; readonly y?: number }>;
+
+type PathKeys = Readonly<Record<string, { readonly [moved in PathMove]?: SettingKeys<'path'> }>>;
+export type PathMove = 'position' | 'spacing' | 'mix';
 
 /** All values but colours and names are added to those at rest; scales are factors of them. */
 export interface AnimationDocument {
@@ -95,6 +127,11 @@ export interface AnimationDocument {
       }
     >
   >;
+  readonly ik?: Readonly<Record<string, SettingKeys<'ik'>>>;
+  readonly transform?: Readonly<Record<string, SettingKeys<'transform'>>>;
+  readonly path?: PathKeys;
+  /** What older files call `path`. */
+  readonly paths?: PathKeys;
   /** By skin, slot and attachment. `offset`: how many numbers before the listed ones don't move. */
   readonly deform?: Readonly<
     Record<
@@ -118,6 +155,9 @@ export interface SkeletonDocument {
   readonly skeleton?: { readonly spine?: string; readonly width?: number; readonly height?: number };
   readonly bones?: readonly BoneDocument[];
   readonly slots?: readonly SlotDocument[];
+  readonly ik?: readonly ConstraintDocument<'ik'>[];
+  readonly transform?: readonly ConstraintDocument<'transform'>[];
+  readonly path?: readonly ConstraintDocument<'path'>[];
   readonly skins?: readonly SkinDocument[];
   readonly events?: Readonly<Record<string, object>>;
   readonly animations?: Readonly<Record<string, AnimationDocument>>;

@@ -1,17 +1,28 @@
 import { fail } from '../primitives';
-import { ATTACHMENTS, BONE_TIMELINES, CURVES, SLOT_TIMELINES } from './binary-codes';
-import { BLENDS } from './data';
+import {
+  ATTACHMENTS,
+  BONE_TIMELINES,
+  CONSTRAINT_KEYS,
+  CONSTRAINTS,
+  CURVES,
+  PATH_TIMELINES,
+  SLOT_TIMELINES,
+  type SettingCode,
+} from './binary-codes';
+import { CONSTRAINT_KINDS, type ConstraintKind } from './constraints/constraint';
+import { BLENDS, FOLLOWING } from './data';
 import type {
   AnimationDocument,
   AttachmentDocument,
   BoneDocument,
+  ConstraintDocument,
   KeyDocument,
   SkeletonDocument,
   SkinDocument,
   SlotDocument,
 } from './document';
 
-/** Reads the binary form. Constraints and what shows nothing are passed over. */
+/** Reads the binary form. */
 export function readSkeletonBinary(bytes: Uint8Array): SkeletonDocument {
   try {
     return new BinaryReader(bytes).skeleton();
@@ -29,6 +40,7 @@ class BinaryReader {
   private strings: readonly string[] = [];
   private readonly bones: BoneDocument[] = [];
   private slots: readonly SlotDocument[] = [];
+  private constraints: { readonly [Kind in ConstraintKind]?: readonly ConstraintDocument<Kind>[] } = {};
   private skins: readonly SkinDocument[] = [];
   private eventNames: readonly string[] = [];
   private eventSounds: readonly boolean[] = [];
@@ -53,54 +65,70 @@ class BinaryReader {
     this.strings = this.list(() => this.text() ?? '');
     this.list((index) => this.bones.push(this.bone(index)));
     this.slots = this.list(() => this.slot());
-    this.list(() => this.constraint(() => this.skip(2 * 4 + 4)));
-    this.list(() => this.constraint(() => this.skip(2 + 10 * 4)));
-    this.list(() => this.constraint(() => (this.count(), this.count(), this.count(), this.skip(5 * 4))));
+    this.constraints = {
+      ik: this.list(() => this.constraint('ik')),
+      transform: this.list(() => this.constraint('transform')),
+      path: this.list(() => this.constraint('path')),
+    };
     const worn = this.attachments();
     const others = this.list(() => {
       const name = this.shared() ?? '';
-      for (let kind = 0; kind < 4; kind++) this.list(() => this.count());
-      return { name, attachments: this.attachments() };
+      const bones = this.list(() => this.nameIn(this.bones));
+      const [ik, transform, path] = CONSTRAINT_KINDS.map((kind) =>
+        this.list(() => this.nameIn(this.constraints[kind])),
+      );
+      return { name, bones, ik, transform, path, attachments: this.attachments() };
     });
     this.skins = Object.keys(worn).length ? [{ name: 'default', attachments: worn }, ...others] : others;
     const events = this.events();
     const animations = Object.fromEntries(this.list(() => [this.text() ?? '', this.animation()]));
-    const { bones, slots, skins } = this;
-    return { skeleton: { spine, width, height }, bones, slots, skins, events, animations };
+    const { bones, slots, constraints, skins } = this;
+    return { skeleton: { spine, width, height }, bones, slots, ...constraints, skins, events, animations };
   }
 
   private bone(index: number): BoneDocument {
     const name = this.text() ?? '';
     const parent = index > 0 ? this.bones[this.count()]?.name : undefined;
     const [rotation, x, y, scaleX, scaleY, shearX, shearY, length] = this.floats(8);
-    this.count(); // how it follows its parent
-    this.flag();
+    const transform = FOLLOWING[this.count()];
+    const skin = this.flag();
     if (this.isFull) this.skip(4);
-    return { name, ...(parent !== undefined && { parent }), rotation, x, y, scaleX, scaleY, shearX, shearY, length };
+    const place = { rotation, x, y, scaleX, scaleY, shearX, shearY };
+    return { name, ...(parent !== undefined && { parent }), ...place, length, transform, skin };
   }
 
   private slot(): SlotDocument {
     const name = this.text() ?? '';
-    const bone = this.bones[this.count()]?.name ?? '';
+    const bone = this.nameIn(this.bones);
     const color = this.color();
     this.skip(4);
     const attachment = this.shared();
     return { name, bone, color, ...(attachment !== undefined && { attachment }), blend: BLENDS[this.count()] };
   }
 
-  private constraint(rest: () => void): void {
-    this.text();
-    this.count();
-    this.flag();
-    this.list(() => this.count());
-    this.count();
-    rest();
+  private constraint<Kind extends ConstraintKind>(kind: Kind): ConstraintDocument<Kind> {
+    const name = this.text() ?? '';
+    const order = this.count();
+    const skin = this.flag();
+    const bones = this.list(() => this.nameIn(this.bones));
+    const target = this.nameIn(kind === 'path' ? this.slots : this.bones);
+    const constraint: unknown = { name, order, skin, bones, target, ...this.settings(CONSTRAINTS[kind]) };
+    return constraint as ConstraintDocument<Kind>;
+  }
+
+  private settings(layout: Readonly<Record<string, SettingCode>>): object {
+    const read = (code: SettingCode) => {
+      if (code === 'float') return this.float();
+      if (code === 'flag') return this.flag();
+      return code === 'side' ? this.byte() === 1 : code[this.count()];
+    };
+    return Object.fromEntries(Object.entries(layout).map(([name, code]) => [name, read(code)]));
   }
 
   private attachments(): Record<string, Record<string, AttachmentDocument>> {
     return Object.fromEntries(
       this.list(() => {
-        const slot = this.slots[this.count()]?.name ?? '';
+        const slot = this.nameIn(this.slots);
         const own = this.list(() => {
           const key = this.shared() ?? '';
           return [key, this.attachment(key)] as const;
@@ -134,23 +162,22 @@ class BinaryReader {
       return { ...head, path, color, uvs, triangles, vertices, hull };
     }
     if (type === 'linkedmesh') {
-      this.shared();
-      this.skip(4);
-      this.shared();
-      this.shared();
-      this.flag();
+      const path = this.shared() ?? name;
+      const color = this.color();
+      const [skin, parent] = [this.shared(), this.shared()];
+      const deform = this.flag();
       if (this.isFull) this.skip(8);
-      return head;
+      return { ...head, path, color, skin, parent, deform };
     }
     if (type === 'point') this.skip(12);
     else {
       const end = type === 'clipping' ? this.slots[this.count()]?.name : undefined;
-      if (type === 'path') this.skip(2);
+      const way = type === 'path' ? { closed: this.flag(), constantSpeed: this.flag() } : undefined;
       const vertexCount = this.count();
       const vertices = this.vertices(vertexCount);
-      if (type === 'path') this.skip(Math.floor(vertexCount / 3) * 4);
+      const lengths = way && this.floats(Math.floor(vertexCount / 3));
       if (this.isFull) this.skip(4);
-      return { ...head, end, vertexCount, vertices };
+      return { ...head, end, vertexCount, vertices, ...way, lengths };
     }
     if (this.isFull) this.skip(4);
     return head;
@@ -184,7 +211,7 @@ class BinaryReader {
 
   private animation(): AnimationDocument {
     const slots = this.moves(
-      () => this.slots[this.count()]?.name ?? '',
+      () => this.nameIn(this.slots),
       (): [string, unknown] => {
         const kind = this.byte();
         if (kind === SLOT_TIMELINES.attachment)
@@ -194,34 +221,36 @@ class BinaryReader {
       },
     );
     const bones = this.moves(
-      () => this.bones[this.count()]?.name ?? '',
+      () => this.nameIn(this.bones),
       (): [string, unknown] => {
         const move = BONE_TIMELINES[this.byte()] ?? fail('NATIVE_SPINE38_DATA');
         if (move === 'rotate') return [move, this.keys(() => ({ angle: this.float() }))];
         return [move, this.keys(() => ({ x: this.float(), y: this.float() }))];
       },
     );
-    this.list(() => (this.count(), this.keys(() => this.skip(2 * 4 + 3))));
-    this.list(() => (this.count(), this.keys(() => this.skip(4 * 4))));
-    this.list(() => {
-      this.count();
-      this.list(() => {
-        const isMix = this.byte() === 2;
-        this.keys(() => this.skip(isMix ? 8 : 4));
-      });
+    const [ik, transform] = (['ik', 'transform'] as const).map((kind) => {
+      const moved = () => [this.nameIn(this.constraints[kind]), this.settingKeys(kind)];
+      return Object.fromEntries(this.list(moved));
     });
+    const path = this.moves(
+      () => this.nameIn(this.constraints.path),
+      () => {
+        const move = PATH_TIMELINES[this.byte()] ?? fail('NATIVE_SPINE38_DATA');
+        return [move, this.settingKeys(move)];
+      },
+    );
     const deform = Object.fromEntries(
       this.list(() => [
-        this.skins[this.count()]?.name ?? '',
+        this.nameIn(this.skins),
         this.moves(
-          () => this.slots[this.count()]?.name ?? '',
+          () => this.nameIn(this.slots),
           () => [this.shared() ?? '', this.keys(() => this.deformed())],
         ),
       ]),
     );
     const drawOrder = this.list(() => ({
       time: this.float(),
-      offsets: this.list(() => ({ slot: this.slots[this.count()]?.name ?? '', offset: this.count() | 0 })),
+      offsets: this.list(() => ({ slot: this.nameIn(this.slots), offset: this.count() | 0 })),
     }));
     const events = this.list(() => {
       const time = this.float();
@@ -233,7 +262,11 @@ class BinaryReader {
       return { time, name: this.eventNames[event] ?? '' };
     });
     const order = drawOrder.length ? { drawOrder } : {};
-    return { slots, bones, deform, ...order, events } as AnimationDocument;
+    return { slots, bones, ik, transform, path, deform, ...order, events } as AnimationDocument;
+  }
+
+  private settingKeys(move: keyof typeof CONSTRAINT_KEYS): readonly KeyDocument[] {
+    return this.keys(() => this.settings(CONSTRAINT_KEYS[move]));
   }
 
   /** The timelines of several things, by their names. */
@@ -261,6 +294,10 @@ class BinaryReader {
       }
       return key as KeyDocument & Value;
     });
+  }
+
+  private nameIn(named: readonly { readonly name: string }[] = []): string {
+    return named[this.count()]?.name ?? '';
   }
 
   private list<Type>(read: (index: number) => Type): Type[] {

@@ -1,6 +1,9 @@
-import type { Attachment, Shade } from './data';
+import { shortTurn } from './angles';
+import type { Bone } from './Bone';
+import { USUAL_KEYS } from './constraints/constraint';
+import type { Corners, Shade } from './data';
 import type { KeyDocument } from './document';
-import type { Bone, Skeleton } from './Skeleton';
+import type { Skeleton } from './Skeleton';
 
 /** How one thing of a skeleton changes in an animation. Before its first key the thing rests. */
 export interface Timeline {
@@ -22,30 +25,36 @@ function keyAt(times: ArrayLike<number>, time: number): number {
   return from - 1;
 }
 
-type Easing = 'even' | 'stepped' | readonly [x1: number, y1: number, x2: number, y2: number];
+/** Points of a curve, x and y of each, between its start at 0, 0 and its end at 1, 1. */
+type Curve = Float32Array;
+type Easing = 'even' | 'stepped' | Curve;
+
+const PIECES = 16;
 
 function easingOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyDocument): Easing {
   if (curve === undefined) return 'even';
   if (curve === 'stepped') return curve;
   const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = typeof curve === 'number' ? [curve, c2, c3, c4] : curve;
-  return [x1, y1, x2, y2];
+  const points = new Float32Array((PIECES + 1) * 2);
+  for (let i = 0; i <= PIECES; i++) {
+    const t = i / PIECES;
+    points[i * 2] = along(x1, x2, t);
+    points[i * 2 + 1] = along(y1, y2, t);
+  }
+  return points;
 }
 
-const along = (one: number, other: number, t: number) =>
-  3 * one * t * (1 - t) ** 2 + 3 * other * t * t * (1 - t) + t ** 3;
+const along = (one: number, other: number, t: number) => 3 * t * (1 - t) * ((1 - t) * one + t * other) + t * t * t;
 
 /** How much of the way is done at a share of the time. */
 function eased(easing: Easing, share: number): number {
   if (easing === 'even') return share;
   if (easing === 'stepped') return 0;
-  const [x1, y1, x2, y2] = easing;
-  let [from, to] = [0, 1];
-  for (let i = 0; i < 14; i++) {
-    const middle = (from + to) / 2;
-    if (along(x1, x2, middle) < share) from = middle;
-    else to = middle;
-  }
-  return along(y1, y2, (from + to) / 2);
+  let end = 2;
+  while (end < PIECES * 2 && easing[end]! < share) end += 2;
+  const [x, y] = [easing[end - 2]!, easing[end - 1]!];
+  const width = easing[end]! - x;
+  return width > 0 ? y + ((easing[end + 1]! - y) * (share - x)) / width : y;
 }
 
 /** Several numbers that change together. */
@@ -66,10 +75,14 @@ class Track {
     return this.times.at(-1) ?? 0;
   }
 
+  keyAt(time: number): number {
+    return keyAt(this.times, time);
+  }
+
   /** Writes the numbers of a time. False before the first key. */
   read(time: number, out: Float32Array | number[], width: number): boolean {
     const { times, values } = this;
-    const key = keyAt(times, time);
+    const key = this.keyAt(time);
     if (key < 0) return false;
     const isLast = key === times.length - 1;
     const share = isLast ? 0 : eased(this.easings[key]!, (time - times[key]!) / (times[key + 1]! - times[key]!));
@@ -111,12 +124,10 @@ export function boneTimeline(bone: number, move: BoneMove, keys: readonly BoneKe
   const values = Float32Array.from(
     keys.flatMap(({ angle, x = still, y = still }) => (move === 'rotate' ? [angle ?? 0, 0] : [x, y])),
   );
-  // A bone turns the short way round from one key to the next.
+  // A bone turns the short way round from one key to the next, and goes on the same way after half a turn.
   if (move === 'rotate') {
-    for (let i = 2; i < values.length; i += 2) {
-      const turn = values[i]! - values[i - 2]!;
-      if (Math.abs(turn) > 180) values[i] = values[i]! - 360 * Math.round(turn / 360);
-    }
+    for (let i = 1; i < keys.length; i++)
+      values[i * 2] = values[i * 2 - 2]! + shortTurn((keys[i]!.angle ?? 0) - (keys[i - 1]!.angle ?? 0));
   }
   const track = new Track(keys, values);
   const set: MoveBone = MOVES[move];
@@ -172,11 +183,44 @@ export function attachmentTimeline(
   };
 }
 
+type Settings = Record<string, number | boolean>;
+
+export function constraintTimeline(
+  constraint: number,
+  move: keyof typeof USUAL_KEYS,
+  keys: readonly KeyDocument[],
+): Timeline {
+  const usual: Settings = USUAL_KEYS[move];
+  const states = keys.map((key): Settings => ({ ...usual, ...(key as object) }));
+  const amounts = Object.keys(usual).filter((setting) => typeof usual[setting] === 'number');
+  const choices = Object.keys(usual).filter((setting) => typeof usual[setting] === 'boolean');
+  const track = new Track(
+    keys,
+    Float32Array.from(states.flatMap((state) => amounts.map((each) => Number(state[each])))),
+  );
+  const settingsOf = ({ constraints }: Pick<Skeleton, 'constraints'>) =>
+    constraints[constraint]!.settings as unknown as Settings;
+  const rest = (skeleton: Skeleton) => {
+    for (const setting of Object.keys(usual)) settingsOf(skeleton)[setting] = settingsOf(skeleton.data)[setting]!;
+  };
+  return {
+    end: track.end,
+    apply(skeleton, time) {
+      if (!track.read(time, numbers, amounts.length)) return rest(skeleton);
+      const settings = settingsOf(skeleton);
+      for (const [i, setting] of amounts.entries()) settings[setting] = numbers[i]!;
+      const state = states[track.keyAt(time)]!;
+      for (const setting of choices) settings[setting] = state[setting]!;
+    },
+    rest,
+  };
+}
+
 type DeformKey = KeyDocument & { readonly offset?: number; readonly vertices?: readonly number[] };
 
-/** Moves the corners of one attachment, as long as the slot shows it. */
-export function deformTimeline(slotIndex: number, attachment: Attachment, keys: readonly DeformKey[]): Timeline {
-  const { count, points, holds } = attachment.corners;
+/** Moves the corners of an attachment, and of all that have the same ones, as long as the slot shows one of them. */
+export function deformTimeline(slotIndex: number, corners: Corners, keys: readonly DeformKey[]): Timeline {
+  const { count, points, holds } = corners;
   const width = holds ? (points.length / 3) * 2 : count * 2;
   const values = new Float32Array(keys.length * width);
   for (const [i, { offset = 0, vertices = [] }] of keys.entries())
@@ -184,13 +228,13 @@ export function deformTimeline(slotIndex: number, attachment: Attachment, keys: 
   const track = new Track(keys, values);
   const rest = (skeleton: Skeleton) => {
     const slot = skeleton.slots[slotIndex]!;
-    if (slot.attachment === attachment) slot.deform = undefined;
+    if (slot.attachment?.corners === corners) slot.deform = undefined;
   };
   return {
     end: track.end,
     apply(skeleton, time) {
       const slot = skeleton.slots[slotIndex]!;
-      if (slot.attachment !== attachment) return;
+      if (slot.attachment?.corners !== corners) return;
       const moved = slot.deform ?? new Float32Array(width);
       slot.deform = track.read(time, moved, width) ? moved : undefined;
     },

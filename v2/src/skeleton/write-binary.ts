@@ -1,5 +1,15 @@
-import { ATTACHMENTS, BONE_TIMELINES, CURVES, SLOT_TIMELINES } from './binary-codes';
-import { BLENDS } from './data';
+import {
+  ATTACHMENTS,
+  BONE_TIMELINES,
+  CONSTRAINT_KEYS,
+  CONSTRAINTS,
+  CURVES,
+  PATH_TIMELINES,
+  SLOT_TIMELINES,
+  type SettingCode,
+} from './binary-codes';
+import { CONSTRAINT_KINDS, USUAL_KEYS, USUAL_SETTINGS } from './constraints/constraint';
+import { BLENDS, FOLLOWING } from './data';
 import type { AttachmentDocument, AttachmentsDocument, KeyDocument, SkeletonDocument } from './document';
 
 /** Writes the binary form. Floats keep the precision of 32 bits. */
@@ -30,10 +40,12 @@ class BinaryWriter {
     const worn = skins.find(({ name }) => name === 'default');
     this.attachments(worn?.attachments);
     const others = skins.filter((skin) => skin !== worn);
-    this.list(others, ({ name, attachments }) => {
-      this.shared(name);
-      for (let kind = 0; kind < 4; kind++) this.count(0);
-      this.attachments(attachments);
+    this.list(others, (skin) => {
+      this.shared(skin.name);
+      this.list(skin.bones ?? [], (bone) => this.place(this.bones, bone));
+      for (const kind of CONSTRAINT_KINDS)
+        this.list(skin[kind] ?? [], (name) => this.place(placesOf(this.document[kind]), name));
+      this.attachments(skin.attachments);
     });
     this.list(this.events, (name) => {
       this.shared(name);
@@ -60,8 +72,8 @@ class BinaryWriter {
       if (index > 0) this.place(this.bones, bone.parent ?? '');
       const { rotation = 0, x = 0, y = 0, scaleX = 1, scaleY = 1, shearX = 0, shearY = 0, length = 0 } = bone;
       for (const number of [rotation, x, y, scaleX, scaleY, shearX, shearY, length]) this.float(number);
-      this.count(0);
-      this.flag(false);
+      this.count(FOLLOWING.indexOf(bone.transform ?? 'normal'));
+      this.flag(bone.skin ?? false);
     });
     this.list(this.document.slots ?? [], ({ name, bone, color, attachment, blend = 'normal' }) => {
       this.text(name);
@@ -71,7 +83,27 @@ class BinaryWriter {
       this.shared(attachment);
       this.count(BLENDS.indexOf(blend));
     });
-    for (let kind = 0; kind < 3; kind++) this.count(0); // constraints
+    for (const kind of CONSTRAINT_KINDS) {
+      this.list(this.document[kind] ?? [], (constraint) => {
+        this.text(constraint.name);
+        this.count(constraint.order ?? 0);
+        this.flag(constraint.skin ?? false);
+        this.list(constraint.bones, (bone) => this.place(this.bones, bone));
+        this.place(kind === 'path' ? this.slots : this.bones, constraint.target);
+        this.settings(CONSTRAINTS[kind], USUAL_SETTINGS[kind], constraint);
+      });
+    }
+  }
+
+  private settings(layout: Readonly<Record<string, SettingCode>>, usual: object, own: object): void {
+    const values: Record<string, unknown> = { ...usual, ...own };
+    for (const [name, code] of Object.entries(layout)) {
+      const value = values[name];
+      if (code === 'float') this.float(value as number);
+      else if (code === 'flag') this.flag(value as boolean);
+      else if (code === 'side') this.bytes.push(value ? 1 : 255);
+      else this.count(code.indexOf(value as string));
+    }
   }
 
   private attachments(attachments: AttachmentsDocument = {}): void {
@@ -101,11 +133,22 @@ class BinaryWriter {
       this.list(attachment.triangles ?? [], (corner) => this.bytes.push(corner >> 8, corner & 255));
       this.vertices(vertices, uvs.length / 2);
       this.count(attachment.hull ?? 0);
-    } else if (type === 'clipping') {
+    } else if (type === 'linkedmesh') {
+      this.shared(path);
+      this.color(color);
+      this.shared(attachment.skin);
+      this.shared(attachment.parent);
+      this.flag(attachment.deform ?? true);
+    } else if (type === 'clipping' || type === 'path') {
       const { end = this.document.slots!.at(-1)!.name, vertexCount = vertices.length / 2 } = attachment;
-      this.place(this.slots, end);
+      if (type === 'clipping') this.place(this.slots, end);
+      else {
+        this.flag(attachment.closed ?? false);
+        this.flag(attachment.constantSpeed ?? true);
+      }
       this.count(vertexCount);
       this.vertices(vertices, vertexCount);
+      if (type === 'path') for (let i = 0; i < vertexCount / 3; i++) this.float(attachment.lengths?.[i] ?? 0);
     } else throw new Error(`SKELETON_ATTACHMENT ${type}`);
   }
 
@@ -124,7 +167,8 @@ class BinaryWriter {
   }
 
   private animation(name: string, skins: ReadonlyMap<string, number>): void {
-    const { slots = {}, bones = {}, deform = {}, drawOrder = [], events = [] } = this.document.animations![name]!;
+    const animation = this.document.animations![name]!;
+    const { slots = {}, bones = {}, deform = {}, drawOrder = [], events = [] } = animation;
     this.text(name);
     this.list(Object.entries(slots), ([slot, { attachment, color }]) => {
       this.place(this.slots, slot);
@@ -153,7 +197,22 @@ class BinaryWriter {
         },
       );
     });
-    for (let kind = 0; kind < 3; kind++) this.count(0); // constraints
+    for (const kind of ['ik', 'transform'] as const) {
+      this.list(Object.entries(animation[kind] ?? {}), ([moved, keys]) => {
+        this.place(placesOf(this.document[kind]), moved);
+        this.settingKeys(kind, keys);
+      });
+    }
+    this.list(Object.entries(animation.path ?? {}), ([path, moves]) => {
+      this.place(placesOf(this.document.path), path);
+      this.list(
+        PATH_TIMELINES.filter((move) => moves[move]),
+        (move) => {
+          this.bytes.push(PATH_TIMELINES.indexOf(move));
+          this.settingKeys(move, moves[move]!);
+        },
+      );
+    });
     this.list(Object.entries(deform), ([skin, moved]) => {
       this.place(skins, skin);
       this.list(Object.entries(moved), ([slot, attachments]) => {
@@ -183,6 +242,10 @@ class BinaryWriter {
       this.float(0);
       this.flag(false);
     });
+  }
+
+  private settingKeys(move: keyof typeof CONSTRAINT_KEYS, keys: readonly KeyDocument[]): void {
+    this.keys(keys, (key) => this.settings(CONSTRAINT_KEYS[move], USUAL_KEYS[move], key));
   }
 
   private keys<Key extends KeyDocument>(keys: readonly Key[], write: (key: Key) => void): void {

@@ -52,12 +52,12 @@ export function corvoCoinAnimations({ skeleton: data, textures }: DecodedSkeleto
 
 function partsOf(skeleton: Skeleton, textures: ReadonlyMap<string, Texture>): CoinPart[] {
   return skeleton.drawOrder.flatMap((slot) => {
-    const { attachment, color } = slot;
-    const texture = attachment && attachment.kind !== 'clipping' ? textures.get(attachment.page) : undefined;
-    if (!attachment || attachment.kind === 'clipping' || !texture || color.a <= 0) return [];
-    const vertices = new Float32Array(attachment.corners.count * 2);
-    skeleton.worldCorners(slot, attachment.corners, vertices);
-    const { uvs, triangles } = attachment;
+    const { picture } = slot;
+    const texture = picture && textures.get(picture.page);
+    if (!texture) return [];
+    const { corners, uvs, triangles } = picture;
+    const vertices = new Float32Array(corners.count * 2);
+    skeleton.worldCorners(slot, corners, vertices);
     return [{ texture, vertices, uvs: Float32Array.from(uvs), indices: Uint16Array.from(triangles) }];
   });
 }

@@ -11,10 +11,9 @@ export function skeletonBounds({ skeleton: data }: DecodedSkeleton, name?: strin
     if (animation) applyAnimation(skeleton, animation, moment);
     skeleton.updateWorldTransform();
     for (const slot of skeleton.drawOrder) {
-      const { attachment, bone, color } = slot;
-      if (!attachment || attachment.kind === 'clipping' || bone.active === false || color.a <= 0) continue;
+      if (!slot.picture) continue;
       const corners: number[] = [];
-      skeleton.worldCorners(slot, attachment.corners, corners);
+      skeleton.worldCorners(slot, slot.picture.corners, corners);
       for (let i = 0; i < corners.length; i += 2) {
         left = Math.min(left, corners[i]!);
         right = Math.max(right, corners[i]!);
