@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { Assets, SceneNode } from './index';
+import { Assets, SceneNode, showStoredColors } from './index';
 import { colorAt, letterStage } from './testing/pictures';
 
 const text = (value: string) => new TextEncoder().encode(value).buffer;
@@ -110,5 +110,26 @@ test('an expected picture shows nothing until it comes, and again after it was d
   expect(shown).toEqual(['#000000', '#ff0000', '#000000', '#ff0000', '#000000']);
   assets.release('late.png');
   expect([texture.destroyed, assets.texture('late.png')]).toEqual([true, undefined]);
+  stage.destroy();
+});
+
+test.each([
+  { why: 'plain', stored: '#ffffff80' },
+  { why: 'multiplied by its alpha', stored: '#80808080' },
+])('white glass whose file has its colour $why looks white', async ({ stored }) => {
+  const canvas = new OffscreenCanvas(8, 4);
+  const pen = canvas.getContext('2d')!;
+  pen.fillStyle = stored;
+  pen.fillRect(0, 0, 8, 4);
+  files['glass.png'] = await (await canvas.convertToBlob()).arrayBuffer();
+  const stage = await letterStage();
+  await assets.load(['glass.png']);
+  const texture = assets.texture('glass.png')!;
+  stage.root.add(new SceneNode()).draw.image(texture, 0, 0, 20, 20);
+  showStoredColors(texture);
+  await expect.poll(() => colorAt(stage, 10, 10)).toBe('#808080');
+  assets.drain('glass.png');
+  await assets.load(['glass.png']);
+  await expect.poll(() => colorAt(stage, 10, 10)).toBe('#808080');
   stage.destroy();
 });

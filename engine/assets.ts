@@ -1,3 +1,4 @@
+import { mendColors } from './stored-colors';
 import { BitmapFont, readBitmapFont } from './text/bitmap-font';
 import { drainTexture, emptyTexture, fillTexture, freeTexture, Texture, textureFrom, type Picture } from './texture';
 
@@ -137,10 +138,13 @@ export class Assets {
 
   private show(url: string, picture: ImageBitmap): Texture {
     const expected = this.empty.get(url);
-    if (!expected) return textureFrom(picture);
+    const texture = expected ?? textureFrom(picture);
+    texture.file = async () => new Blob([await this.source.bytes(url)]);
+    if (!expected) return texture;
     this.empty.delete(url);
-    fillTexture(expected, picture);
-    return expected;
+    fillTexture(texture, picture);
+    if (texture.mayBeMultiplied) void mendColors(texture);
+    return texture;
   }
 
   private async readFont(url: string, text: string): Promise<BitmapFont | undefined> {

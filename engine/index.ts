@@ -10,6 +10,7 @@ export type { NodeEvents, PointerEvent } from './node/events';
 export { NodeScript } from './node/script';
 export { SceneNode } from './node/node';
 export type { HitArea, InputMode } from './node/node';
+export { showStoredColors } from './stored-colors';
 export { Texture } from './texture';
 export { Frames, frames } from './frames';
 export type { TweenOptions, TweenTargets } from './tween';

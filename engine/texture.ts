@@ -4,6 +4,10 @@ import type { Rect } from './geometry';
 /** A picture, or a part of one. */
 export class Texture {
   private readonly cuts = new Map<string, Texture>();
+  /** Reads the file of its picture once more. */
+  file: (() => Promise<Blob>) | undefined;
+  /** The file may hold colours that are multiplied by their alpha already. */
+  mayBeMultiplied = false;
 
   /** Textures come from `assets` and from `cut`; only the engine makes whole ones, through `textureFrom`. */
   constructor(
@@ -67,9 +71,10 @@ export function emptyTexture(width: number, height: number): Texture {
   return new Texture(source, width, height, [0, 0, 1, 0, 1, 1, 0, 1]);
 }
 
-/** Gives a texture its picture; all cuts show it from now on. */
-export function fillTexture({ picture: source }: Texture, picture: Picture): void {
+/** Gives a texture its picture; all cuts show it from now on. `isMultiplied`: the colours are left as they are. */
+export function fillTexture({ picture: source }: Texture, picture: Picture, isMultiplied = false): void {
   source.resource = picture;
+  source.alphaMode = isMultiplied ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
   source.update();
 }
 

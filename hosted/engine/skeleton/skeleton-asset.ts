@@ -1,4 +1,4 @@
-import type { Texture } from '../../../engine/index';
+import { showStoredColors, type Texture } from '../../../engine/index';
 import {
   buildSkeleton,
   readAtlas,
@@ -25,7 +25,9 @@ export class SkeletonAsset extends Asset {
     const textures = new Map(Array.from(this.images, ([page, image]) => [page, image.texture!]));
     const document =
       this.content instanceof Uint8Array ? readSkeletonBinary(this.content) : readSkeletonJson(this.content);
-    return (this.built = { data: buildSkeleton(document, readAtlas(this.atlasText), textures), textures });
+    this.built = { data: buildSkeleton(document, readAtlas(this.atlasText), textures), textures };
+    for (const texture of textures.values()) showStoredColors(texture);
+    return this.built;
   }
 
   get animations(): SkeletonData['animations'] {

@@ -1,4 +1,4 @@
-import type { Texture } from '../../../../engine/index';
+import { showStoredColors, type Texture } from '../../../../engine/index';
 import { fail } from '../../../src/primitives';
 import {
   buildSkeleton,
@@ -38,5 +38,6 @@ export function decodeVexaSpine38(
   const atlas = runtime.readAtlas(atlasText);
   const missing = atlas.pages.find((page) => !textures.has(page));
   if (missing !== undefined) return fail(`NATIVE_SPINE38_TEXTURE: ${missing}`);
+  for (const texture of textures.values()) showStoredColors(texture);
   return { api: runtime, skeleton: buildSkeleton(read(data as Uint8Array), atlas, textures), textures };
 }
