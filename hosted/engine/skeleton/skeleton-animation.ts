@@ -13,8 +13,17 @@ import type { SkeletonAsset } from './skeleton-asset';
 
 /** Plays a skeleton around its node's origin. There is one track, 0. */
 export class SkeletonAnimation extends Renderable implements Player {
-  static override readonly saved = [...Renderable.saved, 'loop', 'timeScale', 'defaultAnimation', 'skeletonData'];
+  static override readonly saved = [
+    ...Renderable.saved,
+    'loop',
+    'timeScale',
+    'defaultSkin',
+    'defaultAnimation',
+    'skeletonData',
+  ];
 
+  /** Worn from the start. */
+  defaultSkin = '';
   /** Plays as soon as the node appears. */
   defaultAnimation = '';
   loop = true;
@@ -44,6 +53,7 @@ export class SkeletonAnimation extends Renderable implements Player {
     if (!this.#skeleton && this.#asset) {
       const { data, textures } = this.#asset.whole;
       this.#skeleton = new Skeleton(data);
+      if (this.defaultSkin) this.#skeleton.setSkin(this.defaultSkin);
       this.#painter = new SkeletonPainter(textures);
       this.#player = new SkeletonPlayer(this.#skeleton, {
         event: (name) => this.#onEvent?.(name),
@@ -81,6 +91,12 @@ export class SkeletonAnimation extends Renderable implements Player {
     const animation = this.skeleton?.data.findAnimation(name);
     if (!animation) throw new Error(`HOSTED_ANIMATION: ${name}`);
     return animation;
+  }
+
+  /** What the skin lacks is taken from the skeleton's own. */
+  setSkin(name: string): void {
+    this.skeleton?.setSkin(name);
+    this.updateAnimation(0);
   }
 
   findBone(name: string): Bone | undefined {

@@ -11,7 +11,10 @@ import { openWritten, plainPng } from '../testing/written-bundle';
 const COIN: SkeletonDocument = {
   bones: [{ name: 'root' }, { name: 'coin', parent: 'root' }],
   slots: [{ name: 'coin', bone: 'coin', attachment: 'coin' }],
-  skins: [{ name: 'default', attachments: { coin: { coin: { width: 8, height: 8 } } } }],
+  skins: [
+    { name: 'default', attachments: { coin: { coin: { width: 8, height: 8 } } } },
+    { name: 'large', attachments: { coin: { coin: { width: 20, height: 20 } } } },
+  ],
   events: { up: {} },
   animations: {
     rest: {},
@@ -34,7 +37,12 @@ test.each(['json', 'bin'])('a game plays the skeleton that its package has as %s
       : bundle.asset('spine', 'sp.SkeletonData', fields, {
           native: { suffix: '.bin', bytes: writeSkeletonBinary(COIN) },
         });
-  const player = component('sp.Skeleton', { _skeletonData: data, defaultAnimation: 'jump', loop: false });
+  const player = component('sp.Skeleton', {
+    _skeletonData: data,
+    defaultSkin: 'large',
+    defaultAnimation: 'jump',
+    loop: false,
+  });
   bundle.prefab('coin', node('coin', { components: [player] }));
   const opened = await openWritten(bundle);
 
@@ -51,12 +59,14 @@ test.each(['json', 'bin'])('a game plays the skeleton that its package has as %s
     paintAll();
     return coin.view.drawingBounds().y;
   };
-  expect([skeleton.animation, top()]).toEqual(['jump', -4]);
+  expect([skeleton.animation, top()]).toEqual(['jump', -10]);
   playAll(0.5);
-  expect([top(), ...told]).toEqual([-9, 'up']);
+  expect([top(), ...told]).toEqual([-15, 'up']);
   playAll(1);
-  expect([top(), skeleton.isPlaying, ...told]).toEqual([-14, false, 'up', 'jump done']);
+  expect([top(), skeleton.isPlaying, ...told]).toEqual([-20, false, 'up', 'jump done']);
   expect(() => skeleton.setAnimation(0, 'fall')).toThrow('HOSTED_ANIMATION: fall');
   skeleton.setAnimation(0, 'rest', true);
+  expect(top()).toBe(-10);
+  skeleton.setSkin('default');
   expect(top()).toBe(-4);
 });

@@ -190,8 +190,9 @@ export const SpineUtil = {
   },
 
   attachSpine(row: SpineTableData, parent: Node): sp.Skeleton {
-    const { spineName, scale, timeScale } = row;
+    const { spineName, skinName, scale, timeScale } = row;
     const skeleton = attach(sp.Skeleton, spineName, parent);
+    skeleton.defaultSkin = skinName;
     skeleton.skeletonData = AssetsProxy.getInstance().getResource(sp.SkeletonData, spineName) ?? null;
     skeleton.timeScale = timeScale;
     skeleton.node.setScale(scale, scale, 1);
