@@ -29,7 +29,9 @@ export class Finger {
       surface.on('down', (event) => this.down(event)),
       // What was pressed gets moves and release too, wherever they happen.
       surface.on('move', (event) => this.move(event)),
-      surface.on('up', ({ pointerId }) => this.lift(pointerId)),
+      surface.on('up', ({ pointerId }) => {
+        if (pointerId === this.held) this.lift();
+      }),
       stage?.on('leave', ({ pointerId }) => {
         if (pointerId === this.held) suspend();
       }),
@@ -45,13 +47,15 @@ export class Finger {
     return this.held !== undefined;
   }
 
-  /** The room lets go of it by itself. It has to come down anew. */
-  release(): void {
+  /** Ends the press as if the player had lifted his finger. It has to come down anew. */
+  lift(): void {
+    if (!this.isHeld) return;
     this.held = undefined;
+    this.use.stop();
   }
 
   dispose(): void {
-    this.release();
+    this.held = undefined;
     for (const end of this.ends) end?.();
   }
 
@@ -61,24 +65,18 @@ export class Finger {
     if (!point) return;
     // Before it begins: what begins may let go of it at once.
     this.held = event.pointerId;
-    if (!this.use.begin(point)) this.release();
+    if (!this.use.begin(point)) this.held = undefined;
   }
 
   private move(event: PointerEvent): void {
     if (event.pointerId !== this.held) return;
     const point = this.use.pointOf(event);
     if (point) this.use.move(point);
-    else this.lift(event.pointerId);
-  }
-
-  private lift(pointerId: number): void {
-    if (pointerId !== this.held) return;
-    this.release();
-    this.use.stop();
+    else this.lift();
   }
 
   private suspend(): void {
-    if (this.held !== undefined) this.lift(this.held);
+    this.lift();
     this.use.suspend();
   }
 }

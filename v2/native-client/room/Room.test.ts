@@ -140,6 +140,22 @@ test('only the first finger steers and fires', () => {
   expect([told, finger.isHeld]).toEqual([['begin', 'move', 'stop!'], false]);
 });
 
+test('whatever stops fire ends the press as well: only a new one fires again', async () => {
+  const { room } = await enter();
+  const pond = new SceneNode('pond');
+  const told: string[] = [];
+  const tell = (what: string) => () => told.push(what) > 0;
+  const use = { pointOf: () => ({ x: 0, y: 0 }), begin: tell('begin'), move: tell('move'), stop: tell('stop') };
+  room.followFinger(pond, use);
+  const touch = (type: 'down' | 'move' | 'up') => bubble(pond, type, { pointerId: 1 });
+  touch('down');
+  room.stop();
+  touch('move');
+  touch('up');
+  touch('down');
+  expect(told).toEqual(['begin', 'stop', 'begin']);
+});
+
 test('a cannon waits its time, from the shot or from the answer', () => {
   const pace = new Pace();
   expect(pace.isDue(0)).toBe(true);

@@ -4,6 +4,7 @@ import { RoomLifecycle } from '../../client/keel/RoomLifecycle';
 import { sameRoom, sameState, scopeOf } from '../../client/keel/scope';
 import { fail, isRecord, requireValue } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
+import { Finger, type FingerUse } from './Finger';
 import { isOut, type NativeRoom, type NativeRoomOptions } from './native-room';
 import { RoomLink, type RoomPhase } from './RoomLink';
 import { Faults } from './RoomPart';
@@ -28,7 +29,7 @@ export interface FamilyRoom {
   follow(packet: RoomPacket): void;
   /** Once in a frame, on the device's steady clock. `isAwake`: neither paused by the authority nor on the way out. */
   frame(now: number, isAwake: boolean): void;
-  /** Lets go of everything that fires: finger, lock, automatic fire. Asked for at any time, also twice. */
+  /** Lets go of lock and automatic fire; the finger has been lifted. Asked for at any time, also twice. */
   stop(): void;
   /** The authority has paused the room, or lets it go on. */
   paused?(isPaused: boolean): void;
@@ -56,6 +57,8 @@ export class Room implements NativeRoom {
   private readonly family: FamilyRoom;
   private readonly lifecycle = new RoomLifecycle();
   private readonly faults = new Faults();
+  /** Holds the trigger, on the pond. */
+  private finger: Finger | undefined;
   private generation = 0;
   /** What came before the player had his seat. */
   private readonly early: RoomPacket[] = [];
@@ -192,8 +195,21 @@ export class Room implements NativeRoom {
   /** For the exit of the room's own controls. */
   readonly exit = (): void => this.run(this.leave());
 
+  /** Lets the player aim and fire with a finger on the pond, from now until the room ends. */
+  followFinger(pond: SceneNode, use: Omit<FingerUse, 'suspend'>): void {
+    this.finger = new Finger(pond, { ...use, suspend: this.stop });
+  }
+
+  /** Ends the press that is under way: only a new one fires again. For a family that stops fire in a way of its own. */
+  letGo(): void {
+    this.faults.guard(() => this.finger?.lift());
+  }
+
   /** Lets go of everything that fires. */
-  readonly stop = (): void => this.faults.guard(() => this.family.stop());
+  readonly stop = (): void => {
+    this.letGo();
+    this.faults.guard(() => this.family.stop());
+  };
 
   /** Lets work go on, and shows the player if it fails. */
   run(work: Promise<unknown>): void {
@@ -255,6 +271,7 @@ export class Room implements NativeRoom {
     link.phase = 'disposed';
     this.lifecycle.reset();
     frames.clear(this);
+    this.finger?.dispose();
     this.faults.guard(() => family.dispose());
     this.layer.destroy();
   }

@@ -88,7 +88,6 @@ export class CorvoBattle {
       canTurn: () => !lightning.isFiring,
       isBanned,
       fire: () => this.gun.tryFire(room.time.now()),
-      suspend: stop,
     }));
     shoal.onRemoved = (id) => aim.unlock(id);
     const scope = new ScopeShows(pond, shoal, seats, awards, (id) => aim.unlock(id));
@@ -264,7 +263,6 @@ export class CorvoBattle {
 
   dispose(): void {
     this.unbindViewport();
-    this.aim.dispose();
     this.hud.dispose();
     this.pond.sounds.stop();
     this.shoal.dispose();

@@ -78,7 +78,6 @@ export function joinParts(table: M7011Table, present: (change: Mirror7011Special
     new Reticle(table, gunner, targets),
     new Options(table),
   );
-  const finger = followFinger(table, gunner);
-  table.parts.add({ dispose: () => finger.dispose() });
+  followFinger(table, gunner);
   return gunner;
 }

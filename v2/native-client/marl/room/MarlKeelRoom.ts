@@ -15,6 +15,8 @@ export interface MarlAutoCatalogRow {
 export class MarlKeelRoom {
   /** The fish that the game told of at the login. */
   autoCatalog: readonly MarlAutoCatalogRow[] = [];
+  /** A command may change what a shot costs: whoever fires has to let go before it is sent. */
+  stopFire = (): void => {};
   private readonly nextId = operationIds('marl');
   private lastAction: Promise<void> = Promise.resolve();
 
@@ -65,11 +67,12 @@ export class MarlKeelRoom {
   }
 
   /**
-   * Sends a command once all that is under way has been answered and shown, and shows what it brings. A function says only
-   * then what to ask for; nothing if there is no more need.
+   * Stops fire, sends a command once all that is under way has been answered and shown, and shows what it brings. A
+   * function says only then what to ask for; nothing if there is no more need.
    */
   sourceAction(service: number, cmd: number, body: Fields | (() => Fields | undefined)): Promise<void> {
     const { link } = this.room;
+    this.stopFire();
     const done = this.lastAction.then(async () => {
       while (link.isBusy) await link.settled();
       requireValue(link.isCurrent, 'MARL_NATIVE_ROOM_CLOSED');

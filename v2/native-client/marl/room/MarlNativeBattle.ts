@@ -4,7 +4,6 @@ import { fail } from '../../../src/primitives';
 import type { MirrorMarlMessage } from '../../../src/mirror-marl/records';
 import type { AuthorityRoomState, ServerMs } from '../../../src/records/authority';
 import type { RoomPacket } from '../../../src/records/room-packet';
-import type { Finger } from '../../room/Finger';
 import type { FamilyRoom, Room } from '../../room/Room';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
 import { joinParts } from './join-parts';
@@ -19,7 +18,6 @@ export class MarlNativeBattle implements FamilyRoom {
   readonly texts = ROOM_TEXTS;
   readonly table: MarlTable;
   private screen: Pick<ViewportGeometry, 'full' | 'safe'> | undefined;
-  private finger: Finger | undefined;
   private unbindViewport = (): void => {};
 
   constructor(
@@ -45,7 +43,7 @@ export class MarlNativeBattle implements FamilyRoom {
       if (room.options.gateway.scope) await table.port.leave();
       throw error;
     }
-    this.finger = followFinger(table, table.gun);
+    followFinger(table, table.gun);
   }
 
   start(): void {
@@ -116,7 +114,6 @@ export class MarlNativeBattle implements FamilyRoom {
   dispose(): void {
     const { table } = this;
     this.unbindViewport();
-    this.finger?.dispose();
     table.parts.each((part) => part.dispose?.());
     table.sounds.stop();
     table.world.dispose();

@@ -19,6 +19,8 @@ export class MarlTable extends MarlSea {
     this.bets = new Bets(this);
     this.gun = new Gun(this, this.bets);
     this.parts.add(this.bets);
+    // Automatic fire that a show holds back goes on after it.
+    this.port.stopFire = () => this.gun.stop(this.gun.isHeldBack);
   }
 
   changeBet(step: -1 | 1): void {

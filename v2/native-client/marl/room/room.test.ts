@@ -79,6 +79,26 @@ test('a lock follows its fish, and a touch beside all fish keeps it', async () =
   expect(table.gun.lockTarget).toBeUndefined();
 });
 
+test('a command stops fire, but for automatic fire that a show holds back', async () => {
+  const played = await enterTable(5005);
+  const { gun, port } = played.battle.table;
+  const command = () => port.sourceAction(21, 19, {});
+  gun.setAutomaticTargets([15]);
+  gun.hold('show', true);
+  await command();
+  expect(gun.mode).toBe('auto');
+  gun.hold('show', false);
+  await command();
+  expect(gun.mode).toBe('normal');
+  played.touch('down', 640, 200);
+  await played.settle();
+  await command();
+  played.pass(1000);
+  played.touch('move', 600, 200);
+  played.pass(1000);
+  expect(played.bodies('21/8')).toHaveLength(1);
+});
+
 test('a part that fails neither ends the connection nor keeps the others from drawing', async () => {
   const report = vi.fn();
   vi.stubGlobal('reportError', report);

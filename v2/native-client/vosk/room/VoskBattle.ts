@@ -8,7 +8,6 @@ import type {
   VoskSceneSession,
   VoskSourceEvent,
 } from '../../../src/vosk/records';
-import type { Finger } from '../../room/Finger';
 import type { Room } from '../../room/Room';
 import type { VoskRoomArt } from '../art/room/VoskRoomArt';
 import { STAGE } from '../art/stage';
@@ -34,7 +33,6 @@ export class VoskBattle extends VoskPond {
   readonly gun: Gun;
   private readonly boss: Boss;
   private readonly controls: Controls;
-  private readonly finger: Finger;
   private readonly unbindViewport: () => void;
   /** One game takes touches beside its stage too. */
   private touchArea: Rect = { x: 0, y: 0, ...STAGE };
@@ -47,12 +45,12 @@ export class VoskBattle extends VoskPond {
     this.features = voskFeatures(this);
     this.gun = new Gun(this, this.features, lastShot);
     this.controls = new Controls(this, this.features, layers.hud, hudActions(this, this.features, this.gun));
-    this.finger = followFinger(this, this.features, this.gun, () => this.touchArea);
+    followFinger(this, this.features, this.gun, () => this.touchArea);
     parts.add(this.shake, this.shoal, this.shots, this.effects, this.seats);
     if (this.backdrop instanceof SlidingSea) parts.add(this.backdrop);
     // It shows what all others have placed.
     if (this.depth) parts.add(this.depth);
-    parts.add({ paint: () => this.controls.paint(), stop: () => this.finger.release() });
+    parts.add({ paint: () => this.controls.paint() });
     this.unbindViewport = onViewport(layers.frame, (screen) => this.layout(screen));
   }
 
@@ -89,6 +87,7 @@ export class VoskBattle extends VoskPond {
   frame(now: number, isAwake: boolean): void {
     // They slide and open also while the room rests: the player may want to leave.
     this.controls.tick(now);
+    this.purse.tick(now);
     if (!isAwake) return;
     const { parts, aim, gun, features, seats } = this;
     parts.each((part) => part.tick?.(now));
@@ -121,7 +120,6 @@ export class VoskBattle extends VoskPond {
 
   dispose(): void {
     this.parts.each((part) => part.dispose?.());
-    this.finger.dispose();
     this.sounds.stop();
     this.unbindViewport();
   }

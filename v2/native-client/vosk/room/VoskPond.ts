@@ -14,6 +14,7 @@ import { Aim } from './aim/Aim';
 import { Effects } from './effects/Effects';
 import { Shoal } from './fish/Shoal';
 import type { VoskPart } from './joins';
+import { Purse } from './seats/Purse';
 import { Seats } from './seats/Seats';
 import { Shots } from './shots/Shots';
 import { Weapon } from './shots/Weapon';
@@ -46,6 +47,7 @@ export class VoskPond {
   readonly aim: Aim;
   /** The player's own bonus games. */
   readonly games = new OwnGames();
+  readonly purse = new Purse(this);
   readonly parts = new RoomParts<VoskPart>();
 
   constructor(
@@ -94,7 +96,8 @@ export class VoskPond {
 
   /** Lets go of everything that fires, and closes what lies over the pond for it. */
   readonly stopAll = (): void => {
-    this.aim.release();
+    this.host.letGo();
+    this.aim.unlock();
     this.parts.each((part) => part.stop?.());
     this.paintControls();
   };
@@ -113,5 +116,11 @@ export class VoskPond {
   /** Does something later, if the player is still playing here then. */
   later(ms: number, step: () => void): void {
     this.host.later(ms, step);
+  }
+
+  /** Shows later how many coins a player has won. The own purse doesn't give it away. */
+  showPrizeIn(ms: number, seat: number, amount: unknown, show: () => void): void {
+    if (this.seats.isOwn(seat)) this.purse.keep(amount, ms);
+    this.later(ms, show);
   }
 }

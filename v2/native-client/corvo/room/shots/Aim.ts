@@ -2,7 +2,6 @@ import type { PointerEvent } from '../../../../../engine/index';
 import { CORVO_BOUNDS, CORVO_PLANE, corvoAngle, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
-import { Finger } from '../../../room/Finger';
 import type { CorvoPond } from '../CorvoPond';
 import type { Shoal } from '../fish/Shoal';
 import type { FishActor } from '../fish/FishActor';
@@ -27,8 +26,6 @@ export interface AimRules {
   isBanned(symbol: number): boolean;
   /** A shot is wanted at once. */
   fire(): void;
-  /** Automatic fire stops: the player can't see or reach the pond. */
-  suspend(): void;
 }
 
 /** Where the own cannon points, and what it follows. Points are of the authority's plane unless they say otherwise. */
@@ -36,7 +33,6 @@ export class Aim {
   mode: FireMode = 'manual';
   point: Point | undefined;
   private lockedId = '';
-  private readonly finger: Finger;
   private readonly reticle: VexaSpine38;
 
   constructor(
@@ -47,7 +43,7 @@ export class Aim {
   ) {
     this.reticle = pond.actor('aim', pond.layers.notices);
     this.reticle.node.visible = false;
-    this.finger = new Finger(pond.layers.touch, {
+    pond.room.followFinger(pond.layers.touch, {
       pointOf: (event) => this.pointOf(event),
       begin: (point) => {
         if (!rules.canSteer()) return false;
@@ -60,12 +56,7 @@ export class Aim {
       stop: () => {
         if (this.mode !== 'auto') this.point = undefined;
       },
-      suspend: () => rules.suspend(),
     });
-  }
-
-  get isHeld(): boolean {
-    return this.finger.isHeld;
   }
 
   private pointOf(event: PointerEvent): Point | undefined {
@@ -134,7 +125,7 @@ export class Aim {
   release(): void {
     this.lockedId = '';
     this.point = undefined;
-    this.finger.release();
+    this.pond.room.letGo();
   }
 
   switchTo(mode: FireMode): void {
@@ -155,10 +146,6 @@ export class Aim {
     node.at(within(x, fit.offsetX, CORVO_PLANE.width), within(y, fit.offsetY, CORVO_PLANE.height));
     this.reticle.play(locked ? 'Target0' : 'Target1', true);
     this.reticle.tick(seconds);
-  }
-
-  dispose(): void {
-    this.finger.dispose();
   }
 }
 

@@ -65,11 +65,10 @@ export class Gun {
     const { pond, parts, pace } = this;
     const { aim } = parts;
     const locked = aim.lockedFish();
-    const isWanted = locked !== undefined || aim.isHeld || aim.mode === 'auto';
-    if (!isWanted || !pond.isPlayable || pond.room.link.isBusy || this.isResting) return;
     const target = locked?.point ?? aim.point;
+    if (!target || !pond.isPlayable || pond.room.link.isBusy || this.isResting) return;
     const order = this.order();
-    if (!target || !order || !pond.bets.includes(order.totalBet)) return;
+    if (!order || !pond.bets.includes(order.totalBet)) return;
     const least = order.weapon === undefined ? 0 : WEAPON_INTERVAL_MS;
     if (!pace.isDue(now, least)) return;
     pace.spend(now, Math.max(least, pond.room.options.room.shotIntervalMs || corvoShotIntervalMs));

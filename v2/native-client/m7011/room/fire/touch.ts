@@ -1,13 +1,11 @@
-import { Finger } from '../../../room/Finger';
 import type { M7011Table } from '../M7011Table';
 import type { Gunner } from './Gunner';
 
 /** Lets the player's cannon follow his finger on the sea. */
-export const followFinger = ({ layers, host }: M7011Table, gunner: Gunner): Finger =>
-  new Finger(layers.surface, {
+export const followFinger = ({ layers, host }: M7011Table, gunner: Gunner): void =>
+  host.followFinger(layers.surface, {
     pointOf: (event) => layers.scene.fromStage(event),
     begin: (point) => gunner.press(point),
     move: (point) => gunner.move(point),
     stop: () => gunner.release(),
-    suspend: host.stop,
   });

@@ -37,6 +37,9 @@ export class SpecialModes implements MarlPart {
   private chargeMultiple: number | undefined;
   private hasFreeMode = false;
   private split = WHOLE;
+  /** The free shots that the player had left at a time, and when he last fired. */
+  private freeShots = { left: 0, at: 0 };
+  private firedAt: ServerMs = 0;
   private enchant = 1;
   private isApplying = false;
   /** Free bullets have come while another change was being made. */
@@ -53,19 +56,25 @@ export class SpecialModes implements MarlPart {
     // Free bullets have a bet of their own.
     room.locks.bet.push(() => this.split === FREE);
     room.locks.panel.push(() => this.split !== WHOLE);
+    // After the last one the authority takes the next shot as a paid one: each waits for news of the one before.
+    room.gun.isSpent = () => this.split === FREE && (this.freeShots.left === 0 || this.freeShots.at <= this.firedAt);
   }
 
   readonly messages = {
+    '21/9': ({ body, isOwn }: News) => {
+      if (isOwn) this.firedAt = Number(body.time) || 0;
+    },
     '21/50': ({ body, isOwn }: News) => {
       if (!isOwn) return;
       this.enchant = Number(body.multiple) || 1;
       this.show();
     },
     '21/63': (news: News) => this.grant(news),
-    '21/65': ({ body, state }: News) => this.install(body, state),
+    '21/65': ({ body, at, state }: News) => this.install(body, at, state),
   };
 
-  private install({ split_status: rows, _marlStage2Sync: sync }: Fields, state: AuthorityRoomState): void {
+  private install(body: Fields, at: ServerMs, state: AuthorityRoomState): void {
+    const { split_status: rows, _marlStage2Sync: sync } = body;
     const { enchant, split } = fieldsOf(fieldsOf(sync).config);
     if (isRecord(enchant)) this.enchanting = enchant as unknown as Enchanting;
     if (isRecord(split)) {
@@ -79,7 +88,11 @@ export class SpecialModes implements MarlPart {
     }
     for (const { role_id: uid, status, free_bullet: left } of list(rows).map(fieldsOf)) {
       this.room.seats.extrasOf(uid, state)?.writeFreeShots?.(status === FREE ? Number(left) || 0 : 0);
-      if (String(uid) === this.room.uid) this.split = Number(status) || WHOLE;
+      if (String(uid) !== this.room.uid) continue;
+      // What was aimed for free shots must not go on with paid ones.
+      if (this.split === FREE && status !== FREE) this.room.gun.stop();
+      this.split = Number(status) || WHOLE;
+      this.freeShots = { left: Number(left) || 0, at };
     }
     this.show();
   }

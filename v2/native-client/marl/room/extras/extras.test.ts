@@ -82,6 +82,38 @@ test('free bullets that come during another change are taken after it', async ()
   expect(table.gun.isHeldBack).toBe(false);
 });
 
+test('no shot that was to be free is sent as a paid one', async () => {
+  const { played, table, uid } = await modes();
+  played.table.swim('fish_7', 15, { bornAt: played.table.at - 6000, radius: 80 });
+  played.pass();
+  await played.settle();
+  played.pass();
+  const free = (status: number, left: number) =>
+    hear(played, [65, { split_status: [{ role_id: uid, status, free_bullet: left }] }]);
+  /** How many shots leave within a second. */
+  const shots = async () => {
+    const before = played.bodies('21/8').length;
+    for (let i = 0; i < 5; i++) {
+      played.pass(200);
+      await played.settle();
+    }
+    return played.bodies('21/8').length - before;
+  };
+  free(32, 2);
+  table.gun.setMode('lock');
+  const { x, y } = table.world.fishScreen('fish_7')!;
+  played.touch('down', x, y);
+  await played.settle();
+  // Nobody has told yet what is left.
+  expect([played.bodies('21/8').length, await shots()]).toEqual([1, 0]);
+  free(32, 1);
+  expect(await shots()).toBe(1);
+  free(32, 0);
+  expect(await shots()).toBe(0);
+  free(0, 0);
+  expect([await shots(), table.gun.mode]).toEqual([0, 'normal']);
+});
+
 test('a weapon takes one touch in place of a shot, and holds mode and bet until its last award', async () => {
   const played = await enterTable(5001);
   const { table } = played.battle;

@@ -33,6 +33,8 @@ export class Gun {
   private readonly reasons = new Set<string>();
   /** Special shots of game 5009 take one touch each, at best at a fish. */
   private isAimedShot = false;
+  /** The free shots that the player fires have run out, as far as that is known: the next one would be paid. */
+  isSpent = (): boolean => false;
   private bulletId = 0;
   private readonly pace = new Pace();
 
@@ -94,7 +96,8 @@ export class Gun {
   requireTarget(isRequired: boolean): void {
     if (isRequired === this.isAimedShot) return;
     this.isAimedShot = isRequired;
-    this.held = this.locked = undefined;
+    this.room.host.letGo();
+    this.locked = undefined;
   }
 
   aimSourceOnce(action: AimOnce): void {
@@ -104,7 +107,8 @@ export class Gun {
 
   /** Lets go of everything. Automatic fire may be kept, and looks for its next fish afterwards. */
   stop(keepAutomatic = false): void {
-    this.held = this.locked = this.aimOnce = undefined;
+    this.room.host.letGo();
+    this.locked = this.aimOnce = undefined;
     if (keepAutomatic && this.automatic) return;
     this.priority = undefined;
     this.change('normal');
@@ -170,7 +174,7 @@ export class Gun {
     const { room, pace, held, locked, isAimedShot, mode } = this;
     const { link, world, host } = room;
     const now = host.time.now();
-    if (!link.canRequest || this.isHeldBack || !pace.isDue(now)) return;
+    if (!link.canRequest || this.isHeldBack || !pace.isDue(now) || this.isSpent()) return;
     const touched = isAimedShot && held && locked !== undefined ? world.fishScreen(locked) : undefined;
     const target = this.lockTarget ?? touched;
     const targetAim = target && world.aimAt(target);

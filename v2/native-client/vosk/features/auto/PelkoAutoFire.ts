@@ -41,7 +41,7 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
   press(): void {
     const { room } = this;
     if (!this.isFree) return;
-    room.aim.isHeld = false;
+    room.host.letGo();
     room.play(room.art.pelkoAudio?.button);
     this.open(true);
     this.panel.open(defaultPelkoAutoFish, this.choice);
@@ -57,7 +57,7 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
     const { fishTypes, props } = (this.choice = choice);
     this.open(false);
     if (!this.isFree) return;
-    room.aim.release();
+    room.aim.unlock();
     this.ranks = ranksOf(fishTypes);
     this.isOn = fishTypes.length > 0;
     if (this.isOn) room.aim.lockMode = false;

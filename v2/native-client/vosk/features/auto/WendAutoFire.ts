@@ -46,7 +46,7 @@ export class WendAutoFire implements AutoFire {
       room.paintControls();
       return;
     }
-    room.aim.isHeld = false;
+    room.host.letGo();
     this.isChoosing = true;
     this.panel.open(this.choice, room.init.settings.fish.selection);
   }
@@ -56,7 +56,7 @@ export class WendAutoFire implements AutoFire {
     this.isChoosing = false;
     this.choice = types;
     if (!this.isFree) return;
-    room.aim.release();
+    room.aim.unlock();
     this.ranks = ranksOf(types);
     this.isOn = types.length > 0;
     this.looksAt = 0;

@@ -27,7 +27,7 @@ export class Awards {
     if (!capture || !(brannCoins ?? captureCoins ?? pelkoCoins)) return flyBadge(room, from, amount, seat);
     const { delayMs } = coinPlan(room.game.coins, capture);
     if (delayMs === 0) this.pay(from, amount, seat, capture);
-    else room.later(delayMs, () => this.pay(from, amount, seat, capture));
+    else room.showPrizeIn(delayMs, seat, amount, () => this.pay(from, amount, seat, capture));
   }
 
   /** The same for what came from no place in the pond. */

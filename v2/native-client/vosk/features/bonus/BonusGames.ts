@@ -55,7 +55,7 @@ export class BonusGames implements VoskPart {
     const show = () => {
       if (!awards.showPrize(reward, seat) && origin) awards.show(origin, reward, seat);
     };
-    if (delay > 0) room.later(delay, show);
+    if (delay > 0) room.showPrizeIn(delay, seat, reward, show);
     else if (room.link.isCurrent) show();
   }
 

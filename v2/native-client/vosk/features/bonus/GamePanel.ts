@@ -31,6 +31,8 @@ export class GamePanel {
     this.view = undefined;
     if (this.isOpen) panels.close();
     const game = room.games.current;
+    // What was held down for its free shots must not go on with paid ones.
+    if (this.isOpen && !game) room.host.letGo();
     this.isOpen = game !== undefined;
     // Some of them rest during a game.
     room.paintControls();

@@ -38,19 +38,38 @@ test('a player who doesn’t pick gets a purse, and nothing is fired meanwhile',
   expect(games.played.count('room.fire')).toBe(0);
 });
 
-test('a pack stays open until the authority has paid it', async () => {
+test('a pack stays open until the authority has paid it, and the purse tells of that afterwards', async () => {
   const games = await playGames(14003, { secretPack: pack });
   const { table } = games.played;
   const { room } = table;
   table.grant({ type: 'vosk-choice', sourceFeature: 'Secret', sourceSymbolId: 27, capturedFish: [] });
   await games.pass(4400);
+  const { purse } = games.battle;
+  const before = purse.shown;
+  room.players[0]!.balanceUnits = '1100000';
   await games.press(...MIDDLE_PURSE);
   await games.pass(11_000);
-  expect(games.steps).toEqual(['choose 3']);
+  expect([games.steps, purse.shown]).toEqual([['choose 3'], before]);
   room.features = [];
   room.family.completedFeatures = [{ grantId: 'grant_1', sessionId: 'session_0', paidUnits: '100000' }];
   await games.pass(200);
-  expect(games.steps).toEqual(['choose 3', 'finish']);
+  expect([games.steps, purse.shown]).toEqual([['choose 3', 'finish'], '110']);
+});
+
+test('a finger that is held through free shots fires no paid one after them', async () => {
+  const games = await playGames(14003);
+  const { played, battle } = games;
+  const { room } = played.table;
+  played.table.grant({ type: 'free-magazine', nativeWeaponType: 127 });
+  await games.pass(100);
+  played.touch('down', 900, 600);
+  await games.pass(300);
+  expect([games.steps[0], battle.isInGame]).toEqual(['shoot', true]);
+  room.features = [];
+  room.family.completedFeatures = [{ grantId: 'grant_1', sessionId: 'session_0', paidUnits: '100000' }];
+  await games.pass(1000);
+  played.touch('move', 900, 500);
+  expect([battle.isInGame, played.count('room.fire')]).toEqual([false, 0]);
 });
 
 test('a bonus that was paid with its capture holds nobody up', async () => {

@@ -103,7 +103,7 @@ export class Captures {
       const { clip, position, duration } = wheel;
       room.effects.animate(room.effects.layer, clip, position, duration);
       room.play(wendWheel.sound);
-      room.later(duration, () => awards.show(point, reward, seat, { rate, wheel: true }));
+      room.showPrizeIn(duration, seat, reward, () => awards.show(point, reward, seat, { rate, wheel: true }));
     } else if (!deferredReward && !paysAtItsEnd(room.art.sourceId, feature)) awards.show(point, reward, seat, { rate });
     awards.show({ x: point.x, y: point.y - WELFARE_BELOW }, welfareReward, seat);
   }

@@ -91,7 +91,7 @@ export class PelkoCatch implements CatchStyle, VoskPart {
 
   private payLater(caught: readonly VoskHit[], seat: number, reward: string | undefined): void {
     const { room, awards } = this;
-    room.later(this.holdsMs, () => {
+    room.showPrizeIn(this.holdsMs, seat, reward, () => {
       if (caught.length > 1) {
         for (const hit of caught) {
           const at = placeOf(hit);

@@ -32,11 +32,13 @@ test.each([
 test('the wheel of game 38002 turns before it pays, and nothing follows a player who has left', async () => {
   const wheel = { wendWheel: { clips: new Map([[4, clip(4)]]) } };
   const games = await playGames(38002, wheel);
+  const { purse } = games.battle;
+  games.played.table.room.players[0]!.balanceUnits = '1100000';
   await games.capture(games.played.addFish(21, 900, 600), { sourceFeature: 'WendWheel' });
-  await games.pass(4000);
-  expect(games.texts).toEqual([]);
-  await games.pass(300);
-  expect(games.texts).toEqual(['+10']);
+  await games.pass(3800);
+  expect([games.texts, purse.shown]).toEqual([[], '100']);
+  await games.pass(500);
+  expect([games.texts, purse.shown]).toEqual([['+10'], '110']);
   await games.pass(1000);
   await games.capture(games.played.addFish(21, 900, 600), { sourceFeature: 'WendWheel' });
   games.battle.link.phase = 'departed';

@@ -25,6 +25,7 @@ export function explodeRangeShot(
     const fish = captured ? shoal.find({ id: fishId, generation }) : undefined;
     if (fish) shoal.retire(fish, time.now(), blast.delay + CAUGHT_MS);
   }
-  room.later(blast.delay, () => captures.show({ seat, hits }));
+  const won = hits.reduce((sum, { reward }) => sum + Number(reward), 0);
+  room.showPrizeIn(blast.delay, seat, won, () => captures.show({ seat, hits }));
   return true;
 }

@@ -77,7 +77,7 @@ export class Dragon implements VoskPart {
     play(fx.dragonKilledSound);
     const winner = seats.members.find((member) => member.seat === seat);
     if (!winner || !AMOUNT.test(reward)) return;
-    room.later(RESULT_AFTER_MS, () => {
+    room.showPrizeIn(RESULT_AFTER_MS, seat, reward, () => {
       effects.animateRoomEffect(createPelkoDragonResult(effects.layer, fx, winner.displayName, reward));
       play(fx.resultSound);
     });

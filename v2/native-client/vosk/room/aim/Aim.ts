@@ -46,11 +46,6 @@ export class Aim {
     else if (!this.rules.keepsOnMiss) this.locked = undefined;
   }
 
-  release(): void {
-    this.isHeld = false;
-    this.unlock();
-  }
-
   unlock(): void {
     this.locked = this.marked = undefined;
     this.mark.visible = false;

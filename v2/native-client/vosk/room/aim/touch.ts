@@ -1,12 +1,11 @@
 import type { Point, PointerEvent, Rect } from '../../../../../engine/index';
-import { Finger } from '../../../room/Finger';
 import { STAGE } from '../../art/stage';
 import type { RoomFeatures } from '../joins';
 import type { Gun } from '../shots/Gun';
 import type { VoskPond } from '../VoskPond';
 
 /** The player's finger on the pond: it aims, holds the trigger and chooses fish. `area`: where touches count now. */
-export function followFinger(room: VoskPond, { autoFire }: RoomFeatures, gun: Gun, area: () => Rect): Finger {
+export function followFinger(room: VoskPond, { autoFire }: RoomFeatures, gun: Gun, area: () => Rect): void {
   const { layers, view, aim, link, weapon, time, sounds } = room;
 
   /** The point of the pond under the finger. */
@@ -32,13 +31,12 @@ export function followFinger(room: VoskPond, { autoFire }: RoomFeatures, gun: Gu
     return true;
   }
 
-  return new Finger(layers.touch, {
+  room.host.followFinger(layers.touch, {
     pointOf,
     begin,
     move(point) {
       if (aim.isHeld) aim.point = point;
     },
     stop: () => void (aim.isHeld = false),
-    suspend: room.stopAll,
   });
 }

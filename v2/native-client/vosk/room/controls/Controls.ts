@@ -32,8 +32,12 @@ export class Controls {
   }
 
   paint(): void {
-    const { seats, view, weapon, aim } = this.room;
-    const rows = seats.members.map((member) => ({ ...member, cost: seats.costOf(member.weaponLevel) }));
+    const { seats, view, weapon, aim, purse } = this.room;
+    const rows = seats.members.map((member) => ({
+      ...member,
+      balance: (member === seats.own && purse.shown) || member.balance,
+      cost: seats.costOf(member.weaponLevel),
+    }));
     const cannons = view.cannons.map((cannon) => view.viewPoint(cannon));
     const { isOn } = this.features.autoFire;
     this.game.hud.updateSeats(rows, seats.ownSeat, cannons, seats.costOf(weapon.level) ?? '', isOn, aim.lockMode);

@@ -82,14 +82,14 @@ export class Gun {
 
   /** One weapon up or down. */
   async changeWeapon(delta: 1 | -1): Promise<void> {
-    const { art, game, init, link, aim, weapon, seats, play, isInGame, stopAll, time } = this.room;
+    const { art, game, host, init, link, weapon, seats, play, isInGame, stopAll, time } = this.room;
     if (!link.canRequest || isInGame) return;
     const { weapons } = init.settings;
     const at = weapons.findIndex(({ level }) => level === weapon.level) + delta;
     const next = weapons[game.weaponsGoRound ? (at + weapons.length) % weapons.length : at];
     if (!next || next.level === weapon.level) return;
     play(art.brannAudio?.button);
-    if (game.weaponsGoRound) aim.isHeld = false;
+    if (game.weaponsGoRound) host.letGo();
     else stopAll();
     await link.request('room.equip', { cannonId: String(next.level) });
     play(art.switchWeaponSound);
