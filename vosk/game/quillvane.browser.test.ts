@@ -5,7 +5,9 @@ import { SecretPackManager } from './bonus/SecretPackManager';
 import { AutoShootManager } from './hand/AutoShootManager';
 import { ShootManager } from './hand/ShootManager';
 import { TouchManager } from './hand/TouchManager';
+import { SoundPanel } from './hud/SoundPanel';
 import { model } from './room/GameModel';
+import { Layers } from './room/Layers';
 import { FishManager } from './sea/FishManager';
 import { BulletManager } from './shots/BulletManager';
 import { HostedPage } from './testing/HostedPage';
@@ -81,4 +83,12 @@ test('automatic fire takes the next fish when the authority refuses the best one
   const { sequence, target } = shots()[0]!;
   page.say({ type: 'vosk.bridge.intent-error', code: VOSK_LOCK_UNAVAILABLE, requestSequence: sequence, target });
   await until(() => expect(shots()[1]).toMatchObject({ target: { id: small.id } }));
+});
+
+test('nothing fires behind a panel that the player has opened', () => {
+  const [modes, touch] = [AutoShootManager.getInstance(), TouchManager.getInstance()];
+  modes.setAutoMode(true);
+  touch.isDown = true;
+  new SoundPanel(Layers.getInstance().panels).open();
+  expect([modes.isAutoMode, modes.getLockFish(), touch.isDown]).toEqual([false, undefined, false]);
 });

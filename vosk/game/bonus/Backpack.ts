@@ -2,6 +2,7 @@ import type { Node } from '../../../hosted/engine';
 import { addNode, addText } from '../../../hosted/kit/nodes';
 import { backpackEntries, type BackpackEntry, type BackpackItem as Item } from '../../../v2/src/vosk/backpack';
 import type { ArtKey } from '../art';
+import { stopFiring } from '../hand/let-go';
 import { addPlate } from '../hud/controls';
 import { addArt } from '../room/art-store';
 import { BackpackItem } from './BackpackItem';
@@ -38,6 +39,7 @@ export class Backpack {
     this.items = items;
     if (this.isWanted) {
       this.page = 0;
+      stopFiring();
       this.panel.open();
     }
     this.isWanted = false;

@@ -1,4 +1,5 @@
 import { PointerShield, tween, UIOpacity, type Node } from '../../../hosted/engine';
+import { letGo } from '../hand/let-go';
 import { HEIGHT, WIDTH } from '../room/Layers';
 import { addNode, setBox } from '../../../hosted/kit/nodes';
 
@@ -28,6 +29,7 @@ export class BonusPanel {
   }
 
   open(): void {
+    letGo();
     this.node.active = true;
     this.opacity.opacity = 0;
     tween(this.opacity).to(FADE_SECONDS, { opacity: 255 }).start();

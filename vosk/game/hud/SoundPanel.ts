@@ -1,5 +1,6 @@
 import type { Label, Node } from '../../../hosted/engine';
 import { BonusPanel } from '../bonus/BonusPanel';
+import { stopFiring } from '../hand/let-go';
 import { AudioController, type Volume } from '../room/AudioController';
 import { addText } from '../../../hosted/kit/nodes';
 import { addPlate } from './controls';
@@ -30,6 +31,7 @@ export class SoundPanel {
   }
 
   open(): void {
+    stopFiring();
     for (const [volume] of ROWS) this.show(volume);
     this.panel.open();
   }

@@ -3,6 +3,7 @@ import { BONUS, PANELS } from '../bonus/codes';
 import { LightManager } from '../bonus/LightManager';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
+import { letGo } from '../hand/let-go';
 import { ShootManager } from '../hand/ShootManager';
 import { model } from '../room/GameModel';
 import { after } from '../room/TimerManager';
@@ -66,6 +67,8 @@ export function endBonus(main: GameMain, end: BonusEnd): void {
   main.inBonusGameType = BONUS.NONE;
   if (!isOwn) return;
   main.customBonusGameType = BONUS.NONE;
+  // What was held down for free shots must not go on with paid ones.
+  letGo();
   ShootManager.getInstance().lockShootByBonus();
   // The page around the game knows this step by the names in it. A bonus game that has begun by then keeps the cannon.
   after(PANELS.includes(code) ? PANEL_RESET_SECONDS : RESET_SECONDS, () => {

@@ -1,5 +1,6 @@
 import { BONUS } from '../bonus/codes';
 import { AutoShootManager } from '../hand/AutoShootManager';
+import { stopFiring } from '../hand/let-go';
 import { ShootManager } from '../hand/ShootManager';
 import { TouchManager } from '../hand/TouchManager';
 import { model } from '../room/GameModel';
@@ -64,9 +65,6 @@ export function sendShoot(main: GameMain, rotation: number, lockFishId: number):
 
 /** The player can't pay for a shot. Without this, every frame would ask for another one. */
 export function stopFire(): void {
-  const modes = AutoShootManager.getInstance();
-  modes.setAutoMode(false);
-  modes.setLockFish(undefined);
-  TouchManager.getInstance().isDown = false;
+  stopFiring();
   showTip('余额不足');
 }

@@ -38,6 +38,7 @@ export class ShootComponent extends Component {
     this.node.on(TOUCH_START, (touch) => this.press(touch));
     this.node.on(TOUCH_MOVE, (touch) => this.move(touch));
     for (const type of [TOUCH_END, TOUCH_CANCEL] as const) this.node.on(type, (touch) => this.release(touch));
+    proxyOf(ControlProxy).letGo = () => (this.finger = undefined);
   }
 
   private press({ pointerId, point: { x, y } }: NodeTouch): void {

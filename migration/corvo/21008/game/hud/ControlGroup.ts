@@ -6,6 +6,7 @@ import { EXTRA_BET_MODES, type ExtraBetMode } from '../../../../../v2/src/mirror
 import { CORVO_SOURCE_UI_ANCHORS as AT } from '../../../../../v2/src/mirror-corvo/plane';
 import { playSound } from '../data/AudioProxy';
 import { money } from '../data/ConfigProxy';
+import { ControlProxy } from '../data/ControlProxy';
 import { GameDataProxy } from '../data/GameDataProxy';
 import { FortType, GameEvent } from '../data/types';
 import { LockModeProxy } from '../fire/LockModeProxy';
@@ -63,6 +64,7 @@ export class ControlGroup extends Component {
   /** Without a mode only the player's finger fires. */
   private choose(mode: FireMode | undefined): void {
     const data = proxyOf(GameDataProxy);
+    proxyOf(ControlProxy).letGo();
     data.autoMode = mode === 'autoMode';
     data.lockMode = mode === 'lockMode';
     const aim = proxyOf(LockModeProxy).aimPointCp;

@@ -1,4 +1,5 @@
-import { Command, notify, type GameNotification } from '../../../../shared/mvc';
+import { Command, notify, proxyOf, type GameNotification } from '../../../../shared/mvc';
+import { ControlProxy } from '../data/ControlProxy';
 import { GameEvent } from '../data/types';
 import type { PlayerComponent } from '../seats/PlayerComponent';
 
@@ -7,7 +8,10 @@ export class RunOutWeaponCommand extends Command {
   static override readonly NAME = 'RunOutWeaponCommand';
 
   override execute(notification: GameNotification): void {
-    (notification.getBody() as PlayerComponent).runOut();
+    const player = notification.getBody() as PlayerComponent;
+    // What was held down for free shots must not go on with paid ones.
+    if (player.isUser) proxyOf(ControlProxy).letGo();
+    player.runOut();
     notify(GameEvent.CONTROLS);
   }
 }
