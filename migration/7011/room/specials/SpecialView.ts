@@ -158,7 +158,9 @@ export class Mirror7011SpecialView implements SpecialHost {
 
   choose(play: SpecialPlay, choice: number): void {
     if (!play.isOpen || play.now < play.busyUntil) return;
-    const { session, operation, emit } = this.parts;
+    const { session, operation, emit, clock } = this.parts;
+    // The authority has chosen for him.
+    if (play.value.expiresAt <= clock.now()) return;
     const command = this.model.choose(play.value.id, choice, `m7011s_${session}_${operation()}`);
     if (!command) return;
     this.stopFire();

@@ -3,7 +3,7 @@ import { RecentMap } from '../../projection/recent';
 import type { ServerMs } from '../../records/authority';
 import type { Mirror7011Special } from '../records';
 import { sameMirror7011JackpotAward } from './jackpot';
-import { SPECIAL_SHOWN_MS } from './make-special';
+import { specialGoneAt } from './make-special';
 import type { Mirror7011SpecialCommand } from './Mirror7011SpecialSessions';
 import { validateMirror7011Special } from './validate-special';
 
@@ -18,9 +18,6 @@ export interface Mirror7011SpecialChange {
 const MOST_SPECIALS = 96;
 const MOST_SEEN = 4096;
 const OPERATION = /^[A-Za-z0-9_-]{1,80}$/;
-
-const goneAt = ({ phase, expiresAt }: Mirror7011Special): ServerMs =>
-  phase === 'ended' ? expiresAt + SPECIAL_SHOWN_MS : expiresAt;
 
 /** What a room's presentation knows of the specials, and the own choices that wait for their answer. */
 export class Mirror7011SpecialModel {
@@ -48,7 +45,7 @@ export class Mirror7011SpecialModel {
     requireValue(!previous || sameMirror7011JackpotAward(previous, special), 'MIRROR7011_SPECIAL_CHANGED_AWARD');
     if (revision <= (this.seen.get(id) ?? -1)) return undefined;
     this.seen.set(id, revision);
-    if (goneAt(special) <= now) {
+    if (specialGoneAt(special) <= now) {
       this.forget(id);
       return undefined;
     }
@@ -100,7 +97,7 @@ export class Mirror7011SpecialModel {
   }
 
   expire(now: ServerMs): void {
-    for (const [id, special] of this.active) if (goneAt(special) <= now) this.forget(id);
+    for (const [id, special] of this.active) if (specialGoneAt(special) <= now) this.forget(id);
   }
 
   /** Nothing once it is over. */

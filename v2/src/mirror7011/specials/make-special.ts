@@ -10,6 +10,12 @@ import { evenStages } from './stages';
 export const SPECIAL_SHOWN_MS = 10_000;
 /** How long a stage waits for the player's choice. */
 export const SPECIAL_CHOICE_MS = 15_000;
+/** What the authority has taken for a player who didn't choose is heard so much later at the most. */
+const SPECIAL_ANSWER_MS = 3000;
+
+/** From then on nobody shows a special any more. */
+export const specialGoneAt = ({ phase, expiresAt }: Pick<Mirror7011Special, 'phase' | 'expiresAt'>): ServerMs =>
+  expiresAt + (phase === 'ended' ? SPECIAL_SHOWN_MS : SPECIAL_ANSWER_MS);
 
 /** What opened a special, and what it pays. */
 export interface SpecialOpening {

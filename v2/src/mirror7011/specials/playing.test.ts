@@ -66,6 +66,18 @@ test('a presentation is told of each change once', () => {
   expect(() => model.snapshot(Array(97).fill(special), 2000)).toThrow('MIRROR7011_SPECIAL_SNAPSHOT_SIZE');
 });
 
+test('a game that nobody has played waits for its result, though the own clock is past the deadline', () => {
+  const open = make('scratch');
+  model.snapshot([open], 1000);
+  model.expire(16_100);
+  expect(model.snapshot([open], 16_100)).toEqual([]);
+  const ended = takeStage(open, 0, 16_000, 15_000);
+  expect(model.snapshot([ended], 16_200)).toEqual([{ value: ended, previous: open, baseline: true }]);
+  model.snapshot([make('draw', 's2')], 16_200);
+  model.expire(19_000);
+  expect(model.ownsChoice()).toBe(false);
+});
+
 test('a player chooses in his own game, one card at a time', () => {
   const first = make('gold-draw');
   model.snapshot([first, make('draw', 's2', 1)], 1000);
@@ -80,6 +92,4 @@ test('a player chooses in his own game, one card at a time', () => {
   model.observe(takeStage(first, 2, 2000, 15_000), 2000);
   expect(model.choose('s1', 2, 'op_3')).toBeUndefined();
   expect(model.choose('s1', 0, 'op_3')).toMatchObject({ expectedRevision: 1 });
-  model.expire(17_000);
-  expect(model.ownsChoice()).toBe(false);
 });

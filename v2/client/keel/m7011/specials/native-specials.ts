@@ -1,6 +1,6 @@
 import { copyOf } from '../../../../src/mirror7011/specials/copy';
 import { sameMirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
-import { SPECIAL_CHOICE_MS, SPECIAL_SHOWN_MS } from '../../../../src/mirror7011/specials/make-special';
+import { SPECIAL_CHOICE_MS, specialGoneAt } from '../../../../src/mirror7011/specials/make-special';
 import { Mirror7011SpecialSessions } from '../../../../src/mirror7011/specials/Mirror7011SpecialSessions';
 import { validateMirror7011Special } from '../../../../src/mirror7011/specials/validate-special';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
@@ -53,7 +53,7 @@ export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void
     requireValue(!listed.has(special.id), 'KEEL_7011_SOURCE_SPECIAL_DUPLICATE');
     listed.add(special.id);
     const owner = playerOf(room, row.sessionId as string);
-    if (isOver(special, room.at) || (special.phase === 'ended' && !owner)) {
+    if (specialGoneAt(special) <= room.at || (special.phase === 'ended' && !owner)) {
       memory.nativeSpecials.delete(special.id);
       continue;
     }
@@ -77,9 +77,6 @@ function readSpecial(
 
 const isRepeat = (known: Mirror7011Special, next: Mirror7011Special) =>
   known.revision === next.revision && sameMirror7011JackpotAward(known, next);
-
-const isOver = ({ phase, expiresAt }: Mirror7011Special, at: ServerMs) =>
-  at >= expiresAt + (phase === 'ended' ? SPECIAL_SHOWN_MS : 0);
 
 /** All specials that are shown now, the client's own first. */
 export function specialsOf({ specials, nativeSpecials }: M7011Memory, at: ServerMs): Mirror7011Special[] {

@@ -27,6 +27,8 @@ export class Choices {
     if (link.isBusy && !table.isChoosing) await link.settled();
     const now = table.specials.get(id);
     if (!link.isCurrent || table.isChoosing || now?.revision !== revision || now.phase !== 'choice') return;
+    // The authority has chosen for him.
+    if (now.expiresAt <= table.now) return;
     const command = table.specials.choose(id, choice, this.nextId());
     if (command) await this.send(command);
   }
