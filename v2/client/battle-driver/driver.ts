@@ -43,6 +43,8 @@ export const driver = {
   sceneRules: { speed: 1 } as SceneRules,
   /** Automatic fire is on. */
   pymAuto: false,
+  /** The bet that the player has chosen, while his free shots are fired with the one that won them. */
+  chosenBet: undefined as number | undefined,
   /** An own shot awaits its answer. */
   busy: false,
   pymOriginalMenu: undefined as PymOriginalMenu | undefined,
@@ -51,6 +53,8 @@ export const driver = {
   currentDragonBackground: 0,
   /** The last stroke of a cannon that strokes, for diagnostics. */
   scratchEvidence: undefined as { seat: number; muzzle: Point; stroke: Point; end: Point } | undefined,
+  /** What the purse keeps back of the player's balance, in money units. */
+  keptBack: 0,
   /** The last frame's time. */
   animationAt: 0,
 };

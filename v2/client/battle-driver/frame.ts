@@ -8,6 +8,7 @@ import { driver, serverTime, type Scene } from './driver';
 import { poseFish } from './fish/pose-fish';
 import { isAnyPart } from './parts/company';
 import { tickParts } from './parts/list';
+import { followPurse } from './room/members';
 import { ownMagazine } from './room/own';
 import { refreshOmbrelSignal } from './room/signal';
 import { applyBackground } from './sea';
@@ -55,6 +56,7 @@ function drawFrame(scene: Scene, now: number): void {
 
   view.tick(now);
   tickParts(parts, 'effects', now, frame);
+  followPurse(scene);
   fire();
 }
 

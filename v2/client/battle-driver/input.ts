@@ -14,6 +14,7 @@ import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } fro
 import { driver, type Scene } from './driver';
 import { fire } from './shots/fire';
 import { pickPymTarget } from './shots/lock-target';
+import { letGo } from './stop-fire';
 
 /** Ends of a touch that a dialog, or the page's own gestures, would keep from the canvas. */
 const RELEASES = ['pointerup', 'pointercancel', 'touchend', 'touchcancel'] as const;
@@ -23,12 +24,11 @@ export function bindInput(scene: Scene): void {
   const { field } = scene.view;
   field.on('down', (event) => press(scene, event));
   field.on('move', (event) => move(scene, event));
-  const up = () => release(scene);
-  stage().on('up', up);
-  stage().on('resize', up);
+  stage().on('up', letGo);
+  stage().on('resize', letGo);
   const page = browserWindow();
-  if (page) for (const type of RELEASES) page.addEventListener(type, up, { capture: true, passive: true });
-  else stage().on('leave', up);
+  if (page) for (const type of RELEASES) page.addEventListener(type, letGo, { capture: true, passive: true });
+  else stage().on('leave', letGo);
   hostWindowEvents.addEventListener('blur', () => {
     if (!isInHostedPage()) loseFocus();
   });
@@ -77,11 +77,6 @@ function move(scene: Scene, event: PointerEvent): void {
   const fires = (state.held && view.pymMode !== 'lock') || view.pymMode === 'auto';
   if (!fires || !hasGroundMark(view.pymPack)) return;
   attempt(() => parts.ombrelAim?.moveGround(view.perspective.point(state.aim)));
-}
-
-function release({ view, parts }: Scene): void {
-  state.held = false;
-  if (view.pymMode !== 'auto') attempt(() => parts.ombrelAim?.releaseGround(Date.now()));
 }
 
 const hasGroundMark = (pack: number): boolean => pack === 7001 || pack === 7003;

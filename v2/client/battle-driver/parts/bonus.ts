@@ -4,6 +4,7 @@ import { SourcePackBonus } from '../../pym/bonus/SourcePackBonus';
 import type { BonusReply } from '../../pym/bonus/StepRelay';
 import { serverTime, type Scene } from '../driver';
 import { abandonFeature, finishFeature, stepBonus } from '../room/feature-steps';
+import { letGo } from '../stop-fire';
 import type { Roles } from './roles';
 
 /** How the battle's driver calls the bonus games of 7003 and 7004. The projection has checked all states. */
@@ -13,9 +14,7 @@ export function makePackBonus({ design, parts }: Scene): Roles['packBonus'] {
     action: (feature, stage, choice) => stepBonus(feature, stage, choice) as BonusReply,
     finish: (feature) => finishFeature(feature) as BonusReply,
     abandon: abandonFeature,
-    stop() {
-      state.held = false;
-    },
+    stop: letGo,
     fail: (error) => calls.fail(error),
     clock: () => serverTime(),
     shake: (...cue) => parts.backgroundShakes?.cue(...cue),

@@ -1,10 +1,11 @@
 import type { PymWheelView } from '../../../src/records/pym';
-import { calls, state } from '../../main';
+import { calls } from '../../main';
 import { Dragon7001Bonus } from '../../pym/specials/Dragon7001Bonus';
 import { Dragon7001Features } from '../../pym/specials/Dragon7001Features';
 import { pymPresentationBlocked, pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
 import { abandonFeature, finishFeature, stepWheel } from '../room/feature-steps';
+import { letGo } from '../stop-fire';
 
 /** The projection has checked it. */
 type WheelReply = Promise<{ state: PymWheelView }>;
@@ -16,9 +17,7 @@ export const makeSpecials = (scene: Scene): Dragon7001Features =>
     finish: (wheel) => finishFeature(wheel) as WheelReply,
     abandon: abandonFeature,
     fail: (error) => calls.fail(error),
-    stop() {
-      state.held = false;
-    },
+    stop: letGo,
     paidChange() {
       // A lock stays.
       if (scene.view.pymMode === 'auto') calls.stopFire();

@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { state } from '../../main';
 import { driver } from '../driver';
 import { FakeBattle, fishRecord, snapshotOf } from '../testing/fake-battle';
 import { install } from './install';
-import { updateMembers } from './members';
+import { followPurse, updateMembers } from './members';
 import { clearBattle } from './release';
 
 test('a later snapshot keeps the pictures of the fish that stay, and hands the others to late captures', () => {
@@ -29,6 +29,35 @@ test('a member that a snapshot says nothing new of keeps his magazine; an empty 
   expect(state.power).toBe(300);
   install(snapshotOf(7001, [], [{}, { magazine: null }]));
   expect(state.room!.members.map((member) => member.magazine)).toEqual([magazine, null]);
+});
+
+test('after his free shots a player pays for what he has chosen, and only once he presses again', () => {
+  new FakeBattle(7001);
+  Object.assign(state, { power: 100, held: true });
+  const free = { type: 2, remaining: 7, power: 300, cannonId: '1' };
+  const seen = [free, { ...free, remaining: 0, inFlight: true }, null].map((magazine) => {
+    install(snapshotOf(7001, [], [{ magazine }]));
+    return [state.power, state.held];
+  });
+  expect(seen).toEqual([
+    [300, true],
+    [300, true],
+    [100, false],
+  ]);
+});
+
+test('the purse tells of a prize when its show is over, and has it all the same when the show has gone', () => {
+  const { scene } = new FakeBattle(7003, { ombrelChains: { unseen: 1000 } as never });
+  const update = vi.spyOn(scene.view, 'update');
+  const told = () => update.mock.lastCall![0].members[0]!.balance;
+  install(snapshotOf(7003, []));
+  expect(told()).toBe('4000');
+  // Who has nothing else may fire with it meanwhile.
+  install(snapshotOf(7003, [], [{ balance: '900' }]));
+  expect(told()).toBe('0');
+  delete scene.parts.ombrelChains;
+  followPurse(scene);
+  expect(told()).toBe('900');
 });
 
 test('the drill ends a lock', () => {

@@ -5,10 +5,12 @@ import type { TableMember } from '../../battle-base/records';
 import type { BattleRoom } from '../../battle/records';
 import { state } from '../../main';
 import { formatPymCredits } from '../../pym/PymCurrency';
+import { pymFreeWeaponInFlight } from '../../pym/magazines/PymMagazineState';
 import { pymBonusBlocksControls } from '../blocking';
 import { setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
 import { eachPart, unseenPrizes } from '../parts/company';
+import { letGo } from '../stop-fire';
 import { ownMember } from './own';
 
 const DRILL = 4;
@@ -18,15 +20,27 @@ export function updateMembers(): void {
   const { room } = state;
   if (!room) return;
   const own = ownMember();
-  const { type, power, remaining = 0, countUnit, inFlight } = own?.magazine ?? {};
+  driver.keptBack = driver.scene ? unseenPrizes(driver.scene.parts) : 0;
+  const { type, remaining = 0, countUnit, inFlight } = own?.magazine ?? {};
   const freeAmmo = remaining > 0 || pymContactMagazineInFlight({ remaining, countUnit, inFlight });
   const pack = driver.scene?.view.pymPack ?? 0;
-  // Free shots are fired with the bet that won them.
-  if (pack && freeAmmo && isInteger(power)) state.power = power;
+  if (pack) bindBet(own?.magazine, freeAmmo);
   if (driver.scene) showTable(driver.scene, own, freeAmmo);
   // The drill can't be aimed at a fish.
   if (pack && remaining > 0 && type === DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
   if (own) announce(shownBalance(own), pack);
+}
+
+/** Free shots are fired with the bet that won them. Paid ones that follow are as the player wants them. */
+function bindBet(magazine: TableMember['magazine'], freeAmmo: boolean): void {
+  if (freeAmmo && isInteger(magazine?.power)) {
+    driver.chosenBet ??= state.power;
+    state.power = magazine.power;
+  } else if (driver.chosenBet !== undefined && !pymFreeWeaponInFlight(magazine)) {
+    state.power = driver.chosenBet;
+    driver.chosenBet = undefined;
+    letGo();
+  }
 }
 
 function showTable({ view, parts }: Scene, own: TableMember | undefined, freeAmmo: boolean): void {
@@ -42,8 +56,14 @@ function showTable({ view, parts }: Scene, own: TableMember | undefined, freeAmm
 
 /** A game of chance would be spoilt by a balance that has risen by its prize already. */
 function shownBalance({ balance }: TableMember): TableMember['balance'] {
-  const unseen = driver.scene ? unseenPrizes(driver.scene.parts) : 0;
-  return unseen ? String(BigInt(balance) - BigInt(unseen)) : balance;
+  if (driver.keptBack === 0) return balance;
+  const shown = BigInt(balance) - BigInt(driver.keptBack);
+  return String(shown > 0n ? shown : 0n);
+}
+
+/** Once a frame: the purse tells of a prize as soon as its show is over, however that has ended. */
+export function followPurse({ parts }: Scene): void {
+  if (unseenPrizes(parts) !== driver.keptBack) updateMembers();
 }
 
 /** Tells screen readers what the player has. */

@@ -23,6 +23,7 @@ export function clearBattle(): void {
   // Replies to the old room's shots count no more.
   driver.fireCadence.reset();
   driver.busy = false;
+  driver.chosenBet = undefined;
   stopFire();
   driver.pymShotStates.clear();
   clearNets();

@@ -52,8 +52,9 @@ test.each([
   chains.tick(0);
   chains.tick(end - 200);
   expect(layer.children[0]!.alpha).toBeCloseTo(0.5, 2);
+  expect(chains.unseen).toBe(50);
   chains.tick(end + 1);
-  expect(layer.children).toEqual([]);
+  expect([layer.children, chains.unseen]).toEqual([[], 0]);
 });
 
 test('chains play one after the other, each once, and wait while something covers them', () => {
@@ -62,6 +63,7 @@ test('chains play one after the other, each once, and wait while something cover
   covered = true;
   chains.tick(0);
   expect(chains.evidence()).toMatchObject({ shown: 0, queued: 2 });
+  expect(chains.unseen).toBe(100);
   covered = false;
   chains.tick(1);
   covered = true;
@@ -72,7 +74,7 @@ test('chains play one after the other, each once, and wait while something cover
   chains.tick(9003);
   expect(chains.evidence()).toMatchObject({ shown: 2, queued: 0 });
   chains.clear();
-  expect(layer.children).toEqual([]);
+  expect([layer.children, chains.unseen]).toEqual([[], 0]);
 });
 
 test('a chain that fails in its last frame keeps no other one waiting', () => {

@@ -17,7 +17,7 @@ interface Waiting {
   readonly owner: ChainOwner;
 }
 
-interface Live {
+interface Live extends Waiting {
   readonly stage: ChainStage;
   readonly scene: ChainScene;
   readonly at: number;
@@ -85,6 +85,12 @@ export class OmbrelChainEffects {
     }
   }
 
+  /** What the player's own chains have won that he hasn't seen to their end. */
+  get unseen(): number {
+    const chains = this.live ? [this.live, ...this.waiting] : this.waiting;
+    return chains.reduce((sum, { plan, owner }) => sum + (owner.own ? plan.total : 0), 0);
+  }
+
   private start({ plan, owner }: Waiting, now: number): Live {
     const stage = new ChainStage(this.parent, shownPlan(plan, owner.shown), owner, this.shake, now);
     try {
@@ -97,7 +103,7 @@ export class OmbrelChainEffects {
       counts.total += total;
       counts.kinds[kind]! += 1;
       const scene = kind === 105 ? new FirecrackerChain(stage, counts) : new SwimmerChain(stage, kind, counts);
-      return { stage, scene, at: now };
+      return { plan, owner, stage, scene, at: now };
     } catch (error) {
       stage.dispose();
       throw error;

@@ -62,6 +62,12 @@ export class TorvaneCinematics implements BattlePart {
     return [...this.jobs].some(({ kind }) => kind !== 'normal');
   }
 
+  /** The movie multiplies what the player has won. */
+  get unseen(): number {
+    const { stage } = this.main ?? {};
+    return stage?.award.own ? stage.award.capture.reward : 0;
+  }
+
   /** True when it shows the award, or has shown it already. */
   play(award: Award): boolean {
     const { awardKey, capture, now } = award;
