@@ -61,6 +61,17 @@ export function invert({ a, b, c, d, tx, ty }: Matrix): Matrix {
   };
 }
 
+/** The upright rectangle around a rectangle that the matrix moves. */
+export function around({ a, b, c, d, tx, ty }: Matrix, { x, y, width, height }: Rect): Rect {
+  // Each side lies as far out as the moved rectangle leans that way.
+  return {
+    x: a * x + c * y + tx + Math.min(0, a * width) + Math.min(0, c * height),
+    y: b * x + d * y + ty + Math.min(0, b * width) + Math.min(0, d * height),
+    width: Math.abs(a * width) + Math.abs(c * height),
+    height: Math.abs(b * width) + Math.abs(d * height),
+  };
+}
+
 /** What `setMatrix` takes over: the matrix as a scale, a rotation and a skew. Angles in radians. */
 export interface Pose {
   scaleX: number;

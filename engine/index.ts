@@ -1,5 +1,5 @@
 import './page-globals';
-export { compose, follow } from './geometry';
+export { around, compose, follow } from './geometry';
 export type { Matrix, Point, Rect } from './geometry';
 export type { Color } from './color';
 export { ColorMatrixFilter } from './render/color-filter';
@@ -16,7 +16,7 @@ export { Frames, frames } from './frames';
 export type { TweenOptions, TweenTargets } from './tween';
 export { stage, Stage, startStage } from './stage';
 export type { StageEvents, StageOptions } from './stage';
-export { hitTest } from './pointer';
+export { hitTest, reaches } from './hit-test';
 export { Label } from './text/label';
 export type { TextStyle } from './text/text-style';
 export { Assets, assets } from './assets';

@@ -80,6 +80,47 @@ test('the pointer finds nodes by their boxes, whatever their parents take', () =
   );
 });
 
+test('a small control takes the presses around it, up to the nearer neighbour and the size of a thumb', () => {
+  const { root } = stage;
+  box('sea', root, 0, 0, 400, 180);
+  box('ashore', root, 200, 182, 16, 16);
+  box('less', root, 100, 100, 12, 12);
+  box('more', root, 130, 100, 12, 12);
+  box('tab', root, -30, 40, 40, 40);
+  box('large', root, 200, 100, 60, 60);
+  const card = box('card', root, 300, 20, 90, 90);
+  box('close', card, 80, 0, 10, 10);
+  box('covered', root, 330, 150, 20, 20);
+  box('dialog', root, 280, 140, 90, 60);
+  box('coming', root, 50, 150, 20, 20).scale(0.1);
+
+  const cases: [x: number, y: number, name: string][] = [
+    [208, 170, 'ashore'],
+    [106, 106, 'less'],
+    [106, 86, 'less'],
+    [86, 106, 'less'],
+    [80, 106, 'sea'],
+    [120, 106, 'less'],
+    [123, 106, 'more'],
+    [157, 120, 'more'],
+    [40, 60, 'tab'],
+    [52, 60, 'sea'],
+    [195, 120, 'sea'],
+    [378, 38, 'close'],
+    [345, 65, 'card'],
+    [340, 135, 'sea'],
+    [340, 160, 'dialog'],
+    [55, 155, 'sea'],
+  ];
+  const pressed = cases.map(([x, y]) => {
+    const off = stage.on('down', ({ target }) => log.push(target.name));
+    press(x, y);
+    off();
+    return [x, y, log.pop()];
+  });
+  expect(pressed).toEqual(cases);
+});
+
 test('a press runs through the ancestors and the stage until a node stops it', () => {
   const group = stage.root.add(new SceneNode('group'));
   const button = box('button', group, 0, 0, 50, 50);

@@ -1,33 +1,7 @@
-import { invert, transform, type Point, type Rect } from './geometry';
+import type { Point } from './geometry';
+import { hitTest, touched } from './hit-test';
 import type { SceneNode } from './node/node';
 import { bubble, type PointerFacts } from './node/events';
-
-/**
- * The innermost node that takes the pointer at a point of the tree's own space. A hit area limits its node alone, so
- * children outside of it are still found; a clip hides its whole subtree, from the pointer too.
- */
-export function hitTest(tree: SceneNode, point: Point): SceneNode | undefined {
-  if (!tree.visible || tree.input === 'off' || (tree.clip && !inside(tree.clip, point))) return undefined;
-  const children = tree.painted;
-  for (let index = children.length - 1; index >= 0; index--) {
-    const child = children[index];
-    if (!child || (child.input === 'through' && child.children.length === 0)) continue;
-    const { matrix } = child;
-    if (matrix.a * matrix.d === matrix.b * matrix.c) continue; // scaled to nothing
-    const hit = hitTest(child, transform(invert(matrix), point));
-    if (hit) return hit;
-  }
-  return tree.input === 'box' && takes(tree, point) ? tree : undefined;
-}
-
-function takes({ hitArea, width, height }: SceneNode, point: Point): boolean {
-  if (typeof hitArea === 'function') return hitArea(point.x, point.y);
-  return inside(hitArea ?? { x: 0, y: 0, width, height }, point);
-}
-
-function inside({ x, y, width, height }: Rect, point: Point): boolean {
-  return width > 0 && height > 0 && point.x >= x && point.y >= y && point.x <= x + width && point.y <= y + height;
-}
 
 /** What the pointer needs of its stage. */
 export interface PointerGround {
@@ -84,7 +58,7 @@ export function followPointer(ground: PointerGround, signal: AbortSignal): void 
   onWindow('pointerdown', (event) => {
     const state = seen(event);
     if (event.target !== canvas || event.button !== 0) return;
-    const target = hitTest(root, state.last);
+    const target = touched(root, state.last);
     hover(state, target);
     state.pressed = displayed(target);
     bubble(state.pressed, 'down', state.last);
@@ -93,14 +67,14 @@ export function followPointer(ground: PointerGround, signal: AbortSignal): void 
   onWindow('pointermove', (event) => {
     const state = seen(event);
     if (event.target !== canvas && !state.pressed) return;
-    const target = hitTest(root, state.last);
+    const target = touched(root, state.last);
     hover(state, target);
     bubble(displayed(state.pressed ?? target), 'move', state.last);
   });
 
   onWindow('pointerup', (event) => {
     const state = seen(event);
-    release(state, event.target === canvas ? displayed(hitTest(root, state.last)) : undefined);
+    release(state, event.target === canvas ? displayed(touched(root, state.last)) : undefined);
     if (event.pointerType !== 'mouse') forget(event.pointerId, state);
   });
 

@@ -4,7 +4,7 @@ import { compose, type Matrix } from '../geometry';
 import { Label } from './label';
 import { SceneNode } from '../node/node';
 import { Listeners } from '../node/events';
-import { hitTest } from '../pointer';
+import { hitTest } from '../hit-test';
 import { styled, type FullTextStyle, type TextStyle } from './text-style';
 
 export interface TypingLimits {

@@ -17,8 +17,6 @@ export const Theme = {
 const LEADING = 4;
 /** Keeps a long caption off the button's border. */
 const CAPTION_MARGIN = 8;
-/** How far around a small button a press counts. */
-const THUMB = 12;
 
 /** A rounded surface with a thin border. */
 export function panel(
@@ -144,13 +142,6 @@ export class ActionButton {
   /** For buttons that stay on or off. */
   setPressed(pressed: boolean): void {
     this.accessible.setPressed(pressed);
-  }
-
-  /** Takes presses close beside it too: on a phone it is smaller than a thumb. */
-  widenTouch(): this {
-    const { node } = this;
-    node.hitArea = { x: -THUMB, y: -THUMB, width: node.width + 2 * THUMB, height: node.height + 2 * THUMB };
-    return this;
   }
 
   private showEnabled(): void {

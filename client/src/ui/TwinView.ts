@@ -1,4 +1,4 @@
-import type { Rect, SceneNode, Stage } from '../../../engine/index';
+import { around, type Rect, type SceneNode, type Stage } from '../../../engine/index';
 import { DIALOG_NAME } from './cover';
 import { closest, paintOrder, visibleInTree } from './nodeChain';
 
@@ -60,14 +60,14 @@ export class TwinView {
   /** The upright rectangle around the node's box in the window, cut to the canvas. Nothing where that is empty. */
   place(node: SceneNode): Rect | undefined {
     const { stage, canvas } = this;
-    const { a, b, c, d, tx, ty } = node.stageMatrix;
-    const [width, height] = [node.width, node.height];
-    // Of an upright rectangle around a slanted box, each side lies as far out as the box leans that way.
-    const left = tx + Math.min(0, a * width) + Math.min(0, c * height);
-    const top = ty + Math.min(0, b * width) + Math.min(0, d * height);
-    const across = Math.abs(a * width) + Math.abs(c * height);
-    const down = Math.abs(b * width) + Math.abs(d * height);
-    const [u, v, wide, high] = [left / stage.width, top / stage.height, across / stage.width, down / stage.height];
+    const { width, height } = node;
+    const box = around(node.stageMatrix, { x: 0, y: 0, width, height });
+    const [u, v, wide, high] = [
+      box.x / stage.width,
+      box.y / stage.height,
+      box.width / stage.width,
+      box.height / stage.height,
+    ];
     const turned = stage.turn !== 0;
     const x = stage.turn === 90 ? 1 - v - high : stage.turn === -90 ? v : u;
     const y = stage.turn === 90 ? u : stage.turn === -90 ? 1 - u - wide : v;

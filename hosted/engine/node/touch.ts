@@ -1,4 +1,4 @@
-import type { Point, PointerEvent } from '../../../engine/index';
+import { reaches, type Point, type PointerEvent } from '../../../engine/index';
 import { view } from '../frame/view';
 import { Vec2 } from '../math';
 import type { Node } from './node';
@@ -123,8 +123,5 @@ export class TouchInput {
   }
 }
 
-/** Whether the pointer is over the box of the node that was pressed. */
-function isOver(event: PointerEvent): boolean {
-  const box = ownerOf(event)?.getComponent(UITransform);
-  return !!box && box.hitTest(view.toWorld(event));
-}
+/** Whether the pointer is still over the node that was pressed. */
+const isOver = (event: PointerEvent): boolean => !!ownerOf(event) && reaches(event.target, event);

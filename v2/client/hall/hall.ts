@@ -64,7 +64,7 @@ export class Hall {
       (pages) => this.products(this.page + pages),
       () => !this.overlay && !this.busy,
     );
-    const change = originalButton(this.root, '切换账号', 1090, 34, 150, options.logout, 48).widenTouch();
+    const change = originalButton(this.root, '切换账号', 1090, 34, 150, options.logout, 48);
     anchorViewport(change.node, 'right', 'top');
     // Last, so that the keyboard goes on with the new page's products after it has turned the page.
     this.products();

@@ -35,7 +35,7 @@ export function productGrid(parent: SceneNode, page: number, actions: GridAction
 }
 
 function turnButton(grid: SceneNode, caption: string, x: number, turn: () => void): ActionButton {
-  const button = originalButton(grid, caption, x, 568, 84, turn, 44).widenTouch();
+  const button = originalButton(grid, caption, x, 568, 84, turn, 44);
   button.label.restyle({ size: 40 });
   return button;
 }

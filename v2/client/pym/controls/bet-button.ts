@@ -14,8 +14,7 @@ export function skinPymNativeBetButton(button: ActionButton, pack: number, direc
   const idle = controlNames(pack)[step];
   show(idle);
   label.visible = false;
-  // A press beside it would fire.
-  button.widenTouch();
+  node.hitArea = { x: 0, y: 0, width: node.width, height: node.height };
   if (pack !== 7003) return () => {};
   return followPress(button, (pressed) => show(pressed ? pym7003PressedBetArt[step] : idle));
 }

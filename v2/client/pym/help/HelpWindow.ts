@@ -52,7 +52,7 @@ export class HelpWindow {
     stage.add(status).at(160, 246).size(640, 100);
     banner.input = status.input = 'off';
 
-    this.viewButton = new ActionButton(stage, '查看本服规则', 785, 1, 170, switchView, false, 32).widenTouch();
+    this.viewButton = new ActionButton(stage, '查看本服规则', 785, 1, 170, switchView, false, 32);
     this.viewButton.node.draw.clear();
     this.viewButton.label.restyle({ font: FONT, size: 17, color: '#ffe45e' });
     this.closeButton = new ActionButton(stage, '关闭帮助', 876, 48, 76, close, false, 56);
