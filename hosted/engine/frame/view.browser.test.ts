@@ -70,7 +70,7 @@ test('the design lies between bars, or the world goes on beside it where the pag
   dot(2.5, 27.5, RED);
   dot(-7.5, 27.5, GREEN);
   expect(seen(stage)).toEqual(['..r']);
-  expect(touched(25, 5)).toEqual({ x: 2.5, y: 27.5 });
+  expect([touched(25, 5), touched(5, 5)]).toEqual([{ x: 2.5, y: 27.5 }, undefined]);
 
   view.setDesignSize(20, 30, new Filling());
   expect(rectOf(view.visible)).toEqual([-10, 0, 40, 30]);

@@ -181,6 +181,9 @@ export class View extends Emitter {
     const filled = [left, below, width, height, color].join();
     if (filled === this.filled) return;
     this.filled = filled;
+    // What lies below a bar can't be seen, nor pressed.
+    this.bars.size(width, height).input = 'box';
+    this.bars.hitArea = (x, y) => x < left || x > width - left || y < below || y > height - below;
     const bars = this.bars.draw.clear();
     for (const x of [0, width - left]) if (left > 0) bars.rect(x, 0, left, height, { fill: '#000000' });
     for (const y of [0, height - below]) if (below > 0) bars.rect(0, y, width, below, { fill: '#000000' });
