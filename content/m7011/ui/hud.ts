@@ -35,6 +35,8 @@ const sign =
   };
 
 const SIZES = { credit: [300, 44], bet: [144, 36], step: [56, 45] } as const satisfies Record<string, Size>;
+/** The room shows them at less than two thirds. */
+const BET_STEP: Size = [90, 72];
 const { creditBoard, creditCoin, betBoard, betPlus, betMinus, aimOff, aimOn, aimDisabled } = MIRROR7011_SPRITES;
 const bet: Paint = (pen, box) => betPlate(STYLE)(pen, box);
 
@@ -141,8 +143,8 @@ export const HUD: readonly Row[] = [
   prefab(
     MIRROR7011_ASSETS.betControl.path,
     node('BetControl', { size: [300, 60] }, [
-      image('Reduce', betMinus.path, SIZES.step, { at: [-112, 0] }),
-      image('Add', betPlus.path, SIZES.step, { at: [112, 0] }),
+      image('Reduce', betMinus.path, BET_STEP, { at: [-122, 0] }),
+      image('Add', betPlus.path, BET_STEP, { at: [122, 0] }),
     ]),
   ),
   prefab(

@@ -1,13 +1,12 @@
-import type { Label } from '../../../../hosted/engine';
-import { Node, sp, type NodeTouch } from '../../../../hosted/engine';
-import { addNode, addText } from '../../../../hosted/kit/nodes';
+import type { Label, Node } from '../../../../hosted/engine';
+import { sp } from '../../../../hosted/engine';
+import { addNode, addText, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_MENU, MIRROR7011_ORIGINAL_UI, type M7011MenuButton } from '../../../../v2/src/mirror7011/art';
 import type { Point } from '../../../../v2/src/records/geometry';
 import { loadAsset } from '../../page/assets';
 import type { Mirror7011Audio } from '../Audio';
 import type { Reports } from '../Reports';
-import { onTap } from '../hand/tap';
-import { mirror7011BoneHit } from './bone-hit';
+import { onTap, shield } from '../hand/tap';
 
 export interface OptionMenuHooks {
   readonly layer: Node;
@@ -20,13 +19,19 @@ export interface OptionMenuHooks {
   leave(): void;
 }
 
-/** A part of the menu under the pointer. "AREA" is the board itself, which does nothing. */
-type Part = M7011MenuButton['enumName'] | 'TOGGLE' | 'AREA';
+type Action = M7011MenuButton['enumName'] | 'TOGGLE';
+
+/** Takes presses over a bone of the figure, and goes along with it. */
+interface Area {
+  readonly bone: string;
+  readonly node: Node;
+  readonly when: 'open' | 'closed';
+}
 
 const PLACE: Point = { x: -740, y: 300 };
 const FALLBACK: Point = { x: -685, y: 278 };
-const TAB = 74;
-const BOARD = { width: 140, height: 640 };
+const TAB = [74, 74] as const;
+const BOARD = [140, 640] as const;
 const OPENED = 201;
 const CLOSED = 202;
 
@@ -36,6 +41,7 @@ export class OptionMenu {
   private extras = true;
   private readonly node: Node;
   private figure: sp.Skeleton | undefined;
+  private readonly areas: Area[] = [];
 
   constructor(private readonly hooks: OptionMenuHooks) {
     this.node = addNode(hooks.layer, 'OriginalBattleOptionMenu', PLACE);
@@ -50,7 +56,7 @@ export class OptionMenu {
       figure.skeletonData = data;
       figure.setAnimation(0, MIRROR7011_MENU.clips.closed, true);
       this.figure = figure;
-      this.listen();
+      this.addAreas();
       this.tick();
     } catch {
       if (!this.node.isValid) return;
@@ -68,54 +74,39 @@ export class OptionMenu {
     onTap(label.node, { run: this.hooks.leave });
   }
 
-  /** Runs when the finger leaves the part on which it came. */
-  private listen(): void {
-    const { node } = this;
-    const { TOUCH_START, TOUCH_END } = Node.EventType;
-    let pressed: Part | undefined;
-    const partAt = ({ point }: NodeTouch) => this.hit(point.x - node.position.x, point.y - node.position.y);
-    node.on(TOUCH_START, (touch) => {
-      touch.stop();
-      pressed = partAt(touch);
-      this.hooks.stopFire();
-    });
-    const release = (touch: NodeTouch) => {
-      touch.stop();
-      const part = partAt(touch);
-      if (part && part === pressed) this.hooks.reports.attempt('MIRROR7011_MENU_ACTION', () => this.act(part));
-      pressed = undefined;
-    };
-    node.on(TOUCH_END, release);
-    // The node has no box: the stage calls a release over its parts a cancelled one.
-    node.on(Node.EventType.TOUCH_CANCEL, release);
-    node.view.hitArea = (x, y) => this.hit(x, -y) !== undefined;
-  }
-
-  /** From the menu's own origin, y upwards. */
-  hit(x: number, y: number): Part | undefined {
+  private addAreas(): void {
     const { bones } = MIRROR7011_MENU;
-    const isOn = (bone: string, width: number, height: number) =>
-      mirror7011BoneHit(this.figure?.findBone(bone), x, y, width, height);
-    if (isOn(this.opened ? bones.openTab : bones.closedTab, TAB, TAB)) return 'TOGGLE';
-    if (!this.opened) return undefined;
-    const row = MIRROR7011_ORIGINAL_UI.menu.buttons.find((button) =>
-      isOn(button.areaSlotName, button.areaWidth, button.areaHeight),
-    );
-    return row?.enumName ?? (isOn(bones.board, BOARD.width, BOARD.height) ? 'AREA' : undefined);
+    shield(this.addArea(bones.board, 'open', BOARD));
+    for (const { areaSlotName, areaWidth, areaHeight, enumName } of MIRROR7011_ORIGINAL_UI.menu.buttons)
+      this.addButton(areaSlotName, 'open', [areaWidth, areaHeight], enumName);
+    this.addButton(bones.openTab, 'open', TAB, 'TOGGLE');
+    this.addButton(bones.closedTab, 'closed', TAB, 'TOGGLE');
   }
 
-  private act(part: Part): void {
+  private addArea(bone: string, when: Area['when'], size: readonly [number, number]): Node {
+    const node = addNode(this.node, bone);
+    setBox(node, size);
+    this.areas.push({ bone, node, when });
+    return node;
+  }
+
+  private addButton(bone: string, when: Area['when'], size: readonly [number, number], action: Action): void {
+    const { reports, stopFire } = this.hooks;
+    const run = () => reports.attempt('MIRROR7011_MENU_ACTION', () => this.act(action));
+    onTap(this.addArea(bone, when, size), { pressed: stopFire, run });
+  }
+
+  private act(action: Action): void {
     const { audio, leave, openHelp } = this.hooks;
     const { clips } = MIRROR7011_MENU;
-    if (part === 'AREA') return;
     audio.unlock();
-    if (part === 'TOGGLE') {
+    if (action === 'TOGGLE') {
       this.opened = !this.opened;
       this.figure?.setAnimation(0, this.opened ? clips.open : clips.close);
       audio.play(this.opened ? OPENED : CLOSED);
-    } else if (part === 'HOME') leave();
-    else if (part === 'HELP') openHelp();
-    else this.flip(part);
+    } else if (action === 'HOME') leave();
+    else if (action === 'HELP') openHelp();
+    else this.flip(action);
   }
 
   private flip(part: 'SOUND' | 'EX'): void {
@@ -134,6 +125,15 @@ export class OptionMenu {
   tick(): void {
     const { figure } = this;
     if (!figure) return;
+    for (const { bone, node, when } of this.areas) {
+      const place = figure.findBone(bone);
+      node.active = place !== undefined && (when === 'open') === this.opened;
+      if (!place) continue;
+      const { a, b, c, d, worldX, worldY } = place;
+      node.setPosition(worldX, worldY);
+      node.setScale(Math.hypot(a, c), Math.hypot(b, d));
+      node.angle = (Math.atan2(c, a) * 180) / Math.PI;
+    }
     const isOn = { SOUND: this.hooks.audio.diagnostics.enabled, EX: this.extras, HOME: true, HELP: true };
     for (const { enumName, imageBoneName, onImageName, offImageName } of MIRROR7011_ORIGINAL_UI.menu.buttons)
       if (figure.findSlot(imageBoneName))
