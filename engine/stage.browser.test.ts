@@ -71,6 +71,16 @@ test('the stage follows its place, and may be told not to turn', async () => {
   expect([of.width, of.height, of.turn]).toEqual([400, 300, 90]);
 });
 
+test('the canvas fills its place after a zoom that leaves the number of pixels as it was', async () => {
+  const of = await stageOf(400, 200);
+  vi.stubGlobal('devicePixelRatio', 1.25);
+  Object.assign(of.host.parentElement!.style, { width: '320px', height: '160px' });
+  of.fit();
+  vi.unstubAllGlobals();
+  const { width, height } = of.canvas.getBoundingClientRect();
+  expect([width, height, of.width, of.height, of.canvas.width]).toEqual([320, 160, 320, 160, 400]);
+});
+
 test('a canvas of the page stays in its place, and fills it', async () => {
   const shell = document.createElement('div');
   Object.assign(shell.style, { width: '120px', height: '90px' });

@@ -95,7 +95,7 @@ export class Stage {
       userSelect: 'none',
       webkitUserSelect: 'none',
     });
-    const options = { ...START_SIZE, canvas: this.canvas, background, antialias: true, autoDensity: true };
+    const options = { ...START_SIZE, canvas: this.canvas, background, antialias: true };
     // PixiJS's own events and accessibility stay out of the page; everything drawn here imports its part itself.
     // Pictures of a room that the player has left are off the graphics card soon after.
     const gc = { gcMaxUnusedTime: 20_000, gcFrequency: 5000 };
@@ -180,16 +180,20 @@ export class Stage {
   /** Takes the size of the element around the canvas. The stage does so by itself, a moment after each change. */
   fit(): void {
     const { clientWidth: width, clientHeight: height } = this.host;
-    const { resolution, screen } = this.renderer;
     // A frame that the page hides has no size, and layouts can't divide by it.
     if (!width || !height) return;
     const turned = this.turns && height >= width;
-    const isSame = width === screen.width && height === screen.height && resolution === devicePixelRatio;
-    if (isSame && turned === (this.turn !== 0)) return;
+    const [across, down] = turned ? [height, width] : [width, height];
+    const isSame = across === this.width && down === this.height && turned === (this.turn !== 0);
+    if (isSame && this.renderer.resolution === devicePixelRatio) return;
     this.renderer.resize(width, height, devicePixelRatio);
+    // Each of its pixels is one of the screen's. PixiJS would leave the style alone while their number stays the same.
+    const { canvas } = this;
+    canvas.style.width = `${canvas.width / devicePixelRatio}px`;
+    canvas.style.height = `${canvas.height / devicePixelRatio}px`;
     this.turn = turned ? 90 : 0;
     this.toCanvas = turned ? { a: 0, b: 1, c: -1, d: 0, tx: width, ty: 0 } : { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
-    this.root.size(turned ? height : width, turned ? width : height);
+    this.root.size(across, down);
     this.listeners.emit('resize', undefined);
   }
 

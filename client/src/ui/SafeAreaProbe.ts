@@ -10,8 +10,11 @@ export class SafeAreaProbe {
   /** `changed` hears of covered parts alone: a phone that is turned about keeps its size, and its notch changes sides. */
   constructor(changed = () => {}) {
     this.element.setAttribute('aria-hidden', 'true');
-    const paddings = SIDES.map((side) => `padding-${side}: env(safe-area-inset-${side}, 0px);`);
-    this.element.style.cssText = `position: fixed; inset: 0; visibility: hidden; pointer-events: none; ${paddings.join(' ')}`;
+    // Each side has another share in its size: only so the observer hears of a notch that changes sides.
+    const [left, right, top, bottom] = SIDES.map((side) => `env(safe-area-inset-${side}, 0px)`);
+    this.element.style.cssText = `position: fixed; left: 0; top: 0; visibility: hidden; pointer-events: none;
+      padding: ${top} ${right} ${bottom} ${left};
+      width: calc(${left} + 2 * ${right}); height: calc(${top} + 2 * ${bottom});`;
     document.body.append(this.element);
     let known = this.read().join();
     this.watch = new ResizeObserver(() => {
