@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 import { button, coins, logIn, newPlayer, status, useClient } from './client';
 
 const started = useClient();
@@ -68,7 +69,9 @@ test('a player aims, fires by hand and by itself, wins, and takes every coin of 
   await button(page, '自动开炮').click();
   await settle(page);
 
-  const taken = await coins(page);
+  // The page tells a screen reader some seconds later.
+  const { room } = await status(page);
+  const taken = Number(room.members[0]!.balance) / AMOUNT_SCALE;
   expect((await status(page)).diagnostics.errors).toEqual([]);
   await button(page, '展开游戏菜单').click();
   await button(page, '正常离桌返回大厅').click();

@@ -9,6 +9,7 @@ let stage: Stage | undefined;
 
 afterEach(() => {
   stage?.destroy();
+  stage = undefined;
   vi.restoreAllMocks();
   delete host.HarnelNative;
   delete host.HarnelNativeStorage;
@@ -50,4 +51,23 @@ test('in the app, the stage stands for window and document, and the page stays u
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'a' }));
   expect(key).toHaveBeenCalledOnce();
   expect(document.querySelectorAll('*').length).toBe(elements);
+});
+
+test('sums are told at once and then every few seconds, a new screen always at once', () => {
+  vi.useFakeTimers();
+  const status = new SemanticStatus();
+  const told = () => status.element!.textContent;
+  status.textContent = 'hall';
+  status.followSums('9 coins');
+  expect(told()).toBe('9 coins');
+  for (const sum of [8, 7]) status.followSums(`${sum} coins`);
+  expect([told(), status.textContent]).toEqual(['9 coins', '7 coins']);
+  vi.advanceTimersByTime(5000);
+  expect(told()).toBe('7 coins');
+  status.followSums('6 coins');
+  status.textContent = 'hall';
+  vi.advanceTimersByTime(5000);
+  expect(told()).toBe('hall');
+  status.remove();
+  vi.useRealTimers();
 });

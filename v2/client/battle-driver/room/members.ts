@@ -70,6 +70,5 @@ export function followPurse({ parts }: Scene): void {
 function announce(balance: TableMember['balance'], pack: number): void {
   if (!state.semantic) return;
   const shown = (amount: string | number) => (pack ? formatPymCredits(Number(amount)) : amount);
-  const text = `捕鱼房间 · 金币 ${shown(balance)} · 炮倍 ${shown(state.power)}`;
-  if (state.semantic.textContent !== text) state.semantic.textContent = text;
+  state.semantic.followSums(`捕鱼房间 · 金币 ${shown(balance)} · 炮倍 ${shown(state.power)}`);
 }

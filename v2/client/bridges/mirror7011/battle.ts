@@ -52,5 +52,5 @@ export function receiveMirror(event: string, body: unknown): void {
 function tellCredit(credit: number): void {
   if (!state.semantic) return;
   const coins = state.currentType?.keel ? (credit / 10_000).toFixed(4) : (credit / 1000).toFixed(3);
-  state.semantic.textContent = `${gameName(7011)} · 金币 ${coins}`;
+  state.semantic.followSums(`${gameName(7011)} · 金币 ${coins}`);
 }

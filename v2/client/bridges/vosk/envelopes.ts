@@ -32,7 +32,9 @@ function keepMembers(room: VoskRoom, news: readonly VoskMember[]): void {
   const own = bySeat.get(room.init.ownSeat);
   if (!own || !state.semantic) return;
   const { wdExchange } = room.init;
-  state.semantic.textContent = wdExchange
-    ? `原版捕鱼房间 · 场分 ${own.balance} · 金币 ${wdBankText(wdExchange.bank)}`
-    : `原版捕鱼房间 · 金币 ${own.balance}`;
+  state.semantic.followSums(
+    wdExchange
+      ? `原版捕鱼房间 · 场分 ${own.balance} · 金币 ${wdBankText(wdExchange.bank)}`
+      : `原版捕鱼房间 · 金币 ${own.balance}`,
+  );
 }
