@@ -72,6 +72,22 @@ test.each<{ style: Style; left: number; top: number }>([
   expect(Math.abs(seen.y - 50 - top)).toBeLessThan(6);
 });
 
+test('a shadow lies beside the letters and fades', () => {
+  const own = () => {
+    show('H', { size: 40, color: '#0000ff' });
+    return ink();
+  };
+  const { x, y, width, height } = own();
+  stage.root.destroyChildren();
+  const label = show('H', { size: 40, color: '#0000ff', shadow: { color: '#00ff00', x: 50, y: 10 } });
+  expect(ink()).toEqual({ x, y, width: width + 50, height: height + 10 });
+  label.restyle({ shadow: { color: '#00ff00', x: 50, y: 10, blur: 4 } });
+  const soft = ink();
+  expect([soft.x, soft.width > width + 51, soft.height > height + 11]).toEqual([x, true, true]);
+  const [, faint = 0] = stage.pixels({ x: x + width + 50, y: y + 10 + Math.round(height / 2), width: 1, height: 1 });
+  expect([faint > 10, faint < 240]).toEqual([true, true]);
+});
+
 test('a text that was enlarged is as sharp as a larger one', () => {
   const area = { x: 100, y: 50, width: 100, height: 50 };
   const label = show('Fish', { size: 20 });

@@ -22,6 +22,12 @@ test.each([
   expect(lay(text, { width, wrap: true }).rows).toEqual(rows);
 });
 
+test('letters stand farther apart, and shrink with their distance', () => {
+  expect(lay('abc', { spacing: 2 })).toMatchObject({ width: 19, lines: [{ at: [0, 7, 14] }] });
+  expect(lay('abcd 捕鱼', { spacing: 5, width: 45, wrap: true }).rows).toEqual(['abcd', '捕鱼']);
+  expect(lay('x'.repeat(21), { spacing: 5, overflow: 'shrink' })).toMatchObject({ size: 4.5 });
+});
+
 test('a text that is too large shrinks until width and height fit', () => {
   expect(lay('x'.repeat(40), { overflow: 'shrink' })).toMatchObject({ size: 5, width: 100 });
   expect(lay('x', { overflow: 'shrink' }).size).toBe(10);

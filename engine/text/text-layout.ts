@@ -5,7 +5,8 @@ export interface TextFrame {
   width: number;
   height: number;
   size: number;
-  /** Extra pixels between lines. */
+  /** Extra pixels between letters, and between lines. */
+  spacing?: number;
   leading: number;
   wrap: boolean;
   overflow: TextOverflow;
@@ -32,9 +33,12 @@ export interface TextLayout {
 }
 
 /** Breaks a text into lines and fits them into the frame. A line is as high as the font size. */
-export function layOutText(text: string, frame: TextFrame, advance: Advance): TextLayout {
+export function layOutText(text: string, frame: TextFrame, letterAdvance: Advance): TextLayout {
   const paragraphs = text.split(/\r?\n/).map(charactersOf);
-  const { width, height, wrap, overflow, leading } = frame;
+  const { width, height, wrap, overflow, leading, spacing = 0 } = frame;
+  const advance: Advance = spacing
+    ? (letter, next) => letterAdvance(letter, next) + (next === undefined ? 0 : spacing / frame.size)
+    : letterAdvance;
 
   const atSize = (size: number): TextLayout => {
     const limit = wrap && width ? width / size : Infinity;

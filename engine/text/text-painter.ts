@@ -32,10 +32,24 @@ export function paintText(
     top: top + row * layout.lineStep,
   }));
   if (bitmapFont) return paintBitmap(put, placed, layout.size / bitmapFont.size, bitmapFont);
-  const { outline } = style;
-  // All outlines first: none may cover the letter beside it.
-  if (outline?.width) paintPlain(put, placed, layout.size, style, sharpness, outline);
-  paintPlain(put, placed, layout.size, style, sharpness);
+  const { outline, shadow, color } = style;
+  const paint = (lines: readonly PlacedLine[], ink: Ink) => paintPlain(put, lines, layout.size, style, sharpness, ink);
+  // All shadows and outlines first: none may cover the letter beside it.
+  if (shadow) {
+    const ink = { color: shadow.color, blur: shadow.blur };
+    const fallen = placed.map((line) => ({ ...line, left: line.left + shadow.x, top: line.top + shadow.y }));
+    if (outline?.width) paint(fallen, { ...ink, outline: outline.width });
+    paint(fallen, ink);
+  }
+  if (outline?.width) paint(placed, { color: outline.color, outline: outline.width });
+  paint(placed, { color });
+}
+
+/** Of the letters' bodies, or of their outlines alone where those have a width. */
+interface Ink {
+  readonly color: Color;
+  readonly outline?: number;
+  readonly blur?: number;
 }
 
 interface PlacedLine {
@@ -57,14 +71,13 @@ function paintPlain(
   put: Put,
   lines: readonly PlacedLine[],
   fontSize: number,
-  { font, bold, color }: FullTextStyle,
+  { font, bold }: FullTextStyle,
   sharpness: number,
-  outline?: { color: Color; width: number },
+  { color, outline = 0, blur = 0 }: Ink,
 ): void {
   const size = Math.round(fontSize * sharpness * 4) / 4;
-  const stroke = outline ? Math.max(1, Math.round(outline.width * sharpness * 2) / 2) : 0;
-  const letters = typeface(font, bold).letters(size, stroke);
-  const tint = outline?.color ?? color;
+  const stroke = outline ? Math.max(1, Math.round(outline * sharpness * 2) / 2) : 0;
+  const letters = typeface(font, bold).letters(size, stroke, Math.round(blur * sharpness));
   for (const { characters, at, left, top } of lines) {
     // Whole screen pixels within the label, so that a label that lies on them is as sharp as the page's own text.
     const start = Math.round(left * sharpness);
@@ -80,7 +93,7 @@ function paintPlain(
         pixel / sharpness,
         (base + letter.top) / sharpness,
         1 / sharpness,
-        letter.colored ? undefined : tint,
+        letter.colored ? undefined : color,
       );
     }
   }

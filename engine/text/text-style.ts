@@ -8,6 +8,10 @@ export interface TextStyle {
   color?: Color;
   /** Half of the width lies outside of the letters. */
   outline?: { color: Color; width: number };
+  /** How far it lies to the right and below, and over how many pixels its edge fades. */
+  shadow?: { color: Color; x: number; y: number; blur?: number };
+  /** Extra pixels between letters. */
+  spacing?: number;
   align?: 'left' | 'center' | 'right';
   valign?: 'top' | 'middle' | 'bottom';
   /** Extra pixels between lines, which are as high as the font size. */
@@ -17,7 +21,8 @@ export interface TextStyle {
   overflow?: TextOverflow;
 }
 
-export type FullTextStyle = Required<Omit<TextStyle, 'outline'>> & Pick<TextStyle, 'outline'>;
+type Optional = 'outline' | 'shadow';
+export type FullTextStyle = Required<Omit<TextStyle, Optional>> & Pick<TextStyle, Optional>;
 
 const PLAIN: FullTextStyle = {
   font: 'Arial',
@@ -26,6 +31,7 @@ const PLAIN: FullTextStyle = {
   color: '#ffffff',
   align: 'left',
   valign: 'top',
+  spacing: 0,
   leading: 0,
   wrap: false,
   overflow: 'visible',

@@ -15,13 +15,15 @@ export const letterPages = new LetterPages();
 
 /** Widths are measured at this size and scaled: small sizes are rounded by some machines. */
 const MEASURED = 100;
+/** Farther than any page is wide. */
+const AWAY = 10_000;
 const COLORED = /\p{Emoji_Presentation}|\ufe0f/u;
 
 /** One font family in one weight: the widths of its characters, and their pictures at any size. */
 export class Typeface {
   private readonly widths = new Map<string, number>();
   private readonly pairs = new Map<string, number>();
-  private readonly sets = new Map<number, LetterSet>();
+  private readonly sets = new Map<string, LetterSet>();
   private generation = 0;
 
   constructor(
@@ -56,21 +58,25 @@ export class Typeface {
     return context.measureText(text).width / MEASURED;
   }
 
-  /** The letters at one size: their bodies, or with an outline width the outlines alone, which lie half outside of the bodies. */
-  letters(size: number, outline: number): LetterSet {
+  /**
+   * The letters at one size: their bodies, or with an outline width the outlines alone, which lie half outside of the bodies.
+   * A blur softens their edges.
+   */
+  letters(size: number, outline: number, blur = 0): LetterSet {
     if (this.generation !== letterPages.generation) {
       this.sets.clear();
       this.generation = letterPages.generation;
     }
-    const key = size * 4096 + outline;
+    const key = `${size} ${outline} ${blur}`;
     let set = this.sets.get(key);
-    if (!set) this.sets.set(key, (set = new LetterSet((...which) => this.paint(size, outline, ...which))));
+    if (!set) this.sets.set(key, (set = new LetterSet((...which) => this.paint(size, outline, blur, ...which))));
     return set;
   }
 
   private paint(
     size: number,
     outline: number,
+    blur: number,
     character: string,
     shift: number,
     source: LetterSource,
@@ -78,7 +84,7 @@ export class Typeface {
     const context = measuring();
     const font = (context.font = this.css(size, source));
     const box = context.measureText(character);
-    const edge = Math.ceil(outline / 2) + 1;
+    const edge = Math.ceil(outline / 2 + blur * 1.5) + 1;
     const left = Math.floor(-box.actualBoundingBoxLeft) - edge;
     const top = Math.floor(-box.actualBoundingBoxAscent) - edge;
     const width = Math.ceil(box.actualBoundingBoxRight + shift) + edge - left;
@@ -86,8 +92,11 @@ export class Typeface {
     if (box.actualBoundingBoxRight <= -box.actualBoundingBoxLeft) return undefined;
     const texture = letterPages.add(width, height, (page, x, y) => {
       Object.assign(page, { font, fillStyle: '#fff', strokeStyle: '#fff', lineWidth: outline, lineJoin: 'round' });
-      if (outline) page.strokeText(character, x - left + shift, y - top);
-      else page.fillText(character, x - left + shift, y - top);
+      // Soft letters are shadows of some that are drawn beside the page: not every browser has another way.
+      const aside = blur ? AWAY : 0;
+      Object.assign(page, { shadowColor: blur ? '#fff' : 'transparent', shadowBlur: blur, shadowOffsetX: aside });
+      if (outline) page.strokeText(character, x - left + shift - aside, y - top);
+      else page.fillText(character, x - left + shift - aside, y - top);
     });
     return { texture, left, top, colored: COLORED.test(character) };
   }

@@ -169,7 +169,9 @@ function paintLabel(rows: Rows, source: Fields, dest: SceneNode, label: Fields):
     valign: DOWN[numberOr(label._N$verticalAlign, 1)] ?? 'middle',
     bold: label._isBold === true,
     wrap: label._enableWrapText === true,
+    spacing: numberOr(label._spacingX, 0),
     outline: labelOutline(rows, source, label),
+    shadow: labelShadow(label),
   };
   const text = new Label(String(first('_string', '_N$string') ?? ''), {
     ...style,
@@ -187,6 +189,17 @@ function labelOutline(rows: Rows, source: Fields, label: Fields): TextStyle['out
     : [beside?._color, beside && numberOr(beside._width, 1)];
   const width = numberOr(wide, label._enableOutline ? 1 : 0);
   return width > 0 ? { color: colorOf(color, '#000000'), width } : undefined;
+}
+
+function labelShadow({ _enableShadow, _shadowColor, _shadowOffset, _shadowBlur }: Fields): TextStyle['shadow'] {
+  if (!_enableShadow) return undefined;
+  const { x, y } = fieldsOf(_shadowOffset);
+  return {
+    color: colorOf(_shadowColor, '#000000'),
+    x: numberOr(x, 2),
+    y: -numberOr(y, 2),
+    blur: numberOr(_shadowBlur, 0),
+  };
 }
 
 /** Masks of other forms are rectangles too. */

@@ -195,7 +195,7 @@ function stationParts(sourceId: MarlSourceId, mount: SceneNode, gun: SceneNode, 
   let plate: SceneNode | undefined;
   if (flash) flash.visible = false;
   if (betGround) {
-    bet.restyle({ outline: { color: '#000000', width: 0.5 } });
+    bet.restyle({ spacing: -2, outline: { color: '#000000', width: 0.5 } });
     plate = new SceneNode('plate');
     plate.input = 'off';
     plate.add(betGround);
