@@ -93,6 +93,8 @@ test.each<{ options: ImageOptions; over: string; shows: string }>([
   { options: { tint: '#400000', blend: 'add' }, over: '#004020', shows: '#404020' },
   { options: { tint: '#ff0080', blend: 'multiply' }, over: '#808080', shows: '#800040' },
   { options: { tint: '#800000', blend: 'screen' }, over: '#808000', shows: '#c08000' },
+  // What is there, where the picture is, turned into its opposite.
+  { options: { tint: '#ffff00', blend: '775,0' }, over: '#400040', shows: '#bfff00' },
   { options: { blend: 'erase', alpha: 0.5 }, over: '#808080', shows: '#404040' },
 ])('a white picture with $options over $over shows $shows', ({ options, over, shows }) => {
   node.draw.rect(0, 0, 10, 10, { fill: over }).image(picture('w'), 0, 0, 10, 10, options);

@@ -2,6 +2,7 @@ import { Texture as PixiTexture } from 'pixi.js';
 import type { Color } from './color';
 import type { Matrix, Rect } from './geometry';
 import type { Film } from './film';
+import type { FactorBlend } from './render/factor-blends';
 import { FilmPiece } from './render/film-piece';
 import { PieceList } from './render/piece-list';
 import { QuadRun } from './render/quad-run';
@@ -25,8 +26,8 @@ export interface ImageOptions {
   alpha?: number;
   /** Multiplies the picture's colours. */
   tint?: Color;
-  /** The node's own where none is given. */
-  blend?: BlendMode;
+  /** The node's own where none is given. Two factors cost a batch of their own. */
+  blend?: BlendMode | FactorBlend;
   matrix?: Matrix;
   /** Where in the whole picture, 0 to 1, the corners lie: top-left, top-right, bottom-right, bottom-left. */
   uvs?: ArrayLike<number>;
@@ -53,6 +54,9 @@ const PLAIN = Array.from({ length: 8 }, () => 0.5);
 const NO_TRIANGLES: Triangles = { changed: () => {} };
 const NO_SCREENING: Screening = { show: () => {} };
 
+/** The stage has taught PixiJS the names that its types don't know. */
+const taught = (blend: ImageOptions['blend']) => blend as BlendMode | undefined;
+
 /** What a node draws by itself. Commands are kept in order until `clear()`. A missing texture draws nothing. */
 export class Drawing extends PieceList {
   clear(): this {
@@ -70,7 +74,7 @@ export class Drawing extends PieceList {
     options?: ImageOptions,
   ): this {
     if (!texture || texture.destroyed) return this;
-    const run = this.run(texture.picture, options?.blend);
+    const run = this.run(texture.picture, taught(options?.blend));
     const i = run.end;
     const { numbers } = run;
     numbers[i] = numbers[i + 12] = x;
@@ -151,7 +155,7 @@ export class Drawing extends PieceList {
     options: Pick<ImageOptions, 'alpha' | 'tint' | 'blend' | 'matrix'> = {},
   ): Triangles {
     if (!texture || texture.destroyed) return NO_TRIANGLES;
-    const list = this.append(TriangleList, texture.picture, options.blend);
+    const list = this.append(TriangleList, texture.picture, taught(options.blend));
     list.set({ positions, uvs, indices }, options);
     return list;
   }

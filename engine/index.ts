@@ -5,6 +5,7 @@ export type { Color } from './color';
 export { ColorMatrixFilter } from './render/color-filter';
 export { Drawing } from './drawing';
 export type { BlendMode, ImageOptions, Screening, ShapeStyle, Triangles } from './drawing';
+export { factorBlend } from './render/factor-blends';
 export { Film } from './film';
 export type { NodeEvents, PointerEvent } from './node/events';
 export { NodeScript } from './node/script';

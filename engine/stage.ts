@@ -8,6 +8,7 @@ import { SceneNode } from './node/node';
 import { Listeners, type PointerEvent } from './node/events';
 import { runScripts } from './node/script';
 import { followPointer } from './pointer';
+import { offerFactorBlends } from './render/factor-blends';
 import { PictureMemory } from './render/picture-memory';
 import { placeTextInputs } from './text/text-input';
 
@@ -103,7 +104,13 @@ export class Stage {
       throw new Error('STAGE_NO_WEBGL', { cause });
     });
     // After a lost context PixiJS binds 16 units anew and takes the others to be bound still: their pictures would stay black.
-    this.renderer.runners.contextChange.add({ contextChange: () => this.renderer.texture.resetState() });
+    this.renderer.runners.contextChange.add({
+      contextChange: () => {
+        this.renderer.texture.resetState();
+        offerFactorBlends(this.renderer);
+      },
+    });
+    offerFactorBlends(this.renderer);
     if (this.canvas.isConnected) this.canvas.replaceWith(this.host);
     else (container ?? document.body).append(this.host);
     this.host.append(this.canvas);

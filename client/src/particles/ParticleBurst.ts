@@ -1,4 +1,4 @@
-import { SceneNode, type BlendMode, type ImageOptions, type Texture } from '../../../engine/index';
+import { factorBlend, SceneNode, type BlendMode, type ImageOptions, type Texture } from '../../../engine/index';
 import type { ParticleSample } from './samples';
 
 /** How a particle is placed that doesn't fly: given its age, writes its place. */
@@ -30,7 +30,7 @@ export class ParticleBurst {
   constructor(
     private readonly texture: Texture,
     samples: readonly ParticleSample[],
-    blend: BlendMode,
+    blend: ImageOptions['blend'],
     courses: readonly (Course | undefined)[] = [],
     name = 'particles',
   ) {
@@ -105,11 +105,9 @@ function fly(particle: Flying, until: number): void {
   }
 }
 
-/** Factor pairs as packages write them, by the blending that draws the same. */
+/** The blendings that many pictures share, by their factors. */
 const BLENDS: Readonly<Record<string, BlendMode>> = {
-  '770,771': 'normal',
   '1,771': 'normal',
-  '770,1': 'add',
   '1,1': 'add',
   '774,0': 'multiply',
   '774,771': 'multiply',
@@ -117,8 +115,15 @@ const BLENDS: Readonly<Record<string, BlendMode>> = {
   '775,1': 'screen',
 };
 
-export function particleBlend(source: number | undefined, destination: number | undefined): BlendMode {
-  const blend = BLENDS[`${source},${destination}`];
+const BY_ALPHA = 770;
+
+/** How particles meet what lies below them, by the two factors that packages have for it. */
+export function particleBlend(
+  source: number | undefined,
+  destination: number | undefined,
+): NonNullable<ImageOptions['blend']> {
+  // Our pictures are multiplied by their alpha already.
+  const blend = factorBlend(source === BY_ALPHA ? 1 : source, destination);
   if (!blend) throw new Error('Unsupported original particle blend');
-  return blend;
+  return BLENDS[blend] ?? blend;
 }

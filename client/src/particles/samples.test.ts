@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { particleBlend } from './ParticleBurst';
 import { createParticleSamples, particleRandom } from './samples';
 
 test('a seed always gives the same numbers', () => {
@@ -12,4 +13,13 @@ test.each([
   { why: 'only those that begin in time', params: { duration: 0.5, emissionRate: 10 }, count: 5 },
 ])('a burst has $why', ({ params, count }) => {
   expect(createParticleSamples(params, 'seed')).toHaveLength(count);
+});
+
+test.each([
+  { factors: [770, 771], blend: 'normal' },
+  { factors: [770, 1], blend: 'add' },
+  { factors: [774, 768], blend: '774,768' },
+])('the factors $factors blend by $blend', ({ factors: [source, target], blend }) => {
+  expect(particleBlend(source, target)).toBe(blend);
+  expect(() => particleBlend(776, target)).toThrow('Unsupported original particle blend');
 });

@@ -1,7 +1,7 @@
 import { ParticleBurst, particleBlend } from '../../../../client/src/particles/ParticleBurst';
 import { createParticleSamples, sampleWallet5009, type ParticleParams } from '../../../../client/src/particles/samples';
 import { perfBegin, perfCount, perfEnd } from '../../../../client/src/shared/Perf';
-import type { BlendMode, SceneNode, Texture } from '../../../../engine/index';
+import type { ImageOptions, SceneNode, Texture } from '../../../../engine/index';
 import { fail, isInteger, requireValue } from '../../../src/primitives';
 import type { MarlVexaClip } from '../art/MarlVexaClip';
 
@@ -31,7 +31,7 @@ export function readMarlCoinEmitter(text: string, wallet5009 = false): ParticleP
 
 /** Sprays coins, each time a little differently. */
 export class MarlCoinParticles {
-  private readonly blend: BlendMode;
+  private readonly blend: ImageOptions['blend'];
   private serial = 0;
 
   constructor(
