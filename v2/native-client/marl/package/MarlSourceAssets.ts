@@ -38,6 +38,8 @@ export class MarlSourceAssets {
   private readonly packs: readonly { readonly file: string | undefined; readonly refs: readonly AssetRef[] }[];
   private readonly packPlaces = new Map<string, { file: string | undefined; place: number }[]>();
   private readonly ids = new Map<string, string>();
+  /** Pictures with Chinese words, by full id. */
+  private readonly chinese = new Set<string>();
   private readonly documents = new Map<string, Promise<unknown>>();
   private readonly frames = new Map<string, Promise<MarlSpriteFrame>>();
 
@@ -74,6 +76,7 @@ export class MarlSourceAssets {
     for (const [ref, entry] of Object.entries(settings.rawAssets.assets)) {
       const [path, type] = list(entry);
       this.ids.set(`${String(settings.assetTypes[Number(type)])}:${String(path)}`, this.uuid(ref));
+      if (String(path).toLowerCase().includes('lang_zh')) this.chinese.add(expandId(this.uuid(ref)));
     }
   }
 
@@ -180,7 +183,8 @@ export class MarlSourceAssets {
       if (chinese.size === wanted.size) break;
       const { name, texture } = fieldsOf(record.content);
       if (record.__type__ !== 'cc.SpriteFrame' || typeof name !== 'string' || !wanted.has(name)) continue;
-      const found = this.isChinese(texture) ? chinese : others;
+      const isChinese = typeof texture === 'string' && this.chinese.has(expandId(texture));
+      const found = isChinese ? chinese : others;
       if (!found.has(name)) found.set(name, this.uuid(ref));
     }
     return new Map([...others, ...chinese]);
@@ -243,13 +247,6 @@ export class MarlSourceAssets {
         if (isRecord(record)) yield { record, ref };
       }
     }
-  }
-
-  private isChinese(texture: unknown): boolean {
-    if (typeof texture !== 'string') return false;
-    const place = this.settings.uuids.findIndex((id) => typeof id === 'string' && expandId(id) === expandId(texture));
-    const [path] = list(this.settings.rawAssets.assets[place]);
-    return typeof path === 'string' && path.toLowerCase().includes('lang_zh');
   }
 
   private raw(id: string, ...extensions: readonly string[]): string | undefined {

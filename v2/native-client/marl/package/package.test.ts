@@ -45,6 +45,22 @@ test('an asset comes from the first pack that holds it, else from its own file',
   await expect(assets.asset('aaaa')).rejects.toThrow('MARL_NATIVE_ASSET_MISSING: aaaa');
 });
 
+test('of pictures with one name the Chinese one is taken', async () => {
+  const root = 'migration/marl/5005/';
+  const frame = (texture: string) => ({ __type__: 'cc.SpriteFrame', content: { name: 'title', texture } });
+  const files: Record<string, string> = {
+    'src/settings.js': settings({
+      uuids: [SHORT, 'english', 'first', 'second'],
+      rawAssets: { assets: { 0: ['Lang_ZH/title.png', 0], 1: ['lang_en/title.png', 0] } },
+      packedAssets: { '0a1b': [2, 3] },
+    }),
+    'res/import/0a/0a1b.json': JSON.stringify([frame('english'), frame(ID)]),
+  };
+  const paths = Object.keys(files).map((path) => root + path);
+  const assets = await MarlSourceAssets.open(5005, paths, async (path) => files[path.slice(root.length)]!);
+  expect([...(await assets.packedSpriteFrames(['title', 'none']))]).toEqual([['title', 'second']]);
+});
+
 test('curves hold at their ends, step where they are constant, and run evenly elsewhere', () => {
   const x = [
     { frame: 0.5, value: [10, 1] },
