@@ -101,7 +101,10 @@ export class CorvoSourceAssets {
   }
 
   private findNative(id: string, kind: NativeKind): string | undefined {
-    const found = this.bundles.flatMap((bundle) => bundle.filesOf('native', ownerId(id), FILES[kind]));
+    const filesOf = (asset: string) => this.bundles.flatMap((bundle) => bundle.filesOf('native', asset, FILES[kind]));
+    // Parts of a model have files of their own; a part of an image is shown by the image's.
+    const own = filesOf(id);
+    const found = own.length > 0 ? own : filesOf(ownerId(id));
     return found.find((path) => path.endsWith('.png')) ?? found[0];
   }
 

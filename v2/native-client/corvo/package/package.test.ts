@@ -69,6 +69,16 @@ test.each([
   await expect(models.load(7)).rejects.toThrow(code);
 });
 
+test('a part of a model has a file of its own, and a part of an image has the image’s', async () => {
+  const { bundle: resources } = writers.resources;
+  const id = '0c5a3d1e-7b42-4f0e-9d55-3f6f0a1b2c3d@0a1b2';
+  resources.native('body', 'cc.Mesh', { suffix: '.bin', bytes: new Uint8Array(4), id });
+  const image = resources.image('skin', blankPng(8, 8));
+  const source = await open();
+  expect(source.native(id, 'bin')).toContain(`${id}.bin`);
+  expect(source.native(`${image.id}@6c48a`, 'image')).toContain(`${image.id}.png`);
+});
+
 test('what two bundles have by one name is no one thing', async () => {
   for (const name of ['main', 'resources'] as const) writers[name].bundle.image('sea', blankPng(8, 8));
   const source = await open();
