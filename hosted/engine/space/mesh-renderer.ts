@@ -1,5 +1,5 @@
 import type { VertexMesh } from '../../../engine/index';
-import type { Matrix4 } from '../../../v2/src/packages/model/space/matrix';
+import { isMirror } from '../../../v2/src/packages/model/space/matrix';
 import { Component } from '../node/component';
 import type { Camera } from './camera';
 import { PLAIN_MATERIAL, type Material } from './material';
@@ -49,7 +49,7 @@ export class MeshRenderer extends Component implements Solid {
       this.#draws = pieces.map((piece) => new PieceDraw(piece, this.#place));
     const place = worldMatrix(this.node);
     this.#place.set(place);
-    const mirrored = isMirrored(place);
+    const mirrored = isMirror(place);
     for (let i = 0; i < pieces.length; i++) {
       const draw = this.#draws[i]!;
       const shared = this.materials[i] ?? this.materials[0] ?? PLAIN_MATERIAL;
@@ -66,13 +66,6 @@ export class MeshRenderer extends Component implements Solid {
   /** Moves the vertices of those that have joints. */
   protected bend(_draws: readonly PieceDraw[]): void {}
 }
-
-/** Whether left and right have changed places. */
-const isMirrored = (m: Matrix4): boolean =>
-  m[0]! * (m[5]! * m[10]! - m[6]! * m[9]!) -
-    m[4]! * (m[1]! * m[10]! - m[2]! * m[9]!) +
-    m[8]! * (m[1]! * m[6]! - m[2]! * m[5]!) <
-  0;
 
 /** One piece of a mesh at one place. */
 export class PieceDraw implements SolidDraw {

@@ -1,7 +1,7 @@
 import type { VertexMesh } from '../../../engine/index';
 import { MOST_JOINTS, packJoints, roomForJoints } from '../../../models';
 import { bendInto } from '../../../v2/src/packages/model/motion/skin';
-import { multiplyInto, type Matrix4 } from '../../../v2/src/packages/model/space/matrix';
+import { isMirror, multiplyInto, type Matrix4 } from '../../../v2/src/packages/model/space/matrix';
 import type { Node } from '../node/node';
 import { NORMAL_AT, TANGENT_AT, type DrawnPiece, type Skeleton } from './mesh';
 import { MeshRenderer, type PieceDraw } from './mesh-renderer';
@@ -41,10 +41,13 @@ export class SkinnedMeshRenderer extends MeshRenderer {
       if (bone) multiplyInto(worldMatrix(bone), skeleton.inverseBind[i]!, this.#joints[i]!);
       else this.#joints[i]!.set(home);
     }
+    // The bones may be mirrored where the node isn't.
+    const mirrored = isMirror(this.#joints[0] ?? home);
     const packed = this.#numbers?.get(JOINTS);
     if (packed) packJoints(home, this.#joints, packed);
     for (const draw of draws) {
       if (!draw.piece.skin) continue;
+      draw.mirrored = mirrored;
       draw.numbers = this.#numbers ?? IN_THE_WORLD;
       if (packed) {
         draw.piece.hangOn(this.#joints.length);

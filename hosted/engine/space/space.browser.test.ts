@@ -122,6 +122,10 @@ test('models hide each other by depth, under the interface', () => {
 });
 
 test('a clip bends a skinned model through its bones', () => {
+  // Mirrored bones show the front of what hangs on them, too.
+  find('Stage/Fish/Rig')!.setScale(-1, 1, 1);
+  expect(seen(stage).slice(4)).toEqual(['.yy', '.yy']);
+  find('Stage/Fish/Rig')!.setScale(1, 1, 1);
   find('Stage/Fish')!.getComponent(Animation)!.play('swim');
   director.tick(1);
   expect(seen(stage).slice(4)).toEqual(['.yyyy', '.yyyy']);

@@ -40,7 +40,7 @@ export { prefabChildren, prefabFields, prefabNode, prefabOverrideRows, prefabPro
 export { M7011Camera } from './space/camera';
 export { clipMatrix, clipPoint } from './space/lens';
 export type { Lens } from './space/lens';
-export { multiply, multiplyInto, trs, trsInto } from './space/matrix';
+export { isMirror, multiply, multiplyInto, trs, trsInto } from './space/matrix';
 export type { M7011NodePose, Matrix4 } from './space/matrix';
 export { apply, transform } from './space/transform';
 export type { M7011Transform } from './space/transform';

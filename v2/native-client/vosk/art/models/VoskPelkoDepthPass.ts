@@ -25,10 +25,10 @@ import {
   type Look,
   type VertexForm,
 } from '../../../../../models';
-import { multiplyInto, trs, type M7011Skin, type Matrix4 } from '../../../../src/packages/model';
+import { isMirror, multiplyInto, trs, type M7011Skin, type Matrix4 } from '../../../../src/packages/model';
 import { STAGE } from '../stage';
 import { pointsAt, type VoskTexturedPart } from './model';
-import { depthAt, isMirror, POND_LENS } from './pond-space';
+import { depthAt, POND_LENS } from './pond-space';
 
 const SECOND_UV = 3;
 

@@ -40,15 +40,6 @@ export function placeOf({ x, y, scaleX, scaleY, rotation }: SceneNode, depth: nu
 
 export const turning = (turn: Quaternion): Matrix4 => trs({ position: [], rotation: turn, scale: [] });
 
-/** Whether it turns everything inside out. */
-export function isMirror(m: Matrix4): boolean {
-  const cross =
-    m[0]! * (m[5]! * m[10]! - m[6]! * m[9]!) -
-    m[4]! * (m[1]! * m[10]! - m[2]! * m[9]!) +
-    m[8]! * (m[1]! * m[6]! - m[2]! * m[5]!);
-  return cross < 0;
-}
-
 /** How near a point of a model comes to lie. */
 export const depthAt = (m: Matrix4, x: number, y: number, z: number): number =>
   m[2]! * x + m[6]! * y + m[10]! * z + m[14]!;

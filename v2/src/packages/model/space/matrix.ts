@@ -59,3 +59,10 @@ export function multiplyInto(a: Matrix4, b: Matrix4, out: Matrix4): Matrix4 {
   }
   return out;
 }
+
+/** Whether it turns everything inside out. */
+export const isMirror = (m: Matrix4): boolean =>
+  m[0]! * (m[5]! * m[10]! - m[6]! * m[9]!) -
+    m[4]! * (m[1]! * m[10]! - m[2]! * m[9]!) +
+    m[8]! * (m[1]! * m[6]! - m[2]! * m[5]!) <
+  0;
