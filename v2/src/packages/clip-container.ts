@@ -43,6 +43,17 @@ export function linked(document: readonly unknown[], value: unknown): ContainerO
   return typeof place === 'number' ? record(document[place]) : record(value);
 }
 
+const WAY = 'cc.animation.HierarchyPath';
+
+/** The node that a track's steps lead to. */
+export function nodePath(document: readonly unknown[], steps: readonly unknown[]): string {
+  const { path } = steps.map((step) => linked(document, step)).find(({ __type__: type }) => type === WAY) ?? {};
+  return typeof path === 'string' ? fromAnimated(path) : '';
+}
+
+/** A path from the animated node. That node's own is empty, though clips may call it "/". */
+export const fromAnimated = (path: string): string => path.replace(/^\//, '');
+
 const record = (value: unknown) => (typeof value === 'object' && value !== null ? value : {}) as ContainerObject;
 
 export const viewOf = (bytes: Uint8Array): DataView => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);

@@ -1,5 +1,5 @@
 import { fail, requireValue } from '../primitives';
-import { cconDocument, containerChunk, linked, type ContainerObject } from './clip-container';
+import { cconDocument, containerChunk, linked, nodePath, type ContainerObject } from './clip-container';
 import { readCurve, type VoskCurveKey } from './curve';
 
 export type ChannelProperty =
@@ -202,11 +202,5 @@ const tracksOf = (document: readonly unknown[]): ContainerObject[] => {
   return (Array.isArray(tracks) ? tracks : []).map((track: unknown) => linked(document, track));
 };
 
-function nodePath(document: readonly unknown[], steps: readonly unknown[]): string {
-  const hierarchy = steps.map((step) => linked(document, step)).find(isHierarchy);
-  return typeof hierarchy?.path === 'string' ? hierarchy.path : '';
-}
-
-const isHierarchy = (step: ContainerObject) => step.__type__ === 'cc.animation.HierarchyPath';
 const isFinite = (value: unknown): value is number => Number.isFinite(value);
 const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;

@@ -1,5 +1,6 @@
 import { readClipFields, readVoskChannels, type Clip } from './clip';
 import { cconDocument, linked } from './clip-container';
+import { list } from './model/records';
 import { readM7011Clip, type M7011Clip } from './model/motion/clip';
 
 /** Everything that a clip does, for an engine that plays it on a tree of nodes. */
@@ -16,6 +17,6 @@ export function readWholeClip(bytes: Uint8Array): WholeClip {
   if (!Array.isArray(document)) return readClipFields(document);
   const clip = readClipFields(document, readVoskChannels(bytes, document, true));
   const { _exoticAnimation: bones, _embeddedPlayers: players } = linked(document, document[0]);
-  const model = bones || players ? readM7011Clip(bytes) : undefined;
+  const model = bones || list(players).length ? readM7011Clip(bytes) : undefined;
   return { ...clip, bones: model?.tracks, particles: model?.particles };
 }

@@ -1,5 +1,5 @@
 import { fail, requireValue } from '../../../primitives';
-import type { ContainerObject } from '../../clip-container';
+import { fromAnimated, type ContainerObject } from '../../clip-container';
 import { isFinite, list } from '../records';
 import type { M7011NodePose } from '../space/matrix';
 import { readM7011Ccon, type M7011CconView } from './container';
@@ -54,7 +54,11 @@ export function readM7011Clip(bytes: Uint8Array): M7011Clip {
     const position = readTrack(container, node._position, 3);
     const rotation = readTrack(container, node._rotation, 4);
     const scale = readTrack(container, node._scale, 3);
-    tracks.set(node._path, { ...(position && { position }), ...(rotation && { rotation }), ...(scale && { scale }) });
+    tracks.set(fromAnimated(node._path), {
+      ...(position && { position }),
+      ...(rotation && { rotation }),
+      ...(scale && { scale }),
+    });
   }
   const speed = clipSpeed(top);
   const { sample } = top;
@@ -69,7 +73,7 @@ export function readM7011Clip(bytes: Uint8Array): M7011Clip {
       const { __type__: type, path } = deref(playable);
       const isPlayer = type === PARTICLE_PLAYER && typeof path === 'string' && path.startsWith('/');
       if (!isPlayer || !isFinite(begin) || !isFinite(end) || begin < 0 || begin >= end) return [];
-      return [{ path: path.slice(1), begin: (begin * 1000) / speed, end: (end * 1000) / speed }];
+      return [{ path: fromAnimated(path), begin: (begin * 1000) / speed, end: (end * 1000) / speed }];
     }),
   };
 }

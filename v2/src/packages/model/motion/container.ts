@@ -42,7 +42,9 @@ export function readM7011Ccon(bytes: Uint8Array): M7011CconView {
   const { __type__: type, _duration: duration } = top;
   requireValue(type === 'cc.AnimationClip' && isFinite(duration) && duration > 0, 'M7011_CLIP_TYPE');
   const start = chunkStart(jsonLength);
-  const isWhole = start + 4 <= bytes.length && start + 4 + view.getUint32(start, true) <= bytes.length;
+  // Clips without packed numbers end with their text.
+  const isWhole =
+    start >= bytes.length || (start + 4 <= bytes.length && start + 4 + view.getUint32(start, true) <= bytes.length);
   requireValue(isWhole, 'M7011_CLIP_CHUNK');
   return {
     view: bytes,

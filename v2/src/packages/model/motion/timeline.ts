@@ -1,4 +1,4 @@
-import type { ContainerObject } from '../../clip-container';
+import { nodePath, type ContainerObject } from '../../clip-container';
 import { lastKeyAt } from '../../curve';
 import { isFinite, list } from '../records';
 import { clipEvents, clipSpeed, type M7011ClipEvent } from './clip';
@@ -31,13 +31,11 @@ export function readM7011Timeline(bytes: Uint8Array): M7011Timeline {
   return { duration, speed: clipSpeed(top), tracks, events: clipEvents(top, duration) };
 }
 
-function readTrack({ deref, chunk }: M7011CconView, track: ContainerObject): M7011TimelineTrack[] {
+function readTrack({ deref, chunk, document }: M7011CconView, track: ContainerObject): M7011TimelineTrack[] {
   const { _paths } = deref(deref(track._binding).path);
-  const steps = list(_paths).map((step) => (typeof step === 'string' ? step : deref(step)));
+  const steps = list(_paths);
   const property = steps.at(-1);
   if (typeof property !== 'string') return [];
-  const node = steps.find((step) => typeof step !== 'string' && step.__type__ === 'cc.animation.HierarchyPath');
-  const path = (node as ContainerObject | undefined)?.path;
   const several = list(track._channels);
   const channels = (several.length ? several : [track._channel]).map((channel) => deref(channel));
   const all = channels.map(({ _curve }) => deref(_curve));
@@ -51,7 +49,7 @@ function readTrack({ deref, chunk }: M7011CconView, track: ContainerObject): M70
   }
   for (let i = 0; i < curves.length; i++) curves[i] ??= [];
   if (!objects.length && !curves.some((keys) => keys.length)) return [];
-  return [{ path: typeof path === 'string' ? path : '', property, curves, objects }];
+  return [{ path: nodePath(document, steps), property, curves, objects }];
 }
 
 /** One value for each channel at a time in seconds. */
