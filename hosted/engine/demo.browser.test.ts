@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { assets, type Stage } from '../../engine/index';
 import { letterStage, seen } from '../../engine/testing/pictures';
 import {
@@ -22,6 +22,7 @@ import {
   instantiate,
   Prefab,
   registerClass,
+  Sprite,
   SpriteAtlas,
   type Label,
 } from '.';
@@ -40,8 +41,9 @@ async function writeDemo(): Promise<Map<string, FileContent>> {
   }
   const png = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
   const image = bundle.image('texture/colors', png);
-  bundle.image('texture/shell', png);
   const cell = (letter: Letter) => ({ x: Object.keys(COLORS).indexOf(letter) * 10, y: 0, width: 10, height: 10 });
+  const shell = bundle.frame('texture/shell', bundle.image('texture/shell', png), { rect: cell('r') });
+  bundle.prefab('prefab/shell', node('shell', { components: [sprite(shell)] }));
   const frame = (letter: Letter) => bundle.frame(`texture/colors/${letter}`, image, { rect: cell(letter) });
   const [red, green, blue] = [frame('r'), frame('g'), frame('b')];
 
@@ -110,7 +112,7 @@ beforeAll(async () => {
   assets.source = {
     bytes: async (url) => {
       const content = files.get(url.replace('remote/demo/', ''));
-      if (content === undefined || !online) throw new Error(`MISSING ${url}`);
+      if (content === undefined || (!online && url.endsWith('.png'))) throw new Error(`MISSING ${url}`);
       return (typeof content === 'string' ? new TextEncoder().encode(content) : content).slice().buffer as ArrayBuffer;
     },
   };
@@ -157,7 +159,19 @@ test('assets come with all that they need, and are asked for again after a failu
 
   online = false;
   await expect(bundle.read('texture/shell', ImageAsset)).rejects.toThrow('HOSTED_FILE');
+  // What merely shows it comes without it, and gets it later.
+  const report = vi.spyOn(window, 'reportError').mockImplementation(() => {});
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const shown = await bundle.read('prefab/shell', Prefab);
+  expect([shown.data.getComponent(Sprite)!.spriteFrame!.texture, report.mock.calls]).toEqual([
+    undefined,
+    [[expect.any(Error)]],
+  ]);
+  report.mockRestore();
   online = true;
+  vi.advanceTimersByTime(9000);
+  await expect.poll(() => shown.data.getComponent(Sprite)!.spriteFrame!.texture?.width).toBe(10);
+  vi.useRealTimers();
   expect((await bundle.read('texture/shell', ImageAsset)).texture!.width).toBe(40);
   await expect(bundle.read('texture/none', ImageAsset)).rejects.toThrow('HOSTED_ASSET: demo/texture/none');
 });

@@ -24,30 +24,47 @@ export class AssetStore {
 
   /**
    * Loads an asset with all that it needs. Assets may need each other in a ring, so they are all made before any is told of
-   * the others. With `lateImages` it doesn't wait for pictures: what shows them draws nothing until `finishLate`.
+   * the others. One that it needs and that is broken is reported, and costs no more than itself. With `lateImages` it doesn't
+   * wait for pictures: what shows them draws nothing until `finishLate`.
    */
   async load(id: string, lateImages = false): Promise<Asset> {
-    const needed = new Map<string, Entry | undefined>();
+    const wanted = keyOf(id);
+    const needed = new Map<string, Entry>();
+    const begun = new Set<string>();
     const gather = async (key: string): Promise<void> => {
-      if (needed.has(key)) return;
-      needed.set(key, undefined);
+      if (begun.has(key)) return;
+      begun.add(key);
       const entry = await this.begin(key);
       needed.set(key, entry);
-      await Promise.all(entry.needs.map((each) => gather(keyOf(each))));
+      await Promise.all(entry.needs.map((each) => orReport(gather(keyOf(each)))));
     };
-    await gather(keyOf(id));
-    for (const entry of needed.values()) {
-      if (entry!.linked) continue;
-      entry!.linked = true;
-      entry!.link?.((each) => this.made.get(keyOf(each)));
+    await gather(wanted);
+    for (const [key, entry] of needed) {
+      if (entry.linked) continue;
+      try {
+        entry.link?.((each) => this.made.get(keyOf(each)));
+        entry.linked = true;
+      } catch (error) {
+        if (key === wanted) throw error;
+        reportError(error);
+      }
     }
-    await Promise.all(
-      Array.from(needed.values(), (entry) =>
-        lateImages && entry!.asset instanceof ImageAsset ? void this.late.add(entry!) : finish(entry!),
-      ),
-    );
-    for (const key of needed.keys()) this.loaded.add(key);
-    return this.made.get(keyOf(id))!;
+    const complete = async (key: string, entry: Entry): Promise<void> => {
+      if (lateImages && entry.asset instanceof ImageAsset) this.late.add(entry);
+      else await finish(entry);
+      this.loaded.add(key);
+    };
+    const orLater = async (key: string, entry: Entry): Promise<void> => {
+      try {
+        await complete(key, entry);
+      } catch (error) {
+        reportError(error);
+        // The network may have lost a picture, and what shows it waits for it.
+        if (entry.asset instanceof ImageAsset) setTimeout(() => void finish(entry)?.catch(() => {}), RETRY_MS);
+      }
+    };
+    await Promise.all(Array.from(needed, ([key, entry]) => (key === wanted ? complete : orLater)(key, entry)));
+    return this.made.get(wanted)!;
   }
 
   /** Loads the late pictures, one after another. One that fails stays away. */
@@ -89,6 +106,10 @@ export class AssetStore {
     return { ...reading, linked: false };
   }
 }
+
+const RETRY_MS = 5000;
+
+const orReport = (work: Promise<void>): Promise<void> => work.catch(reportError);
 
 function finish(entry: Entry): Promise<unknown> | undefined {
   if (!entry.finish) return undefined;

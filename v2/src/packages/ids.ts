@@ -18,6 +18,9 @@ export function expandId(id: string): string {
   });
 }
 
+/** Whether it can be an id, short or full. */
+export const isId = (id: string): boolean => /^[\da-f-]+(?:@[\da-f]+)*$/.test(expandId(id));
+
 /** The short form, which package documents use to save room. */
 export function compressId(id: string): string {
   return mapAsset(id, (asset) => {

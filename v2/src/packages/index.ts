@@ -5,7 +5,7 @@ export type { ChannelProperty, Clip, SwitchTrack, VoskChannel, VoskChannels } fr
 export { cconDocument } from './clip-container';
 export { lastKeyAt, readCurve, sampleVoskChannel } from './curve';
 export type { VoskCurveKey } from './curve';
-export { compressId, expandId, ownerId } from './ids';
+export { compressId, expandId, isId, ownerId } from './ids';
 export { readImport } from './import-document';
 export type { AssetRecord, Dependency, Instance } from './import-document';
 export { readWholeClip } from './whole-clip';

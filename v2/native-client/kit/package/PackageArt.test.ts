@@ -29,6 +29,16 @@ test('what many ask for is read once, and what failed is read again', async () =
   expect(await source.frameUuid(wave.id)).toMatchObject({ height: 10 });
 });
 
+test('a broken picture costs only itself, and one that got lost may still come', async () => {
+  const { wave, all } = bundles();
+  const { files, source } = await openBundles(...all);
+  files.delete([...files.keys()].find((path) => path.endsWith('.png'))!);
+  await expect(source.frameOrGap(wave.id)).rejects.toThrow('ART_TEXTURE_LOAD');
+  expect(source.gaps).toEqual([]);
+  expect(await source.frameOrGap('dead')).toBeUndefined();
+  expect(source.gaps).toEqual(['picture dead: ART_SPRITE_UUID: dead']);
+});
+
 test('what a screen does without is told once', async () => {
   const { source } = await openBundles(...bundles().all);
   for (let i = 0; i < 2; i++) expect(await source.optional('the flag', source.frame('texture/flag'))).toBeUndefined();

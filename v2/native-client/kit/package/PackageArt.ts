@@ -1,5 +1,5 @@
 import type { Texture } from '../../../../engine/index';
-import { expandId, ownerId, readBundleConfig, readImport } from '../../../src/packages';
+import { expandId, isId, ownerId, readBundleConfig, readImport } from '../../../src/packages';
 import {
   IMAGE_FILE,
   type AssetDocument,
@@ -34,6 +34,8 @@ export interface PackageCodes {
   readonly instances: string;
   /** A font lacks its picture, letters or size. */
   readonly font: string;
+  /** An id that can't be one; without this it is looked for all the same. */
+  readonly id?: string;
 }
 
 export interface PackageRules {
@@ -171,6 +173,19 @@ export class PackageArt implements OriginalAssetSource {
     });
   }
 
+  /** One picture of many. If the package's own is broken, the others go without it; what only got lost may still come. */
+  async frameOrGap(id: string): Promise<FrameArt | undefined> {
+    try {
+      return await this.frameUuid(id);
+    } catch (error) {
+      const { message } = error as Error;
+      const isBroken = Object.values(this.codes).some((code: string) => message.startsWith(code));
+      if (!isBroken || message.startsWith(this.lost)) throw error;
+      this.lacks(`picture ${id}: ${message}`);
+      return undefined;
+    }
+  }
+
   clipUuid(id: string): Promise<ClipArt> {
     return readOnce(this.clips, expandId(id), async () => {
       const path = this.file('import', id, /\.(?:cconb|json)$/) ?? this.missing(id);
@@ -203,7 +218,12 @@ export class PackageArt implements OriginalAssetSource {
     return fail(`${this.codes.file}${this.bundles[0].name}/${expandId(id)}`);
   }
 
+  private check(id: string): void {
+    if (this.codes.id !== undefined && !isId(id)) fail(this.codes.id);
+  }
+
   private file(kind: FileKind, id: string, extension: RegExp, preferred?: string): string | undefined {
+    this.check(id);
     for (const bundle of this.searched(preferred)) {
       const found = bundle.file(kind, id, extension, () => fail(this.codes.ambiguousFile + id));
       if (found) return found;
@@ -216,8 +236,13 @@ export class PackageArt implements OriginalAssetSource {
     return this.bundles.toSorted((one, other) => Number(other.name === preferred) - Number(one.name === preferred));
   }
 
+  protected isHeld(id: string): boolean {
+    return this.holder(id) !== undefined;
+  }
+
   /** The bundle that has an asset's record, and the asset's place there. */
   private holder(id: string, preferred?: string): Held | undefined {
+    this.check(id);
     for (const bundle of this.searched(preferred)) {
       const index = bundle.index.indexOf(id);
       if (index === undefined) continue;
@@ -247,7 +272,11 @@ export class PackageArt implements OriginalAssetSource {
   }
 
   async texture(path: string): Promise<Texture> {
-    return (await this.files.texture(path)) ?? fail(`${this.codes.prefix}_TEXTURE_LOAD: ${path}`);
+    return (await this.files.texture(path)) ?? fail(`${this.lost}: ${path}`);
+  }
+
+  private get lost(): string {
+    return `${this.codes.prefix}_TEXTURE_LOAD`;
   }
 
   get codes(): PackageCodes {

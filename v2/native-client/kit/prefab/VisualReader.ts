@@ -125,7 +125,7 @@ export class VisualReader {
     const id = linkedId(this.document, sprite._spriteFrame);
     if (!id) return standIn === undefined ? undefined : this.source.frame(standIn);
     try {
-      return await this.source.frameUuid(id);
+      return await (standIn === undefined ? this.source.frameOrGap(id) : this.source.frameUuid(id));
     } catch (error) {
       if (standIn !== undefined) return this.source.frame(standIn);
       if (optionalLayers?.includes(path)) return undefined;

@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest';
+import { BundleWriter, component, link, node } from '../../../v2/src/packages/write';
+import { Prefab, type Component, type JsonAsset } from '..';
+import { registerEngineClasses } from '../classes';
+import { openWritten } from '../testing/written-bundle';
+
+test('a broken asset is reported and leaves its field empty', async () => {
+  registerEngineClasses();
+  const bundle = new BundleWriter('sea');
+  const shoal = component('Shoal', {
+    rows: bundle.json('rows', [1, 2]),
+    // A file that holds something else, one that was never there, and an asset of no bundle.
+    swim: bundle.clipFile('swim', new Uint8Array(20)),
+    roar: bundle.native('roar', 'cc.JsonAsset', { suffix: '.json' }),
+    light: link('5d1f0c5a-11aa-4f0e-9d55-3f6f0a1b2c3d'),
+  });
+  bundle.prefab('stage', node('stage', { components: [shoal] }));
+  const told: Error[] = [];
+  const report = vi.spyOn(globalThis, 'reportError').mockImplementation((error: Error) => void told.push(error));
+  const { data } = await (await openWritten(bundle)).read('stage', Prefab);
+  report.mockRestore();
+
+  const found = data.getComponent<Component & Record<string, JsonAsset | null>>('Shoal')!;
+  expect([found.rows!.json, found.swim, found.light]).toEqual([[1, 2], null, null]);
+  expect(told.map(({ message }) => message.split(' ')[0]).toSorted()).toEqual([
+    'HOSTED_ASSET:',
+    'MISSING',
+    'PACKAGE_CCON_HEADER',
+  ]);
+});
