@@ -53,7 +53,7 @@ async function readLook(
   const pictureOf = async (texture: string) => loadPicture(bundle, await readSampler(source, texture, 'mainTexture'));
   const texture = document.dependencies.find(({ field }) => PICTURES.has(field))?.uuid;
   const picture = texture && (await pictureOf(texture));
-  const metal = readCoinSurface(document, fields, effect, (id) => id);
+  const metal = await readCoinSurface(document, fields, effect, async (id) => id);
   if (metal && picture) {
     const [matcap, embossing] = await Promise.all([pictureOf(metal.matcap), pictureOf(metal.normalMap)]);
     return metalLook(metal, { picture, matcap, embossing }, surface);

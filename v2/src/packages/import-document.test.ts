@@ -58,3 +58,15 @@ test('one asset has a file to itself; other versions and empty places are refuse
   expect(() => readImport(document, 1, codes)).toThrow('FORMAT');
   expect(() => readImport([1, [], [], [], [], []], undefined, codes)).toThrow('EMPTY');
 });
+
+test('a pack of textures lists their settings and images', () => {
+  const textures = {
+    type: 'cc.Texture2D',
+    data: [
+      ['2,2,0,0,0,0', ['image@0a1b2']],
+      ['1,1,2,2,0,0', []],
+    ],
+  };
+  expect(readImport(textures, 0).instances).toEqual([{ base: '2,2,0,0,0,0', mipmaps: ['image@0a1b2'] }]);
+  expect(() => readImport({ ...textures, type: 'cc.Mesh' }, 0, codes)).toThrow('FORMAT');
+});

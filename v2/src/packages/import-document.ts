@@ -1,4 +1,4 @@
-import { fail, requireValue } from '../primitives';
+import { fail, isRecord, requireValue } from '../primitives';
 
 /** How a field's value is stored, in documents that say so. */
 export type FieldCode =
@@ -51,11 +51,22 @@ const CODES: ImportCodes = { format: 'PACKAGE_IMPORT_FORMAT', instances: 'PACKAG
 
 /** An asset's record in a parsed import file, which holds one asset or, where a position is given, a pack of several. */
 export function readImport(document: unknown, position?: number, codes = CODES): AssetRecord {
+  if (isRecord(document) && position !== undefined) return readImport(texturesOf(document, codes), position, codes);
   const [version, ids, names, classes, masks, first] = list(document);
   const record = position === undefined ? list(document).slice(5) : list(first)[position];
   if (version !== 1 || !Array.isArray(record)) return fail(codes.format);
   requireValue(list(record[0]).length, codes.instances);
   return new ReadRecord(record, { ids: list(ids), names: list(names), classes: list(classes), masks: list(masks) });
+}
+
+/** Textures have packs of their own: a list of each one's settings and images. */
+function texturesOf({ type, data }: Readonly<Record<string, unknown>>, { format }: ImportCodes): List {
+  if (type !== 'cc.Texture2D' || !Array.isArray(data)) return fail(format);
+  const records = data.map((texture) => {
+    const [base, mipmaps] = Array.isArray(texture) ? (texture as List) : [texture];
+    return [[{ base, mipmaps }]];
+  });
+  return [1, [], [], [], [], records];
 }
 
 interface Shared {

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
-import { ownerId, readVoskChannels, sampleVoskChannel, type VoskChannel } from '../../../../src/packages';
+import { readVoskChannels, sampleVoskChannel, type VoskChannel } from '../../../../src/packages';
 import {
   M7011MeshReader,
   multiply,
@@ -94,13 +94,7 @@ export async function readBurst(source: VoskSourceArt, plan: BurstPlan): Promise
       const material = materials[0] && (await reader.materials.readMaterial(materials[0], BUNDLE));
       if (!mesh || !material) return fail(`${code}_REFERENCE`);
       const chain = chainOf(document, fields, rootName);
-      const meshes = await reader.particleMesh(
-        ownerId(mesh),
-        BUNDLE,
-        material.image,
-        true,
-        material.wave !== undefined,
-      );
+      const meshes = await reader.particleMesh(mesh, BUNDLE, material.image, true, material.wave !== undefined);
       return Promise.all(
         meshes.map(async (part) => ({
           part: await withTextures(source, { ...part, ...material }, true),

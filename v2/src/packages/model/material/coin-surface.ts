@@ -21,12 +21,12 @@ const MATERIAL = 'Coin_matcap.material';
 const EFFECT = '../bundles/batch2/battle/3d/prefab/coin/shaders/matcap_with_glow_Normal';
 
 /** Nothing for any other material than the coin's. */
-export function readCoinSurface(
+export async function readCoinSurface(
   asset: AssetRecord,
   material: Fields,
   effect: Fields,
-  imageOf: (id: string) => string,
-): M7011CoinSurface | undefined {
+  imageOf: (id: string) => Promise<string>,
+): Promise<M7011CoinSurface | undefined> {
   if (material._name !== MATERIAL) return undefined;
   const pass = firstPass(effect);
   const { numbers } = propertiesOf(material);
@@ -44,5 +44,9 @@ export function readCoinSurface(
   const normalMap = textureOf('normalMap');
   const sound = effect._name === EFFECT && isEmbossed === true && hasPicture === true && matcap && normalMap;
   requireValue(sound && Object.values(values).every(Number.isFinite), 'M7011_SOURCE_COIN_MATCAP');
-  return { matcap: imageOf(matcap), normalMap: imageOf(normalMap), ...(values as Record<keyof typeof values, number>) };
+  return {
+    matcap: await imageOf(matcap),
+    normalMap: await imageOf(normalMap),
+    ...(values as Record<keyof typeof values, number>),
+  };
 }

@@ -1,6 +1,6 @@
-import { ownerId } from '../../ids';
-import { IMAGE_FILE, type OriginalAssetSource } from '../asset-source';
+import type { OriginalAssetSource } from '../asset-source';
 import { once } from '../once';
+import { pictureFile } from '../picture-file';
 import type { Fields } from '../records';
 import { readCoinSurface } from './coin-surface';
 import { depthSurface } from './depth-surface';
@@ -46,19 +46,19 @@ export class MaterialReader {
     const asset = await source.read(id, bundle);
     const picture = asset.dependencies.find(({ field }) => PICTURES.has(field))?.uuid;
     if (!picture) return undefined;
-    const imageOf = (texture: string) => source.nativeFile(ownerId(texture), IMAGE_FILE, bundle);
+    const imageOf = (texture: string) => pictureFile(source, texture, bundle);
     const effectId = asset.dependencies.find(({ field }) => field === '_effectAsset')?.uuid;
     const effect = effectId ? await this.readEffect(effectId, bundle) : undefined;
     const material = asset.fields(asset.instances[0])?.data;
     return {
-      image: imageOf(picture),
+      image: await imageOf(picture),
       ...(material &&
         effect && {
-          coinSurface: readCoinSurface(asset, material, effect, imageOf),
+          coinSurface: await readCoinSurface(asset, material, effect, imageOf),
           originalSurface: await readM7011OriginalSurface(source, asset, material, effect, bundle),
           surface: depthSurface(effect, material),
           scroll: readScroll(material, effect),
-          wave: readWave(asset, material, effect, imageOf),
+          wave: await readWave(asset, material, effect, imageOf),
         }),
       ...(effectId === UNLIT && material?._techIdx === ADDING && { blend: 'add' }),
       useVertexColors: !!material && definesOf(material).USE_VERTEX_COLOR === true,

@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import { BundleWriter, ModelWriter, Packed, type MaterialOptions } from '../../write';
 import { writtenSource } from '../testing/written-source';
-import { m7011OriginalTextureOptions, readM7011OriginalSurface, type M7011OriginalSurface } from './original-surface';
+import {
+  m7011OriginalTextureOptions,
+  readM7011OriginalSurface,
+  readSampler,
+  type M7011OriginalSurface,
+} from './original-surface';
 
 const FOLDER = '../bundles/batch2/battle/3d/meterial/';
 const HEAD = 'precision highp float;\nuniform highp vec4 cc_time;\nvarying vec2 v_uv;\n';
@@ -125,4 +130,11 @@ test.each<Wanted & { why: string; code: string }>([
   },
 ])('a surface with $why is refused', async ({ code, ...wanted }) => {
   await expect(read(wanted)).rejects.toThrow(code);
+});
+
+test('a picture whose settings can’t be read is smooth and repeats', async () => {
+  const bundle = new BundleWriter('batch2');
+  const image = bundle.image('shine', new Uint8Array([1]));
+  const sampler = await readSampler(writtenSource(bundle).source, `${image.id}@6c48a`, 'shine');
+  expect(sampler).toMatchObject({ filter: 2, wrapU: 0, wrapV: 0, mip: 0, file: expect.stringMatching(/\.png$/) });
 });

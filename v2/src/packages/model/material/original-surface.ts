@@ -1,6 +1,6 @@
 import { fail, requireValue } from '../../../primitives';
-import { IMAGE_FILE, type AssetDocument, type OriginalAssetSource } from '../asset-source';
-import { ownerId } from '../../ids';
+import type { AssetDocument, OriginalAssetSource } from '../asset-source';
+import { pictureFile } from '../picture-file';
 import { fieldsOf, list, type Fields } from '../records';
 import { firstPass } from './properties';
 import { adaptFragment, declaredUniforms, FAMILIES, type SurfaceFamily } from './surface-program';
@@ -92,6 +92,9 @@ async function readTexture(
   return { name, sampler: await readSampler(source, id, name, bundle) };
 }
 
+/** Smooth and repeated: a picture is worth more than its settings, which may be missing. */
+const PLAIN = '2,2,0,0,0';
+
 /** How a texture asset wants its image to be shown. `name` stands in the failure. */
 export async function readSampler(
   source: OriginalAssetSource,
@@ -99,12 +102,12 @@ export async function readSampler(
   name: string,
   bundle?: string,
 ): Promise<M7011SurfaceSampler> {
-  const texture = await source.read(id, bundle);
-  const base = String(fieldsOf(texture.fields(texture.instances[0])?.data ?? texture.instances[0]).base);
-  const [filter = NaN, enlarging, wrapU = NaN, wrapV = NaN, mip = NaN] = base.split(',').map(numberIn);
+  const texture = await source.read(id, bundle).catch(() => undefined);
+  const { base = PLAIN } = fieldsOf(texture?.fields(texture.instances[0])?.data ?? texture?.instances[0]);
+  const [filter = NaN, enlarging, wrapU = NaN, wrapV = NaN, mip = NaN] = String(base).split(',').map(numberIn);
   const isKnown = (filter === 1 || filter === 2) && filter === enlarging && [wrapU, wrapV, mip].every(isMode);
   requireValue(isKnown, `M7011_SOURCE_WORLD_SHADER_SAMPLER:${name}`);
-  const file = source.nativeFile(ownerId(id), IMAGE_FILE, bundle);
+  const file = await pictureFile(source, id, bundle);
   return { key: `${file}|${base}`, file, filter, wrapU, wrapV, mip };
 }
 

@@ -16,12 +16,12 @@ export interface M7011WaveSurface {
 const WAVE_EFFECT = '../game/material/effects/wave-mesh';
 const SCROLL_EFFECT = '../game/material/effects/builtin-unlit-tilingOffset';
 
-export function readWave(
+export async function readWave(
   asset: AssetRecord,
   material: Fields,
   effect: Fields,
-  imageOf: (id: string) => string,
-): M7011WaveSurface | undefined {
+  imageOf: (id: string) => Promise<string>,
+): Promise<M7011WaveSurface | undefined> {
   const defines = definesOf(material);
   if (effect._name !== WAVE_EFFECT || defines.USE_VERTEX_COLOR === true) return undefined;
   const { numbers, value } = propertiesOf(material);
@@ -30,7 +30,7 @@ export function readWave(
   if (!defines.HAS_SECOND_UV || !defines.USE_TILLING_OFFSET || !texture || !color) return undefined;
   const { _speed: speed, _tilling: tiling } = numbers;
   return {
-    image: imageOf(texture),
+    image: await imageOf(texture),
     color,
     offset: pairOf(value('_offset')) ?? [1, 0],
     speed: isFinite(speed) ? speed : 0.1,

@@ -1,10 +1,10 @@
 import { fail, requireValue } from '../../../primitives';
-import { ownerId } from '../../ids';
-import { IMAGE_FILE, type AssetDocument, type OriginalAssetRef, type OriginalAssetSource } from '../asset-source';
+import type { AssetDocument, OriginalAssetRef, OriginalAssetSource } from '../asset-source';
 import { readM7011ImpactMaterial, type M7011ParticleMaterialSpec } from '../material/particle-material';
 import type { M7011MeshPart } from '../mesh/part';
 import { readM7011ParticleCurve } from '../motion/particle-curve';
 import { lineKey, type M7011CurveKey } from '../motion/real-curve';
+import { pictureFile } from '../picture-file';
 import { isFinite, list, numberOr, type Fields } from '../records';
 import type { Point3 } from '../space/vector';
 import type { M7011MeshReader } from './mesh-reader';
@@ -67,7 +67,7 @@ export async function readM7011Net<Texture>(
   const isAnimated = columns && rows && size && life && frameCurve.length && alpha.length;
   requireValue(isAnimated, 'M7011_SOURCE_NORMAL_NET_CURVE');
 
-  const file = source.nativeFile(ownerId(picture), IMAGE_FILE, bundle);
+  const file = await pictureFile(source, picture, bundle);
   const [texture, parts, material] = await Promise.all([
     loadImage(file),
     meshes.particleMesh(mesh, bundle, file),
