@@ -33,7 +33,7 @@ export function drawLetters({ characters, shown = SHOWN, ...style }: LetterStyle
   const { size, outlineWidth = 0, shadow } = style;
   const edge = outlineWidth + (shadow ? shadow.blur / 2 + Math.abs(shadow.y ?? 0) : 0);
   // Commas hang below the line.
-  const lineHeight = Math.ceil(size * 1.12 + edge * 2);
+  const height = Math.ceil(size * 1.12 + edge * 2);
   const measuring = picture(1, 1).getContext('2d');
   const widths = new Map(
     Array.from(characters, (letter) => {
@@ -42,8 +42,8 @@ export function drawLetters({ characters, shown = SHOWN, ...style }: LetterStyle
     }),
   );
   const pictures = Array.from(widths, ([letter, width]) => {
-    const room = picture(width + edge * 2, lineHeight, (pen) =>
-      caption(pen, shown[letter] ?? letter, pen.canvas.width / 2, lineHeight / 2, style),
+    const room = picture(width + edge * 2, height, (pen) =>
+      caption(pen, shown[letter] ?? letter, pen.canvas.width / 2, height / 2, style),
     );
     return [letter, room] as const;
   });
@@ -52,7 +52,9 @@ export function drawLetters({ characters, shown = SHOWN, ...style }: LetterStyle
     // Outlines reach over the neighbours: a letter takes only the room of its own strokes.
     const xAdvance = Math.round(widths.get(letter)! + outlineWidth * 0.7);
     const xOffset = offX - Math.round((sourceW - xAdvance) / 2);
-    return [letter, { rect: { x, y, width: w, height: h }, xOffset, yOffset: offY, xAdvance }];
+    // Lines are as high as the size: outlines and commas reach out of them.
+    const yOffset = offY - (height - size) / 2;
+    return [letter, { rect: { x, y, width: w, height: h }, xOffset, yOffset, xAdvance }];
   });
-  return { image, lineHeight, glyphs: Object.fromEntries(glyphs) };
+  return { image, lineHeight: size, glyphs: Object.fromEntries(glyphs) };
 }

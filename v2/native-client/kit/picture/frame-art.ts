@@ -35,6 +35,8 @@ export interface AtlasRules {
   readonly authoredSizes?: Readonly<Record<string, readonly [width: number, height: number]>>;
   /** How much of a picture's edge is left out, where pictures lie side by side without a gap. */
   readonly inset?: number;
+  /** Frames may leave out what follows from their rectangle. */
+  readonly sparse?: boolean;
 }
 
 /** Reads a picture from its record. The code begins that of a failure. */
@@ -43,17 +45,18 @@ export async function readFrameArt(
   name: string,
   loadAtlas: (id: string) => Promise<Texture>,
   code: string,
-  { authoredSizes = {}, inset = 0 }: AtlasRules = {},
+  { authoredSizes = {}, inset = 0, sparse = false }: AtlasRules = {},
 ): Promise<FrameArt> {
   const { rect, offset, originalSize, rotated, capInsets } = fieldsOf(frame);
-  const isFrame = !!rect && !!offset && !!originalSize && dependencies.length === 1;
-  requireValue(isFrame, `${code}_SPRITE_RECORD: ${name}`);
-  const image = dependencies[0]!.uuid || fail(`${code}_SPRITE_TEXTURE`);
+  const isWhole = !!offset && !!originalSize && dependencies.length === 1;
+  requireValue(rect && (isWhole || sparse), `${code}_SPRITE_RECORD: ${name}`);
+  const texture = dependencies.find(({ field }) => field === '_textureSource') ?? dependencies[0];
+  const image = texture?.uuid || fail(`${code}_SPRITE_TEXTURE`);
   const atlas = await loadAtlas(image);
 
   const { x, y, width, height } = numbers(rect);
-  const { x: offsetX, y: offsetY } = numbers(offset);
-  const { width: originalWidth, height: originalHeight } = numbers(originalSize);
+  const { x: offsetX = 0, y: offsetY = 0 } = numbers(offset);
+  const { width: originalWidth = width, height: originalHeight = height } = numbers(originalSize);
   const all = [x, y, width, height, offsetX, offsetY, originalWidth, originalHeight];
   const scale = scaleOf(atlas, authoredSizes[expandId(ownerId(image))]);
   // A turned picture lies on its side in the atlas.

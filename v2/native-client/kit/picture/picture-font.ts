@@ -34,12 +34,13 @@ interface FontSource {
   readonly codes: { readonly font: string };
 }
 
-export async function readPictureFont(source: FontSource, id: string): Promise<PictureFont> {
+/** Some games' fonts need not say how high a line is: as high as the size, then. */
+export async function readPictureFont(source: FontSource, id: string, needsHeight = true): Promise<PictureFont> {
   const record = await source.read(id);
   const { fontDefDictionary, fontSize, commonHeight } = fieldsOf(record.fields(0)?.data.fntConfig);
   const picture = record.dependencies.find(({ field }) => field === 'spriteFrame');
   const size = numberOr(fontSize, 0);
-  const lineHeight = numberOr(commonHeight, 0);
+  const lineHeight = numberOr(commonHeight, needsHeight ? 0 : size);
   if (!picture || !fontDefDictionary || !(size > 0) || !(lineHeight > 0)) return fail(source.codes.font);
   const glyphs = fontDefDictionary as PictureFont['glyphs'];
   return { frame: await source.frameUuid(picture.uuid), glyphs, size, lineHeight };

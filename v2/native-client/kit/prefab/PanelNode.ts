@@ -1,7 +1,7 @@
 import { SceneNode, type Rect, type TextStyle } from '../../../../engine/index';
 import { nodesOf, prefabChildren, prefabNode } from '../../../src/packages/model/prefab/prefab';
 import type { AssetDocument } from '../../../src/packages/model/asset-source';
-import { list, numberOr, type Fields } from '../../../src/packages/model/records';
+import { numberOr, type Fields } from '../../../src/packages/model/records';
 import { fail, hexOf } from '../../../src/primitives';
 import type { PackageArt } from '../package/PackageArt';
 import { component, linkedId, rgba, vector } from './values';
@@ -86,10 +86,7 @@ export class PanelNode {
   }
 
   private component(kind: string): Fields | undefined {
-    const components = list(this.fields._components);
-    // Some packages wrap the list in another one.
-    const isWrapped = Array.isArray(components[0]) && Array.isArray(components[0][0]);
-    return component(this.prefab.document, { _components: isWrapped ? components[0] : components }, kind);
+    return component(this.prefab.document, this.fields, kind);
   }
 
   /** The node with all that is on it. Another picture may take the place of its own. */

@@ -27,6 +27,7 @@ import {
   type M7011Timeline,
   type Point3,
 } from '../../../src/packages/model';
+import { componentsOf } from '../../../src/packages/model/prefab/prefab';
 import { vector } from '../../../src/packages/model/space/transform';
 import { fail, requireValue } from '../../../src/primitives';
 import { readOnce } from '../../kit/package/read-once';
@@ -39,7 +40,7 @@ import { readM7011OwnedUi, type M7011OwnedUiArt } from './owned/owned-ui';
 import type { M7011BitmapFont, M7011Sprite } from './package/letters';
 import { M7011Loader } from './package/M7011Loader';
 import { M7011Source } from './package/M7011Source';
-import { componentsIn, nodeNamed } from './package/prefab-nodes';
+import { nodeNamed } from './package/prefab-nodes';
 import { readDescriptor } from './package/read-descriptor';
 import { readM7011OtherPanels, type M7011OtherPanelSet } from './panels/panel-art';
 import { readM7011BattleEmitters, type M7011EmitterArt } from './particles/emitter-art';
@@ -481,7 +482,7 @@ async function readCovers(loader: M7011Loader, ref: M7011AssetRef, card: number)
   const names = card === 3 ? ['Mask', 'Mask_EX'] : ['Mask'];
   const covers = names.map((name) => {
     const node = nodeNamed(document, name) ?? fail(`M7011_SCRATCH_NODE:${name}`);
-    const rules = componentsIn(document, node).find(({ data }) => data.completeThreshold || data.brushSize)?.data;
+    const rules = componentsOf(document, node).find(({ data }) => data.completeThreshold || data.brushSize)?.data;
     if (!rules) return fail(`M7011_SCRATCH_MASK:${name}`);
     return { brush: Number(rules.brushSize ?? 30), threshold: Number(rules.completeThreshold ?? 70) };
   });

@@ -78,6 +78,8 @@ export function sprite(frame: AssetLink | null, options: SpriteOptions = {}): As
     color: color(tint),
     type: { plain: 0, sliced: 1, tiled: 2 }[fill],
     sizeMode: stretched ? 0 : 2,
+    // The node's box holds the clear borders that the atlas leaves out, too.
+    isTrimmedMode: false,
     dstBlendFactor: glow ? 1 : 4,
   });
 }

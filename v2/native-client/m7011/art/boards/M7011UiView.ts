@@ -169,15 +169,23 @@ function maskOf({ width, height, ax, ay, mask }: M7011UiNode): SceneNode {
   return node;
 }
 
-/** The whole picture fills the node's box, with the clear borders that its atlas leaves out. */
-function drawIn(picture: SceneNode, art: M7011Sprite, { width, height, ax, ay }: M7011UiNode, tint: string): void {
-  const { atlas, uv, offsetX, offsetY, originalWidth, originalHeight } = art;
+function drawIn(picture: SceneNode, art: M7011Sprite, spec: M7011UiNode, tint: string): void {
+  const { width, height, ax, ay, isWhole } = spec;
+  const { atlas, uv } = art;
+  const { offsetX, offsetY, originalWidth, originalHeight } = isWhole ? art : withoutBorders(art);
   const [boxWidth, boxHeight] = [width || originalWidth, height || originalHeight];
   const [across, down] = [boxWidth / originalWidth, boxHeight / originalHeight];
   const x = boxWidth * (0.5 - ax) + (offsetX - art.width / 2) * across;
   const y = boxHeight * (ay - 0.5) + (offsetY - art.height / 2) * down;
   picture.draw.image(atlas, x, y, art.width * across, art.height * down, { uvs: uv, tint });
 }
+
+const withoutBorders = ({ width, height }: M7011Sprite) => ({
+  offsetX: 0,
+  offsetY: 0,
+  originalWidth: width,
+  originalHeight: height,
+});
 
 export function mountM7011Ui(parent: SceneNode, art: M7011UiArt, label?: UiViewOptions['label']): M7011UiView {
   return new M7011UiView(parent, art, label && { label });

@@ -4,6 +4,7 @@ import type { M7011AssetRef } from '../../../../src/mirror7011/art/asset';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { M7011Timeline } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
+import { componentsOf } from '../../../../src/packages/model/prefab/prefab';
 import { numberOr } from '../../../../src/packages/model/records';
 import { NO_TURN, ORIGIN } from '../../../../src/packages/model/space/vector';
 import { mix } from '../../../../src/presentation/easing';
@@ -12,7 +13,7 @@ import { rgba, type Rgba } from '../../../kit/prefab/values';
 import { drawTurned } from '../../../kit/picture/particles';
 import type { M7011Sprite } from '../package/letters';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, nodeNamed } from '../package/prefab-nodes';
+import { nodeNamed } from '../package/prefab-nodes';
 import { readM7011Symbol104Embedded } from '../particles/feature-sets';
 import { M7011BattleEmitters, type M7011Burst } from '../particles/M7011BattleEmitters';
 import type { EmbeddedSet } from '../particles/M7011EmbeddedParticles';
@@ -78,7 +79,7 @@ async function readM7011ScratchParticle(
   loader: M7011Loader,
   document: AssetDocument,
 ): Promise<M7011ScratchParticleArt> {
-  const data = componentsIn(document, nodeNamed(document, LIGHT), 'cc.ParticleSystem2D')[0]?.data ?? {};
+  const data = componentsOf(document, nodeNamed(document, LIGHT), 'cc.ParticleSystem2D')[0]?.data ?? {};
   const number = (field: string, otherwise: number) => numberOr(data[field], otherwise);
   const picture = document.dependencies[data._spriteFrame as number]?.uuid;
   const stands =

@@ -1,7 +1,7 @@
 import { MIRROR7011_ADDING, type M7011AssetRef } from '../../../../src/mirror7011/art/asset';
 import type { M7011Timeline } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { prefabChildren, prefabNode } from '../../../../src/packages/model/prefab/prefab';
+import { componentsOf, prefabChildren, prefabNode } from '../../../../src/packages/model/prefab/prefab';
 import { fieldsOf, list, numberOr, type Fields } from '../../../../src/packages/model/records';
 import { expandId } from '../../../../src/packages';
 import { fail } from '../../../../src/primitives';
@@ -9,7 +9,7 @@ import type { DecodedSkeleton } from '../../../kit/skeleton';
 import { rgba } from '../../../kit/prefab/values';
 import type { M7011Sprite } from '../package/letters';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, fileIdOf } from '../package/prefab-nodes';
+import { fileIdOf } from '../package/prefab-nodes';
 
 export const RECTANGLE = 0;
 export const ELLIPSE = 1;
@@ -33,6 +33,8 @@ export interface M7011UiNode {
   readonly ay: number;
   /** The id of its picture. */
   readonly image?: string;
+  /** Its box holds the whole picture, with the clear borders that its atlas leaves out; else what is left fills the box. */
+  readonly isWhole: boolean;
   readonly visible: boolean;
   readonly alpha: number;
   /** 0 for a node without a text. */
@@ -98,10 +100,11 @@ export async function readM7011Ui(
       if (property === 'spriteFrame' && paths.has(path)) for (const { value } of objects) addTo(images, frameId(value));
   const spines = new Set(skeletons ? nodes.flatMap(({ spine }) => spine?.id ?? []) : []);
   const [sprites, decoded] = await Promise.all([
-    Promise.all([...images].map(async (id) => [expandId(id), await loader.sprite(id)] as const)),
+    Promise.all([...images].map(async (id) => [expandId(id), await loader.source.frameOrGap(id)] as const)),
     Promise.all([...spines].map(async (id) => [id, await loader.skeletonOf(id)] as const)),
   ]);
-  return { nodes, sprites: new Map(sprites), skeletons: new Map(decoded) };
+  const found = sprites.flatMap(([id, sprite]) => (sprite ? [[id, sprite] as const] : []));
+  return { nodes, sprites: new Map(found), skeletons: new Map(decoded) };
 }
 
 /** The picture that a key of a clip shows. */
@@ -164,6 +167,9 @@ function enter(
   return { data: withChanges(scope, node.data, node.data._prefab), scope };
 }
 
+/** Properties that name assets by their places in the list of the prefab that says so. */
+const ASSETS = new Set(['_spriteFrame', '_font', '_customMaterial', '_skeletonData']);
+
 function changesOf(document: AssetDocument, instance: Fields): Overrides {
   const changes = new Map<unknown, Record<string, unknown>>();
   for (const raw of list(instance.propertyOverrides)) {
@@ -172,7 +178,7 @@ function changesOf(document: AssetDocument, instance: Fields): Overrides {
     const [property, ...parts] = list(propertyPath);
     if (typeof target !== 'string' || typeof property !== 'string' || deeper.length || parts.length) continue;
     const known = changes.get(target) ?? {};
-    known[property] = value;
+    known[property] = ASSETS.has(property) ? document.dependencies[value as number]?.uuid : value;
     changes.set(target, known);
   }
   return changes;
@@ -189,13 +195,15 @@ const axis = (value: unknown, place: number, otherwise: number) => numberOr(list
 function readNode(loader: M7011Loader, scope: Scope, data: Fields, path: string, parent: string): M7011UiNode {
   const { document } = scope;
   const { source } = loader;
-  const components = componentsIn(document, data).map(({ kind, data: own }) => ({
+  const components = componentsOf(document, data).map(({ kind, data: own }) => ({
     kind,
     data: withChanges(scope, own, own.__prefab),
   }));
   const find = (kind: string): Fields => components.find((each) => each.kind === kind)?.data ?? {};
   const enabled = (kind: string) => components.find((each) => each.kind === kind && each.data._enabled !== false)?.data;
-  const linked = (place: unknown) => (typeof place === 'number' ? document.dependencies[place]?.uuid : undefined);
+  // What the prefab around this one has changed is an id already.
+  const linked = (asset: unknown) =>
+    typeof asset === 'number' ? document.dependencies[asset]?.uuid : typeof asset === 'string' ? asset : undefined;
 
   const box = find('cc.UITransform');
   const sprite = find('cc.Sprite');
@@ -224,6 +232,7 @@ function readNode(loader: M7011Loader, scope: Scope, data: Fields, path: string,
     ax: axis(box._anchorPoint, 1, 0.5),
     ay: axis(box._anchorPoint, 2, 0.5),
     ...(image && { image }),
+    isWhole: sprite._isTrimmedMode === false,
     visible: isRoot || data._active !== false,
     alpha: numberOr(find('cc.UIOpacity')._opacity, 255) / 255,
     labelSize: label ? numberOr(label._fontSize, WHITE_TEXT) : 0,

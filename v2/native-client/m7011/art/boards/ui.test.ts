@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
+import { change, identified, named, nested } from '../../../../src/packages/model/testing/prefab-parts';
 import { AssetObject, BundleWriter, component, curve, node, sprite } from '../../../../src/packages/write';
+import { expandId } from '../../../../src/packages';
 import { blankPng } from '../../../kit/testing/plain-package';
 import { openGame } from '../testing/game-package';
 import { M7011UiView } from './M7011UiView';
@@ -72,4 +74,31 @@ test('a clip moves a board at its own speed, and holds its end', async () => {
   expect([group.x, group.y, group.alpha]).toEqual([3, -50, 0.5]);
   view.tick(clip, 9000);
   expect([group.y, group.alpha]).toEqual([-100, 1]);
+});
+
+test('a picture fills its box, with its clear borders where the sprite says so, and the outer prefab chooses it', async () => {
+  const bundle = new BundleWriter('bonus1');
+  const image = bundle.image('picture', blankPng(100, 100));
+  // The right half of the picture is clear.
+  const cut = { rect: { x: 0, y: 0, width: 20, height: 20 }, originalSize: { width: 40, height: 20 } };
+  const [pale, bright] = ['pale', 'bright'].map((name) =>
+    bundle.frame(name, image, { ...cut, offset: { x: -10, y: 0 } }),
+  );
+  const plain = component('cc.Sprite', { spriteFrame: pale!, sizeMode: 0 });
+  const star = (name: string, picture: AssetObject) => node(name, { size: [80, 40], components: [picture] });
+  const prefab = bundle.prefab('Star', named('root', star('Star', identified('picture', plain))));
+  const copy = nested(prefab, [change('picture', ['_spriteFrame'], bright!), change('root', ['_name'], 'Copy')]);
+  copy.fields._name = 'Copy';
+  bundle.prefab(BOARD.path, node('Board', { children: [star('Whole', sprite(pale!, { stretched: true })), copy] }));
+
+  const loader = await openGame(bundle);
+  const inner = new Map([[prefab.id, await loader.source.read(prefab.id)]]);
+  const document = await loader.prefab(BOARD);
+  const documents = new Map(document.dependencies.map(({ uuid }) => [uuid, inner.get(expandId(uuid))!]));
+  const art = await readM7011Ui(loader, document, { nested: documents });
+  const view = new M7011UiView(new SceneNode(), art);
+  const shown = (name: string) => view.picture(name)!.drawingBounds();
+  expect(shown('Whole')).toMatchObject({ x: -40, y: -20, width: 40, height: 40 });
+  expect(shown('Copy')).toMatchObject({ x: -40, y: -20, width: 80, height: 40 });
+  expect(expandId(art.nodes.find(({ path }) => path === 'Copy')!.image!)).toBe(bright!.id);
 });

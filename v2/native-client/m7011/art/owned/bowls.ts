@@ -17,7 +17,7 @@ import {
   type Point3,
 } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { nodesOf } from '../../../../src/packages/model/prefab/prefab';
+import { componentsOf, nodesOf } from '../../../../src/packages/model/prefab/prefab';
 import type { Fields } from '../../../../src/packages/model/records';
 import { vector } from '../../../../src/packages/model/space/transform';
 import type { Quaternion } from '../../../../src/packages/model/space/vector';
@@ -25,7 +25,7 @@ import { fail, requireValue } from '../../../../src/primitives';
 import { M7011Actor, type ActorArt } from '../actor/M7011Actor';
 import type { SpecialAssets } from '../boards/table-bonus';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, isExtra, nodeNamed } from '../package/prefab-nodes';
+import { isExtra, nodeNamed } from '../package/prefab-nodes';
 import { readPlanes } from './planes';
 
 /** A bowl that fills with treasure, level by level. */
@@ -45,7 +45,7 @@ const BOWLS = [
 export async function readM7011OwnedBowls(loader: M7011Loader, assets: SpecialAssets): Promise<M7011OwnedBowl[]> {
   const document = await loader.prefab(MIRROR7011_ASSETS.bowls);
   const layer = nodeNamed(document, 'JuBaoPenLayer') ?? fail('M7011_SOURCE_BOWL_LAYER');
-  const binding = componentsIn(document, layer).find(({ data }) => 'juBaoBlue' in data)?.data;
+  const binding = componentsOf(document, layer).find(({ data }) => 'juBaoBlue' in data)?.data;
   if (!binding) return fail('M7011_SOURCE_BOWL_LAYER');
   const origin = placeOf(layer);
   return Promise.all(

@@ -91,7 +91,7 @@ export class M7011Loader {
   }
 
   async fontOf(id: string): Promise<M7011BitmapFont> {
-    return cutLetters(await readPictureFont(this.source, id), this.source.assetName(id) ?? id);
+    return cutLetters(await readPictureFont(this.source, id, false), this.source.assetName(id) ?? id);
   }
 
   async skeleton(ref: M7011AssetRef): Promise<DecodedSkeleton> {

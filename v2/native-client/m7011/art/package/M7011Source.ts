@@ -20,6 +20,7 @@ const CODES: PackageCodes = {
   format: 'M7011_SOURCE_PACK_VERSION:',
   instances: 'M7011_SOURCE_INSTANCES',
   font: 'M7011_ART_FONT',
+  id: 'M7011_SOURCE_ID',
 };
 
 /** The art in the game's package, by the names of its many bundles. */
@@ -30,7 +31,15 @@ export class M7011Source extends PackageArt {
       const files = await PackageFiles.open(M7011);
       const configs = files.paths.filter((path) => path.startsWith(BUNDLES) && path.endsWith(CONFIG));
       requireValue(configs.length, 'M7011_SOURCE_BUNDLES');
-      return new M7011Source(files, await PackageArt.readBundles(files, configs, CODES.config), { codes: CODES });
+      return new M7011Source(files, await PackageArt.readBundles(files, configs, CODES.config), {
+        codes: CODES,
+        atlas: { sparse: true },
+      });
     });
+  }
+
+  override lacks(what: string): void {
+    if (!this.gaps.includes(what)) console.warn('M7011_ART_GAP', what);
+    super.lacks(what);
   }
 }

@@ -1,5 +1,5 @@
 import type { Drawing } from '../../../../../engine/index';
-import { fail } from '../../../../src/primitives';
+import { fail, isRecord } from '../../../../src/primitives';
 import { cornersOf, type FrameArt } from '../../../kit/picture/frame-art';
 import type { PictureFont } from '../../../kit/picture/picture-font';
 
@@ -22,10 +22,11 @@ export interface M7011BitmapFont {
 }
 
 /** Cuts each letter out of the font's picture, whose clear borders its atlas may leave out. */
-export function cutLetters({ frame, glyphs, size, lineHeight }: PictureFont, name: string): M7011BitmapFont {
+export function cutLetters({ frame, glyphs, size }: PictureFont, name: string): M7011BitmapFont {
   const left = (frame.originalWidth - frame.width) / 2 + frame.offsetX;
   const top = (frame.originalHeight - frame.height) / 2 + frame.offsetY;
-  const letters = Object.entries(glyphs).map(([code, { rect, xAdvance, xOffset, yOffset }]) => {
+  const letters = Object.entries(glyphs).flatMap(([code, { rect, xAdvance, xOffset, yOffset }]) => {
+    if (!isRecord(rect)) return [];
     const right = rect.x + rect.width;
     const bottom = rect.y + rect.height;
     const isInside = rect.x >= 0 && rect.y >= 0 && right <= frame.originalWidth && bottom <= frame.originalHeight;
@@ -46,11 +47,10 @@ export function cutLetters({ frame, glyphs, size, lineHeight }: PictureFont, nam
     const glyph: M7011Glyph = {
       advance: xAdvance,
       x: xOffset + x - rect.x,
-      // Texts are as high as their size. What a line has besides lies above and below them.
-      y: yOffset + y - rect.y - (lineHeight - size) / 2,
+      y: yOffset + y - rect.y,
       ...(isSeen && { sprite: { atlas: frame.atlas, width, height, uv } }),
     };
-    return [String.fromCodePoint(Number(code)), glyph] as const;
+    return [[String.fromCodePoint(Number(code)), glyph] as const];
   });
   return { size, glyphs: new Map(letters) };
 }

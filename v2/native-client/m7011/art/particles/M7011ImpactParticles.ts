@@ -9,10 +9,10 @@ import {
   type Point3,
 } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { prefabNode } from '../../../../src/packages/model/prefab/prefab';
+import { componentsOf, prefabNode } from '../../../../src/packages/model/prefab/prefab';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, isExtra, nodeNamed, parentOf } from '../package/prefab-nodes';
+import { isExtra, nodeNamed, parentOf } from '../package/prefab-nodes';
 import { readM7011Emitter, type M7011EmitterArt } from './emitter-art';
 import { EmitterView, STEP } from './EmitterView';
 import { placeBurst, type M7011Placement } from './placement';
@@ -55,7 +55,7 @@ async function readCompanion(
 ): Promise<M7011EmitterArt> {
   const { name, shape, moves } = IMPACTS[weapon];
   const node = nodeNamed(document, name);
-  const system = componentsIn(document, node, 'cc.ParticleSystem')[0]?.data;
+  const system = componentsOf(document, node, 'cc.ParticleSystem')[0]?.data;
   const parent = node && parentOf(document, node);
   const isPlain = (fields: object) => !('_lpos' in fields && fields._lpos) && !('_lscale' in fields && fields._lscale);
   // They are placed by the hit alone, so nothing above them may move them.

@@ -9,13 +9,13 @@ import {
   type M7011Transform,
 } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { prefabChildren, prefabNode } from '../../../../src/packages/model/prefab/prefab';
+import { componentsOf, prefabChildren, prefabNode } from '../../../../src/packages/model/prefab/prefab';
 import { numberOr, type Fields } from '../../../../src/packages/model/records';
 import { UNMOVED } from '../../../../src/packages/model/space/transform';
 import { MESH, readEmitter, type EmitterArt } from '../../../../src/packages/particles';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, isExtra } from '../package/prefab-nodes';
+import { isExtra } from '../package/prefab-nodes';
 import { combine } from './pose';
 
 export interface ParticleLook {
@@ -133,7 +133,7 @@ export async function readM7011BattleEmitters(
     const pose = combine(above, isRoot ? { ...UNMOVED, s: local.s } : local);
     const extra = isBelowExtra || isExtra(data);
     const isActive = isBelowActive && (isRoot || activateNodes || isExtra(data) || data._active !== false);
-    for (const { data: system } of componentsIn(document, data, 'cc.ParticleSystem')) {
+    for (const { data: system } of componentsOf(document, data, 'cc.ParticleSystem')) {
       if (numberOr(system._capacity, NaN) === 0) continue;
       const place = { transform: pose, local, extra, enabled: isActive && system._enabled !== false };
       found.push(readM7011Emitter(loader, ref, document, String(data._name), system, place));

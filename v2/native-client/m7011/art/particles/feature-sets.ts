@@ -2,13 +2,19 @@ import type { M7011AssetRef } from '../../../../src/mirror7011/art/asset';
 import { MIRROR7011_EMITTERS } from '../../../../src/mirror7011/art/symbols';
 import { transform } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { nodesOf, prefabFields, prefabOverrideRows, targetIds } from '../../../../src/packages/model/prefab/prefab';
+import {
+  componentsOf,
+  nodesOf,
+  prefabFields,
+  prefabOverrideRows,
+  targetIds,
+} from '../../../../src/packages/model/prefab/prefab';
 import { isFinite, list, numberOr, type Fields } from '../../../../src/packages/model/records';
 import { vector } from '../../../../src/packages/model/space/transform';
 import type { EmitterArt } from '../../../../src/packages/particles';
 import { fail } from '../../../../src/primitives';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, fileIdOf, isExtra, parentOf } from '../package/prefab-nodes';
+import { fileIdOf, isExtra, parentOf } from '../package/prefab-nodes';
 import { readM7011BattleEmitters, readM7011Emitter, type M7011EmitterArt } from './emitter-art';
 import type { EmbeddedSet } from './M7011EmbeddedParticles';
 import { combine } from './pose';
@@ -123,7 +129,7 @@ export async function readM7011Symbol101Embedded(loader: M7011Loader, ref: M7011
   }
   const ids = new Map<unknown, unknown>();
   for (const node of nodesOf(prefab))
-    for (const { data } of componentsIn(prefab, node, 'cc.ParticleSystem'))
+    for (const { data } of componentsOf(prefab, node, 'cc.ParticleSystem'))
       ids.set(node._name, fileIdOf(prefab, data.__prefab));
   const own = emitters.map(async (emitter) => {
     const change = (path: string) => changes.get(`${String(ids.get(emitter.name))}:${path}`);
@@ -151,7 +157,7 @@ export async function readOwnEmitters(
 ): Promise<EmbeddedSet> {
   const reading = nodes.map(async (node) => {
     const { _name: name } = node;
-    const systems = componentsIn(document, node, 'cc.ParticleSystem');
+    const systems = componentsOf(document, node, 'cc.ParticleSystem');
     const system = systems.find(({ data }) => numberOr(data._capacity, NaN) !== 0)?.data;
     if (typeof name !== 'string' || !system) return undefined;
     const parent = parentOf(document, node);

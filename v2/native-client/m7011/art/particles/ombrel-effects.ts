@@ -2,12 +2,12 @@ import { MIRROR7011_ASSETS, type M7011AssetRef } from '../../../../src/mirror701
 import { MIRROR7011_BONES, MIRROR7011_EMITTERS } from '../../../../src/mirror7011/art/symbols';
 import { readM7011ParticleMaterial, transform } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
-import { nodesOf, prefabNode } from '../../../../src/packages/model/prefab/prefab';
+import { componentsOf, nodesOf, prefabNode } from '../../../../src/packages/model/prefab/prefab';
 import { list, numberOr, type Fields } from '../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { M7011OmbrelPath } from '../../../../src/mirror7011/art/descriptor';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn, parentOf } from '../package/prefab-nodes';
+import { parentOf } from '../package/prefab-nodes';
 import {
   isOn,
   readM7011BattleEmitters,
@@ -60,7 +60,7 @@ async function readTracked(
 ): Promise<readonly [string, M7011EmitterArt] | undefined> {
   const parent = parentOf(document, node);
   const path = `${MIRROR7011_BONES.ombrelTracks}/${String(parent?._name)}/${String(node._name)}`;
-  const system = componentsIn(document, node, 'cc.ParticleSystem')[0]?.data;
+  const system = componentsOf(document, node, 'cc.ParticleSystem')[0]?.data;
   const plays = system && system.playOnAwake !== false && system._enabled !== false;
   if (!parent || !plays || !wanted.has(path)) return undefined;
   const local = transform(node);

@@ -2,13 +2,12 @@ import type { Texture } from '../../../../../engine/index';
 import { MIRROR7011_ADDING, type M7011AssetRef } from '../../../../src/mirror7011/art/asset';
 import { MIRROR7011_BAG_CLIPS } from '../../../../src/mirror7011/art/specials';
 import type { M7011Timeline } from '../../../../src/packages/model';
-import { nodesOf } from '../../../../src/packages/model/prefab/prefab';
+import { componentsOf, nodesOf } from '../../../../src/packages/model/prefab/prefab';
 import { numberOr } from '../../../../src/packages/model/records';
 import { fail } from '../../../../src/primitives';
 import type { DecodedSkeleton } from '../../../kit/skeleton';
 import { PrefabParts, readM7011Ui, type M7011UiArt } from '../boards/ui-art';
 import type { M7011Loader } from '../package/M7011Loader';
-import { componentsIn } from '../package/prefab-nodes';
 
 export type BagClip = (typeof MIRROR7011_BAG_CLIPS)[number];
 
@@ -41,7 +40,7 @@ export async function readM7011FeatureBag(
     MIRROR7011_BAG_CLIPS,
     'M7011_SOURCE_FEATURE_BAG_CLIP:',
   );
-  const streaks = nodesOf(document).flatMap((node) => componentsIn(document, node, 'cc.MotionStreak'));
+  const streaks = nodesOf(document).flatMap((node) => componentsOf(document, node, 'cc.MotionStreak'));
   const data = streaks[0]?.data ?? {};
   const linked = (place: unknown) => document.dependencies[place as number]?.uuid;
   const [picture, material] = [linked(data._texture), linked(data._customMaterial)];

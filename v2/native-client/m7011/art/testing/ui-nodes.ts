@@ -11,6 +11,7 @@ const PLAIN: Omit<M7011UiNode, 'path' | 'parent'> = {
   height: 20,
   ax: 0.5,
   ay: 0.5,
+  isWhole: false,
   visible: true,
   alpha: 1,
   labelSize: 0,

@@ -12,12 +12,18 @@ export const nodesOf = (document: AssetRecord): Fields[] =>
     return node?.kind === 'cc.Node' ? [node.data] : [];
   });
 
-/** A node's components, of one class where it is given. */
-export const componentsOf = (document: AssetRecord, node: Fields | undefined, kind?: string): Instance[] =>
-  list(node?._components).flatMap((raw) => {
+const isReference = (value: unknown) => typeof value === 'number' || Array.isArray(value);
+
+/** A node's components, of one class where it is given. Packages wrap some of the lists in another one. */
+export function componentsOf(document: AssetRecord, node: Fields | undefined, kind?: string): Instance[] {
+  const listed = list(node?._components);
+  const [first] = listed;
+  const isWrapped = Array.isArray(first) && first.every(isReference) && !prefabNode(document, first);
+  return (isWrapped ? list(first) : listed).flatMap((raw) => {
     const component = prefabNode(document, raw);
     return component && (kind === undefined || component.kind === kind) ? [component] : [];
   });
+}
 
 /** A node's prefab info: `fileId`, `instance` and `asset`. */
 export const prefabFields = (document: AssetRecord, node: Fields): Fields =>

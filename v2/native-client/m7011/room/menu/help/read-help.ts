@@ -1,10 +1,9 @@
 import { MIRROR7011_ASSETS, MIRROR7011_HELP_MARK, MIRROR7011_SCRIPTS } from '../../../../../src/mirror7011/art';
 import type { AssetDocument } from '../../../../../src/packages/model/asset-source';
-import { prefabChildren, prefabNode } from '../../../../../src/packages/model/prefab/prefab';
+import { componentsOf, prefabChildren, prefabNode } from '../../../../../src/packages/model/prefab/prefab';
 import { fieldsOf, list, numberOr, type Fields } from '../../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../../src/primitives';
 import { M7011Loader, M7011Source, type M7011Sprite } from '../../../art';
-import { componentsIn } from '../../../art/package/prefab-nodes';
 
 /** A node of the help's prefab. Places are y downwards. */
 export interface HelpNode {
@@ -108,7 +107,7 @@ function* below(node: HelpNode): Iterable<HelpNode> {
 function readNode(document: AssetDocument, raw: unknown): HelpNode | undefined {
   const data = prefabNode(document, raw)?.data;
   if (!data) return undefined;
-  const components = new Map(componentsIn(document, data).map((each) => [each.kind, each.data]));
+  const components = new Map(componentsOf(document, data).map((each) => [each.kind, each.data]));
   const of = (kind: string): Fields => components.get(kind) ?? {};
   const axis = (value: unknown, place: number, otherwise: number) => numberOr(list(value)[place], otherwise);
   const box = of('cc.UITransform');
