@@ -49,6 +49,16 @@ test.each<{ what: string; draw: (draw: Drawing) => void; shows: string[] }>([
     shows: ['rgrgr', 'b.b.b', 'rgrgr'],
   },
   {
+    what: 'a picture that goes on in mirrors, cut off at the edges of its area',
+    draw: (draw) =>
+      draw.mirror(
+        picture('rg', 'by').cut(0, 0, 20, 20),
+        { x: 30, y: 10, width: 20, height: 20 },
+        { x: 0, y: 0, width: 60, height: 40 },
+      ),
+    shows: ['ggrrgg', 'ggrrgg', 'yybbyy', 'yybbyy'],
+  },
+  {
     what: 'nine slices: corners keep their size, sides and middle stretch',
     draw: (draw) => draw.nineSlice(picture('rgb', 'ywc', 'bmr'), [10, 10, 10, 10], 0, 0, 50, 40),
     shows: ['rgggb', 'ywwwc', 'ywwwc', 'bmmmr'],

@@ -98,6 +98,22 @@ export class Drawing extends PieceList {
     return this;
   }
 
+  /** Fills an area with the picture, which lies at its place there and goes on beyond its edges as in mirrors. */
+  mirror(texture: Texture | undefined, place: Rect, area: Rect): this {
+    if (!texture || texture.destroyed || !(place.width > 0 && place.height > 0)) return this;
+    const columns = reflections(texture.width, place.x, place.width, area.x, area.width);
+    for (const row of reflections(texture.height, place.y, place.height, area.y, area.height)) {
+      for (const column of columns) {
+        this.part(
+          texture,
+          { x: column.from, y: row.from, width: column.size, height: row.size },
+          { x: column.to, y: row.to, width: column.toSize, height: row.toSize },
+        );
+      }
+    }
+    return this;
+  }
+
   /** Insets left, top, right, bottom, in pixels of the picture: the borders that keep their width. */
   nineSlice(
     texture: Texture | undefined,
@@ -214,4 +230,18 @@ function stretches(sizes: readonly [number, number, number], start: number, leng
     to += part.toSize;
     return part.toSize > 0 ? [part] : [];
   });
+}
+
+/** A picture's side of `size` pixels lies at `start`, `length` long: the parts of it and of its reflections in a stretch. */
+function reflections(size: number, start: number, length: number, from: number, reach: number) {
+  const parts = [];
+  for (let i = Math.floor((from - start) / length); start + i * length < from + reach; i++) {
+    const [to, end] = [Math.max(from, start + i * length), Math.min(from + reach, start + (i + 1) * length)];
+    const pixel = (at: number) => {
+      const share = (at - start) / length - i;
+      return size * (i % 2 ? 1 - share : share);
+    };
+    parts.push({ from: pixel(to), size: pixel(end) - pixel(to), to, toSize: end - to });
+  }
+  return parts;
 }

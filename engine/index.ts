@@ -12,6 +12,7 @@ export { NodeScript } from './node/script';
 export { SceneNode } from './node/node';
 export type { HitArea, InputMode } from './node/node';
 export { showStoredColors } from './stored-colors';
+export { Surroundings } from './surroundings';
 export { Texture } from './texture';
 export { Frames, frames } from './frames';
 export type { TweenOptions, TweenTargets } from './tween';

@@ -29,6 +29,11 @@ export class Texture {
     return this.picture.destroyed;
   }
 
+  /** When a stage drew it last, on the clock of its frames; below 0 before the first time. */
+  get drawnAt(): number {
+    return this.picture._gcLastUsed;
+  }
+
   /** A part of the picture. `turned`: stored a quarter turn clockwise, in height × width pixels. Made once per rectangle. */
   cut(x: number, y: number, width: number, height: number, turned = false): Texture {
     const key = `${x},${y},${width},${height},${turned}`;
@@ -54,6 +59,16 @@ export class Texture {
     const [wideU, wideV] = [acrossU * width, acrossV * width];
     const [highU, highV] = [downU * height, downV * height];
     return [u, v, u + wideU, v + wideV, u + wideU + highU, v + wideV + highV, u + highU, v + highV];
+  }
+
+  /** Draws an upright picture on a canvas of the page's own, in its size. */
+  paint(canvas: HTMLCanvasElement): void {
+    if (this.destroyed) return;
+    const { resource, pixelWidth, pixelHeight } = this.picture;
+    const [left, top, , , right, bottom] = this.uvs as [number, number, number, number, number, number];
+    const [x, y] = [left * pixelWidth, top * pixelHeight];
+    const size = [right * pixelWidth - x, bottom * pixelHeight - y] as const;
+    canvas.getContext('2d')?.drawImage(resource as Picture, x, y, ...size, 0, 0, canvas.width, canvas.height);
   }
 }
 

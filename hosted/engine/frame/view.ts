@@ -1,8 +1,12 @@
-import { SceneNode, type Point, type Stage } from '../../../engine/index';
+import { SceneNode, Surroundings, type Point, type Stage } from '../../../engine/index';
 import { Emitter } from '../emitter';
 import { Rect, Size, Vec2, type XY } from '../math';
 
 export const macro = { ORIENTATION_LANDSCAPE: 2, ORIENTATION_AUTO: 3 } as const;
+
+/** The ground's own place is 0. */
+const BEHIND = -1;
+const BEFORE = 1;
 
 /** Where a design comes to lie on a canvas. */
 export interface Fitting {
@@ -58,6 +62,9 @@ export class View extends Emitter {
   /** Behind the ground, and over it. */
   private backdrop = new SceneNode('backdrop');
   private bars = new SceneNode('bars');
+  private beside = new SceneNode('beside');
+  /** What is seen beside the design: a game says which of its pictures is the sea. */
+  surroundings = new Surroundings(this.beside);
   private filled = '';
 
   get designSize(): Size {
@@ -134,8 +141,11 @@ export class View extends Emitter {
     if (stage === this.stage) return;
     this.stage = stage;
     this.backdrop = stage.root.add(new SceneNode('backdrop'));
+    this.backdrop.z = 2 * BEHIND;
     this.ground = stage.root.add(new SceneNode('ground'));
     this.bars = stage.root.add(new SceneNode('bars'));
+    this.beside = stage.root.add(new SceneNode('beside'));
+    this.surroundings = new Surroundings(this.beside);
     stage.on('resize', () => {
       this.fit();
       this.emit(View.EVENT_RESIZE);
@@ -173,22 +183,29 @@ export class View extends Emitter {
     const below = overlooked ? 0 : viewport.y / pixelRatio;
     const [scaleX, scaleY] = [(width - left * 2) / across, (height - below * 2) / up];
     this.ground.at(left - x * scaleX, height - below + y * scaleY).scale(scaleX, scaleY);
-    this.fill(left, below, outlook?.backdrop);
+    // Where a camera looks beyond the design, things may lie there.
+    this.fill(left, below, overlooked ? BEHIND : BEFORE, outlook?.backdrop);
   }
 
-  private fill(left: number, below: number, color = ''): void {
+  private fill(left: number, below: number, besideZ: number, color = ''): void {
     const { width, height } = this.frameSize;
-    const filled = [left, below, width, height, color].join();
+    const { scaleX, scaleY } = this.ground;
+    const filled = [left, below, width, height, besideZ, color, scaleX, scaleY].join();
     if (filled === this.filled) return;
     this.filled = filled;
     // What lies below a bar can't be seen, nor pressed.
     this.bars.size(width, height).input = 'box';
     this.bars.hitArea = (x, y) => x < left || x > width - left || y < below || y > height - below;
     const bars = this.bars.draw.clear();
-    for (const x of [0, width - left]) if (left > 0) bars.rect(x, 0, left, height, { fill: '#000000' });
-    for (const y of [0, height - below]) if (below > 0) bars.rect(0, y, width, below, { fill: '#000000' });
+    for (const side of [0, width - left]) if (left > 0) bars.rect(side, 0, left, height, { fill: '#000000' });
+    for (const side of [0, height - below]) if (below > 0) bars.rect(0, side, width, below, { fill: '#000000' });
     this.backdrop.draw.clear();
     if (color) this.backdrop.draw.rect(0, 0, width, height, { fill: color });
+    this.beside.z = besideZ;
+    // Wherever a camera stands, the design is in the middle of what it sees.
+    const [across, up] = [this.design.width * scaleX, this.design.height * scaleY];
+    const design = { x: (width - across) / 2, y: (height - up) / 2, width: across, height: up };
+    this.surroundings.lay({ x: 0, y: 0, width, height }, design);
   }
 }
 

@@ -1,5 +1,5 @@
 import { Material as Surface, type Texture } from '../../../engine/index';
-import { jointed, lookMaterial, PLACED, plainLook, surfaceShader, type Look } from '../../../models';
+import { jointed, lookMaterial, PICTURE, PLACED, plainLook, surfaceShader, type Look } from '../../../models';
 import type { M7011ParticleMaterialSpec } from '../../../v2/src/packages/model/material/particle-material';
 import { Asset } from '../assets/asset';
 import type { Color, XYZW } from '../math';
@@ -42,6 +42,10 @@ export class Material extends Asset {
     copy.name = this.name;
     for (const [name, values] of this.#numbers) copy.#numbers.set(name, values.slice());
     return copy;
+  }
+
+  get picture(): Texture | undefined {
+    return this.drawn.textures.get(PICTURE);
   }
 
   /** Whether what lies behind is seen through it. */

@@ -8,6 +8,7 @@ import {
   Prefab,
   Sprite,
   SpriteFrame,
+  view,
   type Node,
 } from '../../../hosted/engine';
 import { addPicture } from '../../../hosted/kit/nodes';
@@ -118,7 +119,9 @@ async function show(diagnostics: Mirror7011PreviewDiagnostics, setupHall?: (lobb
     return loaded;
   };
   const { background, logo, lobby, hallNames, inAnimation, idleAnimation } = MIRROR7011_PREVIEW_ASSETS;
-  placePicture(screen, 'OriginalLoadingBackground', await load(background, SpriteFrame), MIRROR7011_DESIGN);
+  const sea = await load(background, SpriteFrame);
+  placePicture(screen, 'OriginalLoadingBackground', sea, MIRROR7011_DESIGN);
+  view.surroundings.show(sea.texture);
 
   const hall = instantiate(await load(lobby, Prefab));
   hall.active = false;

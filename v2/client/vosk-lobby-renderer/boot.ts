@@ -1,3 +1,4 @@
+import type { Texture } from '../../../engine/index';
 import type { VoskLobbyModel } from '../vosk/lobby/model';
 import { setUpEngine } from '../vosk-page/boot';
 import type { PackagePage, PageMessage, VoskPackage } from '../vosk-page/page';
@@ -8,6 +9,7 @@ import { prepareOriginalLobbyBack } from './back';
 import type { LobbyEngine, LobbyNode } from './engine';
 import { preparePelkoLobbyRatioArtwork, preparePelkoLobbyTitleArtwork } from './labels/pelko/prepare';
 import { LobbyPresentation } from './LobbyPresentation';
+import { walkLobby } from './tree';
 
 const DESIGN = { width: 1920, height: 1080 };
 const SET_UP = {
@@ -40,11 +42,13 @@ export async function bootLobbyPresentation(
   }
   const back = await prepareOriginalLobbyBack(engine, lobby, source.sourceId, bundle, exit);
   const presentation = new LobbyPresentation(engine, page, model, art, back, emit);
-  for (const node of background ? [background, lobby] : [lobby]) {
+  const shown = background ? [background, lobby] : [lobby];
+  for (const node of shown) {
     canvas.addChild(node);
     node.setPosition(0, 0);
     node.active = true;
   }
+  engine.view.surroundings?.show(groundOf(engine, shown));
   await presentation.start();
   return presentation;
 }
@@ -60,6 +64,13 @@ function runEmptyScene(engine: LobbyEngine): LobbyNode {
   scene.addChild(canvas);
   engine.director.runScene(scene);
   return canvas;
+}
+
+/** The picture that fills the lobby goes on beside it. */
+function groundOf({ Sprite, UITransform }: LobbyEngine, nodes: readonly LobbyNode[]): Texture | undefined {
+  const isWide = (node: LobbyNode) => (node.getComponent(UITransform)?.width ?? 0) >= DESIGN.width;
+  const pictures = nodes.flatMap(walkLobby).filter(isWide);
+  return pictures.map((node) => node.getComponent(Sprite)?.spriteFrame?.texture).find((texture) => texture);
 }
 
 /** The games' scripts look for it in either place. */

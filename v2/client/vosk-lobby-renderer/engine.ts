@@ -1,3 +1,4 @@
+import type { Texture } from '../../../engine/index';
 import type { Point } from '../../src/records/geometry';
 import type {
   AnimationComponent,
@@ -52,6 +53,7 @@ export interface Transform extends Size {
 export interface SpriteFrame {
   /** With the clear borders that were cut off. */
   readonly originalSize: Size;
+  readonly texture?: Texture | undefined;
 }
 
 export interface SpriteComponent {
@@ -134,6 +136,8 @@ export interface LobbyEngine extends HostedEngine {
     on(event: string, callback: () => void): void;
     off(event: string, callback: () => void): void;
   };
+  /** Engines that packages bring have no `surroundings`. */
+  readonly view: HostedEngine['view'] & { readonly surroundings?: { show(ground: Texture | undefined): void } };
   readonly Prefab: Constructor<{ readonly data: LobbyNode }>;
   readonly SceneAsset: Constructor<{ readonly scene: LobbyNode }>;
   readonly SpriteFrame: Constructor<SpriteFrame>;

@@ -1,4 +1,4 @@
-import { tween, UIOpacity, type Node } from '../../../hosted/engine';
+import { tween, UIOpacity, view, type Node } from '../../../hosted/engine';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { ArtKey } from '../art';
 import { addArt, FIRST_SEA, pictureOf, SEAS } from '../room/art-store';
@@ -14,6 +14,10 @@ function fadeAway(picture: Node): void {
     .start();
 }
 
+/** What the window shows beside the sea follows it. */
+const surround = ([key, number]: Ground, seconds = 0) =>
+  view.surroundings.show(pictureOf(key, number)?.texture, seconds * 1000);
+
 /** The ground of the sea. After each wave of fish it is another one, if there is one yet. */
 export class Background {
   private picture: Node;
@@ -23,6 +27,7 @@ export class Background {
     private ground: Ground = ['sea', FIRST_SEA],
   ) {
     this.picture = this.drawOn(parent);
+    surround(ground);
   }
 
   drawOn(parent: Node, at?: Point): Node {
@@ -39,6 +44,7 @@ export class Background {
     this.ground = ['sea', next];
     this.picture = this.drawOn(this.parent);
     this.picture.siblingIndex = 0;
+    surround(this.ground, FADE_SECONDS);
   }
 }
 
@@ -56,6 +62,7 @@ export class CourtBackground extends Background {
     if (isHere === (this.bossSea !== undefined)) return;
     if (this.bossSea) fadeAway(this.bossSea);
     this.bossSea = isHere ? this.drawBossSea() : undefined;
+    surround([isHere ? 'bossSea' : 'courtSea'], FADE_SECONDS);
   }
 
   private drawBossSea(): Node {

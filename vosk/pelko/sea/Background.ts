@@ -8,6 +8,12 @@ const FADE = 0.3;
 /** How clear the ice is. */
 const ICE = 190;
 
+/** The page shows the same sea beside the stage. */
+function surround(sea: string): void {
+  const canvas = document.querySelector<HTMLCanvasElement>('#surroundings');
+  if (canvas) pictureOf(sea)?.texture?.paint(canvas);
+}
+
 /** The sea, or the dragon's lair, which comes in with a wave; and ice over either. */
 export class Background {
   private readonly ice: Node;
@@ -15,6 +21,7 @@ export class Background {
 
   constructor(private readonly stage: Stage) {
     this.picture(stage.background, 'sea');
+    surround('sea');
     this.ice = this.picture(stage.effects, 'frozenSea');
     this.ice.addComponent(UIOpacity).opacity = ICE;
     this.ice.active = false;
@@ -33,6 +40,7 @@ export class Background {
     const sea = hasBoss ? 'bossSea' : 'sea';
     if (sea === this.sea) return;
     this.sea = sea;
+    surround(sea);
     const next = this.picture(this.stage.background, sea);
     const settle = () => {
       for (const child of this.stage.background.children.slice()) if (child !== next) child.destroy();

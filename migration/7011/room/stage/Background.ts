@@ -1,4 +1,4 @@
-import { Prefab, type Node, type Vec3 } from '../../../../hosted/engine';
+import { MeshRenderer, Prefab, view, type Node, type Vec3 } from '../../../../hosted/engine';
 import { MIRROR7011_ORIGINAL_UI, type M7011RoomArtDescriptor } from '../../../../v2/src/mirror7011/art';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';
@@ -51,6 +51,7 @@ export class Background {
       const old = this.shown;
       this.shown = placeArt(prefab, this.stage.background);
       old?.destroy();
+      view.surroundings.show(this.shown.getComponentInChildren(MeshRenderer)?.getMaterial()?.picture);
     } catch (error) {
       // May be asked for again.
       if (this.wanted === id) this.wanted = before;

@@ -1,5 +1,5 @@
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
-import { SceneNode } from '../../../../engine/index';
+import { SceneNode, Surroundings } from '../../../../engine/index';
 
 /** The scene's own size. The game's camera counts in it. */
 export const SCENE = { width: 1564, height: 640 } as const;
@@ -10,6 +10,8 @@ const ABYSS = '#06182b';
 /** The room's layers, from the lowest to the topmost, fitted into the screen as one picture. */
 export class M7011Layers {
   readonly scene = new SceneNode('m7011');
+  /** What is seen beside the scene. */
+  readonly surroundings: Surroundings;
   readonly backdrop = this.layer('backdrop');
   /** Holds the pass in which all models hide each other. */
   readonly depth = this.layer('depth');
@@ -28,6 +30,7 @@ export class M7011Layers {
     const { scene, surface } = this;
     const ground = parent.add(new SceneNode('ground'));
     ground.input = 'box';
+    this.surroundings = new Surroundings(ground.add(new SceneNode('surroundings')));
     ground.add(scene);
     scene.clip = { x: 0, y: 0, ...SCENE };
     scene.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: ABYSS });
@@ -40,6 +43,7 @@ export class M7011Layers {
       const scale = Math.min(safe.width / SCENE.width, safe.height / SCENE.height);
       const [left, top] = [(safe.width - SCENE.width * scale) / 2, (safe.height - SCENE.height * scale) / 2];
       scene.at(safe.x + left, safe.y + top).scale(scale);
+      this.surroundings.lay(full, { x: scene.x, y: scene.y, width: SCENE.width * scale, height: SCENE.height * scale });
     });
   }
 

@@ -99,19 +99,18 @@ export class VoskBattle extends VoskPond {
 
   private layout(screen: Pick<ViewportGeometry, 'full' | 'safe'>): void {
     const { layers, view, controls, game } = this;
-    const { full } = screen;
     const fit = fitStage(screen);
+    const { full } = screen;
     const [safeArea, wholeScreen] = [onStage(screen.safe, fit), onStage(full, fit)];
-    layers.scene.at(fit.x, fit.y).scale(fit.scale);
+    for (const layer of [layers.surroundings, layers.scene]) layer.at(fit.x, fit.y).scale(fit.scale);
+    const shown = game.isWide ? wholeScreen : stageWithMargin(wholeScreen);
+    this.backdrop.lay(wholeScreen, shown);
     layers.frame.draw.clear();
     if (game.isWide) {
-      this.backdrop.cover(full);
       layers.touch.hitArea = this.touchArea = safeArea;
     } else {
       layers.frame.draw.rect(full.x, full.y, full.width, full.height, { fill: game.bars ?? BARS });
-      const shown = stageWithMargin(wholeScreen);
       layers.scene.clip = shown;
-      this.backdrop.fill(shown);
     }
     view.layoutPond(layers.pond);
     controls.layout(safeArea, wholeScreen);

@@ -65,7 +65,7 @@ export class VoskPond {
     this.effects = new Effects(layers.fx, view, time.now);
     this.sounds = new VoskSounds(art, () => link.isActive && !link.paused);
     const { pelkoPresentation: sea } = art;
-    this.backdrop = sea ? new SlidingSea(layers.background, art, sea, time.now) : new Backdrop(layers.background, art);
+    this.backdrop = sea ? new SlidingSea(layers, art, sea, time.now) : new Backdrop(layers, art, game.isWide);
     const depth = (this.depth = game.dressFish && VoskPelkoDepthPass.acquire(layers.models));
     this.shake = new Shake([layers.background, layers.fishShadows, layers.fish, layers.shots, layers.fx]);
     this.seats = new Seats(layers.seats, art.weapons, settings.weapons, view, game.cannonOffsets, art.pelkoHud);

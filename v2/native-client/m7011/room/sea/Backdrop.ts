@@ -19,6 +19,7 @@ export class Backdrop implements M7011Part {
     const isDeep = ground.parts.every(({ surface }) => surface);
     this.actor = new M7011Actor(art, ground, isDeep ? depth : undefined, true);
     layers.backdrop.add(this.actor.node);
+    layers.surroundings.show(art.textures.get(ground.parts[0]!.image));
     this.shown = id;
     sounds.setSong({ background: id });
   }

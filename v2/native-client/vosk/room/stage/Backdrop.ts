@@ -1,43 +1,45 @@
 import { coverRect } from '../../../../../client/src/ui/ViewportGeometry';
-import { frames, SceneNode, type Rect, type Texture } from '../../../../../engine/index';
+import { frames, SceneNode, Surroundings, type Rect, type Texture } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
 import type { SceneArt } from '../../art/room/scene-art';
+import type { Layers } from './Layers';
 
 const FADE_MS = 420;
 export const WHOLE_STAGE: Rect = { x: 0, y: 0, ...STAGE };
+/** Blows shake the sea by less than this. What lies beyond the screen is seen then. */
+const REACH = 120;
 
 /** The sea behind the pond. Some games change it with the waves of fish, one when its boss comes. */
 export class Backdrop {
   protected readonly picture: SceneNode;
   private readonly fade: SceneNode;
+  protected readonly surroundings: Surroundings;
   private index: number;
   protected isBoss = false;
   private fading: Texture | undefined;
-  private placeOf = (_sea: Texture): Rect => WHOLE_STAGE;
+  /** What is seen of it in the screen. */
+  protected shown = WHOLE_STAGE;
 
   constructor(
-    layer: SceneNode,
+    layers: Pick<Layers, 'background' | 'surroundings'>,
     private readonly art: SceneArt,
+    /** It covers the whole screen. Else it fills the stage, and goes on beside it in the shade. */
+    private readonly isWide: boolean,
     private readonly random: () => number = Math.random,
   ) {
-    this.picture = layer.add(new SceneNode('sea'));
-    this.fade = layer.add(new SceneNode('last-sea'));
+    this.picture = layers.background.add(new SceneNode('sea'));
+    this.fade = layers.background.add(new SceneNode('last-sea'));
     this.fade.alpha = 0;
+    this.surroundings = new Surroundings(layers.surroundings);
     this.index = this.below(art.originalBackgrounds?.length ?? 1);
     this.draw(this.picture, this.texture);
+    this.surroundings.show(this.texture);
   }
 
-  /** Keeps its shape, and reaches beyond the screen where that has another one. */
-  cover(screen: Rect): void {
-    this.lay(({ width, height }) => coverRect(width, height, screen));
-  }
-
-  fill(area: Rect): void {
-    this.lay(() => area);
-  }
-
-  private lay(placeOf: (sea: Texture) => Rect): void {
-    this.placeOf = placeOf;
+  /** `shown` is the part of the screen in which the room is seen. */
+  lay(screen: Rect, shown: Rect): void {
+    this.shown = shown;
+    this.surroundings.lay(screen, shown, WHOLE_STAGE);
     this.draw(this.picture, this.texture);
     if (this.fading) this.draw(this.fade, this.fading);
   }
@@ -46,6 +48,7 @@ export class Backdrop {
   showBoss(isBoss: boolean, _isNew = false): void {
     this.isBoss = isBoss;
     this.draw(this.picture, this.texture);
+    this.surroundings.show(this.texture);
   }
 
   /** Fades into another sea, where the game has several. */
@@ -59,6 +62,7 @@ export class Backdrop {
     frames.still(this.fade);
     this.fade.alpha = 1;
     frames.tween(this.fade, this.fade, { alpha: 0 }, FADE_MS);
+    this.surroundings.show(this.texture, FADE_MS);
   }
 
   protected get texture(): Texture {
@@ -66,9 +70,15 @@ export class Backdrop {
     return originalBackgrounds?.[this.index] ?? (this.isBoss && bossBackground ? bossBackground : background);
   }
 
-  protected draw(layer: SceneNode, texture: Texture): void {
-    const { x, y, width, height } = this.placeOf(texture);
-    layer.draw.clear().image(texture, x, y, width, height);
+  /** All that has to be covered, whatever shakes the sea. */
+  protected get area(): Rect {
+    const { x, y, width, height } = this.shown;
+    return { x: x - REACH, y: y - REACH, width: width + 2 * REACH, height: height + 2 * REACH };
+  }
+
+  protected draw(layer: SceneNode, texture: Texture, area = this.area): void {
+    const place = this.isWide ? coverRect(texture.width, texture.height, this.shown) : WHOLE_STAGE;
+    layer.draw.clear().mirror(texture, place, area);
   }
 
   /** A whole number below the count; 0 where there is nothing to choose. */

@@ -5,6 +5,8 @@ import { STAGE } from '../../art/stage';
 export class Layers {
   /** In the app's design space. Holds the whole room, and ends with it. */
   readonly frame: SceneNode;
+  /** What a screen shows beside the room's stage. */
+  readonly surroundings: SceneNode;
   /** The room's own stage of 1920x1080, fitted into the frame. */
   readonly scene: SceneNode;
   readonly background: SceneNode;
@@ -32,14 +34,13 @@ export class Layers {
 
   constructor(root: SceneNode, isWide: boolean) {
     this.frame = root.add(new SceneNode('frame'));
-    // A wide sea covers the whole screen, beyond the room's stage.
-    const sea = isWide ? seen(this.frame, 'background') : undefined;
+    this.surroundings = seen(this.frame, 'beside');
     this.scene = this.frame.add(new SceneNode('vosk-scene')).size(STAGE.width, STAGE.height);
     if (!isWide) {
       this.scene.input = 'box';
       this.scene.clip = { x: 0, y: 0, ...STAGE };
     }
-    this.background = sea ?? seen(this.scene, 'background');
+    this.background = seen(this.scene, 'background');
     this.ambience = seen(this.scene, 'ambience').at(STAGE.width / 2, STAGE.height / 2);
     this.touch = through(this.scene, 'touch').size(STAGE.width, STAGE.height);
     this.touch.input = 'box';

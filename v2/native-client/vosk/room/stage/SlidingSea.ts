@@ -4,7 +4,8 @@ import type { SceneArt } from '../../art/room/scene-art';
 import { clamp, STAGE } from '../../art/stage';
 import { drawArt } from '../../../kit/picture/frame-art';
 import type { VoskScene } from '../../../../src/vosk/records';
-import { Backdrop, WHOLE_STAGE } from './Backdrop';
+import { Backdrop } from './Backdrop';
+import type { Layers } from './Layers';
 
 const SLIDE_MS = 2200;
 const FADE_MS = 300;
@@ -12,10 +13,10 @@ const FLASH_MS = 150;
 const SHAKE = { ms: 250, beat: 50, x: 100, y: -80 };
 const FROZEN = 1;
 
-/** How the next sea comes in: how far it still is to the right, and how clear the wave at its edge is. */
-function slideAt(ms: number): { readonly x: number; readonly waveAlpha: number } {
+/** How the next sea comes in: what share of the way it still has to go, and how clear the wave at its edge is. */
+function slideAt(ms: number): { readonly left: number; readonly waveAlpha: number } {
   const left = 1 - clamp(ms / SLIDE_MS, 0, 1);
-  return { x: STAGE.width * left * left, waveAlpha: clamp(1 - (ms - SLIDE_MS) / FADE_MS, 0, 1) };
+  return { left: left * left, waveAlpha: clamp(1 - (ms - SLIDE_MS) / FADE_MS, 0, 1) };
 }
 
 /** The sea of game 38003. A wave brings another one when the dragon comes or goes, and ice may lie over it. */
@@ -28,16 +29,15 @@ export class SlidingSea extends Backdrop {
   private next: { readonly texture: Texture; readonly since: number } | undefined;
   private flashUntil = 0;
   private shakenAt = -Infinity;
-  private area = WHOLE_STAGE;
 
   constructor(
-    layer: SceneNode,
+    { background: layer, surroundings }: Pick<Layers, 'background' | 'surroundings'>,
     art: SceneArt,
     private readonly presentation: VoskPelkoPresentationArt,
     private readonly now: () => number,
   ) {
     const shaken = layer.add(new SceneNode('shaken'));
-    super(shaken, art);
+    super({ background: shaken, surroundings }, art, false);
     this.shaken = shaken;
     const hidden = (parent: SceneNode, name: string) => {
       const node = parent.add(new SceneNode(name));
@@ -52,14 +52,12 @@ export class SlidingSea extends Backdrop {
       if (picture) drawArt(this.wave, picture, 0, 0, 1, pose?.(0));
     }
     this.ice = hidden(layer, 'ice');
-    this.fill(WHOLE_STAGE);
   }
 
-  override fill(area: Rect): void {
-    super.fill(area);
-    this.area = area;
+  override lay(screen: Rect, shown: Rect): void {
+    super.lay(screen, shown);
     const { atlas, uv, blend } = this.presentation.frozen;
-    const { x, y, width, height } = area;
+    const { x, y, width, height } = shown;
     this.ice.draw.clear().image(atlas, x, y, width, height, { uvs: uv, blend, alpha: 128 / 255 });
   }
 
@@ -67,7 +65,10 @@ export class SlidingSea extends Backdrop {
     if (!isNew) return super.showBoss(isBoss);
     this.isBoss = isBoss;
     this.next = { texture: this.texture, since: this.now() };
-    this.draw(this.incoming, this.texture);
+    // It begins at its left edge, where the wave is.
+    const { area, shown } = this;
+    this.draw(this.incoming, this.texture, { ...area, x: shown.x, width: area.x + area.width - shown.x });
+    this.surroundings.show(this.texture, SLIDE_MS);
     this.slide(this.next.since);
   }
 
@@ -105,8 +106,9 @@ export class SlidingSea extends Backdrop {
       this.next = undefined;
       return this.draw(this.picture, texture);
     }
-    const { x, waveAlpha } = slideAt(age);
-    this.incoming.x = x;
-    this.wave.at(x, STAGE.height / 2).alpha = waveAlpha;
+    const { left, waveAlpha } = slideAt(age);
+    const { x, width } = this.shown;
+    this.incoming.x = width * left;
+    this.wave.at(x + width * left, STAGE.height / 2).alpha = waveAlpha;
   }
 }
