@@ -158,7 +158,8 @@ export const purses = ({ style, sourceId }: GameLook): Row[] => [
 export function packNode(saysWhatToDo = false): Branch {
   const hint = saysWhatToDo ? [node('HINT', sprite(`${FOLDER}/hint`))] : [];
   return node('SecretPack', motions(PACK), [
-    node('BG', { size: [1920, 1080] }, sprite('texture/QuillvaneMainUI/pic_bg', { stretched: true, tint: '#000a18' })),
+    // Some games show more of the sea than their stage.
+    node('BG', { size: [4000, 2400] }, sprite('texture/QuillvaneMainUI/pic_bg', { stretched: true, tint: '#000a18' })),
     node('NODE_2', { opacity: 255 }, [
       node('INFO_BG', { at: [0, 700] }, sprite('texture/QuillvaneCrab/pic_info_bg'), hint),
       ...PLACES.map(([x, y], i) =>

@@ -51,7 +51,8 @@ export const ANNOUNCEMENT_ART: readonly Row[] = [
 
 /** The beast of the deep is on its way. */
 export const bossComing: Branch = node('bossComing', { active: false }, motions(`${BOSS}/BossComing`), [
-  node('base', { scale: 4, opacity: 0 }, sprite('texture/boss/alarm')),
+  // As large as the stage with its margin.
+  node('base', { scale: 4.3, opacity: 0 }, sprite('texture/boss/alarm')),
   node('rays', { opacity: 0 }, sprite('texture/boss/rays', { glow: true }), motions(`${BOSS}/bossComing_Coin`)),
   node('beast', { at: [1500, 60] }, sprite(swimFrames('Fish_22')[2]!)),
   bossBubbles,

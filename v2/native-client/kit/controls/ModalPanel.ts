@@ -1,4 +1,4 @@
-import { SceneNode, type Rect } from '../../../../engine/index';
+import { SceneNode } from '../../../../engine/index';
 import { shield } from './presses';
 
 /** A panel over the darkened room, around the middle of the stage. While it is open nothing below can be pressed. */
@@ -9,7 +9,7 @@ export class ModalPanel {
     private readonly parent: SceneNode,
     name: string,
     /** "#rrggbbaa". */
-    private readonly veil: string,
+    veil: string,
     stage: { readonly width: number; readonly height: number },
   ) {
     const { width, height } = stage;
@@ -18,7 +18,7 @@ export class ModalPanel {
     // Wider than the stage: screens may show more than that.
     const everywhere = { x: -1.5 * width, y: -1.5 * height, width: 3 * width, height: 3 * height };
     shield(this.root, everywhere);
-    this.cover(everywhere);
+    this.root.draw.rect(everywhere.x, everywhere.y, everywhere.width, everywhere.height, { fill: veil });
   }
 
   get isOpen(): boolean {
@@ -36,11 +36,5 @@ export class ModalPanel {
     const wasOpen = this.isOpen;
     this.root.visible = false;
     return wasOpen;
-  }
-
-  /** Darkens that area alone, counted from the middle of the stage. */
-  cover(area: Rect): void {
-    this.root.hitArea = area;
-    this.root.draw.clear().rect(area.x, area.y, area.width, area.height, { fill: this.veil });
   }
 }

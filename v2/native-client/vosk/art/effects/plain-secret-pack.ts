@@ -2,7 +2,7 @@ import type { VoskSourceArt } from '../package/VoskSourceArt';
 import { channelValue, type ClipArt, type ClipTrack } from '../../../kit/picture/clip-art';
 import { withPose } from '../../../kit/picture/changed-pose';
 import { stretchedArt, type FrameArt } from '../../../kit/picture/frame-art';
-import { STAGE } from '../stage';
+import { STAGE_AND_MARGIN } from '../stage';
 
 const BAR = { width: 1080, height: 135 };
 /** Where the bar stands when the clip doesn't move it: below the stage. */
@@ -18,7 +18,7 @@ export async function plainSecretPack(
   const opacity = (path: string, elapsedMs: number, otherwise: number) =>
     channelValue(clip.channels?.get(path), 'opacity', 0, (elapsedMs * clip.speed) / 1000, otherwise) / 255;
 
-  const veil = withPose(track('BG', veilArt, STAGE), (pose, elapsedMs) => {
+  const veil = withPose(track('BG', veilArt, STAGE_AND_MARGIN), (pose, elapsedMs) => {
     pose.tint = '#000000';
     pose.alpha = opacity('BG', elapsedMs, 0);
   });

@@ -25,7 +25,7 @@ test('game 14003 puts a panel together where its package has none', async () => 
   expect(missing.toSorted()).toEqual(['peer secret', 'secret font', 'secret root']);
   const [veil, bar] = pack.clip.tracks;
   expect([veil, bar].map((track) => track!.frames[0]!.art)).toMatchObject([
-    { width: 1920, height: 1080 },
+    { width: 2000, height: 1160 },
     { width: 1080, height: 135 },
   ]);
   // Half of the clip, which plays twice as fast.

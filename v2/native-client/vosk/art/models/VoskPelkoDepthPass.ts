@@ -26,7 +26,7 @@ import {
   type VertexForm,
 } from '../../../../../models';
 import { isMirror, multiplyInto, trs, type M7011Skin, type Matrix4 } from '../../../../src/packages/model';
-import { STAGE } from '../stage';
+import { STAGE_AND_MARGIN } from '../stage';
 import { pointsAt, type VoskTexturedPart } from './model';
 import { depthAt, POND_LENS } from './pond-space';
 
@@ -125,7 +125,7 @@ export class VoskPelkoDepthPass {
     private readonly output: SceneNode,
     private readonly target: DepthTarget,
   ) {
-    new TargetView(output, target);
+    new TargetView(output, target, STAGE_AND_MARGIN);
     output.visible = false;
     output.once('destroyed', () => this.dispose());
   }
@@ -135,7 +135,8 @@ export class VoskPelkoDepthPass {
     // Without a stage there is nobody to see it.
     if (!startedStage() || !drawsMeshes()) return undefined;
     try {
-      return new VoskPelkoDepthPass(output, DepthTarget.create(STAGE.width, STAGE.height, 'depth24'));
+      const { width, height } = STAGE_AND_MARGIN;
+      return new VoskPelkoDepthPass(output, DepthTarget.create(width, height, 'depth24'));
     } catch (error) {
       console.warn('VOSK 38003 Main depth unavailable', error);
       return undefined;

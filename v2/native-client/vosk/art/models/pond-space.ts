@@ -1,6 +1,6 @@
 import { trs, type Matrix4, type Quaternion } from '../../../../src/packages/model';
 import type { SceneNode } from '../../../../../engine/index';
-import { STAGE } from '../stage';
+import { STAGE, STAGE_AND_MARGIN } from '../stage';
 
 /*
  * The pond in depth: x and y as everywhere in it, y upwards, and z towards the player. There is no perspective.
@@ -12,13 +12,15 @@ const FARTHEST = -99_000;
 
 const column = (...numbers: readonly number[]): Matrix4 => Float64Array.from(numbers);
 
-/** From the pond to what the graphics card clips. */
+const { x: left, y: below, width, height } = STAGE_AND_MARGIN;
+
+/** From the pond and its margin to what the graphics card clips. */
 // prettier-ignore
 export const POND_LENS: Matrix4 = column(
-  2 / STAGE.width, 0, 0, 0,
-  0, 2 / STAGE.height, 0, 0,
+  2 / width, 0, 0, 0,
+  0, 2 / height, 0, 0,
   0, 0, -2 / (NEAREST - FARTHEST), 0,
-  -1, -1, (2 * NEAREST) / (NEAREST - FARTHEST) - 1, 1,
+  (-2 * left) / width - 1, (-2 * below) / height - 1, (2 * NEAREST) / (NEAREST - FARTHEST) - 1, 1,
 );
 
 /** From a model in a node of the pond's layers to the pond. */

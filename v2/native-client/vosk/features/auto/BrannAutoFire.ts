@@ -1,4 +1,3 @@
-import type { Rect } from '../../../../../engine/index';
 import { createVoskBrannAutoSettings, type VoskBrannAutoPanel } from '../../hud';
 import type { BrannLock } from '../../room/aim/brann-lock';
 import type { VoskFishActor } from '../../room/fish/FishActor';
@@ -53,10 +52,6 @@ export class BrannAutoFire implements AutoFire, VoskPart {
   stop(): void {
     this.isOn = false;
     this.panel?.close();
-  }
-
-  layout(safe: Rect): void {
-    this.panel?.layout(safe);
   }
 
   target(locked: VoskFishActor | undefined): VoskFishActor | undefined {

@@ -1,4 +1,4 @@
-import type { Rect, SceneNode } from '../../../../../engine/index';
+import type { SceneNode } from '../../../../../engine/index';
 import { fail, requireValue } from '../../../../src/primitives';
 import { type VoskSourceArt } from '../../art';
 import { readFrame, type FramePlace } from '../../../kit/package/frame-places';
@@ -100,8 +100,6 @@ export interface VoskBrannAutoPanel {
   open(): void;
   /** What is chosen stays for the next time. */
   close(): void;
-  /** Covers the safe area of the room. */
-  layout(safe: Rect): void;
 }
 
 export function createVoskBrannAutoSettings(
@@ -118,6 +116,5 @@ export function createVoskBrannAutoSettings(
     },
     open: () => panel.open(),
     close: () => void panel.close(),
-    layout: ({ x, y, ...size }) => panel.cover({ x: x - STAGE.width / 2, y: y - STAGE.height / 2, ...size }),
   };
 }
