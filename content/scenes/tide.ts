@@ -26,25 +26,8 @@ const FOAM: Colour = '#f2fdff';
 
 const wheel = (turns: number) => Math.sin(turns * 2 * Math.PI);
 
-interface Curl {
-  x: number;
-  y: number;
-  size: number;
-  late: number;
-}
-
-/** Rolling billows: an upright row at the front, and looser ones behind it. */
-function billows(): Curl[][] {
-  const chance = random('tide');
-  const row = (count: number, x: number, size: number, rough: number): Curl[] =>
-    Array.from({ length: count }, (_, i) => ({
-      x: x + chance.between(-rough, rough),
-      y: ((i + 0.5) / count) * PERIOD + chance.between(-4, 4),
-      size: size * chance.between(0.86, 1.14),
-      late: chance.next(),
-    }));
-  return [row(3, 112, 62, 14), row(4, 62, 54, 10), row(4, 22, 46, 8), row(5, -14, 34, 7)];
-}
+/** How far the wall has come at a height: one long swell, and a smaller one that runs along it. */
+const front = (y: number, share: number) => -36 + 9 * wheel(y / PERIOD) + 6 * wheel((3 * y) / PERIOD + share);
 
 /** Paints what reaches over an edge on the other side too, so that the pieces fit together. */
 function around(pen: Pen, paint: () => void): void {
@@ -56,30 +39,84 @@ function around(pen: Pen, paint: () => void): void {
   }
 }
 
-/** The wall of water that a tide rolls across the screen, from right to left. */
+/** The wall of water that a tide rolls across the screen, from right to left. Fish vanish where x is 0. */
 export function tideWave(): Rig {
-  const rows = billows();
   return painted('Wave', BOX, {
     roll: {
       frames: FRAMES,
       paint(pen, share) {
-        // One row after the other, each from the top to the foot.
-        for (const row of rows) around(pen, () => row.forEach((billow) => roll(pen, billow, share)));
-        dissolve(pen);
+        mist(pen, share);
+        water(pen, share);
+        for (let i = 0; i < STREAKS.length; i++) streak(pen, i, share);
+        around(pen, () => foam(pen, share));
         around(pen, () => bubbles(pen, share));
         around(pen, () => spray(pen, share));
+        // More of it over the next piece would show as a line there.
+        pen.clearRect(BOX[0], PERIOD + 0.5, BOX[2], 1);
       },
     },
   });
 }
 
-/** The wall has no back: it thins out into the new sea. */
-function dissolve(pen: Pen): void {
-  apart(pen, () => {
-    pen.globalCompositeOperation = 'destination-out';
-    pen.fillStyle = linear(pen, 40, 0, 176, 0, ['#00000000', [0.5, '#00000070'], '#000000']);
-    pen.fillRect(40, BOX[1], 300, BOX[3]);
-  });
+/** Fills the wall row by row, from some way off its front to the right. */
+function rows(pen: Pen, share: number, from: number, width: number, stops: Parameters<typeof linear>[5]): void {
+  for (let y = 0; y <= PERIOD; y++) {
+    const x = front(y, share) + from;
+    pen.fillStyle = linear(pen, x, 0, x + width, 0, stops);
+    pen.fillRect(x, y, width, 1);
+  }
+}
+
+/** Churned water runs ahead: what swims there grows pale before the wall takes it. */
+const mist = (pen: Pen, share: number) =>
+  rows(pen, share, -56, 60, [fade(FOAM, 0), [0.5, fade(FOAM, 0.22)], fade(FOAM, 0.8)]);
+
+/** Bright where it breaks, dark behind, and without a back: it thins out into the new sea. */
+const water = (pen: Pen, share: number) =>
+  rows(pen, share, 0, 230, [
+    mix(BODY, FOAM, 0.8),
+    [0.1, mix(BODY, FOAM, 0.35)],
+    [0.26, BODY],
+    [0.46, fade(DEEP, 0.9)],
+    [0.72, fade(DEEP, 0.4)],
+    fade(DEEP, 0),
+  ]);
+
+/** Lines of light along the wall: how far behind its front, how wide, and how bright. */
+const STREAKS = [
+  [16, 7, 0.75],
+  [31, 3, 0.5],
+  [48, 9, 0.34],
+  [67, 3, 0.42],
+  [88, 6, 0.24],
+  [112, 3, 0.26],
+  [138, 5, 0.14],
+] as const;
+
+function streak(pen: Pen, i: number, share: number): void {
+  const [behind, width, alpha] = STREAKS[i]!;
+  pen.beginPath();
+  for (let y = -6; y <= PERIOD + 6; y += 3) {
+    const sway = (3 + behind * 0.04) * wheel(y / PERIOD + i * 0.17 - share);
+    pen.lineTo(front(y, share) * (1 - behind / 200) + behind + sway, y);
+  }
+  pen.lineWidth = width;
+  pen.strokeStyle = fade(FOAM, alpha);
+  pen.stroke();
+}
+
+/** Breaks along the front, thick at its edge and thinner behind. */
+function foam(pen: Pen, share: number): void {
+  const chance = random('foam');
+  for (let i = 0; i < 150; i++) {
+    const y = chance.between(0, PERIOD);
+    const behind = chance.next() ** 2;
+    const turn = share + chance.next();
+    const size = chance.between(4, 15) * (1 - behind * 0.55) * (1 + 0.18 * wheel(turn));
+    const x = front(y, share) - 8 + behind * 74 + 4 * wheel(turn + 0.25);
+    pen.fillStyle = radial(pen, x, y, size, [fade(FOAM, 0.95 - behind * 0.5), [0.55, fade(FOAM, 0.6)], fade(FOAM, 0)]);
+    pen.fillRect(x - size, y - size, size * 2, size * 2);
+  }
 }
 
 /** They stay behind while the wall runs on, and are gone before they start anew. */
@@ -101,49 +138,6 @@ function bubble(pen: Pen, x: number, y: number, radius: number, alpha: number): 
   pen.lineWidth = 1;
   pen.strokeStyle = fade(FOAM, 0.85 * alpha);
   pen.stroke();
-}
-
-/** A billow turns over forwards: dark below, bright where it breaks. */
-function roll(pen: Pen, { x, y, size, late }: Curl, share: number): void {
-  const turn = share + late;
-  const cx = x + 7 * wheel(turn);
-  const cy = y + 5 * wheel(turn + 0.25);
-  const r = size * (1 + 0.06 * wheel(turn + 0.5));
-  pen.beginPath();
-  pen.arc(cx, cy, r, 0, 7);
-  pen.fillStyle = radial(pen, cx - r * 0.34, cy - r * 0.3, r * 1.3, [
-    mix(BODY, FOAM, 0.62),
-    [0.34, BODY],
-    [0.8, DEEP],
-    fade(DEEP, 0.92),
-  ]);
-  pen.fill();
-  apart(pen, () => {
-    pen.beginPath();
-    pen.arc(cx, cy, r, 0, 7);
-    pen.clip();
-    // The lip of foam and the streaks that it draws after it.
-    for (const [inset, width, alpha] of [
-      [0.1, 0.2, 0.95],
-      [0.42, 0.07, 0.6],
-      [0.62, 0.05, 0.42],
-    ] as const) {
-      pen.beginPath();
-      pen.arc(cx + r * inset * 0.6, cy + r * inset * 0.3, r * (1 - inset), Math.PI * 0.72, Math.PI * 1.62);
-      pen.lineWidth = r * width;
-      pen.strokeStyle = fade(FOAM, alpha);
-      pen.stroke();
-    }
-  });
-  const chance = random(`${late}`);
-  for (let i = 0; i < 9; i++) {
-    const angle = Math.PI * (0.7 + 0.95 * ((i + chance.next() * 0.5) / 9)) + 0.12 * wheel(turn);
-    const far = r * chance.between(0.9, 1.06);
-    pen.beginPath();
-    pen.arc(cx + Math.cos(angle) * far, cy + Math.sin(angle) * far, r * chance.between(0.07, 0.17), 0, 7);
-    pen.fillStyle = fade(FOAM, 0.94);
-    pen.fill();
-  }
 }
 
 /** Drops that fly ahead of the wall. */
