@@ -75,6 +75,12 @@ export class Assets {
     if (!this.texture(url)) this.empty.set(url, emptyTexture(width, height));
   }
 
+  /** Of expected pictures the one whose place players see empty, or have seen last; the first where nobody misses any. */
+  mostMissed(urls: readonly string[]): string | undefined {
+    const drawnAt = (url: string) => this.empty.get(url)?.drawnAt ?? -1;
+    return urls.toSorted((one, other) => drawnAt(other) - drawnAt(one))[0];
+  }
+
   /** Frees the picture of a url. What was made with it stays, and shows it again once it is loaded anew. */
   drain(url: string): void {
     const texture = this.get('image', url);

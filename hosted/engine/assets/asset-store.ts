@@ -67,9 +67,11 @@ export class AssetStore {
     return this.made.get(wanted)!;
   }
 
-  /** Loads the late pictures, one after another. One that fails stays away. */
+  /** Loads the late pictures, one after another, those first that a node should be showing. One that fails stays away. */
   async finishLate(): Promise<void> {
-    for (const entry of this.late) {
+    while (this.late.size > 0) {
+      const entries = [...this.late];
+      const entry = entries.find(({ asset }) => (asset as ImageAsset).waiting.size > 0) ?? entries[0]!;
       this.late.delete(entry);
       await finish(entry)?.catch(() => {});
     }

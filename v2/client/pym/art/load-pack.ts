@@ -59,11 +59,16 @@ const wholeFile = ([name, url]: [string, string]) => (/_mp3$|_fnt$|\//.test(name
 
 const lateFiles = (meta: PymPackMeta) => Object.keys(meta.late ?? {}).map((name) => resourceUrl(name, meta));
 
-/** Fetches what the active pack's room has begun without, one after another, for as long as the player stays. */
+/**
+ * Fetches what the active pack's room has begun without, one after another, for as long as the player stays: what he should
+ * be seeing now before all else.
+ */
 export async function loadLatePictures(): Promise<void> {
   const { meta } = activePack();
-  for (const url of lateFiles(meta)) {
-    if (activePack().meta !== meta) return;
+  const urls = new Set(lateFiles(meta));
+  while (urls.size > 0 && activePack().meta === meta) {
+    const url = assets.mostMissed([...urls])!;
+    urls.delete(url);
     await assets.load([url]);
   }
 }

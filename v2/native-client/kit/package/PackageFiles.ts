@@ -5,6 +5,10 @@ import { gamePackages } from './packages';
 import { readOnce } from './read-once';
 
 const RETRY_MS = 5000;
+/** A show waits no longer for its pictures. */
+const MOST_PATIENCE_MS = 8000;
+
+const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
 type Sizes = ReadonlyMap<string, readonly [width: number, height: number]>;
 
@@ -18,6 +22,8 @@ export class PackageFiles {
   private readonly documents = new Map<string, Promise<unknown>>();
   /** Late pictures that somebody has asked for and that aren't there yet. */
   private readonly missing = new Set<string>();
+  /** What is asked for by each `whole` that reads now. */
+  private readonly shows = new Set<Set<string>>();
   private isBringing = false;
   private isPlaying = false;
   private isClosed = false;
@@ -63,6 +69,7 @@ export class PackageFiles {
     const url = this.url(path);
     this.loaded.add(url);
     const size = this.late.get(path);
+    for (const show of this.shows) show.add(path);
     if (size && !this.pictures.texture(url)) {
       this.pictures.expect(url, ...size);
       this.missing.add(path);
@@ -72,22 +79,48 @@ export class PackageFiles {
     return this.pictures.texture(url);
   }
 
-  /** Brings the late pictures that have been asked for, one after the other; in play also those that will be. */
+  /** Reads what a show needs whose time runs from its beginning: its late pictures come at once, and are waited for. */
+  async whole<Type>(read: () => Promise<Type>): Promise<Type> {
+    const asked = new Set<string>();
+    this.shows.add(asked);
+    const ready = await read().finally(() => this.shows.delete(asked));
+    const late = [...asked].filter((path) => this.missing.has(path));
+    await Promise.race([Promise.all(late.map((path) => this.bring(path))), pause(MOST_PATIENCE_MS)]);
+    return ready;
+  }
+
+  /** Whether it came. */
+  private async bring(path: string): Promise<boolean> {
+    const failed = await this.pictures.load([{ url: this.url(path), kind: 'image' }]);
+    if (failed.length > 0) return false;
+    this.missing.delete(path);
+    return true;
+  }
+
+  /**
+   * Brings the late pictures that have been asked for, one after the other: what is missing before the player's eyes first. In
+   * play also those that will be asked for.
+   */
   async bringLate(isPlaying = false): Promise<void> {
     this.isPlaying ||= isPlaying;
     if (this.isBringing) return;
     this.isBringing = true;
-    let isStuck = false;
-    do {
-      if (isStuck) await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
-      const turn = [...this.late.keys()].filter((path) => this.missing.has(path));
-      for (const path of turn) {
-        if (this.isClosed) return;
-        const failed = await this.pictures.load([{ url: this.url(path), kind: 'image' }]);
-        if (failed.length === 0) this.missing.delete(path);
+    const asked = new Set(this.missing);
+    const failed = new Set<string>();
+    for (;;) {
+      const wanted = [...this.late.keys()].filter(
+        (path) => this.missing.has(path) && (this.isPlaying || asked.has(path)),
+      );
+      if (wanted.length === 0) break;
+      if (wanted.every((path) => failed.has(path))) {
+        await pause(RETRY_MS);
+        failed.clear();
       }
-      isStuck = turn.some((path) => this.missing.has(path));
-    } while (isStuck || (this.isPlaying && this.missing.size > 0));
+      if (this.isClosed) return;
+      const paths = new Map(wanted.filter((path) => !failed.has(path)).map((path) => [this.url(path), path]));
+      const path = paths.get(this.pictures.mostMissed([...paths.keys()])!)!;
+      if (!(await this.bring(path))) failed.add(path);
+    }
     this.isBringing = false;
   }
 

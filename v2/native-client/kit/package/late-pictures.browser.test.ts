@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../engine/index';
+import { letterStage } from '../../../../engine/testing/pictures';
 import { usePackageFiles } from '../testing/plain-package';
 import { PackageFiles } from './PackageFiles';
 
@@ -19,4 +21,34 @@ test('a picture that can wait is there to be drawn, comes in play, and is asked 
   await bringing;
   vi.useRealTimers();
   expect([asked.length, await reader.texture('wheel.png')]).toEqual([3, wheel]);
+});
+
+test('of the pictures that can wait the one that a player misses comes first', async () => {
+  const names = ['whale.png', 'wheel.png', 'chest.png', 'freeze.png'];
+  const sizes = Object.fromEntries(names.map((name) => [name, [20, 10]]));
+  const { asked } = usePackageFiles(new Map([['late/1.json', JSON.stringify(sizes)]]));
+  const reader = await PackageFiles.open(1);
+  const [, wheel, , freeze] = await Promise.all(names.map((name) => reader.texture(name)));
+  const stage = await letterStage();
+  const [shown, hidden] = [stage.root.add(new SceneNode()), stage.root.add(new SceneNode())];
+  shown.draw.image(freeze, 0, 0);
+  hidden.draw.image(wheel, 0, 0);
+  hidden.visible = false;
+  stage.step();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  void reader.bringLate(true);
+  await vi.waitUntil(() => vi.getTimerCount() > 0);
+  vi.useRealTimers();
+  reader.dispose();
+  stage.destroy();
+  expect(asked.slice(1)).toEqual(['freeze.png', 'whale.png', 'wheel.png', 'chest.png']);
+});
+
+test('a show whose time runs has its pictures before it begins, whatever else is missing', async () => {
+  const sizes = { 'fish.png': [20, 10], 'wheel.png': [20, 10] };
+  const { asked } = usePackageFiles(new Map([['late/1.json', JSON.stringify(sizes)]]));
+  const reader = await PackageFiles.open(1);
+  await reader.texture('fish.png');
+  await reader.whole(() => reader.texture('wheel.png'));
+  expect(asked.slice(1)).toEqual(['wheel.png']);
 });

@@ -89,6 +89,11 @@ export class MarlVexaArt {
     return texture && texture.width > 0 && texture.height > 0 ? texture : fail(`MARL_NATIVE_TEXTURE_LOAD: ${path}`);
   }
 
+  /** For what counts down from its beginning: all its pictures are there then. */
+  whole<Type>(read: () => Promise<Type>): Promise<Type> {
+    return this.files.whole(read);
+  }
+
   sourceTexture(ref: AssetRef): Promise<Texture> {
     return this.texture(this.assets.textureFile(ref) ?? fail(`MARL_NATIVE_SOURCE_TEXTURE:${ref}`));
   }

@@ -28,7 +28,7 @@ export type MakeWheel = (parent: SceneNode, actions: WheelActions) => MarlStage2
 
 export async function prepareMarl5009Wheel(art: MarlVexaArt, body: Fields): Promise<MakeWheel> {
   const layout = readWheel(body);
-  const ready = await readWheelArt(art, !!layout.inner);
+  const ready = await art.whole(() => readWheelArt(art, !!layout.inner));
   return (parent, actions) => new Marl5009Wheel(parent, ready, layout, actions);
 }
 

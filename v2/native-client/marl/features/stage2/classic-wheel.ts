@@ -29,12 +29,14 @@ export async function prepareMarl5009ClassicWheel(
   const multiple = Number(fieldsOf(body._marlWheel).circleMultiplier ?? fieldsOf(body._marlStage2Restore).multiple);
   const sector = (CLASSIC_WHEEL.multiples as readonly number[]).indexOf(multiple);
   requireValue(sector >= 0, 'MARL_NATIVE_CLASSIC_WHEEL_LAYOUT');
-  const [root, actor, digits, title] = await Promise.all([
-    art.battleNode(CLASSIC_WHEEL.node, true),
-    art.spine(CLASSIC_WHEEL.result),
-    art.prepareLabelAtlas(CLASSIC_WHEEL.clockDigits),
-    art.prepareAtlasSprite(CLASSIC_WHEEL.atlas, CLASSIC_WHEEL.title),
-  ]);
+  const [root, actor, digits, title] = await art.whole(() =>
+    Promise.all([
+      art.battleNode(CLASSIC_WHEEL.node, true),
+      art.spine(CLASSIC_WHEEL.result),
+      art.prepareLabelAtlas(CLASSIC_WHEEL.clockDigits),
+      art.prepareAtlasSprite(CLASSIC_WHEEL.atlas, CLASSIC_WHEEL.title),
+    ]),
+  );
   try {
     const clip = classicResultClip(multiple);
     requireValue(actor.duration(clip) > 0, 'MARL_NATIVE_CLASSIC_WHEEL_RESULT');

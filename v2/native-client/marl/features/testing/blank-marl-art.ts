@@ -31,6 +31,7 @@ export function blankMarlArt(sourceId: number, given: Partial<Record<keyof MarlV
     sourceId,
     fish: new Map(),
     hasClip: () => true,
+    whole: (read: () => Promise<unknown>) => read(),
     clip,
     prepareClips: async () => {},
     prepareSprite: async () => sprite,
