@@ -1,8 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { assets, Sound } from '..';
 
-/** A quiet tone of 16-bit samples. */
-function wave(seconds: number, rate = 8000): ArrayBuffer {
+/** A tone of 16-bit samples, quiet unless it is told otherwise. */
+function wave(seconds: number, volume = 0.01, rate = 8000): ArrayBuffer {
   const samples = Math.round(seconds * rate);
   const view = new DataView(new ArrayBuffer(44 + samples * 2));
   const word = (at: number, text: string) =>
@@ -19,7 +19,8 @@ function wave(seconds: number, rate = 8000): ArrayBuffer {
   view.setUint16(34, 16, true);
   word(36, 'data');
   view.setUint32(40, samples * 2, true);
-  for (let index = 0; index < samples; index++) view.setInt16(44 + index * 2, Math.sin(index / 3) * 300, true);
+  for (let index = 0; index < samples; index++)
+    view.setInt16(44 + index * 2, Math.sin(index / 3) * volume * 32767, true);
   return view.buffer;
 }
 
@@ -36,9 +37,15 @@ beforeEach(() => {
     async bytes(url) {
       asked.push(url);
       if (url === 'missing') throw new Error('404');
-      return wave(Number(url));
+      const [seconds, volume] = url.split(' ');
+      return wave(Number(seconds), volume === undefined ? undefined : Number(volume));
     },
   };
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
 });
 
 test('a channel reads stopped after its natural end, and its file is loaded once', async () => {
@@ -78,6 +85,60 @@ test('a paused channel goes on where it was, and a stopped one tells nobody', as
   expect(other.stopped).toBe(true);
   await new Promise((resolve) => setTimeout(resolve, 300));
   expect(ended).toHaveBeenCalledOnce();
+});
+
+test('sounds that begin together are one, except for those whose end is waited for', () => {
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(1000);
+  expect(sound.play('1')).toBeDefined();
+  expect([sound.play('1'), sound.play('1', { volume: 0.5 })]).toEqual([undefined, undefined]);
+  for (const options of [{ ended: () => {} }, { loops: 0 }]) expect(sound.play('1', options)).toBeDefined();
+  clock.mockReturnValue(1040);
+  expect(sound.play('1')).toBeDefined();
+  sound.stopAll();
+});
+
+test.each([
+  { why: 'too many loud sounds are turned down', voices: ['0.5 0.9', '0.51 0.9', '0.52 0.9'], from: 0.6, to: 1 },
+  { why: 'one sound is as loud as it was made', voices: ['0.5 0.5'], from: 0.49, to: 0.51 },
+])('$why', async ({ voices, from, to }) => {
+  const context = new OfflineAudioContext(1, 24_000, 48_000);
+  vi.stubGlobal('AudioContext', function () {
+    return context;
+  });
+  const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
+  for (const voice of voices) sound.play(voice);
+  await soon(() => expect(begun).toHaveBeenCalledTimes(voices.length));
+  const samples = (await context.startRendering()).getChannelData(0);
+  const peak = samples.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
+  expect(peak).toBeGreaterThan(from);
+  expect(peak).toBeLessThan(to);
+});
+
+test('a hidden page sleeps through what happens, and its music goes on afterwards', async () => {
+  const { context } = sound;
+  await context!.resume();
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await soon(() => expect(context!.state).toBe('suspended'));
+  expect(sound.play('0.1')).toBeUndefined();
+  const music = sound.music('1')!;
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect([context!.state, music.stopped]).toEqual(['suspended', false]);
+  hidden.mockReturnValue(false);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await soon(() => expect(context!.state).toBe('running'));
+  sound.stopAll();
+});
+
+test('what was heard longest ago leaves the memory when much else is heard', async () => {
+  const begun = vi.spyOn(AudioBufferSourceNode.prototype, 'start');
+  // Fifteen megabytes each.
+  for (const [i, song] of ['80', '81', '82', '80', '82'].entries()) {
+    sound.music(song);
+    await soon(() => expect(begun).toHaveBeenCalledTimes(i + 1));
+  }
+  sound.stopAll();
+  expect(asked).toEqual(['80', '81', '82', '80']);
 });
 
 test('one track of music at a time: the same one goes on, another replaces it', () => {

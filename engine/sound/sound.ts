@@ -26,22 +26,43 @@ export interface SoundPort {
   readonly context?: AudioContext;
 }
 
+/** A catch of six fish would start its sound six times at once: that is no other sound, only a louder one. */
+const APART_MS = 40;
+
+interface Start {
+  readonly url: string;
+  readonly volume: number;
+  readonly at: number;
+}
+
 /** One looping track of music and any number of other channels. Nothing here throws. */
 export class Sound {
   port: SoundPort = new WebAudioPort((url) => assets.source.bytes(url));
-  private channels = new Set<SoundChannel>();
+  private readonly channels = new Map<SoundChannel, Start>();
   private track: { url: string; channel: SoundChannel } | undefined;
 
-  /** Plays once where `loops` is left out. Nothing comes back where the sound can't be played. */
-  play(url: string, { loops = 1, volume = 1, ended = () => {} }: Partial<PlayOptions> = {}): SoundChannel | undefined {
+  /**
+   * Plays once where `loops` is left out. Nothing comes back where the sound can't be played, or has only just begun and
+   * nobody waits for its end.
+   */
+  play(url: string, { loops = 1, volume = 1, ended }: Partial<PlayOptions> = {}): SoundChannel | undefined {
+    const start = { url, volume, at: performance.now() };
+    for (const each of this.channels.keys()) if (each.stopped) this.channels.delete(each);
+    if (loops === 1 && !ended && this.hasJustBegun(start)) return undefined;
     try {
-      const channel = this.port.play(url, { loops, volume, ended });
-      for (const each of this.channels) if (each.stopped) this.channels.delete(each);
-      if (channel) this.channels.add(channel);
+      const channel = this.port.play(url, { loops, volume, ended: ended ?? (() => {}) });
+      if (channel) this.channels.set(channel, start);
       return channel;
     } catch {
       return undefined;
     }
+  }
+
+  private hasJustBegun({ url, volume, at }: Start): boolean {
+    for (const other of this.channels.values()) {
+      if (other.url === url && other.volume >= volume && at - other.at < APART_MS) return true;
+    }
+    return false;
   }
 
   /** One looping track; another one replaces it, the same one goes on. */
@@ -57,7 +78,7 @@ export class Sound {
   }
 
   stopAll(): void {
-    for (const channel of this.channels) channel.stop();
+    for (const channel of this.channels.keys()) channel.stop();
     this.channels.clear();
     this.track = undefined;
   }

@@ -3,38 +3,59 @@ import type { PlayOptions, SoundChannel, SoundPort } from './sound';
 /** A sound that can't begin within this time belongs to something long past. */
 const LATEST_MS = 1000;
 const RETRY_MS = 10_000;
+/** Decoded, a sound takes many times its file: what was heard longest ago leaves the memory for what is new. */
+const MOST_BYTES = 32e6;
+const SAMPLE_BYTES = 4;
+/** What breaks off in mid-wave ticks. */
+const FADE_SECONDS = 0.015;
+/** In decibels and seconds. */
+const LIMIT = { threshold: -2, knee: 0, ratio: 20, attack: 0.001, release: 0.2 };
 
-/** Plays through the page's audio and loads each file when it is first played. */
+/** Plays through the page's audio and loads each file when it is first played. A hidden page is silent. */
 export class WebAudioPort implements SoundPort {
   private ownContext: AudioContext | undefined;
+  private wayOut: AudioNode | undefined;
+  /** In the order in which they were last heard. */
   private readonly buffers = new Map<string, AudioBuffer | Promise<AudioBuffer | undefined>>();
   private readonly levels = new Map<number, AudioNode>();
 
   constructor(private readonly bytes: (url: string) => Promise<ArrayBuffer>) {}
 
   get context(): AudioContext | undefined {
-    if (!this.ownContext && typeof AudioContext !== 'undefined') this.ownContext = new AudioContext();
+    if (!this.ownContext && typeof AudioContext !== 'undefined') {
+      const context = new AudioContext();
+      this.ownContext = context;
+      // Refused until the first gesture.
+      const followPage = () => void context[document.hidden ? 'suspend' : 'resume']().catch(() => {});
+      document.addEventListener('visibilitychange', followPage);
+      if (document.hidden) followPage();
+    }
     return this.ownContext;
   }
 
   play(url: string, options: PlayOptions): SoundChannel | undefined {
     const { context } = this;
-    if (!context) return undefined;
+    const endless = options.loops === 0;
+    // All that a hidden page has held back would sound at once when it is seen again.
+    if (!context || (document.hidden && !endless)) return undefined;
     const channel = new BufferChannel(context, options, (volume) => this.output(context, volume));
     const buffer = this.buffers.get(url) ?? this.load(url, context);
+    this.buffers.delete(url);
+    this.buffers.set(url, buffer);
     if (buffer instanceof AudioBuffer && context.state === 'running') channel.begin(buffer);
-    else void this.beginLater(channel, buffer, context, options.loops === 0);
+    else void this.beginLater(channel, buffer, context, endless);
     return channel;
   }
 
   /** Sounds of one volume share their gain: making one takes longer than all else that a sound needs. */
   private output(context: AudioContext, volume: number): AudioNode {
+    this.wayOut ??= limiter(context);
     const percent = Math.round(volume * 100);
-    if (percent === 100) return context.destination;
+    if (percent === 100) return this.wayOut;
     let level = this.levels.get(percent);
     if (!level) {
       level = new GainNode(context, { gain: percent / 100 });
-      level.connect(context.destination);
+      level.connect(this.wayOut);
       this.levels.set(percent, level);
     }
     return level;
@@ -49,9 +70,9 @@ export class WebAudioPort implements SoundPort {
     const tooLate = endless ? undefined : setTimeout(() => channel.end(), LATEST_MS);
     const loaded = await buffer;
     // The time of a locked context stands still: what is begun in it would sound all at once after the first gesture.
-    if (!endless && context.state !== 'running') await context.resume().catch(() => {});
+    if (!endless && !document.hidden && context.state !== 'running') await context.resume().catch(() => {});
     clearTimeout(tooLate);
-    if (loaded) channel.begin(loaded);
+    if (loaded && (endless || !document.hidden)) channel.begin(loaded);
     else channel.end();
   }
 
@@ -61,6 +82,7 @@ export class WebAudioPort implements SoundPort {
       .then(
         (buffer) => {
           this.buffers.set(url, buffer);
+          this.makeRoom();
           return buffer;
         },
         () => {
@@ -72,6 +94,24 @@ export class WebAudioPort implements SoundPort {
     this.buffers.set(url, loading);
     return loading;
   }
+
+  private makeRoom(): void {
+    let bytes = 0;
+    for (const [url, buffer] of [...this.buffers].reverse()) {
+      if (!(buffer instanceof AudioBuffer)) continue;
+      bytes += buffer.length * buffer.numberOfChannels * SAMPLE_BYTES;
+      if (bytes > MOST_BYTES) this.buffers.delete(url);
+    }
+  }
+}
+
+/** Many sounds at once add up to more than a speaker can play. Then all are turned down together, and none is cut off. */
+function limiter(context: AudioContext): AudioNode {
+  const node = new DynamicsCompressorNode(context, LIMIT);
+  // The node makes up for what it might take away, by this share of it: quiet sounds would come out louder.
+  const mostTaken = 10 ** ((LIMIT.threshold * (1 - 1 / LIMIT.ratio)) / 20);
+  node.connect(new GainNode(context, { gain: mostTaken ** 0.6 })).connect(context.destination);
+  return node;
 }
 
 /** One sound on its way. Page sources play once and can't pause, so each resumption gets a new one. */
@@ -141,7 +181,10 @@ class BufferChannel implements SoundChannel {
     source.buffer = buffer;
     source.loop = loops !== 1;
     source.connect(this.output(this.level));
-    source.onended = () => this.end();
+    source.onended = () => {
+      this.source = undefined;
+      this.end();
+    };
     source.start(0, this.played % buffer.duration);
     if (loops > 1) source.stop(context.currentTime + loops * buffer.duration - this.played);
     this.startedAt = context.currentTime;
@@ -149,10 +192,17 @@ class BufferChannel implements SoundChannel {
   }
 
   private silence(): void {
-    if (!this.source) return;
-    this.source.onended = null;
-    this.source.stop();
-    this.source.disconnect();
+    const { source, context, level } = this;
+    if (!source) return;
     this.source = undefined;
+    source.onended = null;
+    source.disconnect();
+    if (context.state !== 'running' || level === 0) return source.stop();
+    const end = context.currentTime + FADE_SECONDS;
+    const fade = new GainNode(context);
+    fade.gain.setValueAtTime(1, context.currentTime);
+    fade.gain.linearRampToValueAtTime(0, end);
+    source.connect(fade).connect(this.output(level));
+    source.stop(end);
   }
 }

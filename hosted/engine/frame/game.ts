@@ -106,13 +106,9 @@ function stageOf({ canvas, container }: GameOptions): Promise<Stage> {
   return startStage(own instanceof HTMLCanvasElement ? { canvas: own } : { container });
 }
 
-/** A page may sound after a gesture, and not while it is hidden. */
+/** A page may sound after a gesture. */
 function followPage(on: Stage, seen: (visible: boolean) => void): void {
   for (const gesture of ['pointerdown', 'touchend', 'keydown'])
     window.addEventListener(gesture, () => sound.focused(), { capture: true, passive: true });
-  on.on('visibility', (visible) => {
-    if (visible) sound.focused();
-    else void sound.context?.suspend().catch(() => {});
-    seen(visible);
-  });
+  on.on('visibility', seen);
 }

@@ -42,8 +42,6 @@ export class LocalAudioPort implements SoundPort, PlayingSounds {
     if (isSilent === this.isSilent) return;
     this.isSilent = isSilent;
     for (const channel of this.playing.values()) channel.followApp();
-    // Refused until the first gesture.
-    void this.context?.[isSilent ? 'suspend' : 'resume']().catch(() => {});
   }
 
   play(url: string, options: PlayOptions): SoundChannel | undefined {

@@ -1,5 +1,3 @@
-import { hostDocumentEvents, isHidden } from '../../../../client/src/platform/RuntimeHost';
-import { sound } from '../../../../engine/index';
 import type { PymTideWarning } from '../../../src/records/pym';
 import { dragonData, dragonMovie, dragonParticleSource } from '../../pym/art';
 import { PymBackgroundParticles } from '../../pym/scene/ambience/PymBackgroundParticles';
@@ -29,11 +27,6 @@ export function makeBackgroundShakes({ view }: Scene): Roles['backgroundShakes']
 
 export function makeSceneAudio(): Roles['pymAudio'] {
   const audio = new PymSceneAudio();
-  // No room is heard from behind another window.
-  hostDocumentEvents.addEventListener('visibilitychange', () => {
-    if (isHidden()) void sound.context?.suspend().catch(() => {});
-    else sound.focused();
-  });
   return {
     configure: ({ pack, scope }) => audio.configure(pack, scope.sessionId),
     members: ({ room }) => audio.members(room),
