@@ -9,6 +9,9 @@ const FRAME = 576;
 /** What the encoder puts before the first sample. */
 const DELAY = 576;
 
+/** Sounds are made as loud as can be, and a game plays many at once: each leaves room for the others. */
+const HEADROOM = 0.7;
+
 /** A sound file of the kind that its name tells. */
 export const soundFile = (name: string, samples: Samples): Buffer => (name.endsWith('.wav') ? wav : mp3)(samples);
 
@@ -16,7 +19,8 @@ export const soundFile = (name: string, samples: Samples): Buffer => (name.endsW
 export function mp3(samples: Samples): Buffer {
   encoder.configure({ sampleRate: RATE, channels: 1, vbrQuality: QUALITY });
   // Each call gives back the encoder's own memory: it is copied before the next one.
-  const sound = Buffer.concat([Buffer.from(encoder.encode([samples])), Buffer.from(encoder.finalize())]);
+  const quieter = samples.map((value) => value * HEADROOM);
+  const sound = Buffer.concat([Buffer.from(encoder.encode([quieter])), Buffer.from(encoder.finalize())]);
   return Buffer.concat([info(frames(sound), sound.length, samples.length), sound]);
 }
 
@@ -65,6 +69,6 @@ export function wav(samples: Samples): Buffer {
   file.writeUInt16LE(16, 34);
   file.write('data', 36);
   file.writeUInt32LE(samples.length * 2, 40);
-  samples.forEach((value, index) => file.writeInt16LE(Math.round(value * 32767), 44 + index * 2));
+  samples.forEach((value, index) => file.writeInt16LE(Math.round(value * HEADROOM * 32767), 44 + index * 2));
   return file;
 }

@@ -1,5 +1,6 @@
 import { melody, sound as mix, SOUNDS, type Samples } from '../kit';
 import { tideCall } from '../music/effects';
+import { bazookaShot, dragonShot, iceShot, rocketShot } from '../weapons/sounds';
 import { sound, type Piece } from './piece';
 import type { Row } from './pack';
 import { soundRow } from './tables';
@@ -70,28 +71,28 @@ export const COMMON_SOUNDS: readonly SoundEntry[] = [
   [1301, 'FortChange', SOUNDS.click],
   [1302, 'FortFire', SOUNDS.shot, { volume: 0.5 }],
   [1341, 'BazookaChange', SOUNDS.open],
-  [1342, 'BazookaFire', SOUNDS.heavyShot, { volume: 0.7 }],
+  [1342, 'BazookaFire', bazookaShot, { volume: 0.7 }],
   [1351, 'DrillChange', SOUNDS.open],
   [1352, 'DrillFire', SOUNDS.heavyShot, { volume: 0.7 }],
   [1361, 'FrostChange', SOUNDS.open],
   [1362, 'FrostFire', SOUNDS.net, { volume: 0.7 }],
   [1363, 'SuperFrostChange', SOUNDS.open],
-  [1364, 'SuperFrostFire', SOUNDS.net, { volume: 0.8 }],
+  [1364, 'SuperFrostFire', iceShot, { volume: 0.8 }],
   [1701, 'TideWarning', tideCall],
 ];
 
 export const ABYSS_SOUNDS: readonly SoundEntry[] = [
-  [3151, 'AbyssWalk', step],
-  [3152, 'AbyssRoar', roar],
+  [3151, 'AbyssWalk', step, { volume: 0.45 }],
+  [3152, 'AbyssRoar', roar, { volume: 0.6 }],
 ];
 
 /** Shots and arrivals of 7003's paid cannons. */
 export const FESTIVE_SOUNDS: readonly SoundEntry[] = [
-  [4012, 'FireworkFire', SOUNDS.heavyShot, { volume: 0.7 }],
+  [4012, 'FireworkFire', rocketShot, { volume: 0.7 }],
   [4013, 'FireworkChange', SOUNDS.open],
   [4015, 'TigerFire', SOUNDS.net, { volume: 0.8 }],
   [4016, 'TigerChange', SOUNDS.open],
-  [4018, 'DragonFire', SOUNDS.heavyShot, { volume: 0.8 }],
+  [4018, 'DragonFire', dragonShot, { volume: 0.8 }],
   [4019, 'DragonChange', SOUNDS.open],
 ];
 

@@ -2,6 +2,7 @@ import { SOUNDS } from '../../kit';
 import { MUSIC } from '../../music/songs';
 import { glimmer } from '../../scenes/lights';
 import { lightBall, lockFigures, stretchedBeam, type AimLook } from '../../weapons/aim';
+import { plainShot } from '../../weapons/sounds';
 import { clipOf } from '../clip';
 import type { PackPart } from '../part';
 import { skeleton } from '../piece';
@@ -16,11 +17,11 @@ const VIOLET: AimLook = { line: '#8a6aff', light: '#f0e8ff' };
 
 const sounds = soundSet([
   [1011, 'Music_Ice', MUSIC.ice, { music: true, volume: 0.6 }],
-  // The three ordinary cannons each have sounds of their own.
+  // The three ordinary cannons each have a sound of their own.
   [1303, 'FortChange_2', SOUNDS.click],
-  [1304, 'FortFire_2', SOUNDS.shot, { volume: 0.5 }],
+  [1304, 'FortFire_2', plainShot(1.3), { volume: 0.5 }],
   [1305, 'FortChange_3', SOUNDS.click],
-  [1306, 'FortFire_3', SOUNDS.shot, { volume: 0.5 }],
+  [1306, 'FortFire_3', plainShot(0.75), { volume: 0.5 }],
 ]);
 
 /** A row and its number: nothing else uses it. */
