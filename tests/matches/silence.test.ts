@@ -7,9 +7,11 @@ import { SOURCES } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { playMatch, type MatchGateway, type MatchPlayer } from './match';
 
-/** Fires, and takes in whatever the room tells. */
+const LOOK_MS = 5000;
+
+/** Fires, looks away every now and then, and takes in whatever the room tells. */
 class Bystander implements MatchPlayer {
-  private readonly news = new RoomNews();
+  private readonly news = new RoomNews(() => Math.floor(this.gateway.room!.at / LOOK_MS) % 2 === 1);
   private readonly family: FamilyRoom;
 
   constructor(
@@ -22,8 +24,7 @@ class Bystander implements MatchPlayer {
   }
 
   receive(state: AuthorityRoomState): void {
-    this.news.take(state, this.gateway.scope);
-    this.family.receive(state, state);
+    for (const each of this.news.take(state, this.gateway.scope)) this.family.receive(each, each);
   }
 
   async act(): Promise<unknown> {
@@ -34,7 +35,7 @@ class Bystander implements MatchPlayer {
   }
 }
 
-test.each(Object.values(SOURCES))('whoever misses some seconds of %i plays on', async (sourceId) => {
+test.each(Object.values(SOURCES))('whoever misses some seconds of %i, or doesn’t look, plays on', async (sourceId) => {
   const project = await fetchProjection(sourceId);
   const join = (gateway: MatchGateway, random: Random) => new Bystander(gateway, random, project);
   const match = await playMatch({ sourceId, seed: sourceId, minutes: 1.5, silences: true, join });

@@ -1,4 +1,4 @@
-import { hostStorage } from '../../client/src/platform/RuntimeHost';
+import { hostStorage, isHidden } from '../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../client/src/sound/FishingOriginalAudio';
 import { LoginArtwork } from '../../client/src/ui/LoginArtwork';
 import { DESIGN } from '../../client/src/ui/ViewportGeometry';
@@ -45,7 +45,7 @@ export async function main2(): Promise<void> {
   const cache = nativeResourceBridge(platform);
   installNativeRoomGlobals(cache.randomBytes);
   if (!BUILD.isWindows) installNativeHttp(platform);
-  pagePlatform.fetch = requestJson;
+  Object.assign(pagePlatform, { fetch: requestJson, isHidden });
 
   const stage = await startStage({ orientation: 'landscape', background: '#083553' });
   installLocalAssetLoader(assets);

@@ -40,7 +40,7 @@ export function enable(life: Life): void {
   // Any hook before may have changed the node.
   if (life.enabled || !life.loaded || !component.enabledInHierarchy) return;
   life.enabled = true;
-  if (!life.started && component.start) starting.push(life);
+  if (!life.started && component.start) starting.add(life);
   if (component.update || component.lateUpdate) life.place = updating.push(life) - 1;
   run(component, 'onEnable');
 }
@@ -48,6 +48,7 @@ export function enable(life: Life): void {
 export function disable(life: Life): void {
   if (!life.enabled) return;
   life.enabled = false;
+  starting.delete(life);
   if (life.place >= 0) updating[life.place] = undefined;
   life.place = -1;
   run(life.component, 'onDisable');
@@ -59,18 +60,18 @@ export function end(life: Life): void {
   life.component.end();
 }
 
-const starting: Life[] = [];
+/** Only what lives: a hidden page has no frames, and what comes and goes there must not be kept until the next one. */
+const starting = new Set<Life>();
 /** Places stay the same while a frame runs; those that were left are closed up between frames. */
 const updating: (Life | undefined)[] = [];
 
 /** Starts what is new, what was made by another start included. */
 export function startNew(): void {
   for (const life of starting) {
-    if (life.started || !life.enabled) continue;
+    starting.delete(life);
     life.started = true;
     run(life.component, 'start');
   }
-  starting.length = 0;
 }
 
 export function updateAll(hook: 'update' | 'lateUpdate', seconds: number): void {

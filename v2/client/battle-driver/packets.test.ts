@@ -1,5 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import type { ImpactBody, LaunchBody } from '../battle-base/records';
+import { beforeEach, expect, test } from 'vitest';
 import { state } from '../main';
 import { driver } from './driver';
 import { poseFish } from './fish/pose-fish';
@@ -7,15 +6,9 @@ import { receiveBattle } from './packets';
 import { install } from './room/install';
 import { FakeBattle, fishRecord, snapshotOf } from './testing/fake-battle';
 
-vi.mock(import('../../../client/src/platform/RuntimeHost'), async (original) => ({
-  ...(await original()),
-  isHidden: () => isHidden,
-}));
-let isHidden: boolean;
 let battle: FakeBattle;
 
 beforeEach(() => {
-  isHidden = false;
   battle = new FakeBattle(7001);
 });
 
@@ -58,28 +51,4 @@ test('a fish in ice faces the way that it came', () => {
   poseFish(battle.scene, moment);
   expect(rotation).toBe(135);
   expect(driver.fish.get('a')!.node).toMatchObject({ x: 598, y: 302, rotation, scaleX, scaleY });
-});
-
-test("others' shots change money and fish but draw nothing while the page is hidden", () => {
-  install(snapshotOf(7001, [fishRecord('a', 'dragon7001_3')], [{}, {}]));
-  const drawn: string[] = [];
-  battle.scene.parts.live = {
-    launch: ({ sessionId }: LaunchBody) => drawn.push(`launch ${sessionId}`),
-    impact: ({ sessionId }: ImpactBody) => drawn.push(`impact ${sessionId}`),
-  } as never;
-  const mechanic = { dragon7001: { type: 1 }, frost: [] };
-  const combat = { weaponId: 1, projectiles: [], impacts: [], bonus: { gold: '0', fish: '0' }, mechanic };
-  const capture = { fishId: 'a', species: 'dragon7001_3', x: 1, y: 2, reward: 30, payout: {} };
-  const shoot = (sessionId: string, seat: number, seq: number) => {
-    const shot = { roomId: 'room', sessionId, seat, seq, shotSeq: seq, roomSeq: seq, at: 0, power: 1 };
-    receiveBattle('launch', { ...shot, balance: '40', combat: { ...combat, seat } });
-    receiveBattle('impact', { ...shot, balance: '70', combat: { ...combat, seat, captures: seat ? [capture] : [] } });
-  };
-  isHidden = true;
-  shoot('other1', 1, 1);
-  expect([state.room!.members[1]!.balance, driver.fish.size, drawn]).toEqual(['70', 0, []]);
-  shoot('mine', 0, 2);
-  isHidden = false;
-  shoot('other1', 1, 3);
-  expect(drawn).toEqual(['launch mine', 'impact mine', 'launch other1', 'impact other1']);
 });

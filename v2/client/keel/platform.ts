@@ -40,6 +40,8 @@ export interface Platform {
   after: After;
   /** Runs `work` once the current step and everything it has promised are done; the returned function cancels it. */
   soon(work: () => void): () => void;
+  /** The player can't see the client now. */
+  isHidden(): boolean;
 }
 
 export const pagePlatform: Platform = {
@@ -61,4 +63,5 @@ export const pagePlatform: Platform = {
     port2.postMessage(null);
     return () => port1.close();
   },
+  isHidden: () => typeof document !== 'undefined' && document.hidden,
 };

@@ -9,7 +9,7 @@ import { driver, serverTime, type Scene } from '../driver';
 import { releaseFish } from '../fish/battle-fish';
 import { eachPart } from '../parts/company';
 import { memberOf } from '../room/own';
-import { isWatched, shooterOf } from '../room/shooter';
+import { shooterOf } from '../room/shooter';
 import { endShotAt, visualBranch } from '../shots/shot-actor';
 import { castHitNets } from './hit-nets';
 import { settle } from './settle';
@@ -27,7 +27,7 @@ export function impact(body: ImpactBody): void {
   const caught = takeOff(captures);
   freeze(body);
   const { scene } = driver;
-  const isShown = scene && isWatched(sessionId) && attempt(() => show(scene, body, captures, caught));
+  const isShown = scene && attempt(() => show(scene, body, captures, caught));
   // Nobody has taken over those that are off the table.
   if (!isShown) for (const [id, fish] of caught) if (!driver.fish.has(id)) releaseFish(fish);
   if (member) calls.updateMembers();

@@ -7,7 +7,7 @@ import { diagnostics } from '../../main/diagnostics';
 import { driver, type Scene } from '../driver';
 import { eachPart } from '../parts/company';
 import { memberOf } from '../room/own';
-import { isWatched, shooterOf } from '../room/shooter';
+import { shooterOf } from '../room/shooter';
 import { visualBranch } from './shot-actor';
 import { shotKey } from './shot-key';
 
@@ -20,7 +20,7 @@ export function launch(body: LaunchBody): void {
   const member = memberOf(sessionId);
   if (member) charge(member, body);
   const { scene } = driver;
-  if (scene && isWatched(sessionId)) attempt(() => show(scene, body));
+  if (scene) attempt(() => show(scene, body));
   if (state.room) calls.updateMembers();
 }
 

@@ -1,5 +1,6 @@
 import { codeOf, fail, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import { pagePlatform } from '../platform';
 import { sameState } from '../scope';
 import { departure } from './departure';
 import type { GatewayParts } from './parts';
@@ -7,7 +8,7 @@ import { RoomNews } from './RoomNews';
 
 /** Turns what the authority says on its own into packets for the presentation. */
 export class AuthorityEvents {
-  private readonly news = new RoomNews();
+  private readonly news = new RoomNews(() => pagePlatform.isHidden());
 
   constructor(private readonly parts: GatewayParts) {}
 
@@ -23,12 +24,12 @@ export class AuthorityEvents {
     const { scope } = connection;
     if (!family || !sameState(body, scope)) return;
     const state = states.install(body);
-    this.news.take(state, scope);
+    const told = this.news.take(state, scope);
     // It may be older than what is known, and still brings the time.
     const pushed = body as Fields & AuthorityRoomState;
     const { roomId, epoch, at, paused } = pushed;
     deliver({ event: 'source.clock', body: { roomId, epoch, at, paused: paused === true }, scope });
-    for (const packet of family.receive(state, pushed)) deliver(packet);
+    for (const each of told) for (const packet of family.receive(each, pushed)) deliver(packet);
   }
 
   private receiveKick(kick: Fields): void {

@@ -5,9 +5,11 @@ import { sameRoom } from '../scope';
 const SILENCE_MS = 3000;
 
 /**
- * Leaves out what can't be understood any more. The authority remembers its events for some seconds: when the line or
- * the page has stood still for longer, the next ones speak of shots and fish that were never told of here. The state
- * itself shows the room as it is by then.
+ * Leaves out what nobody could understand or see; the state itself shows the room as it is by then.
+ *
+ * The authority remembers its events for some seconds: when the line or the page has stood still for longer, the next
+ * ones speak of shots and fish that were never told of here. And while the player can't see the client, no frame ends
+ * what a state begins: an hour of others' play would lie there when he comes back. Then he is told of what is his alone.
  */
 export class RoomNews {
   private scope: RoomScope | undefined;
@@ -15,17 +17,48 @@ export class RoomNews {
   /** The last event that was told, or left out. */
   private last = 0;
   private lost = 0;
+  private wasHidden = false;
+  /** The last event that came while the client was hidden. */
+  private unseen = 0;
+  /** The last state that had nothing to tell. Whatever happens next happens to the fish in it. */
+  private untold: AuthorityRoomState | undefined;
 
-  /** Takes a state on its way to the projection. */
-  take(state: AuthorityRoomState, scope: RoomScope | undefined): void {
+  constructor(private readonly isHidden: () => boolean) {}
+
+  /** Takes a state on its way to the projection, and gives those that it is to be told of. */
+  take(state: AuthorityRoomState, scope: RoomScope | undefined): readonly AuthorityRoomState[] {
     const isFirst = !sameRoom(scope, this.scope);
-    if (isFirst) Object.assign(this, { scope, lost: 0, last: 0 });
+    if (isFirst) Object.assign(this, { scope, lost: 0, unseen: 0, last: 0, untold: undefined });
     const next = state.events.find(({ eventSeq }) => eventSeq > this.last)?.eventSeq;
     const newest = state.events.at(-1)?.eventSeq ?? 0;
     const isSilenceOver = !isFirst && state.at - this.at > SILENCE_MS;
     if (isSilenceOver && next !== undefined && next > this.last + 1) this.lost = newest;
     this.at = state.at;
     this.last = Math.max(this.last, newest);
+    const isTold = this.leaveOutUnseen(state, scope?.sessionId);
     if (this.lost > 0) state.events = state.events.filter(({ eventSeq }) => !(eventSeq <= this.lost));
+    const { untold } = this;
+    this.untold = isTold ? undefined : state;
+    if (!isTold) return [];
+    return untold ? [untold, state] : [state];
+  }
+
+  /** False when nothing of the state is the player's. */
+  private leaveOutUnseen(state: AuthorityRoomState, own: string | undefined): boolean {
+    const isOwn = ({ sessionId }: { sessionId?: string }) => sessionId === own;
+    const isHidden = this.isHidden();
+    // The first state that is seen again shows the shots whose ends will be told.
+    const isUnseen = isHidden || this.wasHidden;
+    this.wasHidden = isHidden;
+    if (isUnseen) this.unseen = this.last;
+    else if (this.unseen === 0) return true;
+    state.events = state.events.filter((event) => {
+      // His shots hit only fish that were told of.
+      const isNeeded = event.kind === 'spawn' || isOwn(event);
+      return isNeeded || !(isUnseen || event.eventSeq <= this.unseen);
+    });
+    if (!isHidden) return true;
+    state.projectiles = state.projectiles.filter(isOwn);
+    return state.projectiles.length > 0 || state.events.some(isOwn) || state.features.some(isOwn);
   }
 }

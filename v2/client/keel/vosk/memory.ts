@@ -30,6 +30,8 @@ export interface VoskMemory {
   readonly fish: FishMemory<AuthorityFish>;
   /** The shots in flight as they were launched, by `shotKey`. */
   readonly shots: Map<string, VoskSceneProjectile>;
+  /** Those that the last state listed. */
+  listed: ReadonlySet<string>;
   /** The presentation's own numbers of the player's shots, by `shotKey`. */
   readonly aliases: Map<string, number>;
   /** Each session's cannon; changed by `firedWith` and `chooseLevel` alone. */
@@ -48,6 +50,8 @@ export interface VoskMemory {
   readonly stages: KeelVoskStages;
 }
 
+/** Of some the end is never told. */
+const MOST_SHOTS = 1024;
 const MOST_ALIASES = 512;
 const MOST_BOMBS = 128;
 
@@ -100,7 +104,8 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     revision: 0,
     seen: new SeenEvents(),
     fish: new FishMemory((row) => row),
-    shots: new Map(),
+    shots: new RecentMap(MOST_SHOTS),
+    listed: new Set(),
     aliases: new RecentMap(MOST_ALIASES),
     loadouts: new Map(),
     newestShot: 0,

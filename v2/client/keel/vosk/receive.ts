@@ -4,6 +4,7 @@ import type { VoskAuthorityPacket } from '../../../src/vosk/records';
 import { weaponLevel } from '../../../src/vosk/weapons';
 import { shotKey } from '../../../src/projection/shot-key';
 import { Envelopes } from './envelopes';
+import { endUntold } from './events/shots';
 import { tellEvent } from './events/tell-event';
 import { firedWith, forgetDeparted, type VoskMemory } from './memory';
 import { isStageGrant, type VoskEvent, type VoskRoomState } from './room-state';
@@ -34,6 +35,7 @@ export function packetsOf(memory: VoskMemory, room: VoskRoomState): VoskAuthorit
     });
   }
   for (const event of news) if (memory.seen.take(eventKey(event))) tellEvent(out, event);
+  endUntold(out);
   memory.reveals.expire(room.at);
   out.rows.playersChanged();
   out.features();

@@ -44,9 +44,21 @@ export function tellShotEnd(out: Envelopes, event: VoskEvent): void {
   out.features(false);
 }
 
+/** Takes away the shots that are in flight no more though nobody has told of their end. */
+export function endUntold(out: Envelopes): void {
+  const { memory, room } = out;
+  const listed = new Set(room.projectiles.map(({ sessionId, shotSeq }) => shotKey(sessionId, shotSeq)));
+  for (const key of memory.listed) {
+    const shot = listed.has(key) ? undefined : memory.shots.get(key);
+    const isPresent = room.players.some(({ sessionId }) => key.startsWith(`${sessionId}:`));
+    if (shot && isPresent) out.source(refundOf(memory, { at: room.at, refundCost: '0' }, shot, false));
+  }
+  memory.listed = listed;
+}
+
 function refundOf(
   { sourceId, budgets }: VoskMemory,
-  event: VoskEvent,
+  event: Pick<VoskEvent, 'at' | 'refundCost' | 'grantId' | 'rangeEmpty'>,
   shot: VoskSceneProjectile,
   returnedFree: boolean,
 ): VoskRefundEvent {
