@@ -3,8 +3,12 @@ import type { UnitText } from '../records/authority';
 
 /** Money units in one coin. */
 export const AMOUNT_SCALE = 10000;
+/** In a hundredth of a coin: the authority pays no less. */
+export const HUNDREDTH = AMOUNT_SCALE / 100;
 
-const SCALE = BigInt(AMOUNT_SCALE);
+/** What of an amount the authority can pay now. */
+export const wholeHundredths = (units: number): number => Math.floor(units / HUNDREDTH) * HUNDREDTH;
+
 const DIGITS = /^[0-9]+$/;
 
 export function isUnitText(value: unknown): value is UnitText {
@@ -15,13 +19,22 @@ export function unitText(value: unknown): UnitText {
   return isUnitText(value) ? value : fail('KEEL_AMOUNT_INVALID');
 }
 
-/** The coin text that players read: every unit shown, no rounding. */
-export function coins(units: unknown): string {
-  const amount = BigInt(unitText(units));
-  const rest = String(amount % SCALE)
-    .padStart(4, '0')
+/** "1234.5": without zeros at the end, and without rounding. The scale says how many units make one. */
+export function decimalText(units: string | number | bigint, scale: number): string {
+  const [amount, unit] = [BigInt(units), BigInt(scale)];
+  const rest = String(unit + (amount % unit))
+    .slice(1)
     .replace(/0+$/, '');
-  return rest ? `${amount / SCALE}.${rest}` : String(amount / SCALE);
+  return `${amount / unit}${rest && `.${rest}`}`;
+}
+
+/** An amount in coins, as records tell it. */
+export const coins = (units: unknown): string => decimalText(unitText(units), AMOUNT_SCALE);
+
+/** An amount as players read it: "1,234.5". */
+export function moneyText(units: string | number | bigint, scale = AMOUNT_SCALE): string {
+  const [whole = '', ...rest] = decimalText(units, scale).split('.');
+  return [groupDigits(whole), ...rest].join('.');
 }
 
 /** The same amount as a number of units, for presentations that compute with it. */

@@ -1,7 +1,7 @@
-const GROUPED = new Intl.NumberFormat('en-US', { maximumFractionDigits: 4 });
+import { AMOUNT_SCALE, moneyText } from '../../../v2/src/numeric/money';
 
 /** Coins as the seats show them: 12,345.6 */
-export const coinText = (coins: number): string => GROUPED.format(coins);
+export const coinText = (coins: number): string => moneyText(Math.round(coins * AMOUNT_SCALE));
 
 const LETTERS = [
   [1e9, 'G'],
@@ -12,5 +12,5 @@ const LETTERS = [
 /** For narrow places: 12.3456K */
 export function shortText(coins: number): string {
   const [unit, letter] = LETTERS.find(([size]) => coins >= size) ?? [1, ''];
-  return GROUPED.format(coins / unit) + letter;
+  return coinText(coins / unit) + letter;
 }

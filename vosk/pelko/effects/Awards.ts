@@ -1,7 +1,8 @@
 import type { Node } from '../../../hosted/engine';
 import { addNode } from '../../../hosted/kit/nodes';
 import { nodeOf } from '../art';
-import { grouped, PictureNumber } from '../hud/PictureNumber';
+import { coinText } from '../../game/room/amounts';
+import { PictureNumber } from '../hud/PictureNumber';
 import { play } from '../room/sounds';
 import type { Stage } from '../room/Stage';
 import type { Cannons } from '../seats/Cannons';
@@ -42,7 +43,7 @@ export class Awards {
     const card = nodeOf('award');
     if (card) holder.addChild(card);
     card?.setPosition(0, 0);
-    new PictureNumber(card?.findByName('coinBg') ?? holder, { x: 0, y: 0 }, 'award', 390, 0.8).text = grouped(amount);
+    new PictureNumber(card?.findByName('coinBg') ?? holder, { x: 0, y: 0 }, 'award', 390, 0.8).text = coinText(amount);
     return holder;
   }
 }

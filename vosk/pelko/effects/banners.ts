@@ -1,7 +1,8 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { addNode, addText } from '../../../hosted/kit/nodes';
 import { addArt } from '../art';
-import { grouped, PictureNumber } from '../hud/PictureNumber';
+import { coinText } from '../../game/room/amounts';
+import { PictureNumber } from '../hud/PictureNumber';
 import { play } from '../room/sounds';
 import type { Stage } from '../room/Stage';
 
@@ -73,7 +74,7 @@ function showResult({ messages }: Stage, name: string, amount: number): void {
   addArt(content, 'word.get', { x: -300, y: -50 });
   // Others needn't know all of it.
   addText(content, 'name', `${name.slice(0, 3)}***`, { x: 100, y: 60 }, { size: 50, color: '#3a1400' });
-  new PictureNumber(content, { x: 100, y: -50 }, 'prize', 500, 0.7).text = grouped(amount);
+  new PictureNumber(content, { x: 100, y: -50 }, 'prize', 500, 0.7).text = coinText(amount);
   const clear = content.addComponent(UIOpacity);
   clear.opacity = 0;
   tween(clear).delay(0.5).to(0.2, { opacity: 255 }).start();

@@ -3,7 +3,8 @@ import { CoinFlight } from '../../../hosted/kit/coin-flight';
 import { addNode } from '../../../hosted/kit/nodes';
 import type { Point } from '../../../v2/src/records/geometry';
 import { clipOf } from '../art';
-import { grouped, PictureNumber } from '../hud/PictureNumber';
+import { coinText } from '../../game/room/amounts';
+import { PictureNumber } from '../hud/PictureNumber';
 import type { Stage } from '../room/Stage';
 
 /** Coins from a point of the screen to a seat. */
@@ -30,7 +31,7 @@ export function flyCoins({ effects }: Stage, { x, y, isPlayer }: Money, to: Poin
 export function jumpDigits({ effects }: Stage, { showNumber, x, y }: Digits): void {
   const holder = addNode(effects, 'amount', { x, y });
   const amount = new PictureNumber(holder, { x: 0, y: 0 }, 'prize', 420, 0.8);
-  amount.text = `+${grouped(showNumber)}`;
+  amount.text = `+${coinText(showNumber)}`;
   holder.setScale(0.2, 0.2);
   tween(holder)
     .to(RISE.grows, { scale: { x: 1, y: 1 } }, { easing: 'backOut' })

@@ -6,13 +6,6 @@ import { pictureOf } from '../art';
 
 type Digits = keyof typeof PELKO_DIGITS;
 
-/** Amounts as the game writes them, with a comma between thousands. */
-export function grouped(amount: number): string {
-  const [whole = '', fraction] = String(Math.round(amount * 10_000) / 10_000).split('.');
-  const groups = whole.replace(/\B(?=(\d{3})+$)/g, ',');
-  return fraction ? `${groups}.${fraction}` : groups;
-}
-
 /** A number in pictures of digits around its node, which shrinks to fit its width. */
 export class PictureNumber {
   readonly node: Node;

@@ -1,7 +1,8 @@
 import type { Label, Node } from '../../../hosted/engine';
 import { addNode, addPicture, addText } from '../../../hosted/kit/nodes';
 import { addArt, pictureOf } from '../art';
-import { grouped, PictureNumber } from '../hud/PictureNumber';
+import { coinText } from '../../game/room/amounts';
+import { PictureNumber } from '../hud/PictureNumber';
 import type { PelkoModel } from '../room/PelkoModel';
 import { fromCorner, WIDTH, type Stage } from '../room/Stage';
 import type { Cannons } from './Cannons';
@@ -68,7 +69,7 @@ export class SeatBars {
       bar.balanceBox.setPosition(164 * side, 2);
       bar.coin.setPosition(34 * side, 2);
       bar.balance.node.setPosition(182 * side, 2);
-      bar.balance.text = grouped(player.credit);
+      bar.balance.text = coinText(player.credit);
       const up = isTop ? -NAME_AT.up : NAME_AT.up;
       for (const node of [bar.nameBox, bar.name.node]) node.setPosition(NAME_AT.x * side, up);
       bar.name.string = player.name;

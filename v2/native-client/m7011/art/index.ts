@@ -2,7 +2,6 @@
 export { M7011Actor } from './actor/M7011Actor';
 export { M7011AimButton, M7011AimReticle } from './aim';
 export type { M7011ButtonArt } from './aim';
-export { moneyText } from './boards/money-text';
 export { mountM7011Ui, M7011UiView } from './boards/M7011UiView';
 export { mountM7011ScratchMedal } from './boards/scratch-medal';
 export type { M7011ScratchMedalView } from './boards/scratch-medal';

@@ -2,9 +2,9 @@ import { allocate } from '../../projection/allocate';
 import type { ServerMs, UnitText } from '../../records/authority';
 import type { Mirror7011Special } from '../records';
 
-/** The total in parts that differ by one unit at most, the larger ones first. */
-export const evenStages = (total: number, count: number): UnitText[] =>
-  allocate(total, Array<number>(count).fill(1)).map(String);
+/** The total, a multiple of the step, in parts that differ by one step at most, the larger ones first. */
+export const evenStages = (total: number, count: number, step = 1): UnitText[] =>
+  allocate(total / step, Array<number>(count).fill(1)).map((steps) => String(steps * step));
 
 /** The sum so far after each stage. */
 export function runningTotals(rewards: readonly UnitText[]): UnitText[] {

@@ -1,3 +1,4 @@
+import { moneyText } from '../../../../../v2/src/numeric/money';
 import { Facade, GameProxy, proxyOf } from '../../../../shared/mvc';
 
 /** How the game writes money. The page sets both values. */
@@ -6,6 +7,7 @@ export class ConfigProxy extends GameProxy {
 
   /** Points for a coin. */
   moneyRatio = 100;
+  /** The most digits after the point. Amounts are written without zeros at their end. */
   decimalPoint = 2;
 
   /** None until the game has registered it. */
@@ -15,14 +17,11 @@ export class ConfigProxy extends GameProxy {
 
   money(points: number): string {
     if (!Number.isSafeInteger(points) || points < 0) return '';
-    const { moneyRatio, decimalPoint } = this;
-    const whole = String(Math.floor(points / moneyRatio)).replaceAll(/\B(?=(?:\d{3})+$)/g, ',');
-    return `${whole}.${String(points % moneyRatio).padStart(decimalPoint, '0')}`;
+    return moneyText(points, this.moneyRatio);
   }
 }
 
 export const money = (points: number): string => proxyOf(ConfigProxy).money(points);
 
 /** From the least to the most, as short as it goes: a card has little room. */
-export const moneyRange = (least: number, most: number): string =>
-  [least, most].map((points) => money(points).replace(/\.?0+$/, '')).join('-');
+export const moneyRange = (least: number, most: number): string => [least, most].map(money).join('-');

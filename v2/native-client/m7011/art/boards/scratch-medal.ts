@@ -19,7 +19,7 @@ import { M7011BattleEmitters, type M7011Burst } from '../particles/M7011BattleEm
 import type { EmbeddedSet } from '../particles/M7011EmbeddedParticles';
 import type { ParticleEye } from '../particles/ParticleSheet';
 import { mountLabelBoard } from './label-board';
-import { moneyText } from './money-text';
+import { moneyText } from '../../../../src/numeric/money';
 import type { BoardArt } from './table-bonus';
 import { hex, lengthOf, PrefabParts, readM7011Ui, type M7011UiArt } from './ui-art';
 

@@ -2,7 +2,7 @@ import { SceneNode } from '../../../../../engine/index';
 import { mirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
 import type { Mirror7011Special, Mirror7011Stage } from '../../../../src/mirror7011/records';
 import { fail } from '../../../../src/primitives';
-import { moneyText } from '../boards/money-text';
+import { moneyText } from '../../../../src/numeric/money';
 import {
   mountM7011OtherWinBoard,
   mountM7011OwnerWinBoard,

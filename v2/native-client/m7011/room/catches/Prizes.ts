@@ -1,8 +1,9 @@
+import { moneyText } from '../../../../src/numeric/money';
 import { text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
 import type { Mirror7011Hit } from '../../../../src/mirror7011/records';
 import type { Point3 } from '../../../../src/packages/model';
-import { drawM7011Number, moneyText, type M7011Art } from '../../art';
+import { drawM7011Number, type M7011Art } from '../../art';
 import { SCENE } from '../M7011Layers';
 import type { ImpactShot, M7011News, M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
@@ -65,7 +66,7 @@ export class Prizes implements M7011Part {
       .scale(0);
     node.input = 'off';
     const { fontSize, lineHeight, spacing } = label;
-    drawM7011Number(node.draw, font, moneyText(units, 10_000), 0, -lineHeight / 2, fontSize, Infinity, spacing);
+    drawM7011Number(node.draw, font, moneyText(units), 0, -lineHeight / 2, fontSize, Infinity, spacing);
     this.animate(node, SCORE.ms, (age) => {
       const settled = Math.min(1, (age - SCORE.grow) / SCORE.settle);
       const isGrowing = age < SCORE.grow;

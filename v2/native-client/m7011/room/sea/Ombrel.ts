@@ -1,8 +1,9 @@
+import { moneyText } from '../../../../src/numeric/money';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
 import { sampleM7011Track, type Point3 } from '../../../../src/packages/model';
 import type { ServerMs } from '../../../../src/records/authority';
-import { M7011EmbeddedParticles, M7011OmbrelParticles, moneyText, type M7011Art } from '../../art';
+import { M7011EmbeddedParticles, M7011OmbrelParticles, type M7011Art } from '../../art';
 import { MIRROR7011_BONES, OMBREL } from '../../../../src/mirror7011/art';
 import type { Coins } from '../catches/Coins';
 import type { Prizes } from '../catches/Prizes';
@@ -159,7 +160,7 @@ export class Ombrel implements M7011Part {
     const { table } = this;
     const { score, coins } = table.art.ombrel;
     const place = placeOf(sourceResult.position);
-    if (!place) return this.prizes.sum('暴击', moneyText(totalReward, 10_000), ownerSeat === table.ownSeat);
+    if (!place) return this.prizes.sum('暴击', moneyText(totalReward), ownerSeat === table.ownSeat);
     if (score) this.prizes.score(place, totalReward, ownerSeat, score);
     const origin = () => {
       const boss = table.model.fish.get(sourceFishId);

@@ -1,3 +1,4 @@
+import { moneyText } from '../../../../src/numeric/money';
 import { text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
@@ -5,7 +6,6 @@ import { list } from '../../../../src/packages/model/records';
 import { takePresses } from '../../../kit/controls/presses';
 import {
   lengthOf,
-  moneyText,
   mountM7011ScratchMedal,
   mountM7011Ui,
   type M7011Art,
@@ -87,8 +87,7 @@ export class ScratchPanel {
     if (!spec.labelSize || (cell === undefined && name !== 'ScratchCard_Label')) return;
     const { scratchedAwards } = this.special.sourceResult;
     const units = cell === undefined ? undefined : list(scratchedAwards)[Number(cell)];
-    const words =
-      cell === undefined ? this.art.scratchButtonText : typeof units === 'string' ? moneyText(units, 10_000) : '';
+    const words = cell === undefined ? this.art.scratchButtonText : typeof units === 'string' ? moneyText(units) : '';
     const { x, y, width, height } = boxOf(spec);
     const label = text(node, words, x, y, spec.labelSize, cell === undefined ? '#ffffff' : '#000000', width);
     label.restyle({ align: 'center', valign: 'middle' }).height = height;

@@ -1,10 +1,10 @@
+import { moneyText } from '../../../../src/numeric/money';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
 import { list } from '../../../../src/packages/model/records';
 import {
   isM7011OtherPanel,
   M7011OtherPanel,
-  moneyText,
   mountM7011OtherScratch,
   mountM7011TableCritical,
   mountM7011TableMagazine,
@@ -49,7 +49,7 @@ export class TableBoards implements M7011Part {
     const { art, layers } = this.table;
     const point = art.camera.project(placeOf(sourceResult.position) ?? SOMEWHERE);
     if (!point) return;
-    const amount = moneyText(totalReward, 10_000);
+    const amount = moneyText(totalReward);
     this.play(mountM7011TableCritical(layers.effect, art, amount, point.x, point.y, isOwn));
   }
 

@@ -1,6 +1,7 @@
+import { moneyText } from '../../../../src/numeric/money';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import { fail } from '../../../../src/primitives';
-import { M7011FeatureReward, moneyText } from '../../art';
+import { M7011FeatureReward } from '../../art';
 import type { Coins } from '../catches/Coins';
 import type { Prizes } from '../catches/Prizes';
 import type { M7011Table } from '../M7011Table';
@@ -19,7 +20,7 @@ export const rewardMaker =
       bagParent: self ? layers.reward : layers.effect,
       fort: table.fort(special.ownerSeat) ?? fail('M7011_SEAT_PROJECT'),
       coin: (point, style, seconds, born, route) => coins.fling(point, style, seconds, born, route),
-      format: (units) => moneyText(units, 10_000),
+      format: (units) => moneyText(units),
       sound: sounds.effect,
       job,
       animate: prizes.animate,
