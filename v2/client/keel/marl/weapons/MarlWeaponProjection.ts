@@ -2,6 +2,7 @@ import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import { fail, requireValue, type Fields } from '../../../../src/primitives';
+import { forgetOldestEnded } from '../../../../src/projection/recent';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import { byWinning } from '../grant-order';
 import { message } from '../messages';
@@ -57,7 +58,9 @@ export class MarlWeaponProjection {
       known.active ||= grant.active === true;
       return known;
     }
-    requireValue(this.entries.size < MAX_WEAPONS, 'MARL_WEAPON_LIMIT');
+    const isOver = ({ closed, settled }: WeaponEntry) => closed && settled;
+    const hasRoom = this.entries.size < MAX_WEAPONS || forgetOldestEnded(this.entries, isOver);
+    requireValue(hasRoom, 'MARL_WEAPON_LIMIT');
     const entry = newEntry(grant);
     this.entries.set(grant.grantId, entry);
     return entry;

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { DomainError, type Fields } from '../../../../src/primitives';
 import { FeatureRefusal } from '../../features/feature-refusal';
 import { MarlTable, numbers, STAMP } from '../testing/MarlTable';
+import type { MarlRoomEvent } from '../room-state';
 import { validateMarlWeaponGrant } from './grant';
+import { MarlWeaponProjection } from './MarlWeaponProjection';
 
 const grantOf = (fields: Fields = {}) => ({
   type: 'marl-weapon',
@@ -140,4 +142,15 @@ test('an award that a restore has overtaken is still shown', async () => {
   const award = { stage: 1, final: true, reward: '100', balanceUnits: '9', unmatchedRewardUnits: '100', parts: [] };
   event('marl-weapon-award', award);
   expect(numbers(table.told())).toContain('21/42');
+});
+
+test('a player may win weapons all day: those that are paid make room', () => {
+  const weapons = new MarlWeaponProjection(5001);
+  const award = { ...STAMP, sessionId: 'session_0', symbolId: 53, stage: 1, final: true, parts: [] };
+  const paid = { ...award, reward: '100', unmatchedRewardUnits: '100', balanceUnits: '1100' };
+  for (let shotSeq = 1; shotSeq <= 5000; shotSeq++) {
+    const grantId = `weapon_${shotSeq}`;
+    weapons.merge(validateMarlWeaponGrant(5001, grantOf({ grantId, shotSeq })));
+    expect(weapons.awardEvent({ ...paid, grantId, shotSeq } as unknown as MarlRoomEvent, '1')).toBeDefined();
+  }
 });
