@@ -1,3 +1,4 @@
+import { reachesInto } from '../../v2/src/combat/fishingGeometry';
 import type { Fields } from '../../v2/src/primitives';
 import type { ServerMs } from '../../v2/src/records/authority';
 import { award, giveBack, spend } from '../accounts/purse';
@@ -13,22 +14,24 @@ const FLIGHT_MS = 5000;
 const BULLET = 20;
 
 /** In the room, on its way, and at least partly on the field. */
-export function inReach(room: Room, fish: Fish): boolean {
-  const { x, y } = fish.place;
-  const margin = fish.species.radius;
-  return (
-    room.fish.has(fish.id) &&
-    room.now >= fish.bornAt &&
-    x > FIELD.x - margin &&
-    x < FIELD.x + FIELD.width + margin &&
-    y > FIELD.y - margin &&
-    y < FIELD.y + FIELD.height + margin
-  );
+export const inReach = (room: Room, fish: Fish, place = fish.place): boolean =>
+  room.fish.has(fish.id) && room.now >= fish.bornAt && reachesInto(FIELD, place, fish.species.radius);
+
+/** Does the work for every shot. One that can't be played gives its stake back, and all others play on. */
+export function forEachShot(room: Room, work: (shot: Shot) => void): void {
+  attemptAll(room.shots, (shot) => {
+    try {
+      work(shot);
+    } catch (error) {
+      if (room.shots.delete(shot)) giveBack(shot.seat.purse, shot.weapon.cost);
+      throw error;
+    }
+  });
 }
 
 /** Moves every shot on to `now` and settles what it touches on the way. */
 export function stepShots(room: Room, now: ServerMs): void {
-  for (const shot of room.shots) {
+  forEachShot(room, (shot) => {
     const from = shot.place;
     if (shot.target && !inReach(room, shot.target)) flyOn(shot, Math.max(room.now, shot.launchedAt));
     if (shot.target) chase(room, shot, shot.target, now);
@@ -37,7 +40,7 @@ export function stepShots(room: Room, now: ServerMs): void {
       touch(room, shot, from, now);
     }
     if (room.shots.has(shot) && now - shot.launchedAt >= FLIGHT_MS) miss(room, shot, now);
-  }
+  });
 }
 
 /** Its target is gone: from here it flies straight. */

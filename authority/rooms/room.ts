@@ -163,6 +163,8 @@ export interface Feature {
   keeps?(event: AuthorityRoomEvent): boolean;
   /** Player requests by their kind. */
   readonly requests?: Readonly<Record<string, (seat: Seat, command: Fields, now: ServerMs) => Fields>>;
+  /** What `leave` would pay him now, once his shots have come back. The books hold it until then. */
+  owes?(seat: Seat): number;
   /** The player leaves: settle what is his. */
   leave?(seat: Seat, now: ServerMs): void;
 }
@@ -186,7 +188,8 @@ export interface GameRules {
   travelMs(species: Species, pathId: number): number;
   placeOf(fish: Fish, now: ServerMs): Point;
   canHit(fish: Fish, weapon: Weapon): boolean;
-  arm(order: FireOrder): Weapon;
+  /** The bet is one of the room's. */
+  arm(order: FireOrder, room: Room): Weapon;
   /** Refusal for a locked fish that is gone. */
   readonly targetGone: string;
   /** Refusal for a shot during a pause, where the game's page doesn't know the common one. */

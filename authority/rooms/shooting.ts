@@ -1,7 +1,7 @@
 import { fail, requireValue } from '../../v2/src/primitives';
 import type { ServerMs } from '../../v2/src/records/authority';
 import type { FireReply } from '../../v2/src/records/room-packet';
-import { hold } from '../accounts/purse';
+import { giveBack, hold } from '../accounts/purse';
 import { ofSeat, tell } from './events';
 import { launchFrom } from './flight';
 import { inReach } from './hits';
@@ -10,6 +10,8 @@ import type { FireOrder, Fish, Room, Seat, Shot, Weapon } from './room';
 /** Shots may arrive this much closer together than they were sent; the pace over time stays. */
 const JITTER_MS = 100;
 const SHOTS_PER_SEAT = 60;
+/** So far may a player's picture lie behind. A boss that he sees leave comes back, and clients don't ask twice for a lock. */
+const SEEN_LATE_MS = 500;
 
 /** Takes the stake and launches a shot, or refuses and changes nothing. */
 export function fire(room: Room, seat: Seat, order: FireOrder, now: ServerMs): FireReply {
@@ -38,7 +40,13 @@ export function fire(room: Room, seat: Seat, order: FireOrder, now: ServerMs): F
     touched: new Set(),
   };
   room.shots.add(shot);
-  for (const feature of room.features) feature.launched?.(shot);
+  try {
+    for (const feature of room.features) feature.launched?.(shot);
+  } catch (error) {
+    room.shots.delete(shot);
+    giveBack(seat.purse, weapon.cost);
+    throw error;
+  }
 
   const balanceUnits = String(seat.purse.balance);
   const costUnits = String(weapon.cost);
@@ -53,14 +61,16 @@ function weaponOf(room: Room, seat: Seat, order: FireOrder): Weapon {
     if (weapon) return weapon;
   }
   requireValue(room.bets.includes(order.power), 'BET_NOT_ALLOWED');
-  return room.rules.arm(order);
+  return room.rules.arm(order, room);
 }
 
 function targetOf(room: Room, { targetFishId, targetGeneration }: FireOrder, weapon: Weapon): Fish | undefined {
   if (targetFishId === undefined) return undefined;
+  const { rules, now } = room;
   const fish = room.fish.get(targetFishId);
   const same = fish && (targetGeneration === undefined || targetGeneration === fish.generation);
-  return same && inReach(room, fish) && room.rules.canHit(fish, weapon) ? fish : fail(room.rules.targetGone);
+  const isSeen = same && (inReach(room, fish) || inReach(room, fish, rules.placeOf(fish, now - SEEN_LATE_MS)));
+  return isSeen && rules.canHit(fish, weapon) ? fish : fail(rules.targetGone);
 }
 
 /** What launch events and projectile rows share. */

@@ -3,7 +3,8 @@ import type { ServerMs } from '../../../../v2/src/records/authority';
 import { PELKO_BOSS_PATH, WD_BOSS_PATHS } from '../../../../v2/src/vosk/paths/path-table';
 import type { VoskBossLifecycle, VoskBossPhase, VoskRoomStatus } from '../../../../v2/src/vosk/room-state';
 import { tell } from '../../../rooms/events';
-import type { Fish, Room } from '../../../rooms/room';
+import { plainPrize } from '../../../rooms/hits';
+import type { Fish, Hit, Prize, Room } from '../../../rooms/room';
 import { isShown } from '../bonuses';
 import { wdBossCourse, WD_BOSS_DURATIONS, WD_BOSS_ENTRY_MS } from '../course';
 import { isTaken, release, speciesOf } from '../newcomers';
@@ -59,6 +60,12 @@ export class Bosses implements TablePart {
   /** While he is in the pond. */
   get boss(): Fish | undefined {
     return this.isHunting ? this.hunt?.fish : undefined;
+  }
+
+  /** Only the dragon of 38003 gets here: the other boss brings a bonus game, which comes first. */
+  prize(hit: Hit): Prize | undefined {
+    const isShownNow = hit.fish === this.boss && isShown(this.room, 'Boss');
+    return isShownNow ? { ...plainPrize(hit), worth: 0 } : undefined;
   }
 
   step(now: ServerMs): void {

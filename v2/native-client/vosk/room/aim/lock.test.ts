@@ -82,3 +82,18 @@ test.each([
   played.battle.aim.selectTarget({ x: at.x - 0.5, y: at.y }, performance.now());
   expect(locked(played)).toBe(hits ? type : undefined);
 });
+
+test.each([
+  { y: -430, isSeen: false },
+  { y: -410, isSeen: true },
+])(
+  'the dragon of game 38003 can be aimed at as soon as he reaches into the picture: $isSeen',
+  async ({ y, isSeen }) => {
+    const played = await enterRoom(38003);
+    // He has come out of hiding.
+    played.addFish(21, 960, y, { bornAt: Date.now() - 10_000, expiresAt: Date.now() + 60_000 });
+    played.pass(100);
+    const [dragon] = played.battle.shoal.actors.values();
+    expect(played.battle.aim.rules.aimAt(dragon!, performance.now()) !== undefined).toBe(isSeen);
+  },
+);

@@ -1,6 +1,9 @@
 import type { Point } from '../../../../../engine/index';
 import { projectPelkoBombPolygon, samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
+import { reachesInto } from '../../../../src/combat/fishingGeometry';
 import { toRadians } from '../../../../src/vosk/numbers';
+import { VOSK_SPECIES } from '../../../../src/vosk/species';
+import { STAGE } from '../../art/stage';
 import { actorPosition, isAround, type VoskFishActor } from '../fish/FishActor';
 import type { BrannHand } from './brann-lock';
 import { brannTapInside } from './brann-targets';
@@ -21,9 +24,12 @@ export class PelkoLock implements LockRules {
   constructor(private readonly hand: Pick<BrannHand, 'allows'>) {}
 
   aimAt(fish: VoskFishActor, now: number): Point | undefined {
-    const { bossPose } = fish.source.vosk;
+    const { bossPose, fishType } = fish.source.vosk;
     const isAway = bossPose?.phase === 'prelude' || bossPose?.phase === 'exited';
-    return isAround(fish) && !isAway && this.hand.allows(fish) ? actorPosition(fish, now) : undefined;
+    if (isAway || !isAround(fish) || !this.hand.allows(fish)) return undefined;
+    const at = actorPosition(fish, now);
+    // The dragon swims up from far outside. The authority refuses whom it can't see, and he would count as refused for good.
+    return reachesInto(STAGE, at, VOSK_SPECIES[38003][fishType]!.radius) ? at : undefined;
   }
 
   pick(fish: Iterable<VoskFishActor>, tap: Point, now: number): VoskFishActor | undefined {
