@@ -7,6 +7,7 @@ import { Journal } from './journal';
 import { award, hold, spend } from './purse';
 
 const WELCOME = 1_000_000;
+const ITEM = { id: 'item_1', sourceId: 38001, itemKind: 'Bomb', power: 1000 };
 let file: string;
 let now = 0;
 const opened: { close(): Promise<void> }[] = [];
@@ -36,18 +37,20 @@ function enrol(book: AccountBook, account = 'anna') {
 }
 
 /** Spends and wins in a room; returns what the player owns then. */
-function play(book: AccountBook, userId: string, sessionId: string): number {
-  const purse = book.startPlay(userId, sessionId);
+function play(book: AccountBook, userId: string, sessionId: string, owed?: () => number): number {
+  const purse = book.startPlay(userId, sessionId, owed);
+  purse.items = [ITEM];
   hold(purse, 50_000);
   spend(purse, 30_000);
   award(purse, 7_000);
   return WELCOME - 30_000 + 7_000;
 }
 
-test('a kill in a room leaves the last checkpoint, with the stakes in flight given back', async () => {
+test('a kill in a room leaves the last checkpoint, with stakes and awards that were still open', async () => {
   const book = await openBook();
   const { userId } = enrol(book);
-  const owned = play(book, userId, 'session_1');
+  // Parts of a hundredth of a coin wait for more.
+  const owned = play(book, userId, 'session_1', () => 14_405_030) + 14_405_000;
   book.checkpoint();
   await book.saved();
 
@@ -55,14 +58,31 @@ test('a kill in a room leaves the last checkpoint, with the stakes in flight giv
   await kill();
   await appendFile(file, '{"account":{"userId":"user_x","bal');
   const after = await openBook();
-  expect(after.byUser(userId)).toMatchObject({ balance: owned, spent: 30_000 });
+  expect(after.byUser(userId)).toMatchObject({ balance: owned, owed: 30, spent: 30_000, items: [ITEM] });
   const entries = after.ledger(userId, 10);
   expect(entries.reduce((sum, entry) => sum + entry.after - entry.before, 0)).toBe(owned);
+  // Each change is written, but not who the player is.
+  expect((await readFile(file, 'utf8')).split('password')).toHaveLength(2);
 
   // What is written now must not end up behind the torn half line.
   enrol(after, 'boris');
   await after.close();
   expect((await openBook()).byName('boris')).toBeDefined();
+});
+
+test('books of the first version open', async () => {
+  const identity = { userId: 'user_1', displayId: '100001', account: 'anna', nickname: 'Anna', registration: 'op' };
+  const account = { ...identity, password: { salt: 's', key: 'k' }, spent: 900, claimed: 0, claims: 0 };
+  const entries = Array.from({ length: 50 }, (_, stay) => {
+    const balance = WELCOME + stay;
+    const entry = { id: `stay_${stay}`, kind: 'play', before: balance - 1, after: balance, at: stay, spent: 0, won: 1 };
+    return JSON.stringify({ account: { ...account, balance, version: stay }, entry });
+  });
+  await writeFile(file, `${entries.join('\n')}\n`);
+  const book = await openBook();
+  // The odd part of the balance isn't lost.
+  expect(book.byName('anna')).toMatchObject({ ...account, balance: WELCOME, owed: 49 });
+  expect(book.ledger('user_1', 100)).toHaveLength(50);
 });
 
 test('a damaged file is refused, not read as far as it goes', async () => {
@@ -92,6 +112,22 @@ test('a journal that has grown long is written anew and loses nothing', async ()
   );
   opened.push(again);
   expect(read).toEqual(rows);
+});
+
+test('a long journal may have as many outdated lines as it has rows', async () => {
+  const rows = Array.from({ length: 100 }, (_, row) => row);
+  const journal = await Journal.open<number>(
+    file,
+    () => {},
+    () => rows,
+    10,
+  );
+  opened.push(journal);
+  for (const value of [...rows, ...rows]) {
+    journal.append(String(value), value);
+    await journal.flush();
+  }
+  expect((await readFile(file, 'utf8')).split('\n')).toHaveLength(201);
 });
 
 test('a journal that cannot be written anew grows on', async () => {

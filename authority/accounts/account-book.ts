@@ -1,13 +1,13 @@
 import { randomBytes } from 'node:crypto';
+import { wholeHundredths } from '../../v2/src/numeric/money';
 import { fail, requireValue } from '../../v2/src/primitives';
 import type { Clock } from '../clock';
 import { forgetfulStore, Journal, type Store } from './journal';
 import type { PasswordHash } from './passwords';
-import { openPurse, owned, type Purse } from './purse';
+import { openPurse, owned, type Item, type Purse } from './purse';
 import type { Registration } from './registration';
 
-/** Amounts are whole money units. */
-export interface Account {
+interface Identity {
   userId: string;
   /** Six digits; friends use it as a referral code. */
   displayId: string;
@@ -16,7 +16,14 @@ export interface Account {
   password: PasswordHash;
   registration: string;
   referralCode?: string;
+}
+
+/** Amounts are whole money units. */
+interface Holdings {
   balance: number;
+  /** Won and not in the balance yet: what his room would pay if he left, and less than a hundredth of a coin. */
+  owed: number;
+  items: readonly Item[];
   /** Rises with every change of the balance. */
   version: number;
   /** Stakes spent on hits; one percent comes back when the player claims it. */
@@ -24,6 +31,8 @@ export interface Account {
   claimed: number;
   claims: number;
 }
+
+export interface Account extends Identity, Holdings {}
 
 export interface LedgerEntry {
   /** The room session or the claim's operation: an entry with a known id replaces the older one. */
@@ -36,16 +45,29 @@ export interface LedgerEntry {
   won?: number;
 }
 
+/** What has changed of an account, and the entry that tells why. A whole account says itself whose it is. */
 interface BookRow {
-  account: Account;
-  entry: LedgerEntry;
+  readonly userId?: string;
+  readonly account?: Partial<Account>;
+  readonly entry?: LedgerEntry;
+}
+
+interface Play {
+  readonly sessionId: string;
+  readonly purse: Purse;
+  /** What the room would pay if he left now. */
+  readonly owed: () => number;
+  readonly spentBefore: number;
+  saved: string;
 }
 
 interface Holder {
   account: Account;
-  ledger: Map<string, LedgerEntry>;
-  play?: { sessionId: string; purse: Purse; spentBefore: number; saved: string };
+  readonly ledger: Map<string, LedgerEntry>;
+  play?: Play;
 }
+
+const NOTHING: Holdings = { balance: 0, owed: 0, items: [], version: 0, spent: 0, claimed: 0, claims: 0 };
 
 export interface AccountBookOptions {
   /** Without a file the accounts live in memory only. */
@@ -56,8 +78,8 @@ export interface AccountBookOptions {
 
 /**
  * Accounts, balances and ledger. While a player sits in a room his purse is the money and this book follows it:
- * `checkpoint` writes down what he owns, so that a kill costs him at most the last moments and never leaves sums that
- * don't add up.
+ * `checkpoint` writes down what he owns and what the room owes him, so that a kill costs him at most the last moments and
+ * never leaves sums that don't add up.
  */
 export class AccountBook {
   private readonly users = new Map<string, Holder>();
@@ -76,6 +98,7 @@ export class AccountBook {
         (row) => book.enter(row),
         () => book.rows(),
       );
+      for (const holder of book.users.values()) book.payOwed(holder);
     }
     return book;
   }
@@ -99,8 +122,10 @@ export class AccountBook {
     requireValue(referralCode === undefined || this.displayIds.has(referralCode), 'REFERRAL_CODE_INVALID');
     requireValue(this.users.size < 899_999, 'REGISTER_CLOSED');
     const balance = this.options.welcomeUnits;
+    const userId = `user_${randomBytes(8).toString('hex')}`;
     const fresh: Account = {
-      userId: `user_${randomBytes(8).toString('hex')}`,
+      ...NOTHING,
+      userId,
       displayId: String(100_001 + this.users.size),
       account,
       nickname,
@@ -109,20 +134,18 @@ export class AccountBook {
       ...(referralCode !== undefined && { referralCode }),
       balance,
       version: 1,
-      spent: 0,
-      claimed: 0,
-      claims: 0,
     };
-    this.write(fresh, { id: 'welcome', kind: 'welcome', before: 0, after: balance, at: this.options.clock() });
+    this.write(userId, fresh, { id: 'welcome', kind: 'welcome', before: 0, after: balance, at: this.options.clock() });
     return fresh;
   }
 
   /** Opens the purse of a seat. A player has one at a time. */
-  startPlay(userId: string, sessionId: string): Purse {
+  startPlay(userId: string, sessionId: string, owed = () => 0): Purse {
     const holder = this.holder(userId);
     requireValue(!holder.play, 'SESSION_UNSETTLED');
-    const purse = openPurse(holder.account.balance);
-    holder.play = { sessionId, purse, spentBefore: holder.account.spent, saved: '' };
+    const { balance, owed: change, items, spent } = holder.account;
+    const purse = openPurse(balance, change, items);
+    holder.play = { sessionId, purse, owed, spentBefore: spent, saved: '' };
     return purse;
   }
 
@@ -132,6 +155,7 @@ export class AccountBook {
     requireValue(holder.play?.sessionId === sessionId, 'NOT_IN_ROOM');
     this.save(holder);
     delete holder.play;
+    this.payOwed(holder);
     return this.settled(userId, sessionId);
   }
 
@@ -155,7 +179,7 @@ export class AccountBook {
   }
 
   pendingCashback({ spent, claimed }: Account): number {
-    return Math.floor(spent / 100) - claimed;
+    return wholeHundredths(Math.floor(spent / 100) - claimed);
   }
 
   /** Moves the cashback into the balance. A repeated operation gives its first entry. */
@@ -176,16 +200,8 @@ export class AccountBook {
       after: before + units,
       at: this.options.clock(),
     };
-    this.write(
-      {
-        ...account,
-        balance: entry.after,
-        version: account.version + 1,
-        claimed: account.claimed + units,
-        claims: account.claims + 1,
-      },
-      entry,
-    );
+    const { claimed, claims } = account;
+    this.change(account, { balance: entry.after, claimed: claimed + units, claims: claims + 1 }, entry);
     return { entry, replayed: false };
   }
 
@@ -208,39 +224,67 @@ export class AccountBook {
     return this.users.get(userId) ?? fail('AUTH_REQUIRED');
   }
 
-  private save(holder: Holder): void {
-    const { account, play } = holder;
+  private save({ account, play }: Holder): void {
     const { sessionId, purse, spentBefore } = play!;
-    const state = `${owned(purse)}:${purse.spent}`;
+    const { start, spent, won, change, items } = purse;
+    const balance = owned(purse);
+    const owed = play!.owed() + change;
+    const state = JSON.stringify([balance, owed, spent, items]);
     if (state === play!.saved) return;
     play!.saved = state;
-    const { start, spent, won } = purse;
-    const balance = owned(purse);
-    this.write(
-      { ...account, balance, version: account.version + 1, spent: spentBefore + spent },
-      { id: sessionId, kind: 'play', before: start, after: balance, at: this.options.clock(), spent, won },
-    );
+    const entry = {
+      id: sessionId,
+      kind: 'play',
+      before: start,
+      after: balance,
+      at: this.options.clock(),
+      spent,
+      won,
+    } as const;
+    this.change(account, { balance, owed, items, spent: spentBefore + spent }, entry);
   }
 
-  private write(account: Account, entry: LedgerEntry): void {
-    const row = { account, entry };
+  /**
+   * Pays what a room has left open, because its process was killed or a part of it failed. Older books also held balances
+   * with parts of a hundredth of a coin.
+   */
+  private payOwed({ account, ledger }: Holder): void {
+    const all = account.balance + account.owed;
+    const balance = wholeHundredths(all);
+    const paid = balance - account.balance;
+    if (paid === 0) return;
+    const last = [...ledger.values()].at(-1)!;
+    const { after, won } = last;
+    const entry = { ...last, after: after + paid, ...(won !== undefined && { won: won + paid }) };
+    this.change(account, { balance, owed: all - balance }, entry);
+  }
+
+  private change({ userId, version }: Account, changed: Partial<Holdings>, entry: LedgerEntry): void {
+    this.write(userId, { ...changed, version: version + 1 }, entry);
+  }
+
+  private write(userId: string, account: Partial<Account>, entry: LedgerEntry): void {
+    const row = { userId, account, entry };
     this.enter(row);
-    this.store.append(`${account.userId} ${entry.id}`, row);
+    this.store.append(`${userId} ${entry.id}`, row);
   }
 
-  private enter({ account, entry }: BookRow): void {
-    const holder = this.users.get(account.userId);
-    if (holder) holder.account = account;
-    else this.users.set(account.userId, { account, ledger: new Map() });
-    this.users.get(account.userId)!.ledger.set(entry.id, entry);
-    this.names.set(account.account, account.userId);
-    this.registrations.set(account.registration, account.userId);
-    this.displayIds.add(account.displayId);
+  private enter({ account, entry, userId = account!.userId! }: BookRow): void {
+    const known = this.users.get(userId);
+    const holder = known ?? { account: { ...NOTHING, ...account } as Account, ledger: new Map() };
+    if (known) known.account = { ...known.account, ...account };
+    else this.users.set(userId, holder);
+    if (entry) holder.ledger.set(entry.id, entry);
+    const { account: name, registration, displayId } = holder.account;
+    this.names.set(name, userId);
+    this.registrations.set(registration, userId);
+    this.displayIds.add(displayId);
   }
 
   private *rows(): Iterable<BookRow> {
-    for (const { account, ledger } of this.users.values()) {
-      for (const entry of ledger.values()) yield { account, entry };
+    for (const [userId, { account, ledger }] of this.users) {
+      yield { account };
+      for (const entry of ledger.values()) yield { userId, entry };
     }
   }
 }

@@ -3,6 +3,9 @@ import path from 'node:path';
 import { fail } from '../../v2/src/primitives';
 import { claimFile } from './claim-file';
 
+/** Rows that are written at once. */
+const BATCH = 1000;
+
 /** Where rows go that must outlive the process. */
 export interface Store<Row> {
   /** While it waits for the disk, a row gives way to a later one of the same name. */
@@ -23,6 +26,8 @@ export class Journal<Row> implements Store<Row> {
   /** The lines that aren't on the disk yet, by the names of their rows, in the order of the last changes. */
   private waiting = new Map<string, string>();
   private writing: Promise<void> = Promise.resolve();
+  /** The file is written anew when it has more lines. */
+  private limit: number;
 
   private constructor(
     private readonly file: string,
@@ -31,18 +36,19 @@ export class Journal<Row> implements Store<Row> {
     private lines: number,
     /** The file ends in half a line, which goes before anything is added. */
     private torn: boolean,
-    /** The fewest rows that say the same as the whole file. */
+    /** The fewest rows that say the same as the whole file. A row never changes once it is given. */
     private readonly summary: () => Iterable<Row>,
     private readonly slack: number,
     private readonly release: () => Promise<void>,
-    private limit = slack,
-  ) {}
+  ) {
+    this.limit = this.limitFor([...summary()].length);
+  }
 
   static async open<Row>(
     file: string,
     apply: (row: Row) => void,
     summary: () => Iterable<Row>,
-    /** How many outdated lines may pile up before the file is written anew. */
+    /** How many outdated lines may always pile up before the file is written anew. A longer file may have more. */
     slack = 20_000,
   ): Promise<Journal<Row>> {
     await mkdir(path.dirname(file), { recursive: true });
@@ -117,19 +123,29 @@ export class Journal<Row> implements Store<Row> {
     this.lines += rows.length;
   }
 
+  private limitFor(rows: number): number {
+    return rows + Math.max(this.slack, rows);
+  }
+
   /**
    * Puts a summary in the file's place; the waiting rows are part of it. False when there can't be a second file: the
    * first one may still take more lines, so it grows on for a while.
    */
   private async rewrite(): Promise<boolean> {
-    const rows = Array.from(this.summary(), (row) => `${JSON.stringify(row)}\n`);
-    const bytes = Buffer.from(rows.join(''));
+    const rows = [...this.summary()];
     const beside = `${this.file}.new`;
     let next: FileHandle | undefined;
+    let length = 0;
     try {
       await rm(beside, { force: true });
       next = await open(beside, 'a', 0o600);
-      await next.writeFile(bytes);
+      // The rooms play on between two batches.
+      for (let start = 0; start < rows.length; start += BATCH) {
+        const lines = rows.slice(start, start + BATCH).map((row) => `${JSON.stringify(row)}\n`);
+        const bytes = Buffer.from(lines.join(''));
+        await next.appendFile(bytes);
+        length += bytes.length;
+      }
       await next.sync();
       await rename(beside, this.file);
     } catch (error) {
@@ -141,10 +157,10 @@ export class Journal<Row> implements Store<Row> {
     }
     const old = this.handle;
     this.handle = next;
-    this.length = bytes.length;
+    this.length = length;
     this.lines = rows.length;
     this.torn = false;
-    this.limit = this.slack + rows.length;
+    this.limit = this.limitFor(rows.length);
     await old.close();
     // The new name must be on the disk before anything is added under it.
     const folder = await open(path.dirname(this.file));

@@ -28,6 +28,10 @@ export function takeSeat(room: Room, player: Player, sessionId: string, purse: P
   return seat;
 }
 
+/** What a player would be paid if he left now, beside the stakes of his shots. */
+export const owedTo = ({ features }: Room, seat: Seat): number =>
+  features.reduce((sum, feature) => sum + (feature.owes?.(seat) ?? 0), 0);
+
 /**
  * Settles all that a player has in the room: afterwards nothing is held in his purse. What one shot or feature fails to
  * settle doesn't cost him the rest.

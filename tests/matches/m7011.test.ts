@@ -35,6 +35,7 @@ test('a long match of 7011 adds up to the unit', async () => {
     minutes: 3.6,
     calmMinutes: 0.8,
     shows: SHOWS,
+    isComplete: () => FEATURES.every((feature) => told.has(feature)),
     join: (gateway, random) => new M7011Player(gateway, random, told),
   });
   expect([...told]).toEqual(expect.arrayContaining(FEATURES));

@@ -1,9 +1,9 @@
-import { openPurse, type Purse } from '../../authority/accounts/purse';
+import { openPurse, owned, type Purse } from '../../authority/accounts/purse';
 import { allGames } from '../../authority/games';
 import { between, seededRandom, type Random } from '../../authority/random';
 import { openRoom, stepRoom } from '../../authority/rooms/open-room';
 import type { Room, Seat } from '../../authority/rooms/room';
-import { hasFreeSeat, leaveSeat, seated, takeSeat } from '../../authority/rooms/seating';
+import { hasFreeSeat, leaveSeat, owedTo, seated, takeSeat } from '../../authority/rooms/seating';
 import { fire } from '../../authority/rooms/shooting';
 import { stateFor } from '../../authority/rooms/state';
 import { FeatureSequence } from '../../authority/wire/feature-sequence';
@@ -13,6 +13,7 @@ import { shotRequest } from '../../v2/client/keel/gateway/shot-request';
 import { hallRooms } from '../../v2/client/keel/KeelCatalog';
 import type { ProjectionGateway } from '../../v2/client/keel/gateway/projection-port';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
+import { wholeHundredths } from '../../v2/src/numeric/money';
 import { DomainError, fail, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authority';
 import type { CatalogGame, HallRoom } from '../../v2/src/records/hall';
@@ -193,11 +194,20 @@ export async function playMatch<Player extends MatchPlayer>({
         const isSilent = silences && visitor.acks.length > 0 && random() < 0.01;
         if (isSilent) visitor.silentUntil = now + between(random, 9000, 16_000);
       }
-      if (random() < 0.0004) leaveSeat(room, visitor.gateway.seat, now);
+      if (random() < 0.0004) leave(room, visitor.gateway.seat, now);
     }
     if (!isCalm && now >= calmAt && now < latestCalmAt && !isComplete()) calmAt = now + OVERTIME_MS;
   }
   return { room, purses, players: seated(room).map((seat) => visitors.get(seat)!.player), refusals };
+}
+
+/** Whoever leaves gets what the books would have given him after a kill, in whole hundredths of a coin. */
+function leave(room: Room, seat: Seat, now: number): void {
+  const { purse } = seat;
+  const promised = wholeHundredths(owned(purse) + purse.change + owedTo(room, seat));
+  leaveSeat(room, seat, now);
+  const isPaid = owned(purse) === promised && owedTo(room, seat) === 0;
+  if (!isPaid) throw new Error(`${room.rules.sourceId} has promised ${promised} and paid ${owned(purse)}`);
 }
 
 /** Shows the room to everybody in it, to each from the event on that he hasn't acknowledged. */

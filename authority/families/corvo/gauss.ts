@@ -117,6 +117,11 @@ export class GaussCannons implements Feature {
     return { features: Array.from(this.grants.values(), gaussRow) };
   }
 
+  owes(seat: Seat): number {
+    const { left = 0, reserve = 0 } = this.grants.get(seat) ?? {};
+    return left + reserve;
+  }
+
   leave(seat: Seat, now: ServerMs): void {
     const grant = this.grants.get(seat);
     if (grant) this.finish(grant, now);

@@ -7,7 +7,7 @@ import {
 } from '../../../v2/src/mirror-corvo/room-state';
 import { isInteger, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
-import { award } from '../../accounts/purse';
+import { award, payable } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import { touchedAt } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
@@ -85,7 +85,7 @@ export class LightningCannons implements Feature {
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     const share = this.room.show === 'lightning' ? SHOWN_SHARE : LIGHTNING_SHARE;
-    if (hit) this.cannons.of(seat).bank += Math.floor(weapon.cost * share);
+    if (hit) this.cannons.of(seat).bank += payable(seat.purse, weapon.cost * share);
   }
 
   step(now: ServerMs): void {
@@ -100,6 +100,11 @@ export class LightningCannons implements Feature {
   state(): Pick<CorvoRoomState, 'lightningStates'> {
     const rowOf = (seat: Seat) => ({ ...ofSeat(seat), ...publicState(this.cannons.get(seat) ?? { bank: 0 }) });
     return { lightningStates: this.room.seats.map(rowOf) };
+  }
+
+  owes(seat: Seat): number {
+    const { bank = 0, grant } = this.cannons.get(seat) ?? {};
+    return bank + (grant?.left ?? 0);
   }
 
   leave(seat: Seat, now: ServerMs): void {

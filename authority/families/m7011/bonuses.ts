@@ -1,17 +1,18 @@
 import { stageCount, type Mirror7011SpecialKind } from '../../../v2/src/mirror7011/specials/kinds';
 import { evenStages } from '../../../v2/src/mirror7011/specials/stages';
 import { PAID_CANNONS } from '../../../v2/src/mirror7011/weapons';
+import { HUNDREDTH } from '../../../v2/src/numeric/money';
 import { allocate } from '../../../v2/src/projection/allocate';
 import type { Fields } from '../../../v2/src/primitives';
 import type { UnitText } from '../../../v2/src/records/authority';
 import { between, weighted, type Random } from '../../random';
-import type { Feature, Hit, Prize, Room } from '../../rooms/room';
+import type { Feature, Fish, Hit, Prize, Room } from '../../rooms/room';
 import { captureFields } from './captures';
 import { Specials } from './specials';
 
 /**
  * The bonus games that a fish may open. Without one of the authority's own the boss's capture opens a golden draw all the
- * same: clients make it of the reward.
+ * same: clients make it of the reward, in three equal parts.
  */
 const GAMES: Readonly<Record<number, readonly (Mirror7011SpecialKind | undefined)[]>> = {
   100: [undefined, 'draw', 'roulette', 'critical'],
@@ -47,7 +48,7 @@ export class Bonuses implements Feature {
   }
 
   private open(hit: Hit, factor: number): Fields | undefined {
-    const kind = this.nextGame(hit.fish.species.symbolId) ?? (factor > 1 ? 'critical' : undefined);
+    const kind = this.nextGame(hit.fish) ?? (factor > 1 ? 'critical' : undefined);
     if (!kind) return undefined;
     const { room } = this;
     const { power } = hit.shot.weapon;
@@ -56,12 +57,13 @@ export class Bonuses implements Feature {
     return Specials.of(room).open(hit, { kind, criticalMultiplier: factor, stageRewards }, multiple * power);
   }
 
-  private nextGame(symbolId: number): Mirror7011SpecialKind | undefined {
+  private nextGame({ species: { symbolId }, multiple }: Fish): Mirror7011SpecialKind | undefined {
     const games = GAMES[symbolId];
     if (!games) return undefined;
     const before = this.captures.get(symbolId) ?? 0;
     this.captures.set(symbolId, before + 1);
-    return games[before % games.length];
+    // A reward that doesn't fall into whole thirds is shown otherwise.
+    return games[before % games.length] ?? (multiple % 3 === 0 ? undefined : 'draw');
   }
 }
 
@@ -74,7 +76,7 @@ function stagesOf(
   power: number,
 ): UnitText[] {
   const count = stageCount(kind, factor);
-  if (kind === 'hammer') return evenStages(multiple * power, count);
+  if (kind === 'hammer') return evenStages(multiple * power, count, HUNDREDTH);
   const weights = Array.from({ length: count }, () => between(random, 1, 5));
   return allocate(multiple, weights).map((stage) => String(stage * power));
 }

@@ -1,3 +1,4 @@
+import { HUNDREDTH } from '../../../v2/src/numeric/money';
 import { jackpotFields, type Mirror7011JackpotAward } from '../../../v2/src/mirror7011/specials/jackpot';
 import { isRoulette } from '../../../v2/src/mirror7011/specials/kinds';
 import { makeMirror7011Special, SPECIAL_CHOICE_MS } from '../../../v2/src/mirror7011/specials/make-special';
@@ -54,7 +55,7 @@ export function bowlSpecial(room: Room, bowl: EmptiedBowl): Mirror7011Special {
     },
     { choiceTimeoutMs: SPECIAL_CHOICE_MS },
   );
-  const rewards = evenStages(units, base.stages.length);
+  const rewards = evenStages(units, base.stages.length, HUNDREDTH);
   rewards.push(String(Number(rewards.pop()) + won));
   const stops = rewards.map((_, stage) => (isRoulette(kind) ? between(room.random, 0, 9) : stage));
   const wheelList = rewards.map((reward, stage) => wheelOf(room.random, Number(reward) / power, stops[stage]!));

@@ -1,7 +1,7 @@
 import type { Mirror7011ClaimRoute, Mirror7011SourceState } from '../../../v2/src/mirror7011/source-state';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
-import { award } from '../../accounts/purse';
+import { award, payable } from '../../accounts/purse';
 import { oneOf } from '../../random';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
@@ -71,7 +71,7 @@ export class Bowls implements Feature {
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;
     const owner = this.owners.of(seat);
-    const units = Math.floor(weapon.cost * BOWL_SHARE);
+    const units = payable(seat.purse, weapon.cost * BOWL_SHARE);
     const open = owner.bowls.filter((bowl) => !isFull(bowl));
     if (open.length === 0) {
       owner.overflow += units;
@@ -85,9 +85,13 @@ export class Bowls implements Feature {
     if (isFull(bowl)) this.offer(owner, bowl);
   }
 
+  owes(seat: Seat): number {
+    const { bowls, overflow } = this.owners.get(seat) ?? emptyBowls();
+    return bowls[0].units + bowls[1].units + overflow;
+  }
+
   leave(seat: Seat): void {
-    const { bowls, overflow } = this.owners.of(seat);
-    award(seat.purse, bowls[0].units + bowls[1].units + overflow);
+    award(seat.purse, this.owes(seat));
     this.owners.delete(seat);
   }
 

@@ -1,5 +1,6 @@
 import type { Mirror7011JackpotAward } from '../../../v2/src/mirror7011/specials/jackpot';
 import { MIRROR7011_JACKPOT_TIERS } from '../../../v2/src/mirror7011/source-state';
+import { wholeHundredths } from '../../../v2/src/numeric/money';
 import { allocate } from '../../../v2/src/projection/allocate';
 import { between, weighted } from '../../random';
 import type { Feature, Hit, Room, Shot } from '../../rooms/room';
@@ -47,18 +48,19 @@ export class Jackpots implements Feature {
 
   /** By tier, in units. */
   units(): Record<(typeof MIRROR7011_JACKPOT_TIERS)[number], string> {
-    const [mini, major, grand] = this.pools.map(String) as [string, string, string];
+    const [mini, major, grand] = this.pools.map(wholeHundredths).map(String) as [string, string, string];
     return { mini, major, grand };
   }
 
-  /** A pool that is won goes whole, and the next takes its place. */
+  /** A pool that is won goes whole, but for parts of a hundredth of a coin, and the next takes its place. */
   draw(): Mirror7011JackpotAward | undefined {
     const { random, show } = this.room;
     const tier = show === 'jackpot' ? between(random, 0, 2) : weighted(random, LOTS).tier;
-    const units = this.pools[tier] ?? 0;
+    const pool = this.pools[tier] ?? 0;
+    const units = wholeHundredths(pool);
     if (units === 0) return undefined;
-    this.pools = this.pools.map((pool, index) => (index === tier ? this.nextPools[tier]! : pool));
-    this.nextPools = this.nextPools.map((pool, index) => (index === tier ? 0 : pool));
+    this.pools = this.pools.map((other, index) => (index === tier ? pool - units + this.nextPools[tier]! : other));
+    this.nextPools = this.nextPools.map((next, index) => (index === tier ? 0 : next));
     return { tier: MIRROR7011_JACKPOT_TIERS[tier]!, units: String(units) };
   }
 }

@@ -1,8 +1,9 @@
 import type { Mirror7011SourceMagazine } from '../../../v2/src/mirror7011/source-state';
 import { FREE_SHOT, RANGE_SHOT } from '../../../v2/src/mirror7011/weapons';
+import { wholeHundredths } from '../../../v2/src/numeric/money';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
-import { award } from '../../accounts/purse';
+import { award, payable } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { captureFields } from './captures';
@@ -21,6 +22,8 @@ interface Magazine {
   flying: number;
   /** Lets one of the shots take all small fish around. */
   token: boolean;
+  /** That shot is under way. */
+  ranging: boolean;
   /** What the range shot may pay; the rest is paid when the magazine closes. */
   reserve: number;
 }
@@ -60,8 +63,11 @@ export class Magazines implements Feature {
   after(shot: Shot, hit: Hit | undefined): undefined {
     const magazine = this.magazineOf(shot);
     if (!magazine) return;
-    if (hit) magazine.flying -= 1;
-    else this.move(shot, 1);
+    if (!hit) this.move(shot, 1);
+    else {
+      magazine.flying -= 1;
+      if (shot.weapon.type === RANGE_SHOT) magazine.ranging = false;
+    }
   }
 
   step(now: ServerMs): void {
@@ -72,27 +78,34 @@ export class Magazines implements Feature {
     }
   }
 
+  owes(seat: Seat): number {
+    return (this.held.get(seat) ?? []).reduce((sum, magazine) => sum + this.owedFor(magazine), 0);
+  }
+
   leave(seat: Seat, now: ServerMs): void {
     for (const magazine of this.held.get(seat) ?? []) this.close(seat, magazine, now);
   }
 
   /** The rows of a player's own state. */
   rowsOf(seat: Seat): Mirror7011SourceMagazine[] {
-    return (this.held.get(seat) ?? []).map(({ grantId, power, available, flying, token, reserve }) => ({
-      id: grantId,
-      ownerSeat: seat.number,
-      nativeType: 5,
-      lockedPower: power,
-      remaining: available + flying,
-      remainingUnits: String(this.worth(available + flying, power) + reserve),
-      availableShots: available,
-      rangeTokens: token ? 1 : 0,
-      inFlight: flying,
-      closing: false,
-      revision: 0,
-      ruleVersion: STAMP.ruleVersion,
-      countUnit: 'shots',
-    }));
+    return (this.held.get(seat) ?? []).map((magazine) => {
+      const { grantId, power, available, flying, token } = magazine;
+      return {
+        id: grantId,
+        ownerSeat: seat.number,
+        nativeType: 5,
+        lockedPower: power,
+        remaining: available + flying,
+        remainingUnits: String(wholeHundredths(this.owedFor(magazine))),
+        availableShots: available,
+        rangeTokens: token ? 1 : 0,
+        inFlight: flying,
+        closing: false,
+        revision: 0,
+        ruleVersion: STAMP.ruleVersion,
+        countUnit: 'shots',
+      };
+    });
   }
 
   private magazineOf({ seat, weapon }: Shot): Magazine | undefined {
@@ -107,7 +120,13 @@ export class Magazines implements Feature {
     magazine.flying -= by;
     if (shot.weapon.type !== RANGE_SHOT) return;
     magazine.token = by === 1;
+    magazine.ranging = !magazine.token;
     magazine.reserve -= by * this.worth(1, magazine.power);
+  }
+
+  /** The reserve holds the worth of a range shot that flies. */
+  private owedFor({ available, flying, ranging, power, reserve }: Magazine): number {
+    return this.worth(available + flying - Number(ranging), power) + reserve;
   }
 
   private worth(shots: number, power: number): number {
@@ -130,7 +149,7 @@ export class Magazines implements Feature {
         const grantId = `magazine_${this.last}`;
         this.held.set(shot.seat, [
           ...held,
-          { grantId, power, available: fish.multiple, flying: 0, token: true, reserve },
+          { grantId, power, available: fish.multiple, flying: 0, token: true, ranging: false, reserve },
         ]);
         const game = { kind: 'free-grant', grantedCount: fish.multiple, stageRewards: ['0'] } as const;
         const special = Specials.of(this.room).open(hit, game, 0);
@@ -139,16 +158,18 @@ export class Magazines implements Feature {
     };
   }
 
-  private close(seat: Seat, { grantId, power, available, reserve }: Magazine, at: ServerMs): void {
-    const left = this.held.get(seat)!.filter((magazine) => magazine.grantId !== grantId);
+  private close(seat: Seat, magazine: Magazine, at: ServerMs): void {
+    const { grantId } = magazine;
+    const left = this.held.get(seat)!.filter((other) => other !== magazine);
     if (left.length > 0) this.held.set(seat, left);
     else this.held.delete(seat);
-    const refund = this.worth(available, power);
-    award(seat.purse, refund + reserve);
+    const reward = payable(seat.purse, this.owedFor(magazine));
+    const reserve = wholeHundredths(magazine.reserve);
+    award(seat.purse, reward);
     const paid: Fields = {
       grantId,
-      reward: String(refund + reserve),
-      unusedRefundUnits: String(refund),
+      reward: String(reward),
+      unusedRefundUnits: String(reward - reserve),
       reserveReleaseUnits: String(reserve),
       removedProjectileIds: [],
       balanceUnits: String(seat.purse.balance),

@@ -1,3 +1,4 @@
+import { wholeHundredths } from '../../../v2/src/numeric/money';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { oneOf } from '../../random';
 import { ofSeat, tell } from '../../rooms/events';
@@ -38,7 +39,7 @@ export class Additions implements Feature {
       return { parts: [{ fish, units }], multiple, worth: units + budget, win };
     }
     if (!running || fish.species.kind !== 'fish') return undefined;
-    const extra = Math.min(running.pending, Math.floor((units * running.percent) / 100));
+    const extra = Math.min(running.pending, wholeHundredths((units * running.percent) / 100));
     const win = () => {
       running.pending -= extra;
       return {};
@@ -51,6 +52,10 @@ export class Additions implements Feature {
     for (const [seat, addition] of this.running) {
       if (addition.pending === 0 || now >= addition.startsAt + LASTS_MS) this.end(seat, addition, now);
     }
+  }
+
+  owes(seat: Seat): number {
+    return this.running.get(seat)?.pending ?? 0;
   }
 
   leave(seat: Seat, now: ServerMs): void {

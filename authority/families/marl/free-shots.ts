@@ -1,5 +1,5 @@
 import type { ServerMs } from '../../../v2/src/records/authority';
-import { award } from '../../accounts/purse';
+import { award, payable } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat, Shot } from '../../rooms/room';
 import { STAMP } from './rule-records';
@@ -76,8 +76,13 @@ export class FreeShots implements Feature {
     else this.held.delete(seat);
   }
 
+  owes(seat: Seat): number {
+    const worth = ({ remaining, flying, power }: Magazine) => this.worth(remaining + flying, power);
+    return (this.held.get(seat) ?? []).reduce((sum, magazine) => sum + worth(magazine), 0);
+  }
+
   leave(seat: Seat, at: ServerMs): void {
-    const reward = (this.held.get(seat) ?? []).reduce((sum, row) => sum + this.worth(row.remaining, row.power), 0);
+    const reward = payable(seat.purse, this.owes(seat));
     this.held.delete(seat);
     if (reward === 0) return;
     award(seat.purse, reward);

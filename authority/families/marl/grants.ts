@@ -33,6 +33,9 @@ export interface Debt {
   pending: number;
 }
 
+export const pendingOf = (debts: Iterable<Debt>, seat: Seat): number =>
+  [...debts].reduce((sum, debt) => sum + (debt.seat === seat ? debt.pending : 0), 0);
+
 /** Pays a part of it, and gives the event's fields. */
 export function pay(debt: Debt, units: number): { reward: UnitText; balanceUnits: UnitText } {
   debt.pending -= units;

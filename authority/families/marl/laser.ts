@@ -2,6 +2,7 @@ import { requireValue, type Fields } from '../../../v2/src/primitives';
 import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
+import { payable } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
@@ -58,7 +59,7 @@ export class Lasers implements Feature {
     const laser = this.lasers.of(seat);
     laser.power = weapon.power;
     laser.charge += weapon.cost * (this.room.show === 'laser' ? 50 : 1);
-    laser.bank += Math.floor(weapon.cost * LASER_SHARE);
+    laser.bank += payable(seat.purse, weapon.cost * LASER_SHARE);
     laser.revision += 1;
   }
 
@@ -70,6 +71,11 @@ export class Lasers implements Feature {
       if (now >= beam.startedAt + LASER.durationMs || beam.pending === 0) this.end(laser, beam, now);
       else if (now >= beam.nextCatchAt) this.sweep(seat, laser, beam, now);
     }
+  }
+
+  owes(seat: Seat): number {
+    const { bank = 0, beam } = this.lasers.get(seat) ?? {};
+    return bank + (beam?.pending ?? 0);
   }
 
   leave(seat: Seat, now: ServerMs): void {

@@ -75,6 +75,10 @@ export class OwnFestivals implements Feature {
     }
   }
 
+  owes(seat: Seat): number {
+    return this.festivals.get(seat)?.pending ?? 0;
+  }
+
   leave(seat: Seat, now: ServerMs): void {
     this.payOut(this.festivals.of(seat), now);
     this.festivals.delete(seat);

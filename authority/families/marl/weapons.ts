@@ -7,7 +7,7 @@ import { ofSeat, tell } from '../../rooms/events';
 import { directionTo } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import type { Feature, Fish, Hit, Prize, Room, Seat } from '../../rooms/room';
-import { GrantList, pay, type Debt } from './grants';
+import { GrantList, pay, pendingOf, type Debt } from './grants';
 import { STAMP } from './rule-records';
 import { toSea } from './sea';
 import { besideRay, catchWithin, ordinaryFish, partsOf, sumOf } from './victims';
@@ -98,6 +98,10 @@ export class Weapons implements Feature {
       while (strikes?.[0] && now >= strikes[0].at) this.strike(weapon, strikes.shift()!, now);
     }
     this.weapons = this.weapons.filter(({ pending }) => pending > 0);
+  }
+
+  owes(seat: Seat): number {
+    return pendingOf(this.weapons, seat);
   }
 
   /** What he hasn't used is his all the same. */

@@ -3,7 +3,7 @@ import { PYM_DRILL as DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../v2
 import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-intervals';
 import type { AuthorityFeatureGrant } from '../../../v2/src/records/authority';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
-import { award } from '../../accounts/purse';
+import { award, payable } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import { BULLET_SPEED } from './bullets';
@@ -109,8 +109,14 @@ export class Magazines implements Feature {
     return { features: [...this.held].flatMap(([seat, magazines]) => magazines.map((row) => rowOf(seat, row))) };
   }
 
+  /** The rounds of a drill stay in its magazine while it bores. */
+  owes(seat: Seat): number {
+    const rounds = ({ type, remaining, flying }: Magazine) => remaining + (type === DRILL ? 0 : flying);
+    return (this.held.get(seat) ?? []).reduce((sum, row) => sum + this.worth(rounds(row), row.power), 0);
+  }
+
   leave(seat: Seat): void {
-    for (const magazine of this.held.get(seat) ?? []) award(seat.purse, this.worth(magazine.remaining, magazine.power));
+    award(seat.purse, payable(seat.purse, this.owes(seat)));
     this.held.delete(seat);
   }
 

@@ -2,7 +2,7 @@ import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymAccumulator } from '../../../v2/src/records/pym';
-import { award } from '../../accounts/purse';
+import { award, payable } from '../../accounts/purse';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
 
@@ -50,7 +50,7 @@ export class SavingsPot implements Feature {
     if (!hit || weapon.cost === 0) return undefined;
     const pot = this.pots.of(seat);
     const before = pot.available;
-    const delta = Math.floor(weapon.cost * POT_SHARE);
+    const delta = payable(seat.purse, weapon.cost * POT_SHARE);
     pot.available += delta;
     pot.revision += 1;
     return {
@@ -70,8 +70,12 @@ export class SavingsPot implements Feature {
     };
   }
 
+  owes(seat: Seat): number {
+    return this.pots.get(seat)?.available ?? 0;
+  }
+
   leave(seat: Seat): void {
-    award(seat.purse, this.pots.of(seat).available);
+    award(seat.purse, this.owes(seat));
     this.pots.delete(seat);
   }
 

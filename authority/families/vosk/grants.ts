@@ -38,12 +38,19 @@ export const termsOf = ({ shot, at }: Hit, total: number, lastsMs: number): Budg
 /** The budgets that one room has given out. */
 export class GrantBook implements TablePart {
   private lastGrant = 0;
+  private readonly unpaid = new Set<Budget>();
   private ended: { row: AuthorityFeatureGrant; until: ServerMs }[] = [];
 
   constructor(private readonly room: Room) {}
 
   open(terms: BudgetTerms): Budget {
-    return { ...terms, grantId: `grant_${++this.lastGrant}`, left: terms.total };
+    const budget = { ...terms, grantId: `grant_${++this.lastGrant}`, left: terms.total };
+    this.unpaid.add(budget);
+    return budget;
+  }
+
+  owes(seat: Seat): number {
+    return [...this.unpaid].reduce((sum, budget) => sum + (budget.seat === seat ? budget.left : 0), 0);
   }
 
   pay(budget: Budget, units: number): void {
@@ -77,7 +84,9 @@ export class GrantBook implements TablePart {
   }
 
   /** Lists a budget as paid. */
-  list({ grantId, seat }: Budget, total: number, now: ServerMs): void {
+  list(budget: Budget, total: number, now: ServerMs): void {
+    const { grantId, seat } = budget;
+    this.unpaid.delete(budget);
     const row = { grantId, sessionId: seat.sessionId, paidUnits: String(total), ruleVersion: RULE_VERSION };
     this.ended.push({ row, until: now + LISTED_MS });
   }

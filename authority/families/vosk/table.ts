@@ -55,7 +55,11 @@ export class Table implements Feature {
   }
 
   step(now: ServerMs): void {
-    for (const part of this.parts) part.step?.(now);
+    attemptAll(this.parts, (part) => part.step?.(now));
+  }
+
+  owes(seat: Seat): number {
+    return this.parts.reduce((sum, part) => sum + (part.owes?.(seat) ?? 0), 0);
   }
 
   leave(seat: Seat, now: ServerMs): void {

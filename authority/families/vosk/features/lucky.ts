@@ -1,7 +1,7 @@
 import type { Fields } from '../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../v2/src/records/authority';
 import { VOSK_FEATURES } from '../../../../v2/src/vosk/features/config';
-import { award } from '../../../accounts/purse';
+import { award, payable } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
 import { PerSeat } from '../../../rooms/PerSeat';
 import type { Hit, Room, Seat, Shot } from '../../../rooms/room';
@@ -37,7 +37,7 @@ export class LuckyChests implements TablePart {
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;
     const chest = this.chests.of(seat);
-    chest.units += Math.floor(weapon.cost * this.share);
+    chest.units += payable(seat.purse, weapon.cost * this.share);
     chest.progress += 1;
   }
 
@@ -50,8 +50,12 @@ export class LuckyChests implements TablePart {
     return { lucky: { schema: 1, progress, threshold: this.threshold } };
   }
 
+  owes(seat: Seat): number {
+    return this.chests.get(seat)?.units ?? 0;
+  }
+
   leave(seat: Seat): void {
-    award(seat.purse, this.chests.of(seat).units);
+    award(seat.purse, this.owes(seat));
     this.chests.delete(seat);
   }
 

@@ -1,3 +1,4 @@
+import { wholeHundredths } from '../../../../v2/src/numeric/money';
 import type { Fields } from '../../../../v2/src/primitives';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import type { Hit, Prize, Room } from '../../../rooms/room';
@@ -60,9 +61,9 @@ const planOf = (kind: string, units: number, presentation: Fields) => ({
 
 /** A part of the boss's worth falls around it in coins. */
 function bossSplit({ fish, at }: Hit, total: number, identity: Fields): Fields {
-  const welfare = Math.floor(total * WELFARE);
+  const welfare = wholeHundredths(total * WELFARE);
   const { x, y } = pondPlace(fish, at);
-  const share = Math.floor(welfare / COINS_PER_BOSS);
+  const share = wholeHundredths(welfare / COINS_PER_BOSS);
   const bps = Array.from({ length: COINS_PER_BOSS }, (_, nth) => ({
     x: Math.round(x + (nth - 2) * 110),
     y: Math.round(y + (nth % 2 ? 90 : -60)),

@@ -1,7 +1,7 @@
 import { AMOUNT_SCALE } from '../../../../v2/src/numeric/money';
 import type { AuthorityRoomEvent, ServerMs } from '../../../../v2/src/records/authority';
 import { samplePelkoBossClock } from '../../../../v2/src/vosk/boss/boss-clock';
-import { award } from '../../../accounts/purse';
+import { award, payable } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
 import { PerSeat } from '../../../rooms/PerSeat';
 import type { Hit, Room, Seat, Shot } from '../../../rooms/room';
@@ -26,7 +26,7 @@ export class Roars implements TablePart {
   ) {}
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
-    if (hit) this.hoards.of(seat).units += Math.floor(weapon.cost * HOARD_SHARE);
+    if (hit) this.hoards.of(seat).units += payable(seat.purse, weapon.cost * HOARD_SHARE);
   }
 
   step(now: ServerMs): void {
@@ -41,8 +41,12 @@ export class Roars implements TablePart {
     }
   }
 
+  owes(seat: Seat): number {
+    return this.hoards.get(seat)?.units ?? 0;
+  }
+
   leave(seat: Seat, now: ServerMs): void {
-    const { units } = this.hoards.of(seat);
+    const units = this.owes(seat);
     if (units > 0) this.give(seat, units, { kind: 'vosk-hoard', at: now });
     this.hoards.delete(seat);
   }
