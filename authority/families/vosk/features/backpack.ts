@@ -4,7 +4,7 @@ import type { ServerMs } from '../../../../v2/src/records/authority';
 import { FOR_EVER } from '../../../../v2/src/vosk/backpack';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { VOSK_WEAPONS, weaponNumber } from '../../../../v2/src/vosk/weapons';
-import { award } from '../../../accounts/purse';
+import type { Item } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
 import type { Hit, Prize, Room, Seat, Shot } from '../../../rooms/room';
 import { bonusOf, isShown } from '../bonuses';
@@ -48,15 +48,8 @@ const FREE_SHOTS = 10;
 const LASTS_MS = 120_000;
 const MOST_ITEMS = 12;
 
-interface Item extends ItemKind {
-  readonly id: string;
-  /** The bet that it plays with. */
-  readonly power: number;
-}
-
-/** Things that captures bring and that the player uses when he likes. What he doesn't use is paid when he leaves. */
+/** Things that captures bring and that the player uses when he likes: they stay his when he leaves. */
 export class Backpacks implements TablePart {
-  private readonly held = new Map<Seat, Item[]>();
   private readonly kinds: readonly ItemKind[];
   /** What each player has fired last. His free bullets are for it. */
   private readonly cannons = new Map<Seat, number>();
@@ -71,13 +64,9 @@ export class Backpacks implements TablePart {
 
   readonly requests = {
     'vosk-item': (seat: Seat, { itemId, bombRange }: Fields, now: ServerMs): Fields => {
-      const items = this.held.get(seat) ?? [];
-      const item = items.find(({ id }) => id === itemId) ?? fail('VOSK_ITEM_UNKNOWN');
-      this.held.set(
-        seat,
-        items.filter((other) => other !== item),
-      );
+      const item = this.itemsOf(seat).find(({ id }) => id === itemId) ?? fail('VOSK_ITEM_UNKNOWN');
       const { grantId } = this.start(seat, item, bombRange === true, now);
+      seat.purse.items = seat.purse.items.filter((other) => other !== item);
       this.tellChange(seat, now);
       return { grantId, itemKind: item.itemKind };
     },
@@ -92,7 +81,7 @@ export class Backpacks implements TablePart {
     const { room } = this;
     const isShownNow = isShown(room, 'Backpack');
     const carries = fish.multiple >= CARRIER_MULTIPLE && (isShownNow || fish.generation % CARRIERS === 0);
-    const isFull = (this.held.get(seat)?.length ?? 0) >= MOST_ITEMS;
+    const isFull = this.itemsOf(seat).length >= MOST_ITEMS;
     if (!carries || weapon.cost === 0 || isFull || fish.species.kind !== 'fish' || bonusOf(room, fish))
       return undefined;
     const units = fish.multiple * weapon.power;
@@ -110,20 +99,29 @@ export class Backpacks implements TablePart {
 
   /** Nobody else sees into a player's backpack. */
   playerFields(seat: Seat, viewer: Seat): Fields {
-    return seat === viewer ? { inventory: { schema: 1, items: (this.held.get(seat) ?? []).map(itemRow) } } : {};
+    return seat === viewer
+      ? { inventory: { schema: 1, items: this.itemsOf(seat).map((item) => this.rowOf(item)) } }
+      : {};
   }
 
   leave(seat: Seat): void {
-    for (const { power } of this.held.get(seat) ?? []) award(seat.purse, WORTH * power);
-    this.held.delete(seat);
     this.cannons.delete(seat);
   }
 
+  private itemsOf({ purse }: Seat): Item[] {
+    return purse.items.filter(({ sourceId }) => sourceId === this.room.rules.sourceId);
+  }
+
+  private kindOf({ itemKind }: Item): ItemKind {
+    return this.kinds.find((kind) => kind.itemKind === itemKind)!;
+  }
+
   private add(seat: Seat, seed: number, power: number): void {
-    const { now } = this.room;
-    const kind = this.kinds[Math.floor(seed / CARRIERS) % this.kinds.length]!;
-    const item = { ...kind, id: `item_${++this.lastItem}`, power };
-    this.held.set(seat, [...(this.held.get(seat) ?? []), item]);
+    const { id, now, rules } = this.room;
+    const { itemKind } = this.kinds[Math.floor(seed / CARRIERS) % this.kinds.length]!;
+    // It leaves the room with its player, and may meet those of other rooms.
+    const item = { id: `item_${id}_${++this.lastItem}`, sourceId: rules.sourceId, itemKind, power };
+    seat.purse.items = [...seat.purse.items, item];
     this.tellChange(seat, now);
   }
 
@@ -133,30 +131,34 @@ export class Backpacks implements TablePart {
 
   /** Where the player can't throw a bomb himself, it is a game of its own. */
   private start(seat: Seat, item: Item, throwsBombs: boolean, now: ServerMs): Budget {
-    const { itemKind, power, symbolId } = item;
+    const { itemKind, power } = item;
     const { firstLevel } = VOSK_WEAPONS[this.room.rules.sourceId as VoskSourceId];
     const lockedWeapon = weaponNumber(Math.max(0, firstLevel));
     const terms = { seat, total: WORTH * power, lockedWeapon, power, expiresAt: now + LASTS_MS };
-    const fields = { itemKind, displayId: displayId(item) };
+    const fields = { itemKind, displayId: this.displayId(item) };
     if (itemKind === 'FreeBullets') {
       return this.games.freeShots({ ...terms, lockedWeapon: this.cannons.get(seat) ?? lockedWeapon }, fields);
     }
     if (itemKind === 'Laser') return this.games.laser(terms, fields);
     if (itemKind === 'Bomb' && throwsBombs) return this.games.bomb(terms, fields);
-    return this.games.stages(terms, itemKind, symbolId!, fields);
+    return this.games.stages(terms, itemKind, this.kindOf(item).symbolId!, fields);
+  }
+
+  /** The free bullets' id ends in the bet and the number of shots. */
+  private displayId(item: Item): string {
+    const isShots = item.itemKind === 'FreeBullets';
+    return isShots ? `KEEL_ITEM_1_${coins(String(item.power))}FREE${FREE_SHOTS}` : `KEEL_${this.kindOf(item).word}`;
+  }
+
+  private rowOf(item: Item) {
+    return {
+      id: item.id,
+      display_id: this.displayId(item),
+      origin_id: item.itemKind,
+      room_lv: 0,
+      expired_time: FOR_EVER,
+      title: '',
+      content: '',
+    };
   }
 }
-
-/** The free bullets' id ends in the bet and the number of shots. */
-const displayId = ({ itemKind, word, power }: Item) =>
-  itemKind === 'FreeBullets' ? `KEEL_ITEM_1_${coins(String(power))}FREE${FREE_SHOTS}` : `KEEL_${word}`;
-
-const itemRow = (item: Item) => ({
-  id: item.id,
-  display_id: displayId(item),
-  origin_id: item.itemKind,
-  room_lv: 0,
-  expired_time: FOR_EVER,
-  title: '',
-  content: '',
-});
