@@ -7,7 +7,7 @@ import type { Game } from './games';
 import type { Random } from './random';
 import { openRoom, stepRoom } from './rooms/open-room';
 import type { FireOrder, Player, Room, Seat } from './rooms/room';
-import { hasFreeSeat, leaveSeat, seated, takeSeat } from './rooms/seating';
+import { hasFreeSeat, leaveSeat, owedTo, seated, takeSeat } from './rooms/seating';
 import { fire } from './rooms/shooting';
 
 /** Whoever follows a room from a seat: the player's connection. */
@@ -24,6 +24,13 @@ export interface Placement {
   readonly audience: Audience;
 }
 
+interface Table {
+  readonly key: string;
+  readonly timer: NodeJS.Timeout;
+  /** A part of its room has failed: its players play on, and nobody joins them. */
+  isBroken?: true;
+}
+
 interface ArcadeOptions {
   games: readonly Game[];
   book: AccountBook;
@@ -34,7 +41,7 @@ interface ArcadeOptions {
 
 /** All open rooms and who sits where. A player has one seat at a time, wherever he is connected. */
 export class Arcade {
-  private readonly tables = new Map<Room, { key: string; timer: NodeJS.Timeout }>();
+  private readonly tables = new Map<Room, Table>();
   private readonly placements = new Map<string, Placement>();
   private readonly started: string;
   private lastId = 0;
@@ -53,7 +60,8 @@ export class Arcade {
 
     const sessionId = this.nextId('s');
     const room = this.roomFor(game, tier);
-    const seat = takeSeat(room, player, sessionId, book.startPlay(player.userId, sessionId));
+    const purse = book.startPlay(player.userId, sessionId, () => owedTo(room, seat));
+    const seat = takeSeat(room, player, sessionId, purse);
     const placement = { room, seat, audience };
     this.placements.set(player.userId, placement);
     return placement;
@@ -96,10 +104,10 @@ export class Arcade {
     return fail('FEATURE_UNKNOWN');
   }
 
-  /** Plays a room on to this very moment. */
+  /** Plays a room on to this very moment. What fails there isn't the fault of whoever asks now. */
   catchUp(room: Room): number {
     const now = this.options.clock();
-    if (now > room.now) stepRoom(room, now);
+    this.attempt(room, () => now > room.now && stepRoom(room, now));
     return now;
   }
 
@@ -124,7 +132,7 @@ export class Arcade {
   /** The fullest room that has a seat: people come to play together. */
   private roomFor({ published, rules }: Game, tier: CatalogTier): Room {
     const key = `${published.gameId} ${tier.id}`;
-    const open = [...this.tables].filter(([room, table]) => table.key === key && hasFreeSeat(room));
+    const open = [...this.tables].filter(([room, table]) => table.key === key && !table.isBroken && hasFreeSeat(room));
     const [fullest] = open.sort(([a], [b]) => seated(b).length - seated(a).length);
     if (fullest) return fullest[0];
 
@@ -136,21 +144,26 @@ export class Arcade {
   }
 
   private beat(room: Room): void {
+    this.catchUp(room);
+    for (const { player } of seated(room)) {
+      this.attempt(room, () => this.placements.get(player.userId)?.audience.roomMoved());
+    }
+  }
+
+  /** What fails in a room ends neither the others nor this one. */
+  private attempt(room: Room, work: () => unknown): void {
     try {
-      this.catchUp(room);
-      for (const { player } of seated(room)) this.placements.get(player.userId)?.audience.roomMoved();
+      work();
     } catch (error) {
-      // One broken room must not end the others. It stands still and takes nobody in; its players can leave.
-      console.error(`Room ${room.id} has stopped.`, error);
-      this.closeTable(room);
+      const table = this.tables.get(room);
+      if (!table || table.isBroken) return;
+      table.isBroken = true;
+      console.error(`A part of room ${room.id} has failed. It takes nobody in any more.`, error);
     }
   }
 
   private closeIfEmpty(room: Room): void {
-    if (seated(room).length === 0) this.closeTable(room);
-  }
-
-  private closeTable(room: Room): void {
+    if (seated(room).length > 0) return;
     clearInterval(this.tables.get(room)?.timer);
     this.tables.delete(room);
   }

@@ -25,12 +25,13 @@ test.concurrent.each(Object.values(SOURCES))(
     const state = await player.enter(id);
     expect(state.mySessionId).toBe(player.scope!.sessionId);
     expect(state.fish.length).toBeGreaterThan(20);
-    expect(await player.fire(3)).toMatchObject({ seq: 3, costUnits: '10000', balanceUnits: String(before - 10000) });
+    const shot = await player.fire(3, { betUnits: '1000' });
+    expect(shot).toMatchObject({ seq: 3, costUnits: '1000', balanceUnits: String(before - 1000) });
     const hit = await player.until(() =>
       player.states.flatMap(({ events }) => events).find(({ kind, shotSeq }) => shotSeq === 3 && kind !== 'launch'),
     );
     const settlement = await player.request('leave', { ...player.scope });
-    const won = Number(hit.reward) - (hit.kind === 'remove' ? 0 : 10000);
+    const won = Number(hit.reward) - (hit.kind === 'remove' ? 0 : 1000);
     expect(Number(settlement.balanceUnits)).toBeGreaterThanOrEqual(before + won);
     expect(await balanceOf(player)).toBe(Number(settlement.balanceUnits));
     // A leave whose reply got lost is asked for again.

@@ -1,6 +1,7 @@
 import type { CatalogTier } from '../../v2/src/records/hall';
 import type { ServerMs } from '../../v2/src/records/authority';
 import type { Random } from '../random';
+import { attemptAll } from './attempt-all';
 import { forgetEvents } from './events';
 import { stepShots } from './hits';
 import type { GameRules, Room } from './room';
@@ -41,12 +42,14 @@ export function openRoom({ id, rules, tier, random, show }: RoomOptions, now: Se
   return room;
 }
 
-/** Plays the room on to `now`. */
+/** Plays the room on to `now`, also when a part of it fails. */
 export function stepRoom(room: Room, now: ServerMs): void {
-  stepFish(room, now);
-  stepShots(room, now);
-  for (const feature of room.features) feature.step?.(now);
-  forgetGone(room, now);
-  forgetEvents(room, now);
-  room.now = now;
+  const steps = [stepFish, stepShots, ...room.features.map((feature) => () => feature.step?.(now))];
+  try {
+    attemptAll(steps, (step) => step(room, now));
+  } finally {
+    forgetGone(room, now);
+    forgetEvents(room, now);
+    room.now = now;
+  }
 }

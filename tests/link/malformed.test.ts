@@ -1,12 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest';
+import { CARRIERS } from '../../authority/families/vosk/bonuses';
 import { allGames } from '../../authority/games';
-import { seededRandom } from '../../authority/random';
+import { seededRandom, type Random } from '../../authority/random';
 import { startAuthority } from '../../authority/server';
 import { TestPlayer } from '../../authority/testing/player';
+import { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { decodeFrame, encodeFrame, readClientFrame } from '../../v2/keel-client/wire-v4';
 import { codeOf, SOURCES, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
-import { playMatch } from '../matches/match';
+import type { VoskSourceId } from '../../v2/src/vosk/products';
+import { playMatch, type MatchGateway } from '../matches/match';
 import { CrowdedRoom } from './crowded-room';
 import { tableOf } from './games';
 import { MARK, spoil } from './rubbish';
@@ -29,9 +32,12 @@ afterEach(() => {
 test.each(allGames().map(({ published, rules }) => ({ sourceId: published.sourceId, rules })))(
   'rubbish in the requests of $sourceId gets a code and changes no sums',
   async ({ sourceId, rules }) => {
-    const shows = [...new Set(rules.species.flatMap(({ shows: feature }) => feature ?? []))];
-    const join = (...seat: ConstructorParameters<typeof Vandal>) => new Vandal(...seat);
-    const { refusals, purses } = await playMatch({ sourceId, seed: sourceId, minutes: 0.7, shows, join });
+    const carriers = Object.values(CARRIERS[sourceId as VoskSourceId] ?? {}).flat();
+    const shows = new Set(rules.species.flatMap(({ shows: feature }) => feature ?? []));
+    for (const { kind } of carriers) shows.add(kind.toLowerCase());
+    const project = await fetchProjection(sourceId);
+    const join = (gateway: MatchGateway, random: Random) => new Vandal(gateway, random, project);
+    const { refusals, purses } = await playMatch({ sourceId, seed: sourceId, minutes: 0.7, shows: [...shows], join });
     for (const code of refusals.keys()) expect(code).toMatch(CODE);
     for (const { balance, held, start, spent, won } of purses) expect(balance + held).toBe(start - spent + won);
   },

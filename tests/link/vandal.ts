@@ -1,8 +1,8 @@
-import { oneOf, type Random } from '../../authority/random';
+import { between, oneOf } from '../../authority/random';
 import type { Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import type { FeatureCommand, GatewayFireCommand } from '../../v2/src/records/room-packet';
-import type { MatchGateway, MatchPlayer } from '../matches/match';
+import { Bystander } from '../matches/bystander';
 import { MARK, rubbish } from './rubbish';
 
 const words = (text: string) => text.trim().split(/\s+/);
@@ -20,35 +20,39 @@ const TOLD_AS: Readonly<Record<string, string>> = {
   expectedRevision: 'revision',
 };
 
-/** Sends requests that are half right: names out of the room's states, and rubbish in between. */
-export class Vandal implements MatchPlayer {
-  private readonly kinds: readonly string[];
+/**
+ * Sends requests that are half right: names out of the room's states, any weapon with any bet, and rubbish in between. All
+ * that the others do like this must still make sense to him.
+ */
+export class Vandal extends Bystander {
+  private readonly kinds = this.gateway.table.features.flatMap(({ requests }) => Object.keys(requests ?? {}));
   private known = new Map<string, unknown[]>();
 
-  constructor(
-    readonly gateway: MatchGateway,
-    private readonly random: Random,
-  ) {
-    this.kinds = gateway.table.features.flatMap(({ requests }) => Object.keys(requests ?? {}));
-  }
-
-  receive(state: AuthorityRoomState): void {
+  override receive(state: AuthorityRoomState): void {
+    super.receive(state);
     if (state.tick % 8 > 0) return;
     if (JSON.stringify(state).includes(MARK)) throw new Error('Rubbish has reached the others.');
     this.known = new Map();
     this.learn({ ...state, players: [], fish: [], projectiles: [] }, '');
   }
 
-  async act(): Promise<unknown> {
+  override async act(): Promise<unknown> {
     const { random, gateway, kinds } = this;
     if (random() < 0.3 || kinds.length === 0) {
-      const shot: Fields = { betUnits: String(gateway.selected.powers[0]), aimX: 500, aimY: 300 };
+      const betUnits = String(oneOf(random, gateway.selected.powers));
+      const shot: Fields = { betUnits, aimX: between(random, 0, 1280), aimY: between(random, 0, 720) };
+      if (random() < 0.8) shot.weapon = this.weapon();
       if (random() < 0.5) shot[oneOf(random, SHOT_FIELDS)] = rubbish(random);
       return gateway.fire(shot as unknown as GatewayFireCommand);
     }
     const command: Fields = {};
     for (const field of FEATURE_FIELDS) command[field] = this.guess(field);
     return gateway.feature({ ...command, kind: oneOf(random, kinds), operationId: 'operation' } as FeatureCommand);
+  }
+
+  private weapon(): unknown {
+    const weapon = between(this.random, 0, 26) / 2;
+    return this.random() < 0.5 ? weapon : String(weapon);
   }
 
   private guess(field: string): unknown {

@@ -1,13 +1,15 @@
-import { fail, type Fields } from '../../../v2/src/primitives';
+import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { weighted } from '../../random';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
-import { GrantList, pay, type Debt } from './grants';
+import { GrantList, pay, pendingOf, type Debt } from './grants';
 import { STAMP } from './rule-records';
 import { circlePlan, pearlPlan } from './variant-layouts';
 
 const WHEEL_FISH = 21;
+const PEARL_FISH = 1001;
+const CIRCLE_FISH = 1002;
 /** Multiplies the wheel's basis of ten bets. */
 const WHEEL = [
   { factor: 2, weight: 40 },
@@ -48,6 +50,8 @@ export class SecondStage implements Feature {
   readonly requests = {
     'marl-variant-start': (seat: Seat, { grantId }: Fields, at: ServerMs): Fields => {
       const feature = this.find(seat, grantId);
+      // Clients know of a start for circles alone.
+      requireValue(feature.record.symbolId === CIRCLE_FISH, 'MARL_VARIANT_UNKNOWN');
       tell(this.room, { kind: 'marl-variant-start', ...eventOf(feature), at });
       return {};
     },
@@ -77,6 +81,10 @@ export class SecondStage implements Feature {
     for (const feature of this.open) if (now >= feature.expiresAt) this.pay(feature, now);
   }
 
+  owes(seat: Seat): number {
+    return pendingOf(this.open, seat);
+  }
+
   leave(seat: Seat, now: ServerMs): void {
     for (const feature of this.open) if (feature.seat === seat) this.pay(feature, now);
   }
@@ -90,13 +98,13 @@ export class SecondStage implements Feature {
       const record = { type: 'marl-wheel', fishId: fish.id, circleMultiplier: factor };
       return { total: factor * WHEEL_BASIS * power, lasts: CIRCLE_MS, record };
     }
-    if (symbolId !== 1001 && symbolId !== 1002) return undefined;
-    const plan = symbolId === 1002 ? circlePlan(random) : pearlPlan(random);
+    if (symbolId !== PEARL_FISH && symbolId !== CIRCLE_FISH) return undefined;
+    const plan = symbolId === CIRCLE_FISH ? circlePlan(random) : pearlPlan(random);
     this.orders += 1;
     const { mode, multiple } = plan;
     const layout = plan.layout(power, this.orders);
     const record = { type: 'marl-variant', symbolId, mode, basisUnits: String(power), layout };
-    const opensItself = symbolId === 1001 && mode === 'normal';
+    const opensItself = symbolId === PEARL_FISH && mode === 'normal';
     return { total: multiple * power, lasts: opensItself ? PEARL_MS : CIRCLE_MS, record };
   }
 

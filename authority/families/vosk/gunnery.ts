@@ -1,10 +1,10 @@
-import { fail, type Fields } from '../../../v2/src/primitives';
+import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
 import { VOSK_CANNONS } from '../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
-import { isRangeLevel, VOSK_WEAPONS, weaponLevel, weaponNumber } from '../../../v2/src/vosk/weapons';
+import { isRangeLevel, VOSK_WEAPONS, weaponLevel, weaponLevels, weaponNumber } from '../../../v2/src/vosk/weapons';
 import { directionTo } from '../../rooms/flight';
-import type { FireOrder, Hit, Shot, Weapon } from '../../rooms/room';
+import type { FireOrder, Hit, Room, Shot, Weapon } from '../../rooms/room';
 import { flipped, POND_SCALE, toField, toPond } from './pond';
 import type { TablePart } from './table';
 
@@ -15,15 +15,22 @@ const BARREL = 90;
 
 export const isRangeWeapon = (sourceId: VoskSourceId, { type }: Weapon) => isRangeLevel(sourceId, weaponLevel(type));
 
-/** The cannon that a player fires; its bet is one of the room's, as the room has checked. */
-export function armCannon(sourceId: VoskSourceId, { power: bet, weapon }: FireOrder, intervalMs: number): Weapon {
-  const { firstLevel, lastLevel, betsFor } = VOSK_WEAPONS[sourceId];
-  const type = weapon === undefined ? weaponNumber(Math.max(0, firstLevel)) : Number(weapon);
-  const level = weaponLevel(type);
-  if (!(level >= firstLevel && level <= lastLevel)) fail('VOSK_UNKNOWN_WEAPON');
-  const cost = bet * betsFor(level);
-  const speed = isRangeLevel(sourceId, level) ? 0 : BULLET_SPEED / POND_SCALE;
+/** A shot of a cannon, for what it costs there. */
+export function cannonShot(sourceId: VoskSourceId, type: number, cost: number, intervalMs: number): Weapon {
+  const speed = isRangeLevel(sourceId, weaponLevel(type)) ? 0 : BULLET_SPEED / POND_SCALE;
   return { type, power: cost, cost, stake: cost, intervalMs, speed, launch: {} };
+}
+
+/** The cannon that a player fires. Each is for one of the room's bets; where none is named, the bet tells the cannon. */
+export function armCannon({ power: bet, weapon }: FireOrder, { rules, bets }: Room): Weapon {
+  const sourceId = rules.sourceId as VoskSourceId;
+  const { betOf, betsFor } = VOSK_WEAPONS[sourceId];
+  const isAsked = (level: number) => (weapon === undefined ? level >= 0 : weaponNumber(level) === weapon);
+  const asked = weaponLevels(sourceId).filter(isAsked);
+  requireValue(asked.length > 0, 'VOSK_UNKNOWN_WEAPON');
+  const level = asked.find((each) => bets[betOf(each)] === bet);
+  requireValue(level !== undefined, 'BET_NOT_ALLOWED');
+  return cannonShot(sourceId, weaponNumber(level), bet * betsFor(level), rules.shotIntervalMs);
 }
 
 /** Lets the shots start from this family's cannons, and tells of them as its presentations see them. */

@@ -139,7 +139,7 @@ function voskRules(sourceId: VoskSourceId): GameRules {
     placeOf: (fish, now) => toField(pondPlace(fish, now)),
     canHit: (_, weapon) => !isRangeWeapon(sourceId, weapon),
     targetGone: 'VOSK_LOCK_UNAVAILABLE',
-    arm: (order) => armCannon(sourceId, order, SHOT_INTERVAL_MS),
+    arm: armCannon,
     fishRow: (fish, now) => fishRow(sourceId, fish, now),
     projectileRow,
     features: [(room) => new Table(room, [new Gunnery(sourceId), new Showcase(room), ...PARTS[sourceId](room)])],

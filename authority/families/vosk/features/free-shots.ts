@@ -5,7 +5,7 @@ import type { FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../../r
 import { bonusOf, OUT_OF_REACH, prizeOf } from '../bonuses';
 import { multipleAt } from '../fish-row';
 import { type Budget, type BudgetTerms, type GrantBook, grantRow, termsOf } from '../grants';
-import { armCannon } from '../gunnery';
+import { cannonShot } from '../gunnery';
 import type { TablePart } from '../table';
 
 const SHOTS = 10;
@@ -50,10 +50,10 @@ export class FreeShots implements TablePart {
     if (!magazine) return undefined;
     const { remaining, flying, budget } = magazine;
     const { shotIntervalMs, returnShare } = this.room.rules;
-    const weapon = armCannon(this.sourceId, order, shotIntervalMs);
+    const weapon = cannonShot(this.sourceId, budget.lockedWeapon, budget.power, shotIntervalMs);
     // A hit may win this shot's share of what is left.
     const stake = budget.left / (remaining + flying) / returnShare;
-    return { ...weapon, power: budget.power, cost: 0, stake, grantId: budget.grantId };
+    return { ...weapon, cost: 0, stake, grantId: budget.grantId };
   }
 
   launched({ weapon }: Shot): void {

@@ -65,8 +65,8 @@ export class Props implements TablePart {
   arm(seat: Seat, order: FireOrder): Weapon | undefined {
     const { room } = this;
     const isRaging = (this.bags.get(seat)?.props[RAGE! - 1]?.activeUntil ?? 0) > room.now;
-    if (!isRaging || !room.bets.includes(order.power)) return undefined;
-    const weapon = armCannon(38003, order, room.rules.shotIntervalMs);
+    if (!isRaging) return undefined;
+    const weapon = armCannon(order, room);
     return { ...weapon, speed: weapon.speed * RAGE_SPEED };
   }
 

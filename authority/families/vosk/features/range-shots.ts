@@ -3,7 +3,7 @@ import type { ServerMs } from '../../../../v2/src/records/authority';
 import { weaponLevel } from '../../../../v2/src/vosk/weapons';
 import { award, spend } from '../../../accounts/purse';
 import { tell } from '../../../rooms/events';
-import { followUp, inReach, isWon, miss, plainPrize, prizeOf } from '../../../rooms/hits';
+import { followUp, forEachShot, inReach, isWon, miss, plainPrize, prizeOf } from '../../../rooms/hits';
 import type { Fish, Hit, Prize, Room, Shot } from '../../../rooms/room';
 import { shotFields } from '../../../rooms/shooting';
 import { bonusOf } from '../bonuses';
@@ -29,7 +29,9 @@ export class RangeShots implements TablePart {
   }
 
   step(now: ServerMs): void {
-    for (const shot of this.room.shots) if (isRangeWeapon(38002, shot.weapon)) this.strike(shot, now);
+    forEachShot(this.room, (shot) => {
+      if (isRangeWeapon(38002, shot.weapon)) this.strike(shot, now);
+    });
   }
 
   private strike(shot: Shot, now: ServerMs): void {
