@@ -18,6 +18,8 @@ export interface Output {
 
 /** What a file named "*.make.ts" exports. */
 export interface ContentModule {
+  /** The games whose packages it draws. Whoever has the real ones needs no samples (`real-packages.ts`). */
+  readonly games?: readonly number[];
   /** Names of parts that can be made side by side; `make` is then called once for each. */
   readonly jobs?: readonly string[];
   make(output: Output, job: string): unknown;

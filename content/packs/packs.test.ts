@@ -5,7 +5,7 @@ import type { SourcePackId } from '../../v2/src/records/source-pack';
 import { makeContent } from '../main';
 import type { SkeletonFile } from '../rig/dragonbones';
 import { OpenedPack } from './opened';
-import { make } from './packs.make';
+import { make } from './7001.make';
 
 beforeAll(() => makeContent('packs'), 180_000);
 
@@ -84,5 +84,5 @@ test('the same sources give the same files', () => {
     );
     return made;
   };
-  for (const job of ['7001/scene_1', '7001/Symbol_Fish', '7001/Music_Boss']) expect(files(job)).toEqual(files(job));
+  for (const job of ['scene_1', 'Symbol_Fish', 'Music_Boss']) expect(files(job)).toEqual(files(job));
 });
