@@ -121,8 +121,8 @@ export function fontSubsets(css: string): FontSubset[] {
 
 /** Characters that don't exist, so no font has them. */
 const UNKNOWN = ['\u0378', '\u1311', '\ua4c7', '\u2fe9'];
-/** A few pixels of a code may stray into what the others' boxes have in common. */
-const STRAY_PIXELS = 8;
+/** Up to 8 pixels of a code stray into what the others' boxes have in common. The thinnest character differs in 57. */
+const STRAY_PIXELS = 24;
 
 /**
  * A character that no font of the machine has is drawn as a box. Firefox writes the character's code into it, so what tells
