@@ -4,7 +4,7 @@ import path from 'node:path';
 import { install, root } from './setup.mjs';
 
 const [script, ...parameters] = process.argv.slice(2);
-install();
+await install();
 
 // The script shares this terminal, so Ctrl-C reaches it and everything that it started.
 const child = spawn(process.execPath, ['--import', 'tsx', path.join(root, 'tools', `${script}.ts`), ...parameters], {

@@ -1,5 +1,6 @@
 // Runs before anything is installed, so it is plain JavaScript and imports only Node.
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 
@@ -12,7 +13,7 @@ export function giveUp(sentence) {
 }
 
 /** Installs the packages where they are missing or older than the lock file says. */
-export function install() {
+export async function install() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) {
     giveUp(`Node ${process.versions.node} is too old: install Node 20.19 or newer.`);
@@ -20,12 +21,22 @@ export function install() {
   const installed = path.join(root, 'node_modules/.package-lock.json');
   if (existsSync(installed) && sameVersions(installed)) return;
   console.log('Installing packages …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+  const npm = spawn('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: root,
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
-  if (status !== 0) giveUp('The packages could not be installed: check the network and run the command again.');
+  // Ctrl-C reaches npm, too, which may take a while to end. A new start must not come between.
+  let isStopped = false;
+  const stop = (signal) => {
+    isStopped = true;
+    if (signal === 'SIGTERM') npm.kill(signal);
+  };
+  process.on('SIGINT', stop).on('SIGTERM', stop);
+  const [status] = await once(npm, 'exit');
+  process.off('SIGINT', stop).off('SIGTERM', stop);
+  if (isStopped) process.exit(130);
+  if (status !== 0) giveUp('The packages could not be installed: npm says above why. Then run the command again.');
 }
 
 function sameVersions(installed) {
