@@ -11,6 +11,8 @@ export default defineConfig({
     target: 'es2022',
     assetsInlineLimit: 0,
     chunkSizeWarningLimit: 2000,
+    // The notices of all that the scripts hold.
+    license: { fileName: 'licenses.md' },
     // The skeletal runtime's own display classes go unused: without this they would bring in half of PixiJS again.
     rollupOptions: { treeshake: { moduleSideEffects: (id) => !id.includes('pixi-dragonbones-runtime/lib/pixi') } },
   },
