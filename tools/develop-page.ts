@@ -1,6 +1,6 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import type { PageFiles } from './pages';
+import type { PageFiles } from './adapters';
 import type { Release } from './releases';
 
 /** Runs game 7011's own client against a game server of its own. */

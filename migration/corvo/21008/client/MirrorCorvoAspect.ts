@@ -65,7 +65,7 @@ export class MirrorCorvoAspect {
   ) {
     this.ui = new MirrorCorvoUi(game);
     const stop = () => stopMirrorCorvoInput(game.page);
-    this.gate = new OrientationGate(game.page, stop, leave, () => game.engine?.pageFont());
+    this.gate = new OrientationGate(game.page, stop, leave, () => game.engine?.pageFont?.());
     this.backdrop = new LoadingBackdrop(game);
   }
 
@@ -77,10 +77,10 @@ export class MirrorCorvoAspect {
     return { width, height, x: (width - WIDTH) / 2, y: (height - HEIGHT) / 2 };
   }
 
-  /** Once, as soon as the engine is there. */
+  /** Once, as soon as the engine is there. One that knows these by other names shows the game between bars. */
   install(): void {
     const { engine } = this.game;
-    if (this.isDisposed || this.debug.installed || !engine) return;
+    if (this.isDisposed || this.debug.installed || !engine?.FlatCamera || !engine.view?.setDesignSize) return;
     this.debug.installed = true;
     const { view } = engine;
     this.fillWindow(view, new (fillingPolicy(engine))());
@@ -131,7 +131,8 @@ export class MirrorCorvoAspect {
 
   private applyReadyPolicy(): void {
     const { view } = this.game.engine ?? {};
-    if (this.isApplied || !view || !(view.frameSize.width > 0 && view.frameSize.height > 0)) return;
+    if (this.isApplied || !this.debug.installed || !view || !(view.frameSize.width > 0 && view.frameSize.height > 0))
+      return;
     view.setDesignSize(WIDTH, HEIGHT);
   }
 
@@ -238,6 +239,8 @@ export class MirrorCorvoAspect {
     const scene = engine.director.getScene();
     if (scene !== this.lastScene && this.gate.isBlocked) stopMirrorCorvoInput(page);
     this.lastScene = scene;
+    this.backdrop.poll(scene);
+    if (!this.debug.installed) return;
     for (const camera of engine.FlatCamera.cameras) this.alignCamera(camera);
     for (const [lens, restore] of this.lenses) {
       if (lens.node.isValid) continue;
@@ -247,7 +250,6 @@ export class MirrorCorvoAspect {
     this.coverBackground();
     this.expandWorldClips();
     this.ui.poll(this.plane());
-    this.backdrop.poll(scene);
     this.note(engine.view, scene);
   }
 

@@ -4,7 +4,7 @@ import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoI
 import { MirrorCorvoAspect } from './MirrorCorvoAspect';
 import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
 import { HostedGame, type CorvoPage } from './page';
-import { BUILD_VERSION, SCRIPTS } from './scripts';
+import { BUILD_VERSION, SCRIPTS, type BuildScripts } from './scripts';
 import { MirrorCorvoWorld } from './world/MirrorCorvoWorld';
 
 const SOURCE_ID = 21008;
@@ -31,6 +31,7 @@ export class MirrorCorvoRoom {
   };
   private readonly world: MirrorCorvoWorld;
   private readonly aspect: MirrorCorvoAspect;
+  private readonly scripts: BuildScripts;
   private readonly forgetFocus: () => void;
   private readonly life = new AbortController();
   private port: MessagePort | undefined;
@@ -41,6 +42,7 @@ export class MirrorCorvoRoom {
 
   constructor(private readonly page: CorvoPage) {
     const game = new HostedGame(page);
+    this.scripts = { ...SCRIPTS, ...page.__mirrorCorvoScripts };
     this.world = new MirrorCorvoWorld(game, this.fail);
     this.aspect = new MirrorCorvoAspect(game, this.exit);
     Object.assign(this.debug, { world: this.world.debug, viewport: this.aspect.debug });
@@ -122,7 +124,7 @@ export class MirrorCorvoRoom {
     requireValue(reply.ok, 'MIRROR_CORVO_WORLD_LOAD');
     this.world.configure(await reply.json());
 
-    await this.script(SCRIPTS.gameServer);
+    await this.script(this.scripts.gameServer);
     if (this.isDisposed) return;
     const library = page.GSX!;
     const nonce = hexOf(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)));
@@ -141,11 +143,12 @@ export class MirrorCorvoRoom {
   }
 
   private async loadBuild(): Promise<void> {
-    await this.script(SCRIPTS.settings);
+    const { scripts } = this;
+    for (const script of [...scripts.libraries, scripts.settings]) await this.script(script);
     // The library is there already, with the page's own connection in it.
     const { _CCSettings: settings } = this.page as unknown as { _CCSettings: { jsList: readonly string[] } };
-    settings.jsList = settings.jsList.filter((name) => !SCRIPTS.gameServer.endsWith(name));
-    for (const script of [SCRIPTS.boot, SCRIPTS.configuration, SCRIPTS.engine]) await this.script(script);
+    settings.jsList = settings.jsList.filter((name) => !scripts.gameServer.endsWith(name));
+    for (const script of [scripts.boot, scripts.configuration, ...scripts.engine]) await this.script(script);
   }
 
   private get isDisposed(): boolean {
@@ -204,7 +207,7 @@ export class MirrorCorvoRoom {
   private script(path: string): Promise<void> {
     const { document } = this.page;
     const script = document.createElement('script');
-    script.type = 'module';
+    if (this.scripts.areModules) script.type = 'module';
     script.src = path;
     const loaded = new Promise<void>((resolve, reject) => {
       script.onload = () => resolve();

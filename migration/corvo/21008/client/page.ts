@@ -1,11 +1,14 @@
 import type * as Engine from '../../../../hosted/engine';
 import type { GameServerLibrary } from '../../../shared/game-server';
+import type { BuildScripts } from './scripts';
 import type { GameModules, GameProxies } from '../game/modules';
 
 /** What the game's page has on its window, as its scripts arrive. */
 export interface CorvoPage extends Window {
   cc?: typeof Engine;
   GSX?: GameServerLibrary;
+  /** How the page's build calls its scripts, where they aren't `SCRIPTS`. */
+  readonly __mirrorCorvoScripts?: Partial<BuildScripts>;
   __require?(name: string): unknown;
   boot?(): void;
 }
