@@ -19,13 +19,13 @@ export interface Done {
   readonly error?: string;
 }
 
-/** Hands the tasks out to one process a core. */
-export async function runAll(tasks: readonly Task[]): Promise<Done[]> {
+/** Hands the tasks out to one process a core, and tells of each that is done. */
+export async function runAll(tasks: readonly Task[], tell: (done: number) => void): Promise<Done[]> {
   const waiting = [...tasks];
   const done: Done[] = [];
   const workers = Array.from({ length: Math.min(waiting.length, availableParallelism()) }, async () => {
     const worker = fork(path.join(import.meta.dirname, 'worker.ts'), { execArgv: ['--import', 'tsx'] });
-    for (let task = waiting.shift(); task; task = waiting.shift()) done.push(await run(worker, task));
+    for (let task = waiting.shift(); task; task = waiting.shift()) tell(done.push(await run(worker, task)));
     worker.disconnect();
   });
   await Promise.all(workers);

@@ -1,9 +1,6 @@
-import { readdirSync, readFileSync } from 'node:fs';
-import path from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import { makeContent } from '../content/main';
 import { SceneNode } from '../engine/index';
-import { usePackageFiles } from '../v2/native-client/kit/testing/plain-package';
 import { MarlVexaArt } from '../v2/native-client/marl/art/MarlVexaArt';
 import { prepareNativeMarlLobby } from '../v2/native-client/marl/lobby/NativeMarlLobby';
 import * as autoFish from '../v2/src/mirror-marl/art/auto-fish';
@@ -30,22 +27,9 @@ import { marlFish } from '../v2/src/mirror-marl/fish';
 import type { MarlSourceId } from '../v2/src/mirror-marl/sources';
 import { KEEL_TIERS } from '../v2/src/primitives';
 import type { HallRoom } from '../v2/src/records/hall';
+import { installGame } from './installed-game';
 
 beforeAll(() => makeContent('marl/'), 600_000);
-
-function install(sourceId: number): void {
-  const home = path.resolve(import.meta.dirname, `../dist/assets/games/${sourceId}`);
-  const files = readdirSync(home, { recursive: true, withFileTypes: true }).filter((entry) => entry.isFile());
-  usePackageFiles(
-    new Map(
-      files.map(({ parentPath, name }) => {
-        const file = path.join(parentPath, name);
-        const isText = /\.(?:json|js|plist)$/.test(name);
-        return [path.relative(home, file), isText ? readFileSync(file, 'utf8') : new Uint8Array(readFileSync(file))];
-      }),
-    ),
-  );
-}
 
 interface Track {
   readonly clip: string;
@@ -274,7 +258,7 @@ const rooms = (sourceId: number) =>
   KEEL_TIERS.map((tierId) => ({ keel: { sourceId, tierId }, powers: [1000] })) as unknown as HallRoom[];
 
 test.each([5005, 5001, 5004, 5009] as const)('a room of game %i finds all its art in the package', async (sourceId) => {
-  install(sourceId);
+  installGame(sourceId);
   const art = await MarlVexaArt.open(sourceId);
   await art.prepareClips(FISH_CLIPS);
   if (sourceId === 5009) await art.prepareClips(DEATH_CLIP_TYPES.map((type) => `fishDie${type}`));
@@ -309,7 +293,7 @@ test.each([5005, 5001, 5004, 5009] as const)('a room of game %i finds all its ar
 });
 
 test.each([5005, 5001, 5004, 5009] as const)('game %i has a card for each tier', async (sourceId) => {
-  install(sourceId);
+  installGame(sourceId);
   const create = await prepareNativeMarlLobby(sourceId, rooms(sourceId));
   const view = new SceneNode();
   const { slots, tick } = create(view, () => {});

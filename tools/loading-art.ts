@@ -1,5 +1,6 @@
 import { copyFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { realPackage } from '../content/real-packages';
 import products from '../v2/config/products.json';
 import { sha256 } from './releases';
 
@@ -8,21 +9,23 @@ const withTrack = (bar?: { url: string }) => bar && { ...bar, frame: { x: 1, y: 
 
 /**
  * Publishes what each game shows while it loads, under names that are the pictures' digests. A game shows the pictures in
- * `loading/<source id>/`; without them, its icon before the login backdrop.
+ * its real package's `loading/`, else those in `loading/<source id>/`; without them, its icon before the login backdrop.
  */
 export function publishLoadingArt(assets: string, site: string): void {
   const folder = path.join(site, 'entry-loading');
   mkdirSync(folder, { recursive: true });
 
   const publish = (names: readonly string[]) => {
-    const file = names.map((name) => path.join(assets, name)).find((name) => existsSync(name));
+    const file = names.map((name) => path.resolve(assets, name)).find((name) => existsSync(name));
     if (!file) return undefined;
     const url = `/entry-loading/${sha256(readFileSync(file))}${path.extname(file)}`;
     copyFileSync(file, path.join(site, url));
     return { url };
   };
   const games = products.map(({ sourceId, icon }) => {
-    const own = (layer: string) => ['png', 'webp', 'jpg'].map((type) => `loading/${sourceId}/${layer}.${type}`);
+    const real = realPackage(sourceId);
+    const home = real && existsSync(`${real}/loading`) ? `${real}/loading` : `loading/${sourceId}`;
+    const own = (layer: string) => ['png', 'webp', 'jpg'].map((type) => `${home}/${layer}.${type}`);
     const art = {
       background: publish([...own('background'), 'fishing/login/mode_selection.jpg']),
       character: publish([...own('character'), icon]),

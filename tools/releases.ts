@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
-import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { latePictures } from './late-pictures';
-import type { PageFiles } from './pages';
+import { realPackage, realPackages } from '../content/real-packages';
+import type { PageFiles } from './adapters';
+import { MANIFESTS, packageFiles } from './package-check';
 
 interface FileRow {
   path: string;
@@ -31,22 +32,45 @@ const ENTRIES = [
 
 export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
 
+/** What hosted games are shown by. */
+export interface HostedPages {
+  /** The files of each page of ours, which runs the samples. */
+  readonly pages: ReadonlyMap<string, PageFiles>;
+  /** The scripts that the pages of real packages end with. */
+  readonly adapters: PageFiles;
+}
+
 /**
- * Publishes each game package as a directory named by its content, with a manifest that a client can verify. Pages are put
- * into the packages that have art in the page's folder.
+ * Publishes each game package as a directory named by its content, with a manifest that a client can verify. A real package
+ * takes the samples' place.
  */
-export function publishReleases(packages: string, pages: ReadonlyMap<string, PageFiles>, site: string): Release[] {
-  const gameIds = existsSync(packages) ? readdirSync(packages).toSorted() : [];
-  return gameIds.flatMap((gameId) => {
-    const source = path.join(packages, gameId);
-    const own = [...pages].filter(([page]) => existsSync(path.join(source, path.dirname(page))));
-    const late = [`late/${gameId}.json`, JSON.stringify(latePictures(source, Number(gameId)))] as const;
-    return publish(source, new Map([...own.flatMap(([, files]) => [...files]), late]), gameId, site);
+export function publishReleases(samples: string, hosted: HostedPages, site: string): Release[] {
+  const drawn = existsSync(samples) ? readdirSync(samples) : [];
+  return [...new Set([...drawn, ...realPackages()])].toSorted().flatMap((gameId) => {
+    const source = realPackage(gameId) ?? path.join(samples, gameId);
+    return publish(source, addedTo(source, hosted), gameId, site);
   });
 }
 
-function publish(source: string, pages: PageFiles, gameId: string, site: string): Release[] {
-  const files = [...filesOf(source), ...Array.from(pages, ([name, content]) => rowOf(name, Buffer.from(content)))];
+/** Our pages go into the packages that have art in the page's folder. One that brings its own page gets only the adapters. */
+function addedTo(source: string, { pages, adapters }: HostedPages): PageFiles {
+  const folders = new Set(Array.from(pages.keys(), (page) => path.posix.dirname(page)));
+  const added = [...folders].flatMap((folder) => {
+    const home = path.join(source, folder);
+    if (!existsSync(home)) return [];
+    if (readdirSync(home).some((file) => file.endsWith('.html')))
+      return [...adapters].filter(([file]) => file.startsWith(`${folder}/`));
+    return [...pages].flatMap(([page, files]) => (path.posix.dirname(page) === folder ? [...files] : []));
+  });
+  return new Map(added);
+}
+
+function publish(source: string, added: PageFiles, gameId: string, site: string): Release[] {
+  const own = packageFiles(source).filter((file) => !added.has(file));
+  const files = [
+    ...own.map((name) => rowOf(name, readFileSync(path.join(source, name)))),
+    ...Array.from(added, ([name, content]) => rowOf(name, Buffer.from(content))),
+  ];
   const names = new Set(files.map((file) => file.path));
   const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => names.has(name));
   if (!entry) {
@@ -57,26 +81,18 @@ function publish(source: string, pages: PageFiles, gameId: string, site: string)
   const identity = { gameId, sourceId: Number(gameId), version, entry };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
   const baseUrl = `/__games/${gameId}/${version}/`;
-  const manifestUrl = `${baseUrl}subgame-manifests/${gameId}/${version}.json`;
+  const manifestUrl = `${baseUrl}${MANIFESTS}${gameId}/${version}.json`;
 
   // Written last: a folder without it was left half-way.
   const manifestFile = path.join(site, manifestUrl);
   if (!existsSync(manifestFile)) {
     rmSync(path.join(site, '__games', gameId), { recursive: true, force: true });
-    cpSync(source, path.join(site, baseUrl), { recursive: true });
-    for (const [name, content] of pages) write(path.join(site, baseUrl, name), content);
+    for (const { path: name } of files)
+      write(path.join(site, baseUrl, name), added.get(name) ?? readFileSync(path.join(source, name)));
     write(manifestFile, manifest);
   }
   const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
   return [release];
-}
-
-function filesOf(folder: string): FileRow[] {
-  return readdirSync(folder, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile())
-    .map((entry) => path.join(entry.parentPath, entry.name))
-    .toSorted()
-    .map((file) => rowOf(path.relative(folder, file).replaceAll(path.sep, '/'), readFileSync(file)));
 }
 
 const rowOf = (name: string, bytes: Uint8Array): FileRow => ({

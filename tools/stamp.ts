@@ -7,7 +7,7 @@ export const root = path.resolve(import.meta.dirname, '..');
 /** A digest over the names, sizes and times of all files in the folders: it changes when any source does. */
 export function stampOf(folders: readonly string[]): string {
   const hash = createHash('sha256');
-  for (const folder of folders) add(hash, path.join(root, folder), folder);
+  for (const folder of folders) add(hash, path.resolve(root, folder), folder);
   return hash.digest('hex');
 }
 

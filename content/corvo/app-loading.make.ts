@@ -4,6 +4,8 @@ import { FLEET } from './fish/fleet';
 import { LAMP, plate } from './look';
 import { SEAS } from './pictures/seas';
 
+export const games = [21008];
+
 /** The app cuts its loading screen out of this picture, at these places. */
 const FILE = `games/21008/${CORVO_ASSETS}main/native/13/13cce0079.10055.webp` as const;
 const SEA = { x: 3, y: 603, w: 960, h: 540 };

@@ -5,6 +5,8 @@ import { makePiece, writeBundles } from './build/pieces';
 import { HELP } from './pictures/help';
 import { PIECES } from './plan';
 
+export const games = [21008];
+
 const pieces = new Map(PIECES.map((piece) => [piece.name, piece]));
 
 /** Each skeleton, fish, sheet of pictures, font and sound is made beside the others, and each tab of the help. */

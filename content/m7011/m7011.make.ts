@@ -5,6 +5,8 @@ import { writeBundles } from './build/package';
 import { BUNDLES } from './plan';
 import { ROOM_ART } from './room-art';
 
+export const games = [7011];
+
 const PIECES = piecesOf(BUNDLES);
 
 /** One for each sheet of pictures, each sound and each skeleton, which are made side by side. */

@@ -1,8 +1,12 @@
 import type { Output } from '../kit';
+import { realPackage } from '../real-packages';
 import { makePiece, piecesOf, writePackage, type Made } from './build/package';
-import { GAMES } from './plan';
+import { GAMES as ALL } from './plan';
 
+const GAMES = ALL.filter(({ sourceId }) => !realPackage(sourceId));
 const PIECES = piecesOf(GAMES);
+
+export const games = ALL.map(({ sourceId }) => sourceId);
 
 /** One for each sheet of pictures, each sound and each skeleton, which are made side by side. */
 export const jobs = [...PIECES.keys()];

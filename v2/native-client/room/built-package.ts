@@ -1,10 +1,14 @@
 import { useGamePackages } from '../kit/package/packages';
 
-/** For benchmarks: reads a game's package where its drawing has left it. `files` is what `import.meta.glob` finds there. */
+/**
+ * For benchmarks: reads a game's package where its drawing has left it. `files` is what `import.meta.glob` finds there. No
+ * picture comes late.
+ */
 export function useBuiltPackage(game: number, files: Readonly<Record<string, unknown>>): void {
   const folder = `/dist/assets/games/${game}/`;
   useGamePackages({
-    files: async () => Object.keys(files).map((file) => file.slice(folder.length)),
+    files: async () =>
+      Object.keys(files).flatMap((file) => (file.startsWith(`${folder}late/`) ? [] : file.slice(folder.length))),
     text: (_, path) => read(folder + path),
     url: (_, path) => folder + path,
     cacheKey: () => `${game}:bench`,

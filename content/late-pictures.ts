@@ -1,8 +1,8 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
-import { parseMarlSettings } from '../v2/native-client/marl/package/settings';
 import { BundleIndex, expandId, readBundleConfig } from '../v2/src/packages';
 import { familyOf, type Family } from '../v2/src/primitives';
+import type { Output } from './kit/output';
 
 type Size = readonly [width: number, height: number];
 
@@ -32,9 +32,17 @@ const LATE: Readonly<Partial<Record<Family, readonly RegExp[]>>> = {
   corvo: [/^language\/cn\/fishing\/spine\/(?:boss|medal|rule)/, /^fishing\/spine\/(?:blackhole|dragon|shark|nb|Lion)/],
 };
 
+/** Writes into each sample package what may come late, as `packages/README.md` tells of it. */
+export function writeLateLists(output: Output, assets: string): void {
+  const games = path.join(assets, 'games');
+  for (const game of existsSync(games) ? readdirSync(games) : []) {
+    const late = latePictures(path.join(games, game), LATE[familyOf(Number(game))!] ?? []);
+    if (Object.keys(late).length > 0) output.json(`games/${game}/late/${game}.json`, late);
+  }
+}
+
 /** The pictures of a package that a room can begin without, with the sizes that they are drawn in until they come. */
-export function latePictures(folder: string, sourceId: number): Readonly<Record<string, Size>> {
-  const order = LATE[familyOf(sourceId)!] ?? [];
+function latePictures(folder: string, order: readonly RegExp[]): Readonly<Record<string, Size>> {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((file) =>
     file.replaceAll(path.sep, '/'),
   );
@@ -62,9 +70,9 @@ function namesOf(folder: string, files: readonly string[]): ReadonlyMap<string, 
   const rows = files.flatMap((file) => {
     const home = file.slice(0, file.lastIndexOf('/') + 1);
     if (file.endsWith('/src/settings.js')) {
-      const { uuids, rawAssets } = parseMarlSettings(read(file));
-      const entries = Object.entries(rawAssets.assets) as [string, unknown[]][];
-      const names = new Map(entries.map(([place, [name]]) => [expandId(String(uuids[Number(place)])), String(name)]));
+      const { uuids, rawAssets } = readSettings(read(file));
+      const entries = Object.entries(rawAssets.assets);
+      const names = new Map(entries.map(([place, [name]]) => [expandId(uuids[Number(place)]!), name]));
       return named('', (id) => names.get(id));
     }
     if (!/\/config(?:\.\w+)?\.json$/.test(file)) return [];
@@ -73,6 +81,16 @@ function namesOf(folder: string, files: readonly string[]): ReadonlyMap<string, 
   });
   return new Map(rows);
 }
+
+interface Settings {
+  readonly uuids: readonly string[];
+  /** By the place of the id. */
+  readonly rawAssets: { readonly assets: Readonly<Record<string, readonly [name: string, type: number]>> };
+}
+
+/** The fourth family's settings are a script with one assignment. */
+const readSettings = (script: string) =>
+  JSON.parse(script.slice(script.indexOf('{'), script.lastIndexOf('}') + 1)) as Settings;
 
 /** As the header of a WebP file tells it. */
 function webpSize(bytes: Uint8Array): Size {
