@@ -1,8 +1,13 @@
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { CHROMIUM_FLAGS, findChromium } from './tools/chromium.ts';
+import { chromiumOptions } from './tools/chromium.ts';
 
-const executablePath = await findChromium();
+/** The browser may first have to be unpacked, so only its own tests ask for it. */
+const runsBrowser = !process.argv.includes('--project') || process.argv.includes('browser');
+const launchOptions = runsBrowser ? await chromiumOptions() : {};
+
+/** No folder of real packages: the tests know our own. */
+const SAMPLES = { TIDEWYN_PACKAGES: '' };
 
 /** Three kinds of test: pure logic in Node, pieces that need a page in one shared browser, whole flows of the client. */
 export default defineConfig({
@@ -12,6 +17,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           environment: 'node',
+          env: SAMPLES,
           // Ends what hangs; a busy machine may take its time.
           testTimeout: 120_000,
           include: ['**/*.test.ts'],
@@ -29,7 +35,7 @@ export default defineConfig({
             headless: true,
             screenshotFailures: false,
             viewport: { width: 1280, height: 720 },
-            provider: playwright({ launchOptions: { executablePath, args: CHROMIUM_FLAGS } }),
+            provider: playwright({ launchOptions }),
             instances: [{ browser: 'chromium' }],
           },
         },
@@ -38,6 +44,7 @@ export default defineConfig({
         test: {
           name: 'flows',
           environment: 'node',
+          env: SAMPLES,
           include: ['tests/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 120_000,

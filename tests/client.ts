@@ -2,9 +2,8 @@ import path from 'node:path';
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll } from 'vitest';
 import { startAuthority, type Authority, type AuthorityOptions } from '../authority/server';
-import { makeContent } from '../content/main';
-import { buildSite } from '../tools/build';
-import { CHROMIUM_FLAGS, findChromium } from '../tools/chromium';
+import { makeSite } from '../tools/build';
+import { chromiumOptions } from '../tools/chromium';
 import { root } from '../tools/stamp';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 
@@ -41,11 +40,10 @@ export class TestClient {
   ) {}
 
   static async start(options: Partial<AuthorityOptions> = {}): Promise<TestClient> {
-    await makeContent();
     const staticFolder = path.join(root, 'dist/test-web');
-    const buildId = await buildSite(staticFolder);
+    const buildId = await makeSite(staticFolder);
     const authority = await startAuthority({ port: 0, staticFolder, buildId, ...options });
-    const browser = await chromium.launch({ executablePath: await findChromium(), args: CHROMIUM_FLAGS });
+    const browser = await chromium.launch(await chromiumOptions());
     return new TestClient(authority, browser);
   }
 

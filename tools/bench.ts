@@ -4,10 +4,9 @@ import { pathToFileURL } from 'node:url';
 import { gzipSync } from 'node:zlib';
 import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
-import { makeContent } from '../content/main';
-import { buildSite, SITE } from './build';
+import { makeSite, SITE } from './build';
 import { measureBytes } from './bytes';
-import { CHROMIUM_FLAGS, findChromium } from './chromium';
+import { chromiumOptions } from './chromium';
 import { root } from './stamp';
 
 /** What was measured against what it may be at most; both are taken in the same run. */
@@ -50,7 +49,7 @@ async function inPages(): Promise<Figures> {
     plugins: [{ name: 'blank-page', configureServer: ({ middlewares }) => void middlewares.use('/blank', blankPage) }],
   });
   await server.listen();
-  const browser = await chromium.launch({ executablePath: await findChromium(), args: CHROMIUM_FLAGS });
+  const browser = await chromium.launch(await chromiumOptions());
   const figures: Figures = {};
   try {
     for (const file of modules('.bench.browser.ts')) {
@@ -97,7 +96,7 @@ function pageScript(): Figures {
 }
 
 async function fetched(buildId: string): Promise<Figures> {
-  const browser = await chromium.launch({ executablePath: await findChromium(), args: CHROMIUM_FLAGS });
+  const browser = await chromium.launch(await chromiumOptions());
   try {
     return await measureBytes(browser, buildId);
   } finally {
@@ -107,8 +106,9 @@ async function fetched(buildId: string): Promise<Figures> {
 
 const json = process.argv.includes('--json');
 if (json) console.log = () => {};
-await makeContent();
-const buildId = await buildSite();
+// Its limits are those of the samples.
+process.env.TIDEWYN_PACKAGES = '';
+const buildId = await makeSite();
 const figures = { ...pageScript(), ...(await fetched(buildId)), ...(await inPages()), ...(await inNode()) };
 if (json) {
   process.stdout.write(`${JSON.stringify(figures)}\n`);

@@ -1,12 +1,20 @@
-import { cpSync, existsSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { build } from 'vite';
+import { claimFile } from '../authority/accounts/claim-file';
+import { makeContent } from '../content/main';
+import { realPackage, realPackages } from '../content/real-packages';
+import { codeOf } from '../v2/src/primitives';
+import { buildAdapters } from './adapters';
 import { packApp } from './app-package';
 import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
-import { buildPages, type PageFiles } from './pages';
-import { publishReleases, sha256 } from './releases';
+import { packageFault } from './package-check';
+import { buildPages } from './pages';
+import { publishReleases, sha256, type HostedPages } from './releases';
 import { root, stampOf, unlessStamped } from './stamp';
+import { stopWith } from './stop-with';
 
 export const SITE = path.join(root, 'dist/web');
 const ASSETS = path.join(root, 'dist/assets');
@@ -23,10 +31,38 @@ const SOURCES = [
   'package-lock.json',
 ];
 
-/** Builds the page and publishes art and game packages beside it, unless nothing has changed. Returns the build's id. */
-export async function buildSite(site = SITE): Promise<string> {
+/** Draws and builds what has changed, and returns the build's id. Of several processes one works, and the others wait. */
+export async function makeSite(site = SITE): Promise<string> {
+  const fault = packageFault();
+  if (fault) stopWith(fault);
+  const release = await claimBuild();
+  try {
+    await makeContent();
+    return await buildSite(site);
+  } finally {
+    await release();
+  }
+}
+
+async function claimBuild(): Promise<() => Promise<void>> {
+  mkdirSync(path.join(root, 'dist'), { recursive: true });
+  for (let isWaiting = false; ; isWaiting = true) {
+    try {
+      return await claimFile(path.join(root, 'dist/build'));
+    } catch (error) {
+      if (codeOf(error) !== 'DATA_FILE_IN_USE') throw error;
+      if (!isWaiting) console.error('Waiting for another process that builds the client …');
+      await setTimeout(500);
+    }
+  }
+}
+
+/** Builds the page and publishes art and game packages beside it. */
+async function buildSite(site: string): Promise<string> {
   const idFile = path.join(site, 'build.json');
-  await unlessStamped(path.join(site, '.stamp'), stampOf([...SOURCES, 'dist/assets/.stamp']), async () => {
+  const packages = realPackages().map((game) => realPackage(game)!);
+  await unlessStamped(path.join(site, '.stamp'), stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), async () => {
+    console.error('Building the client …');
     clear(site);
     const settings = { configFile: path.join(root, 'vite.config.ts'), logLevel: 'warn' } as const;
     await build({ ...settings, build: { outDir: site, emptyOutDir: false } });
@@ -38,7 +74,9 @@ export async function buildSite(site = SITE): Promise<string> {
       }
     }
     publishLoadingArt(ASSETS, site);
-    writeFileSync(idFile, JSON.stringify({ id: stampBuild(site, await buildPages(settings)) }));
+    const adapters = await buildAdapters(settings);
+    const pages = await buildPages(settings, adapters);
+    writeFileSync(idFile, JSON.stringify({ id: stampBuild(site, { pages, adapters }) }));
   });
   return (JSON.parse(readFileSync(idFile, 'utf8')) as { id: string }).id;
 }
@@ -51,10 +89,10 @@ function clear(site: string): void {
 }
 
 /** Page, release index and server must name the same build, or the page would reload for ever and open no game. */
-function stampBuild(site: string, pages: ReadonlyMap<string, PageFiles>): string {
+function stampBuild(site: string, { pages, adapters }: HostedPages): string {
   const players = new Map([...pages].filter(([page]) => page !== DEVELOP_PAGE));
-  const games = publishReleases(path.join(ASSETS, 'games'), players, site);
-  publishDevelopPage(pages.get(DEVELOP_PAGE), games, site);
+  const games = publishReleases(path.join(ASSETS, 'games'), { pages: players, adapters }, site);
+  if (!realPackage(7011)) publishDevelopPage(pages.get(DEVELOP_PAGE), games, site);
   packApp(games, site);
   const page = path.join(site, 'index.html');
   const html = readFileSync(page, 'utf8');

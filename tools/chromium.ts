@@ -1,8 +1,11 @@
-import { accessSync, constants } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { accessSync, constants, existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import path from 'node:path';
+import type { LaunchOptions } from 'playwright-core';
+import { root } from './stamp.ts';
 
 /** Draws WebGL on the processor, so that a machine without a graphics card shows the same picture. */
-export const CHROMIUM_FLAGS = [
+const CHROMIUM_FLAGS = [
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
   '--ignore-gpu-blocklist',
@@ -15,18 +18,45 @@ export const CHROMIUM_FLAGS = [
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 
-/** The browser that TIDEWYN_CHROMIUM names, else the first on the PATH, else the one inside the npm package. */
-export async function findChromium(): Promise<string> {
+/**
+ * How to start the browser that TIDEWYN_CHROMIUM names, else the first on the PATH, else the one inside the npm package. That
+ * one is made for Linux on x86-64; elsewhere Chrome is taken from its usual place.
+ */
+export async function chromiumOptions(): Promise<LaunchOptions> {
+  const options = { args: CHROMIUM_FLAGS };
   const named = process.env.TIDEWYN_CHROMIUM;
-  if (named) return named;
+  if (named) return { ...options, executablePath: named };
   for (const folder of (process.env.PATH ?? '').split(path.delimiter)) {
     for (const name of NAMES) {
       const file = path.join(folder, name);
-      if (runnable(file)) return file;
+      if (runnable(file)) return { ...options, executablePath: file };
     }
   }
-  const { default: packaged } = await import('@sparticuz/chromium');
-  return packaged.executablePath();
+  if (process.platform !== 'linux' || process.arch !== 'x64') return { ...options, channel: 'chrome' };
+  return { ...options, executablePath: unpackedChromium() };
+}
+
+/** Unpacks the package's browser once. It gets its name when it is whole: others may look for it, and a start may be cut off. */
+function unpackedChromium(): string {
+  const about = path.join(root, 'node_modules/@sparticuz/chromium/package.json');
+  const { version } = JSON.parse(readFileSync(about, 'utf8')) as { version: string };
+  const home = path.join(root, `.cache/chromium-${version}`);
+  if (!existsSync(home)) {
+    mkdirSync(path.dirname(home), { recursive: true });
+    const draft = mkdtempSync(`${home}-`);
+    // The package unpacks into the folder for temporary files, and takes whatever lies there for its browser.
+    const unpack = `import('@sparticuz/chromium').then(({ default: packed }) => packed.executablePath())`;
+    try {
+      execFileSync(process.execPath, ['-e', unpack], { cwd: root, env: { ...process.env, TMPDIR: draft } });
+      renameSync(draft, home);
+    } catch (error) {
+      // Another process may have been faster.
+      if (!existsSync(home)) throw error;
+    } finally {
+      rmSync(draft, { recursive: true, force: true });
+    }
+  }
+  return path.join(home, 'chromium');
 }
 
 function runnable(file: string): boolean {

@@ -1,5 +1,3 @@
-import { makeContent } from '../content/main';
-import { buildSite, SITE } from './build';
+import { makeSite, SITE } from './build';
 
-await makeContent();
-console.log(`Build ${await buildSite()} stands in ${SITE}.`);
+console.log(`Build ${await makeSite()} stands in ${SITE}.`);

@@ -2,19 +2,16 @@ import { createServer } from 'node:net';
 import path from 'node:path';
 import { startAuthority } from '../authority/server';
 import { readSettings } from '../authority/settings';
-import { makeContent } from '../content/main';
-import { buildSite, SITE } from './build';
+import { realPackage } from '../content/real-packages';
+import { makeSite, SITE } from './build';
 import { DEVELOP_ADDRESS } from './develop-page';
 import { codeOf } from '../v2/src/primitives';
 import { root } from './stamp';
+import { stopWith } from './stop-with';
 
 const { PORT = '8080' } = process.env;
 const SECOND = '"PORT=8081 AUTHORITY_DATA=.data/second.json npm start"';
-
-function stopWith(sentence: string): never {
-  console.error(sentence);
-  process.exit(1);
-}
+const TAKEN = `Port ${PORT} is taken: stop what uses it, or run a second server with books of its own: ${SECOND}.`;
 
 const isFree = (port: number): Promise<boolean> =>
   new Promise((resolve) => {
@@ -24,19 +21,19 @@ const isFree = (port: number): Promise<boolean> =>
   });
 
 if (!/^\d+$/.test(PORT) || Number(PORT) > 65_535) stopWith(`PORT is "${PORT}": give a number from 0 to 65535.`);
-if (!(await isFree(Number(PORT)))) {
-  stopWith(`Port ${PORT} is taken: stop what uses it, or run a second server with books of its own: ${SECOND}.`);
-}
+if (!(await isFree(Number(PORT)))) stopWith(TAKEN);
 
-await makeContent();
-const buildId = await buildSite();
+const buildId = await makeSite();
 const settings = readSettings(process.env, path.join(root, '.data/authority.json'));
 const authority = await startAuthority({ ...settings, staticFolder: SITE, buildId }).catch((error: unknown) => {
-  if (codeOf(error) !== 'DATA_FILE_IN_USE') throw error;
+  const code = codeOf(error);
+  // Somebody may have taken it while the client was built.
+  if (code === 'EADDRINUSE') stopWith(TAKEN);
+  if (code !== 'DATA_FILE_IN_USE') throw error;
   return stopWith(`Another server writes the books in ${settings.dataFile}. Run a second one with its own: ${SECOND}.`);
 });
 console.log(`Ready: ${authority.url}\nThe app: ${authority.url}/app/`);
-console.log(`For developers, game 7011's own client: ${authority.url}${DEVELOP_ADDRESS}`);
+if (!realPackage(7011)) console.log(`For developers, game 7011's own client: ${authority.url}${DEVELOP_ADDRESS}`);
 
 let stopping = false;
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {

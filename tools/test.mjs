@@ -1,10 +1,12 @@
 import { install, run } from './setup.mjs';
 
-install();
+await install();
 const checks = [
   ['types', () => run('tsc')],
   ['lint', () => run('oxlint')],
   ['format', () => run('oxfmt', '--check', '.')],
+  // Here it is told how far it is, and no two tests draw the same.
+  ['sample art', () => run('tsx', 'content/main.ts')],
   // One kind after the other: each already uses every core.
   ['unit tests', () => run('vitest', 'run', '--project', 'unit')],
   ['browser tests', () => run('vitest', 'run', '--project', 'browser')],
