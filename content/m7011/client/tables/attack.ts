@@ -136,7 +136,7 @@ const WITHOUT_AUTO: Readonly<Record<number, number>> = { 102: 1, 106: 5, 108: 7 
 const leads = (map: Leads) =>
   Object.entries(map).map(([id, [key1, key2, key3, key4]]) => ({ id: Number(id), key1, key2, key3, key4 }));
 
-/** Won shots interrupt every mode, and lead back to it. */
+/** Won shots interrupt every mode. After them comes the plain cannon: free, locked or automatic, as they were. */
 const TO_LAUNCHER: Readonly<Record<number, number>> = {
   1: 3,
   2: 4,

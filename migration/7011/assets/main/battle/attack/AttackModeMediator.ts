@@ -10,6 +10,7 @@ import type { SCSyncProtocolData } from '../../protocol/sync';
 import { SceneEvent } from '../../scene/events';
 import { tables } from '../../tables/TableProxy';
 import { whileInBattle } from '../BattleProxy';
+import { BulletEvent } from '../bullets/events';
 import { FortEvent, type FortChangeData } from '../forts/events';
 import { SeatEvent } from '../seats/events';
 import { SeatConfig } from '../seats/SeatData';
@@ -28,8 +29,7 @@ function changeFort(seatId: number): void {
   if (fort !== undefined) SeatProxy.getInstance().setFortID(seatId, fort);
 }
 
-/** The server's count may come later than the last bullet has ended. */
-const retryRestore = ({ playerId }: SCSyncProtocolData) =>
+const retryRestore = (playerId: number) =>
   notify(BazookaRestoreNormalRetryCommand.NAME, SeatProxy.getInstance().getSeatDataByPlayerId(playerId));
 
 export class AttackModeMediator extends RootMediator {
@@ -63,11 +63,8 @@ export class AttackModeMediator extends RootMediator {
       [ErrorMessageEvent.ON_SHOW_ERROR_MSG]: release,
       // He is logged in anew once nothing of his is under way.
       [ProtocolEvent.ON_SET_SC_MAINTENANCE_DONE]: (isAnnounced: boolean) => modes().setMaintenance(isAnnounced),
-      [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => {
-        modes().onSCSyncDone(sync);
-        retryRestore(sync);
-      },
-      [ProtocolEvent.ON_SET_SC_SYNC_FAIL]: retryRestore,
+      [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => modes().onSCSyncDone(sync),
+      [BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE]: retryRestore,
     };
   }
 }

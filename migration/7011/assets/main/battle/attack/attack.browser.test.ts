@@ -55,7 +55,7 @@ const TABLES = {
   ],
   AttackModeNext: [SMALL, LARGE].map((id) => ({ id, isCanNext: true })),
   SCSyncAttackModeMap: [{ id: WON, key0: LOCKED }],
-  BulletType: [{ id: 5, enumName: 'Bazooka', name: 'bazooka' }],
+  BulletType: [{ id: 5, enumName: 'Bazooka', name: 'bazooka', isFree: true }],
   Symbol: [SMALL, LARGE, ARMOURED].map((id) => ({ id })),
   Fort: [{ id: 1, bulletType: 0 }],
 };
@@ -169,37 +169,33 @@ test('when its target has gone, the cannon goes on with another of its kind', ()
 describe('won bullets', () => {
   const info = { bulletType: 'bazooka', credit: 1 };
   const retry = (seat: SeatData) => notify(BazookaRestoreNormalRetryCommand.NAME, seat);
-  /** A hit that has failed tells nothing of the magazine. */
-  const failed = (playerId: number) =>
-    FeatureProxy.getInstance().onSync({ playerId, spinRequest: { bulletInfo: info } } as unknown as SCSyncProtocolData);
+  /** By the server's count. */
   const left = (playerId: number, count: number) =>
     BulletProxy.getInstance().resetBulletInfoAndSize(playerId, info, count);
 
   beforeEach(() => registerCommands([BazookaRestoreNormalRetryCommand]));
 
-  test('the player gets his cannon back once the last one is settled, also if that one has failed', () => {
+  test('the player gets his cannon back once the last one is settled', () => {
     const seat = SeatProxy.getInstance().getSelfSeatData()!;
     seat.attackModeTableEnum = WON;
-    retry(seat);
+    seat.bulletType = 5;
     left(PLAYER, 1);
-    failed(PLAYER);
-    retry(seat);
-    left(PLAYER, 0);
-    const flying = vi.spyOn(BulletProxy.getInstance(), 'countFlying').mockReturnValue(1);
+    // It still flies.
+    BulletProxy.getInstance().getBulletId();
     retry(seat);
     expect(told).toEqual([]);
-    flying.mockReturnValue(0);
-    retry(seat);
+    left(PLAYER, 0);
     retry(seat);
     expect(told).toEqual([[AttackModeEvent.MODIFY_ATTACK_MODE, LOCKED]]);
   });
 
-  test('so does somebody else', () => {
+  test('so does somebody else, also if his last one has failed', () => {
     const seat = new SeatData(false, 1, PLAYER + 1);
     SeatProxy.getInstance().setSeatData(1, seat);
     seat.attackModeTableEnum = WON;
-    left(seat.playerId, 0);
-    failed(seat.playerId);
+    left(seat.playerId, 1);
+    const failed = { playerId: seat.playerId, spinRequest: { bulletInfo: info } } as unknown as SCSyncProtocolData;
+    BulletProxy.getInstance().onSCSyncDone(failed);
     retry(seat);
     expect([seat.attackModeTableEnum, told]).toEqual([LOCKED, []]);
   });

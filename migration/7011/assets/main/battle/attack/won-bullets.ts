@@ -3,7 +3,6 @@ import { bulletTypeOf, getAddMagazineEntityArray, type SCSyncProtocolData } from
 import { BulletTypeTableEnum, type AttackModeTableData } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { BulletProxy } from '../bullets/BulletProxy';
-import { FeatureProxy } from '../feature/FeatureProxy';
 import { SeatEvent } from '../seats/events';
 import type { SeatData } from '../seats/SeatData';
 import { SeatProxy } from '../seats/SeatProxy';
@@ -51,7 +50,7 @@ export const WON_BULLET_COMMANDS = ['MN056', 'MN058', 'MN059'].map(
     },
 );
 
-/** Gives a player his cannon back once the server and he agree that the bazooka is empty. */
+/** Gives a player his cannon back once his bazooka is empty. */
 export class BazookaRestoreNormalRetryCommand extends BaseCommand {
   static override readonly NAME = 'BazookaRestoreNormalRetryCommand';
 
@@ -62,15 +61,8 @@ export class BazookaRestoreNormalRetryCommand extends BaseCommand {
   parse(seat: SeatData | undefined): void {
     if (!seat) return;
     const { playerId, seatId, isSelf } = seat;
-    const features = FeatureProxy.getInstance();
-    const bullets = BulletProxy.getInstance();
-    if (!features.isPendingBazookaRestoreNormal(playerId) || !features.hasBazookaServerRemainZero(playerId)) return;
-    if (bullets.hasRemainBullet(playerId, Bazooka)) return;
-    // One that still flies may hit nothing, and is his again.
-    if (isSelf && bullets.countFlying(playerId, Bazooka) > 0) return;
-    const mode = modeFor(seat, NormalBullet);
+    const mode = BulletProxy.getInstance().isSpent(playerId, Bazooka) && modeFor(seat, NormalBullet);
     if (!mode) return;
-    features.clearPendingBazookaRestoreNormal(playerId);
     if (isSelf) changeTo(mode);
     else SeatProxy.getInstance().setAttackMode(seatId, mode.id);
   }

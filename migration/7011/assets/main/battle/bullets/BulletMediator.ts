@@ -1,4 +1,5 @@
 import type { Node } from '../../../../../../hosted/engine';
+import { ErrorMessageEvent, ServerErrorCodeErrorMessageEnum, TypeErrorMessageEnum } from '../../errors/events';
 import { BaseCommand, RootMediator, type EventMap, type GameNotification } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import type { SCFireProtocolData } from '../../protocol/ProtocolProxy';
@@ -22,6 +23,11 @@ export class BulletMediator extends RootMediator {
       [ProtocolEvent.ON_SET_SC_FIRE_DONE]: (fire: SCFireProtocolData) => bullets().onScFireDone(fire),
       [ProtocolEvent.ON_SET_SC_SYNC_START]: (sync: SCSyncProtocolData) => bullets().onScSyncStart(sync),
       [ProtocolEvent.ON_SET_SC_SYNC_DONE]: (sync: SCSyncProtocolData) => bullets().onSCSyncDone(sync),
+      [ProtocolEvent.ON_SET_SC_SYNC_FAIL]: (sync: SCSyncProtocolData) => bullets().onSCSyncDone(sync),
+      [ErrorMessageEvent.SHOW_ERROR]: ([kind, value]: readonly [number, number]) => {
+        if (kind === TypeErrorMessageEnum.ServerErrorCode && value === ServerErrorCodeErrorMessageEnum.FireError)
+          bullets().onFireRefused();
+      },
       [BulletEvent.PLAY]: (data: BulletData) => bullets().play(data),
       [BulletEvent.ON_PLAY_DONE]: (node: Node) => bullets().playDone(node),
       [BulletEvent.ON_BULLET_MOVE_END]: (node: Node) => bullets().onBulletMoveEnd(node),
@@ -37,8 +43,7 @@ function takeMagazines(sync: SCSyncProtocolData): void {
   for (const { bulletInfo, count } of getAddMagazineEntityArray(sync)) {
     const type = bulletTypeOf(bulletInfo.bulletType);
     if (type === undefined || (type === BulletTypeTableEnum.JackpotBullet && !sync.isSelf)) continue;
-    // The server has counted those that are still on their way.
-    bullets.resetBulletInfoAndSize(sync.playerId, bulletInfo, count - bullets.countFlying(sync.playerId, type));
+    bullets.resetBulletInfoAndSize(sync.playerId, bulletInfo, count);
   }
 }
 

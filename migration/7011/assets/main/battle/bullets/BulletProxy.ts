@@ -86,7 +86,7 @@ export class BulletProxy extends LayeredProxy {
     if (!seat) return 0;
     const { seatId, playerId, bulletType } = seat;
     const id = this.magazines.take(seatId, playerId, bulletType, (each) => this.bullets.has(each));
-    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE);
+    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE, playerId);
     return id;
   }
 
@@ -102,12 +102,12 @@ export class BulletProxy extends LayeredProxy {
     return this.magazines.infoOf(playerId, bulletType);
   }
 
-  /** He has so many bullets of this kind from now on. */
+  /** He has so many bullets of this kind by the server's count, which still has those on their way. */
   resetBulletInfoAndSize(playerId: number, info: FeatureBulletInfoProtocolData, size: number): void {
     const type = bulletTypeOf(info.bulletType);
     if (type === undefined) return;
     this.magazines.fill(playerId, type, info, size);
-    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE);
+    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE, playerId);
   }
 
   getRemainBulletCount(playerId: number, bulletType: number): number {
@@ -118,14 +118,27 @@ export class BulletProxy extends LayeredProxy {
     return this.getRemainBulletCount(playerId, bulletType) > 0;
   }
 
-  /** The server's count of free bullets still has those that are on their way. */
-  countFlying(playerId: number, bulletType: number): number {
-    return this.dataOfAll.filter((data) => data.playerID === playerId && data.bulletType === bulletType).length;
+  /** The server has settled his last bullet of this kind. */
+  isSpent(playerId: number, bulletType: number): boolean {
+    return this.magazines.isSpent(playerId, bulletType);
   }
 
-  private giveBack(playerId: number, bulletType: number): void {
-    this.magazines.giveBack(playerId, bulletType);
-    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE);
+  /** It has hit nothing, or was never fired. */
+  private giveBack(bullet: BulletRecycleData): void {
+    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE, bullet.playerId);
+    notify(BulletEvent.ON_SELF_BULLET_RECYCLE, bullet);
+  }
+
+  /** A hit tells what is left in all magazines. One that has failed tells nothing, and has used up its bullet all the same. */
+  private settle(sync: SCSyncProtocolData): void {
+    const { playerId, spinResult } = sync;
+    const told = spinResult?.mechanismResult.magazineBag?.magazines;
+    const fired = getBulletType(sync);
+    if (!isPaid(fired)) this.magazines.settle(playerId, fired, told && 0);
+    for (const { bulletInfo, count } of told ?? []) {
+      const type = bulletTypeOf(bulletInfo.bulletType);
+      if (type !== undefined) this.magazines.fill(playerId, type, bulletInfo, count);
+    }
   }
 
   // ── What the server tells ──────────────────────────────────────────────────────────────────────────────────────────
@@ -145,9 +158,6 @@ export class BulletProxy extends LayeredProxy {
     const { activity } = this;
     const fort = seat && FortProxy.getInstance().getViewObject(seat.seatId);
     if (!activity || !seat || !fort) return;
-    if (!fire.isSelf) {
-      this.magazines.follow(seat.playerId, fire.iBulletType, BulletUtil.getBulletNumber(fire.iBulletID));
-    }
     const rotation = PlayerUtil.getRotationByWeaponInfo(fire.iRotation);
     fort.fire(rotation);
     const won = this.getBulletInfoByPlayerID(seat.playerId, fire.iBulletType);
@@ -159,12 +169,19 @@ export class BulletProxy extends LayeredProxy {
     if (!this.activity) return;
     const node = this.getBulletNode(sync.bulletId);
     if (node?.getComponent(BulletComponent)!.getBulletTableData().isSyncRecycle) this.playDone(node);
-    const type = getBulletType(sync);
-    if (tables().getBulletTypeTableData(type)?.isRecycleSN) this.giveBack(sync.playerId, type);
   }
 
+  /** Also of a hit that has failed, which brings nothing. */
   onSCSyncDone(sync: SCSyncProtocolData): void {
-    if (SeatProxy.getInstance().checkPlayerID(sync.playerId)) this.sync.handleSyncData(sync);
+    if (!SeatProxy.getInstance().checkPlayerID(sync.playerId)) return;
+    this.settle(sync);
+    if (sync.spinResult) this.sync.handleSyncData(sync);
+    notify(BulletEvent.MODIFY_MAGAZINE_MAP_COMPLETE, sync.playerId);
+  }
+
+  onFireRefused(): void {
+    const bullet = this.magazines.refuse();
+    if (bullet) this.giveBack(bullet);
   }
 
   /** He can't pay any more. What is on its way ends without a show, so that he needn't wait. */
@@ -198,6 +215,7 @@ export class BulletProxy extends LayeredProxy {
     dressBullet(node, data.self, row);
     this.layer.addChild(node);
     this.bullets.set(data.bulletID, node);
+    if (data.self) this.magazines.told(data.playerID, data.bulletType, data.bulletID);
     for (const system of this.systems.values()) system.setStrategy(data);
     const bullet = node.getComponent(BulletComponent)!;
     bullet.reset(data, row, this);
@@ -209,6 +227,8 @@ export class BulletProxy extends LayeredProxy {
     const bullet = node.getComponent(BulletComponent);
     const id = bullet?.getData()?.bulletID;
     if (!bullet || id === undefined || this.bullets.get(id) !== node) return;
+    const { self, playerID, bulletType } = bullet.getData();
+    if (self) this.magazines.land(playerID, bulletType, id);
     this.bullets.delete(id);
     for (const system of this.systems.values()) system.deleteStrategy(id);
     bullet.beforeRecycle();
@@ -219,10 +239,6 @@ export class BulletProxy extends LayeredProxy {
 
   cleanAll(): void {
     for (const node of Array.from(this.bullets.values())) this.playDone(node);
-  }
-
-  private get dataOfAll(): BulletData[] {
-    return Array.from(this.bullets.values(), (node) => node.getComponent(BulletComponent)!.getData());
   }
 
   private get ownBullets(): Node[] {
@@ -244,6 +260,7 @@ export class BulletProxy extends LayeredProxy {
 
   /** Seconds of a frame. */
   update(seconds: number): void {
+    for (const bullet of this.magazines.wait(seconds)) this.giveBack(bullet);
     const moves = this.systems.get(State.Move)!;
     for (const [id, node] of Array.from(this.bullets)) {
       const bullet = node.getComponent(BulletComponent)!;
@@ -258,11 +275,10 @@ export class BulletProxy extends LayeredProxy {
   /** A bullet of the player's has hit nothing, so it has cost nothing. */
   onBulletMoveEnd(node: Node): void {
     const bullet = node.getComponent(BulletComponent)!;
-    const { self, playerID: playerId, bulletType, betCent } = bullet.getData();
+    const { self, playerID: playerId, bulletID, bulletType, betCent } = bullet.getData();
     if (!self) return;
-    this.giveBack(playerId, bulletType);
-    if (bulletType !== BulletTypeTableEnum.NormalBullet)
-      notify(BulletEvent.ON_SELF_BULLET_RECYCLE, { playerId, bulletType } satisfies BulletRecycleData);
+    this.magazines.land(playerId, bulletType, bulletID);
+    if (bulletType !== BulletTypeTableEnum.NormalBullet) this.giveBack({ playerId, bulletType });
     const seat = SeatProxy.getInstance().getSelfSeatData();
     const type = tables().getBulletTypeTableData(bulletType);
     if (!seat || !type) return;

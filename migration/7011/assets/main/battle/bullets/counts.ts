@@ -18,7 +18,7 @@ import { SeatEvent } from '../seats/events';
 import type { SeatData } from '../seats/SeatData';
 import { SeatProxy } from '../seats/SeatProxy';
 import { BulletProxy } from './BulletProxy';
-import type { BulletRecycleData } from './BulletData';
+import { BulletUtil, type BulletRecycleData } from './BulletData';
 import { BulletEvent } from './events';
 
 const { Bazooka } = BulletTypeTableEnum;
@@ -91,12 +91,14 @@ export class BulletCountProxy extends LayeredProxy {
     view.show(Math.max(0, count), isRefilled);
   }
 
-  onFireDone({ iPlayerID, iBulletType, isSelf }: SCFireProtocolData): void {
+  onFireDone({ iPlayerID, iBulletID, iBulletType, isSelf }: SCFireProtocolData): void {
     const seat = SeatProxy.getInstance().getSeatDataByPlayerId(iPlayerID);
     if (iBulletType !== Bazooka || seat?.bulletType !== Bazooka) return;
-    const left = BulletProxy.getInstance().getRemainBulletCount(iPlayerID, iBulletType);
-    // The own bullet has left its magazine already.
-    this.show(seat, isSelf ? left : left - 1);
+    // Others' bullets count down to 0.
+    const left = isSelf
+      ? BulletProxy.getInstance().getRemainBulletCount(iPlayerID, iBulletType)
+      : BulletUtil.getBulletNumber(iBulletID);
+    this.show(seat, left);
   }
 
   /** A hit has given bullets. Those who fire some already see them grow in number. */

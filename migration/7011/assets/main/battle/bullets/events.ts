@@ -12,8 +12,9 @@ export const BulletEvent = catalogue('BulletEvent', {
   ON_BULLET_MOVE_END: 'onBulletMoveEnd',
   /** [idle, used] */
   ON_UPDATE_MAP_DONE: 'onUpdateMapDone',
+  /** The id of a player whose free bullets are others now, or more or less. */
   MODIFY_MAGAZINE_MAP_COMPLETE: 'ModifyMagazineMapComplete',
-  /** A `BulletRecycleData`: one of the player's bullets of a special kind is over, without a hit. */
+  /** A `BulletRecycleData`: one of the player's bullets of a special kind is over, without a hit or without having been fired. */
   ON_SELF_BULLET_RECYCLE: 'OnSelfBulletRecycle',
 });
 

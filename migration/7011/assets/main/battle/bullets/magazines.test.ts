@@ -34,10 +34,22 @@ test('no two bullets on their way have one number, however long the player fires
 test('won bullets count down to 0, and one that has hit nothing is there again', () => {
   const magazines = new Magazines();
   magazines.fill(PLAYER, WON, INFO, 3);
-  const fire = () => BulletUtil.getBulletNumber(magazines.take(SEAT, PLAYER, WON, none));
-  expect([fire(), fire(), fire(), magazines.countOf(PLAYER, WON)]).toEqual([2, 1, 0, 0]);
-  magazines.giveBack(PLAYER, WON);
-  expect([magazines.countOf(PLAYER, WON), fire(), magazines.countOf(PLAYER, WON)]).toEqual([1, 0, 0]);
-  magazines.giveBack(PLAYER, PAID);
-  expect(magazines.countOf(PLAYER, PAID)).toBe(0);
+  const fire = () => magazines.take(SEAT, PLAYER, WON, none);
+  const left = () => magazines.countOf(PLAYER, WON);
+  const first = fire();
+  expect([first, fire(), fire()].map(BulletUtil.getBulletNumber)).toEqual([2, 1, 0]);
+  expect([left(), magazines.isSpent(PLAYER, WON)]).toEqual([0, false]);
+  magazines.land(PLAYER, WON, first);
+  expect([left(), BulletUtil.getBulletNumber(fire()), left()]).toEqual([1, 2, 0]);
+});
+
+test('who is refused two shots in a row has none, whatever he was told', () => {
+  const magazines = new Magazines();
+  magazines.fill(PLAYER, WON, INFO, 3);
+  const refuse = () => {
+    magazines.take(SEAT, PLAYER, WON, none);
+    magazines.refuse();
+    return magazines.countOf(PLAYER, WON);
+  };
+  expect([refuse(), refuse(), magazines.isSpent(PLAYER, WON)]).toEqual([3, 0, true]);
 });

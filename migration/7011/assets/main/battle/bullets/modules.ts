@@ -8,7 +8,6 @@ import './flight';
 import { BulletTipMediator, BulletTipProxy } from './tips';
 
 export const REGISTRATIONS: Registrations = {
-  // Counts are told of a shot before it leaves its magazine.
   RegisterBulletCountCommand: { proxy: BulletCountProxy, mediator: BulletCountMediator },
   RegisterBulletTipCommand: { proxy: BulletTipProxy, mediator: BulletTipMediator },
   RegisterBulletCommand: { proxy: BulletProxy, mediator: BulletMediator },

@@ -21,7 +21,7 @@ import { BulletTipEvent } from './events';
 import './flight';
 
 const [PLAYER, BET, FRAME] = [7, 100, 1 / 60];
-const FISH = 3;
+const [FISH, WON] = [3, 5];
 
 const PHASES = ['Init', 'Idle', 'Move', 'Hit', 'Die'];
 const TABLES = {
@@ -40,7 +40,10 @@ const TABLES = {
     },
   ],
   Prefab: [{ id: 1, prefabName: 'shot' }],
-  BulletType: [{ id: 0, enumName: 'NormalBullet', name: 'plain', betRatio: 2, isFree: false }],
+  BulletType: [
+    { id: 0, enumName: 'NormalBullet', name: 'plain', betRatio: 2, isFree: false },
+    { id: WON, enumName: 'Bazooka', name: 'won', betRatio: 1, isFree: true },
+  ],
   BulletStrategy: [{ id: 11, ...Object.fromEntries(PHASES.map((phase) => [`${phase.toLowerCase()}StrategyType`, 2])) }],
   ...Object.fromEntries(
     PHASES.map((phase) => [`Bullet${phase}StrategyType`, [{ id: 2, className: `Normal3D${phase}BulletStrategy` }]]),
@@ -147,4 +150,29 @@ test('who can’t pay any more needn’t wait for the server', () => {
   frames(3);
   bullets.onInsufficientBalanceError();
   expect([bullets.getBulletNode(1), bullets.canFire()]).toEqual([undefined, false]);
+});
+
+test('the last won bullet is there again when the server never speaks of the shot', () => {
+  seat.bulletType = WON;
+  bullets.resetBulletInfoAndSize(PLAYER, { bulletType: 'won', credit: BET }, 1);
+  bullets.getBulletId();
+  expect(bullets.canFire()).toBe(false);
+  for (let seconds = 0; seconds < 6; seconds++) bullets.update(1);
+  expect(bullets.canFire()).toBe(true);
+});
+
+test('the server’s count of won bullets holds, less those that still fly', () => {
+  const info = { bulletType: 'won', credit: BET };
+  bullets.resetBulletInfoAndSize(PLAYER, info, 5);
+  seat.bulletType = WON;
+  const ids = [bullets.getBulletId(), bullets.getBulletId()];
+  const magazineBag = { magazines: [{ bulletInfo: info, count: 3 }] };
+  const settled = { playerId: PLAYER, bulletId: ids[0], spinRequest: { bulletInfo: info } };
+  bullets.play({ ...shot, bulletID: ids[0]!, bulletType: WON });
+  for (const step of ['onScSyncStart', 'onSCSyncDone'] as const)
+    bullets[step]({
+      ...settled,
+      spinResult: { mechanismResult: { mechanismType: 'MN_056', magazineBag } },
+    } as unknown as SCSyncProtocolData);
+  expect(bullets.getRemainBulletCount(PLAYER, WON)).toBe(2);
 });

@@ -1,6 +1,4 @@
 import { catalogue, MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';
-import { ProtocolEvent } from '../../protocol/events';
-import { bulletTypeOf, getAddMagazineEntityArray, type SCSyncProtocolData } from '../../protocol/sync';
 import { BulletTypeTableEnum } from '../../tables/records/bullets';
 import type { LockLayer } from '../../effects/lock-layer';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
@@ -33,9 +31,6 @@ export class FeatureProxy extends BattleProxy {
   private isLocked = false;
   private hasFreeCannon = false;
   private broadcast: BroadcastGate | undefined;
-  /** Players whose machine gun is empty by the server's count, and who are to get their cannon back. */
-  private readonly emptied = new Set<number>();
-  private readonly restoring = new Set<number>();
 
   lockAttackRetrigger(): boolean {
     return this.isLocked;
@@ -75,39 +70,10 @@ export class FeatureProxy extends BattleProxy {
     if (this.lockLayer === layer) this.lockLayer = undefined;
   }
 
-  isPendingBazookaRestoreNormal(playerId: number): boolean {
-    return this.restoring.has(playerId);
-  }
-
-  hasBazookaServerRemainZero(playerId: number): boolean {
-    return this.emptied.has(playerId);
-  }
-
-  clearPendingBazookaRestoreNormal(playerId: number): void {
-    this.restoring.delete(playerId);
-  }
-
-  /** A hit tells what is left in the magazine that the bullet came from. One that has failed may have been the last. */
-  onSync(sync: SCSyncProtocolData): void {
-    const { playerId, spinRequest, spinResult } = sync;
-    const isBazooka = (name: string) => bulletTypeOf(name) === BulletTypeTableEnum.Bazooka;
-    const left = spinResult?.mechanismResult.magazineBag?.magazines ?? [];
-    const known = [...getAddMagazineEntityArray(sync), ...left];
-    if (known.some(({ bulletInfo, count }) => isBazooka(bulletInfo.bulletType) && count > 0)) {
-      this.emptied.delete(playerId);
-      this.restoring.delete(playerId);
-    } else if (isBazooka(spinRequest.bulletInfo.bulletType)) {
-      this.emptied.add(playerId);
-      this.restoring.add(playerId);
-    }
-  }
-
   protected override end(): void {
     this.enableAI = this.hasFreeCannon = false;
     this.setLockAttackRetrigger(false);
     this.aimTarget = undefined;
-    this.emptied.clear();
-    this.restoring.clear();
     this.broadcast?.onLogoutDone();
   }
 }
@@ -121,12 +87,9 @@ export class FeatureMediator extends RootMediator {
     const switched = () => {
       if (features().lockAttackRetrigger()) notify(FeatureEvent.FREE_CANNON_SWITCH_END);
     };
-    const settled = (sync: SCSyncProtocolData) => features().onSync(sync);
     const sized = (sizes: readonly number[]) => features().onPerformanceSizeChanged(sizes);
     return {
       ...whileInBattle(features),
-      [ProtocolEvent.ON_SET_SC_SYNC_DONE]: settled,
-      [ProtocolEvent.ON_SET_SC_SYNC_FAIL]: settled,
       [FeatureEvent.OPEN_ATTACK_RETRIGGER]: lock(true),
       [FeatureEvent.CLOSE_ATTACK_RETRIGGER]: lock(false),
       [FeatureEvent.FREE_CANNON_SWITCH]: lock(true),
