@@ -61,7 +61,7 @@ const bonuses = Object.entries(BonusTableEnum).map(([note, tableEntityID]) => ({
 const medals = Object.entries(MedalTableEnum).map(([note, tableEntityID]) => {
   const board = BOARDS[note];
   const winner = board ? { playerId: 2, isSelf: false, seatId: 1 } : { ...OWN, seatId: 0, winCent: 100_000 };
-  return { note, tableEntityID, ...winner, odds: 100, isAccWin: false, scSync: hitOf(board ?? 'kill') };
+  return { note, tableEntityID, ...winner, odds: 100, scSync: hitOf(board ?? 'kill') };
 });
 
 // ── Coins and scores ─────────────────────────────────────────────────────────────────────────────────────────────────

@@ -23,6 +23,7 @@ import { CanvasUtil } from '../util/CanvasUtil';
 import { getWinString, NumberUtil } from '../util/numbers';
 import { BitmapLabelUtil, SpineUtil } from '../util/table-art';
 import { CriticalEvent, type CriticalData, type Place } from './events';
+import { holdWin, releaseWin } from './held-wins';
 import { playHitMedals } from './medals';
 import { opacityOf, PresentationComponent } from './presentation';
 import { moveCriticalScores, oddsString } from './scores';
@@ -104,6 +105,15 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     this.model.setData(resType, resID, this.node);
   }
 
+  override play(): void {
+    holdWin(this.data.extra);
+    super.play();
+  }
+
+  protected override onCompleteFX(): void {
+    releaseWin(this.data.extra);
+  }
+
   protected playFX(): void {
     const { node, data, theme } = this;
     const { point, isSelf, totalWin, multiplier } = data;
@@ -165,8 +175,8 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
         notify(CriticalEvent.ON_MOVE_DONE, data);
         // The medals of lucky bags are the matter of their shows.
         const code = theme ? undefined : getMathType(data.extra)[0];
-        this.onComplete();
         if (code) playHitMedals(data.extra, code as HitCode);
+        this.onComplete();
       })
       .start();
   }

@@ -4,7 +4,7 @@
 import { tween, type Label } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { FortProxy } from '../battle/forts/FortProxy';
-import { SeatProxy, SeatQueue } from '../battle/seats/SeatProxy';
+import { SeatProxy } from '../battle/seats/SeatProxy';
 import { commandOf, notify, type CommandClass } from '../framework/mvc';
 import {
   getBulletType,
@@ -22,6 +22,7 @@ import { CanvasUtil } from '../util/CanvasUtil';
 import { getWinString } from '../util/numbers';
 import { BitmapLabelUtil } from '../util/table-art';
 import { EffectEvent, MedalEvent, type EffectData, type MedalFXData } from './events';
+import { holdWin, releaseWin } from './held-wins';
 import { opacityOf, PresentationComponent } from './presentation';
 import { oddsString } from './scores';
 import { entriesOf, HIT_CODES, isInRange, resultCommands, targetPoint, type HitCode } from './selections';
@@ -44,8 +45,7 @@ export function medalOf(
   const { playerId, isSelf } = sync;
   const seatId = SeatProxy.getInstance().getSeatIdByPlayerId(playerId);
   if (seatId === undefined) return undefined;
-  const isAccWin = tables().getBulletTypeTableData(getBulletType(sync))?.isAccWin ?? false;
-  return { ...medal, seatId, playerId, isSelf, isAccWin, scSync: sync };
+  return { ...medal, seatId, playerId, isSelf, scSync: sync };
 }
 
 /** Plays a medal for each entry of the cell whose range has the odds. */
@@ -86,22 +86,23 @@ export const PlayMedalCoinCommand: CommandClass = commandOf(
 /** Of all medals. While it is shown, its win doesn't count for the seat, where its row says so. */
 export abstract class BaseFXMedalComponent extends PresentationComponent<MedalFXData> {
   protected readonly events = MedalEvent;
-  private held: SeatQueue | undefined;
 
   protected get row(): MedalTableData {
     return tables().getMedalTableData(this.data.tableEntityID)!;
   }
 
+  /** Wins of some bullets count at once. */
+  private get isHolding(): boolean {
+    return this.row.isHold && !tables().getBulletTypeTableData(getBulletType(this.data.scSync))?.isAccWin;
+  }
+
   override play(): void {
-    const { playerId, winCent, scSync, isAccWin } = this.data;
-    if (this.row.isHold && !isAccWin) this.held = new SeatQueue(playerId, winCent, scSync.historyId);
-    this.held?.queueWinCent();
+    if (this.isHolding) holdWin(this.data.scSync);
     super.play();
   }
 
   protected override onCompleteFX(): void {
-    this.held?.deQueueWinCent();
-    this.held = undefined;
+    if (this.isHolding) releaseWin(this.data.scSync);
   }
 }
 

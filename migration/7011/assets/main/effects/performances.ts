@@ -5,7 +5,7 @@
 import { Component, Label } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { whileIn } from '../battle/BattleProxy';
-import { SeatProxy, SeatQueue } from '../battle/seats/SeatProxy';
+import { SeatProxy } from '../battle/seats/SeatProxy';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../framework/mvc';
 import { getSpecialFeatureResultByName, getTargetId } from '../protocol/sync';
 import { SceneEnum } from '../scene/events';
@@ -13,6 +13,7 @@ import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
 import { getWinString } from '../util/numbers';
 import { PerformanceEvent, PerformanceMaskEvent, type PerformanceData } from './events';
+import { holdWin, releaseWin } from './held-wins';
 import { opacityOf, PresentationComponent } from './presentation';
 import { entriesOf, resultCommands } from './selections';
 
@@ -74,7 +75,6 @@ class FXPerformanceComponent extends PresentationComponent<PerformanceData> {
   protected readonly events = PerformanceEvent;
   private model: AnimationNode | undefined;
   private sum: Label | null = null;
-  private held: SeatQueue | undefined;
 
   private get row() {
     return tables().getPerformanceTableData(this.data.tableEntityID)!;
@@ -89,10 +89,9 @@ class FXPerformanceComponent extends PresentationComponent<PerformanceData> {
 
   protected playFX(): void {
     const { row, data, model } = this;
-    const { playerId, syncData } = data;
+    const { syncData } = data;
     const { totalWin } = syncData.spinResult!.mechanismResult;
-    if (row.isHold) this.held = new SeatQueue(playerId, totalWin, syncData.historyId);
-    this.held?.queueWinCent();
+    if (row.isHold) holdWin(syncData);
     if (this.sum) this.sum.string = getWinString(totalWin);
     this.opacity = opacityOf(row, syncData.isSelf);
     if (syncData.isSelf) notify(PerformanceMaskEvent.SHOW);
@@ -100,9 +99,9 @@ class FXPerformanceComponent extends PresentationComponent<PerformanceData> {
   }
 
   protected override onCompleteFX(): void {
-    this.held?.deQueueWinCent();
-    this.held = undefined;
-    if (this.data.syncData.isSelf) notify(PerformanceMaskEvent.HIDE);
+    const { syncData } = this.data;
+    if (this.row.isHold) releaseWin(syncData);
+    if (syncData.isSelf) notify(PerformanceMaskEvent.HIDE);
   }
 }
 

@@ -9,10 +9,11 @@ import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { Logger } from '../../util/Logger';
 import { BonusEvent } from '../events';
+import { releaseWin } from '../held-wins';
 import { kindOf } from '../kinds';
 import { layerOf, PresentationComponent, PresentationMediator, PresentationProxy } from '../presentation';
 import { isBonusBundleReady, PhaseBonusEvent, PhaseBonusProxy } from '../shows/bonus-bundles';
-import { payWin, type BonusData } from './boards';
+import type { BonusData } from './boards';
 
 /** Says which board the player gets next. */
 export interface OwnBoards {
@@ -98,7 +99,7 @@ export class BonusProxy extends PresentationProxy<BonusData> {
     const board = this.current;
     this.current = undefined;
     if (!board) return;
-    payWin(board);
+    releaseWin(board.syncData);
     board.done?.();
     this.checkAndPlay();
   }

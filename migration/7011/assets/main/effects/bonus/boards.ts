@@ -1,17 +1,14 @@
 /* The games of chance that hits bring, as they wait at the seat that has won them. */
-import { SeatProxy, SeatQueue } from '../../battle/seats/SeatProxy';
+import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { boardsOf, type OpenedBoard } from '../../boards/records';
-import { getBulletType, getSpecialFeatureResultByName, type SCSyncProtocolData } from '../../protocol/sync';
+import { getSpecialFeatureResultByName, type SCSyncProtocolData } from '../../protocol/sync';
 import { BonusTableEnum, MedalTableEnum } from '../../tables/records';
-import { tables } from '../../tables/TableProxy';
 import type { MedalFXData, PlayRecord } from '../events';
 
 /** One board of a seat. */
 export interface BonusData<Extra = unknown> extends PlayRecord {
   readonly playerId: number;
   readonly winCent: number;
-  /** The win is part of a sum that is shown later. */
-  readonly isAccWin: boolean;
   readonly syncData: SCSyncProtocolData;
   /** What the board shows: all of it is settled. */
   readonly extra: Extra;
@@ -27,8 +24,7 @@ interface Opened extends Omit<OpenedBoard, 'extra'> {
 
 function bonusOf(syncData: SCSyncProtocolData, { bonus, medal, extra }: Opened): BonusData {
   const { playerId } = syncData;
-  const isAccWin = tables().getBulletTypeTableData(getBulletType(syncData))?.isAccWin ?? false;
-  return { tableEntityID: bonus, medal, playerId, winCent: extra.totalWin, isAccWin, syncData, extra };
+  return { tableEntityID: bonus, medal, playerId, winCent: extra.totalWin, syncData, extra };
 }
 
 /** The draws and wheels that a hit opens. */
@@ -45,17 +41,10 @@ export function scratchCard(sync: SCSyncProtocolData): BonusData | undefined {
 }
 
 /** Nothing where nobody sits at its seat any more. */
-export function replayOf({ medal, playerId, winCent, isAccWin, syncData, extra }: BonusData): MedalFXData | undefined {
+export function replayOf({ medal, playerId, winCent, syncData, extra }: BonusData): MedalFXData | undefined {
   const seatId = SeatProxy.getInstance().getSeatIdByPlayerId(playerId);
   if (seatId === undefined || medal === undefined) return undefined;
   const { isSelf, spinRequest } = syncData;
   const odds = (extra as { readonly odds?: number }).odds ?? winCent / spinRequest.bulletInfo.credit;
-  return { tableEntityID: medal, seatId, playerId, isSelf, winCent, odds, isAccWin, scSync: syncData, extra };
+  return { tableEntityID: medal, seatId, playerId, isSelf, winCent, odds, scSync: syncData, extra };
 }
-
-type Win = Pick<BonusData, 'playerId' | 'winCent' | 'isAccWin' | 'syncData'>;
-const winOf = ({ playerId, winCent, syncData }: Win) => new SeatQueue(playerId, winCent, syncData.historyId);
-
-/** What somebody wins on a board counts once it has been seen. */
-export const holdWin = (board: Win): void => void (board.isAccWin || winOf(board).queueWinCent());
-export const payWin = (board: Win): void => void (board.isAccWin || winOf(board).deQueueWinCent());

@@ -3,8 +3,9 @@ import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { getSpecialFeatureResultByName, getTargetId } from '../../protocol/sync';
 import { tables } from '../../tables/TableProxy';
 import { opensBowl } from '../bowls/outcome';
+import { holdWin } from '../held-wins';
 import { entriesOf, resultCommands } from '../selections';
-import { drawsAndWheels, holdWin, scratchCard, type BonusData } from './boards';
+import { drawsAndWheels, scratchCard, type BonusData } from './boards';
 import { BonusProxy } from './BonusProxy';
 import { replays } from './replays';
 
@@ -13,7 +14,7 @@ function queue(board: BonusData): void {
   const seat = SeatProxy.getInstance().getSeatDataByPlayerId(board.playerId);
   if (!seat) return;
   seat.pushBonusQueue(board);
-  holdWin(board);
+  holdWin(board.syncData);
   if (!seat.isSelf) return replays.checkAndPlay(seat);
   BonusProxy.getInstance().checkAndPlay();
 }
@@ -38,6 +39,6 @@ export const BONUS_COMMANDS = [
     if (!extra?.flag) return;
     const { playerId } = syncData;
     for (const { id } of entriesOf<BonusConfig>(tables().getBonusSetTableData(getTargetId(syncData))?.SF_44))
-      queue({ tableEntityID: id, playerId, winCent: extra.totalWin, isAccWin: false, syncData, extra });
+      queue({ tableEntityID: id, playerId, winCent: extra.totalWin, syncData, extra });
   }),
 ];

@@ -61,6 +61,7 @@ const hit = (boards: readonly (keyof typeof FEATURES)[], opens = [false, false])
     spinResult: {
       mechanismResult: {
         mechanismType: 'MN_056',
+        totalWin: WIN,
         isTreasureBowlOpen: opens,
         specialFeatureResults: boards.map((id) => ({ ...FEATURES[id], flag: true, totalWin: WIN })),
       },

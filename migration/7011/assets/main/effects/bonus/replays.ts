@@ -6,7 +6,8 @@ import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import { tables } from '../../tables/TableProxy';
 import { MedalEvent, type MedalFXData } from '../events';
-import { payWin, replayOf, type BonusData } from './boards';
+import { releaseWin } from '../held-wins';
+import { replayOf, type BonusData } from './boards';
 
 /** Medals that replay a board, by their nodes. */
 const playing = new Map<Node, MedalFXData>();
@@ -27,7 +28,7 @@ export const replays = {
     if (medal) notify(MedalEvent.PLAY, medal);
     // One that can't be shown holds up none of the next.
     if (isPlayingOf(seat.playerId)) return;
-    payWin(board);
+    releaseWin(board.syncData);
     replays.checkAndPlay(seat);
   },
 };
@@ -46,7 +47,7 @@ export class BonusMedalMediator extends RootMediator {
       [MedalEvent.ON_PLAY_DONE]: (node: Node) => {
         const medal = playing.get(node);
         if (!playing.delete(node) || !medal) return;
-        payWin({ ...medal, syncData: medal.scSync });
+        releaseWin(medal.scSync);
         const seat = SeatProxy.getInstance().getSeatDataByPlayerId(medal.playerId);
         if (seat && !seat.isSelf) replays.checkAndPlay(seat);
       },

@@ -9,9 +9,10 @@ import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { ProtocolEvent } from '../../protocol/events';
 import { ProtocolProxy } from '../../protocol/ProtocolProxy';
 import type { SCSyncProtocolData } from '../../protocol/sync';
-import { drawsAndWheels, holdWin, scratchCard, type BonusData } from '../bonus/boards';
+import { drawsAndWheels, scratchCard, type BonusData } from '../bonus/boards';
 import { BonusHandle, BonusProxy } from '../bonus/BonusProxy';
 import { Coin3DEvent, type Coin3DData } from '../events';
+import { holdWin } from '../held-wins';
 import type { JackpotBonusData } from '../jackpot/amounts';
 import { JackpotEvent } from '../jackpot/events';
 import { JackpotProxy } from '../jackpot/JackpotProxy';
@@ -130,6 +131,7 @@ export class JuBaoPenProxy extends LayeredProxy<JuBaoPenLayerComponent> {
     this.isShowing = this.hasSeat = this.isDouble = false;
     this.heldFailure = undefined;
     this.duel?.close();
+    this.duel = undefined;
     this.lockLayer?.setLockButtonEnabled(false);
   }
 
@@ -148,13 +150,13 @@ export class JuBaoPenProxy extends LayeredProxy<JuBaoPenLayerComponent> {
     const card = scratchCard(sync);
     if (card || opens.length > 0) this.takeSeat();
     if (card) {
-      holdWin(card);
+      holdWin(sync);
       this.cards.push(card);
     }
     for (const side of grows) bowls.grow(side, flyToBowl(sync, side, this.getCollectPoint(side)));
     if (opens.length > 0) {
       const boards = drawsAndWheels(sync);
-      if (boards[0]) holdWin(boards[0]);
+      if (boards[0]) holdWin(sync);
       this.prizes++;
       bowls.open({ opens, boards });
     }

@@ -2,7 +2,7 @@ import { Animation, Tween, type Node } from '../../../../../../hosted/engine';
 import { mirror7011PlayAnimation } from '../../../../room/art/pieces';
 import { PoolComponent } from '../../battle/entities/ObjectPool';
 import { FortProxy } from '../../battle/forts/FortProxy';
-import { SeatProxy, SeatQueue } from '../../battle/seats/SeatProxy';
+import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { SymbolProxy } from '../../battle/targets/SymbolProxy';
 import { partsOf } from '../../battle/targets/swimming';
 import { commandOf, notify, type CommandClass } from '../../framework/mvc';
@@ -12,6 +12,7 @@ import { tables } from '../../tables/TableProxy';
 import { CanvasUtil } from '../../util/CanvasUtil';
 import { PrefabUtil } from '../../util/table-art';
 import { Performance3DEvent, type CriticalData, type PerformanceData, type Place } from '../events';
+import { holdWin, releaseWin } from '../held-wins';
 import { CriticalProxy } from '../kinds';
 import { PresentationComponent } from '../presentation';
 import { moveCriticalScores } from '../scores';
@@ -60,7 +61,6 @@ export abstract class StagedShow extends PresentationComponent<PerformanceData> 
   protected readonly events = Performance3DEvent;
   protected abstract readonly sfType: StagedFeature;
   protected prefabNode: Node | undefined;
-  private held: SeatQueue | undefined;
   private readonly heard = new Map<Animation, string[]>();
 
   protected get syncData(): SCSyncProtocolData {
@@ -81,9 +81,7 @@ export abstract class StagedShow extends PresentationComponent<PerformanceData> 
   }
 
   override play(): void {
-    const { playerId, historyId, spinResult } = this.syncData;
-    this.held = new SeatQueue(playerId, spinResult?.mechanismResult.totalWin ?? 0, historyId);
-    this.held.queueWinCent();
+    holdWin(this.syncData);
     this.node.setPosition(0, 0, 0);
     super.play();
   }
@@ -130,8 +128,7 @@ export abstract class StagedShow extends PresentationComponent<PerformanceData> 
       for (const name of names) Reflect.deleteProperty(animation, name);
     }
     this.heard.clear();
-    this.held?.deQueueWinCent();
-    this.held = undefined;
+    releaseWin(this.syncData);
   }
 
   protected override stopMoves(): void {
