@@ -1,7 +1,7 @@
 import {
   Animation,
   AnimationClip,
-  AnimationState,
+  type AnimationState,
   Component,
   ParticleSystem,
   SkeletalAnimation,
@@ -15,9 +15,9 @@ import { Path3DHurtSymbolStrategy, Path3DIdleSymbolStrategy, type BossPart } fro
 import { notify, registerClasses } from '../../framework/mvc';
 import { SymbolTableEnum, TypeSoundEnum } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
-import { CanvasUtil } from '../../util/CanvasUtil';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { SoundEvent } from '../sound/events';
+import { CameraFlight } from './CameraFlight';
 
 const [HURT_SOUND, WIN_SOUND] = [24003, 24004];
 /** Where the sea's camera goes while he comes. */
@@ -45,8 +45,7 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
 
   private pose = '';
   private hasCaughtUp = false;
-  private flight: AnimationState | undefined;
-  private eye: { readonly node: Node; readonly rest: () => void } | undefined;
+  private flight: CameraFlight | undefined;
 
   private get body(): SkeletalAnimation | null {
     return this.node.getComponentInChildren(SkeletalAnimation);
@@ -136,30 +135,14 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
 
   /** The sea's camera follows him in. */
   private fly(seconds: number): void {
-    if (!this.flight) {
-      const clip = TolmoUtil.createAnimationClip(FLIGHT);
-      if (!clip || seconds >= clip.duration) return;
-      const { node } = CanvasUtil.checkCamera();
-      const [position, rotation] = [node.position.clone(), node.rotation.clone()];
-      this.eye = {
-        node,
-        rest() {
-          if (!node.isValid) return;
-          node.setPosition(position);
-          node.setRotation(rotation);
-        },
-      };
-      this.flight = new AnimationState(clip, node);
-    }
-    if (seconds >= this.flight.duration) return this.land();
-    if (!this.eye) return;
-    this.flight.setTime(seconds);
-    this.flight.sample();
+    const clip = TolmoUtil.createAnimationClip(FLIGHT);
+    if (!clip || seconds >= clip.duration) return this.land();
+    if (!this.flight && !CameraFlight.isUnderWay) this.flight = new CameraFlight(clip);
+    this.flight?.at(seconds);
   }
 
   private land(): void {
-    this.eye?.rest();
-    this.eye = undefined;
+    this.flight?.end();
     this.flight = undefined;
   }
 
