@@ -1,5 +1,5 @@
 /** Those who play beside the one at the page. */
-export const NAMES = ['Mira', 'Tomo', 'Lene', 'Arun', 'Kaya', 'Nilo'];
+export const NAMES = ['Mira', 'Tomo', 'Lene', 'Arun', 'Kaya', '小海'];
 export const SEATS = [0, 1, 2];
 
 /** Lowest and highest bet of each type of room, in thousandths of a credit. */

@@ -170,17 +170,18 @@ export interface SCJackpotRankListProtocolData {
   readonly winnerTop3: readonly JackpotRank[];
 }
 
-const SLICE = 32_768;
-
-/** Some JSON comes as bytes, each of which is one character. */
-export function handleCodePoints(bytes: ArrayLike<number>): string {
-  const all = Array.from(bytes);
-  const slices = Array.from({ length: Math.ceil(all.length / SLICE) }, (_, i) => all.slice(i * SLICE, (i + 1) * SLICE));
-  return slices.map((slice) => String.fromCharCode(...slice)).join('');
+/** Some JSON comes as bytes. Old servers write one for each character, and know no others than those of Western Europe. */
+function textOf(bytes: ArrayLike<number>): string {
+  const all = Uint8Array.from(bytes);
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(all);
+  } catch {
+    return Array.from(all, (byte) => String.fromCharCode(byte)).join('');
+  }
 }
 
 function entity(data: GSXValues, key = 'entity'): Record<string, unknown> {
-  const text = handleCodePoints((data.getByteArray(key) ?? []) as ArrayLike<number>);
+  const text = textOf((data.getByteArray(key) ?? []) as ArrayLike<number>);
   const record: unknown = text ? JSON.parse(text) : undefined;
   return isRecord(record) ? record : {};
 }
