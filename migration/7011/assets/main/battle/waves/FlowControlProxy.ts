@@ -52,8 +52,8 @@ export class FlowControlProxy extends BattleProxy {
 
   private roomType = 0;
   private roomID = 0;
-  /** What the server has told last, and when. */
-  private turn = 0;
+  /** What the server has told last, and when. Nothing before the player is logged in: a new room is at turn 0. */
+  private turn: number | undefined;
   private toldAt = 0;
   private plan: (WavePlan & { readonly turn: number }) | undefined;
   /** Seconds of the turn that have been shown. */
@@ -80,7 +80,7 @@ export class FlowControlProxy extends BattleProxy {
   }
 
   protected override begin(): void {
-    if (this.turn <= 0) return;
+    if (this.turn === undefined) return;
     notify(FlowControlEvent.MODIFY_TURN_ID_BY_LOGIN_COMPLETE, this.turn);
     // With the next frame: the time that it took to build the view would count twice.
     this.isBehind = true;
@@ -88,7 +88,7 @@ export class FlowControlProxy extends BattleProxy {
 
   /** The sea as it is now for all who have been here. */
   private catchUp(): void {
-    const { turn } = this;
+    const { turn = 0 } = this;
     this.isBehind = false;
     this.clock = Math.min(WAVE, (Date.now() - this.toldAt) / 1000);
     // Whoever is dying may finish.
@@ -118,12 +118,12 @@ export class FlowControlProxy extends BattleProxy {
   protected override end(): void {
     this.waiting = [];
     this.plan = undefined;
-    this.turn = 0;
+    this.turn = undefined;
     this.isBehind = false;
   }
 
   onTurnDone({ llTurn: turn }: SCTurnProtocolData): void {
-    if (!this.isOn || this.turn <= 0) return;
+    if (!this.isOn || this.turn === undefined) return;
     // The player is still on his way in.
     if (!this.activity && turn <= this.turn) return;
     this.hear(turn);
@@ -184,7 +184,7 @@ export class FlowControlProxy extends BattleProxy {
 
   /** Who sets out in a turn. */
   private teamsOf(turn: number): Waiting[] {
-    if (turn <= 0) return [];
+    if (turn < 0) return [];
     const { flowControlIDArray, pathsByScene } = this.planFor(turn);
     const wave = waveOfTurn(turn, flowControlIDArray.length || 1);
     const row = FCTableUtil.getFCTableDataByID(flowControlIDArray[wave - 1] ?? 0, this.roomType);

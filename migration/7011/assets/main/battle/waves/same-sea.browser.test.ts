@@ -88,3 +88,7 @@ test.each([
     expect(Math.abs(all.get(sn)!.since - since)).toBeLessThanOrEqual(2 * FRAME);
   }
 });
+
+test('a room that has just begun is as full of life as any', () => {
+  expect(play(0, 0).size).toBeGreaterThan(0);
+});

@@ -28,7 +28,8 @@ test('a run keeps to its classes, whoever plans it', () => {
 });
 
 test('whoever comes later plans from the same turn', () => {
-  expect([41, 60, 80].map((turn) => [firstTurnOfRun(turn, 40), waveOfTurn(turn, 40)])).toEqual([
+  expect([0, 41, 60, 80].map((turn) => [firstTurnOfRun(turn, 40), waveOfTurn(turn, 40)])).toEqual([
+    [-39, 40],
     [41, 1],
     [41, 20],
     [41, 40],

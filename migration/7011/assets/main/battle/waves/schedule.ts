@@ -81,6 +81,7 @@ function freePaths(room: readonly WaveRow[], paths: WaveTables['paths'], seed: n
   return byScene;
 }
 
+/** The first run begins with turn 1. Turn 0 is the end of one that nobody has seen. */
+export const waveOfTurn = (turn: number, waves: number): number => ((turn - 1 + waves) % waves) + 1;
 /** All turns of a run are planned from its first one, so that whoever comes later plans the same. */
-export const firstTurnOfRun = (turn: number, waves: number): number => turn - ((turn - 1) % waves);
-export const waveOfTurn = (turn: number, waves: number): number => ((turn - 1) % waves) + 1;
+export const firstTurnOfRun = (turn: number, waves: number): number => turn + 1 - waveOfTurn(turn, waves);
