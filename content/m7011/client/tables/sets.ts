@@ -2,6 +2,7 @@ import {
   BillboardTableEnum,
   BroadcastTableEnum,
   Coin3DTableEnum,
+  CoinTableEnum,
   CriticalTableEnum,
   MedalTableEnum,
   Performance3DTableEnum,
@@ -52,6 +53,13 @@ const MEDALS = cell([
   { id: MedalTableEnum.NormalLV2, odds: '100-1000000' },
 ]);
 
+/** Great wins also fly over the screen. */
+const FLAT_COINS = cell([
+  { id: CoinTableEnum.BlueSoul, odds: '15-29.999', count: 3, recycleTime: 0.8 },
+  { id: CoinTableEnum.GoldSoul, odds: '30-99.999', count: 5, recycleTime: 0.9 },
+  { id: CoinTableEnum.GoldSoulLV3, odds: '100-1000000', count: 8, recycleTime: 1 },
+]);
+
 /** Firecracker and lightning pay in their own shows. */
 const PAID_BY_SHOWS: readonly number[] = [103, 104];
 const results = (id: number, make: (code: Code) => string) => {
@@ -60,7 +68,11 @@ const results = (id: number, make: (code: Code) => string) => {
 };
 
 export const sets = [
-  table('CoinSet', { MN_056: NOTHING, MN_058: NOTHING }, each({})),
+  table(
+    'CoinSet',
+    {},
+    each((id) => ({ MN_056: PAID_BY_SHOWS.includes(id) ? NOTHING : FLAT_COINS, MN_058: FLAT_COINS })),
+  ),
   table(
     'Coin3DSet',
     {},

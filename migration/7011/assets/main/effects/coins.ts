@@ -7,9 +7,16 @@ import { script } from '../../../../../hosted/engine/script';
 import { mirror7011CoinArc, mirror7011CoinLanding } from '../../../../../v2/src/mirror7011/reward-effects';
 import { FortProxy } from '../battle/forts/FortProxy';
 import { commandOf, notify, type CommandClass } from '../framework/mvc';
-import { getMasterHitOdds, getMasterTotalWin, getTargetId, getTargetSN } from '../protocol/sync';
+import {
+  getMasterHitOdds,
+  getMasterTotalWin,
+  getTargetId,
+  getTargetSN,
+  type SCSyncProtocolData,
+} from '../protocol/sync';
 import { tables } from '../tables/TableProxy';
 import { AnimationNode } from '../util/AnimationNode';
+import { CanvasUtil } from '../util/CanvasUtil';
 import { NumberUtil } from '../util/numbers';
 import {
   Coin3DEvent,
@@ -80,14 +87,54 @@ export function burstCoins(sync: CoinBurst['extra']['syncData'], config: Coin3DC
   } satisfies CoinBurst);
 }
 
+/** What a cell has for a hit that has paid, and where its target is. */
+function paidEntries<Entry extends { readonly odds?: string }>(sync: SCSyncProtocolData, cell: string | undefined) {
+  const point = getMasterTotalWin(sync) === 0 ? undefined : targetPoint(sync);
+  const odds = getMasterHitOdds(sync);
+  const entries = entriesOf<Entry>(cell).filter((entry) => !entry.odds || isInRange(entry.odds, odds));
+  return point ? entries.map((entry) => ({ entry, point })) : [];
+}
+
+const burstCell = (sync: SCSyncProtocolData, cell: string | undefined) => {
+  for (const { entry, point } of paidEntries<Coin3DConfig>(sync, cell)) burstCoins(sync, entry, point);
+};
+
+/** Flies over the screen, in front of the sea. */
+interface FlatCoinConfig {
+  readonly id: number;
+  readonly odds?: string;
+  readonly count: number;
+  /** Seconds. */
+  readonly recycleTime: number;
+  /** The medal that it brings to the winner. */
+  readonly medalID?: number;
+}
+
+export const FLAT_COIN_COMMANDS = resultCommands('Coin', ['MN_056', 'MN_058'], (sync, code) => {
+  const { playerId, isSelf } = sync;
+  const end = FortProxy.getInstance().getViewObjByPlayerID(playerId)?.getRecycleNode();
+  if (!end) return;
+  const cell = tables().getCoinSetTableData(getTargetId(sync))?.[code];
+  for (const { entry, point } of paidEntries<FlatCoinConfig>(sync, cell)) {
+    const { id: tableEntityID, count, recycleTime, medalID } = entry;
+    const [beginPoint, endPoint] = [CanvasUtil.getPointPosition(point), CanvasUtil.getVecPosition(end)];
+    const coin = { tableEntityID, playerId, isSelf, beginPoint, endPoint, count, syncData: sync, config: entry };
+    for (let index = 1; index <= count; index++) {
+      // The last one brings the medal.
+      const extra = { recycleTime, scSync: sync, medalID: index === count ? medalID : undefined };
+      notify(CoinEvent.PLAY, { ...coin, index, extra } satisfies CoinData);
+    }
+  }
+});
+
 export const COIN_COMMANDS: readonly CommandClass[] = [
-  ...resultCommands('Coin3D', HIT_CODES, (sync, code) => {
-    const point = getMasterTotalWin(sync) === 0 ? undefined : targetPoint(sync);
-    if (!point) return;
-    const odds = getMasterHitOdds(sync);
-    for (const entry of entriesOf<Coin3DConfig>(tables().getCoin3DSetTableData(getTargetId(sync))?.[code]))
-      if (!entry.odds || isInRange(entry.odds, odds)) burstCoins(sync, entry, point);
-  }),
+  ...resultCommands('Coin3D', HIT_CODES, (sync, code) =>
+    burstCell(sync, tables().getCoin3DSetTableData(getTargetId(sync))?.[code]),
+  ),
+  // One of several hits of a bullet that goes on.
+  ...resultCommands('Coin3D', ['MN_050'], (sync, code) =>
+    burstCell(sync, tables().getCoin3DContSetTableData(getTargetId(sync))?.[code]),
+  ),
   commandOf('GoldFXCoin3DCommand', spreadCoins),
   commandOf('VolcanoFXCoin3DCommand', spreadCoins),
 ];
@@ -179,8 +226,11 @@ class GoldCoin3DComponent extends BaseFXCoin3DComponent {
 interface SoulCoinExtraData {
   readonly recycleTime: number;
   readonly scSync: CoinBurst['extra']['syncData'];
-  readonly medalID: number;
+  readonly medalID?: number;
 }
+
+/** Seconds between a coin and the next of its hit. */
+const FOLLOWS = 0.08;
 
 /** On the screen, from one point to another. */
 class SoulCoinComponent extends PresentationComponent<CoinData> {
@@ -192,16 +242,18 @@ class SoulCoinComponent extends PresentationComponent<CoinData> {
   }
 
   protected playFX(): void {
-    const { beginPoint, endPoint, isSelf, tableEntityID } = this.data;
+    const { beginPoint, endPoint, isSelf, tableEntityID, index } = this.data;
     const extra = this.data.extra as Partial<SoulCoinExtraData> | undefined;
     const row = tables().getCoinTableData(tableEntityID)!;
     const play = (sound: number) => {
-      if (sound > 0 && (isSelf || row.isSoundByOther)) notify('SoundEvent.Play', sound);
+      if (sound > 0 && index === 1 && (isSelf || row.isSoundByOther)) notify('SoundEvent.Play', sound);
     };
+    const offset = () => eitherWay(0, row.pointRandomOffsetRange);
     this.opacity = opacityOf(row, isSelf);
-    this.node.setPosition(beginPoint);
+    this.node.setPosition(beginPoint.x + offset(), beginPoint.y + offset());
     play(row.soundID);
     tween(this.node)
+      .delay((index - 1) * FOLLOWS)
       .to(extra?.recycleTime ?? 0.6, { position: { ...endPoint } }, { easing: 'quadIn' })
       .call(() => {
         play(row.collectSoundID);

@@ -222,8 +222,6 @@ export interface MedalFXData extends Won {
   readonly odds: number;
   /** The lucky bag's multiplier. */
   readonly criticalOdds?: number;
-  /** The bullets' wins are summed up until the last one is shot. */
-  readonly isAccWin: boolean;
   readonly scSync: SCSyncProtocolData;
   readonly extra?: unknown;
 }

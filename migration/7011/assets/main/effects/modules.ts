@@ -4,7 +4,7 @@ import { FeatureProxy } from '../battle/feature/FeatureProxy';
 import { script } from '../../../../../hosted/engine/script';
 import { WaveBillboardMediator } from './billboards';
 import { BROADCAST_COMMANDS, BroadcastMediator, BroadcastProxy, FeatureBroadcastHandler } from './broadcasts';
-import { COIN_COMMANDS } from './coins';
+import { COIN_COMMANDS, FLAT_COIN_COMMANDS } from './coins';
 import { CRITICAL_COMMANDS } from './criticals';
 import './effects3d';
 import {
@@ -49,7 +49,7 @@ export const REGISTRATIONS: Registrations = {
 };
 
 export const INSTALLATIONS: Installations = {
-  SetCoinModuleCommand: () => registerCommands([PlayMedalCoinCommand]),
+  SetCoinModuleCommand: () => registerCommands([...FLAT_COIN_COMMANDS, PlayMedalCoinCommand]),
   SetCoin3DModuleCommand: () => registerCommands(COIN_COMMANDS),
   SetScoreModuleCommand: () => registerCommands(SCORE_COMMANDS),
   SetMedalModuleCommand: () => registerCommands(MEDAL_COMMANDS),

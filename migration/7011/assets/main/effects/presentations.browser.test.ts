@@ -13,7 +13,8 @@ import { notify, registerClasses } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import { TableProxy } from '../tables/TableProxy';
-import { BroadcastEvent, Coin3DEvent, EffectEvent, MedalEvent, ScoreEvent, type PlayRecord } from './events';
+import { CanvasUtil } from '../util/CanvasUtil';
+import { BroadcastEvent, Coin3DEvent, CoinEvent, EffectEvent, MedalEvent, ScoreEvent, type PlayRecord } from './events';
 import { ScoreProxy } from './kinds';
 import { INSTALLATIONS, REGISTRATIONS } from './modules';
 import { PresentationComponent } from './presentation';
@@ -57,7 +58,7 @@ const TABLES = {
     { id: 2, odds: '99' },
   ]),
   CriticalSet: cells([]),
-  CoinSet: cells([]),
+  CoinSet: cells([{ id: 1, odds: '30-50', count: 2, recycleTime: 1 }]),
   BroadcastSet: [{ id: FISH, json: JSON.stringify([{ strategy: 'General', id: 1, odds: '50-300', betFilter: 10 }]) }],
   BulletType: [
     { id: 0, enumName: 'NormalBullet', name: 'MN_058' },
@@ -81,7 +82,13 @@ registerClasses({ Shown });
 const told: (readonly [name: string, body: never])[] = [];
 class Listener extends Mediator {
   static override readonly NAME = 'Listener';
-  listNotificationInterests = () => [Coin3DEvent.PLAY, ScoreEvent.PLAY, MedalEvent.PLAY, ScoreEvent.ON_PLAY_DONE];
+  listNotificationInterests = () => [
+    CoinEvent.PLAY,
+    Coin3DEvent.PLAY,
+    ScoreEvent.PLAY,
+    MedalEvent.PLAY,
+    ScoreEvent.ON_PLAY_DONE,
+  ];
   handleNotification = (each: GameNotification) => void told.push([each.getName(), each.getBody() as never]);
 }
 const bodies = (name: string) =>
@@ -186,16 +193,30 @@ const CRITICAL = { specialFeatureType: 'SF_15', flag: true, totalWin: 0 };
 test.each([
   { what: 'a small catch', sync: hit('MN_056', 5), coins: 2, scores: 1 },
   { what: 'one at the edge of two ranges', sync: hit('MN_056', 10), coins: 5, scores: 1 },
-  { what: 'a large one', sync: hit('MN_056', 30), coins: 3, scores: 1, medals: [1] },
+  { what: 'a large one', sync: hit('MN_056', 30), coins: 3, flat: 2, scores: 1, medals: [1] },
   { what: 'a very large one', sync: hit('MN_056', 99), scores: 1, medals: [1, 2] },
   { what: 'a miss', sync: hit('MN_056', 0, [], 0) },
   { what: 'a win of a target that lives on', sync: hit('MN_056', 5, [], 0), coins: 2 },
-  { what: 'a critical hit by a great bullet', sync: hit('MN_056', 30, [CRITICAL]), coins: 3, scores: 1, medals: [1] },
-  { what: 'a critical hit by a usual one, which is shown first,', sync: hit('MN_058', 30, [CRITICAL]), coins: 3 },
-])('$what pays so many coins, scores and medals', ({ sync, coins = 0, scores = 0, medals = [] }) => {
+  {
+    what: 'a critical hit by a great bullet',
+    sync: hit('MN_056', 30, [CRITICAL]),
+    coins: 3,
+    flat: 2,
+    scores: 1,
+    medals: [1],
+  },
+  {
+    what: 'a critical hit by a usual one, which is shown first,',
+    sync: hit('MN_058', 30, [CRITICAL]),
+    coins: 3,
+    flat: 2,
+  },
+])('$what pays so many coins, scores and medals', ({ sync, coins = 0, flat = 0, scores = 0, medals = [] }) => {
+  vi.spyOn(CanvasUtil, 'getPointPosition').mockReturnValue(new Vec3());
   vi.spyOn(SymbolProxy.getInstance(), 'onSCSyncDone').mockImplementation(() => {});
   notify(ProtocolEvent.ON_SET_SC_SYNC_DONE, sync);
   expect(bodies(Coin3DEvent.PLAY)).toHaveLength(coins);
+  expect(bodies(CoinEvent.PLAY)).toHaveLength(flat);
   expect(bodies(ScoreEvent.PLAY)).toHaveLength(scores);
   expect(bodies(MedalEvent.PLAY).map(({ tableEntityID }) => tableEntityID)).toEqual(medals);
 });
