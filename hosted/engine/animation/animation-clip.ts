@@ -20,6 +20,8 @@ export class AnimationClip extends Asset {
   readonly channels: VoskChannels;
   /** Seconds. */
   readonly duration: number;
+  /** Frames a second. */
+  readonly sample: number;
   speed: number;
   wrapMode: number;
   readonly events: WholeClip['events'];
@@ -30,12 +32,13 @@ export class AnimationClip extends Asset {
 
   constructor(clip: WholeClip) {
     super();
-    const { duration, speed, wrapMode, channels, frames, events } = clip;
+    const { duration, speed, sample = 60, wrapMode, channels, frames, events } = clip;
     this.switches = clip.switches ?? [];
     this.bones = clip.bones ?? new Map();
     this.particles = clip.particles ?? [];
     this.duration = duration;
     this.speed = speed;
+    this.sample = sample;
     this.wrapMode = wrapMode ?? WrapMode.Normal;
     this.channels = channels ?? new Map();
     this.events = events;

@@ -2,7 +2,7 @@ import { assets } from '../../../engine/index';
 import { BundleIndex, expandId, readBundleConfig, readImport, type AssetRecord } from '../../../v2/src/packages';
 import { classNameOf, type Constructor } from '../class-registry';
 import type { AssetStore } from './asset-store';
-import { answer, type Downloader, type Loaded } from './downloader';
+import { answer, type Downloader, type DownloadLimits, type Loaded } from './downloader';
 
 type Progress = (finished: number, total: number) => void;
 
@@ -14,6 +14,8 @@ export interface AssetPlace {
 /** The assets of one folder of a package, by path and type. */
 export class Bundle {
   readonly index: BundleIndex;
+  /** For the files that are asked for from now on. */
+  limits: DownloadLimits | undefined;
   private readonly folder: string;
   private readonly documents = new Map<string, Promise<unknown>>();
 
@@ -79,7 +81,7 @@ export class Bundle {
     const url = this.importUrl(group);
     let document = this.documents.get(url);
     if (!document) {
-      document = this.downloader.download(url);
+      document = this.downloader.download(url, this.limits);
       this.documents.set(url, document);
       // May be asked for again.
       document.catch(() => this.documents.delete(url));
@@ -89,7 +91,7 @@ export class Bundle {
   }
 
   importFile(index: number): Promise<unknown> {
-    return this.downloader.download(this.importUrl(expandId(this.index.idAt(index)!)));
+    return this.downloader.download(this.importUrl(expandId(this.index.idAt(index)!)), this.limits);
   }
 
   hasNativeFile(index: number): boolean {
@@ -97,7 +99,7 @@ export class Bundle {
   }
 
   nativeFile(index: number): Promise<unknown> {
-    return this.downloader.download(this.nativeUrl(index));
+    return this.downloader.download(this.nativeUrl(index), this.limits);
   }
 
   /** The same as it is stored, whatever it holds. */

@@ -8,6 +8,7 @@ import { gameScripts } from '../module-loader';
 import { addLayers } from '../node/layers';
 import { lookAround } from '../space/look-around';
 import { Director, director } from './director';
+import { FrameRate } from './frame-rate';
 import { readSettings, type SettingsChanges } from './settings';
 import { Statistics } from './statistics';
 import { view } from './view';
@@ -36,6 +37,7 @@ export class Game extends Emitter {
   private running = false;
   private stage: Stage | undefined;
   private readonly statistics = new Statistics();
+  private readonly rate = new FrameRate();
 
   /** May be called again after a failure. */
   async init(options: GameOptions = {}): Promise<void> {
@@ -88,12 +90,19 @@ export class Game extends Emitter {
     return !this.running;
   }
 
+  /** However fast the screen is, the game makes at most so many frames a second. */
+  set frameRate(most: number) {
+    this.rate.most = most;
+  }
+
   /** Frames a second, in a corner of the page. */
   showStatistics(visible: boolean): void {
     this.statistics.show(visible);
   }
 
-  private tick(seconds: number): void {
+  private tick(passed: number): void {
+    const seconds = this.rate.next(passed);
+    if (seconds === undefined) return;
     this.statistics.count(seconds);
     if (this.running && !director.isPaused()) director.tick(seconds > LONGEST_FRAME ? USUAL_FRAME : seconds);
   }

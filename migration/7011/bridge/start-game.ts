@@ -7,8 +7,18 @@ interface GamePage {
   readonly GameFrameLayout?: { bindTolmo?(engine: unknown): void };
 }
 
+const FINGERS = ['pointerdown', 'pointermove', 'pointerup', 'pointercancel'] as const;
+
+/** One finger plays: what others do meanwhile is ignored. Listens before the engine does. */
+function heedOneFinger(page: Window): void {
+  const ignore = (event: PointerEvent) => event.isPrimary || event.stopImmediatePropagation();
+  for (const type of FINGERS) page.addEventListener(type, ignore, { capture: true });
+}
+
 /** Starts the game's own first scene. */
 export async function startGame(page: Window): Promise<void> {
+  heedOneFinger(page);
+  game.frameRate = 60;
   const engine = await modules.import(ENGINE);
   gameScripts.push(() => import('../assets/main/framework/Main'));
   await game.init({

@@ -65,6 +65,8 @@ export interface Clip {
   /** Seconds. */
   readonly duration: number;
   readonly speed: number;
+  /** Frames a second, by which editors and scripts count. */
+  readonly sample?: number;
   /** One of `WrapMode`, where the clip says it. */
   readonly wrapMode?: number;
   readonly frames: readonly FrameTrack[];
@@ -92,7 +94,7 @@ export function readClipDocument(document: unknown, channels?: VoskChannels, cod
 export function readClipFields(document: unknown, channels?: VoskChannels, code = 'PACKAGE'): Clip {
   const top = Array.isArray(document) ? linked(document, document[0]) : {};
   if (!Array.isArray(document) || top.__type__ !== 'cc.AnimationClip') return fail(`${code}_CLIP_FORMAT`);
-  const { _name: name, _duration: duration, speed, wrapMode } = top;
+  const { _name: name, _duration: duration, speed, sample, wrapMode } = top;
   const tracks = tracksOf(document);
   const frames = tracks.flatMap((track) => frameTrack(document, track, code));
   const switches = tracks.flatMap((track) => switchTrack(document, track));
@@ -101,6 +103,7 @@ export function readClipFields(document: unknown, channels?: VoskChannels, code 
     ...(typeof name === 'string' && { name }),
     duration,
     speed: isFinite(speed) && speed > 0 ? speed : 1,
+    ...(isFinite(sample) && sample > 0 && { sample }),
     ...(isFinite(wrapMode) && { wrapMode }),
     frames,
     ...(channels && { channels }),

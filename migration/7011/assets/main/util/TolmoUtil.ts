@@ -14,8 +14,6 @@ import { JsUtil } from '../framework/mvc';
 /** Keeps the layers that a prefab was made with. */
 const OWN_LAYERS = -999;
 
-const FRAMES_A_SECOND = 60;
-
 /** Makes nodes of what the game's bundles hold, by its names. */
 export const TolmoUtil = {
   createNode(name: string, layer = Layers.UI_2D!, active = true): Node {
@@ -45,7 +43,7 @@ export const TolmoUtil = {
     const state = animation.getState(clip);
     if (!state) return null;
     animation.play(clip);
-    state.setTime(Math.min(Math.max(0, frame / FRAMES_A_SECOND), state.duration));
+    state.setTime(Math.min(Math.max(0, frame / state.clip.sample), state.duration));
     return state;
   },
 
