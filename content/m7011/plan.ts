@@ -55,8 +55,10 @@ export const BUNDLES = [
   bundle('main', LAUNCH),
   bundle('batch0', [...BATCH0, ...clientArt('batch0')]),
   bundle('batch0_cn', [...BATCH0_CN, ...clientArt('batch0_cn')]),
+  bundle('batch0_en', clientArt('batch0_en')),
   bundle('batch1', [...SURFACES, ...BATCH1, ...clientArt('batch1')]),
   bundle('batch1_cn', BATCH1_CN),
+  bundle('batch1_en', clientArt('batch1_en')),
   bundle('batch2', [
     ...SURFACES,
     ...LUSTRE,
@@ -80,6 +82,7 @@ export const BUNDLES = [
     ...clientArt('batch2'),
   ]),
   bundle('batch2_cn', WORDS_CN),
+  bundle('batch2_en', clientArt('batch2_en')),
   bundle('bonus1', [
     ...SURFACES,
     ...PARTICLE_ART,

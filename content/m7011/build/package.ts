@@ -19,6 +19,18 @@ export const bundle = (name: string, rows: readonly Row[]): PlacedBundle => {
   return [`${HOME}${folder}`, { name, folder, rows } satisfies BundlePlan];
 };
 
+/** Players of these languages read texts in their own, and see the English pictures. */
+const READ_ENGLISH = ['kor', 'pt', 'spa', 'th', 'vn'];
+
+/** Where each bundle's configuration lies. */
+function addressesOf(bundles: readonly PlacedBundle[]): Record<string, string> {
+  const addresses = bundles.map(([, { name, folder }]) => [name, `${folder}/config.json`] as const);
+  const shared = addresses
+    .filter(([name]) => name.endsWith('_en'))
+    .flatMap(([name, address]) => READ_ENGLISH.map((language) => [name.replace(/en$/u, language), address] as const));
+  return Object.fromEntries([...addresses, ...shared]);
+}
+
 /** Writes all bundles but for their pieces, and the settings of the pages' engine. */
 export function writeBundles(output: Output, bundles: readonly PlacedBundle[], made: ReadonlyMap<string, Made>): void {
   const has = new Set<string>();
@@ -36,13 +48,13 @@ export function writeBundles(output: Output, bundles: readonly PlacedBundle[], m
   const settings = {
     screen: { designResolution: { width: 1564, height: 640 }, orientation: 'auto' },
     engine: { customLayers: CUSTOM_LAYERS.map((name, bit) => ({ name, bit })) },
-    bundles: Object.fromEntries(bundles.map(([, { name, folder }]) => [name, `${folder}/config.json`])),
+    bundles: addressesOf(bundles),
   };
   output.json(`${HOME}${MIRROR7011_SETTINGS}`, settings);
   output.json(`${HOME}src/settings.json`, {
     ...settings,
     // Assets of one bundle may need some of another.
-    preload: Object.keys(settings.bundles),
+    preload: bundles.map(([, { name }]) => name),
     launch: { launchScene: 'Launch' },
   });
 }

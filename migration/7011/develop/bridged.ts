@@ -5,8 +5,13 @@ import {
   type Mirror7011AuthorityEvent,
 } from '../../../v2/src/mirror7011/bridge';
 import type { Fields } from '../../../v2/src/primitives';
+import { provideChineseFont } from '../../../engine/index';
+import { pageFont } from '../../../hosted/engine';
+import { WebErrorCodeErrorMessageEnum as CODES } from '../assets/main/errors/events';
+import { showError } from './errors';
 import { TableServer, type TableOptions, type Tell } from './server/TableServer';
 
+const LOST: readonly number[] = [CODES.ConnectionFail, CODES.ConnectionLost];
 const CHANNELS = { extension: 'extension', public: 'public', roomJoin: 'transport', lost: 'transport' } as const;
 
 /**
@@ -14,6 +19,9 @@ const CHANNELS = { extension: 'extension', public: 'public', roomJoin: 'transpor
  * answers there.
  */
 export function openBridge(options: TableOptions, epoch = 1): void {
+  // Letters for errors: the game in the frame has its own.
+  provideChineseFont();
+  pageFont();
   const frame = document.createElement('iframe');
   frame.src = './authority.html';
   frame.style.cssText = 'position: fixed; inset: 0; width: 100%; height: 100%; border: 0';
@@ -76,6 +84,8 @@ export function openBridge(options: TableOptions, epoch = 1): void {
     'mirror7011.connected': () => port.postMessage(init),
     'mirror7011.transport.login-intent': () => send('transport', 'login', { playerId }),
     'mirror7011.intent': ({ command, fields }) => table.handle(String(command), fields as Fields),
+    // The line is for the client around the page to mend.
+    'mirror7011.original.error': ({ code }) => showError(Number(code), !LOST.includes(Number(code))),
     'mirror7011.leave-intent'() {
       end();
       document.body.replaceChildren(document.createTextNode('已离开游戏，刷新页面可重新进入。'));

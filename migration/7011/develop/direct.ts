@@ -1,8 +1,12 @@
 import { answersFor, placeAnswers } from '../bridge/host-functions';
 import { startGame } from '../bridge/start-game';
+import { MvcUtil } from '../assets/main/framework/mvc';
 import type { Fields } from '../../../v2/src/primitives';
+import { clearErrors, showError } from './errors';
 import { ScriptedGameServer } from './server/ScriptedGameServer';
 import type { TableOptions, TableServer } from './server/TableServer';
+
+const session = () => MvcUtil.retrieveProxy('GameServerProxy') as { readonly isNotConnect?: boolean } | undefined;
 
 interface HostCallbacks {
   updatedTicket?(ticket: unknown): void;
@@ -35,7 +39,7 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
     writeLog: (record: string) => console.debug(record),
     updateTicket: () => (window as unknown as { fnDict: HostCallbacks }).fnDict.updatedTicket?.(answers.initTicket),
     gotoGameHall: () => location.reload(),
-    showErrorMsgByCode: showError,
+    showErrorMsgByCode: (code: number) => showError(code, !session()?.isNotConnect),
     resetWebErrors: clearErrors,
     ...Object.fromEntries(['gotoReport', 'gotoAchievement', 'openFrame'].map(told)),
   });
@@ -54,40 +58,7 @@ export async function openGame(options: TableOptions, fields: Fields): Promise<v
   };
 
   // For a look behind the scenes, and for scripts that drive the page.
-  const { MvcUtil } = await import('../assets/main/framework/mvc');
   Object.assign(window, {
     game7011: { notify: MvcUtil.notify, proxy: MvcUtil.retrieveProxy, mediator: MvcUtil.retrieveMediator },
   });
-}
-
-/** Of all that the page was told of errors, the last counts. */
-let told = 0;
-
-function clearErrors(): number {
-  document.querySelector('dialog')?.remove();
-  return ++told;
-}
-
-/** Without a line the game can't go on; else the player chooses. */
-async function showError(code: number): Promise<void> {
-  const now = clearErrors();
-  const { WebErrorCodeErrorMessageEnum: codes } = await import('../assets/main/errors/events');
-  const { GameServerProxy } = await import('../assets/main/protocol/GameServerProxy');
-  const name = Object.keys(codes).find((each) => codes[each as keyof typeof codes] === code);
-  console.info(`The game calls showErrorMsgByCode ${code} ${name}`);
-  if (now !== told) return;
-  const dialog = document.createElement('dialog');
-  const button = (text: string, act: () => void) => {
-    const made = document.createElement('button');
-    made.textContent = text;
-    made.addEventListener('click', act);
-    return made;
-  };
-  dialog.append(
-    `${code} ${name} `,
-    ...(GameServerProxy.getInstance().isNotConnect ? [] : [button('继续', () => dialog.remove())]),
-    button('重新进入', () => location.reload()),
-  );
-  document.body.append(dialog);
-  dialog.show();
 }

@@ -102,6 +102,7 @@ const rank: readonly Row[] = [
             ]),
           ]),
         ]),
+        node('Nobody', { at: [0, -112], size: [LIST[0], 40] }, label('', { size: 28, tint: '#c8c0f0', fits: true })),
         image('Top', `${HOME}/arrow`, ARROW, { at: [0, 22], scale: [1, -1] }),
         image('Down', `${HOME}/arrow`, ARROW, { at: [0, -246] }),
         image('Close', CLOSE, [64, 64], { at: [450, 248] }),

@@ -101,7 +101,7 @@ export const billboardWords = (name: 'boss' | 'sea', part: keyof typeof BILLBOAR
 const billboardArt = (name: 'boss' | 'sea', title: Texts, below: Texts, glowing: Colour): readonly Row[] => [
   skeleton(BILLBOARDS[name].path, billboard(name, glowing), true),
   ...spoken(billboardWords(name, 'title'), [760, 120], title, {
-    size: 84,
+    size: 76,
     outlineWidth: 7,
     spacing: 10,
     shadow: { colour: glowing, blur: 22 },
@@ -151,8 +151,8 @@ const billboard = (name: string, glowing: Colour) => (): Rig => {
     parts: [
       { name: 'Band', art: band },
       { name: 'Rays', add: true, art: rays },
-      { name: BILLBOARD_BONES.title, at: [0, -10], bare: true },
-      { name: BILLBOARD_BONES.line, at: [0, 46], bare: true },
+      { name: BILLBOARD_BONES.title, at: [0, -18], bare: true },
+      { name: BILLBOARD_BONES.line, at: [0, 48], bare: true },
     ],
     clips: {
       animation: {

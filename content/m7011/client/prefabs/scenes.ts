@@ -12,7 +12,7 @@ import { BACKGROUND, BACKGROUND_SIZE, bubbleLayer, seaCamera } from '../../stage
 import { roundBox } from '../../../kit';
 import { drawn, spoken } from '../../ui/parts';
 import type { ClientArt } from './client-art';
-import { BATTLE_LAYERS, HELP_LAYER, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
+import { BATTLE_LAYERS, HELP_LAYERS, LEAVING, LOADING_LAYER, LOBBY_LAYERS } from './screens';
 import { MASK } from './presentations';
 
 const SCREEN = [1564, 640] as const;
@@ -186,6 +186,8 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('AttackButtonLayer'),
   layer('AIInfoLayer'),
   layer('PlayerInfoLayer'),
+  // Between the bowl and the jackpots.
+  node('LogoLayer', { at: [-344, 272], scale: 0.2, components: [component('LogoLayerComponent')] }),
   // Below boards: what a player reads or picks there is never covered.
   layer('SceneBillboardLayer'),
   layer('BillboardLayer'),
@@ -197,7 +199,6 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('PerformanceLayer'),
   layer('BonusLayer'),
   layer('JackpotLayer'),
-  layer('LogoLayer'),
   demoLayer(find),
   signal(find),
   layer('ScoreToggleLayer'),
@@ -212,7 +213,7 @@ const onScreen = (find: Find): readonly AssetObject[] => [
   layer('BazookaLockLayer'),
   layer('PatcherLayer'),
   layer('CampaignLayer'),
-  grow(HELP_LAYER, find),
+  grow(HELP_LAYERS.battle, find),
   grow(BATTLE_LAYERS.guide, find),
   layer('FullScreenLayer'),
 ];
@@ -220,7 +221,11 @@ const onScreen = (find: Find): readonly AssetObject[] => [
 export const scenes: ClientArt = {
   batch0: [view('LoadingView', (find) => [grow(LOADING_LAYER, find)])],
   batch1: [
-    view('LobbyView', (find) => [backdrop(), ...LOBBY_LAYERS.map((each) => grow(each, find)), grow(HELP_LAYER, find)]),
+    view('LobbyView', (find) => [
+      backdrop(),
+      ...LOBBY_LAYERS.map((each) => grow(each, find)),
+      grow(HELP_LAYERS.lobby, find),
+    ]),
   ],
   batch2: [
     ...signs,

@@ -121,6 +121,7 @@ const loading: readonly Row[] = [
 // ── The lobby ────────────────────────────────────────────────────────────────────────────────────────────────────────
 
 const LOBBY = 'lobby/2d/texture/client';
+const BATTLE = 'battle/2d/texture/client';
 const CLIPS = 'lobby/2d/animation';
 const ROUND: Size = [72, 72];
 
@@ -171,13 +172,24 @@ export const LOBBY_LAYERS: readonly Branch[] = [
   ),
 ];
 
-/** In the lobby and in the battle. */
-export const HELP_LAYER = node(
-  'HelpLayer',
-  { size: SCREEN },
-  wired('helpLayerComponent', { playerCountLabel: ['PlayerCount', 'cc.Label'] }),
-  [node('PlayerCount', { at: [710, -300], size: [120, 26] }, line('', 17, { tint: '#d8d0ff' }))],
-);
+const helpLayer = (shade: string) =>
+  node(
+    'HelpLayer',
+    { size: SCREEN },
+    wired('helpLayerComponent', { playerCountLabel: ['PlayerCount', 'cc.Label'], waiting: 'Wait' }),
+    [
+      node('PlayerCount', { at: [710, -300], size: [120, 26] }, line('', 17, { tint: '#d8d0ff' })),
+      node('Wait', { active: false }, [
+        image('Veil', shade, EVERYTHING, { opacity: 190 }),
+        words('Text', 32, 900, [0, 0], '#ffe08a'),
+      ]),
+    ],
+  );
+/** Each view has a veil of its own. */
+export const HELP_LAYERS = {
+  lobby: helpLayer(`${LOBBY}/Lobby_Veil`),
+  battle: helpLayer(`${BATTLE}/Guide_Veil`),
+} as const;
 
 /** The live room's cards, with what this client says on them. */
 const cards = HALLS.children[0]!.children.map((card) => ({
@@ -279,7 +291,6 @@ function playing(path: string): Part {
 
 // ── The battle ───────────────────────────────────────────────────────────────────────────────────────────────────────
 
-const BATTLE = 'battle/2d/texture/client';
 const frameOf = (name: string) => `${BATTLE}/${name}`;
 const BUTTON: Size = [220, 68];
 const TOGGLE: Size = [96, 44];
@@ -306,8 +317,8 @@ export const BATTLE_LAYERS = {
       ...[-565, -13, 565].map((x, i) =>
         node(`Place_${i}`, { at: [x, -150] }, playing('battle/2d/animation/Guide_Place'), [
           light('Ring', frameOf('Guide_Ring'), [280, 280], { at: [0, -50], opacity: 255 }),
-          image('Board', frameOf('Guide_Box'), [230, 56], { at: [0, 74] }),
-          node('Text', { at: [0, 74], size: [200, 40] }, line('', 28, { tint: '#ffe08a' })),
+          image('Board', frameOf('Guide_Box'), [230, 56], { at: signOf(i) }),
+          node('Text', { at: signOf(i), size: [200, 40] }, line('', 28, { tint: '#ffe08a' })),
         ]),
       ),
       hint('MenuBox', [-520, 0]),
@@ -319,6 +330,11 @@ export const BATTLE_LAYERS = {
     ],
   ),
 } as const;
+
+/** Over the ring; on the right the buttons' hints are there already. */
+function signOf(place: number): readonly [number, number] {
+  return place === 2 ? [-260, -62] : [0, 74];
+}
 
 function hint(name: string, at: readonly [number, number]): Branch {
   return image(name, frameOf('Guide_Box'), BOX, { at }, [node('Text', { size: [BOX[0] - 30, 40] }, line('', 22))]);

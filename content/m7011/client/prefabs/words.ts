@@ -7,16 +7,16 @@ import type { ClientArt } from './client-art';
 
 /** What the live room has in Chinese alone, for all other languages. */
 export const words: ClientArt = {
-  batch0: [
+  batch0_en: [
     drawn(MIRROR7011_PREVIEW_ASSETS.logo.path.replace('_cn', '_en'), [500, 140], headline('ABYSS WHEEL', '#8a5aff'), {
       sheet: 'logo',
     }),
   ],
-  batch1: [
+  batch1_en: [
     ...['SHALLOWS', 'OPEN SEA', 'THE ABYSS'].map((name, i) =>
       drawn(`lobby/2d/words/card_${i + 1}_en`, CARD, cardOf(i, name), { detail: COARSE * 1.2 }),
     ),
     ...hallPlates('en', ['The first shots', 'Great shoals', 'Face its lord']),
   ],
-  batch2: [...modeWords('Lock', 'LOCK', 'en').rows, ...modeWords('Auto', 'AUTO', 'en').rows],
+  batch2_en: [...modeWords('Lock', 'LOCK', 'en').rows, ...modeWords('Auto', 'AUTO', 'en').rows],
 };

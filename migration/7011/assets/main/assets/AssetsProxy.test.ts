@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { assetManager } from '../../../../../hosted/engine';
+import { assetManager, SpriteFrame } from '../../../../../hosted/engine';
 import { BundleWriter } from '../../../../../v2/src/packages/write';
 import { Facade } from '../../../../shared/mvc';
 import { ErrorMessageEvent } from '../errors/events';
@@ -14,6 +14,7 @@ import {
   OnLoadDirProgressCommand,
   OnLoadDirStartCommand,
 } from './AssetsProxy';
+import { frameOf } from '../util/table-art';
 import { downloadOptions } from './bundles';
 import { AssetsEvent, BundleIndexEnum } from './events';
 
@@ -79,4 +80,15 @@ test.each([
   ['bundles/bonus1', 'NORMAL', 6, 6],
 ] as const)('%s on a line that is %s', (path, quality, maxConcurrency, maxRequestsPerFrame) => {
   expect(downloadOptions(path, quality)).toMatchObject({ maxConcurrency, maxRequestsPerFrame });
+});
+
+test.each([
+  ['pt', 'own', 'title_pt'],
+  ['pt', 'none', 'title_en'],
+])('who speaks %s and has %s words sees the picture %s', (language, has, shown) => {
+  DataProxy.getInstance().language = language;
+  const names = ['title_cn', 'title_en', ...(has === 'own' ? ['title_pt'] : [])];
+  const frames = new Map(names.map((name) => [name, {} as SpriteFrame]));
+  for (const [name, frame] of frames) AssetsProxy.getInstance().addResource(SpriteFrame, name, frame);
+  expect(frameOf('title_{0}')).toBe(frames.get(shown));
 });

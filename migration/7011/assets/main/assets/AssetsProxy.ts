@@ -59,9 +59,9 @@ export const AssetsUtil = {
   /** Nothing where the package has none. It is fetched once. */
   async loadBundle(path: string): Promise<Bundle | null> {
     if (!AssetsUtil.checkBundleExist(path)) return null;
-    Object.assign(assetManager.downloader, downloadOptions(path, networkQualityService.currentQuality));
     try {
       const bundle = await assetManager.openBundle(bundleName(path));
+      bundle.limits = downloadOptions(path, networkQualityService.currentQuality);
       Logger.i(`loadBundle '${path}' success.`);
       return bundle;
     } catch (error) {

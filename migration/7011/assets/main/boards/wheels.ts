@@ -77,14 +77,18 @@ const TURNS = 8 * 360;
 
 /** The player turns the wheel by a touch. */
 function touchElement(board: Board<Wheel>, panel: Node): Element<Wheel> {
+  const prompt = nodeBelow(panel, 'Bonus_Wheel_Tap_MSG');
   let isReady = false;
   const turn = () => {
     if (!isReady) return;
     isReady = false;
+    // Once is enough here, also for all hands of the golden wheel, whose clips show it again.
+    prompt.active = false;
     board.tell('spin');
   };
   panel.on(Node.EventType.TOUCH_END, turn);
   return {
+    reset: () => void (prompt.active = true),
     readySpin: () => void (isReady = true),
     playAlone: turn,
     onComplete: () => void (isReady = false),

@@ -77,7 +77,10 @@ function makeRow(): HTMLElement {
   const row = document.createElement('div');
   row.className = 'developer-panels';
   const style = document.createElement('style');
-  style.textContent = look();
+  const dress = () => (style.textContent = look());
+  dress();
+  // Letters that the machine lacks have arrived by the time that a panel is opened.
+  row.addEventListener('toggle', dress, true);
   document.body.append(style, row);
   return row;
 }

@@ -1,18 +1,9 @@
-import {
-  Component,
-  HorizontalTextAlignment,
-  Label,
-  RichText,
-  Sprite,
-  SpriteFrame,
-  type Node,
-} from '../../../../../hosted/engine';
+import { Component, HorizontalTextAlignment, Label, RichText, Sprite, type Node } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
-import { AssetsProxy } from '../assets/AssetsProxy';
 import { DataProxy } from '../host/DataProxy';
 import { WebProxy } from '../host/WebProxy';
 import { tables } from '../tables/TableProxy';
-import { BitmapLabelUtil, RichTextUtil } from './table-art';
+import { BitmapLabelUtil, frameOf, RichTextUtil } from './table-art';
 
 const language = () => DataProxy.getInstance().language.toLowerCase();
 
@@ -25,9 +16,9 @@ export const I18nUtil = {
   },
 };
 
-/** Words are pictures, one for each language. Without one in the player's language the first stays. */
+/** Without a picture that the player can read the first stays. */
 export function showWords(node: Node, name = node.name): void {
-  const frame = AssetsProxy.getInstance().getResource(SpriteFrame, `${name}_${DataProxy.getInstance().language}`);
+  const frame = frameOf(`${name}_{0}`);
   const sprite = node.getComponent(Sprite);
   if (sprite && frame) sprite.spriteFrame = frame;
 }

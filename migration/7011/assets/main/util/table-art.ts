@@ -22,6 +22,7 @@ import {
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { script } from '../../../../../hosted/engine/script';
 import { AssetsProxy } from '../assets/AssetsProxy';
+import { GameCoreDefine } from '../framework/settings';
 import { DataProxy } from '../host/DataProxy';
 import type {
   BitmapLabelDataTableData,
@@ -76,9 +77,11 @@ export const PrefabUtil = {
   },
 };
 
-/** Words are pictures: "{0}" in their names stands for the player's language. */
-const frameOf = (name: string) =>
-  AssetsProxy.getInstance().getResource(SpriteFrame, name.replace('{0}', DataProxy.getInstance().language)) ?? null;
+/** Words are pictures: "{0}" in their names stands for the player's language. Many languages share the English ones. */
+export function frameOf(name: string): SpriteFrame | null {
+  const find = (language: string) => AssetsProxy.getInstance().getResource(SpriteFrame, name.replace('{0}', language));
+  return find(DataProxy.getInstance().language) ?? find(GameCoreDefine.DEFAULT_LANGUAGE) ?? null;
+}
 
 export const SpriteUtil = {
   attachSpriteNodeByID(id: number, parent: Node): Sprite | undefined {

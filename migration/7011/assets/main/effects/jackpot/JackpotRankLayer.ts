@@ -1,8 +1,9 @@
 import { Component, instantiate, ScrollView, UITransform, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import type { JackpotRank } from '../../protocol/messages';
+import { I18nTableEnum } from '../../tables/records';
 import { onTap, playPress, say, shield } from '../../util/controls';
-import { translate } from '../../util/i18n';
+import { I18nUtil, translate } from '../../util/i18n';
 import { CENTS, getCreditString, NumberUtil } from '../../util/numbers';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { JackpotRankProxy, type IJackpotRankLayer, type RankList, type RankRow } from './JackpotRankProxy';
@@ -57,6 +58,7 @@ class JackpotRankLayerComponent extends Component implements IJackpotRankLayer {
     shield(root);
     translate(root);
     root.active = false;
+    say(root, 'Nobody', I18nUtil.getTextByID(I18nTableEnum.Jackpot_NoWinners));
     onTap(root.findByName('Close'), () => {
       playPress(false);
       this.hideJackpotRank();
@@ -88,6 +90,7 @@ class JackpotRankLayerComponent extends Component implements IJackpotRankLayer {
       const node = root.findByName(`Ranking_Top${place}`);
       if (node) fillTop(node, winnerTop3[place - 1]);
     }
+    setActive(root, 'Nobody', dateSortedRanks.length === 0);
     for (const old of content.children.slice(1)) old.destroy();
     for (const [i, rank] of dateSortedRanks.entries()) {
       const item = instantiate(row);

@@ -1,4 +1,4 @@
-import { Component, type Label } from '../../../../../../hosted/engine';
+import { Component, type Label, type Node } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
 import { HelpBook } from '../../../../room/menus/HelpBook';
 import { MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';
@@ -7,7 +7,8 @@ import type { GameDataWebData } from '../../host/records';
 import { ProtocolEvent } from '../../protocol/events';
 import type { SCLobbyInfoProtocolData } from '../../protocol/messages';
 import { SceneEnum, SceneEvent, type SceneChange } from '../../scene/events';
-import { playSound } from '../../util/controls';
+import { I18nTableEnum } from '../../tables/records';
+import { onTap, playSound, say } from '../../util/controls';
 import { I18nUtil } from '../../util/i18n';
 import { HelpEvent } from '../events';
 
@@ -58,25 +59,42 @@ const help = () => MvcUtil.retrieveMediator(HelpMediator.NAME) as HelpMediator;
 /** The game's book of rules. It is active while it is open. */
 export class HelpLayerComponent extends Component implements HelpLayer {
   playerCountLabel: Label | null = null;
+  /** Is there until the book is. A tap calls it off. */
+  waiting: Node | null = null;
   private book: HelpBook | undefined;
 
   override onLoad(): void {
+    const closed = () => notify(HelpEvent.VISIBLE, false);
+    say(this.waiting, 'Text', I18nUtil.getTextByID(I18nTableEnum.Help_Wait));
+    onTap(this.waiting?.getChildByName('Veil'), closed);
     this.book = new HelpBook({
       layer: this.node,
       sound: playSound,
       stopFire() {},
       textOf: I18nUtil.getTextByID,
-      closed: () => notify(HelpEvent.VISIBLE, false),
+      closed,
     });
     help().setComponent(this);
   }
 
-  /** Its art comes with the battle's: a player who asks earlier sees it as soon as it is there. */
+  /** Its art comes with the battle's: a player who asks earlier sees it as soon as it is there, and is told until then. */
   override onEnable(): void {
-    this.book?.open().catch((error: unknown) => {
+    void this.open();
+  }
+
+  private async open(): Promise<void> {
+    this.showWait(true);
+    try {
+      await this.book!.open();
+      this.showWait(false);
+    } catch (error) {
       console.warn(`The help can't be opened: ${String(error)}`);
       notify(HelpEvent.VISIBLE, false);
-    });
+    }
+  }
+
+  private showWait(isShown: boolean): void {
+    if (this.waiting?.isValid) this.waiting.active = isShown;
   }
 
   override onDisable(): void {

@@ -84,6 +84,8 @@ export class LoadingLayerComponent extends Component {
 export class LogoLayerComponent extends Component {
   override onLoad(): void {
     this.node.active = BaseConfig.isShowLogoInBattle;
+    if (this.node.active)
+      SpriteUtil.attachSpriteNodeByID(tables().getLoadingBGConfigTableData().logoImageId, this.node);
   }
 }
 

@@ -18,9 +18,39 @@ export interface BattleOptionLayer {
   onSoundSwitchComplete(isOn: boolean): void;
 }
 
+/** Where the player comes to from the battle. */
+interface BattleExit {
+  exitBattle(): void;
+}
+
+/** The page around the game shows its hall. Where it has none, he comes to the lobby. */
+export class GameEndBattleOptionExitHandle implements BattleExit {
+  constructor(private readonly option: BattleOptionProxy) {}
+
+  exitBattle(): void {
+    notify(SceneEvent.EXIT_GAME);
+    this.option.csRoomLogout();
+    this.option.gotoGameHall();
+  }
+}
+
+/** He comes to the game's own lobby. */
+export class LobbyBattleOptionExitHandle implements BattleExit {
+  constructor(private readonly option: BattleOptionProxy) {}
+
+  exitBattle(): void {
+    this.option.csRoomLogout();
+  }
+}
+
 /** The fold-out menu of the battle. It works whatever the battle does: it has the way out. */
 export class BattleOptionProxy extends ScreenProxy<BattleOptionLayer> {
   static override readonly NAME = 'BattleOptionProxy';
+  private exit: BattleExit = new GameEndBattleOptionExitHandle(this);
+
+  setExitHandler(exit: BattleExit): void {
+    this.exit = exit;
+  }
 
   protected begin(layer: BattleOptionLayer): void {
     layer.onSoundSwitchComplete(SoundProxy.getInstance().enable);
@@ -47,10 +77,15 @@ export class BattleOptionProxy extends ScreenProxy<BattleOptionLayer> {
     this.layer?.closeClickMenu();
   }
 
-  /** The page around the game shows its hall. Where it has none, the player comes to the lobby. */
   exitBattle(): void {
-    notify(SceneEvent.EXIT_GAME);
+    this.exit.exitBattle();
+  }
+
+  csRoomLogout(): void {
     notify(CSProtocolEvent.LOGOUT);
+  }
+
+  gotoGameHall(): void {
     notify(WebEvent.GO_WEB_GAME_HOME);
   }
 }
