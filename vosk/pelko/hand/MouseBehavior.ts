@@ -9,6 +9,8 @@ const { TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL, MOUSE_MOVE } = Node.Ev
 /** How often the cannon tries to fire. The page around the game knows when it may. */
 const TRIES_EVERY = 0.03;
 const LONG_PRESS = 0.25;
+/** Each press fires, however short it is: as soon as the cannon is ready, if that isn't later than this. */
+const PRESS_COUNTS = 0.5;
 
 /** The player's finger on the sea, and the shots that it fires. */
 export class MouseBehavior implements HostedMouse {
@@ -24,6 +26,8 @@ export class MouseBehavior implements HostedMouse {
   private pointerId: number | undefined;
   private heldFor = 0;
   private waits = 0;
+  /** How long the last press still waits for its shot. */
+  private owes = 0;
 
   constructor(
     { touch }: Stage,
@@ -39,12 +43,14 @@ export class MouseBehavior implements HostedMouse {
       this.point = event.point.clone();
       logic.choose(this.point);
       if (!this._block && this.credit <= 0) this.onPoor();
+      this.owes = PRESS_COUNTS;
+      this.step(0);
     });
     const follow = (event: NodeTouch) => {
       if (!this.isDown || event.pointerId === this.pointerId) this.point = event.point.clone();
     };
     const release = (event: NodeTouch) => {
-      if (event.pointerId === this.pointerId) this.resetClickStatus();
+      if (event.pointerId === this.pointerId) this.letGo();
     };
     touch.on(TOUCH_MOVE, follow);
     touch.on(MOUSE_MOVE, follow);
@@ -74,9 +80,14 @@ export class MouseBehavior implements HostedMouse {
     this._block = false;
   }
 
-  resetClickStatus(): void {
+  private letGo(): void {
     this._strMouse2dAction = 'up';
     this.pointerId = undefined;
+  }
+
+  resetClickStatus(): void {
+    this.letGo();
+    this.owes = 0;
   }
 
   reStartAutoShoot(): void {
@@ -87,20 +98,24 @@ export class MouseBehavior implements HostedMouse {
   step(seconds: number): void {
     if (this.isDown) this.heldFor += seconds;
     this.waits -= seconds;
-    const isFiring = this.isDown || this.logic._autoShootStatus;
-    if (!isFiring || this._block || this.credit <= 0 || this.waits > 0) return;
+    const isAsked = this.isDown || this.owes > 0;
+    // Only now: it may have been a long frame.
+    this.owes -= seconds;
+    if (!(isAsked || this.logic._autoShootStatus) || this._block || this.credit <= 0 || this.waits > 0) return;
     this.waits = TRIES_EVERY;
-    this.fire();
+    if (this.fire(isAsked)) this.owes = 0;
   }
 
-  private fire(): void {
+  /** Whether the shot was asked for: the cannon may not be ready. */
+  private fire(isAsked: boolean): boolean {
     const { model, logic } = this;
     const target = logic.target();
     // By itself the cannon fires at fish alone.
-    if (!target && !this.isDown) return;
+    if (!target && !isAsked) return false;
     const { x, y } = target?.at ?? this.point;
     const w = model._weaponLevel;
     const si = { x, y, a: `0_${w}_0_0`, d: false };
-    model.sendServer('fp.fpHandler.Shoot', { w, s: model._playerTableId, si, ...(target && { l: target.id }) });
+    const shot = { w, s: model._playerTableId, si, ...(target && { l: target.id }) };
+    return model.sendServer('fp.fpHandler.Shoot', shot) === true;
   }
 }
