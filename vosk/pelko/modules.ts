@@ -1,4 +1,5 @@
 import { script } from '../../hosted/engine';
+import { GuisSystemView } from './hud/CreditExchange';
 import { Fish1GameMain } from './main/GameMain';
 import {
   AniEffectID,
@@ -25,6 +26,7 @@ export function registerPelko(): void {
   script('GameUtils', { GameUtils });
   script('FishGameLogicDefinitions', { GameViewMediatorUser, GameViewMediatorUserDataKey });
   script('AniEffectDefinitions', { AniEffectTypeMap, AniEffectID });
+  script('GuisSystemView', { GuisSystemView });
   // Last: its scene begins the game.
   script('Fish1GameMain', { Fish1GameMain });
 }

@@ -1,10 +1,12 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { director } from '../../hosted/engine';
+import { Button, director, Node, Vec2 } from '../../hosted/engine';
 import { installVoskPelkoAdapter } from '../../v2/client/vosk-pelko-adapter/entry/install';
 import { pelkoTable } from '../../v2/client/vosk-pelko-adapter/authority/testing/PelkoAtTable';
 import { barePackage, canvas, HostedPage } from '../game/testing/HostedPage';
 import { Fish1GameMain } from './main/GameMain';
 import { registerPelko } from './modules';
+
+const BANK = { schema: 1, ratio: '1:5', bank: { wholeCoins: '12', remainderUnits: 2, version: 1 } };
 
 let page: HostedPage;
 let main: Fish1GameMain;
@@ -19,7 +21,9 @@ beforeAll(async () => {
     Language_cn: () => {},
   });
   page = new HostedPage(38003, { files, register: registerPelko, install: installVoskPelkoAdapter }, pelkoTable());
-  page.enter();
+  const init = page.table.adapter.init(page.table.room.next());
+  const credit = init.members.find(({ seat }) => seat === init.ownSeat)!.balance;
+  page.say({ ...init, wdExchange: { ...BANK, credit } });
   await vi.waitFor(() => expect(page.says('vosk.bridge.ready')).toHaveLength(1), 20_000);
   main = director.getScene()!.getComponentInChildren(Fish1GameMain)!;
 });
@@ -27,6 +31,26 @@ afterAll(() => page.dispose());
 
 const until = (check: () => void) => vi.waitFor(check, { timeout: 10_000, interval: 20 });
 const sea = () => main._fishSystem._aryFishData.map(({ fishType }) => fishType);
+
+test('a room with a bank begins with the exchange of coins into points', async () => {
+  const panel = main._guiSystem._creditExchange;
+  const button = (nth: number) => panel.node.getComponentsInChildren(Button)[nth]!;
+  await until(() => expect([panel.node.active, panel.node.scale.x]).toEqual([true, 1]));
+  const [ten, hundred, , , all] = [0, 1, 2, 3, 4].map(button);
+  ten!.click();
+  expect([panel._exchange, hundred!.interactable]).toEqual([10, false]);
+  all!.click();
+  panel._enterGameBtn.emit(Node.EventType.TOUCH_START, { currentTarget: panel._enterGameBtn });
+  await until(() => expect(page.says('vosk.intent.exchange')).toMatchObject([{ points: '62' }]));
+  expect(all!.interactable).toBe(false);
+
+  const { operationId } = page.says('vosk.intent.exchange')[0]!;
+  const { protocol, gameType, gamePack, roomId, epoch, ownSeat } = page.table.adapter.init(page.table.room.next());
+  const wdExchange = { ...BANK, bank: { wholeCoins: '0', remainderUnits: 0, version: 2 }, credit: '62' };
+  const scope = { protocol, gameType, gamePack, roomId, epoch, ownSeat };
+  page.say({ type: 'vosk.bridge.exchange', ...scope, operationId, wdExchange });
+  await until(() => expect(panel.node.active).toBe(false));
+});
 
 const bullets = () => main._bulletSystem._aryBullets.length;
 
@@ -37,13 +61,13 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   page.play();
   await until(() => expect(sea()).toEqual([22, 3]));
 
-  const mouse = main._gameLogic._mouseBehavior;
   main._gameLogic.lock(lightning.id);
   Object.assign(main._fishSystem.getFishById(lightning.id)!.fishFlockUnit.position, path.position);
   vi.spyOn(main._fishSystem, 'placeOf').mockReturnValue({ x: -60, y: -40 });
-  mouse._strMouse2dAction = 'down';
+  // A press that is over before the next frame.
+  const finger = { pointerId: 1, point: new Vec2(0, 0) };
+  for (const type of [Node.EventType.TOUCH_START, Node.EventType.TOUCH_END]) main.stage.touch.emit(type, finger);
   await until(() => expect(page.says('vosk.intent.fire')).toMatchObject([{ target: { id: lightning.id } }]));
-  mouse.resetClickStatus();
 
   const parts = [lightning, other].map(({ id }) => ({ fishId: id, reward: '30000' }));
   table.capture(1, lightning, { parts });

@@ -1,11 +1,10 @@
 import { PointerShield, Sprite, type Node } from '../../../hosted/engine';
-import { addNode, addPicture, setBox, type Size } from '../../../hosted/kit/nodes';
-import type { Point } from '../../../v2/src/records/geometry';
+import { addNode, setBox, type Size } from '../../../hosted/kit/nodes';
 import { PELKO_FISH } from '../../../v2/src/vosk/pelko-art/fish';
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
-import { addArt, pictureOf } from '../art';
+import { addArt } from '../art';
 import { HEIGHT, WIDTH } from '../room/Stage';
-import { addButton } from './buttons';
+import { addButton, addSliced } from './buttons';
 import { PictureNumber } from './PictureNumber';
 
 const COLUMNS = 8;
@@ -26,12 +25,6 @@ const KINDS: readonly number[] = PELKO_FISH.map(({ type }) => type).toSorted(
   (one, other) => worthOf(other) - worthOf(one),
 );
 
-function sliced(parent: Node, key: string, size: Size, at?: Point): Node {
-  const node = addPicture(parent, key, pictureOf(key), at, size);
-  node.getComponent(Sprite)!.type = Sprite.Type.SLICED;
-  return node;
-}
-
 /** Where the player chooses which fish automatic fire aims at. */
 export class AutoPanel {
   private readonly node: Node;
@@ -44,7 +37,7 @@ export class AutoPanel {
     setBox(this.node, [WIDTH * 2, HEIGHT * 2]);
     this.node.addComponent(PointerShield);
     this.node.view.draw.rect(-WIDTH, -HEIGHT, WIDTH * 2, HEIGHT * 2, { fill: '#000000b4' });
-    sliced(this.node, 'popup.board', [1874, 1000]);
+    addSliced(this.node, 'popup.board', [1874, 1000]);
     addArt(this.node, 'word.title', { x: 0, y: 450 });
     for (const [i, type] of KINDS.entries()) this.addCard(type, i);
     const close = () => (this.node.active = false);
@@ -59,8 +52,8 @@ export class AutoPanel {
 
   private addCard(type: number, i: number): void {
     const at = { x: ((i % COLUMNS) - (COLUMNS - 1) / 2) * GAP.x, y: 280 - Math.floor(i / COLUMNS) * GAP.y };
-    const card = sliced(this.node, 'popup.card', CARD, at);
-    const mark = sliced(card, 'popup.cardChosen', CARD);
+    const card = addSliced(this.node, 'popup.card', CARD, at);
+    const mark = addSliced(card, 'popup.cardChosen', CARD);
     addArt(card, `icon.${type}`);
     addArt(mark, 'popup.tick', { x: 86, y: 66 });
     new PictureNumber(card, { x: 0, y: -58 }, 'odds', 190).text = oddsOf(type);

@@ -1,4 +1,5 @@
 import { tween, type Node } from '../../../hosted/engine';
+import { addNode } from '../../../hosted/kit/nodes';
 import { showTip } from '../../../hosted/kit/tip';
 import { playerText } from '../../../v2/client/main/player-texts';
 import type { GuiSystem as HostedGui } from '../../../v2/client/vosk-pelko-adapter/hosted/interface';
@@ -12,6 +13,7 @@ import type { Cannons } from '../seats/Cannons';
 import { SeatBars } from '../seats/SeatBars';
 import { AutoPanel } from './AutoPanel';
 import { addButton, addCaption } from './buttons';
+import { CreditExchange } from './CreditExchange';
 import { Drawer } from './Drawer';
 import { PropButtons } from './PropButtons';
 
@@ -24,6 +26,7 @@ export class GuiSystem implements HostedGui {
   _firstOpen = false;
   _openExchangePanel = false;
   readonly _cannonGuiCenter: Cannons;
+  readonly _creditExchange: CreditExchange;
   private readonly bars: SeatBars;
   private readonly props: PropButtons;
   private readonly steps: readonly Node[];
@@ -45,11 +48,12 @@ export class GuiSystem implements HostedGui {
         .node;
     });
     const auto = new AutoPanel(panels, (kinds) => this.setAutomatic(kinds.length > 0 ? kinds : undefined));
-    const autoButton = addButton(controls, fromCorner(85, 490), { up: 'gui.auto', down: 'gui.autoDown' }, () => {
+    const modes = addNode(controls, 'modes');
+    const autoButton = addButton(modes, fromCorner(85, 490), { up: 'gui.auto', down: 'gui.autoDown' }, () => {
       if (logic._autoShootStatus) this.setAutomatic(undefined);
       else auto.open();
     });
-    const lockButton = addButton(controls, fromCorner(85, 640), { up: 'gui.lock', down: 'gui.lockDown' }, () => {
+    const lockButton = addButton(modes, fromCorner(85, 640), { up: 'gui.lock', down: 'gui.lockDown' }, () => {
       logic.setLocking(!logic.isLocking);
       if (logic.isLocking) this.tell('点选一条鱼来锁定');
       this.showModes();
@@ -59,8 +63,8 @@ export class GuiSystem implements HostedGui {
     addCaption(lockButton.node, '锁定');
     const use = (pt: number) => void model.sendServer('fp.fpHandler.UseProp', { pt });
     this.props = new PropButtons(controls, model, use, (code) => this.refuse(code));
-    // Slides over the other buttons.
-    new Drawer(controls, leave);
+    new Drawer(controls, modes, leave);
+    this._creditExchange = new CreditExchange(panels);
     this.showModes();
   }
 

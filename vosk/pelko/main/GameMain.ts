@@ -60,7 +60,10 @@ export class Fish1GameMain extends Component implements PelkoMain {
     this._aniEffectViewSystem = new EffectView(stage, model, this._fishSystem, cannons, later);
     this._guiSystem = new GuiSystem(stage, model, this._gameLogic, cannons, () => util.general.exit());
     this._gameLogic._mouseBehavior.onPoor = () => {
-      if (model._credit < model.cost) this._guiSystem.refuse('INSUFFICIENT_COINS');
+      if (model._credit >= model.cost) return;
+      // Where the room has a bank, the page around the game opens it.
+      const hasBank = model.sendServer('fp.fpHandler.GetBalance', {});
+      if (!hasBank) this._guiSystem.refuse('INSUFFICIENT_COINS');
     };
     this.isReady = true;
   }
