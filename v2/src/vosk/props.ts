@@ -15,6 +15,9 @@ export interface VoskProp {
 
 export const VOSK_PROP_TYPES: readonly VoskPropType[] = [1, 2, 3];
 
+/** What players call them. */
+export const VOSK_PROP_NAMES: Readonly<Record<VoskPropType, string>> = { 1: '召唤', 2: '冰冻', 3: '狂暴' };
+
 export const isPropType = (value: unknown): value is VoskPropType => VOSK_PROP_TYPES.includes(value as VoskPropType);
 
 /** A player's three props in the order of their types; those that he doesn't have count 0. */

@@ -1,9 +1,10 @@
 import { Sprite, type Node } from '../../../hosted/engine';
 import { PELKO_PROPS } from '../../../v2/src/vosk/pelko-art/frames';
+import { VOSK_PROP_NAMES, VOSK_PROP_TYPES } from '../../../v2/src/vosk/props';
 import { addArt } from '../art';
 import type { PelkoModel } from '../room/PelkoModel';
 import { fromCorner } from '../room/Stage';
-import { addButton } from './buttons';
+import { addButton, addCaption } from './buttons';
 import { PictureNumber } from './PictureNumber';
 
 const X = 1835;
@@ -26,15 +27,16 @@ export class PropButtons {
     use: (propType: number) => void,
     refuse: (code: string) => void,
   ) {
-    this.buttons = PELKO_PROPS.map((prop, i) => {
+    this.buttons = VOSK_PROP_TYPES.map((type, i) => {
+      const prop = PELKO_PROPS[i]!;
       const { node } = addButton(
         parent,
         fromCorner(X, ROWS[i]!),
         { up: `prop.${prop}.up`, down: `prop.${prop}.down` },
         () => {
-          const obstacle = this.obstacleTo(i + 1);
+          const obstacle = this.obstacleTo(type);
           if (obstacle) refuse(obstacle);
-          else use(i + 1);
+          else use(type);
         },
       );
       const light = addArt(node, 'gui.propHighlight');
@@ -43,7 +45,8 @@ export class PropButtons {
       veil.fillType = Sprite.FillType.RADIAL;
       veil.color = { r: 255, g: 255, b: 255, a: 150 };
       veil.fillRange = 0;
-      const badge = addArt(node, 'gui.propCount', { x: 43, y: -40 });
+      addCaption(node, VOSK_PROP_NAMES[type]);
+      const badge = addArt(node, 'gui.propCount', { x: 46, y: 44 });
       return { veil, light, badge, count: new PictureNumber(badge, { x: 0, y: 0 }, 'props', 60, 0.9) };
     });
     this.show();

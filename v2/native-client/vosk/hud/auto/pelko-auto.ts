@@ -1,5 +1,5 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { VoskPropType } from '../../../../src/vosk/props';
+import { VOSK_PROP_NAMES, type VoskPropType } from '../../../../src/vosk/props';
 import { FrameDigits } from '../../../kit/controls/FrameDigits';
 import { layeredButton } from '../../../kit/controls/layered-button';
 import { STAGE } from '../room-controls';
@@ -32,9 +32,9 @@ export interface VoskPelkoAutoPanel {
 
 const COLUMNS = 8;
 const PROPS = [
-  { type: 1, icon: 'call', caption: '召唤' },
-  { type: 2, icon: 'frozen', caption: '冰冻' },
-  { type: 3, icon: 'crazy', caption: '狂暴' },
+  { type: 1, icon: 'call' },
+  { type: 2, icon: 'frozen' },
+  { type: 3, icon: 'crazy' },
 ] as const;
 
 const GROUPS: readonly { readonly id: OddsGroup; readonly caption: string; readonly x: number; readonly y: number }[] =
@@ -77,9 +77,9 @@ class PelkoAutoPanel implements VoskPelkoAutoPanel {
     drawArt(titles, art.title, 0, -458);
     drawArt(titles, art.propTitle, -588, 220);
     this.grid = root.add(new SceneNode());
-    this.propCards = PROPS.map(({ type, icon, caption }, i) => {
+    this.propCards = PROPS.map(({ type, icon }, i) => {
       const view = new ToggleCard(root, art, {
-        caption,
+        caption: VOSK_PROP_NAMES[type],
         at: [-768 + i * 180, 366],
         size: [158, 158],
         icon: art[icon],
