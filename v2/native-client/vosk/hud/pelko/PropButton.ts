@@ -1,13 +1,14 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { ServerMs } from '../../../../src/records/authority';
-import type { VoskProp, VoskPropType } from '../../../../src/vosk/props';
+import { VOSK_PROP_NAMES, type VoskProp, type VoskPropType } from '../../../../src/vosk/props';
 import { FrameDigits } from '../../../kit/controls/FrameDigits';
-import { PictureButton } from '../../../kit/controls/PictureButton';
+import { PictureButton, type Title } from '../../../kit/controls/PictureButton';
 import { around, picture } from '../../../kit/controls/pictures';
 import type { CooldownSweep } from './cooldown';
 import type { VoskPelkoHudArt } from './hud-art';
 
-const CAPTIONS: Readonly<Record<VoskPropType, string>> = { 1: '召唤', 2: '冰冻', 3: '狂暴' };
+/** Beside the count. */
+const TITLE: Title = { at: [-13, 46], box: [80, 40], size: 28, bold: true, outline: { color: '#071623', width: 8 } };
 
 /** How often the player can use a prop, and how soon. */
 export class PropButton {
@@ -32,7 +33,8 @@ export class PropButton {
   ) {
     const { up, down } = art.props[type - 1]!;
     const { node } = new PictureButton(parent, {
-      caption: CAPTIONS[type],
+      caption: VOSK_PROP_NAMES[type],
+      title: TITLE,
       at: [1835, y],
       size: [170, 170],
       faces: { up, down },

@@ -28,12 +28,12 @@ test('seats show names, amounts and costs; the own name makes room for the panel
     { seat: 0, displayName: 'Ann', balance: '1234567.89', cost: '1' },
     { seat: 3, displayName: 'Bea', balance: '0' },
   ];
-  const counts = ['0', '0', '0'];
+  const buttons = ['菜单', '自动', '锁定', '召唤', '0', '冰冻', '0', '狂暴', '0'];
   hud.updateSeats(rows, 0, PLACES, '2.5', false, false);
-  expect(hand.texts()).toEqual(['1,234,567.89', 'Ann', '2.5', '0', 'Bea', ...counts]);
+  expect(hand.texts()).toEqual(['1,234,567.89', 'Ann', '2.5', '0', 'Bea', ...buttons]);
   hud.setAutoPanelOpen(true);
   hud.updateSeats(rows, 0, PLACES, '2.5', false, false);
-  expect(hand.texts()).toEqual(['1,234,567.89', '2.5', '0', 'Bea', ...counts]);
+  expect(hand.texts()).toEqual(['1,234,567.89', '2.5', '0', 'Bea', ...buttons]);
 });
 
 test('a prop can be used while there are some and it has cooled down, by the server clock', async () => {

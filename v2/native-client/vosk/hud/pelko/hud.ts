@@ -3,7 +3,7 @@ import { lastKeyAt } from '../../../../src/packages';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VoskProp } from '../../../../src/vosk/props';
 import { BetButtons } from '../parts/BetButtons';
-import { PictureButton, type Faces } from '../../../kit/controls/PictureButton';
+import { PictureButton, type Faces, type Title } from '../../../kit/controls/PictureButton';
 import { around, drawFitted, picture, type Size } from '../../../kit/controls/pictures';
 import { seatViews } from '../parts/seat-views';
 import { STAGE_MARGIN } from '../../art/stage';
@@ -23,6 +23,8 @@ import { PropButton } from './PropButton';
 
 const BUTTON: Size = [170, 170];
 const TOUCH = around([110, 110]);
+/** The word below a button's sign. */
+const TITLE: Title = { at: [0, 46], box: [150, 44], size: 34, bold: true, outline: { color: '#071623', width: 8 } };
 /** The buttons along both edges, from above. */
 const ROWS = [340, 490, 640] as const;
 
@@ -61,8 +63,8 @@ class PelkoHud implements VoskPelkoHud {
     this.seats = SEATS.map((seat) => new PelkoSeat(root, art, seat));
     this.bets = new BetButtons(root, art, { size: [126, 123], across: 150, area: TOUCH }, actions);
     const button = (caption: string, row: number, faces: Faces, press: () => void) =>
-      new PictureButton(root, { caption, at: [85, ROWS[row]!], size: BUTTON, area: TOUCH, faces, press });
-    const settings = button('设置', 0, { up: art.settings, down: art.settingsDown }, () => this.drawer.turn(true));
+      new PictureButton(root, { caption, at: [85, ROWS[row]!], size: BUTTON, title: TITLE, area: TOUCH, faces, press });
+    const settings = button('菜单', 0, { up: art.settings, down: art.settingsDown }, () => this.drawer.turn(true));
     this.auto = button('自动', 1, { up: art.auto, down: art.autoDown, on: art.autoActive }, actions.auto);
     const lock = button('锁定', 2, { up: art.lock, down: art.lockDown }, actions.lock);
     this.lights = [this.auto.node.add(new SceneNode()), lock.node.add(new SceneNode())];

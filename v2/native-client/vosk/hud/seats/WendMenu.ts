@@ -15,9 +15,11 @@ export function addWendMenu(parent: SceneNode, art: WendSeatArt, actions: VoskHu
   const open = (isOpen: boolean) => {
     drawer.visible = isOpen;
     menu.switch(isOpen);
+    menu.title!.visible = !isOpen;
   };
   const menu = new PictureButton(parent, {
     caption: '菜单',
+    title: { at: [0, 24], box: [98, 30], size: 20, color: '#fffdcd' },
     at: [100, 449],
     size: [98, 98],
     faces: { up: art.menu, on: art.menuClose },

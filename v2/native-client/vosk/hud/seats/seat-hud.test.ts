@@ -50,7 +50,7 @@ async function open(sourceId: 14003 | 38002) {
 test('a seat shows its player, or that it is free; without a cannon it shows nothing', async () => {
   const { hand, show } = await open(38002);
   show(0);
-  expect(hand.texts()).toEqual(['1,234,567.5', '2.5', 'Ann', '999', '7', 'Bea']);
+  expect(hand.texts()).toEqual(['1,234,567.5', '2.5', 'Ann', '999', '7', 'Bea', '自动', '锁定', '菜单']);
   const twin = await open(14003);
   twin.show(2, true);
   const seats = ['1,234,567.5', '1', '等待加入', '999', '2.5'];
@@ -99,9 +99,9 @@ test('the side menu of 14003 comes in, takes no press on its way, and leaves by 
 test('the drawer of 38002 closes before what was chosen begins', async () => {
   const { hand, calls } = await open(38002);
   hand.press(100, 449);
-  expect(hand.texts()).toEqual(['设置', '退出']);
+  expect(hand.texts()).toEqual(['自动', '锁定', '设置', '退出']);
   hand.press(260, 825);
-  expect(hand.texts()).toEqual([]);
+  expect(hand.texts()).toEqual(['自动', '锁定', '菜单']);
   expect(calls).toEqual(['exit']);
 });
 

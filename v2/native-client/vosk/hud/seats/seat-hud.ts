@@ -18,12 +18,12 @@ export interface VoskSeatHud extends VoskRoomHud {
   setQuillSpeedEnabled(enabled: boolean): void;
 }
 
-const TITLE: Title = { at: [0, 35.43], box: [156, 40], size: 28, color: '#fffdcd' };
+const title = (y: number, size: number): Title => ({ at: [0, y], box: [156, 40], size, color: '#fffdcd' });
 
 /** Where the buttons stand that switch automatic fire and the lock. */
 const MODES = {
-  quill: { side: 152, auto: [1843, 334], lock: [1843, 540], title: TITLE },
-  wend: { side: 134, auto: [830, 970], lock: [960, 970], title: undefined },
+  quill: { side: 152, auto: [1843, 334], lock: [1843, 540], title: title(35.43, 28) },
+  wend: { side: 134, auto: [830, 970], lock: [960, 970], title: title(31, 26) },
 } as const;
 
 /** The seats and controls of games 14003 and 38002. */
