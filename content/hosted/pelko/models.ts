@@ -1,9 +1,11 @@
+import { MIRROR7011_EFFECTS } from '../../../v2/src/mirror7011/art';
 import { PELKO_BOSS_CLIPS } from '../../../v2/src/vosk/boss/boss-clock';
 import { color, component, modelNode, ModelWriter, moves, solidParticles, vec2 } from '../../../v2/src/packages/write';
 import { PELKO_BOMB, PELKO_BOSS, PELKO_FISH } from '../../../v2/src/vosk/pelko-art/fish';
 import { PELKO_IDS } from '../../../v2/src/vosk/pelko-art/ids';
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
-import { apart, glow, linear, picture, radial, random, type Canvas } from '../../kit';
+import { apart, glow, linear, picture, radial, random, type Canvas, type Pen } from '../../kit';
+import { particleEffect } from '../../m7011/particles/looks';
 import { sunburst } from '../art/big-win';
 import { turningCoin } from '../art/coins';
 import { drawSwimmer, swimmer } from '../art/swimmer';
@@ -141,6 +143,7 @@ const dragon = (() => {
           components: [
             solidParticles({
               picture: find('cc.ImageAsset', COINS),
+              material: find('cc.Material', COINS),
               rate,
               life: 1.6,
               speed: [500, 900],
@@ -202,6 +205,20 @@ const IRON = 'texture/particle/iron';
 const EMBERS = 'texture/particle/embers';
 const BURNING = 'effect/burning';
 const BALL = 74;
+
+/** The bomb from its front, around the origin. */
+export function drawBomb(pen: Pen, radius: number): void {
+  glow(pen, 0, 0, radius * 1.5, '#ff8a2a', 0.7);
+  apart(pen, () => {
+    pen.beginPath();
+    pen.arc(0, 0, radius, 0, 2 * Math.PI);
+    pen.clip();
+    pen.drawImage(iron(), -2 * radius, -radius, 4 * radius, 2 * radius);
+    pen.fillStyle = radial(pen, 0, 0, radius, ['#00000000', [0.6, '#00000030'], '#000014d0']);
+    pen.fillRect(-radius, -radius, 2 * radius, 2 * radius);
+    glow(pen, -0.35 * radius, -0.45 * radius, radius * 0.4, '#ffffff', 0.6);
+  });
+}
 
 /** The heat that runs over the iron. Its ends meet. */
 const embers = (): Canvas =>
@@ -277,6 +294,18 @@ const coinSheet = (): Canvas =>
     for (let i = 0; i < 6; i++) pen.drawImage(coin(i / 6), (i % 3) * 96, Math.floor(i / 3) * 96);
   });
 
+/** Coins are solid: particles without a material are light. */
+const coinSurface: AssetRow = {
+  path: COINS,
+  type: 'cc.Material',
+  write: (writer, find, path) =>
+    new ModelWriter(writer).material(path, {
+      effect: find('cc.EffectAsset', MIRROR7011_EFFECTS.particles),
+      technique: 1,
+      textures: {},
+    }),
+};
+
 const star = (): Canvas =>
   picture(64, 64, (pen) => {
     glow(pen, 32, 32, 32, '#ffe27a', 0.8);
@@ -290,6 +319,8 @@ const rays = (): Canvas =>
 export const MODELS: readonly Row[] = [
   plainEffect(PLAIN, PELKO_IDS.plainEffect),
   skin(COINS, coinSheet),
+  particleEffect(),
+  coinSurface,
   skin(STAR, star),
   skin(RAYS, rays),
   surface(RAYS, PLAIN, 'light'),

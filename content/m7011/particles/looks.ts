@@ -79,10 +79,12 @@ const over = see(2, 4, 1, 4);
 /** The fourth has its colours multiplied by their alpha already. */
 const TECHNIQUES = [added, over, added, see(1, 4, 1, 4), over];
 
-const effect = (path: string, techniques = TECHNIQUES): AssetRow => ({
+/** What particles are drawn with, under the path by which readers know it. */
+export const particleEffect = (path: string = MIRROR7011_EFFECTS.particles): AssetRow => ({
   path,
   type: 'cc.EffectAsset',
-  write: (writer) => new ModelWriter(writer).effect(path, { name: path.slice(path.lastIndexOf('/') + 1), techniques }),
+  write: (writer) =>
+    new ModelWriter(writer).effect(path, { name: path.slice(path.lastIndexOf('/') + 1), techniques: TECHNIQUES }),
 });
 
 /** Readers know some materials by their names. */
@@ -104,8 +106,8 @@ const STREAK = particlePicture('streak');
 /** The pictures, effects and materials of all particles. Each bundle that has any gets its own. */
 export const PARTICLE_ART: readonly Row[] = [
   ...Object.entries(PICTURES).map(([name, draw]) => skin(particlePicture(name as ParticlePicture), draw)),
-  effect(MIRROR7011_EFFECTS.particles),
-  effect(MIRROR7011_EFFECTS.trails),
+  particleEffect(),
+  particleEffect(MIRROR7011_EFFECTS.trails),
   ...Object.entries(MATERIALS).map(([name, { technique, ...more }]): AssetRow => ({
     path: `material/fx/${name}`,
     type: 'cc.Material',

@@ -2,6 +2,8 @@ import { AudioSource, type Node } from '../../../hosted/engine';
 import { PELKO_SOUNDS } from '../../../v2/src/vosk/pelko-art/sounds';
 import { soundOf } from '../art';
 
+const STORAGE_KEY = 'vosk-pelko-sound';
+
 type Sound = keyof typeof PELKO_SOUNDS;
 
 const KEYS = new Map(Object.entries(PELKO_SOUNDS).map(([key, path]) => [path as string, key as Sound]));
@@ -26,6 +28,7 @@ export class SoundsManager {
     this.music.volume = 0.6;
     this.effects = node.addComponent(AudioSource);
     this.effects.volume = 0.8;
+    AudioSource.muted = wasMuted();
   }
 
   play(path: string): void {
@@ -42,8 +45,22 @@ export class SoundsManager {
     this.music.play();
   }
 
+  /** Kept for the next visit. */
   mute(isMute: boolean): void {
     AudioSource.muted = isMute;
+    try {
+      localStorage.setItem(STORAGE_KEY, isMute ? 'off' : 'on');
+    } catch {
+      // Without storage it holds until the game is left.
+    }
+  }
+}
+
+function wasMuted(): boolean {
+  try {
+    return localStorage.getItem(STORAGE_KEY) === 'off';
+  } catch {
+    return false;
   }
 }
 

@@ -1,5 +1,6 @@
-import { ParticleSystem, type Animation, type Node } from '../../../hosted/engine';
+import { Animation, ParticleSystem, type AnimationState, type Node } from '../../../hosted/engine';
 import type { SequencePlayer } from '../../../v2/client/vosk-pelko-adapter/hosted/fish';
+import { play } from '../room/sounds';
 
 /** Chooses the dragon's clips. The page around the game takes his place, by the authority's clock. */
 export class DragonPlayer implements SequencePlayer {
@@ -13,6 +14,9 @@ export class DragonPlayer implements SequencePlayer {
     private readonly animation: Animation,
   ) {
     const emitter = (name: string) => body.findByName(name)?.getComponent(ParticleSystem) ?? undefined;
+    animation.on(Animation.EventType.PLAY, (_type: string, { name }: AnimationState) => {
+      if (name.startsWith('attack')) play('dragonAttack');
+    });
     this._otherData = { particle: { particleCoin: emitter('particleCoin'), particleIngot: emitter('particleIngot') } };
   }
 
@@ -33,6 +37,7 @@ export class DragonPlayer implements SequencePlayer {
   /** He spits gold as he roars. */
   onAniTriggerEvt(_name: string): void {
     this._particleIsPlay = true;
+    play('dragonFlame');
     const { particleCoin, particleIngot } = this._otherData.particle;
     particleCoin?.play();
     particleIngot?.play();
