@@ -67,12 +67,12 @@ uniform sampler2D u_wave;
 uniform vec4 mainColor;
 uniform vec4 u_waveColor;
 uniform vec4 u_waveWay; // how far it runs in a second, how often it repeats, and the least alpha that is drawn
-uniform float u_time;
+uniform highp float u_time;
 ${STRAIGHT_COLOR}
 void main() {
   vec4 texel = texture2D(${PICTURE}, v_uv);
   if (texel.a < u_waveWay.w) discard;
-  vec4 wave = texture2D(u_wave, v_uv2 * u_waveWay.z + u_waveWay.xy * u_time);
+  vec4 wave = texture2D(u_wave, v_uv2 * u_waveWay.z + fract(u_waveWay.xy * u_time));
   gl_FragColor = vec4(straightColor(texel, 1.0) * mainColor.rgb + straightColor(wave, 1.0) * u_waveColor.rgb, 1.0);
 }
 `;
@@ -119,6 +119,7 @@ export class VoskPelkoDepthPass {
   private readonly parts = new DepthParts();
   private readonly bodies = new Map<VoskTexturedPart, Body>();
   private readonly seconds = new Float32Array(1);
+  private begunAt: number | undefined;
   private isOpen = true;
 
   private constructor(
@@ -196,7 +197,8 @@ export class VoskPelkoDepthPass {
   /** Once a frame, when all parts have been shown. */
   tick(now: number): void {
     if (!this.isOpen) return;
-    this.seconds[0] = now / 1000;
+    // From the first frame on: the graphics card counts with few digits.
+    this.seconds[0] = (now - (this.begunAt ??= now)) / 1000;
     const count = this.parts.arrange();
     this.output.visible = count > 0;
     if (count === 0) return;

@@ -50,6 +50,29 @@ test.each(['in depth', 'flat'])('a model drawn %s hides what is behind it, mirro
   expect(seen(stage)).toEqual([]);
 });
 
+test('light runs over a model, whatever the clock shows', async () => {
+  stage = await letterStage();
+  const pond = stage.root.add(new SceneNode('pond')).scale(1 / 24);
+  const fish = pond.add(new SceneNode('fish')).at(960, 600);
+  const pass = VoskPelkoDepthPass.acquire(pond.add(new SceneNode('models')))!;
+  const { surface, ...bare } = square('r', 0, 0);
+  const part: VoskTexturedPart = {
+    ...bare,
+    surface: { ...surface!, color: [0, 0, 0, 1] },
+    uvs2: Float32Array.of(0.25, 0.5, 0.25, 0.5, 0.25, 0.5, 0.25, 0.5),
+    wave: { image: '', color: [1, 1, 1, 1], offset: [1, 0], speed: 0.25, tiling: 1, alphaTest: false },
+    waveTexture: picture('rg'),
+  };
+  const projection = new VoskPelkoProjection(fish, new Map([['default', [part]]]), pass);
+  const shownAt = (now: number) => {
+    projection.draw(0);
+    pass.tick(now);
+    return seen(stage)[2];
+  };
+  const now = 1_800_000_000_000;
+  expect([shownAt(now), shownAt(now + 2000), shownAt(now + 4000)]).toEqual(['...rr', '...gg', '...rr']);
+});
+
 const STILL = { position: [0, 0, 0], rotation: [0, 0, 0, 1], scale: [1, 1, 1] };
 
 /** Its left side moves by two cells in a second; the right one hangs on nothing. */

@@ -13,10 +13,10 @@ varying vec2 v_uv;
 varying float v_alpha;
 uniform sampler2D ${PICTURE};
 uniform sampler2D u_wave;
-uniform float u_time;
+uniform highp float u_time;
 void main() {
   float alpha = texture2D(${PICTURE}, v_uv).a * v_alpha;
-  vec3 wave = texture2D(u_wave, gl_FragCoord.xy / 512.0 * 1.5 + vec2(0.15 * u_time, 0.0)).rgb;
+  vec3 wave = texture2D(u_wave, gl_FragCoord.xy / 512.0 * 1.5 + vec2(fract(0.15 * u_time), 0.0)).rgb;
   gl_FragColor = vec4(wave * 0.3 * alpha, 0.0);
 }
 `;
