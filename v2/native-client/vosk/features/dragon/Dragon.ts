@@ -18,11 +18,14 @@ const RESULT_AFTER_MS = 3000;
 /** What is seen around the dragon of game 38003: the light that it comes from, and what its death brings. */
 export class Dragon implements VoskPart {
   private isHere = false;
+  /** Who was last at each seat: a shot may hit after its player has left. */
+  private readonly names = new Map<number, string>();
   private opening: { readonly burst: Burst; readonly born: number } | undefined;
 
   constructor(private readonly room: VoskPond) {}
 
   scene(scene: VoskScene): void {
+    for (const { seat, displayName } of scene.members) this.names.set(seat, displayName);
     const isHere = isBossHere(scene);
     if (isHere === this.isHere) return;
     this.isHere = isHere;
@@ -67,7 +70,7 @@ export class Dragon implements VoskPart {
   /** Somebody has caught it. */
   die({ reward }: VoskHit, seat: number): void {
     const { room } = this;
-    const { art, effects, seats, depth, play } = room;
+    const { art, effects, depth, play } = room;
     const { pelkoSpecialFx: fx, pelkoDragonExplosion: explosion, pelkoCoinRain: rain } = art;
     this.close();
     if (explosion) effects.animateRoomEffect(createBurst(this.middle('dragon-explosion'), explosion, depth));
@@ -75,10 +78,10 @@ export class Dragon implements VoskPart {
     if (!fx) return;
     effects.animateRoomEffect(createPelkoDragonKill(effects.layer, fx));
     play(fx.dragonKilledSound);
-    const winner = seats.members.find((member) => member.seat === seat);
-    if (!winner || !AMOUNT.test(reward)) return;
+    const winner = this.names.get(seat);
+    if (winner === undefined || !AMOUNT.test(reward)) return;
     room.showPrizeIn(RESULT_AFTER_MS, seat, reward, () => {
-      effects.animateRoomEffect(createPelkoDragonResult(effects.layer, fx, winner.displayName, reward));
+      effects.animateRoomEffect(createPelkoDragonResult(effects.layer, fx, winner, reward));
       play(fx.resultSound);
     });
   }

@@ -13,7 +13,6 @@ const SIZE = 100;
 const COLUMNS = 3;
 const ROWS = 2;
 const BEYOND = 50;
-const LOOK = { alpha: 97 / 255, tint: '#7f7f7f' } as const;
 
 /** Pictures of a coin that turns, three in a row. */
 export async function preparePelkoCoinRain(source: VoskSourceArt): Promise<Texture> {
@@ -84,7 +83,7 @@ function drawShower(node: SceneNode, texture: Texture, { y: from, gravity, coins
     const x = STAGE.width / 2 + start + speedX * age;
     const y = from + speedY * age + (gravity * age * age) / 2;
     if (x < -BEYOND || x > STAGE.width + BEYOND || y < -BEYOND || y > STAGE.height + BEYOND) continue;
-    drawTile(node, texture, Math.floor(COLUMNS * (6 * age + phase)), x, y, SIZE, COLUMNS, ROWS, LOOK);
+    drawTile(node, texture, Math.floor(COLUMNS * (6 * age + phase)), x, y, SIZE, COLUMNS, ROWS);
   }
 }
 
@@ -98,10 +97,9 @@ export function drawTile(
   size: number,
   columns: number,
   rows: number,
-  look: { readonly alpha?: number; readonly tint?: `#${string}` } = {},
 ): void {
   const tile = nth % (columns * rows);
   const [width, height] = [texture.width / columns, texture.height / rows];
   const place = { x: (tile % columns) * width, y: Math.floor(tile / columns) * height, width, height };
-  node.draw.image(texture, x - size / 2, y - size / 2, size, size, { ...look, uvs: texture.corners(place) });
+  node.draw.image(texture, x - size / 2, y - size / 2, size, size, { uvs: texture.corners(place) });
 }
