@@ -1,4 +1,4 @@
-import { PELKO_BOSS, PELKO_FISH, pelkoFishIcon } from '../../../v2/src/vosk/pelko-art/fish';
+import { PELKO_BOMB, PELKO_BOSS, PELKO_FISH, pelkoFishIcon } from '../../../v2/src/vosk/pelko-art/fish';
 import { PELKO_FOLDERS, PELKO_POPUP, PELKO_POPUP_BORDERS as BORDERS } from '../../../v2/src/vosk/pelko-art/frames';
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { creature } from '../../creatures/catalogue';
@@ -9,6 +9,7 @@ import { tick } from '../art/marks';
 import { frame, pictures, type Paint, type Row } from '../bundle/rows';
 import { PELKO_LOOK } from '../looks/pelko';
 import { straightDragon } from './dragon';
+import { drawBomb } from './models';
 import { PROP_SIGNS } from './props';
 
 const { style } = PELKO_LOOK;
@@ -38,6 +39,9 @@ const pill =
   (pen, box) =>
     button(pen, box, { skin, radius: 40, rim: 6, state });
 
+/** Gold fish have to be seen on it, too. */
+const CHOSEN: Skin = { top: '#2ab8a0', bottom: '#0a4a66', frame: '#ffd23a' };
+
 const framed = (
   key: keyof typeof PELKO_POPUP,
   size: readonly [number, number],
@@ -58,6 +62,10 @@ const icon =
       pen.drawImage(dragon, 7, h / 2 - 14 - (dragon.height * scale) / 2, 176, dragon.height * scale);
       return;
     }
+    if (type === PELKO_BOMB) {
+      pen.translate(w / 2, h / 2 - 18);
+      return drawBomb(pen, 46);
+    }
     if (multiples[0]! >= 80) glow(pen, w / 2, h / 2 - 16, 74, style.light, 0.55);
     drawCreature(pen, creature(name, width), { x: w / 2, y: h / 2 - (isTall ? 26 : 14), right: true });
   };
@@ -67,7 +75,7 @@ export const POPUP: readonly Row[] = [
   framed('propBoard', [180, 180], titled(89, style.deep), 'propBoard'),
   framed('card', [120, 120], card(style.panel, 4), 'card'),
   framed('cardOver', [120, 120], card({ ...style.panel, top: '#b09aff', frame: '#fff6d0' }, 5), 'card'),
-  framed('cardChosen', [120, 120], card({ ...style.on, bottom: '#b0560a' }, 6), 'card'),
+  framed('cardChosen', [120, 120], card(CHOSEN, 8), 'card'),
   framed('exitUp', [240, 120], pill(style.panel, 'up'), 'button'),
   framed('exitDown', [240, 120], pill(style.panel, 'down'), 'button'),
   framed('startUp', [240, 120], pill(SKINS.green, 'up'), 'button'),
