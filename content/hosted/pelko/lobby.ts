@@ -24,11 +24,11 @@ const PANES = {
   disabled: 'texture/lobby/pane_closed',
 };
 
-/** The halls, each with a fish that lives there and its size. */
+/** The halls, the cheapest first, each with a fish that lives there and its size. */
 const HALLS = [
-  { mood: moods[0], fish: 'Fish_10', size: 1.5 },
-  { mood: moods[1], fish: 'Fish_14', size: 1.25 },
-  { mood: { ...moods[0], seed: 'third hall', water: ['#8af0d0', '#1f8a9a', '#082a5a'] }, fish: 'Fish_12', size: 1.4 },
+  { mood: moods[0], fish: 'Fish_4', size: 2.2 },
+  { mood: moods[1], fish: 'Fish_12', size: 1.5 },
+  { mood: { ...moods[0], seed: 'third hall', water: ['#8af0d0', '#1f8a9a', '#082a5a'] }, fish: 'Fish_14', size: 1.25 },
 ] as const;
 
 /** The foot of a card: the hall's name stands at its top, its stakes in the middle, and below them that one may enter. */
@@ -53,7 +53,7 @@ function card({ fish, size }: (typeof HALLS)[number], i: number): Branch {
   const isOpen = i < 2;
   return node(`roomBtn${i + 1}`, { at: [(i - 1) * GAP, -40], size: CARD }, button(PANES), [
     node('window', skeletonPlayer(window(i), 'idle')),
-    node('frame', sprite('texture/lobby/card')),
+    node('frame', sprite(`texture/lobby/card_${i + 1}`)),
     node('fish', { at: [0, 86], scale: size }, sprite(swimFrames(fish)[0]!), animation(fishClip(i))),
     node(
       'button',
@@ -80,7 +80,9 @@ export const LOBBY: readonly Row[] = [
     'lobby',
   ),
   ...pictures('texture/lobby', {
-    card: [...CARD, tierCard(style, { name: '', rank: 3, hasPlate: false })],
+    ...Object.fromEntries(
+      HALLS.map((_, i) => [`card_${i + 1}`, [...CARD, tierCard(style, { name: '', rank: i + 1, hasPlate: false })]]),
+    ),
     pane: [...CARD, glassPane(0.5)],
     pane_lit: [...CARD, glassPane(1)],
     pane_closed: [...CARD, closedPane],
