@@ -3,9 +3,10 @@ import { setEnabled, type GameButton } from '../../../hosted/kit/buttons';
 import { addNode, addPicture, addText, setBox, type Size } from '../../../hosted/kit/nodes';
 import type { CreditExchangePanel } from '../../../v2/client/vosk-pelko-adapter/hosted/interface';
 import { pictureOf } from '../art';
+import { coinText } from '../../game/room/amounts';
 import { HEIGHT, WIDTH } from '../room/Stage';
 import { addPill, addSliced } from './buttons';
-import { grouped, PictureNumber } from './PictureNumber';
+import { PictureNumber } from './PictureNumber';
 
 const BOARD: Size = [1240, 880];
 const AMOUNT: Size = [180, 110];
@@ -13,7 +14,7 @@ const ACTION: Size = [350, 120];
 
 /** What each button makes of the points that the player has put together, and of the most that he can pay. */
 const STEPS: readonly (readonly [word: string, next: (points: number, most: number) => number])[] = [
-  ...[10, 100, 1000, 10_000].map((more) => [`+${grouped(more)}`, (points: number) => points + more] as const),
+  ...[10, 100, 1000, 10_000].map((more) => [`+${coinText(more)}`, (points: number) => points + more] as const),
   ['全部', (_, most) => most],
   ['清零', () => 0],
 ];
@@ -34,7 +35,7 @@ class Row {
   }
 
   display(amount: number): void {
-    this.amount.text = grouped(amount);
+    this.amount.text = coinText(amount);
   }
 
   displayWithStr(text: string): void {
