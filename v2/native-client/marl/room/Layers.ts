@@ -23,6 +23,8 @@ export class Layers {
   readonly hud: SceneNode;
   /** What the player alone sees, above his controls: wheels, and the free bullets that he gets. */
   readonly wheels: SceneNode;
+  /** The menu, and panels that the player opens. Nothing that fills the screen may keep him from the way out. */
+  readonly menus: SceneNode;
 
   constructor(root: SceneNode) {
     this.scene = layer(root, 'marl-scene', 'box');
@@ -37,6 +39,7 @@ export class Layers {
     this.effects = layer(this.scene, 'effects');
     this.hud = layer(this.scene, 'hud', 'through');
     this.wheels = layer(this.scene, 'wheels', 'through');
+    this.menus = layer(this.scene, 'menus', 'through');
   }
 }
 

@@ -58,7 +58,7 @@ export async function joinParts(room: MarlTable): Promise<void> {
     ModeButtons.build(room),
   ]);
   const extras = await EXTRAS[sourceId]({ room, coins, buttons, modes });
-  // Menu and panel lie over all other controls.
+  // The panel lies over the menu.
   const over = [await joinMenu(room), await AutoFishing.join(room, buttons)];
   // Whoever needs the caught fish alive comes before their deaths.
   parts.add(backdrop, ...extras, shots, room.seats, new Catches(room), coins, deaths, new Shoal(room), buttons, line);

@@ -1,4 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../engine/index';
+import { hitTest } from '../../../../engine/pointer';
+import { MENU_TOGGLE } from '../../../src/mirror-marl/art/seats';
+import { shield } from '../../kit/controls/presses';
+import { WHEEL_COVERS } from '../features/stage2/visual';
 import { enterTable, PlayedRoom } from './testing/openTable';
 
 beforeEach(() => {
@@ -34,6 +39,13 @@ test('a leave that fails lets the player try again', async () => {
   delete played.refusals['21/12'];
   await played.room.leave();
   expect(played.told.at(-1)).toBe('closed ');
+});
+
+test('the menu stays within reach while a wheel fills the screen', async () => {
+  const { layers } = (await enterTable(5005)).battle.table;
+  shield(layers.wheels.add(new SceneNode('wheel')), WHEEL_COVERS);
+  const toggle = [...layers.scene.walk()].find(({ name }) => name === MENU_TOGGLE)!;
+  expect(hitTest(layers.scene, toggle.toStage({ x: 0, y: 0 }))?.parent?.name).toBe(MENU_TOGGLE);
 });
 
 test('a world that differs from the authority’s costs no seat', async () => {

@@ -13,7 +13,7 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
     host.run(leaving);
     return leaving;
   };
-  const detach = menu?.mount(layers.hud, {
+  const detach = menu?.mount(layers.menus, {
     beforeOpen: () => gun.setMode('normal'),
     exit: host.exit,
     rules: () => host.options.openRules(() => {}),

@@ -24,7 +24,7 @@ export class AutoFishing implements MarlPart {
   static async join(room: MarlTable, buttons: ModeButtons): Promise<AutoFishing | undefined> {
     const art = await marlPresenters.prepareMarlAutoFishPanel?.(room.art);
     if (!art) return undefined;
-    const fishing = new AutoFishing(room, await art.create(room.layers.hud));
+    const fishing = new AutoFishing(room, await art.create(room.layers.menus));
     buttons.before.push((_, of) => of === 'auto' && fishing.open());
     return fishing;
   }
