@@ -83,6 +83,11 @@ test('packets are followed in one order, and a fault of theirs is the player’s
   expect(room.link.canRequest).toBe(true);
   room.receive({ event: 'maintenance', body: {} } as RoomPacket);
   expect([told.at(-1), room.link.canRequest]).toEqual(['soon', false]);
+  // What is answered meanwhile doesn't end it.
+  await room.link.request('room.fire');
+  expect(told.at(-1)).toBe('soon');
+  clock(3000, false);
+  expect([told.at(-1), room.link.canRequest]).toEqual(['', true]);
 });
 
 test.each([

@@ -144,6 +144,7 @@ export class Room implements NativeRoom {
     link.paused = isPaused;
     if (isNew && link.scope) family.paused?.(isPaused);
     if (isPaused) this.stop();
+    else if (isNew && this.shownCode === DRAINING) this.say('');
   }
 
   /** The room rests until the authority's clock says that it goes on. */
@@ -248,9 +249,11 @@ export class Room implements NativeRoom {
     return Object.hasOwn(texts, code) ? texts[code]! : code;
   }
 
-  /** The authority has done what it was asked for: what went wrong before is over. */
+  /** The authority has done what it was asked for: what went wrong before is over. Maintenance isn't. */
   private clearError(): void {
-    if (this.shownCode && this.link.phase !== 'disposed') this.say('');
+    const { link, shownCode } = this;
+    const isResting = link.paused && shownCode === DRAINING;
+    if (shownCode && !isResting && link.phase !== 'disposed') this.say('');
   }
 
   private frame(): void {
