@@ -1,4 +1,5 @@
-import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
+import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
 import { MUZZLE_LENGTH } from '../../../v2/src/mirror-marl/world/terms';
 import type { AuthorityProjectile, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
@@ -26,8 +27,14 @@ export const cannon = ({ power }: Pick<FireOrder, 'power'>): Weapon => ({
 
 /** Lets shots start from the family's own cannons, and tells of them in the family's world. */
 export class Gunnery implements Feature {
+  private readonly cannons: readonly Point[];
+
+  constructor(sourceId: MarlSourceId) {
+    this.cannons = cannonSeats(sourceId);
+  }
+
   launched(shot: Shot): void {
-    const base = CANNON_SEATS[shot.seat.number]!;
+    const base = this.cannons[shot.seat.number]!;
     const direction = directionTo(base, shot.target ? toSea(shot.target.place) : shot.order.aim);
     const muzzle = { x: base.x + direction.x * MUZZLE_LENGTH, y: base.y + direction.y * MUZZLE_LENGTH };
     shot.place = toField(muzzle);

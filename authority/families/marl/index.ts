@@ -79,6 +79,6 @@ function marlRules(sourceId: MarlSourceId): GameRules {
     arm: cannon,
     fishRow: (fish) => fishRow(sourceId, fish),
     projectileRow,
-    features: [() => new GrantList(), () => new Gunnery(), ...FEATURES[sourceId]],
+    features: [() => new GrantList(), () => new Gunnery(sourceId), ...FEATURES[sourceId]],
   };
 }

@@ -1,5 +1,5 @@
 import { requireValue, type Fields } from '../../../v2/src/primitives';
-import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
+import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import { payable } from '../../accounts/purse';
@@ -14,6 +14,7 @@ import { besideRay, catchWithin, ordinaryFish, partsOf, sumOf } from './victims'
 /** What goes into the laser of every stake that a hit spends; the prizes return as much less. */
 export const LASER_SHARE = LASER.budgetBps / 10_000;
 
+const CANNONS = cannonSeats(5004);
 const BEAM_WIDTH = 100;
 /** The beam catches one fish at a time. */
 const CATCH_EVERY_MS = 250;
@@ -96,7 +97,7 @@ export class Lasers implements Feature {
   private sweep(seat: Seat, laser: Laser, beam: Beam, now: ServerMs): void {
     const { room } = this;
     beam.nextCatchAt = now + CATCH_EVERY_MS;
-    const base = CANNON_SEATS[seat.number]!;
+    const base = CANNONS[seat.number]!;
     const direction = heading(seat, beam.angle);
     const isHit = (place: Point) => besideRay(base, direction, toSea(place)) < BEAM_WIDTH;
     const touched = ordinaryFish(room, base).flatMap(({ fish }) => (isHit(fish.place) ? [fish] : []));

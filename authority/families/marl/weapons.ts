@@ -1,5 +1,6 @@
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { isWeaponSymbol, type WeaponSymbol } from '../../../v2/src/mirror-marl/weapons';
-import { CANNON_SEATS } from '../../../v2/src/mirror-marl/world/contract';
+import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
 import { fail, isRecord, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
@@ -47,8 +48,10 @@ interface Strike {
 /** The weapon fish of 5001 and 5009: electric beam, three bombs, lightning chain. Each pays its award to the unit. */
 export class Weapons implements Feature {
   private weapons: Weapon[] = [];
+  private readonly cannons: readonly Point[];
 
   constructor(private readonly room: Room) {
+    this.cannons = cannonSeats(room.rules.sourceId as MarlSourceId);
     GrantList.of(room).add(() => this.weapons.map(rowOf));
   }
 
@@ -120,16 +123,19 @@ export class Weapons implements Feature {
   /** How each weapon strikes, and what is told of it. */
   private readonly aims: Record<WeaponSymbol, (seat: Seat, command: Fields, now: ServerMs) => Aimed> = {
     51: (seat, { aimX: x, aimY: y }, now) => {
-      const base = CANNON_SEATS[seat.number]!;
+      const base = this.cannons[seat.number]!;
       const aim = readPoint({ x, y });
       const direction = directionTo(base, aim);
       const isHit = (fish: Fish) => besideRay(base, direction, toSea(fish.place)) < BEAM_WIDTH;
       const victims = () => ordinaryFish(this.room, base).flatMap(({ fish }) => (isHit(fish) ? [fish] : []));
-      return { info: { angel: angleTo(seat, aim) }, strikes: [{ at: now + STRIKE_MS, victims }] };
+      return { info: { angel: this.angleTo(seat, aim) }, strikes: [{ at: now + STRIKE_MS, victims }] };
     },
     52: (seat, { points }, now) => {
       const bombs = readBombs(points);
-      const info = { angel: angleTo(seat, bombs[0]!), bomb: bombs.map((at) => ({ ...at, angel: angleTo(seat, at) })) };
+      const info = {
+        angel: this.angleTo(seat, bombs[0]!),
+        bomb: bombs.map((at) => ({ ...at, angel: this.angleTo(seat, at) })),
+      };
       const near = (point: Point) => () =>
         ordinaryFish(this.room, point).flatMap(({ fish, apart }) => (apart < BOMB_REACH ? [fish] : []));
       return { info, strikes: bombs.map((point, i) => ({ at: now + BOMB_EVERY_MS * (i + 1), victims: near(point) })) };
@@ -143,11 +149,18 @@ export class Weapons implements Feature {
       const info = { fish_id: target.id, related_fish: links.map(({ id }) => id) };
       const victims = () => [target, ...links];
       return {
-        info: { angel: angleTo(seat, toSea(target.place)), ...info },
+        info: { angel: this.angleTo(seat, toSea(target.place)), ...info },
         strikes: [{ at: now + STRIKE_MS, victims }],
       };
     },
   };
+
+  /** Degrees from straight into the sea, as the games count them. */
+  private angleTo({ number }: Seat, { x, y }: Point): number {
+    const base = this.cannons[number]!;
+    const angle = (Math.atan2(x - base.x, (y - base.y) * (number < 2 ? 1 : -1)) * 180) / Math.PI;
+    return Math.min(125, Math.max(-125, angle));
+  }
 
   private strike(weapon: Weapon, strike: Strike, now: ServerMs): void {
     const isLast = weapon.strikes!.length === 0;
@@ -196,13 +209,6 @@ const rowOf = (weapon: Weapon): AuthorityFeatureGrant => ({
   pendingUnits: String(weapon.pending),
   active: weapon.strikes !== undefined,
 });
-
-/** Degrees from straight into the sea, as the games count them. */
-function angleTo({ number }: Seat, { x, y }: Point): number {
-  const base = CANNON_SEATS[number]!;
-  const angle = (Math.atan2(x - base.x, (y - base.y) * (number < 2 ? 1 : -1)) * 180) / Math.PI;
-  return Math.min(125, Math.max(-125, angle));
-}
 
 function readPoint(value: unknown): Point {
   const { x, y } = isRecord(value) ? value : {};

@@ -150,16 +150,16 @@ const countdown = (): Branch[] => [
 /** From the lower left corner of the design. */
 export const modeNodes = (): Branch[] => [
   ...MODE_CONTROLS.map(({ node: name }, i) =>
-    node(name, { at: [[126, 126, 1222][i]!, [330, 236, 196][i]!], size: [116, 75] }, sprite(`${SHEET}/control`), [
+    node(name, { at: [[126, 126, 1222][i]!, [470, 376, 196][i]!], size: [116, 75] }, sprite(`${SHEET}/control`), [
       node('Toggle', [node('checkmark', { size: [116, 116] }, sprite(`${SHEET}/ring`))]),
       node('Title', { size: [95, 30] }),
       node('Rate', { size: [95, 32] }),
     ]),
   ),
   node(PROFIT_ADD.node, { size: [320, 80] }, [
-    node('New ProgressBar', { at: [0, -16], size: [320, 33] }, sprite(`${SHEET}/track`), [
+    node('New ProgressBar', { at: [0, 14], size: [320, 33] }, sprite(`${SHEET}/track`), [
       node('bar', { at: [-150, 0], size: [300, 38], scale: [1, 0.6] }, [node('loading_guang')]),
     ]),
-    node('New Sprite', { at: [0, 22], size: [208, 32] }, countdown()),
+    node('New Sprite', { at: [0, 52], size: [208, 32] }, countdown()),
   ]),
 ];

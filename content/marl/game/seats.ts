@@ -1,4 +1,5 @@
 import { CANNON_PREFAB, LOCK_LINE_PREFAB, WAITING_ART, WALLET_PREFAB } from '../../../v2/src/mirror-marl/art/seats';
+import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
 import { betPlate, freeSeat, plate, plateCoin } from '../../hosted/art/boards';
 import { cannonBarrel, cannonBase, cannonCap, type CannonLook } from '../../hosted/art/cannon';
 import { apart, caption, CAPTIONS, glow, type Box, type Pen } from '../../kit';
@@ -27,11 +28,12 @@ const barrelNode = (more: readonly Branch[] = []): Branch => {
   return node('BatterySprite', { size: [w / 2, h / 2], anchor: [0.5, joint / h] }, sprite('seats/barrel'), more);
 };
 
-const BET = { size: [108, 44] } as const;
+const BET = { size: [96, 42] } as const;
 const base = node('base', { at: [0, -14], size: [176, 112] }, sprite('seats/base'));
-const bet = (y: number, plateName = 'chipsPlate'): Branch[] => [
+/** Most games write the bet in small letters: `scale` makes them legible. */
+const bet = (y: number, plateName = 'chipsPlate', scale = 1.5): Branch[] => [
   node(plateName, { ...BET, at: [0, y] }, sprite('seats/bet')),
-  node('textChips', { at: [0, y], size: [92, 28] }),
+  node('textChips', { at: [0, y], size: [84 / scale, 30 / scale], scale }),
 ];
 
 /** What each game's cannon has beside barrel and bet. */
@@ -40,7 +42,7 @@ function cannon({ sourceId }: MarlLook): Branch {
   const flash = node('effectSprite', { at: [0, 96], size: [96, 96] }, sprite('shots/flash'));
   if (sourceId === 5004) {
     const mark = node('operateBg', { at: [0, -8], size: [230, 150] }, sprite('seats/own'));
-    return node('NormalBattery', { size }, [mark, base, barrelNode([flash]), ...bet(-58, 'chipsBg')]);
+    return node('NormalBattery', { size }, [mark, base, barrelNode([flash]), ...bet(-58, 'chipsBg', 1)]);
   }
   if (sourceId === 5009) {
     const counter = node('SplitBulletAmount', { at: [0, -32], size: [104, 40] }, sprite('seats/bet'), [
@@ -59,18 +61,19 @@ function purse({ sourceId }: MarlLook): Branch {
       node('textMoneys', { at: [26, -28], size: [236, 44] }),
       // The name stays upright where the purse is mirrored, and the level with it.
       node('textUserName', { at: [0, 26], size: [300, 40] }, [
-        node('namePlate', { size: [300, 42] }, sprite('seats/name')),
-        node('name', { at: [18, 0], size: [220, 36] }),
-        node('level', { at: [-122, 0], size: [40, 30] }),
+        node('namePlate', { size: [300, 52] }, sprite('seats/name')),
+        node('name', { at: [18, 0], size: [160, 34], scale: 1.4 }),
+        node('level', { at: [-122, 0], size: [30, 22], scale: 1.5 }),
       ]),
       node('playerStatus', { at: [0, 189] }),
     ]);
   }
-  return node('BatteryNode', { size: [252, 84] }, [
+  // It has to fit between the edge of a phone and the button that lowers the bet.
+  return node('BatteryNode', { size: [212, 84] }, [
     node('nameBgUp', { at: [0, 36], size: [190, 28] }, sprite('seats/name')),
-    node('plate', { at: [0, -4], size: [252, 50] }, sprite('seats/purse')),
-    node('goldicon1', { at: [-102, -4], size: [50, 50] }, sprite('seats/coin')),
-    node('textMoneys', { at: [20, -4], size: [176, 32] }),
+    node('plate', { at: [0, -4], size: [212, 50] }, sprite('seats/purse')),
+    node('goldicon1', { at: [-82, -4], size: [50, 50] }, sprite('seats/coin')),
+    node('textMoneys', { at: [20, -4], size: [148, 32] }),
     node('textUserName', { at: [0, 36], size: [190, 28] }),
   ]);
 }
@@ -110,7 +113,7 @@ export const seats = (look: MarlLook, named: Readonly<Record<string, Drawn>> = {
       barrel: [BARREL.w, BARREL.h, barrel(first)],
       base: [352, 224, cannonBase(first)],
       bet: [224, 92, betPlate(style)],
-      purse: [504, 100, plate(style)],
+      purse: [sourceId === 5009 ? 504 : 424, 100, plate(style)],
       coin: [100, 100, plateCoin],
       dot: lockDot,
       name: [380, 56, plate({ ...style, deep: style.panel })],
@@ -133,16 +136,8 @@ export const seats = (look: MarlLook, named: Readonly<Record<string, Drawn>> = {
   ];
 };
 
-/** Free seats keep their places on the screen, whoever sits where. Above, a festival's bar needs the middle. */
-const placesOf = (sourceId: number) => {
-  const aside = sourceId === 5004 || sourceId === 5005 ? 80 : 0;
-  return [
-    [361, 40],
-    [919, 40],
-    [361 - aside, 680],
-    [919 + aside, 680],
-  ] as const;
-};
-
+/** Free seats keep their places on the screen, whoever sits where. */
 export const seatNodes = ({ sourceId }: MarlLook): Branch[] =>
-  placesOf(sourceId).map((at, seat) => node(`WaitPos${seat}`, { at, size: [SEAT[0] / 2, SEAT[1] / 2] }, sprite()));
+  cannonSeats(sourceId).map(({ x, y }, seat) =>
+    node(`WaitPos${seat}`, { at: [x, y], size: [SEAT[0] / 2, SEAT[1] / 2] }, sprite()),
+  );

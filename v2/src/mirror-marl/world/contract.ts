@@ -17,26 +17,32 @@ export interface MirrorMarlWorldCatalog extends MirrorMarlWorldDescriptor {
   paths: MarlPath[];
 }
 
-/** Cannon bases by seat: bottom left, bottom right, top left, top right. */
-export const CANNON_SEATS: readonly Readonly<Point>[] = [
-  { x: 361, y: 30 },
-  { x: 919, y: 30 },
-  { x: 361, y: 690 },
-  { x: 919, y: 690 },
-];
-
 interface World {
   /** 5009 keeps to bare curves. */
   leads: boolean;
   festival: boolean;
+  /** From the sea's sides to the cannons, which stand between the buttons that change their bets. */
+  cannons: number;
 }
 
 const WORLDS: Record<MarlSourceId, World> = {
-  5001: { leads: true, festival: false },
-  5004: { leads: true, festival: true },
-  5005: { leads: true, festival: true },
-  5009: { leads: false, festival: false },
+  5001: { leads: true, festival: false, cannons: 122 },
+  5004: { leads: true, festival: true, cannons: 144 },
+  5005: { leads: true, festival: true, cannons: 143 },
+  5009: { leads: false, festival: false, cannons: 122 },
 };
+
+/** Cannon bases by seat: bottom left, bottom right, top left, top right. */
+export function cannonSeats(sourceId: MarlSourceId): Point[] {
+  const { cannons: left } = WORLDS[sourceId];
+  const right = 1280 - left;
+  return [
+    { x: left, y: 30 },
+    { x: right, y: 30 },
+    { x: left, y: 690 },
+    { x: right, y: 690 },
+  ];
+}
 
 const made = new Map<MarlSourceId, MirrorMarlWorldCatalog>();
 
@@ -66,7 +72,7 @@ function makeWorld(sourceId: MarlSourceId): MirrorMarlWorldCatalog {
     coordinate: 'x-right-y-up',
     bounds: { ...BOUNDS },
     pathSamplingSegments: SAMPLING_SEGMENTS,
-    cannon: { muzzleLength: MUZZLE_LENGTH, seats: CANNON_SEATS.map((seat) => ({ ...seat })) },
+    cannon: { muzzleLength: MUZZLE_LENGTH, seats: cannonSeats(sourceId) },
     bullet: { lockReflect: false, lockExitPadding },
   } as const;
   const pathCatalogHash = sha256(JSON.stringify(paths));

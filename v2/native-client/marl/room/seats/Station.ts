@@ -183,7 +183,7 @@ function stationParts(sourceId: MarlSourceId, mount: SceneNode, gun: SceneNode, 
 
   const { fonts } = ROOM_HUD[sourceId];
   const balance = slotText(balanceSlot, { size: fonts.balance, color: '#ffe6a4' });
-  const name = slotText(nameNode, { size: fonts.name, color: '#ffffff' });
+  const name = slotText(nameNode, { size: fonts.name, color: '#ffffff', outline: { color: '#00000099', width: 3 } });
   const bet = slotText(betSlot, { size: fonts.bet, color: fonts.betColor });
 
   const is5004 = sourceId === 5004;
@@ -227,7 +227,8 @@ function stationParts(sourceId: MarlSourceId, mount: SceneNode, gun: SceneNode, 
 /** A text that fills its slot. */
 function slotText(slot: SceneNode, style: TextStyle): Label {
   const { width, height } = slot;
-  const label = new Label('', { width, height, align: 'center', valign: 'middle', overflow: 'shrink', ...style });
+  const look = { bold: true, align: 'center', valign: 'middle', overflow: 'shrink', ...style } as const;
+  const label = new Label('', { width, height, ...look });
   return slot.add(label).at(-width / 2, -height / 2);
 }
 
