@@ -2,6 +2,7 @@ import {
   BET_BUTTONS,
   MENU_BUTTONS,
   MENU_TOGGLE,
+  MENU_TOGGLE_OPEN,
   MODE_BUTTONS,
   SIDE_MENUS,
 } from '../../../v2/src/mirror-marl/art/seats';
@@ -62,9 +63,10 @@ export function controls(look: MarlLook): Row[] {
       [MODE_BUTTONS[1]]: mode(look, 'lock', '取消', true),
       [MODE_BUTTONS[2]]: mode(look, 'auto', '自动', false),
       [MODE_BUTTONS[3]]: mode(look, 'auto', '取消', true),
-      less: [STEP.drawn, STEP.drawn, stepButton(dark, '-')],
-      more: [STEP.drawn, STEP.drawn, stepButton(dark, '+')],
+      less: step(dark, '-'),
+      more: step(dark, '+'),
       tab: [2 * TAB.w, 2 * TAB.h, arrowTab(style)],
+      openTab: [2 * TAB.w, 2 * TAB.h, arrowTab(style, { isOpen: true })],
     }),
     { ...frame(`${FOLDER}/board`, [130, 130, board(style, 40)], [60, 60, 60, 60]), sheet: FOLDER },
     ...pictures(FOLDER, Object.fromEntries(ENTRIES.map((each, i) => [icons[i]!, entry(look, each)]))),
@@ -90,16 +92,15 @@ function menu({ sourceId }: MarlLook): Branch {
       node('icon', { size: [side, side] }, sprite(picture)),
     ]);
   });
+  const tab = [scaled(TAB.w), scaled(TAB.h)] as const;
   const own = node(
     path.at(-1)!,
     { at: [scaled(-640 - size / 2 - 16), 0], size: [scaled(size), scaled(tall)] },
     sprite(`${FOLDER}/board`, { sliced: true }),
     [
-      node(
-        MENU_TOGGLE,
-        { at: [scaled((size + TAB.w) / 2), 0], size: [scaled(TAB.w), scaled(TAB.h)] },
-        sprite(`${FOLDER}/tab`),
-      ),
+      node(MENU_TOGGLE, { at: [scaled((size + TAB.w) / 2), 0], size: tab }, sprite(`${FOLDER}/tab`), [
+        node(MENU_TOGGLE_OPEN, { size: tab }, sprite(`${FOLDER}/openTab`)),
+      ]),
       ...(holder ? [node(holder, { size: [scaled(size), scaled(tall)] }, entries)] : entries),
     ],
   );
@@ -112,8 +113,20 @@ function menu({ sourceId }: MarlLook): Branch {
 /** Places from the lower left corner of the design. */
 const RIGHT = 1222;
 
-/** Sides of the buttons that change the bet. Game 5009 shows them at two thirds; fingers are no smaller there. */
-const STEP = { drawn: 132, size: 52, shrunk: 84 } as const;
+/**
+ * Sides of the buttons that change the bet, with a margin for the finger. Game 5009 shows them at two thirds, and puts the
+ * purse on the cannon's other side where they leave too little room for it.
+ */
+const STEP = { drawn: 148, margin: 8, size: 70, shrunk: 126 } as const;
+
+const step = (style: MarlLook['style'], sign: '-' | '+'): Drawn => [
+  STEP.drawn,
+  STEP.drawn,
+  (pen, { w, h }) => {
+    pen.translate(STEP.margin, STEP.margin);
+    stepButton(style, sign)(pen, { x: 0, y: 0, w: w - 2 * STEP.margin, h: h - 2 * STEP.margin });
+  },
+];
 
 export const controlNodes = (look: MarlLook, side: readonly Branch[] = []): Branch[] => [
   ...MODE_BUTTONS.map((name, i) =>

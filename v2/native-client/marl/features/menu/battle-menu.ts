@@ -1,6 +1,6 @@
 import { frames, type Rect, type SceneNode } from '../../../../../engine/index';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
-import { MENU_BUTTONS, MENU_TOGGLE, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
+import { MENU_BUTTONS, MENU_TOGGLE, MENU_TOGGLE_OPEN, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { requireValue } from '../../../../src/primitives';
 import { takePresses } from '../../../kit/controls/presses';
@@ -48,6 +48,7 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
   const y = 360 + menu.y * scale;
   const board = menu.child('bgMenu') ?? { x: 0, width: menu.width };
   const openX = Math.max(LEAST_EDGE, (board.width / 2 - board.x) * scale + LEAST_EDGE);
+  const turned = toggle.child(MENU_TOGGLE_OPEN);
   let isOpen = false;
   let edge = 0;
 
@@ -56,6 +57,7 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
     frames.still(menu);
     if (slides) frames.tween(menu, menu, { x }, SLIDE_MS, { ease: (way) => 1 - (1 - way) ** 2 });
     else menu.at(x, y);
+    if (turned) turned.visible = isOpen;
     for (const button of buttons) button.input = isOpen ? 'through' : 'off';
   };
 
