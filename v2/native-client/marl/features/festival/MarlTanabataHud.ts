@@ -14,6 +14,8 @@ import { fitted } from '../nodes';
 /** One at each end of the bar, and three in its middle that beat with every heart that is won. */
 const HEARTS = ['fishLoveRed', 'fishLoveBlue', 'fishLoveBottom', 'fishLoveRed', 'fishLoveBlue'] as const;
 const INK = { color: '#ffffff', outline: { color: '#320a48', width: 2 } } as const;
+/** Behind the digits: some games' water is as pale as they are. */
+const GROUND = { fill: '#1a0d28b8' } as const;
 /** Each half of the bar. */
 const HALF = 220;
 const BURST_MS = 1000;
@@ -85,7 +87,9 @@ export class MarlTanabataHud implements TanabataHud {
     this.love = bar.add(new SceneNode('love')).at(0, -5);
     for (const [i, heart] of middle.entries()) this.love.add(heart).at([0, -10, 10][i]!, 0);
     middle[0]!.scale(0.5);
+    bar.add(new SceneNode('ground')).draw.roundRect(-48, 17, 96, 25, 12, GROUND);
     this.scoreText = centredText(bar, '', [160, 26], 0, 29, { size: 20, ...INK });
+    timer.draw.roundRect(-92, -24, 200, 48, 24, GROUND);
     timer.add(fitted(art.clock, { width: 77, height: 50 })).at(-46, 0);
     this.timeText = centredText(timer, '', [110, 32], 50, 0, { size: 26, ...INK });
     hud.add(root);
