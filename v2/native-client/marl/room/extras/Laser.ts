@@ -176,7 +176,7 @@ export class Laser implements MarlPart {
   private showProfit({ message, body, at, player, isOwn }: News, units: bigint, rows: readonly Fields[] = []): void {
     const { room } = this;
     const fish = rows.map((row) => row.fish_id);
-    if (!player || units <= 0n || !room.first('laser-profit', message.cmd, body.uid, at, ...fish)) return;
+    if (!player || units <= 0n || !room.first('laser-profit', message.cmd, body.uid, at, units, ...fish)) return;
     this.profit?.show(room.world.displaySeat(player.seat), String(units), isOwn, at);
   }
 
