@@ -205,7 +205,8 @@ export const kings = (): Row[] => [
   own(PROFIT_LOGO_5009, [
     88,
     88,
-    (pen, { w, h }) => caption(pen, '加成', w / 2, h / 2, { size: 38, ...CAPTIONS.gold, maxWidth: w - 6 }),
+    (pen, { w, h }) =>
+      caption(pen, '加成', w / 2, h / 2, { size: 38, ...CAPTIONS.white, outline: '#c4202c', maxWidth: w - 6 }),
   ]),
 
   ...pictures('kings', { purse: [200, 200, flareRing('#ffe98a')] }),

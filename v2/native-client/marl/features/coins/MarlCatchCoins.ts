@@ -40,6 +40,7 @@ interface CatchArt {
 
 const DIGIT_SIZE = 40;
 const WIDEST = 380;
+const LOGO = { width: 88, height: 88 };
 const BETWEEN_COINS = 70;
 const FLIGHT_MS = 500;
 const BURST_5001_MS = 500;
@@ -85,12 +86,14 @@ function catchReward(
   const pile = root.add(new SceneNode('coins'));
   if (boom && sourceId === 5001) pile.add(boom.node);
   const shout = isCritical ? criticalShout(root, critical) : undefined;
-  if (actions.profitLogo && logo && !shout) {
-    root.add(fitted(logo(), { width: 88, height: 88 })).at(own ? -90 : -92.655, -7);
-  }
   const label = root.add(new SceneNode('amount'));
   const { gold, silver } = shout ? critical! : digits;
   (own ? gold : silver)(label, shout ? exact : plain, DIGIT_SIZE, WIDEST);
+  if (actions.profitLogo && logo && !shout) {
+    // It grows and fades with the digits, and stands before them however many they are.
+    const left = Math.min(own ? -90 : -92.655, label.bounds().x - LOGO.width / 2);
+    label.add(fitted(logo(), LOGO)).at(left, -7);
+  }
 
   const flying = coinsOf(art, pile, symbol, own);
   const pairs = flying.length === 2 ? 2 : flying.length / 2;

@@ -51,6 +51,9 @@ export async function readWheelArt(art: MarlVexaArt, isDouble: boolean): Promise
   };
 }
 
+/** How much of a letter's width a point takes in a text. */
+const POINT = 0.45;
+
 /** The letters lie side by side in one picture, all of one size, in the order of their codes. */
 function writeStrip(
   node: SceneNode,
@@ -59,14 +62,16 @@ function writeStrip(
   text: string,
   maxWidth = Infinity,
 ): void {
-  const total = text.length * width;
+  const line = Array.from(text, (letter) => ({ letter, takes: letter === '.' ? POINT * width : width }));
+  const total = line.reduce((sum, { takes }) => sum + takes, 0);
   const scale = Math.min(1, maxWidth / (total || 1));
   node.draw.clear();
-  for (const [i, letter] of Array.from(text).entries()) {
+  let pen = -total / 2;
+  for (const { letter, takes } of line) {
     const x = (letter.charCodeAt(0) - first.charCodeAt(0)) * width;
     const uvs = strip.corners({ x, y: 0, width, height });
-    node.draw.image(strip, (i * width - total / 2) * scale, (-height * scale) / 2, width * scale, height * scale, {
-      uvs,
-    });
+    const left = pen + (takes - width) / 2;
+    node.draw.image(strip, left * scale, (-height * scale) / 2, width * scale, height * scale, { uvs });
+    pen += takes;
   }
 }

@@ -9,12 +9,13 @@ import type { Payouts } from './Payouts';
 
 const PEARL = 1001;
 const OWN_WHEEL = 'own wheel';
-/** Before the cannon of another player, and over his purse. */
-const PEER = { wheel: 200, tip: 108 };
+/** Before the cannon of another player, and over his purse. The word there reaches so far to each side. */
+const PEER = { wheel: 200, tip: 108, tipReach: 150 };
 
 /** The wheels and pearls of game 5009, which the player plays to their end before they are paid. */
 export class SecondStage implements MarlPart {
   private readonly queue: MarlStage2Native | undefined;
+  private safe: Rect = { x: 0, y: 0, width: 1280, height: 720 };
 
   private constructor(
     private readonly room: MarlTable,
@@ -60,7 +61,10 @@ export class SecondStage implements MarlPart {
 
   private peerTipAt(uid: string): Point | undefined {
     const bank = this.room.seats.stationOf(uid)?.bank;
-    return bank?.visible ? bank.toNode({ x: 0, y: -PEER.tip }, this.room.layers.effects) : undefined;
+    if (!bank?.visible) return undefined;
+    const { x, y } = bank.toNode({ x: 0, y: -PEER.tip }, this.room.layers.effects);
+    const { x: left, width } = this.safe;
+    return { x: Math.min(left + width - PEER.tipReach, Math.max(left + PEER.tipReach, x)), y };
   }
 
   /** Every message, whatever it says. */
@@ -79,7 +83,8 @@ export class SecondStage implements MarlPart {
     }
   }
 
-  layout(_: Rect, full: Rect): void {
+  layout(safe: Rect, full: Rect): void {
+    this.safe = safe;
     this.notices?.layout(full);
   }
 
