@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
-import { hitTest } from '../../../../engine/pointer';
+import { hitTest } from '../../../../engine/hit-test';
 import { MENU_TOGGLE } from '../../../src/mirror-marl/art/seats';
 import { shield } from '../../kit/controls/presses';
 import { WHEEL_COVERS } from '../features/stage2/visual';
