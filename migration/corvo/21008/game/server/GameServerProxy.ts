@@ -1,6 +1,6 @@
 import { GameProxy, notify, proxyOf } from '../../../../shared/mvc';
 import type { GameServerLine, GSXObject } from '../../../../shared/game-server';
-import { isRecord, type Fields } from '../../../../../v2/src/primitives';
+import type { Fields } from '../../../../../v2/src/primitives';
 import { page } from '../page';
 
 /** The game's line to its server. Each message becomes a notification of its own name. */
@@ -38,17 +38,13 @@ export class GameServerProxy extends GameProxy {
 
 export const request = (command: string, fields?: Fields): void => proxyOf(GameServerProxy).request(command, fields);
 
-/** Lists and records within a message come as JSON. */
-function fieldsOf(values: GSXObject): Fields {
-  const plain = (value: unknown) => {
-    if (typeof value !== 'string' || !/^[[{]/.test(value)) return value;
-    try {
-      const parsed: unknown = JSON.parse(value);
-      return isRecord(parsed) || Array.isArray(parsed) ? parsed : value;
-    } catch {
-      // A name may begin with a bracket.
-      return value;
-    }
-  };
-  return Object.fromEntries(values.getKeysArray().map((key) => [key, plain(values.get(key))]));
-}
+/** These hold lists and records, which come as JSON. All other texts are what they are: a player may be called "[]". */
+const AS_JSON: readonly string[] = ['roomInfo', 'seatInfo', 'entity'];
+
+const fieldsOf = (values: GSXObject): Fields =>
+  Object.fromEntries(
+    values.getKeysArray().map((key) => {
+      const value = values.get(key);
+      return [key, AS_JSON.includes(key) ? (JSON.parse(String(value)) as unknown) : value];
+    }),
+  );
