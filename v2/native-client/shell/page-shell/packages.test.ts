@@ -10,6 +10,8 @@ const FISH = 'migration/marl/5001/res/raw-assets/0a/fish.webp';
 /** What the site serves, by address. */
 let served: Map<string, string>;
 let asked: string[];
+/** What is asked for next by these addresses never comes. */
+const lost = new Set<string>();
 let packages: PagePackages;
 let cache: PageGameCache;
 
@@ -42,11 +44,13 @@ beforeEach(() => {
   });
   // A page without TLS: its digests take no time of their own.
   vi.stubGlobal('crypto', {});
-  vi.stubGlobal('fetch', async (address: string) => {
+  vi.stubGlobal('fetch', async (address: string, { signal }: RequestInit) => {
     asked.push(address.split('/').at(-1)!);
+    if (lost.delete(address)) {
+      await new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));
+    }
     const text = served.get(address);
-    const arrayBuffer = async () => new TextEncoder().encode(text).buffer;
-    return { ok: text !== undefined, status: text === undefined ? 404 : 200, arrayBuffer };
+    return new Response(text ?? null, { status: text === undefined ? 404 : 200 });
   });
   start();
 });
@@ -97,6 +101,15 @@ test('a file that is not as published is asked for again, and never handed out',
   const refused = expect(textOf(`${directory}/${FISH}`)).rejects.toThrow('游戏资源校验失败，请重试');
   await pass();
   await refused;
+});
+
+test('a file that never comes is asked for again', async () => {
+  publish({ [SETTINGS]: 'settings', [FISH]: 'fish' });
+  const { directory } = await install();
+  lost.add([...served.keys()].find((key) => key.endsWith(FISH))!);
+  const read = textOf(`${directory}/${FISH}`);
+  await pass();
+  expect(await read).toBe('fish');
 });
 
 test('an update takes the place of a release as a whole', async () => {
