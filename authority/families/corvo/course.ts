@@ -30,12 +30,22 @@ export const paceOf = (symbolId: number): number => Math.max(SLOWEST, PACE * (co
 /** All paths take the same time at the same pace. */
 export const travelMs = (symbolId: number): number => (RUNNING_TIME / paceOf(symbolId)) * 1000;
 
-export const straightOn = (symbolId: number): CorvoMotion => ({
-  speed: paceOf(symbolId),
+/**
+ * At one depth bodies would cut through each other: small fish swim before large ones, and bosses behind them all. `share`, from
+ * 0 to 1, gives each shoal a depth of its own.
+ */
+export function layerOf({ kind, shoal }: Species, share: number): number {
+  if (kind === 'boss') return -0.8;
+  const [, most] = shoal;
+  return most > 1 ? 0.35 + 0.35 * share : 0.2 * share;
+}
+
+export const straightOn = (species: Species): CorvoMotion => ({
+  speed: paceOf(species.symbolId),
   reverse: false,
   mirror: false,
   invert: false,
-  zLayer: 0,
+  zLayer: layerOf(species, 0),
   rowOffset: 0,
 });
 
@@ -56,7 +66,7 @@ export function release(
   species: Species,
   pathId: number,
   bornAt: ServerMs,
-  motion = straightOn(species.symbolId),
+  motion = straightOn(species),
 ): CorvoFish {
   const generation = ++room.lastFish;
   const controllerId = `f${generation}`;

@@ -1,7 +1,7 @@
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { between, oneOf, weighted } from '../../random';
 import type { Feature, Room, Species } from '../../rooms/room';
-import { paceOf, release, travelMs } from './course';
+import { layerOf, paceOf, release, travelMs } from './course';
 import { PLANE_SCALE } from './plane';
 
 /** Less than half of them are on the plane itself; the others come and go beside it. */
@@ -32,10 +32,11 @@ export class Shoals implements Feature {
     const rows = between(random, 1, 2);
     const width = (2 * radius) / PLANE_SCALE;
     const gapMs = ms * 0.05;
+    const zLayer = layerOf(species, random());
     for (let index = between(random, ...shoal) - 1; index >= 0; index--) {
       const rowOffset = ((index % rows) - (rows - 1) / 2) * width;
       const bornAt = Math.round(now - share * ms + Math.floor(index / rows) * gapMs);
-      const motion = { speed: paceOf(symbolId), reverse, mirror, invert, zLayer: 0, rowOffset };
+      const motion = { speed: paceOf(symbolId), reverse, mirror, invert, zLayer, rowOffset };
       release(room, species, pathId, bornAt, motion);
     }
   }
