@@ -1,3 +1,4 @@
+import { CORVO_EBB } from '../../../v2/src/mirror-corvo/art';
 import { trace } from '../../creatures/curve';
 import { glint, oval, stroke, tube, volume } from '../../creatures/volume';
 import { softRing } from '../../hosted/art/auras';
@@ -70,10 +71,13 @@ export function wormhole(): Rig {
   };
 }
 
-/** A wall of water that sweeps the sea from side to side, and leaves another one behind it. */
+/** A wall of water that rolls over the sea until nothing else is seen, and then leaves another one behind it. */
 export function transition(): Rig {
   const W = 700;
   const H = 1000;
+  /** Half as long as the water, which covers the widest screen, and how far it rolls until no drop of it is seen. */
+  const FLOOD = 1050;
+  const AWAY = 2300;
   const wave = art(
     -W / 2,
     -H / 2,
@@ -128,22 +132,45 @@ export function transition(): Rig {
     },
     1,
   );
-  const sweep = (late: number): Motion =>
-    keys([0, { x: -1300 }], [late + 0.001, { x: -1300 }], [Math.min(0.99, late + 0.75), { x: 1300 }], [1, { x: 1300 }]);
+  /** Deep water between the first wave and the last. Its ends are soft: the waves hide them. */
+  const flood = art(
+    -FLOOD,
+    -H / 2,
+    2 * FLOOD,
+    H,
+    (pen) => {
+      pen.fillStyle = linear(pen, -FLOOD, 0, FLOOD, 0, [
+        fade('#0d4468', 0),
+        [0.12, '#0d4468'],
+        [0.5, '#0a3350'],
+        [0.88, '#0d4468'],
+        fade('#0d4468', 0),
+      ]);
+      pen.fillRect(-FLOOD, -H / 2, 2 * FLOOD, H);
+    },
+    0.4,
+  );
+  /** From beside the widest screen to its middle, or on from there. */
+  const roll = (part: number, from: number, to: number): Motion =>
+    keys([0, { x: part + from }], [0.9, { x: part + to * 0.98 }], [1, { x: part + to }]);
+  const rolling = (from: number, to: number): Record<string, Motion> => ({
+    Flood: roll(0, from, to),
+    Front: roll(FLOOD - 200, from, to),
+    Back: both(roll(200 - FLOOD, from, to), () => ({ scaleX: -1 })),
+    Anchor: both(roll(0, from, to), (share) => ({ turn: 26 * Math.sin(share * 9), y: 30 * Math.sin(share * 7) })),
+  });
   return {
     name: 'eff_field_boss',
     frameRate: RATE,
     parts: [
+      { name: 'Flood', art: flood },
       { name: 'Back', scale: 1.9, art: wave },
       { name: 'Anchor', art: anchor },
       { name: 'Front', scale: 1.9, art: wave },
     ],
     clips: {
-      play_b: clip(2.2, {
-        Back: sweep(0),
-        Anchor: both(sweep(0.06), (share) => ({ turn: 26 * Math.sin(share * 9), y: 30 * Math.sin(share * 7) })),
-        Front: both(sweep(0.14), () => ({ scaleY: -1 })),
-      }),
+      play_b: clip(1.8, rolling(-AWAY, 0)),
+      [CORVO_EBB]: clip(1.5, rolling(0, AWAY)),
     },
   };
 }

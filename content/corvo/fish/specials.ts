@@ -2,7 +2,7 @@ import { trace, type Spot } from '../../creatures/curve';
 import { paintEye } from '../../creatures/fish/fish-paint';
 import { teeth } from '../../creatures/animals/beast-parts';
 import { glint, oval, stroke, tube, volume } from '../../creatures/volume';
-import { fade, glow, lighter, random, type Pen } from '../../kit';
+import { fade, glow, lighter, picture, random, type Pen } from '../../kit';
 import { band } from '../../weapons/metal';
 import { arc, BRASS, COPPER, EMBER, IRON, porthole, rivet, seam, SPARK } from '../look';
 import { nozzle } from './fittings';
@@ -175,41 +175,39 @@ export const stormMine: Machine = machine(256, 128, (pen) => {
   pen.fillRect(0, 4, 256, 26);
 });
 
-/** The same mine as one sees it, where it isn't a model. */
+/** Sharp enough for the largest ball that is drawn. */
+const WRAPPER_DETAIL = 4;
+let wrapper: ImageData | undefined;
+
+function wrapperPixels(): ImageData {
+  const [w, h] = stormMine.box.map((side) => side * WRAPPER_DETAIL) as [number, number];
+  const canvas = picture(w, h, (pen) => {
+    pen.scale(WRAPPER_DETAIL, WRAPPER_DETAIL);
+    stormMine.paint(pen);
+  });
+  return canvas.getContext('2d').getImageData(0, 0, w, h) as unknown as ImageData;
+}
+
+/** The same mine as one sees it, where it isn't a model: its wrapper on a ball, with one of the faces in front. */
 export function stormBall(pen: Pen, r: number): void {
-  for (let i = 0; i < 10; i++) {
-    const angle = ((i + 0.5) / 10) * 2 * Math.PI;
-    stroke(
-      pen,
-      [
-        [0, 0],
-        [Math.cos(angle) * r * 1.18, Math.sin(angle) * r * 1.18],
-      ],
-      r * 0.16,
-      '#101a22',
-    );
-    rivet(pen, Math.cos(angle) * r * 1.2, Math.sin(angle) * r * 1.2, r * 0.13, '#e0482a');
-  }
-  volume(pen, oval(0, 0, r, r), '#34485a', {
-    gloss: 1,
-    marks: (inner) => {
-      for (const y of [-0.36, 0.36])
-        stroke(
-          inner,
-          [
-            [-r, y * r],
-            [0, y * r * 1.25],
-            [r, y * r],
-          ],
-          r * 0.1,
-          BRASS,
-        );
-    },
+  const { data, width, height } = (wrapper ??= wrapperPixels());
+  const side = Math.ceil(r * 4);
+  const ball = picture(side, side, (inner) => {
+    const image = inner.createImageData(side, side);
+    for (let i = 0; i < side * side; i++) {
+      const x = ((i % side) + 0.5) / (side / 2) - 1;
+      const y = (Math.floor(i / side) + 0.5) / (side / 2) - 1;
+      const far = Math.hypot(x, y);
+      if (far >= 1) continue;
+      const down = Math.acos(-y) / Math.PI;
+      const turn = 0.125 + Math.atan2(x, Math.sqrt(1 - far * far)) / (2 * Math.PI);
+      const from = (Math.floor(down * height) * width + Math.floor(((turn + 1) % 1) * width)) * 4;
+      image.data.set(data.subarray(from, from + 3), i * 4);
+      image.data[i * 4 + 3] = 255 * Math.min(1, (1 - far) * (side / 2));
+    }
+    inner.putImageData(image, 0, 0);
   });
-  porthole(pen, 0, 0, r * 0.46, (inner) => {
-    glow(inner, 0, 0, r * 0.5, SPARK);
-    glint(inner, 0, 0, r * 0.34);
-  });
+  pen.drawImage(ball, -r, -r, 2 * r, 2 * r);
 }
 
 export const SPECIALS = { merlion, bombBear, vortexWhale } as const satisfies Record<string, Machine>;

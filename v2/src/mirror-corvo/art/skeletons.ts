@@ -62,6 +62,9 @@ const stages = (...names: readonly string[]) =>
 const SWITCH = ['close', 'running', 'press', 'disable'];
 const LEVELS = ['level_002', 'level_003', 'level_004'];
 
+/** Lets the water of `transition` run off again, where a package has it so. Its own clip ends with nothing else to be seen. */
+export const CORVO_EBB = 'play_c';
+
 /** The clips that the room plays of each, by name. */
 export const CORVO_CLIPS: Readonly<Record<CorvoSkeletonName | 'guide', readonly string[]>> = {
   fort: [
