@@ -233,8 +233,11 @@ export class MirrorCorvoUi {
     const { node, winTxt } = component;
     if (!node.isValid || !winTxt.node.isValid) return void this.medals.delete(component);
     const text = this.boxOf(winTxt.node);
-    if (!text || !node.parent) return;
+    const picture = this.boxOf(node);
+    if (!text || !picture || !node.parent) return;
     const art = node.parent.toWorld({ ...placed.medal });
+    const shown = node.getWorldPosition();
+    const [x, y] = [picture.x - shown.x + art.x, picture.y - shown.y + art.y];
     const score = winTxt.node.parent!.toWorld({ ...placed.score });
     const { left, right, bottom, top } = this.debug.bounds;
     const reserve = (scale: number) => Math.max(1, LARGEST_SCORE / Math.abs(scale || 1));
@@ -242,8 +245,8 @@ export class MirrorCorvoUi {
       x: (text.width / 2) * reserve(winTxt.node.scale.x),
       y: (text.height / 2) * reserve(winTxt.node.scale.y),
     };
-    const across = shift(art.x, [score.x - half.x, score.x + half.x], [left, right]);
-    const up = shift(art.y, [score.y - half.y, score.y + half.y], [bottom, top]);
+    const across = shift([x, x + picture.width], [score.x - half.x, score.x + half.x], [left, right]);
+    const up = shift([y, y + picture.height], [score.y - half.y, score.y + half.y], [bottom, top]);
     node.setWorldPosition(art.x + across, art.y + up);
     winTxt.node.setWorldPosition(score.x + across, score.y + up);
   }
@@ -278,9 +281,9 @@ const pointOf = ({ x, y }: Point): Point => ({ x, y });
 type Span = readonly [least: number, most: number];
 
 /** The smallest move that brings both into sight; where they can't both be, the amount counts, and its middle last of all. */
-function shift(art: number, [start, end]: Span, [least, most]: Span): number {
+function shift([low, high]: Span, [start, end]: Span, [least, most]: Span): number {
   const nearest = (lower: number, upper: number) => Math.min(Math.max(0, lower), upper);
-  const both: Span = [least - Math.min(art, start), most - Math.max(art, end)];
+  const both: Span = [least - Math.min(low, start), most - Math.max(high, end)];
   if (both[0] <= both[1]) return nearest(...both);
   const text: Span = [least - start, most - end];
   return text[0] <= text[1] ? nearest(...text) : (text[0] + text[1]) / 2;

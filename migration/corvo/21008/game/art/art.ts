@@ -44,33 +44,68 @@ const isName = (value: object): value is CorvoAssetName => 'path' in value || 'i
 const namesIn = (table: object): CorvoAssetName[] =>
   isName(table) ? [table] : Object.values(table).flatMap((inner: object) => namesIn(inner));
 
-/** What the package lacks, the game goes on without. */
-async function load<Type extends Asset>(type: AssetType<Type>, names: readonly CorvoAssetName[]): Promise<void> {
+/** A file that has got lost on its way is asked for once more. */
+const AGAIN_MS = 1000;
+
+/** What the package lacks, the game goes on without. Gives whether all of it is there. */
+async function load<Type extends Asset>(type: AssetType<Type>, names: readonly CorvoAssetName[]): Promise<boolean> {
   const bundle = assetManager.getBundle('resources')!;
   const read = async (name: CorvoAssetName) => {
     const asset = 'id' in name ? assetManager.readAsset<Type>(name.id) : bundle.read<Type>(placeOf(name), type);
     loaded.set(keyOf(name, type), await asset);
   };
-  const results = await Promise.allSettled(names.map(read));
-  for (const result of results) if (result.status === 'rejected') console.warn('[21008]', result.reason);
+  const readTwice = async (name: CorvoAssetName) => {
+    try {
+      await read(name);
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, AGAIN_MS));
+      await read(name);
+    }
+  };
+  const results = await Promise.allSettled(names.map(readTwice));
+  const failures = results.filter((result) => result.status === 'rejected');
+  for (const { reason } of failures) console.warn('[21008]', reason);
+  return failures.length === 0;
 }
 
-export async function loadLobbyArt(): Promise<void> {
-  await Promise.all([
+const SILENT_SECONDS = 30;
+
+/** Waits for files as long as any still come. Gives nothing when those that are left don't. */
+export async function whileFilesCome<Result>(work: Promise<Result>): Promise<Result | undefined> {
+  let [known, silent] = [loaded.size, 0];
+  let timer: ReturnType<typeof setInterval> | undefined;
+  const silence = new Promise<undefined>((resolve) => {
+    timer = setInterval(() => {
+      silent = loaded.size === known ? silent + 1 : 0;
+      known = loaded.size;
+      if (silent >= SILENT_SECONDS) resolve(undefined);
+    }, 1000);
+  });
+  try {
+    return await Promise.race([work, silence]);
+  } finally {
+    clearInterval(timer);
+  }
+}
+
+/** Gives whether the lobby can be seen. It can do without its sounds. */
+export async function loadLobbyArt(): Promise<boolean> {
+  void load(AudioClip, Object.values(CORVO_LOBBY_SOUNDS).map(path));
+  const pictures = await Promise.all([
     load(SkeletonData, Object.values(CORVO_LOBBY.skeletons).map(path)),
     load(SpriteFrame, Object.values(CORVO_LOBBY.frames).map(path)),
     load(SpriteFrame, [...CORVO_HUD_FRAMES.system.home]),
-    load(AudioClip, Object.values(CORVO_LOBBY_SOUNDS).map(path)),
   ]);
+  return pictures.every(Boolean);
 }
 
-let room: Promise<void> | undefined;
+let room: Promise<boolean> | undefined;
 
 /** Begun while the player chooses his tier, and waited for when he enters. */
-export const loadRoomArt = (): Promise<void> => (room ??= readRoomArt());
+export const loadRoomArt = (): Promise<boolean> => (room ??= readRoomArt());
 
-async function readRoomArt(): Promise<void> {
-  await Promise.all([
+async function readRoomArt(): Promise<boolean> {
+  const parts = await Promise.all([
     load(JsonAsset, Object.values(CORVO_TABLES).map(path)),
     load(SpriteFrame, [...CORVO_BACKGROUNDS, ...namesIn(CORVO_HUD_FRAMES), CORVO_SCOPE_ART.whaleMarker]),
     load(
@@ -81,10 +116,11 @@ async function readRoomArt(): Promise<void> {
     load(SkeletonData, Object.values(CORVO_SKELETONS)),
     load(AudioClip, [...CORVO_MUSIC, ...CORVO_SOUNDS.map(corvoSoundPath)].map(path)),
   ]);
+  return parts.every(Boolean);
 }
 
 /** Read when the player first asks for it. */
-export const loadGuide = (): Promise<void> => load(SkeletonData, [path(CORVO_GUIDE)]);
+export const loadGuide = (): Promise<boolean> => load(SkeletonData, [path(CORVO_GUIDE)]);
 
 const get = <Type extends Asset>(type: AssetType<Type>, name: CorvoAssetName) =>
   (loaded.get(keyOf(name, type)) ?? null) as Type | null;

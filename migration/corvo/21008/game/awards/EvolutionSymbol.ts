@@ -1,8 +1,15 @@
+import { playSound } from '../data/AudioProxy';
 import { ExtraBetMode } from '../data/types';
 import { GameSymbol } from '../sea/GameSymbol';
 
 const SMALL = [2, 3, 4, 5];
 const LARGE = [3, 5, 8, 10];
+
+const SHARK = 104;
+/** Seconds from his coming to the first bite, and from one to the next. */
+const SHARK_BITE = { first: 1.8, next: 4.8 };
+/** Seconds into what a dragon does. */
+const DRAGON_FIRES: Readonly<Record<string, number>> = { idle: 0.05, idleaim: 0.05, fly: 2.05, idle_fly: 2.05 };
 
 /** A boss that may evolve when it is caught, and then pays several times. */
 export class EvolutionSymbol extends GameSymbol {
@@ -10,6 +17,17 @@ export class EvolutionSymbol extends GameSymbol {
   extraBetMode: number = ExtraBetMode.NONE;
   /** The multiples that it climbs, the last one being what it pays. */
   steps: readonly number[] = [];
+
+  /** He is heard whenever he attacks: the shark again and again, the dragon as often as he does something else. */
+  attack(act = 'idle'): void {
+    const isShark = this.config.type === SHARK;
+    const after = isShark ? SHARK_BITE.first : DRAGON_FIRES[act];
+    if (after === undefined) return;
+    const roar = () => {
+      if (!this.isCaught) playSound(isShark ? 59 : 61);
+    };
+    this.schedule(roar, SHARK_BITE.next, isShark ? Infinity : 0, after);
+  }
 
   _setTargetOdds(odds: number): void {
     const ladder = this.extraBetMode === ExtraBetMode.NONE ? SMALL : LARGE;

@@ -1,4 +1,5 @@
 import { Component, tween, type Label, type sp } from '../../../../../hosted/engine';
+import { setBox } from '../../../../../hosted/kit/nodes';
 import { CORVO_SCOPE_ART } from '../../../../../v2/src/mirror-corvo/art';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playSpine, queueSpine } from '../art/spine';
@@ -10,6 +11,9 @@ import type { PlayerComponent } from '../seats/PlayerComponent';
 /** Where the medal and its amount stand beside the cannon, towards the middle of the pond. */
 const MEDAL: Point = { x: 64, y: -8.595 };
 const AMOUNT: Point = { x: 205, y: 68 };
+
+/** How far its picture reaches from there: back to the cannon, and towards the middle. */
+const ART = { back: 10, inward: 233, upward: 109 };
 
 /** Stands beside a player with a won weapon and adds up what it brings. */
 export class MedalGComponent extends Component {
@@ -38,6 +42,12 @@ export class MedalGComponent extends Component {
     const upward = location < 2 ? 1 : -1;
     const at = ({ x, y }: Point) => [fortPlace.x + x * inward, fortPlace.y + y * upward] as const;
     this.node.setPosition(...at(MEDAL));
+    const [width, height] = [ART.back + ART.inward, ART.back + ART.upward];
+    const anchor = {
+      x: (inward > 0 ? ART.back : ART.inward) / width,
+      y: (upward > 0 ? ART.back : ART.upward) / height,
+    };
+    setBox(this.node, [width, height], anchor);
     this.spine.node.setScale(-inward, upward);
     this.winTxt.node.setPosition(...at(AMOUNT));
   }

@@ -20,6 +20,11 @@ const BLASTS = { first: 0.2, next: 0.7 };
 const BEAR_BLASTS = { first: 0.6, next: 0.6 };
 const BEAR = 201;
 const WHALE = 202;
+/** Each begins with a cry of its own. */
+const CRIES: Readonly<Record<number, number>> = { 200: 36, 201: 37, 202: 38 };
+/** The whale marks what it takes, and draws it down in the end. */
+const MARK = 39;
+const DRAWN = 40;
 const GAUSS = '3';
 
 /** Shows what shots have brought, whoever has fired them. */
@@ -103,6 +108,7 @@ export class ParsePublicSyncCommand extends Command {
     const places = Array.from({ length: last + 1 }, (_, stage) => stages[stage]?.center ?? place ?? player.fortPlace);
     const { first, next } = symbolId === BEAR ? BEAR_BLASTS : BLASTS;
     this.take(special, player, true);
+    playSound(CRIES[symbolId]!);
     if (symbolId === BEAR) throwBear(place ?? player.fortPlace, places, next);
     for (let stage = 0; stage <= last; stage++) {
       layer.scheduleOnce(
@@ -115,6 +121,7 @@ export class ParsePublicSyncCommand extends Command {
     }
     const end = first + 0.4 + (last + 1) * next;
     layer.scheduleOnce(() => {
+      if (symbolId === WHALE) playSound(DRAWN);
       if (player.isValid) giveMedal(player, Medal, { art: 'medalE', symbol: symbolId, points: winPoint });
     }, end);
   }
@@ -124,7 +131,7 @@ export class ParsePublicSyncCommand extends Command {
     if (symbol === WHALE) playOnce(node, 'whaleCircle', at, 'El_open');
     else if (symbol === BEAR) playOnce(node, 'death', at, 'bear_blowout');
     else playOnce(node, 'lion', at, 'animation');
-    playSound(49);
+    playSound(symbol === WHALE ? MARK : 49);
   }
 
   /** A boss pays for a hit, and goes only when it evolves. */

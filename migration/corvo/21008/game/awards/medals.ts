@@ -1,16 +1,17 @@
 import { Component, tween, UIOpacity, type Label, type sp } from '../../../../../hosted/engine';
 import { addComponentWith, addNode } from '../../../../../hosted/kit/nodes';
-import { CORVO_SCOPE_ART, type CorvoSkeletonName } from '../../../../../v2/src/mirror-corvo/art';
+import { CORVO_SCOPE_ART } from '../../../../../v2/src/mirror-corvo/art';
+import { corvoMedalStack, type CorvoMedal } from '../../../../../v2/src/mirror-corvo/medal-stack';
+import { proxyOf } from '../../../../shared/mvc';
 import { addSpine, lengthOf, playSpine, queueSpine } from '../art/spine';
-import { playSound } from '../data/AudioProxy';
+import { AudioCategory, AudioProxy, playSound } from '../data/AudioProxy';
 import { money } from '../data/ConfigProxy';
 import { addNumber } from '../hud/numbers';
 import { type PlayerComponent } from '../seats/PlayerComponent';
 import { ShowLayer } from './shows';
 
-const STEP = 80;
 /** How far below a medal's middle its amount stands. */
-const AMOUNTS: Partial<Record<CorvoSkeletonName, number>> = {
+const AMOUNTS: Partial<Record<CorvoMedal, number>> = {
   medalA: 70,
   medalB: 70,
   medalC: 70,
@@ -18,10 +19,15 @@ const AMOUNTS: Partial<Record<CorvoSkeletonName, number>> = {
   medalE: 90,
 };
 /** How far a medal hangs above its place, so that its board leaves the player's balance to be read. */
-const LIFTS: Partial<Record<CorvoSkeletonName, number>> = { medalA: 10, medalB: 10, medalC: 10, medalE: 15 };
+const LIFTS: Partial<Record<CorvoMedal, number>> = { medalA: 10, medalB: 10, medalC: 10, medalE: 15 };
 /** When a medal's board is open, and how long the medal takes to fade in the end. */
-const OPENS: Partial<Record<CorvoSkeletonName, number>> = { medalB: 1.1, medalD: 0.25, medalE: 0.6 };
+const OPENS: Partial<Record<CorvoMedal, number>> = { medalB: 1.1, medalD: 0.25, medalE: 0.6 };
 const FADE = 0.3;
+const SOUNDS: Partial<Record<CorvoMedal, number>> = { medalD: 44, medalE: 45 };
+/** A boss's amount counts up from its half, and is heard. */
+const COUNT_SECONDS = 0.8;
+const COUNTING = 71;
+const COUNTED = 72;
 const RUNNING = 1.8;
 const BOSS_SIZE = 0.75;
 const CENTER = { x: 480, y: 270 };
@@ -35,7 +41,7 @@ export class Medal extends Component {
   player!: PlayerComponent;
   symbol = 0;
   points = 0;
-  art: CorvoSkeletonName = 'medalD';
+  art: CorvoMedal = 'medalD';
   protected spine!: sp.Skeleton;
   protected amount!: Label;
 
@@ -55,7 +61,7 @@ export class Medal extends Component {
       .delay(seconds - FADE)
       .to(FADE, { opacity: 0 })
       .start();
-    if (this.player.isUser) playSound(this.art === 'medalD' ? 44 : 42);
+    if (this.player.isUser) playSound(SOUNDS[this.art] ?? 42);
     this.scheduleOnce(() => this._close(), seconds);
   }
 
@@ -69,10 +75,15 @@ export class Medal extends Component {
 
   override update(): void {
     if (!this.player.isValid) return this.node.destroy();
-    const place = (standing.get(this.player) ?? []).indexOf(this) + 1;
+    const row = standing.get(this.player) ?? [];
+    const isBottom = this.player.location < 2;
+    const stack = corvoMedalStack(
+      row.map(({ art }) => art),
+      isBottom,
+    );
+    const distance = stack[row.indexOf(this)]!;
     const { x, y } = this.player.fortPlace;
-    const lift = LIFTS[this.art] ?? 0;
-    this.node.setPosition(x, y + lift + STEP * place * (this.player.location < 2 ? 1 : -1));
+    this.node.setPosition(x, y + (LIFTS[this.art] ?? 0) + (isBottom ? distance : -distance));
   }
 
   override onDestroy(): void {
@@ -82,10 +93,23 @@ export class Medal extends Component {
   }
 }
 
+const FANFARE_MS = 2800;
+let quietFrom = 0;
+
+/** A boss may pay hit after hit: one fanfare at a time tells it. None is greater than that for his growing. */
+function sing(hasGrown: boolean): void {
+  const now = performance.now();
+  if (now < quietFrom && !hasGrown) return;
+  quietFrom = now + FANFARE_MS;
+  playSound(hasGrown ? 41 : 43);
+}
+
 /** A boss's medal. Where the boss has evolved, all see that first. */
 export class MedalACComponent extends Medal {
   /** The multiples that it has climbed. */
   steps: readonly number[] = [];
+  /** How far its amount has been counted; 1 while it isn't. */
+  private counted = 1;
 
   get _isEvolution(): boolean {
     return this.steps.length > 0;
@@ -124,13 +148,30 @@ export class MedalACComponent extends Medal {
     }, seconds + 0.3);
   }
 
+  protected override showAmount(after: number): void {
+    this.scheduleOnce(() => {
+      this.counted = 0;
+      if (this.player.isUser) proxyOf(AudioProxy).loop(COUNTING);
+    }, after);
+  }
+
+  override update(seconds = 0): void {
+    super.update();
+    if (this.counted >= 1 || !this.player.isValid) return;
+    this.counted = Math.min(1, this.counted + seconds / COUNT_SECONDS);
+    this.amount.string = money(Math.floor((this.points * (1 + this.counted)) / 2));
+    if (this.counted < 1 || !this.player.isUser) return;
+    proxyOf(AudioProxy).stop(AudioCategory.SE, COUNTING);
+    playSound(COUNTED);
+  }
+
   private open(): void {
     const name = symbolName(this.symbol);
     const seconds = playSpine(this.spine, `${name}_open`);
     queueSpine(this.spine, `${name}_running`, true);
     this.spine.node.setScale(BOSS_SIZE, BOSS_SIZE);
     this.showAmount(seconds);
-    if (this.player.isUser) playSound(this._isEvolution ? 41 : 43);
+    if (this.player.isUser) sing(this._isEvolution);
     this.scheduleOnce(() => this._close(), seconds + RUNNING);
   }
 

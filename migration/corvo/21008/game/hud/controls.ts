@@ -1,5 +1,5 @@
 import { Button, Node, type sp } from '../../../../../hosted/engine';
-import { addPicture, setBox, type Size } from '../../../../../hosted/kit/nodes';
+import { addNode, addPicture, setBox, type Size } from '../../../../../hosted/kit/nodes';
 import type { CorvoAssetName, CorvoSkeletonName } from '../../../../../v2/src/mirror-corvo/art';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { frameOf } from '../art/art';
@@ -11,6 +11,7 @@ type Faces = readonly [up: CorvoAssetName, down?: CorvoAssetName, disabled?: Cor
 export function addPictureButton(parent: Node, name: string, faces: Faces, at: Point, click: () => void): Button {
   const [up, down = up, disabled = up] = faces;
   const node = addPicture(parent, name, frameOf(up), at);
+  if (!frameOf(up)) drawPlain(node);
   const button = node.addComponent(Button);
   button.transition = Button.Transition.SPRITE;
   button.normalSprite = button.hoverSprite = frameOf(up);
@@ -18,6 +19,15 @@ export function addPictureButton(parent: Node, name: string, faces: Faces, at: P
   button.disabledSprite = frameOf(disabled);
   node.on(Button.EventType.CLICK, click);
   return button;
+}
+
+const PLAIN = 60;
+
+/** A picture that is lost takes its button's size with it, and nobody could press that. */
+function drawPlain(node: Node): void {
+  setBox(node, [PLAIN, PLAIN]);
+  const look = { fill: '#8a4a1c', line: '#ffd27a', lineWidth: 2 };
+  addNode(node, 'plain').view.draw.roundRect(-PLAIN / 2, -PLAIN / 2, PLAIN, PLAIN, 14, look);
 }
 
 /** A button that is a figure: its clips show what it is at. */

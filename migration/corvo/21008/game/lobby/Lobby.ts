@@ -5,7 +5,7 @@ import { Facade, Mediator, proxyOf, type GameNotification } from '../../../../sh
 import { CORVO_HUD_FRAMES, CORVO_LOBBY, CORVO_LOBBY_SOUNDS } from '../../../../../v2/src/mirror-corvo/art';
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
-import { frameOf, loadRoomArt } from '../art/art';
+import { frameOf, loadRoomArt, whileFilesCome } from '../art/art';
 import { addSpine, playSpine } from '../art/spine';
 import { AudioProxy, playSound } from '../data/AudioProxy';
 import { money } from '../data/ConfigProxy';
@@ -106,8 +106,12 @@ export class Lobby extends Component {
       this.refresh();
       return showTip(this.node, '该鱼场暂未开放', { x: 0, y: -150 });
     }
-    await loadRoomArt();
+    const isOver = (await whileFilesCome(loadRoomArt())) !== undefined;
     if (!this.isValid) return;
+    if (!isOver) {
+      this.refresh();
+      return showTip(this.node, '鱼场画面加载失败，请返回大厅再试', { x: 0, y: -150 });
+    }
     request('EV_GS_JOIN_FISHING', { roomIndex: data.fishingRoomIndex });
     this.scheduleOnce(() => this.refresh(), PATIENCE);
   }

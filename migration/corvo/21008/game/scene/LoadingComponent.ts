@@ -1,7 +1,7 @@
 import { Component, director, Node, Scene } from '../../../../../hosted/engine';
 import { addNode, addText, setBox } from '../../../../../hosted/kit/nodes';
 import { Facade, Mediator, proxyOf, type GameNotification } from '../../../../shared/mvc';
-import { loadLobbyArt } from '../art/art';
+import { loadLobbyArt, whileFilesCome } from '../art/art';
 import { GameDataProxy, type RoomInfo } from '../data/GameDataProxy';
 import { lobbyScene } from '../lobby/Lobby';
 import { page } from '../page';
@@ -25,7 +25,7 @@ export class LoadingComponent extends Component {
 class ConnectionMediator extends Mediator {
   static override readonly NAME = 'ConnectionMediator';
 
-  constructor(private readonly art: Promise<void>) {
+  constructor(private readonly art: Promise<boolean>) {
     super();
   }
 
@@ -34,23 +34,24 @@ class ConnectionMediator extends Mediator {
   }
 
   override handleNotification(notification: GameNotification): void {
-    if (notification.getName() === GameServerProxy.LOST) director.runScene(lostScene());
+    if (notification.getName() === GameServerProxy.LOST) director.runScene(lostScene('与鱼场的连接已断开'));
     else void this.open(notification.getBody() as unknown as LobbyInfo);
   }
 
   private async open({ roomInfo, userPoint, nickName }: LobbyInfo): Promise<void> {
     const rooms = Object.values(roomInfo);
     Object.assign(proxyOf(GameDataProxy), { rooms, userPoint, nickName: String(nickName) });
-    await this.art;
-    if (director.getScene()?.name === 'Loading') director.runScene(lobbyScene());
+    const isComplete = await whileFilesCome(this.art);
+    if (director.getScene()?.name !== 'Loading') return;
+    director.runScene(isComplete ? lobbyScene() : lostScene('鱼场画面加载失败，请返回大厅再试'));
   }
 }
 
-/** Nothing goes on without the server, but the player can always leave. */
-function lostScene(): Scene {
+/** Nothing goes on without the server or the game's pictures, but the player can always leave. */
+function lostScene(reason: string): Scene {
   const scene = new Scene('Lost');
   const canvas = addNode(scene, 'Canvas', { x: 480, y: 270 });
-  addText(canvas, 'text', '与鱼场的连接已断开', { x: 0, y: 40 }, { size: 30 });
+  addText(canvas, 'text', reason, { x: 0, y: 40 }, { size: 30 });
   const button = addNode(canvas, 'HomeBtn', { x: 0, y: -40 });
   setBox(button, [220, 60]);
   button.view.draw.roundRect(-110, -30, 220, 60, 14, { fill: '#8a4a1c', line: '#ffd27a', lineWidth: 2 });

@@ -11,8 +11,8 @@ export class ScreenTool {
   /** The page sets it. */
   static _screenRect: Rect | undefined;
 
-  /** Darkens all that lies below and keeps fingers from it. */
-  static addBlackBackground(parent: Node, opacity = DARKNESS): Node {
+  /** Darkens all that lies below, and keeps fingers from it unless the player may play on meanwhile. */
+  static addBlackBackground(parent: Node, letsPlay = false): Node {
     const { width, height } = CORVO_PLANE;
     const node = addPicture(parent, 'BlackBackgroundImg', frameOf(CORVO_HUD_FRAMES.system.shade), undefined, [
       width,
@@ -20,8 +20,8 @@ export class ScreenTool {
     ]);
     node.siblingIndex = 0;
     node.setWorldPosition(width / 2, height / 2);
-    node.addComponent(UIOpacity).opacity = opacity;
-    node.on(Node.EventType.TOUCH_START, (touch) => touch.stop());
+    node.addComponent(UIOpacity).opacity = DARKNESS;
+    if (!letsPlay) node.on(Node.EventType.TOUCH_START, (touch) => touch.stop());
     return node;
   }
 }

@@ -50,6 +50,7 @@ export class SymbolCenterProxy extends GameProxy {
     body.ban(this.banned.includes(symbolType));
     Object.assign(symbol, { id: node.name, config, body });
     controller.symbol = symbol;
+    if (symbol instanceof EvolutionSymbol) symbol.attack();
     swimmer.addComponent(Depth);
     this.symbolMap.set(symbol.id, symbol);
     const route = proxyOf(PathProxy).getRouteDataByPathID(pathID);

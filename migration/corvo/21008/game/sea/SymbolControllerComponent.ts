@@ -1,8 +1,10 @@
 import { Component, Vec3 } from '../../../../../hosted/engine';
 import { proxyOf } from '../../../../shared/mvc';
+import type { EvolutionSymbol } from '../awards/EvolutionSymbol';
 import type { GameSymbol } from './GameSymbol';
 import { PathProxy } from './PathProxy';
 
+const DRAGON = 105;
 const FLIGHT = { speed: 520, seconds: 3 };
 /** What bosses are told to do, and how lively they are then. */
 const PACES: Readonly<Record<string, number>> = {
@@ -54,6 +56,7 @@ export class SymbolControllerComponent extends Component {
 
   changeAnimation(name: string): void {
     this.symbol.body.pace = PACES[name] ?? 1;
+    if (this.symbol.config.type === DRAGON) (this.symbol as EvolutionSymbol).attack(name);
   }
 
   override onDestroy(): void {

@@ -3,13 +3,15 @@ import { addText } from '../../../../../hosted/kit/nodes';
 import { showTip } from '../../../../../hosted/kit/tip';
 import { Mediator, proxyOf, type GameNotification } from '../../../../shared/mvc';
 import { extraBetCode } from '../../../../../v2/src/mirror-corvo/extra-bets';
-import { playSound } from '../data/AudioProxy';
+import { AudioCategory, AudioProxy, playSound } from '../data/AudioProxy';
 import { FortType, GameEvent, LightningCannonEvent } from '../data/types';
 import { SpineButton } from '../hud/controls';
 import { PlayersProxy } from '../seats/PlayersProxy';
 import { request } from '../server/GameServerProxy';
 import { LightningCannonProxy } from './LightningCannonProxy';
 
+/** Hums as long as the meter is full. */
+const FULL = 20;
 const PLACE = { x: 47.653, y: 350 };
 
 /** The meter: a full one gives the lightning cannon. */
@@ -29,7 +31,11 @@ export class LightningCannonView extends Component {
     this.text.string = `${Math.floor(rate * 100)}%`;
     const isBusy = user !== undefined && user.fortComponent.type > FortType.LEVEL_3;
     this.text.node.active = !isBusy;
-    this.button.show(isBusy ? 'disable' : rate >= 1 ? 'press' : 'close');
+    const isFull = !isBusy && rate >= 1;
+    this.button.show(isBusy ? 'disable' : isFull ? 'press' : 'close');
+    const audio = proxyOf(AudioProxy);
+    if (isFull) audio.loop(FULL);
+    else audio.stop(AudioCategory.SE, FULL);
   }
 
   private press(): void {

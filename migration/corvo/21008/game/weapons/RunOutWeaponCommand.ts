@@ -1,6 +1,5 @@
-import { Command, notify, proxyOf, type GameNotification } from '../../../../shared/mvc';
+import { Command, proxyOf, type GameNotification } from '../../../../shared/mvc';
 import { ControlProxy } from '../data/ControlProxy';
-import { GameEvent } from '../data/types';
 import type { PlayerComponent } from '../seats/PlayerComponent';
 
 /** A won weapon is spent. */
@@ -12,6 +11,5 @@ export class RunOutWeaponCommand extends Command {
     // What was held down for free shots must not go on with paid ones.
     if (player.isUser) proxyOf(ControlProxy).letGo();
     player.runOut();
-    notify(GameEvent.CONTROLS);
   }
 }
