@@ -73,7 +73,11 @@ function openTiers(
     sourceId,
     rooms,
     player: hall.wallet,
-    onBack: () => hall.close(),
+    onBack() {
+      hall.close();
+      // The game's scene may have had music of its own.
+      hall.show(true);
+    },
     onShown: () => void expectNativeRoom(sourceId, rooms[0]!, prepare),
     onSelect(room) {
       hall.close();

@@ -1,3 +1,4 @@
+import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { text } from '../../../../client/src/ui/Theme';
 import { frames, SceneNode, sound, type Point, type SoundChannel } from '../../../../engine/index';
 import type { PlayerWallet } from '../../../client/keel/KeelCatalog';
@@ -16,6 +17,7 @@ import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { CorvoSourceAssets } from '../package/CorvoSourceAssets';
 import { readSpine } from '../package/skeletons';
+import { storedSettings } from '../room/settings';
 import { Deck } from './Deck';
 import { loadLobbyLayout, type CorvoLobbyLayout } from './layout';
 
@@ -94,8 +96,10 @@ class LobbyView implements TierArtworkView {
     const { layout, skeletons, frames: pictures, sounds } = art;
     const { lock, enter } = layout;
     const root = parent.add(new SceneNode('corvo-lobby')).at(MIDDLE.x, MIDDLE.y).scale(SCALE);
+    // It begins again with the hall.
+    fishingAudio.suspend();
     // Not the music's own channel: its end would silence the room that has just opened.
-    this.music = sounds.music === undefined ? undefined : sound.play(sounds.music, { loops: 0 });
+    this.music = this.play(sounds.music, 0);
     this.deck = new Deck(layout.optionPositions);
     const backdrop = this.actor(root, skeletons.backdrop);
     // Screens may show more than the design.
@@ -114,6 +118,12 @@ class LobbyView implements TierArtworkView {
       press: () => this.open(),
     });
     this.paint();
+  }
+
+  /** Silent for those who have switched off the sound of the hall, or of the game's rooms. */
+  private play(url: string | undefined, loops = 1): SoundChannel | undefined {
+    const isHeard = !fishingAudio.isMuted && storedSettings().sound;
+    return url !== undefined && isHeard ? sound.play(url, { loops }) : undefined;
   }
 
   private actor(parent: SceneNode, skeleton: DecodedSkeleton, clip?: string): VexaSpine38 {
@@ -172,7 +182,7 @@ class LobbyView implements TierArtworkView {
 
   private choose(card: number): void {
     if (this.hasEntered || !this.deck.choose(card)) return;
-    if (this.art.sounds.turn !== undefined) sound.play(this.art.sounds.turn);
+    this.play(this.art.sounds.turn);
     this.paint();
   }
 
@@ -185,7 +195,7 @@ class LobbyView implements TierArtworkView {
     if (!room || this.deck.isTurning || this.hasEntered) return;
     this.hasEntered = true;
     this.paint();
-    if (this.art.sounds.enter !== undefined) sound.play(this.art.sounds.enter);
+    this.play(this.art.sounds.enter);
     if (this.music) fadeOut(this.music);
     this.select(room);
   }
