@@ -63,6 +63,8 @@ export class Room implements NativeRoom {
   /** What came before the player had his seat. */
   private readonly early: RoomPacket[] = [];
   private shownCode = '';
+  /** What is shown for a while: no answer takes it away. */
+  private mentioned: object | undefined;
   /** The player has asked to be let out. */
   private isAsked = false;
 
@@ -232,15 +234,17 @@ export class Room implements NativeRoom {
   }
 
   /** Tells the player something that no fault has caused, for a while. */
-  mention(words: string): void {
-    this.say(words, words);
-    this.later(MENTIONED_MS, () => {
-      if (this.shownCode === words) this.say('');
+  mention(words: string, ms = MENTIONED_MS): void {
+    this.say(words);
+    const mentioned = (this.mentioned = {});
+    frames.after(this, ms, () => {
+      if (this.mentioned === mentioned) this.say('');
     });
   }
 
   private say(words: string, code = ''): void {
     this.shownCode = code;
+    this.mentioned = undefined;
     this.options.status(words);
   }
 

@@ -2,6 +2,7 @@ import { originalButton } from '../../client/hall/skin';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { PUT_OUT } from '../../client/main/player-texts';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
+import { CORVO_SOURCE_ID } from '../../src/mirror-corvo/geometry';
 import type { HallRoom } from '../../src/records/hall';
 import type { App } from '../app';
 import type { NativeHall } from '../hall/NativeHall';
@@ -18,6 +19,9 @@ const ENDS: Readonly<Record<string, string>> = {
 };
 export const LINE_LOST = '连接已断开，正在核对余额…';
 export const UNSETTLED = '结算尚未确认，请在游戏内重试离场';
+
+/** Where no game has controls: game 21008 has its own at the bottom. */
+const LINE = { top: 120, bottom: 605 };
 
 /** Takes the player into a room that the app draws, and back out of it. */
 export async function playNative(
@@ -43,7 +47,7 @@ class NativeStay {
     private readonly hall: NativeHall,
     private readonly template: HallRoom,
   ) {
-    this.line = new StatusLine(app.root, 605);
+    this.line = new StatusLine(app.root, template.keel?.sourceId === CORVO_SOURCE_ID ? LINE.top : LINE.bottom);
   }
 
   async enter(prepare: PrepareNativeRoom, loading: EntryLoading): Promise<void> {

@@ -1,4 +1,5 @@
 import { onViewport, type ViewportGeometry } from '../../../../client/src/ui/ViewportLayout';
+import type { ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import type { CorvoWager } from '../../../src/mirror-corvo/room-state';
 import type { Fields } from '../../../src/primitives';
 import { mirrorCorvoFit } from '../../../src/mirror-corvo/plane';
@@ -21,7 +22,7 @@ import { Wager } from './shots/Wager';
 import { Backdrop } from './stage/Backdrop';
 import { Scene } from './stage/Scene';
 import { Shake } from './stage/Shake';
-import { UNCONFIRMED } from './texts';
+import { NOTICE_MS, ROOM_TEXTS, UNCONFIRMED } from './texts';
 import { Gauss, type GaussRow } from './weapons/Gauss';
 import { Lightning } from './weapons/Lightning';
 import { WeaponMedals } from './weapons/WeaponMedals';
@@ -101,12 +102,8 @@ export class CorvoBattle {
       {
         stop,
         toggle: (mode) => this.toggleMode(mode),
-        toggleExtra: (mode) => {
-          if (!this.gun.canBet || !wager.offersExtra) return;
-          wager.toggle(mode);
-          pond.sounds.play(15);
-        },
-        activateLightning: () => this.gun.activateLightning(),
+        toggleExtra: (mode) => this.toggleExtra(mode),
+        activateLightning: () => room.run(this.gun.activateLightning()),
       },
     );
     this.unbindViewport = onViewport(room.layer, (screen) => this.layout(screen));
@@ -126,8 +123,8 @@ export class CorvoBattle {
     EV_SG_FIRE: ({ entity }) => (entity as FireRow[]).forEach((row) => this.shots.launch(row)),
     EV_SG_SYNC: ({ entity }) => (entity as SyncRow[]).forEach((row) => this.captures.show(row)),
     V2_BULLET_END: (body) => {
-      const { location, bulletID, userPoint, refund, continueGauss } = body as unknown as BulletEnd;
-      this.shots.end(location, bulletID, !refund && !continueGauss);
+      const { location, bulletID, userPoint, refund, continueGauss, timeStamp } = body as unknown as BulletEnd;
+      this.shots.end(location, bulletID, refund || continueGauss ? undefined : timeStamp);
       this.seats.setBalance(location, userPoint);
     },
     V2_FIRE_ACCEPTED: ({ userPoint }) => this.seats.setBalance(this.pond.ownSeat, Number(userPoint)),
@@ -158,8 +155,11 @@ export class CorvoBattle {
     this.shots.end(this.pond.ownSeat, bulletId);
     if (SILENT.includes(error)) return;
     if (error === 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE') this.aim.release();
-    if (!HARMLESS.includes(error)) this.stop();
-    this.pond.room.tell(new Error(String(error ?? UNCONFIRMED)));
+    const code = String(error ?? UNCONFIRMED);
+    const { room } = this.pond;
+    if (HARMLESS.includes(error)) return room.mention(ROOM_TEXTS[code]!, NOTICE_MS);
+    this.stop();
+    room.tell(new Error(code));
   }
 
   /** A player has left, with all that was his. */
@@ -200,10 +200,22 @@ export class CorvoBattle {
 
   private stepBet(by: 1 | -1): void {
     const { gun, wager, seats, pond } = this;
-    if (!gun.canBet) return;
-    wager.step(by);
-    seats.setFort(pond.ownSeat, seats.fortOf(wager.power));
-    pond.sounds.play(by > 0 ? 8 : 9);
+    const step = () => {
+      wager.step(by);
+      seats.setFort(pond.ownSeat, seats.fortOf(wager.power));
+      pond.sounds.play(by > 0 ? 8 : 9);
+    };
+    pond.room.run(gun.betweenShots(step));
+  }
+
+  private toggleExtra(mode: ExtraBetMode): void {
+    const { gun, wager, pond } = this;
+    const toggle = () => {
+      if (!wager.offersExtra) return;
+      wager.toggle(mode);
+      pond.sounds.play(15);
+    };
+    pond.room.run(gun.betweenShots(toggle));
   }
 
   private toggleMode(mode: FireMode): void {

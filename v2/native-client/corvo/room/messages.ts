@@ -51,11 +51,12 @@ export interface FireRow {
   readonly lockFishID?: string;
   /** As text, or what that says. */
   readonly extension?: unknown;
-  readonly firedAt?: ServerMs;
+  readonly firedAt?: ServerMs | undefined;
   readonly expiresAt?: ServerMs;
 }
 
 export interface BulletEnd {
+  readonly timeStamp: ServerMs;
   readonly location: number;
   readonly bulletID: string;
   readonly userPoint: number;

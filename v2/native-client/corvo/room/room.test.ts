@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { corvoBulletSpeed } from '../../../src/mirror-corvo/cannon';
 import { BOSS_CONTRACT, GAUSS_CONTRACT, SCOPE_CONTRACT } from '../../../src/mirror-corvo/room-state';
 import { PlayedRoom } from './testing/openRoom';
 
@@ -164,12 +165,63 @@ test.each([
   expect(reportError).not.toHaveBeenCalled();
 });
 
-test('a boss that grows before it pays lets the own cannon rest, and a finger held meanwhile fires afterwards', async () => {
+test('presses on the controls wait for the answer of the shot that is under way', async () => {
+  let answer = () => {};
+  played.keel.onFire = () => new Promise((resolve) => (answer = () => resolve({})));
+  played.touch('down', 120, 400);
+  await played.pass();
+  played.touch('up', 120, 400);
+  const { bets } = played.battle.pond;
+  for (const caption of ['增加押注', '增加押注', '额外押注×3', '闪电炮']) played.press(caption);
+  await played.pass();
+  expect(played.battle['wager'].stake).toBe(bets[0]);
+  answer();
+  await played.pass();
+  expect(played.battle['wager'].stake).toBe(bets[2]! * 3);
+});
+
+test('a quick hit opens its net where the shot has come to, also when it is told before the shot is answered', async () => {
+  const net = vi.spyOn(played.battle.pond, 'effect');
+  const heights = () =>
+    net.mock.calls.filter(([name]) => name === 'net').map(([, { at }]) => 540 - at.y - played.base.y);
+  let answer = () => {};
+  played.keel.onFire = () => new Promise((resolve) => (answer = () => resolve({ at: firedAt })));
+  const firedAt = played.table.at;
+  played.touch('down', 120, 400);
+  await played.pass();
+  played.touch('up', 120, 400);
+  played.table.happen('impact', { shotSeq: 1, captured: false, at: firedAt + 300 } as never);
+  await played.pass();
+  expect(heights()).toEqual([]);
+  answer();
+  await played.pass();
+  expect(heights()).toEqual([expect.closeTo(corvoBulletSpeed(1) * 0.3, -2)]);
+});
+
+const growingBoss = async () => {
   const fish = played.table.addFish(104, { pathId: 9002, bornAt: played.table.at - 6000 });
   await played.pass();
   const boss = { contract: BOSS_CONTRACT, symbolId: 104, extraOdds: 0, evoOdds: 4, captured: true, phase: 'evolution' };
   played.table.happen('impact', { fishId: fish.id, captured: true, reward: '800', boss } as never);
   played.table.removeFish(fish);
+};
+
+test('a player who may not leave while his boss pays can fire again afterwards', async () => {
+  let refuse = () => {};
+  played.keel.leave = () => new Promise((_, reject) => (refuse = () => reject(new Error('NOT_NOW'))));
+  await growingBoss();
+  for (let i = 0; i < 20; i++) await played.pass();
+  played.room.exit();
+  for (let i = 0; i < 100; i++) await played.pass();
+  refuse();
+  await played.pass();
+  played.touch('down', 300, 300);
+  await played.pass(300);
+  expect(played.shots.length).toBeGreaterThan(0);
+});
+
+test('a boss that grows before it pays lets the own cannon rest, and a finger held meanwhile fires afterwards', async () => {
+  await growingBoss();
   for (let i = 0; i < 20; i++) await played.pass();
   played.touch('down', 300, 300);
   await played.pass(300);

@@ -154,7 +154,7 @@ export class Awards {
     const { pond } = this;
     if (!this.seats.all.has(seat)) return;
     const plan: MedalPlan = MEDALS[name];
-    const slot = this.slots.reserve(seat);
+    const slot = this.slots.reserve(seat, name);
     const { visual } = pond.effect(name, {
       at: slot.position(),
       clip,

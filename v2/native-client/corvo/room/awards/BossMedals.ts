@@ -11,6 +11,7 @@ const RUNNING_SECONDS = 1.8;
 const BEFORE_EVOLUTION_SECONDS = 0.5;
 /** How far a boss may evolve, step by step. */
 const STEPS = { low: [2, 3, 4, 5], high: [3, 5, 8, 10] } as const;
+const FANFARE_SECONDS = 2.8;
 const MIDDLE = { x: 480, y: 270 };
 const LABEL = { font: 'Arial', bold: true, color: '#fff4c2', outline: { color: '#102638', width: 2 } } as const;
 
@@ -29,6 +30,8 @@ export interface BossWin {
 export class BossMedals {
   private running = 0;
   private ownRunning = 0;
+  /** Seconds of play at which the last fanfare has ended. */
+  private quietFrom = 0;
 
   constructor(
     private readonly pond: CorvoPond,
@@ -56,8 +59,8 @@ export class BossMedals {
   private medal({ seat, symbol, units, extra }: BossWin, hasGrown: boolean): number {
     const { pond, awards } = this;
     if (!this.seats.all.has(seat)) return 0;
-    const slot = awards.slots.reserve(seat);
     const name = hasGrown ? 'medalA' : 'medalC';
+    const slot = awards.slots.reserve(seat, name);
     const clip = `symbol${symbol}`;
     const place = () => ({ x: slot.position().x, y: slot.position().y - 10 });
     // Its clips follow each other, so their lengths have to be known before it is shown.
@@ -67,7 +70,7 @@ export class BossMedals {
     const whole = until + visual.duration(`${clip}_close`);
     endAt(whole);
     queueClip(visual, `${clip}_running`, true);
-    pond.shows.after(0.3, () => pond.sounds.play(hasGrown ? 41 : 43));
+    this.sing(hasGrown);
     pond.shows.after(until, () => {
       if (!visual.node.destroyed) playClip(visual, [`${clip}_close`], false, true);
     });
@@ -80,6 +83,14 @@ export class BossMedals {
       ended: slot.release,
     });
     return until;
+  }
+
+  /** A boss may pay hit after hit: one fanfare at a time tells it. None is greater than that for his growing. */
+  private sing(hasGrown: boolean): void {
+    const { shows, sounds } = this.pond;
+    if (shows.now < this.quietFrom && !hasGrown) return;
+    this.quietFrom = shows.now + FANFARE_SECONDS;
+    shows.after(0.3, () => sounds.play(hasGrown ? 41 : 43));
   }
 
   /** The amount counts up on the medal's scroll. */
@@ -158,7 +169,8 @@ export class BossMedals {
       if (isOver) return;
       isOver = true;
       turn('close');
-      pond.room.later(this.medal(win, true) * 1000, () => this.count(seat, -1));
+      // Also while the player waits to be let out: he may have to stay.
+      pond.shows.after(this.medal(win, true), () => this.count(seat, -1));
     };
     upgrade.visual.onEvent(() => pond.sounds.play(65));
     emblem.visual.onEvent((event) => {

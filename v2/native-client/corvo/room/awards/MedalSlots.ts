@@ -1,4 +1,5 @@
 import { CORVO_GUN_BASES } from '../../../../src/mirror-corvo/geometry';
+import { corvoMedalStack, type CorvoMedal } from '../../../../src/mirror-corvo/medal-stack';
 import type { Point } from '../../../../src/records/geometry';
 import type { SeatView } from '../stage/SeatView';
 
@@ -8,23 +9,30 @@ export interface MedalSlot {
   release(): void;
 }
 
-const STEP = 80;
-
 /** Medals stand one behind the other, from their cannon towards the middle of the pond. */
 export class MedalSlots {
-  private readonly taken = new Map<number, object[]>();
+  private readonly taken = new Map<number, { readonly medal: CorvoMedal }[]>();
 
   constructor(private readonly view: SeatView) {}
 
-  reserve(seat: number): MedalSlot {
-    const slot = {};
+  reserve(seat: number, medal: CorvoMedal): MedalSlot {
+    const slot = { medal };
     const row = this.taken.get(seat) ?? [];
     this.taken.set(seat, row);
     row.push(slot);
     const { x, y } = this.view.point(CORVO_GUN_BASES[seat]!);
-    const step = this.view.isBottom(seat) ? -STEP : STEP;
+    const isBottom = this.view.isBottom(seat);
+    let distance = 0;
     return {
-      position: () => ({ x, y: y + step * (Math.max(0, row.indexOf(slot)) + 1) }),
+      position() {
+        const stack = corvoMedalStack(
+          row.map((each) => each.medal),
+          isBottom,
+        );
+        // Once it has been released it stays where it was.
+        distance = stack[row.indexOf(slot)] ?? distance;
+        return { x, y: isBottom ? y - distance : y + distance };
+      },
       release() {
         const place = row.indexOf(slot);
         if (place >= 0) row.splice(place, 1);

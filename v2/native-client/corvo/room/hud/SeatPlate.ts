@@ -60,7 +60,7 @@ export class SeatPlate {
     this.credit = layers.hud.add(new SceneNode('credit')).at(...credit);
     this.balance = new PaintedNumber(this.credit, hud.fonts.numbers, 135, [11.868, 2.381]);
     this.bet = framed(layers.hud, hud.bet, bet);
-    this.wager = new PaintedNumber(this.bet, hud.fonts.numbers, 118, [0, 0.788]);
+    this.wager = new PaintedNumber(this.bet, hud.fonts.numbers, 62, [0, 0.788]);
     this.steps = [
       new HudButton(this.bet, '减少押注', [hud.minus, hud.minusPressed, hud.minusDisabled], [-52, 0], () => step(-1)),
       new HudButton(this.bet, '增加押注', [hud.plus, hud.plusPressed, hud.plusDisabled], [52, 0], () => step(1)),

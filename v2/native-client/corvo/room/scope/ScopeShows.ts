@@ -132,7 +132,7 @@ export class ScopeShows {
 
   private medal(seat: number, symbol: number, units: number, extra: number): void {
     const { pond, awards } = this;
-    const slot = awards.slots.reserve(seat);
+    const slot = awards.slots.reserve(seat, 'medalE');
     const { visual } = pond.effect('medalE', {
       at: slot.position(),
       clip: `symbol${symbol}`,

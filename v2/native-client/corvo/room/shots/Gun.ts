@@ -4,7 +4,7 @@ import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { Pace } from '../../../room/Pace';
 import type { CorvoPond } from '../CorvoPond';
 import type { FireRow } from '../messages';
-import { NOT_CHARGED } from '../texts';
+import { NOT_CHARGED, NOTICE_MS } from '../texts';
 import type { Gauss } from '../weapons/Gauss';
 import type { Lightning } from '../weapons/Lightning';
 import type { Aim } from './Aim';
@@ -30,6 +30,7 @@ export class Gun {
   private shots = 0;
   /** The beam that was fired last: states may still call it unfired. */
   private firedGrant = '';
+  private isActivating = false;
 
   constructor(
     private readonly pond: CorvoPond,
@@ -52,12 +53,19 @@ export class Gun {
     return gauss.isChanging || lightning.isBusy || this.isBusyShowing();
   }
 
-  /** Bets stay as they are while a weapon is held or a shot is under way. */
+  /** A weapon that was won keeps the bet that has won it. */
   get canBet(): boolean {
-    const { facts, ownSeat, room, isPlayable } = this.pond;
+    const { facts, ownSeat, isPlayable } = this.pond;
     const { gauss, lightning } = this.parts;
     const hasWeapon = facts.gauss(ownSeat) ?? facts.lightning(ownSeat) ?? (gauss.isChanging || lightning.isBusy);
-    return isPlayable && !room.link.isBusy && !hasWeapon;
+    return isPlayable && !hasWeapon;
+  }
+
+  /** A shot that is on its way keeps its bet. No press gets lost meanwhile. */
+  async betweenShots(change: () => unknown): Promise<void> {
+    const { link } = this.pond.room;
+    while (link.isBusy) await link.settled();
+    if (this.canBet) await change();
   }
 
   /** Fires if a shot is wanted and due. Asked in every frame. */
@@ -115,21 +123,33 @@ export class Gun {
     if (!pond.room.link.isCurrent) return;
     if (isLightning) this.firedGrant = weapon!;
     pond.room.receiveReply('mirrorCorvo', reply);
-    const isTaken = reply.messages.some(
+    const taken = reply.messages.find(
       ({ command, body }) => command === 'V2_FIRE_ACCEPTED' && body?.bulletID === bulletID,
     );
     // A beam is taken without a word.
-    if (isTaken || isLightning) this.parts.shots.launch({ ...shot, location: pond.ownSeat });
+    if (!taken && !isLightning) return;
+    const firedAt = taken && Number(taken.body!.timeStamp);
+    this.parts.shots.launch({ ...shot, location: pond.ownSeat, firedAt });
   }
 
-  /** Asks for the lightning cannon, if its meter is full. */
-  activateLightning(): void {
+  /** Asks for the lightning cannon, if its meter is full. Impatient presses are one. */
+  async activateLightning(): Promise<void> {
+    if (this.isActivating) return;
+    this.isActivating = true;
+    try {
+      await this.betweenShots(() => this.askForLightning());
+    } finally {
+      this.isActivating = false;
+    }
+  }
+
+  private async askForLightning(): Promise<void> {
     const { pond } = this;
     const { lightning, wager } = this.parts;
-    if (!lightning.isOffered || !this.canBet) return;
+    if (!lightning.isOffered) return;
     if (lightning.charge < wager.power) {
       pond.sounds.play(21);
-      return pond.room.tell(new Error(NOT_CHARGED));
+      return pond.room.mention(NOT_CHARGED, NOTICE_MS);
     }
     this.stop();
     pond.sounds.play(22);
@@ -140,6 +160,6 @@ export class Gun {
       lightningBet: wager.stake,
       extraBetBulletType: wager.bulletType,
     };
-    pond.room.run(this.ask('EV_GS_HIT', wish).then((reply) => pond.room.receiveReply('mirrorCorvo', reply)));
+    pond.room.receiveReply('mirrorCorvo', await this.ask('EV_GS_HIT', wish));
   }
 }

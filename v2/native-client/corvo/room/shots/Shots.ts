@@ -3,6 +3,7 @@ import { extraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { CORVO_BOUNDS, corvoDirection, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
 import type { CorvoSkeletonName } from '../../../../src/mirror-corvo/art';
 import { isRecord, type Fields } from '../../../../src/primitives';
+import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { CorvoPond } from '../CorvoPond';
@@ -15,7 +16,12 @@ interface Shot {
   /** Of the authority's plane. */
   readonly position: { x: number; y: number };
   direction: Point;
-  readonly firedAt: number;
+  /** In seconds of play. */
+  readonly shownAt: number;
+  /** By the authority; nothing where it isn't told. */
+  readonly firedAt: ServerMs | undefined;
+  /** Seconds that it has been seen to fly. */
+  flown: number;
   /** The multiple of an extra bet. */
   readonly mode: number;
   /** 1 to 3 by the bet; 4 for a gauss shot. */
@@ -57,8 +63,8 @@ function extensionOf(extension: unknown): Fields {
 /** The shots in flight. The authority says where each ends. */
 export class Shots {
   private readonly flying = new Map<string, Shot>();
-  /** Their ends may be told before their starts. */
-  private readonly ended = new Set<string>();
+  /** Their ends may be told before their starts: then they are kept with the time of the net that is still to be seen. */
+  private readonly ended = new Map<string, ServerMs | undefined>();
 
   constructor(
     private readonly pond: CorvoPond,
@@ -71,7 +77,9 @@ export class Shots {
     const { pond, seats } = this;
     const { location: seat, bulletID, bulletType, totalBet, fortAngle, lockFishID = '' } = row;
     const key = `${seat}:${bulletID}`;
-    if (this.flying.has(key) || this.ended.has(key) || !Number.isFinite(fortAngle)) return;
+    const netAt = this.ended.get(key);
+    const isOver = this.ended.has(key) && netAt === undefined;
+    if (this.flying.has(key) || isOver || !Number.isFinite(fortAngle)) return;
     const isLightning = bulletType === LIGHTNING_BULLET;
     seats.turn(seat, fortAngle);
     if (isLightning) return this.openBeam(row, isRestored);
@@ -90,23 +98,31 @@ export class Shots {
     visual.play(`bullet_0${level}`, true);
     visual.node.alpha = pond.alphaOf(seat);
     const position = { ...corvoGunBase(seat) };
-    const shot = { seat, visual, position, direction, firedAt: pond.shows.now, mode, level, target: lockFishID };
+    const { firedAt } = row;
+    const times = { shownAt: pond.shows.now, firedAt, flown: 0 };
+    const shot = { seat, visual, position, direction, ...times, mode, level, target: lockFishID };
     this.flying.set(key, shot);
     this.place(shot);
     if (pond.isOwn(seat)) pond.sounds.play(isGauss ? GAUSS_SOUND : (SOUNDS.get(mode) ?? 12) + cannon - 1);
+    if (netAt !== undefined) this.end(seat, bulletID, netAt);
   }
 
-  end(seat: number, bulletId: string, showsNet = false): void {
+  /** `netAt`: when it has met something; nothing where no net is to be seen. */
+  end(seat: number, bulletId: string, netAt?: ServerMs): void {
     const key = `${seat}:${bulletId}`;
     const shot = this.flying.get(key);
-    if (shot && showsNet) this.castNet(shot);
+    if (shot && netAt !== undefined) this.castNet(shot, netAt);
     shot?.visual.destroy();
     this.flying.delete(key);
-    this.ended.add(key);
-    if (this.ended.size > MOST_ENDED) this.ended.delete(this.ended.values().next().value!);
+    this.ended.set(key, shot ? undefined : netAt);
+    if (this.ended.size > MOST_ENDED) this.ended.delete(this.ended.keys().next().value!);
   }
 
-  private castNet({ seat, position, mode, level }: Shot): void {
+  private castNet(shot: Shot, metAt: ServerMs): void {
+    const { seat, position, mode, level, firedAt = metAt, flown } = shot;
+    // It is seen later than it was fired: a quick hit would open its net on the cannon.
+    const unseen = (metAt - firedAt) / 1000 - flown;
+    if (unseen > 0) fly(shot, unseen);
     const { x, y } = this.pond.view.point(position);
     const at = { x: x + nudge(), y: y + nudge() };
     const alpha = this.pond.alphaOf(seat);
@@ -128,7 +144,7 @@ export class Shots {
   tick(seconds: number, locked: { readonly id: string; readonly point: Point } | undefined): void {
     const { now } = this.pond.shows;
     for (const [key, shot] of this.flying) {
-      if (now - shot.firedAt > LONGEST_FLIGHT) {
+      if (now - shot.shownAt > LONGEST_FLIGHT) {
         shot.visual.destroy();
         this.flying.delete(key);
         continue;
@@ -154,6 +170,7 @@ function follow(shot: Shot, { x, y }: Point): void {
 
 /** A shot comes back from the edges of the world, and follows nothing then. */
 function fly(shot: Shot, seconds: number): void {
+  shot.flown += seconds;
   const { position, level } = shot;
   const way = (level === 4 ? CORVO_GAUSS_SPEED : corvoBulletSpeed(level as 1 | 2 | 3)) * seconds;
   const { minX, maxX, minY, maxY } = CORVO_BOUNDS;

@@ -1,9 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
+import { CORVO_EBB } from '../../../../src/mirror-corvo/art';
 import { CORVO_ACTS, type CorvoSceneEvent, type CorvoScenePresentation } from '../../../../src/mirror-corvo/room-state';
 import { isInteger } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
-import type { CorvoPond } from '../CorvoPond';
+import { queueClip, type CorvoPond } from '../CorvoPond';
 import type { Shoal } from '../fish/Shoal';
 import type { Backdrop } from './Backdrop';
 import type { SpineShow } from './Shows';
@@ -109,8 +110,8 @@ export class Scene {
     this.pond.sounds.play(warning.art === 'warningA' ? 46 : 47);
   }
 
-  /** Shows something over the whole pond, which may lie in the dark meanwhile. Gives its seconds. */
-  private announce(art: 'warningA' | 'warningB' | 'transition', clip: string, isDark: boolean): number {
+  /** Shows something over the whole pond, which may lie in the dark meanwhile. */
+  private announce(art: 'warningA' | 'warningB' | 'transition', clip: string, isDark: boolean): SpineShow {
     this.warning?.cancel();
     this.shade.visible = isDark;
     const show = this.pond.effect(art, {
@@ -123,8 +124,7 @@ export class Scene {
         this.shade.visible = false;
       },
     });
-    this.warning = show;
-    return show.visual.duration(show.visual.current);
+    return (this.warning = show);
   }
 
   private changeBackground(id: number, control: number | undefined, hasBoss: boolean): void {
@@ -133,7 +133,10 @@ export class Scene {
     const number = this.last.background;
     const isCurrent = () => this.last.background === number;
     pond.sounds.fadeMusic(0);
-    const seconds = this.announce('transition', 'play_b', false);
+    const { visual, endAt } = this.announce('transition', 'play_b', false);
+    const seconds = visual.duration(visual.current);
+    queueClip(visual, CORVO_EBB, false);
+    endAt(seconds + visual.duration(CORVO_EBB));
     pond.shows.after(TRANSITION_SOUND_SECONDS, () => {
       if (isCurrent()) pond.sounds.play(48);
     });

@@ -143,7 +143,6 @@ export class Gauss {
   finish(seat: number, { grantId }: GaussNews): void {
     if (this.pond.isOwn(seat)) this.rules.stop();
     this.cancelFlight(seat);
-    this.uncounted.delete(seat);
     this.medals.finish(seat, grantId, () => this.rules.restoreFort(seat));
   }
 
