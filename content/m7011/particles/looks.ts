@@ -16,7 +16,7 @@ const round =
       paint(pen, side / 2);
     });
 
-export const trail = (): Canvas =>
+const trail = (): Canvas =>
   picture(128, 32, (pen) => {
     pen.fillStyle = linear(pen, 0, 0, 0, 32, ['#ffffff00', [0.5, '#ffffff'], '#ffffff00']);
     pen.fillRect(0, 0, 128, 32);

@@ -3,9 +3,8 @@ import { component, type Motion } from '../../../v2/src/packages/write';
 import { medal, ribbon, sunburst } from '../../hosted/art/big-win';
 import { clip, prefab, skin, type Row, type Size } from '../../hosted/bundle/rows';
 import { motions, node, type Branch, type Part } from '../../hosted/bundle/tree';
-import { caption, CAPTIONS, glow, inset, linear, panel, type Colour } from '../../kit';
+import { caption, CAPTIONS, glow, inset, linear, panel, picture, type Colour } from '../../kit';
 import { texture } from '../build/coat';
-import { trail } from '../particles/looks';
 import { DEEP, STYLE } from '../look';
 import {
   ADDING,
@@ -159,7 +158,7 @@ function bagCurves(name: string): Curves {
   if (name === MAP_SCORE) {
     return {
       Star: [...breathing(length), ...faded({ 0: 255, [length - 0.3]: 255, [length]: 0 })],
-      Title: faded({ 0: 255, [length - 0.3]: 255, [length]: 0 }),
+      Title: [...sized({ 0: 1, [length]: 1 }), ...faded({ 0: 255, [length - 0.3]: 255, [length]: 0 })],
       [SCORE]: [
         ...sized({ 0: 1, 0.15: 1.2, 0.35: 1, [length]: 1 }),
         ...faded({ 0: 255, [length - 0.2]: 255, [length]: 0 }),
@@ -190,8 +189,21 @@ const streak: Part = (find) =>
     stroke: 60,
   });
 
+/** Bright in the middle: its breadth lies across the way of what it follows. */
+const streakLight = () =>
+  picture(64, 16, (pen) => {
+    pen.fillStyle = linear(pen, 0, 0, 64, 0, [
+      '#ffffff00',
+      [0.35, '#ffe08a60'],
+      [0.5, '#fffbe0'],
+      [0.65, '#ffe08a60'],
+      '#ffffff00',
+    ]);
+    pen.fillRect(0, 0, 64, 16);
+  });
+
 export const CRITICAL_ROWS: readonly Row[] = [
-  skin(STREAK, trail),
+  skin(STREAK, streakLight),
   texture(STREAK),
   drawn(
     `${HOME}/burst`,

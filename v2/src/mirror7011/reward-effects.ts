@@ -72,6 +72,12 @@ export interface Mirror7011ScoreArea {
   readonly height: number;
 }
 
+/** How large the board of a critical hit is seen: the winner's own, and another's. The lucky bag is as large as the first. */
+export const MIRROR7011_CRITICAL_SIZE = {
+  own: { width: 290, height: 290 },
+  other: { width: 150, height: 150 },
+} as const;
+
 const GAP = 8;
 const RINGS = 5;
 

@@ -11,8 +11,10 @@ import {
 } from '../../../../hosted/engine';
 import { addNode, setBox } from '../../../../hosted/kit/nodes';
 import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
+import { mirror7011RayPlane } from '../../../../v2/src/mirror7011/fire-rules';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import {
+  MIRROR7011_CRITICAL_SIZE,
   mirror7011CoinArc,
   mirror7011CoinLanding,
   mirror7011CoinStyle,
@@ -21,7 +23,7 @@ import {
   type Mirror7011ScoreArea,
 } from '../../../../v2/src/mirror7011/reward-effects';
 import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
-import type { Point } from '../../../../v2/src/records/geometry';
+import { MIRROR7011_READABLE } from '../../../../v2/src/mirror7011/screen';
 import { clipDuration, mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import { writeLabels, type SpecialPlay } from '../specials/SpecialPlay';
 import { fadeMirror7011Art } from './fade';
@@ -114,15 +116,12 @@ export class Mirror7011FirecrackerReward {
   private addScore(art: ScoreArt, text: string, anchor: Mirror7011Point): Node {
     const { x, y } = this.parts.screen.pointOf(anchor);
     const { heightSingle, scaleSingle } = art.style;
-    let at: Point = { x, y: y + heightSingle };
-    if (this.art.theme === 'Crab') {
-      // Scores of the hammer come fast, and must not cover each other.
-      const size = mirror7011ScoreSize(art.font, art.label, text, Math.max(1.5, scaleSingle));
-      const area = mirror7011PlaceHammerScore(at, size, this.areas);
-      this.areas.push(area);
-      at = area;
-    }
-    const node = popScore(this.parts.screen.rewards, 'OriginalFirecrackerStageScore', text, at, art);
+    const size = mirror7011ScoreSize(art.font, art.label, text, Math.max(1.5, scaleSingle));
+    // Scores of the hammer come fast, and must not cover each other.
+    const taken = this.art.theme === 'Crab' ? this.areas : [];
+    const area = mirror7011PlaceHammerScore({ x, y: y + heightSingle }, size, taken, MIRROR7011_READABLE);
+    this.areas.push(area);
+    const node = popScore(this.parts.screen.rewards, 'OriginalFirecrackerStageScore', text, area, art);
     return this.play.act.own(node);
   }
 
@@ -131,10 +130,13 @@ export class Mirror7011FirecrackerReward {
   showBag(at: Mirror7011Point): void {
     const { bag: prefab, bagFigure, theme } = this.art;
     if (!this.isValid || this.multiplier <= 1 || this.bag || !prefab) return;
-    const { screen } = this.parts;
-    this.bagPoint = at;
+    const { screen, stage } = this.parts;
+    const place = mirror7011PlaceHammerScore(screen.pointOf(at), MIRROR7011_CRITICAL_SIZE.own, [], MIRROR7011_READABLE);
+    // Coins fly to where it is seen.
+    const { origin, direction } = stage.camera.screenPointToRay(place.x, place.y);
+    this.bagPoint = mirror7011RayPlane({ o: origin, d: direction }, at.y) ?? at;
     const bag = this.play.act.own(
-      addNode(this.play.self ? screen.bonus : screen.others, 'OriginalFirecrackerFuBag', screen.pointOf(at)),
+      addNode(this.play.self ? screen.bonus : screen.others, 'OriginalFirecrackerFuBag', place),
     );
     this.bag = bag;
     if (bagFigure) {
@@ -280,10 +282,10 @@ export class Mirror7011FirecrackerReward {
     if (!this.isValid || this.phase !== 'critical') return;
     this.phase = 'return';
     const { board, bag, parts, play } = this;
-    mirror7011PlayAnimation(board!, 'Hit_Map_Score');
+    // The first puts the multiplier away.
+    for (const clip of ['Hit_Map_In', 'Hit_Map_Score']) mirror7011PlayAnimation(board!, clip);
     const home = parts.screen.pointOf(parts.stage.forts[play.value.ownerSeat]!.worldPosition);
     this.move(bag!)
-      .delay(FLIGHT)
       .to(FLIGHT, { position: home, scale: { x: 0.4, y: 0.4 } })
       .call(() => this.finish())
       .start();

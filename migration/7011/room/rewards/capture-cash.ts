@@ -1,11 +1,16 @@
 import { tween, UIOpacity, type Node, type Prefab } from '../../../../hosted/engine';
 import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
-import { mirror7011CoinArc, mirror7011CoinLanding } from '../../../../v2/src/mirror7011/reward-effects';
+import {
+  mirror7011CoinArc,
+  mirror7011CoinLanding,
+  mirror7011PlaceHammerScore,
+} from '../../../../v2/src/mirror7011/reward-effects';
+import { MIRROR7011_READABLE } from '../../../../v2/src/mirror7011/screen';
 import type { Point } from '../../../../v2/src/records/geometry';
 import { mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import type { Act } from './Act';
-import { popScore, type ScoreArt } from './score';
+import { mirror7011ScoreSize, popScore, type ScoreArt } from './score';
 
 export interface CaptureCash {
   readonly act: Act;
@@ -49,7 +54,8 @@ export function presentMirror7011CaptureCash(cash: CaptureCash): number {
   const { act, scores, score, amount, coinPrefab, odds } = cash;
   if (score && amount) {
     const { x, y } = cash.pointOf(cash.start());
-    const at = { x, y: y + score.style.heightSingle };
+    const size = mirror7011ScoreSize(score.font, score.label, amount, 1.5);
+    const at = mirror7011PlaceHammerScore({ x, y: y + score.style.heightSingle }, size, [], MIRROR7011_READABLE);
     const node = act.own(popScore(scores, 'OriginalCaptureCashScore', amount, at, score));
     tween(node.addComponent(UIOpacity)).delay(0.89).to(0.5, { opacity: 0 }).start();
   }

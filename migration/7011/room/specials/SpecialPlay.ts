@@ -1,5 +1,6 @@
 import { Label, type Node } from '../../../../hosted/engine';
 import type { Mirror7011Point, Mirror7011Special } from '../../../../v2/src/mirror7011/records';
+import type { Mirror7011ScoreArea } from '../../../../v2/src/mirror7011/reward-effects';
 import { mirror7011Point } from '../../../../v2/src/mirror7011/room';
 import { mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
 import type { RoomParts } from '../parts';
@@ -12,6 +13,8 @@ const SOMEWHERE: Mirror7011Point = { x: 480, y: 100, z: -400 };
 export interface SpecialHost {
   readonly parts: RoomParts;
   stopFire(): void;
+  /** Where boards stand over the sea. */
+  takenAreas(): readonly Mirror7011ScoreArea[];
   /** Sends the player's choice, if there is one to make. */
   choose(play: SpecialPlay, choice: number): void;
   /** Runs a step; one that fails ends the special. */
@@ -26,6 +29,8 @@ export class SpecialPlay {
   /** Stages that the player has seen already. */
   readonly shown = new Set<number>();
   node: Node | undefined;
+  /** The room over the sea that it takes from other boards. */
+  area: Mirror7011ScoreArea | undefined;
   loading = true;
   closed = false;
   /** Something has failed: it fades away. */

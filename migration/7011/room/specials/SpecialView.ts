@@ -5,6 +5,7 @@ import {
   Mirror7011SpecialModel,
   type Mirror7011SpecialChange,
 } from '../../../../v2/src/mirror7011/specials/Mirror7011SpecialModel';
+import type { Mirror7011ScoreArea } from '../../../../v2/src/mirror7011/reward-effects';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';
 import { makeArt } from '../art/pieces';
@@ -66,6 +67,10 @@ export class Mirror7011SpecialView implements SpecialHost {
   /** True while a panel of the player's own is open. */
   get blocksFire(): boolean {
     return [...this.plays.values()].some((play) => play.isOpen && play.self && isPanel(play.value.kind));
+  }
+
+  takenAreas(): Mirror7011ScoreArea[] {
+    return [...this.plays.values()].flatMap(({ area }) => area ?? []);
   }
 
   // ── News ───────────────────────────────────────────────────────────────────────────────────────────────────────

@@ -166,6 +166,18 @@ const GRAND_MS = 1000;
 const TOTAL_MS = 3200;
 const SOUNDS = { grand: 21018, total: 21019 };
 
+const PLATE = { x: -210, y: 98, width: 420, height: 62 };
+
+/** Says below a sum which jackpot is in it. Nothing of the panel behind it shows through. */
+function mountJackpotPlate(parent: SceneNode, { tier, amount }: ShownJackpot): void {
+  const { x, y, width, height } = PLATE;
+  const plate = parent.add(new SceneNode('jackpot')).at(x, y);
+  plate.draw.roundRect(0, 0, width, height, 22, { fill: '#1c0a45', line: '#ffc85a', lineWidth: 4 });
+  const line = text(plate, `${tier.toUpperCase()} ${amount}`, 12, 0, 42, '#ffe9a0', width - 24);
+  const outline = { color: '#3a0a5a', width: 4 };
+  line.restyle({ align: 'center', valign: 'middle', bold: true, outline }).height = height;
+}
+
 function mountWinBoard(
   parent: SceneNode,
   { fonts }: BoardArt,
@@ -182,11 +194,7 @@ function mountWinBoard(
   if (!grandNode || !totalNode) return fail('M7011_SOURCE_TABLE_BONUS_BOARD');
   const isGrand = jackpot?.tier === 'grand';
   for (const [path, write] of labels) write(path.startsWith(`${grandName}/`) ? (isGrand ? jackpot.amount : '') : total);
-  if (jackpot && !isGrand) {
-    const line = text(totalNode, `${jackpot.tier.toUpperCase()} ${jackpot.amount}`, -150, 79, 24, '#ffffff', 300);
-    const outline = { color: '#000000', width: 3 };
-    line.restyle({ align: 'center', valign: 'middle', bold: true, outline }).height = 32;
-  }
+  if (jackpot && !isGrand) mountJackpotPlate(totalNode, jackpot);
   const [grand, sum] = [panel.clips.get(grandName)!, panel.clips.get(totalName)!];
   const lead = isGrand ? Math.max(GRAND_MS, lengthOf(grand)) : 0;
   let told: boolean | undefined;

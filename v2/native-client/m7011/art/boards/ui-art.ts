@@ -1,3 +1,4 @@
+import type { Rect } from '../../../../../engine/index';
 import { MIRROR7011_ADDING, type M7011AssetRef } from '../../../../src/mirror7011/art/asset';
 import type { M7011Timeline } from '../../../../src/packages/model';
 import type { AssetDocument } from '../../../../src/packages/model/asset-source';
@@ -49,6 +50,14 @@ export interface M7011UiNode {
   readonly spriteTint: string;
   readonly spriteAlpha: number;
 }
+
+/** The box of a node, from its origin on and y downwards. */
+export const boxOf = ({ width, height, ax, ay }: Pick<M7011UiNode, 'width' | 'height' | 'ax' | 'ay'>): Rect => ({
+  x: -width * ax,
+  y: -height * (1 - ay),
+  width,
+  height,
+});
 
 /** A flat prefab, for any number of views. */
 export interface M7011UiArt {

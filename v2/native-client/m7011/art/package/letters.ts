@@ -1,4 +1,5 @@
 import type { Drawing } from '../../../../../engine/index';
+import type { M7011ScoreLabel } from '../../../../src/mirror7011/art/descriptor';
 import { fail, isRecord } from '../../../../src/primitives';
 import { cornersOf, type FrameArt } from '../../../kit/picture/frame-art';
 import type { PictureFont } from '../../../kit/picture/picture-font';
@@ -65,6 +66,19 @@ export function drawM7011Sprite(
   height = ownHeight,
 ): void {
   draw.image(atlas, x, y, width, height, { uvs: uv });
+}
+
+/** The room that an amount takes at a scale, with a little air around it. */
+export function scoreSize(
+  font: M7011BitmapFont,
+  { fontSize, lineHeight, spacing }: Pick<M7011ScoreLabel, 'fontSize' | 'lineHeight' | 'spacing'>,
+  text: string,
+  scale: number,
+): { width: number; height: number } {
+  const letters = Array.from(text);
+  const advance = letters.reduce((sum, letter) => sum + (font.glyphs.get(letter)?.advance ?? 0), 0);
+  const width = (advance * fontSize) / font.size + Math.max(0, letters.length - 1) * spacing;
+  return { width: Math.max(fontSize, width) * scale + 8, height: Math.max(fontSize, lineHeight) * scale + 8 };
 }
 
 /** Adds an amount to the drawing, its middle at `centerX`. Nothing is drawn where the font lacks a letter: that fails. */

@@ -1,18 +1,19 @@
 import { SceneNode } from '../../../../../engine/index';
 import {
+  MIRROR7011_CRITICAL_SIZE,
   mirror7011CoinStyle,
   mirror7011CriticalVoice,
-  mirror7011PlaceHammerScore,
   type Mirror7011ScoreArea,
 } from '../../../../src/mirror7011/reward-effects';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { M7011Camera, M7011Timeline, Point3 } from '../../../../src/packages/model';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import type { Fonts } from '../boards/label-board';
+import { placeInSight } from '../boards/in-sight';
 import { M7011UiView, writeLabel } from '../boards/M7011UiView';
 import { lengthOf } from '../boards/ui-art';
 import type { M7011CoinStyle, M7011ScoreLabel, M7011ScoreStyle } from '../../../../src/mirror7011/art/descriptor';
-import { drawM7011Number } from '../package/letters';
+import { drawM7011Number, scoreSize } from '../package/letters';
 import type { BagClip, M7011FeatureBagArt } from './feature-bag';
 import { mountStreak } from './streak';
 
@@ -24,7 +25,7 @@ export interface M7011RewardRoute {
 
 export interface M7011RewardHooks {
   readonly art: {
-    readonly camera: Pick<M7011Camera, 'project' | 'width' | 'height'>;
+    readonly camera: Pick<M7011Camera, 'project' | 'plane' | 'width' | 'height'>;
     readonly captureLabels: ReadonlyMap<number, M7011ScoreLabel>;
     readonly fonts: Fonts;
     readonly featureBag: M7011FeatureBagArt;
@@ -115,7 +116,7 @@ export class M7011FeatureReward {
     if (!this.critical || this.bag) return;
     const { hooks, theme } = this;
     const { art, bagParent, self } = hooks;
-    const { x, y } = this.project(point);
+    const { x, y } = placeInSight(this.project(point), MIRROR7011_CRITICAL_SIZE.own).at;
     const node = bagParent.add(new SceneNode('lucky bag')).at(x, y);
     node.input = 'off';
     const spine = new VexaSpine38(art.featureBag.spine);
@@ -127,7 +128,9 @@ export class M7011FeatureReward {
         if (spec.labelSize && font) labels.set(spec.path, (text) => writeLabel(label, spec, font, text));
       },
     });
-    const bag: Bag = { node, position: point, view, spine, labels, started: 0, clips: [], isLooping: false };
+    // Coins fly to where it is seen.
+    const position = art.camera.plane(x, y, point.y) ?? point;
+    const bag: Bag = { node, position, view, spine, labels, started: 0, clips: [], isLooping: false };
     this.bag = bag;
     const light = view.node('Hit_Mul_All/MotionStreak');
     const updateStreak = light && mountStreak(node, light, art.featureBag.streak);
@@ -174,18 +177,13 @@ export class M7011FeatureReward {
     // The coins tell the prize too.
     if (!label || !font) return;
     const { fontSize, lineHeight, spacing } = label;
-    let { x, y } = this.project(anchor);
-    y -= heightSingle;
-    if (this.theme === 'Crab') {
-      const letters = [...text];
-      const advance = letters.reduce((sum, letter) => sum + (font.glyphs.get(letter)?.advance ?? 0), 0);
-      const width = (advance * fontSize) / font.size + Math.max(0, letters.length - 1) * spacing;
-      const scale = Math.max(POP.scale, scaleSingle);
-      ({ x, y } = this.placeApart(x, y, {
-        width: Math.max(fontSize, width) * scale + 8,
-        height: Math.max(fontSize, lineHeight) * scale + 8,
-      }));
-    }
+    const place = this.project(anchor);
+    const size = scoreSize(font, label, text, Math.max(POP.scale, scaleSingle));
+    // Hammers strike close by each other: their scores make room.
+    const taken = this.theme === 'Crab' ? this.areas : [];
+    const { at, area } = placeInSight({ x: place.x, y: place.y - heightSingle }, size, taken);
+    this.areas.push(area);
+    const { x, y } = at;
     const node = new SceneNode('score').at(x, y).scale(0);
     node.input = 'off';
     drawM7011Number(node.draw, font, text, 0, -lineHeight / 2, fontSize, Infinity, spacing);
@@ -202,14 +200,6 @@ export class M7011FeatureReward {
       node.at(x + (to.x - x) * share, y + (to.y - y) * share);
       if (share >= 1) node.destroy();
     });
-  }
-
-  /** Hammers strike close by each other: their scores make room. */
-  private placeApart(x: number, y: number, size: { width: number; height: number }): { x: number; y: number } {
-    const { width, height } = this.hooks.art.camera;
-    const area = mirror7011PlaceHammerScore({ x: x - width / 2, y: height / 2 - y }, size, this.areas);
-    this.areas.push(area);
-    return { x: area.x + width / 2, y: height / 2 - area.y };
   }
 
   /** Gives the milliseconds that the longest clip takes. */

@@ -3,7 +3,7 @@ import { text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
 import type { Mirror7011Hit } from '../../../../src/mirror7011/records';
 import type { Point3 } from '../../../../src/packages/model';
-import { drawM7011Number, type M7011Art } from '../../art';
+import { drawM7011Number, placeInSight, scoreSize, type M7011Art } from '../../art';
 import { SCENE } from '../M7011Layers';
 import type { ImpactShot, M7011News, M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
@@ -60,13 +60,15 @@ export class Prizes implements M7011Part {
     const label = art.captureLabels.get(seat === ownSeat ? LABELS.own : LABELS.other);
     const font = label && art.fonts.get(label.fntName);
     if (!point || !label || !font) return;
-    const node = layers.effect
-      .add(new SceneNode('prize'))
-      .at(point.x, point.y - heightSingle)
-      .scale(0);
+    const words = moneyText(units);
+    const { at } = placeInSight(
+      { x: point.x, y: point.y - heightSingle },
+      scoreSize(font, label, words, Math.max(SCORE.scale, scaleSingle)),
+    );
+    const node = layers.effect.add(new SceneNode('prize')).at(at.x, at.y).scale(0);
     node.input = 'off';
     const { fontSize, lineHeight, spacing } = label;
-    drawM7011Number(node.draw, font, moneyText(units), 0, -lineHeight / 2, fontSize, Infinity, spacing);
+    drawM7011Number(node.draw, font, words, 0, -lineHeight / 2, fontSize, Infinity, spacing);
     this.animate(node, SCORE.ms, (age) => {
       const settled = Math.min(1, (age - SCORE.grow) / SCORE.settle);
       const isGrowing = age < SCORE.grow;

@@ -1,4 +1,6 @@
 import { moneyText } from '../../../../src/numeric/money';
+import type { SceneNode } from '../../../../../engine/index';
+import { MIRROR7011_CRITICAL_SIZE } from '../../../../src/mirror7011/reward-effects';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
 import { list } from '../../../../src/packages/model/records';
@@ -8,6 +10,8 @@ import {
   mountM7011OtherScratch,
   mountM7011TableCritical,
   mountM7011TableMagazine,
+  placeInSight,
+  type InSight,
 } from '../../art';
 import type { Prizes } from '../catches/Prizes';
 import { SCENE } from '../M7011Layers';
@@ -25,6 +29,8 @@ const SCRATCH_MS = 5000;
 /** Boards that all at the table see: what was won at once, and what the other players' bonus games do. */
 export class TableBoards implements M7011Part {
   private readonly panels = new Map<string, M7011OtherPanel>();
+  /** Those that are shown. */
+  private criticals: { readonly node: SceneNode; readonly area: InSight['area'] }[] = [];
   private readonly cards = new Map<string, { readonly card: Scratch; until: number | undefined }>();
 
   constructor(
@@ -49,8 +55,12 @@ export class TableBoards implements M7011Part {
     const { art, layers } = this.table;
     const point = art.camera.project(placeOf(sourceResult.position) ?? SOMEWHERE);
     if (!point) return;
-    const amount = moneyText(totalReward);
-    this.play(mountM7011TableCritical(layers.effect, art, amount, point.x, point.y, isOwn));
+    this.criticals = this.criticals.filter(({ node }) => !node.destroyed);
+    const taken = this.criticals.map(({ area }) => area);
+    const { at, area } = placeInSight(point, MIRROR7011_CRITICAL_SIZE[isOwn ? 'own' : 'other'], taken);
+    const board = mountM7011TableCritical(layers.effect, art, moneyText(totalReward), at.x, at.y, isOwn);
+    this.criticals.push({ node: board.node, area });
+    this.play(board);
   }
 
   private showMagazine({ sourceResult, ownerSeat }: Mirror7011Special, isOwn: boolean): void {
