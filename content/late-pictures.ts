@@ -25,7 +25,7 @@ const LATE: Readonly<Partial<Record<Family, readonly RegExp[]>>> = {
     /^(?!hall|fish|sea|seats|controls|shots|hits|digits|prizes|modes|(?:laser|festival) |battle|Lang_zh\/Self\/(?:hall|multiGameUi|ravik\/room))/,
   ],
   m7011: [
-    /^ui\/(?:boards|pockets)\//,
+    /^ui\/(?:auto|boards|pockets)\//,
     /^battle\/2d\/spine\/Battle_CriticalBag/,
     /^(?:ui\/(?:scratch|wheels|duel)|2d\/spine\/BonusGame)\//,
   ],

@@ -154,6 +154,7 @@ export class Controls {
     parts.reports.attempt('MIRROR7011_AIM_FRAME', () => {
       aimUi.aimAt(hand.follow());
       aimUi.render(hand.canLock, hand.canAuto, hand.mode);
+      aimUi.tellAwaited(hand.awaited);
     });
     hand.fire();
   }

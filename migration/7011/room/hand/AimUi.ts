@@ -1,6 +1,7 @@
-import { Node, sp, Sprite, SpriteFrame } from '../../../../hosted/engine';
+import { Node, sp, Sprite, SpriteFrame, type Label } from '../../../../hosted/engine';
 import { addNode, addPicture, setBox } from '../../../../hosted/kit/nodes';
 import type { M7011AimButtonRow, M7011AssetRef } from '../../../../v2/src/mirror7011/art';
+import { mirror7011AutoWaiting } from '../../../../v2/src/mirror7011/auto-fire';
 import { loadAsset } from '../../page/assets';
 import type { RoomParts } from '../parts';
 import type { AimMode } from './Hand';
@@ -25,11 +26,14 @@ export class Mirror7011AimUi {
   private readonly buttons: ModeButton[] = [];
   private reticle: sp.Skeleton | undefined;
   private marked: string | undefined;
+  private readonly notice: Label;
 
   constructor(
     private readonly parts: RoomParts,
     private readonly click: (id: number) => void,
-  ) {}
+  ) {
+    this.notice = parts.screen.addNotice('AutoFireNotice', [800, 44]);
+  }
 
   async start(): Promise<void> {
     for (const row of this.parts.art.table.aimButtons ?? []) await this.addButton(row);
@@ -86,6 +90,13 @@ export class Mirror7011AimUi {
       if (look !== button.look) show(button, look);
       placeWord(button, look);
     }
+  }
+
+  /** Says why automatic fire rests. */
+  tellAwaited(symbols: readonly number[] | undefined): void {
+    const { notice } = this;
+    notice.node.active = symbols !== undefined;
+    if (symbols) notice.string = mirror7011AutoWaiting(symbols);
   }
 
   aimAt(target: Tracked | undefined): void {

@@ -1,3 +1,4 @@
+import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../v2/src/mirror7011/auto-fire';
 import {
   canAutoWith,
   canLockWith,
@@ -56,6 +57,8 @@ export class Hand {
   private tracked: Mirror7011Target | undefined;
   private wanted: readonly number[] = [];
   private shotsLeft = 0;
+  /** When there was something for automatic fire. */
+  private sightedAt = 0;
   /** Counts the times that automatic fire was begun: late answers to an earlier one don't count. */
   private run = 0;
   private pending: Pending | undefined;
@@ -179,7 +182,14 @@ export class Hand {
     this.wanted = symbols;
     this.shotsLeft = count || Infinity;
     this.run++;
+    this.sightedAt = monotonicNow();
     this.mode = 'auto';
+  }
+
+  /** What automatic fire waits for: nothing of it is in sight. */
+  get awaited(): readonly number[] | undefined {
+    const isAwaited = this.mode === 'auto' && monotonicNow() - this.sightedAt > MIRROR7011_AUTO_PATIENCE_MS;
+    return isAwaited ? this.wanted : undefined;
   }
 
   readonly stop = (): void => {
@@ -203,6 +213,7 @@ export class Hand {
     const same = this.sight.trackable(this.tracked?.targetFishId, weapon);
     const found = same && same.fish.generation === this.tracked?.targetGeneration ? same : this.find(weapon);
     this.tracked = found && { targetFishId: found.fish.id, targetGeneration: found.fish.generation };
+    if (found) this.sightedAt = monotonicNow();
     const aim = found && this.sight.towards(found.mark.worldPosition);
     this.aim = undefined;
     if (aim) this.take({ ...aim, ...this.tracked });

@@ -1,5 +1,5 @@
 import type { Node } from '../../../../hosted/engine';
-import { Button, Color, Label, sp, SpriteFrame, type Prefab } from '../../../../hosted/engine';
+import { Button, Label, sp, SpriteFrame, type Prefab } from '../../../../hosted/engine';
 import { addNode, addPicture, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS, type M7011AttackButtonRow } from '../../../../v2/src/mirror7011/art';
 import {
@@ -25,7 +25,8 @@ const WALLET_Y = -292;
 const BET_Y = -245;
 const CONTROL = { y: -228, scale: 0.62 };
 const BUTTONS_X = 700;
-const CHOICE = new Color(255, 232, 130);
+/** Out of sight: where a cannon stands is known once the sea has been drawn. */
+const UNPLACED = { x: 0, y: -1000 };
 const RAISED = 1201;
 const LOWERED = 1202;
 
@@ -46,9 +47,9 @@ export class Hud {
   ) {
     const { screen, stage, art } = parts;
     for (const seat of stage.forts.keys()) {
-      const node = addPicture(screen.controls, `Wallet${seat}`, board, undefined, [300, 44]);
+      const node = addPicture(screen.controls, `Wallet${seat}`, board, UNPLACED, [300, 44]);
       this.wallets.push({ node, label: screen.addText(node, 'Credit', undefined, 1.1) });
-      this.bets.push(screen.addText(screen.controls, `Bet${seat}`));
+      this.bets.push(screen.addText(screen.controls, `Bet${seat}`, UNPLACED));
     }
     this.control = this.addBetControl(art.betControl);
     this.token = this.addToken();
@@ -59,6 +60,7 @@ export class Hud {
 
   private addBetControl(prefab: Prefab): Node {
     const control = placeArt(prefab, this.parts.screen.controls);
+    control.setPosition(UNPLACED.x, UNPLACED.y);
     control.setScale(CONTROL.scale, CONTROL.scale);
     const steps = [
       ['Add', 1, RAISED],
@@ -87,15 +89,7 @@ export class Hud {
   }
 
   private addToken(): Label {
-    const label = this.parts.screen.addText(this.parts.screen.controls, 'Derived_Range_Token', { x: 0, y: -155 });
-    Object.assign(label, {
-      useSystemFont: true,
-      fontFamily: 'sans-serif',
-      fontSize: 26,
-      enableOutline: true,
-      color: CHOICE,
-    });
-    label.node.active = false;
+    const label = this.parts.screen.addNotice('Derived_Range_Token', [360, 60]);
     const isReady = () => !!this.hand.magazine?.rangeTokens && !mirror7011MagazineWaiting(this.hand.magazine);
     this.tap(label.node, isReady, () => this.hand.choose(RANGE_SHOT));
     return label;

@@ -1,20 +1,15 @@
 import { Label, SpriteFrame, type Node } from '../../../../hosted/engine';
 import { addPicture } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
+import {
+  MIRROR7011_AUTO_GROUPS as GROUPS,
+  MIRROR7011_AUTO_TEXTS as TEXTS,
+} from '../../../../v2/src/mirror7011/auto-fire';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';
 import { onTap } from '../hand/tap';
 import { Panel } from './Panel';
 
-const range = (from: number, to: number) => Array.from({ length: from - to + 1 }, (_, i) => from - i);
-
-/** What may be fired at, the most wanted first. */
-const GROUPS = [
-  { caption: 'Ombrel', symbols: [100] },
-  { caption: '特殊奖赏', symbols: [200, 104, 103, 102, 101] },
-  { caption: '黄金鱼', symbols: [18, 17, 16] },
-  { caption: '一般鱼', symbols: range(15, 0) },
-] as const;
 /** Shots; 0 has no end. */
 const COUNTS = [100, 500, 2000, 0] as const;
 const CHOSEN = 201;
@@ -30,6 +25,8 @@ export interface AutoMenuHooks {
 export class Mirror7011AiMenu extends Panel {
   private readonly groups = [true, false, false, false];
   private count = 3;
+  /** Over the groups. */
+  private heading: Node | undefined;
 
   constructor(private readonly hooks: AutoMenuHooks) {
     super(hooks.layer, MIRROR7011_ASSETS.autoMenu);
@@ -47,13 +44,14 @@ export class Mirror7011AiMenu extends Panel {
     part(simple, 'SwitchButton').active = false;
     const group = part(simple, 'Group');
     const count = part(simple, 'Count');
-    write(part(group, 'LabelTitle'), '简易挂机');
-    write(part(group, 'LabelContent'), '选择类别');
-    write(part(count, 'TitleLabel'), '子弹数量');
+    this.heading = part(group, 'LabelContent');
+    write(part(group, 'LabelTitle'), TEXTS.title);
+    write(this.heading, TEXTS.groups);
+    write(part(count, 'TitleLabel'), TEXTS.shots);
     this.addGroups(part(group, 'Layout'));
     this.addCounts(part(count, 'ToggleGroup'), infinity);
     const confirm = part(simple, 'ConfirmButton');
-    write(part(confirm, 'Label'), '启动');
+    write(part(confirm, 'Label'), TEXTS.start);
     this.tap(confirm, () => this.confirm());
     this.tap(part(simple, 'CancelButton'), () => {
       this.hooks.sound(CLOSED);
@@ -69,6 +67,7 @@ export class Mirror7011AiMenu extends Panel {
       mark.active = this.groups[i]!;
       this.tap(toggle, () => {
         this.groups[i] = mark.active = !this.groups[i];
+        write(this.heading!, TEXTS.groups);
         if (mark.active) this.hooks.sound(CHOSEN);
       });
     }
@@ -97,7 +96,7 @@ export class Mirror7011AiMenu extends Panel {
   private confirm(): void {
     this.hooks.sound(CHOSEN);
     const symbols = GROUPS.flatMap((group, i) => (this.groups[i] ? group.symbols : []));
-    if (symbols.length === 0) return;
+    if (symbols.length === 0) return write(this.heading!, TEXTS.missing);
     this.close();
     this.hooks.confirm(symbols, COUNTS[this.count]!);
   }

@@ -1,6 +1,6 @@
 import type { Camera, Node } from '../../../../hosted/engine';
 import { Label, Mask, Rect, Vec3, type Prefab, type Scene } from '../../../../hosted/engine';
-import { addNode } from '../../../../hosted/kit/nodes';
+import { addNode, addText, type Size } from '../../../../hosted/kit/nodes';
 import { fail } from '../../../../v2/src/primitives';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import type { Point } from '../../../../v2/src/records/geometry';
@@ -66,4 +66,11 @@ export class Screen {
     label.string = '';
     return label;
   };
+
+  /** A sentence over the sea. It is hidden at first. */
+  addNotice(name: string, box: Size): Label {
+    const label = addText(this.controls, name, '', { x: 0, y: -155 }, { size: 28, color: '#ffe882', outline: 3, box });
+    label.node.active = false;
+    return label;
+  }
 }

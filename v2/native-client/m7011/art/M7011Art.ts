@@ -36,6 +36,7 @@ import { readM7011RigidAttachments, type M7011RigidAttachments } from './actor/R
 import { loadM7011Aim, type M7011AimArt } from './aim';
 import { readM7011TableBonus, type M7011TableBonusArt } from './boards/table-bonus';
 import { readM7011CoinShadow, readM7011OwnedBowls, type M7011CoinShadowArt, type M7011OwnedBowl } from './owned/bowls';
+import { readM7011Ui, type M7011UiArt } from './boards/ui-art';
 import { readM7011OwnedUi, type M7011OwnedUiArt } from './owned/owned-ui';
 import type { M7011BitmapFont, M7011Sprite } from './package/letters';
 import { M7011Loader } from './package/M7011Loader';
@@ -108,6 +109,8 @@ export interface M7011Art {
   readonly fonts: ReadonlyMap<string, M7011BitmapFont>;
   readonly aim: M7011AimArt;
   readonly menu: DecodedSkeleton;
+  /** The choice of what automatic fire does, and the sign of shots without end. */
+  readonly autoMenu: { readonly art: M7011UiArt; readonly infinity: M7011Sprite };
 
   /** By clip. */
   readonly features: ReadonlyMap<string, M7011Model>;
@@ -447,12 +450,13 @@ async function readFeatures(loader: M7011Loader, descriptor: M7011RoomArtDescrip
 async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescriptor) {
   const { specialAssets, scratchButtonText } = descriptor;
   const names = Object.keys(MIRROR7011_SPRITES) as (keyof typeof MIRROR7011_SPRITES)[];
-  const [sprites, fonts, aim, menu, ownedBowls, ownedUi, tableBonus, otherPanels, ownerPanels, scratch] =
+  const [sprites, fonts, aim, menu, autoMenu, ownedBowls, ownedUi, tableBonus, otherPanels, ownerPanels, scratch] =
     await Promise.all([
       mapOf(names, (name) => loader.spriteAt(MIRROR7011_SPRITES[name])),
       mapOf<M7011FontName, M7011BitmapFont>(MIRROR7011_FONTS, (name) => loader.font(name)),
       loadM7011Aim(loader, descriptor),
       loader.skeleton(MIRROR7011_ORIGINAL_UI.menu),
+      readAutoMenu(loader),
       readM7011OwnedBowls(loader, specialAssets),
       readM7011OwnedUi(loader, specialAssets),
       readM7011TableBonus(loader, specialAssets),
@@ -467,6 +471,7 @@ async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescripto
     fonts,
     aim,
     menu,
+    autoMenu,
     ownedBowls,
     ownedUi,
     tableBonus,
@@ -475,6 +480,14 @@ async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescripto
     scratch,
     scratchButtonText,
   };
+}
+
+async function readAutoMenu(loader: M7011Loader) {
+  const [prefab, infinity] = await Promise.all([
+    loader.prefab(MIRROR7011_ASSETS.autoMenu),
+    loader.spriteAt(MIRROR7011_ASSETS.infinity),
+  ]);
+  return { art: await readM7011Ui(loader, prefab), infinity };
 }
 
 async function readCovers(loader: M7011Loader, ref: M7011AssetRef, card: number) {

@@ -1,21 +1,34 @@
 import { ActionButton, text } from '../../../../../client/src/ui/Theme';
-import { SceneNode } from '../../../../../engine/index';
+import { SceneNode, type Label } from '../../../../../engine/index';
+import { MIRROR7011_AUTO_GROUPS as GROUPS, MIRROR7011_AUTO_TEXTS as TEXTS } from '../../../../src/mirror7011/auto-fire';
+import { fail } from '../../../../src/primitives';
 import { shield } from '../../../kit/controls/presses';
+import { boxOf, drawM7011Sprite, mountM7011Ui, type M7011Art, type M7011UiNode, type M7011UiView } from '../../art';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Gunner } from './Gunner';
 
-const GROUPS: readonly { readonly caption: string; readonly symbols: readonly number[] }[] = [
-  { caption: 'Ombrel', symbols: [100] },
-  { caption: '特殊奖赏', symbols: [200, 104, 103, 102, 101] },
-  { caption: '黄金鱼', symbols: [18, 17, 16] },
-  { caption: '一般鱼', symbols: [15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0] },
-];
 const COUNTS = [100, 500, 2000, Infinity];
-const COLORS = { on: '#ffe097', off: '#d8e8f0', veil: '#020b16b8', panel: '#123250' };
-const COLUMN = { x: 610, step: 112, width: 104, height: 49 };
-const ROWS = { groups: 209, counts: 300 };
+const COLORS = { on: '#ffe097', off: '#d8e8f0', missing: '#ffb08a', veil: '#020b16b8' };
+const SCALE = 0.9;
+
+const GROUP = 'SimpleMode/Group/Layout/Toggle-';
+const COUNT = 'SimpleMode/Count/ToggleGroup/Toggle-';
+const HEADING = 'SimpleMode/Group/LabelContent';
+const [CANCEL, START] = ['SimpleMode/CancelButton', 'SimpleMode/ConfirmButton'];
+const UNUSED = ['ExpertMode', 'SimpleMode/SwitchButton'];
+/** The game has a picture for it. */
+const ENDLESS = '∞';
+const WORDS: ReadonlyMap<string, string> = new Map([
+  ['SimpleMode/Group/LabelTitle', TEXTS.title],
+  [HEADING, TEXTS.groups],
+  ['SimpleMode/Count/TitleLabel', TEXTS.shots],
+  [`${CANCEL}/Label`, TEXTS.cancel],
+  [`${START}/Label`, TEXTS.start],
+  ...GROUPS.map(({ caption }, i) => [`${GROUP}${i + 1}/Label`, caption] as const),
+  ...COUNTS.map((count, i) => [`${COUNT}${i + 1}/Label`, Number.isFinite(count) ? String(count) : ENDLESS] as const),
+]);
 
 /** Where the player says what automatic fire aims at, and for how many shots. His choice holds as long as the room. */
 export class AutoMenu implements M7011Part {
@@ -31,31 +44,39 @@ export class AutoMenu implements M7011Part {
   }
 
   open(): void {
-    const { table, gunner } = this;
+    const { table, gunner, groups } = this;
     if (!table.canPlay || !gunner.canAutomate) return;
     table.host.stop();
     const menu = table.layers.overlay.add(new SceneNode('automatic fire'));
     this.menu = menu;
     const { width, height } = SCENE;
     shield(menu, { x: 0, y: 0, width, height });
-    menu.draw
-      .rect(0, 0, width, height, { fill: COLORS.veil })
-      .roundRect(466, 121, 632, 392, 18, { fill: COLORS.panel, line: '#4f91b8' });
-    text(menu, '简易挂机', 466, 141, 29, COLORS.on, 632).restyle({ align: 'center' });
-    text(menu, '选择类别', 490, ROWS.groups + 12, 22, COLORS.off, 110);
-    text(menu, '子弹数量', 490, ROWS.counts + 12, 22, COLORS.off, 110);
-    const groups = GROUPS.map(({ caption }, i) => this.option(menu, caption, i, ROWS.groups, () => this.toggle(i)));
-    const counts = COUNTS.map((count, i) =>
-      this.option(menu, Number.isFinite(count) ? String(count) : '∞', i, ROWS.counts, () => (this.count = i)),
+    menu.draw.rect(0, 0, width, height, { fill: COLORS.veil });
+    const board = new AutoBoard(
+      menu
+        .add(new SceneNode('board'))
+        .at(width / 2, height / 2)
+        .scale(SCALE),
+      table.art,
     );
-    const show = () => {
-      groups.forEach((button, i) => mark(button, this.groups.has(i)));
-      counts.forEach((button, i) => mark(button, i === this.count));
-    };
-    menu.on('click', show);
-    show();
-    new ActionButton(menu, '取消', 619, 409, 150, () => this.stop(), false, 54);
-    new ActionButton(menu, '启动', 795, 409, 150, () => this.start(), true, 54);
+    const toggle = (i: number) => void (groups.delete(i) || groups.add(i));
+    GROUPS.forEach((_, i) =>
+      board.option(
+        `${GROUP}${i + 1}`,
+        () => groups.has(i),
+        () => toggle(i),
+      ),
+    );
+    COUNTS.forEach((_, i) =>
+      board.option(
+        `${COUNT}${i + 1}`,
+        () => i === this.count,
+        () => (this.count = i),
+      ),
+    );
+    board.show();
+    board.button(CANCEL, () => this.stop());
+    board.button(START, () => (groups.size ? this.start() : board.askForGroup()));
   }
 
   /** Free shots may have come meanwhile, which don't fire by themselves. */
@@ -68,24 +89,77 @@ export class AutoMenu implements M7011Part {
     this.menu = undefined;
   }
 
-  private option(menu: SceneNode, caption: string, i: number, y: number, choose: () => void): ActionButton {
-    const { x, step, width, height } = COLUMN;
-    return new ActionButton(menu, caption, x + i * step, y, width, choose, false, height);
-  }
-
-  private toggle(group: number): void {
-    if (!this.groups.delete(group)) this.groups.add(group);
-  }
-
   private start(): void {
-    if (this.groups.size === 0) return;
     this.stop();
     const symbols = GROUPS.flatMap((group, i) => (this.groups.has(i) ? group.symbols : []));
     this.gunner.automate(symbols, COUNTS[this.count]!);
   }
 }
 
-function mark(button: ActionButton, isOn: boolean): void {
-  button.setPressed(isOn);
-  button.label.restyle({ color: isOn ? COLORS.on : COLORS.off });
+/** The game's own board for it. */
+class AutoBoard {
+  private readonly view: M7011UiView;
+  private readonly nodes: readonly M7011UiNode[];
+  private readonly labels = new Map<string, Label>();
+  private readonly options: (() => void)[] = [];
+
+  constructor(parent: SceneNode, { autoMenu: { art, infinity } }: Pick<M7011Art, 'autoMenu'>) {
+    this.nodes = art.nodes;
+    this.view = mountM7011Ui(parent, art, (node, spec) => {
+      const words = WORDS.get(spec.path);
+      if (words !== undefined) this.labels.set(spec.path, write(node, spec, words === ENDLESS ? '' : words));
+    });
+    for (const name of UNUSED) {
+      const unused = this.view.node(name);
+      if (unused) unused.visible = false;
+    }
+    const endless = this.view.node(`${COUNT}${COUNTS.length}/Label`);
+    if (endless) drawM7011Sprite(endless.draw, infinity, -infinity.width / 2, -infinity.height / 2);
+  }
+
+  /** Lies over the picture of a button. */
+  button(path: string, press: () => void): ActionButton {
+    const spec = this.nodes.find((each) => each.path === path) ?? fail(`M7011_AUTO_MENU_NODE:${path}`);
+    const { x, y, width, height } = boxOf(spec);
+    const caption = WORDS.get(`${path}/Label`)!;
+    const button = new ActionButton(this.view.node(path)!, caption, x, y, width, press, false, height);
+    button.node.draw.clear();
+    button.label.visible = false;
+    return button;
+  }
+
+  option(path: string, isOn: () => boolean, choose: () => void): void {
+    const button = this.button(path, () => {
+      choose();
+      this.show();
+    });
+    const mark = this.view.node(`${path}/Checkmark`);
+    this.options.push(() => {
+      button.setPressed(isOn());
+      this.labels.get(`${path}/Label`)?.restyle({ color: isOn() ? COLORS.on : COLORS.off });
+      if (mark) mark.visible = isOn();
+    });
+  }
+
+  show(): void {
+    for (const each of this.options) each();
+    this.head(TEXTS.groups, COLORS.off);
+  }
+
+  askForGroup(): void {
+    this.head(TEXTS.missing, COLORS.missing);
+  }
+
+  private head(words: string, color: string): void {
+    const label = this.labels.get(HEADING);
+    if (label) label.restyle({ color }).text = words;
+  }
+}
+
+function write(node: SceneNode, spec: M7011UiNode, words: string): Label {
+  const { x, y, width, height } = boxOf(spec);
+  const label = text(node, words, x, y, spec.labelSize, COLORS.off, width);
+  label.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#0b0530', width: 3 } });
+  label.height = height;
+  return label;
 }

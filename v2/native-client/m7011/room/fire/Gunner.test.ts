@@ -15,7 +15,7 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
   const aim: Aim = { at: { x: 100, y: 72, z: -50 }, fish };
   const shots: Record<string, unknown>[] = [];
   const told: string[] = [];
-  const state = { now: 0, refusal: '', shotIntervalMs: INTERVAL };
+  const state = { now: 0, refusal: '', shotIntervalMs: INTERVAL, isEmpty: false };
   const gateway = {
     scope,
     request: async (_: string, shot: Record<string, unknown>) => {
@@ -36,7 +36,12 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
   const model = { enabledBulletTypes: [0, 11], init: { fireIntervalMs: INTERVAL }, bulletIntervals: {} };
   const table = { host, model, weapon, selected: weapon, canPlay: true, sounds: { effect: vi.fn() } };
   const isAllowed = (each: Mirror7011Fish) => weapon === 0 || each.symbolId >= 6;
-  const targets = { under: () => aim, at: () => aim, best: () => aim, now: () => fish, isAllowed };
+  const unlessEmpty =
+    <Value>(value: Value) =>
+    () =>
+      state.isEmpty ? undefined : value;
+  const [seen, living] = [unlessEmpty(aim), unlessEmpty(fish)];
+  const targets = { under: () => aim, at: seen, best: seen, now: living, isAllowed };
   const gunner: Gunner = new Gunner(
     table as unknown as M7011Table,
     targets as unknown as Targets,
@@ -82,6 +87,20 @@ test('automatic fire ends with its last shot', async () => {
   gunner.automate([8], 2);
   for (let i = 0; i < 5; i++) await pass(INTERVAL);
   expect([shots.length, gunner.mode]).toEqual([2, 'manual']);
+});
+
+test('automatic fire says what it waits for, but not between two fish', async () => {
+  const { gunner, state, pass } = play();
+  gunner.automate([8], Infinity);
+  await pass(INTERVAL);
+  state.isEmpty = true;
+  await pass(INTERVAL);
+  expect(gunner.awaited).toBeUndefined();
+  await pass(1000);
+  expect(gunner.awaited).toEqual([8]);
+  state.isEmpty = false;
+  await pass(INTERVAL);
+  expect(gunner.awaited).toBeUndefined();
 });
 
 test('three shots that come too early are forgiven, the fourth is told', async () => {

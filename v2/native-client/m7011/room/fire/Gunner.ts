@@ -1,5 +1,6 @@
 import type { Point } from '../../../../../engine/index';
 import { mirror7011MagazineStock, mirror7011MagazineWaiting } from '../../../../src/mirror7011/magazine-rules';
+import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../src/mirror7011/auto-fire';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { codeOf, isInteger, requireValue } from '../../../../src/primitives';
 import { Pace } from '../../../room/Pace';
@@ -35,6 +36,8 @@ export class Gunner implements M7011Part {
   /** Lock goes on with fish of this kind. */
   private lockSymbol: number | undefined;
   private run: AutoRun | undefined;
+  /** When there was something to fire at. */
+  private sightedAt = 0;
   private readonly pace = new Pace();
   private interval = 0;
   private refusals = 0;
@@ -64,6 +67,12 @@ export class Gunner implements M7011Part {
     return fish && this.targets.now(fish);
   }
 
+  /** What automatic fire waits for: nothing of it is in sight. */
+  get awaited(): readonly number[] | undefined {
+    if (this.target || this.table.host.time.now() - this.sightedAt < MIRROR7011_AUTO_PATIENCE_MS) return undefined;
+    return this.run?.symbols;
+  }
+
   /** What a shot costs, in units of money. */
   get power(): number {
     return this.table.magazine?.power ?? this.table.host.options.room.powers[this.bet] ?? 0;
@@ -80,6 +89,7 @@ export class Gunner implements M7011Part {
     if (!this.table.canPlay || !this.canAutomate || symbols.length === 0) return;
     this.change('auto', SOUNDS.auto);
     this.run = { symbols, left: shots };
+    this.sightedAt = this.table.host.time.now();
   }
 
   private change(mode: FireMode, sound: number): void {
@@ -185,6 +195,7 @@ export class Gunner implements M7011Part {
     if (!pace.isDue(now, Math.max(model.init.fireIntervalMs, model.bulletIntervals[weapon] ?? 0))) return;
     if ((mode === 'lock' && !this.canLock) || (mode === 'auto' && !this.canAutomate)) return;
     const aim = mode === 'manual' ? this.held : this.pursue();
+    if (aim) this.sightedAt = now;
     if (!aim || !isInteger(this.power, 1)) return;
     const target = needsTarget(weapon) ? aim.fish && this.targets.now(aim.fish) : undefined;
     if (needsTarget(weapon) && !(target && this.targets.isAllowed(target))) return;

@@ -1,6 +1,7 @@
 import { ActionButton, text } from '../../../../../client/src/ui/Theme';
 import type { Label, SceneNode } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
+import { mirror7011AutoWaiting } from '../../../../src/mirror7011/auto-fire';
 import { mirror7011MagazineStock } from '../../../../src/mirror7011/magazine-rules';
 import { drawM7011Number, drawM7011Sprite, type M7011ButtonArt } from '../../art';
 import type { AutoMenu } from '../fire/AutoMenu';
@@ -20,7 +21,7 @@ const WEAPONS = [
 ] as const;
 const LOCK = 1;
 const AUTO = 4;
-const MAGAZINE_COLOR = '#ffe6a8';
+const NOTICE_COLOR = '#ffe6a8';
 const RANGE = 9;
 /** Over the sea's middle, below the number of free shots. */
 const RANGE_BOX = { x: 602, y: 445, width: 360, height: 60 };
@@ -37,7 +38,8 @@ export class Controls implements M7011Part {
     /** Only buttons in the game's own look have one. */
     readonly price: AmountText | undefined;
   }[];
-  private readonly magazine: Label;
+  /** Tells of free shots, or why automatic fire rests. */
+  private readonly notice: Label;
 
   constructor(
     private readonly table: M7011Table,
@@ -70,7 +72,7 @@ export class Controls implements M7011Part {
       const mode = new ModeButton(hud, name, look, weapon === RANGE && weapons.size ? RANGE_BOX : 78 + 62 * i, choose);
       return { weapon, mode, price: look && this.priceOn(mode.button.node, look) };
     });
-    this.magazine = text(hud, '', SCENE.width / 2 - 150, 418, 26, MAGAZINE_COLOR, 300).restyle({
+    this.notice = text(hud, '', SCENE.width / 2 - 350, 418, 28, NOTICE_COLOR, 700).restyle({
       align: 'center',
       bold: true,
       outline: { color: '#08203a', width: 3 },
@@ -109,8 +111,10 @@ export class Controls implements M7011Part {
     );
     this.auto.show(frame, canPlay && gunner.canAutomate, isAuto, isAuto ? `停止${left}` : '自动');
     this.showWeapons(frame);
-    const words = magazine ? `机关炮 ${mirror7011MagazineStock(magazine)}` : '';
-    if (this.magazine.text !== words) this.magazine.text = words;
+    const { awaited } = gunner;
+    const waiting = awaited ? mirror7011AutoWaiting(awaited) : '';
+    const words = magazine ? `机关炮 ${mirror7011MagazineStock(magazine)}` : waiting;
+    if (this.notice.text !== words) this.notice.text = words;
   }
 
   private showWeapons(frame: number): void {
