@@ -257,13 +257,14 @@ export const MEDAL_ART: readonly Row[] = [
   ...spoken(`${HOME}/won_MSG`, [320, 70], { cn: '恭喜中奖', en: 'WINNER' }, { size: 52, outlineWidth: 5 }),
 ];
 
-const IN = 1.2;
+/** First the player sees which cells have won. */
+const FROM = 1.4;
 const medalCurves: NonNullable<Motion['curves']> = {
-  'Medal_All/Disc': popped(0, 0.5),
-  'Medal_All/Band': popped(0.25),
-  'Medal_All/Won': popped(0.4),
-  'Medal_All/Score': popped(0.5),
-  'Medal_All/Light_BG_FX': faded({ 0: 0, 0.4: 255 }),
+  'Medal_All/Disc': popped(FROM, 0.5),
+  'Medal_All/Band': popped(FROM + 0.25),
+  'Medal_All/Won': popped(FROM + 0.4),
+  'Medal_All/Score': popped(FROM + 0.5),
+  'Medal_All/Light_BG_FX': faded({ 0: 0, [FROM]: 0, [FROM + 0.4]: 255 }),
 };
 
 const emitter =
@@ -292,21 +293,35 @@ export function scratchMedal(path: string, small: boolean): Row[] {
   const exIn = small ? names.exSmallIn : names.exIn;
   const loop = { 'Medal_All/Disc': breathing(2, 0.04), 'Medal_All/Band': breathing(2, 0.02) };
   const out = { Medal_All: shrunk(0.6) };
-  const gone = [{ at: 0.6, name: 'boardOut' }];
+  const sparks = { ScratchCard_FX: { 0: false, [FROM]: true } };
+  const gone = [{ at: FROM + 0.6, name: 'boardOut' }];
   const systems = ['2_Particle', '2_Particle-001'];
   return [
-    clip(way(names.in), { duration: IN, curves: medalCurves, events: gone, switches: { ScratchCard_FX: { 0: true } } }),
+    clip(way(names.in), {
+      duration: FROM + 1.2,
+      curves: medalCurves,
+      events: gone,
+      switches: sparks,
+    }),
     clip(way(exIn), {
-      duration: 2,
+      duration: FROM + 2,
       curves: {
         ...medalCurves,
         'Medal_All/Score': [
-          ...sized({ 0: 0.01, 0.5: 0.01, 0.8: 1, 1.2: 1, 1.35: 1.6, 1.6: 1 }),
-          ...faded({ 0: 0, 0.5: 255 }),
+          ...sized({
+            0: 0.01,
+            [FROM + 0.5]: 0.01,
+            [FROM + 0.8]: 1,
+            [FROM + 1.2]: 1,
+            [FROM + 1.35]: 1.6,
+            [FROM + 1.6]: 1,
+          }),
+          ...faded({ 0: 0, [FROM]: 0, [FROM + 0.5]: 255 }),
         ],
-        'Medal_All/More': faded({ 0: 0, 1.2: 0, 1.3: 255 }),
+        'Medal_All/More': faded({ 0: 0, [FROM + 1.2]: 0, [FROM + 1.3]: 255 }),
       },
-      events: [{ at: 1.3, name: 'changeScore' }, ...gone],
+      events: [...gone, { at: FROM + 1.3, name: 'changeScore' }],
+      switches: sparks,
     }),
     clip(way(names.idle), { duration: 2, loop: true, curves: loop }),
     clip(way(names.exIdle), { duration: 2, loop: true, curves: { ...loop, 'Medal_All/More': turning(2, -90) } }),

@@ -20,9 +20,9 @@ export class ScratchCover {
   private readonly finger: Finger;
   private last: Point | undefined;
 
-  /** `picture` shows the cover, which fills the box. */
+  /** `cover` fills the box with all that is on it. */
   constructor(
-    private readonly picture: SceneNode,
+    private readonly cover: SceneNode,
     private readonly box: Rect,
     private readonly brush: number,
     private readonly threshold: number,
@@ -30,9 +30,9 @@ export class ScratchCover {
   ) {
     const { x, y, width, height } = box;
     this.grid = new ScratchGrid(CELL, width, height);
-    picture.mask = this.rubbed;
-    picture.invertMask(true);
-    const touch = picture.parent!.add(new SceneNode('cover')).at(x, y).size(width, height);
+    cover.mask = this.rubbed;
+    cover.invertMask(true);
+    const touch = cover.add(new SceneNode('touch')).at(x, y).size(width, height);
     touch.input = 'box';
     touch.on('down', (event) => event.stop());
     const rub = (point: Point) => {
@@ -45,7 +45,7 @@ export class ScratchCover {
     this.finger = new Finger(touch, {
       pointOf: (event) => touch.fromStage(event),
       begin: (point) => {
-        if (!use.canScratch() || !picture.visible) return false;
+        if (!use.canScratch() || !cover.visible) return false;
         use.started();
         rub(point);
         return !this.isCompleted;
@@ -63,7 +63,7 @@ export class ScratchCover {
   }
 
   hide(): void {
-    this.picture.visible = false;
+    this.cover.visible = false;
   }
 
   dispose(): void {

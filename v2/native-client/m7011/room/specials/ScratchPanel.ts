@@ -5,6 +5,7 @@ import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import { list } from '../../../../src/packages/model/records';
 import { takePresses } from '../../../kit/controls/presses';
 import {
+  boxOf,
   lengthOf,
   mountM7011ScratchMedal,
   mountM7011Ui,
@@ -28,8 +29,6 @@ interface ScratchHooks {
   done(): void;
   started(): void;
 }
-
-const boxOf = ({ width, height, ax, ay }: M7011UiNode) => ({ x: -width * ax, y: -height * (1 - ay), width, height });
 
 /** The player's own scratch card: he rubs it or presses its button, and then it shows what he has won. */
 export class ScratchPanel {
@@ -58,7 +57,7 @@ export class ScratchPanel {
     const areas = this.card.art.nodes.filter(({ path }) => COVER.test(path));
     this.covers = areas.map((area, i) => {
       const { brush, threshold } = covers[i] ?? BRUSH;
-      const cover: ScratchCover = new ScratchCover(this.view.picture(area.path)!, boxOf(area), brush, threshold, {
+      const cover: ScratchCover = new ScratchCover(this.view.node(area.path)!, boxOf(area), brush, threshold, {
         canScratch: () => this.takesTouches,
         started: hooks.started,
         completed: () => {
