@@ -2,8 +2,9 @@ import { frames, SceneNode, type Label, type Point } from '../../../../../../eng
 import { MIRROR7011_HELP_TABS, MIRROR7011_HELP_TITLE } from '../../../../../src/mirror7011/art';
 import { fail, requireValue } from '../../../../../src/primitives';
 import { takePresses } from '../../../../kit/controls/presses';
+import { readOnce } from '../../../../kit/package/read-once';
 import { Finger } from '../../../../room/Finger';
-import { drawM7011Sprite } from '../../../art';
+import { drawM7011Sprite, M7011Source } from '../../../art';
 import { SCENE } from '../../M7011Layers';
 import { mountHelpLabel, mountHelpText } from './help-label';
 import { findHelpNode, helpNode, readHelp, type HelpArt, type HelpNode } from './read-help';
@@ -27,18 +28,13 @@ const HIDDEN_TEXT = 911;
 const SWIPE = { least: 18, speed: 100 };
 const easeOut = (share: number) => 1 - (1 - share) ** 5;
 
-let known: Promise<HelpArt> | undefined;
+/** Its pictures are freed with the package that they were read from. */
+const known = new WeakMap<M7011Source, Promise<HelpArt>>();
 
 /** Shows the game's own help on a node. It is read when it is first opened; one that can't be read is tried anew. */
 export async function openM7011Help(parent: SceneNode, actions: HelpActions): Promise<void> {
-  const reading = (known ??= readHelp());
-  let art: HelpArt;
-  try {
-    art = await reading;
-  } catch (error) {
-    if (known === reading) known = undefined;
-    throw error;
-  }
+  const source = await M7011Source.open();
+  const art = await readOnce(known, source, () => readHelp(source));
   if (!parent.destroyed) new HelpBook(parent, art, actions);
 }
 

@@ -3,7 +3,7 @@ import type { AssetDocument } from '../../../../../src/packages/model/asset-sour
 import { componentsOf, prefabChildren, prefabNode } from '../../../../../src/packages/model/prefab/prefab';
 import { fieldsOf, list, numberOr, type Fields } from '../../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../../src/primitives';
-import { M7011Loader, M7011Source, type M7011Sprite } from '../../../art';
+import { M7011Loader, type M7011Source, type M7011Sprite } from '../../../art';
 
 /** A node of the help's prefab. Places are y downwards. */
 export interface HelpNode {
@@ -51,8 +51,7 @@ export function findHelpNode(node: HelpNode, name: string): HelpNode | undefined
 export const helpNode = (node: HelpNode, name: string): HelpNode =>
   findHelpNode(node, name) ?? fail(`M7011_HELP_NODE:${name}`);
 
-export async function readHelp(): Promise<HelpArt> {
-  const source = await M7011Source.open();
+export async function readHelp(source: M7011Source): Promise<HelpArt> {
   const loader = new M7011Loader(source);
   const { help, helpData } = MIRROR7011_ASSETS;
   const [prefab, data] = await Promise.all([
