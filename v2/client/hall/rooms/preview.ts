@@ -1,10 +1,11 @@
 import { cornerButton } from '../../corner-button';
+import { subgameUrl } from '../../SubgameAssets';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { openPageLayer } from './page-layer';
 
 /** Shows a product that can't be played yet: a page of its art, and the way back. */
-export function previewProduct(hall: Hall, { name, previewPath }: HallProduct): void {
+export function previewProduct(hall: Hall, { name, sourceId, previewPath }: HallProduct): void {
   if (!previewPath) throw new Error(`${name}暂未开放`);
   const { element } = openPageLayer(hall, 'hall-product-preview', name);
   const page = document.createElement('iframe');
@@ -12,7 +13,8 @@ export function previewProduct(hall: Hall, { name, previewPath }: HallProduct): 
   page.sandbox.add('allow-scripts', 'allow-same-origin');
   page.referrerPolicy = 'no-referrer';
   page.allow = 'autoplay';
-  page.src = previewPath;
+  // The path is the page's in the game's package.
+  page.src = subgameUrl(sourceId, previewPath.replace(/^\//, ''));
   page.style.cssText = 'width:100%;height:100%;border:0';
   const back = cornerButton('返回大厅', () => hall.close());
   element.append(page, back);

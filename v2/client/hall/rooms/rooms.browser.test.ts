@@ -5,10 +5,11 @@ import type { Mirror7011SelectorOptions } from '../../hosts/Mirror7011SelectorHo
 import type { VoskLobbyHostOptions } from '../../hosts/VoskLobbyHost';
 import { prepareSubgame } from '../../SubgameAssets';
 import type { VoskLobbyHooks } from '../../vosk/VoskLobbySelection';
-import { HALL_TIERS } from '../hall-catalogue';
+import { HALL_PRODUCTS, HALL_TIERS } from '../hall-catalogue';
 import { hallRoom, hallStage, hallWallet, reachable, type HallStage } from '../testHall';
 import { lobbyPieces } from './lobby-pieces';
 import { loadRooms } from './load-rooms';
+import { previewProduct } from './preview';
 
 vi.mock(import('../../SubgameAssets'), async (original) => ({
   ...(await original()),
@@ -164,6 +165,18 @@ test("the fifth family's page of halls takes another choice after a refusal, and
   void loadRooms(hall, 'fishing_12');
   await vi.waitFor(() => cancel()!.click());
   expect([layer(), isBackInGrid(), fail.mock.calls.length]).toEqual([null, true, 1]);
+});
+
+test("a game that isn't open yet shows the page in its package, and the way back", async () => {
+  const { hall } = ground.makeHall();
+  previewProduct(
+    hall,
+    HALL_PRODUCTS.find(({ id }) => id === 'fishing_12')!,
+  );
+  const frame = () => document.querySelector<HTMLIFrameElement>('#hall-product-preview iframe');
+  expect(frame()?.getAttribute('src')).toBe('/games/migration/7011/index.html');
+  await button('返回大厅').click();
+  expect([frame(), isBackInGrid()]).toEqual([null, true]);
 });
 
 test("the first family's lobby page enters the chosen room, and closes when the entry fails", async () => {
