@@ -1,4 +1,5 @@
 import { text } from '../../../../../client/src/ui/Theme';
+import type { SceneNode } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
 import { SCENE } from '../M7011Layers';
 import type { M7011News, M7011Part } from '../M7011Part';
@@ -8,6 +9,8 @@ const SHOWN_MS = 5000;
 
 /** Tells the player how his free shots were settled. */
 export class Receipt implements M7011Part {
+  private shown: SceneNode | undefined;
+
   constructor(private readonly table: M7011Table) {}
 
   meet({ event: { ownedPayment }, isOwn }: M7011News): void {
@@ -20,6 +23,9 @@ export class Receipt implements M7011Part {
     const node = text(layers.hud, words, x, y, 17.25, '#fff4ce', 900).restyle({ align: 'center', valign: 'middle' });
     node.height = 37.5;
     const born = host.time.now();
+    // Of two that come close together the later one is shown.
+    this.shown?.destroy();
+    this.shown = node;
     pictures.add({ node, born, until: born + SHOWN_MS, update: () => {} });
   }
 }

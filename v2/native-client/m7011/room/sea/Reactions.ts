@@ -60,6 +60,7 @@ export class Reactions implements M7011Part {
 
   private play(body: Body, at: number, model: M7011Model | undefined, particles: Embedded): void {
     if (!model?.clip) return;
+    if (body.act?.restart) return body.act.restart(at);
     body.act?.dispose();
     body.actor.setModel(model);
     body.act = this.reaction(body, at, model, particles);
@@ -69,9 +70,15 @@ export class Reactions implements M7011Part {
     const { table } = this;
     const { art, layers } = table;
     const lights = particles.attach(layers.effect);
+    let begun = at;
     return {
+      // What is still in the air stays there.
+      restart: (again) => {
+        begun = again;
+        lights.reset();
+      },
       age: (now) => {
-        const age = Math.max(0, now - at);
+        const age = Math.max(0, now - begun);
         if (age < clipMs(model)) return age;
         lights.dispose();
         body.act = undefined;

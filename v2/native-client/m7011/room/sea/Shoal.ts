@@ -18,6 +18,8 @@ export interface BodyAct {
   age(now: ServerMs): number | undefined;
   /** Draws what goes with it, after the body has been posed. */
   draw?(frame: number, now: ServerMs, ageMs: number, place: Point3): void;
+  /** The same happens once more. */
+  restart?(at: ServerMs): void;
   dispose(): void;
 }
 
