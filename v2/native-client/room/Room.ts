@@ -219,10 +219,11 @@ export class Room implements NativeRoom {
     work.catch((error: unknown) => this.tell(error));
   }
 
-  /** Does something later, if the player is still playing here then. */
+  /** Does something later, if the player is still playing here then. While he asks to leave it waits: he may have to stay. */
   later(ms: number, step: () => void): void {
     frames.after(this, ms, () => {
       if (this.link.isCurrent) step();
+      else if (this.link.phase === 'leaving') this.later(ms, step);
     });
   }
 
