@@ -1,3 +1,4 @@
+import { familyOf } from '../../src/primitives';
 import { sha256 } from '../../src/primitives/sha256';
 import { isPackMeta, type PymPackMeta } from '../pym/art/pack-meta';
 import {
@@ -37,14 +38,12 @@ const REFUSAL = {
   reference: '游戏资源引用缺失',
 } as const;
 
-const PROTOCOL_GAMES: readonly number[] = [5001, 5004, 5005, 5009];
-
 /** The files that a game can't do without: they are checked before it opens. */
 function requiredFiles({ sourceId, entry }: SubgameRecord): string[] {
   const folder = `migration/marl/${sourceId}`;
   return [
     entry,
-    ...(PROTOCOL_GAMES.includes(sourceId) ? [`${folder}/protocol.json`] : []),
+    ...(familyOf(sourceId) === 'marl' ? [`${folder}/protocol.json`] : []),
     ...(sourceId === 5009 ? [`${folder}/world-contract.json`] : []),
   ];
 }

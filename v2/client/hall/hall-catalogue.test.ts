@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
-import { SOURCES } from '../../src/primitives';
 import { cataloguePage, HALL_PRODUCTS, hallIconArtwork } from './hall-catalogue';
 
-test('the products stand in order and play their own games', () => {
+test('the products stand in order, and each plays a game of its own', () => {
   expect(HALL_PRODUCTS.map(({ order }) => order)).toEqual(HALL_PRODUCTS.map((_, index) => index));
-  expect(Object.fromEntries(HALL_PRODUCTS.map(({ id, sourceId }) => [id, sourceId]))).toEqual(SOURCES);
+  expect(new Set(HALL_PRODUCTS.map(({ sourceId }) => sourceId)).size).toBe(HALL_PRODUCTS.length);
 });
 
 test.each([

@@ -1,12 +1,15 @@
-/** The first family's games and the products that players know them by. */
-export const VOSK_PRODUCTS = Object.freeze({
-  14003: 'fishing_07',
-  38001: 'fishing_00',
-  38002: 'fishing_11',
-  38003: 'fishing_03',
-});
+import { SOURCES } from '../primitives';
 
-export type VoskSourceId = keyof typeof VOSK_PRODUCTS;
+const GAMES = [14003, 38001, 38002, 38003] as const;
+
+export type VoskSourceId = (typeof GAMES)[number];
+
+const productOf = (game: VoskSourceId) => Object.keys(SOURCES).find((id) => SOURCES[id] === game)!;
+
+/** The first family's games and the products that players know them by. */
+export const VOSK_PRODUCTS = Object.freeze(
+  Object.fromEntries(GAMES.map((game) => [game, productOf(game)])) as Record<VoskSourceId, string>,
+);
 
 export const isVoskSource = (value: unknown): value is VoskSourceId =>
   typeof value === 'number' && Object.hasOwn(VOSK_PRODUCTS, value);
