@@ -1,3 +1,9 @@
+import {
+  ADDITION_FISH,
+  ADDITION_MS,
+  ADDITION_PERCENTS,
+  type AdditionPercent,
+} from '../../../v2/src/mirror-marl/specials';
 import { wholeHundredths } from '../../../v2/src/numeric/money';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { oneOf } from '../../random';
@@ -6,14 +12,12 @@ import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
 import { GrantList, pay, type Debt } from './grants';
 import { STAMP } from './rule-records';
 
-const LUCKY_FISH = 47;
-const LASTS_MS = 30_000;
 /** What an addition may pay, in bets. */
 const BUDGET = 20;
 
 interface Addition extends Debt {
   readonly grantId: string;
-  readonly percent: 10 | 15;
+  readonly percent: AdditionPercent;
   readonly startsAt: ServerMs;
 }
 
@@ -30,7 +34,7 @@ export class Additions implements Feature {
     const running = this.running.get(shot.seat);
     const units = fish.multiple * shot.weapon.power;
     const { multiple } = fish;
-    if (fish.species.symbolId === LUCKY_FISH && !running) {
+    if (fish.species.symbolId === ADDITION_FISH && !running) {
       const budget = BUDGET * shot.weapon.power;
       const win = () => {
         this.start(hit, budget);
@@ -50,7 +54,7 @@ export class Additions implements Feature {
 
   step(now: ServerMs): void {
     for (const [seat, addition] of this.running) {
-      if (addition.pending === 0 || now >= addition.startsAt + LASTS_MS) this.end(seat, addition, now);
+      if (addition.pending === 0 || now >= addition.startsAt + ADDITION_MS) this.end(seat, addition, now);
     }
   }
 
@@ -66,7 +70,7 @@ export class Additions implements Feature {
   private start({ shot: { seat }, at }: Hit, pending: number): void {
     const { room } = this;
     const grantId = GrantList.of(room).nextId();
-    const addition: Addition = { grantId, seat, percent: oneOf(room.random, [10, 15]), startsAt: at, pending };
+    const addition: Addition = { grantId, seat, percent: oneOf(room.random, ADDITION_PERCENTS), startsAt: at, pending };
     this.running.set(seat, addition);
     tell(room, { kind: 'marl-addition', ...eventOf(addition), at, phase: 'start' });
   }
@@ -85,7 +89,7 @@ const eventOf = ({ seat, grantId, percent, startsAt }: Addition) => ({
   grantId,
   addition: percent,
   startsAt,
-  expiresAt: startsAt + LASTS_MS,
+  expiresAt: startsAt + ADDITION_MS,
 });
 
 const rowOf = (addition: Addition): AuthorityFeatureGrant => ({

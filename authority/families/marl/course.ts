@@ -3,10 +3,10 @@ import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { marlWorld } from '../../../v2/src/mirror-marl/world/contract';
 import { routeLength, routePoint, type MarlPath } from '../../../v2/src/mirror-marl/world/route';
 import { tanabataPathPhase } from '../../../v2/src/mirror-marl/world/tanabata-path';
+import { swumMs } from '../../../v2/src/projection/frozen-time';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { Fish } from '../../rooms/room';
-import { swumMs } from '../../rooms/frozen-time';
 
 const pathsOf = (sourceId: MarlSourceId): ReadonlyMap<number, MarlPath> =>
   new Map(marlWorld(sourceId).paths.map((path) => [path.id, path]));

@@ -1,4 +1,4 @@
-import { TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
+import { TANABATA_SCORE, TANABATA_SYMBOL, TANABATA_WARNING_MS } from '../../../v2/src/mirror-marl/owned-tanabata';
 import {
   TANABATA_LIFETIME_MS,
   TANABATA_MOVEMENT_MS,
@@ -8,9 +8,6 @@ import type { ServerMs } from '../../../v2/src/records/authority';
 import { tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room } from '../../rooms/room';
 import { heartOf, type MarlFish } from './fish-row';
-
-export const FULL_SCORE = 99;
-export const WARNING_MS = 5000;
 
 /** A caught heart fills the meter by so much. */
 export const heartScore = ({ show }: Room) => (show === 'festival' ? 33 : 3);
@@ -70,9 +67,9 @@ export class SharedFestival implements Feature {
 
   private collect(at: ServerMs): void {
     this.score += heartScore(this.room);
-    if (this.score >= FULL_SCORE) {
+    if (this.score >= TANABATA_SCORE) {
       this.score = 0;
-      this.fish = festivalFish(this.room, at + WARNING_MS);
+      this.fish = festivalFish(this.room, at + TANABATA_WARNING_MS);
     }
     this.tell(at);
   }
@@ -83,7 +80,7 @@ export class SharedFestival implements Feature {
 
   private record(at: ServerMs) {
     const { fish, score } = this;
-    const totalScore = FULL_SCORE;
+    const totalScore = TANABATA_SCORE;
     if (!fish) return { totalScore, score, phase: 'collecting', spawnAt: 0, endAt: 0 };
     const phase = at < fish.bornAt ? 'warning' : 'active';
     return { totalScore, score: totalScore, phase, spawnAt: fish.bornAt, endAt: fish.expiresAt };

@@ -1,5 +1,6 @@
 import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
 import { OWNED_TANABATA_KIND } from '../../../v2/src/mirror-marl/owned-tanabata';
+import { GROWING_FISH, GROWTH_MULTIPLES } from '../../../v2/src/mirror-marl/specials';
 import type { AuthorityFish } from '../../../v2/src/records/authority';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
@@ -12,10 +13,6 @@ export interface MarlFish extends Fish {
   /** The session that a festival fish swims for. */
   readonly ownerSessionId?: string;
 }
-
-/** What a growing fish pays, by level. */
-export const GROWTH_MULTIPLES = [40, 60, 80, 100] as const;
-export const GROWING_FISH = 50;
 
 /** One fish in four carries a heart for the festival, red or blue. */
 const HEARTS = [0, 0, 0, 1, 0, 0, 0, 2];

@@ -1,9 +1,9 @@
 import { TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
+import { FREEZE_FISH } from '../../../v2/src/mirror-marl/specials';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room } from '../../rooms/room';
 
-const FREEZE_FISH = 26;
 const FROZEN_MS = 6000;
 
 /** A caught ice fish lets all others stand still for a while. */

@@ -1,6 +1,7 @@
+import { GROWING_FISH, GROWTH_MULTIPLES } from '../../../v2/src/mirror-marl/specials';
 import type { Fields } from '../../../v2/src/primitives';
 import type { Feature, Hit, Prize, Room, Shot } from '../../rooms/room';
-import { GROWING_FISH, GROWTH_MULTIPLES, multipleOf, type MarlFish } from './fish-row';
+import { multipleOf, type MarlFish } from './fish-row';
 
 const CHANCE_TO_GROW = 0.1;
 

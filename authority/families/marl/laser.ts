@@ -1,3 +1,4 @@
+import { gunDirection, WIDEST_LASER } from '../../../v2/src/mirror-marl/aim';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
@@ -46,7 +47,7 @@ export class Lasers implements Feature {
   readonly requests = {
     'marl-laser5004-aim': (seat: Seat, { angle }: Fields, now: ServerMs): Fields => {
       const laser = this.lasers.of(seat);
-      requireValue(typeof angle === 'number' && Math.abs(angle) <= 110, 'MARL5004_LASER_ANGLE');
+      requireValue(typeof angle === 'number' && Math.abs(angle) <= WIDEST_LASER, 'MARL5004_LASER_ANGLE');
       requireValue(laser.beam || isReady(laser), 'MARL5004_LASER_NOT_READY');
       if (laser.beam) laser.beam.angle = angle;
       else this.start(seat, laser, angle, now);
@@ -98,7 +99,7 @@ export class Lasers implements Feature {
     const { room } = this;
     beam.nextCatchAt = now + CATCH_EVERY_MS;
     const base = CANNONS[seat.number]!;
-    const direction = heading(seat, beam.angle);
+    const direction = gunDirection(seat.number, beam.angle);
     const isHit = (place: Point) => besideRay(base, direction, toSea(place)) < BEAM_WIDTH;
     const touched = ordinaryFish(room, base).flatMap(({ fish }) => (isHit(fish.place) ? [fish] : []));
     const best = touched.filter((fish) => fish.multiple * laser.power <= beam.pending);
@@ -137,11 +138,6 @@ const STAMP_OF_LASER = { contract: LASER.contract, ruleVersion: LASER.ruleVersio
 
 const criticalOf = ({ power }: Laser) => LASER.chargeCostOdds * power;
 const isReady = (laser: Laser) => laser.charge >= criticalOf(laser) && laser.bank > 0;
-
-function heading({ number }: Seat, angle: number): Point {
-  const bearing = (angle * Math.PI) / 180;
-  return { x: Math.sin(bearing), y: Math.cos(bearing) * (number < 2 ? 1 : -1) };
-}
 
 function rowOf(seat: Seat, laser: Laser): AuthorityFeatureGrant {
   const { beam, bank, charge, revision } = laser;

@@ -1,11 +1,16 @@
 import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
-import { TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
+import {
+  OWNED_TANABATA_TERMS,
+  TANABATA_SCORE,
+  TANABATA_SYMBOL,
+  TANABATA_WARNING_MS,
+} from '../../../v2/src/mirror-marl/owned-tanabata';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { ofSeat, tell } from '../../rooms/events';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
-import { festivalFish, FULL_SCORE, heartScore, WARNING_MS } from './festival';
+import { festivalFish, heartScore } from './festival';
 import { heartOf, type MarlFish } from './fish-row';
 import { GrantList, pay, type Debt } from './grants';
 import { RULE_VERSION } from './rule-records';
@@ -89,10 +94,10 @@ export class OwnFestivals implements Feature {
     festival.pending += reserve;
     festival.revision += 1;
     festival.score += heartScore(room);
-    if (festival.score < FULL_SCORE) return;
-    festival.score = FULL_SCORE;
+    if (festival.score < TANABATA_SCORE) return;
+    festival.score = TANABATA_SCORE;
     festival.generation += 1;
-    festival.fish = festivalFish(room, at + WARNING_MS, festival.seat.sessionId);
+    festival.fish = festivalFish(room, at + TANABATA_WARNING_MS, festival.seat.sessionId);
   }
 
   /** The fish has left, or its player: what was put aside for it is his. */
@@ -121,17 +126,14 @@ const eventOf = (seat: Seat) => ({
 function rowOf(festival: Festival, now: ServerMs): AuthorityFeatureGrant {
   const { seat, score, revision, generation, pending, fish } = festival;
   return {
-    type: 'marl-tanabata-owned',
-    contract: MARL_OWNED_TANABATA,
-    scopePolicy: 'owner-admission',
-    fundingSource: 'captured-complete-paid-cash-root-split',
+    ...OWNED_TANABATA_TERMS,
     ruleVersion: RULE_VERSION,
     grantId: `festival_${seat.sessionId}`,
     ...ofSeat(seat),
     phase: !fish ? 'collecting' : now < fish.bornAt ? 'warning' : 'active',
-    totalScore: FULL_SCORE,
+    totalScore: TANABATA_SCORE,
     score,
-    warningAt: fish ? fish.bornAt - WARNING_MS : 0,
+    warningAt: fish ? fish.bornAt - TANABATA_WARNING_MS : 0,
     spawnAt: fish?.bornAt ?? 0,
     endAt: fish?.expiresAt ?? 0,
     revision,

@@ -1,3 +1,4 @@
+import { CIRCLE_FISH, PEARL_FISH, type WHEEL_FACTORS, WHEEL_FISH } from '../../../v2/src/mirror-marl/specials';
 import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { weighted } from '../../random';
@@ -7,11 +8,8 @@ import { GrantList, pay, pendingOf, type Debt } from './grants';
 import { STAMP } from './rule-records';
 import { circlePlan, pearlPlan } from './variant-layouts';
 
-const WHEEL_FISH = 21;
-const PEARL_FISH = 1001;
-const CIRCLE_FISH = 1002;
 /** Multiplies the wheel's basis of ten bets. */
-const WHEEL = [
+const WHEEL: readonly { factor: (typeof WHEEL_FACTORS)[number]; weight: number }[] = [
   { factor: 2, weight: 40 },
   { factor: 4, weight: 25 },
   { factor: 6, weight: 16 },

@@ -1,4 +1,5 @@
 import { marlFishClass } from '../../../v2/src/mirror-marl/fish';
+import { CHARGED_SPLIT, FREE_SPLIT } from '../../../v2/src/mirror-marl/specials';
 import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
 import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import { NINE_BETS } from '../family-game';
@@ -12,9 +13,6 @@ import { ordinaryFish } from './victims';
 
 /** A state may reach a player so much later than what it tells of. */
 const SEEN_LATE_MS = 2000;
-
-const CHARGE = 31;
-const FREE = 32;
 
 interface Mode {
   readonly enchant: number;
@@ -45,10 +43,10 @@ export class SpecialShots implements Feature {
   readonly requests = {
     'marl-5009-mode-query': (): Fields => ({}),
     'marl-5009-mode': (seat: Seat, { enchantMultiple, splitType }: Fields): Fields => {
-      const isSplit = splitType === CHARGE || splitType === FREE;
+      const isSplit = splitType === CHARGED_SPLIT || splitType === FREE_SPLIT;
       requireValue(ENCHANT_VALUES.includes(enchantMultiple) && (isSplit || splitType === 0), 'MARL5009_MODE_INVALID');
       requireValue(!isSplit || enchantMultiple === ENCHANTS.normal, 'MARL5009_MODE_CONFLICT');
-      requireValue(splitType !== FREE || this.freeShots.left(seat) > 0, 'MARL5009_FREE_SHOTS_EMPTY');
+      requireValue(splitType !== FREE_SPLIT || this.freeShots.left(seat) > 0, 'MARL5009_FREE_SHOTS_EMPTY');
       this.change(seat, enchantMultiple as number, splitType as number);
       return {};
     },
@@ -60,11 +58,11 @@ export class SpecialShots implements Feature {
     const { enchant, split } = mode;
     requireValue(this.room.bets.includes(order.power), 'BET_NOT_ALLOWED');
     requireValue(order.targetFishId !== undefined, 'MARL_STAGE2_LOCK_REQUIRED');
-    if (split === FREE) {
+    if (split === FREE_SPLIT) {
       const { power } = this.freeShots.first(seat) ?? fail('FREE_BET_LOCKED');
       return { ...cannon({ power }), cost: 0, grantId: 'free-shots' };
     }
-    const cost = order.power * (split === CHARGE ? SPLIT.multiple : enchant);
+    const cost = order.power * (split === CHARGED_SPLIT ? SPLIT.multiple : enchant);
     const power = order.power * enchant;
     // Others are shown the bet; what it is multiplied by is told beside it.
     return { ...cannon({ power }), cost, stake: cost, launch: { power: order.power } };
@@ -95,7 +93,7 @@ export class SpecialShots implements Feature {
 
   after({ seat }: Shot): undefined {
     const mode = this.modeOf(seat);
-    if (mode.split === FREE && this.freeShots.isSpent(seat)) this.change(seat, ENCHANTS.normal, 0);
+    if (mode.split === FREE_SPLIT && this.freeShots.isSpent(seat)) this.change(seat, ENCHANTS.normal, 0);
   }
 
   state() {

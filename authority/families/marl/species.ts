@@ -1,27 +1,35 @@
 import { marlFish, type MarlFishRow } from '../../../v2/src/mirror-marl/fish';
 import { OWNED_TANABATA_KIND, TANABATA_SYMBOL } from '../../../v2/src/mirror-marl/owned-tanabata';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
+import {
+  ADDITION_FISH,
+  CIRCLE_FISH,
+  FREEZE_FISH,
+  GROWING_FISH,
+  LAST_ORDINARY,
+  PEARL_FISH,
+  WHEEL_FISH,
+} from '../../../v2/src/mirror-marl/specials';
 import { marlWorld } from '../../../v2/src/mirror-marl/world/contract';
 import { isLane } from '../../../v2/src/mirror-marl/world/paths';
 import { TANABATA_PATH_IDS } from '../../../v2/src/mirror-marl/world/tanabata-path';
 import type { Species } from '../../rooms/room';
 import { SEA_SCALE } from './sea';
 
-const FIRST_SPECIAL = 26;
 /** From this multiple on a fish is large: it swims alone, and where it can be seen for long. */
 const LARGE = 15;
 
 /** The feature that a capture brings up. */
 const SHOWS: Readonly<Record<number, string>> = {
-  26: 'freeze',
-  47: 'addition',
-  50: 'growth',
+  [FREEZE_FISH]: 'freeze',
+  [ADDITION_FISH]: 'addition',
+  [GROWING_FISH]: 'growth',
   51: 'beam',
   52: 'bombs',
   53: 'lightning',
   106: 'free-shots',
-  1001: 'pearl',
-  1002: 'circle',
+  [PEARL_FISH]: 'pearl',
+  [CIRCLE_FISH]: 'circle',
 };
 
 export function marlSpecies(sourceId: MarlSourceId): Species[] {
@@ -34,9 +42,9 @@ export function marlSpecies(sourceId: MarlSourceId): Species[] {
 function speciesOf(sourceId: MarlSourceId, fish: MarlFishRow, routes: readonly number[]): Species {
   const { id, name, multiple, radius } = fish;
   const isFestival = id === TANABATA_SYMBOL;
-  const isSpecial = id >= FIRST_SPECIAL || (sourceId === 5009 && id === 21);
+  const isSpecial = id > LAST_ORDINARY || (sourceId === 5009 && id === WHEEL_FISH);
   const isLarge = isSpecial || multiple >= LARGE;
-  const shows = sourceId === 5009 && id === 21 ? 'wheel' : SHOWS[id];
+  const shows = sourceId === 5009 && id === WHEEL_FISH ? 'wheel' : SHOWS[id];
   return {
     symbolId: id,
     kind: isFestival && sourceId === 5004 ? OWNED_TANABATA_KIND : isSpecial ? 'special' : 'fish',

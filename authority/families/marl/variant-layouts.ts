@@ -1,8 +1,9 @@
+import { CIRCLE_FISH, PEARL_FISH } from '../../../v2/src/mirror-marl/specials';
 import { between, oneOf, weighted, type Random } from '../../random';
 
 /** What a second-stage feature will show, and what it pays as a multiple of the bet. */
 export interface VariantPlan {
-  readonly symbolId: 1001 | 1002;
+  readonly symbolId: typeof PEARL_FISH | typeof CIRCLE_FISH;
   readonly mode: 'normal' | 'special';
   readonly multiple: number;
   /** Builds the layout for a bet. */
@@ -24,7 +25,7 @@ export function circlePlan(random: Random): VariantPlan {
     ).value;
     const info = (basis: number) => ({ cfg: SINGLE, multi, amount: String(multi * basis) });
     const layout = (basis: number) => ({ type: 1, single_info: info(basis) });
-    return { symbolId: 1002, mode: 'normal', multiple: multi, layout };
+    return { symbolId: CIRCLE_FISH, mode: 'normal', multiple: multi, layout };
   }
   const inner = oneOf(random, INNER);
   const outer = oneOf(random, OUTER);
@@ -39,7 +40,7 @@ export function circlePlan(random: Random): VariantPlan {
       amount: String(multi * basis),
     },
   });
-  return { symbolId: 1002, mode: 'special', multiple: multi, layout };
+  return { symbolId: CIRCLE_FISH, mode: 'special', multiple: multi, layout };
 }
 
 export function pearlPlan(random: Random): VariantPlan {
@@ -56,5 +57,5 @@ export function pearlPlan(random: Random): VariantPlan {
     })),
   });
   const multiple = shares.reduce((sum, share) => sum + share, 0);
-  return { symbolId: 1001, mode: isSpecial ? 'special' : 'normal', multiple, layout };
+  return { symbolId: PEARL_FISH, mode: isSpecial ? 'special' : 'normal', multiple, layout };
 }

@@ -1,5 +1,12 @@
+import { gunAngle, WIDEST_WEAPON } from '../../../v2/src/mirror-marl/aim';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
-import { isWeaponSymbol, type WeaponSymbol } from '../../../v2/src/mirror-marl/weapons';
+import {
+  BOMBS,
+  CHAIN_LINKS,
+  isWeaponSymbol,
+  WEAPON_USE_MS,
+  type WeaponSymbol,
+} from '../../../v2/src/mirror-marl/weapons';
 import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
 import { fail, isRecord, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
@@ -13,13 +20,11 @@ import { STAMP } from './rule-records';
 import { toSea } from './sea';
 import { besideRay, catchWithin, ordinaryFish, partsOf, sumOf } from './victims';
 
-const USE_MS = 20_000;
 const KEPT_MS = 10_000;
 const STRIKE_MS = 900;
 const BOMB_EVERY_MS = 1000;
 const BEAM_WIDTH = 110;
 const BOMB_REACH = 240;
-const LINKS = 5;
 
 interface Weapon extends Debt {
   readonly grantId: string;
@@ -61,7 +66,7 @@ export class Weapons implements Feature {
         this.weapons.find((held) => held.seat === seat && held.grantId === command.grantId) ??
         fail('MARL_WEAPON_UNKNOWN');
       requireValue(!weapon.strikes, 'MARL_WEAPON_ALREADY_USED');
-      requireValue(now <= weapon.createdAt + USE_MS, 'MARL_WEAPON_EXPIRED');
+      requireValue(now <= weapon.createdAt + WEAPON_USE_MS, 'MARL_WEAPON_EXPIRED');
       this.use(weapon, command, now);
       return {};
     },
@@ -97,7 +102,7 @@ export class Weapons implements Feature {
   step(now: ServerMs): void {
     for (const weapon of this.weapons) {
       const { strikes, createdAt } = weapon;
-      if (!strikes && now > createdAt + USE_MS) this.finish(weapon, now);
+      if (!strikes && now > createdAt + WEAPON_USE_MS) this.finish(weapon, now);
       while (strikes?.[0] && now >= strikes[0].at) this.strike(weapon, strikes.shift()!, now);
     }
     this.weapons = this.weapons.filter(({ pending }) => pending > 0);
@@ -145,7 +150,7 @@ export class Weapons implements Feature {
       const isThere = target?.species.kind === 'fish' && inReach(this.room, target);
       requireValue(isThere, 'MARL_WEAPON_TARGET_UNAVAILABLE');
       const chain = ordinaryFish(this.room, toSea(target.place)).flatMap(({ fish }) => (fish === target ? [] : [fish]));
-      const links = chain.slice(0, LINKS);
+      const links = chain.slice(0, CHAIN_LINKS);
       const info = { fish_id: target.id, related_fish: links.map(({ id }) => id) };
       const victims = () => [target, ...links];
       return {
@@ -156,10 +161,9 @@ export class Weapons implements Feature {
   };
 
   /** Degrees from straight into the sea, as the games count them. */
-  private angleTo({ number }: Seat, { x, y }: Point): number {
-    const base = this.cannons[number]!;
-    const angle = (Math.atan2(x - base.x, (y - base.y) * (number < 2 ? 1 : -1)) * 180) / Math.PI;
-    return Math.min(125, Math.max(-125, angle));
+  private angleTo({ number }: Seat, point: Point): number {
+    const angle = gunAngle(number, this.cannons[number]!, point);
+    return Math.min(WIDEST_WEAPON, Math.max(-WIDEST_WEAPON, angle));
   }
 
   private strike(weapon: Weapon, strike: Strike, now: ServerMs): void {
@@ -203,8 +207,8 @@ const rowOf = (weapon: Weapon): AuthorityFeatureGrant => ({
   ...eventOf(weapon),
   power: weapon.power,
   createdAt: weapon.createdAt,
-  useDeadlineAt: weapon.createdAt + USE_MS,
-  expiresAt: weapon.createdAt + USE_MS + KEPT_MS,
+  useDeadlineAt: weapon.createdAt + WEAPON_USE_MS,
+  expiresAt: weapon.createdAt + WEAPON_USE_MS + KEPT_MS,
   totalAwardUnits: String(weapon.total),
   pendingUnits: String(weapon.pending),
   active: weapon.strikes !== undefined,
@@ -217,6 +221,6 @@ function readPoint(value: unknown): Point {
 }
 
 function readBombs(points: unknown): Point[] {
-  requireValue(Array.isArray(points) && points.length === 3, 'MARL_WEAPON_AIM');
+  requireValue(Array.isArray(points) && points.length === BOMBS, 'MARL_WEAPON_AIM');
   return points.map(readPoint);
 }

@@ -1,4 +1,5 @@
 import type { MarlSourceId } from './sources';
+import { LAST_ORDINARY } from './specials';
 import { isWeaponSymbol, mirrorMarlWeaponClass } from './weapons';
 
 /** One kind of fish of the family's games, by the symbol that they draw it with. */
@@ -55,8 +56,6 @@ const FISH: readonly MarlFishRow[] = [
   { id: 1001, name: '珍珠蚌',   multiple: 40,  speed: 1.2, radius: 80 },
   { id: 1002, name: '幸运转盘', multiple: 40,  speed: 1.2, radius: 90 },
 ];
-
-const LAST_ORDINARY = 25;
 
 /** What each game has beside the ordinary fish. */
 const SPECIALS: Record<MarlSourceId, readonly number[]> = {

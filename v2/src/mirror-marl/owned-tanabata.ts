@@ -6,6 +6,18 @@ import { readLabel } from './values';
 export const TANABATA_SYMBOL = 49;
 export const OWNED_TANABATA_KIND = 'marl-owned-tanabata';
 
+/** The points that bring a festival fish, and how long before it comes its players are warned. */
+export const TANABATA_SCORE = 99;
+export const TANABATA_WARNING_MS = 5000;
+
+/** Whose an own festival is and what pays for it. There is one way only. */
+export const OWNED_TANABATA_TERMS = {
+  type: 'marl-tanabata-owned',
+  contract: MARL_OWNED_TANABATA,
+  scopePolicy: 'owner-admission',
+  fundingSource: 'captured-complete-paid-cash-root-split',
+} as const;
+
 /** The session that a festival fish belongs to; none for a fish of everybody's. */
 export const tanabataOwner = ({ marl }: Pick<AuthorityFish, 'marl'>): unknown =>
   isRecord(marl) ? (marl.tanabataOwnerSessionId ?? undefined) : undefined;

@@ -1,6 +1,12 @@
 /** The fish that bring a weapon: electric beam, three bombs, lightning chain. */
 export type WeaponSymbol = 51 | 52 | 53;
 
+/** How long a weapon may wait for its use. */
+export const WEAPON_USE_MS = 20_000;
+export const BOMBS = 3;
+/** The most fish that a lightning chain takes beside its target. */
+export const CHAIN_LINKS = 5;
+
 const WEAPONS: readonly unknown[] = [51, 52, 53];
 /** 5001 numbers its weapons apart from their fish. */
 const WIRE_SHIFT = 35;
@@ -18,5 +24,8 @@ export function mirrorMarlWeaponSymbol(sourceId: number, wireType: number): Weap
   return mirrorMarlHasWeapons(sourceId) && isWeaponSymbol(symbolId) ? symbolId : undefined;
 }
 
+/** 5009 has one class for all weapon fish. */
+export const WEAPON_CLASS = 12;
+
 export const mirrorMarlWeaponClass = (sourceId: number, symbolId: number): number =>
-  sourceId === 5009 ? 12 : symbolId - WIRE_SHIFT;
+  sourceId === 5009 ? WEAPON_CLASS : symbolId - WIRE_SHIFT;

@@ -1,5 +1,6 @@
 import { fishNumber, readUnits } from '../../../src/mirror-marl/values';
 import type { Fields } from '../../../src/primitives';
+import { frozenMs } from '../../../src/projection/frozen-time';
 import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import { marlAdditionRole } from './features/addition';
 import { originalMarlFishFlags } from './features/fish-flags';
@@ -11,15 +12,14 @@ export const wireId = (fishId: unknown): string => fishNumber(fishId, 'KEEL_MARL
 
 /** A fish as the games list it. */
 export function fishRow(projection: MarlProjection, fish: AuthorityFish, at: ServerMs): Fields {
-  const { id, pathId, bornAt, freezeSpans = [], hp = 0, valentineCode = 0 } = fish;
-  const frozen = freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(at, to) - from), 0);
+  const { id, pathId, bornAt, hp = 0, valentineCode = 0 } = fish;
   const type = visual(projection, fish);
   return {
     id: wireId(id),
     type,
     path_id: pathId,
     create_time_ms: Math.floor(bornAt),
-    frozen_time_ms: Math.floor(frozen),
+    frozen_time_ms: Math.floor(frozenMs(fish, at)),
     hp,
     owner_id: '0',
     model: 0,

@@ -1,12 +1,11 @@
+import { aimPoint, WIDEST_LASER } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
 import { codeOf, fail, isInteger, isRecord, requireValue } from '../../../../src/primitives';
-import { aimPoint } from '../aim';
 import { message } from '../messages';
 import { ownPlayer, ownSession, roomOf, type MarlProjection } from '../projection';
 import { inRoom, type Answer } from '../requests/answer';
 import { laser5004States } from './state';
 
-const MAX_ANGLE = 110;
 /** Aims that come closer together, or turn the beam by less, aren't worth a request. */
 const AIM_EVERY_MS = 100;
 const AIM_STEP = 0.5;
@@ -21,7 +20,7 @@ export async function useBeam(
   const { at } = roomOf(projection);
   const beam = memory.grants.get(ownSession(projection) ?? '');
   if (!beam || at >= beam.expiresAt) fail('BEAM_NOT_GRANTED');
-  requireValue(Math.abs(angle) <= MAX_ANGLE, 'MARL5004_LASER_ANGLE');
+  requireValue(Math.abs(angle) <= WIDEST_LASER, 'MARL5004_LASER_ANGLE');
   const isSmallStep = at - beam.lastAt < AIM_EVERY_MS || Math.abs(angle - (beam.angle ?? angle)) < AIM_STEP;
   if (beam.active && isSmallStep) return inRoom(projection);
 

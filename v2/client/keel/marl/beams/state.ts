@@ -1,8 +1,8 @@
+import { directionAngle } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import type { AuthorityFeatureGrant } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
-import { angleOf } from '../aim';
 import type { MarlBeamGrant, MarlShotRecord } from '../memory';
 import { message } from '../messages';
 import { epochOf, ownSession, type MarlProjection } from '../projection';
@@ -52,7 +52,7 @@ export function restoreBeams(projection: MarlProjection, room: MarlRoomState): M
     const beam = known?.id === row.grantId ? known : newBeam(row.grantId, winningShot(row, player.displayId), 0);
     beam.active = row.active === true;
     beam.expiresAt = row.expiresAt ?? 0;
-    if (row.direction) beam.angle = angleOf(row.direction as Point, player.seat);
+    if (row.direction) beam.angle = directionAngle(player.seat, row.direction as Point);
     grants.set(player.sessionId, beam);
     return [grantState(projection, player.displayId, beam)];
   });

@@ -1,4 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { ADDITION_MS, ADDITION_PERCENTS, type AdditionPercent } from '../../../../src/mirror-marl/specials';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
@@ -13,17 +14,17 @@ export interface MarlAdditionGrant {
   readonly ruleVersion: string;
   readonly grantId: string;
   readonly sessionId: string;
-  readonly addition: 10 | 15;
+  readonly addition: AdditionPercent;
   readonly startsAt: ServerMs;
   readonly expiresAt: ServerMs;
   readonly remainingUnits: UnitText;
   readonly active: boolean;
 }
 
-const MAX_WINDOW_MS = 30_000;
 const NO_ADDITION = { addition: 0, addition_start_time: '0', addition_end_time: '0' };
 
-const isAddition = (value: unknown): value is 10 | 15 => value === 10 || value === 15;
+const isAddition = (value: unknown): value is AdditionPercent =>
+  (ADDITION_PERCENTS as readonly unknown[]).includes(value);
 
 export function marlAdditionGrants(sourceId: number, room: Pick<AuthorityRoomState, 'features'>): MarlAdditionGrant[] {
   const grants = rowsOf('marl-addition', room).map((row) => readAddition(sourceId, row));
@@ -47,7 +48,7 @@ function readAddition(sourceId: number, row: Fields): MarlAdditionGrant {
 function readWindow(record: Fields): { startsAt: ServerMs; expiresAt: ServerMs } {
   const startsAt = readTime(record.startsAt);
   const expiresAt = readTime(record.expiresAt);
-  requireValue(expiresAt > startsAt && expiresAt - startsAt <= MAX_WINDOW_MS, 'MARL_ADDITION_WINDOW');
+  requireValue(expiresAt > startsAt && expiresAt - startsAt <= ADDITION_MS, 'MARL_ADDITION_WINDOW');
   return { startsAt, expiresAt };
 }
 

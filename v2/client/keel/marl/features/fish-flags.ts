@@ -1,17 +1,14 @@
+import { GROWING_FISH, GROWTH_MULTIPLES, WHEEL_FACTORS, WHEEL_FISH } from '../../../../src/mirror-marl/specials';
 import { isInteger, isRecord, requireValue } from '../../../../src/primitives';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import { readStamp } from './checks';
 
-export const GROWING_FISH = 50;
-export const WHEEL_FISH = 21;
-const WHEEL_FACTORS: readonly unknown[] = [2, 30, 6, 20, 4, 10];
-
-export const isWheelFactor = (value: unknown): value is number => WHEEL_FACTORS.includes(value);
+export const isWheelFactor = (value: unknown): value is number => (WHEEL_FACTORS as readonly unknown[]).includes(value);
 
 /** 5001 and 5009 have a fish that grows in four levels. */
 export function readGrowthLevel(sourceId: number, symbol: unknown, level: unknown): number {
   const grows = (sourceId === 5001 || sourceId === 5009) && symbol === GROWING_FISH;
-  requireValue(grows && isInteger(level, 1, 4), 'MARL_GROWTH_LEVEL');
+  requireValue(grows && isInteger(level, 1, GROWTH_MULTIPLES.length), 'MARL_GROWTH_LEVEL');
   return level;
 }
 

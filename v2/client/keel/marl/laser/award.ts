@@ -1,4 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { LAST_ORDINARY } from '../../../../src/mirror-marl/specials';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import { message } from '../messages';
 import type { MarlRoomEvent } from '../room-state';
@@ -38,6 +39,6 @@ export function laserAward(rules: MarlLaser5004Rules, event: MarlRoomEvent, disp
 /** The games read the beam's rewards as 32-bit numbers. */
 function readPart({ fishId, symbolId, reward }: Fields) {
   const bonus = Number(readMoney(reward));
-  requireValue(isInteger(symbolId, 1, 25) && bonus > 0 && bonus <= MAX_UINT, 'MARL_LASER_PART');
+  requireValue(isInteger(symbolId, 1, LAST_ORDINARY) && bonus > 0 && bonus <= MAX_UINT, 'MARL_LASER_PART');
   return { fish_id: readFish(fishId), bonus, reward: 0 };
 }

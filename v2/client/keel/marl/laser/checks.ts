@@ -1,10 +1,9 @@
+import { WIDEST_LASER } from '../../../../src/mirror-marl/aim';
 import { MARL_LASER5004_CONTRACT } from '../../../../src/mirror-marl/contracts';
 import { fishNumber, readLabel, readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { fail, isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
 import type { MarlLaser5004Rules } from './rules';
-
-const MAX_ANGLE = 110;
 
 export const readId = (value: unknown) => readLabel(value, 'MARL_LASER_ID');
 export const readUint = (value: unknown): number => (isInteger(value) ? value : fail('MARL_LASER_UINT'));
@@ -15,7 +14,7 @@ export const readMoney = (value: unknown): UnitText => readUnits(readWireId(valu
 
 /** Degrees; 0 points from the cannon straight into the sea. */
 export function readAngle(value: unknown): number {
-  requireValue(Number.isFinite(value) && Math.abs(value as number) <= MAX_ANGLE, 'MARL_LASER_ANGLE');
+  requireValue(Number.isFinite(value) && Math.abs(value as number) <= WIDEST_LASER, 'MARL_LASER_ANGLE');
   return value as number;
 }
 

@@ -1,3 +1,4 @@
+import { CHARGED_SPLIT } from '../../../../src/mirror-marl/specials';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { readUint, readVersion } from './checks';
@@ -49,7 +50,7 @@ function chooseSplit(rules: Marl5009SpecialRules, current: Marl5009ModeState, ty
   if (splitType !== 0) {
     splitRow(rules, splitType, current.roomType);
     requireValue(current.enchantMultiple === normal, 'MARL5009_MODE_CONFLICT');
-    requireValue(splitType === 31 || current.freeShotsRemaining > 0, 'MARL5009_FREE_SHOTS_EMPTY');
+    requireValue(splitType === CHARGED_SPLIT || current.freeShotsRemaining > 0, 'MARL5009_FREE_SHOTS_EMPTY');
   }
   return { enchantMultiple: normal, splitType };
 }

@@ -1,8 +1,9 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { FREE_SPLIT, type SplitType } from '../../../../src/mirror-marl/specials';
 import { fail, requireValue } from '../../../../src/primitives';
 import { message } from '../messages';
 import { readFishNumber, readNumberId, readUint, requireAllDiffer } from './checks';
-import { readSplitType, splitRow, type Marl5009SpecialRules, type SplitType } from './rules';
+import { readSplitType, splitRow, type Marl5009SpecialRules } from './rules';
 
 /** How a player's shots are charged at the moment. */
 export interface Marl5009ModeState {
@@ -65,7 +66,7 @@ export function marl5009FreeShotGrantMessage(
   originFishId: unknown,
 ): MirrorMarlMessage {
   checkModeState(rules, current);
-  splitRow(rules, 32, current.roomType);
+  splitRow(rules, FREE_SPLIT, current.roomType);
   const { uid } = current;
   return message('freeShots', { uid, amount: readUint(amount, 1), fish_id: readFishNumber(originFishId) });
 }

@@ -1,11 +1,9 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { CHARGED_SPLIT, FREE_SPLIT, type SplitType } from '../../../../src/mirror-marl/specials';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { message } from '../messages';
 import { readUint, readVersion, requireAllDiffer } from './checks';
-
-/** 0 for ordinary shots, 31 for a split that costs more, 32 for one with free shots. */
-export type SplitType = 0 | 31 | 32;
 
 /** How shots may be split in one room type. */
 export interface SplitRow {
@@ -80,13 +78,13 @@ function readRow({ roomType, enabled, multiple, fishCount, excludedSymbols: symb
 }
 
 export function readSplitType(value: unknown): SplitType {
-  requireValue(value === 0 || value === 31 || value === 32, 'MARL5009_SPLIT_TYPE');
+  requireValue(value === 0 || value === CHARGED_SPLIT || value === FREE_SPLIT, 'MARL5009_SPLIT_TYPE');
   return value;
 }
 
 /** The rule of a split in a room type; a split that isn't offered there is refused. */
-export function splitRow({ split }: Marl5009SpecialRules, type: 31 | 32, roomType: unknown): SplitRow {
-  const rows = type === 31 ? split.charge : split.free;
+export function splitRow({ split }: Marl5009SpecialRules, type: Exclude<SplitType, 0>, roomType: unknown): SplitRow {
+  const rows = type === CHARGED_SPLIT ? split.charge : split.free;
   const row = rows.find((candidate) => isInteger(roomType) && candidate.roomType === roomType);
   requireValue(row?.enabled, 'MARL5009_MODE_DISABLED');
   return row;

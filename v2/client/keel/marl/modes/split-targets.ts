@@ -1,6 +1,8 @@
+import type { SplitType } from '../../../../src/mirror-marl/specials';
+import { WEAPON_CLASS } from '../../../../src/mirror-marl/weapons';
 import { isInteger, isRecord, requireValue } from '../../../../src/primitives';
 import { readFishNumber, readUint, requireAllDiffer } from './checks';
-import { splitRow, type Marl5009SpecialRules, type SplitType } from './rules';
+import { splitRow, type Marl5009SpecialRules } from './rules';
 
 /** A fish that a split shot could have struck. */
 interface SplitTarget {
@@ -12,9 +14,8 @@ interface SplitTarget {
 const MAX_TARGETS = 512;
 /** This class takes no part in a split. */
 const SINGLE_CLASS = 8;
-const WEAPON_CLASS = 12;
 
-export function requireSplitType(type: SplitType): 31 | 32 {
+export function requireSplitType(type: SplitType): Exclude<SplitType, 0> {
   requireValue(type !== 0, 'MARL5009_SPLIT_TYPE');
   return type;
 }
@@ -23,7 +24,7 @@ export function requireSplitType(type: SplitType): 31 | 32 {
 export function validateMarl5009SplitTargets(
   rules: Marl5009SpecialRules,
   roomType: unknown,
-  type: 31 | 32,
+  type: Exclude<SplitType, 0>,
   mainFishId: unknown,
   relatedFishIds: unknown,
   eligibleTargets: unknown,

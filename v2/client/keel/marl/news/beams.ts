@@ -1,8 +1,8 @@
+import { directionAngle } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
-import { angleOf } from '../aim';
 import { grantState } from '../beams/state';
 import type { MarlBeamGrant } from '../memory';
 import { message } from '../messages';
@@ -26,7 +26,7 @@ export const beamTurned: Teller = (news) => {
   if (!beam) return [];
   beam.active = true;
   beam.expiresAt = event.expiresAt ?? beam.expiresAt;
-  beam.angle = angleOf((event.direction ?? { x: 0, y: 1 }) as Point, player.seat);
+  beam.angle = directionAngle(player.seat, (event.direction ?? { x: 0, y: 1 }) as Point);
   const state = grantState(projection, player.displayId, beam);
   if (projection.sourceId !== 5001) return [state];
   const { bulletid } = beam.shot;

@@ -1,9 +1,10 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { WHEEL_FISH } from '../../../../src/mirror-marl/specials';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityFeatureGrant, AuthorityRewardPart } from '../../../../src/records/authority';
 import { grantState, newBeam } from '../beams/state';
-import { originalMarlFishFlags, WHEEL_FISH } from '../features/fish-flags';
+import { originalMarlFishFlags } from '../features/fish-flags';
 import { marlWheelGrants } from '../features/wheel';
 import type { MarlShotRecord } from '../memory';
 import { message } from '../messages';

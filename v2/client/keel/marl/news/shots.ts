@@ -1,8 +1,9 @@
+import { directionAngle } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { GROWTH_MULTIPLES } from '../../../../src/mirror-marl/specials';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Point } from '../../../../src/records/geometry';
 import { shotKey } from '../../../../src/projection/shot-key';
-import { angleOf } from '../aim';
 import { readGrowthLevel } from '../features/fish-flags';
 import type { MarlShotRecord } from '../memory';
 import { message } from '../messages';
@@ -20,7 +21,7 @@ export const launched: Teller = (news) => {
     uid: player.displayId,
     bulletid: String(shotSeq),
     multi: power,
-    angel: angleOf(direction as Point, player.seat),
+    angel: directionAngle(player.seat, direction as Point),
     fishid: shownTarget(news),
     seq: shotSeq,
   };
@@ -49,11 +50,9 @@ function shownTarget({ projection, event }: News): string {
   return isKnown ? wireId(targetFishId) : '0';
 }
 
-const GROWTH_RATES = [40, 60, 80, 100];
-
 function growth({ projection, event }: News): MirrorMarlMessage {
   const level = readGrowthLevel(projection.sourceId, event.symbolId, Number(event.marlGrowthLevel));
-  const rate = GROWTH_RATES[level - 1];
+  const rate = GROWTH_MULTIPLES[level - 1];
   return message('growth', { type: event.symbolId, id: wireId(event.fishId), level, fish_rate: rate });
 }
 

@@ -1,10 +1,10 @@
+import { aimPoint } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { tanabataOwner } from '../../../../src/mirror-marl/owned-tanabata';
 import { codeOf, fail, requireValue, type Fields } from '../../../../src/primitives';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { sameRoom } from '../../scope';
-import { aimPoint } from '../aim';
 import type { MarlShotRecord } from '../memory';
 import { message, shotReturned } from '../messages';
 import { ownPlayer, ownSession, roomOf, walletUnits, type MarlProjection } from '../projection';

@@ -1,4 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { CHARGED_SPLIT, CIRCLE_FISH, FREE_SPLIT, PEARL_FISH } from '../../../../src/mirror-marl/specials';
 import { fishNumber, readUnits } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
@@ -6,7 +7,6 @@ import { message } from '../messages';
 import { marl5009SpecialAwardMessage } from '../modes/award';
 import type { Marl5009SpecialRules } from '../modes/rules';
 import type { MarlRoomEvent } from '../room-state';
-import { CIRCLE_FISH, PEARL_FISH } from '../variants/grant';
 import { killedFish } from '../weapons/events';
 
 export interface Stage2Hit {
@@ -29,7 +29,7 @@ export function stage2Impact(rules: Marl5009SpecialRules, hit: Stage2Hit): Mirro
     const fish = killedFish(5009, fishNumber(event.fishId, 'MARL_STAGE2_VARIANT_CAPTURE'), symbolId, '0');
     return message('capture', { uid, bulletid: bullet, jettonshow: balance, delay_chips: '0', fish_killed: [fish] });
   }
-  const split = splitType === 31 || splitType === 32;
+  const split = splitType === CHARGED_SPLIT || splitType === FREE_SPLIT;
   const { mainFishId, relatedFishIds = [] } = event;
   return marl5009SpecialAwardMessage(rules, {
     contract,

@@ -1,8 +1,9 @@
+import { CIRCLE_FISH } from '../../../../src/mirror-marl/specials';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityFeatureGrant, AuthorityRoomState } from '../../../../src/records/authority';
 import { marlWheelGrants, type MarlWheelGrant } from '../features/wheel';
 import { byWinning, type WonGrant } from '../grant-order';
-import { CIRCLE_FISH, marlVariantGrants, validateMarlVariantGrant, type MarlVariantGrant } from '../variants/grant';
+import { marlVariantGrants, validateMarlVariantGrant, type MarlVariantGrant } from '../variants/grant';
 
 export type Stage2Grant = MarlWheelGrant | MarlVariantGrant;
 

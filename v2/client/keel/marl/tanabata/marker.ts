@@ -5,6 +5,7 @@ import {
   tanabataOwner,
 } from '../../../../src/mirror-marl/owned-tanabata';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { LAST_ORDINARY } from '../../../../src/mirror-marl/specials';
 import type { Fields } from '../../../../src/primitives';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import { ownSession, type MarlProjection } from '../projection';
@@ -12,8 +13,6 @@ import { wireId } from '../rows';
 
 /** Where every player has a festival of his own, messages say which of its fish and hearts are the receiver's. */
 type Marker = { readonly fishIds: readonly string[] } | { readonly suppressHeartFishIds: readonly string[] };
-
-const LAST_ORDINARY = 25;
 
 const ownedMetadata = (ruleVersion: string, marker: Marker) => ({
   contract: MARL_OWNED_TANABATA,

@@ -1,6 +1,11 @@
-import { MARL_OWNED_TANABATA } from '../../../../src/mirror-marl/contracts';
-import { requireTanabataSource } from '../../../../src/mirror-marl/owned-tanabata';
+import {
+  OWNED_TANABATA_TERMS,
+  requireTanabataSource,
+  TANABATA_SCORE,
+  TANABATA_WARNING_MS,
+} from '../../../../src/mirror-marl/owned-tanabata';
 import { readLabel, readUnits, readWireId } from '../../../../src/mirror-marl/values';
+import { TANABATA_LIFETIME_MS } from '../../../../src/mirror-marl/world/tanabata-path';
 import { fail, isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
 
@@ -11,7 +16,7 @@ export interface MarlOwnedTanabataState {
   readonly ruleVersion: string;
   readonly sessionId: string;
   readonly phase: 'collecting' | 'warning' | 'active' | 'closed';
-  readonly totalScore: 99;
+  readonly totalScore: typeof TANABATA_SCORE;
   readonly score: number;
   readonly warningAt: ServerMs;
   readonly spawnAt: ServerMs;
@@ -22,9 +27,6 @@ export interface MarlOwnedTanabataState {
   readonly bossFishId?: string | null;
 }
 
-const TOTAL = 99;
-const WARNING_MS = 5000;
-const SWIM_MS = 300_000;
 const MAX_ROWS = 512;
 const PHASES: readonly unknown[] = ['collecting', 'warning', 'active', 'closed'];
 
@@ -53,16 +55,12 @@ export function marlOwnedTanabata(
 
 export function validateMarlOwnedTanabata(sourceId: number, row: Fields): MarlOwnedTanabataState {
   requireTanabataSource(sourceId);
-  const isOwned =
-    row.type === 'marl-tanabata-owned' &&
-    row.contract === MARL_OWNED_TANABATA &&
-    row.scopePolicy === 'owner-admission' &&
-    row.fundingSource === 'captured-complete-paid-cash-root-split';
+  const isOwned = Object.entries(OWNED_TANABATA_TERMS).every(([term, agreed]) => row[term] === agreed);
   requireValue(isOwned, 'MARL_TANABATA_VIEW_CONTRACT');
   readId(row.ruleVersion);
   readId(row.sessionId);
   const { phase, totalScore, score } = row;
-  const isProgress = PHASES.includes(phase) && totalScore === TOTAL && isInteger(score, 0, TOTAL);
+  const isProgress = PHASES.includes(phase) && totalScore === TANABATA_SCORE && isInteger(score, 0, TANABATA_SCORE);
   requireValue(isProgress, 'MARL_TANABATA_VIEW_PROGRESS');
   const [warningAt, spawnAt, endAt, , generation] = [
     row.warningAt,
@@ -75,12 +73,12 @@ export function validateMarlOwnedTanabata(sourceId: number, row: Fields): MarlOw
 
   if (phase === 'warning' || phase === 'active') {
     readFish(row.bossFishId);
-    const isTimed = spawnAt - warningAt === WARNING_MS && endAt - spawnAt === SWIM_MS;
-    requireValue(isTimed && score === TOTAL && generation > 0 && budget > 0, 'MARL_TANABATA_VIEW_WINDOW');
+    const isTimed = spawnAt - warningAt === TANABATA_WARNING_MS && endAt - spawnAt === TANABATA_LIFETIME_MS;
+    requireValue(isTimed && score === TANABATA_SCORE && generation > 0 && budget > 0, 'MARL_TANABATA_VIEW_WINDOW');
   } else {
     requireValue(row.bossFishId == null, 'MARL_TANABATA_VIEW_FISH');
     requireValue(warningAt === 0 && spawnAt === 0 && endAt === 0, 'MARL_TANABATA_VIEW_WINDOW');
-    if (phase === 'collecting') requireValue(score < TOTAL, 'MARL_TANABATA_VIEW_PROGRESS');
+    if (phase === 'collecting') requireValue(score < TANABATA_SCORE, 'MARL_TANABATA_VIEW_PROGRESS');
     else requireValue(budget === 0, 'MARL_TANABATA_VIEW_BUDGET');
   }
   return row as unknown as MarlOwnedTanabataState;

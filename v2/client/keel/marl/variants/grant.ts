@@ -1,13 +1,11 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
+import { CIRCLE_FISH, PEARL_FISH } from '../../../../src/mirror-marl/specials';
 import { readLabel, readUnits } from '../../../../src/mirror-marl/values';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
 import { byWinning } from '../grant-order';
 import { requireDistinct } from '../features/checks';
 import { checkLayout, type CircleLayout, type PearlLayout } from './layout';
-
-export const PEARL_FISH = 1001;
-export const CIRCLE_FISH = 1002;
 
 /** A second-stage feature of 5009: a circle of multipliers, or boxes of chips in pearls. */
 export interface MarlVariantGrant {

@@ -1,9 +1,10 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { CIRCLE_FISH } from '../../../../src/mirror-marl/specials';
 import { readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
 import { message } from '../messages';
 import type { MarlRoomEvent } from '../room-state';
-import { CIRCLE_FISH, validateMarlVariantGrant, type MarlVariantGrant } from './grant';
+import { validateMarlVariantGrant, type MarlVariantGrant } from './grant';
 import type { CircleLayout, PearlLayout } from './layout';
 
 const readUid = (value: unknown) => readWireId(value, 'MARL_VARIANT_UID');

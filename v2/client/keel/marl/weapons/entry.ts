@@ -1,3 +1,4 @@
+import { WIDEST_WEAPON } from '../../../../src/mirror-marl/aim';
 import { fishNumber } from '../../../../src/mirror-marl/values';
 import { fail, isInteger, requireValue } from '../../../../src/primitives';
 import type { MarlWeaponGrant } from './grant';
@@ -48,12 +49,10 @@ export function readFish(fishId: unknown, optional = false): string {
   return fishNumber(fishId, 'MARL_WEAPON_FISH');
 }
 
-const MAX_ANGLE = 125;
-
 /** Degrees; 0 points from the cannon straight into the sea. */
 export function readAngle(value: unknown): number {
   const angle = Number(value);
-  requireValue(Number.isFinite(angle) && Math.abs(angle) <= MAX_ANGLE, 'MARL_WEAPON_ANGLE');
+  requireValue(Number.isFinite(angle) && Math.abs(angle) <= WIDEST_WEAPON, 'MARL_WEAPON_ANGLE');
   return angle;
 }
 

@@ -1,5 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
-import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
+import { BOMBS, CHAIN_LINKS, mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRewardPart, UnitText } from '../../../../src/records/authority';
 import { message } from '../messages';
@@ -8,7 +8,6 @@ import { isWeaponLife, readAngle, readFish, readStage, type WeaponEntry } from '
 import { readAmount } from './grant';
 import { readBombPoints } from './use-command';
 
-const MAX_RELATED = 5;
 const MAX_PARTS = 256;
 
 /** 38/5: everybody sees where a weapon strikes. */
@@ -17,10 +16,10 @@ export function weaponUse(sourceId: number, entry: WeaponEntry, event: MarlRoomE
   const { weaponInfo: info } = event;
   requireValue(isRecord(info) && isWeaponLife(info.lifeTime), 'MARL_WEAPON_EVENT');
   const bombs = readBombPoints(info.bomb ?? []);
-  requireValue(bombs?.length === (symbolId === 52 ? 3 : 0), 'MARL_WEAPON_EVENT');
+  requireValue(bombs?.length === (symbolId === 52 ? BOMBS : 0), 'MARL_WEAPON_EVENT');
   const target = readFish(info.fish_id, symbolId !== 53);
   const related = info.related_fish ?? [];
-  requireValue(Array.isArray(related) && related.length <= MAX_RELATED, 'MARL_WEAPON_EVENT');
+  requireValue(Array.isArray(related) && related.length <= CHAIN_LINKS, 'MARL_WEAPON_EVENT');
   const others = related.map((fishId) => readFish(fishId));
   const differ = new Set([target, ...others]).size === others.length + 1;
   const suits = symbolId === 53 || (target === '0' && others.length === 0);

@@ -1,6 +1,11 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
 import { readLabel, readUnits } from '../../../../src/mirror-marl/values';
-import { isWeaponSymbol, mirrorMarlHasWeapons, type WeaponSymbol } from '../../../../src/mirror-marl/weapons';
+import {
+  isWeaponSymbol,
+  mirrorMarlHasWeapons,
+  WEAPON_USE_MS,
+  type WeaponSymbol,
+} from '../../../../src/mirror-marl/weapons';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
 
@@ -23,7 +28,6 @@ export interface MarlWeaponGrant {
   readonly active?: boolean;
 }
 
-const MAX_USE_MS = 20_000;
 const CANONICAL = /^(?:0|[1-9][0-9]*)$/;
 
 export const readId = (value: unknown) => readLabel(value, 'MARL_WEAPON_ID');
@@ -53,7 +57,7 @@ export function validateMarlWeaponGrant(sourceId: number, row: unknown): MarlWea
   const expiresAt = readTime(fields.expiresAt);
   requireValue(isInteger(shotSeq, 1) && isInteger(power, 1), 'MARL_WEAPON_ORIGIN');
   const useMs = useDeadlineAt - createdAt;
-  requireValue(useMs > 0 && useMs <= MAX_USE_MS && expiresAt > useDeadlineAt, 'MARL_WEAPON_WINDOW');
+  requireValue(useMs > 0 && useMs <= WEAPON_USE_MS && expiresAt > useDeadlineAt, 'MARL_WEAPON_WINDOW');
   const totalAwardUnits = readAmount(fields.totalAwardUnits);
   const pendingUnits = readAmount(fields.pendingUnits);
   const total = Number(totalAwardUnits);

@@ -1,8 +1,8 @@
+import { aimPoint } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlWorldDescriptor } from '../../../../src/mirror-marl/records';
-import { mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
+import { BOMBS, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
-import { aimPoint } from '../aim';
 import { isWeaponLife, readAngle, readToken, type WeaponEntry } from './entry';
 import { readId } from './grant';
 
@@ -31,7 +31,6 @@ export interface WeaponAim {
   readonly seat: number;
 }
 
-const BOMBS = 3;
 const MAX_BOMB_ANGLE = 360;
 /** Bombs may fall a little beyond the world's edge. */
 const BOMB_MARGIN = 20;

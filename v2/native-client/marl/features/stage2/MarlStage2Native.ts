@@ -1,14 +1,16 @@
 import type { Point } from '../../../../../engine/index';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { PEARL_FISH, WHEEL_FISH } from '../../../../src/mirror-marl/specials';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { MarlStage2Native as Stage2, Stage2Scene } from '../../room/joins';
 import { marl5009SettlementType } from '../rewards/Marl5009Settlement';
 import { OwnWheels } from './OwnWheels';
-import { PEARL_FISH, Pearls } from './Pearls';
+import { Pearls } from './Pearls';
 import { PeerWheels } from './PeerWheels';
-import { OLD_WHEEL_FISH, Stage2Desk } from './Stage2Desk';
+import { Stage2Desk } from './Stage2Desk';
 
-const BADGES = { old: OLD_WHEEL_FISH, variant: marl5009SettlementType.wheel, pearl: PEARL_FISH } as const;
+/** What a badge shows: an older wheel's and a single pearl's the fish that brought them. */
+const BADGES = { old: WHEEL_FISH, variant: marl5009SettlementType.wheel, pearl: PEARL_FISH } as const;
 
 /** Messages of the second stage, among those of service 21. */
 const SHOT_REFUSED = 25;

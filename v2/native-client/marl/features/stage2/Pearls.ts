@@ -1,4 +1,5 @@
 import type { Point } from '../../../../../engine/index';
+import { PEARL_FISH } from '../../../../src/mirror-marl/specials';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import type { ServerMs } from '../../../../src/records/authority';
 import { marl5009SettlementType } from '../rewards/Marl5009Settlement';
@@ -7,8 +8,6 @@ import { Playing } from './Playing';
 import type { Stage2Desk } from './Stage2Desk';
 import type { FeatureNews } from './Stage2Scope';
 
-/** The fish that pearls come from, and what the badge of a single one shows. */
-export const PEARL_FISH = 1001;
 /** A pearl comes out of a fish that has died no longer ago. */
 const FRESH_MS = 1000;
 const TOPMOST = 2000;

@@ -1,3 +1,4 @@
+import { WHEEL_FISH } from '../../../../src/mirror-marl/specials';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Marl5009SettlementEntry, Stage2Scene } from '../../room/joins';
@@ -5,9 +6,6 @@ import { isPaid } from '../amounts';
 import { marl5009SettlementType } from '../rewards/Marl5009Settlement';
 import { Receipts } from './Receipts';
 import { Stage2Scope, type FeatureNews, type MarlStage2Notice } from './Stage2Scope';
-
-/** An older wheel's badge shows the fish that brought it. */
-export const OLD_WHEEL_FISH = 21;
 
 /** What wheels and pearls share: the stay that they belong to, their receipts and their badges. */
 export class Stage2Desk {
@@ -40,6 +38,6 @@ export class Stage2Desk {
       return;
     }
     const units = fieldsOf(body._marlStage2Restore).amountUnits ?? fieldsOf(list(body.fish_killed)[0]).bonus;
-    this.settle(notice, { type: OLD_WHEEL_FISH, units: String(units), at });
+    this.settle(notice, { type: WHEEL_FISH, units: String(units), at });
   }
 }

@@ -1,5 +1,6 @@
 import type { Point, Rect } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
+import { FREEZE_FISH } from '../../../../src/mirror-marl/specials';
 import { isWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
 import { marlPresenters } from '../../features';
@@ -20,7 +21,6 @@ export interface Payment {
   readonly forceMulti?: number;
 }
 
-const FREEZING_FISH = 26;
 /** The stacks stand over the player's name, not on it. */
 const PURSE_HEIGHT = 44;
 
@@ -65,7 +65,7 @@ export class Coins implements MarlPart {
     if (isOwn) room.sounds.effect(SOUND_NAMES.coins);
     if (!coins) return;
     const winner = room.seats.stationOf(uid)?.player?.sessionId;
-    const hasLogo = symbolId !== FREEZING_FISH && !isWeaponSymbol(symbolId);
+    const hasLogo = symbolId !== FREEZE_FISH && !isWeaponSymbol(symbolId);
     const actions = {
       position: { x: position.x, y: position.y },
       scale: room.world.scale,

@@ -1,4 +1,5 @@
 import { SceneNode, type Rect } from '../../../../../engine/index';
+import { gunDirection, WIDEST_LASER } from '../../../../src/mirror-marl/aim';
 import { LASER_NODES } from '../../../../src/mirror-marl/art/laser';
 import { isUnitText } from '../../../../src/numeric/money';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
@@ -12,7 +13,6 @@ import { needNode } from '../find-node';
 import { LASER_CLOSE_MS, type MarlLaser5004Aim, type MarlLaser5004Button, type MarlLaser5004Profit } from '../joins';
 import type { FireMode, MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
-import { gunDirection } from '../sea/WorldView';
 
 interface Beam {
   readonly clip: MarlVexaClip;
@@ -28,7 +28,6 @@ const FIRING = '2';
 const NONE = '3';
 const CHARGING = '4';
 const BEAM_CLIP = 'laserEffectAni';
-const WIDEST_AIM = 110;
 const INTRO = 'laser intro';
 const AREA: Rect = { x: -42, y: -44, width: 84, height: 88 };
 /** Beside the middle of the lower edge, away from the player's own cannon. */
@@ -84,7 +83,7 @@ export class Laser implements MarlPart {
       this.isBinding = true;
       gun.aimSourceOnce(async (angle) => {
         aim.close();
-        const angel = Math.min(WIDEST_AIM, Math.max(-WIDEST_AIM, angle));
+        const angel = Math.min(WIDEST_LASER, Math.max(-WIDEST_LASER, angle));
         await room.port.sourceAction(37, 1, { angel });
       });
       this.isBinding = false;

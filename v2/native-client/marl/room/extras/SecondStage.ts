@@ -1,4 +1,5 @@
 import type { Point, Rect } from '../../../../../engine/index';
+import { PEARL_FISH } from '../../../../src/mirror-marl/specials';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import { marlPresenters } from '../../features';
 import type { Marl5009Stage2Notices, MarlStage2Native } from '../joins';
@@ -7,7 +8,6 @@ import type { MarlTable } from '../MarlTable';
 import { isUpperSeat } from '../seats/docks';
 import type { Payouts } from './Payouts';
 
-const PEARL = 1001;
 const OWN_WHEEL = 'own wheel';
 /** Before the cannon of another player, and over his purse. The word there reaches so far to each side. */
 const PEER = { wheel: 200, tip: 108, tipReach: 150 };
@@ -79,7 +79,7 @@ export class SecondStage implements MarlPart {
   caught({ fish, body, message, at }: Haul): void {
     if (message.cmd !== 14) return;
     for (const { symbolId, pose } of fish) {
-      if (symbolId === PEARL) this.queue?.notePearlCapture(String(body.uid), pose, at);
+      if (symbolId === PEARL_FISH) this.queue?.notePearlCapture(String(body.uid), pose, at);
     }
   }
 

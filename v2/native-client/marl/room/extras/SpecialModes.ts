@@ -1,3 +1,4 @@
+import { CHARGED_SPLIT as CHARGED, FREE_SPLIT as FREE } from '../../../../src/mirror-marl/specials';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger, isRecord, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
@@ -22,8 +23,6 @@ interface FreeGrant {
 
 /** How a shot is split, in the game's numbers. */
 const WHOLE = 0;
-const CHARGED = 31;
-const FREE = 32;
 /** The buttons, and what a grant of free bullets switches to. */
 const ADVANCED = 0;
 const SUPERLATIVE = 1;

@@ -1,5 +1,11 @@
 import type { Point } from '../../../../../engine/index';
-import { isWeaponSymbol, mirrorMarlWeaponSymbol, type WeaponSymbol } from '../../../../src/mirror-marl/weapons';
+import { gunAngle, gunDirection, WIDEST_WEAPON } from '../../../../src/mirror-marl/aim';
+import {
+  isWeaponSymbol,
+  mirrorMarlWeaponSymbol,
+  WEAPON_USE_MS,
+  type WeaponSymbol,
+} from '../../../../src/mirror-marl/weapons';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import { isInteger, type Fields } from '../../../../src/primitives';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
@@ -10,7 +16,6 @@ import { wireFishId } from '../fire/Gun';
 import { WEAPON_ACQUIRE_MS, type BombPoint, type MarlWeaponArt, type MarlWeaponReady } from '../joins';
 import type { Haul, MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
-import { gunAngle, gunDirection } from '../sea/WorldView';
 
 /** A weapon that the player may use once. */
 interface Grant {
@@ -30,9 +35,6 @@ const USED = 2;
 const BEAM = 51;
 const BOMBS = 52;
 const CHAIN = 53;
-const WIDEST_AIM = 125;
-/** A full bar stands for so long. */
-const WINDOW_MS = 20_000;
 /** Where an award shows that no fish has brought: before the cannon. */
 const AWARD_BEFORE = 180;
 const AWARD_SYMBOL = 21;
@@ -198,7 +200,7 @@ export class Weapons implements MarlPart {
     const weapon = {
       lifeTime: '3',
       bulletid: bullet,
-      angel: Math.min(WIDEST_AIM, Math.max(-WIDEST_AIM, angle)),
+      angel: Math.min(WIDEST_WEAPON, Math.max(-WIDEST_WEAPON, angle)),
       bomb,
       fish_id: fish === undefined ? '0' : wireFishId(fish),
       related_fish: [],
@@ -222,7 +224,7 @@ export class Weapons implements MarlPart {
     const cannon = room.seats.own.player && room.seats.cannon(room.ownSeat);
     prompt.node.visible = !!ready && !!cannon && at >= ready.readyAt;
     if (!ready || !cannon || !prompt.node.visible) return;
-    const remaining = Math.min(1, Math.max(0, (ready.expiresAt - at) / WINDOW_MS));
+    const remaining = Math.min(1, Math.max(0, (ready.expiresAt - at) / WEAPON_USE_MS));
     prompt.show(ready.symbol, remaining, cannon, room.world.scale);
   }
 

@@ -1,8 +1,9 @@
 import type { Point } from '../../../../../engine/index';
+import { gunAngle } from '../../../../src/mirror-marl/aim';
 import { Pace } from '../../../room/Pace';
 import type { FireMode } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
-import { gunAngle, WORLD_CENTRE } from '../sea/WorldView';
+import { WORLD_CENTRE } from '../sea/WorldView';
 import type { Bets } from './Bets';
 
 /** Takes the player's next touch in place of a shot. */

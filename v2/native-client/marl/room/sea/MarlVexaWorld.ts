@@ -1,4 +1,5 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
+import { isFrozen, swumMs } from '../../../../src/projection/frozen-time';
 import type { ServerMs } from '../../../../src/records/authority';
 import { requireValue } from '../../../../src/primitives';
 import { Faults } from '../../../room/RoomPart';
@@ -128,15 +129,14 @@ export class MarlVexaWorld extends WorldView {
 
   private drawFish(actor: MarlFishActor, at: ServerMs, now: number, delta: number): void {
     const { motion, visual } = actor;
-    const { symbolId, pathId, bornAt, expiresAt, freezeSpans, layer } = motion;
+    const { symbolId, pathId, bornAt, expiresAt, layer } = motion;
     const { node } = visual;
     const hasGone = this.routes.isTanabata(symbolId) ? at >= expiresAt : at > expiresAt;
     node.visible = at >= bornAt && !hasGone;
     if (!node.visible) return;
-    const frozen = freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(at, to) - from), 0);
-    this.place(motion, node, this.routes.pose(symbolId, pathId, Math.max(0, at - bornAt - frozen)));
+    this.place(motion, node, this.routes.pose(symbolId, pathId, Math.max(0, swumMs(motion, at))));
     if (node.z !== layer) node.z = layer;
-    if (!freezeSpans.some(([from, to]) => from <= at && to > at)) actor.animationAge += delta;
+    if (!isFrozen(motion, at)) actor.animationAge += delta;
     visual.setHit?.(now < actor.hitUntil);
     visual.draw(actor.animationAge, true);
   }

@@ -72,13 +72,3 @@ export class WorldView {
     return this.rotated ? { x: SEA.width - x, y: SEA.height - y } : { x, y };
   }
 }
-
-/** The direction of a cannon's angle: 0 points from its seat straight into the sea, positive ones turn towards larger x. */
-export function gunDirection(seat: number, angle: number): Point {
-  const radians = (angle * Math.PI) / 180;
-  return { x: Math.sin(radians), y: Math.cos(radians) * (seat < 2 ? 1 : -1) };
-}
-
-/** The angle at which a seat's cannon points to a point of the world. */
-export const gunAngle = (seat: number, base: Point, { x, y }: Point): number =>
-  degrees(Math.atan2(x - base.x, (y - base.y) * (seat < 2 ? 1 : -1)));

@@ -1,4 +1,5 @@
 import type { Point, Rect, SceneNode } from '../../../../../engine/index';
+import { gunDirection } from '../../../../src/mirror-marl/aim';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
@@ -6,7 +7,6 @@ import type { Bets } from '../fire/Bets';
 import type { Marl5009ModeHud } from '../joins';
 import type { MarlPart, News } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
-import { gunDirection } from '../sea/WorldView';
 import { BetButtons } from './BetButtons';
 import {
   around,
