@@ -1,5 +1,6 @@
 import { stageCount, type Mirror7011SpecialKind } from '../../../v2/src/mirror7011/specials/kinds';
 import { evenStages } from '../../../v2/src/mirror7011/specials/stages';
+import type { KINDS_OF_SYMBOL } from '../../../v2/src/mirror7011/specials/symbols';
 import { PAID_CANNONS } from '../../../v2/src/mirror7011/weapons';
 import { HUNDREDTH } from '../../../v2/src/numeric/money';
 import { allocate } from '../../../v2/src/projection/allocate';
@@ -10,11 +11,13 @@ import type { Feature, Fish, Hit, Prize, Room } from '../../rooms/room';
 import { captureFields } from './captures';
 import { Specials } from './specials';
 
+type Kinds = typeof KINDS_OF_SYMBOL;
+
 /**
  * The bonus games that a fish may open. Without one of the authority's own the boss's capture opens a golden draw all the
  * same: clients make it of the reward, in three equal parts.
  */
-const GAMES: Readonly<Record<number, readonly (Mirror7011SpecialKind | undefined)[]>> = {
+const GAMES: { readonly [Fish in 100 | 101 | 102 | 103 | 104]: readonly (Kinds[Fish][number] | undefined)[] } = {
   100: [undefined, 'draw', 'roulette', 'critical'],
   101: ['gold-draw', 'gold-roulette'],
   102: ['scratch'],
@@ -58,7 +61,7 @@ export class Bonuses implements Feature {
   }
 
   private nextGame({ species: { symbolId }, multiple }: Fish): Mirror7011SpecialKind | undefined {
-    const games = GAMES[symbolId];
+    const games: readonly (Mirror7011SpecialKind | undefined)[] | undefined = GAMES[symbolId as keyof typeof GAMES];
     if (!games) return undefined;
     const before = this.captures.get(symbolId) ?? 0;
     this.captures.set(symbolId, before + 1);

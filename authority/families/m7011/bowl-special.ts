@@ -1,3 +1,4 @@
+import { BOWL_GAMES } from '../../../v2/src/mirror7011/specials/symbols';
 import { HUNDREDTH } from '../../../v2/src/numeric/money';
 import { jackpotFields, type Mirror7011JackpotAward } from '../../../v2/src/mirror7011/specials/jackpot';
 import { isRoulette } from '../../../v2/src/mirror7011/specials/kinds';
@@ -24,16 +25,10 @@ interface EmptiedBowl {
   readonly now: ServerMs;
 }
 
-/** By the player's choice: red envelopes, or a wheel. */
-const GAMES = [
-  { symbolId: 300, kind: 'draw', dualKind: 'gold-draw' },
-  { symbolId: 301, kind: 'roulette', dualKind: 'gold-roulette' },
-] as const;
-
 /** The bonus game that uncovers what a bowl held. A jackpot comes with its last stage. */
 export function bowlSpecial(room: Room, bowl: EmptiedBowl): Mirror7011Special {
   const { id, seat, claimId, route, choice, units, jackpot, now: at } = bowl;
-  const { symbolId, kind: plain, dualKind } = GAMES[choice];
+  const { symbolId, kind: plain, dualKind } = BOWL_GAMES[choice];
   const kind = route === 'dual' ? dualKind : plain;
   const won = Number(jackpot?.units ?? 0);
   const power = room.bets[0]!;

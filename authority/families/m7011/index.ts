@@ -1,3 +1,5 @@
+import { SOURCE_SPECIAL_CONTRACT } from '../../../v2/src/mirror7011/specials/source-special';
+import { BONUS_FISH } from '../../../v2/src/mirror7011/specials/symbols';
 import { PAID_CANNONS } from '../../../v2/src/mirror7011/weapons';
 import { mirror7011WorldStamp } from '../../../v2/src/mirror7011/world/stamp';
 import type { GameRules } from '../../rooms/room';
@@ -52,8 +54,8 @@ export const m7011Game = (sourceId: number): FamilyGame => ({
     world: { ...mirror7011WorldStamp() },
     specialVisuals: {},
     paidBulletTypes: [...PAID_CANNONS.keys()],
-    sourceSpecialContract: 'm7011-source-special-v1',
-    enabledSpecialSymbols: [100, 101, 102, 103, 104, 200],
+    sourceSpecialContract: SOURCE_SPECIAL_CONTRACT,
+    enabledSpecialSymbols: [...BONUS_FISH],
   },
   ruleRecords: m7011RuleRecords(),
   bets: NINE_BETS,

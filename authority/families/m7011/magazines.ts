@@ -1,4 +1,5 @@
 import type { Mirror7011SourceMagazine } from '../../../v2/src/mirror7011/source-state';
+import { CRATE } from '../../../v2/src/mirror7011/specials/symbols';
 import { FREE_SHOT, RANGE_SHOT } from '../../../v2/src/mirror7011/weapons';
 import { wholeHundredths } from '../../../v2/src/numeric/money';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
@@ -12,7 +13,6 @@ import { rangePrize } from './range-shots';
 import { STAMP } from './rule-records';
 import { Specials } from './specials';
 
-const WEAPON_FISH = 200;
 const MOST_MAGAZINES = 32;
 
 interface Magazine {
@@ -57,7 +57,7 @@ export class Magazines implements Feature {
 
   prize(hit: Hit): Prize | undefined {
     if (hit.shot.weapon.type === RANGE_SHOT) return rangePrize(this.room, hit, this.magazineOf(hit.shot)!);
-    return hit.fish.species.symbolId === WEAPON_FISH ? this.grantPrize(hit) : undefined;
+    return hit.fish.species.symbolId === CRATE ? this.grantPrize(hit) : undefined;
   }
 
   after(shot: Shot, hit: Hit | undefined): undefined {

@@ -1,4 +1,4 @@
-import { MIRROR7011_OWNED_RULES } from '../../../v2/src/mirror7011/source-state';
+import { MIRROR7011_OWNED_RULES, MIRROR7011_RULES_SCHEMA } from '../../../v2/src/mirror7011/source-state';
 import type { Fields } from '../../../v2/src/primitives';
 
 /** What all rows and events of the family's features carry. */
@@ -6,5 +6,5 @@ export const STAMP = { ruleVersion: MIRROR7011_OWNED_RULES, provenance: 'derived
 
 /** The rule record that the catalogue publishes with the game: it turns the client's features on. */
 export const m7011RuleRecords = (): Fields => ({
-  m7011Rules: { schema: 'm7011-runtime-rules-v1', enabled: true, ruleVersion: MIRROR7011_OWNED_RULES },
+  m7011Rules: { schema: MIRROR7011_RULES_SCHEMA, enabled: true, ruleVersion: MIRROR7011_OWNED_RULES },
 });

@@ -1,6 +1,7 @@
 import {
-  projectMirror7011SourceSpecial,
   type AuthoritySourceSpecial,
+  projectMirror7011SourceSpecial,
+  SOURCE_SPECIAL_CONTRACT,
 } from '../../../v2/src/mirror7011/specials/source-special';
 import { SPECIAL_CHOICE_MS } from '../../../v2/src/mirror7011/specials/make-special';
 import { takeStage } from '../../../v2/src/mirror7011/specials/stages';
@@ -70,7 +71,7 @@ export class Specials implements Feature {
     const { room } = this;
     const appliedReward = String(units);
     const sourceSpecial: AuthoritySourceSpecial = {
-      schema: 'm7011-source-special-v1',
+      schema: SOURCE_SPECIAL_CONTRACT,
       ...STAMP,
       id: this.nextId(),
       totalReward: appliedReward,

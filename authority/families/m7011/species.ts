@@ -1,3 +1,4 @@
+import { BOSS } from '../../../v2/src/mirror7011/specials/symbols';
 import { MIRROR7011_MULTIPLES, MIRROR7011_SPECIAL_MULTIPLES } from '../../../v2/src/mirror7011/world/multiples';
 import { isCalm, MIRROR7011_PATHS, OMBREL_PATHS } from '../../../v2/src/mirror7011/world/paths';
 import type { Species } from '../../rooms/room';
@@ -44,6 +45,6 @@ export const M7011_SPECIES: readonly Species[] = [
     })),
     shoal: [1, 1],
     radius: radius * SEA_SCALE,
-    paths: special.symbolId === 100 ? OMBREL_PATHS : calm,
+    paths: special.symbolId === BOSS ? OMBREL_PATHS : calm,
   })),
 ];

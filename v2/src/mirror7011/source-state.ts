@@ -3,6 +3,8 @@ import type { UnitText } from '../records/authority';
 import { pick } from '../projection/pick';
 import { isUnits } from './units';
 
+/** The catalogue's record that turns the authority's bonus games on. */
+export const MIRROR7011_RULES_SCHEMA = 'm7011-runtime-rules-v1';
 /** Rules under which bowls, magazines and jackpots are the players' own and are paid by the authority. */
 export const MIRROR7011_OWNED_RULES = 'm7011-owned-runtime-v2';
 export const MIRROR7011_JACKPOT_MODE = 'funded-progressive-v1';

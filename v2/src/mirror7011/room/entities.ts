@@ -1,10 +1,9 @@
 import { isInteger, isRecord, requireValue, type Fields } from '../../primitives';
 import type { Mirror7011Fish, Mirror7011Point, Mirror7011Projectile } from '../records';
+import { BONUS_FISH } from '../specials/symbols';
 
 const FAR = 100_000;
 const LAST_FISH = 18;
-/** The boss, the fish that open bonus games, and the one that gives free shots. */
-const SPECIAL_SYMBOLS: readonly unknown[] = [100, 101, 102, 103, 104, 200];
 
 export const isSeat = (value: unknown): value is number => isInteger(value, 0, 2);
 
@@ -15,7 +14,7 @@ export const mirror7011Point = (value: unknown): value is Mirror7011Point =>
   );
 
 export const mirror7011SymbolAllowed = (id: unknown): boolean =>
-  isInteger(id, 0, LAST_FISH) || SPECIAL_SYMBOLS.includes(id);
+  isInteger(id, 0, LAST_FISH) || (BONUS_FISH as readonly unknown[]).includes(id);
 
 export function checkFish(value: unknown): Mirror7011Fish {
   const fish = checkPose(value);

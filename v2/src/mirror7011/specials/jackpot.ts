@@ -4,19 +4,12 @@ import type { Mirror7011Special } from '../records';
 import { MIRROR7011_JACKPOT_MODE, MIRROR7011_JACKPOT_TIERS, MIRROR7011_OWNED_RULES } from '../source-state';
 import { isUnits } from '../units';
 import { SPECIAL_KINDS } from './kinds';
+import { BOWL_GAMES } from './symbols';
 
 export interface Mirror7011JackpotAward {
   tier: (typeof MIRROR7011_JACKPOT_TIERS)[number];
   units: UnitText;
 }
-
-/** The bowls' bonus games: only they can win a jackpot. */
-const BOWL_SYMBOLS: Readonly<Partial<Record<string, number>>> = {
-  draw: 300,
-  roulette: 301,
-  'gold-draw': 300,
-  'gold-roulette': 301,
-};
 
 const NO_AWARD: readonly unknown[] = [undefined, '0'];
 
@@ -62,13 +55,13 @@ const isWithoutAward = ({ jackpotTier, jackpotWin, grandFlag, grandWin, jackpotF
   (jackpotFieldNum === undefined || isList(jackpotFieldNum, ['0', '0', '0']));
 
 function isFunded(special: Mirror7011Special): boolean {
-  const { sourceResult: result, kind, featureId, symbolId, stages, totalReward } = special;
+  const { sourceResult: result, kind, featureId, stages, totalReward } = special;
   const award = mirror7011JackpotAward(special);
   if (!award || !MIRROR7011_JACKPOT_TIERS.includes(award.tier) || !isUnits(award.units)) return false;
   const due = jackpotFields(award);
   return (
     result.ruleVersion === MIRROR7011_OWNED_RULES &&
-    BOWL_SYMBOLS[kind] === symbolId &&
+    isBowlGame(special) &&
     SPECIAL_KINDS[kind].featureId === featureId &&
     award.units !== '0' &&
     BigInt(award.units) <= BigInt(stages.at(-1)!.reward) &&
@@ -78,6 +71,10 @@ function isFunded(special: Mirror7011Special): boolean {
     isList(result.jackpotFieldNum, due.jackpotFieldNum as UnitText[])
   );
 }
+
+/** Only the bowls' bonus games can win a jackpot. */
+const isBowlGame = ({ symbolId, kind }: Mirror7011Special) =>
+  BOWL_GAMES.some((bowl) => bowl.symbolId === symbolId && (bowl.kind === kind || bowl.dualKind === kind));
 
 const isList = (value: unknown, due: readonly UnitText[]) =>
   Array.isArray(value) && value.length === due.length && due.every((units, index) => value[index] === units);

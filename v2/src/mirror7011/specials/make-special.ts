@@ -5,6 +5,7 @@ import { HAMMER_CONTRACT, makeMirror7011HammerTargets } from './hammer';
 import { isDraw, isRoulette, SPECIAL_KINDS, stageCount, type Mirror7011SpecialKind } from './kinds';
 import { stageResult, type ShownStages } from './stage-result';
 import { evenStages } from './stages';
+import { BOSS } from './symbols';
 
 /** How long an ended special is shown. */
 export const SPECIAL_SHOWN_MS = 10_000;
@@ -92,7 +93,7 @@ function resultOf(opening: SpecialOpening, stages: ShownStages): Fields {
   }
   if (kind === 'scratch') return scratchResult(opening);
   if (kind === 'hammer') return hammerResult(opening, stages);
-  if (kind === 'critical') return symbolId === 100 ? { totalOdds } : {};
+  if (kind === 'critical') return symbolId === BOSS ? { totalOdds } : {};
   return stageResult(kind, stages);
 }
 
@@ -100,7 +101,7 @@ function resultOf(opening: SpecialOpening, stages: ShownStages): Fields {
 function scratchResult({ total, critical, symbolId }: SpecialOpening): Fields {
   const awardIndex = [0, 3, 6];
   return {
-    cardType: critical > 1 ? 3 : symbolId === 100 ? 2 : 1,
+    cardType: critical > 1 ? 3 : symbolId === BOSS ? 2 : 1,
     scratchedAwards: Array.from({ length: 8 }, (_, field) => (awardIndex.includes(field) ? String(total) : '0')),
     awardIndex,
     winWithoutMultiplier: String(Math.floor(Number(total) / critical)),

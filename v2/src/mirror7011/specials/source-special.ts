@@ -6,11 +6,14 @@ import { isSpecialKind, SPECIAL_KINDS, type Mirror7011SpecialKind } from './kind
 import { makeMirror7011Special, SPECIAL_CHOICE_MS, type SpecialOpening } from './make-special';
 import { showStages } from './stage-result';
 import { sumOf } from './stages';
+import { KINDS_OF_SYMBOL } from './symbols';
 import { isSpecialId, validateMirror7011Special } from './validate-special';
+
+export const SOURCE_SPECIAL_CONTRACT = 'm7011-source-special-v1';
 
 /** A bonus game as the authority settles it together with a capture. */
 export interface AuthoritySourceSpecial {
-  schema: 'm7011-source-special-v1';
+  schema: typeof SOURCE_SPECIAL_CONTRACT;
   provenance: 'derived';
   ruleVersion: string;
   id: string;
@@ -35,19 +38,10 @@ const RULE_VERSION = /^[a-z0-9._-]{1,96}$/;
 const CRITICALS: readonly unknown[] = [1, 3, 7, 10, 15];
 const MOST_STAGES = 10;
 
-const KINDS_OF_SYMBOL: Readonly<Record<number, readonly Mirror7011SpecialKind[]>> = {
-  100: ['draw', 'roulette', 'critical'],
-  101: ['gold-draw', 'gold-roulette', 'critical'],
-  102: ['scratch'],
-  103: ['firecracker'],
-  104: ['hammer', 'critical'],
-  200: ['free-grant', 'critical'],
-  300: ['gold-draw'],
-  301: ['gold-roulette'],
-};
+const kindsOf: Readonly<Record<number, readonly Mirror7011SpecialKind[]>> = KINDS_OF_SYMBOL;
 
 const allows = (symbolId: number, kind: Mirror7011SpecialKind): boolean =>
-  isInteger(symbolId, 0, 18) ? kind === 'critical' : (KINDS_OF_SYMBOL[symbolId] ?? []).includes(kind);
+  isInteger(symbolId, 0, 18) ? kind === 'critical' : (kindsOf[symbolId] ?? []).includes(kind);
 
 /** Turns the authority's special into the one that presentations play, once it pays exactly what the capture paid. */
 export function projectMirror7011SourceSpecial(source: unknown, context: SourceSpecialContext): Mirror7011Special {
@@ -88,7 +82,7 @@ function readSource(source: unknown, { symbolId, appliedReward }: SourceSpecialC
 }
 
 const hasContract = ({ schema, provenance, ruleVersion }: Fields) =>
-  schema === 'm7011-source-special-v1' &&
+  schema === SOURCE_SPECIAL_CONTRACT &&
   provenance === 'derived' &&
   typeof ruleVersion === 'string' &&
   RULE_VERSION.test(ruleVersion);

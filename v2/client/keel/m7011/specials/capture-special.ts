@@ -5,6 +5,7 @@ import {
   type SourceSpecialContext,
 } from '../../../../src/mirror7011/specials/source-special';
 import type { Mirror7011Hit, Mirror7011Special } from '../../../../src/mirror7011/records';
+import { BOSS, CRATE } from '../../../../src/mirror7011/specials/symbols';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { sourceCredits } from '../../../../src/numeric/money';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -56,15 +57,15 @@ export function openSpecial(
 
 /** Without the authority's word only the boss and the free shots have a bonus game. */
 function localKind({ grant }: M7011RoomEvent, symbol: number): Mirror7011SpecialKind | undefined {
-  if (symbol === 100) return 'gold-draw';
-  return symbol === 200 && grant ? 'free-grant' : undefined;
+  if (symbol === BOSS) return 'gold-draw';
+  return symbol === CRATE && grant ? 'free-grant' : undefined;
 }
 
 function powerOf({ shotPowers, loadouts, selected }: M7011Memory, event: M7011RoomEvent, symbol: number): number {
   const { sessionId, shotSeq, sourceSpecial } = event;
   const recorded = shotPowers.get(shotKey(sessionId, shotSeq));
   // The boss's cash is shown in stakes of this very shot, so a guess won't do.
-  if (symbol === 100 && isRecord(sourceSpecial) && isPlainCritical(sourceSpecial)) {
+  if (symbol === BOSS && isRecord(sourceSpecial) && isPlainCritical(sourceSpecial)) {
     const power = event.power ?? recorded;
     requireValue(isInteger(power, 1), 'KEEL_7011_OMBREL_AWARD_BASIS');
     return power;

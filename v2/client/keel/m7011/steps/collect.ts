@@ -1,16 +1,12 @@
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import { mirror7011JackpotAward, sameMirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
-import type { Mirror7011SpecialKind } from '../../../../src/mirror7011/specials/kinds';
 import type {
   Mirror7011SpecialCommand,
   Mirror7011SpecialReply,
 } from '../../../../src/mirror7011/specials/Mirror7011SpecialSessions';
+import { BOWL_GAMES, type BowlGame } from '../../../../src/mirror7011/specials/symbols';
 import { validateMirror7011Special } from '../../../../src/mirror7011/specials/validate-special';
-import {
-  MIRROR7011_OWNED_RULES,
-  type Mirror7011ClaimRoute,
-  type Mirror7011SourceState,
-} from '../../../../src/mirror7011/source-state';
+import { MIRROR7011_OWNED_RULES, type Mirror7011SourceState } from '../../../../src/mirror7011/source-state';
 import { isInteger, requireValue } from '../../../../src/primitives';
 import type { RoomScope } from '../../../../src/records/authority';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
@@ -20,21 +16,6 @@ import { playerOf } from '../room-state';
 import type { NativeClaim } from '../room/source-states';
 import { registerSpecial } from '../specials/native-specials';
 import { askAuthority, earlierReply, keepReply, requireNoMoney } from './replies';
-
-interface Bowl {
-  readonly route: Mirror7011ClaimRoute;
-  readonly budget: 'faBudgetUnits' | 'caiBudgetUnits';
-  readonly symbolId: number;
-  readonly kind: Mirror7011SpecialKind;
-  /** Opened when both bowls are emptied at once. */
-  readonly dualKind: Mirror7011SpecialKind;
-}
-
-/** By the player's choice. */
-const BOWLS: readonly Bowl[] = [
-  { route: 'fa', budget: 'faBudgetUnits', symbolId: 300, kind: 'draw', dualKind: 'gold-draw' },
-  { route: 'cai', budget: 'caiBudgetUnits', symbolId: 301, kind: 'roulette', dualKind: 'gold-roulette' },
-];
 
 /** Empties a treasure bowl. The authority pays exactly what the bowl held, and a jackpot if one was won. */
 export async function collectBowl(
@@ -47,7 +28,7 @@ export async function collectBowl(
   const { specialId, expectedRevision, choice } = command;
   const owner = scope.sessionId;
   const seat = gateway.room && playerOf(gateway.room, owner)?.seat;
-  const bowl = BOWLS[choice];
+  const bowl = BOWL_GAMES[choice];
   const isOwn = claim.ownerSeat === seat && bowl && isInteger(expectedRevision);
   requireValue(isOwn && (claim.claimRoute === 'dual' || claim.claimRoute === bowl.route), 'KEEL_7011_BOWL_OWNER');
   const signature = JSON.stringify([specialId, expectedRevision, choice, MIRROR7011_OWNED_RULES, 'collect']);
@@ -74,13 +55,13 @@ export async function collectBowl(
 
 const jackpotUnits = (state: Mirror7011Special) => BigInt(mirror7011JackpotAward(state)?.units ?? 0);
 
-function lockedUnits(claim: Mirror7011SourceState, { budget }: Bowl): bigint {
+function lockedUnits(claim: Mirror7011SourceState, { route }: BowlGame): bigint {
   const { ownedBowlUnits, claimRoute, faBudgetUnits, caiBudgetUnits } = claim;
   if (ownedBowlUnits !== undefined) return BigInt(ownedBowlUnits);
-  return claimRoute === 'dual' ? BigInt(faBudgetUnits) + BigInt(caiBudgetUnits) : BigInt(claim[budget]);
+  return claimRoute === 'dual' ? BigInt(faBudgetUnits) + BigInt(caiBudgetUnits) : BigInt(claim[`${route}BudgetUnits`]);
 }
 
-const isBowlGame = (state: Mirror7011Special, bowl: Bowl, { claimRoute }: Mirror7011SourceState) =>
+const isBowlGame = (state: Mirror7011Special, bowl: BowlGame, { claimRoute }: Mirror7011SourceState) =>
   state.symbolId === bowl.symbolId &&
   state.kind === (claimRoute === 'dual' ? bowl.dualKind : bowl.kind) &&
   state.sourceResult.ruleVersion === MIRROR7011_OWNED_RULES &&
