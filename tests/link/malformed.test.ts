@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest';
-import { CARRIERS } from '../../authority/families/vosk/bonuses';
 import { allGames } from '../../authority/games';
 import { seededRandom, type Random } from '../../authority/random';
 import { startAuthority } from '../../authority/server';
@@ -8,6 +7,7 @@ import { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { decodeFrame, encodeFrame, readClientFrame } from '../../v2/keel-client/wire-v4';
 import { codeOf, SOURCES, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
+import { VOSK_CARRIERS } from '../../v2/src/vosk/carriers';
 import type { VoskSourceId } from '../../v2/src/vosk/products';
 import { playMatch, type MatchGateway } from '../matches/match';
 import { CrowdedRoom } from './crowded-room';
@@ -32,9 +32,8 @@ afterEach(() => {
 test.each(allGames().map(({ published, rules }) => ({ sourceId: published.sourceId, rules })))(
   'rubbish in the requests of $sourceId gets a code and changes no sums',
   async ({ sourceId, rules }) => {
-    const carriers = Object.values(CARRIERS[sourceId as VoskSourceId] ?? {}).flat();
     const shows = new Set(rules.species.flatMap(({ shows: feature }) => feature ?? []));
-    for (const { kind } of carriers) shows.add(kind.toLowerCase());
+    for (const kind of Object.keys(VOSK_CARRIERS[sourceId as VoskSourceId] ?? {})) shows.add(kind.toLowerCase());
     const project = await fetchProjection(sourceId);
     const join = (gateway: MatchGateway, random: Random) => new Vandal(gateway, random, project);
     const { refusals, purses } = await playMatch({ sourceId, seed: sourceId, minutes: 0.7, shows: [...shows], join });

@@ -1,3 +1,4 @@
+import { carrierRows, type VoskFeatureKind } from '../../../v2/src/vosk/carriers';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import type { Fish, Hit, Prize, Room, Species } from '../../rooms/room';
 
@@ -9,38 +10,40 @@ export interface Bonus {
   readonly paid: Payment;
 }
 
-const bonus = (kind: string, ...payments: Payment[]): Bonus[] => payments.map((paid) => ({ kind, paid }));
-const MONEY = bonus('Money', 'capture');
-
-type Carriers = Readonly<Record<number, readonly Bonus[]>>;
-
-const REEF: Carriers = {
-  13: MONEY,
-  15: MONEY,
-  16: MONEY,
-  27: [
-    ...bonus('Secret', 'capture', 'stages'),
-    ...bonus('FreeSpin', 'budget'),
-    ...bonus('Roulette', 'capture', 'stages'),
-  ],
-  28: bonus('Laser', 'budget'),
-  29: bonus('Bomb', 'stages', 'stages', 'stages', 'capture'),
-  30: bonus('Lightning', 'capture'),
-  31: bonus('GrowUp', 'capture'),
+/** How each feature is paid; what may be paid in several ways takes turns. */
+const PAYMENTS: Readonly<Record<VoskFeatureKind, readonly Payment[]>> = {
+  Money: ['capture'],
+  Secret: ['capture', 'stages'],
+  FreeSpin: ['budget'],
+  Roulette: ['capture', 'stages'],
+  Laser: ['budget'],
+  Bomb: ['stages', 'stages', 'stages', 'capture'],
+  Lightning: ['capture'],
+  GrowUp: ['capture'],
+  RedEnvelope: ['capture', 'stages'],
+  BigThree: ['capture'],
+  BigFour: ['capture'],
+  WendWheel: ['capture'],
+  Boss: ['capture'],
 };
 
-/** What a fish may bring when it is caught. */
-export const CARRIERS: Readonly<Record<VoskSourceId, Carriers>> = {
-  14003: REEF,
-  38001: REEF,
-  38002: {
-    18: bonus('RedEnvelope', 'capture', 'stages'),
-    19: bonus('BigThree', 'capture'),
-    20: bonus('BigFour', 'capture'),
-    21: bonus('WendWheel', 'capture'),
-    22: bonus('Boss', 'capture'),
-  },
-  38003: {},
+type Bonuses = ReadonlyMap<number, readonly Bonus[]>;
+
+function bonusesOf(sourceId: VoskSourceId): Bonuses {
+  const bonuses = new Map<number, Bonus[]>();
+  for (const [kind, symbols] of carrierRows(sourceId)) {
+    const own = PAYMENTS[kind].map((paid) => ({ kind, paid }));
+    for (const symbolId of symbols) bonuses.set(symbolId, [...(bonuses.get(symbolId) ?? []), ...own]);
+  }
+  return bonuses;
+}
+
+/** What a fish may bring when it is caught. The carriers of 38003 have features of their own. */
+const BONUSES: Readonly<Record<VoskSourceId, Bonuses>> = {
+  14003: bonusesOf(14003),
+  38001: bonusesOf(38001),
+  38002: bonusesOf(38002),
+  38003: new Map(),
 };
 
 /** The name by which the development setting knows a feature. */
@@ -48,13 +51,13 @@ export const isShown = ({ show }: Room, kind: string) => show !== undefined && s
 
 /** Of some kinds a few fish pay more than the others. These carry money, and look like it. */
 export const isMoneyKind = (sourceId: VoskSourceId, { symbolId }: Species) =>
-  CARRIERS[sourceId][symbolId]?.[0]?.kind === 'Money';
+  BONUSES[sourceId].get(symbolId)?.[0]?.kind === 'Money';
 export const carriesMoney = ({ species, multiple }: Fish) => multiple > species.prizes[0]!.multiple;
 
 /** What this very fish brings. It is settled when it is born. */
 export function bonusOf(room: Room, fish: Fish): Bonus | undefined {
   const { species, generation } = fish;
-  const all = CARRIERS[room.rules.sourceId as VoskSourceId][species.symbolId] ?? [];
+  const all = BONUSES[room.rules.sourceId as VoskSourceId].get(species.symbolId) ?? [];
   const shown = all.filter(({ kind }) => isShown(room, kind));
   const possible = shown.length > 0 ? shown : all;
   const bonus = possible[generation % possible.length];

@@ -1,10 +1,10 @@
+import { swumMs } from '../../../v2/src/projection/frozen-time';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import { samplePelkoBossClock } from '../../../v2/src/vosk/boss/boss-clock';
 import { POND } from '../../../v2/src/vosk/lightning-motion';
 import { placeOnPath, type PathPlace } from '../../../v2/src/vosk/paths/path-point';
 import { PELKO_BOSS_PATH, VOSK_PATHS, WD_BOSS_PACE, WD_BOSS_PATHS } from '../../../v2/src/vosk/paths/path-table';
 import type { Fish } from '../../rooms/room';
-import { swumMs } from '../../rooms/frozen-time';
 
 /** The boss of 38002 waits at the edge while its title plays. */
 export const WD_BOSS_ENTRY_MS = 4000;

@@ -1,3 +1,4 @@
+import { swumMs } from '../../../v2/src/projection/frozen-time';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
 import { GROWTH_SYMBOL, hasGrowth } from '../../../v2/src/vosk/fish-settings';
 import { isCompositeFish } from '../../../v2/src/vosk/fish-traits';
@@ -7,7 +8,6 @@ import type { Fish } from '../../rooms/room';
 import { carriesMoney, isMoneyKind } from './bonuses';
 import { pondPlace } from './course';
 import { RULE_VERSION } from './table';
-import { swumMs } from '../../rooms/frozen-time';
 
 const FIRST_FORMATION_PATH = 700_000;
 const SETS = 13;

@@ -1,38 +1,25 @@
 import type { ServerMs } from '../../../v2/src/records/authority';
+import { carrierRows } from '../../../v2/src/vosk/carriers';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { oneOf } from '../../random';
 import type { Room } from '../../rooms/room';
-import { CARRIERS, isShown } from './bonuses';
+import { isShown } from './bonuses';
 import { isTaken, release, speciesOf } from './newcomers';
 import type { TablePart } from './table';
-
-/** Games without carriers in the table have their features' fish here. */
-const OTHERS: Partial<Record<VoskSourceId, Readonly<Record<string, number>>>> = {
-  38003: { Lightning: 22, Bomb: 23 },
-};
 
 const PAUSE_MS = 4000;
 
 /** For development: keeps the fish around that brings the feature to be shown. */
 export class Showcase implements TablePart {
-  private readonly carriers: readonly (readonly [kind: string, symbolId: number])[];
   private nextAt = 0;
 
-  constructor(private readonly room: Room) {
-    const sourceId = room.rules.sourceId as VoskSourceId;
-    this.carriers = [
-      ...Object.entries(CARRIERS[sourceId]).flatMap(([symbolId, bonuses]) =>
-        bonuses.map(({ kind }) => [kind, Number(symbolId)] as const),
-      ),
-      ...Object.entries(OTHERS[sourceId] ?? {}),
-    ];
-  }
+  constructor(private readonly room: Room) {}
 
   step(now: ServerMs): void {
     const { room } = this;
     if (room.show === undefined || now < this.nextAt) return;
-    const shown = this.carriers.find(([kind]) => isShown(room, kind));
-    const species = shown && speciesOf(room, shown[1]);
+    const shown = carrierRows(room.rules.sourceId as VoskSourceId).find(([kind]) => isShown(room, kind));
+    const species = shown && speciesOf(room, shown[1][0]!);
     // Bosses come by themselves, and have the pond for themselves.
     if (!species || species.kind === 'boss' || isTaken(room, now)) return;
     if ([...room.fish.values()].some((fish) => fish.species === species)) return;

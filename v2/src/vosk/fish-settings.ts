@@ -1,5 +1,6 @@
 import { fail, requireValue, type Fields } from '../primitives';
 import type { CatalogGame } from '../records/hall';
+import { carriersOf, VOSK_CARRIERS } from './carriers';
 import { isFiniteNumber } from './numbers';
 import { isVoskSource, type VoskSourceId } from './products';
 
@@ -29,10 +30,9 @@ const SYMBOLS: Readonly<Record<VoskSourceId, SymbolRange>> = {
 const SLOTS = 32;
 const GROWING = 6;
 const MONEY = 5;
-const MONEY_SYMBOLS = [13, 15, 16];
 
 /** The growing fish of the two games that have one. */
-export const GROWTH_SYMBOL = 31;
+export const [GROWTH_SYMBOL] = VOSK_CARRIERS[38001].GrowUp;
 export const hasGrowth = (sourceId: VoskSourceId) => sourceId === 14003 || sourceId === 38001;
 
 /** What the 38002 game takes for its fish: a multiple, or the least and the most of one. */
@@ -81,7 +81,9 @@ function typesOf(sourceId: VoskSourceId, { voskRules }: CatalogGame): number[] {
   types[GROWTH_SYMBOL - 1] = GROWING;
   const money = ((voskRules ?? {}) as Fields).moneyFishEnabledSymbols ?? [];
   const areSymbols =
-    Array.isArray(money) && new Set(money).size === money.length && money.every((id) => MONEY_SYMBOLS.includes(id));
+    Array.isArray(money) &&
+    new Set(money).size === money.length &&
+    money.every((id) => carriersOf(sourceId, 'Money').includes(id as number));
   requireValue(areSymbols, 'KEEL_VOSK_MONEY_SYMBOLS');
   for (const symbolId of money as number[]) types[symbolId - 1] = MONEY;
   return types;

@@ -46,6 +46,10 @@ function costsOf(sourceId: VoskSourceId, bets: readonly number[]): number[] {
 export const weaponNumber = (level: number) => level + 2;
 export const weaponLevel = (weapon: number) => weapon - 2;
 
+/** What bonus games lend: shots that cost nothing, and one beam. */
+export const FREE_SPIN_WEAPON = 127;
+export const LASER_WEAPON = 128;
+
 /** The upper cannons of 38002 strike where they aim instead of shooting a bullet. */
 export const isRangeLevel = (sourceId: VoskSourceId, level: number) => sourceId === 38002 && level >= 6;
 

@@ -2,6 +2,7 @@ import { coins } from '../../../../v2/src/numeric/money';
 import { fail, type Fields } from '../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../v2/src/records/authority';
 import { FOR_EVER } from '../../../../v2/src/vosk/backpack';
+import { carriersOf } from '../../../../v2/src/vosk/carriers';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { VOSK_WEAPONS, weaponNumber } from '../../../../v2/src/vosk/weapons';
 import type { Item } from '../../../accounts/purse';
@@ -23,8 +24,6 @@ interface ItemKind {
   readonly itemKind: string;
   /** The client reads what an item is from its display id. */
   readonly word: string;
-  /** The fish that usually brings the game. */
-  readonly symbolId?: number;
 }
 
 const FREE_BULLETS: ItemKind = { itemKind: 'FreeBullets', word: '' };
@@ -32,12 +31,12 @@ const FREE_BULLETS: ItemKind = { itemKind: 'FreeBullets', word: '' };
 const KINDS: Partial<Record<VoskSourceId, readonly ItemKind[]>> = {
   38001: [
     FREE_BULLETS,
-    { itemKind: 'Secret', word: 'Lucky', symbolId: 27 },
-    { itemKind: 'Roulette', word: 'Wheel', symbolId: 27 },
+    { itemKind: 'Secret', word: 'Lucky' },
+    { itemKind: 'Roulette', word: 'Wheel' },
     { itemKind: 'Laser', word: 'Laser' },
-    { itemKind: 'Bomb', word: 'Bomb', symbolId: 29 },
+    { itemKind: 'Bomb', word: 'Bomb' },
   ],
-  38002: [FREE_BULLETS, { itemKind: 'RedEnvelope', word: 'Grab', symbolId: 18 }],
+  38002: [FREE_BULLETS, { itemKind: 'RedEnvelope', word: 'Grab' }],
 };
 
 /** Fish from this multiple on carry an item, one in three. */
@@ -141,7 +140,9 @@ export class Backpacks implements TablePart {
     }
     if (itemKind === 'Laser') return this.games.laser(terms, fields);
     if (itemKind === 'Bomb' && throwsBombs) return this.games.bomb(terms, fields);
-    return this.games.stages(terms, itemKind, this.kindOf(item).symbolId!, fields);
+    // It is told with the fish that usually brings the game.
+    const [carrier] = carriersOf(this.room.rules.sourceId as VoskSourceId, itemKind);
+    return this.games.stages(terms, itemKind, carrier!, fields);
   }
 
   /** The free bullets' id ends in the bet and the number of shots. */

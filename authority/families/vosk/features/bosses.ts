@@ -1,5 +1,7 @@
 import type { Fields } from '../../../../v2/src/primitives';
+import { swumMs } from '../../../../v2/src/projection/frozen-time';
 import type { ServerMs } from '../../../../v2/src/records/authority';
+import { VOSK_CARRIERS } from '../../../../v2/src/vosk/carriers';
 import { PELKO_BOSS_PATH, WD_BOSS_PATHS } from '../../../../v2/src/vosk/paths/path-table';
 import type { VoskBossLifecycle, VoskBossPhase, VoskRoomStatus } from '../../../../v2/src/vosk/room-state';
 import { tell } from '../../../rooms/events';
@@ -9,7 +11,6 @@ import { isShown } from '../bonuses';
 import { wdBossCourse, WD_BOSS_DURATIONS, WD_BOSS_ENTRY_MS } from '../course';
 import { isTaken, release, speciesOf } from '../newcomers';
 import { RULE_VERSION, type TablePart } from '../table';
-import { swumMs } from '../../../rooms/frozen-time';
 
 interface BossGame {
   readonly symbolId: number;
@@ -19,8 +20,8 @@ interface BossGame {
 }
 
 const GAMES: Readonly<Record<number, BossGame>> = {
-  38002: { symbolId: 22, pathId: WD_BOSS_PATHS[0]!, entryMs: WD_BOSS_ENTRY_MS },
-  38003: { symbolId: 21, pathId: PELKO_BOSS_PATH, entryMs: 5000 },
+  38002: { symbolId: VOSK_CARRIERS[38002].Boss[0], pathId: WD_BOSS_PATHS[0]!, entryMs: WD_BOSS_ENTRY_MS },
+  38003: { symbolId: VOSK_CARRIERS[38003].Boss[0], pathId: PELKO_BOSS_PATH, entryMs: 5000 },
 };
 
 const BETWEEN_MS = 120_000;

@@ -1,6 +1,7 @@
 import type { Fields } from '../../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../../v2/src/records/authority';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
+import { FREE_SPIN_WEAPON } from '../../../../v2/src/vosk/weapons';
 import type { FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../../rooms/room';
 import { bonusOf, OUT_OF_REACH, prizeOf } from '../bonuses';
 import { multipleAt } from '../fish-row';
@@ -10,7 +11,6 @@ import type { TablePart } from '../table';
 
 const SHOTS = 10;
 const LASTS_MS = 120_000;
-const FREE_SPIN_WEAPON = 127;
 
 interface Magazine {
   readonly budget: Budget;

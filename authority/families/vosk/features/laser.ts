@@ -4,6 +4,7 @@ import type { Point } from '../../../../v2/src/records/geometry';
 import { VOSK_CANNONS } from '../../../../v2/src/vosk/cannons';
 import { isPoint } from '../../../../v2/src/vosk/numbers';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
+import { LASER_WEAPON } from '../../../../v2/src/vosk/weapons';
 import { ofSeat, tell } from '../../../rooms/events';
 import { directionTo, distance } from '../../../rooms/flight';
 import { inReach } from '../../../rooms/hits';
@@ -15,7 +16,6 @@ import { rewardParts } from '../parts';
 import { toPond } from '../pond';
 import type { TablePart } from '../table';
 
-const LASER_WEAPON = 128;
 const LASTS_MS = 120_000;
 /** The client holds the beam for so long; it strikes at once and then again and again. */
 const BEAM_MS = 4000;

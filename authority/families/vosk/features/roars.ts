@@ -1,4 +1,5 @@
 import { AMOUNT_SCALE } from '../../../../v2/src/numeric/money';
+import { swumMs } from '../../../../v2/src/projection/frozen-time';
 import type { AuthorityRoomEvent, ServerMs } from '../../../../v2/src/records/authority';
 import { samplePelkoBossClock } from '../../../../v2/src/vosk/boss/boss-clock';
 import { award, payable } from '../../../accounts/purse';
@@ -7,7 +8,6 @@ import { PerSeat } from '../../../rooms/PerSeat';
 import type { Hit, Room, Seat, Shot } from '../../../rooms/room';
 import type { TablePart } from '../table';
 import type { Bosses } from './bosses';
-import { swumMs } from '../../../rooms/frozen-time';
 
 /** What goes into the dragon's hoard of every stake; the prizes return as much less. */
 export const HOARD_SHARE = 0.02;

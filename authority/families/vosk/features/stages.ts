@@ -1,5 +1,6 @@
 import type { Fields } from '../../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, AuthorityFish, ServerMs } from '../../../../v2/src/records/authority';
+import { VOSK_BLASTS } from '../../../../v2/src/vosk/blasts';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { ofSeat, tell } from '../../../rooms/events';
 import { distance } from '../../../rooms/flight';
@@ -30,8 +31,6 @@ const TIMING: Readonly<Record<string, Timing>> = {
   Bomb: { firstMs: 2000, nextMs: 1600, lastsMs: 15_000 },
 };
 
-/** The bombs fall on the middle line of the pond, one after the other. */
-export const BLASTS = [480, 960, 1440].map((x) => ({ x, y: 540 }));
 const BLAST = { reach: 2400, most: 9, highestMultiple: 12 };
 
 interface Stages {
@@ -63,7 +62,7 @@ export class StagedBonuses implements TablePart {
   give(terms: Omit<BudgetTerms, 'expiresAt'>, kind: string, sourceSymbolId: number, item: Fields): Budget {
     const { now } = this.room;
     const budget = this.book.open({ ...terms, expiresAt: now + TIMING[kind]!.lastsMs });
-    const waves = kind === 'Bomb' ? BLASTS.map(() => []) : [[]];
+    const waves = kind === 'Bomb' ? VOSK_BLASTS.map(() => []) : [[]];
     this.start({ budget, kind, sourceSymbolId, waves, capturedFish: [], item }, now);
     return budget;
   }
@@ -145,10 +144,10 @@ export class StagedBonuses implements TablePart {
 
 /** Each fish falls to the bomb that lands nearest to it; the one that brought them is the first. */
 function wavesOf([root, ...others]: Parts): Parts[] {
-  const waves: { fish: Fish; units: number }[][] = BLASTS.map(() => []);
+  const waves: { fish: Fish; units: number }[][] = VOSK_BLASTS.map(() => []);
   for (const part of others) {
     const place = toPond(part.fish.place);
-    const away = BLASTS.map((blast) => distance(blast, place));
+    const away = VOSK_BLASTS.map((blast) => distance(blast, place));
     waves[away.indexOf(Math.min(...away))]!.push(part);
   }
   waves[0]!.unshift(root!);

@@ -1,5 +1,6 @@
 import { fail, type Fields } from '../../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../../v2/src/records/authority';
+import { VOSK_BLASTS } from '../../../../v2/src/vosk/blasts';
 import { VOSK_CANNONS } from '../../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { ofSeat, tell } from '../../../rooms/events';
@@ -9,7 +10,6 @@ import { type Budget, type BudgetTerms, type GrantBook, grantRow } from '../gran
 import { fishAround, rewardParts } from '../parts';
 import { toField } from '../pond';
 import type { TablePart } from '../table';
-import { BLASTS } from './stages';
 
 const HOP_MS = 1000;
 const BLAST = { reach: 420, most: 4, highestMultiple: 12 };
@@ -39,8 +39,8 @@ export class ThrownBombs implements TablePart {
       const bomb = this.bombs.find(({ budget }) => budget.seat === seat && budget.grantId === grantId);
       if (!bomb || bomb.startedAt !== undefined) return fail('VOSK_ITEM_UNKNOWN');
       bomb.startedAt = now;
-      const places = [VOSK_CANNONS[this.sourceId][seat.number]!, ...BLASTS];
-      const hops = BLASTS.map((end, index) => ({ start: places[index]!, end }));
+      const places = [VOSK_CANNONS[this.sourceId][seat.number]!, ...VOSK_BLASTS];
+      const hops = VOSK_BLASTS.map((end, index) => ({ start: places[index]!, end }));
       this.tell(bomb, now, {
         kind: 'vosk-item-bomb-started',
         presentation: { p: hops },
@@ -62,10 +62,10 @@ export class ThrownBombs implements TablePart {
       const { startedAt, budget, blasts } = bomb;
       if (startedAt !== undefined && now >= startedAt + (blasts + 1) * HOP_MS) this.explode(bomb, now);
       if (startedAt !== undefined || now < budget.expiresAt) continue;
-      bomb.blasts = BLASTS.length;
+      bomb.blasts = VOSK_BLASTS.length;
       this.settle(bomb, [], now, { reason: 'expiry' });
     }
-    this.bombs = this.bombs.filter(({ blasts }) => blasts < BLASTS.length);
+    this.bombs = this.bombs.filter(({ blasts }) => blasts < VOSK_BLASTS.length);
   }
 
   /** Clients follow such a bomb by its events. */
@@ -85,7 +85,7 @@ export class ThrownBombs implements TablePart {
   private explode(bomb: ThrownBomb, now: ServerMs): void {
     const { room, sourceId } = this;
     const { budget, blasts } = bomb;
-    const position = BLASTS[blasts]!;
+    const position = VOSK_BLASTS[blasts]!;
     const parts: { fish: Fish; units: number }[] = [];
     let { left } = budget;
     for (const fish of fishAround(room, toField(position), BLAST)) {
@@ -102,7 +102,7 @@ export class ThrownBombs implements TablePart {
   /** Pays for what a blast has taken, and with the last one what is left. */
   private settle(bomb: ThrownBomb, parts: Prize['parts'], now: ServerMs, fields: Fields): void {
     const { budget } = bomb;
-    const final = bomb.blasts === BLASTS.length;
+    const final = bomb.blasts === VOSK_BLASTS.length;
     const caught = parts.reduce((sum, { units }) => sum + units, 0);
     const tail = final ? budget.left - caught : 0;
     this.book.pay(budget, caught + tail);

@@ -1,3 +1,5 @@
+import { VOSK_CARRIERS } from '../carriers';
+
 /** How a kind of fish of game 38003 is drawn. */
 export interface PelkoFishArt {
   readonly type: number;
@@ -13,9 +15,9 @@ export interface PelkoFishArt {
   readonly turns: boolean;
 }
 
-export const PELKO_BOSS = 21;
-export const PELKO_LIGHTNING = 22;
-export const PELKO_BOMB = 23;
+export const [PELKO_BOSS] = VOSK_CARRIERS[38003].Boss;
+export const [PELKO_LIGHTNING] = VOSK_CARRIERS[38003].Lightning;
+export const [PELKO_BOMB] = VOSK_CARRIERS[38003].Bomb;
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 

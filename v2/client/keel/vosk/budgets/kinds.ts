@@ -1,11 +1,13 @@
 import type { VoskSourceId } from '../../../../src/vosk/products';
+import { FREE_SPIN_WEAPON, LASER_WEAPON } from '../../../../src/vosk/weapons';
 import type { VoskGrant } from '../room-state';
 
 export type VoskBudgetKind = 'Laser' | 'FreeSpin' | 'FreeBullets';
 
 const KINDS: readonly unknown[] = ['Laser', 'FreeSpin', 'FreeBullets'];
-const FREE_SPIN_WEAPON = 127;
-const LASER_WEAPON = 128;
+
+/** Whether a feature is paid from a budget, shot by shot. */
+export const isBudgeted = (kind: string) => KINDS.includes(kind);
 
 /** Which feature a grant pays for; nothing when it is settled stage by stage or with the capture. */
 export function budgetKind(sourceId: VoskSourceId, grant: VoskGrant): VoskBudgetKind | undefined {

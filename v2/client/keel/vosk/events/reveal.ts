@@ -1,5 +1,6 @@
 import { sourceCredits } from '../../../../src/numeric/money';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
+import { isBudgeted } from '../budgets/kinds';
 import type { Envelopes } from '../envelopes';
 import type { VoskLightningInput } from '../reveals/lightning';
 import type { VoskRevealAuthorityPlan } from '../reveals/plan';
@@ -7,13 +8,11 @@ import { costUnits, type VoskMemory } from '../memory';
 import { isStageGrant, type VoskEvent } from '../room-state';
 import { amendRoot, type Impact } from './impact';
 
-const BUDGETED: readonly string[] = ['FreeSpin', 'FreeBullets', 'Laser'];
-
 /** A feature whose whole amount came with the capture is played for show. */
 export function revealFeature({ memory, rows }: Envelopes, impact: Impact): void {
   const { event, shot, parts, hits } = impact;
   const { sourceFeature: kind, grant, captured, seat = 0, at, reward: total = '0' } = event;
-  const isReveal = captured && kind !== undefined && !BUDGETED.includes(kind) && memory.sourceId !== 38003;
+  const isReveal = captured && kind !== undefined && !isBudgeted(kind) && memory.sourceId !== 38003;
   const reward = parts[0]!.reward ?? total;
   if (!isReveal || (grant && isStageGrant(grant)) || sourceCredits(reward) === 0) return;
   const isLightning = kind === 'Lightning';

@@ -11,6 +11,7 @@ import type {
   VoskLightningFlight,
   VoskSceneFeature,
 } from '../../../../src/vosk/records';
+import { isBudgeted } from '../budgets/kinds';
 import { beginLightning, lightningFlightAt, lightningPresentation } from './lightning';
 import { voskRevealPresentation, type VoskRevealRequest } from './presentation';
 import { publicState, revealEvent, shownWave, type Shown, type VoskRevealRecord } from './reveal-event';
@@ -35,8 +36,6 @@ export interface VoskRevealReply extends Fields {
 const MOST_RECORDS = 256;
 const HEARD_MS = 3000;
 const NO_MONEY = { presentationOnly: true, cost: '0', rewardDelta: '0' } as const;
-/** These are paid from a budget, shot by shot. */
-const BUDGETED: readonly string[] = ['FreeSpin', 'FreeBullets', 'Laser'];
 
 /**
  * Plays the features whose whole amount came with the capture: the player picks, spins and aims, and sees what he has
@@ -56,7 +55,7 @@ export class KeelVoskReveals {
     const { sourceId } = this;
     const { kind, session, seat, weapon, at, hits, lightning: input } = request;
     const { presentation, wheelRatio, waves, contract } = voskRevealPresentation({ ...request, sourceId });
-    requireValue(!BUDGETED.includes(kind), 'KEEL_VOSK_NATIVE_FEATURE_REQUIRED');
+    requireValue(!isBudgeted(kind), 'KEEL_VOSK_NATIVE_FEATURE_REQUIRED');
     requireValue(!input || (kind === 'Lightning' && hasGrowth(sourceId)), 'KEEL_VOSK_LIGHTNING_SCOPE');
     const lightning = input && lightningPresentation(input, hits, at);
     this.makeRoom();

@@ -2,6 +2,7 @@ import { AMOUNT_SCALE, sourceCredits } from '../../../../src/numeric/money';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
+import { VOSK_CARRIERS } from '../../../../src/vosk/carriers';
 import type { VoskFeatureState } from '../../../../src/vosk/features/state';
 import { moveVoskLightning, POND } from '../../../../src/vosk/lightning-motion';
 import { isFiniteNumber, isPoint, toDegrees, toRadians } from '../../../../src/vosk/numbers';
@@ -36,7 +37,7 @@ export interface VoskLightningReveal extends VoskLightningInput {
   shot?: Shot;
 }
 
-const CARRIER = 30;
+const [CARRIER] = VOSK_CARRIERS[38001].Lightning;
 const COIN_TEXT = /^([0-9]+)(?:\.([0-9]{1,4}))?$/;
 const SHORTEST_MS = 160;
 const FAR = 4096;

@@ -1,6 +1,7 @@
 import { sourceCredits } from '../../../../src/numeric/money';
-import { isInteger, requireValue } from '../../../../src/primitives';
+import { requireValue } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
+import { carriersOf } from '../../../../src/vosk/carriers';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 
 /** The numbers that the authority wants a feature to show. */
@@ -26,27 +27,6 @@ export interface VoskRevealAuthorityPlan {
   presentation?: VoskRevealNumbers;
 }
 
-type Carriers = Readonly<Record<string, readonly number[]>>;
-
-const FIRST_GAMES: Carriers = {
-  Secret: [27],
-  Roulette: [27],
-  FreeSpin: [27],
-  Laser: [28],
-  Bomb: [29],
-  Lightning: [30],
-  GrowUp: [31],
-  Money: [13, 15, 16],
-};
-
-/** The fish whose capture may bring each feature. */
-const CARRIERS: Readonly<Record<VoskSourceId, Carriers>> = {
-  14003: FIRST_GAMES,
-  38001: FIRST_GAMES,
-  38002: { RedEnvelope: [18], BigThree: [19], BigFour: [20], WendWheel: [21], Boss: [22] },
-  38003: { Boss: [21], Lightning: [22], Bomb: [23] },
-};
-
 const PROVENANCES: readonly unknown[] = ['derived', 'original-client-contract'];
 
 /** Refuses a plan that is for another feature, or whose amounts aren't those that were paid. */
@@ -58,8 +38,7 @@ export function validateRevealPlan(
   const isVersion = typeof ruleVersion === 'string' && ruleVersion.length > 0 && ruleVersion.length <= 128;
   requireValue(schema === 1 && isVersion, 'KEEL_VOSK_REVEAL_VERSION');
   requireValue(plan.kind === kind && PROVENANCES.includes(provenance), 'KEEL_VOSK_REVEAL_PLAN');
-  const carriers = CARRIERS[sourceId][kind] ?? [];
-  requireValue(isInteger(sourceSymbolId) && carriers.includes(sourceSymbolId), 'KEEL_VOSK_REVEAL_CARRIER');
+  requireValue(carriersOf(sourceId, kind).includes(sourceSymbolId), 'KEEL_VOSK_REVEAL_CARRIER');
   requireValue(rootSymbol === undefined || rootSymbol === sourceSymbolId, 'KEEL_VOSK_REVEAL_SOURCE_IDENTITY');
   const future = sourceCredits(futureUnits);
   const addsUp =

@@ -2,6 +2,7 @@ import { sourceCredits } from '../../../../src/numeric/money';
 import { sum } from '../../../../src/numeric/sum';
 import { fail, isInteger, requireValue } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
+import { VOSK_BLASTS } from '../../../../src/vosk/blasts';
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
 import type { VoskFeaturePresentation, VoskRevealRing } from '../../../../src/vosk/records';
 import type { VoskRevealNumbers } from './plan';
@@ -25,7 +26,6 @@ type Numbers = Partial<VoskFeaturePresentation>;
 
 const PLACES = 8;
 const CENTRE = { x: 960, y: 540 };
-const BLASTS = [480, 960, 1440].map((x) => ({ x, y: 540 }));
 
 /** The whole share of an amount; exact for every amount that can be paid. */
 const share = (amount: number, part: number, whole: number) => Number((BigInt(amount) * BigInt(part)) / BigInt(whole));
@@ -83,8 +83,8 @@ function threeParts(budget: number, third: number): number[] {
 }
 
 const bomb = (): Numbers => ({
-  p: BLASTS.map((end) => ({ start: { ...CENTRE }, end: { ...end } })),
-  e: BLASTS.map((end) => ({ ...end })),
+  p: VOSK_BLASTS.map((end) => ({ start: { ...CENTRE }, end: { ...end } })),
+  e: VOSK_BLASTS.map((end) => ({ ...end })),
 });
 
 export const SCREENS: Readonly<Record<string, (screen: Screen) => Numbers>> = {

@@ -1,36 +1,27 @@
 import { requireValue } from '../../../../src/primitives';
+import { isFrozen, swumMs } from '../../../../src/projection/frozen-time';
 import type { AuthorityFish, ServerMs } from '../../../../src/records/authority';
 import { samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
 import { samplePelkoBossClock } from '../../../../src/vosk/boss/boss-clock';
 import { fishGeneration, visualSymbol } from '../../../../src/projection/fish-row';
+import { VOSK_CARRIERS } from '../../../../src/vosk/carriers';
 import { isCompositeFish, keelVoskFishTraits } from '../../../../src/vosk/fish-traits';
 import { isFiniteNumber, toDegrees } from '../../../../src/vosk/numbers';
 import type { VoskFishBlock, VoskSceneFish } from '../../../../src/vosk/records';
 import type { VoskMemory } from '../memory';
 
 const DEFAULT_SET = 13;
-const PELKO_BOSS = 21;
-const PELKO_BOMB = 23;
-const WD_BOSS = 22;
-
-/** Time on the fish's path, without the time that it stood frozen. */
-function elapsed({ bornAt, freezeSpans }: AuthorityFish, at: ServerMs): { elapsedMs: number; frozen: boolean } {
-  if (!freezeSpans) return { elapsedMs: Math.max(0, at - bornAt), frozen: false };
-  let frozenMs = 0;
-  let frozen = false;
-  for (const [from, to] of freezeSpans) {
-    frozenMs += Math.max(0, Math.min(at, to) - from);
-    if (from <= at && at < to) frozen = true;
-  }
-  return { elapsedMs: Math.max(0, at - bornAt - frozenMs), frozen };
-}
+const [PELKO_BOSS] = VOSK_CARRIERS[38003].Boss;
+const [PELKO_BOMB] = VOSK_CARRIERS[38003].Bomb;
+const [WD_BOSS] = VOSK_CARRIERS[38002].Boss;
 
 /** A fish as presentations see it; a capture places it where it was taken. */
 export function sceneFish(memory: VoskMemory, fish: AuthorityFish, at: ServerMs, place = fish.position): VoskSceneFish {
   const { sourceId } = memory;
   const { id, pathId, bornAt, rotation = 0 } = fish;
   const fishType = visualSymbol(fish, memory.gateway.game.presentation.specialVisuals, 'KEEL_VOSK_SYMBOL_UNBOUND');
-  const { elapsedMs, frozen } = elapsed(fish, at);
+  const elapsedMs = Math.max(0, swumMs(fish, at));
+  const frozen = isFrozen(fish, at);
   const visibleAt = fish.vosk?.visibleAt ?? fish.visibleAt ?? bornAt;
   requireValue(isFiniteNumber(visibleAt, bornAt), 'KEEL_VOSK_FISH_VISIBLE_TIME');
   // Assigned one by one: for hundreds of fish, a literal that begins with a spread takes ten times as long.
