@@ -1,3 +1,4 @@
+import { CORVO_GAUSS_REFILLS } from '../../../v2/src/mirror-corvo/cannon';
 import {
   GAUSS_CONTRACT,
   type CorvoGaussBudget,
@@ -11,7 +12,6 @@ import { budgetFields, type WonBudget } from './budget';
 
 /** Shots that a gauss fish brings. */
 export const FILLING_SHOTS = 30;
-export const MOST_REFILLS = 4;
 
 /** A gauss cannon that a player has won, with its money. */
 export interface GaussGrant extends WonBudget {
@@ -34,7 +34,7 @@ function budgetOf(grant: GaussGrant): CorvoGaussBudget {
     freeCount: shots,
     baseFreeCount: FILLING_SHOTS,
     triggerCount: refills,
-    maxRetriggers: MOST_REFILLS,
+    maxRetriggers: CORVO_GAUSS_REFILLS,
     expiresAt,
   };
 }

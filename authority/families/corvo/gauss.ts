@@ -1,4 +1,4 @@
-import { CORVO_GAUSS_SPEED } from '../../../v2/src/mirror-corvo/cannon';
+import { CORVO_GAUSS_REFILLS, CORVO_GAUSS_SPEED } from '../../../v2/src/mirror-corvo/cannon';
 import type { CorvoRoomEvent } from '../../../v2/src/mirror-corvo/room-state';
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../v2/src/mirror-corvo/source';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
@@ -8,7 +8,7 @@ import { weighted } from '../../random';
 import { ofSeat, tell } from '../../rooms/events';
 import { miss } from '../../rooms/hits';
 import type { Feature, FireOrder, Fish, Hit, Prize, Room, Seat, Shot } from '../../rooms/room';
-import { FILLING_SHOTS, gaussNews, gaussRow, MOST_REFILLS, type GaussGrant } from './gauss-grant';
+import { FILLING_SHOTS, gaussNews, gaussRow, type GaussGrant } from './gauss-grant';
 import type { CorvoWeapon } from './gunnery';
 import { PLANE_SCALE } from './plane';
 
@@ -21,7 +21,7 @@ const REFILLS = [
   { count: 1, weight: 28 },
   { count: 2, weight: 11 },
   { count: 3, weight: 4 },
-  { count: MOST_REFILLS, weight: 2 },
+  { count: CORVO_GAUSS_REFILLS, weight: 2 },
 ];
 /** One hit in so many on another gauss fish brings a refill that is paid for. */
 const HITS_TO_REFILL = 3;
@@ -70,7 +70,7 @@ export class GaussCannons implements Feature {
       grantId,
       launch: { basisPower, extraBetMode },
       wager: grant,
-      passes: (symbolId) => symbolId === MIRROR_CORVO_GAUSS_SYMBOL.id && grant.refills === MOST_REFILLS,
+      passes: (symbolId) => symbolId === MIRROR_CORVO_GAUSS_SYMBOL.id && grant.refills === CORVO_GAUSS_REFILLS,
     };
   }
 
@@ -141,7 +141,7 @@ export class GaussCannons implements Feature {
     const { power, basisPower, extraBetMode } = (weapon as CorvoWeapon).wager;
     const units = fish.multiple * power;
     const filling = FILLING_SHOTS * shotWorth(room, power);
-    const refills = room.show === 'gauss' ? MOST_REFILLS : weighted(room.random, REFILLS).count;
+    const refills = room.show === 'gauss' ? CORVO_GAUSS_REFILLS : weighted(room.random, REFILLS).count;
     const reserve = filling * refills;
     return {
       parts: [{ fish, units }],
@@ -160,7 +160,7 @@ export class GaussCannons implements Feature {
 
   private refill(grant: GaussGrant, { fish, shot, at }: Hit): Prize {
     const { filling, reserve, power, refills } = grant;
-    if (reserve === 0 || refills === MOST_REFILLS) return nothing(fish);
+    if (reserve === 0 || refills === CORVO_GAUSS_REFILLS) return nothing(fish);
     const units = fish.multiple * power;
     return {
       parts: [{ fish, units }],

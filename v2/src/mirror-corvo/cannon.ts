@@ -9,3 +9,5 @@ export function corvoFortLevel(bets: readonly number[], bet: number): 1 | 2 | 3 
 /** Plane units per second. */
 export const corvoBulletSpeed = (level: 1 | 2 | 3): number => 2000 - 100 * level;
 export const CORVO_GAUSS_SPEED = 1500;
+/** How often a gauss cannon can be filled again. */
+export const CORVO_GAUSS_REFILLS = 4;

@@ -1,3 +1,4 @@
+import { isExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import { codeOf, DomainError, fail, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
@@ -7,7 +8,6 @@ import type { KeelConnection } from '../KeelConnection';
 import { scopeOf } from '../scope';
 import { shotRequest } from './shot-request';
 
-const EXTRA_BET_MODES: readonly unknown[] = [1, 1.5, 3, 6];
 /** Refusals of a leave that say: the player is in that room no more. */
 const OUT_OF_ROOM: readonly unknown[] = [
   'NOT_IN_ROOM',
@@ -81,7 +81,7 @@ export class RoomOperations {
     const { corvoExtraBetMode } = command;
     if (corvoExtraBetMode !== undefined) {
       requireValue(sourceId === 21008, 'KEEL_SOURCE_MISMATCH');
-      requireValue(EXTRA_BET_MODES.includes(corvoExtraBetMode), 'MIRROR_CORVO_EXTRA_BET_MODE');
+      requireValue(isExtraBetMode(corvoExtraBetMode), 'MIRROR_CORVO_EXTRA_BET_MODE');
     }
     const seq = ++this.lastShot;
     onSequence?.(seq);

@@ -1,3 +1,4 @@
+import { CORVO_GAUSS_REFILLS } from '../../../../src/mirror-corvo/cannon';
 import { extraBetCode } from '../../../../src/mirror-corvo/extra-bets';
 import type {
   CorvoBossNews,
@@ -6,6 +7,7 @@ import type {
   CorvoRoomEvent,
   CorvoScopeNews,
 } from '../../../../src/mirror-corvo/room-state';
+import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../../src/mirror-corvo/source/symbols';
 import { pick } from '../../../../src/projection/pick';
 import { sourceCredits } from '../../../../src/numeric/money';
 import type { Fields } from '../../../../src/primitives';
@@ -14,10 +16,8 @@ import { lightning } from '../../../../src/mirror-corvo/lightning';
 import type { CorvoShotRecord } from '../memory';
 import { owner, type News } from './news';
 
-const GAUSS_FISH = 203;
 /** Stands for the fish where a gauss award came without one. */
 const NO_FISH = 'gauss-unused';
-const DEFAULT_RETRIGGERS = 4;
 
 /** One hit as the game shows it: who, with what, which fish, how much. A gauss award may take two rows. */
 export function syncRows(news: News, shot: CorvoShotRecord | undefined): Fields[] {
@@ -51,7 +51,7 @@ function hitFields(event: CorvoRoomEvent): Fields {
 
 const gaussFish = ({ fishId, reward = '0' }: CorvoRoomEvent): Fields => ({
   ...(fishId !== undefined && { fishID: fishId }),
-  fishType: GAUSS_FISH,
+  fishType: MIRROR_CORVO_GAUSS_SYMBOL.id,
   winPoint: sourceCredits(reward),
 });
 
@@ -70,7 +70,7 @@ const weaponFields = (event: CorvoRoomEvent): Fields | undefined => {
 };
 
 function gaussFields({ captured, boss }: CorvoRoomEvent, gauss: CorvoGaussNews): Fields {
-  const { power, extraBetMode, triggerCount, maxRetriggers = DEFAULT_RETRIGGERS } = gauss;
+  const { power, extraBetMode, triggerCount, maxRetriggers = CORVO_GAUSS_REFILLS } = gauss;
   const isCaught = captured === true;
   return {
     freeBulletBet: power,
