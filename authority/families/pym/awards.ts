@@ -1,6 +1,7 @@
-import { PYM_PAID_RATIOS } from '../../../v2/src/numeric/pym-paid-cannons';
 import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
 import type { Fields } from '../../../v2/src/primitives';
+import { bonusOf } from '../../../v2/src/pym/bonus/bonus-fish';
+import { isPymPaid } from '../../../v2/src/pym/weapons';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { weighted } from '../../random';
 import type { Feature, Hit, Prize, Room, Weapon } from '../../rooms/room';
@@ -12,12 +13,6 @@ const CRITICALS = [
   { factor: 10, weight: 2 },
 ];
 
-/** Their captures open a bonus game, which shows the amount itself. */
-const INTERACTIVE: Record<SourcePackId, readonly number[]> = {
-  7001: [103],
-  7003: [100, 102, 103, 104, 108, 300],
-  7004: [103],
-};
 /** The bosses of 7001 roll their multiple before the player's eyes. */
 const ROLLING = [100, 101, 102];
 /** A critical turns the lantern of 7004 purple, and its bubbles grow. */
@@ -42,8 +37,9 @@ export class Awards implements Feature {
     const { type, power } = shot.weapon;
     const allowed = dragonSymbol(`dragon${this.pack}_${symbolId}`)!.dispatch.allowedByBullet[type] ?? [];
     const lantern = this.pack === LANTERN.pack && symbolId === LANTERN.symbolId;
-    const critical = allowed.includes('SF_15') || (lantern && PYM_PAID_RATIOS.get(this.pack)!.has(type));
-    if (INTERACTIVE[this.pack].includes(symbolId)) return undefined;
+    const critical = allowed.includes('SF_15') || (lantern && isPymPaid(this.pack, type));
+    // A bonus game shows the amount itself.
+    if (bonusOf(this.pack, symbolId)) return undefined;
     if (!critical && !(this.pack === 7001 && ROLLING.includes(symbolId))) return undefined;
 
     const factor = critical ? criticalFactor(this.room, shot.weapon, fish.multiple) : 1;

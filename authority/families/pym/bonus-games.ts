@@ -3,7 +3,7 @@ import { SourceBonusSessions, type SourceBonusRequest } from '../../../v2/src/py
 import type { SourceBonusState } from '../../../v2/src/records/pym-bonus';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
-import { BONUS_GAMES, drawFor, type BonusPlan } from './bonus-plans';
+import { drawFor, gameOf, type BonusPlan } from './bonus-plans';
 
 type OpenedGame = BonusPlan & Pick<SourceBonusState, 'id' | 'reward' | 'multiple'>;
 
@@ -40,7 +40,7 @@ export class BonusGames implements Feature {
 
   prize(hit: Hit): Prize | undefined {
     const { fish, shot } = hit;
-    const game = BONUS_GAMES[this.pack][fish.species.symbolId];
+    const game = gameOf(this.pack, fish.species);
     if (!game) return undefined;
     const { random } = this.room;
     const draw = drawFor(hit, game, random);

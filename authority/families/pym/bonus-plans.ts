@@ -1,11 +1,12 @@
 import { sum } from '../../../v2/src/numeric/sum';
 import { allocate } from '../../../v2/src/projection/allocate';
+import { type BonusGame as BonusName, bonusOf } from '../../../v2/src/pym/bonus/bonus-fish';
 import { makeLuckyDrawPlan } from '../../../v2/src/pym/bonus/lucky-draw';
 import { makeRoulettePlan } from '../../../v2/src/pym/bonus/roulette';
 import { makeTreasureBowlPlan } from '../../../v2/src/pym/bonus/treasure-bowl';
 import type { SourceBonusState } from '../../../v2/src/records/pym-bonus';
 import { between, oneOf, weighted, type Random } from '../../random';
-import type { Hit } from '../../rooms/room';
+import type { Hit, Species } from '../../rooms/room';
 import { stonePlan, stoneTimes } from './stone-plan';
 
 /** A prize as its game brings it out: bets are drawn, and multiplied in the end. */
@@ -96,11 +97,19 @@ const stones: BonusGame = {
   },
 };
 
-/** By game, and by the fish whose capture opens them. */
-export const BONUS_GAMES: Readonly<Record<7003 | 7004, Readonly<Record<number, BonusGame>>>> = {
-  7003: { 102: roulette, 103: envelopes, 104: envelopes, 108: treasure, 300: treasure },
-  7004: { 103: stones },
+const GAMES: Readonly<Record<Exclude<BonusName, 'wheel'>, BonusGame>> = {
+  roulette,
+  luckyDraw: envelopes,
+  treasure,
+  torvane: stones,
 };
+
+/** The game that a fish's capture opens. */
+export function gameOf(pack: 7003 | 7004, { symbolId, ownSymbolId }: Species): BonusGame | undefined {
+  const name = bonusOf(pack, symbolId);
+  // Clients make the game of the treasure bowl themselves.
+  return name && name !== 'wheel' && ownSymbolId === undefined ? GAMES[name] : undefined;
+}
 
 /** Near what the fish pays, and within what its kind does. */
 export function drawFor(hit: Hit, game: BonusGame, random: Random): Draw {

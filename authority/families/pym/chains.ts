@@ -1,3 +1,4 @@
+import { CHAIN_CEILINGS } from '../../../v2/src/pym/capture/live-chain';
 import { distance } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import type { Feature, Fish, Hit, Prize, Room } from '../../rooms/room';
@@ -13,8 +14,8 @@ interface Chain {
 /** The firecracker, lightning and bubble fish of 7003. */
 const CHAINS: Record<number, Chain> = {
   105: { mechanic: 'scope', reach: 320, victims: 10, highestMultiple: 60 },
-  106: { mechanic: 'chain', reach: 2000, victims: 8, highestMultiple: 40 },
-  107: { mechanic: 'chain', reach: 420, victims: 12, highestMultiple: 20 },
+  106: { mechanic: 'chain', reach: 2000, victims: 8, highestMultiple: CHAIN_CEILINGS[106] },
+  107: { mechanic: 'chain', reach: 420, victims: 12, highestMultiple: CHAIN_CEILINGS[107] },
 };
 
 /** Clients show the total over the victims alone, by their multiples: so that each share is in whole bets, it is theirs. */

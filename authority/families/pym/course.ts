@@ -1,15 +1,11 @@
 import { dragonDuration, dragonPosition, DRAGON_SPEED, RING } from '../../../v2/src/combat/dragon-geometry';
 import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
+import { pathDelay } from '../../../v2/src/pym/path-delay';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import type { FishFormation } from '../../../v2/src/records/view-fish';
 import type { Fish } from '../../rooms/room';
-import { frozenMs } from '../../rooms/frozen-time';
-
-export const TIDE_MS = 3000;
-/** How much faster than they swim a tide carries fish along. */
-export const TIDE_SPEED = 10;
 
 const course = (pack: SourcePackId, symbolId: number, pathId: number, bornAt: ServerMs) => ({
   species: `dragon${pack}_${symbolId}`,
@@ -26,12 +22,8 @@ export const frozenSpeed = (pack: SourcePackId, { species }: Fish): number =>
 
 /** Clients work out the same place from the fish's row, to the last digit. */
 export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {
-  const { species, pathId, offsetX, offsetY, bornAt, rushedSince, travelMs: whole } = fish;
-  const end = rushedSince === undefined ? now : Math.min(now, rushedSince + TIDE_MS);
-  const rushed =
-    rushedSince === undefined ? 0 : end - rushedSince - (frozenMs(fish, end) - frozenMs(fish, rushedSince));
-  const lost = fish.freezeSpans.length > 0 ? frozenMs(fish, now) * (1 - frozenSpeed(pack, fish)) : 0;
-  const from = bornAt + lost - Math.max(0, rushed) * (TIDE_SPEED - 1);
+  const { species, pathId, offsetX, offsetY, travelMs: whole } = fish;
+  const from = fish.bornAt + pathDelay(fish, now, 1 - frozenSpeed(pack, fish));
   const way = { ...course(pack, species.symbolId, pathId, from), travelMs: whole, offsetX, offsetY };
   return dragonPosition({ ...way, dragonFormation: formationOf(fish) }, DRAGON_SPEED, now);
 }

@@ -1,14 +1,9 @@
 import type { Fields } from '../../../v2/src/primitives';
+import { pymWeapon } from '../../../v2/src/pym/weapons';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import type { Feature, Hit, Room, Shot } from '../../rooms/room';
 import { frozenSpeed } from './course';
 
-/** Frost cannons, with the time that a fish stays frozen after their hit. */
-const FROST: Record<SourcePackId, Record<number, number>> = {
-  7001: { 12: 1000, 13: 1800 },
-  7003: {},
-  7004: { 11: 1000, 12: 1800 },
-};
 /** A thawed fish can't be frozen again at once. */
 const THAW_MS = 1000;
 
@@ -20,7 +15,7 @@ export class Frost implements Feature {
   ) {}
 
   after({ weapon }: Shot, hit: Hit | undefined): Fields | undefined {
-    const duration = FROST[this.pack][weapon.type];
+    const duration = pymWeapon(this.pack, weapon.type)?.frostMs;
     if (!duration || !hit || !this.room.fish.has(hit.fish.id)) return undefined;
     const { fish, at } = hit;
     const until = at + duration;

@@ -1,8 +1,7 @@
 import { pymWorldStamp } from '../../../v2/src/combat/world-stamps';
-import { PYM_PAID_RATIOS } from '../../../v2/src/numeric/pym-paid-cannons';
-import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-intervals';
 import { originalPymCanHit } from '../../../v2/src/numeric/pym-weapons';
 import { fail } from '../../../v2/src/primitives';
+import { pymNativeShotInterval, pymPaidTypes, pymWeapon } from '../../../v2/src/pym/weapons';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Feature, FireOrder, GameRules, Room, Weapon } from '../../rooms/room';
@@ -34,7 +33,7 @@ export function pymGame(pack: SourcePackId): FamilyGame {
       amountScale: 10000,
       world: { sourceId: pack, ...pymWorldStamp() },
       specialVisuals: {},
-      paidBulletTypes: [...PYM_PAID_RATIOS.get(pack)!.keys()],
+      paidBulletTypes: pymPaidTypes(pack),
     },
     tierNames: TIER_NAMES[pack],
     bets: NINE_BETS,
@@ -112,7 +111,7 @@ function cannon(pack: SourcePackId, order: FireOrder): Weapon {
   const type = asked === undefined ? 0 : Number(asked);
   const intervalMs = pymNativeShotInterval(pack, type);
   // Any other type belongs to a magazine, and that is empty.
-  const ratio = type === 0 ? 1 : (PYM_PAID_RATIOS.get(pack)?.get(type) ?? fail('FREE_WEAPON_IN_FLIGHT'));
+  const ratio = type === 0 ? 1 : (pymWeapon(pack, type)?.price ?? fail('FREE_WEAPON_IN_FLIGHT'));
   const cost = power * ratio;
   return { type, power, cost, stake: cost, intervalMs, speed: BULLET_SPEED, ...winkOf(pack, type, order) };
 }

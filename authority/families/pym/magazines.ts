@@ -1,6 +1,5 @@
 import { requireValue, type Fields } from '../../../v2/src/primitives';
-import { PYM_DRILL as DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../v2/src/numeric/pym-magazines';
-import { pymNativeShotInterval } from '../../../v2/src/numeric/pym-shot-intervals';
+import { PYM_DRILL as DRILL, PYM_REFILL, pymNativeShotInterval, pymWeapon } from '../../../v2/src/pym/weapons';
 import type { AuthorityFeatureGrant } from '../../../v2/src/records/authority';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { award, payable } from '../../accounts/purse';
@@ -22,7 +21,7 @@ interface Magazine {
 
 /** Which weapon a weapon fish brings, by game and symbol; the upgrade crab improves the cannon that caught it. */
 const WEAPONS: Record<SourcePackId, Record<number, (held: number) => number>> = {
-  7001: { 200: () => 1, 201: (held) => (held === 1 || held === 2 ? held + 1 : 2), 202: () => DRILL },
+  7001: { 200: () => 1, 201: (held) => (pymWeapon(7001, held)?.improvedBy === 201 ? held + 1 : 2), 202: () => DRILL },
   7003: { 200: () => 5, 201: () => DRILL },
   7004: { 200: () => 9, 201: () => 8 },
 };
@@ -82,7 +81,7 @@ export class Magazines implements Feature {
     const replaced = held && type === held.type + REPLACED_BY[this.pack] ? held : undefined;
     const carried = (refilled ? held : replaced)?.remaining ?? 0;
     const rounds = refilled ? PYM_REFILL.count : type === DRILL ? fish.multiple : 2 * fish.multiple;
-    const count = Math.min(rounds, PYM_MAGAZINE_LIMITS.get(this.pack)!.get(type)! - carried);
+    const count = Math.min(rounds, pymWeapon(this.pack, type)!.rounds! - carried);
     if (count <= 0) return undefined;
     return {
       parts: [{ fish, units: 0 }],
@@ -143,7 +142,7 @@ export class Magazines implements Feature {
   private refill({ seat, order }: Shot, magazine: Magazine, count: number): Fields {
     magazine.remaining += count;
     const refillId = `${magazine.grantId}_refill_${order.seq}`;
-    return { ...rowOf(seat, magazine), count, active: true, refillId, refillPolicy: 'ombrel-machine-refill-20p-v1' };
+    return { ...rowOf(seat, magazine), count, active: true, refillId, refillPolicy: PYM_REFILL.policy };
   }
 
   private close(seat: Seat, magazine: Magazine): void {

@@ -1,9 +1,9 @@
 import { requireValue } from '../../../v2/src/primitives';
+import { TIDE_MS, TIDE_SPEED } from '../../../v2/src/pym/path-delay';
 import { PYM_WORLD_SOURCE } from '../../../v2/src/pym/world-source';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymTideWarning } from '../../../v2/src/records/pym';
 import type { Feature, Room } from '../../rooms/room';
-import { TIDE_MS, TIDE_SPEED } from './course';
 
 const BETWEEN_TIDES_MS = 120_000;
 const SHOWN_AFTER_MS = 8000;

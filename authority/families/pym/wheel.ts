@@ -1,11 +1,11 @@
 import { fail, isInteger, requireValue, type Fields } from '../../../v2/src/primitives';
+import { bonusOf } from '../../../v2/src/pym/bonus/bonus-fish';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymWheelView } from '../../../v2/src/records/pym';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
 import { wheelPlan } from './wheel-plan';
 
-const WHEEL_FISH = 103;
 /** A stage spins for so long; the next can't come earlier. */
 const SPIN_MS = 2600;
 const FINISH_MS = 600;
@@ -30,7 +30,7 @@ export class FortuneWheel implements Feature {
 
   prize(hit: Hit): Prize | undefined {
     const { fish, shot } = hit;
-    if (fish.species.symbolId !== WHEEL_FISH) return undefined;
+    if (bonusOf(7001, fish.species.symbolId) !== 'wheel') return undefined;
     const units = fish.multiple * shot.weapon.power;
     return {
       parts: [{ fish, units }],

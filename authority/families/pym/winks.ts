@@ -1,4 +1,4 @@
-import { originalPymWinks } from '../../../v2/src/numeric/pym-weapons';
+import { originalPymWinks } from '../../../v2/src/pym/weapons';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { tell } from '../../rooms/events';
 import type { Feature, FireOrder, Room, Shot, Weapon } from '../../rooms/room';

@@ -1,9 +1,8 @@
 import { isInteger, isRecord, requireValue } from '../../src/primitives';
 import { SOURCE_PACKS } from '../../src/numeric/source-packs';
+import { isPaidSomewhere } from '../../src/pym/weapons';
 import type { RoomScope } from '../../src/records/authority';
 import type { PymEntrySnapshot } from '../../src/records/pym';
-
-const PAID_TYPES = [11, 12, 13];
 
 /** The snapshot that opens a room must be that room's, with the player in it exactly once. */
 export function validatePymEntrySnapshot(
@@ -27,7 +26,7 @@ export function validatePymEntrySnapshot(
   const own = members.filter((member) => isRecord(member) && member.userId === userId);
   requireValue(own.length === 1 && own[0].sessionId === scope.sessionId, 'PYM_ENTRY_SNAPSHOT_OWNER');
 
-  const known = paidBulletTypes.every((type) => PAID_TYPES.includes(type));
+  const known = paidBulletTypes.every((type) => isPaidSomewhere(type));
   requireValue(known && new Set(paidBulletTypes).size === paidBulletTypes.length, 'PYM_ENTRY_CAPABILITIES_INVALID');
 }
 

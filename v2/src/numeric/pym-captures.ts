@@ -1,6 +1,6 @@
+import { isPymFree, PYM_DRILL, pymWeaponTypes } from '../pym/weapons';
 import type { SourcePackId, SymbolDispatch } from '../records/source-pack';
 import { idRange as ids } from './id-range';
-import { PYM_BULLET_TYPES } from './pym-weapons';
 
 /** Which message a capture brings by each bullet type, and which bullet types may bring a critical. */
 export interface CaptureRow {
@@ -50,11 +50,9 @@ export const SOURCE_CAPTURE: Readonly<Record<SourcePackId, readonly CaptureRow[]
 };
 
 /** Features beside the message: what every hit of the game may bring, and what its free weapons may. */
-const FEATURES: Record<SourcePackId, { always: string[]; free: Record<number, string[]> }> = {
-  7001: { always: [], free: { 1: ['SF_01'], 2: ['SF_01'], 3: ['SF_01'], 4: ['SF_01', 'SF_04'] } },
-  7003: { always: ['SF_38'], free: { 4: ['SF_01'], 5: ['SF_01'] } },
-  7004: { always: [], free: { 8: ['SF_01'], 9: ['SF_01'] } },
-};
+const ALWAYS: Record<SourcePackId, string[]> = { 7001: [], 7003: ['SF_38'], 7004: [] };
+const freeFeatures = (pack: SourcePackId, type: number): string[] =>
+  isPymFree(pack, type) ? ['SF_01', ...(pack === 7001 && type === PYM_DRILL ? ['SF_04'] : [])] : [];
 
 const BONUS: Record<SourcePackId, SymbolDispatch['bonusByMechanism']> = { 7001: {}, 7003: { SF_38: [2] }, 7004: {} };
 
@@ -62,16 +60,15 @@ export const messageCode = (message: number) => `MN_${String(message).padStart(3
 
 /** The dispatch records of a game's symbols; symbols with the same messages share one. */
 export function symbolDispatches(pack: SourcePackId): Map<number, SymbolDispatch> {
-  const { always, free } = FEATURES[pack];
   const dispatchOf = ({ messages, critical }: CaptureRow): SymbolDispatch => {
     const brannByBullet: Record<string, string> = {};
     const allowedByBullet: Record<string, string[]> = {};
-    for (const type of PYM_BULLET_TYPES[pack]) {
+    for (const type of pymWeaponTypes(pack)) {
       const message = messages[type];
       const code = message === undefined ? undefined : messageCode(message);
       brannByBullet[type] = code ?? 'NULL';
       allowedByBullet[type] = code
-        ? [code, ...always, ...(free[type] ?? []), ...(critical.includes(type) ? ['SF_15'] : [])]
+        ? [code, ...ALWAYS[pack], ...freeFeatures(pack, type), ...(critical.includes(type) ? ['SF_15'] : [])]
         : [];
     }
     return { brannByBullet, allowedByBullet, bonusByMechanism: BONUS[pack] };

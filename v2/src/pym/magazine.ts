@@ -1,10 +1,13 @@
 import { isInteger } from '../primitives';
 import type { PymCountUnit, PymMagazine } from '../records/pym';
 import type { SourcePackId } from '../records/source-pack';
+import { PYM_DRILL } from './weapons';
 
-/** Type 4 is one projectile that stays: 7003 counts the projectile itself, the other games its contacts. */
+export const PYM_COUNT_UNITS: readonly PymCountUnit[] = ['launches', 'contacts', 'projectiles'];
+
+/** The drill is one projectile that stays: 7003 counts the projectile itself, the other games its contacts. */
 export function countUnitOf(sourceId: SourcePackId, weaponType: number): PymCountUnit {
-  if (weaponType !== 4) return 'launches';
+  if (weaponType !== PYM_DRILL) return 'launches';
   return sourceId === 7003 ? 'projectiles' : 'contacts';
 }
 

@@ -1,8 +1,8 @@
-import { pymNativeShotInterval } from '../../../src/numeric/pym-shot-intervals';
 import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
 import { weaponProfile } from '../../../src/numeric/weapon';
 import { codeOf } from '../../../src/primitives';
 import { speciesSymbol } from '../../../src/pym/capture/species';
+import { pymNativeShotInterval } from '../../../src/pym/weapons';
 import { report } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
 import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';

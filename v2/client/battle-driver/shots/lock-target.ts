@@ -2,6 +2,7 @@ import { fishDuration, fishingPosition } from '../../../src/combat/domain';
 import { fishBodyBound } from '../../../src/combat/FishCollision';
 import { pymViewportBounds } from '../../../src/combat/PymViewport';
 import { torvaneAimPoint } from '../../../src/combat/TorvaneScreenGeometry';
+import { reachesInto } from '../../../src/combat/fishingGeometry';
 import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { ServerMs } from '../../../src/records/authority';
@@ -52,8 +53,8 @@ export function pymProjectileTargetAlive({ data }: BattleFish, width: number | u
   if (at < bornAt || at >= expiresAt) return false;
   const { x, y } = fishingPosition(data, driver.sceneRules, at);
   const { left, right, top, bottom } = pymViewportBounds(width);
-  const reach = fishBodyBound(data);
-  return x >= left - reach && x <= right + reach && y >= top - reach && y <= bottom + reach;
+  const view = { width: right - left, height: bottom - top };
+  return reachesInto(view, { x: x - left, y: y - top }, fishBodyBound(data));
 }
 
 /** The fish that the player has locked. */

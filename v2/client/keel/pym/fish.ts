@@ -2,6 +2,7 @@ import { dragonDuration, dragonPosition, DRAGON_SPEED } from '../../../src/comba
 import { requireValue } from '../../../src/primitives';
 import { fishGeneration, OWN_SYMBOLS, visualSymbol } from '../../../src/projection/fish-row';
 import { speciesKey } from '../../../src/pym/capture/species';
+import { pathDelay } from '../../../src/pym/path-delay';
 import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import type { PymFishFrost, PymFishRecord, PymTideWarning } from '../../../src/records/pym';
 import type { SourcePackId } from '../../../src/records/source-pack';
@@ -52,12 +53,11 @@ export function fishRecord(
   const speedFactor = frozenSpeed(sourceId, row);
   const slowed = 1 - speedFactor;
   const ahead = at + LOOK_AHEAD;
-  const lost = frozenDelay(row, ahead, slowed);
-  const escaped = tide && row.bornAt <= tide.at ? tideEscape(row, ahead, slowed, tide) : 0;
+  const rushedSince = tide && row.bornAt <= tide.at ? tide.at : undefined;
   const course: FishCourse = {
     species,
     pathKey,
-    bornAt: row.bornAt + lost - escaped,
+    bornAt: row.bornAt + pathDelay({ freezeSpans: row.freezeSpans, rushedSince }, ahead, slowed),
     travelMs,
     // A fish of a formation keeps its place beside the path.
     offsetX: row.offsetX as number | undefined,
@@ -73,6 +73,8 @@ export function fishRecord(
     rewardValue: row.multiple,
     expectedMultiple: row.multiple,
     visualScale: 1,
+    // Rows of this family always say where their fish is.
+    position: row.position!,
     next: dragonPosition(course, DRAGON_SPEED, ahead),
   });
   if (row.freezeSpans?.length) record.dragonFrost = lastFrost(row.freezeSpans, speedFactor);
@@ -85,19 +87,6 @@ function frozenSpeed(sourceId: SourcePackId, { freezeSpeedFactor }: AuthorityFis
   const factor = freezeSpeedFactor as number;
   requireValue(Number.isFinite(factor) && factor >= 0 && factor <= 1, 'KEEL_PYM_FROST_INVALID');
   return factor;
-}
-
-/** Path time that freezes have cost a fish up to a moment. */
-function frozenDelay({ freezeSpans }: AuthorityFish, until: ServerMs, slowed: number): number {
-  if (!freezeSpans) return 0;
-  return freezeSpans.reduce((total, [from, to]) => total + Math.max(0, Math.min(until, to) - from) * slowed, 0);
-}
-
-/** A tide carries a fish along its path faster than it swims: the path time that it has gained. */
-function tideEscape(row: AuthorityFish, at: ServerMs, slowed: number, tide: PymTideWarning): number {
-  const end = Math.min(at, tide.endsAt);
-  const frozen = frozenDelay(row, end, slowed) - frozenDelay(row, tide.at, slowed);
-  return Math.max(0, end - tide.at - frozen) * (tide.pathSpeed - 1);
 }
 
 function lastFrost(spans: Spans, speedFactor: number): PymFishFrost {

@@ -1,11 +1,10 @@
 import { isInteger, isRecord } from '../../../src/primitives';
+import { TIDE_MS, TIDE_SPEED } from '../../../src/pym/path-delay';
 import { PYM_WORLD_SOURCE } from '../../../src/pym/world-source';
 import type { PymTideWarning, PymWorldRecord } from '../../../src/records/pym';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import type { PymRoomState } from './room-state';
 
-const TIDE_MS = 3000;
-const TIDE_SPEED = 10;
 const CYCLE = PYM_WORLD_SOURCE[7001].backgrounds;
 
 /** The tide of a 7001 room, while it runs. */

@@ -3,7 +3,7 @@ import type { PymMode } from '../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { type BetLevel, type PymAttackRow, type PymFortEntry, PYM_NATIVE_CANNON_SOURCE } from './PymNativeCannonSource';
 
-export { pymNativeShotInterval } from '../../../src/numeric/pym-shot-intervals';
+export { pymNativeShotInterval } from '../../../src/pym/weapons';
 export { PYM_NATIVE_MUZZLE } from './PymNativeCannonSource';
 
 /** Pack art is drawn on a 960x540 plane and shown in the 1280x720 world. */

@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
-import { PYM_MAGAZINE_LIMITS } from '../../../src/numeric/pym-magazines';
 import { isInteger } from '../../../src/primitives';
+import { pymWeapon } from '../../../src/pym/weapons';
 import type { HeldMagazine } from '../../battle-base/records';
 import { dragonPackId } from '../art';
 import { pymImportedWeapon } from '../weapons/PymWeaponPresentation';
@@ -67,7 +67,7 @@ export class Dragon7001Magazine {
 /** Makes the board for a magazine; nothing for one that doesn't show. */
 function boardOf(pack: number, { type, remaining }: Pick<HeldMagazine, 'type' | 'remaining'>) {
   if (pack === 7001) {
-    const limit = PYM_MAGAZINE_LIMITS.get(pack)?.get(type) ?? 0;
+    const limit = pymWeapon(pack, type)?.rounds ?? 0;
     return isInteger(remaining, 1, limit) ? () => board7001(type) : undefined;
   }
   const { isFree, count } = pymImportedWeapon(pack, type) ?? {};

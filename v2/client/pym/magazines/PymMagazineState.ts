@@ -1,5 +1,6 @@
-import { PYM_COUNT_UNITS, PYM_DRILL, PYM_MAGAZINE_LIMITS, PYM_REFILL } from '../../../src/numeric/pym-magazines';
 import { isInteger, isRecord, isText } from '../../../src/primitives';
+import { PYM_COUNT_UNITS } from '../../../src/pym/magazine';
+import { isFreeSomewhere, PYM_DRILL, PYM_REFILL, PYM_WEAPONS, pymWeapon } from '../../../src/pym/weapons';
 import type { PymCountUnit } from '../../../src/records/pym';
 import type { HeldMagazine } from '../../battle-base/records';
 
@@ -36,7 +37,7 @@ export class PymMagazineState {
     const { scope } = this;
     if (scope && scope.packId === packId && scope.roomId === roomId && scope.epoch === epoch) return;
     this.clear();
-    if (PYM_MAGAZINE_LIMITS.has(packId) && isId(roomId) && isInteger(epoch)) this.scope = { packId, roomId, epoch };
+    if (Object.hasOwn(PYM_WEAPONS, packId) && isId(roomId) && isInteger(epoch)) this.scope = { packId, roomId, epoch };
   }
 
   clear(): void {
@@ -93,7 +94,7 @@ function readGrant(
 ): { magazine: HeldMagazine; id?: string } | undefined {
   if (!isRecord(grant)) return undefined;
   const { type, count, countUnit: unit, grantId, refillId, inFlight } = grant;
-  const limit = isInteger(type) ? PYM_MAGAZINE_LIMITS.get(pack)?.get(type) : undefined;
+  const limit = isInteger(type) ? pymWeapon(pack, type)?.rounds : undefined;
   if (!isInteger(type) || limit === undefined) return undefined;
 
   const legacy = pack === 7001 && grant.remaining === undefined && grantId === undefined;
@@ -127,11 +128,9 @@ export function pymMagazineActive(magazine: Held): boolean {
   return magazine.remaining > 0 || (magazine.countUnit === 'projectiles' && magazine.inFlight === true);
 }
 
-const FREE_WEAPONS = [1, 2, 3, 4, 5, 8, 9];
-
 /** While a free weapon's last shot is out, or its drill at all, the player can't fire. */
 export function pymFreeWeaponInFlight(magazine: Held): boolean {
-  if (!magazine || !FREE_WEAPONS.includes(magazine.type) || !isInteger(magazine.remaining)) return false;
+  if (!magazine || !isFreeSomewhere(magazine.type) || !isInteger(magazine.remaining)) return false;
   const { type, remaining, countUnit, inFlight, closing } = magazine;
   if (remaining === 0 && (inFlight || closing)) return true;
   return type === PYM_DRILL && countUnit !== undefined && countUnit !== 'launches' && inFlight === true;

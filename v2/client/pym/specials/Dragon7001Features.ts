@@ -1,5 +1,6 @@
 import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../engine/index';
+import { pymWeapon } from '../../../src/pym/weapons';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMode, PymWheelView } from '../../../src/records/pym';
@@ -227,8 +228,6 @@ export class Dragon7001Features implements BattlePart {
   private showHit(point: Point, hit: { type: number; ends: boolean; own: boolean }, now: number): void {
     const effects = showHit(this.battle.field, point, { pack: this.pack, ...hit });
     for (const effect of effects) this.figures.add(effect, now + effect.durationMs);
-    if (FROST[this.pack]?.includes(hit.type)) this.counts.frostHits += effects.length;
+    if (pymWeapon(this.pack, hit.type)?.frostMs) this.counts.frostHits += effects.length;
   }
 }
-
-const FROST: Readonly<Record<number, readonly number[]>> = { 7001: [12, 13], 7004: [11, 12] };

@@ -1,4 +1,5 @@
 import { fail, isInteger, requireValue } from '../../../src/primitives';
+import { pymWeapon } from '../../../src/pym/weapons';
 import type { BattleViewport } from '../../../src/records/battle-viewport';
 import type { Point, Rect } from '../../../src/records/geometry';
 import type { PymMagazine, PymMode } from '../../../src/records/pym';
@@ -6,13 +7,6 @@ import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { DESIGN_AREA } from '../../battle-base/BattleLayout';
 import { pym7001BottomHudLayout, type SquareButtonPose } from '../Pym7001BottomHudLayout';
 import { PYM_PAID_CANNON_SOURCE, type PymPaidCannonPack, type PymPaidCannonSpec } from './PymPaidCannonSource';
-
-/** Bullet types with which automatic fire and lock may be used. */
-const attackButtonModes: ReadonlyMap<number, Record<Exclude<PymMode, 'normal'>, readonly number[]>> = new Map([
-  [7001, { auto: [0, 1, 2, 3], lock: [0, 1, 2, 3, 12, 13] }],
-  [7003, { auto: [0, 5], lock: [0, 5, 11, 12, 13] }],
-  [7004, { auto: [0, 9], lock: [0, 8, 9, 11, 12] }],
-]);
 
 export const pymPaidCannonSource = (pack: number): PymPaidCannonPack | undefined => PYM_PAID_CANNON_SOURCE.get(pack);
 
@@ -100,4 +94,4 @@ export function pymModeControlPose(
 }
 
 export const pymAttackButtonModeAllowed = (pack: number, bulletType: number, mode: PymMode): boolean =>
-  mode === 'normal' || (attackButtonModes.get(pack)?.[mode].includes(bulletType) ?? false);
+  mode === 'normal' || (pymWeapon(pack, bulletType)?.modes.includes(mode) ?? false);

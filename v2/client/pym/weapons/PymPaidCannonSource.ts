@@ -1,7 +1,8 @@
-import { PYM_PAID_RATIOS } from '../../../src/numeric/pym-paid-cannons';
+import { type PymPaidType, pymPaidTypes, pymWeapon } from '../../../src/pym/weapons';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMode } from '../../../src/records/pym';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../src/records/pym-art';
+import type { SourcePackId } from '../../../src/records/source-pack';
 import { display } from './weapon-rows';
 
 /** A paid cannon's button in the dock. */
@@ -43,10 +44,18 @@ interface PackStyle {
   lock: Point;
 }
 
-type ButtonRow = readonly [bulletType: number, x: number, y: number, armature: string, caption: string];
+type ButtonRow = readonly [x: number, y: number, armature: string, caption: string];
 
-function pack(id: number, { sounds, word, font, auto, lock }: PackStyle, rows: readonly ButtonRow[]) {
-  const buttons = rows.map(([bulletTypeID, positionX, positionY, armature, caption]): PymPaidCannonSpec => ({
+function pack<Pack extends SourcePackId>(
+  id: Pack,
+  { sounds, word, font, auto, lock }: PackStyle,
+  rows: Readonly<Record<PymPaidType<Pack>, ButtonRow>>,
+) {
+  const inDock = pymPaidTypes(id).map((type) => {
+    const row: ButtonRow = rows[type as PymPaidType<Pack>];
+    return [type, ...row] as const;
+  });
+  const buttons = inDock.map(([bulletTypeID, positionX, positionY, armature, caption]): PymPaidCannonSpec => ({
     button: {
       bulletTypeID,
       positionX,
@@ -70,7 +79,7 @@ function pack(id: number, { sounds, word, font, auto, lock }: PackStyle, rows: r
       textAlign: 'center',
       verticalAlign: 'middle',
     },
-    ratio: PYM_PAID_RATIOS.get(id)!.get(bulletTypeID)!,
+    ratio: pymWeapon(id, bulletTypeID)!.price!,
   }));
   const modes = [
     { mode: 'auto', ...auto },
@@ -85,18 +94,26 @@ export const PYM_PAID_CANNON_SOURCE: ReadonlyMap<number, PymPaidCannonPack> = ne
   pack(
     7001,
     { sounds: [201, 202], word: 'MSG', font: [60, 30, 0.9], auto: { x: 435, y: 500 }, lock: { x: 525, y: 500 } },
-    [
-      [12, 920, 200, 'Extragun_01', '冰霜砲按鈕'],
-      [13, 920, 325, 'Extragun_02', '超級冰霜砲按鈕'],
-    ],
+    {
+      12: [920, 200, 'Extragun_01', '冰霜砲按鈕'],
+      13: [920, 325, 'Extragun_02', '超級冰霜砲按鈕'],
+    },
   ),
-  pack(7003, { ...NO_WORD, font: [70, 50, 1], auto: { x: 438.5, y: 503 }, lock: { x: 524, y: 503 } }, [
-    [13, 916, 150, 'Extragun_Firework', '煙花彈按鈕'],
-    [11, 916, 260, 'Extragun_Tiger', '白虎炮按鈕'],
-    [12, 916, 370, 'Extragun_Dragon', '青龍炮按鈕'],
-  ]),
-  pack(7004, { ...NO_WORD, font: [70, 30, 0.95], auto: { x: 438.5, y: 497 }, lock: { x: 524, y: 497 } }, [
-    [11, 920, 200, 'Extragun_01', '冰霜炮按鈕'],
-    [12, 920, 325, 'Extragun_02', '超級冰霜炮按鈕'],
-  ]),
+  pack(
+    7003,
+    { ...NO_WORD, font: [70, 50, 1], auto: { x: 438.5, y: 503 }, lock: { x: 524, y: 503 } },
+    {
+      13: [916, 150, 'Extragun_Firework', '煙花彈按鈕'],
+      11: [916, 260, 'Extragun_Tiger', '白虎炮按鈕'],
+      12: [916, 370, 'Extragun_Dragon', '青龍炮按鈕'],
+    },
+  ),
+  pack(
+    7004,
+    { ...NO_WORD, font: [70, 30, 0.95], auto: { x: 438.5, y: 497 }, lock: { x: 524, y: 497 } },
+    {
+      11: [920, 200, 'Extragun_01', '冰霜炮按鈕'],
+      12: [920, 325, 'Extragun_02', '超級冰霜炮按鈕'],
+    },
+  ),
 ]);

@@ -1,5 +1,5 @@
-import { originalPymWinks } from '../../../src/numeric/pym-weapons';
 import { fail } from '../../../src/primitives';
+import { originalPymWinks } from '../../../src/pym/weapons';
 import { PYM_WEAPON_VISUAL_SOURCE, type PymWeaponEffectRow, type PymWeaponVisual } from './PymWeaponVisualSource';
 
 const FREE_7001 = [1, 2, 3, 4];

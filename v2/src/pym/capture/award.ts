@@ -4,6 +4,7 @@ import type { AuthorityFish, UnitText } from '../../records/authority';
 import type { PymDragonBonus, PymPayout } from '../../records/pym-capture';
 import type { SourcePackId } from '../../records/source-pack';
 import { isBonusMultiplier } from '../bonus/plan';
+import { isPymPaid } from '../weapons';
 import { pymSupportsSourceCritical } from './dispatch';
 import { makeSourceSpecialPresentation } from './special-split';
 
@@ -63,7 +64,7 @@ export function projectKeelPymAward(capture: AwardedCapture): AwardPayout {
   // A firecracker or chain of 7003 is split over its real victims, once they are known.
   const live = sourceId === 7003 && symbolId >= 105 && symbolId <= 107;
   if (!interactive && !live) {
-    const upgrade = (weaponType === 11 || weaponType === 12) && criticalMultiple > 1;
+    const upgrade = isPymPaid(sourceId, weaponType) && criticalMultiple > 1;
     const split = makeSourceSpecialPresentation(
       {
         sourceId,

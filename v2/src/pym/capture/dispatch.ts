@@ -1,6 +1,7 @@
 import { messageCode, SOURCE_CAPTURE } from '../../numeric/pym-captures';
 import type { PymCapture } from '../../records/pym-capture';
 import { isCriticalMultiple } from '../bonus/plan';
+import { isPymFree, isPymPaid, pymWeapon } from '../weapons';
 import { speciesSymbol } from './species';
 
 /** A game pack's own tables, by name; a row's columns are the pack's. */
@@ -78,7 +79,7 @@ export function coinMessage(
   if (symbol >= 900) return 'MN_060';
   if (pack !== 7003) return undefined;
   const grant = payout.magazineGrant?.type;
-  if (grant !== undefined) return grant === 4 || grant === 5 ? 'MN_045' : undefined;
-  if ([11, 12, 13].includes(bulletType)) return OMBREL_PAID.get(symbol) ?? 'MN_047';
-  return [0, 4, 5, 10].includes(bulletType) ? 'MN_043' : undefined;
+  if (grant !== undefined) return isPymFree(7003, grant) ? 'MN_045' : undefined;
+  if (isPymPaid(7003, bulletType)) return OMBREL_PAID.get(symbol) ?? 'MN_047';
+  return pymWeapon(7003, bulletType) ? 'MN_043' : undefined;
 }

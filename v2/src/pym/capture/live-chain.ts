@@ -15,8 +15,10 @@ export interface ChainTarget {
 export const MAX_CHAIN_TARGETS = 64;
 
 /** Fish above this multiple are out of a chain's reach: lightning (106), bubble (107). */
+export const CHAIN_CEILINGS = { 106: 40, 107: 20 } as const;
+
 export const chainCeiling = (symbolId: number): number | undefined =>
-  symbolId === 106 ? 40 : symbolId === 107 ? 20 : undefined;
+  (CHAIN_CEILINGS as Readonly<Record<number, number>>)[symbolId];
 
 /** Shows the total of a 7003 chain over the fish that it really took, in proportion to their multiples. */
 export function sourceSpecialLiveChain(

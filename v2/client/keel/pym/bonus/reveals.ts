@@ -1,7 +1,10 @@
+import { OWN_SYMBOLS } from '../../../../src/projection/fish-row';
+import { bonusOf } from '../../../../src/pym/bonus/bonus-fish';
 import { makeLuckyDrawPresentation } from '../../../../src/pym/bonus/lucky-draw';
 import { makeRoulettePlan } from '../../../../src/pym/bonus/roulette';
 import { makeTorvanePlan, type TorvaneCode } from '../../../../src/pym/bonus/torvane';
 import { makeTreasureBowlPlan } from '../../../../src/pym/bonus/treasure-bowl';
+import { isPymPaid } from '../../../../src/pym/weapons';
 import type { AuthorityPlayer, ServerMs } from '../../../../src/records/authority';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
 import type { KnownFish } from '../fish';
@@ -67,19 +70,19 @@ const bowl = (reward: number): Plan => ({
 function planOf({ sourceId, selected }: PymMemory, capture: RevealedCapture): Plan | undefined {
   const { fish, reward, power, eventSeq, weaponType } = capture;
   const { row, symbol } = fish;
-  if (sourceId === 7004 && symbol === 103) {
-    const code: TorvaneCode = weaponType === 11 || weaponType === 12 ? 'SF_18' : 'SF_05';
+  const game = bonusOf(sourceId, symbol);
+  if (game === 'torvane') {
+    const code: TorvaneCode = isPymPaid(7004, weaponType) ? 'SF_18' : 'SF_05';
     return { packId: 7004, code, torvane: makeTorvanePlan(reward, code, power) };
   }
-  if (sourceId !== 7003) return undefined;
   // The bowl has no symbol of its own in the pack: the authority shows it as the lucky fish.
-  if (symbol === 100 && row.symbolId >= 10_000) return bowl(reward);
-  if (symbol === 102) {
+  if (game === 'luckyDraw' && row.symbolId >= OWN_SYMBOLS) return bowl(reward);
+  if (game === 'roulette') {
     const tag = String(eventSeq ?? row.id);
     const roulette = makeRoulettePlan(reward, power ?? selected.powers[0]!, [reward], tag);
     return { packId: 7003, code: 'SF_34', roulette };
   }
-  if (symbol === 100 || symbol === 103 || symbol === 104) {
+  if (game === 'luckyDraw') {
     return { packId: 7003, code: 'SF_38', luckyDraw: makeLuckyDrawPresentation(reward) };
   }
   return undefined;

@@ -1,9 +1,12 @@
 import { SOURCE_PACKS } from '../../../../src/numeric/source-packs';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { canonicalCopy } from '../../../../src/projection/canonical';
+import { type BonusGame, bonusOf } from '../../../../src/pym/bonus/bonus-fish';
+import { validateWheelPlan } from '../../../../src/pym/bonus/fortune-wheel';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { PymViewState } from '../../../../src/records/pym-bonus';
-import { PLAN_KINDS, validateWheelPlan, type CheckedPlan } from './view-plans';
+import type { SourcePackId } from '../../../../src/records/source-pack';
+import { PLAN_KINDS, type CheckedPlan } from './view-plans';
 
 /** What the caller already knows of a view, from the event or the request that it came with. */
 export interface ViewBinding {
@@ -68,6 +71,9 @@ export function validateKeelPymViewState(
 
 const agrees = (expected: unknown, given: unknown): boolean => expected === undefined || expected === given;
 
+const opens = ({ symbolId }: ViewBinding, pack: SourcePackId, game: BonusGame): boolean =>
+  symbolId === undefined || bonusOf(pack, symbolId) === game;
+
 const isProgress = (view: Fields): boolean =>
   Object.keys(view).every((key) => KEYS.has(key)) &&
   isKeelPymViewId(view.id) &&
@@ -89,7 +95,7 @@ function wheelView(view: Fields, binding: ViewBinding): Shown {
   const foreign = ['packId', 'code', 'reward', 'multiple', 'choices', 'choice'].some((key) => view[key] !== undefined);
   requireValue(!foreign, 'KEEL_PYM_VIEW_PLAN');
   const { boards, reward, multiple } = validateWheelPlan(view.plan);
-  requireValue(agrees(binding.symbolId, 103), 'KEEL_PYM_VIEW_BINDING');
+  requireValue(opens(binding, 7001, 'wheel'), 'KEEL_PYM_VIEW_BINDING');
   return { steps: boards.length, reward, multiple };
 }
 
@@ -102,8 +108,7 @@ function bonusView(view: Fields, sourceId: number, binding: ViewBinding): Shown 
   const key = PLAN_KEYS.find((name) => view[name] !== undefined);
   requireValue(key && key !== 'plan', 'KEEL_PYM_VIEW_PLAN');
   const kind = PLAN_KINDS[key];
-  const symbolFits = binding.symbolId === undefined || kind.symbols.includes(binding.symbolId);
-  requireValue(kind.pack === sourceId && symbolFits, 'KEEL_PYM_VIEW_BINDING');
+  requireValue(kind.pack === sourceId && opens(binding, kind.pack, key), 'KEEL_PYM_VIEW_BINDING');
   const checked = kind.check(view[key], view.code);
   const stage = view.stage as number;
   if (!checked.picks) checkSingleChoice(view.choice, choices, stage, checked);

@@ -1,23 +1,16 @@
 import { creditUnits, sourceCredits } from '../../../../src/numeric/money';
 import { requireValue } from '../../../../src/primitives';
+import { bonusOf } from '../../../../src/pym/bonus/bonus-fish';
 import { projectKeelPymAward } from '../../../../src/pym/capture/award';
 import { makeSourceSpecialPresentation } from '../../../../src/pym/capture/special-split';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymViewState } from '../../../../src/records/pym-bonus';
 import type { PymCapture, PymDeathMotion, PymPayout } from '../../../../src/records/pym-capture';
-import type { SourcePackId } from '../../../../src/records/source-pack';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { fishRecord } from '../fish';
 import type { CapturedPart, PymHit } from './hit';
 import { magazineGrant } from './magazine-grant';
 import { openReveal } from '../bonus/reveals';
-
-/** Symbols whose bonus the player steps through himself: an award alone can't show them. */
-const INTERACTIVE: Readonly<Record<SourcePackId, readonly number[]>> = {
-  7001: [103],
-  7003: [100, 102, 103, 104, 108, 300],
-  7004: [103],
-};
 
 export const specialEventId = ({ state, event }: PymHit, fishId: string): string =>
   `keel_source_${state.epoch}_${event.eventSeq ?? event.shotSeq}_${fishId}`;
@@ -74,7 +67,8 @@ function showingOf(hit: PymHit, captured: CapturedPart, reward: number): Showing
   const interactive = root && event.pymViewState != null;
   const award = root && event.pymAward != null ? awardShowing(hit, captured, reward, interactive) : undefined;
   const view = interactive ? viewShowing(hit, captured, reward) : undefined;
-  const needsView = INTERACTIVE[hit.memory.sourceId].includes(captured.fish.symbol);
+  // An award alone can't show a game that the player steps through himself.
+  const needsView = bonusOf(hit.memory.sourceId, captured.fish.symbol) !== undefined;
   requireValue(!award || interactive || !needsView, 'KEEL_PYM_VIEW_REQUIRED');
   if (native || award || view) return { ...native, ...view, ...award };
   return ownShowing(hit, captured, reward);

@@ -1,11 +1,9 @@
 import { requireValue } from '../../../../src/primitives';
 import { countUnitOf } from '../../../../src/pym/magazine';
+import { PYM_REFILL } from '../../../../src/pym/weapons';
 import type { PymMagazineGrant } from '../../../../src/records/pym-capture';
 import type { CapturedPart, PymHit } from './hit';
 import type { PymMagazineRow } from '../room-state';
-
-const MACHINE = 5;
-const TREASURE_MACHINE = 200;
 
 /** The free weapon that a capture brings, on the fish that the shot itself hit. */
 export function magazineGrant(hit: PymHit, captured: CapturedPart): PymMagazineGrant | undefined {
@@ -31,15 +29,15 @@ export function magazineGrant(hit: PymHit, captured: CapturedPart): PymMagazineG
 /** Only one weapon is ever refilled: the machine gun of 7003, by a free shot of its own on the treasure machine. */
 function isMachineRefill({ memory, event, shot }: PymHit, { fish }: CapturedPart, grant: PymMagazineRow): boolean {
   return (
-    memory.sourceId === 7003 &&
-    fish.symbol === TREASURE_MACHINE &&
+    memory.sourceId === PYM_REFILL.pack &&
+    fish.symbol === PYM_REFILL.symbolId &&
     event.free === true &&
-    grant.nativeWeaponType === MACHINE &&
-    shot.nativeWeaponType === MACHINE &&
+    grant.nativeWeaponType === PYM_REFILL.type &&
+    shot.nativeWeaponType === PYM_REFILL.type &&
     grant.refillId === `${grant.grantId}_refill_${event.shotSeq}` &&
     grant.grantId === event.grantId &&
-    grant.refillPolicy === 'ombrel-machine-refill-20p-v1' &&
-    grant.count === 20 &&
+    grant.refillPolicy === PYM_REFILL.policy &&
+    grant.count === PYM_REFILL.count &&
     grant.power === shot.power &&
     grant.active === true
   );

@@ -1,6 +1,7 @@
 import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { isInteger, isRecord } from '../../../../src/primitives';
 import { fishGeneration } from '../../../../src/projection/fish-row';
+import { isPymFree } from '../../../../src/pym/weapons';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import type { OmbrelPoolStar } from '../../../../src/records/pym-capture';
 import { speciesKey } from '../../../../src/pym/capture/species';
@@ -70,7 +71,7 @@ export function projectKeelPymPoolStar(
 
 /** Free shots and free weapons add nothing to the pot. */
 const isPaid = (shot: PymRoomEvent, event: PymRoomEvent): boolean =>
-  !shot.free && !event.free && shot.nativeWeaponType !== 4 && shot.nativeWeaponType !== 5;
+  !shot.free && !event.free && !isPymFree(7003, shot.nativeWeaponType ?? 0);
 
 const isUnits = (value: unknown): value is string => typeof value === 'string' && /^[0-9]{1,16}$/.test(value);
 

@@ -1,6 +1,7 @@
 import { isInteger } from '../../../../src/primitives';
 import { coinMessage, packRow, pymUsesSourceCritical, type PackTables } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
+import { isPymPaid } from '../../../../src/pym/weapons';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../../src/records/pym-art';
 import type { Award } from '../../../battle-base/award';
 import { criticalRank, type CriticalRank } from '../critical';
@@ -62,8 +63,8 @@ function medalColumn(
   symbol: number,
   critical: CriticalRank | undefined,
 ): string | undefined {
-  const paid = [11, 12, 13].includes(type);
-  if (pack === 7004 && symbol === STONES) return type === 11 || type === 12 ? 'SF_18' : 'SF_05';
+  const paid = isPymPaid(pack, type);
+  if (pack === 7004 && symbol === STONES) return paid ? 'SF_18' : 'SF_05';
   if (pack === 7001 && symbol === WHEEL && !critical) return 'SF_14';
   const paidShip = pack === 7003 && symbol === FAIRY_SHIP && paid;
   // The spray of coins has a medal of its own.

@@ -2,6 +2,7 @@ import { SOURCE_PACKS } from '../../../../src/numeric/source-packs';
 import { isInteger } from '../../../../src/primitives';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesKey } from '../../../../src/pym/capture/species';
+import { TIDE_MS } from '../../../../src/pym/path-delay';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { ViewFish } from '../../../../src/records/view-fish';
 import type { ImpactBody, LaunchBody, SpecialShot } from '../../../battle-base/records';
@@ -20,7 +21,6 @@ const BOSSES: ReadonlyMap<number, { readonly symbol: number; readonly species: s
 ]);
 const DRILL = 4;
 const TIDE_SOUND = 1701;
-const TIDE_MS = 3000;
 const FRESH_MS = 5000;
 
 interface SwimmingFish {

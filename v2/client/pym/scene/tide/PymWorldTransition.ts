@@ -1,10 +1,11 @@
 import { SOURCE_PACKS } from '../../../../src/numeric/source-packs';
 import { RecentMap } from '../../../../src/projection/recent';
+import { TIDE_MS } from '../../../../src/pym/path-delay';
 import { PYM_WORLD_SOURCE, type PymWorldSource } from '../../../../src/pym/world-source';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { PymTideWarning } from '../../../../src/records/pym';
 import type { SourcePackId } from '../../../../src/records/source-pack';
-import { pymTransitionFrame, TIDE_MS, type TransitionFrame } from './transition-frame';
+import { pymTransitionFrame, type TransitionFrame } from './transition-frame';
 
 /** One tide, from one sea of the pack to the next. */
 export interface TransitionSpec {

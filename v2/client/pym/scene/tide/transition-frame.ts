@@ -1,7 +1,7 @@
 import { elasticOut } from '../../../../src/presentation/easing';
+import { TIDE_MS } from '../../../../src/pym/path-delay';
 import type { Point, Rect } from '../../../../src/records/geometry';
 
-export const TIDE_MS = 3000;
 const TITLE_IN_MS = 1000;
 const TITLE_OUT_MS = 500;
 

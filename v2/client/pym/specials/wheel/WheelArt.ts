@@ -2,6 +2,7 @@ import { coverScreen, DIALOG_NAME } from '../../../../../client/src/ui/cover';
 import { ActionButton } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
 import { requireValue } from '../../../../src/primitives';
+import { WHEEL_CELLS as CELLS } from '../../../../src/pym/bonus/fortune-wheel';
 import type { PymWheelPlan } from '../../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import {
@@ -15,7 +16,7 @@ import {
   type PymArmatureActor,
 } from '../../art';
 import { pinPicture } from '../slot-picture';
-import { cellAngle, CELLS, ringOf, worth, type Upgrade } from './wheel-plan';
+import { cellAngle, ringOf, worth, type Upgrade } from './wheel-plan';
 
 export const SKELETON = 'Bonus_Symbol_103';
 const CELL_SKELETON = 'Bonus_Symbol_103_Wheel_Board';

@@ -1,12 +1,13 @@
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
 import { text } from '../../../../../client/src/ui/Theme';
 import type { SceneNode, SoundChannel } from '../../../../../engine/index';
+import { WHEEL_CELLS as CELLS } from '../../../../src/pym/bonus/fortune-wheel';
 import type { PymWheelView } from '../../../../src/records/pym';
 import { dragonSoundChannel, type Armature, type PymArmatureActor } from '../../art';
 import { formatPymCredits } from '../../PymCurrency';
 import { labelLength } from '../../staging/label-length';
 import { SOURCE_FINISH_RESULT_MS, SourceBonusFinishButton } from '../../staging/SourceBonusFinishButton';
-import { CELLS, changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';
+import { changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';
 import { WheelArt, wheelTotal } from './WheelArt';
 import { WheelRequests, type WheelAuthority } from './WheelRequests';
 

@@ -1,6 +1,6 @@
+import { WHEEL_CELLS as CELLS } from '../../../../src/pym/bonus/fortune-wheel';
 import type { PymWheelPlan } from '../../../../src/records/pym';
 
-export const CELLS = 9;
 const CELL_TURN = 360 / CELLS;
 const TURNS = 4;
 
