@@ -1,6 +1,13 @@
 import type { ServerMs, UnitText } from '../../src/records/authority';
-import type { Point } from '../../src/records/geometry';
-import type { OmbrelPoolStar, PymCapture, PymFrostEvent, PymMagazine, PymMode } from '../../src/records/pym';
+import type {
+  PymImpactBody,
+  PymImpactMechanic,
+  PymLaunchBody,
+  PymLaunchMechanic,
+  PymMagazine,
+  PymMode,
+  PymProjectile,
+} from '../../src/records/pym';
 import type { ViewFish } from '../../src/records/view-fish';
 import type { RoomMember, RoomRecord, WorldRecord } from '../main/state';
 
@@ -54,74 +61,45 @@ export interface FeatureState {
   [field: string]: unknown;
 }
 
-export interface ShotRecord {
-  id: string;
-  startDelayMs: number;
-  /** From the muzzle through every bounce. */
-  flight: Point[];
-  /** World units per second. */
-  speed: number;
-  /** First generation: what the shot is doing. */
-  phase?: string;
-}
+/** A type whose named fields may be missing, as they are in packets of the first generation. */
+type Lacking<Record, Field extends keyof Record> = Omit<Record, Field> & Partial<Pick<Record, Field>>;
+
+/** In the first generation a shot also says what it is doing. */
+export type ShotRecord = PymProjectile & { phase?: string };
 
 /** A special weapon's shot says what is left of its magazine; type 0 is the ordinary cannon. */
-export type SpecialShot = Partial<PymMagazine> & { type: number; freezeMs?: number };
+export type SpecialShot = PymLaunchMechanic['dragon7001'] & { freezeMs?: number };
 
-export interface ShotMechanic {
-  pymMode?: PymMode;
+export interface ShotMechanic extends Partial<Omit<PymLaunchMechanic, 'dragon7001' | 'pymMovement'>> {
   /** "wink": the shot is at its target at once. */
   pymMovement?: string;
-  targetFishId?: string;
-  targetGeneration?: number;
-  pymViewportWidth?: number;
   arrivalDelayMs?: number;
   dragon7001?: SpecialShot;
 }
 
-export interface LaunchBody {
-  sessionId: string;
-  seq: number;
-  seat: number;
-  power: number;
+export type LaunchBody = Lacking<
+  Omit<PymLaunchBody, 'balance' | 'combat'>,
+  'roomId' | 'epoch' | 'pymMode' | 'shotIntervalMs'
+> & {
   balance: UnitText | number;
-  at: ServerMs;
-  pymMode?: PymMode;
-  shotIntervalMs?: number;
   combat: {
     weaponId: number;
     projectiles: ShotRecord[];
     mechanic: ShotMechanic;
     heat?: { progress: number; blockedUntil: ServerMs };
   };
-}
+};
 
-export interface ImpactMechanic extends ShotMechanic {
-  endedProjectileIds?: string[];
-  /** A winking shot lost its target and flies on straight. */
-  pymTargetLost?: { projectileId: string };
-  frost?: PymFrostEvent[];
-}
+export type ImpactMechanic = ShotMechanic & Partial<Omit<PymImpactMechanic, 'dragon7001' | 'pymMovement'>>;
 
-export interface ImpactBody {
-  roomId: string;
-  sessionId: string;
-  shotSeq: number;
-  /** Rises with every impact of the room. */
-  roomSeq: number;
+export type ImpactBody = Lacking<Omit<PymImpactBody, 'balance' | 'combat'>, 'epoch'> & {
   balance: UnitText | number;
-  at: ServerMs;
-  combat: {
+  combat: Omit<PymImpactBody['combat'], 'weaponId' | 'projectiles' | 'mechanic'> & {
     weaponId: number;
-    seat: number;
     projectiles: ShotRecord[];
-    impacts: (Point & { fishId?: string; projectileId?: string })[];
-    captures: PymCapture[];
-    poolStar?: OmbrelPoolStar;
-    bonus: { gold: UnitText; fish: UnitText };
     mechanic: ImpactMechanic;
   };
-}
+};
 
 /** How far the sea is moved while something big shakes it. */
 export interface BackgroundPose {

@@ -2,10 +2,11 @@ import { isHidden } from '../../../client/src/platform/RuntimeHost';
 import type { Fields } from '../../src/primitives';
 import type { ServerMs } from '../../src/records/authority';
 import type { Point } from '../../src/records/geometry';
+import type { PymEntrySnapshot, PymRoomPacket } from '../../src/records/pym';
 import type { FishFrost, ViewFish } from '../../src/records/view-fish';
 import { attempt } from '../battle-base/attempt';
 import type { BattleFish } from '../battle-base/fish';
-import type { ImpactBody, LaunchBody, Snapshot, WorldEvent } from '../battle-base/records';
+import type { WorldEvent } from '../battle-base/records';
 import { calls, state, type RoomRecord, type WorldRecord } from '../main';
 import { serverClock } from '../main/server-clock';
 import { driver, serverTime } from './driver';
@@ -42,20 +43,27 @@ interface Poses {
   added?: ViewFish[];
 }
 
-/** By the packet's event. The projection beside this client has made their bodies. */
-const HANDLERS: Readonly<Record<string, (body: never) => void>> = {
-  snapshot: (body: Snapshot) => install(body),
+/** The same record as a plain type: only those pass for the battle's records, which may hold other fields too. */
+type Plain<Record> = Record extends object ? { [Field in keyof Record]: Plain<Record[Field]> } : Record;
+
+/** What the projection beside this client sends, by event. Nothing reads the presentations that come by themselves. */
+type Bodies = {
+  [Packet in PymRoomPacket as Exclude<Packet['event'], 'source.pymFeature'>]: Plain<Packet['body']>;
+} & { snapshot: Plain<PymEntrySnapshot> };
+
+const HANDLERS: { readonly [Event in keyof Bodies]: (body: Bodies[Event]) => void } = {
+  snapshot: install,
   poses: applyPoses,
   'source.spawn': applySpawn,
   world: applyWorldEvent,
   feature: applyFeature,
-  launch: (body: LaunchBody) => launch(body),
-  impact: (body: ImpactBody) => impact(body),
+  launch,
+  impact,
 };
 
 /** Brings the battle in line with a packet of its room. */
 export function receiveBattle(event: string, body: Fields): void {
-  if (Object.hasOwn(HANDLERS, event)) HANDLERS[event]!(body as never);
+  if (Object.hasOwn(HANDLERS, event)) (HANDLERS as Readonly<Record<string, (body: unknown) => void>>)[event]!(body);
 }
 
 function addNew(fish: readonly ViewFish[] = [], at: ServerMs): ViewFish[] {

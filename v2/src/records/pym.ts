@@ -70,6 +70,7 @@ export interface PymFishRecord extends AuthorityFish {
   /** "dragon7003_p12" */
   pathKey: string;
   travelMs: number;
+  position: Point;
   rewardValue?: number;
   expectedMultiple?: number;
   visualScale: number;
