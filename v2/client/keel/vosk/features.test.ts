@@ -75,6 +75,21 @@ test('a lightning ball flies where it is aimed and lands on its whole chain', as
   expect(landed!.hits).toHaveLength(2);
 });
 
+test('the lightning ball of another player flies and lands without any news of him', () => {
+  const table = new FakeVoskTable(14003);
+  const root = table.addFish(30);
+  table.receive();
+  const peer = { sessionId: 'session_1', seat: 1 };
+  table.launch(1, peer);
+  table.room.removeFish(root);
+  const caught = { fishId: root.id, symbolId: 30, captured: true, reward: '50000', sourceFeature: 'Lightning' };
+  table.room.happen('impact', { ...peer, shotSeq: 1, ...caught });
+  expect(phases(table)).toEqual(['1 aim-ready 0']);
+  expect(phases(table, 1000)).toEqual(['2 aimed 0']);
+  expect(table.scene(100).specialProjectiles).toMatchObject([{ seat: 1 }]);
+  expect(phases(table, 1000)).toEqual(['4 ended 5']);
+});
+
 test('a free spin shows what is left of it until all is paid', async () => {
   const table = new FakeVoskTable(14003);
   const fish = table.addFish(3);

@@ -45,12 +45,18 @@ function planOf({ vosk }: VoskEvent, rootSymbol: number): VoskRevealAuthorityPla
   return { schema, ruleVersion, sourceSymbolId, ...(featurePlan as Fields) } as VoskRevealAuthorityPlan;
 }
 
-function lightningOf({ settings }: VoskMemory, { shot }: Impact, seat: number, totalUnits: string): VoskLightningInput {
+function lightningOf(
+  { settings, gateway }: VoskMemory,
+  { shot, event }: Impact,
+  seat: number,
+  totalUnits: string,
+): VoskLightningInput {
   const weapon = settings.weapons.find(({ level }) => level === shot.weaponLevel);
   return {
     cannonPosition: settings.cannonPositions[seat]!,
     rotation: shot.rotation,
     speed: weapon?.speed as number,
     totalUnits,
+    isWatched: event.sessionId !== gateway.scope?.sessionId,
   };
 }

@@ -35,6 +35,8 @@ export interface VoskRevealReply extends Fields {
 
 const MOST_RECORDS = 256;
 const HEARD_MS = 3000;
+/** After which a ball is shown that somebody else has thrown. */
+const THROWN_MS = 1000;
 const NO_MONEY = { presentationOnly: true, cost: '0', rewardDelta: '0' } as const;
 
 /**
@@ -122,13 +124,15 @@ export class KeelVoskReveals {
     return replyOf(state, replayed);
   }
 
-  /** Lets lightning balls land, and ends what the players have left alone for too long. */
+  /** Lets lightning balls fly and land, and ends what the players have left alone for too long. */
   expire(at: ServerMs): void {
     for (const record of this.open) {
       const { model, eventId, lightning } = record;
       const state = model.state(eventId)!;
       const flight = state.phase === 'aimed' ? lightning?.shot?.flight : undefined;
-      if (flight && at >= flight.expiresAt) this.land(record, state, at);
+      const isThrown = lightning?.isWatched && state.phase === 'aim-ready' && at >= record.since + THROWN_MS;
+      if (isThrown) this.action(record.session, { eventId, stage: state.stage, op: 'aim' }, at);
+      else if (flight && at >= flight.expiresAt) this.land(record, state, at);
       else if (at >= state.expiresAt) this.end(record, model.planTimeout(eventId, Math.floor(at)), at);
     }
   }
