@@ -29,7 +29,7 @@ export class RouletteManager extends Manager {
   onSeen: () => void = () => {};
   private panel!: BonusPanel;
   private wheel: Node | undefined;
-  private rings: readonly Node[][] = [];
+  private rings: readonly Node[] = [];
   private plan: Wheel | undefined;
   private score!: Label;
 
@@ -71,9 +71,7 @@ export class RouletteManager extends Manager {
       const { turns } = [OUTER, INNER][index]!;
       // The place comes to stand at the top.
       const angle = turns * 360 + i * PLACE_DEGREES;
-      for (const ring of rings[index]!) {
-        tween(ring).delay(ROLL.starts).to(ROLL.turns, { angle }, { easing: 'cubicInOut' }).start();
-      }
+      tween(rings[index]!).delay(ROLL.starts).to(ROLL.turns, { angle }, { easing: 'cubicInOut' }).start();
     }
     this.scheduleOnce(() => playEffect('wheelTurn'), ROLL.starts);
     this.scheduleOnce(() => playEffect('wheelSmall'), ROLL.starts + ROLL.turns);
@@ -100,21 +98,20 @@ export class RouletteManager extends Manager {
   }
 }
 
-/** What turns together: the drawn ring, and the numbers over it. */
+/** A drawn ring with the numbers on it. */
 function ringOf(
   wheel: Node,
   art: Node | undefined,
   { name, radius, size }: typeof OUTER,
   textOf: (place: number) => string,
-): Node[] {
-  const numbers = addNode(wheel, name);
+): Node {
+  const ring = (art && nodeNamed(art, name)) ?? addNode(wheel, name);
   for (let place = 0; place < 8; place++) {
     const turn = (place * PLACE_DEGREES * Math.PI) / 180;
     const at = { x: Math.sin(turn) * radius, y: Math.cos(turn) * radius };
     const box = [radius * 0.68, size * 1.2] as const;
-    const { node } = addText(numbers, String(place), textOf(place), at, { size, color: '#fff1be', outline: 4, box });
+    const { node } = addText(ring, String(place), textOf(place), at, { size, color: '#fff1be', outline: 4, box });
     node.angle = -place * PLACE_DEGREES;
   }
-  const drawn = art && nodeNamed(art, name);
-  return drawn ? [drawn, numbers] : [numbers];
+  return ring;
 }
