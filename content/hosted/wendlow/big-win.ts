@@ -50,7 +50,7 @@ export const BIG_WIN: readonly Row[] = [
         curve('opacity', { 0: 255, 1.5: 255, [SECONDS]: 0 }),
       ],
       'Root/Win_Flare': [curve('angle', { 0: 0, [SECONDS]: -90 })],
-      'Root/Label': grown({ 0: 0.6, 0.4: 0.6, 0.6: 1.2, 0.75: 1 }),
+      'Root/Label': grown({ 0: 1.2, 0.4: 1.2, 0.6: 2.4, 0.75: 2 }),
     },
   }),
   prefab(

@@ -1,4 +1,4 @@
-import { SceneNode, type Label, type Rect } from '../../../../../engine/index';
+import { fallbackFont, SceneNode, type Label, type Rect } from '../../../../../engine/index';
 import { layeredButton, type LayeredButton } from '../../../kit/controls/layered-button';
 import type { ModalPanel } from '../../../kit/controls/ModalPanel';
 import type { Spot } from '../../../kit/controls/pictures';
@@ -77,6 +77,8 @@ export class FishPicker {
     const node = root.add(new SceneNode(`fish-${type}`)).at(...at);
     for (const each of pictures) drawPanelPicture(node, each);
     centredText(node, name.text, name.box, ...name.at, name.style);
+    // They come before the panel is opened.
+    for (const letter of name.text) fallbackFont.source(letter);
     const label = odds && oddsLabel(node, odds, font);
     const tick = node.add(new SceneNode());
     for (const each of ticks) drawPanelPicture(tick, each);

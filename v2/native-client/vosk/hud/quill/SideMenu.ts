@@ -42,7 +42,7 @@ export class SideMenu {
       };
       new PictureButton(this.drawer, {
         caption,
-        title: { at: [0, 50], box: [120, 48], size: 26, color: '#fff0a0' },
+        title: { at: [0, 50], box: [120, 48], size: 26, color: '#fff0a0', outline: { color: '#2a1004', width: 6 } },
         at: [0, y],
         size: [120, 120],
         faces: { up: art[action] },
