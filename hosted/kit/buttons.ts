@@ -1,7 +1,7 @@
 import type { Point } from '../../v2/src/records/geometry';
-import { Button, Node, Sprite, type Label } from '../engine';
+import { Button, Sprite, type Label, type Node } from '../engine';
 import type { Art } from './art';
-import { addNode, addText, setBox } from './nodes';
+import { addText } from './nodes';
 
 export interface ButtonLook<Key extends string> {
   readonly up: Key;
@@ -35,18 +35,6 @@ export function buttonsOf<Key extends string>({ addArt, pictureOf, sizeOf }: Art
         ? addText(node, 'title', title, { x: 0, y: -sizeOf(up)[1] * 0.24 }, { size: 28, color: '#fffdcd', outline: 2 })
         : undefined;
       return { node, button, title: label };
-    },
-
-    /** A word on a plate, for panels. */
-    addPlate(parent: Node, text: string, at: Point, width: number, click: () => void): void {
-      const node = addNode(parent, text, at);
-      setBox(node, [width, 70]);
-      node.view.draw.roundRect(-width / 2, -35, width, 70, 16, { fill: '#1f6a8c', line: '#8bd4d9', lineWidth: 2 });
-      addText(node, 'text', text, undefined, { size: 34 });
-      node.on(Node.EventType.TOUCH_END, () => {
-        sound();
-        click();
-      });
     },
   };
 }

@@ -31,7 +31,7 @@ const MOVED: Readonly<Partial<Record<ArtKey, string | Pick<ArtRow, 'path' | 'siz
   lockDown: `${T}FishSetting/30102_btn_lock_down`,
   lockOn: `${T}FishSetting/30102_btn_stop_lock_light`,
   menu: { path: `${T}FishSetting/30102_tool_bar_open_up`, size: [62, 128] },
-  volume: `${T}FishSetting/30102_btn_setting_up`,
+  volume: `${T}PhoneSettingUI/30102_phone_btn_control_up`,
   exit: `${T}PhoneSettingUI/30102_phone_btn_exit02_up`,
   bar: `${T}MainUI/pic_bar`,
   barFill: `${T}MainUI/30102_treasure_bar_2`,

@@ -100,6 +100,19 @@ export const barTip: Paint = (pen, { w, h }) => {
   glint(pen, w / 2, h / 2, w * 0.42);
 };
 
+/** A board with a band for its title. */
+export const titledBoard =
+  (style: Style, band: number): Paint =>
+  (pen, box) => {
+    panel(pen, box, { skin: style.deep, radius: 24, rim: 6 });
+    const head = { x: 7, y: 7, w: box.w - 14, h: band - 9 };
+    roundBox(pen, head, 18);
+    pen.fillStyle = downwards(pen, head, [style.panel.top, style.panel.bottom]);
+    pen.fill();
+    pen.fillStyle = fade(style.panel.frame, 0.9);
+    pen.fillRect(7, band - 4, box.w - 14, 3);
+  };
+
 /** A board with a frame, for what lies over the whole game. */
 export const board =
   (style: Style, radius = 34): Paint =>

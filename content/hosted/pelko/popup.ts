@@ -2,8 +2,9 @@ import { PELKO_BOMB, PELKO_BOSS, PELKO_FISH, pelkoFishIcon } from '../../../v2/s
 import { PELKO_FOLDERS, PELKO_POPUP, PELKO_POPUP_BORDERS as BORDERS } from '../../../v2/src/vosk/pelko-art/frames';
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { creature } from '../../creatures/catalogue';
-import { button, downwards, fade, glow, panel, roundBox, SKINS, type Skin } from '../../kit';
+import { button, glow, panel, SKINS, type Skin } from '../../kit';
 import { drawCreature } from '../../look/creature';
+import { titledBoard } from '../art/boards';
 import { closeButton } from '../art/buttons';
 import { tick } from '../art/marks';
 import { frame, pictures, type Paint, type Row } from '../bundle/rows';
@@ -15,19 +16,6 @@ import { PROP_SIGNS } from './props';
 const { style } = PELKO_LOOK;
 const FOLDER = PELKO_FOLDERS.popup;
 const SHEET = FOLDER.slice(0, -1);
-
-/** A board with a band for its title. */
-const titled =
-  (band: number, skin: Skin): Paint =>
-  (pen, box) => {
-    panel(pen, box, { skin, radius: 24, rim: 6 });
-    const head = { x: 7, y: 7, w: box.w - 14, h: band - 9 };
-    roundBox(pen, head, 18);
-    pen.fillStyle = downwards(pen, head, [style.panel.top, style.panel.bottom]);
-    pen.fill();
-    pen.fillStyle = fade(style.panel.frame, 0.9);
-    pen.fillRect(7, band - 4, box.w - 14, 3);
-  };
 
 const card =
   (skin: Skin, rim: number): Paint =>
@@ -71,8 +59,8 @@ const icon =
   };
 
 export const POPUP: readonly Row[] = [
-  framed('board', [220, 220], titled(98, style.deep), 'board'),
-  framed('propBoard', [180, 180], titled(89, style.deep), 'propBoard'),
+  framed('board', [220, 220], titledBoard(style, 98), 'board'),
+  framed('propBoard', [180, 180], titledBoard(style, 89), 'propBoard'),
   framed('card', [120, 120], card(style.panel, 4), 'card'),
   framed('cardOver', [120, 120], card({ ...style.panel, top: '#b09aff', frame: '#fff6d0' }, 5), 'card'),
   framed('cardChosen', [120, 120], card(CHOSEN, 8), 'card'),

@@ -5,7 +5,7 @@ import type { Point } from '../../../v2/src/records/geometry';
 import { art, pictureOf } from '../art';
 import { play } from '../room/sounds';
 
-export const { addButton, addPlate } = buttonsOf(art, () => play('button'));
+export const { addButton } = buttonsOf(art, () => play('button'));
 
 /** The word below a round button's sign. */
 export function addCaption(button: Node, word: string): void {
