@@ -35,6 +35,9 @@ export function activePack(): PackContext {
   return active.context;
 }
 
+/** Also answers while another pack is on its way. */
+export const isActivePack = (context: PackContext): boolean => active.context === context;
+
 export const dragonPackId = (): number => active.id;
 
 export const dragonData = (): PackTables => activePack().meta.tables;

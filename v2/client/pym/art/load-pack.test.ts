@@ -49,6 +49,16 @@ test.each([
   expect(dragonPackId()).toBe(id);
 });
 
+test('a picture that is lost when the player comes back keeps him out until it is there', async () => {
+  await loadSourcePack(7003);
+  await loadSourcePack(7004);
+  packs.lose(7003, 'Figure_tex_png');
+  await expect(loadSourcePack(7003)).rejects.toThrow('SOURCE_ART_MISSING');
+  packs.missing.clear();
+  await loadSourcePack(7003);
+  expect(dragonPackId()).toBe(7003);
+});
+
 test('a font that 7003 lacks is left out', async () => {
   packs.lose(7003, 'Digits_fnt');
   await loadSourcePack(7003);

@@ -1,6 +1,6 @@
 import { assets, type AssetRequest } from '../../../../engine/index';
 import { fail, requireValue } from '../../../src/primitives';
-import { activate, activePack, resourceUrl, type PackContext, type PackFont } from './active-pack';
+import { activate, activePack, isActivePack, resourceUrl, type PackContext, type PackFont } from './active-pack';
 import type { PymPackMeta } from './pack-meta';
 import { packageAccess } from './package-access';
 import { FONTS_7001, selectFiles7001, SKELETONS_7001 } from './selection-7001';
@@ -8,6 +8,8 @@ import { DisplayFactory } from './skeletal/display-factory';
 
 const SKELETON = '_ske_json';
 const FONT = '_fnt';
+/** A line that is down for longer ends the room. */
+const LOST_AGAIN_MS = [1000, 3000, 10_000];
 
 /** Packs by game and version, for the life of the program. */
 const loaded = new Map<string, PackContext>();
@@ -25,21 +27,27 @@ async function loadNow(id: number): Promise<void> {
   const known = loaded.get(key);
   activate(id, known);
   for (const [other, context] of loaded) if (other !== key) drain(context);
-  if (known) return void (await assets.load(packFiles(id, known.meta)));
+  if (known) return requireWhole(await loadFiles(id, known.meta));
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
   activate(id, context);
   for (const [name, size] of Object.entries(meta.late ?? {})) assets.expect(resourceUrl(name, meta), ...size);
-  const fonts = fontsOf(id, meta);
-  const lost = new Set(await assets.load(packFiles(id, meta)));
-  readFonts(context, fonts);
+  const lost = await loadFiles(id, meta);
+  readFonts(id, context);
   if (id === 7001) open7001(context);
   else openWhole(context);
-  for (const name of fonts) lost.delete(resourceUrl(name + FONT, meta));
-  // What is kept has to be whole: it is never loaded again, and its fish would stay invisible.
-  requireValue(lost.size === 0, 'SOURCE_ART_MISSING');
+  requireWhole(lost);
   loaded.set(key, context);
 }
+
+/** Gives back what was lost. A font isn't missed. */
+async function loadFiles(id: number, meta: PymPackMeta): Promise<string[]> {
+  const fonts = new Set(fontsOf(id, meta).map((name) => resourceUrl(name + FONT, meta)));
+  return (await assets.load(packFiles(id, meta))).filter((url) => !fonts.has(url));
+}
+
+/** Without one of its pictures a fish would swim invisibly for as long as the player stays. */
+const requireWhole = (lost: readonly string[]) => requireValue(lost.length === 0, 'SOURCE_ART_MISSING');
 
 /** Another game's pictures leave the graphics card. Its figures stay, for when the player comes back. */
 function drain({ meta: { resources, sheets } }: PackContext): void {
@@ -61,16 +69,29 @@ const lateFiles = (meta: PymPackMeta) => Object.keys(meta.late ?? {}).map((name)
 
 /**
  * Fetches what the active pack's room has begun without, one after another, for as long as the player stays: what he should
- * be seeing now before all else.
+ * be seeing now before all else, and what the line has lost once more.
  */
 export async function loadLatePictures(): Promise<void> {
-  const { meta } = activePack();
-  const urls = new Set(lateFiles(meta));
-  while (urls.size > 0 && activePack().meta === meta) {
+  const pack = activePack();
+  const isActive = () => isActivePack(pack);
+  let missing = await loadInTurn(lateFiles(pack.meta), isActive);
+  for (const pause of LOST_AGAIN_MS) {
+    if (missing.length === 0) return;
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    missing = await loadInTurn(missing, isActive);
+  }
+}
+
+/** Gives back what was lost. */
+async function loadInTurn(files: readonly string[], isWanted: () => boolean): Promise<string[]> {
+  const urls = new Set(files);
+  const lost: string[] = [];
+  while (urls.size > 0 && isWanted()) {
     const url = assets.mostMissed([...urls])!;
     urls.delete(url);
-    await assets.load([url]);
+    lost.push(...(await assets.load([url])));
   }
+  return lost;
 }
 
 const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>
@@ -94,8 +115,8 @@ const stemsOf = (names: readonly string[], ending: string): string[] =>
   names.filter((name) => name.endsWith(ending)).map((name) => name.slice(0, -ending.length));
 
 /** One that can't be read is left out. */
-function readFonts({ meta, fonts }: PackContext, names: readonly string[]): void {
-  for (const name of names) {
+function readFonts(id: number, { meta, fonts }: PackContext): void {
+  for (const name of fontsOf(id, meta)) {
     const font = assets.json<PackFont>(resourceUrl(name + FONT, meta));
     if (font) fonts.set(name, font);
   }

@@ -50,6 +50,8 @@ const PREFIXES = [
   'Battle_Symbol_101',
   'Battle_Symbol_102',
   'Partical_',
+  // The controls read it by themselves, but once only: a player who comes back needs its pictures again.
+  'AimAutoBTN_',
 ];
 
 /** Sheets are loaded for the sake of these images. */
