@@ -5,6 +5,7 @@ import type { HallRoom, HallWallet } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { rendererRoute } from '../keel/renderer-route';
 import { calls, state, type NativeBattleHost } from '../main';
+import { LINE_LOST } from '../main/player-texts';
 
 /** Plays a second-family room inside the app, which keeps the connection and the hall. */
 export async function enterNativePym(host: NativeBattleHost, data: HallWallet, type: HallRoom): Promise<void> {
@@ -39,5 +40,5 @@ export function receiveNativeBattlePacket(packet: RoomPacket): void {
 export function nativeBattleDisconnected(): void {
   if (!state.nativeBattleHost) return;
   calls.stopFire();
-  calls.showHall('连接已断开，正在核对余额…').catch(calls.fail);
+  calls.showHall(LINE_LOST).catch(calls.fail);
 }

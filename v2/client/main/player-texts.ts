@@ -17,6 +17,11 @@ const CANNON = '当前炮台不能用于该场次。';
 /** Why a room lets a player out who hasn't asked for it. The authority doesn't say; most often it is his other device. */
 export const PUT_OUT = '已结算离桌：该账号在别处进入了游戏，或被请离。如非本人操作，请联系管理员。';
 
+const CHECKING = '正在核对余额…';
+/** The app's hall after a lost line, until it has read the balance. */
+export const LINE_LOST = `连接已断开，${CHECKING}`;
+export const balanceChecked = (words: string): string => words.replace(CHECKING, '余额已核对');
+
 /** What the player reads for a code. Everything that tells him of a failure takes its words from here. */
 const TEXTS: Readonly<Record<string, string>> = {
   // Account

@@ -9,6 +9,7 @@ import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
 import { originalButton } from '../../client/hall/skin';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
+import { balanceChecked } from '../../client/main/player-texts';
 import { coins } from '../../src/numeric/money';
 import { requireValue } from '../../src/primitives';
 import type { HallRoom } from '../../src/records/hall';
@@ -19,6 +20,7 @@ import { friendlyError } from '../texts';
 import { canShow, selectGame } from './select-game';
 
 const MUSIC = 'bgm_city';
+const READ_AGAIN_MS = 3000;
 const PROFILE_HANDLERS: readonly string[] = ['go2PlayerInfo', 'go2StoreGold'];
 
 /** The app's hall: the games, the player's money, and the way into a room and back. */
@@ -127,16 +129,34 @@ export class NativeHall {
     const { app } = this;
     this.show(true);
     this.tell(words);
+    const isRead = await this.readBalance();
+    this.selecting = false;
+    if (!isRead) return this.readBalanceLater(words);
+    if (!anew) return this.tell(balanceChecked(words));
+    this.dispose();
+    app.showHall({ wallet: this.wallet, rooms: this.rooms }, balanceChecked(words));
+  }
+
+  private async readBalance(): Promise<boolean> {
     try {
-      const wallet = this.updateWallet(await app.session.refreshWallet());
-      this.selecting = false;
-      if (!anew) return;
-      this.dispose();
-      app.showHall({ wallet, rooms: this.rooms }, words);
+      this.updateWallet(await this.app.session.refreshWallet());
+      return true;
     } catch (error) {
-      this.selecting = false;
       this.fail(error);
+      return false;
     }
+  }
+
+  /** The network is down: what shows is the balance from before the game. */
+  private readBalanceLater(words: string): void {
+    if (this.root.destroyed) return;
+    const { wallet } = this;
+    frames.after(this.root, READ_AGAIN_MS, async () => {
+      // Whoever has chosen a game since then has read it, or is about to.
+      if (this.wallet !== wallet || !this.root.visible) return;
+      if (!this.selecting && (await this.readBalance())) this.tell(balanceChecked(words));
+      else this.readBalanceLater(words);
+    });
   }
 
   /** The player has logged out, or has been. */

@@ -130,3 +130,16 @@ test('a game whose room is not built yet says so, and is not downloaded', async 
   await app.reads('该游戏暂未开放，请先玩其他游戏。');
   expect(app.shell.called.filter(([, method]) => method === 'prepare')).toEqual([]);
 });
+
+test('after a lost line the hall asks for the balance until it knows it', async () => {
+  await enter();
+  await app.until(() => expect(app.authority.last('enter')).toBeDefined());
+  const me = app.replies['/api/v3/me']!;
+  app.replies['/api/v3/me'] = 'NETWORK_ERROR';
+  app.authority.socket.onclose?.();
+  await app.reads('连不上服务器，请检查网络后重试。');
+  app.replies['/api/v3/me'] = me;
+  own('19990000');
+  await app.reads('连接已断开，余额已核对');
+  await app.reads('1999');
+});

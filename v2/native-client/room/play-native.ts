@@ -1,6 +1,6 @@
 import { originalButton } from '../../client/hall/skin';
 import type { ActionButton } from '../../../client/src/ui/Theme';
-import { PUT_OUT } from '../../client/main/player-texts';
+import { LINE_LOST, PUT_OUT } from '../../client/main/player-texts';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { CORVO_SOURCE_ID } from '../../src/mirror-corvo/geometry';
 import type { HallRoom } from '../../src/records/hall';
@@ -17,7 +17,6 @@ const ENDS: Readonly<Record<string, string>> = {
   idle: '长时间未操作，已返回大厅',
   room_closed: '该场次已关闭',
 };
-export const LINE_LOST = '连接已断开，正在核对余额…';
 export const UNSETTLED = '结算尚未确认，请在游戏内重试离场';
 
 /** Where no game has controls: game 21008 has its own at the bottom. */
