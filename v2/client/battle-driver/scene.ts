@@ -6,7 +6,7 @@ import { calls, state } from '../main';
 import { diagnostics } from '../main/diagnostics';
 import { fishArt } from '../main/fish-art';
 import { pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
-import { setPymMode } from './controls/attack-mode';
+import { askForAim, setPymMode } from './controls/attack-mode';
 import { openCannons, openPowers } from './controls/pickers';
 import { driver, type Scene } from './driver';
 import { FIRST_LOOK, loadFirstPieces } from './first-look';
@@ -49,7 +49,7 @@ async function buildScene(): Promise<void> {
     stop: () => calls.stopFire(),
     onWeapons: openCannons,
     onPowers: openPowers,
-    onModeLost: () => calls.log('免费武器需要自己瞄准，请点击海面发射。'),
+    onModeLost: askForAim,
     onMode: setPymMode,
   });
   const layer = (name: string) => Object.assign(new SceneNode(name), { input: 'off' as const });

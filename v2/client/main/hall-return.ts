@@ -22,6 +22,7 @@ export async function showHall(message = ''): Promise<void> {
   roomLifecycle.reset();
   calls.clearBattle();
   if (host) {
+    calls.log('');
     state.screen = 'hall';
     state.nativeBattleHost = undefined;
     return host.returnToHall(message);

@@ -74,6 +74,7 @@ export interface BattleScene {
 export interface NativeBattleHost {
   readonly root: SceneNode;
   readonly gateway: KeelGameGateway;
+  /** Shown until the next one; an empty text ends it. */
   status(text: string): void;
   returnToHall(text: string): Promise<void>;
 }

@@ -17,7 +17,6 @@ let word = '';
 let offer: Offer | undefined;
 
 export function log(text: string): void {
-  if (state.nativeBattleHost) return state.nativeBattleHost.status(text);
   // Whoever tells it once more must not make it go away.
   if (text && text === word) return;
   word = '';
@@ -64,6 +63,7 @@ export function withdrawOffer(): void {
 }
 
 function show(text: string): void {
+  if (state.nativeBattleHost) return state.nativeBattleHost.status(text);
   const line = pageElement('status');
   if (!line) return;
   line.replaceChildren(text || (offer?.text ?? ''));

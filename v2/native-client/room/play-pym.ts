@@ -8,11 +8,14 @@ import { UNSETTLED } from './play-native';
 import { loadPymBattle } from './pym-battle';
 import { StatusLine } from './StatusLine';
 
+/** Clear of the player's own cannon and its buttons. */
+const LINE_Y = 95;
+
 /** Takes the player into a room of the second family, which the web client's battle shows. */
 export async function playPym(app: App, hall: NativeHall, room: HallRoom, loading: EntryLoading): Promise<void> {
   const { root, session } = app;
   const battle = await loadPymBattle();
-  const line = new StatusLine(root, 620);
+  const line = new StatusLine(root, LINE_Y);
   let isEntering = true;
   let hasReturned = false;
   let gateway: KeelGameGateway | undefined;
@@ -28,7 +31,10 @@ export async function playPym(app: App, hall: NativeHall, room: HallRoom, loadin
     gateway = await session.open(battle.receiveNativeBattlePacket, battle.nativeBattleDisconnected);
     loading.advance();
     hall.show(false);
-    const status = (words: string) => (isEntering ? loading.tell(words) : line.mention(words));
+    const status = (words: string) => {
+      if (!isEntering) line.tell(words);
+      else if (words) loading.tell(words);
+    };
     const host = { root, gateway, status, returnToHall };
     await battle.enterNativePym(host, hallWallet(hall.wallet, hall.rooms), room);
     isEntering = false;

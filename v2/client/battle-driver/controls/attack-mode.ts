@@ -1,8 +1,15 @@
 import type { PymMode } from '../../../src/records/pym';
 import { attempt } from '../../battle-base/attempt';
 import { calls } from '../../main';
+import { leaveWord, takeBack } from '../../main/status-line';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { driver, type Scene } from '../driver';
+
+const AIM_YOURSELF = '免费武器需要自己瞄准，请点击海面发射。';
+
+/** A free weapon has ended the mode: the cannon rests until the player shoots. */
+export const askForAim = (): void => leaveWord(AIM_YOURSELF);
+export const aimFound = (): void => takeBack(AIM_YOURSELF);
 
 /** Normal fire, automatic fire or a locked target. Whatever was firing ends, and a mode that can't be now isn't taken. */
 export function setPymMode(mode: PymMode): void {

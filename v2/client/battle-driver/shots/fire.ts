@@ -11,7 +11,7 @@ import { pymLockFallbackAim } from '../../pym/cannons/PymLockState';
 import { pymFreeWeaponInFlight } from '../../pym/magazines/PymMagazineState';
 import { pymPaidCannonRequest } from '../../pym/weapons/PymPaidCannonRules';
 import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
-import { setPymMode } from '../controls/attack-mode';
+import { aimFound, setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
 import { ownMember, nextWeapon } from '../room/own';
 import { STROKE_CANNON } from './first-shots';
@@ -46,6 +46,7 @@ async function send(shot: DueShot): Promise<void> {
     if (!isCurrent()) return;
     driver.fireCadence.accept(shot.attempt, reply, receipt);
     state.seq += 1;
+    aimFound();
   } catch (error) {
     if (!isCurrent()) return;
     driver.fireCadence.reject(shot.attempt, codeOf(error));
