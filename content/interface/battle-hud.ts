@@ -180,14 +180,15 @@ export const reticle = () =>
     }
   });
 
-/** The name under a paid cannon's button. */
+/** The name under a paid cannon's button. On phones it is tiny: what reads best there is one light colour on a dark edge. */
 export const cannonWord = (word: string, off = false) =>
-  picture(84, 22, (pen) =>
-    caption(pen, word, 42, 11, {
-      size: 15,
-      ...(off ? { ...CAPTIONS.white, fill: ['#c9d3dc', '#8d9aa6'] } : CAPTIONS.gold),
-      outlineWidth: 2,
-      maxWidth: 80,
+  picture(84, 26, (pen) =>
+    caption(pen, word, 42, 13, {
+      size: 19,
+      fill: [off ? '#c3ccd4' : '#ffffff'],
+      outline: '#04142c',
+      outlineWidth: 2.5,
+      maxWidth: 84,
     }),
   );
 

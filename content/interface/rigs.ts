@@ -89,7 +89,7 @@ export function cannonButton(name: string, theme: Theme, look: GunLook): Rig {
       { name: 'Icon', art: icon },
       { name: 'Ring', hidden: true, add: true, art: ring },
       { name: 'Board', at: [0, 40], art: board },
-      { name: 'MSG', at: [0, 22] },
+      { name: 'MSG', at: [0, 18] },
       { name: 'FNT', at: [0, 40] },
       { name: 'Area' },
     ],

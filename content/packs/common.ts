@@ -117,7 +117,7 @@ export function lobby({ theme, boards, size, drop, tiers, scene: look, backgroun
   );
   return [
     skeleton('Lobby', () => boards.map((board) => lobbyBoard({ ...board, theme, size, drop })), 'assets/lobby'),
-    font('Lobby_Bet_Board_FNT', { ...DIGITS.price, size: 36, characters: '0123456789.+-/' }, 'assets/lobby'),
+    font('Lobby_Bet_Board_FNT', { ...DIGITS.price, size: 36, gap: 0, characters: '0123456789.+-/' }, 'assets/lobby'),
     sheet('campaign', { UI_PromoteBoard_Close_BTN_png: hud.closeButton }, { folder: 'assets/lobby' }),
     sheet(
       'lobby_cn',

@@ -19,7 +19,8 @@ export const DIGITS = {
   },
   /** Counts on the boards beside a cannon, which show them at their own size. */
   count: { size: 34, ...CAPTIONS.gold, outlineWidth: 3.4 },
-  price: { size: 26, ...CAPTIONS.gold, outlineWidth: 2.6 },
+  /** The buttons set these 4.5 closer than their own room. */
+  price: { size: 26, ...CAPTIONS.gold, outlineWidth: 2.6, gap: 4.5 },
   range: { size: 20, weight: 700, fill: ['#eafaff', '#9fe0ff'], outline: '#06264d', outlineWidth: 2 },
   banner: { size: 92, ...CAPTIONS.gold, outlineWidth: 7, shadow },
 } as const satisfies Record<string, FontStyle>;

@@ -12,13 +12,16 @@ import { cloud } from '../shapes';
 
 /** The stage's middle lies at the origin; the total stands here. */
 const PLATE = { y: -194, w: 380, h: 86 } as const;
+/** Above its right end the client has the button that ends the bonus. */
+const TABLE = { x: -466, y: -184, w: 932, h: 430 } as const;
+const MIDDLE = TABLE.y + TABLE.h / 2;
 
 const grow = (scale: number) => ({ scaleX: scale, scaleY: scale });
 
 function felt(pen: Pen): void {
   apart(pen, () => {
     pen.beginPath();
-    pen.roundRect(-452, -232, 904, 464, 34);
+    pen.roundRect(TABLE.x + 14, TABLE.y + 14, TABLE.w - 28, TABLE.h - 28, 34);
     pen.clip();
     pen.fillStyle = radial(pen, 0, -20, 520, ['#b3202a', [0.5, '#7a0c1a'], [1, '#33030c']]);
     pen.fillRect(-460, -240, 920, 480);
@@ -36,21 +39,17 @@ function felt(pen: Pen): void {
   });
 }
 
-const table = coarse(1.5, -478, -262, 956, 524, (pen) => {
-  panel(
-    pen,
-    { x: -466, y: -246, w: 932, h: 492 },
-    { skin: { top: '#8f1420', bottom: '#3a040c', frame: '#ffc53a' }, radius: 46, rim: 15 },
-  );
+const table = coarse(1.5, -478, TABLE.y - 16, 956, TABLE.h + 32, (pen) => {
+  panel(pen, TABLE, { skin: { top: '#8f1420', bottom: '#3a040c', frame: '#ffc53a' }, radius: 46, rim: 15 });
   felt(pen);
   for (const side of [-1, 1]) {
     for (const y of [-1, 1]) {
-      cloud(pen, side * 424, y * 214, 34, GOLD);
-      jewel(pen, side * 452, y * 150, 6, '#3ad0ff');
+      cloud(pen, side * 424, MIDDLE + y * 183, 34, GOLD);
+      jewel(pen, side * 452, MIDDLE + y * 119, 6, '#3ad0ff');
     }
     coin(pen, side * 366, 240, 17, 0.9);
     coin(pen, side * 334, 246, 12, 0.6);
-    glint(pen, side * 300, -240, 12);
+    glint(pen, side * 300, TABLE.y + 6, 12);
   }
   apart(pen, () => {
     pen.translate(0, 236);

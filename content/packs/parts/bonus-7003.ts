@@ -30,9 +30,10 @@ const ENVELOPES = [
   { x: 160, y: 149, turn: 29 },
 ];
 
-/** Cells of the bowl's board, twelve in a row, that its frame and its ornaments take. */
-const EDGES = [1, 2, 11, 12, 13, 24, 25, 36, 37, 48, 49, 60, 61, 62, 71, 72];
-const HEAD_AND_FOOT = [4, 5, 6, 7, 8, 9, 64, 65, 66, 67, 68, 69];
+/** Cells of the bowl's board, twelve in a row. The first row lies above the table; its frame and its foot take others. */
+const ABOVE = Array.from({ length: 12 }, (_, cell) => cell + 1);
+const FRAME_AND_FOOT = [13, 24, 25, 36, 37, 48, 49, 60, 61, 62, 64, 65, 66, 67, 68, 69, 71, 72];
+const TAKEN = [...ABOVE, ...FRAME_AND_FOOT];
 
 const DRAW = 'Bonus_LuckyDraw_mc';
 const BURST = 'Bonus_Burst_mc';
@@ -138,8 +139,8 @@ export const BONUS_7003: PackPart = {
     ],
     BitmapLabelData: [labelRow(3301, 'Bonus_CreditWin_FNT', 560, 106)],
     TreasureBowl: [
-      { id: 0, excludePoints: [...EDGES, ...HEAD_AND_FOOT] },
-      { id: 1, excludePoints: [...EDGES, ...HEAD_AND_FOOT, 29, 30, 31, 32, 41, 42, 43, 44] },
+      { id: 0, excludePoints: TAKEN },
+      { id: 1, excludePoints: [...TAKEN, 29, 30, 31, 32, 41, 42, 43, 44] },
     ],
   },
 };
