@@ -1,4 +1,4 @@
-import { browserWindow } from '../../../../../client/src/platform/RuntimeHost';
+import { prefersStillness } from '../../../../../client/src/platform/prefers-stillness';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { PackTables } from '../../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -27,17 +27,6 @@ const STEP_EFFECT = 4;
 const ROAR_EFFECT = 5;
 const STEP_RANGE = 6;
 const FAINTEST = 0.3;
-
-/** The player's wish. The page tells when it changes: to ask it takes longer than all the rest of a frame here. */
-let stillness: { matches: boolean } | undefined;
-function prefersStillness(): boolean {
-  if (!stillness) {
-    const wish = browserWindow()?.matchMedia?.('(prefers-reduced-motion: reduce)');
-    const known = (stillness = { matches: wish?.matches === true });
-    wish?.addEventListener('change', ({ matches }) => (known.matches = matches));
-  }
-  return stillness.matches;
-}
 
 /** Moves the sea when something big happens: one shake at a time, and the newest wins. */
 export class PymBackgroundShake {

@@ -1,3 +1,4 @@
+import { prefersStillness } from '../../../../../client/src/platform/prefers-stillness';
 import type { CorvoPond } from '../CorvoPond';
 
 const HIT_SECONDS = 0.35;
@@ -23,7 +24,7 @@ export class Shake {
 
   tick(): void {
     const { shows, layers, settings } = this.pond;
-    const [x, y] = settings.effects ? this.offset(shows.now) : [0, 0];
+    const [x, y] = settings.effects && !prefersStillness() ? this.offset(shows.now) : [0, 0];
     layers.fish.at(x, y);
   }
 

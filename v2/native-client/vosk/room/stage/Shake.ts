@@ -1,3 +1,4 @@
+import { prefersStillness } from '../../../../../client/src/platform/prefers-stillness';
 import type { SceneNode } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
 
@@ -21,7 +22,7 @@ export class Shake {
   constructor(private readonly layers: readonly SceneNode[]) {}
 
   start(now: number): void {
-    this.startedAt = now;
+    if (!prefersStillness()) this.startedAt = now;
   }
 
   tick(now: number): void {
