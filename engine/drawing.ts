@@ -102,16 +102,8 @@ export class Drawing extends PieceList {
   mirror(texture: Texture | undefined, place: Rect, area: Rect): this {
     if (!texture || texture.destroyed || !(place.width > 0 && place.height > 0)) return this;
     const columns = reflections(texture.width, place.x, place.width, area.x, area.width);
-    for (const row of reflections(texture.height, place.y, place.height, area.y, area.height)) {
-      for (const column of columns) {
-        this.part(
-          texture,
-          { x: column.from, y: row.from, width: column.size, height: row.size },
-          { x: column.to, y: row.to, width: column.toSize, height: row.toSize },
-        );
-      }
-    }
-    return this;
+    const rows = reflections(texture.height, place.y, place.height, area.y, area.height);
+    return this.grid(texture, columns, rows);
   }
 
   /** Insets left, top, right, bottom, in pixels of the picture: the borders that keep their width. */
@@ -129,16 +121,7 @@ export class Drawing extends PieceList {
     const down = Math.min(1, height / (top + bottom || 1));
     const columns = stretches([left, texture.width - left - right, right], x, width, across);
     const rows = stretches([top, texture.height - top - bottom, bottom], y, height, down);
-    for (const row of rows) {
-      for (const column of columns) {
-        this.part(
-          texture,
-          { x: column.from, y: row.from, width: column.size, height: row.size },
-          { x: column.to, y: row.to, width: column.toSize, height: row.toSize },
-        );
-      }
-    }
-    return this;
+    return this.grid(texture, columns, rows);
   }
 
   rect(x: number, y: number, width: number, height: number, style: ShapeStyle): this {
@@ -206,6 +189,19 @@ export class Drawing extends PieceList {
     };
   }
 
+  private grid(texture: Texture, columns: readonly Stretch[], rows: readonly Stretch[]): this {
+    for (const row of rows) {
+      for (const column of columns) {
+        this.part(
+          texture,
+          { x: column.from, y: row.from, width: column.size, height: row.size },
+          { x: column.to, y: row.to, width: column.toSize, height: row.toSize },
+        );
+      }
+    }
+    return this;
+  }
+
   /** Stretches a part of the picture into a rectangle. */
   private part(texture: Texture, from: Rect, to: Rect): void {
     this.image(texture, to.x, to.y, to.width, to.height, { uvs: texture.corners(from) });
@@ -218,8 +214,21 @@ export class Drawing extends PieceList {
   }
 }
 
+/** A part of a picture's side, and where it goes. */
+interface Stretch {
+  readonly from: number;
+  readonly size: number;
+  readonly to: number;
+  readonly toSize: number;
+}
+
 /** Where the three parts of a picture's side come from and go to: borders of their own width, the middle between them. */
-function stretches(sizes: readonly [number, number, number], start: number, length: number, borderScale: number) {
+function stretches(
+  sizes: readonly [number, number, number],
+  start: number,
+  length: number,
+  borderScale: number,
+): Stretch[] {
   const [before, , after] = sizes;
   const toSizes = [before * borderScale, length - (before + after) * borderScale, after * borderScale];
   let from = 0;
@@ -233,8 +242,8 @@ function stretches(sizes: readonly [number, number, number], start: number, leng
 }
 
 /** A picture's side of `size` pixels lies at `start`, `length` long: the parts of it and of its reflections in a stretch. */
-function reflections(size: number, start: number, length: number, from: number, reach: number) {
-  const parts = [];
+function reflections(size: number, start: number, length: number, from: number, reach: number): Stretch[] {
+  const parts: Stretch[] = [];
   for (let i = Math.floor((from - start) / length); start + i * length < from + reach; i++) {
     const [to, end] = [Math.max(from, start + i * length), Math.min(from + reach, start + (i + 1) * length)];
     const pixel = (at: number) => {

@@ -1,6 +1,7 @@
 import type { Mirror7011Runtime } from './bridge/runtime';
 import { isGuardedAs } from './page/mode';
-import { acceptPort, listen, type Post } from './page/port';
+import { acceptPort } from '../../v2/client/parent-port';
+import { listen, type Post } from './page/port';
 import { textOf } from './page/error-text';
 
 /** Lets the game's own client run here, with the port in the place of its server. */

@@ -1,4 +1,5 @@
-import { acceptPort, listen } from './page/port';
+import { acceptPort } from '../../v2/client/parent-port';
+import { listen } from './page/port';
 import { isGuardedAs } from './page/mode';
 import { textOf } from './page/error-text';
 

@@ -1,5 +1,6 @@
 import type { Fields } from '../../../v2/src/primitives';
-import { acceptPort, listen, type Post } from '../page/port';
+import { acceptPort } from '../../../v2/client/parent-port';
+import { listen, type Post } from '../page/port';
 import { Mirror7011BootQueue } from './BootQueue';
 import type { Room } from './start';
 import { textOf } from '../page/error-text';

@@ -1,4 +1,4 @@
-import { isRecord } from '../../src/primitives';
+import { acceptPort } from '../parent-port';
 import type { PackagePage, PageMessage } from './page';
 
 export const VOSK_ADAPTER_PROTOCOL = 1;
@@ -7,30 +7,27 @@ export const VOSK_ADAPTER_PROTOCOL = 1;
 export class ClientPort {
   private port: MessagePort | undefined;
   protected isClosed = false;
+  private readonly stopWaiting: () => void;
 
   constructor(
     protected readonly page: PackagePage,
     /** The type of the client's call. */
-    private readonly call: string,
+    call: string,
     private readonly greeting: PageMessage,
     private readonly hear: (message: unknown) => void,
   ) {
-    page.addEventListener('message', this.connect);
+    const wanted = { type: call, protocol: VOSK_ADAPTER_PROTOCOL };
+    this.stopWaiting = acceptPort(page, wanted, (port) => this.open(port));
   }
 
-  private readonly connect = ({ source, origin, data, ports }: MessageEvent): void => {
-    const { parent, location } = this.page;
-    const isClient = source === parent && origin === location.origin;
-    const isCall = isRecord(data) && data.type === this.call && data.protocol === VOSK_ADAPTER_PROTOCOL;
-    if (this.port || this.isClosed || !isClient || !isCall || ports.length !== 1) return;
-    const [port] = ports as [MessagePort];
+  private open(port: MessagePort): void {
     this.port = port;
     port.addEventListener('message', ({ data: message }: MessageEvent) => {
       if (!this.isClosed) this.hear(message);
     });
     port.start();
     port.postMessage(this.greeting);
-  };
+  }
 
   readonly post = (message: PageMessage): void => {
     if (!this.isClosed) this.port?.postMessage(message);
@@ -38,7 +35,7 @@ export class ClientPort {
 
   close(): void {
     this.isClosed = true;
-    this.page.removeEventListener('message', this.connect);
+    this.stopWaiting();
     this.port?.close();
   }
 }

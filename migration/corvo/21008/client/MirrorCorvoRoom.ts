@@ -1,3 +1,4 @@
+import { acceptPort } from '../../../../v2/client/parent-port';
 import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
 import { type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
 import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoInput } from './MirrorInputLifecycle';
@@ -49,7 +50,11 @@ export class MirrorCorvoRoom {
     Object.assign(page, { __mirrorCorvo: this.debug });
     this.forgetFocus = installMirrorInputStopEvents(page, () => this.stop());
     const { signal } = this.life;
-    page.addEventListener('message', (event) => this.connect(event), { signal });
+    const wanted = { type: 'mirrorCorvo.connect', protocol: 1 };
+    signal.addEventListener(
+      'abort',
+      acceptPort(page, wanted, (port) => this.open(port)),
+    );
     page.addEventListener('error', ({ error, message }) => this.fail(error ?? message), { signal });
     page.addEventListener('unhandledrejection', ({ reason }) => this.fail(reason), { signal });
     page.addEventListener('pagehide', () => this.dispose(), { signal });
@@ -57,12 +62,7 @@ export class MirrorCorvoRoom {
 
   // ── The client around the page ─────────────────────────────────────────────────────────────────────────────────
 
-  private connect({ source, origin, data, ports }: MessageEvent<unknown>): void {
-    const { page } = this;
-    const isClient = source === page.parent && origin === page.location.origin;
-    const isCall = isRecord(data) && data.type === 'mirrorCorvo.connect' && data.protocol === 1;
-    const [port] = ports;
-    if (this.port || !isClient || !isCall || !port || ports.length !== 1) return;
+  private open(port: MessagePort): void {
     this.port = port;
     port.onmessage = ({ data: message }) => {
       try {
