@@ -1,7 +1,7 @@
 import type * as engine from '../hosted/engine';
 import type { LobbyEngine } from '../v2/client/vosk-lobby-renderer/engine';
 import type * as pelko from '../v2/client/vosk-pelko-adapter/hosted/engine';
-import type { HostedEngine } from '../v2/client/vosk-tolmo-adapter/hosted/engine';
+import type { HostedEngine } from '../v2/client/vosk-page/game-engine';
 
 type Engine = typeof engine;
 type Fits<Description, Real extends Description> = Real;

@@ -1,7 +1,7 @@
 import { fail } from '../../src/primitives';
 import type { VoskSourceId } from '../../src/vosk/products';
 import type { VoskLobbySource } from '../vosk/lobby/sources';
-import { loadBundle } from '../vosk-tolmo-adapter/hosted/loading';
+import { loadBundle } from '../vosk-page/loading';
 import type { AssetBundle, LobbyEngine, LobbyNode } from './engine';
 import { LOBBY_GAMES } from './games';
 import { loadAsset } from './load-asset';

@@ -8,7 +8,7 @@ import type {
   EngineNode,
   HostedEngine,
   LabelComponent,
-} from '../vosk-tolmo-adapter/hosted/engine';
+} from '../vosk-page/game-engine';
 
 /*
  * What the lobby's page touches of the engine besides what the games' own pages do. Names are the engine's own.

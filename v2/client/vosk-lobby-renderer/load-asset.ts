@@ -1,4 +1,4 @@
-import { loaded } from '../vosk-tolmo-adapter/hosted/loading';
+import { loaded } from '../vosk-page/loading';
 import type { AssetBundle, Constructor } from './engine';
 
 export const loadAsset = <Type>(bundle: AssetBundle, path: string, type: Constructor<Type>): Promise<Type> =>

@@ -7,7 +7,7 @@ import { loaderOf, type ModuleRegistry } from '../../vosk-page/modules';
 import { LOADING, showStatus, type PackagePage, type PageMessage, type VoskPackage } from '../../vosk-page/page';
 import { VoskAuthorityAdapter } from '../authority/VoskAuthorityAdapter';
 import { installTolmoModuleHooks, type TolmoModuleHooks } from '../hooks/install';
-import type { HostedEngine } from '../hosted/engine';
+import type { HostedEngine } from '../../vosk-page/game-engine';
 import type { GameMain } from '../hosted/game';
 import { createTolmoRenderer } from '../renderer/create-renderer';
 import { bootOriginalTolmo } from './boot';

@@ -1,7 +1,7 @@
 import { setUpEngine } from '../../vosk-page/boot';
 import type { VoskPackage } from '../../vosk-page/page';
-import type { HostedEngine } from '../hosted/engine';
-import { installBrannFontFallback } from '../syncs/font-fallback';
+import type { HostedEngine } from '../../vosk-page/game-engine';
+import { installBrannFontFallback } from '../../vosk-page/font-fallback';
 
 const SET_UP = { screen: { orientation: 'landscape' }, badPath: 'VOSK_LOCAL_SETTINGS' };
 

@@ -2,9 +2,9 @@ import { fail, requireValue } from '../../../src/primitives';
 import { afterTolmoComponentsStarted } from '../../vosk-page/after-start';
 import { ENGINE, exported, virtual, type ModuleLoader, type ModuleRegistry } from '../../vosk-page/modules';
 import type { TolmoGame } from '../games';
-import type { AssetBundle, Constructor, HostedEngine } from '../hosted/engine';
+import type { AssetBundle, Constructor, HostedEngine } from '../../vosk-page/game-engine';
 import type { AchievementPanel, GameMain } from '../hosted/game';
-import { loadBundle, loadNode } from '../hosted/loading';
+import { loadBundle, loadNode } from '../../vosk-page/loading';
 import { installWdFreeBulletLightCycles, type LightCyclePanel } from './light-cycles';
 
 interface MountedPanel extends AchievementPanel, LightCyclePanel {

@@ -1,9 +1,9 @@
 import type { ModuleHook } from '../../vosk-page/module-hook';
 import { ENGINE, exported, virtual } from '../../vosk-page/modules';
 import { VOSK_DISPLAY_RATIO } from '../entry/room-entry';
-import type { EngineComponent, HostedEngine } from '../hosted/engine';
+import type { EngineComponent, HostedEngine } from '../../vosk-page/game-engine';
 import type { PlayerInfo } from '../hosted/game';
-import { loadBundle, loadNode } from '../hosted/loading';
+import { loadBundle, loadNode } from '../../vosk-page/loading';
 import type { HookedRoom } from './HookedRoom';
 
 interface AppEntry extends EngineComponent {

@@ -1,6 +1,6 @@
 import type { ModuleHook } from '../../vosk-page/module-hook';
 import { engineOf } from '../../vosk-page/modules';
-import type { EngineNode, HostedEngine } from '../hosted/engine';
+import type { EngineNode, HostedEngine } from '../../vosk-page/game-engine';
 import type { HookedRoom } from './HookedRoom';
 
 interface Backpack {

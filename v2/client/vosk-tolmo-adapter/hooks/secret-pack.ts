@@ -1,7 +1,7 @@
 import { requireValue } from '../../../src/primitives';
 import { finite } from '../../../src/vosk/bridge';
 import type { ModuleHook } from '../../vosk-page/module-hook';
-import type { EngineComponent, EngineNode } from '../hosted/engine';
+import type { EngineComponent, EngineNode } from '../../vosk-page/game-engine';
 import type { HookedRoom } from './HookedRoom';
 
 /** The player picks one of five crabs. */

@@ -6,7 +6,7 @@ import {
   wdRatioNumber,
   type WdExchangeView,
 } from '../../../src/vosk/bridge';
-import type { EngineNode } from './engine';
+import type { EngineNode } from '../../vosk-page/game-engine';
 import type { GameMain, PlayerInfo } from './game';
 
 /** Game 38002: where a player turns the coins of his bank into points for the room. */

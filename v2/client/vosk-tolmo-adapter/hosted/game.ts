@@ -1,5 +1,5 @@
 import type { Point } from '../../../src/records/geometry';
-import type { EngineComponent, EngineNode } from './engine';
+import type { EngineComponent, EngineNode } from '../../vosk-page/game-engine';
 import type { ExchangePanel } from './exchange-panel';
 import type { RedEnvelopeUI } from './red-envelope';
 

@@ -1,5 +1,5 @@
 import type { Point } from '../../../src/records/geometry';
-import type { EngineNode } from './engine';
+import type { EngineNode } from '../../vosk-page/game-engine';
 
 /** Game 14003: links the fish that a lightning has caught. */
 export interface LightManager {

@@ -1,4 +1,4 @@
-import type { EngineComponent, EngineNode, LabelComponent } from './engine';
+import type { EngineComponent, EngineNode, LabelComponent } from '../../vosk-page/game-engine';
 
 /** One of the five envelopes that a player picks from. */
 export interface Envelope {

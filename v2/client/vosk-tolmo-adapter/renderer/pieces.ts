@@ -1,4 +1,4 @@
-import type { Constructor } from '../hosted/engine';
+import type { Constructor } from '../../vosk-page/game-engine';
 import type { BulletScript, Coin } from '../hosted/game';
 import type { LightManager } from '../hosted/lightning';
 import { installTolmoWdBossSync, type BonusComingWave } from '../syncs/boss-sync';

@@ -1,6 +1,6 @@
 import type { VoskSceneFish } from '../../../src/vosk/records';
 import { withMember } from '../../vosk-page/replace';
-import type { Constructor } from '../hosted/engine';
+import type { Constructor } from '../../vosk-page/game-engine';
 import type { FishManager, FishScript, GameMain } from '../hosted/game';
 import { isStaleBoss, requireBossCourse, requireBossLifecycle } from './boss-lifecycle';
 import { placeBoss, type BossNews, type BossScript } from './boss-move';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import type { FileHandler, HostedEngine } from '../hosted/engine';
-import { installBrannFontFallback } from './font-fallback';
+import type { FileHandler, HostedEngine } from '../../vosk-page/game-engine';
+import { installBrannFontFallback } from '../../vosk-page/font-fallback';
 import { installVoskPermanentItemExpiry } from './item-expiry';
 import { installShotAudioScope } from './shot-audio';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { FakeNode } from '../../vosk-page/testing/FakeNode';
-import type { EngineNode, HostedEngine } from '../hosted/engine';
+import type { EngineNode, HostedEngine } from '../../vosk-page/game-engine';
 import type { BulletManager, TimerManager } from '../hosted/game';
 import { installVoskLaserPresentation } from './laser';
 

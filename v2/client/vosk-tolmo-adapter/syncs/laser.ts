@@ -1,5 +1,5 @@
 import { withMember } from '../../vosk-page/replace';
-import type { EngineNode, HostedEngine } from '../hosted/engine';
+import type { EngineNode, HostedEngine } from '../../vosk-page/game-engine';
 import type { BulletManager, TimerManager } from '../hosted/game';
 import type { VoskLaserBeam } from '../renderer/TolmoRenderer';
 

@@ -1,6 +1,6 @@
 import { requireValue } from '../../../src/primitives';
 import { replaceMember, withMember } from '../../vosk-page/replace';
-import type { Constructor, EngineNode } from '../hosted/engine';
+import type { Constructor, EngineNode } from '../../vosk-page/game-engine';
 import type { LightManager } from '../hosted/lightning';
 
 export interface LightningEffects {

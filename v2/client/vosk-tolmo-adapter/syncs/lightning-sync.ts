@@ -5,7 +5,7 @@ import { moveVoskLightning, POND } from '../../../src/vosk/lightning-motion';
 import { toDegrees } from '../../../src/vosk/numbers';
 import type { VoskLightningFlight } from '../../../src/vosk/records';
 import { replaceMember, withMember } from '../../vosk-page/replace';
-import type { Constructor, EngineNode } from '../hosted/engine';
+import type { Constructor, EngineNode } from '../../vosk-page/game-engine';
 import type { BulletManager, BulletScript } from '../hosted/game';
 
 export interface LightningPose {

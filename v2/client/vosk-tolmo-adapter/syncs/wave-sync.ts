@@ -1,7 +1,7 @@
 import { requireValue } from '../../../src/primitives';
 import { finite } from '../../../src/vosk/bridge';
 import { withMember } from '../../vosk-page/replace';
-import type { AnimationComponent, Constructor } from '../hosted/engine';
+import type { AnimationComponent, Constructor } from '../../vosk-page/game-engine';
 import type { FishManager, GameMain, Message, TimerManager } from '../hosted/game';
 
 export interface WaveSync {

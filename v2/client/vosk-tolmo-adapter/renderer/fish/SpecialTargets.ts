@@ -1,7 +1,7 @@
 import { fail, requireValue } from '../../../../src/primitives';
 import type { VoskFishBlock, VoskSceneFish } from '../../../../src/vosk/records';
 import { isCompositeFish } from '../../../../src/vosk/fish-traits';
-import type { Constructor } from '../../hosted/engine';
+import type { Constructor } from '../../../vosk-page/game-engine';
 import type { FishOption, FishScript, HostedPath } from '../../hosted/game';
 import { copyOf } from '../room/copy-of';
 import type { HostedRoom } from '../room/HostedRoom';

@@ -4,7 +4,7 @@ import { fail } from '../../../../src/primitives';
 import { Undos } from '../../../vosk-page/Undos';
 import { ENGINE, exported, instanceOf, virtual, type ModuleRegistry } from '../../../vosk-page/modules';
 import { SPECS, type TolmoGame } from '../../games';
-import type { EngineNode, HostedEngine } from '../../hosted/engine';
+import type { EngineNode, HostedEngine } from '../../../vosk-page/game-engine';
 import type {
   AutoShootManager,
   BulletManager,

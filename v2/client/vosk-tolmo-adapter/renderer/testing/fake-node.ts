@@ -1,4 +1,4 @@
-import type { EngineNode } from '../../hosted/engine';
+import type { EngineNode } from '../../../vosk-page/game-engine';
 
 export function fakeNode(): EngineNode {
   const node = {

@@ -1,8 +1,8 @@
 import { DomainError, fail, requireValue } from '../../../../src/primitives';
 import { isFiniteNumber } from '../../../../src/vosk/numbers';
 import { engineOf, type ModuleRegistry } from '../../../vosk-page/modules';
-import type { BitmapFont, HostedEngine } from '../../hosted/engine';
-import { loaded } from '../../hosted/loading';
+import type { BitmapFont, HostedEngine } from '../../../vosk-page/game-engine';
+import { loaded } from '../../../vosk-page/loading';
 
 /** The game's digits with a point among them. */
 const NAME = 'Wendlow_num_Info_1_gy';

@@ -1,7 +1,7 @@
 import { requireValue } from '../../../../src/primitives';
 import { engineOf, type ModuleRegistry } from '../../../vosk-page/modules';
 import { replaceMember } from '../../../vosk-page/replace';
-import type { BitmapFont, HostedEngine, LabelComponent } from '../../hosted/engine';
+import type { BitmapFont, HostedEngine, LabelComponent } from '../../../vosk-page/game-engine';
 import type { Envelope } from '../../hosted/red-envelope';
 import { digitHeight, hasPoint, matchingSize, prepareWdEnvelopeAmountFont } from './amount-font';
 

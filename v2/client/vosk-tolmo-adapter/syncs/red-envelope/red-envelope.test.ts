@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ModuleRegistry } from '../../../vosk-page/modules';
-import type { BitmapFont, LabelComponent } from '../../hosted/engine';
+import type { BitmapFont, LabelComponent } from '../../../vosk-page/game-engine';
 import type { Envelope, RedEnvelopeUI } from '../../hosted/red-envelope';
 import { installWdEnvelopeAmountLabel } from './amount-label';
 import { currentWdEnvelopeDisplay, invalidateWdEnvelopeDisplays, withWdEnvelopeDisplays } from './displays';

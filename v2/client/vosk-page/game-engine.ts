@@ -1,8 +1,8 @@
-import type { Point } from '../../../src/records/geometry';
-import type { Constructor, EngineNode, PageEngine } from '../../vosk-page/engine';
+import type { Point } from '../../src/records/geometry';
+import type { Constructor, EngineNode, PageEngine } from './engine';
 
 /*
- * What this page touches of the engine besides what all pages do. Names are the engine's own.
+ * What the first family's pages touch of the engine besides what all pages do. Names are the engine's own.
  */
 
 export type { Constructor, EngineNode };

@@ -1,4 +1,4 @@
-import type { HostedEngine } from '../hosted/engine';
+import type { HostedEngine } from './game-engine';
 
 /** The package of 38001 and 38002 names this file and doesn't hold it. */
 const MISSING = '/assets/Brannock/native/38/3833a380-39d8-48e2-b851-d77bf2ca39bb.2d106/ROUNDED_0.ttf';

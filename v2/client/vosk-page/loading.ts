@@ -1,4 +1,4 @@
-import type { AssetBundle, EngineNode, HostedEngine } from './engine';
+import type { AssetBundle, EngineNode, HostedEngine } from './game-engine';
 
 type Start<Type> = (done: (error: Error | null, asset: Type) => void) => void;
 
