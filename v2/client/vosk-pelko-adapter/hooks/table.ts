@@ -23,7 +23,7 @@ const DEBUGGING = {
 /** Sounds that the game names without their folder. */
 const UNNAMED_SOUNDS: readonly unknown[] = ['bigfishkill-1', 'bigfishkill-2'];
 
-/** All that the page changes about hosted game 38003, by module. */
+/** All that the page changes about hosted game 38003, by module. Real builds have them all, our sample only a few. */
 export function moduleHooks(game: HookedGame): readonly ModuleHook[] {
   const { restores, viewport } = game;
   return [
