@@ -1,3 +1,4 @@
+import { nameOfMessage } from '../../../src/mirror-marl/messages';
 import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlRequest } from '../../../src/mirror-marl/records';
 import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/contract';
 import { isInteger, KEEL_TIERS, requireValue, type Fields } from '../../../src/primitives';
@@ -110,7 +111,7 @@ export class MarlKeelRoom {
 }
 
 function catalogOf(messages: readonly MirrorMarlMessage[]): MarlAutoCatalogRow[] {
-  const login = messages.find(({ service, cmd }) => service === 1 && cmd === 1);
+  const login = messages.find((message) => nameOfMessage(message) === 'login');
   return list(login?.body.fish_info).flatMap((row) => {
     const { fish_type: fishId, fish_rate: hundredths } = fieldsOf(row);
     const rate = Number(hundredths) / 100;

@@ -1,4 +1,5 @@
 import type { Rect } from '../../../../engine/index';
+import type { MarlMessageName } from '../../../src/mirror-marl/messages';
 import type { MirrorMarlMessage } from '../../../src/mirror-marl/records';
 import type { Fields } from '../../../src/primitives';
 import type { AuthorityPlayer, AuthorityRoomState, ServerMs, UnitText } from '../../../src/records/authority';
@@ -52,8 +53,7 @@ export interface MarlPart extends RoomPart {
   meet?(state: AuthorityRoomState): void;
   /** Then its messages in their order. Each is first told to those who hear all. */
   hear?(news: News): void;
-  /** By "service/command". */
-  readonly messages?: Readonly<Record<string, (news: News) => void>>;
+  readonly messages?: Readonly<Partial<Record<MarlMessageName, (news: News) => void>>>;
   /** Fish have been caught; they are still where they were. Each is told once. */
   caught?(haul: Haul): void;
   /** Then the room follows the state. */

@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
+import { nameOfMessage } from '../../../src/mirror-marl/messages';
 import type { MarlSourceId } from '../../../src/mirror-marl/sources';
 import type { AuthorityPlayer, AuthorityRoomState, ServerMs } from '../../../src/records/authority';
 import type { Room } from '../../room/Room';
@@ -92,9 +93,9 @@ export class MarlSea {
   }
 
   tell(news: News): void {
-    const { service, cmd } = news.message;
+    const name = nameOfMessage(news.message);
     this.parts.each((part) => part.hear?.(news));
-    this.parts.each((part) => part.messages?.[`${service}/${cmd}`]?.(news));
+    if (name) this.parts.each((part) => part.messages?.[name]?.(news));
   }
 }
 

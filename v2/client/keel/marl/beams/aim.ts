@@ -1,7 +1,7 @@
 import { aimPoint, WIDEST_LASER } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
 import { codeOf, fail, isInteger, isRecord, requireValue } from '../../../../src/primitives';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, roomOf, type MarlProjection } from '../projection';
 import { inRoom, type Answer } from '../requests/answer';
 import { laser5004States } from './state';

@@ -4,7 +4,7 @@ import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import type { AuthorityFeatureGrant } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { MarlBeamGrant, MarlShotRecord } from '../memory';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { epochOf, ownSession, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';
 

@@ -3,7 +3,7 @@ import { ADDITION_MS, ADDITION_PERCENTS, type AdditionPercent } from '../../../.
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { readId, readStamp, readTime, requireDistinct, rowsOf } from './checks';
 

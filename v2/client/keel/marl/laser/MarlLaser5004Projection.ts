@@ -5,7 +5,7 @@ import { supersedes, type RevisionRule } from '../../../../src/projection/revisi
 import type { AuthorityFeatureGrant, ServerMs } from '../../../../src/records/authority';
 import type { CatalogGame } from '../../../../src/records/hall';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { laserAward } from './award';
 import { readAngle, readId, readUid, readUint, requireStamp } from './checks';

@@ -1,7 +1,7 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { LAST_ORDINARY } from '../../../../src/mirror-marl/specials';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { readFish, readId, readMoney, readUid, requireStamp } from './checks';
 import type { MarlLaser5004Rules } from './rules';

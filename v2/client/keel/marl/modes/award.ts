@@ -1,6 +1,6 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { readDecimal, readFishNumber, readNumberId, readUint } from './checks';
 import { readSplitType, type Marl5009SpecialRules } from './rules';
 import { requireSplitType, validateMarl5009SplitTargets } from './split-targets';

@@ -1,7 +1,7 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { FREE_SPLIT, type SplitType } from '../../../../src/mirror-marl/specials';
 import { fail, requireValue } from '../../../../src/primitives';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { readFishNumber, readNumberId, readUint, requireAllDiffer } from './checks';
 import { readSplitType, splitRow, type Marl5009SpecialRules } from './rules';
 

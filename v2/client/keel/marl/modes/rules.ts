@@ -2,7 +2,7 @@ import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { CHARGED_SPLIT, FREE_SPLIT, type SplitType } from '../../../../src/mirror-marl/specials';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { readUint, readVersion, requireAllDiffer } from './checks';
 
 /** How shots may be split in one room type. */

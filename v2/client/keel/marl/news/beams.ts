@@ -5,7 +5,7 @@ import type { Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
 import { grantState } from '../beams/state';
 import type { MarlBeamGrant } from '../memory';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { peerHeartBody } from '../tanabata/marker';
 import { killedRow } from './captures';
 import { balanceOf, type News, type Teller } from './news';

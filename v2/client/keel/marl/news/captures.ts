@@ -7,7 +7,7 @@ import { grantState, newBeam } from '../beams/state';
 import { originalMarlFishFlags } from '../features/fish-flags';
 import { marlWheelGrants } from '../features/wheel';
 import type { MarlShotRecord } from '../memory';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { visual } from '../projection';
 import { wireId } from '../rows';
 import { peerHeartBody } from '../tanabata/marker';

@@ -3,7 +3,7 @@ import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Fields } from '../../../../src/primitives';
 import { marlAdditionMessage } from '../features/addition';
 import { validateMarlWheelPaid } from '../features/wheel';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { ownSession } from '../projection';
 import { withMarker } from '../tanabata/marker';
 import { balanceOf, type News, type Teller } from './news';

@@ -1,6 +1,6 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { beamSessions, laser5004States } from '../beams/state';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { epochOf, ownSession, type MarlProjection } from '../projection';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { roles } from '../rows';

@@ -1,6 +1,6 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import type { AuthorityFish } from '../../../../src/records/authority';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, walletUnits, type MarlProjection } from '../projection';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { fishRow } from '../rows';

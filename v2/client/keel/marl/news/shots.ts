@@ -6,7 +6,7 @@ import type { Point } from '../../../../src/records/geometry';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { readGrowthLevel } from '../features/fish-flags';
 import type { MarlShotRecord } from '../memory';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { wireId } from '../rows';
 import { captureMessages, resultOf } from './captures';
 import { balanceOf, type News, type Teller } from './news';

@@ -1,6 +1,6 @@
 import { isInteger, KEEL_TIERS, requireValue } from '../../../../src/primitives';
 import { emptyMemory } from '../memory';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlProjection } from '../projection';
 import { inRoom, type Answer } from './answer';
 

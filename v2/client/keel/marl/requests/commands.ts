@@ -2,7 +2,7 @@ import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-
 import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { sameRoom } from '../../scope';
 import { aimLaser } from '../beams/aim';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { roomOf, walletUnits, type MarlProjection } from '../projection';
 import { join, leave } from './admission';
 import { inRoom, type Answer } from './answer';

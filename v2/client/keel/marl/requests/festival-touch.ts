@@ -3,7 +3,7 @@ import { readUnits } from '../../../../src/mirror-marl/values';
 import { fail } from '../../../../src/primitives';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
 import type { MarlShotRecord } from '../memory';
-import { shotReturned } from '../messages';
+import { shotReturned } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, roomOf, walletUnits, type MarlProjection } from '../projection';
 import { marlOwnedTanabataIntent } from '../tanabata/interaction';
 import { inRoom } from './answer';

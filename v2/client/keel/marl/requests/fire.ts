@@ -6,7 +6,7 @@ import { codeOf, fail, requireValue, type Fields } from '../../../../src/primiti
 import { shotKey } from '../../../../src/projection/shot-key';
 import { sameRoom } from '../../scope';
 import type { MarlShotRecord } from '../memory';
-import { message, shotReturned } from '../messages';
+import { message, shotReturned } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, roomOf, walletUnits, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';
 import { inRoom, type Answer } from './answer';

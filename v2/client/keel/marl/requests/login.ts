@@ -3,7 +3,7 @@ import { fail, isRecord, requireValue, type Fields } from '../../../../src/primi
 import type { CatalogFish } from '../../../../src/records/hall';
 import { marlFishClass } from '../../../../src/mirror-marl/fish';
 import { marlCatalogClass, marlFixedAwardBase } from '../features/rules';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { visual, walletUnits, type MarlProjection } from '../projection';
 import type { Answer } from './answer';
 

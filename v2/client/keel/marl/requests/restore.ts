@@ -1,6 +1,6 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { beamSessions, laser5004States, restoreBeams } from '../beams/state';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { epochOf, ownSession, roomOf, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';
 import { fishRow, roles } from '../rows';

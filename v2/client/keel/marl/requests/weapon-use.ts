@@ -3,7 +3,7 @@ import { codeOf, fail, isRecord, type Fields } from '../../../../src/primitives'
 import { isRefusedForGood } from '../../../../src/records/operation';
 import { useBeamWeapon } from '../beams/aim';
 import { beamSessions } from '../beams/state';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, roomOf, type MarlProjection } from '../projection';
 import { inRoom, type Answer } from './answer';
 

@@ -6,7 +6,7 @@ import type { AuthorityPlayer, UnitText } from '../../../../src/records/authorit
 import type { CatalogGame } from '../../../../src/records/hall';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { shotKey } from '../../../../src/projection/shot-key';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { marl5009ModeIntent } from '../modes/intent';
 import {
   marl5009FreeShotGrantMessage,

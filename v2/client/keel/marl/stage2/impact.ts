@@ -3,7 +3,7 @@ import { CHARGED_SPLIT, CIRCLE_FISH, FREE_SPLIT, PEARL_FISH } from '../../../../
 import { fishNumber, readUnits } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { marl5009SpecialAwardMessage } from '../modes/award';
 import type { Marl5009SpecialRules } from '../modes/rules';
 import type { MarlRoomEvent } from '../room-state';

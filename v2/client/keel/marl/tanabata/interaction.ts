@@ -9,7 +9,7 @@ import { readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { marlOwnedTanabata, readFish, readId } from './owned';
 

@@ -1,6 +1,6 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import { marlOwnedTanabata } from './owned';
 
 /** A festival's progress, shared or a player's own. */

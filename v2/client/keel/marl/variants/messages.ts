@@ -2,7 +2,7 @@ import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { CIRCLE_FISH } from '../../../../src/mirror-marl/specials';
 import { readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { validateMarlVariantGrant, type MarlVariantGrant } from './grant';
 import type { CircleLayout, PearlLayout } from './layout';

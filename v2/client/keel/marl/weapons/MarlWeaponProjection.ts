@@ -5,7 +5,7 @@ import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import { forgetOldestEnded } from '../../../../src/projection/recent';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import { byWinning } from '../grant-order';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { newEntry, readFish, readToken, type WeaponEntry } from './entry';
 import { awardBody, readAward, weaponUse } from './events';

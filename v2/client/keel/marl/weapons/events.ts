@@ -2,7 +2,7 @@ import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { BOMBS, CHAIN_LINKS, mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRewardPart, UnitText } from '../../../../src/records/authority';
-import { message } from '../messages';
+import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { isWeaponLife, readAngle, readFish, readStage, type WeaponEntry } from './entry';
 import { readAmount } from './grant';

@@ -9,12 +9,12 @@ export class Catches implements MarlPart {
   constructor(private readonly room: MarlSea) {}
 
   readonly messages = {
-    '21/14': (news: News) => this.read(news),
+    capture: (news: News) => this.read(news),
     /** The fish lives on. */
-    '21/30': (news: News) => this.read(news, false),
-    '21/42': (news: News) => this.read(news),
-    '37/2': (news: News) => this.read(news),
-  };
+    hitReward: (news: News) => this.read(news, false),
+    weaponAward: (news: News) => this.read(news),
+    laserHit: (news: News) => this.read(news),
+  } satisfies MarlPart['messages'];
 
   private read(news: News, captured = true): void {
     const { body } = news;

@@ -44,9 +44,9 @@ export class Deaths implements MarlPart {
   }
 
   readonly messages = {
-    '21/46': (news: News) => this.showPaid(news),
-    '21/58': (news: News) => this.showPaid(news),
-  };
+    circlePaid: (news: News) => this.showPaid(news),
+    pearlsPaid: (news: News) => this.showPaid(news),
+  } satisfies MarlPart['messages'];
 
   /** An amount that no fish has brought. */
   private showPaid({ message, body, at }: News): void {

@@ -32,8 +32,8 @@ export class Festival implements MarlPart {
   }
 
   readonly messages = {
-    '21/40': ({ body, at, state }: News) => this.hud?.update(body, at, this.isWarning(state)),
-  };
+    festival: ({ body, at, state }: News) => this.hud?.update(body, at, this.isWarning(state)),
+  } satisfies MarlPart['messages'];
 
   private isWarning({ features }: AuthorityRoomState): boolean {
     const { sourceId, link } = this.room;

@@ -98,11 +98,11 @@ export class Laser implements MarlPart {
   }
 
   readonly messages = {
-    '37/0': (news: News) => {
+    laser: (news: News) => {
       if (news.isOwn) this.showOwn(news);
       this.showBeam(news);
     },
-    '37/2': (news: News) => {
+    laserHit: (news: News) => {
       const rows = list(news.body.fish_killed).map(fieldsOf);
       this.showProfit(
         news,
@@ -110,8 +110,8 @@ export class Laser implements MarlPart {
         rows,
       );
     },
-    '37/3': (news: News) => this.showProfit(news, unitsOf(news.body.chip)),
-  };
+    laserRest: (news: News) => this.showProfit(news, unitsOf(news.body.chip)),
+  } satisfies MarlPart['messages'];
 
   private showOwn({ body, at }: News): void {
     const { button, aim, effects, room } = this;

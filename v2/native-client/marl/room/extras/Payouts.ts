@@ -59,22 +59,22 @@ export class Payouts implements MarlPart {
   }
 
   readonly messages = {
-    '21/3': ({ message, body, at, state }: News) => {
+    players: ({ message, body, at, state }: News) => {
       this.luckyCoin?.receive(message);
       for (const role of list(body.role).map(fieldsOf)) {
         const player = this.room.playerOf(role.uid, state);
         if (player) this.profit?.update(role, player.displayId, player.seat, at);
       }
     },
-    '21/47': ({ message, body, player, at }: News) => {
+    additionEnd: ({ message, body, player, at }: News) => {
       this.luckyCoin?.receive(message);
       if (player) this.profit?.update({ ...body, addition: 0 }, player.displayId, player.seat, at);
     },
-    '21/48': ({ message, body, player, at }: News) => {
+    additionStart: ({ message, body, player, at }: News) => {
       this.luckyCoin?.receive(message);
       if (player) this.profit?.update(body, player.displayId, player.seat, at);
     },
-  };
+  } satisfies MarlPart['messages'];
 
   caught({ fish, body, message, at, captured, paysLater }: Haul): void {
     const { settlement, luckyCoin } = this;

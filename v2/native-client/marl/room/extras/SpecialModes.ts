@@ -60,17 +60,17 @@ export class SpecialModes implements MarlPart {
   }
 
   readonly messages = {
-    '21/9': ({ body, isOwn }: News) => {
+    shot: ({ body, isOwn }: News) => {
       if (isOwn) this.firedAt = Number(body.time) || 0;
     },
-    '21/50': ({ body, isOwn }: News) => {
+    enchant: ({ body, isOwn }: News) => {
       if (!isOwn) return;
       this.enchant = Number(body.multiple) || 1;
       this.show();
     },
-    '21/63': (news: News) => this.grant(news),
-    '21/65': ({ body, at, state }: News) => this.install(body, at, state),
-  };
+    freeShots: (news: News) => this.grant(news),
+    splitStatus: ({ body, at, state }: News) => this.install(body, at, state),
+  } satisfies MarlPart['messages'];
 
   private install(body: Fields, at: ServerMs, state: AuthorityRoomState): void {
     const { split_status: rows, _marlStage2Sync: sync } = body;

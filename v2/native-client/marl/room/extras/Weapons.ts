@@ -92,21 +92,21 @@ export class Weapons implements MarlPart {
   }
 
   readonly messages = {
-    '21/9': ({ body, isOwn }: News) => {
+    shot: ({ body, isOwn }: News) => {
       if (isOwn) this.lastAngle = Number(body.angel) || 0;
     },
-    '21/42': ({ body, at, isOwn }: News) => {
+    weaponAward: ({ body, at, isOwn }: News) => {
       this.art?.award(body, at);
       if (isOwn && body.grant_final === true) this.isActive = false;
       this.payUnmatched(body, at, isOwn);
     },
-    '38/5': ({ body, at, player }: News) => {
+    weaponUse: ({ body, at, player }: News) => {
       if (player && this.room.world.visible) this.art?.use(body, player.seat, at);
     },
-    '38/6': ({ body, at, isOwn }: News) => {
+    weaponState: ({ body, at, isOwn }: News) => {
       if (isOwn) this.install(body, at);
     },
-  };
+  } satisfies MarlPart['messages'];
 
   private install(body: Fields, at: ServerMs): void {
     const { grant_phase: phase, grant_bulletid: id, grant_end_time: end, grant_multi: power } = body;

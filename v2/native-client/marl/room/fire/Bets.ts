@@ -27,16 +27,16 @@ export class Bets implements MarlPart {
   }
 
   readonly messages = {
-    '21/3': ({ body }: News) => {
+    players: ({ body }: News) => {
       this.shown.clear();
       const { uid: own } = this.room;
       for (const role of list(body.role)) {
         if (isRecord(role)) this.show(role.uid, role.bullet_multi, String(role.uid) === own);
       }
     },
-    '21/9': ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),
-    '21/11': ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),
-  };
+    shot: ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),
+    power: ({ body, isOwn }: News) => this.show(body.uid, body.multi, isOwn),
+  } satisfies MarlPart['messages'];
 
   private show(uid: unknown, value: unknown, isOwn: boolean): void {
     const index = this.powers.indexOf(Number(value));

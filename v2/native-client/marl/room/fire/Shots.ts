@@ -49,10 +49,10 @@ export class Shots implements MarlPart {
   }
 
   readonly messages = {
-    '21/9': ({ isOwn }: News) => {
+    shot: ({ isOwn }: News) => {
       if (isOwn) this.room.sounds.effect(shotSound(this.room.sourceId));
     },
-  };
+  } satisfies MarlPart['messages'];
 
   follow({ at, projectiles = [] }: AuthorityRoomState): void {
     for (const impact of this.impacts) this.hit(impact, at);

@@ -114,16 +114,16 @@ export class Seats implements MarlPart {
   }
 
   readonly messages = {
-    '21/9': ({ body, at, player }: News) => {
+    shot: ({ body, at, player }: News) => {
       const angle = Number(body.angel);
       if (player && isFinite(angle)) this.fire(player.seat, angle, at);
     },
-    '21/3': ({ body, state }: News) => {
+    players: ({ body, state }: News) => {
       for (const { uid, level } of list(body.role).map(fieldsOf)) {
         if (isInteger(level, 1)) this.extrasOf(uid, state)?.writeLevel?.(String(level));
       }
     },
-  };
+  } satisfies MarlPart['messages'];
 
   follow(state: AuthorityRoomState): void {
     this.install(state);

@@ -1,6 +1,5 @@
-import type { Fields } from '../../../src/primitives';
-import type { MirrorMarlMessage } from '../../../src/mirror-marl/records';
-import type { MarlShotRecord } from './memory';
+import type { Fields } from '../primitives';
+import type { MirrorMarlMessage } from './records';
 
 /** What the games' own server says, by service and command. */
 const COMMANDS = {
@@ -49,13 +48,21 @@ const COMMANDS = {
   weaponState: [38, 6],
 } as const satisfies Record<string, readonly [service: number, cmd: number]>;
 
-export type MessageName = keyof typeof COMMANDS;
+export type MarlMessageName = keyof typeof COMMANDS;
 
-export function message(name: MessageName, body: Fields): MirrorMarlMessage {
+export function message(name: MarlMessageName, body: Fields): MirrorMarlMessage {
   const [service, cmd] = COMMANDS[name];
   return { service, cmd, body };
 }
 
+const NAMES = new Map(Object.entries(COMMANDS).map(([name, command]) => [command.join('/'), name as MarlMessageName]));
+
+/** What a message is called here; nothing for one that only the games' own clients know. */
+export const nameOfMessage = ({ service, cmd }: MirrorMarlMessage): MarlMessageName | undefined =>
+  NAMES.get(`${service}/${cmd}`);
+
 /** The bullet comes back and has cost nothing. */
-export const shotReturned = ({ uid, bulletid, multi }: MarlShotRecord, jettonshow: string): MirrorMarlMessage =>
-  message('shotReturned', { uid, bulletid, multi, jettonshow, bulletleft: 0, delay_chips: '0' });
+export const shotReturned = (
+  { uid, bulletid, multi }: Readonly<Record<'uid' | 'bulletid' | 'multi', unknown>>,
+  jettonshow: string,
+): MirrorMarlMessage => message('shotReturned', { uid, bulletid, multi, jettonshow, bulletleft: 0, delay_chips: '0' });
