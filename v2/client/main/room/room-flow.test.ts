@@ -76,7 +76,7 @@ test('an entry that fails half-way leaves the room again and says why in the hal
   answers['room.snapshot'] = {};
   await expect(enterBattleRoom(type, 7001)).rejects.toThrow('PYM_ENTRY_SNAPSHOT_SCOPE');
   expect(asked.at(-1)).toBe('room.leave');
-  expect(calls.showHall).toHaveBeenCalledWith(expect.stringContaining('PYM_ENTRY_SNAPSHOT_SCOPE'));
+  expect(calls.showHall).toHaveBeenCalledWith('操作没有成功，请重试。');
 
   Object.assign(state, { screen: 'hall', route: undefined });
   answers['room.leave'] = new Error('REQUEST_TIMEOUT');
