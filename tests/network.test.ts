@@ -18,7 +18,7 @@ const PATIENT = { timeout: 30_000 };
 
 const tell = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).waitFor(PATIENT);
 const inHall = (page: Page) => button(page, '切换账号').waitFor();
-const lowestTier = (page: Page) => page.getByRole('button', { name: /^欢乐厅/ });
+const tier = (page: Page, name: '欢乐厅' | '富豪厅') => page.getByRole('button', { name: new RegExp(`^${name}`) });
 
 async function logInAnew() {
   const player = newPlayer();
@@ -29,9 +29,9 @@ async function logInAnew() {
   return { page, player };
 }
 
-async function shoot(page: Page): Promise<void> {
+async function shoot(page: Page, name: '欢乐厅' | '富豪厅' = '欢乐厅'): Promise<void> {
   await button(page, '幽影海沟').click();
-  await lowestTier(page).click();
+  await tier(page, name).click();
   await button(page, '自动开炮').click();
   await expect.poll(async () => (await status(page)).diagnostics.impacts, PATIENT).toBeGreaterThan(0);
 }
@@ -48,7 +48,7 @@ const STEPS: readonly { at: string; go(page: Page): Promise<void> }[] = [
     at: 'while a room is entered',
     async go(page) {
       await button(page, '幽影海沟').click();
-      await lowestTier(page).click();
+      await tier(page, '欢乐厅').click();
     },
   },
   { at: 'while shots are flying', go: shoot },
@@ -56,7 +56,8 @@ const STEPS: readonly { at: string; go(page: Page): Promise<void> }[] = [
   {
     at: 'while cashback is claimed',
     async go(page) {
-      await shoot(page);
+      // A shot of the lowest tier brings less than the smallest coin.
+      await shoot(page, '富豪厅');
       await leave(page);
       await button(page, '个人信息').click();
       await button(page, '提取到金币').click();
