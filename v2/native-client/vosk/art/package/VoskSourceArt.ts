@@ -2,6 +2,7 @@ import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../..
 import { cconDocument, expandId, type Dependency } from '../../../../src/packages';
 import type { AssetDocument, OriginalAssetRef } from '../../../../src/packages/model';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import { openPackage } from '../../../kit/package/packages';
 import { PackageArt, type PackageCodes } from '../../../kit/package/PackageArt';
 import { PackageFiles } from '../../../kit/package/PackageFiles';
@@ -55,6 +56,11 @@ export class VoskSourceArt extends PackageArt {
   /** What clips call themselves, by their ids: models ask for them by name. */
   private readonly clipNames = new Map<string, string>();
   private readonly clipsRead = new Map<string, Promise<void>>();
+
+  /** No other package opens. */
+  override get sourceId(): VoskSourceId {
+    return super.sourceId as VoskSourceId;
+  }
 
   override async read(id: string, preferred?: string): Promise<AssetDocument> {
     const document = await super.read(id, preferred);

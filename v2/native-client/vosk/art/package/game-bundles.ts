@@ -1,7 +1,8 @@
 import { fail, requireValue } from '../../../../src/primitives';
+import { isVoskSource, type VoskSourceId } from '../../../../src/vosk/products';
 
 /** Where each game's own bundle lies. The first two folders are the game's: all its other bundles lie below them. */
-const MAIN_FOLDERS: Readonly<Record<number, string>> = {
+const MAIN_FOLDERS: Readonly<Record<VoskSourceId, string>> = {
   14003: 'vosk/14003/remote/Quillvane/',
   38001: 'vosk/brann/assets/Brannock/',
   38002: 'vosk/brann/assets/Wendlow/',
@@ -16,7 +17,7 @@ const BORROWERS: readonly number[] = [38001, 38002];
 
 /** The configurations of all bundles in a game's package, the game's own first. */
 export function bundleConfigs(sourceId: number, files: readonly string[]): string[] {
-  const folder = MAIN_FOLDERS[sourceId] ?? fail('VOSK_NATIVE_SOURCE');
+  const folder = isVoskSource(sourceId) ? MAIN_FOLDERS[sourceId] : fail('VOSK_NATIVE_SOURCE');
   const below = (home: string, pattern: RegExp) =>
     files.filter((file) => file.startsWith(home) && pattern.test(file.slice(home.length)));
   const main = below(folder, CONFIG);

@@ -1,5 +1,5 @@
 import { readOnce } from '../../../kit/package/read-once';
-import { fail } from '../../../../src/primitives';
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import { VoskSourceArt } from '../package/VoskSourceArt';
 import { readPelkoArt, type PelkoArt } from './pelko-art';
 import { readBrannArt, readQuillArt, type TwinArt } from './twin-art';
@@ -17,7 +17,7 @@ export interface VoskRoomArt
     Partial<Omit<TwinArt, Common>>,
     Partial<Omit<WendArt, Common>>,
     Partial<Omit<PelkoArt, Common>> {
-  readonly sourceId: number;
+  readonly sourceId: VoskSourceId;
   /** For panels that are read when they are opened. */
   readonly artSource: VoskSourceArt;
   /** What couldn't be read, a line for each piece. */
@@ -26,8 +26,7 @@ export interface VoskRoomArt
 
 type ReadArt = (source: VoskSourceArt) => Promise<Omit<VoskRoomArt, 'sourceId' | 'artSource' | 'gaps'>>;
 
-/** A game joins with its row. */
-const READERS: Readonly<Record<number, ReadArt>> = {
+const READERS: Readonly<Record<VoskSourceId, ReadArt>> = {
   14003: readQuillArt,
   38001: readBrannArt,
   38002: readWendArt,
@@ -40,11 +39,10 @@ const loaded = new WeakMap<VoskSourceArt, Promise<VoskRoomArt>>();
 export const VoskRoomArt = {
   /** The art of a game as it is installed now. */
   async open(sourceId: number): Promise<VoskRoomArt> {
-    const read = READERS[sourceId] ?? fail('VOSK_NATIVE_SOURCE');
     const source = await VoskSourceArt.open(sourceId);
     return readOnce(loaded, source, async () => ({
-      ...(await read(source)),
-      sourceId,
+      ...(await READERS[source.sourceId](source)),
+      sourceId: source.sourceId,
       artSource: source,
       gaps: source.gaps,
     }));

@@ -1,3 +1,4 @@
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VisualOptions } from '../../../kit/prefab/visual-options';
 import type { VisualRows } from './visual-rows';
 
@@ -24,7 +25,7 @@ const lockTarget = (prefab: string) =>
   [`prefab/fish/${prefab}`, { ...centred, root: 'lockTarget', motion: 'lockTargetRotate' }] as const;
 
 /** What a game's prefabs show beside fish and cannons, by the keys that the room knows it by. */
-export const EFFECT_ROWS: Readonly<Record<number, VisualRows>> = {
+export const EFFECT_ROWS: Readonly<Record<VoskSourceId, VisualRows>> = {
   14003: {
     wave: ['scene/Quillvane', announced('fishComingWave', 'FishComing', { scene: true, optionalLayers: [] })],
     ...STRIKES,

@@ -1,4 +1,5 @@
 import { PELKO_SOUNDS } from '../../../../src/vosk/pelko-art/sounds';
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 
 /** Sounds that a room plays, as addresses. A room is silent where its package has none. */
@@ -51,7 +52,7 @@ const CUES = {
   EffectFly: 'EffectFly',
 };
 
-const NAMES: Readonly<Record<number, SoundNames>> = {
+const NAMES: Readonly<Record<VoskSourceId, SoundNames>> = {
   14003: {
     single: {
       bgm: 'audio/bgm/Main1',
@@ -104,7 +105,7 @@ const NAMES: Readonly<Record<number, SoundNames>> = {
 const present = (sounds: readonly (string | undefined)[]) => sounds.filter((sound) => sound !== undefined);
 
 export function roomSounds(source: VoskSourceArt): RoomSounds {
-  const { single, lists = {} } = NAMES[source.sourceId]!;
+  const { single, lists = {} } = NAMES[source.sourceId];
   const addresses = Object.entries(single).map(([field, name]) => [field, source.audio(name)]);
   const several = Object.entries(lists).map(([field, names]) => [
     field,
@@ -115,7 +116,7 @@ export function roomSounds(source: VoskSourceArt): RoomSounds {
 
 /** By cue; only those that the package has. */
 export function featureSounds(source: VoskSourceArt): ReadonlyMap<string, string> {
-  const [prefix, cues] = NAMES[source.sourceId]!.features ?? ['', {}];
+  const [prefix, cues] = NAMES[source.sourceId].features ?? ['', {}];
   const sounds = Object.entries(cues).map(([cue, name]) => [cue, source.audio(prefix + name)] as const);
   return new Map(sounds.filter((row): row is [string, string] => row[1] !== undefined));
 }

@@ -1,5 +1,5 @@
-import { fail } from '../../../../src/primitives';
 import { PELKO_FOLDERS } from '../../../../src/vosk/pelko-art/frames';
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 import type { ClipArt } from '../../../kit/picture/clip-art';
 import type { FrameArt } from '../../../kit/picture/frame-art';
@@ -40,7 +40,7 @@ const twinFrames = (folder: string) => (level: number) => ({
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 
-const ARSENALS: Readonly<Record<number, Arsenal>> = {
+const ARSENALS: Readonly<Record<VoskSourceId, Arsenal>> = {
   14003: { first: -1, last: 4, frames: twinFrames('texture/Quillvane') },
   38001: {
     first: -1,
@@ -73,7 +73,7 @@ const ARSENALS: Readonly<Record<number, Arsenal>> = {
 
 /** All weapons of the game by their levels. A room can't do without one of them. */
 export async function readWeapons(source: VoskSourceArt): Promise<ReadonlyMap<number, VoskWeaponArt>> {
-  const arsenal = ARSENALS[source.sourceId] ?? fail('VOSK_NATIVE_SOURCE');
+  const arsenal = ARSENALS[source.sourceId];
   const levels = Array.from({ length: arsenal.last - arsenal.first + 1 }, (_, i) => arsenal.first + i);
   const weapons = levels.map(async (level) => [level, await readWeapon(source, arsenal, level)] as const);
   return new Map(await Promise.all(weapons));
