@@ -1,3 +1,4 @@
+import type { ServerMs } from '../../../src/records/authority';
 import type { VoskRoomEvent } from '../../../src/vosk/records';
 import type { VoskPart } from '../room/joins';
 import { LuckyChest } from '../room/seats/LuckyChest';
@@ -8,7 +9,7 @@ const PLACES = { left: { x: 200, y: 200 }, right: { x: 1755, y: 200 } };
 
 interface TreasureNews extends VoskRoomEvent {
   readonly seat: number;
-  readonly at: number;
+  readonly at: ServerMs;
   readonly lucky?: unknown;
   readonly reward?: unknown;
 }
@@ -18,14 +19,16 @@ export class Treasure {
   /** Only rooms with a treasure have a chest. */
   readonly parts: readonly VoskPart[];
   private readonly chest: LuckyChest | undefined;
+  private lastAwardAt: ServerMs = -Infinity;
 
   constructor(
     private readonly room: VoskPond,
     private readonly awards: Awards,
   ) {
-    const { art, init } = room;
-    const hasChest = art.luckyTreasure && init.settings.luckyProgress > 0;
-    this.chest = hasChest ? new LuckyChest(room, art.luckyTreasure!) : undefined;
+    const { art, game, init } = room;
+    const { luckyTreasure } = art;
+    const isSeen = luckyTreasure && game.chest && init.settings.luckyProgress > 0;
+    this.chest = isSeen ? new LuckyChest(room, luckyTreasure, game.chest) : undefined;
     this.parts = this.chest ? [this.chest] : [];
   }
 
@@ -34,7 +37,10 @@ export class Treasure {
     const { kind, seat, at, lucky, reward } = event as TreasureNews;
     if (!room.seats.isOwn(seat)) return;
     chest?.update(lucky);
-    if (kind !== 'lucky' || (chest && !chest.open(at))) return;
+    // An award that has been shown before doesn't come again.
+    if (kind !== 'lucky' || !(at > this.lastAwardAt)) return;
+    this.lastAwardAt = at;
+    chest?.open();
     awards.show(PLACES[seat === 0 || seat === 3 ? 'left' : 'right'], reward, seat);
   }
 }

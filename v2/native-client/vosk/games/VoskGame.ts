@@ -3,6 +3,7 @@ import type { ShotSpeed } from '../hud';
 import type { AutoFire, VoskPart } from '../room/joins';
 import type { BrannHand } from '../room/aim/brann-lock';
 import type { LockRules } from '../room/aim/lock-rules';
+import type { CreateControls } from '../room/controls/game-controls';
 import type { CannonOffsets } from '../room/seats/cannon-parts';
 import type { FishDress } from '../room/fish/FishPainter';
 import type { FishRoom } from '../room/fish/PelkoFish';
@@ -16,8 +17,8 @@ import type { Props } from '../features/props/Props';
 import type { WheelAmounts } from '../features/roulette/wheel-texts';
 
 /**
- * What one game of the family does otherwise than the others. What it has at all, its art says: a room shows whatever is
- * there.
+ * What one game of the family does otherwise than the others. All its rules stand here: its art decides only what is seen of
+ * them.
  */
 export interface VoskGame {
   /** The sea covers the whole screen, and touches beside the stage count. */
@@ -26,9 +27,10 @@ export interface VoskGame {
   readonly turnsPond: boolean;
   /** Beside the stage, where the sea doesn't cover the screen. */
   readonly bars?: Color;
+  readonly controls: CreateControls;
 
-  /** Which fish swim above which; of equals the latest. */
-  fishOrder(type: number, level: number): number;
+  /** Which fish swim above which; of equals, or without this, the latest. */
+  fishOrder?(type: number, level: number): number;
   /** Fish are drawn between two states of the authority, and their clips go by a clock of their own. */
   readonly blendsFish: boolean;
   /** Kinds that never turn to where they swim, such as toad, purses and bottle. */
@@ -57,14 +59,17 @@ export interface VoskGame {
   readonly hearsOthers: { readonly shots: boolean; readonly wins: boolean };
   catches(room: VoskPond, awards: Awards): CatchStyle;
   readonly coins: CoinRules;
-  /** Fish below this type that are seen once more have a shadow. */
-  readonly ghostShadowsBelow: number;
-  /** Bombs that were paid with their capture go off by themselves. */
-  readonly bombsGoOff: boolean;
-  readonly wheelAmounts: WheelAmounts;
+  /** Where captures bring laser, lightning, bomb and wheel as bonus games. */
+  readonly bonus?: {
+    /** Fish below this type that are seen once more have a shadow. */
+    readonly ghostShadowsBelow: number;
+    /** Bombs that were paid with their capture go off by themselves. */
+    readonly bombsGoOff: boolean;
+    readonly wheelAmounts: WheelAmounts;
+  };
 
   readonly hasBackpack: boolean;
-  readonly chest: ChestPlace;
+  readonly chest?: ChestPlace;
   /** From a weapon's level to the grade of the bar for its free shots. */
-  readonly firstBarGrade: number;
+  readonly firstBarGrade?: number;
 }

@@ -1,7 +1,9 @@
 import { BrannAutoFire } from '../features/auto/BrannAutoFire';
-import { BRANN_CATCH, BRANN_COINS } from '../features/captures/brann-catch';
+import { celebrateAtSeat } from '../features/awards/seat-prize';
+import { BRANN_CATCH } from '../features/captures/brann-catch';
 import { WHOLE_AMOUNTS } from '../features/roulette/wheel-texts';
 import { BrannLock } from '../room/aim/brann-lock';
+import { brannControls } from '../room/controls/game-controls';
 import { PUFFER } from '../room/fish/brann-fish';
 import type { VoskGame } from './VoskGame';
 
@@ -14,6 +16,7 @@ const GROWN_PUFFER = 27;
 export const brann: VoskGame = {
   isWide: true,
   turnsPond: false,
+  controls: brannControls,
 
   fishOrder: (type, level) => (type === PUFFER && level > 1 ? GROWN_PUFFER : (FISH_ORDER[type] ?? 0)),
   blendsFish: true,
@@ -27,10 +30,8 @@ export const brann: VoskGame = {
 
   hearsOthers: { shots: false, wins: true },
   catches: () => BRANN_CATCH,
-  coins: BRANN_COINS,
-  ghostShadowsBelow: 24,
-  bombsGoOff: true,
-  wheelAmounts: WHOLE_AMOUNTS,
+  coins: { big: { rate: 20, delayMs: 1333, celebrate: celebrateAtSeat }, hidesSpecial: true },
+  bonus: { ghostShadowsBelow: 24, bombsGoOff: true, wheelAmounts: WHOLE_AMOUNTS },
 
   hasBackpack: true,
   chest: { art: 'brann', y: 820, left: 180, right: 1740 },

@@ -1,8 +1,8 @@
 import { PelkoAutoFire } from '../features/auto/PelkoAutoFire';
 import { PelkoCatch } from '../features/captures/PelkoCatch';
 import { Props } from '../features/props/Props';
-import { WHOLE_AMOUNTS } from '../features/roulette/wheel-texts';
 import { PelkoLock } from '../room/aim/pelko-lock';
+import { pelkoControls } from '../room/controls/game-controls';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
 import { PelkoFish } from '../room/fish/PelkoFish';
 import { pelkoRetreatTarget } from '../room/fish/retreat';
@@ -13,8 +13,8 @@ export const pelko: VoskGame = {
   isWide: false,
   turnsPond: true,
   bars: '#0a2132',
+  controls: pelkoControls,
 
-  fishOrder: () => 0,
   blendsFish: false,
   uprightFish: [1, 6, 23],
   dressFish: (room) => new PelkoFish(room),
@@ -33,12 +33,7 @@ export const pelko: VoskGame = {
 
   hearsOthers: { shots: true, wins: true },
   catches: (room, awards) => new PelkoCatch(room, awards),
-  coins: { bigFrom: Infinity, alwaysCounts: true },
-  ghostShadowsBelow: 0,
-  bombsGoOff: false,
-  wheelAmounts: WHOLE_AMOUNTS,
+  coins: { alwaysCounts: true },
 
   hasBackpack: false,
-  chest: { art: 'brann', y: 820, left: 180, right: 1740 },
-  firstBarGrade: 1,
 };

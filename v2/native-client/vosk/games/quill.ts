@@ -1,6 +1,8 @@
+import { celebrateAtSeat } from '../features/awards/seat-prize';
 import { PLAIN_CATCH } from '../features/captures/Captures';
 import { SHORT_AMOUNTS } from '../features/roulette/wheel-texts';
 import { NEAREST } from '../room/aim/lock-rules';
+import { seatControls } from '../room/controls/game-controls';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
 import type { VoskGame } from './VoskGame';
 
@@ -12,6 +14,7 @@ const FISH_ORDER = [0, 1, 7, 8, 9, 10, 11, 1, 12, 13, 14, 15, 16, 17, 18, 19, 22
 export const quill: VoskGame = {
   isWide: false,
   turnsPond: false,
+  controls: seatControls,
 
   fishOrder: (type) => FISH_ORDER[type] ?? 0,
   blendsFish: false,
@@ -29,12 +32,9 @@ export const quill: VoskGame = {
 
   hearsOthers: { shots: true, wins: false },
   catches: () => PLAIN_CATCH,
-  coins: { bigFrom: 20, hidesSpecial: true },
-  ghostShadowsBelow: 0,
-  bombsGoOff: false,
-  wheelAmounts: SHORT_AMOUNTS,
+  coins: { big: { rate: 20, celebrate: celebrateAtSeat }, hidesSpecial: true },
+  bonus: { ghostShadowsBelow: 0, bombsGoOff: false, wheelAmounts: SHORT_AMOUNTS },
 
   hasBackpack: false,
   chest: { art: 'quill', y: 910, left: 170, right: 1750 },
-  firstBarGrade: 1,
 };

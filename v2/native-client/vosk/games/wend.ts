@@ -1,8 +1,9 @@
 import { isRangeLevel } from '../../../src/vosk/weapons';
 import { WendAutoFire } from '../features/auto/WendAutoFire';
+import { showBigWin } from '../features/awards/big-win';
 import { PLAIN_CATCH } from '../features/captures/Captures';
-import { WHOLE_AMOUNTS } from '../features/roulette/wheel-texts';
 import { NEAREST } from '../room/aim/lock-rules';
+import { seatControls } from '../room/controls/game-controls';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
 import type { VoskGame } from './VoskGame';
 
@@ -10,8 +11,8 @@ import type { VoskGame } from './VoskGame';
 export const wend: VoskGame = {
   isWide: false,
   turnsPond: false,
+  controls: seatControls,
 
-  fishOrder: () => 0,
   blendsFish: false,
   uprightFish: [],
   guidesBoss: true,
@@ -26,12 +27,8 @@ export const wend: VoskGame = {
 
   hearsOthers: { shots: true, wins: false },
   catches: () => PLAIN_CATCH,
-  coins: { bigFrom: 40 },
-  ghostShadowsBelow: 0,
-  bombsGoOff: false,
-  wheelAmounts: WHOLE_AMOUNTS,
+  coins: { big: { rate: 40, celebrate: showBigWin } },
 
   hasBackpack: true,
-  chest: { art: 'brann', y: 820, left: 180, right: 1740 },
   firstBarGrade: 1,
 };

@@ -2,7 +2,8 @@ import type { Texture } from '../../../../../engine/index';
 import { PELKO_FOLDERS, PELKO_GUI, PELKO_MARKS } from '../../../../src/vosk/pelko-art/frames';
 import { prepareVoskPelkoAutoSettings, type VoskPelkoAutoArt } from '../../hud/auto/pelko-auto-art';
 import { prepareVoskPelkoHud, type VoskPelkoHudArt } from '../../hud/pelko/hud-art';
-import { preparePelkoCoins, type PelkoCoinArt } from '../effects/coins/pelko-coins';
+import { preparePelkoCoins } from '../effects/coins/pelko-coins';
+import type { PrizeCoins } from '../effects/coins/prize-coins';
 import { prepareVoskPelkoAwards, type VoskPelkoAwardArt } from '../effects/pelko/awards';
 import { preparePelkoCoinRain } from '../effects/pelko/coin-rain';
 import {
@@ -37,7 +38,7 @@ export interface PelkoArt extends SceneArt, FishArt, RoomSounds {
   readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
   readonly coin?: ClipArt;
   readonly effects: ReadonlyMap<string, ClipArt>;
-  readonly pelkoCoins: PelkoCoinArt;
+  readonly prizeCoins: PrizeCoins;
   readonly pelkoPresentation: VoskPelkoPresentationArt;
   readonly pelkoHud: VoskPelkoHudArt;
   readonly pelkoAutoSettings: VoskPelkoAutoArt;
@@ -82,7 +83,7 @@ const BOMB: BurstPlan = {
 export async function readPelkoArt(source: VoskSourceArt): Promise<PelkoArt> {
   const [needed, effects, extras] = await Promise.all([
     readNeeded(source),
-    readVisuals(source, EFFECT_ROWS[source.sourceId]!),
+    readVisuals(source, EFFECT_ROWS[source.sourceId]),
     readExtras(source),
   ]);
   const { coin, lockMark, ...art } = needed;
@@ -104,7 +105,7 @@ const still = (art: FrameArt): ClipArt => ({
 
 /** No room opens without these. */
 async function readNeeded(source: VoskSourceArt) {
-  const [scene, fish, weapons, pelkoCoins, pelkoHud, pelkoAutoSettings, pelkoAwards, wave, frozen, coin, lockMark] =
+  const [scene, fish, weapons, prizeCoins, pelkoHud, pelkoAutoSettings, pelkoAwards, wave, frozen, coin, lockMark] =
     await Promise.all([
       readPelkoScene(source),
       readPelkoFish(source),
@@ -123,7 +124,7 @@ async function readNeeded(source: VoskSourceArt) {
     ...scene,
     ...fish,
     weapons,
-    pelkoCoins,
+    prizeCoins,
     pelkoHud,
     pelkoAutoSettings,
     pelkoAwards,

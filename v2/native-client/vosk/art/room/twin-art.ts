@@ -2,8 +2,9 @@ import { prepareVoskBrannAutoSettings, type VoskBrannAutoArt } from '../../hud/a
 import { prepareVoskBrannHud, type VoskBrannHudArt } from '../../hud/brann/hud-art';
 import { prepareVoskSeatHud, type VoskSeatHudArt } from '../../hud/seats/seat-art';
 import { prepareVoskLuckyTreasure, type VoskLuckyTreasureArt } from '../../hud/treasure/lucky-treasure';
-import { prepareVoskBrannCoins, type VoskBrannCoinArt } from '../effects/coins/brann-coins';
-import { prepareVoskCaptureCoins, type VoskCaptureCoinArt } from '../effects/coins/capture-coins';
+import { prepareVoskBrannCoins } from '../effects/coins/brann-coins';
+import { prepareVoskCaptureCoins } from '../effects/coins/capture-coins';
+import type { PrizeCoins } from '../effects/coins/prize-coins';
 import { prepareVoskFreeSpinArt, type VoskFreeSpinArt } from '../effects/free-spin';
 import { prepareVoskSeatPrize, type VoskSeatPrizeArt } from '../effects/seat-prize';
 import { prepareVoskSecretPack, type VoskSecretPackArt } from '../effects/secret-pack';
@@ -26,6 +27,7 @@ import { readWeapons, type VoskWeaponArt } from './weapon-art';
 export interface TwinArt extends SceneArt, FishArt, RoomSounds {
   /** By weapon level. */
   readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
+  readonly prizeCoins: PrizeCoins;
   /** For what is won without a capture. */
   readonly coin?: ClipArt;
   readonly effects: ReadonlyMap<string, ClipArt>;
@@ -39,11 +41,9 @@ export interface TwinArt extends SceneArt, FishArt, RoomSounds {
   readonly luckyTreasure?: VoskLuckyTreasureArt;
   // Game 14003 alone.
   readonly seatHud?: VoskSeatHudArt;
-  readonly captureCoins?: VoskCaptureCoinArt;
   // Game 38001 alone.
   readonly brannHud?: VoskBrannHudArt;
   readonly brannAutoSettings?: VoskBrannAutoArt;
-  readonly brannCoins?: VoskBrannCoinArt;
   /** Where a fish is going to be. */
   readonly brannPath?: BrannPaths;
   readonly brannAudio?: BrannAudio;
@@ -52,18 +52,18 @@ export interface TwinArt extends SceneArt, FishArt, RoomSounds {
 }
 
 export async function readQuillArt(source: VoskSourceArt): Promise<TwinArt> {
-  const [shared, seatHud, captureCoins, coin] = await Promise.all([
+  const [shared, seatHud, prizeCoins, coin] = await Promise.all([
     readShared(source, QUILL_FISH),
     prepareVoskSeatHud(source),
     prepareVoskCaptureCoins(source),
     readCoin(source),
   ]);
   const switchWeaponSound = source.audio('audio/sound/FishGame/SwitchWeapon', 'common');
-  return { ...shared, seatHud, captureCoins, coin, switchWeaponSound };
+  return { ...shared, seatHud, prizeCoins, coin, switchWeaponSound };
 }
 
 export async function readBrannArt(source: VoskSourceArt): Promise<TwinArt> {
-  const [shared, brannHud, brannCoins, brannAutoSettings, brannPath, freeShotSeats] = await Promise.all([
+  const [shared, brannHud, prizeCoins, brannAutoSettings, brannPath, freeShotSeats] = await Promise.all([
     readShared(source, BRANN_FISH),
     prepareVoskBrannHud(source),
     prepareVoskBrannCoins(source),
@@ -71,20 +71,19 @@ export async function readBrannArt(source: VoskSourceArt): Promise<TwinArt> {
     source.optional('Brannock aim path', prepareVoskBrannPaths()),
     readFreeShotBars(source),
   ]);
-  const coin = brannCoins.gold;
   return {
     ...shared,
     brannHud,
-    brannCoins,
+    prizeCoins,
     brannAutoSettings,
     brannPath,
     freeShotSeats,
-    coin,
+    coin: prizeCoins.coin,
     brannAudio: brannAudio(source),
   };
 }
 
-async function readShared(source: VoskSourceArt, special: SpecialFishSet): Promise<TwinArt> {
+async function readShared(source: VoskSourceArt, special: SpecialFishSet): Promise<Omit<TwinArt, 'prizeCoins'>> {
   const { sourceId } = source;
   const [scene, weapons, fish, freeSpin, effects, laser, featureArt, roulette, secretPack, seatPrize, luckyTreasure] =
     await Promise.all([
@@ -92,7 +91,7 @@ async function readShared(source: VoskSourceArt, special: SpecialFishSet): Promi
       readWeapons(source),
       readTwinFish(source, special),
       prepareVoskFreeSpinArt(source),
-      readVisuals(source, EFFECT_ROWS[sourceId]!),
+      readVisuals(source, EFFECT_ROWS[sourceId]),
       readLaser(source),
       readVisuals(source, PANEL_ROWS[sourceId]!),
       readRoulette(source),

@@ -1,6 +1,7 @@
 import { prepareVoskWendAutoSettings, type VoskWendAutoArt } from '../../hud/auto/wend-auto';
 import { prepareVoskSeatHud, type VoskSeatHudArt } from '../../hud/seats/seat-art';
-import { prepareVoskCaptureCoins, type VoskCaptureCoinArt } from '../effects/coins/capture-coins';
+import { prepareVoskCaptureCoins } from '../effects/coins/capture-coins';
+import type { PrizeCoins } from '../effects/coins/prize-coins';
 import { prepareVoskWendEnvelope, type VoskWendEnvelopeArt } from '../effects/envelope/envelope-art';
 import { prepareVoskWendBigWin, type VoskWendBigWinArt } from '../effects/wend/big-win';
 import { prepareVoskWendMissingParticles, type VoskWendBubbles } from '../effects/wend/bubbles';
@@ -24,7 +25,7 @@ export interface WendArt extends SceneArt, FishArt, RoomSounds {
   readonly coin?: ClipArt;
   readonly effects: ReadonlyMap<string, ClipArt>;
   readonly seatHud?: VoskSeatHudArt;
-  readonly captureCoins?: VoskCaptureCoinArt;
+  readonly prizeCoins: PrizeCoins;
   readonly freeShotSeats?: ReadonlyMap<number, ClipArt>;
   readonly wendAutoSettings: VoskWendAutoArt;
   /** Weapon levels 6, 7 and 8. */
@@ -38,18 +39,19 @@ export interface WendArt extends SceneArt, FishArt, RoomSounds {
 
 export async function readWendArt(source: VoskSourceArt): Promise<WendArt> {
   const { sourceId } = source;
-  const [scene, weapons, fish, coin, effects, freeShotSeats, seatHud, captureCoins, wendAutoSettings] =
-    await Promise.all([
+  const [scene, weapons, fish, coin, effects, freeShotSeats, seatHud, prizeCoins, wendAutoSettings] = await Promise.all(
+    [
       readWendScene(source),
       readWeapons(source),
       readWendFish(source),
       readCoin(source),
-      readVisuals(source, EFFECT_ROWS[sourceId]!),
+      readVisuals(source, EFFECT_ROWS[sourceId]),
       readFreeShotBars(source),
       prepareVoskSeatHud(source),
       prepareVoskCaptureCoins(source),
       prepareVoskWendAutoSettings(source),
-    ]);
+    ],
+  );
   const [wendRange, wendBossParticles, wendBigWin, wendWheel, wendEnvelope, wendMissingParticles] = await Promise.all([
     readRangeBlasts(source),
     prepareVoskWendBossParticles(source),
@@ -67,7 +69,7 @@ export async function readWendArt(source: VoskSourceArt): Promise<WendArt> {
     effects,
     freeShotSeats,
     seatHud,
-    captureCoins,
+    prizeCoins,
     wendAutoSettings,
     wendRange,
     wendBossParticles,

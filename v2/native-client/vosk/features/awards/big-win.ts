@@ -1,10 +1,10 @@
-import type { Point } from '../../../../../engine/index';
 import { effectNode } from '../../art/effects/room-effect';
 import { createVoskWendBigWin } from '../../art/effects/wend/big-win';
 import { pointWithin } from '../../art/stage';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import { place } from '../../room/stage/PondView';
 import type { VoskPond } from '../../room/VoskPond';
+import type { BigWin } from './coin-plan';
 
 const SHOWN_MS = 1800;
 const SPEAKS_AT = 800;
@@ -15,11 +15,11 @@ const BORDERS = {
 } as const;
 
 /** What game 38002 shows for a capture that won very much. */
-export function showBigWin(room: VoskPond, at: Point, amount: string, rate: number, wheel = false): void {
+export function showBigWin(room: VoskPond, { from, amount, rate = 0, wheel = false }: BigWin): void {
   const { art, effects, play } = room;
   if (!art.wendBigWin) return;
   const { x, y } = BORDERS[wheel ? 'wheel' : 'capture'];
-  const node = place(effectNode(effects.layer, 'big-win'), pointWithin(at, x, y));
+  const node = place(effectNode(effects.layer, 'big-win'), pointWithin(from, x, y));
   const win = createVoskWendBigWin(node, art.wendBigWin, amount, rate);
   effects.animateRoomEffect({
     node,

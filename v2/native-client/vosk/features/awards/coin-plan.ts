@@ -1,5 +1,7 @@
-import { AMOUNT } from '../../room/seats/Seats';
+import type { Point } from '../../../../../engine/index';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
+import { AMOUNT } from '../../room/seats/Seats';
+import type { VoskPond } from '../../room/VoskPond';
 
 /** What a capture's coins depend on. */
 export interface CoinCause {
@@ -19,10 +21,20 @@ export interface CoinPlan {
   readonly delayMs: number;
 }
 
+export interface BigWin extends CoinCause {
+  readonly from: Point;
+  readonly amount: string;
+  readonly seat: number;
+}
+
 /** When a game celebrates a capture, and when it says how much it was. */
 export interface CoinRules {
-  readonly bigFrom: number;
-  readonly bigDelayMs?: number;
+  readonly big?: {
+    /** How many times its cost the shot has to win. */
+    readonly rate: number;
+    readonly delayMs?: number;
+    celebrate(room: VoskPond, win: BigWin): void;
+  };
   /** The number is always there. */
   readonly alwaysCounts?: true;
   readonly hidesSpecial?: true;
@@ -37,8 +49,8 @@ export const worthOf = ({ rewardBudget, paidReward }: VoskSceneFeature): string 
   isWin(rewardBudget) ? rewardBudget : paidReward;
 
 export function coinPlan(rules: CoinRules, { rate = 0, special = false }: CoinCause): CoinPlan {
-  const { bigFrom, bigDelayMs = 0, alwaysCounts, hidesSpecial } = rules;
+  const { big, alwaysCounts, hidesSpecial } = rules;
   const isHidden = special && hidesSpecial === true;
-  const isBig = rate >= bigFrom && !isHidden;
-  return { isBig, showsNumber: alwaysCounts ?? (!isBig && !isHidden), delayMs: isBig ? bigDelayMs : 0 };
+  const isBig = big !== undefined && rate >= big.rate && !isHidden;
+  return { isBig, showsNumber: alwaysCounts ?? (!isBig && !isHidden), delayMs: (isBig && big.delayMs) || 0 };
 }

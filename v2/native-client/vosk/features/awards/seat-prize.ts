@@ -5,8 +5,10 @@ import { label } from '../../room/controls/room-button';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import { place } from '../../room/stage/PondView';
 import type { VoskPond } from '../../room/VoskPond';
+import type { BigWin } from './coin-plan';
 
 const SHOWN_MS = 3100;
+const AFTER_COINS_MS = 900;
 const PLACES = { x: [576, 1344], y: [360, 720] } as const;
 
 /** A large coin before a seat that has won much. False where the game has none. */
@@ -30,4 +32,9 @@ export function showSeatPrize({ art, effects, view, seats }: VoskPond, seat: num
     },
   });
   return true;
+}
+
+/** The same for a capture, a moment after its coins. */
+export function celebrateAtSeat(room: VoskPond, { seat, amount }: BigWin): void {
+  room.later(AFTER_COINS_MS, () => showSeatPrize(room, seat, amount));
 }

@@ -41,7 +41,7 @@ export class GamePanel {
     const kind = this.kinds[state.kind];
     const panel = panels.open(state.kind);
     kind?.plan?.(game);
-    if (isSeenInPond(state, room.game.bombsGoOff)) return;
+    if (isSeenInPond(state, room.game.bonus?.bombsGoOff)) return;
     const caption = captionOf(state);
     if (caption !== undefined) {
       label(panel, caption, CAPTION.x, CAPTION.y, CAPTION.size);

@@ -22,7 +22,7 @@ export function captionOf({ kind, phase, rewardTiming, remainingShots }: VoskSce
 }
 
 /** The pond itself shows what goes on. */
-export function isSeenInPond({ kind, phase }: VoskSceneFeature, bombsGoOff: boolean): boolean {
+export function isSeenInPond({ kind, phase }: VoskSceneFeature, bombsGoOff = false): boolean {
   if (phase === 'bombing' || phase === 'aimed') return true;
   if (kind === 'Bomb') return phase === 'ready' || bombsGoOff;
   return kind === 'Laser' && phase === 'resolving';

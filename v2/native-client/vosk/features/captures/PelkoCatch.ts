@@ -59,7 +59,7 @@ export class PelkoCatch implements CatchStyle, VoskPart {
   begin({ hits, seat, reward, presentation }: Strike): void {
     const caught = hits.filter(({ captured }) => captured);
     const [first] = hits;
-    this.paysTogether = first !== undefined && isAttacker(first) && this.cards !== undefined;
+    this.paysTogether = first !== undefined && isAttacker(first);
     this.holdsMs = this.paysTogether && caught.length > 1 ? this.attack(first!, caught) : 0;
     const from = first?.captured ? placeOf(first) : undefined;
     if (from && this.room.seats.isOwn(seat)) showPelkoPropDrop(this.room, from, presentation?.propType);
@@ -95,7 +95,7 @@ export class PelkoCatch implements CatchStyle, VoskPart {
       if (caught.length > 1) {
         for (const hit of caught) {
           const at = placeOf(hit);
-          if (isAttacker(hit)) room.play(room.art.pelkoCoins?.jumpSound);
+          if (isAttacker(hit)) room.play(room.art.prizeCoins?.jumpSound);
           else if (at) awards.show(at, hit.reward, seat, { rate: hit.rate });
         }
       }

@@ -4,7 +4,7 @@ import type { VoskFishActor } from '../../room/fish/FishActor';
 import type { Shoal } from '../../room/fish/Shoal';
 import type { VoskPond } from '../../room/VoskPond';
 import type { CatchStyle } from './Captures';
-import { coinPlan, type CoinRules } from '../awards/coin-plan';
+import { coinPlan } from '../awards/coin-plan';
 
 /*
  * Game 38001 makes much of a fish that pays well: it turns round and round before a light, and a voice cheers.
@@ -15,14 +15,14 @@ const LIGHT_MS = 1500;
 
 const isSpecial = ({ source }: VoskHit) => (source?.b ?? 0) > 0;
 
-export const BRANN_COINS: CoinRules = { bigFrom: 20, hidesSpecial: true, bigDelayMs: 1333 };
+const isBigCatch = ({ game }: VoskPond, hit: VoskHit): boolean =>
+  coinPlan(game.coins, { rate: hit.rate, special: isSpecial(hit) }).isBig;
 
-const isBigCatch = (hit: VoskHit): boolean => coinPlan(BRANN_COINS, { rate: hit.rate, special: isSpecial(hit) }).isBig;
-
-function cheer({ art, effects, layers, play }: VoskPond, hit: VoskHit, point: Point): void {
+function cheer(room: VoskPond, hit: VoskHit, point: Point): void {
+  const { art, effects, layers, play } = room;
   const { bonus, bigFish, voices = [] } = art.brannAudio ?? {};
   if (isSpecial(hit)) return play(bonus);
-  if (!isBigCatch(hit)) return;
+  if (!isBigCatch(room, hit)) return;
   play(bigFish);
   play(voices[Math.floor(Math.random() * voices.length)]);
   const light = art.effects.get('brann-big-fish-hit');
@@ -42,7 +42,7 @@ export const BRANN_CATCH: CatchStyle = {
   take(hit, fish, point, now, _, room) {
     cheer(room, hit, point);
     if (!fish) return;
-    if (isBigCatch(hit)) spin(room.shoal, fish, point, now);
+    if (isBigCatch(room, hit)) spin(room.shoal, fish, point, now);
     else room.shoal.retire(fish, now, 0);
   },
 };

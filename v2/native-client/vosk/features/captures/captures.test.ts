@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../../engine/index';
 import { clip } from '../../room/testing/openRoom';
 import { playGames, type PlayedGames } from '../testing/openGames';
 
@@ -27,6 +28,21 @@ test.each([
   const ms = await msInPond(games);
   expect([ms >= least, ms <= most]).toEqual([true, true]);
   expect(games.played.told).toEqual([]);
+});
+
+test('a great capture of game 38001 pays after its fish has turned round, also without pictures of coins', async () => {
+  const coins = vi.fn(() => ({ node: new SceneNode(), duration: 900, draw() {} }));
+  const paid: unknown[] = [];
+  for (const art of [{ prizeCoins: { throw: coins } }, {}]) {
+    const games = await playGames(38001, art);
+    await games.capture(games.played.addFish(9, 900, 600), { reward: '200000' });
+    await games.pass(1200);
+    paid.push(coins.mock.calls.length, games.texts);
+    await games.pass(200);
+    paid.push(coins.mock.calls.length, games.texts);
+  }
+  expect(paid).toEqual([0, [], 1, [], 1, [], 1, ['+20']]);
+  expect(coins).toHaveBeenCalledWith(expect.anything(), expect.objectContaining({ amount: '20', showNumber: false }));
 });
 
 test('the wheel of game 38002 turns before it pays, and nothing follows a player who has left', async () => {

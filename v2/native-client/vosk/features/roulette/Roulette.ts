@@ -10,7 +10,7 @@ import { flewIn } from '../bonus/peer-mark';
 import { effectNode } from '../../art/effects/room-effect';
 import { PeerWheels } from './PeerWheels';
 import { rouletteRings, SCORE_MS, wheelMotion, type Rings } from './rings';
-import { countedScore, placeAmount } from './wheel-texts';
+import { countedScore, placeAmount, WHOLE_AMOUNTS, type WheelAmounts } from './wheel-texts';
 import { WheelView } from './WheelView';
 
 interface WheelClock {
@@ -41,12 +41,14 @@ export class Roulette implements BonusKind {
   /** They outlive the panel, which is drawn anew with every step. */
   private readonly clocks = new Map<number, WheelClock>();
   private readonly peers: PeerWheels;
+  private readonly amounts: WheelAmounts;
 
   constructor(
     private readonly room: VoskPond,
     private readonly steps: GameSteps,
   ) {
     this.peers = new PeerWheels(room);
+    this.amounts = room.game.bonus?.wheelAmounts ?? WHOLE_AMOUNTS;
   }
 
   follow(news: BonusNews): void {
@@ -73,12 +75,12 @@ export class Roulette implements BonusKind {
   }
 
   private createWheel(panel: SceneNode, { weapon }: OwnGame, { inner, outer }: Rings): WheelView | undefined {
-    const { art, game, init, weapon: held } = this.room;
+    const { art, init, weapon: held } = this.room;
     const clip = art.featureArt?.get('Roulette');
     const { weapons } = init.settings;
     const cost = (weapons.find(({ level }) => level === weapon) ?? held.setting)?.cost;
     if (!clip || !art.roulette || cost === undefined) return undefined;
-    const { write } = game.wheelAmounts;
+    const { write } = this.amounts;
     return new WheelView(effectNode(panel, 'wheel'), clip, art.roulette, {
       outer: outer.m.map((multiplier) => write(placeAmount(multiplier, cost))),
       inner: inner.m.map((multiplier) => `*${multiplier}`),
@@ -102,8 +104,8 @@ export class Roulette implements BonusKind {
     rings: Rings,
     how: 'waits' | 'turns' | 'rests',
   ): GameView {
-    const { art, game, ownCannon, play } = this.room;
-    const { write, decimals } = game.wheelAmounts;
+    const { art, ownCannon, play } = this.room;
+    const { write, decimals } = this.amounts;
     const to = beforeCannon(ownCannon, DISTANCE);
     const poseAt = wheelMotion(rings);
     const total = worthOf(state);

@@ -49,7 +49,7 @@ export class Bomb implements BonusKind {
     const { phase, completion } = state;
     if (completion !== undefined) return;
     const now = room.time.now();
-    if (phase === 'bomb-ready' && room.game.bombsGoOff) steps.schedule(state, 'spin', now);
+    if (phase === 'bomb-ready' && room.game.bonus?.bombsGoOff) steps.schedule(state, 'spin', now);
     else if (phase === 'bombing') steps.schedule(state, 'resolve', now + HOP_MS);
     else if (phase === 'ready') steps.schedule(state, 'finish', now);
   }

@@ -41,7 +41,8 @@ export class Laser implements BonusKind {
   end({ event: { state, hits, seat } }: BonusNews): undefined {
     this.putOut(state.eventId);
     const { room, awards } = this;
-    if (!room.art.seatPrize) return;
+    // One that comes out of a backpack alone pays for all fish together.
+    if (!room.game.bonus) return;
     for (const hit of hits) {
       const { position } = hit.fish.vosk;
       if (!hit.captured || !isPoint(position)) continue;

@@ -44,7 +44,7 @@ export class Lightning implements BonusKind {
     const { state, sessionId, hits, seat } = event;
     this.land(keyOf({ sessionId, eventId: state.eventId }));
     const isStruck = this.strike(event);
-    if (this.room.art.seatPrize) {
+    if (this.room.game.bonus) {
       for (const { captured, fish, reward, rate } of hits) {
         const { position } = fish.vosk;
         if (captured && isPoint(position)) this.awards.show(position, reward, seat, { rate, special: true });

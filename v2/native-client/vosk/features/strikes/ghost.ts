@@ -16,7 +16,7 @@ export function showGhost({ art, game, shoal, effects, view }: VoskPond, hit: Vo
   const looks = art.fish(fishType, level, setFishId, isBonus);
   if (!looks) return;
   const clip = looks.hit ?? looks.swim;
-  const look = fishType < game.ghostShadowsBelow ? SHADOW : undefined;
+  const look = fishType < (game.bonus?.ghostShadowsBelow ?? 0) ? SHADOW : undefined;
   const node = view.placeFx(effectNode(effects.layer, 'ghost'), at);
   const duration = Math.max(SHORTEST_MS, clipMs(clip));
   effects.animateRoomEffect({

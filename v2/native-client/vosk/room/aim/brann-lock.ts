@@ -30,6 +30,7 @@ export class BrannLock implements LockRules {
   readonly keepsOnMiss = true;
   readonly turnsCannon = true;
   readonly firesAlone = true;
+  readonly endsAutoFire = true;
   readonly restsInFeatures = true;
   readonly restartsMark = true;
 

@@ -13,6 +13,8 @@ export interface LockRules {
   readonly turnsCannon: boolean;
   /** The cannon fires at a locked fish by itself. */
   readonly firesAlone: boolean;
+  /** It doesn't go together with fire that looks for its fish itself. */
+  readonly endsAutoFire: boolean;
   /** Nothing is locked while the player is in a bonus game. */
   readonly restsInFeatures: boolean;
   /** The mark begins anew with every fish. */
@@ -42,6 +44,7 @@ export const NEAREST: LockRules = {
   keepsOnMiss: false,
   turnsCannon: false,
   firesAlone: false,
+  endsAutoFire: false,
   restsInFeatures: false,
   restartsMark: false,
   markLook: () => ({ scale: 1, alpha: 1 }),

@@ -71,6 +71,21 @@ test('shots can be locked on fish of a known shape', () => {
 });
 
 test.each([
+  { game: 38003, isOn: false },
+  { game: 14003, isOn: true },
+] as const)(
+  'automatic fire of game $game goes on when the player locks fish himself: $isOn',
+  async ({ game, isOn }) => {
+    const { battle } = await enterRoom(game);
+    const { autoFire } = battle.features;
+    autoFire.press();
+    expect(autoFire.isOn).toBe(true);
+    pressLock(battle, battle.features);
+    expect([battle.aim.lockMode, autoFire.isOn]).toEqual([true, isOn]);
+  },
+);
+
+test.each([
   { why: 'a fish', type: 0, at: { x: 940, y: 600 }, hits: true },
   { why: 'the water before it', type: 0, at: { x: 942, y: 600 }, hits: false },
   { why: 'a jellyfish, which stands upright', type: 6, at: { x: 900, y: 655 }, hits: true },

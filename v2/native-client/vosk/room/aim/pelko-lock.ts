@@ -18,6 +18,7 @@ export class PelkoLock implements LockRules {
   readonly keepsOnMiss = false;
   readonly turnsCannon = true;
   readonly firesAlone = false;
+  readonly endsAutoFire = true;
   readonly restsInFeatures = false;
   readonly restartsMark = true;
 

@@ -1,26 +1,13 @@
 import type { Rect, SceneNode } from '../../../../../engine/index';
-import {
-  createVoskBrannHud,
-  createVoskPelkoHud,
-  createVoskSeatHud,
-  type VoskHudActions,
-  type VoskRoomHud,
-} from '../../hud';
+import type { VoskHudActions } from '../../hud';
 import type { RoomFeatures } from '../joins';
 import type { VoskPond } from '../VoskPond';
+import type { GameControls } from './game-controls';
 import { createPlainHud } from './plain-hud';
-
-/** A game's controls, with what only some games' have. */
-interface GameHud {
-  readonly hud: VoskRoomHud;
-  paint?(): void;
-  /** The safe area and the whole screen, as the room's stage counts them. */
-  layout?(safe: Rect, full: Rect): void;
-}
 
 /** The controls around the pond, kept in step with the room. */
 export class Controls {
-  private readonly game: GameHud;
+  private readonly game: GameControls;
 
   constructor(
     private readonly room: VoskPond,
@@ -28,7 +15,8 @@ export class Controls {
     layer: SceneNode,
     actions: VoskHudActions,
   ) {
-    this.game = gameHud(room, features, layer, actions);
+    const own = room.game.controls(room, layer, actions, features);
+    this.game = own ?? { hud: createPlainHud(layer, room.art.buttons, actions) };
   }
 
   paint(): void {
@@ -51,31 +39,4 @@ export class Controls {
   tick(now: number): void {
     this.game.hud.draw(now);
   }
-}
-
-function gameHud(room: VoskPond, features: RoomFeatures, layer: SceneNode, actions: VoskHudActions): GameHud {
-  const { art } = room;
-  if (art.brannHud) {
-    const hud = createVoskBrannHud(layer, art.brannHud, actions);
-    return { hud, layout: (safe, full) => hud.layout(safe, full) };
-  }
-  if (art.pelkoHud) {
-    const hud = createVoskPelkoHud(layer, art.pelkoHud, actions, room.time.now);
-    const { props, autoFire } = features;
-    if (props) props.onUse = (type, at, ms) => hud.startPropCooldown(type, at, ms);
-    const paint = () => {
-      hud.updateProps(props?.rows ?? [], room.time.serverAt);
-      hud.setAutoPanelOpen(autoFire.isChoosing);
-    };
-    return { hud, paint };
-  }
-  if (!art.seatHud) return { hud: createPlainHud(layer, art.buttons, actions) };
-  const hud = createVoskSeatHud(layer, art.seatHud, actions);
-  const paint = () => {
-    const { seats, isInGame } = room;
-    const { name: roomName } = room.host.options.room;
-    hud.updateQuillInfo({ account: seats.own?.displayName ?? '', roomName, minBet: seats.leastCost });
-    hud.setQuillSpeedEnabled(!isInGame);
-  };
-  return { hud, paint };
 }

@@ -81,7 +81,7 @@ export class Shoal {
     const looks = this.art.fish(fishType, level, setFishId, isBonus);
     if (!looks) return;
     const node = place(this.layer.add(new SceneNode(`fish-${fishType}`)), position);
-    node.z = this.game.fishOrder(fishType, level);
+    node.z = this.game.fishOrder?.(fishType, level) ?? 0;
     const puffer = fishType === PUFFER ? { puffer: { swimLevel: level } } : undefined;
     this.actors.set(key, {
       key,
@@ -122,7 +122,7 @@ export class Shoal {
     if (level !== vosk.level || isBonus !== vosk.isBonus || setFishId !== vosk.setFishId) {
       actor.looks = this.art.fish(fishType, level, setFishId, isBonus) ?? actor.looks;
       actor.renderAge = 0;
-      actor.node.z = this.game.fishOrder(fishType, level);
+      actor.node.z = this.game.fishOrder?.(fishType, level) ?? 0;
     }
     if (fishType === PUFFER && level > vosk.level) growUp(actor, row, now, this.play);
     Object.assign(actor, { source: row, wendBoss: boss });

@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { isInteger, isRecord } from '../../../../src/primitives';
-import type { ServerMs } from '../../../../src/records/authority';
 import type { VoskSceneSession } from '../../../../src/vosk/records';
 import { clipMs } from '../../art';
 import { effectNode } from '../../art/effects/room-effect';
@@ -37,11 +36,11 @@ export class LuckyChest implements VoskPart {
   private share = 0;
   private drawn = -1;
   private openedAt = -Infinity;
-  private lastAwardAt: ServerMs = -Infinity;
 
   constructor(
     private readonly room: VoskPond,
     private readonly art: VoskLuckyTreasureArt,
+    private readonly at: ChestPlace,
   ) {}
 
   sessions(rows: readonly VoskSceneSession[]): void {
@@ -55,14 +54,10 @@ export class LuckyChest implements VoskPart {
     this.share = share;
   }
 
-  /** False for an award that has been shown before. */
-  open(at: ServerMs): boolean {
-    if (!(at > this.lastAwardAt)) return false;
-    if (!this.chest) return true;
-    this.lastAwardAt = at;
+  open(): void {
+    if (!this.chest) return;
     this.openedAt = this.room.time.now();
     this.room.play(this.art.sound);
-    return true;
   }
 
   tick(now: number): void {
@@ -75,12 +70,12 @@ export class LuckyChest implements VoskPart {
     const share = isOpening ? 0 : this.share;
     if (share === this.drawn) return;
     this.drawn = share;
-    drawVoskLuckyProgress(fill, light, this.art, this.room.game.chest.art === 'quill', share);
+    drawVoskLuckyProgress(fill, light, this.art, this.at.art === 'quill', share);
   }
 
   private place(): Chest {
-    const { game, seats, layers, time } = this.room;
-    const { left, right, y } = game.chest;
+    const { seats, layers, time } = this.room;
+    const { left, right, y } = this.at;
     const x = seats.ownSeat === 0 || seats.ownSeat === 3 ? left : right;
     const node = effectNode(layers.seats, 'treasure').at(x, y);
     const [lid, fill, light] = [effectNode(node), effectNode(node), effectNode(node)];

@@ -6,8 +6,9 @@ import { FreeSpins } from './FreeSpins';
 /** What shows at the cannons which players have free shots, as the game has it. */
 export function seatMarks(room: VoskPond): VoskPart[] {
   const { freeSpin, freeShotSeats } = room.art;
+  const { firstBarGrade } = room.game;
   return [
     ...(freeSpin ? [new FreeSpins(room, freeSpin)] : []),
-    ...(freeShotSeats ? [new FreeShotBars(room, freeShotSeats, room.game.firstBarGrade)] : []),
+    ...(freeShotSeats && firstBarGrade !== undefined ? [new FreeShotBars(room, freeShotSeats, firstBarGrade)] : []),
   ];
 }

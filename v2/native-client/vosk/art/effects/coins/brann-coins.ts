@@ -10,6 +10,7 @@ import { clamp, pointWithin } from '../../stage';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
 import { CoinAmount } from './coin-amount';
 import { burstMs, checkCoinClip, CoinBurst, hopOf } from './coin-burst';
+import type { CoinFlight, PrizeCoins } from './prize-coins';
 
 export interface VoskBrannCoinArt {
   readonly gold: ClipArt;
@@ -19,10 +20,10 @@ export interface VoskBrannCoinArt {
   readonly fade: ClipArt;
   readonly ownFont: PictureFont;
   readonly peerFont: PictureFont;
-  readonly fly?: string;
 }
 
-export async function prepareVoskBrannCoins(source: VoskSourceArt): Promise<VoskBrannCoinArt> {
+/** With the coin for what is won without a capture. */
+export async function prepareVoskBrannCoins(source: VoskSourceArt): Promise<PrizeCoins & { readonly coin: ClipArt }> {
   const clip = (name: string) => source.clip(`animation/coin/${name}`);
   const font = async (prefab: string) => {
     const { dependencies } = await source.prefab(`prefab/coin/${prefab}`);
@@ -38,7 +39,13 @@ export async function prepareVoskBrannCoins(source: VoskSourceArt): Promise<Vosk
     font('Silver_Num'),
   ]);
   for (const coin of [gold, silver]) checkCoinClip(coin, 'VOSK_BRANN_COIN_FRAMES');
-  return { gold, silver, number, fade, ownFont, peerFont, fly: source.audio('audio/BNCoinFly') };
+  const art = { gold, silver, number, fade, ownFont, peerFont };
+  return {
+    coin: gold,
+    throw: (parent, flight) => createVoskBrannCoins(parent, art, flight),
+    jumpSound: source.audio('audio/BNCoinJump'),
+    flySound: source.audio('audio/BNCoinFly'),
+  };
 }
 
 const SEATS: readonly Point[] = [
@@ -56,15 +63,11 @@ export const PEER_ALPHA = 150 / 255;
 export function createVoskBrannCoins(
   parent: SceneNode,
   art: VoskBrannCoinArt,
-  point: Point,
-  seat: number,
-  own: boolean,
-  amount: string,
-  showNumber: boolean,
+  { position, seat, own, amount, showNumber }: CoinFlight,
 ): VoskRoomEffect {
   const node = effectNode(parent, 'coins');
   node.alpha = own ? 1 : PEER_ALPHA;
-  const from = pointWithin(point, [200, 1720], [200, 880]);
+  const from = pointWithin(position, [200, 1720], [200, 880]);
   const count = clamp(Math.ceil(Number(amount) * 0.1), 1, MOST_COINS);
   const clip = own ? art.gold : art.silver;
   const flight = { from, to: SEATS[seat] ?? from, count };

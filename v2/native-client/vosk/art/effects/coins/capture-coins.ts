@@ -12,6 +12,7 @@ import { effectNode, type VoskRoomEffect } from '../room-effect';
 import { PEER_ALPHA } from './brann-coins';
 import { CoinAmount } from './coin-amount';
 import { burstMs, checkCoinClip, CoinBurst, hopOf } from './coin-burst';
+import type { CoinFlight, PrizeCoins } from './prize-coins';
 
 export interface VoskCaptureCoinArt {
   readonly sourceId: number;
@@ -20,31 +21,15 @@ export interface VoskCaptureCoinArt {
   readonly number: ClipArt;
   readonly ownNumber: SizedFont;
   readonly peerNumber: SizedFont;
-  readonly jumpSound?: string;
-  readonly flySound?: string;
-  readonly flySoundDelayMs?: number;
-}
-
-export interface VoskCoinFlightInput {
-  /** Points with y upwards: the fish, and the winner's cannon. */
-  readonly position: Point;
-  readonly end: Point;
-  readonly own: boolean;
-  readonly amount: string;
-  /** How many times its cost the shot has won. */
-  readonly rate?: number;
-  readonly showNumber: boolean;
-  /** The coins come after a wheel of game 38002. */
-  readonly wheel?: boolean;
 }
 
 interface CoinGame {
   readonly clips: { readonly gold: string; readonly silver: string; readonly number: string };
   readonly fonts: { readonly own: string; readonly peer: string };
-  sounds(source: VoskSourceArt): Pick<VoskCaptureCoinArt, 'jumpSound' | 'flySound' | 'flySoundDelayMs'>;
+  sounds(source: VoskSourceArt): Pick<PrizeCoins, 'jumpSound' | 'flySound'>;
   /** How far the coins keep from the edges of the stage. */
   inset(rate: number): number;
-  count(input: VoskCoinFlightInput): number;
+  count(flight: CoinFlight): number;
   end(cannon: Point): Point;
 }
 
@@ -62,7 +47,6 @@ const GAMES: Readonly<Record<number, CoinGame>> = {
     sounds: (source) => ({
       jumpSound: soundFile(source, '17Fc5sKURE1IdQJe+/z6dc'),
       flySound: soundFile(source, '61a8MPz1NDVZgZQGWPg+3g'),
-      flySoundDelayMs: 1000,
     }),
     inset: () => 200,
     count: ({ rate = 1 }) => Math.ceil(clamp(rate, 1, 20)),
@@ -85,7 +69,7 @@ const GAMES: Readonly<Record<number, CoinGame>> = {
   },
 };
 
-export async function prepareVoskCaptureCoins(source: VoskSourceArt): Promise<VoskCaptureCoinArt> {
+export async function prepareVoskCaptureCoins(source: VoskSourceArt): Promise<PrizeCoins> {
   const { clips, fonts, sounds } = GAMES[source.sourceId] ?? fail('VOSK_CAPTURE_COIN_SOURCE');
   const [gold, silver, number, ownNumber, peerNumber] = await Promise.all([
     source.clip(clips.gold),
@@ -96,7 +80,8 @@ export async function prepareVoskCaptureCoins(source: VoskSourceArt): Promise<Vo
   ]);
   for (const coin of [gold, silver]) checkCoinClip(coin, 'VOSK_CAPTURE_COIN_MOTION');
   requireValue(number.channels?.has('Node'), 'VOSK_CAPTURE_COIN_MOTION');
-  return { sourceId: source.sourceId, gold, silver, number, ownNumber, peerNumber, ...sounds(source) };
+  const art = { sourceId: source.sourceId, gold, silver, number, ownNumber, peerNumber };
+  return { throw: (parent, flight) => createVoskCaptureCoins(parent, art, flight), ...sounds(source) };
 }
 
 async function readNumber(source: VoskSourceArt, prefab: string): Promise<SizedFont> {
@@ -106,11 +91,7 @@ async function readNumber(source: VoskSourceArt, prefab: string): Promise<SizedF
 }
 
 /** Coins of games 14003 and 38002. */
-export function createVoskCaptureCoins(
-  parent: SceneNode,
-  art: VoskCaptureCoinArt,
-  input: VoskCoinFlightInput,
-): VoskRoomEffect {
+export function createVoskCaptureCoins(parent: SceneNode, art: VoskCaptureCoinArt, input: CoinFlight): VoskRoomEffect {
   const { own, end, amount, showNumber } = input;
   const game = GAMES[art.sourceId]!;
   const node = effectNode(parent, 'coins');
@@ -137,7 +118,7 @@ export function createVoskCaptureCoins(
   };
 }
 
-function startOf(game: CoinGame, { position, rate = 0, wheel }: VoskCoinFlightInput): Point {
+function startOf(game: CoinGame, { position, rate = 0, wheel }: CoinFlight): Point {
   if (wheel) return pointWithin(position, [100, 1800], [100, 900]);
   const inset = game.inset(rate);
   return pointWithin(position, [inset, STAGE.width - inset], [inset, STAGE.height - inset]);

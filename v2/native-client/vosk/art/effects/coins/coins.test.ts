@@ -4,21 +4,23 @@ import { curve } from '../../../../../src/packages/write';
 import { blankClip, blankFont } from '../../../../kit/testing/blank-art';
 import type { VoskRoomEffect } from '../room-effect';
 import { createVoskBrannCoins } from './brann-coins';
-import { createVoskCaptureCoins, type VoskCoinFlightInput } from './capture-coins';
+import { createVoskCaptureCoins } from './capture-coins';
+import type { CoinFlight } from './prize-coins';
 
 const coin = blankClip();
 const number = blankClip(2, new Map([['Node', [curve('scale.x', { 0: 1 })]]]));
 
+const plain = { position: { x: 960, y: 540 }, end: { x: 0, y: 0 }, seat: 0, own: true, amount: '1', showNumber: false };
+
 function brann(position: Point, amount: string, showNumber = false): VoskRoomEffect {
   const fonts = { ownFont: blankFont(), peerFont: blankFont() };
   const art = { gold: coin, silver: coin, number, fade: blankClip(), ...fonts };
-  return createVoskBrannCoins(new SceneNode(), art, position, 0, true, amount, showNumber);
+  return createVoskBrannCoins(new SceneNode(), art, { ...plain, position, amount, showNumber });
 }
 
-function classic(sourceId: number, input: Partial<VoskCoinFlightInput>): VoskRoomEffect {
+function classic(sourceId: number, input: Partial<CoinFlight>): VoskRoomEffect {
   const font = { font: blankFont(), size: 20 };
   const art = { sourceId, gold: coin, silver: coin, number, ownNumber: font, peerNumber: font };
-  const plain = { position: { x: 960, y: 540 }, end: { x: 0, y: 0 }, own: true, amount: '1', showNumber: false };
   return createVoskCaptureCoins(new SceneNode(), art, { ...plain, ...input });
 }
 

@@ -10,19 +10,22 @@ import { drawTurned } from '../../../../kit/picture/particles';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
 import { clamp, isRight, isTop, STAGE } from '../../stage';
 import { effectNode, type VoskRoomEffect } from '../room-effect';
+import type { CoinFlight, PrizeCoins } from './prize-coins';
 
-export interface PelkoCoinArt {
+interface PelkoCoinArt {
   readonly coin: FrameArt;
   readonly digits: DigitFrames;
-  readonly jumpSound?: string;
 }
 
-export async function preparePelkoCoins(source: VoskSourceArt): Promise<PelkoCoinArt> {
+export async function preparePelkoCoins(source: VoskSourceArt): Promise<PrizeCoins> {
   const [coin, digits] = await Promise.all([
     source.frame(PELKO_FOLDERS.gui + PELKO_MARKS.prizeCoin),
     readFrames(source, pelkoDigitPaths(PELKO_DIGITS.prize)),
   ]);
-  return { coin, digits, jumpSound: source.audio(PELKO_SOUNDS.coinsDrop) };
+  return {
+    throw: (parent, flight) => createPelkoCoins(parent, { coin, digits }, flight),
+    jumpSound: source.audio(PELKO_SOUNDS.coinsDrop),
+  };
 }
 
 /** How something falls out of a fish: up to one side, and down again where it bounces. */
@@ -57,19 +60,16 @@ const PEER_ALPHA = 128 / 255;
 const GONE_ALPHA = 70 / 255;
 
 /** Ten coins that bounce out of a fish and fly to the corner of the winner's seat, and the amount over them. */
-export function createPelkoCoins(
+function createPelkoCoins(
   parent: SceneNode,
   { coin, digits }: PelkoCoinArt,
-  from: Point,
-  cannon: Point,
-  own: boolean,
-  amount: string | undefined,
+  { position: from, end: cannon, own, amount, showNumber }: CoinFlight,
 ): VoskRoomEffect {
   const node = effectNode(parent, 'coins');
   const to = { x: isRight(cannon) ? 1886 : 34, y: isTop(cannon) ? 1027 : 64 };
   const hops = Array.from({ length: COINS }, () => hopFrom(from));
   const coins = effectNode(node);
-  const write = amount === undefined ? undefined : writeAmount(node, digits, `+${groupAmount(amount)}`, from);
+  const write = showNumber ? writeAmount(node, digits, `+${groupAmount(amount)}`, from) : undefined;
   return {
     node,
     duration: HOP_MS + FLIGHT_MS + NEXT_AFTER * (COINS - 1),
