@@ -1,5 +1,5 @@
 import type { Label, SceneNode, Texture } from '../../../../engine/index';
-import { isMarlSource } from '../../../src/mirror-marl/sources';
+import { isMarlSource, type MarlSourceId } from '../../../src/mirror-marl/sources';
 import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/contract';
 import { validateMirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/validate';
 import { fieldsOf, list } from '../../../src/packages/model/records';
@@ -75,8 +75,8 @@ export class MarlVexaArt {
     readonly battle: Rows,
   ) {}
 
-  get sourceId(): number {
-    return this.assets.sourceId;
+  get sourceId(): MarlSourceId {
+    return this.world.sourceId;
   }
 
   /** Frees the pictures. Nothing that was made from them may be shown any more. */

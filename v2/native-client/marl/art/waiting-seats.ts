@@ -1,13 +1,12 @@
 import type { SceneNode } from '../../../../engine/index';
 import { WAITING_ART } from '../../../src/mirror-marl/art/seats';
-import type { MarlSourceId } from '../../../src/mirror-marl/sources';
 import { fieldsOf } from '../../../src/packages/model/records';
 import { fail } from '../../../src/primitives';
 import { refOf } from '../package/rows';
 import type { MarlVexaArt } from './MarlVexaArt';
 
 export async function waitingSeats(art: MarlVexaArt): Promise<SceneNode[]> {
-  const [path, name] = WAITING_ART[art.sourceId as MarlSourceId];
+  const [path, name] = WAITING_ART[art.sourceId];
   const atlas = art.assets.named(path, 'cc.SpriteAtlas') ?? fail(`MARL_NATIVE_WAIT_ATLAS: ${path}`);
   const { _spriteFrames: frames } = await art.assets.record(atlas);
   const sprite = refOf(fieldsOf(frames)[name]) ?? fail(`MARL_NATIVE_WAIT_FRAME: ${name}`);

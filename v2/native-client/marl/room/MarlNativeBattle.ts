@@ -84,9 +84,9 @@ export class MarlNativeBattle implements FamilyRoom {
   private layout(): void {
     if (!this.screen) return;
     const { full, safe } = this.screen;
-    const { world, layers, ownSeat, sourceId, parts } = this.table;
+    const { world, layers, ownSeat, game, parts } = this.table;
     const insets = { top: safe.y - full.y, bottom: full.y + full.height - safe.y - safe.height };
-    world.layout(full, ownSeat, sourceId === 5009 ? insets : {});
+    world.layout(full, ownSeat, game.seaKeepsSafe ? insets : {});
     layers.scene.hitArea = layers.touch.hitArea = full;
     parts.each((part) => part.layout?.(safe, full));
   }

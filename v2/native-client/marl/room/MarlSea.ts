@@ -6,6 +6,7 @@ import type { Room } from '../../room/Room';
 import { RoomParts } from '../../room/RoomPart';
 import { TimedPictures } from '../../room/TimedPictures';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
+import { MARL_GAMES, type MarlGame } from '../games';
 import { Layers } from './Layers';
 import { MarlKeelRoom } from './MarlKeelRoom';
 import type { MarlPart, News } from './MarlPart';
@@ -17,6 +18,8 @@ const REMEMBERED = 768;
 /** What all parts of a room share: the sea, its time, the way to the authority, and what has been shown of it. */
 export class MarlSea {
   readonly sourceId: MarlSourceId;
+  /** What this game does otherwise than the others. */
+  readonly game: MarlGame;
   readonly link;
   readonly layers: Layers;
   readonly world: MarlVexaWorld;
@@ -37,13 +40,14 @@ export class MarlSea {
     readonly host: Room,
     readonly art: MarlVexaArt,
   ) {
-    this.sourceId = art.sourceId as MarlSourceId;
+    this.sourceId = art.sourceId;
+    this.game = MARL_GAMES[art.sourceId];
     this.link = host.link;
     this.layers = new Layers(host.layer);
-    this.world = new MarlVexaWorld(art.sourceId, art);
+    this.world = new MarlVexaWorld(art, this.game.fish);
     this.layers.sea.add(this.world.root);
     this.port = new MarlKeelRoom(host, art.world);
-    this.sounds = new MarlSounds(art, this.port.tier, () => host.link.isActive);
+    this.sounds = new MarlSounds(art, this.game, this.port.tier, () => host.link.isActive);
     this.parts.add({ draw: (at) => this.effects.tick(at) });
   }
 

@@ -4,6 +4,7 @@ import { showAudioPanel, type AudioPanelPlan } from '../../room/sound/audio-pane
 import { RoomSounds } from '../../room/sound/RoomSounds';
 import { storedVolumes, storeVolumes } from '../../room/sound/volumes';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
+import type { MarlGame } from '../games/MarlGame';
 
 const PANEL: AudioPanelPlan = {
   stage: { width: 1280, height: 720 },
@@ -18,8 +19,7 @@ const PANEL: AudioPanelPlan = {
   mute: { x: 391, width: 119, height: 48 },
 };
 const MOST_CHANNELS = 48;
-/** Back to the sea, and out of it. */
-const CLOSERS = { plain: ['返回鱼场', '退出房间'], 5004: ['继续游戏', '返回大厅'] } as const;
+export const BACK_OR_OUT = ['返回鱼场', '退出房间'] as const;
 
 /** The sounds of a room, by the names that its game gives them. */
 export class MarlSounds extends RoomSounds {
@@ -29,7 +29,7 @@ export class MarlSounds extends RoomSounds {
 
   constructor(
     private readonly art: Pick<MarlVexaArt, 'sourceId' | 'sound'>,
-    /** Only game 5009 has another song in each tier. */
+    private readonly game: Pick<MarlGame, 'hasTierSongs' | 'closers'>,
     private readonly tier: number,
     isAwake: () => boolean,
   ) {
@@ -39,7 +39,7 @@ export class MarlSounds extends RoomSounds {
   }
 
   start(): void {
-    this.music(this.art.sound(`BGSound${this.art.sourceId === 5009 ? this.tier : 1}`));
+    this.music(this.art.sound(`BGSound${this.game.hasTierSongs ? this.tier : 1}`));
   }
 
   /** A burst of catches must not pile up sounds: the oldest ends for the newest. */
@@ -67,7 +67,7 @@ export class MarlSounds extends RoomSounds {
     this.panel = layer;
     layer.on('destroyed', () => (this.panel = undefined));
     const feedback = text(box, '', 30, 324, 18, '#fff2cc', 480).restyle({ align: 'center' });
-    const [backTo, outTo] = this.art.sourceId === 5004 ? CLOSERS[5004] : CLOSERS.plain;
+    const [backTo, outTo] = this.game.closers;
     const back = new ActionButton(box, backTo, 40, 268, 210, () => layer.destroy(), false);
     const out = new ActionButton(box, outTo, 290, 268, 210, () => void settle());
     const settle = async () => {

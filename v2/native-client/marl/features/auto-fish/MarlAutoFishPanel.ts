@@ -5,36 +5,32 @@ import {
   RESULTS_TITLE,
   SELECT_TITLE,
   STRIP_ARROWS,
-  type AutoFishGame,
 } from '../../../../src/mirror-marl/art/auto-fish';
 import { fail, isInteger } from '../../../../src/primitives';
 import { around } from '../../../kit/controls/pictures';
 import { shield, takePresses } from '../../../kit/controls/presses';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { AutoFishRequest, AutoFishResult, MarlAutoFishArt, MarlAutoFishPanel as Panel } from '../../room/joins';
 import { ramp, share } from '../motion';
-import { candidates, resultGrid, selection } from './cells';
-import { choosable, type CatalogRow } from './choice';
+import type { CellLayout } from './cells';
+import { choosable, type AutoFishRequest, type AutoFishResult, type AutoFishStyle, type CatalogRow } from './choice';
 import { choiceCell, resultCell } from './fish-cells';
 import { readPanelArt, type PanelArt } from './panel-art';
 import { placeWord } from './place-word';
 import { ScrollPane } from './ScrollPane';
 
-/** The room that a panel needs, and how large it is at most. */
-const ROOM = {
-  5001: { width: 1240, height: 820, scale: 0.9 },
-  5004: { width: 1240, height: 720, scale: 1 },
-  5009: { width: 1240, height: 870, scale: 1 },
-} as const;
+export interface MarlAutoFishArt {
+  /** Makes the panel on the controls' layer, hidden. */
+  create(hud: SceneNode): Promise<MarlAutoFishPanel>;
+}
+
 const STAGE = { x: 0, y: 0, width: 1280, height: 720 };
 const ARROW_STEP = 800;
 const GROWS_MS = 250;
 const SETTLES_MS = 100 / 3;
 const NOTHING_CHOSEN = '请先选择鱼类进行捕鱼设置！';
 
-export async function prepareMarlAutoFishPanel(art: MarlVexaArt): Promise<MarlAutoFishArt | undefined> {
-  if (!(art.sourceId in ROOM)) return undefined;
-  const ready = await readPanelArt(art, art.sourceId as AutoFishGame);
+export async function prepareMarlAutoFishPanel(art: MarlVexaArt, style: AutoFishStyle): Promise<MarlAutoFishArt> {
+  const ready = await readPanelArt(art, style);
   return {
     async create(hud) {
       const root = await ready.root();
@@ -52,13 +48,13 @@ const part = (node: SceneNode, name: string): SceneNode =>
   node.child(name) ?? fail(`MARL_NATIVE_AUTO_FISH_NODE: ${node.name}/${name}`);
 
 /** Where players choose which fish the cannon is to hunt by itself, and see what it has caught. */
-export class MarlAutoFishPanel implements Panel {
+export class MarlAutoFishPanel {
   private readonly layer = new SceneNode('auto-fish');
   private readonly board: SceneNode;
   private readonly groups: Readonly<Record<AutoFishRequest['mode'], readonly SceneNode[]>>;
   private readonly chosenPane: ScrollPane;
   private readonly resultPane: ScrollPane;
-  /** Games 5001 and 5009 keep the fish that aren't chosen apart. */
+  /** The fish that aren't chosen, where a game keeps them apart. */
   private readonly strip: ScrollPane | undefined;
 
   private request: AutoFishRequest | undefined;
@@ -74,23 +70,24 @@ export class MarlAutoFishPanel implements Panel {
     private readonly art: PanelArt,
     private readonly root: SceneNode,
   ) {
-    const { game } = art;
+    const { game, style } = art;
+    const { candidates } = style;
     const board = (this.board = part(root, 'bg'));
-    const choice = game === 5004 ? part(board, 'fishView') : part(board, 'fishList');
-    const upper = game === 5004 ? choice : part(choice, 'fishView');
+    const choice = part(board, candidates ? 'fishList' : 'fishView');
+    const upper = candidates ? part(choice, 'fishView') : choice;
     const hunted = part(board, 'huntedView');
     const buttons = part(board, 'buttonPanel');
     const [select, reset] = [part(buttons, 'selectButton'), part(buttons, 'resetButton')];
     this.groups = { select: [choice, select], results: [hunted, reset] };
 
-    placeWord(part(game === 5004 ? board : part(board, 'tishi_di'), 'title'), art.word(AUTO_FISH_ART[game].title));
+    placeWord(part(candidates ? part(board, 'tishi_di') : board, 'title'), art.word(AUTO_FISH_ART[game].title));
     placeWord(part(upper, 'tips'), art.word(SELECT_TITLE), true);
     placeWord(part(hunted, 'tips'), art.word(RESULTS_TITLE), true);
-    this.chosenPane = new ScrollPane(part(upper, 'view'), selection[game], false, game === 5001);
-    this.resultPane = new ScrollPane(part(hunted, 'view'), resultGrid[game]);
-    if (game !== 5004) {
+    this.chosenPane = new ScrollPane(part(upper, 'view'), style.selection, false, style.hangs);
+    this.resultPane = new ScrollPane(part(hunted, 'view'), style.results);
+    if (candidates) {
       const lower = part(choice, 'fishView2');
-      this.strip = new ScrollPane(part(lower, 'view'), candidates[game], true);
+      this.strip = new ScrollPane(part(lower, 'view'), candidates, true);
       this.bindArrows(part(lower, STRIP_ARROWS.group), this.strip);
     }
     this.bindButtons({ selectButton: select, resetButton: reset });
@@ -105,7 +102,7 @@ export class MarlAutoFishPanel implements Panel {
   }
 
   private bindButtons(groups: Readonly<Record<'selectButton' | 'resetButton', SceneNode>>): void {
-    const { game, word } = this.art;
+    const { game, style, word } = this.art;
     const all = () => this.catalog.map(({ fishId }) => fishId);
     const actions: Readonly<Record<string, readonly [caption: string, act: () => void]>> = {
       lastSelectBtn: ['上次选择', () => this.choose(this.listed(this.request!.last), true)],
@@ -118,11 +115,10 @@ export class MarlAutoFishPanel implements Panel {
     for (const { node, group, wordNode, words } of AUTO_FISH_BUTTONS) {
       const button = part(groups[group], node);
       const name = words[game];
-      const up = placeWord(game === 5004 ? button : part(button, wordNode), word(name));
-      const down =
-        game === 5004
-          ? button.add(placeWord(new SceneNode().size(button.width, button.height), word(`${name}_press`)))
-          : undefined;
+      const up = placeWord(style.candidates ? part(button, wordNode) : button, word(name));
+      const down = style.candidates
+        ? undefined
+        : button.add(placeWord(new SceneNode().size(button.width, button.height), word(`${name}_press`)));
       const hold = (isHeld: boolean) => {
         if (!down) return;
         down.visible = isHeld;
@@ -154,7 +150,7 @@ export class MarlAutoFishPanel implements Panel {
   open(request: AutoFishRequest): void {
     this.request = request;
     this.isBusy = false;
-    this.catalog = choosable(this.art.game, request.catalog);
+    this.catalog = choosable(this.art.style, request.catalog);
     this.chosen = this.listed(request.initial);
     this.results = request.results;
     this.show(request.mode);
@@ -177,10 +173,9 @@ export class MarlAutoFishPanel implements Panel {
 
   private listed(fishIds: readonly number[]): number[] {
     const known = this.catalog.map(({ fishId }) => fishId);
-    // One grid shows all fish of 5004 in their order.
-    return this.art.game === 5004
-      ? known.filter((id) => fishIds.includes(id))
-      : [...new Set(fishIds)].filter((id) => known.includes(id));
+    return this.strip
+      ? [...new Set(fishIds)].filter((id) => known.includes(id))
+      : known.filter((id) => fishIds.includes(id));
   }
 
   private show(mode: AutoFishRequest['mode']): void {
@@ -193,8 +188,8 @@ export class MarlAutoFishPanel implements Panel {
   private choose(fishIds: readonly number[], begins: boolean): void {
     this.chosen = fishIds;
     const { art, catalog, chosenPane, strip } = this;
-    const { game } = art;
-    const cells = (pane: ScrollPane, layout: (typeof selection)[AutoFishGame], rows: readonly CatalogRow[]) =>
+    const { selection, candidates } = art.style;
+    const cells = (pane: ScrollPane, layout: CellLayout, rows: readonly CatalogRow[]) =>
       pane.fill(
         rows.map((row) => {
           const cell = choiceCell(art, layout, row, fishIds.includes(row.fishId));
@@ -208,16 +203,16 @@ export class MarlAutoFishPanel implements Panel {
         }),
         begins,
       );
-    if (!strip || game === 5004) return cells(chosenPane, selection[game], catalog);
+    if (!strip || !candidates) return cells(chosenPane, selection, catalog);
     const rowOf = new Map(catalog.map((row) => [row.fishId, row]));
     cells(
       chosenPane,
-      selection[game],
+      selection,
       fishIds.map((id) => rowOf.get(id)!),
     );
     cells(
       strip,
-      candidates[game],
+      candidates,
       catalog.filter(({ fishId }) => !fishIds.includes(fishId)),
     );
   }
@@ -228,6 +223,7 @@ export class MarlAutoFishPanel implements Panel {
     this.choose(isChosen ? chosen.filter((id) => id !== fishId) : [...chosen, fishId], false);
   }
 
+  /** What has been caught since the start, while the panel is open. */
   updateResults(results: readonly AutoFishResult[]): void {
     this.results = results;
     if (this.request && this.mode === 'results') this.drawResults(false);
@@ -239,15 +235,16 @@ export class MarlAutoFishPanel implements Panel {
       ({ fishId, count }) => isInteger(count, 1) && catalog.some((row) => row.fishId === fishId),
     );
     this.resultPane.fill(
-      caught.map((result) => resultCell(art, resultGrid[art.game], result)),
+      caught.map((result) => resultCell(art, art.style.results, result)),
       begins,
     );
   }
 
   private async start(): Promise<void> {
     const { art, catalog, chosen, request } = this;
-    // Game 5009 hunts what pays most first.
-    const fishIds = art.game === 5009 ? catalog.map((row) => row.fishId).filter((id) => chosen.includes(id)) : chosen;
+    const fishIds = art.style.huntsInOrder
+      ? catalog.map((row) => row.fishId).filter((id) => chosen.includes(id))
+      : chosen;
     if (fishIds.length === 0) request?.onError(new Error(NOTHING_CHOSEN));
     else await this.act((open) => open.onStart(fishIds));
   }
@@ -281,12 +278,13 @@ export class MarlAutoFishPanel implements Panel {
   }
 
   layout(safe: Rect): void {
-    const { width, height, scale } = ROOM[this.art.game];
+    const { width, height, scale } = this.art.style.board;
     this.root.at(safe.x + safe.width / 2, safe.y + safe.height / 2);
     this.root.scale(Math.min(scale, safe.width / width, safe.height / height));
     this.layer.hitArea = safe;
   }
 
+  /** Closes it without a word to the room. */
   destroy(): void {
     this.hide();
     this.layer.destroy();

@@ -1,7 +1,6 @@
 import { Label, SceneNode } from '../../../../../engine/index';
-import type { AutoFishResult } from '../../room/joins';
-import { iconName, type CellLayout } from './cells';
-import type { CatalogRow } from './choice';
+import type { CellLayout } from './cells';
+import { iconName, type AutoFishResult, type CatalogRow } from './choice';
 import type { PanelArt } from './panel-art';
 
 const FAINT = 160 / 255;
@@ -12,9 +11,6 @@ const INK = {
   valign: 'middle',
   overflow: 'shrink',
 } as const;
-
-/** Where the words before the numbers of a result end, and how far below the middle its total stands. */
-const RESULT_TEXTS = { 5001: { x: 60, totalY: 32.6 }, 5004: { x: 35, totalY: 32 }, 5009: { x: 51, totalY: undefined } };
 
 interface TextPlace {
   readonly x: number;
@@ -31,10 +27,10 @@ function write(cell: SceneNode, text: string, { x, y, size, width, align }: Text
   label.at(x - { left: 0, center: width / 2, right: width }[align], y - height / 2).input = 'off';
 }
 
-function fishCell({ game, plate, icons }: PanelArt, layout: CellLayout, fishId: number, isFaint: boolean): SceneNode {
+function fishCell({ style, plate, icons }: PanelArt, layout: CellLayout, fishId: number, isFaint: boolean): SceneNode {
   const cell = new SceneNode(`fish${fishId}`).size(layout.width, layout.height);
   cell.add(plate(layout.plate)).alpha = isFaint ? FAINT : 1;
-  const icon = icons.get(iconName(game, fishId))?.();
+  const icon = icons.get(iconName(style, fishId))?.();
   const { x, y, scaleX, scaleY } = layout.icon;
   if (icon) cell.add(icon).at(x, y).scale(scaleX, scaleY);
   return cell;
@@ -64,7 +60,7 @@ export function choiceCell(
 /** How many of a kind have been caught, and what they have brought. */
 export function resultCell(art: PanelArt, layout: CellLayout, { fishId, count, total }: AutoFishResult): SceneNode {
   const cell = fishCell(art, layout, fishId, true);
-  const { x: end, totalY } = RESULT_TEXTS[art.game];
+  const { x: end, totalY } = art.style.resultTexts;
   const { x, y, size } = layout.value;
   write(cell, '数量:', { x: end, y, size, width: 46, align: 'right' });
   write(cell, String(count), { x, y, size, width: 92, align: 'left' });

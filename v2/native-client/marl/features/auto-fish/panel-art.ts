@@ -17,18 +17,20 @@ import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
 import { fitted } from '../nodes';
+import type { AutoFishStyle } from './choice';
 
 type MakePlate = (size: { readonly width: number; readonly height: number }) => SceneNode;
 
 export interface PanelArt {
   readonly game: AutoFishGame;
+  readonly style: AutoFishStyle;
   /** Makes the panel's own nodes. */
   root(): Promise<SceneNode>;
   /** A word of the panel. */
   word(name: string): MakeSprite;
   readonly icons: ReadonlyMap<string, MakeSprite>;
   readonly plate: MakePlate;
-  /** Game 5004 marks what is chosen, and writes multiples in digits. */
+  /** Where one list holds all fish: it marks what is chosen, and writes multiples in digits. */
   readonly marks?: {
     readonly chosen: MakePlate;
     readonly unchecked: MakeSprite;
@@ -37,20 +39,23 @@ export interface PanelArt {
   };
 }
 
-export async function readPanelArt(art: MarlVexaArt, game: AutoFishGame): Promise<PanelArt> {
+export async function readPanelArt(art: MarlVexaArt, style: AutoFishStyle): Promise<PanelArt> {
+  const game = art.sourceId as AutoFishGame;
+  const hasMarks = !style.candidates;
   const { title, icons: iconAtlas, plate: plateFrame } = AUTO_FISH_ART[game];
   const buttonWords = AUTO_FISH_BUTTONS.map(({ words }) => words[game]);
-  const pressed = game === 5004 ? buttonWords.map((name) => `${name}_press`) : [];
+  const pressed = hasMarks ? buttonWords.map((name) => `${name}_press`) : [];
   const names = [title, SELECT_TITLE, RESULTS_TITLE, ...buttonWords, ...pressed];
   const [icons, plate, marks, ...sprites] = await Promise.all([
     art.prepareAtlasSprites(iconAtlas),
-    preparePlate(art, plateFrame, game !== 5004),
-    game === 5004 ? readMarks(art) : undefined,
+    preparePlate(art, plateFrame, !hasMarks),
+    hasMarks ? readMarks(art) : undefined,
     ...names.map((name) => art.prepareAtlasSprite(AUTO_FISH_WORDS, name)),
   ]);
   const words = new Map(names.map((name, i) => [name, sprites[i]!]));
   return {
     game,
+    style,
     root: () => art.prefabNode(AUTO_FISH_PREFAB, AUTO_FISH_ROOT, true),
     word: (name) => words.get(name)!,
     icons,

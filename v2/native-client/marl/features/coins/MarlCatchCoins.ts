@@ -6,7 +6,6 @@ import {
   PROFIT_LOGO_5009,
   SILVER_DIGITS,
 } from '../../../../src/mirror-marl/art/coins';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { coins } from '../../../../src/numeric/money';
 import { between } from '../../../../src/presentation/easing';
 import { isInteger } from '../../../../src/primitives';
@@ -16,13 +15,42 @@ import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlSpriteTrack } from '../../art/sprite-track';
 import type { MakeSprite } from '../../art/sprites';
-import type { MarlCatchCoinActions, MarlCatchCoinReward, MarlCatchCoins } from '../../room/joins';
 import { plainAmount } from '../amounts';
 import { readTrack } from '../links';
 import { share } from '../motion';
 import { fitted } from '../nodes';
-import { drawAmount } from './amount-pop';
 import { coinCount, coinPlaces } from './coin-pile';
+import type { CoinStyle } from './coin-style';
+
+/** A catch that pays. Points are those of the effects' layer. */
+export interface MarlCatchCoinActions {
+  readonly position: Point;
+  /** Of the world. */
+  readonly scale: number;
+  /** Where the winner's purse is now; nothing once he has left. */
+  walletAt(): Point | undefined;
+  /** False where the fish lives on. */
+  readonly captured: boolean;
+  readonly forceMulti: number;
+  readonly profitLogo: boolean;
+  /** The coins reach the purse so many ms after the catch. */
+  onCollect?(duration: number): void;
+}
+
+export interface MarlCatchCoins {
+  create(symbol: number, units: UnitText, own: boolean, actions: MarlCatchCoinActions): Promise<MarlCatchCoinReward>;
+}
+
+/** The room adds the node, draws it with its age, and destroys it after `expiry` ms. */
+export interface MarlCatchCoinReward {
+  readonly node: SceneNode;
+  readonly expiry: number;
+  /** It plays the sound of a critical hit. */
+  readonly critical: boolean;
+  /** Called at the end, for coins that haven't arrived by then. */
+  collect(): void;
+  draw(age: number): void;
+}
 
 /** Digits for the player's own catches, and for those of others. */
 interface Digits {
@@ -32,6 +60,7 @@ interface Digits {
 
 interface CatchArt {
   readonly art: MarlVexaArt;
+  readonly style: CoinStyle;
   readonly digits: Digits;
   readonly burst: MarlSpriteTrack | undefined;
   readonly critical: (Digits & { readonly make: () => VexaSpine38 }) | undefined;
@@ -43,12 +72,11 @@ const WIDEST = 380;
 const LOGO = { width: 88, height: 88 };
 const BETWEEN_COINS = 70;
 const FLIGHT_MS = 500;
-const BURST_5001_MS = 500;
 
 /** Over a caught fish: what it pays, and coins that fly into the winner's purse. */
-export async function prepareMarlCatchCoins(art: MarlVexaArt): Promise<MarlCatchCoins> {
-  const is5009 = art.sourceId === 5009;
-  const track = COIN_BURSTS[art.sourceId as MarlSourceId];
+export async function prepareMarlCatchCoins(art: MarlVexaArt, style: CoinStyle): Promise<MarlCatchCoins> {
+  const { hasCriticals } = style;
+  const track = COIN_BURSTS[art.sourceId];
   const digitsOf = async (gold: string, silver: string): Promise<Digits> => {
     const [own, others] = await Promise.all([art.prepareLabelAtlas(gold), art.prepareLabelAtlas(silver)]);
     return { gold: own, silver: others };
@@ -56,23 +84,23 @@ export async function prepareMarlCatchCoins(art: MarlVexaArt): Promise<MarlCatch
   const [digits, burst, makeCritical, criticalDigits, logo] = await Promise.all([
     digitsOf(GOLD_DIGITS, SILVER_DIGITS),
     track && readTrack(art, track),
-    is5009 ? art.prepareSpine(CRITICAL_5009.skeleton) : undefined,
-    is5009 ? digitsOf(CRITICAL_5009.gold, CRITICAL_5009.silver) : undefined,
-    is5009 ? art.prepareSprite(PROFIT_LOGO_5009) : undefined,
+    hasCriticals ? art.prepareSpine(CRITICAL_5009.skeleton) : undefined,
+    hasCriticals ? digitsOf(CRITICAL_5009.gold, CRITICAL_5009.silver) : undefined,
+    hasCriticals ? art.prepareSprite(PROFIT_LOGO_5009) : undefined,
   ]);
   const critical = makeCritical && criticalDigits && { ...criticalDigits, make: makeCritical };
-  const ready: CatchArt = { art, digits, burst, critical, logo };
+  const ready: CatchArt = { art, style, digits, burst, critical, logo };
   return { create: async (symbol, units, own, actions) => catchReward(ready, symbol, units, own, actions) };
 }
 
 function catchReward(
-  { art, digits, burst, critical, logo }: CatchArt,
+  { art, style, digits, burst, critical, logo }: CatchArt,
   symbol: number,
   units: UnitText,
   own: boolean,
   actions: MarlCatchCoinActions,
 ): MarlCatchCoinReward {
-  const { sourceId } = art;
+  const { flyingBurstMs } = style;
   const { captured, forceMulti, position, scale } = actions;
   // It fails for what is no amount before anything is made.
   const [exact, plain] = [coins(units), plainAmount(units)];
@@ -81,10 +109,10 @@ function catchReward(
   root.input = 'off';
 
   const boom = captured ? burst?.create() : undefined;
-  const boomEnd = sourceId === 5001 ? BURST_5001_MS : (burst?.duration ?? 0);
-  if (boom && sourceId !== 5001) root.add(boom.node);
+  const boomEnd = flyingBurstMs ?? burst?.duration ?? 0;
+  if (boom && flyingBurstMs === undefined) root.add(boom.node);
   const pile = root.add(new SceneNode('coins'));
-  if (boom && sourceId === 5001) pile.add(boom.node);
+  if (boom && flyingBurstMs !== undefined) pile.add(boom.node);
   const shout = isCritical ? criticalShout(root, critical) : undefined;
   const label = root.add(new SceneNode('amount'));
   const { gold, silver } = shout ? critical! : digits;
@@ -95,7 +123,7 @@ function catchReward(
     label.add(fitted(logo(), LOGO)).at(left, -7);
   }
 
-  const flying = coinsOf(art, pile, symbol, own);
+  const flying = coinsOf(art, pile, coinCount(symbol, style.pays), own);
   const pairs = flying.length === 2 ? 2 : flying.length / 2;
   const leaves = 600 + BETWEEN_COINS * pairs;
   const arrives = flying.length > 0 ? leaves + FLIGHT_MS : 0;
@@ -108,7 +136,7 @@ function catchReward(
 
   return {
     node: root,
-    expiry: Math.max(arrives, shout?.ends ?? 0, sourceId === 5001 ? 1100 : 870),
+    expiry: Math.max(arrives, shout?.ends ?? 0, style.popMs),
     critical: isCritical,
     collect,
     draw(age) {
@@ -117,7 +145,7 @@ function catchReward(
         if (boom.node.visible) boom.draw(age);
       }
       if (shout) shout.draw(label, age);
-      else drawAmount(label, age, sourceId);
+      else style.pop(label, age);
       for (const coin of flying) coin.draw(age);
       if (flying.length === 0 || age < leaves) return;
       const way = share(age - leaves, FLIGHT_MS);
@@ -149,9 +177,9 @@ function criticalShout(root: SceneNode, { make }: { readonly make: () => VexaSpi
 }
 
 /** Coins that appear in pairs. Some games have none. */
-function coinsOf(art: MarlVexaArt, pile: SceneNode, symbol: number, own: boolean) {
+function coinsOf(art: MarlVexaArt, pile: SceneNode, count: number, own: boolean) {
   const name = own ? 'coinAnimationJb' : 'coinAnimationYb';
-  const places: readonly Point[] = art.hasClip(name) ? coinPlaces(coinCount(art.sourceId, symbol)) : [];
+  const places: readonly Point[] = art.hasClip(name) ? coinPlaces(count) : [];
   return places.map(({ x, y }, i) => {
     const clip = art.clip(name);
     clip.node.visible = false;

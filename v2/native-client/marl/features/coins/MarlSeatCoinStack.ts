@@ -1,24 +1,15 @@
 import { SceneNode, type Rect } from '../../../../../engine/index';
 import { STACK_DIGITS, STACKED_COINS } from '../../../../src/mirror-marl/art/coins';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { coins } from '../../../../src/numeric/money';
 import { isInteger } from '../../../../src/primitives';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
-import type { MarlSeatCoinStack as SeatCoinStack } from '../../room/joins';
 import { isPaid } from '../amounts';
 import { share } from '../motion';
 import { fitted } from '../nodes';
-
-/** How far from the corner of the safe area a game lays its stacks. */
-const INSETS: Readonly<Record<MarlSourceId, { readonly x: number; readonly y: number; readonly scale: number }>> = {
-  5001: { x: 80, y: 120, scale: 1 },
-  5004: { x: 70, y: 90, scale: 1 },
-  5005: { x: 70, y: 110, scale: 1 },
-  5009: { x: 80, y: 140, scale: 2 / 3 },
-};
+import type { CoinStyle } from './coin-style';
 
 const SHRUNK = 0.65;
 const COIN = { width: 56, height: 33 };
@@ -36,17 +27,19 @@ interface Stack {
   retiredAt?: ServerMs;
 }
 
-export async function prepareMarlSeatCoinStack(art: MarlVexaArt): Promise<(hud: SceneNode) => MarlSeatCoinStack> {
-  const source = art.sourceId as MarlSourceId;
+export async function prepareMarlSeatCoinStack(
+  art: MarlVexaArt,
+  inset: CoinStyle['stack'],
+): Promise<(hud: SceneNode) => MarlSeatCoinStack> {
   const [coin, digits] = await Promise.all([
-    art.prepareSprite(STACKED_COINS[source]),
+    art.prepareSprite(STACKED_COINS[art.sourceId]),
     art.prepareLabelAtlas(STACK_DIGITS),
   ]);
-  return (hud) => new MarlSeatCoinStack(hud, INSETS[source], coin, digits);
+  return (hud) => new MarlSeatCoinStack(hud, inset, coin, digits);
 }
 
 /** The player's last wins beside his seat: a stack for each, as high as it was many times the bet. */
-export class MarlSeatCoinStack implements SeatCoinStack {
+export class MarlSeatCoinStack {
   private readonly root: SceneNode;
   private stacks: Stack[] = [];
   /** 1 where the row grows to the right, away from the left edge. */
@@ -59,7 +52,7 @@ export class MarlSeatCoinStack implements SeatCoinStack {
 
   constructor(
     hud: SceneNode,
-    private readonly inset: (typeof INSETS)[MarlSourceId],
+    private readonly inset: CoinStyle['stack'],
     private readonly coin: MakeSprite,
     private readonly digits: PaintNumber,
   ) {

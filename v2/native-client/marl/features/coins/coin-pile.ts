@@ -1,12 +1,12 @@
 import type { Point } from '../../../../../engine/index';
+import type { CoinStyle } from './coin-style';
 
 /** How many coins fly for a fish, by its kind: the larger, the more. */
-export function coinCount(sourceId: number, symbol: number): number {
+export function coinCount(symbol: number, pays: CoinStyle['pays']): number {
   if (symbol <= 0) return 0;
   const steps = [6, 12, 17, 22].findIndex((last) => symbol <= last);
   if (steps >= 0) return 2 * (steps + 1);
-  const last = sourceId === 5001 || sourceId === 5009 ? 50 : 49;
-  return symbol <= last || (sourceId === 5009 && symbol > 100) ? 10 : 0;
+  return pays(symbol) ? 10 : 0;
 }
 
 /** From left to right; the rows of a column in the order in which their coins appear. */

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { MARL_GAMES } from '../../games';
 import { blankMarlArt } from '../testing/blank-marl-art';
 import { prepareMarlCatchCoins } from './MarlCatchCoins';
 import { prepareMarlSeatCoinStack } from './MarlSeatCoinStack';
@@ -17,7 +19,7 @@ test.each([
 ])('a fish $symbol of $game shows $amount', async ({ game, symbol, forceMulti = 1, amount, arrives, isCritical }) => {
   const { art, written } = blankMarlArt(game);
   const onCollect = vi.fn();
-  const { create } = await prepareMarlCatchCoins(art);
+  const { create } = await prepareMarlCatchCoins(art, MARL_GAMES[game as MarlSourceId].coins);
   const reward = await create(symbol, '10000', true, { ...catching, forceMulti, onCollect });
   expect([Array.from(written.values()), reward.critical]).toEqual([[amount], !!isCritical]);
   for (let age = 0; age <= reward.expiry; age += 10) reward.draw(age);
@@ -28,7 +30,7 @@ test.each([
 test('stacks of coins leave one by one, never faster than the row moves', async () => {
   const { art, written } = blankMarlArt(5005);
   const hud = new SceneNode();
-  const stack = (await prepareMarlSeatCoinStack(art))(hud);
+  const stack = (await prepareMarlSeatCoinStack(art, MARL_GAMES[5005].coins.stack))(hud);
   stack.place({ x: 0, y: 0, width: 1280, height: 720 }, 1);
   const [row] = hud.children;
   const fading = () => row!.children.filter(({ alpha }) => alpha < 1).length;

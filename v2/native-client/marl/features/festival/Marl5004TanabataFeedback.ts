@@ -3,8 +3,8 @@ import { isHidden } from '../../../../../client/src/platform/RuntimeHost';
 import { FESTIVAL_PROMPT_5004 } from '../../../../src/mirror-marl/art/festival';
 import type { AuthorityFish, ServerMs } from '../../../../src/records/authority';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { Marl5004TanabataFeedback as TanabataFeedback, Mounts } from '../../room/joins';
 import { ramp } from '../motion';
+import type { Mounts } from '../Mounts';
 
 const SHOWS_MS = 2000;
 const SLIDES_MS = 250;
@@ -30,7 +30,7 @@ export async function prepareMarl5004TanabataFeedback(art: MarlVexaArt): Promise
 }
 
 /** Tells the player that his own festival fish has come, and that it will soon leave. */
-export class Marl5004TanabataFeedback implements TanabataFeedback {
+export class Marl5004TanabataFeedback {
   private readonly root = new SceneNode('FishPromptNode').at(640, 360);
   private readonly slide = this.root.add(new SceneNode('slide'));
   private fish: Pick<AuthorityFish, 'id' | 'bornAt' | 'expiresAt'> | undefined;
@@ -52,6 +52,7 @@ export class Marl5004TanabataFeedback implements TanabataFeedback {
     hud.add(this.root);
   }
 
+  /** The player's own festival fish, if there is one. */
   observe(fish: AuthorityFish | undefined, at: ServerMs): void {
     if (!Number.isFinite(at) || at < this.observedAt) return;
     this.observedAt = at;

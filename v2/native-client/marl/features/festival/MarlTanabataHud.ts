@@ -7,9 +7,9 @@ import { centredText } from '../../../kit/controls/texts';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
 import type { DrawSlice } from '../../art/sprites';
-import type { MarlTanabataHud as TanabataHud, Mounts } from '../../room/joins';
 import { ramp, share } from '../motion';
 import { fitted } from '../nodes';
+import type { Mounts } from '../Mounts';
 
 /** One at each end of the bar, and three in its middle that beat with every heart that is won. */
 const HEARTS = ['fishLoveRed', 'fishLoveBlue', 'fishLoveBottom', 'fishLoveRed', 'fishLoveBlue'] as const;
@@ -52,7 +52,7 @@ export async function prepareMarlTanabataHud(art: MarlVexaArt): Promise<Mounts<M
 }
 
 /** The bar that hearts fill until the festival's own fish comes. Then it counts the time until the fish leaves. */
-export class MarlTanabataHud implements TanabataHud {
+export class MarlTanabataHud {
   private readonly root = new SceneNode('festival');
   private readonly bar = this.root.add(new SceneNode('bar'));
   private readonly timer = this.root.add(new SceneNode('timer'));
@@ -96,6 +96,7 @@ export class MarlTanabataHud implements TanabataHud {
     this.stopLayout = onViewport(root, ({ safe }) => root.at(safe.x + safe.width / 2, safe.y + 71));
   }
 
+  /** `body`: that of a message 21/40. */
   update(body: Fields, at: ServerMs, warning = false): void {
     const [score, total, end] = [body.score, body.total_score, body.end_time].map(Number) as [number, number, number];
     if (!isInteger(total, 1) || !isInteger(score, 0, total) || !isInteger(end)) return;
@@ -158,6 +159,7 @@ export class MarlTanabataHud implements TanabataHud {
     this.scoreText.text = `${score}/${total}`;
   }
 
+  /** Where hearts fly to, in that layer; nothing while it is hidden. */
   collectPoint(layer: SceneNode): Point | undefined {
     return this.root.visible ? this.love.toNode({ x: 0, y: 0 }, layer) : undefined;
   }

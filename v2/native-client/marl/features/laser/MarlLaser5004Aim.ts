@@ -3,8 +3,8 @@ import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { LASER_NODES } from '../../../../src/mirror-marl/art/laser';
 import { fail } from '../../../../src/primitives';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { MarlLaser5004Aim as LaserAim, Mounts } from '../../room/joins';
 import { ramp } from '../motion';
+import type { Mounts } from '../Mounts';
 
 const THIRD = 1000 / 3;
 /** When the strips of light are in, and leave again; when the title shrinks; when all is over. */
@@ -34,7 +34,7 @@ export async function prepareMarlLaser5004Aim(art: MarlVexaArt): Promise<Mounts<
 }
 
 /** Before a laser is fired: a title across the screen, and then words that stay until the player has chosen where to. */
-export class MarlLaser5004Aim implements LaserAim {
+export class MarlLaser5004Aim {
   private readonly stopLayout: () => void;
   private startedAt = 0;
   private onReady: (() => void) | undefined;
@@ -59,6 +59,7 @@ export class MarlLaser5004Aim implements LaserAim {
     });
   }
 
+  /** From the intro until it is closed. */
   get active(): boolean {
     return this.word.visible;
   }

@@ -7,7 +7,6 @@ import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
 import type { DrawSlice } from '../../art/sprites';
 import { drawCoins, MarlCoinParticles } from '../../particles/coins';
-import type { MarlLaser5004Button as LaserButton } from '../../room/joins';
 import { radians } from '../motion';
 import { fitted } from '../nodes';
 
@@ -92,7 +91,7 @@ function fillBubble(bubble: SceneNode, drawGround: DrawSlice): SceneNode {
 }
 
 /** What moves on the button of the laser: a light while it is ready, and a tip for who presses it too early. */
-export class MarlLaser5004Button implements LaserButton {
+export class MarlLaser5004Button {
   private readyAt: ServerMs | undefined;
   private tipAt: ServerMs | undefined;
   private burst: ParticleBurst | undefined;

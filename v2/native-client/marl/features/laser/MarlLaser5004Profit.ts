@@ -5,9 +5,9 @@ import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
 import type { MakeSprite } from '../../art/sprites';
-import type { MarlLaser5004Profit as LaserProfit, Mounts } from '../../room/joins';
 import { ramp } from '../motion';
 import { fitted } from '../nodes';
+import type { Mounts } from '../Mounts';
 
 /** By the seat on the screen. */
 const PLACES = [
@@ -50,7 +50,7 @@ export async function prepareMarlLaser5004Profit(art: MarlVexaArt): Promise<Moun
 }
 
 /** What a laser has won, beside the seat of who fired it. */
-export class MarlLaser5004Profit implements LaserProfit {
+export class MarlLaser5004Profit {
   private readonly slots: readonly Slot[];
 
   constructor(

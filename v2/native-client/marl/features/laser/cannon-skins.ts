@@ -1,7 +1,11 @@
+import type { SceneNode } from '../../../../../engine/index';
 import { CANNON_SKINS_5004 } from '../../../../src/mirror-marl/art/laser';
 import { isInteger } from '../../../../src/primitives';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { CannonSkins5004 } from '../../room/joins';
+
+export interface CannonSkins5004 {
+  mount(barrel: SceneNode, flash: SceneNode, plate: SceneNode): { setPower(units: number): void };
+}
 
 /** How far the flash reaches above the barrel's end. */
 const FLASH_ABOVE = 81;

@@ -1,11 +1,25 @@
 import { frames, type Rect, type SceneNode } from '../../../../../engine/index';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { MENU_BUTTONS, MENU_TOGGLE, MENU_TOGGLE_OPEN, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { requireValue } from '../../../../src/primitives';
 import { takePresses } from '../../../kit/controls/presses';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { BattleMenuActions, BattleMenuArt } from '../../room/joins';
+
+export interface BattleMenuActions {
+  /** The menu opens: the room stops firing. */
+  beforeOpen(): void;
+  exit(): void;
+  rules(): void;
+  settings(): void;
+  report(): void;
+}
+
+export interface BattleMenuArt {
+  /** Gives back what takes the menu off again. */
+  mount(hud: SceneNode, actions: BattleMenuActions): () => void;
+  /** The room has closed before it was mounted. */
+  destroy(): void;
+}
 
 /** The buttons in their order in the scene: what a log, a player and the room call them. */
 const ENTRIES = [
@@ -19,8 +33,8 @@ const LEAST_EDGE = 8;
 const SLIDE_MS = 200;
 
 /** The panel at the left edge with the ways out of the room, to its rules and to its sound. */
-export async function prepareMarlBattleMenu(art: MarlVexaArt): Promise<BattleMenuArt> {
-  const { path, holder: holderName } = SIDE_MENUS[art.sourceId as MarlSourceId];
+export async function prepareMarlBattleMenu(art: MarlVexaArt, scale: number): Promise<BattleMenuArt> {
+  const { path, holder: holderName } = SIDE_MENUS[art.sourceId];
   const menu = await art.battleSubtree(path);
   const holder = holderName ? menu.child(holderName) : menu;
   const toggle = menu.child(MENU_TOGGLE);
@@ -29,7 +43,7 @@ export async function prepareMarlBattleMenu(art: MarlVexaArt): Promise<BattleMen
   if (!isWhole) menu.destroy();
   requireValue(isWhole, `MARL_NATIVE_SIDE_MENU: ${art.sourceId}`);
   return {
-    mount: (hud, actions) => mountMenu(art, hud, { menu, toggle, buttons }, actions),
+    mount: (hud, actions) => mountMenu(art, hud, { menu, toggle, buttons, scale }, actions),
     destroy: () => menu.destroy(),
   };
 }
@@ -38,11 +52,11 @@ interface MenuNodes {
   readonly menu: SceneNode;
   readonly toggle: SceneNode;
   readonly buttons: readonly SceneNode[];
+  readonly scale: number;
 }
 
 function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: BattleMenuActions): () => void {
-  const { menu, toggle, buttons } = nodes;
-  const scale = art.sourceId === 5009 ? 2 / 3 : 1;
+  const { menu, toggle, buttons, scale } = nodes;
   // The scene counts from its middle.
   const closedX = Math.max(640 + menu.x * scale, 56 - (toggle.x + toggle.width / 2) * scale);
   const y = 360 + menu.y * scale;
@@ -63,7 +77,7 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
 
   hud.add(menu).scale(scale);
   menu.input = 'through';
-  if (art.sourceId === 5001 || art.sourceId === 5004) void paintIcons(art, buttons);
+  void paintIcons(art, buttons);
 
   takePresses(toggle, artHitArea(toggle), '菜单', {
     click() {
@@ -99,9 +113,9 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
   };
 }
 
-/** These games' scripts choose the pictures of the buttons. */
+/** Some games' scripts choose the pictures of the buttons. */
 async function paintIcons(art: MarlVexaArt, buttons: readonly SceneNode[]): Promise<void> {
-  const names = SIDE_MENUS[art.sourceId as MarlSourceId].icons ?? [];
+  const names = SIDE_MENUS[art.sourceId].icons ?? [];
   await Promise.all(
     names.map(async (name, i) => {
       const icon = buttons[i]!.children[0];

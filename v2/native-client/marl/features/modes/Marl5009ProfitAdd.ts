@@ -5,7 +5,6 @@ import type { ServerMs } from '../../../../src/records/authority';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
-import type { Marl5009ProfitAdd as ProfitAdd } from '../../room/joins';
 import { fitted, nodeAt } from '../nodes';
 import { readAddition, type Addition } from './addition';
 
@@ -83,7 +82,7 @@ function countdown(node: SceneNode, labels: SceneNode, paint: PaintNumber): Coun
 }
 
 /** Counts down the times in which players' catches pay more: the player's own over his cannon, others' at their seats. */
-export class Marl5009ProfitAdd implements ProfitAdd {
+export class Marl5009ProfitAdd {
   private readonly windows = new Map<string, Window>();
   private barWidth = -1;
 
@@ -105,6 +104,7 @@ export class Marl5009ProfitAdd implements ProfitAdd {
     for (const uid of this.windows.keys()) if (!uids.has(uid)) this.windows.delete(uid);
   }
 
+  /** Whether a catch at that time shows that it has paid more. */
   logo(uid: string, at: ServerMs): boolean {
     const window = this.windows.get(uid);
     if (!window || at < window.start || at >= window.end) return false;

@@ -4,9 +4,14 @@ import { between } from '../../../../src/presentation/easing';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MakeSprite } from '../../art/sprites';
-import type { FreeGrantView } from '../../room/joins';
 import { CENTRE, ramp, share } from '../motion';
 import { fitted } from '../nodes';
+
+export interface FreeGrantView {
+  readonly expiry: number;
+  draw(age: number): void;
+  dispose(): void;
+}
 
 const STAYS_MS = 500;
 const FLIGHT_MS = 500;

@@ -1,5 +1,5 @@
-import type { SceneNode } from '../../../../../engine/index';
 import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
+import type { SceneNode, Point } from '../../../../../engine/index';
 import { FREE_BULLETS, MODE_CONTROLS, WAGER_DIGITS } from '../../../../src/mirror-marl/art/modes';
 import { CANNON_PREFAB } from '../../../../src/mirror-marl/art/seats';
 import { isInteger } from '../../../../src/primitives';
@@ -9,10 +9,27 @@ import { takePresses } from '../../../kit/controls/presses';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
-import type { Marl5009ModeControls, Marl5009ModeHud, ModeControlState } from '../../room/joins';
 import { plainAmount } from '../amounts';
 import { fitted, nodeAt } from '../nodes';
-import { freeGrant } from './free-grant';
+import { freeGrant, type FreeGrantView } from './free-grant';
+
+/** Buttons by index: 0 and 1 enchant, 2 charges. */
+export interface Marl5009ModeHud {
+  disposeUnused(): void;
+  mount(hud: SceneNode, toggle: (index: number) => void): Marl5009ModeControls;
+  /** The free bullets left at one seat. */
+  count(): Promise<{ readonly node: SceneNode; update(count: number): void }>;
+  /** Free bullets fly to a player's cannon. */
+  grant(layer: SceneNode, amount: number, point: () => Point | undefined, own: boolean): FreeGrantView;
+}
+
+export interface ModeControlState {
+  readonly visible: boolean;
+  readonly enabled: boolean;
+  readonly active: boolean;
+  /** Units of one shot. */
+  readonly wager?: bigint;
+}
 
 const CODE = 'MARL_NATIVE_MODE_HUD';
 const CAPTIONS = ['附魔', '超级附魔', '蓄能炮'] as const;
@@ -34,7 +51,7 @@ export async function prepareMarl5009ModeHud(art: MarlVexaArt): Promise<Marl5009
     disposeUnused() {
       for (const root of roots) root.destroy();
     },
-    mount: (hud, toggle) => new ModeControls(hud, roots, words, wagerDigits, toggle),
+    mount: (hud, toggle) => new Marl5009ModeControls(hud, roots, words, wagerDigits, toggle),
     async count() {
       const node = await art.prefabNode(CANNON_PREFAB, FREE_BULLETS.counter, true);
       const amount = nodeAt(node, ['Amount'], CODE);
@@ -63,7 +80,7 @@ interface Control {
   turnsSince?: ServerMs;
 }
 
-class ModeControls implements Marl5009ModeControls {
+export class Marl5009ModeControls {
   private readonly controls: readonly Control[];
   private readonly stopAnchor: () => void;
 

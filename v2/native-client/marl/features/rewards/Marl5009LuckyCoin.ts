@@ -9,17 +9,17 @@ import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
-import type {
-  LuckyCoinScene,
-  Marl5009LuckyCoin as LuckyCoin,
-  Marl5009SettlementEntry,
-  Mounts,
-  SeatPlace,
-} from '../../room/joins';
 import { isPaid, plainAmount } from '../amounts';
 import { readAddition, type Addition } from '../modes/addition';
 import { ramp, share } from '../motion';
+import type { Mounts } from '../Mounts';
+import type { Marl5009SettlementEntry, SeatPlace, RewardScene } from './Marl5009Settlement';
 import { drawStamp, readStamps, type Stamps } from './stamp';
+
+export interface LuckyCoinScene extends Omit<RewardScene, 'pulse'> {
+  center(): Point;
+  sound(name: string): void;
+}
 
 /** By the seat on the screen. */
 const MEDIUM_HEIGHT = [72, 70, 75, 72] as const;
@@ -85,7 +85,7 @@ export async function prepareMarl5009LuckyCoin(art: MarlVexaArt): Promise<Mounts
 }
 
 /** Before the badge of a lucky fish: the fish dances with a coin, the player's own large ones in the middle of the screen. */
-export class Marl5009LuckyCoin implements LuckyCoin {
+export class Marl5009LuckyCoin {
   private readonly layer: SceneNode;
   private readonly shows = new Map<string, Show>();
   /** When each player's catches pay more. */
@@ -115,6 +115,7 @@ export class Marl5009LuckyCoin implements LuckyCoin {
     if (addition) this.additions.set(String(row.uid), addition);
   }
 
+  /** True when it shows the catch; the badge follows at the time that `finished` gets. */
   show(entry: Marl5009SettlementEntry, finished: (at: ServerMs) => void): boolean {
     const { uid, type, units, at } = entry;
     const fish = LUCKY_FISH[type];

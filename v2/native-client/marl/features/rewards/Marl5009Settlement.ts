@@ -1,17 +1,44 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { SETTLEMENT_ART, settlementIcon } from '../../../../src/mirror-marl/art/pearls';
 import { isInteger } from '../../../../src/primitives';
-import type { ServerMs } from '../../../../src/records/authority';
+import type { ServerMs, UnitText } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
-import type { Marl5009Settlement as Settlement, Marl5009SettlementEntry, Mounts, RewardScene } from '../../room/joins';
 import { coins } from '../../../../src/numeric/money';
 import { backIn } from '../../../../src/presentation/easing';
 import { isPaid } from '../amounts';
 import { ramp, share } from '../motion';
+import type { Mounts } from '../Mounts';
 import { drawStamp, readStamps, type Stamps } from './stamp';
+
+/** A badge beside a player's cannon that tells what he was paid. */
+export interface Marl5009SettlementEntry {
+  readonly uid: string;
+  readonly type: number;
+  readonly units: UnitText;
+  readonly at: ServerMs;
+  readonly slot?: number;
+  readonly zOrder?: number;
+  readonly forceMulti?: number;
+}
+
+export interface SeatPlace {
+  /** The cannon's base on the screen. */
+  readonly point: Point;
+  readonly upper: boolean;
+  readonly own: boolean;
+  /** On the screen. */
+  readonly index: number;
+}
+
+export interface RewardScene {
+  seat(uid: string): SeatPlace | undefined;
+  scale(): number;
+  /** One of the player's own badges has come: the room swells. */
+  pulse(at: ServerMs): void;
+}
 
 /** Badges of features; those of fish have the fish's own number. */
 export const marl5009SettlementType = { bomb: 10_000, wheel: 10_001, pearl: 10_002 } as const;
@@ -72,7 +99,7 @@ export async function prepareMarl5009Settlement(art: MarlVexaArt): Promise<Mount
 }
 
 /** Badges beside the cannons that tell what each player was paid, up to three at a time. */
-export class Marl5009Settlement implements Settlement {
+export class Marl5009Settlement {
   private readonly layer: SceneNode;
   private badges: Badge[] = [];
 
@@ -85,6 +112,7 @@ export class Marl5009Settlement implements Settlement {
     this.layer.input = 'off';
   }
 
+  /** False for what has no badge. */
   show(entry: Marl5009SettlementEntry): boolean {
     const { uid, type, units, at, zOrder } = entry;
     const seat = this.scene.seat(uid);

@@ -5,7 +5,8 @@ import { fail } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
-import type { Marl5009Stage2Notices as Stage2Notices, Stage2Notice } from '../../room/joins';
+
+export type Stage2Notice = 'freeRefund' | 'shootTip';
 
 const WORDS: Readonly<Record<Stage2Notice, string>> = { freeRefund: '免费子弹返还', shootTip: '点选目标发射子弹' };
 const SHOWS_MS = 2500;
@@ -31,7 +32,7 @@ export async function prepareMarl5009Stage2Notices(art: MarlVexaArt, hud: SceneN
 }
 
 /** Short notices in the middle of the screen, one at a time. */
-export class Marl5009Stage2Notices implements Stage2Notices {
+export class Marl5009Stage2Notices {
   /** The first one shows. */
   private waiting: Stage2Notice[] = [];
   private startedAt: ServerMs = 0;

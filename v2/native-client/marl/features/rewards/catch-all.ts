@@ -1,9 +1,26 @@
-import { SceneNode } from '../../../../../engine/index';
+import { SceneNode, type Point } from '../../../../../engine/index';
 import { CATCH_ALL_5009 } from '../../../../src/mirror-marl/art/weapons';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { CatchAll } from '../../room/joins';
 import { fishRow, pairOf } from '../../room/sea/fish-looks';
 import { linkBetween, readTrack } from '../links';
+
+export interface CatchAllTarget {
+  readonly point: Point;
+  readonly rotation: number;
+  /** It spins as it dies. */
+  readonly turn: boolean;
+  readonly scaleX: number;
+  readonly scaleY: number;
+  readonly symbolId: number;
+}
+
+export interface CatchAll {
+  create(
+    root: Point,
+    targets: readonly CatchAllTarget[],
+    scale: number,
+  ): { readonly node: SceneNode; readonly duration: number; draw(age: number): void };
+}
 
 const LASTS_MS = 1000;
 /** As large as fish are shown. */

@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
-import type { SeatPlace } from '../../room/joins';
 import { blankMarlArt } from '../testing/blank-marl-art';
 import { prepareMarl5009LuckyCoin } from './Marl5009LuckyCoin';
-import { marl5009SettlementPulse, prepareMarl5009Settlement } from './Marl5009Settlement';
+import { marl5009SettlementPulse, prepareMarl5009Settlement, type SeatPlace } from './Marl5009Settlement';
 
 const seats: Record<string, SeatPlace> = {
   me: { point: { x: 400, y: 700 }, upper: false, own: true, index: 0 },

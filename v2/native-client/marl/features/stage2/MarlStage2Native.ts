@@ -1,13 +1,38 @@
-import type { Point } from '../../../../../engine/index';
+import type { Point, SceneNode } from '../../../../../engine/index';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { PEARL_FISH, WHEEL_FISH } from '../../../../src/mirror-marl/specials';
+import type { Fields } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
-import type { MarlStage2Native as Stage2, Stage2Scene } from '../../room/joins';
-import { marl5009SettlementType } from '../rewards/Marl5009Settlement';
+import type { MarlVexaArt } from '../../art/MarlVexaArt';
+import { marl5009SettlementType, type Marl5009SettlementEntry } from '../rewards/Marl5009Settlement';
+import type { Stage2Notice } from '../rewards/Marl5009Stage2Notices';
 import { OwnWheels } from './OwnWheels';
 import { Pearls } from './Pearls';
 import { PeerWheels } from './PeerWheels';
 import { Stage2Desk } from './Stage2Desk';
+
+/** What the queue of wheels and pearls needs of the room. Points are those of the effects' layer. */
+export interface Stage2Scene {
+  readonly art: MarlVexaArt;
+  /** The effects' layer: wheels of others, and pearls. */
+  readonly root: SceneNode;
+  /** Above the controls: the player's own wheels. */
+  readonly wheelLayer: SceneNode;
+  /** Of the seat that the player has now. */
+  currentEpoch(): number | undefined;
+  /** Sends a receipt: 21/45, 21/52 or 21/57. Fails if the authority doesn't take it; then it has to be sent again. */
+  action(command: number, body: Fields): Promise<unknown>;
+  status(error: unknown): void;
+  /** True while a wheel or pearl of the player's own is shown: he neither fires nor opens panels. */
+  pause(presenting: boolean): void;
+  notify(kind: Stage2Notice, at: ServerMs): void;
+  walletAt(uid: string): Point | undefined;
+  peerWheelAt(uid: string): Point | undefined;
+  peerTipAt(uid: string): Point | undefined;
+  pearlTarget(uid: string, slot: number): Point | undefined;
+  settle(entry: Marl5009SettlementEntry): boolean;
+  sound(name: string): void;
+}
 
 /** What a badge shows: an older wheel's and a single pearl's the fish that brought them. */
 const BADGES = { old: WHEEL_FISH, variant: marl5009SettlementType.wheel, pearl: PEARL_FISH } as const;
@@ -22,7 +47,7 @@ const MODES = 65;
  * The wheels and pearls that players of game 5009 win. They are shown as the authority tells of them, and it pays them once
  * it hears that they have been played out.
  */
-export class MarlStage2Native implements Stage2 {
+export class MarlStage2Native {
   private readonly desk: Stage2Desk;
   private readonly wheels: OwnWheels;
   private readonly peers: PeerWheels;
@@ -36,6 +61,7 @@ export class MarlStage2Native implements Stage2 {
     this.pearls = new Pearls(this.desk);
   }
 
+  /** Every message, before the room shows anything of it. */
   receive({ service, cmd, body }: MirrorMarlMessage, ownUid: string, at: ServerMs): void {
     if (service !== 21) return;
     const { scope } = this.desk;
@@ -76,10 +102,12 @@ export class MarlStage2Native implements Stage2 {
     else if (cmd === PEARLS) void this.pearls.show(news, isOwn, at);
   }
 
+  /** A pearl fish has died there. */
   notePearlCapture(uid: string, origin: Point, at: ServerMs): void {
     this.pearls.noteCapture(uid, origin, at);
   }
 
+  /** Who is in the room, with every new state of it. */
   updatePlayers(uids: ReadonlySet<string>): void {
     this.peers.retain(uids);
     this.pearls.retain(uids);

@@ -1,5 +1,5 @@
 import type { ServerMs } from '../../../../src/records/authority';
-import type { Stage2Scene } from '../../room/joins';
+import type { Stage2Scene } from './MarlStage2Native';
 import type { MarlStage2Notice, Stage2Scope } from './Stage2Scope';
 
 /** A wheel turns; a wheel has been played out; so has a heart of pearls. */

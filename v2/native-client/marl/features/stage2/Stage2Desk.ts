@@ -1,9 +1,9 @@
 import { WHEEL_FISH } from '../../../../src/mirror-marl/specials';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import type { ServerMs } from '../../../../src/records/authority';
-import type { Marl5009SettlementEntry, Stage2Scene } from '../../room/joins';
 import { isPaid } from '../amounts';
-import { marl5009SettlementType } from '../rewards/Marl5009Settlement';
+import { marl5009SettlementType, type Marl5009SettlementEntry } from '../rewards/Marl5009Settlement';
+import type { Stage2Scene } from './MarlStage2Native';
 import { Receipts } from './Receipts';
 import { Stage2Scope, type FeatureNews, type MarlStage2Notice } from './Stage2Scope';
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { blankArt } from '../../../kit/testing/blank-art';
-import type { Marl5009SettlementEntry } from '../../room/joins';
+import type { Marl5009SettlementEntry } from '../rewards/Marl5009Settlement';
 import { blankMarlArt } from '../testing/blank-marl-art';
 import { MarlStage2Native } from './MarlStage2Native';
 

@@ -2,7 +2,8 @@ import { SceneNode, type Point } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
 import { between } from '../../../../src/presentation/easing';
 import type { ServerMs } from '../../../../src/records/authority';
-import type { BombPoint, MarlWeaponScene } from '../../room/joins';
+import type { BombPoint } from './bomb-points';
+import type { MarlWeaponScene } from './MarlWeaponArt';
 import type { WeaponTracks } from './tracks';
 
 const FLIGHT_MS = 820;

@@ -1,22 +1,35 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
-import { mirrorMarlHasWeapons, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
+import { mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import { between } from '../../../../src/presentation/easing';
 import { isRecord, type Fields } from '../../../../src/primitives';
 import { RecentMap } from '../../../../src/projection/recent';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import {
-  WEAPON_ACQUIRE_MS,
-  type MarlWeaponArt as WeaponEffects,
-  type MarlWeaponScene,
-  type WeaponArt,
-} from '../../room/joins';
 import { linkBetween } from '../links';
 import { share } from '../motion';
+import type { Mounts } from '../Mounts';
 import { ChainBombs } from './ChainBombs';
 import { readWeaponTracks, type WeaponTracks } from './tracks';
+
+/** A caught weapon needs so long to reach the cannon. */
+export const WEAPON_ACQUIRE_MS = 2000;
+
+export type WeaponArt = Mounts<MarlWeaponArt, MarlWeaponScene>;
+
+/** Points of the screen; nothing where the world isn't shown, or the seat or fish isn't there. */
+export interface MarlWeaponScene {
+  toScreen(world: Point): Point;
+  fish(id: string): Point | undefined;
+  cannon(seat: number): Point | undefined;
+  muzzle(seat: number, angle: number): Point | undefined;
+  rotation(seat: number, angle: number): number;
+  scale(): number;
+  sound(name: string): void;
+  /** Turns a cannon, and lets it flash. */
+  fire(seat: number, angle: number, at: ServerMs): void;
+}
 
 /** Something over the sea that goes on until `draw` says that it is over. Its node goes with it. */
 export interface WeaponEffect {
@@ -24,8 +37,7 @@ export interface WeaponEffect {
   draw(at: ServerMs): boolean;
 }
 
-export async function prepareMarlWeaponArt(art: MarlVexaArt): Promise<WeaponArt | undefined> {
-  if (!mirrorMarlHasWeapons(art.sourceId)) return undefined;
+export async function prepareMarlWeaponArt(art: MarlVexaArt): Promise<WeaponArt> {
   const tracks = await readWeaponTracks(art);
   return { mount: (layer, scene) => new MarlWeaponArt(layer, art.sourceId, tracks, scene) };
 }
@@ -38,7 +50,7 @@ const WAITS_MS = 500;
 const useKey = (uid: unknown, bullet: unknown) => `${String(uid)}/${String(bullet)}`;
 
 /** What is seen of the electric cannon, the chain bombs and the lightning: from their catch to their last hit. */
-export class MarlWeaponArt implements WeaponEffects {
+export class MarlWeaponArt {
   private readonly layer: SceneNode;
   private readonly active = new Set<WeaponEffect>();
   private readonly bombs = new Map<string, ChainBombs>();
@@ -78,6 +90,7 @@ export class MarlWeaponArt implements WeaponEffects {
     });
   }
 
+  /** `body`: that of a message 38/5. */
   use(body: Fields, seat: number, at: ServerMs): void {
     const symbol = mirrorMarlWeaponSymbol(this.sourceId, Number(body.weapon_type));
     const { weapon } = body;
@@ -125,6 +138,7 @@ export class MarlWeaponArt implements WeaponEffects {
     });
   }
 
+  /** `body`: that of a message 21/42. */
   award(body: Fields, at: ServerMs): void {
     if (mirrorMarlWeaponSymbol(this.sourceId, Number(body.weapon_type)) !== 52) return;
     this.bombs.get(useKey(body.uid, body.bulletid))?.land(Number(body.grant_stage) - 1, at);

@@ -1,7 +1,11 @@
 import type { Point } from '../../../../../engine/index';
 import type { MarlBounds } from '../../../../src/mirror-marl/records';
-import type { BombPoint } from '../../room/joins';
 import { radians } from '../motion';
+
+/** In the world, with the angle from the player's cannon. */
+export interface BombPoint extends Point {
+  readonly angel: number;
+}
 
 /** Bombs may fall so far beyond the edges of the world; the authority refuses any others. */
 const BEYOND = 20;

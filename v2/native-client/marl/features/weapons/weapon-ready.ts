@@ -1,8 +1,15 @@
+import type { SceneNode, Point } from '../../../../../engine/index';
 import { WEAPON_READY } from '../../../../src/mirror-marl/art/weapons';
+import type { WeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { MarlWeaponReady } from '../../room/joins';
 import { share } from '../motion';
 import { fitted, nodeAt } from '../nodes';
+
+export interface MarlWeaponReady {
+  readonly node: SceneNode;
+  /** `remaining`: share of the time in which it can be used. */
+  show(symbol: WeaponSymbol, remaining: number, point: Point, scale: number): void;
+}
 
 const ABOVE = 188;
 

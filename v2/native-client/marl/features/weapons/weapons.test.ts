@@ -9,7 +9,7 @@ async function openRoom(isShown = true) {
   const heard: string[] = [];
   const muzzle = () => (isShown ? { x: 0, y: 0 } : undefined);
   const fish: Record<string, { x: number; y: number }> = { 1: { x: 100, y: 100 }, 3: { x: 300, y: 100 } };
-  const weapons = (await prepareMarlWeaponArt(blankMarlArt(5001).art))!.mount(layer, {
+  const weapons = (await prepareMarlWeaponArt(blankMarlArt(5001).art)).mount(layer, {
     toScreen: (point) => point,
     fish: (id) => fish[id],
     cannon: muzzle,

@@ -3,9 +3,9 @@ import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
 import { FREEZE_FISH } from '../../../../src/mirror-marl/specials';
 import { isWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
-import { marlPresenters } from '../../features';
+import { prepareMarlCatchCoins, type MarlCatchCoins } from '../../features/coins/MarlCatchCoins';
+import { prepareMarlSeatCoinStack, type MarlSeatCoinStack } from '../../features/coins/MarlSeatCoinStack';
 import { MarlCoinParticles } from '../../particles/coins';
-import type { MarlCatchCoins, MarlSeatCoinStack } from '../joins';
 import type { Haul, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
@@ -31,20 +31,19 @@ export class Coins implements MarlPart {
 
   private constructor(
     private readonly room: MarlTable,
-    private readonly coins: MarlCatchCoins | undefined,
-    private readonly stack: MarlSeatCoinStack | undefined,
+    private readonly coins: MarlCatchCoins,
+    private readonly stack: MarlSeatCoinStack,
     private readonly spray: MarlCoinParticles | undefined,
   ) {}
 
   static async build(room: MarlTable): Promise<Coins> {
-    const { art, layers, sourceId } = room;
+    const { art, layers, game } = room;
     const [coins, makeStack, spray] = await Promise.all([
-      marlPresenters.prepareMarlCatchCoins?.(art),
-      marlPresenters.prepareMarlSeatCoinStack?.(art),
-      // The purses of game 5009 have a fountain of their own.
-      sourceId === 5009 ? undefined : art.coinParticles(),
+      prepareMarlCatchCoins(art, game.coins),
+      prepareMarlSeatCoinStack(art, game.coins.stack),
+      game.coins.sprays ? art.coinParticles() : undefined,
     ]);
-    return new Coins(room, coins, makeStack?.(layers.hud), spray && new MarlCoinParticles(spray));
+    return new Coins(room, coins, makeStack(layers.hud), spray && new MarlCoinParticles(spray));
   }
 
   caught({ fish, player, isOwn, at, captured, paysLater, body }: Haul): void {
@@ -55,7 +54,7 @@ export class Coins implements MarlPart {
       if (isOwn && captured) own += BigInt(units);
     }
     const stake = player && this.room.bets.of(player.displayId);
-    if (own > 0n) this.stack?.show(String(own), stake ?? this.room.bets.power, at);
+    if (own > 0n) this.stack.show(String(own), stake ?? this.room.bets.power, at);
   }
 
   pay(payment: Payment): void {
@@ -63,7 +62,6 @@ export class Coins implements MarlPart {
     const { room, coins } = this;
     if (BigInt(units) <= 0n) return;
     if (isOwn) room.sounds.effect(SOUND_NAMES.coins);
-    if (!coins) return;
     const winner = room.seats.stationOf(uid)?.player?.sessionId;
     const hasLogo = symbolId !== FREEZE_FISH && !isWeaponSymbol(symbolId);
     const actions = {
@@ -101,14 +99,14 @@ export class Coins implements MarlPart {
 
   layout(safe: Rect): void {
     const above = { ...safe, height: safe.height - PURSE_HEIGHT };
-    this.stack?.place(above, this.room.world.displaySeat(this.room.ownSeat));
+    this.stack.place(above, this.room.world.displaySeat(this.room.ownSeat));
   }
 
   draw(at: ServerMs): void {
-    this.stack?.draw(at);
+    this.stack.draw(at);
   }
 
   dispose(): void {
-    this.stack?.dispose();
+    this.stack.dispose();
   }
 }

@@ -4,9 +4,8 @@ import { BOMB_BLAST_5009 } from '../../../../src/mirror-marl/art/fish';
 import { TANABATA_SYMBOL } from '../../../../src/mirror-marl/owned-tanabata';
 import { coins, isUnitText } from '../../../../src/numeric/money';
 import type { ServerMs } from '../../../../src/records/authority';
-import { marlPresenters } from '../../features';
+import { prepareMarl5009CatchAll, type CatchAll } from '../../features/rewards/catch-all';
 import { MarlAuthoredDeathParticles } from '../../particles/deaths';
-import type { CatchAll } from '../joins';
 import type { Caught, Haul, MarlPart, News } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
 import { fishRow, pairOf } from '../sea/fish-looks';
@@ -35,10 +34,10 @@ export class Deaths implements MarlPart {
   ) {}
 
   static async build(room: MarlSea): Promise<Deaths> {
-    const { art, sourceId } = room;
+    const { art, game } = room;
     const [emitters, catchAll] = await Promise.all([
       art.deathParticles(),
-      sourceId === 5009 ? marlPresenters.prepareMarl5009CatchAll?.(art) : undefined,
+      game.fish.hasKings ? prepareMarl5009CatchAll(art) : undefined,
     ]);
     return new Deaths(room, new MarlAuthoredDeathParticles(emitters), catchAll);
   }
@@ -69,14 +68,14 @@ export class Deaths implements MarlPart {
     if (!captured) return;
     const voice = isOwn && fish.map(({ symbolId }) => fishRow(room.art, symbolId).DeathVoice).find(Boolean);
     if (voice) room.sounds.effect(String(voice));
-    if (room.sourceId === 5009) this.showKing(fish, at);
+    this.showKing(fish, at);
     for (const each of fish) {
       const { id, symbolId, pose } = each;
-      if (room.sourceId === 5009) {
+      if (room.game.deaths === 'fish') {
         const before = room.state?.fish.find((known) => known.id === id);
         const lives = state.fish.some((known) => known.id === id && known.generation === before?.generation);
         if (!lives) this.die5009(each, at);
-      } else if (room.sourceId !== 5001) {
+      } else if (room.game.deaths === 'clip') {
         room.play(this.clipOf(symbolId), { at, ...pose });
         this.burst(symbolId, pose, at);
       }

@@ -1,4 +1,4 @@
-import { marlPresenters } from '../../features';
+import { prepareMarlBattleMenu } from '../../features/menu/battle-menu';
 import type { MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
@@ -7,13 +7,13 @@ const NO_REPORT = '当前场次未提供原版报表数据';
 /** The game's side menu: the way out, rules and sounds. */
 export async function joinMenu(room: MarlTable): Promise<MarlPart> {
   const { host, gun, sounds, layers } = room;
-  const menu = await marlPresenters.prepareMarlBattleMenu?.(room.art);
+  const menu = await prepareMarlBattleMenu(room.art, room.game.menuScale);
   const leave = () => {
     const leaving = host.leave();
     host.run(leaving);
     return leaving;
   };
-  const detach = menu?.mount(layers.menus, {
+  const detach = menu.mount(layers.menus, {
     beforeOpen: () => gun.setMode('normal'),
     exit: host.exit,
     rules: () => host.options.openRules(() => {}),
@@ -23,5 +23,5 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
     },
     report: () => host.mention(NO_REPORT),
   });
-  return { dispose: () => detach?.() };
+  return { dispose: detach };
 }

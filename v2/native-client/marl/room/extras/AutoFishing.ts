@@ -1,14 +1,14 @@
 import type { Rect } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
-import { marlPresenters } from '../../features';
+import type { AutoFishResult } from '../../features/auto-fish/choice';
+import { prepareMarlAutoFishPanel, type MarlAutoFishPanel } from '../../features/auto-fish/MarlAutoFishPanel';
 import type { ModeButtons } from '../controls/ModeButtons';
-import type { AutoFishResult, MarlAutoFishPanel } from '../joins';
 import type { Haul, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
 const PANEL = 'auto-fish panel';
 
-/** Automatic fire at the kinds of fish that the player has chosen, and what it has brought him. Game 5005 has none. */
+/** Automatic fire at the kinds of fish that the player has chosen, and what it has brought him. */
 export class AutoFishing implements MarlPart {
   /** Kinds of fish, in the order in which they are wanted. */
   private last: readonly number[] = [];
@@ -22,8 +22,9 @@ export class AutoFishing implements MarlPart {
 
   /** Nothing where the game has no panel: its button fires automatically at once. */
   static async join(room: MarlTable, buttons: ModeButtons): Promise<AutoFishing | undefined> {
-    const art = await marlPresenters.prepareMarlAutoFishPanel?.(room.art);
-    if (!art) return undefined;
+    const { autoFish } = room.game;
+    if (!autoFish) return undefined;
+    const art = await prepareMarlAutoFishPanel(room.art, autoFish);
     const fishing = new AutoFishing(room, await art.create(room.layers.menus));
     buttons.before.push((_, of) => of === 'auto' && fishing.open());
     return fishing;

@@ -1,8 +1,11 @@
 import { TANABATA_SYMBOL } from '../../../../src/mirror-marl/owned-tanabata';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
-import { marlPresenters } from '../../features';
-import type { Marl5004TanabataFeedback, MarlTanabataHud } from '../joins';
+import {
+  prepareMarl5004TanabataFeedback,
+  type Marl5004TanabataFeedback,
+} from '../../features/festival/Marl5004TanabataFeedback';
+import { prepareMarlTanabataHud, type MarlTanabataHud } from '../../features/festival/MarlTanabataHud';
 import type { Haul, MarlPart, News } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
 import { wireFishId } from '../fire/Gun';
@@ -18,28 +21,29 @@ const part = (age: number, from: number, until: number) => Math.min(1, Math.max(
 export class Festival implements MarlPart {
   private constructor(
     private readonly room: MarlSea,
-    private readonly hud: MarlTanabataHud | undefined,
+    private readonly hud: MarlTanabataHud,
+    /** Tells of the festival fish before and while it swims. */
     private readonly feedback: Marl5004TanabataFeedback | undefined,
   ) {}
 
-  static async build(room: MarlSea): Promise<Festival> {
-    const { art, layers, sourceId } = room;
+  static async build(room: MarlSea, announces: boolean): Promise<Festival> {
+    const { art, layers } = room;
     const [hud, feedback] = await Promise.all([
-      marlPresenters.prepareMarlTanabataHud?.(art),
-      sourceId === 5004 ? marlPresenters.prepareMarl5004TanabataFeedback?.(art) : undefined,
+      prepareMarlTanabataHud(art),
+      announces ? prepareMarl5004TanabataFeedback(art) : undefined,
     ]);
-    return new Festival(room, hud?.mount(layers.hud), feedback?.mount(layers.hud));
+    return new Festival(room, hud.mount(layers.hud), feedback?.mount(layers.hud));
   }
 
   readonly messages = {
-    festival: ({ body, at, state }: News) => this.hud?.update(body, at, this.isWarning(state)),
+    festival: ({ body, at, state }: News) => this.hud.update(body, at, this.isWarning(state)),
   } satisfies MarlPart['messages'];
 
   private isWarning({ features }: AuthorityRoomState): boolean {
-    const { sourceId, link } = this.room;
+    const { link } = this.room;
     const isOwn = (sessionId: unknown) => sessionId === link.scope?.sessionId;
     return (
-      sourceId === 5004 &&
+      this.feedback !== undefined &&
       features.some(
         ({ type, sessionId, phase }) => type === 'marl-tanabata-owned' && isOwn(sessionId) && phase === 'warning',
       )
@@ -57,7 +61,7 @@ export class Festival implements MarlPart {
 
   private flyHeart({ x, y }: ScreenPose, at: ServerMs): void {
     const { room, hud } = this;
-    if (!hud || !room.art.hasClip(HEART)) return;
+    if (!room.art.hasClip(HEART)) return;
     const { effects } = room.layers;
     const clip = room.art.clip(HEART);
     const node = effects.add(clip.node);
@@ -82,12 +86,12 @@ export class Festival implements MarlPart {
   }
 
   draw(at: ServerMs): void {
-    this.hud?.draw(at);
+    this.hud.draw(at);
     this.feedback?.draw(at);
   }
 
   dispose(): void {
-    this.hud?.dispose();
+    this.hud.dispose();
     this.feedback?.dispose();
   }
 }

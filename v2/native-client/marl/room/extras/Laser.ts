@@ -7,10 +7,12 @@ import type { Fields } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import { takePresses } from '../../../kit/controls/presses';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
-import { marlPresenters } from '../../features';
+import { LASER_CLOSE_MS, drawMarlLaser5004Beam } from '../../features/laser/beam';
+import { prepareMarlLaser5004Aim, type MarlLaser5004Aim } from '../../features/laser/MarlLaser5004Aim';
+import { prepareMarlLaser5004Button, type MarlLaser5004Button } from '../../features/laser/MarlLaser5004Button';
+import { prepareMarlLaser5004Profit, type MarlLaser5004Profit } from '../../features/laser/MarlLaser5004Profit';
 import { FROM_BELOW } from '../controls/ModeButtons';
 import { needNode } from '../find-node';
-import { LASER_CLOSE_MS, type MarlLaser5004Aim, type MarlLaser5004Button, type MarlLaser5004Profit } from '../joins';
 import type { FireMode, MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
@@ -46,9 +48,9 @@ export class Laser implements MarlPart {
   private constructor(
     private readonly room: MarlTable,
     private readonly button: SceneNode,
-    private readonly effects: MarlLaser5004Button | undefined,
-    private readonly aim: MarlLaser5004Aim | undefined,
-    private readonly profit: MarlLaser5004Profit | undefined,
+    private readonly effects: MarlLaser5004Button,
+    private readonly aim: MarlLaser5004Aim,
+    private readonly profit: MarlLaser5004Profit,
   ) {
     room.layers.hud.add(button).y += FROM_BELOW;
     button.visible = false;
@@ -62,11 +64,11 @@ export class Laser implements MarlPart {
     const { art, layers } = room;
     const [button, aim, profit] = await Promise.all([
       art.battleNode(LASER_NODES.button),
-      marlPresenters.prepareMarlLaser5004Aim?.(art),
-      marlPresenters.prepareMarlLaser5004Profit?.(art),
+      prepareMarlLaser5004Aim(art),
+      prepareMarlLaser5004Profit(art),
     ]);
-    const effects = await marlPresenters.prepareMarlLaser5004Button?.(art, button);
-    return new Laser(room, button, effects, aim?.mount(layers.hud), profit?.mount(layers.hud));
+    const effects = await prepareMarlLaser5004Button(art, button);
+    return new Laser(room, button, effects, aim.mount(layers.hud), profit.mount(layers.hud));
   }
 
   // ── The player's own ───────────────────────────────────────────────────────────────────────────────────────────
@@ -74,8 +76,8 @@ export class Laser implements MarlPart {
   private press(): void {
     const { room, aim, effects } = this;
     const { gun } = room;
-    if (!this.isReady) return effects?.showChargingTip(room.at);
-    if (!aim || aim.active) return;
+    if (!this.isReady) return effects.showChargingTip(room.at);
+    if (aim.active) return;
     gun.setMode('normal');
     gun.hold(INTRO, true);
     aim.open(() => {
@@ -92,7 +94,7 @@ export class Laser implements MarlPart {
 
   /** Every other way of firing ends the aim. */
   mode(_: FireMode): void {
-    if (this.isBinding || !this.aim?.active) return;
+    if (this.isBinding || !this.aim.active) return;
     this.aim.close();
     this.room.gun.hold(INTRO, false);
   }
@@ -119,8 +121,8 @@ export class Laser implements MarlPart {
     this.isReady = state === READY;
     button.visible = state !== NONE;
     button.input = state === READY || state === CHARGING ? 'through' : 'off';
-    effects?.setReady(this.isReady, at);
-    if (aim?.active && !this.isReady) room.gun.setMode('normal');
+    effects.setReady(this.isReady, at);
+    if (aim.active && !this.isReady) room.gun.setMode('normal');
     const share = state === FIRING ? 0 : Number(body.power) / Number(body.critical);
     this.fill(Number.isFinite(share) ? Math.min(1, Math.max(0, share)) : 0);
   }
@@ -176,7 +178,7 @@ export class Laser implements MarlPart {
     const { room } = this;
     const fish = rows.map((row) => row.fish_id);
     if (!player || units <= 0n || !room.first('laser-profit', message.cmd, body.uid, at, units, ...fish)) return;
-    this.profit?.show(room.world.displaySeat(player.seat), String(units), isOwn, at);
+    this.profit.show(room.world.displaySeat(player.seat), String(units), isOwn, at);
   }
 
   layout(safe: Rect): void {
@@ -186,8 +188,8 @@ export class Laser implements MarlPart {
   }
 
   draw(at: ServerMs): void {
-    this.effects?.draw(at);
-    this.profit?.draw(at);
+    this.effects.draw(at);
+    this.profit.draw(at);
     for (const [uid, beam] of this.beams) this.drawBeam(uid, beam, at);
   }
 
@@ -200,11 +202,11 @@ export class Laser implements MarlPart {
     const muzzle = seats.muzzle(seat, angle);
     const rotation = world.shotRotation(gunDirection(seat, angle));
     if (!muzzle) return;
-    marlPresenters.drawMarlLaser5004Beam?.(clip, muzzle, rotation, world.scale, at, startedAt, closedAt);
+    drawMarlLaser5004Beam(clip, muzzle, rotation, world.scale, at, startedAt, closedAt);
   }
 
   dispose(): void {
-    for (const part of [this.effects, this.aim, this.profit]) part?.dispose();
+    for (const part of [this.effects, this.aim, this.profit]) part.dispose();
   }
 }
 

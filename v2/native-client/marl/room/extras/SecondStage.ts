@@ -1,8 +1,8 @@
 import type { Point, Rect } from '../../../../../engine/index';
 import { PEARL_FISH } from '../../../../src/mirror-marl/specials';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
-import { marlPresenters } from '../../features';
-import type { Marl5009Stage2Notices, MarlStage2Native } from '../joins';
+import { prepareMarl5009Stage2Notices, type Marl5009Stage2Notices } from '../../features/rewards/Marl5009Stage2Notices';
+import { MarlStage2Native } from '../../features/stage2/MarlStage2Native';
 import type { Haul, MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 import { isUpperSeat } from '../seats/docks';
@@ -14,39 +14,36 @@ const PEER = { wheel: 200, tip: 108, tipReach: 150 };
 
 /** The wheels and pearls of game 5009, which the player plays to their end before they are paid. */
 export class SecondStage implements MarlPart {
-  private readonly queue: MarlStage2Native | undefined;
+  private readonly queue: MarlStage2Native;
   private safe: Rect = { x: 0, y: 0, width: 1280, height: 720 };
 
   private constructor(
     private readonly room: MarlTable,
     payouts: Payouts,
-    private readonly notices: Marl5009Stage2Notices | undefined,
+    private readonly notices: Marl5009Stage2Notices,
   ) {
     const { layers, host, port, seats, sounds, gun, art } = room;
     room.locks.panel.push(() => gun.holds(OWN_WHEEL));
-    const { MarlStage2Native: Queue } = marlPresenters;
-    this.queue =
-      Queue &&
-      new Queue({
-        art,
-        root: layers.effects,
-        wheelLayer: layers.wheels,
-        currentEpoch: () => host.options.gateway.scope?.epoch,
-        action: (command, body) => port.sourceAction(21, command, body),
-        status: (error) => host.tell(error),
-        pause: (isPresenting) => gun.hold(OWN_WHEEL, isPresenting),
-        notify: (kind, at) => notices?.show(kind, at),
-        walletAt: (uid) => seats.walletAt(uid),
-        peerWheelAt: (uid) => this.peerWheelAt(uid),
-        peerTipAt: (uid) => this.peerTipAt(uid),
-        pearlTarget: (uid, slot) => payouts.settlement?.flightTarget(uid, slot),
-        settle: (entry) => payouts.settlement?.show(entry) ?? false,
-        sound: (name) => sounds.effect(name),
-      });
+    this.queue = new MarlStage2Native({
+      art,
+      root: layers.effects,
+      wheelLayer: layers.wheels,
+      currentEpoch: () => host.options.gateway.scope?.epoch,
+      action: (command, body) => port.sourceAction(21, command, body),
+      status: (error) => host.tell(error),
+      pause: (isPresenting) => gun.hold(OWN_WHEEL, isPresenting),
+      notify: (kind, at) => notices.show(kind, at),
+      walletAt: (uid) => seats.walletAt(uid),
+      peerWheelAt: (uid) => this.peerWheelAt(uid),
+      peerTipAt: (uid) => this.peerTipAt(uid),
+      pearlTarget: (uid, slot) => payouts.settlement.flightTarget(uid, slot),
+      settle: (entry) => payouts.settlement.show(entry),
+      sound: (name) => sounds.effect(name),
+    });
   }
 
   static async build(room: MarlTable, payouts: Payouts): Promise<SecondStage> {
-    const notices = await marlPresenters.prepareMarl5009Stage2Notices?.(room.art, room.layers.hud);
+    const notices = await prepareMarl5009Stage2Notices(room.art, room.layers.hud);
     return new SecondStage(room, payouts, notices);
   }
 
@@ -69,32 +66,32 @@ export class SecondStage implements MarlPart {
 
   /** Every message, whatever it says. */
   hear({ message, at }: News): void {
-    this.queue?.receive(message, this.room.uid, at);
+    this.queue.receive(message, this.room.uid, at);
   }
 
   meet({ players }: AuthorityRoomState): void {
-    this.queue?.updatePlayers(new Set(players.map(({ displayId }) => displayId)));
+    this.queue.updatePlayers(new Set(players.map(({ displayId }) => displayId)));
   }
 
   caught({ fish, body, message, at }: Haul): void {
     if (message.cmd !== 14) return;
     for (const { symbolId, pose } of fish) {
-      if (symbolId === PEARL_FISH) this.queue?.notePearlCapture(String(body.uid), pose, at);
+      if (symbolId === PEARL_FISH) this.queue.notePearlCapture(String(body.uid), pose, at);
     }
   }
 
   layout(safe: Rect, full: Rect): void {
     this.safe = safe;
-    this.notices?.layout(full);
+    this.notices.layout(full);
   }
 
   draw(at: ServerMs): void {
-    this.notices?.draw(at);
-    this.queue?.draw(at);
+    this.notices.draw(at);
+    this.queue.draw(at);
   }
 
   dispose(): void {
-    this.queue?.dispose();
-    this.notices?.dispose();
+    this.queue.dispose();
+    this.notices.dispose();
   }
 }

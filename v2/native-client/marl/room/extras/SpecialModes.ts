@@ -2,8 +2,9 @@ import { CHARGED_SPLIT as CHARGED, FREE_SPLIT as FREE } from '../../../../src/mi
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger, isRecord, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
+import type { FreeGrantView } from '../../features/modes/free-grant';
+import type { Marl5009ModeControls, Marl5009ModeHud } from '../../features/modes/mode-hud';
 import type { ModeButtons } from '../controls/ModeButtons';
-import type { FreeGrantView, Marl5009ModeControls, Marl5009ModeHud } from '../joins';
 import type { MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 

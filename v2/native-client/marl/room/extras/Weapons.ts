@@ -9,11 +9,12 @@ import {
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import { isInteger, type Fields } from '../../../../src/primitives';
 import type { ServerMs, UnitText } from '../../../../src/records/authority';
-import { marlPresenters } from '../../features';
+import { marlWeaponBombPoints, type BombPoint } from '../../features/weapons/bomb-points';
+import { WEAPON_ACQUIRE_MS, prepareMarlWeaponArt, type MarlWeaponArt } from '../../features/weapons/MarlWeaponArt';
+import { prepareMarlWeaponReady, type MarlWeaponReady } from '../../features/weapons/weapon-ready';
 import type { Coins } from '../catches/Coins';
 import type { ModeButtons } from '../controls/ModeButtons';
 import { wireFishId } from '../fire/Gun';
-import { WEAPON_ACQUIRE_MS, type BombPoint, type MarlWeaponArt, type MarlWeaponReady } from '../joins';
 import type { Haul, MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
@@ -57,8 +58,8 @@ export class Weapons implements MarlPart {
   private constructor(
     private readonly room: MarlTable,
     private readonly coins: Coins,
-    private readonly art: MarlWeaponArt | undefined,
-    private readonly prompt: MarlWeaponReady | undefined,
+    private readonly art: MarlWeaponArt,
+    private readonly prompt: MarlWeaponReady,
     buttons: ModeButtons,
   ) {
     this.notice = (words) => room.host.mention(words);
@@ -73,10 +74,7 @@ export class Weapons implements MarlPart {
 
   static async build(room: MarlTable, coins: Coins, buttons: ModeButtons): Promise<Weapons> {
     const { layers, world, seats, sounds } = room;
-    const [art, prompt] = await Promise.all([
-      marlPresenters.prepareMarlWeaponArt?.(room.art),
-      marlPresenters.prepareMarlWeaponReady?.(room.art),
-    ]);
+    const [art, prompt] = await Promise.all([prepareMarlWeaponArt(room.art), prepareMarlWeaponReady(room.art)]);
     const scene = {
       toScreen: (point: Point) => world.toScreen(point),
       fish: (id: string) => world.fishScreen(`fish_${id}`),
@@ -87,8 +85,8 @@ export class Weapons implements MarlPart {
       sound: (name: string) => sounds.effect(name),
       fire: (seat: number, angle: number, at: ServerMs) => seats.fire(seat, angle, at),
     };
-    if (prompt) layers.effects.add(prompt.node).visible = false;
-    return new Weapons(room, coins, art?.mount(layers.effects, scene), prompt, buttons);
+    layers.effects.add(prompt.node).visible = false;
+    return new Weapons(room, coins, art.mount(layers.effects, scene), prompt, buttons);
   }
 
   readonly messages = {
@@ -96,12 +94,12 @@ export class Weapons implements MarlPart {
       if (isOwn) this.lastAngle = Number(body.angel) || 0;
     },
     weaponAward: ({ body, at, isOwn }: News) => {
-      this.art?.award(body, at);
+      this.art.award(body, at);
       if (isOwn && body.grant_final === true) this.isActive = false;
       this.payUnmatched(body, at, isOwn);
     },
     weaponUse: ({ body, at, player }: News) => {
-      if (player && this.room.world.visible) this.art?.use(body, player.seat, at);
+      if (player && this.room.world.visible) this.art.use(body, player.seat, at);
     },
     weaponState: ({ body, at, isOwn }: News) => {
       if (isOwn) this.install(body, at);
@@ -131,7 +129,7 @@ export class Weapons implements MarlPart {
     if (message.cmd !== 14 || fieldsOf(body._marlWeapon).queued || !player) return;
     for (const { symbolId, pose } of fish) {
       if (!isWeaponSymbol(symbolId)) continue;
-      this.art?.acquire(pose, player.seat, at);
+      this.art.acquire(pose, player.seat, at);
       if (!isOwn) continue;
       const bullet = String(body.bulletid);
       this.caughtLast = { bullet, at };
@@ -187,7 +185,7 @@ export class Weapons implements MarlPart {
     const { art, ownSeat } = this.room;
     const base = art.world.cannon.seats[ownSeat]!;
     const angleFor = (each: Point) => gunAngle(ownSeat, base, each);
-    return marlPresenters.marlWeaponBombPoints?.(point, art.world.bounds, angleFor) ?? [];
+    return marlWeaponBombPoints(point, art.world.bounds, angleFor);
   }
 
   private async use(
@@ -213,14 +211,13 @@ export class Weapons implements MarlPart {
   }
 
   draw(at: ServerMs): void {
-    this.art?.draw(at);
+    this.art.draw(at);
     const { prompt, room } = this;
     if (this.ready && at >= this.ready.expiresAt) {
       this.ready = undefined;
       room.seats.bets();
     }
     const { ready } = this;
-    if (!prompt) return;
     const cannon = room.seats.own.player && room.seats.cannon(room.ownSeat);
     prompt.node.visible = !!ready && !!cannon && at >= ready.readyAt;
     if (!ready || !cannon || !prompt.node.visible) return;
@@ -229,6 +226,6 @@ export class Weapons implements MarlPart {
   }
 
   dispose(): void {
-    this.art?.dispose();
+    this.art.dispose();
   }
 }

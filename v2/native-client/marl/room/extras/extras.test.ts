@@ -1,12 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SceneNode } from '../../../../../engine/index';
 import type { Fields } from '../../../../src/primitives';
+import type { Marl5009ModeHud } from '../../features/modes/mode-hud';
 import { ModeButtons } from '../controls/ModeButtons';
-import type { Marl5009ModeHud } from '../joins';
 import { enterTable, type PlayedRoom } from '../testing/openTable';
 import { SpecialModes } from './SpecialModes';
 
-/** What the features show is their own matter. */
-vi.mock('../../features', () => ({ marlPresenters: {} }));
+// What these two show is their own matter.
+vi.mock('../../features/weapons/weapon-ready', () => ({
+  prepareMarlWeaponReady: async () => ({ node: new SceneNode('ready'), show() {} }),
+}));
+vi.mock('../../features/auto-fish/MarlAutoFishPanel', () => ({
+  prepareMarlAutoFishPanel: async () => ({ create: async () => ({ layout() {}, updateResults() {}, destroy() {} }) }),
+}));
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });

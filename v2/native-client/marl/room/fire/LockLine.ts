@@ -8,14 +8,10 @@ const START = 100;
 
 /** A line of dots from the player's cannon to the fish that he has locked. */
 export class LockLine implements MarlPart {
-  /** Both ends of the way that stay free. */
-  private readonly free: number;
-
   constructor(
     private readonly room: MarlTable,
     private readonly line: SceneNode,
   ) {
-    this.free = room.sourceId === 5009 ? 170 : 150;
     room.layers.effects.add(line).visible = false;
   }
 
@@ -32,7 +28,7 @@ export class LockLine implements MarlPart {
     if (!target || !from) return;
     const [dx, dy] = [target.x - from.x, target.y - from.y];
     const distance = Math.hypot(dx, dy);
-    const length = distance / world.scale - this.free;
+    const length = distance / world.scale - room.game.lockLineGap;
     if (length <= 0) return;
     const start = (START * world.scale) / distance;
     line.at(from.x + dx * start, from.y + dy * start).scale(world.scale);

@@ -20,10 +20,10 @@ export class Backdrop implements MarlPart {
   ) {}
 
   static async build(room: MarlSea): Promise<Backdrop> {
-    const { art, layers } = room;
+    const { art, layers, game } = room;
     const [background, freeze, emitters] = await Promise.all([
       art.background(),
-      prepareMarlFreeze(art),
+      prepareMarlFreeze(art, game.freeze),
       art.ambientParticles(),
     ]);
     layers.background.add(background.node);

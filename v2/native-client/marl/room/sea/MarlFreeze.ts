@@ -1,6 +1,5 @@
 import type { Point, SceneNode } from '../../../../../engine/index';
 import { FROZEN_ART } from '../../../../src/mirror-marl/art/fish';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { fail } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import type { VexaSpine38 } from '../../../kit/skeleton';
@@ -12,6 +11,14 @@ interface IceArt {
   readonly caption: SceneNode;
   readonly backdrop: SceneNode;
   readonly spine?: VexaSpine38 | undefined;
+}
+
+/** How a game tells that its fish are frozen. */
+export interface FreezeStyle {
+  /** By a sound, too. */
+  readonly isHeard: boolean;
+  /** How large the word comes, and how large it stays. */
+  readonly word: { readonly from: number; readonly to: number };
 }
 
 interface Interval {
@@ -27,8 +34,6 @@ const FADE = 500;
 const CAPTION = { lasts: 2500, zooms: 400 };
 const BACKDROP = { from: 4000, fades: 1000 };
 const ANIMATION = 'idle';
-/** These games tell of it by a sound. */
-const HEARD = [5001, 5009];
 
 /** Follows the times in which the fish are frozen: shows the ice, and stops the sea's own motion too. */
 export class MarlFreeze {
@@ -40,7 +45,7 @@ export class MarlFreeze {
   private lastSound = '';
 
   constructor(
-    private readonly sourceId: number,
+    private readonly style: FreezeStyle,
     private readonly ice?: IceArt,
   ) {}
 
@@ -65,7 +70,7 @@ export class MarlFreeze {
     );
 
     const last = freezes.at(-1);
-    if (!last || !HEARD.includes(this.sourceId)) return false;
+    if (!last || !this.style.isHeard) return false;
     const sound = String(last.eventSeq ?? `${last.at}:${String(last.until)}`);
     if (sound === this.lastSound) return false;
     this.lastSound = sound;
@@ -114,8 +119,8 @@ export class MarlFreeze {
     node.alpha = 1 - Math.max(0, (at - interval.end) / FADE);
 
     caption.visible = age < CAPTION.lasts;
-    const [from, to] = this.sourceId === 5009 ? [3, 0.67] : [5, 1];
-    caption.scale(from + (to - from) * Math.min(1, age / CAPTION.zooms));
+    const { word } = this.style;
+    caption.scale(word.from + (word.to - word.from) * Math.min(1, age / CAPTION.zooms));
     if (!spine) return;
     backdrop.alpha = 1 - Math.min(1, Math.max(0, (age - BACKDROP.from) / BACKDROP.fades));
     const sample = Math.min(age, spine.duration(ANIMATION) * 1000);
@@ -124,10 +129,9 @@ export class MarlFreeze {
   }
 }
 
-export async function prepareMarlFreeze(art: MarlVexaArt): Promise<MarlFreeze> {
-  const { sourceId } = art;
-  const look = FROZEN_ART[sourceId as MarlSourceId];
-  if (!look) return new MarlFreeze(sourceId);
+export async function prepareMarlFreeze(art: MarlVexaArt, style: FreezeStyle): Promise<MarlFreeze> {
+  const look = FROZEN_ART[art.sourceId];
+  if (!look) return new MarlFreeze(style);
   const [node, makeWord, makeSpine] = await Promise.all([
     art.battleNode('iceNode'),
     art.prepareAtlasSprite(look.atlas, look.word),
@@ -144,5 +148,5 @@ export async function prepareMarlFreeze(art: MarlVexaArt): Promise<MarlFreeze> {
   if (spine) (node.child('sk') ?? fail('MARL_NATIVE_ICE_SPINE')).add(spine.node);
   node.visible = false;
   node.input = 'off';
-  return new MarlFreeze(sourceId, { node, caption, backdrop, spine });
+  return new MarlFreeze(style, { node, caption, backdrop, spine });
 }

@@ -1,10 +1,9 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { isFrozen, swumMs } from '../../../../src/projection/frozen-time';
 import type { ServerMs } from '../../../../src/records/authority';
-import { requireValue } from '../../../../src/primitives';
 import { Faults } from '../../../room/RoomPart';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import type { FishLook, MarlFishVisual } from './fish-looks';
+import type { FishLook, FishStyle, MarlFishVisual } from './fish-looks';
 import { Routes, type FishPose } from './routes';
 import { WorldView } from './WorldView';
 
@@ -65,13 +64,12 @@ export class MarlVexaWorld extends WorldView {
   private readonly faults = new Faults();
 
   constructor(
-    sourceId: number,
     { world, fish }: Pick<MarlVexaArt, 'world' | 'fish'>,
+    private readonly style: Pick<FishStyle, 'hasFestival' | 'turned'>,
     private readonly random: () => number = Math.random,
   ) {
     super(world.bounds);
-    requireValue(world.sourceId === sourceId, 'MARL_NATIVE_WORLD_SOURCE_MISMATCH');
-    this.routes = new Routes(world, fish);
+    this.routes = new Routes(world, fish, style.hasFestival);
     this.root.input = 'off';
   }
 
@@ -147,8 +145,8 @@ export class MarlVexaWorld extends WorldView {
     const size = scale * this.scale;
     node.at(x, y);
     node.rotation = (-pose.rotation * 180) / Math.PI + (this.rotated ? 180 : 0);
-    // Whatever swims to the left would lie on its back. Game 5004 has drawn its largest fish the other way round.
-    node.scaleX = comesFromRight && symbolId === 25 && this.routes.sourceId === 5004 ? -size : size;
+    // Whatever swims to the left would lie on its back.
+    node.scaleX = comesFromRight && symbolId === this.style.turned ? -size : size;
     node.scaleY = comesFromRight ? -size : size;
   }
 

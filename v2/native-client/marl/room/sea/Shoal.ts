@@ -10,7 +10,7 @@ export class Shoal implements MarlPart {
   private readonly looks: FishLooks;
 
   constructor(private readonly room: MarlSea) {
-    this.looks = new FishLooks(room.art, (error) => room.host.tell(error));
+    this.looks = new FishLooks(room.art, room.game.fish, (error) => room.host.tell(error));
   }
 
   follow({ fish }: AuthorityRoomState): void {
@@ -22,7 +22,7 @@ export class Shoal implements MarlPart {
 
   /** Nothing for a fish that the game can't draw. */
   private motion(fish: AuthorityFish, session: unknown): MarlFishMotion | undefined {
-    const { art, sourceId } = this.room;
+    const { art, game } = this.room;
     const { id, generation, pathId, bornAt, expiresAt, freezeSpans = [], radius } = fish;
     const look = this.looks.of(fish);
     if (!look) return undefined;
@@ -38,7 +38,7 @@ export class Shoal implements MarlPart {
       look,
       symbolId,
       radius: radius as number | undefined,
-      scale: sourceId === 5009 ? 0.67 : 1,
+      scale: game.fish.scale,
       layer: Number(fishRow(art, symbolId).Layer) || 1,
       owned: owner !== undefined && owner === session,
     };

@@ -1,18 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
 import { GROWTH_CLIPS, VARIANT_CLIPS } from '../../../../src/mirror-marl/art/clips';
-import {
-  AWARD_CLIP_5009,
-  FISH_SKELETONS_5009,
-  GROUP_PREFABS,
-  KING_RING_5009,
-  KING_WORD_5009,
-} from '../../../../src/mirror-marl/art/fish';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { AWARD_CLIP_5009, GROUP_PREFABS, KING_RING_5009, KING_WORD_5009 } from '../../../../src/mirror-marl/art/fish';
 import { fieldsOf } from '../../../../src/packages/model/records';
 import type { Fields } from '../../../../src/primitives';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
-import { GROUPS } from './group-places';
 
 export interface MarlFishVisual {
   readonly node: SceneNode;
@@ -34,11 +26,10 @@ const HEART = {
   glow: 'fishLoveBottom',
   at: { x: 42, y: -35 },
 } as const;
-/** Game 5009: pays more than others of its kind. */
+/** Pays more than others of its kind. */
 const AWARDED = 3;
 const AWARD = { scale: 0.6, radius: 139, usualRadius: 100 };
 const KINGS = { first: 37, last: 45, ring: [242, 246], word: [217, 61], wordY: -77, turnMs: 5000 } as const;
-/** The ground of game 5009's groups turns. */
 const ROTOR_MS = 2000;
 
 /** The package's row of a kind of fish. */
@@ -51,12 +42,39 @@ export function pairOf(value: unknown, otherwise = 0): readonly [number, number]
   return [Number(x) || otherwise, Number(y) || otherwise];
 }
 
+type Places = readonly (readonly [x: number, y: number])[];
+
+interface FishSkeleton {
+  readonly prefab: string;
+  readonly animation: string;
+}
+
+/** How a game has drawn its fish. */
+export interface FishStyle {
+  readonly scale: number;
+  /** Where the fish of a group swim around its middle, y upwards. */
+  readonly groups: Readonly<Record<'three' | 'four', Places>>;
+  /** A festival fish swims a tour of its own. */
+  readonly hasFestival?: true;
+  /** The kind that is drawn the other way round. */
+  readonly turned?: number;
+  /** There are fish kings, and fish that pay more than others of their kind. */
+  readonly hasKings?: true;
+  /** Ordinary fish are drawn looking to the left, and those of groups half as large. */
+  readonly looksLeft?: true;
+  /** The ground under a group turns. */
+  readonly turnsGroups?: true;
+  /** Kinds that are skeletons, not clips. */
+  readonly skeletons?: Readonly<Record<number, FishSkeleton>>;
+}
+
 /** Chooses how each fish of a game is drawn, from what its package has. */
 export class FishLooks {
   private readonly known = new Map<string, FishLook | undefined>();
 
   constructor(
     private readonly art: MarlVexaArt,
+    private readonly style: FishStyle,
     private readonly report: (error: unknown) => void,
   ) {}
 
@@ -71,16 +89,17 @@ export class FishLooks {
   private choose(symbolId: number, level: number, valentineCode: number): FishLook | undefined {
     const base = this.art.fish.has(symbolId) ? this.base(symbolId, level) : undefined;
     if (!base) return undefined;
-    const is5009 = this.art.sourceId === 5009;
-    const look = is5009 && symbolId >= KINGS.first && symbolId <= KINGS.last ? this.king(symbolId, base) : base;
-    if (is5009 && valentineCode === AWARDED) return this.awarded(symbolId, look);
+    const { hasKings } = this.style;
+    const look = hasKings && symbolId >= KINGS.first && symbolId <= KINGS.last ? this.king(symbolId, base) : base;
+    if (hasKings && valentineCode === AWARDED) return this.awarded(symbolId, look);
     const heart = HEART.clips[valentineCode as 1 | 2];
     return heart && this.art.hasClip(heart) ? this.loving(heart, look) : look;
   }
 
   private base(symbolId: number, level: number): FishLook | undefined {
-    const { art } = this;
-    if (art.sourceId === 5009 && symbolId in FISH_SKELETONS_5009) return this.skeleton(symbolId);
+    const { art, style } = this;
+    const skeleton = style.skeletons?.[symbolId];
+    if (skeleton) return this.skeleton(symbolId, skeleton);
     const members = String(fishRow(art, symbolId).SwimEffect ?? symbolId)
       .split(',')
       .map((member) => member.trim());
@@ -98,7 +117,7 @@ export class FishLooks {
 
   private clip(name: string): MarlFishVisual {
     const clip = this.art.clip(name);
-    const isTurned = this.art.sourceId === 5009 && /^fish([1-9]|1\d|2[0-5])$/.test(name);
+    const isTurned = this.style.looksLeft && /^fish([1-9]|1\d|2[0-5])$/.test(name);
     if (!isTurned) return clip;
     // The game has drawn its ordinary fish looking to the left.
     const node = new SceneNode(name);
@@ -106,8 +125,7 @@ export class FishLooks {
     return { node, setHit: (isHit) => clip.setHit(isHit), draw: (age, loop) => clip.draw(age, loop) };
   }
 
-  private skeleton(symbolId: number): FishLook {
-    const { prefab, animation } = FISH_SKELETONS_5009[symbolId]!;
+  private skeleton(symbolId: number, { prefab, animation }: FishSkeleton): FishLook {
     return {
       key: `spine:${symbolId}`,
       make: async () => {
@@ -126,10 +144,10 @@ export class FishLooks {
   }
 
   private group(symbolId: number, members: readonly string[]): FishLook {
-    const { art } = this;
+    const { art, style } = this;
     const kind = members.length === 3 ? 'three' : 'four';
     const { prefab, node: name } = GROUP_PREFABS[kind];
-    const places = GROUPS[art.sourceId as MarlSourceId][kind];
+    const places = style.groups[kind];
     return {
       key: `group:${symbolId}`,
       make: async () => {
@@ -142,10 +160,10 @@ export class FishLooks {
           const isLarge = Number(member) >= LARGE_MEMBER;
           const [x, y] = isLarge ? [-offsetX, offsetY] : [places[i]![0], -places[i]![1]];
           node.add(clip.node).at(x, y);
-          if (art.sourceId === 5009) clip.node.scale(2).scaleX = -2;
+          if (style.looksLeft) clip.node.scale(2).scaleX = -2;
           return clip;
         });
-        const rotors = art.sourceId === 5009 ? ground.children : [];
+        const rotors = style.turnsGroups ? ground.children : [];
         return {
           node,
           setHit: (isHit) => fish.forEach((clip) => clip.setHit(isHit)),

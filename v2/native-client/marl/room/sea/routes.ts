@@ -22,22 +22,18 @@ export class Routes {
   private readonly tour: readonly { readonly id: number; readonly distance: number }[];
 
   constructor(
-    private readonly world: MirrorMarlWorldCatalog,
+    world: MirrorMarlWorldCatalog,
     private readonly fish: ReadonlyMap<number, Fields>,
+    private readonly hasFestival = false,
   ) {
     this.paths = new Map(world.paths.map((path) => [path.id, path]));
     const pieces = world.paths.filter(({ id }) => TANABATA_PATH_IDS.includes(id));
     this.tour = pieces.map((path) => ({ id: path.id, distance: routeLength(path) }));
   }
 
-  get sourceId(): number {
-    return this.world.sourceId;
-  }
-
-  /** The festival fish of games 5004 and 5005 swims a tour of many paths. */
+  /** The festival fish swims a tour of many paths. */
   isTanabata(symbolId: number): boolean {
-    const { sourceId } = this.world;
-    return symbolId === TANABATA_SYMBOL && (sourceId === 5004 || sourceId === 5005);
+    return this.hasFestival && symbolId === TANABATA_SYMBOL;
   }
 
   pose(symbolId: number, pathId: number, elapsedMs: number): FishPose {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
 import { marlWorld } from '../../../../src/mirror-marl/world/contract';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
+import { MARL_GAMES } from '../../games';
 import { MarlFreeze } from './MarlFreeze';
 import { MarlVexaWorld, type MarlFishMotion } from './MarlVexaWorld';
 
@@ -11,7 +12,7 @@ const speeds = new Map([1, 25, 26].map((type) => [type, { Fish: { Speed: 2 } }])
 beforeEach(() => vi.stubGlobal('reportError', vi.fn()));
 
 function sea(seat = 0) {
-  const world = new MarlVexaWorld(5005, { world: marlWorld(5005), fish: speeds });
+  const world = new MarlVexaWorld({ world: marlWorld(5005), fish: speeds }, MARL_GAMES[5005].fish);
   world.layout(FULL, seat);
   return world;
 }
@@ -95,7 +96,7 @@ const state = (at: number, frozenUntil = 0, events: object[] = []) =>
   ({ at, frozenUntil, events, fish: [] }) as unknown as AuthorityRoomState;
 
 test('the sea rests while its fish are frozen, and a freeze is heard once', () => {
-  const freeze = new MarlFreeze(5001);
+  const freeze = new MarlFreeze(MARL_GAMES[5001].freeze);
   const event = { kind: 'freeze', at: 1100, until: 4100, eventSeq: 3 };
   expect(freeze.observe(state(1000))).toBe(false);
   expect(freeze.observe(state(1150, 4100, [event]))).toBe(true);

@@ -3,7 +3,7 @@ import { BET_BUTTONS } from '../../../../src/mirror-marl/art/seats';
 import { around } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
 import type { MarlSea } from '../MarlSea';
-import { betDocks, joined, mirrorMarlUiClampDelta, moved, ROOM_HUD, scaledBounds, type Box } from './docks';
+import { betDocks, joined, mirrorMarlUiClampDelta, moved, scaledBounds, type Box } from './docks';
 
 const CAPTIONS = ['减炮', '加炮'] as const;
 const STEPS = [-1, 1] as const;
@@ -32,9 +32,9 @@ export class BetButtons {
   /** Puts them beside the seat, inside the safe area, and tells where they lie. */
   place(displaySeat: number, safe: Box): Box {
     const { nodes, areas, room } = this;
-    const { world, sourceId } = room;
-    const scale = ROOM_HUD[sourceId].bets.scale * world.scale;
-    const docks = betDocks(sourceId, displaySeat).map((dock) => world.displayPoint(dock));
+    const { world, game } = room;
+    const scale = game.seats.bets.scale * world.scale;
+    const docks = betDocks(game.seats, displaySeat).map((dock) => world.displayPoint(dock));
     const box = joined(docks.map((dock, i) => scaledBounds(areas[i]!, dock, scale, scale)));
     const shift = mirrorMarlUiClampDelta(box, safe);
     nodes.forEach((node, i) => {

@@ -3,8 +3,8 @@ import { gunDirection } from '../../../../src/mirror-marl/aim';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
+import type { Marl5009ModeHud } from '../../features/modes/mode-hud';
 import type { Bets } from '../fire/Bets';
-import type { Marl5009ModeHud } from '../joins';
 import type { MarlPart, News } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
 import { BetButtons } from './BetButtons';
@@ -14,13 +14,12 @@ import {
   isUpperSeat,
   joined,
   ravikWallet,
-  ROOM_HUD,
   scaledBounds,
   walletDock,
   walletShift,
   type Box,
 } from './docks';
-import { prepareSeatExtras, type SeatExtras } from './seat-extras';
+import type { SeatExtras } from './seat-extras';
 import { Station } from './Station';
 
 /** What a free seat shows, as the game's scene places it. */
@@ -51,18 +50,18 @@ export class Seats implements MarlPart {
     press: (step: -1 | 1) => void,
     modes?: Marl5009ModeHud,
   ): Promise<Seats> {
-    const { art, layers } = room;
+    const { art, layers, game } = room;
     const [waiting, makeExtras, buttons] = await Promise.all([
       art.waitingSeats(),
-      prepareSeatExtras(art, modes),
+      game.prepareSeatExtras?.(art, modes),
       BetButtons.build(room, press),
     ]);
     for (const node of waiting) layers.guns.add(node);
     const free = waiting.map((node) => ({ node, at: { x: node.x, y: -node.y }, scale: node.scaleX }));
-    const extras = waiting.map(makeExtras);
+    const extras = waiting.map(() => makeExtras?.() ?? {});
     const stations: Station[] = [];
     // One after the other: they lie over each other in the order of the seats.
-    for (const extra of extras) stations.push(await Station.build(art, layers.guns, extra));
+    for (const extra of extras) stations.push(await Station.build(room, extra));
     return new Seats(room, bets, stations, extras, free, buttons);
   }
 
@@ -147,7 +146,8 @@ export class Seats implements MarlPart {
 
   private install({ players }: AuthorityRoomState): void {
     const { room, safe, stations } = this;
-    const { world, sourceId, ownSeat } = room;
+    const { world, game, ownSeat } = room;
+    const { isBesideCannon, scale: purse } = game.seats.wallet;
     if (!world.visible) return;
     const { scale } = world;
     const buttons = this.buttons.place(world.displaySeat(ownSeat), safe);
@@ -162,26 +162,27 @@ export class Seats implements MarlPart {
       station.place(cannon, displaySeat, scale);
       station.write(player, this.stakeOf(player.displayId, seat === ownSeat));
       const { all, side } = station.reach;
-      if (sourceId !== 5009) return void blockers.push(around(cannon, all));
+      if (!isBesideCannon) return void blockers.push(around(cannon, all));
       const beside = { ...around(cannon, side) };
       const row = seat === ownSeat ? joined([beside, buttons]) : beside;
-      const dock = world.displayPoint(walletDock(sourceId, displaySeat));
-      const purse = ravikWallet(station.boundsOf(isUpperSeat(displaySeat)), dock, displaySeat, safe, row, scale);
-      station.placePurse(purse, purse.size, displaySeat);
+      const dock = world.displayPoint(walletDock(game.seats, displaySeat));
+      const bounds = station.boundsOf(isUpperSeat(displaySeat));
+      const at = ravikWallet(bounds, dock, displaySeat, safe, row, { world: scale, purse });
+      station.placePurse(at, at.size, displaySeat);
     });
-    if (sourceId !== 5009) this.placePurses(blockers);
+    if (!isBesideCannon) this.placePurses(blockers);
   }
 
   /** Once it is known where the cannons and buttons stand. */
   private placePurses(blockers: readonly Box[]): void {
     const { room, safe } = this;
-    const { world, sourceId } = room;
-    const size = ROOM_HUD[sourceId].wallet.scale * world.scale;
+    const { world, game } = room;
+    const size = game.seats.wallet.scale * world.scale;
     this.stations.forEach((station, seat) => {
       if (!station.player) return;
       const displaySeat = world.displaySeat(seat);
       const isUpper = isUpperSeat(displaySeat);
-      const dock = world.displayPoint(walletDock(sourceId, displaySeat));
+      const dock = world.displayPoint(walletDock(game.seats, displaySeat));
       const box = scaledBounds(station.boundsOf(isUpper), dock, size, isUpper ? -size : size);
       const { x, y } = walletShift(box, safe, blockers, isUpper, world.scale);
       station.placePurse({ x: dock.x + x, y: dock.y + y }, size, displaySeat);

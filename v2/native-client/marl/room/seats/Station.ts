@@ -1,12 +1,11 @@
 import { Label, SceneNode, type Point, type Rect, type TextStyle } from '../../../../../engine/index';
 import { CANNON_PREFAB, WALLET_PREFAB } from '../../../../src/mirror-marl/art/seats';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { coins } from '../../../../src/numeric/money';
 import type { AuthorityPlayer, ServerMs } from '../../../../src/records/authority';
 import { safeBounds } from '../../../platform/NativeBounds';
-import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import { findNode, needNode } from '../find-node';
-import { isUpperSeat, ROOM_HUD } from './docks';
+import type { MarlSea } from '../MarlSea';
+import { isUpperSeat } from './docks';
 import type { SeatExtras } from './seat-extras';
 
 const FLASH_MS = 200;
@@ -14,12 +13,27 @@ const RECOIL = 10;
 /** Texts and signs of a purse that must not be mirrored with it. */
 const UPRIGHT = ['textMoneys', 'textUserName', 'goldicon1', 'textUseCoin', 'level', 'playerStatus'];
 const MISSING = 'MARL_NATIVE_CANNON_HUD_MISSING';
-/** What a purse measures in game 5009, with all that its parts may show. */
-const PURSE_5009: Rect = { x: -169.5, y: -62.5, width: 339, height: 125 };
 const FALLBACK = { purse: { width: 200, height: 120 }, gun: 120 };
 
-/** Game 5004 mirrors the cannons of the upper seats; the others turn them round. */
-const mirrors = (sourceId: number) => sourceId === 5004;
+/** How a game puts a seat's cannon and purse together. */
+export interface StationStyle {
+  /** The cannons of the upper seats are mirrored, not turned round, and barrels recoil. */
+  readonly mirrors?: true;
+  /** The base covers the barrel's foot. */
+  readonly baseCoversGun?: true;
+  /** The cannon has a flash of its own. */
+  readonly hasFlash?: true;
+  /** The bet stands on a plate, and the player's own cannon is marked. */
+  readonly hasPlate?: true;
+  /** Where the name stands inside its slot. */
+  readonly nameNode?: string;
+  /** In the upper seats the level is mirrored with the purse. */
+  readonly turnsLevel?: true;
+  /** What a purse measures with all that its parts may show, where that can't be seen from them. */
+  readonly purse?: Rect;
+  /** Moves what the game's script moves. */
+  arrange?(slots: { readonly bank: SceneNode; readonly nameSlot: SceneNode; readonly betSlot: SceneNode }): void;
+}
 
 /** One seat: a cannon, its turning barrel, and a purse. */
 export class Station {
@@ -32,26 +46,25 @@ export class Station {
   private worldScale = 1;
 
   private constructor(
-    private readonly sourceId: MarlSourceId,
+    private readonly style: StationStyle,
     private readonly parts: StationParts,
     private readonly extras: SeatExtras,
   ) {}
 
-  static async build(art: MarlVexaArt, layer: SceneNode, extras: SeatExtras): Promise<Station> {
-    const sourceId = art.sourceId as MarlSourceId;
+  static async build(room: MarlSea, extras: SeatExtras): Promise<Station> {
+    const { art, game, layers } = room;
     const [mount, gun, bank] = await Promise.all([
       art.prefabNode(CANNON_PREFAB, 'NormalBattery'),
       art.prefabNode(CANNON_PREFAB, 'BatterySprite'),
       art.prefabNode(WALLET_PREFAB, 'BatteryNode'),
     ]);
-    const parts = stationParts(sourceId, mount, gun, bank);
-    // In game 5009 the base covers the barrel's foot.
-    const cannon = sourceId === 5009 ? [gun, mount] : [mount, gun];
+    const parts = stationParts(room, mount, gun, bank);
+    const cannon = game.station.baseCoversGun ? [gun, mount] : [mount, gun];
     for (const node of [...cannon, ...(parts.plate ? [parts.plate] : []), bank]) {
       node.visible = false;
-      layer.add(node);
+      layers.guns.add(node);
     }
-    const station = new Station(sourceId, parts, extras);
+    const station = new Station(game.station, parts, extras);
     await extras.mount?.(parts);
     return station;
   }
@@ -92,7 +105,7 @@ export class Station {
   /** Puts the cannon to its point on the screen. */
   place({ x, y }: Point, displaySeat: number, scale: number): void {
     const { mount, gun, bet, plate, gunOffset, gunScale } = this.parts;
-    const isMirrored = mirrors(this.sourceId);
+    const isMirrored = this.style.mirrors;
     const down = isUpperSeat(displaySeat) ? -1 : 1;
     const across = isMirrored ? 1 : down;
     const turned = !isMirrored && down < 0 ? 180 : 0;
@@ -152,7 +165,7 @@ export class Station {
     flash.visible = isFiring;
     flash.alpha = 1 - age / FLASH_MS;
     if (age >= FLASH_MS) this.flashAt = undefined;
-    if (!mirrors(this.sourceId)) return;
+    if (!this.style.mirrors) return;
     const recoil = isFiring ? RECOIL * this.worldScale * (1 - Math.abs((2 * age) / FLASH_MS - 1)) : 0;
     const heading = (gun.rotation * Math.PI) / 180;
     gun.at(this.home.x - Math.sin(heading) * recoil, this.home.y + Math.cos(heading) * recoil);
@@ -161,37 +174,30 @@ export class Station {
 
 export type StationParts = ReturnType<typeof stationParts>;
 
-function stationParts(sourceId: MarlSourceId, mount: SceneNode, gun: SceneNode, bank: SceneNode) {
+function stationParts({ game, sourceId }: MarlSea, mount: SceneNode, gun: SceneNode, bank: SceneNode) {
+  const { station: style } = game;
   const authored = needNode(mount, 'BatterySprite', MISSING);
   const betSlot = needNode(mount, 'textChips', MISSING);
   const balanceSlot = needNode(bank, 'textMoneys', MISSING);
   const nameSlot = needNode(bank, 'textUserName', MISSING);
-  const nameNode = sourceId === 5009 ? needNode(nameSlot, 'name', MISSING) : nameSlot;
+  const nameNode = style.nameNode ? needNode(nameSlot, style.nameNode, MISSING) : nameSlot;
   // The prefab tells where the barrel sits in its base; a barrel apart from it turns by itself.
   const gunOffset = authored.toNode({ x: 0, y: 0 }, mount);
   const one = authored.toNode({ x: 1, y: 1 }, mount);
   const gunScale = { x: one.x - gunOffset.x, y: one.y - gunOffset.y };
   authored.visible = false;
 
-  if (sourceId === 5001) for (const node of [nameSlot, findNode(bank, 'nameBgUp')]) node?.at(0, -36);
-  if (sourceId === 5009) {
-    nameSlot.at(0, -26);
-    betSlot.y = -19;
-    const status = findNode(bank, 'playerStatus');
-    if (status) status.y = -189;
-  }
+  style.arrange?.({ bank, nameSlot, betSlot });
 
-  const { fonts } = ROOM_HUD[sourceId];
+  const { fonts } = game.seats;
   const balance = slotText(balanceSlot, { size: fonts.balance, color: '#ffe6a4' });
   const name = slotText(nameNode, { size: fonts.name, color: '#ffffff', outline: { color: '#00000099', width: 3 } });
   const bet = slotText(betSlot, { size: fonts.bet, color: fonts.betColor });
 
-  const is5004 = sourceId === 5004;
-  const hasFlash = is5004 || sourceId === 5009;
   const artMissing = `MARL${sourceId}_NATIVE_BATTERY_ART_MISSING`;
-  const flash = hasFlash ? needNode(gun, 'effectSprite', artMissing) : undefined;
-  const betGround = is5004 ? needNode(mount, 'chipsBg', artMissing) : undefined;
-  const ownMark = is5004 ? needNode(mount, 'operateBg', artMissing) : undefined;
+  const flash = style.hasFlash ? needNode(gun, 'effectSprite', artMissing) : undefined;
+  const betGround = style.hasPlate ? needNode(mount, 'chipsBg', artMissing) : undefined;
+  const ownMark = style.hasPlate ? needNode(mount, 'operateBg', artMissing) : undefined;
   let plate: SceneNode | undefined;
   if (flash) flash.visible = false;
   if (betGround) {
@@ -202,12 +208,12 @@ function stationParts(sourceId: MarlSourceId, mount: SceneNode, gun: SceneNode, 
     plate.add(betSlot);
   }
 
-  const upright = UPRIGHT.filter((node) => sourceId !== 5009 || node !== 'level').flatMap((node) => {
+  const upright = UPRIGHT.filter((node) => !style.turnsLevel || node !== 'level').flatMap((node) => {
     const found = findNode(bank, node);
     return found ? [{ node: found, scaleY: found.scaleY }] : [];
   });
   const measure = (down: number) => {
-    if (sourceId === 5009) return PURSE_5009;
+    if (style.purse) return style.purse;
     for (const { node, scaleY } of upright) node.scaleY = down * scaleY;
     return safeBounds(bank, true, {
       width: bank.width || FALLBACK.purse.width,

@@ -19,9 +19,10 @@ test('a purse that is pushed onto a cannon moves over it, and one above moves un
   expect(walletShift(box(10, 660, 50, 710), SAFE, [cannon], false, 1)).toEqual({ x: 0, y: 0 });
 });
 
-test('in game 5009 a purse without room beside the edge goes to the cannon’s other side', () => {
+test('a purse without room beside the edge goes to the cannon’s other side', () => {
   const purse = { x: -170, y: -62, width: 340, height: 124 };
   const dock = { x: 1377, y: 728 };
-  expect(ravikWallet(purse, dock, 1, SAFE, { minX: 800, maxX: 900 }, 1).x).toBeGreaterThan(900);
-  expect(ravikWallet(purse, dock, 1, SAFE, { minX: 1100, maxX: 1200 }, 1).x).toBeLessThan(1100);
+  const scale = { world: 1, purse: 0.67 };
+  expect(ravikWallet(purse, dock, 1, SAFE, { minX: 800, maxX: 900 }, scale).x).toBeGreaterThan(900);
+  expect(ravikWallet(purse, dock, 1, SAFE, { minX: 1100, maxX: 1200 }, scale).x).toBeLessThan(1100);
 });

@@ -1,5 +1,4 @@
 import type { Point, Rect } from '../../../../../engine/index';
-import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 
 /** Left and right, top and bottom of something on the screen. */
 export interface Box {
@@ -9,7 +8,8 @@ export interface Box {
   readonly maxY: number;
 }
 
-interface SeatHud {
+/** Where and how large a game shows what belongs to the seats. */
+export interface SeatHud {
   /** Purses by the sea's side, and their heights below and above; y upwards. */
   readonly wallet: {
     readonly left: number;
@@ -17,6 +17,8 @@ interface SeatHud {
     readonly bottom: number;
     readonly top: number;
     readonly scale: number;
+    /** Purses stand close beside their cannons. */
+    readonly isBesideCannon?: true;
   };
   /** Less and more, beside a left and beside a right seat. */
   readonly bets: {
@@ -28,31 +30,7 @@ interface SeatHud {
   readonly fonts: { readonly balance: number; readonly name: number; readonly bet: number; readonly betColor: string };
 }
 
-const CREAM = '#fff4d0';
-
-/** Where and how large each game shows what belongs to the seats. */
-export const ROOM_HUD: Readonly<Record<MarlSourceId, SeatHud>> = {
-  5001: {
-    wallet: { left: 143, right: 1137, bottom: 20, top: 695, scale: 1 },
-    bets: { left: [285, 437], right: [839, 993], y: 27, scale: 1 },
-    fonts: { balance: 18, name: 18, bet: 17.6, betColor: CREAM },
-  },
-  5004: {
-    wallet: { left: 141, right: 1139, bottom: 20, top: 695, scale: 1 },
-    bets: { left: [276, 486], right: [785, 999], y: 30, scale: 1 },
-    fonts: { balance: 25, name: 20, bet: 26, betColor: '#41d5ff' },
-  },
-  5005: {
-    wallet: { left: 145, right: 1112, bottom: 20, top: 699, scale: 1 },
-    bets: { left: [309, 455], right: [822, 970], y: 26, scale: 1 },
-    fonts: { balance: 20, name: 23, bet: 17.6, betColor: CREAM },
-  },
-  5009: {
-    wallet: { left: 143, right: 1137, bottom: 40, top: 680, scale: 0.67 },
-    bets: { left: [285, 437], right: [839, 993], y: 27, scale: 0.67 },
-    fonts: { balance: 30, name: 30, bet: 17.6, betColor: CREAM },
-  },
-};
+export const CREAM = '#fff4d0';
 
 /** Purses and buttons stand so far out of the sea, in the margins that wide screens show. */
 const OUT = { x: 240, y: 48 };
@@ -64,16 +42,16 @@ const isRightSeat = (displaySeat: number): boolean => displaySeat % 2 === 1;
 export const isUpperSeat = (displaySeat: number): boolean => displaySeat >= 2;
 
 /** Where a seat's purse would stand if there were room everywhere. */
-export function walletDock(game: MarlSourceId, displaySeat: number): Point {
-  const { left, right, bottom, top } = ROOM_HUD[game].wallet;
+export function walletDock({ wallet }: SeatHud, displaySeat: number): Point {
+  const { left, right, bottom, top } = wallet;
   return {
     x: isRightSeat(displaySeat) ? right + OUT.x : left - OUT.x,
     y: isUpperSeat(displaySeat) ? top + OUT.y : bottom - OUT.y,
   };
 }
 
-export function betDocks(game: MarlSourceId, displaySeat: number): Point[] {
-  const { left, right, y } = ROOM_HUD[game].bets;
+export function betDocks({ bets }: SeatHud, displaySeat: number): Point[] {
+  const { left, right, y } = bets;
   const isRight = isRightSeat(displaySeat);
   return (isRight ? right : left).map((x) => ({ x: x + (isRight ? OUT.x : -OUT.x), y: y - OUT.y }));
 }
@@ -140,17 +118,17 @@ export function walletShift(
   return { x, y: y + away + mirrorMarlUiClampDelta(moved(at, { x: 0, y: away }), safe).y };
 }
 
-/** Game 5009 puts each purse beside its cannon. Gives its place and size. */
+/** Where a purse stands close beside its cannon, and how large. */
 export function ravikWallet(
   bounds: Rect,
   dock: Point,
   displaySeat: number,
   safe: Box,
   cannon: Pick<Box, 'minX' | 'maxX'>,
-  worldScale: number,
+  { world, purse }: { readonly world: number; readonly purse: number },
 ): Point & { readonly size: number } {
-  const gap = GAP.ravik * worldScale;
-  const scale = ROOM_HUD[5009].wallet.scale * worldScale;
+  const gap = GAP.ravik * world;
+  const scale = purse * world;
   const [left, right] = [cannon.minX - gap, cannon.maxX + gap];
   const isRight = isRightSeat(displaySeat);
   const outward = isRight ? safe.maxX - right : left - safe.minX;

@@ -1,11 +1,11 @@
 import { FREE_BULLETS } from '../../../../src/mirror-marl/art/modes';
 import { BALANCE_DIGITS_5009, LEVEL_DIGITS_5009 } from '../../../../src/mirror-marl/art/seats';
 import type { ServerMs } from '../../../../src/records/authority';
-import { marlPresenters } from '../../features';
+import { prepareMarl5004CannonArt } from '../../features/laser/cannon-skins';
+import type { Marl5009ModeHud } from '../../features/modes/mode-hud';
 import { MarlCoinParticles, type WalletArrival } from '../../particles/coins';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import { findNode, needNode } from '../find-node';
-import type { Marl5009ModeHud } from '../joins';
 import type { StationParts } from './Station';
 
 /** What only some games' seats have. */
@@ -27,20 +27,14 @@ export interface SeatExtras {
 const MISSING = 'MARL5009_NATIVE_BATTERY_ART_MISSING';
 const SIZES = { balance: 30, level: 16 };
 
-/** Loads what a game's seats need, and gives what makes it for each of them. */
-export async function prepareSeatExtras(art: MarlVexaArt, modes?: Marl5009ModeHud): Promise<() => SeatExtras> {
-  if (art.sourceId === 5004) return cannons5004(art);
-  return art.sourceId === 5009 ? seats5009(art, modes) : () => ({});
-}
-
 /** The cannon of game 5004 looks the stronger, the more it bets. */
-async function cannons5004(art: MarlVexaArt): Promise<() => SeatExtras> {
-  const skins = await marlPresenters.prepareMarl5004CannonArt?.(art);
+export async function cannons5004(art: MarlVexaArt): Promise<() => SeatExtras> {
+  const skins = await prepareMarl5004CannonArt(art);
   return () => {
     let dress = (_: number): void => {};
     return {
       mount({ gun, flash, betGround }) {
-        const cannon = skins?.mount(gun, flash!, betGround!);
+        const cannon = skins.mount(gun, flash!, betGround!);
         if (cannon) dress = (units) => cannon.setPower(units);
       },
       setPower: (units) => dress(units),
@@ -49,7 +43,7 @@ async function cannons5004(art: MarlVexaArt): Promise<() => SeatExtras> {
 }
 
 /** Game 5009 writes in digits of its own, and lets coins spray from the purses. */
-async function seats5009(art: MarlVexaArt, modes?: Marl5009ModeHud): Promise<() => SeatExtras> {
+export async function seats5009(art: MarlVexaArt, modes?: Marl5009ModeHud): Promise<() => SeatExtras> {
   const coins = await art.coinParticles();
   const [balance, level, arrival] = await Promise.all([
     art.prepareLabelAtlas(BALANCE_DIGITS_5009),
