@@ -3,6 +3,14 @@ export type ExtraBetMode = 1 | 1.5 | 3 | 6;
 
 export const EXTRA_BET_MODES: readonly ExtraBetMode[] = [1, 1.5, 3, 6];
 
+/** The smallest fish, which a mode's shots pass by. */
+export const PASSED_FISH: Readonly<Record<ExtraBetMode, readonly number[]>> = {
+  1: [],
+  1.5: [],
+  3: [1, 2],
+  6: [1, 2, 3, 4, 5],
+};
+
 /** The game tells the modes by the type of the bullet. */
 const MODES: ReadonlyMap<unknown, ExtraBetMode> = new Map<unknown, ExtraBetMode>([
   ['0', 1],

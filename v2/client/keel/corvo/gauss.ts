@@ -1,3 +1,4 @@
+import type { GaussRow } from '../../../src/mirror-corvo/messages';
 import { GAUSS_CONTRACT, type CorvoRoomEvent, type CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { isRecord, MAX_COINS, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityFeatureGrant } from '../../../src/records/authority';
@@ -62,7 +63,7 @@ export const gaussGrants = ({ features }: CorvoRoomState): AuthorityFeatureGrant
   features.filter(({ type }) => type === 'free-magazine');
 
 /** A grant as the game may see it. */
-export function gaussState(feature: AuthorityFeatureGrant, { players }: CorvoRoomState): Fields {
+export function gaussState(feature: AuthorityFeatureGrant, { players }: CorvoRoomState): GaussRow {
   ownedGauss(feature, 'MIRROR_CORVO_GAUSS_STATE');
   const { extraBetMode = 1, power = 0, basisPower, freeCount, remaining, sessionId } = feature;
   const owner = players.find((player) => player.sessionId === sessionId);
@@ -74,7 +75,7 @@ export function gaussState(feature: AuthorityFeatureGrant, { players }: CorvoRoo
     freeCount: freeCount ?? remaining ?? 0,
     extraBetMode,
     basisPower: basisPower ?? power / Number(extraBetMode),
-  };
+  } as GaussRow;
 }
 
 export interface GaussParts {

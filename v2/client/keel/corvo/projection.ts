@@ -1,3 +1,4 @@
+import type { CorvoNews } from '../../../src/mirror-corvo/messages';
 import type { MirrorCorvoMessage, MirrorCorvoReply } from '../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { fail, type Fields } from '../../../src/primitives';
@@ -21,7 +22,10 @@ export function own(projection: CorvoProjection): AuthorityPlayer {
 }
 
 /** A message that everybody in the room gets. */
-export const publicMessage = (command: string, body: Fields): MirrorCorvoMessage => ({ kind: 'public', command, body });
+export const publicMessage = <Command extends keyof CorvoNews>(
+  command: Command,
+  body: CorvoNews[Command],
+): MirrorCorvoMessage => ({ kind: 'public', command, body: body as object as Fields });
 
 /** A reply out of the room: it names the admission that it belongs to, as long as there is one. */
 export function inRoom({ gateway }: CorvoProjection, ...messages: MirrorCorvoMessage[]): MirrorCorvoReply {

@@ -1,8 +1,9 @@
 import { CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../src/mirror-corvo/geometry';
+import type { SeatRow } from '../../../src/mirror-corvo/messages';
 import type { MirrorCorvoMessage } from '../../../src/mirror-corvo/records';
 import { GAUSS_CONTRACT, type CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { sourceCredits } from '../../../src/numeric/money';
-import { requireValue, type Fields } from '../../../src/primitives';
+import { requireValue } from '../../../src/primitives';
 import type { AuthorityPlayer } from '../../../src/records/authority';
 import { publicMessage } from './projection';
 
@@ -20,7 +21,7 @@ export function world({ at, fish, corvoPresentation: presentation }: CorvoRoomSt
 }
 
 /** What the game knows of a player. */
-export const seatEntry = ({ balanceUnits, nickname, displayId }: AuthorityPlayer): Fields => ({
+export const seatEntry = ({ balanceUnits, nickname, displayId }: AuthorityPlayer): SeatRow => ({
   userPoint: sourceCredits(balanceUnits),
   nickName: nickname,
   accountId: displayId,
@@ -28,5 +29,5 @@ export const seatEntry = ({ balanceUnits, nickname, displayId }: AuthorityPlayer
   bulletType: '1',
 });
 
-export const seats = ({ players }: CorvoRoomState): Fields =>
+export const seats = ({ players }: CorvoRoomState): Record<string, SeatRow> =>
   Object.fromEntries(players.map((player) => [player.seat, seatEntry(player)]));

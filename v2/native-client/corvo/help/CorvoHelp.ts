@@ -1,5 +1,14 @@
 import { ColorMatrixFilter, frames, Label, SceneNode, type Texture } from '../../../../engine/index';
-import { CORVO_HELP_PAGES, CORVO_HELP_PARTS, corvoHelpPage, corvoHelpPart } from '../../../src/mirror-corvo/art';
+import {
+  CORVO_HELP_LAYOUT,
+  CORVO_HELP_PAGES,
+  CORVO_HELP_PARTS,
+  corvoHelpPage,
+  corvoHelpPart,
+  corvoHelpTab,
+} from '../../../src/mirror-corvo/art';
+import { CORVO_PLANE } from '../../../src/mirror-corvo/geometry';
+import type { Point } from '../../../src/records/geometry';
 import { takePresses } from '../../kit/controls/presses';
 import { Finger } from '../../room/Finger';
 import { HelpPictures } from './HelpPictures';
@@ -10,11 +19,10 @@ export interface CorvoHelp {
   dispose(): void;
 }
 
-const PAGE = { x: 150, y: 120, width: 660, height: 330 };
+const { page: PAGE, tabs: TABS, close: CLOSE, previous: PREVIOUS, next: NEXT } = CORVO_HELP_LAYOUT;
+/** The plane's y runs up. */
+const down = ({ y }: Point) => CORVO_PLANE.height - y;
 const LINE = { x: 131.5, y: 91.634, width: 697, height: 16 };
-const TABS = { xs: [199.5, 335, 471.7, 609, 743.7], y: 68.5 };
-const CLOSE = { x: 876.11, y: 57.183 };
-const ARROWS = { previous: 110, next: 850, y: 278.349 };
 const COUNTER = { x: 480, y: 477, scale: 30 / 24, width: 22.5, height: 30 };
 const NOTICE = '游戏出现故障时，所有赔付与游戏都视为无效';
 
@@ -68,21 +76,21 @@ class HelpBook {
   ) {
     root.draw.image(this.part('img', 1), 0, 0, 960, 540);
     root.draw.image(this.part('img', 2), LINE.x, LINE.y, LINE.width, LINE.height);
-    const area = root.add(new SceneNode('page')).at(PAGE.x, PAGE.y).size(PAGE.width, PAGE.height);
+    const area = root.add(new SceneNode('page')).at(PAGE.x, down(PAGE)).size(PAGE.width, PAGE.height);
     area.clip = { x: 0, y: 0, width: PAGE.width, height: PAGE.height };
     this.outgoing = area.add(new SceneNode());
     this.sheet = area.add(new SceneNode());
     this.followSwipes(area);
-    this.tabs = TABS.xs.map((x, tab) =>
-      this.button(`第${tab + 1}章`, this.part('img', 4 + 2 * tab), x, TABS.y, () => this.turn({ tab, page: 0 })),
+    this.tabs = TABS.map((at, tab) =>
+      this.button(`第${tab + 1}章`, this.parts.get(corvoHelpTab(tab, false))!, at, () => this.turn({ tab, page: 0 })),
     );
-    const arrow = (by: 1 | -1, x: number) => {
+    const arrow = (by: 1 | -1, at: Point) => {
       const turn = () => this.turn({ ...this.target, page: this.target.page + by });
-      const node = this.button(by > 0 ? '下一页' : '上一页', this.part('btn', 2), x, ARROWS.y, turn, by);
+      const node = this.button(by > 0 ? '下一页' : '上一页', this.part('btn', 2), at, turn, by);
       return { node, by };
     };
-    this.arrows = [arrow(-1, ARROWS.previous), arrow(1, ARROWS.next)];
-    this.button('关闭帮助', this.part('btn', 1), CLOSE.x, CLOSE.y, close);
+    this.arrows = [arrow(-1, PREVIOUS), arrow(1, NEXT)];
+    this.button('关闭帮助', this.part('btn', 1), CLOSE, close);
     this.counter = root.add(new SceneNode('counter')).at(COUNTER.x, COUNTER.y);
     const notice = new Label(NOTICE, {
       size: 15,
@@ -103,8 +111,8 @@ class HelpBook {
   }
 
   /** `side`: -1 mirrors the picture. */
-  private button(caption: string, art: Texture, x: number, y: number, press: () => void, side: 1 | -1 = 1): SceneNode {
-    const node = this.root.add(new SceneNode(caption)).at(x, y).scale(side, 1);
+  private button(caption: string, art: Texture, at: Point, press: () => void, side: 1 | -1 = 1): SceneNode {
+    const node = this.root.add(new SceneNode(caption)).at(at.x, down(at)).scale(side, 1);
     const { width, height } = art;
     const box = { x: -width / 2, y: -height / 2, width, height };
     const face = node.add(new SceneNode('face'));
@@ -163,7 +171,7 @@ class HelpBook {
     const count = CORVO_HELP_PAGES[tab]!;
     this.tabs.forEach((node, i) => {
       const isShown = i === tab;
-      const art = this.part('img', 3 + 2 * i + (isShown ? 0 : 1));
+      const art = this.parts.get(corvoHelpTab(i, isShown))!;
       node
         .child('face')!
         .draw.clear()

@@ -1,4 +1,6 @@
-import { extraBetMode } from '../../../src/mirror-corvo/extra-bets';
+import { corvoBlowout, corvoCatchSound } from '../../../src/mirror-corvo/catch-look';
+import { extraBetMode, type ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
+import { GAUSS_BULLET, NO_FISH, type GaussNews, type SyncRow } from '../../../src/mirror-corvo/messages';
 import type { CorvoBossNews } from '../../../src/mirror-corvo/room-state';
 import type { Point } from '../../../src/records/geometry';
 import { SceneNode } from '../../../../engine/index';
@@ -7,21 +9,13 @@ import type { Awards } from './awards/Awards';
 import type { BossMedals } from './awards/BossMedals';
 import type { CorvoPond } from './CorvoPond';
 import type { Shoal } from './fish/Shoal';
-import type { GaussNews, SyncRow } from './messages';
 import type { ScopeShows } from './scope/ScopeShows';
 import type { Seats } from './seats/Seats';
-import { GAUSS_BULLET } from './shots/Shots';
 import type { Shake } from './stage/Shake';
 import type { Gauss } from './weapons/Gauss';
 import type { Lightning } from './weapons/Lightning';
 
 const MOST_REMEMBERED = 512;
-const NO_FISH = 'gauss-unused';
-/** From this one on a fish goes with a great bang; below the other with a small one. */
-const LARGE = 15;
-const SMALL = 10;
-/** The sound of a catch is this number and its coin level. */
-const CATCH_SOUND = 48;
 const BOSS_COINS = 5;
 const FLAG = 103;
 
@@ -64,7 +58,7 @@ export class Captures {
 
   show({ location: seat, userPoint, bulletType, winPoint: units, fishID = '', extension }: SyncRow): void {
     const { seats, shoal, lightning, scope, awards } = this.parts;
-    const { v2Gauss, v2Lightning, v2ScopeSpecial, v2Boss, extraOdds: extra = 0, fishListInfos = [] } = extension;
+    const { v2Gauss, v2Lightning, v2ScopeSpecial, v2Boss, extraOdds: extra, fishListInfos } = extension;
     seats.setBalance(seat, userPoint);
     const trace = shoal.trace(fishID);
     const at = trace?.center ?? seats.spotOf(seat);
@@ -85,7 +79,7 @@ export class Captures {
     }
     if (v2ScopeSpecial) return scope.show(fishID, v2ScopeSpecial, at, win, fishListInfos);
     if (units <= 0) return;
-    if (v2Boss) return this.boss(win, v2Boss, fishID, v2Gauss ? 1 : modeOf(bulletType), extension.evoOdds ?? 0);
+    if (v2Boss) return this.boss(win, v2Boss, fishID, v2Gauss ? 1 : modeOf(bulletType), extension.evoOdds);
     if (trace) this.plain(win, trace.symbolId, !v2Lightning && !isCounted);
   }
 
@@ -105,7 +99,7 @@ export class Captures {
     win: Win,
     { symbolId: symbol, extraOdds = 0 }: CorvoBossNews,
     fishId: string,
-    mode: number,
+    mode: ExtraBetMode,
     evolution: number,
   ): void {
     const { pond } = this;
@@ -118,7 +112,7 @@ export class Captures {
     const wait = awards.coins(at, seat, symbol);
     if (symbol >= FLAG) pond.effect('coinSpray', { at, clip: 'run' });
     if (pond.isOwn(seat)) {
-      pond.sounds.play(CATCH_SOUND + (pond.art.symbols.get(symbol)?.coinLevel ?? BOSS_COINS));
+      pond.sounds.play(corvoCatchSound(pond.art.symbols.get(symbol)?.coinLevel ?? BOSS_COINS));
       if (symbol === FLAG) pond.sounds.play(58);
       if (symbol === FLAG || evolution > 0) shake.hit();
     }
@@ -142,9 +136,8 @@ export class Captures {
     const { pond } = this;
     const { awards } = this.parts;
     const { coinLevel, medalPrefab } = pond.art.symbols.get(symbol) ?? {};
-    const clip = symbol >= LARGE ? 'big_blowout' : 'small_blowout';
-    pond.effect('death', { at, clip, scale: symbol < SMALL ? 0.7 : 1 });
-    if (pond.isOwn(seat) && coinLevel) pond.sounds.play(CATCH_SOUND + coinLevel);
+    pond.effect('death', { at, ...corvoBlowout(symbol) });
+    if (pond.isOwn(seat) && coinLevel) pond.sounds.play(corvoCatchSound(coinLevel));
     const wait = awards.coins(at, seat, symbol);
     if (medalPrefab === 'MedalB' || medalPrefab === 'MedalD') {
       const [name, shown] =
@@ -156,4 +149,5 @@ export class Captures {
   }
 }
 
-const modeOf = (bulletType: string): number => (bulletType === GAUSS_BULLET ? 1 : (extraBetMode(bulletType) ?? 1));
+const modeOf = (bulletType: string): ExtraBetMode =>
+  bulletType === GAUSS_BULLET ? 1 : (extraBetMode(bulletType) ?? 1);

@@ -1,7 +1,7 @@
 import { onViewport, type ViewportGeometry } from '../../../../client/src/ui/ViewportLayout';
-import type { ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
+import { PASSED_FISH, type ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
+import type { CorvoNews, JoinedRoom, WorldBody } from '../../../src/mirror-corvo/messages';
 import type { CorvoWager } from '../../../src/mirror-corvo/room-state';
-import type { Fields } from '../../../src/primitives';
 import { mirrorCorvoFit } from '../../../src/mirror-corvo/plane';
 import type { Room } from '../../room/Room';
 import type { CorvoRoomArt } from '../art/CorvoRoomArt';
@@ -12,7 +12,6 @@ import { CorvoPond } from './CorvoPond';
 import { Shoal } from './fish/Shoal';
 import { Hud } from './hud/Hud';
 import { SeatPlate } from './hud/SeatPlate';
-import type { BulletEnd, FireRow, LightningRow, SeatRow, SyncRow, WorldBody } from './messages';
 import { ScopeShows } from './scope/ScopeShows';
 import { GAUSS_FORT, LIGHTNING_FORT, Seats } from './seats/Seats';
 import { Aim, type FireMode } from './shots/Aim';
@@ -23,7 +22,7 @@ import { Backdrop } from './stage/Backdrop';
 import { Scene } from './stage/Scene';
 import { Shake } from './stage/Shake';
 import { NOTICE_MS, ROOM_TEXTS, UNCONFIRMED } from './texts';
-import { Gauss, type GaussRow } from './weapons/Gauss';
+import { Gauss } from './weapons/Gauss';
 import { Lightning } from './weapons/Lightning';
 import { WeaponMedals } from './weapons/WeaponMedals';
 
@@ -35,6 +34,10 @@ const HARMLESS: readonly unknown[] = ['INSUFFICIENT_COINS', 'MIRROR_CORVO_LOCK_T
 const METER_FULL = 20;
 const ARMED = 24;
 const BEAM = [54, 55];
+
+type BattleCommands = {
+  readonly [Command in keyof CorvoNews]: (body: CorvoNews[Command]) => void;
+} & { EV_SG_JOIN_FISHING(body: JoinedRoom): void };
 
 /** A room while it is played: which parts there are, and the order in which they work. */
 export class CorvoBattle {
@@ -110,34 +113,32 @@ export class CorvoBattle {
   }
 
   /** What each of the game's commands makes of the room. */
-  readonly commands: Readonly<Record<string, (body: Fields) => void>> = {
+  readonly commands: BattleCommands = {
     EV_SG_JOIN_FISHING: ({ seatInfo, turnID }) => {
-      for (const [place, row] of Object.entries(seatInfo as Record<string, SeatRow>))
-        this.seats.take(Number(place), row);
-      this.backdrop.show(Number(turnID) || 1);
+      for (const [place, row] of Object.entries(seatInfo)) this.seats.take(Number(place), row);
+      this.backdrop.show(turnID);
     },
-    EV_SG_OTHERS_LOGIN: (body) => this.seats.take(Number(body.location), body as unknown as SeatRow),
-    EV_SG_OTHERS_LOGOUT: ({ location }) => this.forget(Number(location)),
-    V2_WORLD: (body) => this.install(body as unknown as WorldBody),
-    V2_REMOVE: ({ ids }) => (ids as string[]).forEach((id) => this.shoal.remove(id)),
-    EV_SG_FIRE: ({ entity }) => (entity as FireRow[]).forEach((row) => this.shots.launch(row)),
-    EV_SG_SYNC: ({ entity }) => (entity as SyncRow[]).forEach((row) => this.captures.show(row)),
-    V2_BULLET_END: (body) => {
-      const { location, bulletID, userPoint, refund, continueGauss, timeStamp } = body as unknown as BulletEnd;
+    EV_SG_OTHERS_LOGIN: (row) => this.seats.take(row.location, row),
+    EV_SG_OTHERS_LOGOUT: ({ location }) => this.forget(location),
+    V2_WORLD: (body) => this.install(body),
+    V2_REMOVE: ({ ids }) => ids.forEach((id) => this.shoal.remove(id)),
+    EV_SG_FIRE: ({ entity }) => entity.forEach((row) => this.shots.launch(row)),
+    EV_SG_SYNC: ({ entity }) => entity.forEach((row) => this.captures.show(row)),
+    V2_BULLET_END: ({ location, bulletID, userPoint, refund, continueGauss, timeStamp }) => {
       this.shots.end(location, bulletID, refund || continueGauss ? undefined : timeStamp);
       this.seats.setBalance(location, userPoint);
     },
-    V2_FIRE_ACCEPTED: ({ userPoint }) => this.seats.setBalance(this.pond.ownSeat, Number(userPoint)),
-    V2_FIRE_REJECTED: ({ bulletID, error }) => this.refuse(String(bulletID), error),
+    V2_FIRE_ACCEPTED: ({ userPoint }) => this.seats.setBalance(this.pond.ownSeat, userPoint),
+    V2_FIRE_REJECTED: ({ bulletID, error }) => this.refuse(bulletID, error),
     V2_LIGHTNING_METER: ({ location, bonusCumulativeRate }) => {
-      if (Number(location) === this.pond.ownSeat) this.lightning.charge = Number(bonusCumulativeRate) || 0;
+      if (location === this.pond.ownSeat) this.lightning.charge = bonusCumulativeRate;
     },
     V2_LIGHTNING_STATE: ({ weapons }) => {
       this.lightning.follow();
-      for (const row of weapons as LightningRow[]) this.lightning.restore(row, (shot) => this.shots.launch(shot, true));
+      for (const row of weapons) this.lightning.restore(row, (shot) => this.shots.launch(shot, true));
     },
     V2_GAUSS_STATE: ({ weapons }) => {
-      for (const row of weapons as GaussRow[]) this.gauss.restore(row, this.captures.forget);
+      for (const row of weapons) this.gauss.restore(row, this.captures.forget);
     },
   };
 
@@ -175,8 +176,7 @@ export class CorvoBattle {
   private isBanned(symbol: number): boolean {
     const grant = this.pond.facts.gauss(this.pond.ownSeat);
     if (grant) return symbol === 203 && grant.triggerCount >= grant.maxRetriggers;
-    const { mode } = this.wager;
-    return symbol <= (mode === 6 ? 5 : mode === 3 ? 2 : 0);
+    return PASSED_FISH[this.wager.mode].includes(symbol);
   }
 
   private bindWager(seat: number, { power, extraBetMode = 1, basisPower = power / extraBetMode }: CorvoWager): void {

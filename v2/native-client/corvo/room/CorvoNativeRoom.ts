@@ -52,7 +52,7 @@ export class CorvoNativeRoom implements FamilyRoom {
   }
 
   private handle(messages: readonly MirrorCorvoMessage[]): void {
-    const commands = this.battle?.commands ?? {};
+    const commands = (this.battle?.commands ?? {}) as Readonly<Record<string, (body: unknown) => void>>;
     for (const { command = '', body } of messages)
       if (body && Object.hasOwn(commands, command)) commands[command]!(body);
   }

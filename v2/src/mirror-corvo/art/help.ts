@@ -10,3 +10,16 @@ export const corvoHelpPart = (kind: keyof typeof CORVO_HELP_PARTS, number: numbe
   `page_${kind}_${digits(number, 3)}.png`;
 
 export const corvoHelpPage = (tab: number, page: number): string => `page_${digits(tab, 2)}_${digits(page, 2)}.png`;
+
+/** Tab buttons look different while their pages are shown. */
+export const corvoHelpTab = (tab: number, isShown: boolean): string =>
+  corvoHelpPart('img', 3 + 2 * tab + (isShown ? 0 : 1));
+
+/** Where the book has its parts, on the game's own plane. The page's corner is its upper left one. */
+export const CORVO_HELP_LAYOUT = {
+  page: { x: 150, y: 420, width: 660, height: 330 },
+  tabs: [199.5, 335, 471.7, 609, 743.7].map((x) => ({ x, y: 471.5 })),
+  close: { x: 876.11, y: 482.817 },
+  previous: { x: 110, y: 261.651 },
+  next: { x: 850, y: 261.651 },
+} as const;

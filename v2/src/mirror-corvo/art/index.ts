@@ -1,5 +1,12 @@
 export type { CorvoAssetName } from './asset';
-export { CORVO_HELP_PAGES, CORVO_HELP_PARTS, corvoHelpPage, corvoHelpPart } from './help';
+export {
+  CORVO_HELP_LAYOUT,
+  CORVO_HELP_PAGES,
+  CORVO_HELP_PARTS,
+  corvoHelpPage,
+  corvoHelpPart,
+  corvoHelpTab,
+} from './help';
 export { CORVO_LOBBY, corvoCardClip } from './lobby';
 export {
   CORVO_BANNED_MATERIAL,

@@ -1,3 +1,4 @@
+import { GAUSS_BULLET } from '../../../../../v2/src/mirror-corvo/messages';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, type Fields } from '../../../../../v2/src/primitives';
 import type { FlyingBullet } from '../../game/seats/FortComponent';
@@ -8,8 +9,7 @@ import type { WorldReport } from './report';
 const MOST_SHOTS = 1024;
 const MOST_ENDED = 4096;
 const BULLET_ID = /^[\w-]{1,64}$/;
-const TYPES: readonly string[] = ['1', '2', '3', '5', '8'];
-const FREE = '3';
+const TYPES: readonly string[] = ['1', '2', GAUSS_BULLET, '5', '8'];
 /** After these the shot was never fired. */
 const REFUSALS: readonly unknown[] = [
   'FIRE_TOO_FAST',
@@ -54,7 +54,7 @@ export class PredictedShots {
     // Where nothing was fired, the request is that of an earlier shot.
     const isNew = !this.open.has(id) && !this.ended.has(`${player.location}:${id}`);
     if (!BULLET_ID.test(id) || !TYPES.includes(type) || !isNew) return;
-    this.open.set(id, { player, cost, free: type === FREE, accepted: false });
+    this.open.set(id, { player, cost, free: type === GAUSS_BULLET, accepted: false });
     this.report.pendingShots = this.open.size;
   }
 
@@ -68,7 +68,7 @@ export class PredictedShots {
   reject({ bulletID, bulletType, error }: Fields): void {
     const shot = typeof bulletID === 'string' ? this.open.get(bulletID) : undefined;
     if (!shot || !REFUSALS.includes(error) || !TYPES.includes(String(bulletType))) return;
-    if (shot.accepted || shot.free !== (bulletType === FREE)) return;
+    if (shot.accepted || shot.free !== (bulletType === GAUSS_BULLET)) return;
     const { player, cost, free } = shot;
     const id = String(bulletID);
     this.forget(id);

@@ -2,16 +2,15 @@ import type { Rect } from '../../../../../hosted/engine';
 import type { Undos } from '../../../../../v2/client/vosk-page/Undos';
 import { replaceMember, withMember } from '../../../../../v2/client/vosk-page/replace';
 import { CORVO_BOUNDS, CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
+import { GAUSS_BULLET, type SyncRow } from '../../../../../v2/src/mirror-corvo/messages';
 import { GAUSS_CONTRACT } from '../../../../../v2/src/mirror-corvo/room-state';
 import { isInteger, type Fields } from '../../../../../v2/src/primitives';
 import type { Point } from '../../../../../v2/src/records/geometry';
-import type { SyncRow } from '../../game/awards/rows';
 import type { PlayerComponent } from '../../game/seats/PlayerComponent';
 import type { GameModules } from '../../game/modules';
 import type { MirrorCorvoWorld } from './MirrorCorvoWorld';
 
 const MOST_OPEN = 10;
-const GAUSS = '3';
 const GAUSS_FISH = 203;
 const LAST_PLAIN_FISH = 17;
 
@@ -109,7 +108,7 @@ function changeFire(world: MirrorCorvoWorld, changes: Changes, mod: Mod): void {
   });
   changes.around(mod('BaseBulletComponent').prototype, '_checkHitSymbolComponent', (self, original, target) => {
     const { type } = target.config;
-    if (self.bulletType !== GAUSS || type <= LAST_PLAIN_FISH) return original();
+    if (self.bulletType !== GAUSS_BULLET || type <= LAST_PLAIN_FISH) return original();
     return scene.ownsGaussBudget && (isInteger(type, 100, 105) || isInteger(type, 200, GAUSS_FISH)) && original();
   });
   changes.around(mod('BulletControlProxy').prototype, 'onFire', (self, original) => {

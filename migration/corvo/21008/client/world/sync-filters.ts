@@ -1,9 +1,21 @@
 import { EXTRA_BET_MODES } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import {
+  LIGHTNING_BULLET,
+  LIGHTNING_FISH,
+  NO_FISH,
+  type FishWin,
+  type GaussNews,
+  type ScopeNews,
+  type SyncExtension,
+  type SyncRow,
+} from '../../../../../v2/src/mirror-corvo/messages';
+import {
   BOSS_CONTRACT,
   GAUSS_CONTRACT,
   LIGHTNING_CONTRACT,
   SCOPE_CONTRACT,
+  type CorvoBossNews,
+  type CorvoLightningNews,
 } from '../../../../../v2/src/mirror-corvo/room-state';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, isRecord, MAX_COINS, requireValue, type Fields } from '../../../../../v2/src/primitives';
@@ -12,16 +24,15 @@ import type { WorldReport } from './report';
 
 const MOST_REMEMBERED = 2048;
 const MOST_ID = 256;
-const NO_FISH = 'gauss-unused';
 const MOST_PARTS: Readonly<Record<string, number>> = { [SCOPE_CONTRACT]: 257, 'corvo-scope-specials-test-v1': 97 };
 const LIGHTNING_CONTRACTS: readonly unknown[] = [LIGHTNING_CONTRACT, 'corvo-lightning-budget-test-v1'];
 const LIGHTNING_PHASES: readonly unknown[] = ['grant', 'hit', 'finish', 'meter-close'];
 const GAUSS_PHASES: readonly unknown[] = ['grant', 'shot', 'finish'];
 const EVOLUTIONS: readonly unknown[] = [0, 2, 3, 4, 5, 8, 10];
 
-interface SyncRow extends Fields {
-  readonly extension: Fields;
-}
+/** A record by the names that it should have, with anything in them. */
+type Unchecked<Row> = { readonly [Name in keyof Row]?: unknown };
+type UncheckedRow = Unchecked<SyncRow> & { readonly extension: Unchecked<SyncExtension> };
 
 const isText = (value: unknown, longest = Infinity): value is string =>
   typeof value === 'string' && value.length <= longest;
@@ -59,8 +70,8 @@ export class SyncFilters {
   ) {}
 
   /** The rows that the game is to see. */
-  pass(entity: readonly unknown[]): SyncRow[] {
-    const rows = entity.map((row) => ({ extension: {}, ...(row as Fields) }) as SyncRow);
+  pass(entity: readonly unknown[]): UncheckedRow[] {
+    const rows = entity.map((row) => ({ extension: {}, ...(row as Fields) }) as UncheckedRow);
     // One that is broken keeps all from being shown, so it is found before anything has changed.
     for (const { extension } of rows)
       requireValue(
@@ -71,7 +82,8 @@ export class SyncFilters {
     return steps.reduce((left, step) => left.filter((row) => step(row)), rows);
   }
 
-  private isNews({ contract, effectId }: Fields): boolean {
+  private isNews(news: unknown): boolean {
+    const { contract, effectId } = news as Unchecked<GaussNews>;
     const key = `${String(contract)}:${String(effectId)}`;
     if (this.shown.has(key)) {
       this.report.duplicates++;
@@ -81,7 +93,7 @@ export class SyncFilters {
     return true;
   }
 
-  private readonly acceptBoss = ({ extension: { v2Boss: boss }, fishID, winPoint }: SyncRow): boolean => {
+  private readonly acceptBoss = ({ extension: { v2Boss: boss }, fishID, winPoint }: UncheckedRow): boolean => {
     if (boss === undefined) return true;
     const {
       contract,
@@ -94,7 +106,7 @@ export class SyncFilters {
       captured,
       phase,
       rewardUnits,
-    } = boss as Fields;
+    } = boss as Unchecked<CorvoBossNews>;
     const evolves = Number(evoOdds) > 0;
     requireValue(
       contract === BOSS_CONTRACT &&
@@ -115,10 +127,10 @@ export class SyncFilters {
     return true;
   };
 
-  private readonly acceptGauss = ({ extension, fishID, winPoint, location }: SyncRow): boolean => {
+  private readonly acceptGauss = ({ extension, fishID, winPoint, location }: UncheckedRow): boolean => {
     const { v2Gauss: gauss, v2Boss: boss, addExtraBullet, fishListInfos } = extension;
     if (gauss === undefined) return true;
-    const { effectId, grantId, phase, freeCount, addedFreeCount, removeFish } = gauss as Fields;
+    const { effectId, grantId, phase, freeCount, addedFreeCount, removeFish } = gauss as Unchecked<GaussNews>;
     requireValue(
       isText(effectId, MOST_ID) &&
         isText(grantId) &&
@@ -128,22 +140,22 @@ export class SyncFilters {
       'MIRROR_CORVO_GAUSS_PRESENTATION',
     );
     if (phase === 'grant') {
-      const [first] = Array.isArray(fishListInfos) ? (fishListInfos as Fields[]) : [];
+      const [first] = Array.isArray(fishListInfos) ? (fishListInfos as Unchecked<FishWin>[]) : [];
       const isCarrier = first?.fishType === 203 && first.winPoint === winPoint && first.fishID === fishID;
       const isCounted = freeCount >= 1 && isPair(addExtraBullet, addedFreeCount ?? freeCount);
       requireValue(isCounted && isCarrier, 'MIRROR_CORVO_GAUSS_GRANT');
     }
-    if (!this.isNews(gauss as Fields)) return false;
+    if (!this.isNews(gauss)) return false;
     const stays = isRecord(boss) && boss.removeFish === false;
     if (removeFish && fishID !== NO_FISH && !stays) this.pond.forget(String(fishID));
     if (phase === 'finish') this.ended.gauss.add(Number(location));
     return true;
   };
 
-  private readonly acceptSpecial = ({ extension, fishID, winPoint }: SyncRow): boolean => {
+  private readonly acceptSpecial = ({ extension, fishID, winPoint }: UncheckedRow): boolean => {
     const { v2ScopeSpecial: special, fishListInfos: parts } = extension;
     if (special === undefined) return true;
-    const { contract, effectId, symbolId } = special as Fields;
+    const { contract, effectId, symbolId } = special as Unchecked<ScopeNews>;
     const most = MOST_PARTS[String(contract)] ?? 0;
     requireValue(
       isText(effectId, MOST_ID) &&
@@ -153,7 +165,7 @@ export class SyncFilters {
         isInteger(winPoint, 1),
       'MIRROR_CORVO_SPECIAL_PRESENTATION',
     );
-    const rows = parts as Fields[];
+    const rows = parts as Unchecked<FishWin>[];
     const [first, ...others] = rows;
     requireValue(
       first!.fishID === fishID &&
@@ -164,16 +176,17 @@ export class SyncFilters {
         rows.reduce((sum, part) => sum + Number(part.winPoint), 0) === winPoint,
       'MIRROR_CORVO_SPECIAL_PARTS',
     );
-    if (!this.isNews(special as Fields)) return false;
+    if (!this.isNews(special)) return false;
     for (const part of rows) this.pond.forget(String(part.fishID));
     return true;
   };
 
-  private readonly acceptLightning = (row: SyncRow): boolean => {
+  private readonly acceptLightning = (row: UncheckedRow): boolean => {
     const { extension, fishID, winPoint, bulletType, location } = row;
     const { v2Lightning: lightning, enableLightningBullet, addExtraBullet } = extension;
     if (lightning === undefined) return true;
-    const { contract, effectId, grantId, phase, totalBudget, budgetRemaining } = lightning as Fields;
+    const { contract, effectId, grantId, phase, totalBudget, budgetRemaining } =
+      lightning as Unchecked<CorvoLightningNews>;
     requireValue(
       LIGHTNING_CONTRACTS.includes(contract) &&
         isText(effectId, MOST_ID) &&
@@ -181,13 +194,13 @@ export class SyncFilters {
         LIGHTNING_PHASES.includes(phase) &&
         isWithin(budgetRemaining, totalBudget) &&
         isInteger(winPoint) &&
-        bulletType === '4' &&
+        bulletType === LIGHTNING_BULLET &&
         enableLightningBullet === (phase === 'grant' || phase === 'hit'),
       'MIRROR_CORVO_LIGHTNING_PRESENTATION',
     );
-    const isGranted = fishID === '204' && winPoint === 0 && isPair(addExtraBullet, 0);
+    const isGranted = fishID === LIGHTNING_FISH && winPoint === 0 && isPair(addExtraBullet, 0);
     requireValue(phase !== 'grant' || isGranted, 'MIRROR_CORVO_LIGHTNING_GRANT');
-    if (!this.isNews(lightning as Fields)) return false;
+    if (!this.isNews(lightning)) return false;
     if (phase === 'hit' && winPoint > 0) this.pond.forget(String(fishID));
     if (phase === 'finish') this.ended.lightning.add(Number(location));
     return true;

@@ -1,9 +1,7 @@
+import { corvoEvolutionSteps } from '../../../../../v2/src/mirror-corvo/catch-look';
+import type { ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { playSound } from '../data/AudioProxy';
-import { ExtraBetMode } from '../data/types';
 import { GameSymbol } from '../sea/GameSymbol';
-
-const SMALL = [2, 3, 4, 5];
-const LARGE = [3, 5, 8, 10];
 
 const SHARK = 104;
 /** Seconds from his coming to the first bite, and from one to the next. */
@@ -14,7 +12,7 @@ const DRAGON_FIRES: Readonly<Record<string, number>> = { idle: 0.05, idleaim: 0.
 /** A boss that may evolve when it is caught, and then pays several times. */
 export class EvolutionSymbol extends GameSymbol {
   /** Of the shot that has caught it. */
-  extraBetMode: number = ExtraBetMode.NONE;
+  extraBetMode: ExtraBetMode = 1;
   /** The multiples that it climbs, the last one being what it pays. */
   steps: readonly number[] = [];
 
@@ -30,7 +28,6 @@ export class EvolutionSymbol extends GameSymbol {
   }
 
   _setTargetOdds(odds: number): void {
-    const ladder = this.extraBetMode === ExtraBetMode.NONE ? SMALL : LARGE;
-    this.steps = ladder.slice(0, ladder.indexOf(odds) + 1);
+    this.steps = corvoEvolutionSteps(this.extraBetMode, odds);
   }
 }

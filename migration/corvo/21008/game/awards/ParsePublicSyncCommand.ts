@@ -1,5 +1,7 @@
 import { Command, notify, proxyOf, type GameNotification } from '../../../../shared/mvc';
+import { CORVO_CRIES } from '../../../../../v2/src/mirror-corvo/catch-look';
 import { extraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
+import { GAUSS_BULLET, type FishWin, type SyncRow } from '../../../../../v2/src/mirror-corvo/messages';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { playOnce } from '../art/spine';
 import { playSound } from '../data/AudioProxy';
@@ -11,7 +13,6 @@ import { LightningCannonProxy } from '../weapons/LightningCannonProxy';
 import { winGauss, winLightning } from '../weapons/win-weapon';
 import { EvolutionSymbol } from './EvolutionSymbol';
 import { giveMedal, Medal, MedalACComponent } from './medals';
-import type { FishWin, SyncRow } from './rows';
 import { rainCoins, showDeath, ShowLayer, showScore, throwBear } from './shows';
 
 /** When the first blast of a lion, bear or whale comes, and from one to the next. */
@@ -20,12 +21,9 @@ const BLASTS = { first: 0.2, next: 0.7 };
 const BEAR_BLASTS = { first: 0.6, next: 0.6 };
 const BEAR = 201;
 const WHALE = 202;
-/** Each begins with a cry of its own. */
-const CRIES: Readonly<Record<number, number>> = { 200: 36, 201: 37, 202: 38 };
 /** The whale marks what it takes, and draws it down in the end. */
 const MARK = 39;
 const DRAWN = 40;
-const GAUSS = '3';
 
 /** Shows what shots have brought, whoever has fired them. */
 export class ParsePublicSyncCommand extends Command {
@@ -108,7 +106,7 @@ export class ParsePublicSyncCommand extends Command {
     const places = Array.from({ length: last + 1 }, (_, stage) => stages[stage]?.center ?? place ?? player.fortPlace);
     const { first, next } = symbolId === BEAR ? BEAR_BLASTS : BLASTS;
     this.take(special, player, true);
-    playSound(CRIES[symbolId]!);
+    playSound(CORVO_CRIES[symbolId]!);
     if (symbolId === BEAR) throwBear(place ?? player.fortPlace, places, next);
     for (let stage = 0; stage <= last; stage++) {
       layer.scheduleOnce(
@@ -141,7 +139,7 @@ export class ParsePublicSyncCommand extends Command {
     const symbol = proxyOf(SymbolCenterProxy).symbolMap.get(fishID);
     let steps: readonly number[] = [];
     if (evoOdds > 0 && symbol instanceof EvolutionSymbol) {
-      symbol.extraBetMode = bulletType === GAUSS ? 1 : (extraBetMode(bulletType) ?? 1);
+      symbol.extraBetMode = bulletType === GAUSS_BULLET ? 1 : (extraBetMode(bulletType) ?? 1);
       symbol._setTargetOdds(evoOdds);
       ({ steps } = symbol);
     }

@@ -2,6 +2,7 @@ import { Component, tween, UIOpacity, type Node } from '../../../../../hosted/en
 import { addNode } from '../../../../../hosted/kit/nodes';
 import { proxyOf } from '../../../../shared/mvc';
 import { CORVO_SCOPE_ART } from '../../../../../v2/src/mirror-corvo/art';
+import { corvoBlowout, corvoCatchSound } from '../../../../../v2/src/mirror-corvo/catch-look';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { tableOf } from '../art/art';
 import { addSpine, playOnce, playSpine } from '../art/spine';
@@ -22,9 +23,6 @@ interface CoinLevel {
 /** Each coin is a figure of its own. */
 const MOST_COINS = 16;
 const OTHERS = 130;
-/** The sound of a catch is this number and its coin level. */
-const CATCH_SOUND = 48;
-const LARGE_FISH = 15;
 const JUMP = 100;
 const SCORE = 'Score';
 const SCORE_SIZE = { width: 110, height: 27 };
@@ -49,7 +47,7 @@ export function rainCoins(from: Point, player: PlayerComponent, symbol: number):
   const level = tableOf('coins')[coinLevel] as CoinLevel | undefined;
   if (!layer || !level) return;
   const { firstMoveTiming: burst, secondMoveTiming: hang, collectMoveTiming: flight, scope } = level;
-  if (player.isUser) playSound(CATCH_SOUND + coinLevel);
+  if (player.isUser) playSound(corvoCatchSound(coinLevel));
   const count = Math.min(MOST_COINS, level.count);
   for (let i = 0; i < count; i++) {
     const coin = addSpine(layer.node, 'coin', from);
@@ -107,8 +105,8 @@ export function showScore(at: Point, player: PlayerComponent, points: number): v
 
 export function showDeath(at: Point, symbol: number): void {
   const layer = ShowLayer.current;
-  const scale = symbol < 10 ? 0.7 : 1;
-  if (layer) playOnce(layer.node, 'death', at, symbol >= LARGE_FISH ? 'big_blowout' : 'small_blowout', { scale });
+  const { clip, scale } = corvoBlowout(symbol);
+  if (layer) playOnce(layer.node, 'death', at, clip, { scale });
 }
 
 /** A bear's bomb jumps from one place to the next, each time in so many seconds. */

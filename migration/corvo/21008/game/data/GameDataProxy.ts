@@ -1,5 +1,5 @@
 import { GameProxy } from '../../../../shared/mvc';
-import type { ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
+import { PASSED_FISH, type ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { fishPicture } from '../art/art';
 
 export interface RoomInfo {
@@ -7,12 +7,6 @@ export interface RoomInfo {
   readonly maxBet: number;
   readonly enabled: boolean;
 }
-
-/** Higher extra bets leave the smallest fish alone. */
-const BANNED: ReadonlyMap<ExtraBetMode, number> = new Map([
-  [3, 2],
-  [6, 5],
-]);
 
 /** What the player has chosen and is offered. */
 export class GameDataProxy extends GameProxy {
@@ -41,7 +35,7 @@ export class GameDataProxy extends GameProxy {
   }
 
   /** The fish that shots pass by. */
-  getBanListByExtraBetMode(): number[] {
-    return Array.from({ length: BANNED.get(this.extraBetMode) ?? 0 }, (_, i) => i + 1);
+  getBanListByExtraBetMode(): readonly number[] {
+    return PASSED_FISH[this.extraBetMode];
   }
 }

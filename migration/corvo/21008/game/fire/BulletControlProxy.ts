@@ -4,7 +4,13 @@ import { showTip } from '../../../../../hosted/kit/tip';
 import { GameProxy, proxyOf } from '../../../../shared/mvc';
 import { corvoFortLevel } from '../../../../../v2/src/mirror-corvo/cannon';
 import { extraBetCode, extraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
-import type { Fields } from '../../../../../v2/src/primitives';
+import {
+  GAUSS_BULLET,
+  LIGHTNING_BULLET,
+  type FireExtension,
+  type FireRow,
+} from '../../../../../v2/src/mirror-corvo/messages';
+import { corvoShotLook } from '../../../../../v2/src/mirror-corvo/shot-look';
 import { playOnce } from '../art/spine';
 import { playSound } from '../data/AudioProxy';
 import { ControlProxy } from '../data/ControlProxy';
@@ -17,27 +23,8 @@ import { GameServerProxy } from '../server/GameServerProxy';
 import { LightningCannonProxy } from '../weapons/LightningCannonProxy';
 import { NormalBulletComponent } from './bullets';
 
-const GAUSS = '3';
-const LIGHTNING = '4';
-const GAUSS_LEVEL = 4;
-/** The first of three sounds, one for each cannon, by the extra bet. */
-const SOUNDS: ReadonlyMap<number, number> = new Map([
-  [1, 12],
-  [1.5, 78],
-  [3, 81],
-  [6, 84],
-]);
-
-/** A shot as the server is asked for it, and tells others of it. */
-export interface FireRequest {
-  readonly bulletID: string;
-  readonly bulletType: string;
-  readonly totalBet: number;
-  readonly fortAngle: number;
-  readonly lockFishID: string;
-  /** JSON. */
-  readonly extension: string;
-}
+/** A shot as the server is asked for it. */
+export type FireRequest = Omit<FireRow, 'location'>;
 
 /** Fires, and keeps what flies. */
 export class BulletControlProxy extends GameProxy {
@@ -67,16 +54,19 @@ export class BulletControlProxy extends GameProxy {
     if (cost > user.screenPoint) return this.refuse(user.screenPoint);
     const request: FireRequest = {
       bulletID: `n${++this.lastBullet}`,
-      bulletType: isLightning ? LIGHTNING : isGauss ? GAUSS : extraBetCode(mode),
+      bulletType: isLightning ? LIGHTNING_BULLET : isGauss ? GAUSS_BULLET : extraBetCode(mode),
       totalBet,
       fortAngle: angle,
       lockFishID: isLightning ? '' : lockFishID,
-      extension: JSON.stringify({ isExtraBet: mode !== 1, extraBetBulletType: extraBetCode(mode) }),
+      extension: JSON.stringify({
+        isExtraBet: mode !== 1,
+        extraBetBulletType: extraBetCode(mode),
+      } satisfies FireExtension),
     };
     this._fireRequest = request;
     if (cost > 0) user.subScreenPoint(cost, 'onFire');
     if (isGauss) user.freeCount -= 1;
-    this.launch(user.location, request);
+    this.launch({ ...request, location: user.location });
     proxyOf(GameServerProxy).request('EV_GS_FIRE', { ...request });
   }
 
@@ -89,28 +79,28 @@ export class BulletControlProxy extends GameProxy {
   }
 
   /** Shows a shot that somebody has fired. */
-  launch(location: number, { bulletID, bulletType, totalBet, fortAngle, lockFishID, extension }: FireRequest): void {
+  launch({ location, bulletID, bulletType, totalBet, fortAngle, lockFishID, extension }: FireRow): void {
     const player = this._playersProxy.getPlyerComponentByLocation(location);
     if (!player || !this.layers) return;
     const { fortComponent: fort, isUser } = player;
     fort.turn(fortAngle);
-    if (bulletType === LIGHTNING) {
+    if (bulletType === LIGHTNING_BULLET) {
       proxyOf(LightningCannonProxy).createBullet(location, null, fortAngle, bulletID);
       return;
     }
-    const isGauss = bulletType === GAUSS;
-    const said = JSON.parse(extension) as Fields;
+    const isGauss = bulletType === GAUSS_BULLET;
+    const said = JSON.parse(extension) as FireExtension;
     const mode = extraBetMode(isGauss ? said.extraBetBulletType : bulletType) ?? 1;
     if (!isUser) {
-      if (isGauss) player.freeCount = Number(said.freeCount ?? 0);
+      if (isGauss) player.freeCount = said.freeCount ?? 0;
       else player.setBet(totalBet);
       player.setExtraBetMode(mode);
     }
     // Without frames it would hang at its cannon until the player comes back.
     if (document.hidden) return;
-    const level = isGauss ? GAUSS_LEVEL : corvoFortLevel(proxyOf(GameDataProxy).betRange, totalBet);
+    const level = isGauss ? 4 : corvoFortLevel(proxyOf(GameDataProxy).betRange, totalBet);
     fort.recoil();
-    if (isUser) playSound(isGauss ? 28 : (SOUNDS.get(mode) ?? 12) + level - 1);
+    if (isUser) playSound(corvoShotLook(mode, level).sound);
 
     const node = proxyOf(NodePoolProxy).getNode(NodePool.BULLET_NORMAL_FIRE) ?? addNode(this.layers.bullets, '');
     this.layers.bullets.addChild(node);
@@ -128,11 +118,8 @@ export class BulletControlProxy extends GameProxy {
   recycleBullet({ id, node }: FlyingBullet): void {
     const { mode, level, location } = node.getComponent(NormalBulletComponent)!.plan;
     const { x, y } = node.position;
-    if (this.layers) {
-      if (level === GAUSS_LEVEL || mode < 3)
-        playOnce(this.layers.effects, 'net', { x, y }, `type_${mode === 1 || level === GAUSS_LEVEL ? level : 5}`);
-      else playOnce(this.layers.effects, mode === 3 ? 'net1' : 'net2', { x, y }, 'play');
-    }
+    const { net } = corvoShotLook(mode, level);
+    if (this.layers) playOnce(this.layers.effects, net.skeleton, { x, y }, net.clip);
     this.dropBullet(location, id);
   }
 

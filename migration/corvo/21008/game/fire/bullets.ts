@@ -1,32 +1,23 @@
 import { Component, type sp } from '../../../../../hosted/engine';
 import { proxyOf } from '../../../../shared/mvc';
-import { CORVO_GAUSS_SPEED, corvoBulletSpeed } from '../../../../../v2/src/mirror-corvo/cannon';
+import { corvoBulletSpeed, type CorvoShotLevel } from '../../../../../v2/src/mirror-corvo/cannon';
+import type { ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
-import type { CorvoSkeletonName } from '../../../../../v2/src/mirror-corvo/art';
+import { CORVO_LONGEST_FLIGHT, corvoShotLook } from '../../../../../v2/src/mirror-corvo/shot-look';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playSpine } from '../art/spine';
 import type { GameSymbol } from '../sea/GameSymbol';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 
-/** By the extra bet's multiple. */
-const LOOKS: ReadonlyMap<number, CorvoSkeletonName> = new Map([
-  [1, 'bullet'],
-  [1.5, 'bullet1'],
-  [3, 'bullet2'],
-  [6, 'bullet3'],
-]);
 const RADIUS = 8;
-/** One that nobody ends. */
-const LONGEST_FLIGHT = 5;
 
 export interface BulletPlan {
   readonly id: string;
   readonly location: number;
   /** As the server names it: "3" is a gauss shot. */
   readonly bulletType: string;
-  readonly mode: number;
-  /** The cannon's: 1 to 3, or 4 for the gauss cannon. */
-  readonly level: number;
+  readonly mode: ExtraBetMode;
+  readonly level: CorvoShotLevel;
   readonly direction: Point;
   /** The fish that it follows, by its id. */
   readonly lockFishID: string;
@@ -62,14 +53,15 @@ export class NormalBulletComponent extends BaseBulletComponent {
   /** Its node may have flown before. */
   begin(plan: BulletPlan): void {
     const { direction, level, lockFishID, mode } = plan;
-    const speed = level === 4 ? CORVO_GAUSS_SPEED : corvoBulletSpeed(level as 1 | 2 | 3);
+    const speed = corvoBulletSpeed(level);
     this.plan = plan;
     this.velocity = { x: direction.x * speed, y: direction.y * speed };
     this.follows = lockFishID;
     this.age = 0;
     this.spine?.node.destroy();
-    this.spine = addSpine(this.node, level === 4 ? 'gaussBullet' : (LOOKS.get(mode) ?? 'bullet'));
-    playSpine(this.spine, `bullet_0${level}`, true);
+    const { bullet } = corvoShotLook(mode, level);
+    this.spine = addSpine(this.node, bullet.skeleton);
+    playSpine(this.spine, bullet.clip, true);
     this.turn();
     this._afterInit();
   }
@@ -85,7 +77,7 @@ export class NormalBulletComponent extends BaseBulletComponent {
 
   override update(seconds: number): void {
     this.age += seconds;
-    if (this.age > LONGEST_FLIGHT) return this.plan.over(false);
+    if (this.age > CORVO_LONGEST_FLIGHT) return this.plan.over(false);
     this.follow();
     const { x, y } = this.node.position;
     const across = this.step(x + this.velocity.x * seconds, this._xRange, 'x');

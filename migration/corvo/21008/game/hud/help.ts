@@ -2,7 +2,14 @@ import { assets } from '../../../../../engine/index';
 import { Button, Component, Node } from '../../../../../hosted/engine';
 import { addComponentWith, addNode, setBox } from '../../../../../hosted/kit/nodes';
 import { proxyOf } from '../../../../shared/mvc';
-import { CORVO_GUIDE, CORVO_HELP_PAGES, corvoHelpPage, corvoHelpPart } from '../../../../../v2/src/mirror-corvo/art';
+import {
+  CORVO_GUIDE,
+  CORVO_HELP_LAYOUT,
+  CORVO_HELP_PAGES,
+  corvoHelpPage,
+  corvoHelpPart,
+  corvoHelpTab,
+} from '../../../../../v2/src/mirror-corvo/art';
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { loadGuide } from '../art/art';
@@ -13,11 +20,10 @@ import { ScreenTool } from '../scene/ScreenTool';
 import { PlayersProxy } from '../seats/PlayersProxy';
 
 const CENTER = { x: 480, y: 270 };
-const SHEET = { x: 150, y: 120, width: 660, height: 330 };
-const TABS = { xs: [199.5, 335, 471.7, 609, 743.7], y: 471.5 };
+const { page: SHEET, tabs: TABS, close: CLOSE, previous: PREVIOUS, next: NEXT } = CORVO_HELP_LAYOUT;
 const ARROWS = [
-  { by: -1, x: 110 },
-  { by: 1, x: 850 },
+  { by: -1, at: PREVIOUS },
+  { by: 1, at: NEXT },
 ] as const;
 const urlOf = (file: string) => `${host.gameSetting.cdnResUrl}help/${file}`;
 
@@ -46,15 +52,15 @@ class HelpBook extends MessageView {
     const { node } = this;
     ScreenTool.addBlackBackground(node);
     void draw(addNode(node, 'Paper', CENTER), corvoHelpPart('img', 1), { x: -480, y: -270, width: 960, height: 540 });
-    this.sheet = addNode(node, 'Sheet', { x: 0, y: 540 });
-    this.tabs = TABS.xs.map((x, tab) => this.addButton(`Tab${tab}`, { x, y: TABS.y }, () => this.turn(tab, 0)));
-    for (const { by, x } of ARROWS) {
-      const arrow = this.addButton('Arrow', { x, y: 261.651 }, () => this.turn(this.tab, this.page + by));
+    this.sheet = addNode(node, 'Sheet', SHEET);
+    this.tabs = TABS.map((at, tab) => this.addButton(`Tab${tab}`, at, () => this.turn(tab, 0)));
+    for (const { by, at } of ARROWS) {
+      const arrow = this.addButton('Arrow', at, () => this.turn(this.tab, this.page + by));
       arrow.setScale(by, 1);
       void draw(arrow, corvoHelpPart('btn', 2));
     }
     void draw(
-      this.addButton('Close', { x: 876.11, y: 482.817 }, () => node.destroy()),
+      this.addButton('Close', CLOSE, () => node.destroy()),
       corvoHelpPart('btn', 1),
     );
     this.turn(0, 0);
@@ -75,8 +81,8 @@ class HelpBook extends MessageView {
     if (page < 0 || page >= CORVO_HELP_PAGES[tab]!) return;
     this.tab = tab;
     this.page = page;
-    void draw(this.sheet, corvoHelpPage(tab, page), SHEET);
-    this.tabs.forEach((node, i) => void draw(node, corvoHelpPart('img', 3 + 2 * i + (i === tab ? 0 : 1))));
+    void draw(this.sheet, corvoHelpPage(tab, page), { ...SHEET, x: 0, y: 0 });
+    this.tabs.forEach((node, i) => void draw(node, corvoHelpTab(i, i === tab)));
   }
 }
 

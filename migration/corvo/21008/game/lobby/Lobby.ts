@@ -5,6 +5,7 @@ import { Facade, Mediator, proxyOf, type GameNotification } from '../../../../sh
 import { CORVO_HUD_FRAMES, CORVO_LOBBY, CORVO_LOBBY_SOUNDS } from '../../../../../v2/src/mirror-corvo/art';
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
+import type { JoinedRoom } from '../../../../../v2/src/mirror-corvo/messages';
 import { frameOf, loadRoomArt, whileFilesCome } from '../art/art';
 import { addSpine, playSpine } from '../art/spine';
 import { AudioProxy, playSound } from '../data/AudioProxy';
@@ -13,7 +14,7 @@ import { GameDataProxy } from '../data/GameDataProxy';
 import { addPictureButton } from '../hud/controls';
 import { guideNewcomer } from '../hud/help';
 import { page } from '../page';
-import { fishingScene, type JoinedRoom } from '../scene/FishingComponent';
+import { fishingScene } from '../scene/FishingComponent';
 import { request } from '../server/GameServerProxy';
 import { RoomMenuView } from './RoomMenuView';
 

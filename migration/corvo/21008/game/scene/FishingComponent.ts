@@ -3,6 +3,8 @@ import { addComponentWith, addNode, addPicture, setBox } from '../../../../../ho
 import { Facade, GameProxy, Mediator, proxyOf, type GameNotification } from '../../../../shared/mvc';
 import { CORVO_HUD_FONTS, CORVO_HUD_FRAMES } from '../../../../../v2/src/mirror-corvo/art';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
+import type { FireRow, JoinedRoom, SeatRow } from '../../../../../v2/src/mirror-corvo/messages';
+import { CORVO_SEAT_PLATES } from '../../../../../v2/src/mirror-corvo/seat-plates';
 import { isRecord, type Fields } from '../../../../../v2/src/primitives';
 import { frameOf } from '../art/art';
 import { ShowLayer } from '../awards/shows';
@@ -10,13 +12,13 @@ import { AudioProxy } from '../data/AudioProxy';
 import { money } from '../data/ConfigProxy';
 import { GameDataProxy } from '../data/GameDataProxy';
 import { AimPointComponent } from '../fire/AimPointComponent';
-import { BulletControlProxy, type FireRequest } from '../fire/BulletControlProxy';
+import { BulletControlProxy } from '../fire/BulletControlProxy';
 import { LockModeProxy } from '../fire/LockModeProxy';
 import { ShootComponent } from '../fire/ShootComponent';
 import { ControlGroup } from '../hud/ControlGroup';
 import { addNumber } from '../hud/numbers';
 import { SideNotificationMediator, SideNotificationView } from '../hud/SideNotification';
-import { PlayerComponent, type SeatInfo } from '../seats/PlayerComponent';
+import { PlayerComponent } from '../seats/PlayerComponent';
 import { PlayersProxy } from '../seats/PlayersProxy';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 import { LightningCannonMediator, LightningCannonView } from '../weapons/LightningCannon';
@@ -26,18 +28,6 @@ import { WarningComponent } from './WarningComponent';
 
 const { width, height } = CORVO_PLANE;
 const SEATS = [0, 1, 2, 3];
-const WAITING = [
-  { x: 292.626, y: 39.77 },
-  { x: 675.072, y: 39.77 },
-  { x: 293.726, y: 498.413 },
-  { x: 674.601, y: 497.218 },
-];
-
-/** What the server says when the player has his seat. */
-export interface JoinedRoom {
-  readonly location: number;
-  readonly seatInfo: Readonly<Record<string, SeatInfo>>;
-}
 
 /** The page asks it for the pictures of bosses. They have come with all others. */
 export class LoadBossResourceProxy extends GameProxy {
@@ -92,7 +82,9 @@ export class FishingComponent extends Component {
     proxyOf(LockModeProxy).aimPointCp = aimPoint;
     addComponentWith(pond, ShootComponent, { aimPoint });
 
-    this.waiting = WAITING.map((at) => addPicture(players, 'Waiting', frameOf(CORVO_HUD_FRAMES.waiting), at));
+    this.waiting = CORVO_SEAT_PLATES.map(({ wait }) =>
+      addPicture(players, 'Waiting', frameOf(CORVO_HUD_FRAMES.waiting), wait),
+    );
     this.seats = SEATS.map((seat) => addNode(players, `Player${seat}`));
     const facade = Facade.getInstance();
     facade.registerMediator(new SideNotificationMediator(notices.addComponent(SideNotificationView)));
@@ -111,7 +103,7 @@ export class FishingComponent extends Component {
     players.bindNodeDone = true;
   }
 
-  seat(location: number, info: SeatInfo, isUser = false): void {
+  seat(location: number, info: SeatRow, isUser = false): void {
     this.leave(location);
     const node = this.seats[location];
     if (!node) return;
@@ -182,11 +174,11 @@ export class GameMediator extends Mediator {
     const rows = Array.isArray(body.entity) ? body.entity.filter(isRecord) : [];
     switch (notification.getName()) {
       case 'EV_SG_OTHERS_LOGIN':
-        return this._fishingComponent.seat(Number(body.location), body as unknown as SeatInfo);
+        return this._fishingComponent.seat(Number(body.location), body as unknown as SeatRow);
       case 'EV_SG_OTHERS_LOGOUT':
         return this._fishingComponent.leave(Number(body.location));
       case 'EV_SG_FIRE':
-        for (const row of rows) proxyOf(BulletControlProxy).launch(Number(row.location), row as unknown as FireRequest);
+        for (const row of rows) proxyOf(BulletControlProxy).launch(row as unknown as FireRow);
         return;
       default:
         Facade.getInstance().sendNotification('ParsePublicSyncCommand', rows);

@@ -1,5 +1,7 @@
 import { Component, type Node, type sp } from '../../../../../hosted/engine';
+import type { ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { corvoDirection } from '../../../../../v2/src/mirror-corvo/geometry';
+import { corvoCannonGlow } from '../../../../../v2/src/mirror-corvo/shot-look';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playSpine, queueSpine } from '../art/spine';
 import { FortType, type FortTypeValue } from '../data/types';
@@ -9,12 +11,6 @@ export interface FlyingBullet {
   readonly id: string;
   readonly node: Node;
 }
-
-const PRESSURES: ReadonlyMap<number, string> = new Map([
-  [1.5, 'Pressurize'],
-  [3, 'Pressurize_1'],
-  [6, 'Pressurize_2'],
-]);
 
 /** A player's cannon. */
 export class FortComponent extends Component {
@@ -54,8 +50,8 @@ export class FortComponent extends Component {
   }
 
   /** The glow of an extra bet. */
-  setMode(mode: number): void {
-    const clip = PRESSURES.get(mode);
+  setMode(mode: ExtraBetMode): void {
+    const clip = corvoCannonGlow(mode);
     this.pressure.node.active = clip !== undefined;
     if (clip) playSpine(this.pressure, clip, true);
   }

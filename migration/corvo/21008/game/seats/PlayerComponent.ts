@@ -3,7 +3,10 @@ import { addComponentWith, addNode, addPicture, addText } from '../../../../../h
 import { notify, proxyOf } from '../../../../shared/mvc';
 import { CORVO_HUD_FONTS, CORVO_HUD_FRAMES } from '../../../../../v2/src/mirror-corvo/art';
 import { corvoFortLevel } from '../../../../../v2/src/mirror-corvo/cannon';
+import type { ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { CORVO_GUN_BASES } from '../../../../../v2/src/mirror-corvo/geometry';
+import type { SeatRow } from '../../../../../v2/src/mirror-corvo/messages';
+import { CORVO_SEAT_PLATES, type CorvoSeatPlates } from '../../../../../v2/src/mirror-corvo/seat-plates';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { frameOf } from '../art/art';
 import { addSpine, playSpine, queueSpine } from '../art/spine';
@@ -15,37 +18,14 @@ import { addNumber } from '../hud/numbers';
 import { BetGroupComponent } from './BetGroupComponent';
 import { FortComponent } from './FortComponent';
 
-/** What the server says of a player. */
-export interface SeatInfo {
-  readonly userPoint: number;
-  readonly nickName: string;
-  readonly betIndex?: number;
-}
-
-/** Where a seat has its plates; y upwards. */
-interface SeatPlaces {
-  readonly credit: Point;
-  readonly bet: Point;
-  /** The plate of free shots, and the middle of its number. */
-  readonly free: Point;
-  readonly digits: number;
-}
-
-// prettier-ignore
-const PLACES: readonly SeatPlaces[] = [
-  { credit: { x: 112, y: 26 },  bet: { x: 286.611, y: 24 },  free: { x: 120.901, y: 82 },  digits: 11.431 },
-  { credit: { x: 862, y: 25 },  bet: { x: 676.37, y: 24 },   free: { x: 835.749, y: 82 },  digits: -12.799 },
-  { credit: { x: 112, y: 504 }, bet: { x: 286.548, y: 516 }, free: { x: 120.901, y: 456 }, digits: 11.526 },
-  { credit: { x: 862, y: 504 }, bet: { x: 675.975, y: 516 }, free: { x: 835.749, y: 456 }, digits: -15.887 },
-];
 const OTHERS = 170;
 
 /** A player at his seat: his cannon, what he has and what he bets. */
 export class PlayerComponent extends Component {
   location = 0;
   isUser = false;
-  info!: SeatInfo;
-  extraBetMode = 1;
+  info!: SeatRow;
+  extraBetMode: ExtraBetMode = 1;
   /** Shots of the gauss cannon that are left. */
   freeCount = 0;
   /** A won weapon on its way to him. */
@@ -65,7 +45,7 @@ export class PlayerComponent extends Component {
 
   override onLoad(): void {
     const { location, isUser, node, info } = this;
-    const place = PLACES[location]!;
+    const place = CORVO_SEAT_PLATES[location]!;
     const fort = addNode(node, 'Fort', CORVO_GUN_BASES[location]);
     this.credit = addSpine(node, 'credit', place.credit);
     playSpine(this.credit, 'normal');
@@ -85,10 +65,10 @@ export class PlayerComponent extends Component {
 
     this.updatePoint(info.userPoint, 0);
     const { betRange } = proxyOf(GameDataProxy);
-    this.setBet(betRange[info.betIndex ?? 0] ?? betRange[0]!);
+    this.setBet(betRange[info.betIndex] ?? betRange[0]!);
   }
 
-  private namePlace({ bet }: SeatPlaces): Point {
+  private namePlace({ bet }: CorvoSeatPlates): Point {
     return { x: bet.x, y: bet.y + (bet.y < 270 ? 26 : -26) };
   }
 
@@ -104,7 +84,7 @@ export class PlayerComponent extends Component {
     this.betGroupComponent.setType(this.fortComponent.type);
   }
 
-  setExtraBetMode(mode: number): void {
+  setExtraBetMode(mode: ExtraBetMode): void {
     this.extraBetMode = mode;
     this.betGroupComponent.setMode(mode);
     this.fortComponent.setMode(mode);
@@ -138,7 +118,7 @@ export class PlayerComponent extends Component {
   }
 
   get creditPlace(): Point {
-    return PLACES[this.location]!.credit;
+    return CORVO_SEAT_PLATES[this.location]!.credit;
   }
 
   get fortPlace(): Point {

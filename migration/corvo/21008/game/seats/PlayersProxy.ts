@@ -1,5 +1,6 @@
 import type { Node } from '../../../../../hosted/engine';
 import { GameProxy } from '../../../../shared/mvc';
+import type { ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import type { PlayerComponent } from './PlayerComponent';
 
 /** Who sits at the table. */
@@ -18,7 +19,7 @@ export class PlayersProxy extends GameProxy {
     return this._playerComponentList.find((player) => player.location === location);
   }
 
-  setExtraBetMode(location: number, mode: number): void {
+  setExtraBetMode(location: number, mode: ExtraBetMode): void {
     this.getPlyerComponentByLocation(location)?.setExtraBetMode(mode);
   }
 

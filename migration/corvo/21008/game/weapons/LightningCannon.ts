@@ -3,6 +3,7 @@ import { addText } from '../../../../../hosted/kit/nodes';
 import { showTip } from '../../../../../hosted/kit/tip';
 import { Mediator, proxyOf, type GameNotification } from '../../../../shared/mvc';
 import { extraBetCode } from '../../../../../v2/src/mirror-corvo/extra-bets';
+import { LIGHTNING_BULLET, LIGHTNING_FISH } from '../../../../../v2/src/mirror-corvo/messages';
 import { AudioCategory, AudioProxy, playSound } from '../data/AudioProxy';
 import { FortType, GameEvent, LightningCannonEvent } from '../data/types';
 import { SpineButton } from '../hud/controls';
@@ -45,8 +46,8 @@ export class LightningCannonView extends Component {
     playSound(22);
     const { extraBetMode: mode, betGroupComponent: bet } = user;
     request('EV_GS_HIT', {
-      bulletType: '4',
-      fishID: '204',
+      bulletType: LIGHTNING_BULLET,
+      fishID: LIGHTNING_FISH,
       totalBet: 0,
       lightningBet: bet.totalBetPoint * mode,
       extraBetBulletType: extraBetCode(mode),

@@ -1,6 +1,11 @@
 import { extraBetCode, isExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
+import { LIGHTNING_BULLET, LIGHTNING_FISH, type SyncExtension } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
-import { LIGHTNING_CONTRACT, type CorvoLightningNews } from '../../../../src/mirror-corvo/room-state';
+import {
+  LIGHTNING_CONTRACT,
+  type CorvoLightningNews,
+  type CorvoLightningState,
+} from '../../../../src/mirror-corvo/room-state';
 import { isInteger, requireValue } from '../../../../src/primitives';
 import { lightning, lightningKey, liveLightningGrant } from '../../../../src/mirror-corvo/lightning';
 import { publicMessage } from '../projection';
@@ -23,7 +28,7 @@ export function lightningLifecycle(news: News): MirrorCorvoMessage[] {
   const phase = event.kind === 'corvo-lightning-grant' ? 'grant' : 'launch';
   requireLifecycle(record.phase === phase && isFunded(record));
   const key = lightningKey(player.sessionId, grant.grantId, phase);
-  if (phase === 'grant') return seen.take(key) ? [granted(news, record, { ...state })] : [];
+  if (phase === 'grant') return seen.take(key) ? [granted(news, record, state)] : [];
 
   const { bulletId, angle, firedAt } = record;
   const isOther = grant.firedAt !== undefined && (grant.firedAt !== firedAt || grant.bulletID !== bulletId);
@@ -34,10 +39,10 @@ export function lightningLifecycle(news: News): MirrorCorvoMessage[] {
   if (!seen.take(key) || isOwn(news)) return [];
   const row = {
     location: player.seat,
-    bulletID: bulletId,
-    bulletType: '4',
+    bulletID: bulletId!,
+    bulletType: LIGHTNING_BULLET,
     totalBet: 0,
-    fortAngle: angle,
+    fortAngle: angle!,
     lockFishID: '',
     extension: fireExtension(record.extraBetMode, 0),
   };
@@ -53,9 +58,9 @@ const isFunded = ({ contract, power, basisPower, extraBetMode }: CorvoLightningN
   isExtraBetMode(extraBetMode) &&
   power === basisPower * extraBetMode;
 
-/** Shows everybody that the player holds a lightning cannon: a hit on a fish that doesn't exist. */
-function granted(news: News, record: CorvoLightningNews, state: object): MirrorCorvoMessage {
-  const extension = {
+/** Shows everybody that the player holds a lightning cannon. */
+function granted(news: News, record: CorvoLightningNews, state: CorvoLightningState): MirrorCorvoMessage {
+  const extension: SyncExtension = {
     ...state,
     fishListInfos: [],
     extraOdds: 0,
@@ -69,6 +74,6 @@ function granted(news: News, record: CorvoLightningNews, state: object): MirrorC
     disableGaussFish: true,
     v2Lightning: record,
   };
-  const row = { ...owner(news), bulletType: '4', fishID: '204', winPoint: 0, extension };
+  const row = { ...owner(news), bulletType: LIGHTNING_BULLET, fishID: LIGHTNING_FISH, winPoint: 0, extension };
   return publicMessage('EV_SG_SYNC', { entity: [row] });
 }

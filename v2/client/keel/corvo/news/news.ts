@@ -1,6 +1,6 @@
+import type { SyncRow } from '../../../../src/mirror-corvo/messages';
 import type { CorvoRoomEvent, CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import { sourceCredits } from '../../../../src/numeric/money';
-import type { Fields } from '../../../../src/primitives';
 import type { AuthorityPlayer } from '../../../../src/records/authority';
 import type { CorvoProjection } from '../projection';
 
@@ -15,7 +15,7 @@ export interface News {
 export const isOwn = ({ projection, player }: News): boolean => player.userId === projection.gateway.identity.userId;
 
 /** Whose event it is, what he has now, and when it happened. */
-export const owner = ({ event, player }: News): Fields => ({
+export const owner = ({ event, player }: News): Pick<SyncRow, 'location' | 'userPoint' | 'timeStamp'> => ({
   location: player.seat,
   userPoint: sourceCredits(event.balanceUnits ?? player.balanceUnits),
   timeStamp: event.at,

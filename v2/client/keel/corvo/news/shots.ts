@@ -1,5 +1,6 @@
 import { extraBetCode, isExtraBetMode, type ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { corvoAngle } from '../../../../src/mirror-corvo/geometry';
+import { GAUSS_BULLET, type FireExtension, type FireRow } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import { fail, isInteger } from '../../../../src/primitives';
 import { shotKey } from '../../../../src/projection/shot-key';
@@ -7,10 +8,12 @@ import type { CorvoShotRecord } from '../memory';
 import { publicMessage } from '../projection';
 import { isOwn, owner, type News } from './news';
 
-const GAUSS = '3';
-
 export const fireExtension = (mode: ExtraBetMode, freeCount: number): string =>
-  JSON.stringify({ freeCount, isExtraBet: mode !== 1, extraBetBulletType: extraBetCode(mode) });
+  JSON.stringify({
+    freeCount,
+    isExtraBet: mode !== 1,
+    extraBetBulletType: extraBetCode(mode),
+  } satisfies FireExtension);
 
 /** Another player's shot. The own one was answered when it was fired. */
 export function shotLaunch(news: News): MirrorCorvoMessage[] {
@@ -23,7 +26,7 @@ export function shotLaunch(news: News): MirrorCorvoMessage[] {
   const { seat } = player;
   const shot: CorvoShotRecord = {
     bulletID: `r${seat}_${shotSeq}`,
-    bulletType: free || String(bulletType) === GAUSS ? GAUSS : extraBetCode(mode),
+    bulletType: free || String(bulletType) === GAUSS_BULLET ? GAUSS_BULLET : extraBetCode(mode),
     totalBet,
     stakeUnits: power,
     extraBetMode: mode,
@@ -34,7 +37,15 @@ export function shotLaunch(news: News): MirrorCorvoMessage[] {
   projection.memory.shots.set(shotKey(sessionId, shotSeq), shot);
   const { bulletID, fortAngle, lockFishID } = shot;
   const extension = fireExtension(mode, freeCount);
-  const row = { location: seat, bulletID, bulletType: shot.bulletType, totalBet, fortAngle, lockFishID, extension };
+  const row: FireRow = {
+    location: seat,
+    bulletID,
+    bulletType: shot.bulletType,
+    totalBet,
+    fortAngle,
+    lockFishID,
+    extension,
+  };
   return [publicMessage('EV_SG_FIRE', { entity: [row] })];
 }
 
@@ -47,7 +58,7 @@ export function shotEnd(news: News): { shot: CorvoShotRecord | undefined; told: 
   if (!shot) return { shot, told: [] };
   shots.delete(key);
   const { gauss, refundCost } = event;
-  const isRefilled = shot.bulletType === GAUSS && gauss?.phase === 'grant' && (gauss.addedFreeCount ?? 0) > 0;
+  const isRefilled = shot.bulletType === GAUSS_BULLET && gauss?.phase === 'grant' && (gauss.addedFreeCount ?? 0) > 0;
   const { bulletID } = shot;
   const end = {
     ...owner(news),

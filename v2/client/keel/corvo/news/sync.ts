@@ -1,42 +1,52 @@
 import { CORVO_GAUSS_REFILLS } from '../../../../src/mirror-corvo/cannon';
 import { extraBetCode } from '../../../../src/mirror-corvo/extra-bets';
+import {
+  GAUSS_BULLET,
+  LIGHTNING_BULLET,
+  NO_FISH,
+  type FishWin,
+  type GaussNews,
+  type ScopeNews,
+  type SyncExtension,
+  type SyncHit,
+  type SyncPrize,
+  type SyncRow,
+  type SyncWeapon,
+} from '../../../../src/mirror-corvo/messages';
 import type {
   CorvoBossNews,
   CorvoGaussNews,
   CorvoLightningNews,
+  CorvoLightningState,
   CorvoRoomEvent,
   CorvoScopeNews,
 } from '../../../../src/mirror-corvo/room-state';
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../../src/mirror-corvo/source/symbols';
 import { pick } from '../../../../src/projection/pick';
 import { sourceCredits } from '../../../../src/numeric/money';
-import type { Fields } from '../../../../src/primitives';
 import { gaussAwardParts } from '../gauss';
 import { lightning } from '../../../../src/mirror-corvo/lightning';
 import type { CorvoShotRecord } from '../memory';
 import { owner, type News } from './news';
 
-/** Stands for the fish where a gauss award came without one. */
-const NO_FISH = 'gauss-unused';
-
 /** One hit as the game shows it: who, with what, which fish, how much. A gauss award may take two rows. */
-export function syncRows(news: News, shot: CorvoShotRecord | undefined): Fields[] {
+export function syncRows(news: News, shot: CorvoShotRecord | undefined): SyncRow[] {
   const { event, room, player } = news;
   const { gauss, reward = '0', fishId } = event;
   const state = lightning(player.sessionId, room);
   // Every hit of the room passes here, and assigning costs a fraction of what spreading does.
-  const extension: Fields = Object.assign(hitFields(event), state, weaponFields(event), prizeFields(event));
+  const extension: SyncExtension = Object.assign(hitFields(event), state, weaponFields(event), prizeFields(event));
   const hit = { bulletType: bulletTypeOf(event, shot), winPoint: sourceCredits(reward), extension };
-  const row = Object.assign(owner(news), hit, fishId !== undefined && { fishID: fishId });
+  const row: SyncRow = Object.assign(owner(news), hit, fishId !== undefined && { fishID: fishId });
   return gauss ? gaussRows(news, gauss, row, state) : [row];
 }
 
 function bulletTypeOf({ lightning: beam, gauss }: CorvoRoomEvent, shot: CorvoShotRecord | undefined): string {
-  if (beam) return '4';
-  return gauss && gauss.phase !== 'grant' ? '3' : (shot?.bulletType ?? '1');
+  if (beam) return LIGHTNING_BULLET;
+  return gauss && gauss.phase !== 'grant' ? GAUSS_BULLET : (shot?.bulletType ?? '1');
 }
 
-function hitFields(event: CorvoRoomEvent): Fields {
+function hitFields(event: CorvoRoomEvent): SyncHit {
   const { gauss, lightning: beam, special, boss } = event;
   const isGaussGrant = gauss?.phase === 'grant';
   return {
@@ -49,13 +59,14 @@ function hitFields(event: CorvoRoomEvent): Fields {
   };
 }
 
-const gaussFish = ({ fishId, reward = '0' }: CorvoRoomEvent): Fields => ({
-  ...(fishId !== undefined && { fishID: fishId }),
+/** A grant always comes with its fish. */
+const gaussFish = ({ fishId, reward = '0' }: CorvoRoomEvent): FishWin => ({
+  fishID: fishId!,
   fishType: MIRROR_CORVO_GAUSS_SYMBOL.id,
   winPoint: sourceCredits(reward),
 });
 
-const scopeFish = ({ fishId, symbolId, reward, stage }: CorvoScopeNews['parts'][number]): Fields => ({
+const scopeFish = ({ fishId, symbolId, reward, stage }: CorvoScopeNews['parts'][number]): FishWin => ({
   fishID: fishId,
   fishType: symbolId,
   winPoint: sourceCredits(reward),
@@ -63,13 +74,13 @@ const scopeFish = ({ fishId, symbolId, reward, stage }: CorvoScopeNews['parts'][
 });
 
 /** The weapon that hit. Where both speak, the lightning's word holds. */
-const weaponFields = (event: CorvoRoomEvent): Fields | undefined => {
+const weaponFields = (event: CorvoRoomEvent): SyncWeapon | undefined => {
   const { gauss, lightning: beam } = event;
-  if (!gauss && !beam) return undefined;
-  return { ...(gauss && gaussFields(event, gauss)), ...(beam && lightningFields(beam)) };
+  const fields = gauss && gaussFields(event, gauss);
+  return beam ? { ...fields, ...lightningFields(beam) } : fields;
 };
 
-function gaussFields({ captured, boss }: CorvoRoomEvent, gauss: CorvoGaussNews): Fields {
+function gaussFields({ captured, boss }: CorvoRoomEvent, gauss: CorvoGaussNews): SyncWeapon {
   const { power, extraBetMode, triggerCount, maxRetriggers = CORVO_GAUSS_REFILLS } = gauss;
   const isCaught = captured === true;
   return {
@@ -81,7 +92,7 @@ function gaussFields({ captured, boss }: CorvoRoomEvent, gauss: CorvoGaussNews):
   };
 }
 
-const lightningFields = (beam: CorvoLightningNews): Fields => ({
+const lightningFields = (beam: CorvoLightningNews): SyncWeapon => ({
   freeBulletBet: beam.power,
   extraBetBulletType: extraBetCode(beam.extraBetMode),
   reportOdds: 0,
@@ -103,7 +114,7 @@ const BOSS_FIELDS: readonly (keyof CorvoBossNews)[] = [
   'removeFish',
 ];
 
-const prizeFields = ({ special, boss }: CorvoRoomEvent): Fields | undefined => {
+const prizeFields = ({ special, boss }: CorvoRoomEvent): SyncPrize | undefined => {
   if (!special && !boss) return undefined;
   return {
     ...(special && { v2ScopeSpecial: scopeFields(special) }),
@@ -111,7 +122,7 @@ const prizeFields = ({ special, boss }: CorvoRoomEvent): Fields | undefined => {
   };
 };
 
-const scopeFields = (special: CorvoScopeNews): Fields => ({
+const scopeFields = (special: CorvoScopeNews): ScopeNews => ({
   ...pick(special, ['contract', 'effectId', 'symbolId', 'totalMultiple']),
   ...(Array.isArray(special.stages) && {
     ...pick(special, ['stageCount']),
@@ -119,22 +130,18 @@ const scopeFields = (special: CorvoScopeNews): Fields => ({
   }),
 });
 
-interface SyncRow extends Fields {
-  readonly extension: Fields;
-}
-
 /** What the fish brought, and the rest of the budget that is paid with the last of it. */
-function gaussRows(news: News, gauss: CorvoGaussNews, row: SyncRow, state: object): Fields[] {
+function gaussRows(news: News, gauss: CorvoGaussNews, row: SyncRow, state: CorvoLightningState): SyncRow[] {
   const { event } = news;
   const { hit, unmatched } = gaussAwardParts(event);
   const hasHit = BigInt(hit) > 0n;
   const hasRest = BigInt(unmatched) > 0n;
-  const rows: Fields[] = [];
+  const rows: SyncRow[] = [];
   if (hasHit || !hasRest) {
     const { extension } = row;
     const isNoFish = event.captured === false && !event.boss && !event.special;
-    const v2Gauss = {
-      ...(extension.v2Gauss as Fields),
+    const v2Gauss: GaussNews = {
+      ...extension.v2Gauss!,
       hitRewardUnits: hit,
       unmatchedRewardUnits: '0',
       ...(hasRest && { effectId: `${gauss.effectId}:hit`, presentationPart: 'hit' }),
@@ -150,8 +157,14 @@ function gaussRows(news: News, gauss: CorvoGaussNews, row: SyncRow, state: objec
   return rows;
 }
 
-function restRow(news: News, gauss: CorvoGaussNews, unmatched: string, hasHit: boolean, state: object): Fields {
-  const v2Gauss = {
+function restRow(
+  news: News,
+  gauss: CorvoGaussNews,
+  unmatched: string,
+  hasHit: boolean,
+  state: CorvoLightningState,
+): SyncRow {
+  const v2Gauss: GaussNews = {
     ...gauss,
     ...(hasHit && { effectId: `${gauss.effectId}:unmatched` }),
     captured: false,
@@ -160,7 +173,7 @@ function restRow(news: News, gauss: CorvoGaussNews, unmatched: string, hasHit: b
     unmatchedRewardUnits: unmatched,
     presentationPart: 'unmatched',
   };
-  const extension = {
+  const extension: SyncExtension = {
     ...state,
     fishListInfos: [],
     extraOdds: 0,
@@ -174,5 +187,5 @@ function restRow(news: News, gauss: CorvoGaussNews, unmatched: string, hasHit: b
     disableGaussFish: true,
     v2Gauss,
   };
-  return { ...owner(news), bulletType: '3', fishID: NO_FISH, winPoint: sourceCredits(unmatched), extension };
+  return { ...owner(news), bulletType: GAUSS_BULLET, fishID: NO_FISH, winPoint: sourceCredits(unmatched), extension };
 }

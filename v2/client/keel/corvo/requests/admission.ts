@@ -1,3 +1,4 @@
+import type { JoinedRoom, LightningRow } from '../../../../src/mirror-corvo/messages';
 import type { CorvoLightningState, CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { isInteger, KEEL_TIERS, requireValue, type Fields } from '../../../../src/primitives';
@@ -25,10 +26,10 @@ export async function join(projection: CorvoProjection, { roomIndex }: Fields): 
   const { memory } = projection;
   memory.previousSeats = bySeat(room.players);
   const weapons = room.players.map((player) => lightningRow(memory, player, room));
-  const joined = { location, seatInfo: seats(room), turnID: 1 };
+  const joined: JoinedRoom = { location, seatInfo: seats(room), turnID: 1 };
   return inRoom(
     projection,
-    { kind: 'extension', command: 'EV_SG_JOIN_FISHING', body: joined },
+    { kind: 'extension', command: 'EV_SG_JOIN_FISHING', body: { ...joined } },
     field,
     publicMessage('V2_LIGHTNING_STATE', { weapons }),
     publicMessage('V2_GAUSS_STATE', { weapons: gauss }),
@@ -36,7 +37,7 @@ export async function join(projection: CorvoProjection, { roomIndex }: Fields): 
 }
 
 /** The grant in it is shown by this very row, so its events are no news any more. */
-function lightningRow(memory: CorvoMemory, { sessionId, seat }: AuthorityPlayer, room: CorvoRoomState): Fields {
+function lightningRow(memory: CorvoMemory, { sessionId, seat }: AuthorityPlayer, room: CorvoRoomState): LightningRow {
   const state: CorvoLightningState = lightning(sessionId, room);
   const { grant } = state;
   const live = liveLightningGrant(grant, room.at);

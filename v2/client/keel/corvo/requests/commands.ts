@@ -1,3 +1,4 @@
+import { LIGHTNING_BULLET } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply, MirrorCorvoRequest } from '../../../../src/mirror-corvo/records';
 import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { sameRoom } from '../../scope';
@@ -45,6 +46,6 @@ function answerTo(command: string, body: Fields): Answer {
 
 /** What the game fires that isn't a shot of the cannon, by its bullet type. */
 const WEAPONS: ReadonlyMap<string, Answer> = new Map([
-  ['4', launchLightning],
+  [LIGHTNING_BULLET, launchLightning],
   ['99', finishGauss],
 ]);

@@ -1,5 +1,6 @@
 import { corvoDirection, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
 import { extraBetMode, type ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
+import { GAUSS_BULLET } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply, MirrorCorvoRequest } from '../../../../src/mirror-corvo/records';
 import { sourceCredits } from '../../../../src/numeric/money';
 import { codeOf, fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
@@ -9,8 +10,7 @@ import type { CorvoShotRecord } from '../memory';
 import { inRoom, own, publicMessage, roomOf, type CorvoProjection } from '../projection';
 import { isAngle, isBulletId, isLockId } from './shot-fields';
 
-const GAUSS = '3';
-const TYPES: readonly string[] = ['1', '2', GAUSS, '5', '8'];
+const TYPES: readonly string[] = ['1', '2', GAUSS_BULLET, '5', '8'];
 /** How far before the cannon the aim point lies. */
 const AIM_LENGTH = 1000;
 
@@ -35,7 +35,7 @@ export async function fire(
   const shot = readShot(projection, body);
   const { bulletID, bulletType, totalBet, extraBetMode: mode, fortAngle, lockFishID } = shot;
   const { corvoPresentation } = roomOf(projection);
-  if (bulletType !== GAUSS && mode !== 1 && corvoPresentation?.extraBetEnabled !== true) {
+  if (bulletType !== GAUSS_BULLET && mode !== 1 && corvoPresentation?.extraBetEnabled !== true) {
     return rejected(projection, shot, 'MIRROR_CORVO_EXTRA_BET_DISABLED');
   }
   const signature = JSON.stringify([bulletType, totalBet, mode, fortAngle, lockFishID]);
@@ -64,7 +64,7 @@ function readShot({ gateway }: CorvoProjection, body: Fields): CorvoShotRecord {
 
 /** A gauss shot tells its extra bet beside its type. */
 const modeOf = (bulletType: string, { extraBetBulletType = '1' }: Fields): ExtraBetMode =>
-  extraBetMode(bulletType === GAUSS ? extraBetBulletType : bulletType) ?? fail('MIRROR_CORVO_SHOT');
+  extraBetMode(bulletType === GAUSS_BULLET ? extraBetBulletType : bulletType) ?? fail('MIRROR_CORVO_SHOT');
 
 function readExtension(extension: unknown = {}): Fields {
   const value = typeof extension === 'string' ? parsed(extension) : extension;
@@ -95,7 +95,7 @@ async function launch(
     corvoExtraBetMode,
     aimX: base.x + direction.x * AIM_LENGTH,
     aimY: base.y + direction.y * AIM_LENGTH,
-    ...(bulletType === GAUSS && { weapon: 'gauss' }),
+    ...(bulletType === GAUSS_BULLET && { weapon: 'gauss' }),
     ...(lockFishID !== '' && { targetFishId: lockFishID }),
   };
   let reply: FireReply;

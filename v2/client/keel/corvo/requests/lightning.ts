@@ -1,4 +1,5 @@
 import { extraBetMode, isExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
+import { LIGHTNING_BULLET, LIGHTNING_FISH } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply, MirrorCorvoRequest } from '../../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import { codeOf, fail, isInteger, requireValue, type Fields } from '../../../../src/primitives';
@@ -8,9 +9,8 @@ import { lightning } from '../../../../src/mirror-corvo/lightning';
 import { inRoom, own, publicMessage, roomOf, type CorvoProjection } from '../projection';
 import { isAngle, isBulletId } from './shot-fields';
 
-/** The game asks for the lightning cannon by a hit on a fish that doesn't exist. */
 export const isActivation = ({ bulletType, fishID }: Fields): boolean =>
-  String(bulletType) === '4' && String(fishID) === '204';
+  String(bulletType) === LIGHTNING_BULLET && String(fishID) === LIGHTNING_FISH;
 
 export async function activateLightning(
   projection: CorvoProjection,

@@ -1,4 +1,6 @@
 import { Label, SceneNode } from '../../../../../engine/index';
+import { corvoEvolutionSteps } from '../../../../src/mirror-corvo/catch-look';
+import type { ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { coins } from '../../../../src/numeric/money';
 import { clamped } from '../../../../src/presentation/easing';
 import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
@@ -9,8 +11,6 @@ const SHARK = 104;
 const DRAGON = 105;
 const RUNNING_SECONDS = 1.8;
 const BEFORE_EVOLUTION_SECONDS = 0.5;
-/** How far a boss may evolve, step by step. */
-const STEPS = { low: [2, 3, 4, 5], high: [3, 5, 8, 10] } as const;
 const FANFARE_SECONDS = 2.8;
 const MIDDLE = { x: 480, y: 270 };
 const LABEL = { font: 'Arial', bold: true, color: '#fff4c2', outline: { color: '#102638', width: 2 } } as const;
@@ -23,7 +23,7 @@ export interface BossWin {
   readonly evolution: number;
   readonly extra: number;
   /** The multiple of the shot's extra bet. */
-  readonly mode: number;
+  readonly mode: ExtraBetMode;
 }
 
 /** What a boss pays, beside the cannon; before that, over the whole pond, how it has grown. */
@@ -142,8 +142,8 @@ export class BossMedals {
   private evolve(win: BossWin): void {
     const { pond } = this;
     const { symbol, evolution, mode, seat } = win;
-    const steps: readonly number[] = mode === 1 && evolution < 8 ? STEPS.low : STEPS.high;
-    const last = steps.indexOf(evolution);
+    const steps = corvoEvolutionSteps(mode, evolution);
+    const last = steps.length - 1;
     const isShark = symbol === SHARK;
     const level = `level_00${Math.min(4, last + 2)}`;
     const emblemClip = `${isShark ? 'shark' : 'dragon'}_${level}`;

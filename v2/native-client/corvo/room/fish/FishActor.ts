@@ -1,11 +1,11 @@
 import type { Point } from '../../../../src/records/geometry';
 import type { ServerMs } from '../../../../src/records/authority';
+import type { WorldFish } from '../../../../src/mirror-corvo/messages';
 import type { Vector3 } from '../../../../src/mirror-corvo/source';
 import type { CorvoPose, CorvoWorldPath } from '../../../../src/mirror-corvo/world/pose';
 import type { CorvoSymbolConfig } from '../../art/CorvoRoomArt';
 import type { CorvoModelProjection } from '../../model/CorvoModelProjection';
 import type { CorvoAttachedParticles } from '../../particles/CorvoAttachedParticles';
-import type { WorldFish } from '../messages';
 import type { BossActs, FishAct } from './BossActs';
 
 export interface FishActor {

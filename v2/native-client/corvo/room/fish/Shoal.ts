@@ -1,6 +1,7 @@
 import { seenPoint, isBeforeEye } from '../../model/space';
 import { requireValue } from '../../../../src/primitives';
 import { CORVO_PLANE, CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../../src/mirror-corvo/geometry';
+import type { WorldBody, WorldFish } from '../../../../src/mirror-corvo/messages';
 import type { Vector3 } from '../../../../src/mirror-corvo/source';
 import { axesAlong } from '../../../../src/mirror-corvo/world/axes';
 import { mirrorCorvoPose, type CorvoPose, type CorvoWorldPath } from '../../../../src/mirror-corvo/world/pose';
@@ -11,7 +12,6 @@ import { CorvoModelProjection } from '../../model/CorvoModelProjection';
 import { CorvoAttachedParticles } from '../../particles/CorvoAttachedParticles';
 import { added, scaled } from '../../particles/vectors';
 import type { CorvoPond } from '../CorvoPond';
-import type { WorldBody, WorldFish } from '../messages';
 import { BossActs, hasBossActs, type FishAct } from './BossActs';
 import type { FishActor } from './FishActor';
 

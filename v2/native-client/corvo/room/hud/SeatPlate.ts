@@ -1,30 +1,18 @@
 import { SceneNode } from '../../../../../engine/index';
+import { CORVO_PLANE } from '../../../../src/mirror-corvo/geometry';
+import { CORVO_SEAT_PLATES } from '../../../../src/mirror-corvo/seat-plates';
+import type { Point } from '../../../../src/records/geometry';
 import type { Spot } from '../../../kit/controls/pictures';
 import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
 import type { CorvoPond } from '../CorvoPond';
 import { HudButton } from './HudButton';
 import { PaintedNumber } from './PaintedNumber';
 
-interface PlateRow {
-  readonly credit: Spot;
-  readonly bet: Spot;
-  readonly wait: Spot;
-  readonly free: Spot;
-  /** Of the count on the plate of free shots. */
-  readonly digits: number;
-}
-
-/** Places 0 and 1 lie at the bottom, 2 and 3 at the top. */
-// prettier-ignore
-const corvoHudSeatPositions: readonly PlateRow[] = [
-  { credit: [112, 514], bet: [286.611, 516], wait: [292.626, 500.23], free: [120.901, 458], digits: 11.431 },
-  { credit: [862, 515], bet: [676.37, 516],  wait: [675.072, 500.23], free: [835.749, 458], digits: -12.799 },
-  { credit: [112, 36],  bet: [286.548, 24],  wait: [293.726, 41.587], free: [120.901, 84],  digits: 11.526 },
-  { credit: [862, 36],  bet: [675.975, 24],  wait: [674.601, 42.782], free: [835.749, 84],  digits: -15.887 },
-];
-
 /** An empty seat's sign breathes. */
 const PULSE = { ms: 2500, fallMs: 1000, lowest: 120 / 255 };
+
+/** The plane's y runs up. */
+const spot = ({ x, y }: Point): Spot => [x, CORVO_PLANE.height - y];
 
 export const framed = (parent: SceneNode, art: FrameArt, [x, y]: Spot = [0, 0]): SceneNode => {
   const node = parent.add(new SceneNode()).at(x, y);
@@ -55,17 +43,17 @@ export class SeatPlate {
 
   constructor({ art, layers }: CorvoPond, place: number, step: (by: 1 | -1) => void) {
     const { hud } = art;
-    const { credit, bet, wait, free, digits } = corvoHudSeatPositions[place]!;
-    this.waiting = framed(layers.hud, hud.waiting, wait);
-    this.credit = layers.hud.add(new SceneNode('credit')).at(...credit);
+    const { credit, bet, wait, free, digits } = CORVO_SEAT_PLATES[place]!;
+    this.waiting = framed(layers.hud, hud.waiting, spot(wait));
+    this.credit = layers.hud.add(new SceneNode('credit')).at(...spot(credit));
     this.balance = new PaintedNumber(this.credit, hud.fonts.numbers, 135, [11.868, 2.381]);
-    this.bet = framed(layers.hud, hud.bet, bet);
+    this.bet = framed(layers.hud, hud.bet, spot(bet));
     this.wager = new PaintedNumber(this.bet, hud.fonts.numbers, 62, [0, 0.788]);
     this.steps = [
       new HudButton(this.bet, '减少押注', [hud.minus, hud.minusPressed, hud.minusDisabled], [-52, 0], () => step(-1)),
       new HudButton(this.bet, '增加押注', [hud.plus, hud.plusPressed, hud.plusDisabled], [52, 0], () => step(1)),
     ];
-    this.free = framed(layers.hud, free[0] < 480 ? hud.gauss.left : hud.gauss.right, free);
+    this.free = framed(layers.hud, free.x < 480 ? hud.gauss.left : hud.gauss.right, spot(free));
     this.freeCount = new PaintedNumber(this.free, hud.fonts.gaussCount, 90, [digits, -8.143]);
     this.freeCount.node.scale(0.6);
   }

@@ -1,12 +1,12 @@
 import { SceneNode } from '../../../../../engine/index';
-import type { CorvoScopeNews } from '../../../../src/mirror-corvo/room-state';
+import { CORVO_CRIES, corvoCatchSound } from '../../../../src/mirror-corvo/catch-look';
+import type { FishWin, ScopeNews } from '../../../../src/mirror-corvo/messages';
 import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import type { CorvoPond } from '../CorvoPond';
 import type { Awards } from '../awards/Awards';
 import { CountingAmount } from '../awards/CountingAmount';
 import type { Shoal } from '../fish/Shoal';
-import type { ScopeVictim } from '../messages';
 import type { Seats } from '../seats/Seats';
 import { isSoundScope } from './check-scope';
 import type { ScopeCatch, Victim } from './scope-catch';
@@ -14,7 +14,6 @@ import { flyWhaleBall } from './whale';
 
 const LION = 200;
 const BEAR = 201;
-const OPENING_SOUNDS: Readonly<Record<number, number>> = { 200: 36, 201: 37, 202: 38 };
 const HOP_SECONDS = 0.6;
 const HOP_HEIGHT = 400;
 const PLAIN_HOPS: readonly Point[] = [
@@ -36,10 +35,10 @@ export class ScopeShows {
 
   show(
     fishId: string,
-    scope: CorvoScopeNews,
+    scope: ScopeNews,
     at: Point,
     win: { seat: number; units: number; extra: number },
-    parts: readonly ScopeVictim[],
+    parts: readonly FishWin[],
   ): void {
     const { pond, shoal, awards, seats } = this;
     const { seat, units, extra } = win;
@@ -55,9 +54,9 @@ export class ScopeShows {
 
     awards.score(at, seat, parts[0]!.winPoint);
     awards.coins(at, seat, symbolId);
-    if (pond.isOwn(seat)) pond.sounds.play(48 + (pond.art.symbols.get(symbolId)?.coinLevel ?? 4));
+    if (pond.isOwn(seat)) pond.sounds.play(corvoCatchSound(pond.art.symbols.get(symbolId)?.coinLevel ?? 4));
     shoal.remove(fishId);
-    pond.sounds.play(OPENING_SOUNDS[symbolId]!);
+    pond.sounds.play(CORVO_CRIES[symbolId]!);
 
     const present = (group: readonly Victim[], otherwise?: Point) => {
       const shown = group.filter((victim) => this.present(victim, isSeated() ? seat : undefined, otherwise));
@@ -79,7 +78,7 @@ export class ScopeShows {
   }
 
   /** It stays where it is until its turn comes. */
-  private victim({ fishID: id, fishType: symbol, winPoint: units, stage }: ScopeVictim): Victim {
+  private victim({ fishID: id, fishType: symbol, winPoint: units, stage }: FishWin): Victim {
     const actor = this.shoal.actors.get(id);
     if (actor) actor.isHeld = true;
     this.unlock(id);

@@ -1,7 +1,6 @@
+import type { FishWin, ScopeNews } from '../../../../src/mirror-corvo/messages';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger } from '../../../../src/primitives';
-import type { CorvoScopeNews } from '../../../../src/mirror-corvo/room-state';
-import type { ScopeVictim } from '../messages';
 
 const MOST_PARTS = 257;
 const STAGES: Readonly<Record<number, readonly [least: number, most: number]>> = {
@@ -11,12 +10,7 @@ const STAGES: Readonly<Record<number, readonly [least: number, most: number]>> =
 };
 
 /** Whether a great catch can be shown: its parts make up the whole win, and each falls in one of its stages. */
-export function isSoundScope(
-  fishId: string,
-  scope: CorvoScopeNews,
-  won: number,
-  parts: readonly ScopeVictim[],
-): boolean {
+export function isSoundScope(fishId: string, scope: ScopeNews, won: number, parts: readonly FishWin[]): boolean {
   const { symbolId } = scope;
   const [first, ...victims] = parts;
   const ids = new Set(parts.map(({ fishID }) => fishID));
@@ -33,7 +27,7 @@ export function isSoundScope(
   );
 }
 
-function areSoundStages({ symbolId, stages, stageCount }: CorvoScopeNews, victims: readonly ScopeVictim[]): boolean {
+function areSoundStages({ symbolId, stages, stageCount }: ScopeNews, victims: readonly FishWin[]): boolean {
   if (stages === undefined && stageCount === undefined) return true;
   const [least, most] = STAGES[symbolId]!;
   if (!Array.isArray(stages) || stages.length !== stageCount || !isInteger(stageCount, least, most)) return false;

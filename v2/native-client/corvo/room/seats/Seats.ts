@@ -1,10 +1,12 @@
 import { corvoFortLevel } from '../../../../src/mirror-corvo/cannon';
+import type { ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { CORVO_GUN_BASES } from '../../../../src/mirror-corvo/geometry';
+import type { SeatRow } from '../../../../src/mirror-corvo/messages';
+import { corvoCannonGlow } from '../../../../src/mirror-corvo/shot-look';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import { PEER_ALPHA, playClip, queueClip, type CorvoPond } from '../CorvoPond';
 import type { SeatPlate } from '../hud/SeatPlate';
-import type { SeatRow } from '../messages';
 import { corvoMoney } from '../money';
 
 /** Cannons 1 to 3 go by the bet; 4 is the gauss cannon, 5 the lightning's. */
@@ -27,12 +29,6 @@ export interface Seat {
   /** Seconds of play; until then the coins that have come are seen. */
   creditUntil: number;
 }
-
-const PRESSURE: ReadonlyMap<number, string> = new Map([
-  [1.5, 'Pressurize'],
-  [3, 'Pressurize_1'],
-  [6, 'Pressurize_2'],
-]);
 
 /** The players with their cannons. */
 export class Seats {
@@ -62,7 +58,7 @@ export class Seats {
     return corvoFortLevel(this.pond.bets, bet);
   }
 
-  take(place: number, { userPoint, betIndex = 0 }: SeatRow): void {
+  take(place: number, { userPoint, betIndex }: SeatRow): void {
     if (!CORVO_GUN_BASES[place] || !Number.isSafeInteger(userPoint)) return;
     this.leave(place);
     const { pond } = this;
@@ -105,9 +101,9 @@ export class Seats {
   }
 
   /** Lets the cannon glow by its extra bet. */
-  showExtra(place: number, mode: number): void {
+  showExtra(place: number, mode: ExtraBetMode): void {
     const seat = this.all.get(place);
-    const clip = PRESSURE.get(mode);
+    const clip = corvoCannonGlow(mode);
     if (!seat) return;
     seat.pressure.node.visible = clip !== undefined;
     if (clip !== undefined) playClip(seat.pressure, [clip], true);

@@ -1,14 +1,20 @@
 import { extraBetCode } from '../../../../src/mirror-corvo/extra-bets';
 import { corvoShotIntervalMs } from '../../../../src/mirror-corvo/geometry';
+import {
+  GAUSS_BULLET,
+  LIGHTNING_BULLET,
+  LIGHTNING_FISH,
+  type FireExtension,
+  type FireRow,
+} from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { Pace } from '../../../room/Pace';
 import type { CorvoPond } from '../CorvoPond';
-import type { FireRow } from '../messages';
 import { NOT_CHARGED, NOTICE_MS } from '../texts';
 import type { Gauss } from '../weapons/Gauss';
 import type { Lightning } from '../weapons/Lightning';
 import type { Aim } from './Aim';
-import { GAUSS_BULLET, LIGHTNING_BULLET, type Shots } from './Shots';
+import type { Shots } from './Shots';
 import type { Wager } from './Wager';
 
 const WEAPON_INTERVAL_MS = 200;
@@ -111,7 +117,7 @@ export class Gun {
       totalBet,
       fortAngle,
       lockFishID: isLightning ? '' : locked,
-      extension: JSON.stringify({ isExtraBet: mode !== 1, extraBetBulletType }),
+      extension: JSON.stringify({ isExtraBet: mode !== 1, extraBetBulletType } satisfies FireExtension),
     };
     let reply: MirrorCorvoReply;
     try {
@@ -155,7 +161,7 @@ export class Gun {
     pond.sounds.play(22);
     const wish = {
       bulletType: LIGHTNING_BULLET,
-      fishID: '204',
+      fishID: LIGHTNING_FISH,
       totalBet: 0,
       lightningBet: wager.stake,
       extraBetBulletType: wager.bulletType,

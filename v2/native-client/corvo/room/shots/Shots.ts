@@ -1,13 +1,17 @@
-import { CORVO_GAUSS_SPEED, corvoBulletSpeed, corvoFortLevel } from '../../../../src/mirror-corvo/cannon';
-import { extraBetMode } from '../../../../src/mirror-corvo/extra-bets';
+import { corvoBulletSpeed, corvoFortLevel, type CorvoShotLevel } from '../../../../src/mirror-corvo/cannon';
+import { extraBetMode, type ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { CORVO_BOUNDS, corvoDirection, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
-import type { CorvoSkeletonName } from '../../../../src/mirror-corvo/art';
-import { isRecord, type Fields } from '../../../../src/primitives';
+import {
+  GAUSS_BULLET,
+  LIGHTNING_BULLET,
+  type FireExtension,
+  type FireRow,
+} from '../../../../src/mirror-corvo/messages';
+import { CORVO_LONGEST_FLIGHT, corvoShotLook } from '../../../../src/mirror-corvo/shot-look';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { CorvoPond } from '../CorvoPond';
-import type { FireRow } from '../messages';
 import { GAUSS_FORT, type Seats } from '../seats/Seats';
 
 interface Shot {
@@ -23,42 +27,22 @@ interface Shot {
   /** Seconds that it has been seen to fly. */
   flown: number;
   /** The multiple of an extra bet. */
-  readonly mode: number;
-  /** 1 to 3 by the bet; 4 for a gauss shot. */
-  readonly level: number;
+  readonly mode: ExtraBetMode;
+  readonly level: CorvoShotLevel;
   /** The fish that it follows. */
   target: string;
 }
 
-export const GAUSS_BULLET = '3';
-export const LIGHTNING_BULLET = '4';
+/** A shot that is to be seen. */
+export interface ShownShot extends FireRow {
+  /** By the authority; nothing where it isn't told. */
+  readonly firedAt?: ServerMs | undefined;
+  readonly expiresAt?: ServerMs;
+}
 
-const LONGEST_FLIGHT = 5;
 const MOST_ENDED = 512;
 
-const BULLETS: ReadonlyMap<number, CorvoSkeletonName> = new Map([
-  [1, 'bullet'],
-  [1.5, 'bullet1'],
-  [3, 'bullet2'],
-  [6, 'bullet3'],
-]);
-/** The first of three sounds, one for each cannon. */
-const SOUNDS: ReadonlyMap<number, number> = new Map([
-  [1, 12],
-  [1.5, 78],
-  [3, 81],
-  [6, 84],
-]);
-const GAUSS_SOUND = 28;
-
 const nudge = () => Math.floor(Math.random() * 20) - 10;
-
-/** What an extension says; it may come as text. */
-function extensionOf(extension: unknown): Fields {
-  if (typeof extension !== 'string') return isRecord(extension) ? extension : {};
-  const parsed: unknown = JSON.parse(extension);
-  return isRecord(parsed) ? parsed : {};
-}
 
 /** The shots in flight. The authority says where each ends. */
 export class Shots {
@@ -70,12 +54,12 @@ export class Shots {
     private readonly pond: CorvoPond,
     private readonly seats: Seats,
     /** Lightning isn't a shot that flies. */
-    private readonly openBeam: (row: FireRow, isRestored: boolean) => void,
+    private readonly openBeam: (row: ShownShot, isRestored: boolean) => void,
   ) {}
 
-  launch(row: FireRow, isRestored = false): void {
+  launch(row: ShownShot, isRestored = false): void {
     const { pond, seats } = this;
-    const { location: seat, bulletID, bulletType, totalBet, fortAngle, lockFishID = '' } = row;
+    const { location: seat, bulletID, bulletType, totalBet, fortAngle, lockFishID } = row;
     const key = `${seat}:${bulletID}`;
     const netAt = this.ended.get(key);
     const isOver = this.ended.has(key) && netAt === undefined;
@@ -85,17 +69,19 @@ export class Shots {
     if (isLightning) return this.openBeam(row, isRestored);
 
     const isGauss = bulletType === GAUSS_BULLET;
-    const mode = extraBetMode(isGauss ? extensionOf(row.extension).extraBetBulletType : bulletType) ?? 1;
+    const { extraBetBulletType } = JSON.parse(row.extension) as FireExtension;
+    const mode = extraBetMode(isGauss ? extraBetBulletType : bulletType) ?? 1;
     const owner = seats.all.get(seat);
     if (owner && pond.bets.includes(totalBet)) owner.basisPower = totalBet;
     if (!pond.isOwn(seat)) seats.showWager(seat, totalBet * mode);
     const cannon = corvoFortLevel(pond.bets, totalBet);
-    const level = isGauss ? 4 : cannon;
+    const level: CorvoShotLevel = isGauss ? 4 : cannon;
     seats.fire(seat, isGauss ? GAUSS_FORT : cannon);
 
     const direction = corvoDirection(seat, fortAngle);
-    const visual = pond.actor(isGauss ? 'gaussBullet' : (BULLETS.get(mode) ?? 'bullet'), pond.layers.shots);
-    visual.play(`bullet_0${level}`, true);
+    const { bullet, sound } = corvoShotLook(mode, level);
+    const visual = pond.actor(bullet.skeleton, pond.layers.shots);
+    visual.play(bullet.clip, true);
     visual.node.alpha = pond.alphaOf(seat);
     const position = { ...corvoGunBase(seat) };
     const { firedAt } = row;
@@ -103,7 +89,7 @@ export class Shots {
     const shot = { seat, visual, position, direction, ...times, mode, level, target: lockFishID };
     this.flying.set(key, shot);
     this.place(shot);
-    if (pond.isOwn(seat)) pond.sounds.play(isGauss ? GAUSS_SOUND : (SOUNDS.get(mode) ?? 12) + cannon - 1);
+    if (pond.isOwn(seat)) pond.sounds.play(sound);
     if (netAt !== undefined) this.end(seat, bulletID, netAt);
   }
 
@@ -124,11 +110,8 @@ export class Shots {
     const unseen = (metAt - firedAt) / 1000 - flown;
     if (unseen > 0) fly(shot, unseen);
     const { x, y } = this.pond.view.point(position);
-    const at = { x: x + nudge(), y: y + nudge() };
-    const alpha = this.pond.alphaOf(seat);
-    if (level === 4 || mode < 3)
-      this.pond.effect('net', { at, alpha, clip: `type_${mode === 1 || level === 4 ? level : 5}` });
-    else this.pond.effect(mode === 3 ? 'net1' : 'net2', { at, alpha, clip: 'play' });
+    const { skeleton, clip } = corvoShotLook(mode, level).net;
+    this.pond.effect(skeleton, { at: { x: x + nudge(), y: y + nudge() }, alpha: this.pond.alphaOf(seat), clip });
   }
 
   /** A player has gone, and his shots with him. */
@@ -144,7 +127,7 @@ export class Shots {
   tick(seconds: number, locked: { readonly id: string; readonly point: Point } | undefined): void {
     const { now } = this.pond.shows;
     for (const [key, shot] of this.flying) {
-      if (now - shot.shownAt > LONGEST_FLIGHT) {
+      if (now - shot.shownAt > CORVO_LONGEST_FLIGHT) {
         shot.visual.destroy();
         this.flying.delete(key);
         continue;
@@ -172,7 +155,7 @@ function follow(shot: Shot, { x, y }: Point): void {
 function fly(shot: Shot, seconds: number): void {
   shot.flown += seconds;
   const { position, level } = shot;
-  const way = (level === 4 ? CORVO_GAUSS_SPEED : corvoBulletSpeed(level as 1 | 2 | 3)) * seconds;
+  const way = corvoBulletSpeed(level) * seconds;
   const { minX, maxX, minY, maxY } = CORVO_BOUNDS;
   const turned = { ...shot.direction };
   const step = (axis: 'x' | 'y', least: number, most: number) => {

@@ -1,10 +1,10 @@
+import type { GaussNews, GaussRow } from '../../../../src/mirror-corvo/messages';
 import { MIRROR_CORVO_GAUSS_SYMBOL } from '../../../../src/mirror-corvo/source';
 import { GAUSS_CONTRACT, type CorvoGaussNews, type CorvoWager } from '../../../../src/mirror-corvo/room-state';
 import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { CorvoModelProjection } from '../../model/CorvoModelProjection';
 import type { CorvoPond } from '../CorvoPond';
-import type { GaussNews } from '../messages';
 import { GAUSS_FORT, type Seats } from '../seats/Seats';
 import type { Show } from '../stage/Shows';
 import { bow } from '../stage/motion';
@@ -22,15 +22,6 @@ export interface WeaponRules {
   /** The cannon of the seat's own bet comes back. */
   restoreFort(seat: number): void;
 }
-
-/** The row of a grant that was there before the player came in. */
-export type GaussRow = CorvoWager & {
-  readonly location: number;
-  readonly contract: string;
-  readonly grantId: string;
-  readonly totalBudget: string;
-  readonly budgetRemaining: string;
-};
 
 /** The gauss cannon: free shots, won with a fish. */
 export class Gauss {

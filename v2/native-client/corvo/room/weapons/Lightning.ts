@@ -1,10 +1,11 @@
 import { corvoDirection } from '../../../../src/mirror-corvo/geometry';
+import { LIGHTNING_BULLET, type LightningRow } from '../../../../src/mirror-corvo/messages';
 import type { CorvoLightningNews } from '../../../../src/mirror-corvo/room-state';
 import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { playClip, queueClip, type CorvoPond } from '../CorvoPond';
-import type { FireRow, LightningRow } from '../messages';
 import { LIGHTNING_FORT, type Seats } from '../seats/Seats';
+import type { ShownShot } from '../shots/Shots';
 import type { Show, SpineShow } from '../stage/Shows';
 import { bow } from '../stage/motion';
 import type { WeaponRules } from './Gauss';
@@ -64,7 +65,7 @@ export class Lightning {
   }
 
   /** Shows a cannon that was won before the player came. */
-  restore(row: LightningRow, launch: (shot: FireRow) => void): void {
+  restore(row: LightningRow, launch: (shot: ShownShot) => void): void {
     const { location: seat, grant } = row;
     if (!grant?.active || !this.seats.all.has(seat)) return;
     this.rules.bind(seat, grant);
@@ -74,7 +75,15 @@ export class Lightning {
     this.medals.show(seat, true);
     const { bulletID, angle, firedAt, expiresAt } = grant;
     if (bulletID === undefined || angle === undefined || firedAt === undefined) return;
-    launch({ location: seat, bulletID, bulletType: '4', totalBet: 0, fortAngle: angle, firedAt, expiresAt });
+    const shot = {
+      bulletID,
+      bulletType: LIGHTNING_BULLET,
+      totalBet: 0,
+      fortAngle: angle,
+      lockFishID: '',
+      extension: '{}',
+    };
+    launch({ ...shot, location: seat, firedAt, expiresAt });
   }
 
   grant(seat: number, news: CorvoLightningNews): void {
@@ -122,7 +131,7 @@ export class Lightning {
     if (phase === 'finish') this.medals.finish(seat, grantId, () => {});
   }
 
-  open({ location: seat, bulletID, fortAngle, firedAt, expiresAt }: FireRow, isRestored: boolean): void {
+  open({ location: seat, bulletID, fortAngle, firedAt, expiresAt }: ShownShot, isRestored: boolean): void {
     const { pond, seats } = this;
     const player = seats.all.get(seat);
     if (!player || this.beams.get(seat)?.id === bulletID) return;

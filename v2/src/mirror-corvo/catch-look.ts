@@ -1,0 +1,21 @@
+import type { ExtraBetMode } from './extra-bets';
+
+/** Heard by the player who has caught it; the higher a fish's coin level, the greater. */
+export const corvoCatchSound = (coinLevel: number): number => 48 + coinLevel;
+
+/** The cries with which a lion, a bear and a whale begin to take others with them. */
+export const CORVO_CRIES: Readonly<Record<number, number>> = { 200: 36, 201: 37, 202: 38 };
+
+/** The bang with which a fish goes. */
+export const corvoBlowout = (symbolId: number): { readonly clip: string; readonly scale: number } => ({
+  clip: symbolId >= 15 ? 'big_blowout' : 'small_blowout',
+  scale: symbolId < 10 ? 0.7 : 1,
+});
+
+const LADDERS = { low: [2, 3, 4, 5], high: [3, 5, 8, 10] } as const;
+
+/** The multiples that an evolving boss climbs, up to what it pays; none where it can't come there. */
+export function corvoEvolutionSteps(mode: ExtraBetMode, evolution: number): readonly number[] {
+  const ladder: readonly number[] = mode === 1 && evolution < 8 ? LADDERS.low : LADDERS.high;
+  return ladder.slice(0, ladder.indexOf(evolution) + 1);
+}
