@@ -1,5 +1,5 @@
 import { corvoBulletSpeed, corvoFortLevel } from '../../../v2/src/mirror-corvo/cannon';
-import { EXTRA_BET_MODES } from '../../../v2/src/mirror-corvo/extra-bets';
+import { EXTRA_BET_MODES, PASSED_FISH } from '../../../v2/src/mirror-corvo/extra-bets';
 import { corvoGunBase, corvoShotIntervalMs } from '../../../v2/src/mirror-corvo/geometry';
 import type { CorvoWager } from '../../../v2/src/mirror-corvo/room-state';
 import { fail, requireValue } from '../../../v2/src/primitives';
@@ -25,9 +25,6 @@ export function wagerOf({ bets }: Room, power: number, named: unknown): CorvoWag
   return { power, basisPower: power / extraBetMode, extraBetMode };
 }
 
-/** Higher modes leave the smallest fish alone. */
-const SMALLEST: Readonly<Record<CorvoWager['extraBetMode'], number>> = { 1: 1, 1.5: 1, 3: 3, 6: 6 };
-
 /** Fires the cannons from the family's own seats, and tells of the shots in the family's world. */
 export class Gunnery implements Feature {
   constructor(private readonly room: Room) {}
@@ -47,7 +44,7 @@ export class Gunnery implements Feature {
       speed: corvoBulletSpeed(corvoFortLevel(room.bets, basisPower)) * PLANE_SCALE,
       launch: { basisPower, extraBetMode },
       wager,
-      passes: (symbolId) => symbolId < SMALLEST[extraBetMode],
+      passes: (symbolId) => PASSED_FISH[extraBetMode].includes(symbolId),
     };
   }
 
