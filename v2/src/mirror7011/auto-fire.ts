@@ -6,6 +6,9 @@ export const MIRROR7011_AUTO_GROUPS: readonly { readonly caption: string; readon
   { caption: '一般鱼', symbols: [15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0] },
 ];
 
+/** For how many shots. */
+export const MIRROR7011_AUTO_COUNTS = [100, 500, 2000, Infinity] as const;
+
 export const MIRROR7011_AUTO_TEXTS = {
   title: '简易挂机',
   groups: '选择类别',

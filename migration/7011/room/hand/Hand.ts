@@ -176,11 +176,11 @@ export class Hand {
     this.mode = 'lock';
   }
 
-  /** Fires at the first of these symbols that is in sight. Without a count it goes on until it is stopped. */
+  /** Fires at the first of these symbols that is in sight. */
   startAuto(symbols: readonly number[], count: number): void {
     this.stop();
     this.wanted = symbols;
-    this.shotsLeft = count || Infinity;
+    this.shotsLeft = count;
     this.run++;
     this.sightedAt = monotonicNow();
     this.mode = 'auto';

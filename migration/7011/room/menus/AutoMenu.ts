@@ -2,6 +2,7 @@ import { Label, SpriteFrame, type Node } from '../../../../hosted/engine';
 import { addPicture } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import {
+  MIRROR7011_AUTO_COUNTS as COUNTS,
   MIRROR7011_AUTO_GROUPS as GROUPS,
   MIRROR7011_AUTO_TEXTS as TEXTS,
 } from '../../../../v2/src/mirror7011/auto-fire';
@@ -10,8 +11,6 @@ import { loadAsset } from '../../page/assets';
 import { onTap } from '../hand/tap';
 import { Panel } from './Panel';
 
-/** Shots; 0 has no end. */
-const COUNTS = [100, 500, 2000, 0] as const;
 const CHOSEN = 201;
 const CLOSED = 202;
 
@@ -24,7 +23,7 @@ export interface AutoMenuHooks {
 /** Asks what automatic fire is to hit, and how often. Keeps the last answer. */
 export class Mirror7011AiMenu extends Panel {
   private readonly groups = [true, false, false, false];
-  private count = 3;
+  private count = COUNTS.length - 1;
   /** Over the groups. */
   private heading: Node | undefined;
 
@@ -78,8 +77,9 @@ export class Mirror7011AiMenu extends Panel {
     for (const [i, count] of COUNTS.entries()) {
       const toggle = part(layout, `Toggle-${i + 1}`);
       const label = part(toggle, 'Label');
-      write(label, count ? String(count) : '');
-      if (!count) addPicture(label, 'InfinitySprite', infinity).layer = label.layer;
+      const isEndless = count === Infinity;
+      write(label, isEndless ? '' : String(count));
+      if (isEndless) addPicture(label, 'InfinitySprite', infinity).layer = label.layer;
       const mark = part(toggle, 'Checkmark');
       mark.active = i === this.count;
       marks.push(mark);

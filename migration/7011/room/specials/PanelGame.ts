@@ -24,6 +24,3 @@ export function tapPanel(play: SpecialPlay, node: Node, run: () => void): void {
 
 /** "01" for the first, as the names of pockets and fields have it. */
 export const digits = (index: number): string => String(index + 1).padStart(2, '0');
-
-/** "Grand", as the names of jackpot marks have it. */
-export const jackpotTitle = ({ tier }: Mirror7011JackpotAward): string => tier.charAt(0).toUpperCase() + tier.slice(1);

@@ -1,8 +1,20 @@
 import { Prefab, type Node } from '../../../../hosted/engine';
 import { addText } from '../../../../hosted/kit/nodes';
-import { MIRROR7011_SPECIAL_NAMES, mirror7011SpecialClip } from '../../../../v2/src/mirror7011/art';
-import type { Mirror7011Special, Mirror7011Stage } from '../../../../v2/src/mirror7011/records';
+import {
+  MIRROR7011_SPECIAL_NAMES,
+  MIRROR7011_TOTAL_LABELS,
+  mirror7011SpecialClip,
+} from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
+import {
+  MIRROR7011_PANEL_SOUNDS,
+  MIRROR7011_SCRATCH_SOUNDS,
+  MIRROR7011_SUM as SUM,
+  MIRROR7011_SUM_SOUNDS as SUM_SOUNDS,
+  mirror7011NextStage,
+  mirror7011SeenTotal,
+  type Mirror7011PanelKind,
+} from '../../../../v2/src/mirror7011/specials/panels';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';
 import { mirror7011PlayAnimation, placeArt, playFirst } from '../art/pieces';
@@ -12,36 +24,27 @@ import { SCRATCH } from './scratch';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
 import { WHEEL } from './wheel';
 
-interface Panel {
-  readonly game: PanelGame;
-  readonly music: number;
-  readonly opening: number;
-}
-
-const PANELS: Readonly<Partial<Record<Mirror7011SpecialKind, Panel>>> = {
-  draw: { game: POCKETS, music: 21002, opening: 23007 },
-  'gold-draw': { game: POCKETS, music: 21003, opening: 23008 },
-  roulette: { game: WHEEL, music: 21002, opening: 22007 },
-  'gold-roulette': { game: WHEEL, music: 21003, opening: 22008 },
-  scratch: { game: SCRATCH, music: 2202, opening: 2203 },
+const GAMES: Readonly<Record<Mirror7011PanelKind, PanelGame>> = {
+  draw: POCKETS,
+  'gold-draw': POCKETS,
+  roulette: WHEEL,
+  'gold-roulette': WHEEL,
+  scratch: SCRATCH,
 };
 
-const SUM_SOUND = 21019;
-const GRAND_SOUND = 21018;
-const SCRATCH_END = 2206;
-const CLOSES_AFTER = 3200;
 const JACKPOT_CLOSES_AFTER = 15_000;
-const LEAVES_AFTER = 2200;
 
-export const isPanel = (kind: Mirror7011SpecialKind): boolean => kind in PANELS;
-const panelOf = ({ value }: SpecialPlay): Panel => PANELS[value.kind]!;
+export const isPanel = (kind: Mirror7011SpecialKind): kind is Mirror7011PanelKind => kind in GAMES;
+const kindOf = ({ value }: SpecialPlay) => value.kind as Mirror7011PanelKind;
+const gameOf = (play: SpecialPlay): PanelGame => GAMES[kindOf(play)];
 
 const playPhase = (play: SpecialPlay, phase: 'in' | 'idle' | 'out') =>
   mirror7011PlayAnimation(play.node!, mirror7011SpecialClip(play.value.kind, play.self, phase)!, phase === 'idle') *
   1000;
 
 export function openPanel(play: SpecialPlay): void {
-  const { game, music, opening } = panelOf(play);
+  const game = gameOf(play);
+  const { song, opens } = MIRROR7011_PANEL_SOUNDS[kindOf(play)];
   game.prepare?.(play);
   const entry = playPhase(play, 'in');
   play.busyUntil = play.now + entry;
@@ -50,22 +53,18 @@ export function openPanel(play: SpecialPlay): void {
     revealPanel(play);
   });
   if (!play.self) return;
-  play.act.cleanup(play.host.parts.audio.music(music));
-  play.sound(opening);
+  play.act.cleanup(play.host.parts.audio.music(song));
+  play.sound(opens);
   game.bind(play);
 }
-
-/** What the player has uncovered so far: all of it once the special has ended. */
-const isUncovered = ({ phase }: Mirror7011Special, { choice }: Mirror7011Stage) =>
-  phase === 'ended' || choice !== undefined;
 
 /** Shows the next stage that has been uncovered, and then looks again. */
 export function revealPanel(play: SpecialPlay): void {
   if (!play.isOpen || play.loading || play.now < play.busyUntil) return;
   const { value } = play;
-  const { game } = panelOf(play);
+  const game = gameOf(play);
   game.refresh?.(play);
-  const stage = value.stages.find((each) => isUncovered(value, each) && !play.shown.has(each.index));
+  const stage = mirror7011NextStage(value, play.shown);
   if (!stage) return endPanel(play);
   play.shown.add(stage.index);
   const isLast = stage.index === value.stages.length - 1;
@@ -79,21 +78,18 @@ export function revealPanel(play: SpecialPlay): void {
 
 function endPanel(play: SpecialPlay): void {
   const isEnded = play.value.phase === 'ended';
-  if (!isEnded) panelOf(play).game.prepare?.(play);
+  if (!isEnded) gameOf(play).prepare?.(play);
   writeTotal(play);
   if (!isEnded || play.finishAt !== Infinity) return;
-  play.finishIn(play.jackpot ? JACKPOT_CLOSES_AFTER : CLOSES_AFTER);
+  play.finishIn(play.jackpot ? JACKPOT_CLOSES_AFTER : SUM.total);
   // Without its board the panel still closes in time.
   showSum(play).catch(play.host.report.bind(play.host));
-  play.later(LEAVES_AFTER, () => void playPhase(play, 'out'));
+  play.later(SUM.panelLeaves, () => void playPhase(play, 'out'));
 }
 
-/** The sum of what has been seen. */
 function writeTotal(play: SpecialPlay): void {
-  const seen = play.value.stages.filter(({ index }) => play.shown.has(index));
-  const total = seen.reduce((sum, { reward }) => sum + BigInt(reward), 0n);
-  for (const name of ['RedHouse', 'GoldenHouse', 'Score', 'TotalScore'])
-    writeLabels(play.find(name), play.host.parts.format(String(total)));
+  const total = String(mirror7011SeenTotal(play.value, play.shown));
+  for (const name of MIRROR7011_TOTAL_LABELS) writeLabels(play.find(name), play.host.parts.format(total));
 }
 
 // ── The board with the sum ───────────────────────────────────────────────────────────────────────────────────────────
@@ -101,7 +97,7 @@ function writeTotal(play: SpecialPlay): void {
 async function showSum(play: SpecialPlay): Promise<void> {
   const { art, screen, stage } = play.host.parts;
   const key = MIRROR7011_SPECIAL_NAMES[play.value.kind].sum;
-  if (!key) return play.sound(SCRATCH_END);
+  if (!key) return play.sound(MIRROR7011_SCRATCH_SOUNDS.ends);
   const name = play.self ? key : `${key}Other`;
   // Other players' boards are alike.
   const asset = art.table.specialAssets[name] ?? art.table.specialAssets['DrawWinBoardOther'];
@@ -121,8 +117,8 @@ async function showSum(play: SpecialPlay): Promise<void> {
   total!.active = false;
   grand!.active = true;
   writeLabels(grand!, play.host.parts.format(jackpot.units));
-  play.sound(GRAND_SOUND);
-  const lasts = Math.max(1000, mirror7011PlayAnimation(board, 'Bonus_Grand') * 1000);
+  play.sound(SUM_SOUNDS.grand);
+  const lasts = Math.max(SUM.grand, mirror7011PlayAnimation(board, 'Bonus_Grand') * 1000);
   play.finishIn(lasts + 500);
   play.later(lasts, () => {
     grand!.active = false;
@@ -137,10 +133,10 @@ function showTotal(play: SpecialPlay, board: Node, total: Node | null): void {
   if (total) total.active = true;
   const lasts = total ? mirror7011PlayAnimation(board, 'Bonus_TotalWin') * 1000 : 0;
   if (!lasts) playFirst(board);
-  play.sound(SUM_SOUND);
+  play.sound(SUM_SOUNDS.total);
   if (!jackpot) return;
   if (total && jackpot.tier !== 'grand') writePaid(total, `${jackpot.tier.toUpperCase()} ${format(jackpot.units)}`);
-  play.finishIn(Math.max(CLOSES_AFTER, lasts));
+  play.finishIn(Math.max(SUM.total, lasts));
 }
 
 function writePaid(total: Node, text: string): void {

@@ -1,14 +1,18 @@
 import { Button, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
+import {
+  MIRROR7011_POCKET_MS as STEP,
+  MIRROR7011_POCKET_SOUNDS as SOUNDS,
+  mirror7011JackpotTitle,
+  mirror7011PocketClip,
+} from '../../../../v2/src/mirror7011/specials/panels';
 import { fail } from '../../../../v2/src/primitives';
 import { mirror7011PlayAnimation } from '../art/pieces';
-import { digits, jackpotTitle, tapPanel, type PanelGame } from './PanelGame';
+import { digits, tapPanel, type PanelGame } from './PanelGame';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
 
 const COUNT = 5;
-const STEP = 1000;
-const SOUNDS = { draw: 23001, 'gold-draw': 23002, grand: 23009 };
 
 const all = Array.from({ length: COUNT }, (_, i) => i);
 const pocketOf = (play: SpecialPlay, i: number): Node | undefined =>
@@ -20,7 +24,7 @@ const scoreOf = (play: SpecialPlay, i: number) => play.find(`Bonus_RedPocket_Sco
 function markTier(score: Node | undefined, jackpot?: Mirror7011JackpotAward): void {
   for (const child of score?.children[0]?.children ?? [])
     if (/Mini|Major|Grand|JP_Hit/.test(child.name))
-      child.active = !!jackpot && child.name.includes(jackpotTitle(jackpot));
+      child.active = !!jackpot && child.name.includes(mirror7011JackpotTitle(jackpot.tier));
 }
 
 /** Five pockets with money. Of the golden ones several are opened, each once. */
@@ -52,16 +56,15 @@ export const POCKETS: PanelGame = {
 
   reveal(play, { choice, defaultChoice, reward }, jackpot) {
     const pick = choice ?? defaultChoice;
-    const isGold = play.value.kind === 'gold-draw';
+    const { kind } = play.value;
     const isGrand = jackpot?.tier === 'grand';
-    const { pocket, pocketGrand, goldPocketGrand, score, scoreGrand } = MIRROR7011_PART_CLIPS;
-    const opening = !isGrand ? pocket : isGold ? goldPocketGrand : pocketGrand;
+    const { [mirror7011PocketClip(kind, isGrand)]: opening, score, scoreGrand } = MIRROR7011_PART_CLIPS;
     const node = pocketOf(play, pick);
     const opens = node ? mirror7011PlayAnimation(node, opening) * 1000 : 0;
     const prize = scoreOf(play, pick);
     if (prize) prize.active = true;
     writeLabels(prize, play.host.parts.format(reward));
-    play.sound(isGrand ? SOUNDS.grand : SOUNDS[isGold ? 'gold-draw' : 'draw']);
+    play.sound(isGrand ? SOUNDS.grand : SOUNDS[kind === 'gold-draw' ? 'gold' : 'plain']);
     if (!jackpot || !prize) return STEP;
     markTier(prize, jackpot);
     const shows = mirror7011PlayAnimation(prize, isGrand ? scoreGrand : score) * 1000;

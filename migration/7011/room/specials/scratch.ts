@@ -1,3 +1,4 @@
+import { MIRROR7011_SCRATCH_SOUNDS as SOUNDS } from '../../../../v2/src/mirror7011/specials/panels';
 import { isInteger, fail } from '../../../../v2/src/primitives';
 import { tapPanel, type PanelGame } from './PanelGame';
 import { ScratchComponent } from './ScratchComponent';
@@ -5,7 +6,6 @@ import { writeLabels, type SpecialPlay } from './SpecialPlay';
 
 const CELLS = 8;
 const STEP = 1800;
-const SOUNDS = { begins: 2204, prize: 2205 };
 
 const coversOf = (play: SpecialPlay) => play.node!.getComponentsInChildren(ScratchComponent);
 
@@ -53,7 +53,7 @@ export const SCRATCH: PanelGame = {
       const mark = isInteger(i) ? play.find(`Points_${i}`)?.findByName('ScratchCard_Select') : undefined;
       if (mark) mark.active = true;
     }
-    play.sound(SOUNDS.prize);
+    play.sound(SOUNDS.shows);
     return STEP;
   },
 };

@@ -1,71 +1,47 @@
 import { Label, tween, Tween, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
-import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
+import {
+  MIRROR7011_FIELD_GROUPS,
+  MIRROR7011_WHEEL as TIMES,
+  MIRROR7011_WHEEL_SOUNDS as SOUNDS,
+  mirror7011FieldShows,
+  mirror7011JackpotTitle,
+  mirror7011WheelEasing,
+  mirror7011WheelOdds,
+  mirror7011WheelStop,
+  mirror7011WheelTurn,
+  type Mirror7011FieldPrize,
+} from '../../../../v2/src/mirror7011/specials/panels';
 import { isInteger, requireValue } from '../../../../v2/src/primitives';
 import { clipDuration, mirror7011PlayAnimation } from '../art/pieces';
-import { digits, jackpotTitle, tapPanel, type PanelGame } from './PanelGame';
+import { digits, tapPanel, type PanelGame } from './PanelGame';
 import type { SpecialPlay } from './SpecialPlay';
 
 const FIELDS = 10;
-const TURNS = 8 * 360;
-const STOPS_AFTER = 7000;
-const STEP = 7500;
-const SOUNDS = { starts: 22003, stops: 22005, grand: 22006 };
-const TIERS = {
-  mini: ['Board_G_JP', 'Board_G'],
-  major: ['Board_B', 'Board_B'],
-  grand: ['Board_R', 'Board_R'],
-} as const;
-
-/** Degrees to the field where the pointer stops, after some turns. */
-export function mirror7011WheelStop(index: number, count: number): number {
-  requireValue(isInteger(count, 1) && isInteger(index, 0, count - 1), 'MIRROR7011_WHEEL_INDEX');
-  return -(TURNS + (index * 360) / count);
-}
-
-/** Shows a field's multiplier; without a sound one it is empty. */
-export function mirror7011SetWheelPocket(field: Node, value: unknown): void {
-  const isValid = typeof value === 'number' && value >= 0 && value < Infinity;
-  const part = (name: string) => field.getChildByName(name);
-  const jackpot = part('Reward_JP');
-  if (jackpot) jackpot.active = false;
-  for (const child of [...(part('Board')?.children ?? []), ...(part('FX')?.children ?? [])])
-    if (/Board_[GRB]/.test(child.name)) child.active = isValid && /Board_G(?!_JP)/.test(child.name);
-  const reward = part('Reward_FNT');
-  if (!reward) return;
-  reward.active = isValid;
-  const letters = isValid && value >= 600 ? 'FNT_G' : isValid && value >= 81 ? 'FNT_Y' : 'FNT_B';
-  for (const child of reward.children) {
-    if (/FNT_[GYB]/.test(child.name)) child.active = child.name.includes(letters);
-    for (const label of child.getComponentsInChildren(Label)) label.string = isValid ? `${value}X` : '';
-  }
-}
 
 const fieldOf = (play: SpecialPlay, i: number) => play.find(`Bonus_Wheel_Board_${digits(i)}`);
 
-function writeRow(play: SpecialPlay, stage: number): void {
-  const rows = play.value.sourceResult.wheelList;
-  const list: readonly unknown[] = Array.isArray(rows) ? rows : [];
-  const row: unknown = list[stage] ?? list.at(-1);
-  for (let i = 0; i < FIELDS; i++) {
-    const field = fieldOf(play, i);
-    if (field) mirror7011SetWheelPocket(field, Array.isArray(row) ? row[i] : undefined);
+/** Without a prize the field is dark. */
+function showField(field: Node, prize: Mirror7011FieldPrize | undefined): void {
+  for (const group of MIRROR7011_FIELD_GROUPS) {
+    const node = field.getChildByName(group);
+    for (const child of node?.children ?? [])
+      child.active = mirror7011FieldShows(prize, group, child.name) ?? child.active;
   }
+  const [odds, jackpot] = [field.getChildByName('Reward_FNT'), field.getChildByName('Reward_JP')];
+  const isOdds = typeof prize === 'number';
+  if (jackpot) jackpot.active = !isOdds && prize !== undefined;
+  if (!odds) return;
+  odds.active = isOdds;
+  for (const label of odds.getComponentsInChildren(Label)) label.string = isOdds ? `${prize}X` : '';
 }
 
-function markTier(field: Node, jackpot: Mirror7011JackpotAward): void {
-  mirror7011SetWheelPocket(field, undefined);
-  const reward = field.findByName('Reward_JP');
-  if (!reward) return;
-  reward.active = true;
-  for (const child of reward.children) child.active = child.name === `Reward_${jackpotTitle(jackpot)}`;
-  const [board, light] = TIERS[jackpot.tier];
-  for (const [name, wanted] of [
-    ['Board', board],
-    ['FX', light],
-  ] as const)
-    for (const child of field.getChildByName(name)?.children ?? [])
-      if (/^Board_[GRB]/.test(child.name)) child.active = child.name === wanted;
+function writeRow(play: SpecialPlay, stage: number): void {
+  const odds = mirror7011WheelOdds(play.value, stage);
+  for (let i = 0; i < FIELDS; i++) {
+    const field = fieldOf(play, i);
+    if (field) showField(field, odds[i]);
+  }
 }
 
 function pointerOf(play: SpecialPlay, stage: number): Node | undefined {
@@ -82,18 +58,19 @@ export const WHEEL: PanelGame = {
 
   prepare: (play) => writeRow(play, play.value.stage),
 
-  reveal(play, { index, defaultChoice, options }, jackpot) {
+  reveal(play, stage, jackpot) {
+    const { index, options } = stage;
     writeRow(play, index);
-    const { pointerStopIndices: stops } = play.value.sourceResult;
-    const stop = Array.isArray(stops) && isInteger(stops[index]) ? stops[index] : defaultChoice;
-    const angle = mirror7011WheelStop(stop, options || FIELDS);
+    const stop = mirror7011WheelStop(play.value, stage);
+    const fields = options || FIELDS;
+    requireValue(isInteger(stop, 0, fields - 1), 'MIRROR7011_WHEEL_INDEX');
     const pointer = pointerOf(play, index);
     if (pointer) {
       Tween.stopAllByTarget(pointer);
       pointer.angle = 0;
+      const angle = -mirror7011WheelTurn((stop * 360) / fields);
       tween(pointer)
-        .to(2, { angle: angle / 2 }, { easing: 'quadIn' })
-        .to(5, { angle }, { easing: 'cubicOut' })
+        .to(TIMES.stops / 1000, { angle }, { easing: mirror7011WheelEasing })
         .start();
       play.act.cleanup(() => Tween.stopAllByTarget(pointer));
     }
@@ -103,12 +80,12 @@ export const WHEEL: PanelGame = {
     const isGrand = jackpot?.tier === 'grand';
     const field = fieldOf(play, stop);
     const win = isGrand ? boardGrand : board;
-    play.later(STOPS_AFTER, () => {
+    play.later(TIMES.stops, () => {
       play.sound(isGrand ? SOUNDS.grand : SOUNDS.stops);
       if (!field) return;
-      if (jackpot) markTier(field, jackpot);
+      if (jackpot) showField(field, mirror7011JackpotTitle(jackpot.tier));
       mirror7011PlayAnimation(field, win);
     });
-    return jackpot && field ? Math.max(STEP, STOPS_AFTER + clipDuration(field, win) * 1000) : STEP;
+    return jackpot && field ? Math.max(TIMES.rests, TIMES.stops + clipDuration(field, win) * 1000) : TIMES.rests;
   },
 };

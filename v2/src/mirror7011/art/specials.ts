@@ -65,6 +65,9 @@ export const MIRROR7011_PART_CLIPS = {
   goldWhirl: 'Bonus_GoldenWheel_Whirl',
 } as const;
 
+/** Where a panel writes what has been won so far: each has one of these. */
+export const MIRROR7011_TOTAL_LABELS = ['RedHouse', 'GoldenHouse', 'Score', 'TotalScore'] as const;
+
 /** The two groups of a board with the sum, each with a clip of its name. */
 export const MIRROR7011_SUM_CLIPS = ['Bonus_Grand', 'Bonus_TotalWin'] as const;
 

@@ -1,7 +1,9 @@
 /* What surrounds the game on the player's own boards: backdrop, coins, a golden opening, the sum, and the way from one to the next. */
 import type { Node } from '../../../../../hosted/engine';
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
+import { MIRROR7011_PANEL_SOUNDS } from '../../../../../v2/src/mirror7011/specials/panels';
 import { BaseFXBonusComponent } from '../effects/bonus/BonusProxy';
+import { SoundEvent } from '../effects/sound/events';
 import { notify } from '../framework/mvc';
 import { PrefabTableEnum } from '../tables/records';
 import { translate } from '../util/i18n';
@@ -55,8 +57,6 @@ export const titleElement = (node: Node): Element => ({
 export type BoardName = 'Draw' | 'GoldDraw' | 'Roulette' | 'GoldRoulette';
 export const isGolden = (name: BoardName): boolean => name.startsWith('Gold');
 
-const [SONG, GOLD_SONG] = [21002, 21003];
-
 /** Shows a grand jackpot, and then the sum. */
 export function addWinBoard<Data extends BoardRecord>(board: Board<Data>, prefab: number, isOther = false): void {
   const [grand, total] = addPrefab(board, prefab, { isOther }).children;
@@ -76,13 +76,13 @@ export function addWinBoard<Data extends BoardRecord>(board: Board<Data>, prefab
 type Build<Data> = (board: Board<Data>) => void;
 
 function surround<Data extends BoardRecord>(board: Board<Data>, name: BoardName, build: Build<Data>) {
-  const music = isGolden(name) ? GOLD_SONG : SONG;
+  const music = MIRROR7011_PANEL_SOUNDS[isGolden(name) ? 'gold-draw' : 'draw'].song;
   board.add(clipElement(board, addPrefab(board, PrefabTableEnum[`${name}Black`]), BACKDROP));
   build(board);
   const rain = addPrefab(board, PrefabTableEnum[`${name}CoinRain`]);
   board.add(clipElement(board, rain, isGolden(name) ? GOLD_COINS : COINS), {
-    in: () => notify('SoundEvent.Play', music),
-    onComplete: () => notify('SoundEvent.StopByID', music),
+    in: () => notify(SoundEvent.PLAY, music),
+    onComplete: () => notify(SoundEvent.STOP_BY_ID, music),
   });
   addWinBoard(board, PrefabTableEnum[`${name}WinBoard`]);
   board.add(medal(board as unknown as Board<BoardRecord>));

@@ -1,19 +1,14 @@
 /* How prizes are shown: odds in letters by their size, jackpots by their names and by what has multiplied them. */
 import { Tween, tween, type Node } from '../../../../../hosted/engine';
+import { mirror7011OddsLetters } from '../../../../../v2/src/mirror7011/specials/panels';
 import type { Element } from './board';
 import { nodeBelow, showOnly, write } from './elements';
 import { amountOf, multiplierOf, tierOf } from './records';
 
-const [HIGH, MIDDLE] = [600, 81];
-
-/** The letters of these odds. */
-export const lettersOf = (odds: number): 'FNT_G' | 'FNT_Y' | 'FNT_B' =>
-  odds >= HIGH ? 'FNT_G' : odds >= MIDDLE ? 'FNT_Y' : 'FNT_B';
-
 /** All letters carry the text; those of the odds are seen. */
 export function writeOdds(node: Node, odds: number, text: string): void {
   write(node, text);
-  const letters = lettersOf(odds);
+  const letters = mirror7011OddsLetters(odds);
   showOnly(node.children, (name) => name.includes(letters));
 }
 

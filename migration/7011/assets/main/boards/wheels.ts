@@ -4,6 +4,12 @@
  */
 import { instantiate, Node, Tween, tween } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
+import {
+  MIRROR7011_WHEEL,
+  mirror7011FieldShows,
+  mirror7011WheelEasing,
+  mirror7011WheelTurn,
+} from '../../../../../v2/src/mirror7011/specials/panels';
 import { Bonus3DTableEnum, PrefabTableEnum } from '../tables/records';
 import { getWinString } from '../util/numbers';
 import type { Board, Element } from './board';
@@ -30,13 +36,6 @@ export const awardsOf = ({ awardList, pointerStopIndex = 0 }: Wheel): readonly n
 
 // ── Pockets ──────────────────────────────────────────────────────────────────────────────────────────────────────────
 
-const COLOURS = {
-  Mini: { board: 'Board_G_JP', light: 'Board_G' },
-  Major: { board: 'Board_B', light: 'Board_B' },
-  Grand: { board: 'Board_R', light: 'Board_R' },
-} as const;
-const PLAIN = { board: 'Board_G', light: 'Board_G' };
-
 /** Its colour tells what it holds as the board opens. */
 function pocketElement(board: Board<Wheel>, panel: Node, index: number): Element<Wheel> {
   const node = nodeBelow(panel, `Bonus_Wheel_Board_${digits(index)}`);
@@ -54,10 +53,9 @@ function pocketElement(board: Board<Wheel>, panel: Node, index: number): Element
   return {
     reset() {
       clips.rewind();
-      const tier = tierOf(prize(0));
-      const { board: colour, light } = tier ? COLOURS[tier] : PLAIN;
-      showOnly(nodeBelow(node, 'Board').children, (name) => name === colour);
-      showOnly(nodeBelow(node, 'FX').children, (name) => name === light);
+      const first = tierOf(prize(0)) ?? 0;
+      for (const group of ['Board', 'FX'] as const)
+        showOnly(nodeBelow(node, group).children, (name) => !!mirror7011FieldShows(first, group, name));
       show(0);
     },
     playHit(step) {
@@ -72,8 +70,6 @@ function pocketElement(board: Board<Wheel>, panel: Node, index: number): Element
 }
 
 // ── Turning ──────────────────────────────────────────────────────────────────────────────────────────────────────────
-
-const TURNS = 8 * 360;
 
 /** The player turns the wheel by a touch. */
 function touchElement(board: Board<Wheel>, panel: Node): Element<Wheel> {
@@ -115,10 +111,9 @@ function pointersElement(board: Board<Wheel>, panel: Node, name: WheelName): Ele
       pockets,
     );
     for (const [index, pointer] of all.children.entries()) {
-      const angle = -(TURNS + (angles.get(index) ?? 0));
+      const angle = -mirror7011WheelTurn(angles.get(index) ?? 0);
       tween(pointer)
-        .to(2, { angle: angle / 2 }, { easing: 'quadIn' })
-        .to(5, { angle }, { easing: 'cubicOut' })
+        .to(MIRROR7011_WHEEL.stops / 1000, { angle }, { easing: mirror7011WheelEasing })
         .start();
     }
   };

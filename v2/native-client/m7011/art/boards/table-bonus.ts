@@ -3,6 +3,7 @@ import { SceneNode } from '../../../../../engine/index';
 import { MIRROR7011_ASSETS, type M7011AssetRef } from '../../../../src/mirror7011/art/asset';
 import { MIRROR7011_SUM_CLIPS } from '../../../../src/mirror7011/art/specials';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
+import { MIRROR7011_SUM as SUM, MIRROR7011_SUM_SOUNDS as SUM_SOUNDS } from '../../../../src/mirror7011/specials/panels';
 import type { M7011Timeline } from '../../../../src/packages/model';
 import { fail } from '../../../../src/primitives';
 import type { M7011Loader } from '../package/M7011Loader';
@@ -162,10 +163,6 @@ export interface ShownJackpot {
   readonly amount: string;
 }
 
-const GRAND_MS = 1000;
-const TOTAL_MS = 3200;
-const SOUNDS = { grand: 21018, total: 21019 };
-
 const PLATE = { x: -210, y: 98, width: 420, height: 62 };
 
 /** Says below a sum which jackpot is in it. Nothing of the panel behind it shows through. */
@@ -196,18 +193,18 @@ function mountWinBoard(
   for (const [path, write] of labels) write(path.startsWith(`${grandName}/`) ? (isGrand ? jackpot.amount : '') : total);
   if (jackpot && !isGrand) mountJackpotPlate(totalNode, jackpot);
   const [grand, sum] = [panel.clips.get(grandName)!, panel.clips.get(totalName)!];
-  const lead = isGrand ? Math.max(GRAND_MS, lengthOf(grand)) : 0;
+  const lead = isGrand ? Math.max(SUM.grand, lengthOf(grand)) : 0;
   let told: boolean | undefined;
   return {
     node,
-    duration: lead + Math.max(TOTAL_MS, lengthOf(sum)),
+    duration: lead + Math.max(SUM.total, lengthOf(sum)),
     update(ageMs) {
       const isLead = ageMs < lead;
       grandNode.visible = isLead;
       totalNode.visible = !isLead;
       if (isLead) view.tick(grand, ageMs);
       else view.tick(sum, ageMs - lead);
-      if (told !== isLead) sound?.(isLead ? SOUNDS.grand : SOUNDS.total);
+      if (told !== isLead) sound?.(isLead ? SUM_SOUNDS.grand : SUM_SOUNDS.total);
       told = isLead;
       view.tickSkeletons(ageMs);
     },

@@ -1,6 +1,26 @@
 import { SceneNode } from '../../../../../engine/index';
+import { MIRROR7011_TOTAL_LABELS } from '../../../../src/mirror7011/art/specials';
 import { mirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
 import type { Mirror7011Special, Mirror7011Stage } from '../../../../src/mirror7011/records';
+import {
+  MIRROR7011_FIELD_GROUPS,
+  MIRROR7011_PANEL_SOUNDS,
+  MIRROR7011_POCKET_MS,
+  MIRROR7011_POCKET_SOUNDS as POCKET_SOUNDS,
+  MIRROR7011_SUM as SUM,
+  MIRROR7011_WHEEL as WHEEL,
+  MIRROR7011_WHEEL_SOUNDS as WHEEL_SOUNDS,
+  mirror7011FieldShows,
+  mirror7011JackpotTitle,
+  mirror7011NextStage,
+  mirror7011PocketClip,
+  mirror7011SeenTotal,
+  mirror7011WheelEasing,
+  mirror7011WheelOdds,
+  mirror7011WheelStop,
+  mirror7011WheelTurn,
+  type Mirror7011FieldPrize,
+} from '../../../../src/mirror7011/specials/panels';
 import { fail } from '../../../../src/primitives';
 import { moneyText } from '../../../../src/numeric/money';
 import {
@@ -31,35 +51,13 @@ export interface PanelRoomArt extends BoardArt {
   readonly ownerPanels: M7011OtherPanelSet;
 }
 
-type Moment = 'open' | 'step' | 'grand' | 'stop' | 'grandStop';
-
-const SOUNDS: Readonly<Record<M7011PanelKind, Readonly<Partial<Record<Moment, number>>>>> = {
-  draw: { open: 23007, step: 23001, grand: 23009 },
-  'gold-draw': { open: 23008, step: 23002, grand: 23009 },
-  roulette: { open: 22007, step: 22003, stop: 22005, grandStop: 22006 },
-  'gold-roulette': { open: 22008, step: 22003, stop: 22005, grandStop: 22006 },
-};
-
 const OTHER = { y: 445, scale: 0.52 };
-const POCKET_MS = 1000;
-/** A wheel speeds up, slows down, and stands. */
-const WHEEL = { speedUp: 2000, stops: 7000, rests: 7500, turns: 8 };
-const OUT_AT = 2200;
 
 /** What happens in one stage of the game. */
 interface Step {
   readonly begun: number;
   readonly span: number;
   paint(ageMs: number): void;
-}
-
-const capital = (text: string) => text[0]!.toUpperCase() + text.slice(1);
-
-/** How far a pointer has come, in shares of its way. */
-export function wheelShare(ageMs: number): number {
-  if (ageMs < WHEEL.speedUp) return (ageMs / WHEEL.speedUp) ** 2 / 2;
-  const slowing = Math.min(1, (ageMs - WHEEL.speedUp) / (WHEEL.stops - WHEEL.speedUp));
-  return (2 - (1 - slowing) ** 3) / 2;
 }
 
 /** Plays one bonus game of pockets or wheels to its end: the player's own, which waits for his picks, or another's. */
@@ -104,7 +102,7 @@ export class M7011OtherPanel {
     if (PANEL_KINDS[kind].isWheel) this.showWheel(special.stages[Math.min(special.stage, special.stages.length - 1)]);
     else this.showTotal();
     this.view.tick(this.data.intro, 0);
-    this.sound('open');
+    owner?.sound(MIRROR7011_PANEL_SOUNDS[kind].opens);
   }
 
   /** A newer record of the same bonus game. */
@@ -146,9 +144,7 @@ export class M7011OtherPanel {
       this.showTotal();
     }
     const isEnded = special.phase === 'ended';
-    const next = special.stages.find(
-      ({ index, choice }) => !this.shown.has(index) && (isEnded || choice !== undefined),
-    );
+    const next = mirror7011NextStage(special, this.shown);
     if (next) {
       this.active = this.begin(next, frameMs);
       this.active.paint(0);
@@ -203,30 +199,27 @@ export class M7011OtherPanel {
     this.shown.add(stage.index);
     const { special } = this;
     const award = stage.index === special.stages.length - 1 ? mirror7011JackpotAward(special) : undefined;
-    const isWheel = PANEL_KINDS[this.kind].isWheel;
-    this.sound('step');
-    if (award?.tier === 'grand') this.sound('grand');
+    const { isWheel } = PANEL_KINDS[this.kind];
     return { begun, ...(isWheel ? this.spin(stage, award?.tier) : this.openPocket(stage, award?.tier)) };
   }
 
   private openPocket(stage: Mirror7011Stage, tier: ShownJackpot['tier'] | undefined): Omit<Step, 'begun'> {
-    const { data, view } = this;
+    const { data, view, kind, owner } = this;
     const index = stage.choice ?? stage.defaultChoice;
     const [pocket = '', score = ''] = [data.targets[index], data.scores[index]];
     const isGrand = tier === 'grand';
-    const opens = data.part(
-      pocket,
-      isGrand ? (this.kind === 'gold-draw' ? 'goldPocketGrand' : 'pocketGrand') : 'pocket',
-    );
+    owner?.sound(POCKET_SOUNDS[kind === 'gold-draw' ? 'gold' : 'plain']);
+    if (isGrand) owner?.sound(POCKET_SOUNDS.grand);
+    const opens = data.part(pocket, mirror7011PocketClip(kind, isGrand));
     const pays = tier && data.part(score, isGrand ? 'scoreGrand' : 'score');
     this.setVisible(score, true);
     this.write(score, moneyText(stage.reward, this.amountScale));
     for (const spec of data.art.nodes) {
       const isMark = spec.path.startsWith(`${score}/`) && /Mini|Major|Grand|JP_Hit/.test(nameOf(spec));
-      if (isMark) this.setVisible(spec.path, !!tier && nameOf(spec).includes(capital(tier)));
+      if (isMark) this.setVisible(spec.path, !!tier && nameOf(spec).includes(mirror7011JackpotTitle(tier)));
     }
     return {
-      span: Math.max(POCKET_MS, isGrand ? lengthOf(opens) : 0, lengthOf(pays)),
+      span: Math.max(MIRROR7011_POCKET_MS, isGrand ? lengthOf(opens) : 0, lengthOf(pays)),
       paint: (age) => {
         if (opens) view.tick(opens, age);
         if (pays) view.tick(pays, age);
@@ -235,26 +228,25 @@ export class M7011OtherPanel {
   }
 
   private spin(stage: Mirror7011Stage, tier: ShownJackpot['tier'] | undefined): Omit<Step, 'begun'> {
-    const { data, view, kind, special } = this;
+    const { data, view, kind, special, owner } = this;
     this.showWheel(stage);
-    const stops = special.sourceResult.pointerStopIndices;
-    const named: unknown = Array.isArray(stops) ? stops[stage.index] : undefined;
-    const stop = Number.isInteger(named) ? (named as number) : stage.defaultChoice;
+    owner?.sound(WHEEL_SOUNDS.starts);
+    const stop = mirror7011WheelStop(special, stage);
     const pointer = view.node(data.pointers[kind === 'gold-roulette' ? stage.index : 0] ?? '-');
     const board = data.targets[stop] ?? '';
     const wins = tier && data.part(board, tier === 'grand' ? 'boardGrand' : 'board');
-    const way = WHEEL.turns * 360 + (stop * 360) / Math.max(1, stage.options);
+    const turn = mirror7011WheelTurn((stop * 360) / Math.max(1, stage.options));
     let stands = false;
     return {
       span: Math.max(WHEEL.rests, WHEEL.stops + lengthOf(wins)),
       paint: (age) => {
         if (data.whirl) view.tick(data.whirl, age);
-        if (pointer) pointer.rotation = way * wheelShare(age);
+        if (pointer) pointer.rotation = turn * mirror7011WheelEasing(Math.min(1, age / WHEEL.stops));
         if (age < WHEEL.stops) return;
         if (!stands) {
           stands = true;
-          this.sound(tier === 'grand' ? 'grandStop' : 'stop');
-          if (tier) this.showJackpotBoard(board, tier);
+          owner?.sound(tier === 'grand' ? WHEEL_SOUNDS.grand : WHEEL_SOUNDS.stops);
+          if (tier) this.showField(board, mirror7011JackpotTitle(tier));
         }
         if (wins) view.tick(wins, age - WHEEL.stops);
       },
@@ -264,14 +256,9 @@ export class M7011OtherPanel {
   // ── What the panel shows ───────────────────────────────────────────────────────────────────────────────────────
 
   private showTotal(): void {
-    const { special, data } = this;
-    const won = special.stages.filter(({ index }) => this.shown.has(index));
-    const sum = moneyText(
-      won.reduce((total, { reward }) => total + BigInt(reward), 0n),
-      this.amountScale,
-    );
-    for (const name of ['RedHouse', 'GoldenHouse', 'Score', 'TotalScore']) {
-      const place = data.art.nodes.find((spec) => nameOf(spec) === name);
+    const sum = moneyText(mirror7011SeenTotal(this.special, this.shown), this.amountScale);
+    for (const name of MIRROR7011_TOTAL_LABELS) {
+      const place = this.data.art.nodes.find((spec) => nameOf(spec) === name);
       if (place) this.write(place.path, sum);
     }
   }
@@ -281,38 +268,21 @@ export class M7011OtherPanel {
     const key = `${this.special.revision}:${stage?.index}`;
     if (!stage || key === this.wheelStage) return;
     this.wheelStage = key;
-    const lists = this.special.sourceResult.wheelList;
-    const values: unknown = Array.isArray(lists) ? lists[stage.index] : undefined;
-    this.data.targets.forEach((board, i) => {
-      const value: unknown = Array.isArray(values) ? values[i] : undefined;
-      const isKnown = typeof value === 'number' && Number.isFinite(value) && value >= 0;
-      this.setVisible(`${board}/Reward_JP`, false);
-      this.setVisible(`${board}/Reward_FNT`, isKnown);
-      this.showOnly(board, isKnown ? (name) => name.includes('Board_G') && !name.includes('Board_G_JP') : () => false);
-      const font = !isKnown ? '' : value >= 600 ? 'FNT_G' : value >= 81 ? 'FNT_Y' : 'FNT_B';
-      for (const { path } of this.childrenOf(`${board}/Reward_FNT`)) {
-        if (/FNT_[GYB]$/.test(path)) this.setVisible(path, !!font && path.endsWith(font));
-        this.write(path, isKnown ? `${value}X` : '');
+    const odds = mirror7011WheelOdds(this.special, stage.index);
+    this.data.targets.forEach((field, i) => this.showField(field, odds[i]));
+  }
+
+  /** Without a prize the field is dark. */
+  private showField(field: string, prize: Mirror7011FieldPrize | undefined): void {
+    for (const group of MIRROR7011_FIELD_GROUPS)
+      for (const spec of this.childrenOf(`${field}/${group}`)) {
+        const isShown = mirror7011FieldShows(prize, group, nameOf(spec));
+        if (isShown !== undefined) this.setVisible(spec.path, isShown);
       }
-    });
-  }
-
-  private showJackpotBoard(board: string, tier: ShownJackpot['tier']): void {
-    const shown = { mini: ['Board_G_JP', 'Board_G'], major: ['Board_B', 'Board_B'], grand: ['Board_R', 'Board_R'] }[
-      tier
-    ];
-    this.setVisible(`${board}/Reward_FNT`, false);
-    this.setVisible(`${board}/Reward_JP`, true);
-    for (const spec of this.childrenOf(`${board}/Reward_JP`))
-      this.setVisible(spec.path, nameOf(spec) === `Reward_${capital(tier)}`);
-    this.showOnly(board, (name, group) => name.endsWith(shown[group === 'Board' ? 0 : 1]!));
-  }
-
-  /** Of a board's coloured faces and of their lights. */
-  private showOnly(board: string, isShown: (name: string, group: string) => boolean): void {
-    for (const group of ['Board', 'FX'])
-      for (const spec of this.childrenOf(`${board}/${group}`))
-        if (/Board_[GRB]/.test(nameOf(spec))) this.setVisible(spec.path, isShown(nameOf(spec), group));
+    const isOdds = typeof prize === 'number';
+    this.setVisible(`${field}/Reward_FNT`, isOdds);
+    this.setVisible(`${field}/Reward_JP`, !isOdds && prize !== undefined);
+    this.write(`${field}/Reward_FNT`, isOdds ? `${prize}X` : '');
   }
 
   private childrenOf(parent: string) {
@@ -327,11 +297,6 @@ export class M7011OtherPanel {
   /** Into all texts at the path and below it. */
   private write(path: string, text: string): void {
     for (const label of this.labels) if (label.path === path || label.path.startsWith(`${path}/`)) label.write(text);
-  }
-
-  private sound(moment: Moment): void {
-    const id = SOUNDS[this.kind][moment];
-    if (id !== undefined) this.owner?.sound(id);
   }
 
   // ── The end ────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -352,6 +317,6 @@ export class M7011OtherPanel {
     const age = frameMs - at;
     if (age >= board.duration) return this.dispose();
     board.update(age);
-    if (age >= OUT_AT) this.view.tick(this.data.out, age - OUT_AT);
+    if (age >= SUM.panelLeaves) this.view.tick(this.data.out, age - SUM.panelLeaves);
   }
 }

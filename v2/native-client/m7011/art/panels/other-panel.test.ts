@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
+import { MIRROR7011_JACKPOT_MODE } from '../../../../src/mirror7011/source-state';
 import type { M7011BitmapFont } from '../package/letters';
 import { boardOf, still } from '../testing/ui-nodes';
-import { M7011OtherPanel, wheelShare, type PanelRoomArt } from './M7011OtherPanel';
+import { M7011OtherPanel, type PanelRoomArt } from './M7011OtherPanel';
 import type { M7011OtherPanelArt, M7011PanelKind } from './panel-art';
 
 const numbers = (count: number, name: string) =>
@@ -33,7 +34,20 @@ const sums = {
   ]),
   font: 'plain',
 };
-const set = { panels: new Map<M7011PanelKind, M7011OtherPanelArt>([['gold-draw', panel]]), fonts: new Map() };
+const FIELDS = numbers(10, 'Bonus_Wheel_Board');
+const faces = (field: string) => ['', '/Board', '/Board/Board_G', '/Board/Board_R'].map((part) => field + part);
+const wheel: M7011OtherPanelArt = {
+  ...panel,
+  art: boardOf('Pointer', ...FIELDS.flatMap(faces)),
+  targets: FIELDS,
+  scores: [],
+  pointers: ['Pointer'],
+};
+const panels = new Map<M7011PanelKind, M7011OtherPanelArt>([
+  ['gold-draw', panel],
+  ['roulette', wheel],
+]);
+const set = { panels, fonts: new Map() };
 const art = {
   camera: { width: 1564, height: 640 },
   fonts: new Map([['plain', font]]),
@@ -111,6 +125,23 @@ test('a bonus game that is taken away takes its panel along', () => {
   expect([shown.node.destroyed, parent.children.length]).toEqual([true, 0]);
 });
 
-test('a wheel speeds up, slows down, and stands after seven seconds', () => {
-  expect([0, 2000, 7000, 9000].map(wheelShare)).toEqual([0, 0.5, 1, 1]);
+test('a wheel’s pointer stops after seven seconds where the authority has said, and the jackpot lights up there', () => {
+  const jackpot = { jackpotMode: MIRROR7011_JACKPOT_MODE, jackpotTier: 'grand', jackpotWin: '10000' };
+  const won: Mirror7011Special = {
+    ...special(1),
+    kind: 'roulette',
+    phase: 'ended',
+    stages: [{ ...stage(0, 1), options: 10 }],
+    sourceResult: { wheelList: [Array(10).fill(5)], pointerStopIndices: [3], ...jackpot },
+  };
+  const heard: number[] = [];
+  const owner = { choose: () => {}, sound: (id: number) => heard.push(id) };
+  const shown = new M7011OtherPanel(new SceneNode(), art, 'roulette', won, 782, 0, 10000, owner);
+  const named = (name: string) => Array.from(shown.node.walk()).filter((node) => node.name === name);
+  const lit = () => named('Board_R').flatMap(({ visible }, field) => (visible ? field : []));
+  shown.tick(1000, true);
+  shown.tick(7900, true);
+  expect([lit(), heard]).toEqual([[], [22007, 22003]]);
+  shown.tick(8000, true);
+  expect([lit(), heard, named('Pointer')[0]!.rotation]).toEqual([[3], [22007, 22003, 22006], 8 * 360 + 3 * 36]);
 });

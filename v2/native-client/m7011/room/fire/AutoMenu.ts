@@ -1,6 +1,10 @@
 import { ActionButton, text } from '../../../../../client/src/ui/Theme';
 import { SceneNode, type Label } from '../../../../../engine/index';
-import { MIRROR7011_AUTO_GROUPS as GROUPS, MIRROR7011_AUTO_TEXTS as TEXTS } from '../../../../src/mirror7011/auto-fire';
+import {
+  MIRROR7011_AUTO_COUNTS as COUNTS,
+  MIRROR7011_AUTO_GROUPS as GROUPS,
+  MIRROR7011_AUTO_TEXTS as TEXTS,
+} from '../../../../src/mirror7011/auto-fire';
 import { fail } from '../../../../src/primitives';
 import { shield } from '../../../kit/controls/presses';
 import { boxOf, drawM7011Sprite, mountM7011Ui, type M7011Art, type M7011UiNode, type M7011UiView } from '../../art';
@@ -9,7 +13,6 @@ import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Gunner } from './Gunner';
 
-const COUNTS = [100, 500, 2000, Infinity];
 const COLORS = { on: '#ffe097', off: '#d8e8f0', missing: '#ffb08a', veil: '#020b16b8' };
 const SCALE = 0.9;
 

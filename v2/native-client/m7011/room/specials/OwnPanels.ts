@@ -1,12 +1,11 @@
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
+import { MIRROR7011_PANEL_SOUNDS } from '../../../../src/mirror7011/specials/panels';
 import { isM7011OtherPanel, M7011OtherPanel } from '../../art';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Choices } from './Choices';
-
-const SONGS = { plain: 21002, gold: 21003 };
 
 /** The player's own pockets and wheels, one after the other. */
 export class OwnPanels implements M7011Part {
@@ -61,7 +60,7 @@ export class OwnPanels implements M7011Part {
     const panel = new M7011OtherPanel(layers.ownerOverlay, art, kind, special, SCENE.width / 2, frame, 10_000, owner);
     this.active = { id, panel };
     layers.ownerOverlay.input = 'box';
-    sounds.setSong({ panel: kind.startsWith('gold') ? SONGS.gold : SONGS.plain });
+    sounds.setSong({ panel: MIRROR7011_PANEL_SOUNDS[kind].song });
   }
 
   private close(): void {

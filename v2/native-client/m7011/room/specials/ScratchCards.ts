@@ -1,6 +1,10 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
+import {
+  MIRROR7011_PANEL_SOUNDS,
+  MIRROR7011_SCRATCH_SOUNDS as SOUNDS,
+} from '../../../../src/mirror7011/specials/panels';
 import { shield } from '../../../kit/controls/presses';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
@@ -9,8 +13,7 @@ import type { Choices } from './Choices';
 import type { OwnPanels } from './OwnPanels';
 import { ScratchPanel } from './ScratchPanel';
 
-const SONG = 2202;
-const SOUNDS = { opens: 2203, begins: 2204, shows: 2205, ends: 2206 };
+const { song: SONG, opens: OPENS } = MIRROR7011_PANEL_SOUNDS.scratch;
 const REVEAL = { ms: 5000, soundAt: 1800 };
 
 /** A stage that has been decided, and that the player is to see. */
@@ -98,7 +101,7 @@ export class ScratchCards implements M7011Part {
       ground.destroy();
       throw error;
     }
-    if (special.phase === 'choice') sounds.effect(SOUNDS.opens);
+    if (special.phase === 'choice') sounds.effect(OPENS);
     sounds.setSong({ panel: SONG });
   }
 
