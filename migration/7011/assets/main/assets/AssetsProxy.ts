@@ -94,7 +94,7 @@ export class AssetsProxy extends BaseProxy {
 
   /** Loads all of a bundle with its variants. What fails is told to the player, and the phase that waits for it goes no further. */
   async loadResourceDir(path: string, withVariants: boolean): Promise<void> {
-    notify('OnLoadDirStartCommand', { type: path });
+    notify(OnLoadDirStartCommand.NAME, { type: path });
     try {
       const { gameBundle, languageBundle, holidayBundle } = await this.loadBundleSet(path, withVariants);
       const progress = this.countProgress(path, [languageBundle, holidayBundle, gameBundle]);
@@ -107,7 +107,7 @@ export class AssetsProxy extends BaseProxy {
       return;
     }
     this.resourceDirIsLoaded[path] = true;
-    notify('OnLoadDirDoneCommand', { type: path });
+    notify(OnLoadDirDoneCommand.NAME, { type: path });
   }
 
   private async loadBundleSet(path: string, withVariants: boolean): Promise<BundleSet> {
@@ -137,7 +137,7 @@ export class AssetsProxy extends BaseProxy {
       0,
     );
     let finished = 0;
-    return () => notify('OnLoadDirProgressCommand', { type, progress: ++finished / total });
+    return () => notify(OnLoadDirProgressCommand.NAME, { type, progress: ++finished / total });
   }
 
   /** All kinds at once. */

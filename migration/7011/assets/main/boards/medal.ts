@@ -1,3 +1,4 @@
+import { SoundEvent } from '../effects/sound/events';
 import { notify } from '../framework/mvc';
 import { BitmapLabelDataTableEnum, SoundTableEnum, SpineTableEnum } from '../tables/records';
 import { TolmoUtil } from '../util/TolmoUtil';
@@ -46,7 +47,7 @@ export function medal(board: Board<BoardRecord>, { scale = 1, isSilent = false }
           }),
         ),
       );
-      if (!isSilent) notify('SoundEvent.Play', SoundTableEnum.BonusMedalRoulette);
+      if (!isSilent) notify(SoundEvent.PLAY, SoundTableEnum.BonusMedalRoulette);
     },
     onComplete() {
       for (const { clips } of all) clips.hide();

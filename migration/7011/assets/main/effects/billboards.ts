@@ -14,6 +14,7 @@ import { SpriteUtil } from '../util/table-art';
 import { BillboardEvent, SceneBillboardEvent, type BillboardData } from './events';
 import { isBonusBundleReady } from './shows/bonus-bundles';
 import { PresentationComponent } from './presentation';
+import { SoundEvent } from './sound/events';
 
 type WaveNews = readonly [row: WaveRow | undefined, background: BattleBGTableData | undefined, turn: number];
 
@@ -62,7 +63,7 @@ class BossFXBillboardComponent extends PresentationComponent<BillboardData> {
     const { soundID } = tables().getBillboardTableData(this.data.tableEntityID)!;
     // Beneath those that are there already.
     this.node.siblingIndex = 0;
-    if (soundID > 0) notify('SoundEvent.Play', soundID);
+    if (soundID > 0) notify(SoundEvent.PLAY, soundID);
     this.scheduleOnce(() => this.onComplete(), this.model!.play('animation'));
   }
 

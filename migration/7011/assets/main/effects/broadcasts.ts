@@ -22,6 +22,7 @@ import { isBonusBundleReady } from './shows/bonus-bundles';
 import { PresentationComponent, PresentationMediator, PresentationProxy } from './presentation';
 import { oddsString } from './scores';
 import { entriesOf, isInRange } from './selections';
+import { SoundEvent } from './sound/events';
 
 interface BroadcastConfig {
   readonly strategy: string;
@@ -118,7 +119,7 @@ export class BroadcastMediator extends PresentationMediator<BroadcastProxy> {
           notify(`${entry.strategy}StrategyBroadcastCommand`, [record, entry]);
       },
       [ProtocolEvent.ON_SET_SC_JACKPOT_HIT_BROADCAST_DONE]: (hit: SCJackpotHitProtocolData) => {
-        if (isBonusBundleReady()) notify('GrandStrategyBroadcastCommand', hit);
+        if (isBonusBundleReady()) notify(GrandStrategyBroadcastCommand.NAME, hit);
       },
       [BroadcastEvent.CHECK_AND_PLAY]: () => this.proxy.checkAndPlay(),
       [BonusEvent.ON_UPDATE_MAP_DONE]: (sizes: readonly number[]) => this.proxy.onBonusSizeChanged(sizes),
@@ -139,6 +140,19 @@ function enqueue(data: BroadcastData, mayPush: boolean): void {
   proxy.checkAndPlay();
 }
 
+const GrandStrategyBroadcastCommand = commandOf(
+  'GrandStrategyBroadcastCommand',
+  ({ uid, hitAmount }: SCJackpotHitProtocolData) =>
+    enqueue(
+      {
+        tableEntityID: BroadcastTableEnum.GrandWin,
+        playerName: uid,
+        winCent: NumberUtil.multiply(hitAmount, CENTS),
+      },
+      true,
+    ),
+);
+
 export const BROADCAST_COMMANDS: readonly CommandClass[] = [
   commandOf(
     'GeneralStrategyBroadcastCommand',
@@ -150,16 +164,7 @@ export const BROADCAST_COMMANDS: readonly CommandClass[] = [
       enqueue({ ...data, elapsedTime: entry.elapsedTime }, mayPush);
     },
   ),
-  commandOf('GrandStrategyBroadcastCommand', ({ uid, hitAmount }: SCJackpotHitProtocolData) =>
-    enqueue(
-      {
-        tableEntityID: BroadcastTableEnum.GrandWin,
-        playerName: uid,
-        winCent: NumberUtil.multiply(hitAmount, CENTS),
-      },
-      true,
-    ),
-  ),
+  GrandStrategyBroadcastCommand,
 ];
 
 /** Performances come before broadcasts. */
@@ -227,7 +232,7 @@ class FXBroadcastComponent extends PresentationComponent<BroadcastData> {
     if (this.odds) this.odds.string = multiplier === undefined ? '' : oddsString(multiplier);
     this.showIcon();
     this.board!.play(animationIn, true);
-    if (soundID > 0) notify('SoundEvent.Play', soundID);
+    if (soundID > 0) notify(SoundEvent.PLAY, soundID);
     this.node.setPosition(x, y + SLIDE.by);
     tween(this.node)
       .delay(elapsedTime)

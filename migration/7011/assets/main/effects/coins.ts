@@ -28,9 +28,11 @@ import {
   type CoinData,
   type Place,
 } from './events';
+import { PlayMedalCoinCommand } from './medals';
 import { opacityOf, PresentationComponent } from './presentation';
 import { followExtras } from './sea/extras';
 import { entriesOf, HIT_CODES, isInRange, resultCommands, targetPoint } from './selections';
+import { SoundEvent } from './sound/events';
 
 const { getRandomValueByRangeAndPositiveAndNegative: eitherWay } = NumberUtil;
 const SPREAD = { place: 50, degrees: 10 };
@@ -160,7 +162,7 @@ export abstract class BaseFXCoin3DComponent extends PresentationComponent<Coin3D
     this.node.setScale(1, 1, 1);
     this.node.setRotationFromEuler(0, (360 * index) / count + (extra.angleOffset ?? 0), 0);
     this.coin?.play('Coin_turn', true);
-    if (playSound) notify('SoundEvent.Play', COIN_SOUND);
+    if (playSound) notify(SoundEvent.PLAY, COIN_SOUND);
   }
 
   /** To a point, a rest, and off to the cannon. */
@@ -246,7 +248,7 @@ class SoulCoinComponent extends PresentationComponent<CoinData> {
     const extra = this.data.extra as Partial<SoulCoinExtraData> | undefined;
     const row = tables().getCoinTableData(tableEntityID)!;
     const play = (sound: number) => {
-      if (sound > 0 && index === 1 && (isSelf || row.isSoundByOther)) notify('SoundEvent.Play', sound);
+      if (sound > 0 && index === 1 && (isSelf || row.isSoundByOther)) notify(SoundEvent.PLAY, sound);
     };
     const offset = () => eitherWay(0, row.pointRandomOffsetRange);
     this.opacity = opacityOf(row, isSelf);
@@ -257,7 +259,7 @@ class SoulCoinComponent extends PresentationComponent<CoinData> {
       .to(extra?.recycleTime ?? 0.6, { position: { ...endPoint } }, { easing: 'quadIn' })
       .call(() => {
         play(row.collectSoundID);
-        if (extra?.medalID) notify('PlayMedalCoinCommand', [extra.scSync, extra.medalID]);
+        if (extra?.medalID) notify(PlayMedalCoinCommand.NAME, [extra.scSync, extra.medalID]);
         this.onComplete();
       })
       .start();

@@ -28,6 +28,7 @@ import { playHitMedals } from './medals';
 import { opacityOf, PresentationComponent } from './presentation';
 import { moveCriticalScores, oddsString } from './scores';
 import { entriesOf, isInRange, resultCommands, targetPoint, type HitCode } from './selections';
+import { SoundEvent } from './sound/events';
 
 interface CriticalConfig {
   readonly id: number;
@@ -121,7 +122,7 @@ class CriticalHitComponent extends PresentationComponent<CriticalData> {
     node.setPosition(onScreen(point));
     node.setScale(1, 1, 1);
     this.opacity = opacityOf(row, isSelf);
-    if (isSelf && row.soundID > 0) notify('SoundEvent.Play', row.soundID);
+    if (isSelf && row.soundID > 0) notify(SoundEvent.PLAY, row.soundID);
     this.mark(false);
     this.write(NumberUtil.division(totalWin, multiplier || 1));
     if (theme) return this.openBag(theme);

@@ -26,6 +26,7 @@ import { holdWin, releaseWin } from './held-wins';
 import { opacityOf, PresentationComponent } from './presentation';
 import { oddsString } from './scores';
 import { entriesOf, HIT_CODES, isInRange, resultCommands, targetPoint, type HitCode } from './selections';
+import { SoundEvent, SpeakSoundEvent } from './sound/events';
 
 interface MedalConfig {
   readonly id: number;
@@ -184,7 +185,7 @@ class FXMedalComponent extends BaseFXMedalComponent {
     const { row, data } = this;
     const { isSelf, tableEntityID } = data;
     const play = (sound: number) => {
-      if (sound > 0) notify('SoundEvent.Play', sound);
+      if (sound > 0) notify(SoundEvent.PLAY, sound);
     };
     if (isSelf || row.isSoundByOther) {
       play(row.soundID);
@@ -192,7 +193,10 @@ class FXMedalComponent extends BaseFXMedalComponent {
     }
     if (!isSelf) return;
     if (row.speakSoundGroupID > 0)
-      this.scheduleOnce(() => notify('playSpeakSound', row.speakSoundGroupID), row.speakSoundElapsedTime);
+      this.scheduleOnce(
+        () => notify(SpeakSoundEvent.PLAY_SPEAK_SOUND, row.speakSoundGroupID),
+        row.speakSoundElapsedTime,
+      );
     if (tableEntityID !== MedalTableEnum.NormalLV2) return;
     const { x, y, z } = this.node.worldPosition;
     const shake: EffectData = { tableEntityID: EffectTableEnum.CoinBigWin, isSelf, point: { x, y, z } };

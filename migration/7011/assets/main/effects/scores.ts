@@ -6,7 +6,8 @@ import { tween, type Label } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { FortProxy } from '../battle/forts/FortProxy';
 import { SeatProxy } from '../battle/seats/SeatProxy';
-import { commandOf, MvcUtil, notify, type CommandClass } from '../framework/mvc';
+import { commandOf, notify, type CommandClass } from '../framework/mvc';
+import { proxyNamed } from '../framework/proxies';
 import {
   getMechanismResultByName,
   getMasterTotalWin,
@@ -33,10 +34,7 @@ import { opacityOf, PresentationComponent } from './presentation';
 import { entriesOf, HIT_CODES, resultCommands, targetPoint } from './selections';
 
 /** The player chooses whether he sees credits, or how many times the bet he has won. */
-function isCreditMode(): boolean {
-  const toggle = MvcUtil.retrieveProxy('ScoreToggleProxy') as unknown as { isCreditMode(): boolean } | undefined;
-  return toggle?.isCreditMode() ?? true;
-}
+const isCreditMode = (): boolean => proxyNamed('ScoreToggleProxy')?.isCreditMode() ?? true;
 
 type Request = Omit<ScoreData, 'extra' | 'winCent' | 'odds'> & Pick<ScoreExtraData, 'distance' | 'config'>;
 
@@ -66,6 +64,8 @@ function seatPoint(playerId: number): Place | undefined {
     : FortProxy.getInstance().getViewObject(seat)?.getFortRootNode().position.clone();
 }
 
+const GoldFXScoreCommand = commandOf('GoldFXScoreCommand', spreadScores);
+
 export const SCORE_COMMANDS: readonly CommandClass[] = [
   ...resultCommands('Score', HIT_CODES, (sync, code) => {
     const result = getMechanismResultByName(sync, code);
@@ -76,7 +76,7 @@ export const SCORE_COMMANDS: readonly CommandClass[] = [
     const seat = SeatProxy.getInstance().getSeatDataByPlayerId(sync.playerId);
     if (!point || !seat) return;
     for (const config of entriesOf<GoldScoreConfig>(tables().getScoreSetTableData(getTargetId(sync))?.[code]))
-      notify('GoldFXScoreCommand', {
+      notify(GoldFXScoreCommand.NAME, {
         tableEntityID: config.id,
         ts: sync.ts,
         isSelf: seat.isSelf,
@@ -91,7 +91,7 @@ export const SCORE_COMMANDS: readonly CommandClass[] = [
         config,
       } satisfies GoldFishScoreData);
   }),
-  commandOf('GoldFXScoreCommand', spreadScores),
+  GoldFXScoreCommand,
   commandOf('FireFXScoreCommand', spreadScores),
   commandOf('LightingCrabFXScoreCommand', spreadScores),
   commandOf('Float3DFXScoreCommand', (request: SingleScoreData) => {

@@ -1,15 +1,12 @@
 import { whileIn } from '../battle/BattleProxy';
 import { SeatEvent } from '../battle/seats/events';
-import { BaseProxy, MvcUtil, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { BaseProxy, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { proxyNamed } from '../framework/proxies';
 import { CSProtocolEvent, CSRoomLogoutEnum, GameServerEvent, ProtocolEvent } from '../protocol/events';
 import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import type { SCSyncProtocolData } from '../protocol/sync';
 import { SceneEnum } from '../scene/events';
 import { ErrorMessageEvent, InsufficientBalanceEvent, ServerErrorCodeErrorMessageEnum } from './events';
-
-interface Bullets {
-  onInsufficientBalanceError(): void;
-}
 
 /** Takes a player who can't pay any more out of his room, once all that he has shot is settled. */
 export class InsufficientBalanceProxy extends BaseProxy {
@@ -49,7 +46,7 @@ export class InsufficientBalanceProxy extends BaseProxy {
 
   onShowError([, value]: readonly [number, number]): void {
     if (value !== ServerErrorCodeErrorMessageEnum.InsufficientBalance || !this.isActive) return;
-    (MvcUtil.retrieveProxy('BulletProxy') as unknown as Bullets | undefined)?.onInsufficientBalanceError();
+    proxyNamed('BulletProxy')?.onInsufficientBalanceError();
     this.setIsInsufficient(true);
     this.check();
   }

@@ -1,13 +1,10 @@
 import { SeatEvent } from '../battle/seats/events';
-import { BaseProxy, MvcUtil, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { BaseProxy, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { proxyNamed } from '../framework/proxies';
 import { WebEvent } from '../host/events';
 import { CSProtocolEvent, CSRoomLogoutEnum, GameServerEvent, ProtocolEvent } from '../protocol/events';
 import { SceneEnum, SceneEvent, type SceneChange, type SceneValue } from '../scene/events';
 import { ErrorMessageEvent, MaintenanceEvent } from './events';
-
-interface Bowls {
-  hasPendingBonusOrInOpenProcess(): boolean;
-}
 
 /** The server goes for a while: the player is logged in anew as soon as nothing of his is under way. */
 export class MaintenanceProxy extends BaseProxy {
@@ -34,8 +31,7 @@ export class MaintenanceProxy extends BaseProxy {
   checkMaintenance(): void {
     if (!this.isAnnounced || this.isReconnecting) return;
     if (this.scene === SceneEnum.Battle) {
-      const bowls = MvcUtil.retrieveProxy('JuBaoPenProxy') as unknown as Bowls | undefined;
-      if (!this.isIdle || bowls?.hasPendingBonusOrInOpenProcess()) return;
+      if (!this.isIdle || proxyNamed('JuBaoPenProxy')?.hasPendingBonusOrInOpenProcess()) return;
       notify(CSProtocolEvent.LOGOUT, CSRoomLogoutEnum.MAINTENANCE);
     } else if (this.scene !== SceneEnum.Lobby) return;
     notify(ErrorMessageEvent.SHOW_MAINTENANCE_ANNOUNCE);

@@ -1,11 +1,13 @@
 import { Component } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { Facade } from '../../../../shared/mvc';
+import { LoadResourceCommand } from '../assets/AssetsProxy';
 import { AssetsEvent, BundleIndexEnum } from '../assets/events';
 import { networkQualityService } from '../assets/network-quality';
 import { WebEvent } from '../host/events';
 import { WebProxy } from '../host/WebProxy';
 import { GameServerEvent } from '../protocol/events';
+import { ConnectCommand } from '../protocol/GameServerMediator';
 import { AdaptiveViewport } from '../util/CanvasUtil';
 import '../util/i18n';
 import { INSTALLATIONS, REGISTRATIONS } from './all-modules';
@@ -26,7 +28,7 @@ export class Main extends RootMain {
   }
 }
 
-const load = (bundle: number) => notify('LoadResourceCommand', bundle);
+const load = (bundle: number) => notify(LoadResourceCommand.NAME, bundle);
 
 /** The way from the page's answers to the first scene. */
 export class MainMediator extends RootMediator {
@@ -44,7 +46,7 @@ export class MainMediator extends RootMediator {
     return {
       [WebEvent.ON_INIT_DONE]: () => this.onWebInitDone(),
       [AssetsEvent.ON_TABLE_INJECTED]: () => load(BundleIndexEnum.batch_0),
-      [AssetsEvent.ON_LOAD_BATCH_0_DONE]: () => notify('ConnectCommand'),
+      [AssetsEvent.ON_LOAD_BATCH_0_DONE]: () => notify(ConnectCommand.NAME),
       [GameServerEvent.ON_SC_LOGIN_DONE]: () => this.onServerLoginDone(),
       [AssetsEvent.ON_LOAD_BATCH_1_DONE]: () => load(BundleIndexEnum.batch_2),
       [AssetsEvent.ON_LOAD_BATCH_2_DONE]: () => this.onLoadBatch2Done(),

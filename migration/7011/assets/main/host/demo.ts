@@ -1,7 +1,8 @@
 import { Component, type Node } from '../../../../../hosted/engine';
 import { script } from '../../../../../hosted/engine/script';
 import { whileIn } from '../battle/BattleProxy';
-import { BaseProxy, MvcUtil, RootMediator, type EventMap } from '../framework/mvc';
+import { BaseProxy, RootMediator, type EventMap } from '../framework/mvc';
+import { proxyNamed } from '../framework/proxies';
 import { SceneEnum } from '../scene/events';
 import { showWords } from '../util/i18n';
 import { WebEvent } from './events';
@@ -55,13 +56,6 @@ export class DemoMediator extends RootMediator {
   }
 }
 
-interface Jackpot {
-  registerJackpotSupportListener(listener: DemoLayerComponent): void;
-  unregisterJackpotSupportListener(listener: DemoLayerComponent): void;
-}
-
-const jackpot = () => MvcUtil.retrieveProxy('JackpotProxy') as unknown as Jackpot | undefined;
-
 /** The mark, which keeps clear of the jackpot's display. */
 export class DemoLayerComponent extends Component {
   demo: Node | null = null;
@@ -76,13 +70,13 @@ export class DemoLayerComponent extends Component {
       showWords(this.demo);
     }
     DemoProxy.getInstance().setLayer(this);
-    const display = jackpot();
+    const display = proxyNamed('JackpotProxy');
     if (display) display.registerJackpotSupportListener(this);
     else this.onJackpotSupportResolved(false);
   }
 
   override onDestroy(): void {
-    jackpot()?.unregisterJackpotSupportListener(this);
+    proxyNamed('JackpotProxy')?.unregisterJackpotSupportListener(this);
     DemoProxy.getInstance().onLayerDestroy(this);
   }
 

@@ -1,4 +1,5 @@
-import { BaseProxy, MvcUtil, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { BaseProxy, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { proxyNamed } from '../framework/proxies';
 import { BaseConfig } from '../framework/settings';
 import { Logger } from '../util/Logger';
 import { ClientTypeProtocolEnum } from './commands';
@@ -172,11 +173,6 @@ export const requestEvents: readonly (readonly [id: number, event: string])[] = 
 /** Milliseconds for which a hit is held while hits aren't to be sent. */
 const HIT_HOLD = 10_000;
 
-interface BonusGate {
-  /** Whether all is loaded that the hit's show needs. */
-  checkScSync(sync: SCSyncProtocolData): boolean;
-}
-
 /** Has a property for each kind. */
 const SlotsProxy = BaseProxy as unknown as Pick<typeof BaseProxy, 'getInstance' | 'NAME'> &
   (abstract new () => BaseProxy & Partial<Slots>);
@@ -247,8 +243,7 @@ export class ProtocolProxy extends SlotsProxy {
     if (BaseConfig.isSinglePlayer && !sync.isSelf) return;
     notify(ProtocolEvent.ON_SET_SC_SYNC_START, sync);
     // The player's own hits change what he has, so they count also where their show isn't loaded.
-    const gate = MvcUtil.retrieveProxy('BonusAssetProxy') as unknown as BonusGate | undefined;
-    if (!sync.isSelf && gate?.checkScSync(sync) === false) return;
+    if (!sync.isSelf && proxyNamed('BonusAssetProxy')?.checkScSync(sync) === false) return;
     this.kept.scSync = sync;
     if (!this.enableSCSendNotification) return;
     if (!sync.spinResult) return notify(ProtocolEvent.ON_SET_SC_SYNC_FAIL, sync);

@@ -4,7 +4,8 @@
  */
 import type { SeatData } from '../battle/seats/SeatData';
 import { PlayerUtil } from '../battle/seats/positions';
-import { JsUtil, MvcUtil, notify, registerClasses } from '../framework/mvc';
+import { JsUtil, notify, registerClasses } from '../framework/mvc';
+import { proxyNamed } from '../framework/proxies';
 import { BulletTypeTableEnum, type BulletTypeTableData } from '../tables/records/bullets';
 import { CSHitTypeTableEnum } from '../tables/records/requests';
 import { tables } from '../tables/TableProxy';
@@ -16,26 +17,7 @@ import {
   ExtraDataProtocolData,
   NewExtraDataProtocolData,
   type FeatureBulletInfoProtocolData,
-  type JackpotValues,
 } from './requests';
-
-// ── What other parts of the game are asked ───────────────────────────────────────────────────────────────────────────
-
-interface Asked {
-  BulletProxy: {
-    getBulletId(): number;
-    getBulletInfo(bulletType: number): FeatureBulletInfoProtocolData | undefined;
-  };
-  AttackModeProxy: {
-    /** A target's node, or a point. */
-    getStrategyTarget(): { readonly components?: readonly Partial<Target>[] } | undefined;
-    getOdds(): number;
-  };
-  JackpotProxy: { getJackpotValuesForProtocol(): JackpotValues };
-  JuBaoPenProxy: { getJuBaoPenLevelsForProtocol(): readonly [green: number, blue: number] };
-}
-
-const ask = <Name extends keyof Asked>(name: Name) => MvcUtil.retrieveProxy(name) as unknown as Asked[Name];
 
 /** A target, as far as the server is told of it. */
 interface Target {
@@ -86,7 +68,7 @@ class NormalFireCSProtocolStrategy {
       rpt: info?.rtp,
       attackMode: seat.attackModeTableEnum,
       betRatio: row.betRatio,
-      odds: ask('AttackModeProxy').getOdds(),
+      odds: proxyNamed('AttackModeProxy')!.getOdds(),
     });
   }
 }
@@ -105,7 +87,8 @@ class FeatureFireCSProtocolStrategy extends NormalFireCSProtocolStrategy {
 
   override createExtraData(): ExtraDataProtocolData {
     const { row, info } = this.shot;
-    const values = row.id === BulletTypeTableEnum.Bazooka ? info : ask('JackpotProxy').getJackpotValuesForProtocol();
+    const isWon = row.id === BulletTypeTableEnum.Bazooka;
+    const values = isWon ? info : proxyNamed('JackpotProxy')!.getJackpotValuesForProtocol();
     return Object.assign(super.createExtraData(), {
       grand: values?.grand,
       major: values?.major,
@@ -120,12 +103,14 @@ export function sendFire(rotation: number, seat: SeatData): void {
   const fireType = row && tables().getCSFireTypeTableData(row.csFireType);
   const Strategy = fireType && JsUtil.getClassByName<NormalFireCSProtocolStrategy>(fireType.className);
   if (!row || !Strategy) return;
-  const bullets = ask('BulletProxy');
+  const bullets = proxyNamed('BulletProxy')!;
   const info = bullets.getBulletInfo(seat.bulletType);
   const shot: Shot = { rotation, seat, row, info };
-  const aimedAt = ask('AttackModeProxy')
-    .getStrategyTarget()
-    ?.components?.find(({ data }) => data?.sn !== undefined);
+  // A target's node, or a point.
+  const aim = proxyNamed('AttackModeProxy')!.getStrategyTarget() as
+    | { readonly components?: readonly Partial<Target>[] }
+    | undefined;
+  const aimedAt = aim?.components?.find(({ data }) => data?.sn !== undefined);
   const request = new CSFireProtocolData({
     iBet: info?.credit ?? seat.bet,
     iBulletID: bullets.getBulletId(),
@@ -195,8 +180,8 @@ class TI06HitCSProtocolStrategy extends TI05HitCSProtocolStrategy {
 class TI07HitCSProtocolStrategy extends TI01HitCSProtocolStrategy {
   override targetInfo(): object {
     const { grand, major, mini } = this.bullet;
-    const bowls = ask('JuBaoPenProxy') as Asked['JuBaoPenProxy'] | undefined;
-    const [greenTreasureBowlState, blueTreasureBowlState] = bowls?.getJuBaoPenLevelsForProtocol() ?? [1, 1];
+    const levels = proxyNamed('JuBaoPenProxy')?.getJuBaoPenLevelsForProtocol();
+    const [greenTreasureBowlState, blueTreasureBowlState] = levels ?? [1, 1];
     return { grand, major, mini, greenTreasureBowlState, blueTreasureBowlState };
   }
 

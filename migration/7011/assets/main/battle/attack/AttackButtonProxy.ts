@@ -1,7 +1,9 @@
 import { script } from '../../../../../../hosted/engine/script';
+import { SoundEvent } from '../../effects/sound/events';
 import { notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { BaseConfig } from '../../framework/settings';
 import { DataProxy } from '../../host/DataProxy';
+import { NewBattleOptionEvent } from '../../screens/events';
 import {
   AttackButtonTableEnum as Button,
   SoundTableEnum,
@@ -115,8 +117,8 @@ export class AttackButtonProxy extends LayeredProxy {
   private change(mode: number | null, sound: 'ButtonPressOn' | 'AutoFireOff'): void {
     if (!this.activity || FortProxy.getInstance().isChangingFort()) return;
     if (mode) notify(AttackModeEvent.MODIFY_ATTACK_MODE, mode);
-    notify('SoundEvent.Play', SoundTableEnum[sound]);
-    notify('NewBattleOptionEvent.closeClickMenu', sound === 'AutoFireOff' ? 'buttonOff' : 'buttonOn');
+    notify(SoundEvent.PLAY, SoundTableEnum[sound]);
+    notify(NewBattleOptionEvent.CLOSE_CLICK_MENU, sound === 'AutoFireOff' ? 'buttonOff' : 'buttonOn');
   }
 }
 

@@ -1,6 +1,7 @@
 import { Node } from '../../../../../../hosted/engine';
 import type { XY } from '../../../../../../hosted/engine/math';
-import { JsUtil, MvcUtil, notify } from '../../framework/mvc';
+import { JsUtil, notify } from '../../framework/mvc';
+import { proxyNamed } from '../../framework/proxies';
 import { CSProtocolEvent } from '../../protocol/events';
 import { SyncHandle } from '../../protocol/SyncHandle';
 import type { SCSyncProtocolData } from '../../protocol/sync';
@@ -28,9 +29,6 @@ const STRAIGHT_UP = 90;
 
 /** These may hold the player's shots back. */
 const GATES = ['BulletProxy', 'Coin3DProxy', 'JuBaoPenProxy'] as const;
-interface Gate {
-  canFire(): boolean;
-}
 
 const isNormal = (target: number, bulletType: number) => {
   const row = tables().getAttackControlSymbolTableData(target) as Readonly<Record<string, unknown>> | null;
@@ -225,7 +223,7 @@ export class AttackModeProxy extends BattleProxy implements Trigger {
   private canShoot(): boolean {
     if (!this.activity || this.isMaintenance || FeatureProxy.getInstance().lockAttackRetrigger()) return false;
     if (FortProxy.getInstance().isChangingFort() || SeatProxy.getInstance().getSelfSeatData()?.isBonus) return false;
-    return GATES.every((name) => (MvcUtil.retrieveProxy(name) as unknown as Gate | undefined)?.canFire() ?? true);
+    return GATES.every((name) => proxyNamed(name)?.canFire() ?? true);
   }
 
   private shoot(isByHand: boolean): void {

@@ -5,6 +5,7 @@ import { BoxCollider, Tween, tween, Vec3, type Node } from '../../../../../../ho
 import type { Constructor } from '../../../../../../hosted/engine/class-registry';
 import { mirror7011PlayAnimation } from '../../../../room/art/pieces';
 import { Effect3DEvent, type Effect3DData } from '../../effects/events';
+import { SoundEvent } from '../../effects/sound/events';
 import { notify, registerClasses } from '../../framework/mvc';
 import { BulletStateTableEnum as State } from '../../tables/records/bullets';
 import type { SymbolTableData } from '../../tables/records/targets';
@@ -170,7 +171,7 @@ const flight = ({ rises = 0 }: Kind) =>
       if (!next.isBounced) return;
       this.bounces += 1;
       const { hitWallSoundID } = bullet.getBulletTableData();
-      if (hitWallSoundID > 0 && bullet.getData().self) notify('SoundEvent.Play', hitWallSoundID);
+      if (hitWallSoundID > 0 && bullet.getData().self) notify(SoundEvent.PLAY, hitWallSoundID);
       if (tables().getConfigTableData().enableReverse && this.bounces < MOST_BOUNCES) return;
       const { node } = this;
       this.complete();

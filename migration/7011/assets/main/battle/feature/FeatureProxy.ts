@@ -1,4 +1,7 @@
-import { catalogue, MvcUtil, notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { JuBaoPenEvent } from '../../effects/bowls/events';
+import { PerformanceEvent, Performance3DEvent } from '../../effects/events';
+import { catalogue, notify, RootMediator, type EventMap } from '../../framework/mvc';
+import { proxyNamed } from '../../framework/proxies';
 import { BulletTypeTableEnum } from '../../tables/records/bullets';
 import type { LockLayer } from '../../effects/lock-layer';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
@@ -98,21 +101,16 @@ export class FeatureMediator extends RootMediator {
       [FortEvent.CHANGE_FORT_COMPLETE]: ({ isSelf }: FortChangeData) => isSelf && switched(),
       // A cannon that is made anew ends no change of the last one.
       [FortEvent.SET_SELF_VIEW_OBJECT]: switched,
-      'PerformanceEvent.onUpdateMapDone': sized,
-      'Performance3DEvent.onUpdateMapDone': sized,
+      [PerformanceEvent.ON_UPDATE_MAP_DONE]: sized,
+      [Performance3DEvent.ON_UPDATE_MAP_DONE]: sized,
     };
   }
-}
-
-interface Bowls {
-  isDoubleErrorState(): boolean;
 }
 
 /** While both bowls are being emptied, a failure waits until the player has seen what he wins. */
 export const featureErrors = {
   disableWebError(kind: number, value: number, text?: string): boolean {
-    notify('JuBaoPenEvent.onShowErrorMsg', [kind, value, text]);
-    const bowls = MvcUtil.retrieveProxy('JuBaoPenProxy') as unknown as Bowls | undefined;
-    return bowls?.isDoubleErrorState() ?? false;
+    notify(JuBaoPenEvent.ON_SHOW_ERROR_MSG, [kind, value, text]);
+    return proxyNamed('JuBaoPenProxy')?.isDoubleErrorState() ?? false;
   },
 };

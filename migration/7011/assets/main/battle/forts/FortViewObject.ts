@@ -2,6 +2,7 @@ import { Component, Node, SkinnedMeshRenderer, Tween, tween, Vec3 } from '../../
 import { script } from '../../../../../../hosted/engine/script';
 import { mirror7011PlayAnimation, mirror7011SetupGunAnimation } from '../../../../room/art/pieces';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BARREL } from '../../../../../../v2/src/mirror7011/world/sea';
+import { SoundEvent } from '../../effects/sound/events';
 import { JsUtil, notify, registerClasses } from '../../framework/mvc';
 import type { FortTableData } from '../../tables/records/forts';
 import { tables, TableUtil } from '../../tables/TableProxy';
@@ -90,7 +91,7 @@ class NormalIFortView implements FortView {
   fire(): void {
     const { fireLabelName, fireSoundID, isSoundByOtherFire } = this.row;
     if (this.node) mirror7011PlayAnimation(this.node, fireLabelName);
-    if (fireSoundID > 0 && (this.isSelf || isSoundByOtherFire)) notify('SoundEvent.Play', fireSoundID);
+    if (fireSoundID > 0 && (this.isSelf || isSoundByOtherFire)) notify(SoundEvent.PLAY, fireSoundID);
   }
 
   remove(): void {
@@ -197,7 +198,7 @@ export class FortViewObject {
     this.isChangingFort = true;
     notify(FortEvent.CHANGE_FORT_START, change);
     const { changeFortSoundID, isSoundByOtherChange, inElapsedTime } = fortTable;
-    if (changeFortSoundID > 0 && (isSelf || isSoundByOtherChange)) notify('SoundEvent.Play', changeFortSoundID);
+    if (changeFortSoundID > 0 && (isSelf || isSoundByOtherChange)) notify(SoundEvent.PLAY, changeFortSoundID);
     this.show(fortID);
     Tween.stopAllByTarget(this);
     tween(this as object)

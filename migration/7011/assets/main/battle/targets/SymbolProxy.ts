@@ -1,6 +1,7 @@
 import { Node, type Component, type Vec3 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
-import { JsUtil, MvcUtil, notify } from '../../framework/mvc';
+import { JsUtil, notify } from '../../framework/mvc';
+import { proxyNamed } from '../../framework/proxies';
 import { SyncHandle } from '../../protocol/SyncHandle';
 import { getTargetInfo, type SCSyncProtocolData } from '../../protocol/sync';
 import { SymbolStateTableEnum as State, SymbolTableEnum, type SymbolState } from '../../tables/records';
@@ -182,7 +183,7 @@ export const SymbolUtil = {
 
 /** The sea that is shown now has edges of its own. */
 function boundaryNow(asker: string) {
-  const { backgroundID: id = 1 } = (MvcUtil.retrieveProxy('BattleBackgroundProxy') ?? {}) as { backgroundID?: number };
+  const id = proxyNamed('BattleBackgroundProxy')?.backgroundID ?? 1;
   const edges = tables().boundaryTableDataArray.find((row) => row.id === id);
   if (!edges) Logger.w(`GameSymbolUtil.${asker}: Boundary missing for bg:${id}`);
   return edges;

@@ -1,5 +1,7 @@
 import type { Node } from '../../../../../../hosted/engine';
-import { BaseCommand, MvcUtil, notify, type GameNotification } from '../../framework/mvc';
+import { BillboardEvent } from '../../effects/events';
+import { BaseCommand, notify, type GameNotification } from '../../framework/mvc';
+import { proxyNamed } from '../../framework/proxies';
 import { tables, TableUtil } from '../../tables/TableProxy';
 import { checkSymbolID } from './SymbolProxy';
 import { partsOf } from './swimming';
@@ -12,8 +14,7 @@ interface BillboardEntry {
 /** A target that is about to come may be announced on a billboard. */
 export function announce(node: Node): void {
   const { tableEntityID: id } = partsOf(node).symbol.getData();
-  const assets = MvcUtil.retrieveProxy('BonusAssetProxy') as { isCanPlay?(symbol: number): boolean } | undefined;
-  if (!checkSymbolID(id) || assets?.isCanPlay?.(id) === false) return;
+  if (!checkSymbolID(id) || proxyNamed('BonusAssetProxy')?.isCanPlay(id) === false) return;
   const { json = 'null' } = tables().billboardSetTableDataArray.find((row) => row.id === id) ?? {};
   if (TableUtil.isNull(json)) return;
   for (const entry of JSON.parse(json) as BillboardEntry[]) notify(`${entry.strategy}BillboardCommand`, entry);
@@ -24,6 +25,6 @@ export class SymbolReadyBillboardCommand extends BaseCommand {
 
   override execute(notification: GameNotification): void {
     const { id } = notification.getBody() as BillboardEntry;
-    if (id > 0) this.sendNotification('BillboardEvent.Play', { tableEntityID: id });
+    if (id > 0) this.sendNotification(BillboardEvent.PLAY, { tableEntityID: id });
   }
 }

@@ -1,4 +1,5 @@
 import type { Node } from '../../../../../../hosted/engine';
+import { SoundEvent, SpeakSoundEvent } from '../../effects/sound/events';
 import { BaseCommand, JsUtil, notify, type GameNotification } from '../../framework/mvc';
 import type { MechanismResult, SpecialFeatureResults } from '../../protocol/result-codes';
 import {
@@ -31,7 +32,7 @@ interface Hit {
 }
 
 const play = (sound: number) => {
-  if (sound > 0) notify('SoundEvent.Play', sound);
+  if (sound > 0) notify(SoundEvent.PLAY, sound);
 };
 const isKilled = ({ hitResult }: MechanismResult) => (hitResult?.killCount ?? 0) > 0;
 const kindOf = (node: Node) => partsOf(node).symbol.getData().tableEntityID;
@@ -39,7 +40,7 @@ const kindOf = (node: Node) => partsOf(node).symbol.getData().tableEntityID;
 function speak({ sync, node }: Hit): void {
   const { speakSoundGroupID } = partsOf(node).symbol.getSymbolTableData();
   const group = speakSoundGroupID ? tables().getSpeakSoundGroupTableData(speakSoundGroupID) : null;
-  if (group && (sync.isSelf || group.isShowByOther)) notify('playSpeakSound', speakSoundGroupID);
+  if (group && (sync.isSelf || group.isShowByOther)) notify(SpeakSoundEvent.PLAY_SPEAK_SOUND, speakSoundGroupID);
 }
 
 /** It dies, and so may those that swim with it. */

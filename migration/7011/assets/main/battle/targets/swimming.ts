@@ -1,5 +1,6 @@
 import type { Node } from '../../../../../../hosted/engine';
 import { mirror7011PlayAnimation } from '../../../../room/art/pieces';
+import { Effect3DEvent } from '../../effects/events';
 import { notify, registerClasses } from '../../framework/mvc';
 import { SymbolStateTableEnum as State } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
@@ -142,7 +143,7 @@ export function playDieEffect(node: Node): void {
   const { dieEffect3D } = partsOf(node).symbol.getSymbolTableData();
   if (dieEffect3D <= 0) return;
   const { x, y, z } = node.position;
-  notify('Effect3DEvent.Play', {
+  notify(Effect3DEvent.PLAY, {
     tableEntityID: dieEffect3D,
     position: { x, y, z },
     angle: { x: 0, y: 0, z: 0 },

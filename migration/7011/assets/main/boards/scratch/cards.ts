@@ -7,6 +7,7 @@ import { script } from '../../../../../../hosted/engine/script';
 import { ScratchComponent } from '../../../../room/specials/ScratchComponent';
 import { BaseFXBonusComponent } from '../../effects/bonus/BonusProxy';
 import { PerformanceMaskEvent } from '../../effects/events';
+import { SoundEvent } from '../../effects/sound/events';
 import { notify } from '../../framework/mvc';
 import { I18nTableEnum, PrefabTableEnum, SoundTableEnum } from '../../tables/records';
 import { I18nUtil, translate } from '../../util/i18n';
@@ -131,7 +132,7 @@ function coversElement(board: Card, card: Node): Element<ScratchExtraData> {
     cover.stopOnThreshold = true;
     cover.setStartScratchCallback(() => {
       touch();
-      notify('SoundEvent.Play', SOUNDS.rubs);
+      notify(SoundEvent.PLAY, SOUNDS.rubs);
     });
     cover.setCompleteCallback(() => uncover(cover));
   }
@@ -173,14 +174,14 @@ function cardClips(type: ScratchExtraData['cardType']): ClipRow {
 /** What is heard of the player's own card, and the darkness around it. */
 function surroundings(): Element<ScratchExtraData> {
   let isDark = false;
-  const stopMusic = () => notify('SoundEvent.StopByID', SoundTableEnum.Feature_Background_5);
+  const stopMusic = () => notify(SoundEvent.STOP_BY_ID, SoundTableEnum.Feature_Background_5);
   return {
     in() {
       isDark = true;
       notify(PerformanceMaskEvent.SHOW);
-      notify('SoundEvent.Play', SoundTableEnum.Feature_Background_5);
+      notify(SoundEvent.PLAY, SoundTableEnum.Feature_Background_5);
     },
-    playAccumulateWin: () => notify('SoundEvent.Play', SOUNDS.wins),
+    playAccumulateWin: () => notify(SoundEvent.PLAY, SOUNDS.wins),
     out: stopMusic,
     onComplete() {
       stopMusic();

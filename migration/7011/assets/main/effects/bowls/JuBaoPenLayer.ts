@@ -9,6 +9,7 @@ import { Logger } from '../../util/Logger';
 import { JackpotEvent } from '../jackpot/events';
 import { lockLayerOf } from '../lock-layer';
 import { followExtras } from '../sea/extras';
+import { SoundEvent } from '../sound/events';
 import type { BowlMoves } from './BowlSequence';
 import { JuBaoPenEvent } from './events';
 import { JuBaoPenProxy } from './JuBaoPenProxy';
@@ -79,7 +80,7 @@ export class JuBaoPenLayerComponent extends Component implements BowlMoves {
   }
 
   upgrade(side: Side, level: number, isHeard: boolean, ended: () => void): void {
-    if (isHeard) notify('SoundEvent.Play', SOUNDS.upgrade);
+    if (isHeard) notify(SoundEvent.PLAY, SOUNDS.upgrade);
     this.play(side, upgrade(level), () => {
       this.idle(side, level);
       ended();
@@ -87,12 +88,12 @@ export class JuBaoPenLayerComponent extends Component implements BowlMoves {
   }
 
   open(side: Side, ended: () => void): void {
-    notify('SoundEvent.Play', SOUNDS.open);
+    notify(SoundEvent.PLAY, SOUNDS.open);
     this.play(side, OPEN, ended);
   }
 
   comeBack(side: Side, ended: () => void): void {
-    notify('SoundEvent.Play', SOUNDS.back);
+    notify(SoundEvent.PLAY, SOUNDS.back);
     this.play(side, BACK, () => {
       this.idle(side, 0);
       notify(JuBaoPenEvent.IN_LV1_COMPLETED);

@@ -2,10 +2,12 @@
  * The art of prize boards and of some targets comes when the player sits in a battle already, in two bundles. Until then what
  * needs it waits, or isn't shown.
  */
+import { LoadResourceCommand } from '../../assets/AssetsProxy';
 import { AssetsEvent, BundleUrlEnum, ExtendBundleIndexEnum, type BundleNews } from '../../assets/events';
 import { ErrorMessageEvent } from '../../errors/events';
 import { BaseProxy, catalogue, notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { getSpecialFeatureResultByName, getTargetId, type SCSyncProtocolData } from '../../protocol/sync';
+import { PatcherEvent } from '../../screens/events';
 import { tables } from '../../tables/TableProxy';
 
 export const PhaseBonusEvent = catalogue('PhaseBonusEvent', { ON_BONUS1_COMPLETE: 'onBonus1Complete' });
@@ -28,7 +30,7 @@ export class PhaseBonusProxy extends BaseProxy {
   }
 
   onLoadBatch2Done(): void {
-    notify('LoadResourceCommand', ExtendBundleIndexEnum.bonus_1);
+    notify(LoadResourceCommand.NAME, ExtendBundleIndexEnum.bonus_1);
   }
 
   onLoadBundleDone({ type }: BundleNews): void {
@@ -40,7 +42,7 @@ export class PhaseBonusProxy extends BaseProxy {
 
   /** The second one comes after the first, whether that has come or not. */
   loadSecond(): void {
-    notify('LoadResourceCommand', ExtendBundleIndexEnum.bonus_2);
+    notify(LoadResourceCommand.NAME, ExtendBundleIndexEnum.bonus_2);
   }
 
   isComplete(path: string): boolean {
@@ -64,11 +66,11 @@ export class PhaseBonusProxy extends BaseProxy {
   }
 
   openLoadingPage(): void {
-    notify('PatcherEvent.enable', true);
+    notify(PatcherEvent.ENABLE, true);
   }
 
   closeLoadingPage(): void {
-    notify('PatcherEvent.enable', false);
+    notify(PatcherEvent.ENABLE, false);
   }
 }
 

@@ -103,14 +103,16 @@ export class FirecrackerPerformance3DComponent extends StagedShow {
   }
 }
 
+const ShowCommand = showCommand('FirecrackerFXPerformance3DCommand', 'SF_51');
+
 export const FIRECRACKER_COMMANDS = [
-  showCommand('FirecrackerFXPerformance3DCommand', 'SF_51'),
+  ShowCommand,
   commandOf('FirecrackerFXCoin3DCommand', spreadCoins),
   /** Told to targets of a hit that has this feature. */
   commandOf('SF51SCSyncSymbolCommand', (syncData: SCSyncProtocolData) => {
     const node = SymbolProxy.getInstance().getObjectBySN(getTargetSN(syncData));
     if (!node) return;
-    notify('FirecrackerFXPerformance3DCommand', { syncData, position: node.worldPosition.clone() });
+    notify(ShowCommand.NAME, { syncData, position: node.worldPosition.clone() });
     hideTarget(getTargetSN(syncData));
   }),
 ];

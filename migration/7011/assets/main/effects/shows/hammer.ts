@@ -196,19 +196,18 @@ class CrabHurt {
   }
 }
 
+const ShowCommand = showCommand('Symbol104Performance3DCommand', 'SF_52');
+
 class CrabDie extends CrabHurt {
   override play(): void {
     const { syncData, worldPosition: position } = this;
-    notify('Symbol104Performance3DCommand', { syncData, position });
+    notify(ShowCommand.NAME, { syncData, position });
     hideTarget(getTargetSN(syncData));
   }
 }
 
 registerClasses({ CrabHurt, CrabDie } as never);
 
-export const HAMMER_COMMANDS = [
-  showCommand('Symbol104Performance3DCommand', 'SF_52'),
-  commandOf('LightingCrabFXCoin3DCommand', spreadCoins),
-];
+export const HAMMER_COMMANDS = [ShowCommand, commandOf('LightingCrabFXCoin3DCommand', spreadCoins)];
 
 script('Hammer', { Symbol104Performance3DComponent, LightingCrabCoin3DComponent });
