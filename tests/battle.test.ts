@@ -22,7 +22,7 @@ async function sitDown(game: string, player = newPlayer()): Promise<Page> {
 }
 
 /**
- * Waits for the moment in which a balance rises: shots only lower it. A bonus game may come between and take the finger off
+ * Waits for the moment in which the balance of the table's first player rises: shots only lower it. A bonus game may come between and take the finger off
  * the cannon, so it is put there anew from time to time.
  */
 async function win(page: Page): Promise<void> {
@@ -36,7 +36,7 @@ async function win(page: Page): Promise<void> {
           await page.mouse.down();
           pressedAt = Date.now();
         }
-        const now = await coins(page);
+        const now = Number((await status(page)).room.members[0]!.balance);
         const rose = now > before;
         before = now;
         return rose;
