@@ -29,6 +29,8 @@ function provideLetters(): void {
   };
   provide();
   document.fonts.addEventListener('loadingdone', provide);
+  // Not every browser tells of fonts that a script has loaded.
+  void fallbackFont.arrived.then(provide);
 }
 
 export function runScene(name: string): Scene {
