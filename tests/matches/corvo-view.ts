@@ -1,23 +1,8 @@
+import type { CorvoNews, JoinedRoom, SeatRow, SyncRow } from '../../v2/src/mirror-corvo/messages';
 import type { MirrorCorvoMessage } from '../../v2/src/mirror-corvo/records';
-import type { CorvoGaussNews, CorvoLightningNews } from '../../v2/src/mirror-corvo/room-state';
-import type { Fields } from '../../v2/src/primitives';
-import type { AuthorityFish } from '../../v2/src/records/authority';
 
-interface Row extends Fields {
-  location: number;
-  userPoint: number;
-  winPoint: number;
-  bulletType: string;
-  bulletID: string;
-  extension: Fields & {
-    evoOdds: number;
-    v2Gauss?: CorvoGaussNews;
-    v2Lightning?: CorvoLightningNews;
-    v2ScopeSpecial?: { symbolId: number };
-    v2Boss?: { phase: string };
-    fishListInfos: { winPoint: number }[];
-  };
-}
+type Bodies = CorvoNews & { readonly EV_SG_JOIN_FISHING: JoinedRoom };
+type Readers = { readonly [Command in keyof Bodies]?: (body: Bodies[Command]) => void };
 
 /** The room as the game knows it: nothing but what the messages say. */
 export class CorvoView {
@@ -46,14 +31,14 @@ export class CorvoView {
   take(messages: readonly MirrorCorvoMessage[]): void {
     for (const { command = 'login', body = {} } of messages) {
       this.told.add(command);
-      this.read[command]?.(body as Fields & Row);
+      (this.read[command as keyof Bodies] as ((told: unknown) => void) | undefined)?.(body);
     }
   }
 
-  private readonly read: Readonly<Record<string, (body: Fields & Row) => void>> = {
+  private readonly read: Readers = {
     EV_SG_JOIN_FISHING: ({ location, seatInfo }) => {
       this.own = location;
-      for (const [seat, player] of Object.entries(seatInfo as Record<string, Row>)) this.sit(Number(seat), player);
+      for (const [seat, player] of Object.entries(seatInfo)) this.sit(Number(seat), player);
     },
     EV_SG_OTHERS_LOGIN: (player) => this.sit(player.location, player),
     EV_SG_OTHERS_LOGOUT: ({ location }) => {
@@ -61,16 +46,16 @@ export class CorvoView {
       for (const shot of this.open) if (shot.startsWith(`${location}:`)) this.open.delete(shot);
     },
     V2_WORLD: ({ fish, presentation }) => {
-      this.fish = (fish as AuthorityFish[]).map(({ id }) => id);
+      this.fish = fish.map(({ id }) => id);
       this.scene = presentation;
     },
     V2_GAUSS_STATE: ({ weapons }) => {
-      for (const { location, ...grant } of weapons as (Row & CorvoGaussNews)[]) {
+      for (const { location, ...grant } of weapons) {
         this.gauss.set(location, `${grant.grantId} ${grant.budgetRemaining}`);
       }
     },
     V2_LIGHTNING_STATE: ({ weapons }) => {
-      for (const { location, grant } of weapons as (Row & { grant?: CorvoLightningNews })[]) {
+      for (const { location, grant } of weapons) {
         if (grant) this.lightning.set(location, grant.grantId);
       }
     },
@@ -79,7 +64,7 @@ export class CorvoView {
       this.balances.set(this.own, userPoint);
     },
     EV_SG_FIRE: ({ entity }) => {
-      for (const { location, bulletID, bulletType } of entity as Row[]) {
+      for (const { location, bulletID, bulletType } of entity) {
         this.told.add(`fire ${bulletType}`);
         if (bulletType !== '4') this.open.add(`${location}:${bulletID}`);
       }
@@ -90,16 +75,16 @@ export class CorvoView {
       this.balances.set(location, userPoint);
     },
     EV_SG_SYNC: ({ entity }) => {
-      for (const row of entity as Row[]) this.hit(row);
+      for (const row of entity) this.hit(row);
     },
   };
 
-  private sit(seat: number, { accountId, userPoint }: Row): void {
+  private sit(seat: number, { accountId, userPoint }: SeatRow): void {
     this.seats.set(seat, accountId);
     this.balances.set(seat, userPoint);
   }
 
-  private hit({ location, userPoint, winPoint, extension }: Row): void {
+  private hit({ location, userPoint, winPoint, extension }: SyncRow): void {
     const account = this.seats.get(location);
     this.won.set(account, (this.won.get(account) ?? 0) + winPoint);
     this.balances.set(location, userPoint);
