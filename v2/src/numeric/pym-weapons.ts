@@ -1,3 +1,4 @@
+import { byGame } from '../pym/by-game';
 import { pymWeapon, pymWeaponTypes, type PymWeapon } from '../pym/weapons';
 import type { SourcePackId } from '../records/source-pack';
 import { SYMBOLS_7001 } from './symbols-7001';
@@ -19,11 +20,11 @@ const controlsOf = (pack: SourcePackId, symbols: readonly { readonly id: number 
   );
 
 /** Game id, then symbol id, then bullet type, to a state. */
-export const controls: ReadonlyMap<number, ReadonlyMap<number, ReadonlyMap<number, ControlState>>> = new Map([
-  [7001, controlsOf(7001, SYMBOLS_7001)],
-  [7003, controlsOf(7003, SYMBOLS_7003)],
-  [7004, controlsOf(7004, SYMBOLS_7004)],
-]);
+export const controls = byGame<ReadonlyMap<number, ReadonlyMap<number, ControlState>>>({
+  7001: controlsOf(7001, SYMBOLS_7001),
+  7003: controlsOf(7003, SYMBOLS_7003),
+  7004: controlsOf(7004, SYMBOLS_7004),
+});
 
 const state = (pack: number, symbol: number, bulletType: number) => controls.get(pack)?.get(symbol)?.get(bulletType);
 

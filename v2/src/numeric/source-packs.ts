@@ -1,4 +1,5 @@
 import { requireValue } from '../primitives';
+import { byGame } from '../pym/by-game';
 import type { SourcePackId, SourcePackRecord, SourcePackSymbol } from '../records/source-pack';
 import { SOURCE_PATHS } from './paths';
 import { symbolDispatches } from './pym-captures';
@@ -22,11 +23,11 @@ export const DRAGON7001_SOURCE = pack(7001, SYMBOLS_7001);
 export const IMPORTED_PACKS = { '7003': pack(7003, SYMBOLS_7003), '7004': pack(7004, SYMBOLS_7004) } as const;
 
 /** The second family's games by id, in ascending order. */
-export const SOURCE_PACKS: ReadonlyMap<number, SourcePackRecord> = new Map([
-  [7001, DRAGON7001_SOURCE],
-  [7003, IMPORTED_PACKS['7003']],
-  [7004, IMPORTED_PACKS['7004']],
-]);
+export const SOURCE_PACKS = byGame<SourcePackRecord>({
+  7001: DRAGON7001_SOURCE,
+  7003: IMPORTED_PACKS['7003'],
+  7004: IMPORTED_PACKS['7004'],
+});
 
 export function sourcePack(id = 7001): SourcePackRecord {
   const found = SOURCE_PACKS.get(id);

@@ -25,11 +25,15 @@ const SHELL = {
   Battle_Help_Info3_cn_png: [690, 490],
 } as const satisfies Record<string, HelpSize>;
 
-/** Names of the pay table's pages in order. 7001 has no sixth. */
+/** Numbers that the pages of a pay table leave out. */
+const SKIPPED: Readonly<Record<SourcePackId, readonly number[]>> = { 7001: [6], 7003: [], 7004: [] };
+
+/** Names of the pay table's pages in order. */
 export function payTablePages(pack: SourcePackId): string[] {
+  const skipped = SKIPPED[pack];
   const pages = Math.ceil(sourcePack(pack).symbols.length / KINDS_A_PAGE);
-  const numbers = Array.from({ length: pages }, (_, i) => i + 1 + (pack === 7001 && i > 4 ? 1 : 0));
-  return numbers.map((number) => `Battle_Help_PayTable${number}_png`);
+  const numbers = Array.from({ length: pages + skipped.length }, (_, i) => i + 1);
+  return numbers.filter((number) => !skipped.includes(number)).map((number) => `Battle_Help_PayTable${number}_png`);
 }
 
 const FEATURES: Record<SourcePackId, Record<string, HelpSize>> = {

@@ -1,6 +1,6 @@
 import { idRange as ids } from '../numeric/id-range';
 import { fail } from '../primitives';
-import type { PymMode } from '../records/pym';
+import type { PymCountUnit, PymMode } from '../records/pym';
 import type { SourcePackId } from '../records/source-pack';
 
 /** A weapon of the second family. One without price and magazine is the ordinary cannon, or can't be fired at all. */
@@ -9,6 +9,8 @@ export interface PymWeapon {
   readonly price?: number;
   /** The most rounds that a magazine of a free weapon holds. */
   readonly rounds?: number;
+  /** What these rounds are, where they aren't launches: what its one projectile touches, or the projectile itself. */
+  readonly countUnit?: Exclude<PymCountUnit, 'launches'>;
   /** Between two shots of automatic fire. A type that lacks it is never fired. */
   readonly intervalMs?: number;
   /** How it may be fired beside single shots. */
@@ -34,13 +36,13 @@ export const PYM_WEAPONS = {
     1:  { rounds: 60, intervalMs: 200, modes: both, spares: [200, 202], improvedBy: 201 },
     2:  { rounds: 60, intervalMs: 200, modes: both, spares: [200, 202], improvedBy: 201 },
     3:  { rounds: 60, intervalMs: 200, modes: both, spares: [200, 201, 202] },
-    4:  { rounds: 50, intervalMs: 166, modes: [], spares: [200, 201, 202] },
+    4:  { rounds: 50, countUnit: 'contacts', intervalMs: 166, modes: [], spares: [200, 201, 202] },
     12: { price: 6, intervalMs: 250, modes: lock, spares: [...ids(0, 6), 202], frostMs: 1000 },
     13: { price: 15, intervalMs: 285, modes: lock, spares: [...ids(0, 10), 202], frostMs: 1800 },
   },
   7003: {
     0:  { intervalMs: 166, modes: both, spares: [] },
-    4:  { rounds: 50, intervalMs: 166, modes: [], spares: [200, 201] },
+    4:  { rounds: 50, countUnit: 'projectiles', intervalMs: 166, modes: [], spares: [200, 201] },
     5:  { rounds: 999, intervalMs: 200, modes: both, spares: [201] },
     10: { modes: [], spares: [] },
     11: { price: 6, intervalMs: 250, modes: lock, spares: ids(0, 5) },
@@ -66,7 +68,7 @@ type Rows = Readonly<Record<number, Readonly<Record<number, PymWeapon>> | undefi
 
 export const pymWeapon = (pack: number, type: number): PymWeapon | undefined => (PYM_WEAPONS as Rows)[pack]?.[type];
 
-const PACKS = [7001, 7003, 7004] as const;
+const PACKS = Object.keys(PYM_WEAPONS).map(Number) as SourcePackId[];
 
 /** The bullet types of a game, in ascending order. */
 export const pymWeaponTypes = (pack: SourcePackId): number[] => Object.keys(PYM_WEAPONS[pack]).map(Number);
@@ -93,9 +95,11 @@ export function pymNativeShotInterval(pack: number, bulletType = 0, manual = fal
   return manual ? MANUAL_MS : interval;
 }
 
-/** Bullets of 7004 that are at a locked target at once. */
+/** Bullets that are at a locked target at once. */
 export const originalPymWinks = (pack: number, bulletType: number): boolean =>
   pymWeapon(pack, bulletType)?.winks === true;
+export const hasPymWinks = (pack: SourcePackId): boolean =>
+  pymWeaponTypes(pack).some((type) => originalPymWinks(pack, type));
 
 /** The drill, which flies on through fish and isn't counted in shots. */
 export const PYM_DRILL = 4;

@@ -3,6 +3,8 @@ import type { SourcePackId } from '../records/source-pack';
 
 /** What a game's tide needs: the backgrounds in their cycle, the sound, the title image and the wave. */
 export interface PymWorldSource {
+  /** Tides come, and change the room's sea. */
+  readonly hasTides: boolean;
   readonly backgrounds: readonly { readonly id: number; readonly nextID: number }[];
   readonly billboard: { readonly soundID: number };
   /** "{0}" in the name stands for the language. */
@@ -26,6 +28,7 @@ const wave = (fields: Pick<PymMovieClipRecord, 'id' | 'clipName' | 'offsetX' | '
 
 const billboard = { soundID: 1701 };
 const laterWorld = {
+  hasTides: false,
   billboard,
   title: { textureName: 'Battle_Wave_TST_{0}' },
   movie: wave({ id: 6, clipName: 'SS_TST_Wave2', offsetX: 70, blendType: 'add' }),
@@ -33,6 +36,7 @@ const laterWorld = {
 
 export const PYM_WORLD_SOURCE: Readonly<Record<SourcePackId, PymWorldSource>> = {
   7001: {
+    hasTides: true,
     backgrounds: cycle(5),
     billboard,
     title: { textureName: 'GP_TST_Msg_{0}' },

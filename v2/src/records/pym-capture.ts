@@ -142,7 +142,7 @@ export interface OmbrelPoolStar {
   schema: 'ombrel-pool-star-v1';
   adaptation: 'committed-paid-accrual-first-contact-v1';
   eventId: string;
-  sourceId: 7003;
+  sourceId: SourcePackId;
   roomId: string;
   epoch: number;
   sessionId: string;

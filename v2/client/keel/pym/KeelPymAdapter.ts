@@ -1,6 +1,7 @@
 import { pymWorldStamp } from '../../../src/combat/world-stamps';
 import { SOURCE_PACKS } from '../../../src/numeric/source-packs';
 import { fail, requireValue, type Fields } from '../../../src/primitives';
+import { PYM_RULES } from '../../../src/pym/rules';
 import type { AuthorityRoomState } from '../../../src/records/authority';
 import type { CatalogGame } from '../../../src/records/hall';
 import type { PymEntrySnapshot, PymRoomPacket } from '../../../src/records/pym';
@@ -48,10 +49,10 @@ export class KeelPymAdapter {
     return stepFeature(this.memory, this.gateway, body);
   }
 
-  /** Collects the pot of 7003. */
+  /** Collects the player's pot. */
   async collect({ operationId }: Fields): Promise<PymCollection> {
     const { memory, gateway } = this;
-    requireValue(memory.sourceId === 7003, 'SOURCE_ACCUMULATOR_DISABLED');
+    requireValue(PYM_RULES[memory.sourceId].hasPot, 'SOURCE_ACCUMULATOR_DISABLED');
     const scope = requireScope(gateway);
     const { userId } = gateway.identity;
     const owner = gateway.room?.players.find((player) => player.userId === userId) ?? fail('NOT_IN_ROOM');

@@ -3,6 +3,7 @@ import { requireValue } from '../../../src/primitives';
 import { fishGeneration, OWN_SYMBOLS, visualSymbol } from '../../../src/projection/fish-row';
 import { speciesKey } from '../../../src/pym/capture/species';
 import { pathDelay } from '../../../src/pym/path-delay';
+import { PYM_RULES } from '../../../src/pym/rules';
 import type { AuthorityFish, ServerMs } from '../../../src/records/authority';
 import type { PymFishFrost, PymFishRecord, PymTideWarning } from '../../../src/records/pym';
 import type { SourcePackId } from '../../../src/records/source-pack';
@@ -81,9 +82,9 @@ export function fishRecord(
   return record;
 }
 
-/** The share of its speed that a frozen fish keeps: only the fish of 7004 go on at all. */
+/** The share of its speed that a frozen fish keeps. */
 function frozenSpeed(sourceId: SourcePackId, { freezeSpeedFactor }: AuthorityFish): number {
-  if (sourceId !== 7004 || freezeSpeedFactor === undefined) return 0;
+  if (!PYM_RULES[sourceId].frozenFishDrift || freezeSpeedFactor === undefined) return 0;
   const factor = freezeSpeedFactor as number;
   requireValue(Number.isFinite(factor) && factor >= 0 && factor <= 1, 'KEEL_PYM_FROST_INVALID');
   return factor;

@@ -18,3 +18,6 @@ const BONUS_FISH: Readonly<Record<SourcePackId, Readonly<Partial<Record<number, 
 
 /** The game that the capture of a symbol opens. */
 export const bonusOf = (pack: SourcePackId, symbol: number): BonusGame | undefined => BONUS_FISH[pack][symbol];
+
+export const hasBonus = (pack: SourcePackId, game: BonusGame): boolean =>
+  Object.values(BONUS_FISH[pack]).includes(game);

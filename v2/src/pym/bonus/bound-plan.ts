@@ -1,35 +1,39 @@
 import { requireValue } from '../../primitives';
 import type { SourceBonusState } from '../../records/pym-bonus';
+import { hasBonus } from './bonus-fish';
 import { validateLuckyDrawPlan } from './lucky-draw';
 import { validateRoulettePlan } from './roulette';
 import { validateTorvanePlan } from './torvane';
 import { validateTreasureBowlPlan } from './treasure-bowl';
 
+/** A bonus game's plan as it is checked. */
+interface PlanRow {
+  /** Refuses a plan that contradicts itself. */
+  check(plan: unknown): { readonly totalWin: number; readonly code?: string };
+  /** The bonus's code, where the plan doesn't name it. */
+  readonly code?: string;
+  readonly refusal: string;
+  /** The player picks one thing after the other. */
+  readonly picks?: true;
+}
+
+const PLANS = {
+  treasure: { check: validateTreasureBowlPlan, code: 'SF_37', refusal: 'TREASURE_BINDING_INVALID' },
+  roulette: { check: validateRoulettePlan, code: 'SF_34', refusal: 'ROULETTE_BINDING_INVALID' },
+  torvane: { check: validateTorvanePlan, refusal: 'TORVANE_BINDING_INVALID', picks: true },
+  luckyDraw: { check: validateLuckyDrawPlan, code: 'SF_38', refusal: 'LUCKY_BINDING_INVALID', picks: true },
+} as const satisfies Record<string, PlanRow>;
+
 /** A new bonus with its plan checked: the plan must be of the bonus's game and show exactly its reward. */
 export function boundPlan(state: SourceBonusState): SourceBonusState {
-  const { packId, code, reward, treasure, roulette, torvane, luckyDraw } = state;
-  const plans = [treasure, roulette, torvane, luckyDraw].filter((plan) => plan !== undefined);
-  requireValue(plans.length <= 1, 'SOURCE_BONUS_PLAN_CONFLICT');
-  const bind = (fits: boolean, total: number, refusal: string) => requireValue(fits && total === reward, refusal);
-  if (treasure) {
-    const plan = validateTreasureBowlPlan(treasure);
-    bind(packId === 7003 && code === 'SF_37', plan.totalWin, 'TREASURE_BINDING_INVALID');
-    return Object.freeze({ ...state, treasure: plan });
-  }
-  if (roulette) {
-    const plan = validateRoulettePlan(roulette);
-    bind(packId === 7003 && code === 'SF_34', plan.totalWin, 'ROULETTE_BINDING_INVALID');
-    return Object.freeze({ ...state, roulette: plan });
-  }
-  if (torvane) {
-    const plan = validateTorvanePlan(torvane);
-    bind(packId === 7004 && code === plan.code, plan.totalWin, 'TORVANE_BINDING_INVALID');
-    return Object.freeze({ ...state, torvane: plan, choices: Object.freeze([]) });
-  }
-  if (luckyDraw) {
-    const plan = validateLuckyDrawPlan(luckyDraw);
-    bind(packId === 7003 && code === 'SF_38', plan.totalWin, 'LUCKY_BINDING_INVALID');
-    return Object.freeze({ ...state, luckyDraw: plan, choices: Object.freeze([]) });
-  }
-  return Object.freeze({ ...state });
+  const names = (Object.keys(PLANS) as (keyof typeof PLANS)[]).filter((name) => state[name] !== undefined);
+  requireValue(names.length <= 1, 'SOURCE_BONUS_PLAN_CONFLICT');
+  const [name] = names;
+  if (!name) return Object.freeze({ ...state });
+  const { packId, code, reward } = state;
+  const row: PlanRow = PLANS[name];
+  const plan = row.check(state[name]);
+  const fits = hasBonus(packId, name) && code === (row.code ?? plan.code) && plan.totalWin === reward;
+  requireValue(fits, row.refusal);
+  return Object.freeze({ ...state, [name]: plan, ...(row.picks && { choices: Object.freeze([]) }) });
 }

@@ -4,8 +4,7 @@ import type { SourceBonusState } from '../../records/pym-bonus';
 
 /** The bonus as it stands once its player has left: choices that nobody will make are made for him, no amount changes. */
 export function completeOnDeparture(state: SourceBonusState, at: ServerMs): SourceBonusState {
-  if (state.done || state.packId !== 7003) return state;
-  const completed = lastStage(state);
+  const completed = state.done ? undefined : lastStage(state);
   if (!completed) return state;
   return Object.freeze({
     ...state,
@@ -20,6 +19,7 @@ export function completeOnDeparture(state: SourceBonusState, at: ServerMs): Sour
 
 type Choices = Pick<SourceBonusState, 'stage' | 'choice' | 'choices'>;
 
+/** Nothing for a bonus that waits for its player. */
 function lastStage({ luckyDraw, treasure, roulette, choice, choices = [] }: SourceBonusState): Choices | undefined {
   if (luckyDraw) {
     const filled = fillCells(choices, luckyDraw.pickWins.length);

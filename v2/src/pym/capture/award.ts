@@ -4,9 +4,11 @@ import type { AuthorityFish, UnitText } from '../../records/authority';
 import type { PymDragonBonus, PymPayout } from '../../records/pym-capture';
 import type { SourcePackId } from '../../records/source-pack';
 import { isBonusMultiplier } from '../bonus/plan';
+import { PYM_RULES } from '../rules';
 import { isPymPaid } from '../weapons';
 import { pymSupportsSourceCritical } from './dispatch';
-import { makeSourceSpecialPresentation } from './special-split';
+import { isLantern, liveKind, makeSourceSpecialPresentation } from './special-split';
+import { speciesKey } from './species';
 
 const INVALID = 'KEEL_PYM_AWARD_BINDING';
 
@@ -52,18 +54,17 @@ export function projectKeelPymAward(capture: AwardedCapture): AwardPayout {
   const { sourceId, fish, reward, multiple, power, weaponType, interactive } = capture;
   const { criticalMultiple } = checkAward(capture);
   const symbolId = fish.symbolId;
-  const lantern = sourceId === 7004 && symbolId === 104;
+  const lantern = isLantern(sourceId, symbolId);
   const payout: AwardPayout = {};
-  if (sourceId === 7001 && symbolId >= 100 && symbolId <= 102) {
-    payout.bonus = [dragonBonus(symbolId - 99, multiple, reward)];
-  }
-  const shown = sourceId !== 7001 || pymSupportsSourceCritical(sourceId, symbolId, weaponType);
+  const boss = BOSSES.get(speciesKey(sourceId, symbolId));
+  if (boss) payout.bonus = [{ ...boss, hideFish: false, rewardAlreadyIncluded: true, multiple, reward }];
+  const { hideOtherCriticals } = PYM_RULES[sourceId].captures;
+  const shown = !hideOtherCriticals || pymSupportsSourceCritical(sourceId, symbolId, weaponType);
   if (criticalMultiple > 1 && !interactive && !lantern && shown) {
     payout.critical = { multiple: criticalMultiple, baseReward: reward / criticalMultiple };
   }
-  // A firecracker or chain of 7003 is split over its real victims, once they are known.
-  const live = sourceId === 7003 && symbolId >= 105 && symbolId <= 107;
-  if (!interactive && !live) {
+  // A firecracker or chain is split over its real victims, once they are known.
+  if (!interactive && !liveKind(sourceId, symbolId)) {
     const upgrade = isPymPaid(sourceId, weaponType) && criticalMultiple > 1;
     const split = makeSourceSpecialPresentation(
       {
@@ -115,12 +116,9 @@ const amounts = ({ immediateUnits, accumulatorUnits, totalOwnedUnits, costUnits 
   costUnits,
 ];
 
-const BOSSES = [
-  { code: 'SF_07', name: '龍珠' },
-  { code: 'SF_08', name: '寶船' },
-  { code: 'SF_09', name: '深淵霸主' },
-];
-
-function dragonBonus(id: number, multiple: number, reward: number): PymDragonBonus {
-  return { id, ...BOSSES[id - 1]!, hideFish: false, rewardAlreadyIncluded: true, multiple, reward };
-}
+/** The bosses whose prize is rolled before the player's eyes. */
+const BOSSES: ReadonlyMap<string, Pick<PymDragonBonus, 'id' | 'code' | 'name'>> = new Map([
+  ['dragon7001_100', { id: 1, code: 'SF_07', name: '龍珠' }],
+  ['dragon7001_101', { id: 2, code: 'SF_08', name: '寶船' }],
+  ['dragon7001_102', { id: 3, code: 'SF_09', name: '深淵霸主' }],
+]);

@@ -1,5 +1,6 @@
 import { isInteger, isRecord } from '../../primitives';
 import type { PymCapture } from '../../records/pym-capture';
+import { pymRules } from '../rules';
 import { coinMessage, packRow, pymUsesSourceCritical, type PackRow, type PackTables } from './dispatch';
 import { speciesSymbol } from './species';
 
@@ -20,7 +21,7 @@ export interface PymCoinPlan {
 }
 
 const MAX_COINS = 64;
-/** Bullet type of the 7003 machine gun, the one weapon with coins of its own. */
+/** Bullet type of the machine gun, the one weapon with coins of its own. */
 const MACHINE = 5;
 
 const COMPONENTS = new Set([
@@ -32,12 +33,9 @@ const COMPONENTS = new Set([
   'SeasonalRandomCoinComponent',
 ]);
 
-/** Free-weapon fish of 7001 and 7004 scatter coins for their shots, though they pay nothing. */
-function isCosmetic(pack: number, { payout, species }: PymCapture): boolean {
-  const symbol = speciesSymbol(species);
-  const weapons = pack === 7001 ? [200, 201, 202] : pack === 7004 ? [200, 201] : [];
-  return isInteger(payout.magazineGrant?.count, 1) && weapons.includes(symbol);
-}
+const isCosmetic = (pack: number, { payout, species }: PymCapture): boolean =>
+  isInteger(payout.magazineGrant?.count, 1) &&
+  pymRules(pack)?.captures.coinsForShots.includes(speciesSymbol(species)) === true;
 
 /** The coins that a capture scatters, by the pack's own tables. */
 export function originalCoinPlans(
@@ -49,7 +47,7 @@ export function originalCoinPlans(
   const { payout, reward, species } = capture;
   const grant = payout.magazineGrant;
   const paying = reward > 0 || isCosmetic(pack, capture);
-  if (!paying && !(pack === 7003 && grant?.type === MACHINE)) return [];
+  if (!paying && grant?.type !== MACHINE) return [];
   const message = pymUsesSourceCritical(pack, tables, capture, bulletType)
     ? 'SF_15'
     : coinMessage(pack, capture, bulletType, tables);

@@ -1,6 +1,8 @@
 import { messageCode, SOURCE_CAPTURE } from '../../numeric/pym-captures';
 import type { PymCapture } from '../../records/pym-capture';
+import type { SourcePackId } from '../../records/source-pack';
 import { isCriticalMultiple } from '../bonus/plan';
+import { pymRules } from '../rules';
 import { isPymFree, isPymPaid, pymWeapon } from '../weapons';
 import { speciesSymbol } from './species';
 
@@ -21,7 +23,7 @@ const CRITICAL = 'SF_15';
 
 /** Reads the pack's own table, and the built-in one for what that leaves out. */
 export function sourceDispatch(
-  pack: 7001 | 7004,
+  pack: SourcePackId,
   tables: PackTables,
   symbol: number,
   bulletType: number,
@@ -39,12 +41,14 @@ export function sourceDispatch(
   };
 }
 
+const hasTable = (pack: number): pack is SourcePackId => pymRules(pack)?.captures.haveTable === true;
+
 export const pymSupportsSourceCritical = (
   pack: number,
   symbol: number,
   bulletType: number,
   tables: PackTables = {},
-): boolean => (pack === 7001 || pack === 7004) && sourceDispatch(pack, tables, symbol, bulletType).critical;
+): boolean => hasTable(pack) && sourceDispatch(pack, tables, symbol, bulletType).critical;
 
 export function pymUsesSourceCritical(
   pack: number,
@@ -58,7 +62,8 @@ export function pymUsesSourceCritical(
   );
 }
 
-const OMBREL_PAID: ReadonlyMap<number, string> = new Map([
+/** What paid cannons bring where no table tells it. Other fish bring "MN_047". */
+const PAID: ReadonlyMap<number, string> = new Map([
   [102, 'MN_043'],
   [105, 'MN_043'],
   [106, 'MN_043'],
@@ -75,11 +80,10 @@ export function coinMessage(
   tables: PackTables,
 ): string | undefined {
   const symbol = speciesSymbol(species);
-  if (pack === 7001 || pack === 7004) return sourceDispatch(pack, tables, symbol, bulletType).message;
+  if (hasTable(pack)) return sourceDispatch(pack, tables, symbol, bulletType).message;
   if (symbol >= 900) return 'MN_060';
-  if (pack !== 7003) return undefined;
   const grant = payout.magazineGrant?.type;
-  if (grant !== undefined) return isPymFree(7003, grant) ? 'MN_045' : undefined;
-  if (isPymPaid(7003, bulletType)) return OMBREL_PAID.get(symbol) ?? 'MN_047';
-  return pymWeapon(7003, bulletType) ? 'MN_043' : undefined;
+  if (grant !== undefined) return isPymFree(pack, grant) ? 'MN_045' : undefined;
+  if (isPymPaid(pack, bulletType)) return PAID.get(symbol) ?? 'MN_047';
+  return pymWeapon(pack, bulletType) ? 'MN_043' : undefined;
 }

@@ -1,6 +1,7 @@
 import { integer, requireValue } from '../../primitives';
 import { allocate } from '../../projection/allocate';
 import type { PymSourceSpecialResult, PymStageFish } from '../../records/pym-capture';
+import { liveKind } from './special-split';
 
 /** A real fish that a special capture of 7003 took with it. */
 export interface ChainTarget {
@@ -27,7 +28,7 @@ export function sourceSpecialLiveChain(
 ): PymSourceSpecialResult {
   const ceiling = chainCeiling(result.symbolId);
   requireValue(
-    result.sourceId === 7003 && ceiling !== undefined && targets.length <= MAX_CHAIN_TARGETS,
+    liveKind(result.sourceId, result.symbolId) === 'chain' && ceiling && targets.length <= MAX_CHAIN_TARGETS,
     'OMBREL_CHAIN_RESULT',
   );
   const taken = new Set<string>();

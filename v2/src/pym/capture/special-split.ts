@@ -9,28 +9,41 @@ import { whole } from '../bonus/plan';
 type Cell = readonly [symbolId: number, weight: number];
 type Rows = readonly (readonly Cell[])[];
 
+/** How a special capture takes other fish with it. */
+export type LiveKind = 'chain' | 'firecracker';
+
 interface Layout {
   readonly code: string;
+  /** Absent where it takes none. */
+  readonly takes?: LiveKind;
   readonly rows: Rows;
 }
 
+/** The lantern's reward comes as bubbles. */
+export const LANTERN = 'SF_19';
+
 // prettier-ignore
 const LAYOUTS: ReadonlyMap<string, Layout> = new Map([
-  ['7003:105', { code: 'SF_39', rows: [
+  ['7003:105', { code: 'SF_39', takes: 'firecracker', rows: [
     [[6, 7], [7, 8], [5, 6]],
     [[8, 9], [5, 6], [9, 10]],
     [[5, 6], [8, 9], [7, 8], [8, 9]],
   ] }],
-  ['7003:106', { code: 'SF_35', rows: [[
+  ['7003:106', { code: 'SF_35', takes: 'chain', rows: [[
     [5, 6], [8, 9], [8, 9], [14, 25], [15, 30], [8, 9], [11, 15], [7, 8], [9, 10], [12, 18], [4, 5], [9, 10],
   ]] }],
-  ['7003:107', { code: 'SF_36', rows: [Array.from({ length: 19 }, () => [6, 1] as const)] }],
-  ['7004:104', { code: 'SF_19', rows: [[[104, 1]]] }],
+  ['7003:107', { code: 'SF_36', takes: 'chain', rows: [Array.from({ length: 19 }, () => [6, 1] as const)] }],
+  ['7004:104', { code: LANTERN, rows: [[[104, 1]]] }],
 ]);
 
 /** The pack's own code of a special capture; nothing for a symbol that is captured plainly. */
 export const specialCode = (sourceId: number, symbolId: number): string | undefined =>
   LAYOUTS.get(`${sourceId}:${symbolId}`)?.code;
+
+export const isLantern = (sourceId: number, symbolId: number): boolean => specialCode(sourceId, symbolId) === LANTERN;
+
+export const liveKind = (sourceId: number, symbolId: number): LiveKind | undefined =>
+  LAYOUTS.get(`${sourceId}:${symbolId}`)?.takes;
 
 export interface LanternInput {
   /** The first bubble grows before the player's eyes. */
@@ -48,7 +61,7 @@ export interface SourceSpecialInput {
   seq: number;
   fishId: string;
   totalReward: number;
-  /** For the lantern of 7004 only. */
+  /** For lanterns only. */
   lantern?: LanternInput;
 }
 
@@ -63,7 +76,7 @@ export function makeSourceSpecialPresentation(
   integer(totalReward);
   integer(seq, 1);
   requireValue(sessionId && fishId && typeof eventId === 'string' && eventId, 'SOURCE_RESULT_ID_REQUIRED');
-  requireValue(!lantern || (sourceId === 7004 && symbolId === 104), 'SOURCE_LANTERN_SCOPE');
+  requireValue(!lantern || layout.code === LANTERN, 'SOURCE_LANTERN_SCOPE');
   const stages = spread(lantern ? lanternRows(lantern) : layout.rows, totalReward, eventId);
   return {
     schema: 1,

@@ -1,12 +1,13 @@
 import { isInteger } from '../../primitives';
 import type { PymCapture, PymSourceSpecialResult, PymStage, PymStageFish } from '../../records/pym-capture';
 import { sum } from '../../numeric/sum';
+import { liveKind, specialCode, type LiveKind } from './special-split';
 import { speciesSymbol } from './species';
 
 const MAX_STAGES = 64;
 const MAX_FISH = 64;
 
-type Kind = 'display' | 'chain' | 'firecracker';
+type Kind = 'display' | LiveKind;
 
 const KINDS: Record<PymSourceSpecialResult['provenance'], Kind> = {
   'total-preserving-migration-presentation': 'display',
@@ -52,16 +53,9 @@ function bound(result: PymSourceSpecialResult, capture: PymCapture, pack: number
 }
 
 function kindFits(kind: Kind | undefined, pack: number, code: string, symbol: number, stages: number): boolean {
-  switch (kind) {
-    case 'display':
-      return true;
-    case 'chain':
-      return pack === 7003 && ((code === 'SF_35' && symbol === 106) || (code === 'SF_36' && symbol === 107));
-    case 'firecracker':
-      return pack === 7003 && code === 'SF_39' && symbol === 105 && stages === 3;
-    default:
-      return false;
-  }
+  if (kind === 'display') return true;
+  const isOwn = kind !== undefined && liveKind(pack, symbol) === kind && specialCode(pack, symbol) === code;
+  return isOwn && (kind === 'chain' || stages === 3);
 }
 
 function displayed({ displayId, displayOnly, symbolId, reward }: PymStageFish, shown: Set<string>): boolean {

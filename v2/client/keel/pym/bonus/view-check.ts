@@ -1,7 +1,7 @@
 import { SOURCE_PACKS } from '../../../../src/numeric/source-packs';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { canonicalCopy } from '../../../../src/projection/canonical';
-import { type BonusGame, bonusOf } from '../../../../src/pym/bonus/bonus-fish';
+import { type BonusGame, bonusOf, hasBonus } from '../../../../src/pym/bonus/bonus-fish';
 import { validateWheelPlan } from '../../../../src/pym/bonus/fortune-wheel';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { PymViewState } from '../../../../src/records/pym-bonus';
@@ -47,7 +47,8 @@ export function validateKeelPymViewState(
   { players }: Pick<AuthorityRoomState, 'players'>,
   binding: ViewBinding = {},
 ): PymViewState {
-  requireValue(isRecord(value) && SOURCE_PACKS.has(sourceId) && isProgress(value), 'KEEL_PYM_VIEW_INVALID');
+  const pack = SOURCE_PACKS.get(sourceId)?.sourceId;
+  requireValue(isRecord(value) && pack && isProgress(value), 'KEEL_PYM_VIEW_INVALID');
   const { sessionId, fishId, done, presentationFinished, automaticSelectionReason } = value;
   const departed = done === true && presentationFinished === true && automaticSelectionReason === 'departure';
   const owner = players.find((player) => player.sessionId === sessionId);
@@ -60,7 +61,7 @@ export function validateKeelPymViewState(
   requireValue(agrees(binding.sessionId, sessionId) && agrees(binding.fishId, fishId), 'KEEL_PYM_VIEW_BINDING');
   requireValue(PLAN_KEYS.filter((key) => value[key] !== undefined).length === 1, 'KEEL_PYM_VIEW_PLAN');
   const { steps, reward, multiple } =
-    sourceId === 7001 ? wheelView(value, binding) : bonusView(value, sourceId, binding);
+    value.plan === undefined ? bonusView(value, pack, binding) : wheelView(value, pack, binding);
   checkStage(value, steps);
   requireValue(agrees(binding.reward, reward), 'KEEL_PYM_VIEW_AMOUNT');
   requireValue(agrees(binding.multiple, multiple), 'KEEL_PYM_VIEW_BINDING');
@@ -72,7 +73,7 @@ export function validateKeelPymViewState(
 const agrees = (expected: unknown, given: unknown): boolean => expected === undefined || expected === given;
 
 const opens = ({ symbolId }: ViewBinding, pack: SourcePackId, game: BonusGame): boolean =>
-  symbolId === undefined || bonusOf(pack, symbolId) === game;
+  symbolId === undefined ? hasBonus(pack, game) : bonusOf(pack, symbolId) === game;
 
 const isProgress = (view: Fields): boolean =>
   Object.keys(view).every((key) => KEYS.has(key)) &&
@@ -91,24 +92,24 @@ interface Shown {
   multiple: number;
 }
 
-function wheelView(view: Fields, binding: ViewBinding): Shown {
+function wheelView(view: Fields, pack: SourcePackId, binding: ViewBinding): Shown {
   const foreign = ['packId', 'code', 'reward', 'multiple', 'choices', 'choice'].some((key) => view[key] !== undefined);
   requireValue(!foreign, 'KEEL_PYM_VIEW_PLAN');
   const { boards, reward, multiple } = validateWheelPlan(view.plan);
-  requireValue(opens(binding, 7001, 'wheel'), 'KEEL_PYM_VIEW_BINDING');
+  requireValue(opens(binding, pack, 'wheel'), 'KEEL_PYM_VIEW_BINDING');
   return { steps: boards.length, reward, multiple };
 }
 
-function bonusView(view: Fields, sourceId: number, binding: ViewBinding): Shown {
+function bonusView(view: Fields, pack: SourcePackId, binding: ViewBinding): Shown {
   const { reward, multiple, choices } = view;
   requireValue(
-    view.packId === sourceId && isInteger(reward) && isInteger(multiple, 1) && areDistinct(choices),
+    view.packId === pack && isInteger(reward) && isInteger(multiple, 1) && areDistinct(choices),
     'KEEL_PYM_VIEW_PLAN',
   );
   const key = PLAN_KEYS.find((name) => view[name] !== undefined);
   requireValue(key && key !== 'plan', 'KEEL_PYM_VIEW_PLAN');
   const kind = PLAN_KINDS[key];
-  requireValue(kind.pack === sourceId && opens(binding, kind.pack, key), 'KEEL_PYM_VIEW_BINDING');
+  requireValue(opens(binding, pack, key), 'KEEL_PYM_VIEW_BINDING');
   const checked = kind.check(view[key], view.code);
   const stage = view.stage as number;
   if (!checked.picks) checkSingleChoice(view.choice, choices, stage, checked);

@@ -17,17 +17,15 @@ export interface CheckedPlan {
 }
 
 export interface PlanKind {
-  readonly pack: 7003 | 7004;
   /** Refuses a plan that contradicts itself, or one of another bonus code. */
   check(plan: unknown, code: unknown): CheckedPlan;
 }
 
 const requireCode = (fits: boolean) => requireValue(fits, 'KEEL_PYM_VIEW_BINDING');
 
-/** The bonus games of 7003 and 7004 by the key under which a view holds its plan. */
+/** The bonus games beside the wheel, by the key under which a view holds its plan. */
 export const PLAN_KINDS: Readonly<Record<'luckyDraw' | 'roulette' | 'treasure' | 'torvane', PlanKind>> = {
   luckyDraw: {
-    pack: 7003,
     check(value, code) {
       requireCode(code === 'SF_38');
       const plan = validateLuckyDrawPlan(value);
@@ -35,7 +33,6 @@ export const PLAN_KINDS: Readonly<Record<'luckyDraw' | 'roulette' | 'treasure' |
     },
   },
   roulette: {
-    pack: 7003,
     check(value, code) {
       requireCode(code === 'SF_34');
       const plan = validateRoulettePlan(value);
@@ -43,7 +40,6 @@ export const PLAN_KINDS: Readonly<Record<'luckyDraw' | 'roulette' | 'treasure' |
     },
   },
   treasure: {
-    pack: 7003,
     check(value, code) {
       requireCode(code === 'SF_37');
       const plan = validateTreasureBowlPlan(value);
@@ -52,7 +48,6 @@ export const PLAN_KINDS: Readonly<Record<'luckyDraw' | 'roulette' | 'treasure' |
     },
   },
   torvane: {
-    pack: 7004,
     check(value, code) {
       requireCode(code === 'SF_05' || code === 'SF_18');
       const plan = validateTorvanePlan(value);

@@ -1,8 +1,9 @@
+import { isTorvaneScreenFish } from '../../../../src/combat/TorvaneScreenGeometry';
 import { creditUnits, sourceCredits } from '../../../../src/numeric/money';
 import { requireValue } from '../../../../src/primitives';
 import { bonusOf } from '../../../../src/pym/bonus/bonus-fish';
 import { projectKeelPymAward } from '../../../../src/pym/capture/award';
-import { makeSourceSpecialPresentation } from '../../../../src/pym/capture/special-split';
+import { isLantern, makeSourceSpecialPresentation } from '../../../../src/pym/capture/special-split';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymViewState } from '../../../../src/records/pym-bonus';
 import type { PymCapture, PymDeathMotion, PymPayout } from '../../../../src/records/pym-capture';
@@ -129,7 +130,7 @@ function ownShowing(hit: PymHit, { fish, multiple }: CapturedPart, reward: numbe
   const { power, nativeWeaponType: weaponType = 0 } = shot;
   const { sourceId } = memory;
   const sourceBonus = openReveal(memory, { fish, owner: player, reward, multiple, at, eventSeq, power, weaponType });
-  const lantern = sourceId === 7004 && fish.symbol === 104;
+  const lantern = isLantern(sourceId, fish.symbol);
   const split = makeSourceSpecialPresentation(
     {
       sourceId,
@@ -145,9 +146,9 @@ function ownShowing(hit: PymHit, { fish, multiple }: CapturedPart, reward: numbe
   return { ...(sourceBonus && { sourceBonus }), ...(split && { sourceSpecialResult: split }) };
 }
 
-/** A full-screen dragon of 7004 dies where its flight is. */
+/** A full-screen dragon dies where its flight is. */
 function deathMotionOf({ memory, event }: PymHit, { fish }: CapturedPart, position: Point): PymDeathMotion | undefined {
-  if (memory.sourceId !== 7004 || fish.symbol < 301 || fish.symbol > 305) return undefined;
+  if (!isTorvaneScreenFish(fish.species)) return undefined;
   const record = fishRecord(memory.sourceId, fish, event.at);
   const { species, pathKey, bornAt, expiresAt, visualScale, dragonFrost, next } = record;
   return { species, pathKey, bornAt, expiresAt, visualScale, ...(dragonFrost && { dragonFrost }), position, next };

@@ -1,16 +1,16 @@
 import { isInteger } from '../../../../src/primitives';
 import { chainCeiling, MAX_CHAIN_TARGETS, sourceSpecialLiveChain } from '../../../../src/pym/capture/live-chain';
 import { projectKeelPymLiveSpecial } from '../../../../src/pym/capture/live-special';
-import { makeSourceSpecialPresentation } from '../../../../src/pym/capture/special-split';
+import { liveKind, makeSourceSpecialPresentation } from '../../../../src/pym/capture/special-split';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymCapture } from '../../../../src/records/pym-capture';
 import { specialEventId } from './captures';
 import type { PymHit } from './hit';
 
-/** A firecracker or chain of 7003 carries the total of the fish that it took with it, and shows each one's share. */
+/** A firecracker or chain carries the total of the fish that it took with it, and shows each one's share. */
 export function joinChain(hit: PymHit, captures: readonly PymCapture[]): void {
   const root = captures.find(({ fishId }) => fishId === hit.event.fishId);
-  if (hit.memory.sourceId !== 7003 || !root) return;
+  if (!root || !liveKind(hit.memory.sourceId, speciesSymbol(root.species))) return;
   const others = captures.filter((capture) => capture !== root);
   if (hit.event.pymAward == null) joinPaidFish(hit, root, others);
   else joinAwarded(hit, root, others);
@@ -18,15 +18,13 @@ export function joinChain(hit: PymHit, captures: readonly PymCapture[]): void {
 
 /** The award has paid the whole total on the root already. */
 function joinAwarded(hit: PymHit, root: PymCapture, victims: readonly PymCapture[]): void {
-  const symbol = speciesSymbol(root.species);
-  if (symbol < 105 || symbol > 107) return;
   const eventId = specialEventId(hit, root.fishId);
   root.payout.sourceSpecialResult = projectKeelPymLiveSpecial(root, victims, eventId);
   for (const victim of victims) swallow(victim, eventId);
 }
 
 /** Without an award each fish was paid for itself: small ones go into the chain, others are shown on their own. */
-function joinPaidFish({ event, player }: PymHit, root: PymCapture, others: readonly PymCapture[]): void {
+function joinPaidFish({ memory, event, player }: PymHit, root: PymCapture, others: readonly PymCapture[]): void {
   const { fishId, payout } = root;
   const symbolId = speciesSymbol(root.species);
   const ceiling = chainCeiling(symbolId);
@@ -38,7 +36,7 @@ function joinPaidFish({ event, player }: PymHit, root: PymCapture, others: reado
   if (victims.length === 0) return;
   const totalReward = victims.reduce((total, { reward }) => total + reward, root.reward);
   const split = makeSourceSpecialPresentation(
-    { sourceId: 7003, symbolId, sessionId: player.userId, seq: event.shotSeq!, fishId, totalReward },
+    { sourceId: memory.sourceId, symbolId, sessionId: player.userId, seq: event.shotSeq!, fishId, totalReward },
     eventId,
   );
   const targets = victims.map(({ fishId: id, generation, species, payout: { multiple }, x, y }) => {

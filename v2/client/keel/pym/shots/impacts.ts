@@ -1,5 +1,6 @@
 import type { AuthorityPlayer } from '../../../../src/records/authority';
 import type { PymHitPoint, PymImpactBody } from '../../../../src/records/pym';
+import { hasPymWinks } from '../../../../src/pym/weapons';
 import type { PymCapture } from '../../../../src/records/pym-capture';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { captureOf } from './captures';
@@ -42,14 +43,14 @@ export function impactOf(hit: PymHit): PymImpactBody {
 
 function hitPoints({ memory, event, shot }: PymHit, captures: readonly PymCapture[], known: boolean): PymHitPoint[] {
   const { kind, captured, free, fishId, mechanic, projectileId } = event;
-  const torvane = memory.sourceId === 7004;
+  const winks = hasPymWinks(memory.sourceId);
   const unused = mechanic === 'pym-owned-free' && free && !captured && fishId === 'free-unused';
-  if (kind !== 'impact' || (torvane && unused)) return [];
+  if (kind !== 'impact' || (winks && unused)) return [];
   const { x, y } = (event.position ?? captures[0] ?? shot.position)!;
-  return [{ x, y, ...(torvane && projectileId !== undefined && { projectileId }), ...(known && { fishId }) }];
+  return [{ x, y, ...(winks && projectileId !== undefined && { projectileId }), ...(known && { fishId }) }];
 }
 
-/** A winking shot of 7004 that lost its target flies on straight. */
+/** A winking shot that lost its target flies on straight. */
 export function releaseOf(
   memory: PymMemory,
   state: PymRoomState,
@@ -58,7 +59,8 @@ export function releaseOf(
 ): PymImpactBody | undefined {
   const { projectileId } = event;
   const shot = memory.shots.get(shotKey(event.sessionId, event.shotSeq));
-  if (memory.sourceId !== 7004 || projectileId === undefined || shot?.projectileId !== projectileId) return undefined;
+  if (!hasPymWinks(memory.sourceId) || projectileId === undefined || shot?.projectileId !== projectileId)
+    return undefined;
   return impactBody(memory, state, event, shooterOf(player, event), {
     projectiles: [projectileOf(event, state)],
     mechanic: {

@@ -1,10 +1,12 @@
 import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { isInteger, isRecord } from '../../../../src/primitives';
 import { fishGeneration } from '../../../../src/projection/fish-row';
+import { PYM_RULES } from '../../../../src/pym/rules';
 import { isPymFree } from '../../../../src/pym/weapons';
 import type { AuthorityFish } from '../../../../src/records/authority';
 import type { OmbrelPoolStar } from '../../../../src/records/pym-capture';
 import { speciesKey } from '../../../../src/pym/capture/species';
+import type { SourcePackId } from '../../../../src/records/source-pack';
 import type { PymRoomEvent, PymRoomState } from '../room-state';
 
 const MAX_EVENT_ID = 200;
@@ -31,9 +33,9 @@ export function ombrelPoolStarMetadata(
   return { messageKind, showStar: ombrelPoolStarAllowed(symbolId, messageKind) };
 }
 
-/** A paid hit's share of the 7003 pot; nothing for an event that adds none. Never a reason to refuse a state. */
+/** A paid hit's share of the shooter's pot; nothing for an event that adds none. Never a reason to refuse a state. */
 export function projectKeelPymPoolStar(
-  sourceId: number,
+  sourceId: SourcePackId,
   room: PymRoomState,
   event: PymRoomEvent,
   shot: PymRoomEvent | undefined,
@@ -41,7 +43,8 @@ export function projectKeelPymPoolStar(
   visual: (fish: AuthorityFish) => number,
 ): OmbrelPoolStar | undefined {
   const { sessionId, shotSeq, position, at } = event;
-  const pool = sourceId === 7003 && (event.kind === 'impact' || event.kind === 'beam') && accrual(event.poolAccrual);
+  const pool =
+    PYM_RULES[sourceId].hasPot && (event.kind === 'impact' || event.kind === 'beam') && accrual(event.poolAccrual);
   if (!pool || !shot || !fish || !isPaid(shot, event)) return undefined;
   const owned = shot.sessionId === sessionId && room.players.some((player) => player.sessionId === sessionId);
   if (!owned || sessionId === undefined || !isInteger(shotSeq, 1) || shotSeq !== shot.shotSeq) return undefined;
@@ -54,7 +57,7 @@ export function projectKeelPymPoolStar(
     schema: 'ombrel-pool-star-v1',
     adaptation: 'committed-paid-accrual-first-contact-v1',
     eventId,
-    sourceId: 7003,
+    sourceId,
     roomId: room.roomId,
     epoch: room.epoch,
     sessionId,
