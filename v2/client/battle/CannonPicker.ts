@@ -9,6 +9,7 @@ import type { HallWallet } from '../../src/records/hall';
 import { attempt } from '../battle-base/attempt';
 import { DIALOG_INK, frame, originalButton } from '../hall/skin';
 import { CannonArt, drawCannonBase } from './CannonArt';
+import { TEXTS } from './texts';
 
 type OwnedCannon = HallWallet['cannons'][number];
 
@@ -55,7 +56,7 @@ export class CannonPicker {
     const board = root.add(new SceneNode());
     frame(board, SPRITE_IDS.dialogPanel, 106, 64, 1068, 592);
     frame(board, SPRITE_IDS.dialogTitle, 106, 64, 1068, 74);
-    this.line('切换炮台', 330, 78, 34, 620, 50, '#ffffff');
+    this.line(TEXTS.changeCannon, 330, 78, 34, 620, 50, '#ffffff');
     this.closeButton();
 
     const cannon = cannons[selected];
@@ -64,11 +65,11 @@ export class CannonPicker {
       this.line(`${selected + 1} / ${cannons.length}`, 480, 460, 22, 320, 32);
       const turn = (caption: string, x: number, step: 1 | -1) =>
         originalButton(root, caption, x, 298, 130, () => this.turn(step), 60).setEnabled(!busy && cannons.length > 1);
-      turn('上一款炮台', 180, -1);
-      turn('下一款炮台', 970, 1);
+      turn(TEXTS.previousCannon, 180, -1);
+      turn(TEXTS.nextCannon, 970, 1);
       this.equipButton(cannon);
     } else {
-      this.line('暂无已拥有炮台', 440, 300, 28, 400, 40);
+      this.line(TEXTS.noCannon, 440, 300, 28, 400, 40);
     }
     AccessibleButton.syncAll();
   }
@@ -102,7 +103,7 @@ export class CannonPicker {
   /** The cannon on its base, as large as the board allows. */
   private show({ id, stars }: OwnedCannon): void {
     const entry = catalogCannon(Number(id));
-    this.line(`${entry?.name ?? `${id}号炮`} · ${stars}星`, 300, 163, 30, 680, 44);
+    this.line(TEXTS.cannon(entry?.name ?? TEXTS.unnamedCannon(id), stars), 300, 163, 30, 680, 44);
     const mount = this.root.add(new SceneNode());
     mount.input = 'off';
     drawCannonBase(mount, Number(id), 160, 100);
@@ -115,7 +116,7 @@ export class CannonPicker {
 
   private closeButton(): void {
     const { root, busy, options } = this;
-    const button = new ActionButton(root, '关闭炮台', 1094, 70, 65, () => options.close(), false, 65);
+    const button = new ActionButton(root, TEXTS.closeCannons, 1094, 70, 65, () => options.close(), false, 65);
     button.setEnabled(!busy);
     const icon = assets.texture(FISHING_UI_CATALOG.hud.back);
     if (!icon) return;
@@ -127,7 +128,7 @@ export class CannonPicker {
     const { busy, options } = this;
     const equipped = id === options.data.equipped;
     const allowed = options.allowed.includes(id);
-    const caption = busy ? '正在装备…' : equipped ? '已装备' : allowed ? '装备炮台' : '本场不可用';
+    const caption = busy ? TEXTS.equipping : equipped ? TEXTS.equipped : allowed ? TEXTS.equip : TEXTS.notHere;
     originalButton(this.root, caption, 490, 564, 300, () => void this.equip(id)).setEnabled(
       !busy && !equipped && allowed,
     );

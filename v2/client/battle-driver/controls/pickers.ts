@@ -7,6 +7,7 @@ import { CannonPicker } from '../../battle/CannonPicker';
 import { frame, originalButton } from '../../hall/skin';
 import { calls, roomLifecycle, state } from '../../main';
 import { driver } from '../driver';
+import { TEXTS } from '../texts';
 
 const PAGE = 28;
 const COLUMNS = 7;
@@ -49,8 +50,8 @@ export function openPowers(page = 0): void {
   coverScreen(layer, '#00192baa');
   frame(layer, SPRITE_IDS.dialogPanel, 106, 64, 1068, 592);
   frame(layer, SPRITE_IDS.dialogTitle, 106, 64, 1068, 74);
-  text(layer, '选择炮倍', 500, 78, 32, '#ffffff', 300);
-  originalButton(layer, '关闭', 1000, 74, 130, closeCannons, 48);
+  text(layer, TEXTS.chooseBet, 500, 78, 32, '#ffffff', 300);
+  originalButton(layer, TEXTS.close, 1000, 74, 130, closeCannons, 48);
 
   const { powers } = currentType;
   powers.slice(page * PAGE, (page + 1) * PAGE).forEach((bet, i) => {
@@ -61,8 +62,9 @@ export function openPowers(page = 0): void {
     };
     originalButton(layer, caption, 162 + (i % COLUMNS) * 138, 170 + Math.floor(i / COLUMNS) * 78, 126, choose, 58);
   });
-  if (page > 0) originalButton(layer, '上一页', 270, 570, 180, () => openPowers(page - 1));
-  if (powers.length > (page + 1) * PAGE) originalButton(layer, '下一页', 830, 570, 180, () => openPowers(page + 1));
+  if (page > 0) originalButton(layer, TEXTS.previousPage, 270, 570, 180, () => openPowers(page - 1));
+  if (powers.length > (page + 1) * PAGE)
+    originalButton(layer, TEXTS.nextPage, 830, 570, 180, () => openPowers(page + 1));
   AccessibleButton.syncAll();
 }
 

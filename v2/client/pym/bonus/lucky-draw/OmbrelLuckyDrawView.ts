@@ -13,6 +13,7 @@ import { Envelopes, POINTS } from './Envelopes';
 import { LuckyTotal } from './LuckyTotal';
 import { PickCaption } from './PickCaption';
 import { picksOf, shownPlan } from './shown-plan';
+import { TEXTS } from '../texts';
 
 /** Milliseconds. */
 export const OMBREL_LUCKY_TIME = Object.freeze({
@@ -107,7 +108,7 @@ export class OmbrelLuckyDrawView extends BonusView {
     sounds.playMusic(3001, 1);
     envelopes.lay(now);
     POINTS.forEach(({ x, y }, i) =>
-      this.offer(envelopes.layer, `选择红包${i + 1}`, { x: x - 62, y: y - 78, width: 124, height: 156 }),
+      this.offer(envelopes.layer, TEXTS.envelope(i + 1), { x: x - 62, y: y - 78, width: 124, height: 156 }),
     );
     AccessibleButton.syncAll();
   }

@@ -13,9 +13,9 @@ import { TimesBlast } from '../stage/times-blast';
 import { popUp, winBoard } from '../stage/win-board';
 import { limitToSector, rouletteSectorBounds } from './sector-touch';
 import { pointerAngle, SECTOR, Wheel } from './Wheel';
+import { TEXTS } from '../texts';
 
 const MUSIC = 3011;
-const SECTOR_CAPTIONS = ['选择左侧转盘区域', '选择中间转盘区域', '选择右侧转盘区域'] as const;
 /** The sectors at the top of the resting wheel flash brighter. */
 const TOP_SECTORS: readonly number[] = [2, 3, 4];
 const MULTIPLIER_FROM_MS = 10_000 / 24;
@@ -88,7 +88,7 @@ export class RouletteView extends BonusView {
     const wheel = this.buildWheel();
     content.add(picture('GP_Roulette_Msg_cn_png')).at(480, 123);
     const front = this.lowLayer();
-    SECTOR_CAPTIONS.forEach((caption, choice) => {
+    TEXTS.sectors.forEach((caption, choice) => {
       const button = this.offer(front, caption, rouletteSectorBounds(choice));
       limitToSector(button, choice, wheel.node, (picked) => this.requests.ask(0, picked));
     });

@@ -4,6 +4,7 @@ import type { RoulettePlan } from '../../../../src/pym/bonus/roulette';
 import type { Point } from '../../../../src/records/geometry';
 import { dragonMoney } from '../../art';
 import { centred, pinned } from '../stage/pictures';
+import { TEXTS } from '../texts';
 
 /** The wheel's centre lies at the screen's lower edge: its upper half shows. */
 export const HUB: Point = { x: 480, y: 529 };
@@ -58,7 +59,7 @@ export class Wheel {
     node.add(mask).at(HUB.x, HUB.y).visible = false;
     const bet = dragonMoney(betCoins, 'Bonus_Symbol_102_Bet_FNT');
     node.add(centred(bet, { x: HUB.x, y: 512, widest: 120, highest: 32 }));
-    const caption = text(node, '本炮消耗', 425, 470, 18, '#ffe7a0', 110);
+    const caption = text(node, TEXTS.stake, 425, 470, 18, '#ffe7a0', 110);
     caption.restyle({ align: 'center', valign: 'middle' }).height = 22;
   }
 

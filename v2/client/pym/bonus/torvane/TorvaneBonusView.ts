@@ -15,6 +15,7 @@ import { torvanePickTiming, torvaneProgress } from './pick-timing';
 import { PickScene } from './PickScene';
 import { dragonsOf, TORVANE_STONES } from './table';
 import { wear, wearBall } from './variants';
+import { TEXTS } from '../texts';
 
 const MUSIC = 3002;
 const CENTRE: Point = { x: 480, y: 270 };
@@ -128,7 +129,7 @@ export class TorvaneBonusView extends BonusView {
 
   private offerStones(): void {
     TORVANE_STONES.forEach(({ x, y }, i) =>
-      this.offer(this.content, `选择龙珠${i + 1}`, { x: x - STONE / 2, y: y - STONE / 2, width: STONE, height: STONE }),
+      this.offer(this.content, TEXTS.pearl(i + 1), { x: x - STONE / 2, y: y - STONE / 2, width: STONE, height: STONE }),
     );
   }
 

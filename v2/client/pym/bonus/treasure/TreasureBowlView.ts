@@ -13,6 +13,7 @@ import { BowlActors } from './BowlActors';
 import { coinPoints, treasureCoinPoints } from './coin-places';
 import { RollStrip } from './roll-strip';
 import { TotalBoard } from './TotalBoard';
+import { TEXTS } from '../texts';
 
 const CENTRE: Point = { x: 480, y: 270 };
 /** The three ingots to choose from: the corners of their boxes. */
@@ -152,7 +153,7 @@ export class TreasureBowlView extends BonusView {
         big.node.visible = false;
         const { reel } = this.layIngots('Start', apart);
         TREASURE_INGOT_TOUCH.forEach((corner, i) =>
-          this.offer(this.content, `选择聚宝元宝${i + 1}`, { ...corner, ...INGOT }),
+          this.offer(this.content, TEXTS.ingot(i + 1), { ...corner, ...INGOT }),
         );
         timeline.at(ready, () => actors.play(reel, 'Loop', ready));
       });

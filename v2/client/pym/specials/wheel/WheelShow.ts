@@ -10,6 +10,7 @@ import { SOURCE_FINISH_RESULT_MS, SourceBonusFinishButton } from '../../staging/
 import { changeOrder, spinAngle, upgradeAfter, type Upgrade } from './wheel-plan';
 import { WheelArt, wheelTotal } from './WheelArt';
 import { WheelRequests, type WheelAuthority } from './WheelRequests';
+import { TEXTS } from '../texts';
 
 /** In order. After an upgrade the next board spins; after the last board the wheel goes out. */
 type Phase = 'door' | 'wheel' | 'ready' | 'spin' | 'landing' | 'upgrade' | 'out' | 'end';
@@ -184,7 +185,7 @@ export class WheelShow {
   private allowButtons(now: number): void {
     const { art, state, requests, phase } = this;
     const { start } = art;
-    if (requests.startFailed && start.accessible.caption !== RETRY) start.setCaption(RETRY);
+    if (requests.startFailed && start.accessible.caption !== TEXTS.retryWheel) start.setCaption(TEXTS.retryWheel);
     const ready = phase === 'ready' && !requests.asking && !requests.finishing;
     if (ready !== start.enabled) start.setEnabled(ready);
     start.node.visible = state.stage < 0;
@@ -261,8 +262,6 @@ export class WheelShow {
     return channel;
   }
 }
-
-const RETRY = '重试转轮';
 
 const clipOf = ({ kind, high }: Upgrade): string => {
   if (kind === 'add') return 'LevelUP_Add';
