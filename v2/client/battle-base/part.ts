@@ -81,7 +81,7 @@ export interface AimView {
   readonly target?: AimTarget;
   /** Where the line to the target begins. */
   readonly muzzle?: Point;
-  /** The lock cannon in use; 7004 only. */
+  /** The lock cannon in use. */
   readonly fortId?: number;
 }
 

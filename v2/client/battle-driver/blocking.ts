@@ -2,10 +2,10 @@ import { state } from '../main';
 import { driver, serverTime } from './driver';
 import { isAnyPart } from './parts/company';
 
-/** A tide of 7001 sweeps the sea: nobody fires. */
-export function pym7001TideActive(server = serverTime()): boolean {
+/** A tide sweeps the sea: nobody fires. */
+export function pymTideActive(server = serverTime()): boolean {
   const { scene } = driver;
-  if (scene?.view.pymPack !== 7001) return false;
+  if (!scene?.view.pymPack) return false;
   const ends = [state.worldState?.tideEndsAt, scene.parts.pymTransition?.activeTransition?.endsAt];
   return ends.some((end) => end !== undefined && end > server);
 }

@@ -9,7 +9,7 @@ import { poseFish } from './fish/pose-fish';
 import { isAnyPart } from './parts/company';
 import { tickParts } from './parts/list';
 import { followPurse } from './room/members';
-import { ownMagazine } from './room/own';
+import { nextWeapon } from './room/own';
 import { refreshOmbrelSignal } from './room/signal';
 import { applyBackground } from './sea';
 import { followTarget } from './shots/aim-view';
@@ -45,7 +45,7 @@ function drawFrame(scene: Scene, now: number): void {
   tickParts(parts, 'sound', now, frame);
   tickParts(parts, 'bonus', now, frame);
 
-  poseFish(scene, { now, server, weapon: localWeapon(scene) });
+  poseFish(scene, { now, server, weapon: nextWeapon() });
   flyShots(server);
   hideMenuInAttack(scene, now);
   showNets(now);
@@ -67,16 +67,9 @@ function followSea({ parts }: Scene): void {
   attempt(() => (parts.pymTransition ? parts.pymTransition.syncBackground(background) : applyBackground(background)));
 }
 
-/** The bullet type by which weapon fish show whether they can be hit. */
-function localWeapon({ view, parts }: Scene): number {
-  const { pymPack: pack } = view;
-  const free = pack === 7001 || pack === 7003 ? ownMagazine()?.type : undefined;
-  return free ?? (pack === 7001 ? (parts.specials?.selected ?? 0) : 0);
-}
-
 function hideMenuInAttack({ view }: Scene, now: number): void {
   const { pymOriginalMenu: menu, busy, projectiles } = driver;
-  if (!menu || view.pymPack !== 7001) return;
+  if (!menu?.hidesInAttack) return;
   const isAttacking = busy || isFlying(projectiles.values(), view.perspective.ownSeat);
   attempt(() => menu.updateAttackStatus(!isAttacking && !pymBonusBlocksControls(), now));
 }

@@ -9,8 +9,9 @@ import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { stage, type Point, type PointerEvent } from '../../../engine/index';
 import { attempt } from '../battle-base/attempt';
 import { calls, state } from '../main';
+import { findPymGame } from '../pym/games';
 import { pymLockFallbackAim } from '../pym/cannons/PymLockState';
-import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
+import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
 import { driver, type Scene } from './driver';
 import { fire } from './shots/fire';
 import { pickPymTarget } from './shots/lock-target';
@@ -51,7 +52,7 @@ function loseFocus(): void {
 const aimAt = ({ view }: Scene, event: PointerEvent): Point =>
   pymLockFallbackAim(view.field.fromStage(event), view.projectileBounds);
 
-const mayAim = (): boolean => !pymPresentationBlocked() && !pym7001TideActive();
+const mayAim = (): boolean => !pymPresentationBlocked() && !pymTideActive();
 
 function press(scene: Scene, event: PointerEvent): void {
   const { view, parts } = scene;
@@ -59,10 +60,11 @@ function press(scene: Scene, event: PointerEvent): void {
   if (pack && driver.pymOriginalMenu?.isOpen) return driver.pymOriginalMenu.setOpen(false);
   if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
   const aim = aimAt(scene, event);
+  const ground = groundLook(pack);
   state.aim = aim;
   state.stroke = { ...aim };
   if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);
-  else if (hasGroundMark(pack)) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), pack));
+  else if (ground) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), ground));
   view.aim(aim);
   state.held = true;
   fishingAudio.unlock();
@@ -75,8 +77,8 @@ function move(scene: Scene, event: PointerEvent): void {
   state.aim = aimAt(scene, event);
   view.aim(state.aim);
   const fires = (state.held && view.pymMode !== 'lock') || view.pymMode === 'auto';
-  if (!fires || !hasGroundMark(view.pymPack)) return;
+  if (!fires || !groundLook(view.pymPack)) return;
   attempt(() => parts.ombrelAim?.moveGround(view.perspective.point(state.aim)));
 }
 
-const hasGroundMark = (pack: number): boolean => pack === 7001 || pack === 7003;
+const groundLook = (pack: number) => findPymGame(pack)?.aim.ground;

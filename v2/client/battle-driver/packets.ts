@@ -74,7 +74,6 @@ function addNew(fish: readonly ViewFish[] = [], at: ServerMs): ViewFish[] {
 
 function applySpawn({ at, fish }: { at: ServerMs; fish?: ViewFish[] }): void {
   const added = addNew(fish, at);
-  if (driver.scene?.view.pymPack !== 7001) return;
   for (const { id, generation, species, bornAt } of added) {
     const symbolId = BOSSES.get(species);
     if (symbolId === undefined) continue;
@@ -99,7 +98,7 @@ function enterBoss(event: WorldEvent, at: ServerMs, silencesMusic: boolean): voi
 function applyWorldEvent(event: WorldEvent): void {
   const now = serverTime();
   if (!calls.receipt(`world:${event.id}`) || now - event.at >= FRESH_MS) return;
-  if (state.worldState?.gamePack === 'dragon7001-v1') enterBoss(event, now, true);
+  enterBoss(event, now, true);
   if (event.kind === 'boss-enter') {
     attempt(() => driver.scene?.parts.announcement?.play('boss', event.name ?? '', Date.now()));
   }
@@ -109,7 +108,7 @@ function applyWorldEvent(event: WorldEvent): void {
 function warnOfTide(event: WorldEvent, now: ServerMs): void {
   const { parts = {}, view } = driver.scene ?? {};
   if (parts.pymTransition?.event(event, now)) {
-    if (view?.pymPack === 7001) parts.ombrelAim?.releaseGround(Date.now());
+    parts.ombrelAim?.releaseGround(Date.now());
     parts.pymAudio?.world(event, now);
   } else if (!view?.pymPack) {
     parts.announcement?.play('tide', (event.name ?? '').replace('即将来临', ''), Date.now());

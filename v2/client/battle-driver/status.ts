@@ -3,7 +3,7 @@ import type { BattlePart } from '../battle-base/part';
 import { state } from '../main';
 import { diagnostics } from '../main/diagnostics';
 import { dragonArtEvidence } from '../pym/art';
-import { pym7001TideActive } from './blocking';
+import { pymTideActive } from './blocking';
 import { driver, serverTime } from './driver';
 import type { PartName, Parts } from './parts/roles';
 
@@ -16,7 +16,7 @@ export function battleStatus(): Record<string, unknown> {
     pymPresentation: {
       originalMenu: menu?.evidence(),
       originalHelp: help?.evidence(),
-      tideActive: pym7001TideActive(),
+      tideActive: pymTideActive(),
       immortals: immortals(),
       ...evidenceOf(parts, PRESENTATION),
     },

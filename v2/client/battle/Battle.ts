@@ -12,16 +12,17 @@ import type { PymMode } from '../../src/records/pym';
 import { battleViewport, pymBattleWidth } from '../battle-base/BattleLayout';
 import type { BackgroundPose } from '../battle-base/records';
 import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
+import { walletPose } from '../pym/money/wallet-pose';
 import { pymAttackButtonModeAllowed } from '../pym/weapons/PymPaidCannonRules';
 import { ATTACK_MODES, BattleControls } from './BattleControls';
 import { BattleHeading } from './BattleHeading';
 import { BattleLayers } from './BattleLayers';
-import { moneyPose } from './BattleMoney';
 import { battleEvidence } from './evidence';
 import { Presses } from './presses';
 import type { BattleIntents, BattleLaunch, BattleRoom } from './records';
 import { BattleStation } from './station';
 import { cannonState, emptyTable, neighbourBet, ownMagazine, ownMember, seatPower, type Table } from './table';
+import { TEXTS } from './texts';
 
 /**
  * The battle screen: seats with their cannons, bets and money around the field on which the driver draws fish and shots.
@@ -126,7 +127,7 @@ export class Battle {
     table.ownSeat = own.seat;
     this.perspective = new FishingPerspective(own.seat);
     this.layers.mirror(this.perspective.mirrored, this.viewport);
-    this.controls.gunButton.setCaption(`${catalogCannon(weapon)?.name ?? `${weapon}号炮`} · ${star}星`);
+    this.controls.gunButton.setCaption(TEXTS.cannon(catalogCannon(weapon)?.name ?? TEXTS.unnamedCannon(weapon), star));
 
     for (const [seat, station] of stations) {
       if (room.members.some((member) => member.seat === seat && member.sessionId === station.sessionId)) continue;
@@ -287,7 +288,13 @@ export class Battle {
     });
     if (seat === undefined) return point;
     const displaySeat = this.perspective.displaySeat(seat);
-    const { x, y, scale } = moneyPose(this.pymPack, displaySeat, seat === this.table.ownSeat, this.viewport);
+    const { x, y, scale } = walletPose(
+      this.pymPack,
+      displaySeat,
+      seat === this.table.ownSeat,
+      this.viewport.safe,
+      this.viewport,
+    );
     return this.root.toNode({ x: x + 18 * scale, y: y + 56 * scale }, this.coinLayer);
   }
 

@@ -13,6 +13,7 @@ import { battleControls } from '../battle-base/BattleLayout';
 import { seatMoneyPose } from '../battle-base/SeatHudLayout';
 import { skinPymNativeBetButton, skinPymNativeModeButton, type PymModeSkin } from '../pym/controls';
 import { pymModeControlPose } from '../pym/weapons/PymPaidCannonRules';
+import { TEXTS } from './texts';
 
 export const ATTACK_MODES = ['lock', 'auto'] as const;
 export type AttackMode = (typeof ATTACK_MODES)[number];
@@ -55,21 +56,21 @@ export class BattleControls {
     private readonly actions: ControlActions,
   ) {
     const { x, y, width, height } = ROOM_ENTRY_LAYOUT.leave;
-    this.leave = new ActionButton(root, '退出鱼房', x, y, width, () => actions.leave(), false, height);
+    this.leave = new ActionButton(root, TEXTS.leave, x, y, width, () => actions.leave(), false, height);
     skinRoomEntry(this.leave, 'leave', FISHING_UI_CATALOG.hud.back);
 
-    this.minus = this.halting(besideCannon, '减小炮倍', 68, 63, () => actions.step(-1));
-    this.plus = this.halting(besideCannon, '增大炮倍', 68, 63, () => actions.step(1));
-    this.cannonHit = this.halting(besideCannon, '更换当前炮台', 98, 102, () => actions.weapons());
-    this.powerHit = this.halting(besideCannon, '选择炮倍', 106, 38, () => actions.powers());
+    this.minus = this.halting(besideCannon, TEXTS.lowerBet, 68, 63, () => actions.step(-1));
+    this.plus = this.halting(besideCannon, TEXTS.raiseBet, 68, 63, () => actions.step(1));
+    this.cannonHit = this.halting(besideCannon, TEXTS.changeThisCannon, 98, 102, () => actions.weapons());
+    this.powerHit = this.halting(besideCannon, TEXTS.chooseBet, 106, 38, () => actions.powers());
     for (const { node, label } of [this.cannonHit, this.powerHit]) {
       node.draw.clear();
       label.visible = false;
     }
 
-    this.gunButton = this.halting(root, '切换炮台', 190, 42, () => actions.weapons());
+    this.gunButton = this.halting(root, TEXTS.changeCannon, 190, 42, () => actions.weapons());
     skinHudButton(this.gunButton, FISHING_UI_CATALOG.hud.plate);
-    this.weaponMenu = this.halting(root, '炮台', 88, 95, () => actions.weapons());
+    this.weaponMenu = this.halting(root, TEXTS.cannons, 88, 95, () => actions.weapons());
     this.weaponMenu.node.at(17, 415);
     anchorViewport(this.weaponMenu.node, 'left');
     originalRoomMenu(this.weaponMenu, 'wpEnter');
@@ -81,7 +82,7 @@ export class BattleControls {
       button.setPressed(false);
       return button;
     };
-    this.modes = { lock: mode('锁定目标', 'lock'), auto: mode('自动开炮', 'auto') };
+    this.modes = { lock: mode(TEXTS.lock, 'lock'), auto: mode(TEXTS.auto, 'auto') };
   }
 
   /** Shows the controls of a pack, in the pack's own art; 0 is the first generation. */

@@ -4,11 +4,13 @@ import { assets, SceneNode, type Label, type Texture } from '../../../engine/ind
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import { attempt } from '../battle-base/attempt';
 import { stationEdge } from '../battle-base/SeatHudLayout';
+import { findPymGame } from '../pym/games';
 import { OmbrelRoomHud } from '../pym/title/OmbrelRoomHud';
+import { TEXTS } from './texts';
 
 const FIRST_GENERATION = { width: 310, height: 55, size: 24, title: { x: 12, y: 9, width: 286, height: 34 } };
 const SECOND_FAMILY = { width: 160, height: 44, size: 22, title: { x: 8, y: 6, width: 144, height: 32 } };
-/** The wings of 7004's cannons reach so far out. */
+/** The wings of some cannons reach so far out. */
 const GAP = 20;
 
 /** Says which room this is: on the pack's own board where it has one for the tier, else on a plate with the room's name. */
@@ -21,14 +23,15 @@ export class BattleHeading {
   constructor(parent: SceneNode) {
     this.plate.input = 'off';
     parent.add(this.plate);
-    this.title = text(this.plate, '多人捕鱼', 0, 0, 24, '#f8e7b1').restyle({ align: 'center', valign: 'middle' });
+    this.title = text(this.plate, TEXTS.room, 0, 0, 24, '#f8e7b1').restyle({ align: 'center', valign: 'middle' });
     this.board = attempt(() => new OmbrelRoomHud(parent));
   }
 
   show(name: string, pack: number, tier: string | undefined, powers: readonly number[]): void {
     // Rooms of the trial server are named after it.
-    this.title.text = /^V2\s*多人测试场$/.test(name) ? '多人捕鱼' : name;
-    if (tier && (pack === 7001 || pack === 7003)) attempt(() => this.board?.show(tier, pack, powers));
+    this.title.text = /^V2\s*多人测试场$/.test(name) ? TEXTS.room : name;
+    const style = findPymGame(pack)?.title;
+    if (tier && style) attempt(() => this.board?.show(tier, style, powers));
   }
 
   showSignal(rtt: number, now: number): void {

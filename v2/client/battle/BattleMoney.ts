@@ -1,12 +1,11 @@
 import { FishingMoneyHud } from '../../../client/src/fishing/seats/FishingMoneyHud';
-import type { MoneyPose } from '../../../client/src/fishing/seats/FishingMoneyLayout';
 import type { SceneNode } from '../../../engine/index';
 import type { BattleViewport } from '../../src/records/battle-viewport';
 import { attempt } from '../battle-base/attempt';
 import { seatMoneyPose } from '../battle-base/SeatHudLayout';
 import { PymMoneyHud } from '../pym/money';
-import { pym7001MoneyPose } from '../pym/Pym7001BottomHudLayout';
 import type { Table } from './table';
+import { TEXTS } from './texts';
 
 /** Every player's money: on the pack's own panels in a second-family room, on those of the first generation else. */
 export class BattleMoney {
@@ -30,7 +29,7 @@ export class BattleMoney {
   /** `nickname`: the player's own, for a room that doesn't send it. */
   update({ pack, room, ownId, ownSeat }: Table, nickname: string): void {
     const seats = (room?.members ?? []).map(({ seat, userId, nickname: named, balance }) => {
-      return { seat, userId, nickname: named ?? (userId === ownId ? nickname : `玩家 ${seat + 1}`), balance };
+      return { seat, userId, nickname: named ?? (userId === ownId ? nickname : TEXTS.player(seat + 1)), balance };
     });
     const own = { ownUserId: ownId, ownSeat };
     const atoms = seats.map(({ balance, ...seat }) => ({ ...seat, balanceAtoms: balance }));
@@ -53,9 +52,3 @@ export class BattleMoney {
     return attempt(() => this.wallets?.evidence());
   }
 }
-
-/** Where a seat's money panel stands, in the space of the view's root. */
-export const moneyPose = (pack: number, displaySeat: number, own: boolean, viewport: BattleViewport): MoneyPose =>
-  pack === 7001
-    ? pym7001MoneyPose(displaySeat, own, viewport.safe, viewport)
-    : seatMoneyPose(displaySeat, viewport.safe, viewport);

@@ -2,13 +2,14 @@ import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { attempt } from '../battle-base/attempt';
 import { dragonSound } from '../pym/art/audio/sounds';
+import { pymGame } from '../pym/games';
 import type { Battle } from './Battle';
 import type { AttackMode, ControlActions } from './BattleControls';
 import { neighbourBet } from './table';
 
-/** The packs' own numbers of their control sounds. */
-const SOUNDS = { betUp: 1201, betDown: 1202, modeOn: 1203, modeOff: 1204 } as const;
-const SOUNDS_7001 = { ...SOUNDS, modeOn: 201, modeOff: 202 } as const;
+/** The packs' numbers of the sounds of another bet. */
+const BET_UP = 1201;
+const BET_DOWN = 1202;
 
 /** What the player's presses do. All firing ends before any of it. */
 export class Presses implements ControlActions {
@@ -47,7 +48,7 @@ export class Presses implements ControlActions {
     table.mode = mode;
     intents.onMode?.(mode);
     // The driver may have refused it.
-    if (table.mode === mode) this.sound(mode === 'normal' ? 'modeOff' : 'modeOn');
+    if (table.mode === mode) attempt(() => soundMode(table.pack, mode !== 'normal'));
     battle.updateNativeModes();
   }
 
@@ -56,7 +57,7 @@ export class Presses implements ControlActions {
     const { table } = this.battle;
     const bet = neighbourBet(table, direction);
     if (bet === undefined || !this.choose(bet)) return;
-    if (table.pack) this.sound(direction > 0 ? 'betUp' : 'betDown');
+    if (table.pack) attempt(() => dragonSound(direction > 0 ? BET_UP : BET_DOWN));
     else fishingAudio.click();
   }
 
@@ -80,9 +81,9 @@ export class Presses implements ControlActions {
     AccessibleButton.syncAll();
     return true;
   }
+}
 
-  private sound(name: keyof typeof SOUNDS): void {
-    const { table } = this.battle;
-    attempt(() => dragonSound((table.pack === 7001 ? SOUNDS_7001 : SOUNDS)[name]));
-  }
+function soundMode(pack: number, on: boolean): void {
+  const { modeOn, modeOff } = pymGame(pack).sounds;
+  dragonSound(on ? modeOn : modeOff);
 }

@@ -2,21 +2,20 @@ import type { PymMode } from '../../../src/records/pym';
 import { attempt } from '../../battle-base/attempt';
 import { calls } from '../../main';
 import { leaveWord, takeBack } from '../../main/status-line';
-import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
+import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { driver, type Scene } from '../driver';
-
-const AIM_YOURSELF = '免费武器需要自己瞄准，请点击海面发射。';
+import { TEXTS } from '../texts';
 
 /** A free weapon has ended the mode: the cannon rests until the player shoots. */
-export const askForAim = (): void => leaveWord(AIM_YOURSELF);
-export const aimFound = (): void => takeBack(AIM_YOURSELF);
+export const askForAim = (): void => leaveWord(TEXTS.aimYourself);
+export const aimFound = (): void => takeBack(TEXTS.aimYourself);
 
 /** Normal fire, automatic fire or a locked target. Whatever was firing ends, and a mode that can't be now isn't taken. */
 export function setPymMode(mode: PymMode): void {
   const { scene } = driver;
   if (!scene) return;
   // The view shows a pressed mode already; left there, its button would stay lit with nothing behind it.
-  if (mode !== 'normal' && pym7001TideActive()) return showMode(scene, 'normal');
+  if (mode !== 'normal' && pymTideActive()) return showMode(scene, 'normal');
   calls.stopFire();
   if (pymPresentationBlocked() || pymBonusBlocksControls() || !scene.view.pymModeAllowed(mode)) return;
   showMode(scene, mode);

@@ -44,7 +44,7 @@ function listening(answers: Record<string, unknown>) {
     lanternEffects: part('lantern', 'play'),
     specials: part('specials', 'capture', 'playTorvane'),
     dragonBonus: part('boss', 'play'),
-    pymCaptureEffects: part('catch', 'play', 'playOriginalCriticalScore', 'playOmbrelDeath', 'playTorvaneDeath'),
+    pymCaptureEffects: part('catch', 'play', 'playOriginalCriticalScore', 'playDeath'),
   } as unknown as Parts;
   return { parts, heard };
 }
@@ -68,7 +68,7 @@ test.each<{
     species: 'dragon7004_104',
     payout: staged(100, 200, 300),
     answers: { 'lantern.play': true },
-    heard: ['lantern.play', 'catch.playTorvaneDeath'],
+    heard: ['lantern.play', 'catch.playDeath'],
     amounts: [],
   },
   {
@@ -109,7 +109,7 @@ test.each<{
     species: 'dragon7001_13',
     payout: critical,
     type: 12,
-    heard: ['catch.playOriginalCriticalScore', 'specials.capture'],
+    heard: ['catch.playOriginalCriticalScore', 'specials.capture', 'catch.playDeath'],
     amounts: [],
   },
   {
@@ -117,7 +117,7 @@ test.each<{
     species: 'dragon7001_103',
     payout: wheel,
     own: false,
-    heard: ['specials.capture'],
+    heard: ['specials.capture', 'catch.playDeath'],
     amounts: [],
     bare: true,
   },
@@ -127,7 +127,7 @@ test.each<{
     payout: wheel,
     own: false,
     answers: { 'wins.play': true },
-    heard: ['specials.capture'],
+    heard: ['specials.capture', 'catch.playDeath'],
     amounts: [],
   },
 ])('shows $why', ({ species, payout = {}, own = true, type = 0, answers = {}, heard, amounts, bare = false }) => {

@@ -6,6 +6,7 @@ import { attempt, report } from '../../battle-base/attempt';
 import type { Award } from '../../battle-base/award';
 import type { WonEntry } from '../../battle-base/shot-event';
 import { dragonData } from '../../pym/art';
+import { pymGame } from '../../pym/games';
 import { releaseFish } from '../fish/battle-fish';
 import type { Parts } from '../parts/roles';
 
@@ -28,8 +29,10 @@ export function showAward(award: Award, parts: Parts): Shown {
 
   const medal = attempt(() => parts.pymWins?.play(award)) === true;
   const critical = owner === 'critical' && capture.payout.sourceSpecialResult?.provenance !== LIVE_CHAIN;
-  const spray = critical && pack === 7003 && attempt(() => parts.ombrelCritical?.play(award)) === true;
-  const lantern = owner === 'staged' && pack === 7004 && attempt(() => parts.lanternEffects?.play(award)) === true;
+  // Criticals without a medal blast out of the fish.
+  const sprays = critical && !pymGame(pack).captures.criticalMedal;
+  const spray = sprays && attempt(() => parts.ombrelCritical?.play(award)) === true;
+  const lantern = owner === 'staged' && attempt(() => parts.lanternEffects?.play(award)) === true;
   const cinematic = isScreenAward(award) && attempt(() => parts.specials?.playTorvane(award)) === true;
   const score = attempt(() => originalScore(award, parts));
   if (score) attempt(() => parts.pymWins?.playEffect(score, award));
@@ -46,17 +49,17 @@ export function showAward(award: Award, parts: Parts): Shown {
   if (!capture.survives) die(award, parts);
   // The player's own bonus game shows what it brings.
   const peerBonus = !own && !medal && (owner === 'source-bonus' || owner === 'wheel');
-  return { entries: [], totalMs: 0, bare: peerBonus || (critical && pack === 7003 && !spray) };
+  return { entries: [], totalMs: 0, bare: peerBonus || (sprays && !spray) };
 }
 
-const isScreenAward = ({ pack, owner, capture }: Award): boolean =>
-  pack === 7004 && isTorvaneScreenFish(capture.species) && (owner === 'ordinary' || owner === 'critical');
+const isScreenAward = ({ owner, capture }: Award): boolean =>
+  isTorvaneScreenFish(capture.species) && (owner === 'ordinary' || owner === 'critical');
 
 /** The pack's own critical score. Nothing when it shows none, 0 when it has no effect. */
 function originalScore(award: Award, { pymCaptureEffects }: Parts): number | undefined {
   const { owner, pack, capture, type } = award;
-  const applies = owner === 'critical' && (pack === 7001 || pack === 7004);
-  if (!applies || !pymCaptureEffects || !pymUsesSourceCritical(pack, dragonData(), capture, type)) return undefined;
+  if (owner !== 'critical' || !pymCaptureEffects || !pymUsesSourceCritical(pack, dragonData(), capture, type))
+    return undefined;
   return pymCaptureEffects.playOriginalCriticalScore(award);
 }
 
@@ -67,11 +70,11 @@ function playCatch(award: Award, { pymCaptureEffects }: Parts): number {
 }
 
 function die(award: Award, { pymCaptureEffects: effects }: Parts): void {
-  const { owner, pack } = award;
+  const { owner } = award;
   const taken = attempt(() => {
     if (owner === 'dragon-bonus') return effects?.playDragonDeath(award);
-    if (pack === 7003 && owner !== 'chain') return effects?.playOmbrelDeath(award);
-    return pack === 7004 && effects?.playTorvaneDeath(award);
+    // A chain shows its fish itself.
+    return owner !== 'chain' && effects?.playDeath(award);
   });
   if (!taken) release(award);
 }

@@ -27,7 +27,7 @@ export function showCaptures(
 ): void {
   const { pymPack: pack } = view;
   const { now } = shooter;
-  const chained = pack === 7003 ? chainFish(parts, captures) : new Set<string>();
+  const chained = chainFish(parts, captures);
   const shown = captures.map((capture): Shown => {
     const fish = caught.get(capture.fishId);
     if (capture.sourceChainVictim) {

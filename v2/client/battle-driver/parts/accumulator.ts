@@ -7,7 +7,7 @@ import type { Scene } from '../driver';
 import { collectAccumulator } from '../room/accumulator';
 import type { Roles } from './roles';
 
-// How the battle's driver calls the pot of 7003.
+// How the battle's driver calls the player's pot.
 
 export function makeAccumulatorView({ view }: Scene): Roles['accumulatorView'] {
   // Above the seats, below all that covers the battle.
@@ -19,7 +19,7 @@ export function makeAccumulatorView({ view }: Scene): Roles['accumulatorView'] {
     () => calls.stopFire(),
   );
   return {
-    members: ({ pack, own, blocked }) => gauge.sync(pack, own?.accumulator, blocked),
+    members: ({ own, blocked }) => gauge.sync(own?.accumulator, blocked),
     targetIn: (node) => gauge.targetIn(node),
     pulseArrival: () => gauge.pulseArrival(),
     tick: (now) => gauge.tick(now),

@@ -8,7 +8,7 @@ import type { Roles } from './roles';
 export function makeOmbrelAim({ view }: Scene): Roles['ombrelAim'] {
   const effects = new OmbrelAimEffects(view.readable);
   return {
-    pressGround: (point, now, pack) => effects.pressGround(point, now, pack),
+    pressGround: (point, now, look) => effects.pressGround(point, now, look),
     moveGround: (point) => effects.moveGround(point),
     releaseGround: (now) => effects.releaseGround(now),
     flashLine: (now) => effects.flashLine(now),

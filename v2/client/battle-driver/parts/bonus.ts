@@ -7,7 +7,7 @@ import { abandonFeature, finishFeature, stepBonus } from '../room/feature-steps'
 import { letGo } from '../stop-fire';
 import type { Roles } from './roles';
 
-/** How the battle's driver calls the bonus games of 7003 and 7004. The projection has checked all states. */
+/** How the battle's driver calls the bonus games beside the wheel. The projection has checked all states. */
 export function makePackBonus({ design, parts }: Scene): Roles['packBonus'] {
   const bonus = new SourcePackBonus(design, {
     own: () => state.route?.sessionId,

@@ -3,7 +3,7 @@ import { ombrelChainPlans } from '../../pym/chains/ombrelChainPlans';
 import type { Scene } from '../driver';
 import type { Roles } from './roles';
 
-/** How the battle's driver calls the chains of 7003. */
+/** How the battle's driver calls the chains. */
 export function makeChains({ view, parts }: Scene): Roles['ombrelChains'] {
   const chains = new OmbrelChainEffects(
     view.readable,
@@ -12,10 +12,8 @@ export function makeChains({ view, parts }: Scene): Roles['ombrelChains'] {
   );
   return {
     plans: ombrelChainPlans,
-    impact({ combat }, { cannon, own, shown }) {
-      if (view.pymPack !== 7003) return;
-      chains.play(combat.captures, cannon, own, shown, () => view.muzzleOrigin(combat.seat));
-    },
+    impact: ({ combat }, { cannon, own, shown }) =>
+      chains.play(combat.captures, cannon, own, shown, () => view.muzzleOrigin(combat.seat)),
     tick: (now) => chains.tick(now),
     clear: () => chains.clear(),
     evidence: () => chains.evidence(),

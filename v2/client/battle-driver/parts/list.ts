@@ -4,6 +4,7 @@ import { attempt, report } from '../../battle-base/attempt';
 import type { BattlePart, Frame } from '../../battle-base/part';
 import { FirstCaptures } from '../../first-look/FirstCaptures';
 import { FirstLive } from '../../first-look/FirstLive';
+import { findPymGame, type PymGame } from '../../pym/games';
 import { PymRewardEffects } from '../../pym/money';
 import { pymRewardLayerObscured } from '../blocking';
 import type { Scene } from '../driver';
@@ -28,8 +29,8 @@ type Moment = 'sea' | 'sound' | 'bonus' | 'aim' | 'effects';
 interface PartRow<Name extends PartName> {
   readonly name: Name;
   readonly ticks: Moment;
-  /** The games that it ticks in, where not in all. */
-  readonly packs?: readonly number[];
+  /** Whether it ticks in a game, where it doesn't in all. */
+  readonly plays?: (game: PymGame) => boolean;
   make(scene: Scene): Roles[Name];
 }
 
@@ -38,7 +39,7 @@ const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   { name: 'pymAudio', ticks: 'sound', make: makeSceneAudio },
   { name: 'ombrelChains', ticks: 'bonus', make: makeChains },
   { name: 'dragonBonus', ticks: 'bonus', make: makeDragonBonus },
-  { name: 'torvaneCinematics', ticks: 'bonus', packs: [7004], make: makeTorvaneCinematics },
+  { name: 'torvaneCinematics', ticks: 'bonus', make: makeTorvaneCinematics },
   { name: 'specials', ticks: 'bonus', make: makeSpecials },
   { name: 'packBonus', ticks: 'bonus', make: makePackBonus },
   { name: 'capture', ticks: 'effects', make: (scene) => new FirstCaptures(scene) },
@@ -55,8 +56,8 @@ const PARTS: readonly { [Name in PartName]: PartRow<Name> }[PartName][] = [
   // After all that shakes the sea.
   { name: 'backgroundShakes', ticks: 'effects', make: makeBackgroundShakes },
   { name: 'accumulatorView', ticks: 'effects', make: makeAccumulatorView },
-  { name: 'ombrelAim', ticks: 'aim', packs: [7001, 7003], make: makeOmbrelAim },
-  { name: 'torvaneAim', ticks: 'aim', packs: [7004], make: makeTorvaneAim },
+  { name: 'ombrelAim', ticks: 'aim', plays: ({ aim }) => !aim.hasLockLights, make: makeOmbrelAim },
+  { name: 'torvaneAim', ticks: 'aim', plays: ({ aim }) => aim.hasLockLights, make: makeTorvaneAim },
   { name: 'poolStars', ticks: 'effects', make: makePoolStars },
   { name: 'live', ticks: 'effects', make: ({ fx }) => new FirstLive(fx) },
   { name: 'announcement', ticks: 'effects', make: ({ view }) => new FishingWorldAnnouncement(view.readable) },
@@ -77,9 +78,10 @@ const TICKING = new Map<Moment, readonly (typeof PARTS)[number][]>(
 );
 
 export function tickParts(parts: Parts, moment: Moment, now: number, frame: Frame): void {
-  for (const { name, packs } of TICKING.get(moment)!) {
+  const game = findPymGame(frame.pack);
+  for (const { name, plays } of TICKING.get(moment)!) {
     const part: BattlePart | undefined = parts[name];
-    if (!part?.tick || packs?.includes(frame.pack) === false) continue;
+    if (!part?.tick || (plays && !(game && plays(game)))) continue;
     try {
       part.tick(now, frame);
     } catch (error) {

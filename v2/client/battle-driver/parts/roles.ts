@@ -7,6 +7,7 @@ import type { BattleFish, FishPose } from '../../battle-base/fish';
 import type { BattlePart, Performer } from '../../battle-base/part';
 import type { FeatureState, WorldEvent } from '../../battle-base/records';
 import type { ShotEvent } from '../../battle-base/shot-event';
+import type { GroundLook } from '../../pym/games/PymGame';
 import type { ShakeCue } from '../../pym/scene/shake/PymBackgroundShake';
 
 /** Numbers that fly from a catch to the cannon that made it. */
@@ -61,7 +62,7 @@ export interface Roles {
     /** True when a cinematic shows the award. */
     playTorvane(award: Award): boolean;
   };
-  /** The movies of 7004's full-screen dragons. `specials` hands the awards on. */
+  /** The movies of full-screen dragons. `specials` hands the awards on. */
   torvaneCinematics: AwardShow & Performer;
   packBonus: Performer & { sync(states: unknown[]): void; capture(capture: PymCapture): void };
   /** First generation: a fish's death. */
@@ -77,8 +78,7 @@ export interface Roles {
     playOriginalCriticalScore(award: Award): number | undefined;
     /** Each takes the fish over when it answers true. */
     playDragonDeath(award: Award): boolean;
-    playOmbrelDeath(award: Award): boolean;
-    playTorvaneDeath(award: Award): boolean;
+    playDeath(award: Award): boolean;
   };
   ombrelCritical: AwardShow;
   lanternEffects: AwardShow;
@@ -94,7 +94,7 @@ export interface Roles {
   };
   ombrelAim: BattlePart & {
     /** Points are where the player sees them. */
-    pressGround(point: Point, now: number, pack: number): void;
+    pressGround(point: Point, now: number, look: GroundLook): void;
     moveGround(point: Point): void;
     releaseGround(now: number): void;
     flashLine(now: number): void;

@@ -12,6 +12,7 @@ import { driver, type Scene } from '../driver';
 import { eachPart, unseenPrizes } from '../parts/company';
 import { letGo } from '../stop-fire';
 import { ownMember } from './own';
+import { TEXTS } from '../texts';
 
 const DRILL = 4;
 
@@ -70,5 +71,5 @@ export function followPurse({ parts }: Scene): void {
 function announce(balance: TableMember['balance'], pack: number): void {
   if (!state.semantic) return;
   const shown = (amount: string | number) => (pack ? formatPymCredits(Number(amount)) : amount);
-  state.semantic.followSums(`捕鱼房间 · 金币 ${shown(balance)} · 炮倍 ${shown(state.power)}`);
+  state.semantic.followSums(TEXTS.sums(shown(balance), shown(state.power)));
 }

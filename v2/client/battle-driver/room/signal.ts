@@ -1,5 +1,6 @@
 import { roomLifecycle, state } from '../../main';
 import { originalKeelLatency } from '../../keel/OriginalKeelSocket';
+import { findPymGame } from '../../pym/games';
 import { driver, type Scene } from '../driver';
 
 const EVERY_MS = 3000;
@@ -9,7 +10,7 @@ const signal = { probe: undefined as object | undefined, nextAt: 0 };
 /** Measures the line now and then, when no shot waits for an answer, and shows it in the room's title. */
 export function refreshOmbrelSignal({ view }: Scene, now: number): void {
   const { nativeBattleHost: host, ws, screen, route } = state;
-  const shown = view.pymPack === 7001 || view.pymPack === 7003;
+  const shown = findPymGame(view.pymPack)?.title !== undefined;
   if (!shown || screen !== 'battle' || !route || driver.busy || signal.probe || now < signal.nextAt) return;
   if (!host && !ws) return;
   const probe = {};

@@ -6,14 +6,12 @@ import type { BattleFish } from '../../battle-base/fish';
 import type { AimTarget, AimView } from '../../battle-base/part';
 import { state } from '../../main';
 import { pymNativeCannonSpec } from '../../pym/cannons/PymNativeCannonRules';
+import { pymGame } from '../../pym/games';
 import { pymNativeSpecialCannon } from '../../pym/weapons/PymNativeSpecialCannon';
-import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
+import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { driver, type Scene } from '../driver';
 import { nextWeapon } from '../room/own';
 import { currentPymTarget } from './lock-target';
-
-/** With these bullet types a line leads from the cannon to the target; 7001 only. */
-const LINED: readonly number[] = [0, 1, 2, 3];
 
 /** Turns the cannon to the locked fish, and tells what the marks of the aim are to show. */
 export function followTarget(scene: Scene, now: number, server: ServerMs): AimView {
@@ -26,18 +24,18 @@ export function followTarget(scene: Scene, now: number, server: ServerMs): AimVi
     view.aim(state.aim);
   }
   const active =
-    state.screen === 'battle' && !pymPresentationBlocked() && !pymBonusBlocksControls() && !pym7001TideActive(server);
+    state.screen === 'battle' && !pymPresentationBlocked() && !pymBonusBlocksControls() && !pymTideActive(server);
   if (!pack || !active) return {};
-  if (pack === 7001 && driver.pymAuto) {
-    attempt(() => parts.ombrelAim?.pressGround(view.perspective.point(state.aim), now, pack));
+  const { ground, hasLine } = pymGame(pack).aim;
+  if (ground?.marksAuto && driver.pymAuto) {
+    attempt(() => parts.ombrelAim?.pressGround(view.perspective.point(state.aim), now, ground));
   }
   if (!target) return {};
   const type = nextWeapon();
-  const hasLine = pack === 7004 || (pack === 7001 && LINED.includes(type));
   return {
     target: aimTarget(view, target, server),
-    ...(hasLine && { muzzle: view.perspective.point(view.muzzleOrigin(view.perspective.ownSeat)) }),
-    ...(pack === 7004 && { fortId: lockFort(scene, type) }),
+    ...(hasLine(type) && { muzzle: view.perspective.point(view.muzzleOrigin(view.perspective.ownSeat)) }),
+    fortId: lockFort(scene, type),
   };
 }
 
@@ -52,4 +50,5 @@ function aimTarget({ perspective }: Scene['view'], { data, node, kind }: BattleF
 }
 
 const lockFort = ({ view }: Scene, type: number): number | undefined =>
-  (type ? pymNativeSpecialCannon(7004, type, 'lock') : pymNativeCannonSpec(7004, view.nativeState()))?.fortId;
+  (type ? pymNativeSpecialCannon(view.pymPack, type, 'lock') : pymNativeCannonSpec(view.pymPack, view.nativeState()))
+    ?.fortId;

@@ -10,12 +10,13 @@ import type { FireAttempt } from '../../pym/cannons/FireCadence';
 import { pymLockFallbackAim } from '../../pym/cannons/PymLockState';
 import { pymFreeWeaponInFlight } from '../../pym/magazines/PymMagazineState';
 import { pymPaidCannonRequest } from '../../pym/weapons/PymPaidCannonRules';
-import { pym7001TideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
+import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { aimFound, setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
 import { ownMember, nextWeapon } from '../room/own';
 import { STROKE_CANNON } from './first-shots';
 import { currentPymTarget } from './lock-target';
+import { TEXTS } from '../texts';
 
 const SOCKET_OPEN = 1;
 const DRILL = 4;
@@ -66,7 +67,7 @@ function dueShot(scene: Scene): DueShot | undefined {
   if (!state.held && !driver.pymAuto && !locking) return undefined;
   if (state.screen !== 'battle' || driver.busy || !state.route || !isConnected()) return undefined;
   if (pymPresentationBlocked() || pymBonusBlocksControls() || specials?.changing || !view.readyToFire) return undefined;
-  if (pym7001TideActive()) return undefined;
+  if (pymTideActive()) return undefined;
   const target = currentPymTarget(scene);
   if (locking && !target) return undefined;
   return pack ? packShot(scene, target) : firstGenerationShot();
@@ -134,7 +135,7 @@ function refused(error: unknown, { target }: DueShot): void {
   if (code === 'PYM_LOCK_TARGET_UNAVAILABLE') return target && loseTarget(target);
   if (code === 'REQUEST_TIMEOUT') {
     calls.stopFire();
-    return calls.log('回执超时，已停火；重新登录核对余额，未自动重发新炮。');
+    return calls.log(TEXTS.noReceipt);
   }
   if (ENDS.includes(code)) calls.stopFire();
   calls.fail(error);
@@ -147,5 +148,5 @@ function loseTarget({ id, generation, species }: BattleFish['data']): void {
     return pymLock.lose({ id, generation });
   }
   pymLock.clear();
-  calls.log('当前的炮打不中这种鱼，请换一条鱼或换一门炮。');
+  calls.log(TEXTS.outOfReach);
 }

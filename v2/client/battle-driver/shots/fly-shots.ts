@@ -3,7 +3,7 @@ import type { ServerMs } from '../../../src/records/authority';
 import { attempt, report } from '../../battle-base/attempt';
 import { flyStraight, flyTowards, sampleProjectile } from '../../battle-base/flight';
 import { pymWinkVisible } from '../../pym/cannons/PymWinkPresentation';
-import { pym7001TideActive } from '../blocking';
+import { pymTideActive } from '../blocking';
 import { driver } from '../driver';
 import { pymProjectileTargetAlive } from './lock-target';
 import { endShot, type ShotActor } from './shot-actor';
@@ -37,7 +37,7 @@ function home(shot: ShotActor, lockTarget: string, age: number, server: ServerMs
   const isSame = target !== undefined && target.data.generation === lockGeneration;
   // A fish whose course nobody can read can't be followed.
   const isAlive = isSame && attempt(() => pymProjectileTargetAlive(target, pymViewportWidth, server));
-  if (isAlive && !pym7001TideActive(server)) {
+  if (isAlive && !pymTideActive(server)) {
     shot.path = flyTowards(path, age, speed, target.node);
   } else {
     shot.path = flyStraight(path, age, speed, pymViewportBounds(pymViewportWidth));

@@ -6,6 +6,7 @@ import { calls, state } from '../../main';
 import { diagnostics } from '../../main/diagnostics';
 import { driver, type Scene } from '../driver';
 import { eachPart } from '../parts/company';
+import type { Parts } from '../parts/roles';
 import { memberOf } from '../room/own';
 import { shooterOf } from '../room/shooter';
 import { visualBranch } from './shot-actor';
@@ -31,13 +32,14 @@ function show(scene: Scene, body: LaunchBody): void {
   if (view.pymPack) driver.pymShotStates.set(shotKey(sessionId, seq), view.nativeState(seat, power, pymMode));
   attempt(() => view.launch(body));
   const shooter = shooterOf(scene, sessionId, seat);
-  if (shooter.own && pymMode === 'lock') attempt(() => lockLine(scene)?.flashLine(shooter.now));
+  if (shooter.own && pymMode === 'lock') attempt(() => flashLines(parts, shooter.now));
   eachPart(parts, (part) => part.launch?.(body, shooter));
   for (const shot of projectiles) visualBranch(scene, shot, { weaponId, seat, at, mechanic, power });
 }
 
-function lockLine({ view, parts }: Scene) {
-  return view.pymPack === 7001 ? parts.ombrelAim : view.pymPack === 7004 ? parts.torvaneAim : undefined;
+function flashLines({ ombrelAim, torvaneAim }: Parts, now: number): void {
+  ombrelAim?.flashLine(now);
+  torvaneAim?.flashLine(now);
 }
 
 function charge(member: TableMember, { balance, power, pymMode, shotIntervalMs, combat }: LaunchBody): void {

@@ -9,7 +9,8 @@ import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { BattleFish } from '../../battle-base/fish';
 import type { PymLockCandidate } from '../../pym/cannons/PymLockState';
-import { pym7001TideActive } from '../blocking';
+import { findPymGame } from '../../pym/games';
+import { pymTideActive } from '../blocking';
 import { driver, serverTime, type Scene } from '../driver';
 import { nextWeapon } from '../room/own';
 
@@ -39,7 +40,7 @@ class LockCandidate implements PymLockCandidate {
 
   get canTouch(): boolean {
     const { pymPack: pack } = this.view;
-    const type = pack === 7004 ? nextWeapon() : 0;
+    const type = findPymGame(pack)?.aim.locksByWeapon ? nextWeapon() : 0;
     return pack !== 0 && originalPymCanHit(pack, speciesSymbol(this.species), type);
   }
 }
@@ -60,7 +61,7 @@ export function pymProjectileTargetAlive({ data }: BattleFish, width: number | u
 /** The fish that the player has locked. */
 export function currentPymTarget(scene: Scene): BattleFish | undefined {
   const { pymPack, pymMode } = scene.view;
-  if (!pymPack || pymMode !== 'lock' || pym7001TideActive()) return undefined;
+  if (!pymPack || pymMode !== 'lock' || pymTideActive()) return undefined;
   const { pymLock, fish } = driver;
   // In most frames the lock stays, and the other fish needn't be looked at.
   const locked = fish.get(pymLock.id ?? '');

@@ -55,12 +55,12 @@ function table() {
 
 test('a pot is asked for once at a time, when it is full and nothing else has the attention', async () => {
   const { view, requests } = table();
-  view.sync(7003, pot(2));
+  view.sync(pot(2));
   void view.collect();
-  view.sync(7003, pot(3), true);
+  view.sync(pot(3), true);
   void view.collect();
   expect(requests).toHaveLength(0);
-  view.sync(7003, pot(3));
+  view.sync(pot(3));
   const collected = view.collect();
   void view.collect();
   expect(requests).toHaveLength(1);
@@ -72,11 +72,11 @@ test('a pot is asked for once at a time, when it is full and nothing else has th
 
 test('a collection of unknown outcome can be confirmed although the pot is empty; a refused one can not', async () => {
   const { view, requests, failures } = table();
-  view.sync(7003, pot(3));
+  view.sync(pot(3));
   const lost = view.collect();
   requests[0]!.reject(new DomainError('REQUEST_TIMEOUT'));
   await lost;
-  view.sync(7003, pot(0));
+  view.sync(pot(0));
   const refused = view.collect();
   expect(requests).toHaveLength(2);
   requests[1]!.reject(new DomainError('SOURCE_ACCUMULATOR_NOT_READY'));
@@ -88,10 +88,10 @@ test('a collection of unknown outcome can be confirmed although the pot is empty
 
 test('what comes after the room was left changes nothing', async () => {
   const { view, requests, failures } = table();
-  view.sync(7003, pot(3));
+  view.sync(pot(3));
   const collected = view.collect();
   view.clear();
-  view.sync(7003, pot(3));
+  view.sync(pot(3));
   requests[0]!.reject(new DomainError('ROOM_CONTEXT_CHANGED'));
   await collected;
   expect(failures).toEqual([]);

@@ -5,9 +5,7 @@ import { accumulatorDisplay, type AccumulatorDisplay } from './accumulatorDispla
 import { AccumulatorGauge } from './AccumulatorGauge';
 import { gaugeArt } from './gauge-art';
 
-const PACK = 7003;
-
-/** The player's pot of 7003, which his paid shots fill: shows it, and collects it when he presses it. */
+/** The player's pot, which his paid shots fill: shows it, and collects it when he presses it. */
 export class OmbrelAccumulatorView {
   private gauge: AccumulatorGauge | undefined;
   private state: AccumulatorDisplay | undefined;
@@ -28,10 +26,10 @@ export class OmbrelAccumulatorView {
     private readonly stop: () => void,
   ) {}
 
-  /** `record` is the player's pot as the room has it; `blocked`: something else has his attention. */
-  sync(pack: number, record: unknown, blocked = false): void {
+  /** `record` is the player's pot as the room has it, in games that have one; `blocked`: something else has his attention. */
+  sync(record: unknown, blocked = false): void {
     const before = this.state;
-    this.state = pack === PACK ? accumulatorDisplay(record) : undefined;
+    this.state = accumulatorDisplay(record);
     this.blocked = blocked;
     if (!this.state) return this.clear();
     this.gauge ??= this.build();
@@ -74,7 +72,7 @@ export class OmbrelAccumulatorView {
     }
     this.uncertain = false;
     this.gauge?.empty();
-    this.sync(PACK, outcome.accumulator, this.blocked);
+    this.sync(outcome.accumulator, this.blocked);
   }
 
   pulseArrival(): void {

@@ -55,7 +55,7 @@ interface Flight {
 const lengthOf = ({ config }: PoolStarPlan): number => config.flyTime + config.delayEndTime;
 
 /**
- * Stars that fly from the player's hits to his pot in 7003. They only decorate it: the amount comes with the room, so
+ * Stars that fly from the player's hits to his pot. They only decorate it: the amount comes with the room, so
  * stars that follow each other closely become one flight. Times are the local clock's.
  */
 export class OmbrelPoolStarEffects {
@@ -95,7 +95,7 @@ export class OmbrelPoolStarEffects {
     const { packId, roomId, sessionId, epoch } = scope;
     if (this.disposed || (packId === this.scope?.packId && sameRoom(scope, this.scope))) return;
     this.clear();
-    const isOwn = packId === 7003 && roomId && sessionId && isInteger(epoch) && isInteger(baselineRevision);
+    const isOwn = roomId && sessionId && isInteger(epoch) && isInteger(baselineRevision);
     if (!isOwn) return;
     this.scope = scope;
     this.seen = new SeenStars(baselineRevision);

@@ -27,10 +27,10 @@ const PARTICLE = 3;
 
 /** Nothing where the pack shows no star for this fish, or one that needs more than this client draws. */
 export function ombrelPoolStarPlan(
-  { sourceId, showStar, symbolId, messageKind }: OmbrelPoolStar,
+  { showStar, symbolId, messageKind }: OmbrelPoolStar,
   port: PoolStarTables,
 ): PoolStarPlan | undefined {
-  if (sourceId !== 7003 || !showStar) return undefined;
+  if (!showStar) return undefined;
   const tables = port.tables();
   const entries = listIn(packRow(tables, 'PoolStarSet', symbolId)?.[messageKind]);
   const entry = entries.find(({ flag, strategy }) => flag === true && strategy === STRATEGY);

@@ -3,19 +3,8 @@ import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymMovieClipRecord } from '../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { dragonData, dragonMovie, type PymMovieActor } from '../art';
+import type { GroundLook } from '../games/PymGame';
 import { FADE_MS } from './LockReticle';
-
-interface Look {
-  /** Row of the pack's `MovieClipData`. */
-  readonly movie: number;
-  readonly touch: string;
-  readonly hold: string;
-  /** Seconds until it holds. */
-  readonly holdAfter: number;
-}
-
-const LOOK_7001: Look = { movie: 2, touch: 'AA', hold: 'BB', holdAfter: 1 / 30 };
-const LOOK: Look = { movie: 1, touch: 'Touch', hold: 'TouchLock', holdAfter: 14 / 30 };
 
 /** Marks the place that the player presses. */
 export class GroundMark {
@@ -24,13 +13,12 @@ export class GroundMark {
 
   private constructor(
     private readonly movie: PymMovieActor,
-    private readonly look: Look,
+    private readonly look: GroundLook,
     private readonly pressedAt: number,
   ) {}
 
   /** Nothing for a pack that has no such picture. */
-  static press(layer: SceneNode, at: Point, now: number, pack: number): GroundMark | undefined {
-    const look = pack === 7001 ? LOOK_7001 : LOOK;
+  static press(layer: SceneNode, at: Point, now: number, look: GroundLook): GroundMark | undefined {
     const row = packRow(dragonData(), 'MovieClipData', look.movie) as unknown as PymMovieClipRecord | undefined;
     const movie = row && dragonMovie(row, false);
     if (!movie?.playLabel(look.touch)) {

@@ -9,7 +9,7 @@ const CLIP = 'AimGun_FireLine_Dragon1';
 /** Of the way that the picture shows, in its own pixels. */
 const WIDEST = 24;
 
-/** The beam of 7001 from the player's cannon to his locked fish: as much of a long picture as the way needs. */
+/** The beam from the player's cannon to his locked fish: as much of a long picture as the way needs. */
 export class LockLine {
   private readonly node = new SceneNode('ombrel-lock-line').scale(SOURCE_SCALE);
 

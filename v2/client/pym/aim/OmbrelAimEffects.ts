@@ -1,11 +1,12 @@
 import type { Point, SceneNode } from '../../../../engine/index';
+import type { GroundLook } from '../games/PymGame';
 import { GroundMark } from './GroundMark';
 import { LockLine } from './LockLine';
 import { LockReticle } from './LockReticle';
 
 const LINE_MS = 1000;
 
-/** The player's own aim in 7001 and 7003. Points are where he sees them, times local. */
+/** The player's own aim, where locks have no lights of their own. Points are where he sees them, times local. */
 export class OmbrelAimEffects {
   private readonly marker: LockReticle;
   private ground: GroundMark | undefined;
@@ -17,10 +18,10 @@ export class OmbrelAimEffects {
   }
 
   /** Marks the place, or moves the mark that is there. */
-  pressGround(point: Point, now: number, pack = 7003): void {
+  pressGround(point: Point, now: number, look: GroundLook): void {
     if (this.ground && !this.ground.fading) return this.ground.move(point);
     this.clearGround();
-    this.ground = GroundMark.press(this.layer, point, now, pack);
+    this.ground = GroundMark.press(this.layer, point, now, look);
   }
 
   moveGround(point: Point): void {

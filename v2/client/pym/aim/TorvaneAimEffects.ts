@@ -6,7 +6,7 @@ import { createLockLights, lockStyle, lowerScale, type LockLights, type LockStyl
 
 const SHOT_FX_MS = 1000;
 
-/** The player's own aim in 7004: a reticle and, for some cannons, a beam to the fish. Times are local. */
+/** The player's own aim, where locks have lights of their own: a reticle and, for some cannons, a beam to the fish. Times are local. */
 export class TorvaneAimEffects {
   readonly evidence = { locks: 0, lines: 0 };
   private readonly marker: LockReticle;

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
 import type { AimTarget } from '../../battle-base/part';
+import { pymGame } from '../games';
 import { OmbrelAimEffects } from './OmbrelAimEffects';
 import { TorvaneAimEffects } from './TorvaneAimEffects';
 
@@ -57,8 +58,9 @@ test.each([
 ])('a press in $pack is marked until it is let go', ({ pack, labels, holdsAt }) => {
   const layer = new SceneNode();
   const aim = new OmbrelAimEffects(layer);
-  aim.pressGround({ x: 1, y: 1 }, 0, pack);
-  aim.pressGround({ x: 7, y: 8 }, 10, pack);
+  const look = pymGame(pack).aim.ground!;
+  aim.pressGround({ x: 1, y: 1 }, 0, look);
+  aim.pressGround({ x: 7, y: 8 }, 10, look);
   aim.tick(holdsAt - 2);
   expect(art.labels).toEqual(labels.slice(0, 1));
   aim.tick(holdsAt);

@@ -1,9 +1,10 @@
 import { assets, type AssetRequest } from '../../../../engine/index';
 import { fail, requireValue } from '../../../src/primitives';
+import { findPymGame } from '../games';
 import { activate, activePack, isActivePack, resourceUrl, type PackContext, type PackFont } from './active-pack';
 import type { PymPackMeta } from './pack-meta';
 import { packageAccess } from './package-access';
-import { FONTS_7001, selectFiles7001, SKELETONS_7001 } from './selection-7001';
+import type { PackSelection } from './selection-7001';
 import { DisplayFactory } from './skeletal/display-factory';
 
 const SKELETON = '_ske_json';
@@ -34,7 +35,8 @@ async function loadNow(id: number): Promise<void> {
   for (const [name, size] of Object.entries(meta.late ?? {})) assets.expect(resourceUrl(name, meta), ...size);
   const lost = await loadFiles(id, meta);
   readFonts(id, context);
-  if (id === 7001) open7001(context);
+  const selection = selectionOf(id);
+  if (selection) openSelection(context, selection);
   else openWhole(context);
   requireWhole(lost);
   loaded.set(key, context);
@@ -58,7 +60,7 @@ function drain({ meta: { resources, sheets } }: PackContext): void {
 export function packFiles(id: number, meta: PymPackMeta): AssetRequest[] {
   const fonts = fontsOf(id, meta).map((name) => ({ url: resourceUrl(name + FONT, meta), kind: 'json' as const }));
   const late = new Set(lateFiles(meta));
-  const files = id === 7001 ? selectFiles7001(meta) : Object.entries(meta.resources).flatMap(wholeFile);
+  const files = selectionOf(id)?.files(meta) ?? Object.entries(meta.resources).flatMap(wholeFile);
   return [...files.filter((url) => !late.has(url)), ...fonts];
 }
 
@@ -94,13 +96,14 @@ async function loadInTurn(files: readonly string[], isWanted: () => boolean): Pr
   return lost;
 }
 
-const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>
-  id === 7001 ? FONTS_7001 : stemsOf(Object.keys(resources), FONT);
+const selectionOf = (id: number): PackSelection | undefined => findPymGame(id)?.selection;
 
-/** A fixed selection of the pack, all of which has to be there. */
-function open7001(context: PackContext): void {
-  for (const name of FONTS_7001) if (!context.fonts.has(name)) fail(`7001_ART_NOT_FOUND ${name}${FONT}`);
-  for (const name of SKELETONS_7001) {
+const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>
+  selectionOf(id)?.fonts ?? stemsOf(Object.keys(resources), FONT);
+
+function openSelection(context: PackContext, { fonts, skeletons }: PackSelection): void {
+  for (const name of fonts) if (!context.fonts.has(name)) fail(`7001_ART_NOT_FOUND ${name}${FONT}`);
+  for (const name of skeletons) {
     if (!parseSkeleton(context, name)) fail(`7001_SKELETON_NOT_LOADED ${name}`);
   }
 }

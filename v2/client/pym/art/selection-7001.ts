@@ -1,11 +1,17 @@
 import { DRAGON7001_SOURCE } from '../../../src/numeric/source-packs';
 import type { PymPackMeta } from './pack-meta';
 
-/** What a room of 7001 loads of its pack. The other packs load whole. */
+/** What a room loads of its pack, all of which has to be there. */
+export interface PackSelection {
+  readonly fonts: readonly string[];
+  readonly skeletons: readonly string[];
+  /** The files beside the fonts. */
+  files(meta: PymPackMeta): string[];
+}
 
 const symbolArt = DRAGON7001_SOURCE.symbols.map(({ art }) => art);
 
-export const SKELETONS_7001: readonly string[] = [
+const SKELETONS: readonly string[] = [
   ...new Set(symbolArt.flatMap((art) => (art.type === 'dragonbones' ? art.config.dragonBonesName : []))),
   'Bonus_Medal',
   'Bonus_Symbol_103',
@@ -26,7 +32,7 @@ const MOVIES = [
   'PreloadMC_mc',
 ];
 
-export const FONTS_7001: readonly string[] = [
+const FONTS: readonly string[] = [
   'Bonus_Symbol_103_CreditEnd_FNT',
   'Bonus_Symbol_103_WheelBoard_01_FNT',
   'Bonus_Symbol_103_WheelBoard_02_FNT',
@@ -44,7 +50,7 @@ export const FONTS_7001: readonly string[] = [
 ];
 
 const PREFIXES = [
-  ...[...SKELETONS_7001, ...MOVIES].map((name) => `${name}_`),
+  ...[...SKELETONS, ...MOVIES].map((name) => `${name}_`),
   'Battle_BG',
   'Bonus_Symbol_103',
   'Battle_Symbol_101',
@@ -72,7 +78,7 @@ const IMAGES = [
   /UI_PromoteBoard_Close_BTN/,
 ];
 
-export function selectFiles7001({ resources, sheets }: PymPackMeta): string[] {
+function files({ resources, sheets }: PymPackMeta): string[] {
   const named = Object.entries(resources)
     .filter(([name]) => name.includes('FNT') || PREFIXES.some((prefix) => name.startsWith(prefix)))
     .map(([, url]) => url);
@@ -82,3 +88,5 @@ export function selectFiles7001({ resources, sheets }: PymPackMeta): string[] {
   // Bitmap fonts are read apart, and sounds when they are played.
   return [...named, ...sheeted].filter((url) => url && !/\.(?:fnt|mp3)$/.test(url));
 }
+
+export const SELECTION_7001: PackSelection = { fonts: FONTS, skeletons: SKELETONS, files };

@@ -10,6 +10,7 @@ import { Figure } from './stage/Figure';
 import { overlay } from './stage/overlay';
 import { winBoard } from './stage/win-board';
 import { SKELETON, writeTotal as writeTorvaneTotal } from './torvane/credit-board';
+import { TEXTS } from './texts';
 
 const FADE_MS = 150;
 const FAINTEST = 0.1;
@@ -48,8 +49,8 @@ export class SourceBonusFinishView {
 
   private drawTotal(): void {
     const { art, state } = this;
-    const { packId, torvane, reward } = state;
-    if (packId === 7004 && torvane) {
+    const { torvane, reward } = state;
+    if (torvane) {
       this.rig = new Figure(SKELETON, 'CreditWin');
       art.add(this.rig.node);
       writeTorvaneTotal(this.rig, torvane, 550);
@@ -61,7 +62,7 @@ export class SourceBonusFinishView {
     const { art, state } = this;
     this.rig?.dispose();
     art.destroyChildren();
-    const total = text(art, `总奖 ${formatPymCredits(state.reward)}`, -320, -28, 36, undefined, 640);
+    const total = text(art, TEXTS.total(formatPymCredits(state.reward)), -320, -28, 36, undefined, 640);
     total.restyle({ align: 'center', valign: 'middle' }).height = 56;
   }
 

@@ -20,6 +20,7 @@ import { steadyClock } from './stage/steady-clock';
 import { StepRelay, type BonusReply, type StepAction } from './StepRelay';
 import { TorvaneBonusView } from './torvane/TorvaneBonusView';
 import { TreasureBowlView } from './treasure/TreasureBowlView';
+import { TEXTS } from './texts';
 
 const OPENING_MS = 250;
 export interface BonusAuthority {
@@ -180,7 +181,7 @@ export class SourcePackBonus {
     if (!this.authority.finish) return this.queue.finish();
     this.parent.add(this.layer);
     this.fallback = overlay(this.layer, DIALOG_NAME, '#001525c9', () => this.authority.stop());
-    const message = text(this.fallback, '奖励演出资源未加载，可以查看总奖', 240, 334, 26, undefined, 800);
+    const message = text(this.fallback, TEXTS.artMissing, 240, 334, 26, undefined, 800);
     message.restyle({ align: 'center', valign: 'middle' }).height = 52;
     this.offerFinish(this.fallback);
   }

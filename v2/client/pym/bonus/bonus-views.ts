@@ -7,9 +7,9 @@ import type { BonusRoom, BonusView } from './stage/BonusView';
 import { TorvaneBonusView } from './torvane/TorvaneBonusView';
 import { TreasureBowlView } from './treasure/TreasureBowlView';
 
-function viewClass({ packId, code, torvane, roulette, treasure }: SourceBonusState) {
+function viewClass({ code, torvane, roulette, treasure }: SourceBonusState) {
   if (torvane) return TorvaneBonusView;
-  if (packId === 7003 && code === 'SF_38') return OmbrelLuckyDrawView;
+  if (code === 'SF_38') return OmbrelLuckyDrawView;
   if (roulette) return RouletteView;
   return treasure ? TreasureBowlView : PlainPickView;
 }

@@ -1,6 +1,7 @@
 import { requireValue } from '../../../src/primitives';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { Point } from '../../../src/records/geometry';
+import { pymGame } from '../games';
 
 /** A fish as the lock sees it. An id that comes back with another generation is another fish. */
 export interface PymLockCandidate {
@@ -15,9 +16,6 @@ export interface PymLockCandidate {
 type LockedFish = Pick<PymLockCandidate, 'id' | 'generation'>;
 
 const keyOf = ({ id, generation }: LockedFish): string => `${id}:${generation}`;
-
-/** The symbol in each pack of which the lock takes one fish and no more. */
-const onceOnly = (pack: number) => (pack === 7001 ? 202 : 201);
 
 const isOpen = ({ visible, canTouch }: PymLockCandidate) => visible && canTouch;
 
@@ -54,7 +52,7 @@ export class PymLockState {
     const locked = candidates.find((fish) => this.holds(fish));
     if (locked) return locked;
     const next =
-      speciesSymbol(species) === onceOnly(pack)
+      speciesSymbol(species) === pymGame(pack).aim.lockedOnce
         ? undefined
         : candidates.find((fish) => fish.species === species && isOpen(fish) && !this.lost.has(keyOf(fish)));
     this.selected = next;

@@ -35,16 +35,17 @@ export function pymNativeBetLevel(power: number, powers: readonly number[]): Bet
   return power <= steps[2 * size]! ? 1 : 2;
 }
 
-/** Attack-mode ids are the packs' own: 7001 puts "auto" before "lock", the others after it. */
-function modeId(pack: number, mode: PymMode = 'normal'): number {
-  if (mode === 'normal') return 1;
-  return (mode === 'auto') === (pack === 7001) ? 2 : 3;
-}
+/** What the packs call the attack modes. */
+const ATTACKS: Readonly<Record<PymMode, string>> = {
+  normal: 'OneFireByClickBG',
+  auto: 'ContFireByClickBG',
+  lock: 'ContFireByClickSymbol',
+};
 
 export function pymNativeCannonSpec(pack: number, state: PymCannonState): PymCannonSpec {
   const source = PYM_NATIVE_CANNON_SOURCE.get(pack) ?? fail('PYM_NATIVE_PACK_INVALID');
-  const id = modeId(pack, state.mode);
-  const attack = source.modes.find((row) => row.id === id)!;
+  const { mode = 'normal' } = state;
+  const attack = source.modes.find(({ enumName }) => enumName === ATTACKS[mode])!;
   const level = pymNativeBetLevel(state.power, state.powers);
   const fortId = attack.betLevelFortIDs[level];
   return { ...source.forts.get(fortId)!, attack, level, fortId };

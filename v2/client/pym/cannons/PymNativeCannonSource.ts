@@ -1,5 +1,5 @@
+import { byGame } from '../../../src/pym/by-game';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
-import type { SourcePackId } from '../../../src/records/source-pack';
 import {
   bullet,
   display,
@@ -136,68 +136,56 @@ const ONE_FORT_A_MODE = {
   ],
 } as const;
 
-export const PYM_NATIVE_CANNON_SOURCE: ReadonlyMap<number, PymNativeCannonPack> = new Map<
-  SourcePackId,
-  PymNativeCannonPack
->([
-  [
-    7001,
-    {
-      modes: [
-        attack(1, 'OneFireByClickBG', LEVELS_11),
-        attack(2, 'ContFireByClickBG', LEVELS_11),
-        attack(3, 'ContFireByClickSymbol', LEVELS_21),
+export const PYM_NATIVE_CANNON_SOURCE = byGame<PymNativeCannonPack>({
+  7001: {
+    modes: [
+      attack(1, 'OneFireByClickBG', LEVELS_11),
+      attack(2, 'ContFireByClickBG', LEVELS_11),
+      attack(3, 'ContFireByClickSymbol', LEVELS_21),
+    ],
+    forts: forts(
+      [
+        [11, 1, 'NormalBaseLevel', 'NormalBaseLevel'],
+        [21, 1, 'NormalLockLevel', 'LockBaseLevel'],
       ],
-      forts: forts(
-        [
-          [11, 1, 'NormalBaseLevel', 'NormalBaseLevel'],
-          [21, 1, 'NormalLockLevel', 'LockBaseLevel'],
-        ],
-        (level) => ({
-          skeleton: 'FishGun',
-          body: `BasicGun_L${level}`,
-          projectile: `BasicBullet_L${level}`,
-          net: { id: 115, effect: 1, name: 'NormalBulletNet', armature: 'Gun_Hit' },
-          labels: GUN_LABELS,
-        }),
-      ),
-    },
-  ],
-  [
-    7003,
-    {
-      modes: ONE_FORT_A_MODE.modes,
-      forts: forts(ONE_FORT_A_MODE.groups, (level) => ({
-        skeleton: 'Battle_FishGun',
-        body: `Normal_Gun_${level}`,
-        projectile: `Normal_Gun_${level}_Bullet`,
-        net: {
-          id: 110 + level,
-          effect: 110 + level,
-          name: `NormalBulletNetL${level}`,
-          armature: `Normal_Gun_${level}_Hit`,
-          animation: 'null',
-        },
-        labels: PLAIN_LABELS,
-      })),
-    },
-  ],
-  [
-    7004,
-    {
-      modes: ONE_FORT_A_MODE.modes,
-      forts: forts(ONE_FORT_A_MODE.groups, (level) => ({
-        skeleton: 'Battle_FishGun',
-        body: `Normal_Gun_${level}`,
-        projectile: 'Normal_Bullet',
-        net: {
-          id: 109 + level,
-          effect: 109 + level,
-          name: `NormalBulletNetL${level}`,
-          armature: `Normal_Hit_${level}`,
-        },
-        labels: PLAIN_LABELS,
-      })),
-    },
-  ],
-]);
+      (level) => ({
+        skeleton: 'FishGun',
+        body: `BasicGun_L${level}`,
+        projectile: `BasicBullet_L${level}`,
+        net: { id: 115, effect: 1, name: 'NormalBulletNet', armature: 'Gun_Hit' },
+        labels: GUN_LABELS,
+      }),
+    ),
+  },
+  7003: {
+    modes: ONE_FORT_A_MODE.modes,
+    forts: forts(ONE_FORT_A_MODE.groups, (level) => ({
+      skeleton: 'Battle_FishGun',
+      body: `Normal_Gun_${level}`,
+      projectile: `Normal_Gun_${level}_Bullet`,
+      net: {
+        id: 110 + level,
+        effect: 110 + level,
+        name: `NormalBulletNetL${level}`,
+        armature: `Normal_Gun_${level}_Hit`,
+        animation: 'null',
+      },
+      labels: PLAIN_LABELS,
+    })),
+  },
+  7004: {
+    modes: ONE_FORT_A_MODE.modes,
+    forts: forts(ONE_FORT_A_MODE.groups, (level) => ({
+      skeleton: 'Battle_FishGun',
+      body: `Normal_Gun_${level}`,
+      projectile: 'Normal_Bullet',
+      net: {
+        id: 109 + level,
+        effect: 109 + level,
+        name: `NormalBulletNetL${level}`,
+        armature: `Normal_Hit_${level}`,
+      },
+      labels: PLAIN_LABELS,
+    })),
+  },
+});

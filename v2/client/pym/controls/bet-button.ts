@@ -1,6 +1,6 @@
 import type { ActionButton } from '../../../../client/src/ui/Theme';
 import { controlPicture } from './control-art';
-import { controlNames, pym7003PressedBetArt } from './control-names';
+import { controlNames } from './control-names';
 import { fitImage } from './fit-image';
 
 /** Dresses the button that lowers (a direction below 0) or raises the bet. Gives what takes its listeners off again. */
@@ -11,12 +11,12 @@ export function skinPymNativeBetButton(button: ActionButton, pack: number, direc
     node.draw.clear();
     fitImage(node, controlPicture(pack, image).texture, node.width, node.height);
   };
-  const idle = controlNames(pack)[step];
+  const { [step]: idle, pressed: held } = controlNames(pack);
   show(idle);
   label.visible = false;
   node.hitArea = { x: 0, y: 0, width: node.width, height: node.height };
-  if (pack !== 7003) return () => {};
-  return followPress(button, (pressed) => show(pressed ? pym7003PressedBetArt[step] : idle));
+  if (!held) return () => {};
+  return followPress(button, (pressed) => show(pressed ? held[step] : idle));
 }
 
 /** Tells when a button is held, by the canvas or by its page twin. */

@@ -7,7 +7,7 @@ import type { SceneNode, Stage } from '../../../../engine/index';
 import { loadSourcePack } from '../art';
 import { FIGURE_ATLAS, figureFile } from '../art/testing/figure';
 import { TinyPacks } from '../art/testing/tiny-packs';
-import { controlImages, pym7003PressedBetArt } from './control-names';
+import { controlImages, controlNames } from './control-names';
 import {
   loadPymNativeCannonControls,
   PymNativeBetDisplay,
@@ -26,7 +26,9 @@ const glyph = { ...region(0), sourceW: 100, sourceH: 30 };
 const digits = { frames: { 2: glyph, 0: glyph } };
 const files = {
   hud_json: {
-    frames: Object.fromEntries(images.map((name) => [name, region(name === pym7003PressedBetArt.plus ? 10 : 0)])),
+    frames: Object.fromEntries(
+      images.map((name) => [name, region(name === controlNames(7003).pressed!.plus ? 10 : 0)]),
+    ),
   },
   hud_png: FIGURE_ATLAS.image,
   Battle_UI_BetBoard_01_FNT_fnt: digits,

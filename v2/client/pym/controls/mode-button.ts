@@ -1,11 +1,10 @@
 import type { ActionButton } from '../../../../client/src/ui/Theme';
-import { frames, SceneNode, type Rect, type Texture } from '../../../../engine/index';
+import { frames, SceneNode, type Texture } from '../../../../engine/index';
 import { fail, requireValue } from '../../../src/primitives';
 import { armatureActor, dragonImageFrame, dragonSlotDisplay, type PymArmatureActor } from '../art';
 import { controlArt, type ControlArt } from './control-art';
 import {
   controlNames,
-  hasWordSlots,
   MODE_PREFIX,
   modeWordImage,
   modeWordStates,
@@ -21,12 +20,7 @@ export interface PymModeSkin {
   dispose(): void;
 }
 
-/** What of the figure fills the button. The figure's own box where none is given. */
-const FITTED: ReadonlyMap<number, Rect> = new Map([
-  [7001, { x: -42, y: -42, width: 84, height: 84 }],
-  [7004, { x: -54.5, y: -57.5, width: 110, height: 110 }],
-]);
-/** Where 7003 writes the mode's name, in the figure's units. */
+/** Where the mode's name is written over its figure, in the figure's units. */
 const WORD_Y = 21.21;
 const LONGEST_STEP = 0.1;
 
@@ -38,21 +32,21 @@ export function skinPymNativeModeButton(
 ): PymModeSkin {
   const art = controlArt(pack);
   const prefix = MODE_PREFIX[mode];
-  const { modeSkeleton } = controlNames(pack);
+  const { modeSkeleton, modeBox, hangsWords } = controlNames(pack);
   const figure = `${prefix}BTN`;
   requireValue(art.factory.getArmatureData(figure, modeSkeleton), 'PYM_MODE_ARMATURE_MISSING');
   const actor = armatureActor(art.factory, modeSkeleton, figure, 'Off');
   button.draw.clear();
   label.visible = false;
-  const showWord = hasWordSlots(pack) ? hangWords(actor, art, prefix) : writeWord(actor, prefix);
+  const showWord = hangsWords ? hangWords(actor, art, prefix) : writeWord(actor, prefix);
 
   const { width, height } = button;
   // What reaches beyond the button would cover its neighbours.
   const frame = button.add(new SceneNode());
   frame.input = 'off';
-  if (hasWordSlots(pack)) frame.clip = { x: 0, y: 0, width, height };
+  if (hangsWords) frame.clip = { x: 0, y: 0, width, height };
   frame.add(actor.node);
-  const box = FITTED.get(pack) ?? actor.armature.armatureData.aabb;
+  const box = modeBox ?? actor.armature.armatureData.aabb;
   const scale = Math.min(width / box.width, height / box.height);
   actor.node
     .scale(scale)

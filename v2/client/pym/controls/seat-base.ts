@@ -2,16 +2,15 @@ import type { Rect, SceneNode } from '../../../../engine/index';
 import type { PymFrame } from '../art';
 import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';
 import { controlPicture } from './control-art';
-import { SEAT_BASE } from './control-names';
+import { controlNames, SEAT_BASE } from './control-names';
 
-/** How far the base reaches below the cannon's pivot, and the fixed corner of 7003's. */
+/** How far a centred base reaches below the cannon's pivot. */
 const FOOT = 35;
-const CORNER_7003 = { x: -68, y: -122 } as const;
 
 /** Where a seat's base is drawn, from the cannon's pivot. */
 export function pymNativeSeatPose(pack: number, frame: PymFrame, scale = PYM_NATIVE_WORLD_SCALE): Rect {
   const { w, h, offX = 0, offY = 0, sourceW = w, sourceH = h } = frame;
-  const corner = pack === 7003 ? CORNER_7003 : { x: -sourceW / 2, y: FOOT - sourceH };
+  const corner = controlNames(pack).seatCorner ?? { x: -sourceW / 2, y: FOOT - sourceH };
   return { x: (corner.x + offX) * scale, y: (corner.y + offY) * scale, width: w * scale, height: h * scale };
 }
 

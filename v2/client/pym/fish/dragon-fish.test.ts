@@ -10,7 +10,7 @@ import { loadSourcePack } from '../art/load-pack';
 import { TinyPacks } from '../art/testing/tiny-packs';
 import { createDragonFish } from './dragon-fish';
 import { DRAGON_HIT_MATRIX } from './fish-tint';
-import { weaponManner7001 } from './manners';
+import { weaponManner } from './manners';
 import { movieBody } from './movie-body';
 import { torvaneDeathShift } from './torvane-death';
 import { createTorvaneScreenPlayback } from './TorvaneScreenPlayback';
@@ -63,7 +63,7 @@ test.each([
 ])('for the weapons $weapons the upgrade crab of 7001 plays "$plays"', async ({ weapons, plays }) => {
   await loadSourcePack(7001);
   const figure = dragonFigure('Symbol_Weapon', 'Symbol_201');
-  const manner = weaponManner7001(figure, dragonSymbol('dragon7001_201')!.sourceSymbol);
+  const manner = weaponManner(figure, 7001, dragonSymbol('dragon7001_201')!.sourceSymbol, 201);
   for (const weapon of weapons) manner.draw({ ...moment, weapon });
   expect(figure.label).toBe(plays);
 });

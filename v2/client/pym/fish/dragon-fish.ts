@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../../engine/index';
 import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
 import { dragonSymbol } from '../../../src/numeric/source-packs';
 import { fail } from '../../../src/primitives';
+import { speciesPack } from '../../../src/pym/capture/species';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import type { SourcePackSymbol } from '../../../src/records/source-pack';
 import type { PymFishActor } from '../../battle-base/fish';
@@ -10,11 +11,12 @@ import { dragonArmature } from '../art/armature';
 import { dragonFigure, type PymFigure } from '../art/figure';
 import { parseSkeleton } from '../art/load-pack';
 import { dragonMovie } from '../art/movie';
+import { pymGame } from '../games';
 import { abyssManner } from './abyss-manner';
 import { figureBody } from './figure-body';
 import type { FishBody, FishManner } from './fish-body';
 import { tintFish, type FishTint } from './fish-tint';
-import { swimLabel7001, swimManner, weaponManner7001, weaponManner7003 } from './manners';
+import { fadingWeaponManner, swimLabel, swimManner, weaponManner } from './manners';
 import { movieBody } from './movie-body';
 import { screenDragonBody } from './screen-dragon-body';
 
@@ -22,8 +24,6 @@ export const DRAGON_HIT_DURATION_MS = 300;
 /** The one kind of hit filter that the fish show. */
 const HIT_FLASH = 3;
 
-const WEAPONS_7001 = /^dragon7001_20[012]$/;
-const WEAPONS_7003 = /^dragon7003_20[01]$/;
 const ABYSS = 'dragon7001_102';
 const ABYSS_PACE = 0.5;
 
@@ -76,17 +76,16 @@ function fishActor(symbol: SourcePackSymbol, parent: SceneNode): PymFishActor {
 
 function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
   const { art, key, sourceSymbol: row } = symbol;
-  const is7001 = key.startsWith('dragon7001_');
+  const { doublesOffsets, weapons } = pymGame(speciesPack(key)).fish;
   const isScreen = isTorvaneScreenFish(key);
   if (art.type === 'movieclip') {
     const movie = dragonMovie(art.config);
     parent.add(movie.node);
-    // The movies of 7001 are laid out for an offset that counts twice.
-    if (is7001) movie.node.at(-art.config.offsetX, -art.config.offsetY);
+    if (doublesOffsets) movie.node.at(-art.config.offsetX, -art.config.offsetY);
     return movieBody(movie, symbol);
   }
   const { armatureName, offsetX = 0, offsetY = 0, scale = 1, timeScale = 1 }: Partial<PymDisplayRecord> = art.config;
-  const swim = is7001 ? swimLabel7001(row) : row.moveLabelName;
+  const swim = swimLabel(row, weapons?.growing);
   const skeleton = seasonSkeleton(symbol, art.config);
   const place = (node: SceneNode) => parent.add(node.at(-offsetX, -offsetY).scale(scale));
   if (isScreen) {
@@ -107,13 +106,16 @@ function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
 
 function mannerOf(
   figure: PymFigure,
-  { key, sourceSymbol }: SourcePackSymbol,
+  { key, sourceSymbol: row }: SourcePackSymbol,
   swim: string,
   parent: SceneNode,
 ): FishManner {
-  if (WEAPONS_7001.test(key)) return weaponManner7001(figure, sourceSymbol);
-  if (WEAPONS_7003.test(key)) return weaponManner7003(figure, sourceSymbol, parent);
-  return swimManner(figure, swim);
+  const pack = speciesPack(key);
+  const { weapons } = pymGame(pack).fish;
+  if (!weapons?.symbols.includes(row.id)) return swimManner(figure, swim);
+  return weapons.fade
+    ? fadingWeaponManner(figure, pack, row, parent)
+    : weaponManner(figure, pack, row, weapons.growing);
 }
 
 /** A season's fish wears the first look that the pack has for it, whatever the pack's own season. */

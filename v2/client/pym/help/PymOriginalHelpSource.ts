@@ -1,4 +1,5 @@
 import { fail } from '../../../src/primitives';
+import { byGame } from '../../../src/pym/by-game';
 import { helpSource, type HelpContent } from './help-content';
 import type { PymHelpSource } from './help-record';
 import type { FeaturePlace } from './help-skins';
@@ -147,11 +148,11 @@ const HELP_7004: HelpContent = {
   ],
 };
 
-const PYM_ORIGINAL_HELP_SOURCE: ReadonlyMap<number, () => PymHelpSource> = new Map([
-  [7001, () => helpSource(7001, HELP_7001)],
-  [7003, () => helpSource(7003, HELP_7003)],
-  [7004, () => helpSource(7004, HELP_7004)],
-]);
+const PYM_ORIGINAL_HELP_SOURCE = byGame<() => PymHelpSource>({
+  7001: () => helpSource(7001, HELP_7001),
+  7003: () => helpSource(7003, HELP_7003),
+  7004: () => helpSource(7004, HELP_7004),
+});
 
 const made = new Map<number, PymHelpSource>();
 

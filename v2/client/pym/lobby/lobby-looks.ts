@@ -1,3 +1,5 @@
+import { byGame } from '../../../src/pym/by-game';
+
 /** How a game lays out its lobby, on the packs' 960x540 plane. */
 export interface LobbyLook {
   /** For each tier: its board's armature, the board's middle, and what the player hears it called. */
@@ -17,54 +19,45 @@ export interface LobbyLook {
 
 const LEFT = { side: 'left', x: 22, y: 18 } as const;
 
-export const LOBBY_LOOKS: ReadonlyMap<number, LobbyLook> = new Map<number, LobbyLook>([
-  [
-    7001,
-    {
-      boards: [
-        ['Lobby_Symbol_01', 158, '欢乐区'],
-        ['Lobby_Symbol_02', 478, '富豪区'],
-        ['Lobby_Symbol_03', 798, '龙宫区'],
-      ],
-      boardY: 204,
-      entry: { width: 320, height: 400 },
-      range: { width: 130, height: 50, gap: 0 },
-      background: ['lobby@base', 'Lobby_BG@base_png'],
-      back: LEFT,
-      showsPlayer: false,
-    },
-  ],
-  [
-    7003,
-    {
-      boards: [
-        ['Newbie', 180, '欢乐厅'],
-        // The packs spell it so.
-        ['Exper', 480, '富豪厅'],
-        ['Royal', 780, '仙宫厅'],
-      ],
-      boardY: 220,
-      entry: { width: 300, height: 350 },
-      range: { width: 230, height: 50, gap: 1 },
-      background: ['preload@base', 'Loading_BG@base_png'],
-      back: LEFT,
-      showsPlayer: false,
-    },
-  ],
-  [
-    7004,
-    {
-      boards: [
-        ['Newbie', 352, '欢乐厅'],
-        ['Exper', 594, '富豪厅'],
-        ['Royal', 836, '龙神厅'],
-      ],
-      boardY: 350,
-      entry: { width: 242, height: 400 },
-      range: { width: 190, height: 30, gap: 0 },
-      background: ['lobby@base', 'Lobby_BG@base_png'],
-      back: { side: 'right', x: 1192, y: 18 },
-      showsPlayer: true,
-    },
-  ],
-]);
+export const LOBBY_LOOKS = byGame<LobbyLook>({
+  7001: {
+    boards: [
+      ['Lobby_Symbol_01', 158, '欢乐区'],
+      ['Lobby_Symbol_02', 478, '富豪区'],
+      ['Lobby_Symbol_03', 798, '龙宫区'],
+    ],
+    boardY: 204,
+    entry: { width: 320, height: 400 },
+    range: { width: 130, height: 50, gap: 0 },
+    background: ['lobby@base', 'Lobby_BG@base_png'],
+    back: LEFT,
+    showsPlayer: false,
+  },
+  7003: {
+    boards: [
+      ['Newbie', 180, '欢乐厅'],
+      // The packs spell it so.
+      ['Exper', 480, '富豪厅'],
+      ['Royal', 780, '仙宫厅'],
+    ],
+    boardY: 220,
+    entry: { width: 300, height: 350 },
+    range: { width: 230, height: 50, gap: 1 },
+    background: ['preload@base', 'Loading_BG@base_png'],
+    back: LEFT,
+    showsPlayer: false,
+  },
+  7004: {
+    boards: [
+      ['Newbie', 352, '欢乐厅'],
+      ['Exper', 594, '富豪厅'],
+      ['Royal', 836, '龙神厅'],
+    ],
+    boardY: 350,
+    entry: { width: 242, height: 400 },
+    range: { width: 190, height: 30, gap: 0 },
+    background: ['lobby@base', 'Lobby_BG@base_png'],
+    back: { side: 'right', x: 1192, y: 18 },
+    showsPlayer: true,
+  },
+});

@@ -3,8 +3,8 @@ import { isInteger } from '../../../src/primitives';
 import { pymWeapon } from '../../../src/pym/weapons';
 import type { HeldMagazine } from '../../battle-base/records';
 import { dragonPackId } from '../art';
-import { pymImportedWeapon } from '../weapons/PymWeaponPresentation';
-import { board7001, importedBoard, type CountBoard } from './count-board';
+import { hasWeaponVisuals, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
+import { fixedBoard, importedBoard, type CountBoard } from './count-board';
 
 /** What is left of a seat's free weapon, beside its cannon. Its owner places it. */
 export class Dragon7001Magazine {
@@ -66,9 +66,9 @@ export class Dragon7001Magazine {
 
 /** Makes the board for a magazine; nothing for one that doesn't show. */
 function boardOf(pack: number, { type, remaining }: Pick<HeldMagazine, 'type' | 'remaining'>) {
-  if (pack === 7001) {
+  if (!hasWeaponVisuals(pack)) {
     const limit = pymWeapon(pack, type)?.rounds ?? 0;
-    return isInteger(remaining, 1, limit) ? () => board7001(type) : undefined;
+    return isInteger(remaining, 1, limit) ? () => fixedBoard(type) : undefined;
   }
   const { isFree, count } = pymImportedWeapon(pack, type) ?? {};
   return isFree && count && isInteger(remaining, 1) ? () => importedBoard(count) : undefined;

@@ -3,6 +3,7 @@ import { PYM_COUNT_UNITS } from '../../../src/pym/magazine';
 import { isFreeSomewhere, PYM_DRILL, PYM_REFILL, PYM_WEAPONS, pymWeapon } from '../../../src/pym/weapons';
 import type { PymCountUnit } from '../../../src/records/pym';
 import type { HeldMagazine } from '../../battle-base/records';
+import { findPymGame } from '../games';
 
 export interface MagazineScope {
   packId: number;
@@ -86,7 +87,7 @@ export class PymMagazineState {
   }
 }
 
-/** A grant's magazine and the id that it is remembered by, which grants of 7001's old form lack. */
+/** A grant's magazine and the id that it is remembered by, which grants of the old form lack. */
 function readGrant(
   pack: number,
   grant: unknown,
@@ -97,13 +98,14 @@ function readGrant(
   const limit = isInteger(type) ? pymWeapon(pack, type)?.rounds : undefined;
   if (!isInteger(type) || limit === undefined) return undefined;
 
-  const legacy = pack === 7001 && grant.remaining === undefined && grantId === undefined;
+  const mayBeOld = findPymGame(pack)?.olderRooms.grantState === true;
+  const legacy = mayBeOld && grant.remaining === undefined && grantId === undefined;
   const remaining = legacy ? count : grant.remaining;
   if (!isInteger(count, 0, limit) || !isInteger(remaining, count, limit)) return undefined;
   if (unit !== undefined && !PYM_COUNT_UNITS.includes(unit as PymCountUnit)) return undefined;
   if (!legacy && (!isId(grantId) || unit === undefined)) return undefined;
   if (!legacy && (unit === 'launches') === (type === PYM_DRILL)) return undefined;
-  if (pack === 7003 && type === PYM_DRILL && unit === 'projectiles' && remaining > 1) return undefined;
+  if (unit === 'projectiles' && remaining > 1) return undefined;
   if (inFlight !== undefined && typeof inFlight !== 'boolean') return undefined;
   if (refillId !== undefined) {
     const refill = pack === PYM_REFILL.pack && type === PYM_REFILL.type && count === PYM_REFILL.count;

@@ -22,7 +22,7 @@ export interface CountBoard {
   dispose(): void;
 }
 
-const FONT_7001 = 'Battle_Symbol_200_FreeBullet_FNT';
+const FONT = 'Battle_Symbol_200_FreeBullet_FNT';
 const DRILL = 4;
 /** Lifts digits to the middle of their line. */
 const DIGITS_Y = -18;
@@ -42,8 +42,8 @@ const countInSlot =
     dragonSlotDisplay(armature.getSlot(slot), node);
   };
 
-/** In 7001 the drill stands for itself; its number begins at its side. */
-export const board7001 = (type: number): CountBoard => (type === DRILL ? drillBoard() : bazookaBoard(type));
+/** The boards of weapons that are drawn by fixed rules. The drill stands for itself; its number begins at its side. */
+export const fixedBoard = (type: number): CountBoard => (type === DRILL ? drillBoard() : bazookaBoard(type));
 
 function bazookaBoard(level: number): CountBoard {
   const skin = `BazookaBoard_L${level}`;
@@ -53,8 +53,8 @@ function bazookaBoard(level: number): CountBoard {
   return {
     node: actor.node,
     skin,
-    font: FONT_7001,
-    show: countInSlot(actor, 'FNT_cn', FONT_7001),
+    font: FONT,
+    show: countInSlot(actor, 'FNT_cn', FONT),
     dispose: () => actor.dispose(),
   };
 }
@@ -68,10 +68,10 @@ function drillBoard(): CountBoard {
   return {
     node,
     skin,
-    font: FONT_7001,
+    font: FONT,
     show(count) {
       place.destroyChildren();
-      place.add(digits(count, FONT_7001));
+      place.add(digits(count, FONT));
     },
     dispose() {
       actor.dispose();
@@ -80,7 +80,7 @@ function drillBoard(): CountBoard {
   };
 }
 
-/** The board that a weapon of 7003 or 7004 names. */
+/** The board that a weapon names. */
 export function importedBoard(row: PymBulletCountBoard): CountBoard {
   const { db, fadeinLabelName, idleLabelName, retriggerLabelName, countSlotName, font } = row;
   const actor = dragonSourceArmature(db, fadeinLabelName);

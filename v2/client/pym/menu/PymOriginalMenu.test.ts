@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
 import { armatureActor, createDragonDisplayFactory, PymAudioSettings } from '../art';
 import { PymOriginalMenu } from './PymOriginalMenu';
-import { LEGACY_AREA_BONES } from './PymOriginalMenuSource';
+import { PLACE_BONES } from './PymOriginalMenuSource';
 
 const OPENING_MS = 300;
 
 /** A figure without a picture that opens and closes in 9 frames. */
 function figure(lacking?: string) {
   const factory = createDragonDisplayFactory();
-  const places = [...LEGACY_AREA_BONES].filter(([area]) => area !== lacking);
+  const places = [...PLACE_BONES].filter(([area]) => area !== lacking);
   const armature = {
     name: 'Menu',
     type: 'Armature',

@@ -16,13 +16,9 @@ import {
   type PymArtPort,
   type PymAudioSettings,
 } from '../art';
+import { findPymGame } from '../games';
 import { MenuButtons, type MenuButton } from './menu-buttons';
-import {
-  LEGACY_AREA_BONES,
-  PYM_ORIGINAL_MENU_SOURCE,
-  type PymMenuRow,
-  type PymMenuSource,
-} from './PymOriginalMenuSource';
+import { PLACE_BONES, type PymMenuRow, type PymMenuSource } from './PymOriginalMenuSource';
 
 export interface PymMenuOptions {
   /** Ends all firing, and the attack mode with it. */
@@ -44,7 +40,7 @@ const FIGURE = 602;
 const SOUND_SLOT = 'Battle_Sound';
 /** Keeps the animations from choosing the sound icon. */
 const SOUND_CONTROLLER = '__pym_menu_sound__';
-/** How long after the last shot the menu of 7001 stays away. */
+/** How long after the last shot a menu stays away that hides in attacks. */
 const AWAY_MS = 500;
 
 /** A second-family room's pull-out menu at the screen's left edge: sound, the way out, and the help. */
@@ -68,7 +64,7 @@ export class PymOriginalMenu {
     private readonly art: MenuArt = ART,
   ) {
     requireValue(art.pack() === pack, 'PYM_MENU_PACK_MISMATCH');
-    this.source = PYM_ORIGINAL_MENU_SOURCE.get(pack) ?? fail('PYM_MENU_PACK_MISMATCH');
+    this.source = findPymGame(pack)?.menu ?? fail('PYM_MENU_PACK_MISMATCH');
     const figure = packRow(art.data(), 'DragonBones', FIGURE) ?? fail('PYM_ORIGINAL_MENU_MISSING');
     this.actor = art.make(figure as unknown as PymDisplayRecord, this.source.idleAnimationName);
     this.checkAreas();
@@ -89,8 +85,8 @@ export class PymOriginalMenu {
         this.layout();
       }),
     ];
-    // It has no other picture of a closed menu than the end of its closing.
-    if (pack === 7001) actor.armature.animation.gotoAndStopByProgress('Off', 1);
+    const { idleAnimationName, idlesAtEnd } = this.source;
+    if (idlesAtEnd) actor.armature.animation.gotoAndStopByProgress(idleAnimationName, 1);
     actor.armature.advanceTime(0);
     this.setOpen(false, false);
     this.tick();
@@ -100,10 +96,15 @@ export class PymOriginalMenu {
     return this.open;
   }
 
+  /** It gets out of the way while the player attacks. */
+  get hidesInAttack(): boolean {
+    return this.source.hidesInAttack === true;
+  }
+
   /** Every place for a button has to be there, with its bone. */
   private checkAreas(): void {
     const { armature } = this.actor;
-    for (const area of LEGACY_AREA_BONES.keys()) {
+    for (const area of PLACE_BONES.keys()) {
       if (armature.getSlot(area) && armature.getBone(this.boneOf(area))) continue;
       this.actor.dispose();
       fail(`PYM_ORIGINAL_MENU_AREA:${area}`);
@@ -111,7 +112,7 @@ export class PymOriginalMenu {
   }
 
   private boneOf(area: string): string {
-    return (this.pack !== 7004 && LEGACY_AREA_BONES.get(area)) || area;
+    return this.source.bones?.get(area) ?? area;
   }
 
   private addButtons(): void {
@@ -159,7 +160,7 @@ export class PymOriginalMenu {
     };
     try {
       this.closeForItem();
-      if (this.pack === 7001) this.art.sound(sound);
+      if (this.source.itemsCloseSilently) this.art.sound(sound);
     } catch (error) {
       report(error);
     }
@@ -172,9 +173,8 @@ export class PymOriginalMenu {
     if (!this.root.destroyed) AccessibleButton.syncAll();
   }
 
-  /** In 7001 only the item itself is heard. */
   private closeForItem(): void {
-    this.setOpen(false, this.pack !== 7001);
+    this.setOpen(false, !this.source.itemsCloseSilently);
   }
 
   // ── States ─────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -200,10 +200,9 @@ export class PymOriginalMenu {
     else AccessibleButton.syncAll();
   }
 
-  /** In 7001 the menu gets out of the way while the player attacks. */
   updateAttackStatus(idle: boolean, now: number): void {
     const { root } = this;
-    if (this.pack !== 7001 || root.destroyed) return;
+    if (!this.hidesInAttack || root.destroyed) return;
     if (!idle) {
       this.showAgainAt = now + AWAY_MS;
       if (this.open) this.setOpen(false, false);

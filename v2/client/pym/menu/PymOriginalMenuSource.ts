@@ -15,13 +15,21 @@ export interface PymMenuSource {
   readonly areaWidth: number;
   readonly areaHeight: number;
   readonly idleAnimationName: string;
+  /** A closed menu looks as that animation ends. */
+  readonly idlesAtEnd?: true;
   readonly onSoundID: number;
   readonly offSoundID: number;
   /** Stand in for a pack without a table of its own. */
   readonly buttons: readonly PymMenuRow[];
+  /** The bones that carry the places for buttons, where they aren't named like these. */
+  readonly bones?: ReadonlyMap<string, string>;
+  /** Of a chosen item only the item is heard, and not the menu that closes for it. */
+  readonly itemsCloseSilently?: true;
+  /** It gets out of the way while the player attacks. */
+  readonly hidesInAttack?: true;
 }
 
-const buttons = (size: number): PymMenuRow[] =>
+export const menuButtons = (size: number): PymMenuRow[] =>
   (
     [
       ['SOUND', 'Battle_Sound_Area', 202],
@@ -37,28 +45,17 @@ const buttons = (size: number): PymMenuRow[] =>
     offSoundID,
   }));
 
-const later = { positionY: 210, areaWidth: 58, areaHeight: 58, idleAnimationName: 'Idle', buttons: buttons(58) };
+/** What the later games have in common. */
+export const LATER_MENU = {
+  positionY: 210,
+  areaWidth: 58,
+  areaHeight: 58,
+  idleAnimationName: 'Idle',
+  buttons: menuButtons(58),
+} as const;
 
-export const PYM_ORIGINAL_MENU_SOURCE: ReadonlyMap<number, PymMenuSource> = new Map([
-  [
-    7001,
-    {
-      positionX: 50,
-      positionY: 270,
-      areaWidth: 90,
-      areaHeight: 90,
-      idleAnimationName: 'Off',
-      onSoundID: 201,
-      offSoundID: 202,
-      buttons: buttons(60),
-    },
-  ],
-  [7003, { ...later, positionX: 35, onSoundID: 201, offSoundID: 202 }],
-  [7004, { ...later, positionX: 40, onSoundID: 203, offSoundID: 204 }],
-]);
-
-/** Each place for a button, and the bone that carries it in 7001 and 7003. In 7004 the bones are named like the places. */
-export const LEGACY_AREA_BONES: ReadonlyMap<string, string> = new Map([
+/** Each place for a button, and the bone that carries it in packs with names of their own for these. */
+export const PLACE_BONES: ReadonlyMap<string, string> = new Map([
   ['Battle_Menu_Area', 'Battle_Menu_On'],
   ['Battle_Sound_Area', 'Battle_Sound'],
   ['Battle_Home_Area', 'Battle_Home'],

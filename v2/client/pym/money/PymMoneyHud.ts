@@ -5,10 +5,9 @@ import { isInteger, requireValue } from '../../../src/primitives';
 import type { BattleViewport } from '../../../src/records/battle-viewport';
 import type { Rect } from '../../../src/records/geometry';
 import { DESIGN_AREA } from '../../battle-base/BattleLayout';
-import { seatMoneyPose } from '../../battle-base/SeatHudLayout';
-import { pym7001MoneyPose } from '../Pym7001BottomHudLayout';
 import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
 import { nativePort, type PymMoneyPort } from './money-port';
+import { walletPose } from './wallet-pose';
 import { WalletPanel } from './WalletPanel';
 
 export interface PymMoneyInput {
@@ -77,7 +76,7 @@ export class PymMoneyHud {
   }
 
   private refresh(): void {
-    const { root, pack, input } = this;
+    const { root, pack, input, safe, viewport } = this;
     root.visible = pack > 0 && input !== undefined;
     if (!pack || !input) return;
     const { displaySeat } = new FishingPerspective(input.ownSeat);
@@ -87,7 +86,7 @@ export class PymMoneyHud {
       const own = row.userId === input.ownUserId;
       const panel = this.panelAt(seat);
       seats.add(seat);
-      panel.place(this.pose(seat, own));
+      panel.place(walletPose(pack, seat, own, safe, viewport));
       panel.setName(row.nickname || (own ? '自己' : '玩家'));
       panel.setValue(pack, formatPymCredits(moneyUnits(row.balanceAtoms)));
     }
@@ -98,11 +97,6 @@ export class PymMoneyHud {
     const panel = this.panels.get(seat) ?? new WalletPanel(this.root, this.port);
     this.panels.set(seat, panel);
     return panel;
-  }
-
-  private pose(seat: number, own: boolean) {
-    const { pack, safe, viewport } = this;
-    return pack === 7001 ? pym7001MoneyPose(seat, own, safe, viewport) : seatMoneyPose(seat, safe, viewport);
   }
 
   private keepOnly(seats: ReadonlySet<number>): void {

@@ -8,9 +8,9 @@ import type { Point } from '../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import type { ShotEvent } from '../../battle-base/shot-event';
 import { dragonData } from '../art';
+import { findPymGame } from '../games';
 import { formatPymCredits } from '../PymCurrency';
 import { nativePort, type PymMoneyPort } from './money-port';
-import { PYM_MONEY_SOURCE } from './PymMoneySource';
 import { planScores, type PymRewardNotice, type PymScorePlan } from './score-plans';
 import { seasonScore } from './season-score';
 import { WIN_MOTIONS } from './win-motion';
@@ -130,11 +130,12 @@ export class PymRewardEffects {
 
   /** Shows one win at a world point, from a time on. */
   add(notice: PymRewardNotice, point: Point, at: number, ownUserId: string): void {
-    const fonts = PYM_MONEY_SOURCE.get(this.pack);
-    if (!fonts) return;
+    const money = findPymGame(this.pack)?.money;
+    if (!money) return;
+    const { fonts, spacing } = money;
     const { kind, userId, amount } = notice;
     const font = userId === ownUserId ? fonts.own : fonts.other;
-    const node = this.port.number(this.pack, `+${formatPymCredits(amount)}`, font, fonts.spacing);
+    const node = this.port.number(this.pack, `+${formatPymCredits(amount)}`, font, spacing);
     const scale = Math.min(1, MOST_WIDTH[kind] / node.width, MOST_HEIGHT / node.height);
     this.queue({
       node,

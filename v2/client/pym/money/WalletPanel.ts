@@ -2,7 +2,7 @@ import { Label, SceneNode } from '../../../../engine/index';
 import type { MoneyPose } from '../../battle-base/SeatHudLayout';
 import { fitImage } from '../controls/fit-image';
 import type { PymMoneyPort } from './money-port';
-import { PYM_MONEY_SOURCE } from './PymMoneySource';
+import { WALLET_FONT } from './money-art';
 
 const NAME = {
   width: 200,
@@ -54,7 +54,7 @@ export class WalletPanel {
     if (value === this.shown) return;
     const { port } = this;
     const coin = port.coin(pack);
-    const digits = port.number(pack, value, PYM_MONEY_SOURCE.get(pack)!.wallet, DIGITS.spacing);
+    const digits = port.number(pack, value, WALLET_FONT, DIGITS.spacing);
     this.board.draw.clear();
     fitImage(this.board, port.board(pack), BOARD.width, BOARD.height);
     this.coin.draw.clear();

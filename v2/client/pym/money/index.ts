@@ -2,6 +2,5 @@
 export { loadPymMoneyView } from './money-art';
 export { nativePort, type PymMoneyPort } from './money-port';
 export { PymMoneyHud, type PymMoneyInput } from './PymMoneyHud';
-export { PYM_MONEY_SOURCE } from './PymMoneySource';
 export { PymRewardEffects } from './PymRewardEffects';
 export type { PymRewardNotice } from './score-plans';

@@ -3,7 +3,7 @@ import { fail } from '../../../src/primitives';
 import { packageAccess } from '../art';
 import { PackageCache } from '../art/PackageCache';
 import { PackFiles, sheetFiles, type PackFontPage } from '../art/pack-files';
-import { PYM_MONEY_SOURCE } from './PymMoneySource';
+import { findPymGame } from '../games';
 
 /** What a pack's money is shown with. */
 export interface MoneyArt {
@@ -16,8 +16,7 @@ export interface MoneyArt {
 const BOARD = 'Battle_UI_Credit_Board_png';
 const COIN = 'Battle_UI_BoardCoin_png';
 const GLYPHS = '0123456789.+';
-/** Counts the free shots that 7003 grants, in packs that have it. */
-const BULLET_FONT = 'Battle_BazookaGun_FNT';
+export const WALLET_FONT = 'Battle_UI_Credit_Board_FNT';
 
 const cache = new PackageCache(readArt);
 
@@ -29,9 +28,10 @@ export const moneyArt = (pack: number): MoneyArt => cache.get(pack) ?? fail('PYM
 async function readArt(pack: number): Promise<MoneyArt> {
   const meta = await packageAccess().meta(pack);
   const files = new PackFiles(meta, 'PYM_MONEY_RESOURCE_MISSING');
-  const { wallet, own, other } = PYM_MONEY_SOURCE.get(pack) ?? fail('PYM_MONEY_NOT_LOADED');
-  const names = [wallet, own, other];
-  if (pack === 7003 && Object.hasOwn(meta.resources, `${BULLET_FONT}_fnt`)) names.push(BULLET_FONT);
+  const { own, other, shots } = findPymGame(pack)?.money.fonts ?? fail('PYM_MONEY_NOT_LOADED');
+  const names = [WALLET_FONT, own, other];
+  // Not every pack has it.
+  if (shots && Object.hasOwn(meta.resources, `${shots}_fnt`)) names.push(shots);
   await assets.load([...names.flatMap((name) => files.fontFiles(name)), ...sheetFiles(files.sheets([BOARD, COIN]))]);
   return {
     fonts: new Map(names.map((name) => [name, wholeFont(name, files.font(name))])),

@@ -4,6 +4,8 @@ import { speciesSymbol } from '../../../src/pym/capture/species';
 import type { Point } from '../../../src/records/geometry';
 import type { PymLabelRecord } from '../../../src/records/pym-art';
 import type { ShotEvent, WonEntry } from '../../battle-base/shot-event';
+import { pymGame } from '../games';
+import type { MoneyStyle } from '../games/PymGame';
 import type { MoneyUnits } from '../PymCurrency';
 import { scoreScatter } from './score-scatter';
 
@@ -42,7 +44,9 @@ interface PlanRow {
   readonly odds?: string;
 }
 
+/** The machine gun refills itself, and the row of `Score` that counts its new shots. */
 const MACHINE_GUN = 5;
+const SHOTS = 2;
 
 /** What a shot's captures show, by the pack's own tables. What these don't provide for isn't shown. */
 export function planScores(
@@ -53,6 +57,7 @@ export function planScores(
   tables: PackTables,
 ): PymScorePlan[] {
   const own = userId === ownUserId;
+  const { money } = pymGame(pack);
   const { operationId, nativeBulletType = 0 } = shot;
   const handled = new Set<string>();
   return shot.captures.flatMap((capture) => {
@@ -63,7 +68,7 @@ export function planScores(
     if (typeof cell !== 'string' || cell === 'NULL') return [];
     handled.add(fishId);
     return (JSON.parse(cell) as PlanRow[]).flatMap((row): PymScorePlan[] => {
-      const kind = kindOf(pack, row, nativeBulletType);
+      const kind = kindOf(money, row, nativeBulletType);
       if (!kind || (kind === 'season' && !withinOdds(row.odds, payout.multiple))) return [];
       const amount = kind === 'bullet' ? payout.magazineGrant?.count : reward;
       const score = packRow(tables, 'Score', row.id);
@@ -80,18 +85,21 @@ export function planScores(
           label,
           score,
           scatter: scoreScatter(`${operationId}:${fishId}:${row.id}`, Number(score.pointRandomOffsetRange)),
-          startAlpha: solid ? 1 : pack === 7003 ? 0.6 : 0.5,
+          startAlpha: solid ? 1 : money.othersAlpha,
         },
       ];
     });
   });
 }
 
-function kindOf(pack: number, { id, strategy }: PlanRow, bulletType: number): PymScorePlan['kind'] | undefined {
-  if (pack === 7003 && id === 2 && strategy === 'Bullet' && bulletType === MACHINE_GUN) return 'bullet';
-  if (pack !== 7001 && (id === 108 || id === 109) && strategy === 'General') return 'season';
-  const isPlain = id === 1 || (pack === 7004 && id === 5);
-  return isPlain && (strategy === 'General' || strategy === 'Multiple') ? 'plain' : undefined;
+function kindOf(
+  { plainScores, seasonScores }: MoneyStyle,
+  { id, strategy }: PlanRow,
+  bulletType: number,
+): PymScorePlan['kind'] | undefined {
+  if (id === SHOTS && strategy === 'Bullet' && bulletType === MACHINE_GUN) return 'bullet';
+  if (seasonScores.includes(id) && strategy === 'General') return 'season';
+  return plainScores.includes(id) && (strategy === 'General' || strategy === 'Multiple') ? 'plain' : undefined;
 }
 
 function withinOdds(odds: string | undefined, multiple: number): boolean {

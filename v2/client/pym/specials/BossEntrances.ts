@@ -23,7 +23,7 @@ const FRESH_MS = 5000;
 const AHEAD_MS = 100;
 const REMEMBERED = 128;
 
-/** Announces the bosses of 7001 across the whole screen. */
+/** Announces bosses across the whole screen. */
 export class BossEntrances {
   private readonly seen = new RecentMap<string, true>(REMEMBERED);
   private readonly figures = new PassingFigures();

@@ -9,13 +9,15 @@ import type { Award } from '../../battle-base/award';
 import type { BattlePart, RoomEntry, Shooter, TableView } from '../../battle-base/part';
 import type { FeatureState, ImpactBody, LaunchBody, TableMember } from '../../battle-base/records';
 import type { WorldEvent } from '../../battle-base/records';
+import { pymGame } from '../games';
 import { Shows } from '../staging/Shows';
 import { pymAvailablePaidCannons } from '../weapons/PymPaidCannonRules';
 import { BossEntrances } from './BossEntrances';
-import { criticalMedal, hasCriticalMedal, type CriticalMedal } from './CriticalMedal';
+import { criticalMedal, type CriticalMedal } from './CriticalMedal';
 import { PaidCannonDock } from './dock/PaidCannonDock';
 import { SeatForts, type Station } from './forts/SeatForts';
 import { PassingFigures } from './PassingFigures';
+import { TEXTS } from './texts';
 import { showHit, specialHits } from './weapon-hits';
 import { FortuneWheels } from './wheel/FortuneWheels';
 import type { WheelRoom } from './wheel/WheelShow';
@@ -25,7 +27,6 @@ interface View {
   readonly stations: ReadonlyMap<number, Station>;
 }
 
-/** The cinematics of 7004's captures. */
 interface Cinematics {
   readonly blocking?: boolean;
   /** True when it shows the award. */
@@ -41,12 +42,12 @@ export interface SpecialRoom extends WheelRoom {
   cinematics(): Cinematics | undefined;
 }
 
-/** The drill of 7003 ends in an explosion, whether or not it hits something there. */
+/** A drill that flies out ends in an explosion, whether or not it hits something there. */
 const DRILL = 4;
 const MOST_MEDALS = 32;
 
 /**
- * The special presentation of a second-family room, for all three packs: paid cannons, the seats' special cannons and
+ * The special presentation of a second-family room: paid cannons, the seats' special cannons and
  * what their shots do, fortune wheels, critical medals and the entrances of bosses. It shows what the authority has
  * decided.
  */
@@ -154,7 +155,7 @@ export class Dragon7001Features implements BattlePart {
   /** Names the test that the room is set up for, where it is. */
   setDirected(directed: unknown): void {
     const name = (directed as { case?: unknown } | undefined)?.case;
-    this.status.text = name === undefined ? '' : `专项定向测试 · ${String(name)}（非自然概率）`;
+    this.status.text = name === undefined ? '' : TEXTS.directedTest(String(name));
   }
 
   launch(launch: LaunchBody, { own, now }: Shooter): void {
@@ -181,15 +182,16 @@ export class Dragon7001Features implements BattlePart {
     const { pack, capture } = award;
     const { wheel, critical } = capture.payout;
     if (wheel) this.wheel(wheel);
-    if (!critical || !hasCriticalMedal(pack) || this.playTorvane(award)) return;
+    const look = pymGame(pack).captures.criticalMedal;
+    if (!critical || !look || this.playTorvane(award)) return;
     this.medals.makeRoom();
-    this.medals.add(criticalMedal(this.news, award, critical));
+    this.medals.add(criticalMedal(this.news, award, critical, look));
     this.counts.medals += 1;
   }
 
   /** True when a cinematic shows the award. */
   playTorvane(award: Award): boolean {
-    const cinematics = award.pack === 7004 ? this.room.cinematics() : undefined;
+    const cinematics = this.room.cinematics();
     const shown = cinematics?.play(award) === true;
     if (shown && cinematics.blocking) this.room.stop();
     return shown;
@@ -197,14 +199,14 @@ export class Dragon7001Features implements BattlePart {
 
   /** Answers how long a boss's entrance takes, where one is shown. */
   world(event: WorldEvent, server: ServerMs): number | undefined {
-    return this.pack === 7001 ? this.bosses.show(event, server, Date.now()) : undefined;
+    return this.pack ? this.bosses.show(event, server, Date.now()) : undefined;
   }
 
   tick(now: number): void {
     if (!this.pack) return;
     this.dock.tick();
     for (const { type, own, landing } of this.forts.tick(now)) {
-      if (this.pack === 7003 && type === DRILL) this.showHit(landing, { type, ends: true, own }, now);
+      if (type === DRILL) this.showHit(landing, { type, ends: true, own }, now);
     }
     this.figures.tick(now);
     this.medals.tick(now);

@@ -7,33 +7,34 @@ import { dragonData, dragonSourceFigure } from '../art';
 import { enlarge } from '../cannons/enlarge';
 import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';
 import { timedArt, type TimedArt } from '../cannons/timed-art';
+import { hasWeaponVisuals } from '../weapons/PymWeaponPresentation';
 import { pymWeaponEffects } from '../weapons/weapon-effects';
 
-/** Rows of 7001's `Effect` table that its frost cannons show, by bullet type. */
+/** Rows of the table `Effect` that frost cannons show which are drawn by fixed rules, by bullet type. */
 const FROST_EFFECTS: ReadonlyMap<number, number> = new Map([
   [12, 128],
   [13, 129],
 ]);
 const OTHERS_ALPHA = 0.5;
 
-/** What a frost cannon of 7001 shows where it hits, as the pack's tables tell. */
-export function frostHit(type: number, own: boolean): TimedArt | undefined {
+/** What such a cannon shows where it hits, as the pack's tables tell. */
+function frostHit(type: number, own: boolean): TimedArt[] {
   const tables = dragonData();
   const effect = packRow(tables, 'Effect', FROST_EFFECTS.get(type));
   const [fxId] = (effect?.dragonBonesFXIDArray ?? []) as readonly number[];
   const fx = packRow(tables, 'DragonBonesFX', fxId);
   const display = packRow(tables, 'DragonBones', fx?.dragonBonesDataID);
-  if (!effect || !fx || !display) return undefined;
+  if (!effect || !fx || !display) return [];
   const rows: readonly PackRow[] = [effect, fx];
-  if (!own && rows.some(({ isShowByOther }) => !isShowByOther)) return undefined;
+  if (!own && rows.some(({ isShowByOther }) => !isShowByOther)) return [];
   const figure = dragonSourceFigure(display as unknown as PymDisplayRecord);
   if (!figure.label) {
     figure.dispose();
-    return undefined;
+    return [];
   }
   enlarge(figure.node, PYM_NATIVE_WORLD_SCALE * (typeof fx.scale === 'number' ? fx.scale : 1));
   if (!own && rows.some(({ isAlphaByOther }) => isAlphaByOther)) figure.node.alpha = OTHERS_ALPHA;
-  return timedArt(figure, 0);
+  return [timedArt(figure, 0)];
 }
 
 /** Where a special shot has touched something, and whether it ended there. A shot ends once, whatever it touches then. */
@@ -56,8 +57,7 @@ export function showHit(
   { x, y }: Point,
   { pack, type, ends, own }: { pack: number; type: number; ends: boolean; own: boolean },
 ): TimedArt[] {
-  const frost = pack === 7001 ? frostHit(type, own) : undefined;
-  const effects = pack === 7001 ? (frost ? [frost] : []) : pymWeaponEffects(pack, type, ends, own);
+  const effects = hasWeaponVisuals(pack) ? pymWeaponEffects(pack, type, ends, own) : frostHit(type, own);
   for (const { node } of effects) field.add(node).at(x + node.x, y + node.y);
   return effects;
 }

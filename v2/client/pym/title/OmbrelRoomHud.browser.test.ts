@@ -3,7 +3,10 @@ import { SceneNode } from '../../../../engine/index';
 import { loadSourcePack } from '../art';
 import { FIGURE_ATLAS } from '../art/testing/figure';
 import { TinyPacks } from '../art/testing/tiny-packs';
+import { pymGame } from '../games';
 import { OmbrelRoomHud } from './OmbrelRoomHud';
+
+const TITLE = pymGame(7001).title!;
 
 const region = { x: 0, y: 0, w: 10, h: 10 };
 /** Frames lie one pixel further to the right each, so that the picture's place tells the level. */
@@ -42,15 +45,15 @@ test.each([
   { why: 'no range for a bad bet', powers: [1, 0], parts: ['Signal'] },
 ])('the board shows $why', ({ powers, parts }) => {
   const made = makeTitle();
-  made.title.show('beginner', 7001, powers);
+  made.title.show('beginner', TITLE, powers);
   expect([made.title.visible, made.parts().map(({ name }) => name)]).toEqual([true, parts]);
-  made.title.show('advanced', 7001, powers);
+  made.title.show('advanced', TITLE, powers);
   expect(made.title.visible).toBe(false);
 });
 
 test('the signal tells how fast the line answers, for five seconds', () => {
   const { title, parts } = makeTitle();
-  title.show('beginner', 7001);
+  title.show('beginner', TITLE);
   const [signal] = parts();
   expect(signal!.visible).toBe(false);
   const level = (rtt: number) => {

@@ -2,12 +2,14 @@ import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../engine/index';
 import { isInteger } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
+import type { Point } from '../../../src/records/geometry';
 import type { TierId } from '../../../src/records/hall';
 import type { PymLabelRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { attempt } from '../../battle-base/attempt';
 import { dragonBitmapLabel, dragonData, dragonImageFrame, dragonMovie, type PymMovieActor } from '../art';
 import type { PymImageFrame } from '../art/actors';
+import type { TitleStyle } from '../games/PymGame';
 import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
 
 const ROOM_WORDS: Readonly<Record<TierId, string>> = {
@@ -21,7 +23,7 @@ const SIGNAL_MS = 5000;
 /** A line slower than this loses a bar. */
 const SLOWER = [400, 600, 800] as const;
 
-/** The board at the top of a 7001 or 7003 room: its tier, in 7001 the tier's bets, and how fast the line is. */
+/** The board at the top of a room: its tier, in some games the tier's bets, and how fast the line is. */
 export class OmbrelRoomHud {
   private readonly root = new SceneNode('OmbrelRoomHud').scale(SOURCE_SCALE);
   private signal: PymMovieActor | undefined;
@@ -45,15 +47,15 @@ export class OmbrelRoomHud {
   }
 
   /** A pack that lacks a part of the board shows the rest; without frame or word there is none. */
-  show(tier: string, pack = 7003, powers: readonly MoneyUnits[] = []): void {
+  show(tier: string, style: TitleStyle, powers: readonly MoneyUnits[] = []): void {
     this.clear();
     const { root } = this;
     const title = packRow(dragonData(), 'RoomInfoConfig', 1);
-    const board = dragonImageFrame(pack === 7001 ? String(title?.bgTexture ?? 'Game_Table_BG') : 'Battle_UI_RoomFrame');
+    const board = dragonImageFrame(String((style.hangs && title?.bgTexture) || style.board));
     const word = Object.hasOwn(ROOM_WORDS, tier) ? dragonImageFrame(ROOM_WORDS[tier as TierId]) : undefined;
     if (!board || !word) return;
     root.visible = true;
-    if (pack === 7001) {
+    if (style.hangs) {
       // The board reaches up to the screen's edge; its words stay in the safe area.
       hang(root, board, 0, this.above);
       hang(root, word, 5);
@@ -63,7 +65,7 @@ export class OmbrelRoomHud {
       root.draw.nineSlice(board.texture, [8, 17, 8, 18], -70, 0, 140, 36);
       root.draw.image(word.texture, 10 + word.offsetX - word.width / 2, 16 + word.offsetY - word.height / 2);
     }
-    attempt(() => this.addSignal(pack));
+    attempt(() => this.addSignal(style.signal));
   }
 
   private showBets(powers: readonly MoneyUnits[], font: unknown): void {
@@ -75,14 +77,12 @@ export class OmbrelRoomHud {
     this.root.add(label);
   }
 
-  private addSignal(pack: number): void {
+  private addSignal({ x, y }: Point): void {
     const row = packRow(dragonData(), 'MovieClipData', SIGNAL) as unknown as PymMovieClipRecord | undefined;
     if (!row) return;
     this.signal = dragonMovie(row, false);
     const { node } = this.signal;
-    if (pack === 7001) node.at(-50, 18);
-    else node.at(-65, -5);
-    node.visible = false;
+    node.at(x, y).visible = false;
     this.root.add(node);
   }
 

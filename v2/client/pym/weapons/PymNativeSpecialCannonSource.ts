@@ -1,3 +1,4 @@
+import { byGame } from '../../../src/pym/by-game';
 import type { PymMode } from '../../../src/records/pym';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import { display, fort, GUN_LABELS, PLAIN_LABELS, type PymFortRow } from './weapon-rows';
@@ -72,8 +73,8 @@ const FIREWORK = display(308, 'X3Fort', SPECIAL_GUNS, 'FRZ_Firework', { count: 2
 const FROST_EX = display(307, 'FrzExFort', SPECIAL_GUNS, 'FRZ_EX');
 
 // prettier-ignore
-export const PYM_NATIVE_SPECIAL_CANNON_SOURCE: ReadonlyMap<number, PymSpecialCannonPack> = new Map([
-  [7001, pack(
+export const PYM_NATIVE_SPECIAL_CANNON_SOURCE = byGame<PymSpecialCannonPack>({
+  7001: pack(
     [[1, 4, 5, 6], [2, 7, 8, 9], [3, 10, 11, 12], [4, 13, 13, 13], [12, 17, 17, 18], [13, 19, 19, 20]],
     [
       [4,  'DragonL1OneFireByClickBG',      31],
@@ -103,8 +104,8 @@ export const PYM_NATIVE_SPECIAL_CANNON_SOURCE: ReadonlyMap<number, PymSpecialCan
       [81, 'FrzFort',           12, 5, [1361, 1362], display(319, 'FrzFort', SPECIAL_GUNS, 'FRZ')],
       [91, 'FrzExFort',         13, 6, [1363, 1364], display(320, 'FrzExFort', SPECIAL_GUNS, 'FRZ_EX')],
     ],
-  )],
-  [7003, pack(
+  ),
+  7003: pack(
     [[4, 13, 13, 13], [5, 4, 6, 5], [11, 9, 9, 10], [12, 11, 11, 12], [13, 131, 131, 132]],
     [
       [4,   'BazookaOneFireByClickBG',         51],
@@ -131,8 +132,8 @@ export const PYM_NATIVE_SPECIAL_CANNON_SOURCE: ReadonlyMap<number, PymSpecialCan
       [131, 'X3Fort',          13, 8, [4013, 4012], FIREWORK],
       [132, 'AimX3Fort',       13, 8, [4013, 4012], FIREWORK],
     ],
-  )],
-  [7004, pack(
+  ),
+  7004: pack(
     [[11, 9, 9, 10], [12, 11, 11, 12]],
     [
       [9,  'FrzOneFireByClickOneSymbol',   61],
@@ -145,5 +146,5 @@ export const PYM_NATIVE_SPECIAL_CANNON_SOURCE: ReadonlyMap<number, PymSpecialCan
       [71, 'FrzExFort',    12, 7, [1363, 1364], FROST_EX],
       [72, 'AimFrzExFort', 12, 7, [1363, 1364], FROST_EX],
     ],
-  )],
-]);
+  ),
+});

@@ -5,7 +5,8 @@ import type { Point, Rect } from '../../../src/records/geometry';
 import type { PymMagazine, PymMode } from '../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
 import { DESIGN_AREA } from '../../battle-base/BattleLayout';
-import { pym7001BottomHudLayout, type SquareButtonPose } from '../Pym7001BottomHudLayout';
+import { findPymGame } from '../games';
+import type { SquareButtonPose } from '../Pym7001BottomHudLayout';
 import { PYM_PAID_CANNON_SOURCE, type PymPaidCannonPack, type PymPaidCannonSpec } from './PymPaidCannonSource';
 
 export const pymPaidCannonSource = (pack: number): PymPaidCannonPack | undefined => PYM_PAID_CANNON_SOURCE.get(pack);
@@ -13,10 +14,7 @@ export const pymPaidCannonSource = (pack: number): PymPaidCannonPack | undefined
 export const pymPaidCannonSpec = (pack: number, bulletType: number): PymPaidCannonSpec | undefined =>
   pymPaidCannonSource(pack)?.buttons.find(({ button }) => button.bulletTypeID === bulletType);
 
-/**
- * The paid cannons that a room offers, in the order of their buttons. Older rooms name none and only switch all of them
- * on; 7003 never did.
- */
+/** The paid cannons that a room offers, in the order of their buttons. Older rooms name none and switch all of them on. */
 export function pymAvailablePaidCannons(
   pack: number,
   legacy?: { enabled?: boolean },
@@ -24,7 +22,7 @@ export function pymAvailablePaidCannons(
 ): number[] {
   const types = (pymPaidCannonSource(pack)?.buttons ?? []).map(({ button }) => button.bulletTypeID);
   if (Array.isArray(authorised)) return types.filter((type) => authorised.includes(type));
-  return pack !== 7003 && legacy?.enabled === true ? types : [];
+  return findPymGame(pack)?.olderRooms.paidCannons && legacy?.enabled === true ? types : [];
 }
 
 /** The selection after a tap: the tapped cannon, or none when it was the selected one. */
@@ -81,7 +79,8 @@ export function pymModeControlPose(
   viewport?: BattleViewport,
 ): SquareButtonPose {
   if (mode === 'normal' || !pymPaidCannonSource(pack)) return { x: 0, y: 0, size: 72, scale: 1 };
-  if (pack === 7001) return pym7001BottomHudLayout(safe, cannon, undefined, viewport)[mode];
+  const own = findPymGame(pack)?.bottomHud?.modes(safe, cannon, viewport);
+  if (own) return own[mode];
   const left = cannon.x < safe.x + safe.width / 2;
   const x = left ? cannon.x + DISTANCE[mode] : cannon.x - DISTANCE[mode] - SIZE;
   const bottom = safe.y + safe.height - WALLET_HEIGHT - SIZE - EDGE;

@@ -1,3 +1,4 @@
+import { byGame } from '../../../src/pym/by-game';
 import { type PymPaidType, pymPaidTypes, pymWeapon } from '../../../src/pym/weapons';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMode } from '../../../src/records/pym';
@@ -85,13 +86,13 @@ function pack<Pack extends SourcePackId>(
     { mode: 'auto', ...auto },
     { mode: 'lock', ...lock },
   ] as const;
-  return [id, { modes, buttons }] as const;
+  return { modes, buttons };
 }
 
 const NO_WORD = { sounds: [1203, 1204], word: 'NULL' } as const;
 
-export const PYM_PAID_CANNON_SOURCE: ReadonlyMap<number, PymPaidCannonPack> = new Map([
-  pack(
+export const PYM_PAID_CANNON_SOURCE = byGame<PymPaidCannonPack>({
+  7001: pack(
     7001,
     { sounds: [201, 202], word: 'MSG', font: [60, 30, 0.9], auto: { x: 435, y: 500 }, lock: { x: 525, y: 500 } },
     {
@@ -99,7 +100,7 @@ export const PYM_PAID_CANNON_SOURCE: ReadonlyMap<number, PymPaidCannonPack> = ne
       13: [920, 325, 'Extragun_02', '超級冰霜砲按鈕'],
     },
   ),
-  pack(
+  7003: pack(
     7003,
     { ...NO_WORD, font: [70, 50, 1], auto: { x: 438.5, y: 503 }, lock: { x: 524, y: 503 } },
     {
@@ -108,7 +109,7 @@ export const PYM_PAID_CANNON_SOURCE: ReadonlyMap<number, PymPaidCannonPack> = ne
       12: [916, 370, 'Extragun_Dragon', '青龍炮按鈕'],
     },
   ),
-  pack(
+  7004: pack(
     7004,
     { ...NO_WORD, font: [70, 30, 0.95], auto: { x: 438.5, y: 497 }, lock: { x: 524, y: 497 } },
     {
@@ -116,4 +117,4 @@ export const PYM_PAID_CANNON_SOURCE: ReadonlyMap<number, PymPaidCannonPack> = ne
       12: [920, 325, 'Extragun_02', '超級冰霜炮按鈕'],
     },
   ),
-]);
+});

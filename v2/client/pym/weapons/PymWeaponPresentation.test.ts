@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { isPymFree } from '../../../src/pym/weapons';
 import {
-  pymFreeWeapon,
   pymHiddenWeaponFlight,
   pymImportedWeapon,
   pymWeaponEffectRows,
@@ -16,7 +16,7 @@ test.each([
   { pack: 7004, type: 12, free: false, hit: [], end: [116] },
 ])('weapon $type of $pack: free $free, effects $hit and $end', ({ pack, type, free, hit, end }) => {
   const effects = (ending: boolean) => pymWeaponEffectRows(pack, type, ending).map(({ fx }) => fx.id);
-  expect(pymFreeWeapon(pack, type)).toBe(free);
+  expect(isPymFree(pack, type)).toBe(free);
   expect([effects(false), effects(true)]).toEqual([hit, end]);
 });
 

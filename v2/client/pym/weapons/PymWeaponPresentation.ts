@@ -2,14 +2,11 @@ import { fail } from '../../../src/primitives';
 import { originalPymWinks } from '../../../src/pym/weapons';
 import { PYM_WEAPON_VISUAL_SOURCE, type PymWeaponEffectRow, type PymWeaponVisual } from './PymWeaponVisualSource';
 
-const FREE_7001 = [1, 2, 3, 4];
-
 export const pymImportedWeapon = (pack: number, type: number): PymWeaponVisual | undefined =>
   PYM_WEAPON_VISUAL_SOURCE.get(pack)?.get(type);
 
-/** Whether a weapon comes from a free magazine. */
-export const pymFreeWeapon = (pack: number, type: number): boolean =>
-  pack === 7001 ? FREE_7001.includes(type) : (pymImportedWeapon(pack, type)?.isFree ?? false);
+/** False where a game's special weapons are drawn by fixed rules. */
+export const hasWeaponVisuals = (pack: number): boolean => PYM_WEAPON_VISUAL_SOURCE.get(pack) !== undefined;
 
 /** The effects to play where a shot hits, or where it ends. */
 export function pymWeaponEffectRows(pack: number, type: number, ending: boolean): PymWeaponEffectRow[] {
@@ -20,7 +17,7 @@ export function pymWeaponEffectRows(pack: number, type: number, ending: boolean)
   return ids.flatMap((id) => weapon.effects.get(id) ?? []);
 }
 
-/** A winking shot of 7004 is at its target at once, so its flight doesn't show. */
+/** A winking shot is at its target at once, so its flight doesn't show. */
 export const pymHiddenWeaponFlight = (pack: number, type: number, targeted = false, movement?: string): boolean =>
   targeted && movement === 'wink' && originalPymWinks(pack, type);
 

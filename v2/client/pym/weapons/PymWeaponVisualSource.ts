@@ -1,3 +1,4 @@
+import { byGame } from '../../../src/pym/by-game';
 import type { PymDisplayRecord, PymLabelRecord } from '../../../src/records/pym-art';
 import {
   bullet,
@@ -247,7 +248,8 @@ const ROWS_7004: readonly WeaponRow[] = [
 ];
 
 /** Special weapons by game and bullet type. 7001 has none here: its weapons are drawn by fixed rules. */
-export const PYM_WEAPON_VISUAL_SOURCE: ReadonlyMap<number, ReadonlyMap<number, PymWeaponVisual>> = new Map([
-  [7003, new Map(ROWS_7003.map(visual))],
-  [7004, new Map(ROWS_7004.map(visual))],
-]);
+export const PYM_WEAPON_VISUAL_SOURCE = byGame<ReadonlyMap<number, PymWeaponVisual> | undefined>({
+  7001: undefined,
+  7003: new Map(ROWS_7003.map(visual)),
+  7004: new Map(ROWS_7004.map(visual)),
+});

@@ -7,7 +7,7 @@ import { pymWeaponEffectRows } from './PymWeaponPresentation';
 /** How players see what others' shots do. */
 const OTHERS_ALPHA = 0.5;
 
-/** What a special shot of 7003 or 7004 shows where it hits, or where it ends. */
+/** What a special shot shows where it hits, or where it ends. */
 export function pymWeaponEffects(pack: number, type: number, ending: boolean, own: boolean): TimedArt[] {
   const rows = pymWeaponEffectRows(pack, type, ending).filter(({ fx }) => own || fx.isShowByOther);
   return rows.map(({ db, fx, delay }) => {

@@ -1,3 +1,4 @@
+import { byGame } from '../../../../src/pym/by-game';
 import type { PackRow } from '../../../../src/pym/capture/dispatch';
 
 /** Effects and sound of one cue, and the win multiples that bring it where not all do. */
@@ -17,7 +18,8 @@ const PUMPKIN = row(902, [9021, 9003, '50-299'], [9022, 9003, '300-9999']);
 const REINDEER = row(903, [9031, 9004, '50-299'], [9032, 9004, '300-9999']);
 
 /** What the season's fish add to the sounds of a win, by game, for packs without a table of their own. */
-export const PYM_SEASON_WIN_AUDIO: ReadonlyMap<number, readonly PackRow[]> = new Map([
-  [7003, [NIAN, MOON, PUMPKIN]],
-  [7004, [NIAN, MOON, PUMPKIN, REINDEER]],
-]);
+export const PYM_SEASON_WIN_AUDIO = byGame<readonly PackRow[]>({
+  7001: [],
+  7003: [NIAN, MOON, PUMPKIN],
+  7004: [NIAN, MOON, PUMPKIN, REINDEER],
+});

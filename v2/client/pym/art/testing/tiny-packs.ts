@@ -2,7 +2,7 @@ import { assets } from '../../../../../engine/index';
 import { sourcePack } from '../../../../src/numeric/source-packs';
 import { usePackageAccess } from '../package-access';
 import { plainPackages } from '../plain-packages';
-import { FONTS_7001, SKELETONS_7001 } from '../selection-7001';
+import { SELECTION_7001 } from '../selection-7001';
 import { FIGURE_ATLAS, figureFile } from './figure';
 
 const BASE = 'memory:';
@@ -60,8 +60,8 @@ export class TinyPacks {
   private readonly contents = new Map<string, unknown>();
 
   constructor(extras: Extras = {}) {
-    const fonts7001 = FONTS_7001.map((name) => [`${name}_fnt`, { frames: {} }]);
-    this.add(7001, { ...Object.fromEntries(fonts7001), ...skeletons(7001, SKELETONS_7001) });
+    const fonts7001 = SELECTION_7001.fonts.map((name) => [`${name}_fnt`, { frames: {} }]);
+    this.add(7001, { ...Object.fromEntries(fonts7001), ...skeletons(7001, SELECTION_7001.skeletons) });
     const fish7003 = skeletons(7003, ['Figure', ...symbolSkeletons(7003)]);
     this.add(7003, { ...fish7003, Digits_fnt: { frames: {} }, ...extras.files }, extras);
     this.add(7004, skeletons(7004, ['Figure', ...symbolSkeletons(7004)]));

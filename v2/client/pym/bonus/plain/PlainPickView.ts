@@ -11,7 +11,8 @@ const TOTAL = { x: 640, y: 550, widest: 700, above: 0 } as const;
 const TOTAL_SIZE = 0.8;
 const CREDIT_BOARD = { x: 640, y: 590, scale: 0.65 } as const;
 /** How long the revealed total stays. */
-const END_MS = { 7003: 2600, 7004: 3250 } as const;
+const END_MS = 2600;
+const BOARD_END_MS = 3250;
 
 /** A bonus without a plan: one pick, and the total. */
 export class PlainPickView extends BonusView {
@@ -53,12 +54,13 @@ export class PlainPickView extends BonusView {
 
   private reveal(): void {
     const { state, content, cast, sounds, timeline, room } = this;
-    const { packId, reward, choice = 0, at } = state;
+    const { reward, choice = 0, at } = state;
+    const { opens = false } = plainLook(state);
     this.evidence.revealed = true;
     sounds.stopMusic();
     room.stop();
-    const total = () => dragonMoney(reward, totalFont(packId));
-    if (packId === 7004) {
+    const total = () => dragonMoney(reward, totalFont(opens));
+    if (opens) {
       sounds.play(3003);
       this.figures[choice]?.play('Click', 1, at);
       const board = cast.figure(content, 'Bonus_Symbol_103', 'CreditWin').play('CreditWin', 1, at);
@@ -70,15 +72,15 @@ export class PlainPickView extends BonusView {
       const size = Math.min(TOTAL_SIZE, amount.scaleX);
       amount.scale(size).x = TOTAL.x - (amount.width * size) / 2;
     }
-    timeline.at(END_MS[packId], () => this.dispose());
+    timeline.at(opens ? BOARD_END_MS : END_MS, () => this.dispose());
   }
 }
 
 /** Packs name their fonts in a table; one that it lacks gives way to any other for amounts. */
-function totalFont(packId: number): string {
+function totalFont(onBoard: boolean): string {
   const labels = (dragonData().BitmapLabelData ?? []) as readonly { name?: unknown; enumName?: unknown }[];
   const won = labels.find(({ enumName }) => enumName === 'Win')?.name;
-  const wanted = packId === 7003 ? 'Bonus_CreditWin_FNT' : String(won ?? 'Bonus_Symbol_103_CreditWin_FNT');
+  const wanted = onBoard ? String(won ?? 'Bonus_Symbol_103_CreditWin_FNT') : 'Bonus_CreditWin_FNT';
   if (labels.some(({ name }) => name === wanted)) return wanted;
   const other = labels.find(({ enumName }) => /Credit|Score/.test(String(enumName)));
   return String(other?.name ?? wanted);

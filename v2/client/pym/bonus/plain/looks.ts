@@ -3,6 +3,7 @@ import type { SourceBonusState } from '../../../../src/records/pym-bonus';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { POINTS } from '../lucky-draw/Envelopes';
 import { TORVANE_STONES } from '../torvane/table';
+import { TEXTS } from '../texts';
 
 /** A bonus without a plan: pictures, and what the player can choose. In the design frame's coordinates. */
 export interface PlainLook {
@@ -18,6 +19,8 @@ export interface PlainLook {
   /** Frame movies that rest on their first picture. */
   readonly movies?: readonly (Point & { readonly id: number; readonly scale: number; readonly turn: number })[];
   readonly choices: readonly (Rect & { readonly caption: string })[];
+  /** The chosen figure opens, and the total comes on a board of its own. */
+  readonly opens?: true;
 }
 
 /** A box around its middle. */
@@ -31,7 +34,7 @@ const around = (x: number, y: number, width: number, height: number): Rect => ({
 const ROULETTE: PlainLook = {
   images: [{ name: 'GP_Roulette_Msg_cn_png', ...around(640, 130, 600, 100) }],
   figures: [{ skeleton: 'SS_Roulette', name: 'SS_Roulette', clip: 'animation', x: 640, y: 355, scale: 0.9, loops: 1 }],
-  choices: [{ caption: '启动财运转轮', x: 465, y: 185, width: 350, height: 350 }],
+  choices: [{ caption: TEXTS.startRoulette, x: 465, y: 185, width: 350, height: 350 }],
 };
 
 const BOWL: PlainLook = {
@@ -46,7 +49,7 @@ const BOWL: PlainLook = {
       loops: 1,
     },
   ],
-  choices: [{ caption: '打开聚宝连连', x: 390, y: 180, width: 500, height: 340 }],
+  choices: [{ caption: TEXTS.openBowl, x: 390, y: 180, width: 500, height: 340 }],
 };
 
 const ENVELOPES: PlainLook = {
@@ -63,7 +66,7 @@ const ENVELOPES: PlainLook = {
     turn,
   })),
   choices: POINTS.map(({ x, y }, i) => ({
-    caption: `选择红包${i + 1}`,
+    caption: TEXTS.envelope(i + 1),
     ...around(x * SOURCE_SCALE, y * SOURCE_SCALE, 150, 180),
   })),
 };
@@ -84,13 +87,17 @@ const stones = (name: string): PlainLook => ({
     loops: 0,
   })),
   choices: TORVANE_STONES.map(({ x, y }, i) => ({
-    caption: `选择龙珠${i + 1}`,
+    caption: TEXTS.pearl(i + 1),
     ...around(x * SOURCE_SCALE, y * SOURCE_SCALE, 140, 150),
   })),
+  opens: true,
 });
 
-export function plainLook({ packId, code }: SourceBonusState): PlainLook {
-  if (packId !== 7003) return stones(code === 'SF_18' ? 'Stone_XerUP' : 'Stone');
-  if (code === 'SF_34') return ROULETTE;
-  return code === 'SF_37' ? BOWL : ENVELOPES;
-}
+const LOOKS: ReadonlyMap<string, PlainLook> = new Map([
+  ['SF_05', stones('Stone')],
+  ['SF_18', stones('Stone_XerUP')],
+  ['SF_34', ROULETTE],
+  ['SF_37', BOWL],
+]);
+
+export const plainLook = ({ code }: SourceBonusState): PlainLook => LOOKS.get(code) ?? ENVELOPES;

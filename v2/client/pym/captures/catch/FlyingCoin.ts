@@ -5,6 +5,8 @@ import type { PymCoinPlan } from '../../../../src/pym/capture/coin-plans';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymCapture } from '../../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
+import { pymGame } from '../../games';
+import type { CoinStyle } from '../../games/PymGame';
 import type { Show } from '../../staging/Shows';
 import type { CoinArtRow } from '../rows';
 import type { CatchStage } from './CatchStage';
@@ -45,6 +47,7 @@ interface ThrownCoin {
 /** One coin on its way from a caught fish to the winner's purse. */
 export class FlyingCoin implements Show {
   readonly flight: PymCoinFlight;
+  private readonly style: CoinStyle;
   private readonly manner: CoinManner;
   private readonly size: { readonly x: number; readonly y: number };
   private sprayed = false;
@@ -59,10 +62,11 @@ export class FlyingCoin implements Show {
     const { pack, capture, seat, own, key } = award;
     const { node } = actor;
     this.flight = coinFlight(plan, index, capture, seat, key);
-    this.manner = coinManner(pack, plan.coin as CoinArtRow, index, this.flight, own);
+    this.style = pymGame(pack).captures.coins;
+    this.manner = coinManner(this.style, plan.coin as CoinArtRow, index, this.flight, own);
     this.size = { x: node.scaleX * SOURCE_SCALE, y: node.scaleY * SOURCE_SCALE };
     const { parent, coinParent } = stage.layers;
-    (pack === 7004 ? parent : coinParent).add(node).visible = false;
+    (this.style.flyLow ? parent : coinParent).add(node).visible = false;
     node.input = 'off';
   }
 
@@ -79,7 +83,7 @@ export class FlyingCoin implements Show {
   }
 
   private cue(ms: number, now: number): void {
-    const { flight, manner } = this;
+    const { flight, manner, style } = this;
     const { stage, flashes, award, actor } = this.thrown;
     if (!this.sprayed && ms >= flight.delay) {
       this.sprayed = true;
@@ -90,18 +94,18 @@ export class FlyingCoin implements Show {
     stage.counts.arrivals += 1;
     stage.coinSound(manner.arrivalSound, now);
     const pops = manner.popAt !== undefined;
-    if (award.pack === 7004 && pops) stage.layers.coinParent.add(actor.node);
-    const intoPurse = award.pack === 7003 || (award.pack === 7004 && pops);
+    if (style.flyLow && pops) stage.layers.coinParent.add(actor.node);
+    const intoPurse = style.endInPurse || (style.flyLow && pops);
     const at = intoPurse ? stage.layers.creditPoint(award.seat) : award.seat;
     flashes.show(manner.arrivalEffect, at, now, intoPurse);
   }
 
   private pose(ms: number): void {
-    const { flight, manner, size } = this;
-    const { actor, award } = this.thrown;
+    const { flight, manner, size, style } = this;
+    const { actor } = this.thrown;
     const { node } = actor;
     const popping = manner.popAt !== undefined && ms >= manner.popAt;
-    const stays = popping || award.pack === 7004 || ms < (manner.popAt ?? flight.arrival);
+    const stays = popping || style.flyLow || ms < (manner.popAt ?? flight.arrival);
     node.visible = stays && ms >= flight.delay;
     if (!node.visible) return;
     if (popping) this.pop(ms - manner.popAt!);

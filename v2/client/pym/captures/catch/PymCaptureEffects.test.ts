@@ -3,6 +3,7 @@ import { FishingPerspective } from '../../../../../client/src/room/FishingPerspe
 import { SceneNode } from '../../../../../engine/index';
 import type { BattleFish } from '../../../battle-base/fish';
 import type { CoinArtRow } from '../rows';
+import { pymGame } from '../../games';
 import { award } from '../testing/award';
 import { coinManner } from './coin-manner';
 import { PymCaptureEffects } from './PymCaptureEffects';
@@ -150,6 +151,7 @@ describe('coins arrive', () => {
     [7004, sorted, 2, true, { popAt: 1200, end: 1620, spraySound: 0, arrivalSound: 1, arrivalEffect: 3, alpha: 1 }],
     [7004, sorted, 3, true, { end: 1300, spraySound: 0, arrivalSound: 0, arrivalEffect: 0, alpha: 1 }],
   ])('in %i: %s %i, own: %s', (pack, componentName, index, own, manner) => {
-    expect(coinManner(pack, { ...coin, componentName } as unknown as CoinArtRow, index, flight, own)).toEqual(manner);
+    const { coins: style } = pymGame(pack).captures;
+    expect(coinManner(style, { ...coin, componentName } as unknown as CoinArtRow, index, flight, own)).toEqual(manner);
   });
 });

@@ -5,6 +5,7 @@ import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Award } from '../../../battle-base/award';
 import type { BattleFish } from '../../../battle-base/fish';
 import type { BattlePart } from '../../../battle-base/part';
+import { pymGame } from '../../games';
 import { CatchStage, type CatchLayers, type CatchPort } from './CatchStage';
 import { CriticalScores } from './CriticalScores';
 import { FishDeaths } from './FishDeaths';
@@ -12,8 +13,6 @@ import { FlyingCoins } from './FlyingCoins';
 
 const REMEMBERED = 2048;
 
-/** Weapon fish turn into their weapon: they leave no body. */
-const WEAPON_FISH = /^dragon(?:7001_20[012]|7003_20[01])$/;
 const BOSSES_7001 = /^dragon7001_10[012]$/;
 
 /** The end of a caught fish: its body dies, and its coins fly into the winner's purse. It decides nothing about money. */
@@ -69,17 +68,17 @@ export class PymCaptureEffects implements BattlePart {
   }
 
   playDragonDeath(award: Award): boolean {
-    return BOSSES_7001.test(award.capture.species) && this.playDeath(award);
+    return BOSSES_7001.test(award.capture.species) && this.beginDeath(award);
   }
 
-  playOmbrelDeath(award: Award): boolean {
-    const symbol = this.dyingSymbol(award, 'dragon7003_');
-    const fades = Number(packRow(this.stage.port.data(), 'Symbol', symbol)?.fadeoutTime) > 0;
-    return symbol !== undefined && fades && this.playDeath(award);
-  }
-
-  playTorvaneDeath(award: Award): boolean {
-    return this.dyingSymbol(award, 'dragon7004_') !== undefined && this.playDeath(award);
+  /** The fish dies on the spot, where the pack lets its kind do so. */
+  playDeath(award: Award): boolean {
+    const { deaths } = pymGame(award.pack).fish;
+    const tables = this.stage.port.data();
+    const symbol = speciesSymbol(award.capture.species);
+    const dies = deaths !== 'none' && packRow(tables, 'SymbolStrategy', symbol)?.dieType === 1;
+    const fades = deaths === 'all' || Number(packRow(tables, 'Symbol', symbol)?.fadeoutTime) > 0;
+    return dies && fades && this.beginDeath(award);
   }
 
   remember(fish: BattleFish, now: number): void {
@@ -105,20 +104,15 @@ export class PymCaptureEffects implements BattlePart {
   }
 
   private endBody(award: Award): void {
-    if (WEAPON_FISH.test(award.capture.species)) this.deaths.skip(award);
+    // Weapon fish turn into their weapon: they leave no body.
+    const { weapons } = pymGame(award.pack).fish;
+    if (weapons?.symbols.includes(speciesSymbol(award.capture.species))) this.deaths.skip(award);
     else this.deaths.begin(award);
   }
 
-  private playDeath(award: Award): boolean {
+  private beginDeath(award: Award): boolean {
     if (award.capture.survives) return false;
     this.deaths.begin(award);
     return true;
-  }
-
-  /** The fish's symbol, where the pack lets its kind die on the spot. */
-  private dyingSymbol({ capture: { species } }: Award, game: string): number | undefined {
-    const symbol = speciesSymbol(species);
-    const dies = packRow(this.stage.port.data(), 'SymbolStrategy', symbol)?.dieType === 1;
-    return species.startsWith(game) && dies ? symbol : undefined;
   }
 }

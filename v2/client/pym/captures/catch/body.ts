@@ -2,11 +2,13 @@ import type { FishingPerspective } from '../../../../../client/src/room/FishingP
 import { SceneNode } from '../../../../../engine/index';
 import { dragonPose } from '../../../../src/combat/dragon-geometry';
 import { isTorvaneScreenFish, torvaneScreenPose } from '../../../../src/combat/TorvaneScreenGeometry';
+import { speciesPack } from '../../../../src/pym/capture/species';
 import type { PymCapture } from '../../../../src/records/pym';
 import type { Award } from '../../../battle-base/award';
 import type { BattleFish } from '../../../battle-base/fish';
 import { turnFish } from '../../../battle-base/turn-fish';
 import type { PymFishActor } from '../../art';
+import { pymGame } from '../../games';
 import type { CatchStage } from './CatchStage';
 import type { LastPoses } from './last-poses';
 
@@ -18,7 +20,7 @@ export interface Body {
   readonly actor: PymFishActor | undefined;
 }
 
-/** Paths on which the dragons of 7004 fill the screen. */
+/** Paths on which dragons fill the screen. */
 const SCREEN_PATH = /^dragon7004_p800[1-4]$/;
 
 /** The fish as it was on the table, or drawn anew where it has gone already. Nothing where it can't be drawn. */
@@ -27,7 +29,7 @@ export function takeBody(stage: CatchStage, award: Caught, poses: LastPoses): Bo
   const there = live && isDrawn(live) ? { node: live.node, actor: live.visual as PymFishActor } : undefined;
   const body = there ?? drawAnew(stage, capture, live);
   if (!body) return undefined;
-  const isPlaced = there && (live!.pose || isFirstGame(capture));
+  const isPlaced = there && (live!.pose || keepsSide(capture));
   if (!isPlaced && !placeOnScreen(body, award) && !poses.restore(body.node, capture, award.now)) {
     placeAtCapture(body.node, award, stage.layers.perspective());
   }
@@ -37,7 +39,7 @@ export function takeBody(stage: CatchStage, award: Caught, poses: LastPoses): Bo
 const isDrawn = ({ node, visual }: BattleFish): boolean =>
   !node.destroyed && (visual !== undefined || node.children.length > 0);
 
-const isFirstGame = ({ species }: PymCapture): boolean => species.startsWith('dragon7001_');
+const keepsSide = ({ species }: PymCapture): boolean => pymGame(speciesPack(species)).fish.keepsSide;
 
 function drawAnew(stage: CatchStage, { species, fishId }: PymCapture, live: BattleFish | undefined): Body | undefined {
   live?.node.destroy();
@@ -66,8 +68,7 @@ function placeOnScreen({ node, actor }: Body, { capture, fish: live, at: server 
 
 function placeAtCapture(node: SceneNode, { capture, fish: live }: Caught, perspective: FishingPerspective): void {
   const { species, x, y } = capture;
-  // The first game's fish keep the side that they are drawn from.
-  const turns = !isFirstGame(capture);
+  const turns = !keepsSide(capture);
   const { position, next, visualScale } = (turns && live?.data) || {};
   const step = position && next ? { x: next.x - position.x, y: next.y - position.y } : { x: 1, y: 0 };
   turnFish(node.at(x, y), perspective, { x, y }, { x: x + step.x, y: y + step.y }, (at, next) => {

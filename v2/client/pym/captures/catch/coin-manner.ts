@@ -1,4 +1,5 @@
 import type { PymCoinFlight } from '../../../../src/pym/capture/coin-flight';
+import type { CoinStyle } from '../../games/PymGame';
 import type { CoinArtRow } from '../rows';
 
 /** What happens to one coin of a burst beside its flight. Times count from the capture, in milliseconds. */
@@ -22,9 +23,8 @@ const KINDS: Partial<Record<string, 'odd' | 'sorted' | 'random'>> = {
   RandomCoinComponent: 'random',
 };
 
-/** The games differ in how coins arrive: in 7001 they just do, in the others every second one jumps into the purse. */
 export function coinManner(
-  pack: number,
+  { jump, endInPurse, flyLow }: CoinStyle,
   coin: CoinArtRow,
   index: number,
   flight: Pick<PymCoinFlight, 'arrival' | 'end'>,
@@ -33,7 +33,7 @@ export function coinManner(
   const kind = KINDS[coin.componentName];
   const sorted = kind === 'sorted';
   const odd = kind === 'odd';
-  const jumping = pack !== 7001 && (sorted || kind === 'random');
+  const jumping = jump && (sorted || kind === 'random');
   const even = index % 2 === 0;
   const pops = jumping && own && even;
   const popAt = flight.arrival + (sorted ? 100 : 1) * index;
@@ -41,16 +41,16 @@ export function coinManner(
 
   const end = () => {
     if (pops) return popAt + POP_MS;
-    if (pack === 7003) return flight.arrival;
+    if (endInPurse) return flight.arrival;
     return jumping ? popAt : flight.end;
   };
   const isHeard = () => {
-    if (pack === 7003) return pops && (!sorted || index === 0);
+    if (endInPurse) return pops && (!sorted || index === 0);
     if (jumping) return pops;
     return !odd && audible && even && (own || !sorted);
   };
   const firstSound = index === 0 && audible ? (odd ? coin.soundID : coin.spraySoundID) : 0;
-  const flashes = own && even && (pack !== 7004 || !jumping || pops);
+  const flashes = own && even && (!flyLow || !jumping || pops);
   return {
     ...(pops && { popAt }),
     end: end(),

@@ -1,6 +1,8 @@
 import type { SceneNode } from '../../../../../engine/index';
 import { RecentMap } from '../../../../src/projection/recent';
+import { speciesPack } from '../../../../src/pym/capture/species';
 import type { BattleFish } from '../../../battle-base/fish';
+import { findPymGame } from '../../games';
 
 const MOST = 256;
 const KEPT_MS = 5000;
@@ -26,8 +28,9 @@ export class LastPoses {
 
   remember({ data, node, pose }: BattleFish, at: number): void {
     const { id, species } = data;
-    // Those of 7001 stand at their place from their first picture on.
-    if (!id || !species.startsWith('dragon') || (!pose && !species.startsWith('dragon7001_'))) return;
+    const game = findPymGame(speciesPack(species));
+    // Those that keep their side stand at their place from their first picture on.
+    if (!id || !game || (!pose && !game.fish.keepsSide)) return;
     const { x, y, rotation, scaleX, scaleY } = node;
     this.forget(id);
     this.poses.set(id, { at, species, x, y, rotation, scaleX, scaleY });

@@ -2,6 +2,7 @@ import type { SceneNode, SoundChannel } from '../../../../../engine/index';
 import type { Point } from '../../../../src/records/geometry';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import { dragonSlotImage, dragonSound, type PymArmatureActor } from '../../art';
+import { pymGame } from '../../games';
 import { Shows, type Show } from '../../staging/Shows';
 import { showPortrait } from '../amounts';
 import { medalFigure } from '../medals/medal-figure';
@@ -13,7 +14,6 @@ const MOST_WAITING = 48;
 /** Three for each seat; players may come and go meanwhile. */
 const MOST_PLAYING = 48;
 const OTHERS_ALPHA = 0.5;
-const OTHERS_SIZE_7003 = 0.7;
 const LANGUAGE = 'cn';
 
 interface Medal extends Show {
@@ -80,11 +80,12 @@ export class WinMedals {
   private start(job: MedalJob, slot: MedalSlot, now: number): void {
     const { award, medal } = job;
     const { own, pack, shownSeatPoint } = award;
-    const place = medalPlace(shownSeatPoint, slot, pack === 7001 ? 290 : undefined);
+    const { x, othersSize = 1 } = pymGame(pack).captures.medals;
+    const place = medalPlace(shownSeatPoint, slot, x);
     try {
       const shown = { amount: award.capture.reward, symbol: job.symbol };
       const actor = medalFigure(job, shown, (figure) => showRank(figure, job));
-      const size = (job.figure.scale || 1) * SOURCE_SCALE * (!own && pack === 7003 ? OTHERS_SIZE_7003 : 1);
+      const size = (job.figure.scale || 1) * SOURCE_SCALE * (own ? 1 : othersSize);
       const alpha = !own && medal.isAlphaByOther ? OTHERS_ALPHA : 1;
       this.layer.add(actor.node).at(place.x, place.y).scale(size).input = 'off';
       const bonus = medal.isBonusMedalByOther === true;
@@ -112,8 +113,8 @@ function showRank(actor: PymArmatureActor, { award, medal, figure, rank }: Medal
   if (actor.armature.getSlot('Times')) {
     showPortrait(actor, figure, 'Times', `Times_${String(multiple).padStart(2, '0')}_BK`);
   }
-  if (award.pack === 7003) dragonSlotImage(actor.armature, 'MSG', `Battle_Medal_${multiple}X_MSG_cn`);
-  else dragonSlotImage(actor.armature, medal.msgSlotName ?? '', `Battle_Critical_Medal_MSG_${multiple}X_cn_png`);
+  const { slot = medal.msgSlotName ?? '', picture } = pymGame(award.pack).captures.medals.ribbon;
+  dragonSlotImage(actor.armature, slot, picture.replace('{0}', String(multiple)));
 }
 
 function soundOf({ award, medal, rank }: MedalJob): SoundChannel | undefined {

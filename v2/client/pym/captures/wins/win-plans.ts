@@ -1,6 +1,7 @@
 import { coinMessage, packRow, pymUsesSourceCritical, type PackTables } from '../../../../src/pym/capture/dispatch';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Award } from '../../../battle-base/award';
+import { pymGame } from '../../games';
 import { elapsedTime, fitsOdds, planList } from '../plan-cells';
 import { captureRow, type EffectRow } from '../rows';
 
@@ -14,7 +15,8 @@ export interface WinEffectPlan {
 
 /** What the pack shows where a fish is caught. */
 export function winEffectPlans(tables: PackTables, { pack, capture, type, own }: Award): WinEffectPlan[] {
-  const critical = pack === 7001 && pymUsesSourceCritical(pack, tables, capture, type);
+  const { hasCriticalEffects } = pymGame(pack).captures;
+  const critical = hasCriticalEffects && pymUsesSourceCritical(pack, tables, capture, type);
   const column = critical ? CRITICAL : coinMessage(pack, capture, type, tables);
   const cell = packRow(tables, 'WinEffectSet', speciesSymbol(capture.species))?.[column ?? ''];
   return planList(cell)

@@ -4,14 +4,9 @@ import type { ServerMs } from '../../../../src/records/authority';
 import type { PymMovieClipRecord } from '../../../../src/records/pym-art';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
 import type { PymBurst, PymMovieActor, PymParticleSource } from '../../art';
+import { findPymGame } from '../../games';
 import { createPymBackgroundBubble } from './background-bubble';
-import {
-  pymBackgroundParticlePlans,
-  randomWhole,
-  torvaneMovieSlots,
-  type ScheduledSlot,
-  type SlotMovie,
-} from './background-slots';
+import { randomWhole, type ScheduledSlot, type SlotMovie } from './background-slots';
 
 export interface BackgroundArt {
   readonly tables: () => PackTables;
@@ -55,15 +50,12 @@ export class PymBackgroundParticles {
   configure(pack: number, background: number, at: ServerMs): void {
     const identity = `${pack}:${background}`;
     if (!Number.isFinite(at) || identity === this.identity) return;
-    const previous = this.identity.startsWith('7004:') ? this.slots : [];
+    const previous = this.identity.startsWith(`${pack}:`) ? this.slots : [];
     this.clear();
     this.identity = identity;
     this.configurations += 1;
-    const tables = this.art.tables();
-    this.slots =
-      pack === 7004
-        ? torvaneMovieSlots(tables, at, previous, this.random)
-        : pymBackgroundParticlePlans(pack, background, tables).map((slot) => ({ ...slot, next: at + slot.periodMs }));
+    const { art, random } = this;
+    this.slots = findPymGame(pack)?.ambience?.({ tables: art.tables(), background, at, previous, random }) ?? [];
   }
 
   tick(at: ServerMs): void {

@@ -36,29 +36,38 @@ const slotCount = (config: PackRow | undefined): number => {
   return isInteger(count, 1) && count <= MOST_SLOTS ? count : 0;
 };
 
-/** The bubbles of 7003: each sea has its own places and rhythm. */
-export function pymBackgroundParticlePlans(pack: number, background: number, tables: PackTables): BackgroundSlot[] {
+export interface SeaMoment {
+  readonly tables: PackTables;
+  /** Of the sea that shows from now on, counted from 1. */
+  readonly background: number;
+  readonly at: ServerMs;
+  /** What the game's sea before it had. */
+  readonly previous: readonly BackgroundSlot[];
+  /** From 0 to 1. */
+  readonly random: () => number;
+}
+
+export type ScheduleSlots = (moment: SeaMoment) => ScheduledSlot[];
+
+/** Bubbles: each sea has its own places and rhythm. */
+export const bubbleSlots: ScheduleSlots = ({ tables, background, at }) => {
   const sea = packRow(tables, 'BattleBG', background);
-  if (pack !== 7003 || !sea) return [];
+  if (!sea) return [];
   return numbers(1, slotCount(tables.BattleBGConfig?.[0])).flatMap((slot) => {
     const effect = packRow(tables, 'Effect', sea[`effectID_${slot}`]);
     const [wait, x, y] = ['effectWaitTime_', 'effectX_', 'effectY_'].map((column) => sea[column + slot] as number);
     const valid = effect && [wait, x, y].every(Number.isFinite) && wait! * 1000 >= SHORTEST_MS;
-    return valid ? [{ slot, effect, periodMs: wait! * 1000, x: x! * SOURCE_SCALE, y: y! * SOURCE_SCALE }] : [];
+    const periodMs = wait! * 1000;
+    return valid ? [{ slot, effect, periodMs, x: x! * SOURCE_SCALE, y: y! * SOURCE_SCALE, next: at + periodMs }] : [];
   });
-}
+};
 
 /** `random` from 0 to 1. The two ends come up half as often as what lies between them. */
 export const randomWhole = (min: number, max: number, random: () => number): number =>
   min + Math.round(random() * (max - 1 - min));
 
-/** The lights of 7004: one clip in every slot, each in a rhythm of its own that a change of the sea doesn't break. */
-export function torvaneMovieSlots(
-  tables: PackTables,
-  at: ServerMs,
-  previous: readonly BackgroundSlot[] = [],
-  random: () => number = Math.random,
-): ScheduledSlot[] {
+/** Lights: one clip in every slot, each in a rhythm of its own that a change of the sea doesn't break. */
+export const lightSlots: ScheduleSlots = ({ tables, at, previous, random }) => {
   const config = tables.BattleBGConfig?.[0];
   const { randomMin: min, randomMax: max } = config ?? {};
   const effect = packRow(tables, 'Effect', config?.bgEffectID);
@@ -68,7 +77,7 @@ export function torvaneMovieSlots(
     const periodMs = previous[slot - 1]?.periodMs ?? randomWhole(min, max, random) * 1000;
     return { slot, effect, periodMs, x: 0, y: 0, movie, next: at + periodMs };
   });
-}
+};
 
 function slotMovie(tables: PackTables, effect: PackRow): SlotMovie | undefined {
   const { movieClipFXIDArray: ids, movieClipFXElapsedTimeArray: delays } = effect as Record<

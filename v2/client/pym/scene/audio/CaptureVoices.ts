@@ -3,14 +3,12 @@ import { coinMessage, packRow, type PackRow } from '../../../../src/pym/capture/
 import { speciesKey, speciesSymbol } from '../../../../src/pym/capture/species';
 import type { PymCapture } from '../../../../src/records/pym';
 import type { ImpactBody } from '../../../battle-base/records';
+import { pymGame } from '../../games';
 import { seeded } from '../../staging/seeded';
 import type { RoomSound } from './room-sound';
 
 const DRILL = 4;
 const GROUP_SIZE = 20;
-const SPOKEN_7003 = ['MN_043', 'MN_045', 'MN_046', 'MN_047', 'MN_048'];
-/** Their bonus games have voices of their own. */
-const SILENT_WITH_BONUS = [108, 300];
 
 type Impact = Pick<ImpactBody, 'roomId' | 'sessionId' | 'shotSeq' | 'roomSeq'>;
 
@@ -37,13 +35,14 @@ export class CaptureVoices {
     const { pack, port } = this.room;
     const { fishId, reward, payout, species, sourceChainVictim } = capture;
     const symbol = speciesSymbol(species);
-    const won = reward > 0 || (pack !== 7003 && payout.magazineGrant !== undefined);
+    const { calls } = pymGame(pack).sounds;
+    const won = reward > 0 || (!calls && payout.magazineGrant !== undefined);
     if (!fishId || !won || type === DRILL || sourceChainVictim) return undefined;
     if (!isInteger(symbol) || species !== speciesKey(pack, symbol)) return undefined;
     const tables = port.tables();
-    if (pack === 7003) {
-      if (payout.sourceBonus && SILENT_WITH_BONUS.includes(symbol)) return undefined;
-      if (!SPOKEN_7003.includes(coinMessage(pack, capture, type, tables) ?? '')) return undefined;
+    if (calls) {
+      if (payout.sourceBonus && calls.silentWithBonus.includes(symbol)) return undefined;
+      if (!calls.messages.includes(coinMessage(pack, capture, type, tables) ?? '')) return undefined;
     }
     const column = type === 0 ? 'speakSoundGroupIDByNormalBullet' : 'speakSoundGroupIDBySpecalBullet';
     return packRow(tables, 'SpeakSoundGroup', packRow(tables, 'Symbol', symbol)?.[column]);

@@ -2,6 +2,7 @@ import type { ServerMs } from '../../../../src/records/authority';
 import type { PymCapture } from '../../../../src/records/pym';
 import type { ImpactBody } from '../../../battle-base/records';
 import { pymSeasonWinSounds } from '../../art/audio/PymSeasonAudio';
+import { pymGame } from '../../games';
 import { pymImportedWeapon } from '../../weapons/PymWeaponPresentation';
 import { CaptureVoices } from './CaptureVoices';
 import type { FlightSounds } from './FlightSounds';
@@ -31,7 +32,7 @@ export class ImpactSounds {
       if (audible) combat.impacts.forEach(() => this.room.play(bullet.hitSoundID));
       for (const id of ended) this.flights.endImported(id, bullet, audible);
     }
-    if (this.room.pack === 7001) this.freeze(packet);
+    if (pymGame(this.room.pack).sounds.freeze) this.freeze(packet);
     for (const capture of combat.captures) {
       this.voices.voice(packet, capture, type);
       this.celebrate(capture, at);

@@ -7,6 +7,7 @@ import type { ServerMs } from '../../../../src/records/authority';
 import type { ViewFish } from '../../../../src/records/view-fish';
 import type { ImpactBody, LaunchBody, SpecialShot } from '../../../battle-base/records';
 import { dragonData, dragonSoundChannel } from '../../art';
+import { pymGame } from '../../games';
 import { pymImportedWeapon } from '../../weapons/PymWeaponPresentation';
 import { FlightSounds } from './FlightSounds';
 import { ImpactSounds } from './ImpactSounds';
@@ -14,11 +15,6 @@ import { newCounts, RoomSound, type ScenePort } from './room-sound';
 import { SceneMusic } from './SceneMusic';
 import { SeatSounds, type SeatMember } from './SeatSounds';
 
-/** The boss that brings music of his own, by game. */
-const BOSSES: ReadonlyMap<number, { readonly symbol: number; readonly species: string }> = new Map([
-  [7001, { symbol: 104, species: speciesKey(7001, 104) }],
-  [7003, { symbol: 101, species: speciesKey(7003, 101) }],
-]);
 const DRILL = 4;
 const TIDE_SOUND = 1701;
 const FRESH_MS = 5000;
@@ -65,17 +61,18 @@ export class PymSceneAudio {
 
   /** Looks for a boss among the fish. */
   symbols(fish: Iterable<SwimmingFish>, serverNow: ServerMs): void {
-    const { room, music } = this.stay ?? {};
-    const boss = room && BOSSES.get(room.pack);
-    if (!boss) return;
-    const { species, symbol } = boss;
+    if (!this.stay) return;
+    const { room, music } = this.stay;
+    const symbol = pymGame(room.pack).sounds.boss;
+    if (symbol === undefined) return;
+    const species = speciesKey(room.pack, symbol);
     let sound = 0;
     for (const { data } of fish) {
       if (data.species !== species || data.bornAt > serverNow || serverNow >= (data.expiresAt ?? Infinity)) continue;
       sound = Number(packRow(this.port.tables(), 'Symbol', symbol)?.bgmSoundID ?? 0);
       break;
     }
-    music!.boss(sound);
+    music.boss(sound);
   }
 
   /** A tide drowns the music. */
@@ -109,7 +106,7 @@ export class PymSceneAudio {
     const { bullet } = pymImportedWeapon(room.pack, type) ?? {};
     for (const shot of combat.projectiles) {
       if (bullet) flights!.launchImported(shot, at, bullet, heard, sessionId === room.own || bullet.isSoundByOther);
-      else if (room.pack === 7001 && type === DRILL && heard) flights!.launchDrill(shot, at);
+      else if (type === DRILL && heard) flights!.launchDrill(shot, at);
     }
   }
 

@@ -1,6 +1,6 @@
+import { isPymFree } from '../../../../src/pym/weapons';
 import type { PymMagazine } from '../../../../src/records/pym';
 import { pymMagazineActive } from '../../magazines/PymMagazineState';
-import { pymFreeWeapon } from '../../weapons/PymWeaponPresentation';
 import { PYM_FORT_AUDIO, type FortSound } from './PymFortAudio';
 import type { RoomSound } from './room-sound';
 
@@ -53,7 +53,7 @@ export class SeatSounds {
   }
 
   private isFree(type: number): boolean {
-    return pymFreeWeapon(this.room.pack, type);
+    return isPymFree(this.room.pack, type);
   }
 
   private fort(type: number): FortSound | undefined {

@@ -3,9 +3,11 @@ import { SceneNode } from '../../../../../engine/index';
 import { dragonBitmapLabel, dragonImageFrame, dragonSlotDisplay, dragonSourceArmature } from '../../art';
 import type { PymArmatureActor } from '../../art';
 import { pymLockedAttackButtonFilters } from '../../controls/locked-filter';
+import { pymGame } from '../../games';
 import { formatPymCredits } from '../../PymCurrency';
 import { pymPaidCannonCost, pymPaidCannonPose } from '../../weapons/PymPaidCannonRules';
 import type { PymPaidCannonSpec } from '../../weapons/PymPaidCannonSource';
+import { TEXTS } from '../texts';
 
 const WIDTH = 80;
 const HEIGHT = 100;
@@ -30,6 +32,7 @@ export class DockButton {
   price = '';
   private readonly button: ActionButton;
   private readonly figure: PymArmatureActor;
+  private readonly greysLocked: boolean;
   private clip = '';
   private word = '';
 
@@ -41,6 +44,7 @@ export class DockButton {
   ) {
     const { body, button: row } = spec;
     this.type = row.bulletTypeID;
+    this.greysLocked = pymGame(pack).dock.greysLocked;
     this.figure = dragonSourceArmature(body, row.idleAnimationName);
     const { x, y, scale } = pymPaidCannonPose(pack, this.type);
     const left = x - MIDDLE.x * scale;
@@ -67,15 +71,15 @@ export class DockButton {
     this.button.setPressed(selected);
     this.allow(state);
     this.playClip(state);
-    if (this.pack === 7001) this.writeName(state);
+    if (this.spec.button.idleWordSlotName !== 'NULL') this.writeName(state);
     if (power > 0) this.writePrice(power);
   }
 
-  /** In 7001 a cannon that free shots lock stays opaque: its grey says it. */
+  /** A cannon that turns grey while free shots lock it stays opaque: its grey says it. */
   allow({ offered, freeAmmo, blocked }: DockButtonState): void {
-    const { button, figure, pack } = this;
+    const { button, figure, greysLocked } = this;
     button.setEnabled(offered && !freeAmmo && !blocked);
-    if (pack !== 7001) return;
+    if (!greysLocked) return;
     if (freeAmmo !== Boolean(figure.node.filters)) {
       figure.node.filters = freeAmmo ? pymLockedAttackButtonFilters() : undefined;
     }
@@ -84,11 +88,11 @@ export class DockButton {
 
   private playClip({ selected, freeAmmo }: DockButtonState): void {
     const { runAnimationName, disableAnimationName, idleAnimationName } = this.spec.button;
-    const resting = freeAmmo && this.pack !== 7001 ? disableAnimationName : idleAnimationName;
+    const resting = freeAmmo && !this.greysLocked ? disableAnimationName : idleAnimationName;
     const clip = selected ? runAnimationName : resting;
     if (clip === this.clip) return;
     this.clip = clip;
-    this.figure.play(clip, this.pack === 7001 && !selected ? 1 : 0);
+    this.figure.play(clip, this.greysLocked && !selected ? 1 : 0);
   }
 
   private writeName({ freeAmmo }: DockButtonState): void {
@@ -108,7 +112,7 @@ export class DockButton {
     if (price === this.price) return;
     dragonSlotDisplay(this.figure.armature.getSlot(button.betWordBoneName), dragonBitmapLabel(price, font));
     this.price = price;
-    this.button.setCaption(`${body.enumNote}，每炮 ${price} 金币`);
+    this.button.setCaption(TEXTS.paidCannon(body.enumNote, price));
   }
 
   dispose(): void {

@@ -2,11 +2,9 @@ import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton'
 import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../../engine/index';
 import { dragonSound } from '../../art';
+import { findPymGame } from '../../games';
 import { pymPaidCannonChoice, pymPaidCannonSource } from '../../weapons/PymPaidCannonRules';
 import { DockButton, type DockButtonState } from './DockButton';
-
-/** 7003 offers one cannon more than the others. The first would lie over the money of the player at the upper right. */
-const LOWER: ReadonlyMap<number, number> = new Map([[7003, 36]]);
 
 /**
  * The paid cannons that a room offers, at the screen's right edge. The player's shots come from the selected one, at a
@@ -92,7 +90,7 @@ export class PaidCannonDock {
   private build(): void {
     for (const button of this.buttons) button.dispose();
     this.buttons = [];
-    this.column.at(0, LOWER.get(this.pack) ?? 0);
+    this.column.at(0, findPymGame(this.pack)?.dock.lower ?? 0);
     const rows = pymPaidCannonSource(this.pack)?.buttons ?? [];
     this.buttons = rows.map((row) => {
       const { bulletTypeID: type } = row.button;

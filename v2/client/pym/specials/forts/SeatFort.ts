@@ -29,7 +29,7 @@ export class SeatFort {
   private backAt = 0;
 
   constructor(
-    private readonly pack: number,
+    private readonly linger: boolean,
     private readonly barrel: SceneNode,
     private readonly ordinary: SceneNode,
   ) {}
@@ -82,11 +82,10 @@ export class SeatFort {
     this.ordinary.visible = true;
   }
 
-  /** In 7001 special cannons are gone at once. */
   private retire(old: FortBody, at: number): void {
     const { outFXLabelName, outLabelName } = old.labels;
     const label = [outFXLabelName, outLabelName].find((name) => old.figure.lengthMs(name));
-    if (this.pack === 7001 || !label) return old.dispose();
+    if (!this.linger || !label) return old.dispose();
     old.leave(at, label);
     this.leaving.push(old);
   }

@@ -1,8 +1,9 @@
 import type { SceneNode } from '../../../../../engine/index';
+import { isPymFree } from '../../../../src/pym/weapons';
 import type { PymMode } from '../../../../src/records/pym';
 import type { LaunchBody, TableMember } from '../../../battle-base/records';
+import { findPymGame } from '../../games';
 import { pymMagazineActive } from '../../magazines/PymMagazineState';
-import { pymFreeWeapon } from '../../weapons/PymWeaponPresentation';
 import { SeatFort, type AfterShot } from './SeatFort';
 import { specialFort } from './special-fort';
 import { landingTime, SpecialFlights, type SpecialFlight } from './SpecialFlights';
@@ -25,6 +26,8 @@ const DRILL = 4;
 export class SeatForts {
   readonly flights = new SpecialFlights();
   private pack = 0;
+  /** See `FortStyle`. */
+  private linger = false;
   private ownMode: PymMode = 'normal';
   private readonly modes = new Map<number, PymMode>();
   private readonly seats = new Map<number, Seat>();
@@ -38,6 +41,7 @@ export class SeatForts {
   configure(pack: number): void {
     if (pack !== this.pack) this.clear();
     this.pack = pack;
+    this.linger = findPymGame(pack)?.forts.linger === true;
   }
 
   setMode(mode: PymMode, own: TableMember | undefined): void {
@@ -60,7 +64,7 @@ export class SeatForts {
   }
 
   launch({ seat, combat, pymMode }: LaunchBody, own: boolean, now: number): void {
-    const { pack, flights } = this;
+    const { linger, flights } = this;
     const { mechanic, projectiles } = combat;
     const type = mechanic.dragon7001?.type ?? 0;
     const mode = mechanic.pymMode ?? pymMode;
@@ -68,7 +72,7 @@ export class SeatForts {
     // An own shot may have left before the player chose another cannon: that one stays.
     if (!own) this.show(seat, type, false);
     if (type === 0) return;
-    if (pack !== 7001) flights.launch(projectiles, now, { seat, type, own });
+    if (linger) flights.launch(projectiles, now, { seat, type, own });
     const fort = this.seats.get(seat)?.fort;
     if (fort?.type === type) fort.fire(now, this.afterShot(type, landingTime(projectiles, now)));
   }
@@ -93,31 +97,31 @@ export class SeatForts {
     this.ownMode = 'normal';
   }
 
-  /** The free weapon that a player holds. In 7003 and 7004 he does until the last of its shots has landed. */
+  /** The free weapon that a player holds, in some games until the last of its shots has landed. */
   private heldBy({ seat, magazine }: TableMember): number {
     if (magazine && pymMagazineActive(magazine)) return magazine.type;
     const type = this.seats.get(seat)?.fort.type ?? 0;
-    return pymFreeWeapon(this.pack, type) && this.flights.has(seat) ? type : 0;
+    return isPymFree(this.pack, type) && this.flights.has(seat) ? type : 0;
   }
 
   /** What another player has paid for shows until he fires something else. */
   private typeAt(seat: number): number {
     const type = this.seats.get(seat)?.fort.type ?? 0;
-    return pymFreeWeapon(this.pack, type) ? 0 : type;
+    return isPymFree(this.pack, type) ? 0 : type;
   }
 
-  /** A drill takes its cannon along in 7001, and locks it in 7003. */
+  /** A drill takes its cannon along, or locks it. */
   private afterShot(type: number, lands: number): AfterShot {
     if (type !== DRILL) return 'rests';
-    return this.pack === 7001 ? { awayUntil: lands } : 'stays';
+    return this.linger ? 'stays' : { awayUntil: lands };
   }
 
   private show(seat: number, type: number, own: boolean): void {
     const entry = this.seatOf(seat);
     if (!entry) return;
-    const { pack, modes, ownMode } = this;
+    const { pack, linger, modes, ownMode } = this;
     const fort = specialFort(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
-    const faded = !own && pack !== 7001 && fort?.fort.isAlphaByOther === true;
+    const faded = !own && linger && fort?.fort.isAlphaByOther === true;
     entry.fort.show(type, fort, Date.now(), faded);
   }
 
@@ -128,7 +132,7 @@ export class SeatForts {
     if (known && known.station === station) return known;
     this.leave(seat);
     if (!station?.native) return undefined;
-    const entry = { station, fort: new SeatFort(this.pack, station.barrel, station.native.root) };
+    const entry = { station, fort: new SeatFort(this.linger, station.barrel, station.native.root) };
     this.seats.set(seat, entry);
     return entry;
   }

@@ -15,7 +15,7 @@ export interface SpecialFlight {
 export const landingTime = (shots: readonly ShotRecord[], at: number): number =>
   at + Math.max(0, ...shots.map(({ flight, speed, startDelayMs }) => flightPath(flight, speed, startDelayMs).duration));
 
-/** The special shots of 7003 and 7004 in flight, by projectile. */
+/** Special shots in flight, by projectile. */
 export class SpecialFlights {
   private readonly flights = new Map<string, SpecialFlight>();
 

@@ -17,6 +17,7 @@ import {
 } from '../../art';
 import { pinPicture } from '../slot-picture';
 import { cellAngle, ringOf, worth, type Upgrade } from './wheel-plan';
+import { TEXTS } from '../texts';
 
 export const SKELETON = 'Bonus_Symbol_103';
 const CELL_SKELETON = 'Bonus_Symbol_103_Wheel_Board';
@@ -93,7 +94,7 @@ export class WheelArt {
   private addStart(press: () => void): ActionButton {
     const place = this.wheel.getSlot('Wheel_BTN_Area');
     requireValue(place, '7001_ORIGINAL_WHEEL_TOUCH_SLOT_MISSING');
-    const button = new ActionButton(this.root, '启动财富转轮', -480, -270, 960, press, false, 540);
+    const button = new ActionButton(this.root, TEXTS.startWheel, -480, -270, 960, press, false, 540);
     button.node.draw.clear();
     button.label.visible = false;
     dragonSlotDisplay(place, button.node, true);
