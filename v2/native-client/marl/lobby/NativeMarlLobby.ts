@@ -9,6 +9,7 @@ import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene, TierArtworkView } from '../../tiers/tier-scenes';
 import { MarlVexaArt } from '../art/MarlVexaArt';
 import { sizeOf } from '../art/rebuild';
+import { stakeOfTier } from '../texts';
 import { readCards, requireNode, spriteRef, type MarlCardActor, type MarlHallCard } from './cards';
 
 const DESIGN = { width: 1280, height: 720 };
@@ -171,4 +172,4 @@ const STAKE: TextStyle = {
 };
 
 const stake = (view: SceneNode, { powers: [power = 0] }: HallRoom, { x, y, width, height }: Rect, size: number): void =>
-  void view.add(new Label(`${coins(String(power))}倍场`, { ...STAKE, size, width, height })).at(x, y);
+  void view.add(new Label(stakeOfTier(coins(String(power))), { ...STAKE, size, width, height })).at(x, y);

@@ -6,16 +6,16 @@ import type { AuthorityRoomState, ServerMs } from '../../../src/records/authorit
 import type { RoomPacket } from '../../../src/records/room-packet';
 import type { FamilyRoom, Room } from '../../room/Room';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
+import { REFUSALS } from '../texts';
 import { joinParts } from './join-parts';
 import { followFinger } from './fire/touch';
 import { MarlTable } from './MarlTable';
-import { ROOM_TEXTS } from './texts';
 
 /** A room of the fourth family: how its player gets in and out, and in which order its parts follow what comes. */
 export class MarlNativeBattle implements FamilyRoom {
   readonly frameLabel = 'marl.frame';
   readonly occupiedCode = 'MARL_NATIVE_ROOM_BINDING';
-  readonly texts = ROOM_TEXTS;
+  readonly texts = REFUSALS;
   readonly table: MarlTable;
   private screen: Pick<ViewportGeometry, 'full' | 'safe'> | undefined;
   private unbindViewport = (): void => {};

@@ -1,4 +1,5 @@
 import { Label, SceneNode } from '../../../../../engine/index';
+import { AUTO_FISHING } from '../../texts';
 import type { CellLayout } from './cells';
 import { iconName, type AutoFishResult, type CatalogRow } from './choice';
 import type { PanelArt } from './panel-art';
@@ -62,10 +63,10 @@ export function resultCell(art: PanelArt, layout: CellLayout, { fishId, count, t
   const cell = fishCell(art, layout, fishId, true);
   const { x: end, totalY } = art.style.resultTexts;
   const { x, y, size } = layout.value;
-  write(cell, '数量:', { x: end, y, size, width: 46, align: 'right' });
+  write(cell, AUTO_FISHING.count, { x: end, y, size, width: 46, align: 'right' });
   write(cell, String(count), { x, y, size, width: 92, align: 'left' });
   if (totalY === undefined) return cell;
-  write(cell, '总价:', { x: end, y: totalY, size, width: 46, align: 'right' });
+  write(cell, AUTO_FISHING.total, { x: end, y: totalY, size, width: 46, align: 'right' });
   write(cell, total, { x: end + 6, y: totalY, size, width: 104, align: 'left' });
   return cell;
 }

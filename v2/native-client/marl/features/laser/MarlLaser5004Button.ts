@@ -7,10 +7,10 @@ import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
 import type { DrawSlice } from '../../art/sprites';
 import { drawCoins, MarlCoinParticles } from '../../particles/coins';
+import { NOTICES } from '../../texts';
 import { radians } from '../motion';
 import { fitted } from '../nodes';
 
-const TIP = '充能满后可释放威力巨大的激光炮!';
 const TIP_MS = 3000;
 /** The sparks begin with the second of their rhythm. */
 const SPARK_INTERVAL = 1000 / 6;
@@ -79,7 +79,7 @@ function fillBubble(bubble: SceneNode, drawGround: DrawSlice): SceneNode {
   const sparks = ground?.child('tipParticle');
   if (!ground || !words || !sparks) return fail('MARL5004_NATIVE_LASER_CHARGING_PREFAB');
   const outline = { color: '#000000', width: 0.5 };
-  const text = new Label(TIP, { size: 20, color: '#ffffff', valign: 'middle', height: 28, outline });
+  const text = new Label(NOTICES.laserCharges, { size: 20, color: '#ffffff', valign: 'middle', height: 28, outline });
   text.input = 'off';
   words.add(text).at(0, -14);
   // It leans to the right.

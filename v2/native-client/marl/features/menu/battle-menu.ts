@@ -4,6 +4,7 @@ import { MENU_BUTTONS, MENU_TOGGLE, MENU_TOGGLE_OPEN, SIDE_MENUS } from '../../.
 import { requireValue } from '../../../../src/primitives';
 import { takePresses } from '../../../kit/controls/presses';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
+import { MENU } from '../../texts';
 
 export interface BattleMenuActions {
   /** The menu opens: the room stops firing. */
@@ -17,16 +18,14 @@ export interface BattleMenuActions {
 export interface BattleMenuArt {
   /** Gives back what takes the menu off again. */
   mount(hud: SceneNode, actions: BattleMenuActions): () => void;
-  /** The room has closed before it was mounted. */
-  destroy(): void;
 }
 
 /** The buttons in their order in the scene: what a log, a player and the room call them. */
 const ENTRIES = [
-  { name: 'exit', caption: '退出', act: 'exit' },
-  { name: 'help', caption: '规则', act: 'rules' },
-  { name: 'settings', caption: '设置', act: 'settings' },
-  { name: 'report', caption: '战绩', act: 'report' },
+  { name: 'exit', caption: MENU.exit, act: 'exit' },
+  { name: 'help', caption: MENU.rules, act: 'rules' },
+  { name: 'settings', caption: MENU.settings, act: 'settings' },
+  { name: 'report', caption: MENU.report, act: 'report' },
 ] as const satisfies readonly { name: string; caption: string; act: keyof BattleMenuActions }[];
 
 const LEAST_EDGE = 8;
@@ -42,10 +41,7 @@ export async function prepareMarlBattleMenu(art: MarlVexaArt, scale: number): Pr
   const isWhole = toggle && buttons.length === ENTRIES.length && [toggle, ...buttons].every(({ width }) => width > 0);
   if (!isWhole) menu.destroy();
   requireValue(isWhole, `MARL_NATIVE_SIDE_MENU: ${art.sourceId}`);
-  return {
-    mount: (hud, actions) => mountMenu(art, hud, { menu, toggle, buttons, scale }, actions),
-    destroy: () => menu.destroy(),
-  };
+  return { mount: (hud, actions) => mountMenu(art, hud, { menu, toggle, buttons, scale }, actions) };
 }
 
 interface MenuNodes {
@@ -79,7 +75,7 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
   menu.input = 'through';
   void paintIcons(art, buttons);
 
-  takePresses(toggle, artHitArea(toggle), '菜单', {
+  takePresses(toggle, artHitArea(toggle), MENU.toggle, {
     click() {
       isOpen = !isOpen;
       const spots = [toggle, ...buttons].map((node, i) => {

@@ -9,13 +9,13 @@ import { takePresses } from '../../../kit/controls/presses';
 import type { PaintNumber } from '../../art/label-atlas';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MakeSprite } from '../../art/sprites';
+import { BUTTONS } from '../../texts';
 import { plainAmount } from '../amounts';
 import { fitted, nodeAt } from '../nodes';
 import { freeGrant, type FreeGrantView } from './free-grant';
 
 /** Buttons by index: 0 and 1 enchant, 2 charges. */
 export interface Marl5009ModeHud {
-  disposeUnused(): void;
   mount(hud: SceneNode, toggle: (index: number) => void): Marl5009ModeControls;
   /** The free bullets left at one seat. */
   count(): Promise<{ readonly node: SceneNode; update(count: number): void }>;
@@ -32,7 +32,7 @@ export interface ModeControlState {
 }
 
 const CODE = 'MARL_NATIVE_MODE_HUD';
-const CAPTIONS = ['附魔', '超级附魔', '蓄能炮'] as const;
+const CAPTIONS = [BUTTONS.enchant, BUTTONS.superEnchant, BUTTONS.charge];
 const TURN_MS = 2000;
 const RESTING = 0.55;
 
@@ -48,9 +48,6 @@ export async function prepareMarl5009ModeHud(art: MarlVexaArt): Promise<Marl5009
     art.prepareSprite(FREE_BULLETS.badge),
   ]);
   return {
-    disposeUnused() {
-      for (const root of roots) root.destroy();
-    },
     mount: (hud, toggle) => new Marl5009ModeControls(hud, roots, words, wagerDigits, toggle),
     async count() {
       const node = await art.prefabNode(CANNON_PREFAB, FREE_BULLETS.counter, true);

@@ -5,10 +5,10 @@ import { fail } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import type { MarlVexaClip } from '../../art/MarlVexaClip';
+import { NOTICES } from '../../texts';
 
 export type Stage2Notice = 'freeRefund' | 'shootTip';
 
-const WORDS: Readonly<Record<Stage2Notice, string>> = { freeRefund: '免费子弹返还', shootTip: '点选目标发射子弹' };
 const SHOWS_MS = 2500;
 /** Players learn it: a room tells it a few times, and not at every shot. */
 const MOST_TIPS = 5;
@@ -63,7 +63,7 @@ export class Marl5009Stage2Notices {
     const [kind] = this.waiting;
     this.startedAt = at;
     this.clip.node.visible = kind !== undefined;
-    if (kind) this.label.text = WORDS[kind];
+    if (kind) this.label.text = NOTICES[kind];
   }
 
   draw(at: ServerMs): void {

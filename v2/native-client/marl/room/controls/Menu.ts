@@ -1,8 +1,7 @@
 import { prepareMarlBattleMenu } from '../../features/menu/battle-menu';
+import { MENU } from '../../texts';
 import type { MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
-
-const NO_REPORT = '当前场次未提供原版报表数据';
 
 /** The game's side menu: the way out, rules and sounds. */
 export async function joinMenu(room: MarlTable): Promise<MarlPart> {
@@ -21,7 +20,7 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
       gun.setMode('normal');
       sounds.openPanel(layers.scene, leave);
     },
-    report: () => host.mention(NO_REPORT),
+    report: () => host.mention(MENU.noReport),
   });
   return { dispose: detach };
 }
