@@ -3,6 +3,7 @@ import type { AutoFishStyle } from '../features/auto-fish/choice';
 import type { CoinStyle } from '../features/coins/coin-style';
 import type { Marl5009ModeHud } from '../features/modes/mode-hud';
 import type { Coins } from '../room/catches/Coins';
+import type { Claimants } from '../room/Claims';
 import type { ModeButtons } from '../room/controls/ModeButtons';
 import type { MarlPart } from '../room/MarlPart';
 import type { MarlTable } from '../room/MarlTable';
@@ -20,13 +21,19 @@ export interface Joined {
   readonly modes: Marl5009ModeHud | undefined;
 }
 
+/** The parts that only some games have, in the order in which they hear of what happens. */
+export interface Extras extends Omit<Claimants, 'panel'> {
+  readonly payouts?: MarlPart;
+  readonly festival?: MarlPart;
+  readonly health?: MarlPart;
+}
+
 /**
  * What one game of the family does otherwise than the others. Ids of art stand in `v2/src/mirror-marl/art`, and what a single
  * part draws for a single game stays with that part.
  */
 export interface MarlGame {
-  /** The parts that only some games have, in the order in which they hear of what happens. */
-  extras(joined: Joined): Promise<readonly MarlPart[]>;
+  extras(joined: Joined): Promise<Extras>;
   /** For games in which a shot can be charged. */
   readonly prepareModes?: (art: MarlVexaArt) => Promise<Marl5009ModeHud>;
 

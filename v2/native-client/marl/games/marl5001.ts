@@ -2,13 +2,13 @@ import { cellLayout } from '../features/auto-fish/cells';
 import { popFar } from '../features/coins/amount-pop';
 import { Weapons } from '../room/extras/Weapons';
 import { findNode } from '../room/find-node';
-import { BACK_OR_OUT } from '../room/MarlSounds';
 import { CREAM } from '../room/seats/docks';
+import { SETTINGS } from '../texts';
 import type { MarlGame } from './MarlGame';
 
 /** Game 5001. */
 export const marl5001: MarlGame = {
-  extras: async ({ room, coins, buttons }) => [await Weapons.build(room, coins, buttons)],
+  extras: async ({ room, coins }) => ({ weapons: await Weapons.build(room, coins) }),
 
   seats: {
     wallet: { left: 143, right: 1137, bottom: 20, top: 695, scale: 1 },
@@ -55,5 +55,5 @@ export const marl5001: MarlGame = {
   lockLineGap: 150,
   menuScale: 1,
   hasTierSongs: false,
-  closers: BACK_OR_OUT,
+  closers: SETTINGS.backOrOut,
 };

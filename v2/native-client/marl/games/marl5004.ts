@@ -4,11 +4,19 @@ import { Festival } from '../room/extras/Festival';
 import { Laser } from '../room/extras/Laser';
 import { HealthBars } from '../room/sea/HealthBars';
 import { cannons5004 } from '../room/seats/seat-extras';
+import { SETTINGS } from '../texts';
 import type { MarlGame } from './MarlGame';
 
 /** Game 5004. */
 export const marl5004: MarlGame = {
-  extras: ({ room }) => Promise.all([Festival.build(room, true), Laser.build(room), HealthBars.build(room)]),
+  async extras({ room }) {
+    const [festival, laser, health] = await Promise.all([
+      Festival.build(room, true),
+      Laser.build(room),
+      HealthBars.build(room),
+    ]);
+    return { festival, laser, health };
+  },
 
   seats: {
     wallet: { left: 141, right: 1139, bottom: 20, top: 695, scale: 1 },
@@ -51,5 +59,5 @@ export const marl5004: MarlGame = {
   lockLineGap: 150,
   menuScale: 1,
   hasTierSongs: false,
-  closers: ['继续游戏', '返回大厅'],
+  closers: SETTINGS.onOrHome,
 };

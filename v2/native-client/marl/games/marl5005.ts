@@ -1,12 +1,12 @@
 import { popUp } from '../features/coins/amount-pop';
 import { Festival } from '../room/extras/Festival';
-import { BACK_OR_OUT } from '../room/MarlSounds';
 import { CREAM } from '../room/seats/docks';
+import { SETTINGS } from '../texts';
 import type { MarlGame } from './MarlGame';
 
 /** Game 5005. */
 export const marl5005: MarlGame = {
-  extras: async ({ room }) => [await Festival.build(room, false)],
+  extras: async ({ room }) => ({ festival: await Festival.build(room, false) }),
 
   seats: {
     wallet: { left: 145, right: 1112, bottom: 20, top: 699, scale: 1 },
@@ -39,5 +39,5 @@ export const marl5005: MarlGame = {
   lockLineGap: 150,
   menuScale: 1,
   hasTierSongs: false,
-  closers: BACK_OR_OUT,
+  closers: SETTINGS.backOrOut,
 };

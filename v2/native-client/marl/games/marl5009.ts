@@ -9,19 +9,18 @@ import { SecondStage } from '../room/extras/SecondStage';
 import { SpecialModes } from '../room/extras/SpecialModes';
 import { Weapons } from '../room/extras/Weapons';
 import { findNode } from '../room/find-node';
-import { BACK_OR_OUT } from '../room/MarlSounds';
 import { CREAM } from '../room/seats/docks';
 import { seats5009 } from '../room/seats/seat-extras';
+import { SETTINGS } from '../texts';
 import type { MarlGame } from './MarlGame';
 
 /** Game 5009. Its art is drawn for a screen half as large again. */
 export const marl5009: MarlGame = {
   async extras({ room, coins, buttons, modes }) {
     const payouts = await Payouts.build(room, coins);
-    const weapons = await Weapons.build(room, coins, buttons);
-    weapons.notice = await prepareNotice(room);
-    const stage = await SecondStage.build(room, payouts);
-    return [stage, payouts, weapons, ...(modes ? [new SpecialModes(room, modes, buttons)] : [])];
+    const weapons = await Weapons.build(room, coins, await prepareNotice(room));
+    const wheels = await SecondStage.build(room, payouts);
+    return { wheels, payouts, weapons, ...(modes && { modes: new SpecialModes(room, modes, buttons) }) };
   },
   prepareModes: prepareMarl5009ModeHud,
 
@@ -84,5 +83,5 @@ export const marl5009: MarlGame = {
   lockLineGap: 170,
   menuScale: 2 / 3,
   hasTierSongs: true,
-  closers: BACK_OR_OUT,
+  closers: SETTINGS.backOrOut,
 };

@@ -7,6 +7,7 @@ import { RoomParts } from '../../room/RoomPart';
 import { TimedPictures } from '../../room/TimedPictures';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
 import { MARL_GAMES, type MarlGame } from '../games';
+import { Claims } from './Claims';
 import { Layers } from './Layers';
 import { MarlKeelRoom } from './MarlKeelRoom';
 import type { MarlPart, News } from './MarlPart';
@@ -26,6 +27,7 @@ export class MarlSea {
   readonly port: MarlKeelRoom;
   readonly sounds: MarlSounds;
   readonly parts = new RoomParts<MarlPart>();
+  readonly claims = new Claims();
   /** The room's time of this frame. */
   at: ServerMs = 0;
   /** The state that was shown last. */

@@ -5,12 +5,13 @@ import { RoomSounds } from '../../room/sound/RoomSounds';
 import { storedVolumes, storeVolumes } from '../../room/sound/volumes';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
 import type { MarlGame } from '../games/MarlGame';
+import { SETTINGS } from '../texts';
 
 const PANEL: AudioPanelPlan = {
   stage: { width: 1280, height: 720 },
   shade: '#00192bbd',
   box: { x: 370, y: 183, width: 540, height: 354 },
-  title: { words: '设置', x: 30, y: 24, size: 32, width: 450, height: 44 },
+  title: { words: SETTINGS.title, x: 30, y: 24, size: 32, width: 450, height: 44 },
   rows: { music: 96, effects: 172 },
   name: { x: 30, y: 9, size: 24, width: 142, height: 36 },
   value: { x: 227, y: 0, size: 24, width: 88, height: 48 },
@@ -19,7 +20,6 @@ const PANEL: AudioPanelPlan = {
   mute: { x: 391, width: 119, height: 48 },
 };
 const MOST_CHANNELS = 48;
-export const BACK_OR_OUT = ['返回鱼场', '退出房间'] as const;
 
 /** The sounds of a room, by the names that its game gives them. */
 export class MarlSounds extends RoomSounds {
@@ -73,12 +73,12 @@ export class MarlSounds extends RoomSounds {
     const settle = async () => {
       feedback.text = '';
       for (const button of [back, out]) button.setEnabled(false);
-      out.setCaption('正在结算…');
+      out.setCaption(SETTINGS.settling);
       try {
         await leave();
       } catch {
         if (layer.destroyed) return;
-        feedback.text = '结算尚未确认，请重试';
+        feedback.text = SETTINGS.unsettled;
         for (const button of [back, out]) button.setEnabled(true);
         out.setCaption(outTo);
       }

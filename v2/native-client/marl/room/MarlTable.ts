@@ -11,8 +11,6 @@ export class MarlTable extends MarlSea {
   readonly gun: Gun;
   /** Set before any other part is made. */
   seats!: Seats;
-  /** Asked before the player may bet something else, or open the panel for automatic fishing. True forbids it. */
-  readonly locks = { bet: [] as (() => boolean)[], panel: [] as (() => boolean)[] };
 
   constructor(host: Room, art: MarlVexaArt) {
     super(host, art);
@@ -20,12 +18,12 @@ export class MarlTable extends MarlSea {
     this.gun = new Gun(this, this.bets);
     this.parts.add(this.bets);
     // Automatic fire that a show holds back goes on after it.
-    this.port.stopFire = () => this.gun.stop(this.gun.isHeldBack);
+    this.port.stopFire = () => this.gun.stop(this.claims.holdsFire);
   }
 
   changeBet(step: -1 | 1): void {
-    const { bets, gun, host, locks } = this;
-    if (!bets.canChange(step) || locks.bet.some((isLocked) => isLocked())) return;
+    const { bets, gun, host, claims } = this;
+    if (!bets.canChange(step) || claims.holdsBet) return;
     gun.setMode('normal');
     host.run(bets.change(step));
   }

@@ -25,9 +25,11 @@ export async function joinParts(room: MarlTable): Promise<void> {
     ModeButtons.build(room),
   ]);
   const extras = await game.extras({ room, coins, buttons, modes });
-  // The panel lies over the menu.
-  const over = [await joinMenu(room), await AutoFishing.join(room, buttons)];
+  const menu = await joinMenu(room);
+  // It lies over the menu.
+  const panel = await AutoFishing.join(room);
+  room.claims.by = { ...extras, panel };
   // Whoever needs the caught fish alive comes before their deaths.
-  parts.add(backdrop, ...extras, shots, room.seats, new Catches(room), coins, deaths, new Shoal(room), buttons, line);
-  parts.add(...over.filter((part) => part !== undefined));
+  parts.add(backdrop, ...Object.values(extras), shots, room.seats, new Catches(room), coins, deaths);
+  parts.add(new Shoal(room), buttons, line, menu, ...(panel ? [panel] : []));
 }

@@ -93,13 +93,13 @@ test('a lock follows its fish, and a touch beside all fish keeps it', async () =
 
 test('a command stops fire, but for automatic fire that a show holds back', async () => {
   const played = await enterTable(5005);
-  const { gun, port } = played.battle.table;
+  const { gun, port, claims } = played.battle.table;
   const command = () => port.sourceAction(21, 19, {});
   gun.setAutomaticTargets([15]);
-  gun.hold('show', true);
+  const show = vi.spyOn(claims, 'holdsFire', 'get').mockReturnValue(true);
   await command();
   expect(gun.mode).toBe('auto');
-  gun.hold('show', false);
+  show.mockRestore();
   await command();
   expect(gun.mode).toBe('normal');
   played.touch('down', 640, 200);

@@ -10,6 +10,7 @@ import { fail, isInteger } from '../../../../src/primitives';
 import { around } from '../../../kit/controls/pictures';
 import { shield, takePresses } from '../../../kit/controls/presses';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
+import { AUTO_FISHING } from '../../texts';
 import { ramp, share } from '../motion';
 import type { CellLayout } from './cells';
 import { choosable, type AutoFishRequest, type AutoFishResult, type AutoFishStyle, type CatalogRow } from './choice';
@@ -27,7 +28,6 @@ const STAGE = { x: 0, y: 0, width: 1280, height: 720 };
 const ARROW_STEP = 800;
 const GROWS_MS = 250;
 const SETTLES_MS = 100 / 3;
-const NOTHING_CHOSEN = '请先选择鱼类进行捕鱼设置！';
 
 export async function prepareMarlAutoFishPanel(art: MarlVexaArt, style: AutoFishStyle): Promise<MarlAutoFishArt> {
   const ready = await readPanelArt(art, style);
@@ -92,7 +92,7 @@ export class MarlAutoFishPanel {
     }
     this.bindButtons({ selectButton: select, resetButton: reset });
     const close = part(board, 'closeBtn');
-    takePresses(close, around([close.width, close.height]), '关闭', { click: () => this.close() });
+    takePresses(close, around([close.width, close.height]), AUTO_FISHING.close, { click: () => this.close() });
 
     this.layer.visible = false;
     this.layer.add(root);
@@ -105,12 +105,12 @@ export class MarlAutoFishPanel {
     const { game, style, word } = this.art;
     const all = () => this.catalog.map(({ fishId }) => fishId);
     const actions: Readonly<Record<string, readonly [caption: string, act: () => void]>> = {
-      lastSelectBtn: ['上次选择', () => this.choose(this.listed(this.request!.last), true)],
-      allSelect: ['全部选择', () => this.choose(all(), true)],
-      reSelect: ['清空选择', () => this.choose([], true)],
-      startFish: ['开始捕鱼', () => void this.start()],
-      changeConfigBtn: ['重新选择', () => this.show('select')],
-      cancelAutoBtn: ['停止自动', () => void this.act(async (request) => request.onStop())],
+      lastSelectBtn: [AUTO_FISHING.chooseLast, () => this.choose(this.listed(this.request!.last), true)],
+      allSelect: [AUTO_FISHING.chooseAll, () => this.choose(all(), true)],
+      reSelect: [AUTO_FISHING.chooseNone, () => this.choose([], true)],
+      startFish: [AUTO_FISHING.start, () => void this.start()],
+      changeConfigBtn: [AUTO_FISHING.chooseAgain, () => this.show('select')],
+      cancelAutoBtn: [AUTO_FISHING.stop, () => void this.act(async (request) => request.onStop())],
     };
     for (const { node, group, wordNode, words } of AUTO_FISH_BUTTONS) {
       const button = part(groups[group], node);
@@ -140,7 +140,9 @@ export class MarlAutoFishPanel {
     ];
     for (const { node, step } of arrows) {
       const click = () => strip.scrollTo(strip.offset + step);
-      takePresses(node, around([node.width, node.height]), step < 0 ? '向左' : '向右', { click });
+      takePresses(node, around([node.width, node.height]), step < 0 ? AUTO_FISHING.left : AUTO_FISHING.right, {
+        click,
+      });
     }
     strip.onMove = () => {
       for (const { node, isNeeded } of arrows) node.visible = isNeeded();
@@ -245,7 +247,7 @@ export class MarlAutoFishPanel {
     const fishIds = art.style.huntsInOrder
       ? catalog.map((row) => row.fishId).filter((id) => chosen.includes(id))
       : chosen;
-    if (fishIds.length === 0) request?.onError(new Error(NOTHING_CHOSEN));
+    if (fishIds.length === 0) request?.onError(new Error(AUTO_FISHING.nothingChosen));
     else await this.act((open) => open.onStart(fishIds));
   }
 
@@ -263,13 +265,11 @@ export class MarlAutoFishPanel {
     if (this.request === request) this.isBusy = false;
   }
 
-  private close(): void {
-    const { request } = this;
-    this.hide();
-    request?.onClose();
+  get isOpen(): boolean {
+    return this.request !== undefined;
   }
 
-  private hide(): void {
+  close(): void {
     this.request = undefined;
     this.isBusy = false;
     this.layer.visible = false;
@@ -284,9 +284,8 @@ export class MarlAutoFishPanel {
     this.layer.hitArea = safe;
   }
 
-  /** Closes it without a word to the room. */
   destroy(): void {
-    this.hide();
+    this.close();
     this.layer.destroy();
   }
 }

@@ -14,8 +14,6 @@ export interface AutoFishRequest {
   /** The panel is busy until it ends, and stays open if it fails. */
   onStart(fishIds: readonly number[]): Promise<void>;
   onStop(): void;
-  /** The panel has closed, by its button or after a start or stop. */
-  onClose(): void;
   onError(error: unknown): void;
 }
 

@@ -37,7 +37,6 @@ export async function prepareMarlLaser5004Aim(art: MarlVexaArt): Promise<Mounts<
 export class MarlLaser5004Aim {
   private readonly stopLayout: () => void;
   private startedAt = 0;
-  private onReady: (() => void) | undefined;
 
   constructor(
     hud: SceneNode,
@@ -64,10 +63,14 @@ export class MarlLaser5004Aim {
     return this.word.visible;
   }
 
-  open(onReady: () => void): void {
+  /** The title still crosses the screen. */
+  get isOpening(): boolean {
+    return this.intro.root.visible;
+  }
+
+  open(): void {
     if (this.intro.root.destroyed) return;
     this.close();
-    this.onReady = onReady;
     this.startedAt = performance.now();
     this.word.visible = this.intro.root.visible = true;
     const tick = () => this.tick(performance.now() - this.startedAt);
@@ -83,16 +86,12 @@ export class MarlLaser5004Aim {
     right.x = -strip;
     title.scale(age < stripsIn ? ramp(0, 1, age, stripsIn) : ramp(1, 0, age - titleOut, THIRD));
     if (age < ends) return;
-    const { onReady } = this;
-    this.onReady = undefined;
     root.visible = false;
     frames.clear(this);
-    onReady?.();
   }
 
   close(): void {
     frames.clear(this);
-    this.onReady = undefined;
     this.word.visible = this.intro.root.visible = false;
   }
 

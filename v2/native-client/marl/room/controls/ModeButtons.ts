@@ -2,6 +2,7 @@ import { anchorViewport } from '../../../../../client/src/ui/ViewportLayout';
 import type { SceneNode } from '../../../../../engine/index';
 import { MODE_BUTTONS } from '../../../../src/mirror-marl/art/seats';
 import { takePresses } from '../../../kit/controls/presses';
+import { BUTTONS } from '../../texts';
 import type { FireMode, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
@@ -13,11 +14,11 @@ interface ModeButton {
   readonly of: FireMode;
 }
 
-const BUTTONS: Readonly<Record<(typeof MODE_BUTTONS)[number], ModeButton>> = {
-  LockBtnNode: { caption: '锁定', to: 'lock', of: 'lock' },
-  unlockBtnNode: { caption: '取消锁定', to: 'normal', of: 'lock' },
-  AutoBtnNode: { caption: '自动开炮', to: 'auto', of: 'auto' },
-  AutoCloseNode: { caption: '停止自动开炮', to: 'normal', of: 'auto' },
+const SWITCHES: Readonly<Record<(typeof MODE_BUTTONS)[number], ModeButton>> = {
+  LockBtnNode: { caption: BUTTONS.lock, to: 'lock', of: 'lock' },
+  unlockBtnNode: { caption: BUTTONS.unlock, to: 'normal', of: 'lock' },
+  AutoBtnNode: { caption: BUTTONS.auto, to: 'auto', of: 'auto' },
+  AutoCloseNode: { caption: BUTTONS.stopAuto, to: 'normal', of: 'auto' },
 };
 /** How a button looks that can't be pressed now. */
 const RESTING = 0.55;
@@ -27,18 +28,16 @@ export const FROM_BELOW = 720;
 
 /** Lock and automatic fire, at the right edge. */
 export class ModeButtons implements MarlPart {
-  /** Asked before a button does what it says; true if the press was for something else. */
-  readonly before: ((to: FireMode, of: FireMode) => boolean)[] = [];
   private readonly buttons: readonly (ModeButton & { readonly node: SceneNode })[];
 
   private constructor(room: MarlTable, nodes: readonly SceneNode[]) {
     this.buttons = nodes.map((node, i) => {
-      const button = BUTTONS[MODE_BUTTONS[i]!];
+      const button = SWITCHES[MODE_BUTTONS[i]!];
       const { to, of, caption } = button;
       room.layers.hud.add(node).y += FROM_BELOW;
       anchorViewport(node, 'right');
       const click = () => {
-        if (!this.before.some((takes) => takes(to, of))) room.gun.setMode(to);
+        if (!room.claims.takesButton(to, of)) room.gun.setMode(to);
       };
       takePresses(node, AREA, caption, { click });
       return { ...button, node };

@@ -2,11 +2,8 @@ import type { Rect } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
 import type { AutoFishResult } from '../../features/auto-fish/choice';
 import { prepareMarlAutoFishPanel, type MarlAutoFishPanel } from '../../features/auto-fish/MarlAutoFishPanel';
-import type { ModeButtons } from '../controls/ModeButtons';
-import type { Haul, MarlPart } from '../MarlPart';
+import type { FireMode, Haul, MarlPart } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
-
-const PANEL = 'auto-fish panel';
 
 /** Automatic fire at the kinds of fish that the player has chosen, and what it has brought him. */
 export class AutoFishing implements MarlPart {
@@ -21,22 +18,30 @@ export class AutoFishing implements MarlPart {
   ) {}
 
   /** Nothing where the game has no panel: its button fires automatically at once. */
-  static async join(room: MarlTable, buttons: ModeButtons): Promise<AutoFishing | undefined> {
+  static async join(room: MarlTable): Promise<AutoFishing | undefined> {
     const { autoFish } = room.game;
     if (!autoFish) return undefined;
     const art = await prepareMarlAutoFishPanel(room.art, autoFish);
-    const fishing = new AutoFishing(room, await art.create(room.layers.menus));
-    buttons.before.push((_, of) => of === 'auto' && fishing.open());
-    return fishing;
+    return new AutoFishing(room, await art.create(room.layers.menus));
   }
 
-  private open(): true {
-    const { room, panel, last, isStarting } = this;
+  get isOpen(): boolean {
+    return this.panel.isOpen;
+  }
+
+  /** Both buttons of automatic fire open the panel. */
+  takeButton(of: FireMode): boolean {
+    if (of !== 'auto') return false;
+    const { link, claims } = this.room;
+    if (!this.isStarting && !claims.closesPanel && link.isCurrent) this.open();
+    return true;
+  }
+
+  private open(): void {
+    const { room, panel, last } = this;
     const { gun, port, host } = room;
-    const isLocked = room.locks.panel.some((locks) => locks());
-    if (isStarting || isLocked || !room.link.isCurrent) return true;
     const isRunning = gun.automatic;
-    gun.hold(PANEL, true);
+    gun.stop(true);
     panel.open({
       mode: isRunning ? 'results' : 'select',
       catalog: port.autoCatalog,
@@ -48,10 +53,8 @@ export class AutoFishing implements MarlPart {
         gun.setMode('normal');
         this.caughtSoFar.clear();
       },
-      onClose: () => gun.hold(PANEL, false),
       onError: (error) => host.tell(error),
     });
-    return true;
   }
 
   private async start(fishIds: readonly number[]): Promise<void> {
@@ -87,6 +90,11 @@ export class AutoFishing implements MarlPart {
 
   layout(safe: Rect): void {
     this.panel.layout(safe);
+  }
+
+  /** What the last shots have brought may be played at once: it must not lie behind the panel. */
+  draw(): void {
+    if (this.isOpen && this.room.claims.closesPanel) this.panel.close();
   }
 
   dispose(): void {

@@ -11,9 +11,10 @@ import { LASER_CLOSE_MS, drawMarlLaser5004Beam } from '../../features/laser/beam
 import { prepareMarlLaser5004Aim, type MarlLaser5004Aim } from '../../features/laser/MarlLaser5004Aim';
 import { prepareMarlLaser5004Button, type MarlLaser5004Button } from '../../features/laser/MarlLaser5004Button';
 import { prepareMarlLaser5004Profit, type MarlLaser5004Profit } from '../../features/laser/MarlLaser5004Profit';
+import { BUTTONS } from '../../texts';
 import { FROM_BELOW } from '../controls/ModeButtons';
 import { needNode } from '../find-node';
-import type { FireMode, MarlPart, News } from '../MarlPart';
+import type { MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
 interface Beam {
@@ -30,7 +31,6 @@ const FIRING = '2';
 const NONE = '3';
 const CHARGING = '4';
 const BEAM_CLIP = 'laserEffectAni';
-const INTRO = 'laser intro';
 const AREA: Rect = { x: -42, y: -44, width: 84, height: 88 };
 /** Beside the middle of the lower edge, away from the player's own cannon. */
 const PLACE = { right: 84, left: -70, up: 50 };
@@ -42,8 +42,6 @@ export class Laser implements MarlPart {
   private readonly mask = new SceneNode('energy');
   private readonly energy: SceneNode;
   private isReady = false;
-  /** The laser itself waits for the next touch: that must not close its own caption. */
-  private isBinding = false;
 
   private constructor(
     private readonly room: MarlTable,
@@ -57,7 +55,7 @@ export class Laser implements MarlPart {
     this.energy = needNode(button, LASER_NODES.energy, 'MARL_NATIVE_LASER_ENERGY');
     this.energy.visible = false;
     this.energy.mask = this.mask;
-    takePresses(button, AREA, '激光炮', { click: () => this.press() });
+    takePresses(button, AREA, BUTTONS.laser, { click: () => this.press() });
   }
 
   static async build(room: MarlTable): Promise<Laser> {
@@ -75,28 +73,30 @@ export class Laser implements MarlPart {
 
   private press(): void {
     const { room, aim, effects } = this;
-    const { gun } = room;
     if (!this.isReady) return effects.showChargingTip(room.at);
     if (aim.active) return;
-    gun.setMode('normal');
-    gun.hold(INTRO, true);
-    aim.open(() => {
-      gun.hold(INTRO, false);
-      this.isBinding = true;
-      gun.aimSourceOnce(async (angle) => {
-        aim.close();
-        const angel = Math.min(WIDEST_LASER, Math.max(-WIDEST_LASER, angle));
-        await room.port.sourceAction(37, 1, { angel });
-      });
-      this.isBinding = false;
-    });
+    room.gun.setMode('normal');
+    aim.open();
+  }
+
+  get isOpening(): boolean {
+    return this.aim.isOpening;
+  }
+
+  /** True if the laser waits for the touch, and fires there. */
+  takeTouch(angle: number | undefined): boolean {
+    const { room, aim } = this;
+    if (!aim.active) return false;
+    if (angle === undefined) return true;
+    aim.close();
+    const angel = Math.min(WIDEST_LASER, Math.max(-WIDEST_LASER, angle));
+    room.host.run(room.port.sourceAction(37, 1, { angel }));
+    return true;
   }
 
   /** Every other way of firing ends the aim. */
-  mode(_: FireMode): void {
-    if (this.isBinding || !this.aim.active) return;
+  mode(): void {
     this.aim.close();
-    this.room.gun.hold(INTRO, false);
   }
 
   readonly messages = {

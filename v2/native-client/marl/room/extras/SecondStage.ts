@@ -8,7 +8,6 @@ import type { MarlTable } from '../MarlTable';
 import { isUpperSeat } from '../seats/docks';
 import type { Payouts } from './Payouts';
 
-const OWN_WHEEL = 'own wheel';
 /** Before the cannon of another player, and over his purse. The word there reaches so far to each side. */
 const PEER = { wheel: 200, tip: 108, tipReach: 150 };
 
@@ -16,6 +15,8 @@ const PEER = { wheel: 200, tip: 108, tipReach: 150 };
 export class SecondStage implements MarlPart {
   private readonly queue: MarlStage2Native;
   private safe: Rect = { x: 0, y: 0, width: 1280, height: 720 };
+  /** A wheel or pearl of the player's own has the screen. */
+  isPresenting = false;
 
   private constructor(
     private readonly room: MarlTable,
@@ -23,7 +24,6 @@ export class SecondStage implements MarlPart {
     private readonly notices: Marl5009Stage2Notices,
   ) {
     const { layers, host, port, seats, sounds, gun, art } = room;
-    room.locks.panel.push(() => gun.holds(OWN_WHEEL));
     this.queue = new MarlStage2Native({
       art,
       root: layers.effects,
@@ -31,7 +31,10 @@ export class SecondStage implements MarlPart {
       currentEpoch: () => host.options.gateway.scope?.epoch,
       action: (command, body) => port.sourceAction(21, command, body),
       status: (error) => host.tell(error),
-      pause: (isPresenting) => gun.hold(OWN_WHEEL, isPresenting),
+      pause: (isPresenting) => {
+        if (isPresenting) gun.stop(true);
+        this.isPresenting = isPresenting;
+      },
       notify: (kind, at) => notices.show(kind, at),
       walletAt: (uid) => seats.walletAt(uid),
       peerWheelAt: (uid) => this.peerWheelAt(uid),

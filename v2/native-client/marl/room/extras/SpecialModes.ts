@@ -29,7 +29,6 @@ const ADVANCED = 0;
 const SUPERLATIVE = 1;
 const CHARGE = 2;
 const FREE_BULLETS = 3;
-const GRANT = 'free bullets';
 
 /** The ways of game 5009 to charge a shot: enchanted, split, or free. The authority keeps them; this shows and asks. */
 export class SpecialModes implements MarlPart {
@@ -53,11 +52,25 @@ export class SpecialModes implements MarlPart {
     private readonly buttons: ModeButtons,
   ) {
     this.controls = hud.mount(room.layers.hud, (index) => room.host.run(this.change(index)));
-    // Free bullets have a bet of their own.
-    room.locks.bet.push(() => this.split === FREE);
-    room.locks.panel.push(() => this.split !== WHOLE);
-    // After the last one the authority takes the next shot as a paid one: each waits for news of the one before.
-    room.gun.isSpent = () => this.split === FREE && (this.freeShots.left === 0 || this.freeShots.at <= this.firedAt);
+  }
+
+  get isSplit(): boolean {
+    return this.split !== WHOLE;
+  }
+
+  /** Free bullets have a bet of their own. */
+  get isFree(): boolean {
+    return this.split === FREE;
+  }
+
+  /** After the last free bullet the authority takes the next shot as a paid one: each waits for news of the one before. */
+  get isSpent(): boolean {
+    return this.isFree && (this.freeShots.left === 0 || this.freeShots.at <= this.firedAt);
+  }
+
+  /** Free bullets are on their way to the player's cannon. */
+  get isGranting(): boolean {
+    return this.grants.some(({ isOwn }) => isOwn);
   }
 
   readonly messages = {
@@ -108,7 +121,6 @@ export class SpecialModes implements MarlPart {
     this.grants = [...this.grants, { view, at, isOwn }];
     if (!isOwn) return;
     room.gun.setMode('normal');
-    room.gun.hold(GRANT, true);
     this.awaitsFree = true;
     this.takeFree();
   }
@@ -171,16 +183,12 @@ export class SpecialModes implements MarlPart {
 
   draw(at: ServerMs): void {
     this.controls.draw(at);
-    const before = this.grants;
-    this.grants = before.filter(({ view, at: since }) => {
+    this.grants = this.grants.filter(({ view, at: since }) => {
       const age = Math.max(0, at - since);
       if (age < view.expiry) view.draw(age);
       else view.dispose();
       return age < view.expiry;
     });
-    if (this.grants.length < before.length && !this.grants.some(({ isOwn }) => isOwn)) {
-      this.room.gun.hold(GRANT, false);
-    }
   }
 
   dispose(): void {

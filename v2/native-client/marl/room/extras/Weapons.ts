@@ -12,10 +12,10 @@ import type { ServerMs, UnitText } from '../../../../src/records/authority';
 import { marlWeaponBombPoints, type BombPoint } from '../../features/weapons/bomb-points';
 import { WEAPON_ACQUIRE_MS, prepareMarlWeaponArt, type MarlWeaponArt } from '../../features/weapons/MarlWeaponArt';
 import { prepareMarlWeaponReady, type MarlWeaponReady } from '../../features/weapons/weapon-ready';
+import { NOTICES } from '../../texts';
 import type { Coins } from '../catches/Coins';
-import type { ModeButtons } from '../controls/ModeButtons';
 import { wireFishId } from '../fire/Gun';
-import type { Haul, MarlPart, News } from '../MarlPart';
+import type { FireMode, Haul, MarlPart, News } from '../MarlPart';
 import type { MarlTable } from '../MarlTable';
 
 /** A weapon that the player may use once. */
@@ -39,7 +39,6 @@ const CHAIN = 53;
 /** Where an award shows that no fish has brought: before the cannon. */
 const AWARD_BEFORE = 180;
 const AWARD_SYMBOL = 21;
-const CHOOSE_FISH = '点选鱼作为闪电链目标';
 
 /** The weapons that some fish of games 5001 and 5009 bring: how the player uses his own, and how everybody's look. */
 export class Weapons implements MarlPart {
@@ -48,31 +47,21 @@ export class Weapons implements MarlPart {
   /** What he has just caught. */
   private caughtLast: { readonly bullet: string; readonly at: ServerMs } | undefined;
   /** From its use to its last award. */
-  private isActive = false;
+  isActive = false;
   private isSubmitting = false;
   /** Of the player's last shot. */
   private lastAngle = 0;
-  /** Tells the player something in the room's own way. */
-  notice: (words: string) => void;
 
   private constructor(
     private readonly room: MarlTable,
     private readonly coins: Coins,
     private readonly art: MarlWeaponArt,
     private readonly prompt: MarlWeaponReady,
-    buttons: ModeButtons,
-  ) {
-    this.notice = (words) => room.host.mention(words);
-    room.gun.weaponAim = (point, angle) => this.aim(point, angle);
-    // Neither mode nor bet can be changed meanwhile.
-    const isBusy = () => this.ready !== undefined || this.isActive;
-    room.locks.bet.push(isBusy);
-    room.locks.panel.push(() => this.isActive);
-    buttons.before.push((to) => to !== 'normal' && (this.useAnywhere() || isBusy()));
-    room.seats.ownStake = () => (isInteger(this.ready?.power, 1) ? this.ready?.power : undefined);
-  }
+    private readonly notice: (words: string) => void,
+  ) {}
 
-  static async build(room: MarlTable, coins: Coins, buttons: ModeButtons): Promise<Weapons> {
+  /** `notice` tells the player something in a way of the game's own. */
+  static async build(room: MarlTable, coins: Coins, notice = (words: string) => room.host.mention(words)) {
     const { layers, world, seats, sounds } = room;
     const [art, prompt] = await Promise.all([prepareMarlWeaponArt(room.art), prepareMarlWeaponReady(room.art)]);
     const scene = {
@@ -86,7 +75,18 @@ export class Weapons implements MarlPart {
       fire: (seat: number, angle: number, at: ServerMs) => seats.fire(seat, angle, at),
     };
     layers.effects.add(prompt.node).visible = false;
-    return new Weapons(room, coins, art.mount(layers.effects, scene), prompt, buttons);
+    return new Weapons(room, coins, art.mount(layers.effects, scene), prompt, notice);
+  }
+
+  /** Neither mode nor bet can be changed meanwhile. */
+  get isBusy(): boolean {
+    return this.ready !== undefined || this.isActive;
+  }
+
+  /** Units that the waiting weapon stakes. */
+  get stake(): number | undefined {
+    const power = this.ready?.power;
+    return isInteger(power, 1) ? power : undefined;
   }
 
   readonly messages = {
@@ -152,28 +152,31 @@ export class Weapons implements MarlPart {
     coins.pay({ symbolId: AWARD_SYMBOL, units, uid: String(uid), isOwn, position, at });
   }
 
-  /** For the buttons of the controls, which use a waiting weapon instead of doing what they usually do. */
-  private useAnywhere(): boolean {
-    const { ready, room } = this;
-    if (!ready) return false;
-    if (room.gun.isHeldBack) return true;
-    const fish = ready.symbol === BEAM ? undefined : room.world.randomVisibleFish();
+  /** Lock and automatic fire use a waiting weapon instead of doing what they usually do. */
+  takeButton(to: FireMode): boolean {
+    if (to === 'normal') return false;
+    if (this.ready && !this.room.claims.holdsFire) this.useAnywhere(this.ready);
+    return this.isBusy;
+  }
+
+  private useAnywhere({ symbol }: Grant): void {
+    const { room } = this;
+    const fish = symbol === BEAM ? undefined : room.world.randomVisibleFish();
     // Without a fish, bombs would fall into a corner.
-    if (ready.symbol !== BEAM && !fish) return true;
+    if (symbol !== BEAM && !fish) return;
     const angle = fish ? room.gun.angleFor(fish.point) : this.lastAngle;
-    this.aim(fish?.point ?? { x: 0, y: 0 }, angle, fish?.id);
-    return true;
+    this.takeTouch(fish?.point ?? { x: 0, y: 0 }, angle, fish?.id);
   }
 
   /** True if the touch belongs to a weapon. */
-  private aim(point: Point, angle: number | undefined, target?: string): boolean {
+  takeTouch(point: Point, angle: number | undefined, target?: string): boolean {
     const { ready, room, isActive, isSubmitting } = this;
     if (!ready) return isActive;
     const at = Math.max(room.at, room.state?.at ?? 0);
     if (angle === undefined || isSubmitting || at < ready.readyAt || at >= ready.expiresAt) return true;
     const fish = ready.symbol === CHAIN ? (target ?? room.world.pick(point)) : undefined;
     if (ready.symbol === CHAIN && fish === undefined) {
-      this.notice(CHOOSE_FISH);
+      this.notice(NOTICES.chooseFish);
       return true;
     }
     const bombs = ready.symbol === BOMBS ? this.bombPoints(point) : [];

@@ -11,7 +11,18 @@ vi.mock('../../features/weapons/weapon-ready', () => ({
   prepareMarlWeaponReady: async () => ({ node: new SceneNode('ready'), show() {} }),
 }));
 vi.mock('../../features/auto-fish/MarlAutoFishPanel', () => ({
-  prepareMarlAutoFishPanel: async () => ({ create: async () => ({ layout() {}, updateResults() {}, destroy() {} }) }),
+  prepareMarlAutoFishPanel: async () => ({
+    create: async () => ({
+      isOpen: false,
+      open() {
+        this.isOpen = true;
+      },
+      close() {
+        this.isOpen = false;
+      },
+      layout() {},
+    }),
+  }),
 }));
 
 beforeEach(() => {
@@ -48,7 +59,9 @@ async function modes() {
     mount: (_: unknown, toggle: typeof press) => ((press = toggle), controls),
     grant: () => ({ expiry: 100, draw() {}, dispose() {} }),
   };
-  table.parts.add(new SpecialModes(table, hud as unknown as Marl5009ModeHud, await ModeButtons.build(table)));
+  const special = new SpecialModes(table, hud as unknown as Marl5009ModeHud, await ModeButtons.build(table));
+  table.parts.add(special);
+  table.claims.by = { modes: special };
   const uid = table.uid;
   hear(played, [65, { split_status: [{ role_id: uid, status: 0 }], _marlStage2Sync: { config: RULES } }]);
   const answer = async () => {
@@ -80,12 +93,12 @@ test('free bullets that come during another change are taken after it', async ()
   const { played, table, asked, press, answer, uid } = await modes();
   press(2);
   hear(played, [63, { uid, amount: 8, fish_id: '4' }]);
-  expect(table.gun.isHeldBack).toBe(true);
+  expect(table.claims.holdsFire).toBe(true);
   expect(asked).toEqual([[61, { type: 31 }]]);
   await answer();
   expect(asked.at(-1)).toEqual([61, { type: 32 }]);
   for (let i = 0; i < 4; i++) played.pass();
-  expect(table.gun.isHeldBack).toBe(false);
+  expect(table.claims.holdsFire).toBe(false);
 });
 
 test('no shot that was to be free is sent as a paid one', async () => {
@@ -144,6 +157,18 @@ test('a weapon takes one touch in place of a shot, and holds mode and bet until 
   hear(played, [42, { uid, bulletid: '5', weapon_type: 16, grant_final: true, dead_fish: [] }]);
   played.touch('down', 640, 200);
   expect(played.bodies('21/8')).toHaveLength(1);
+});
+
+test('the panel of automatic fishing holds fire back, and makes way for what the player has won', async () => {
+  const played = await enterTable(5001);
+  const { claims, state, uid } = played.battle.table;
+  claims.takesButton('auto', 'auto');
+  played.touch('down', 640, 200);
+  expect([claims.holdsFire, played.bodies('21/8')]).toEqual([true, []]);
+  const grant = { uid, weapon_type: 16, grant_bulletid: '5', grant_end_time: String(state!.at + 20_000) };
+  hear(played, [6, { ...grant, grant_phase: 2 }, 38]);
+  played.pass();
+  expect(claims.holdsFire).toBe(false);
 });
 
 test('what is told of a player who has just come is shown at his seat', async () => {

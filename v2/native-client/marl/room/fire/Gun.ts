@@ -6,9 +6,6 @@ import type { MarlSea } from '../MarlSea';
 import { WORLD_CENTRE } from '../sea/WorldView';
 import type { Bets } from './Bets';
 
-/** Takes the player's next touch in place of a shot. */
-export type AimOnce = (angle: number, point: Point) => Promise<void>;
-
 const REPICK_MS = 500;
 /** Nothing can be aimed at from so near. */
 const TOO_NEAR = 1;
@@ -27,15 +24,8 @@ export class Gun {
   /** Automatic fire looks for these kinds of fish, the first before all others. */
   private priority: readonly number[] | undefined;
   private repickAt = 0;
-  private aimOnce: AimOnce | undefined;
-  /** A special weapon takes a touch before the cannon does, where it answers true. */
-  weaponAim?: (point: Point, angle: number | undefined) => boolean;
-  /** Why nothing may be fired now: a panel is open, or something is shown that the player has to wait for. */
-  private readonly reasons = new Set<string>();
   /** Special shots of game 5009 take one touch each, at best at a fish. */
   private isAimedShot = false;
-  /** The free shots that the player fires have run out, as far as that is known: the next one would be paid. */
-  isSpent = (): boolean => false;
   private bulletId = 0;
   private readonly pace = new Pace();
 
@@ -47,10 +37,6 @@ export class Gun {
   /** Automatic fire chooses its fish itself. */
   get automatic(): boolean {
     return this.priority !== undefined;
-  }
-
-  get isHeldBack(): boolean {
-    return this.reasons.size > 0;
   }
 
   /** Where the fish is that is followed; nothing if none is, or it has gone. */
@@ -81,19 +67,6 @@ export class Gun {
     this.change('auto');
   }
 
-  /** Holds fire for a reason, or lets it go on as far as that is concerned. Automatic fire waits. */
-  hold(reason: string, isHeld: boolean): void {
-    if (isHeld === this.reasons.has(reason)) return;
-    if (isHeld) {
-      this.stop(true);
-      this.reasons.add(reason);
-    } else this.reasons.delete(reason);
-  }
-
-  holds(reason: string): boolean {
-    return this.reasons.has(reason);
-  }
-
   requireTarget(isRequired: boolean): void {
     if (isRequired === this.isAimedShot) return;
     this.isAimedShot = isRequired;
@@ -101,15 +74,10 @@ export class Gun {
     this.locked = undefined;
   }
 
-  aimSourceOnce(action: AimOnce): void {
-    this.stop();
-    if (this.room.link.isCurrent && !this.isHeldBack) this.aimOnce = action;
-  }
-
   /** Lets go of everything. Automatic fire may be kept, and looks for its next fish afterwards. */
   stop(keepAutomatic = false): void {
     this.room.host.letGo();
-    this.locked = this.aimOnce = undefined;
+    this.locked = undefined;
     if (keepAutomatic && this.automatic) return;
     this.priority = undefined;
     this.change('normal');
@@ -124,17 +92,9 @@ export class Gun {
 
   /** True if the cannon follows the finger from now on. */
   press(point: Point): boolean {
-    const { room, aimOnce } = this;
-    const { world, link } = room;
-    if (!link.isCurrent || link.paused || this.isHeldBack) return false;
-    const angle = this.angleFor(point);
-    if (this.weaponAim?.(point, angle)) return false;
-    if (aimOnce) {
-      this.aimOnce = undefined;
-      if (angle !== undefined) room.host.run(aimOnce(angle, point));
-      return false;
-    }
-    if (this.automatic) return false;
+    const { world, link, claims } = this.room;
+    if (!link.isCurrent || link.paused || claims.holdsFire) return false;
+    if (claims.takesTouch(point, this.angleFor(point)) || this.automatic) return false;
     const own = world.pick(point, ({ owned }) => owned);
     if (own !== undefined) {
       this.held = undefined;
@@ -160,8 +120,8 @@ export class Gun {
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
   tick(now: number): void {
-    const { link, world, ownSeat, art } = this.room;
-    if (!link.isCurrent || link.paused || this.isHeldBack) return;
+    const { link, world, ownSeat, art, claims } = this.room;
+    if (!link.isCurrent || link.paused || claims.holdsFire) return;
     if (this.priority && !this.lockTarget && now >= this.repickAt) {
       this.repickAt = now + REPICK_MS;
       const base = art.world.cannon.seats[ownSeat];
@@ -173,9 +133,9 @@ export class Gun {
   /** Fires if a shot is due and there is something to fire at. `own`: a touch on the player's own festival fish. */
   private fire(own?: { readonly id: string; readonly aim: Point }): void {
     const { room, pace, held, locked, isAimedShot, mode } = this;
-    const { link, world, host } = room;
+    const { link, world, host, claims } = room;
     const now = host.time.now();
-    if (!link.canRequest || this.isHeldBack || !pace.isDue(now) || this.isSpent()) return;
+    if (!link.canRequest || claims.holdsFire || claims.holdsShot || !pace.isDue(now)) return;
     const touched = isAimedShot && held && locked !== undefined ? world.fishScreen(locked) : undefined;
     const target = this.lockTarget ?? touched;
     const targetAim = target && world.aimAt(target);
