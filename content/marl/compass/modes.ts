@@ -12,6 +12,7 @@ import { art, type Rig } from '../../rig/rig';
 import { clip } from '../build/clips';
 import { digits, inSheet, pictureAtlas, pictures, type Row } from '../build/rows';
 import { node, prefab, sprite, type Branch } from '../build/tree';
+import { inColumn } from '../game/controls';
 import { numerals } from '../game/prizes';
 import type { MarlLook } from '../look';
 import { centred, round, smallSkeleton } from './wheels';
@@ -150,7 +151,7 @@ const countdown = (): Branch[] => [
 /** From the lower left corner of the design. */
 export const modeNodes = (): Branch[] => [
   ...MODE_CONTROLS.map(({ node: name }, i) =>
-    node(name, { at: [[126, 126, 1222][i]!, [470, 376, 196][i]!], size: [116, 75] }, sprite(`${SHEET}/control`), [
+    node(name, { at: i < 2 ? [126, 470 - 94 * i] : inColumn(5009, 2), size: [116, 75] }, sprite(`${SHEET}/control`), [
       node('Toggle', [node('checkmark', { size: [116, 116] }, sprite(`${SHEET}/ring`))]),
       node('Title', { size: [95, 30] }),
       node('Rate', { size: [95, 32] }),

@@ -6,6 +6,7 @@ import {
   MODE_BUTTONS,
   SIDE_MENUS,
 } from '../../../v2/src/mirror-marl/art/seats';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import type { IconName } from '../../interface/icons';
 import { arrowTab, menuButton, modeButton, modeLight, stepButton } from '../../hosted/art/buttons';
 import { board } from '../../hosted/art/boards';
@@ -110,8 +111,14 @@ function menu({ sourceId }: MarlLook): Branch {
     .reduce((child, name) => node(name, [child]), own);
 }
 
-/** Places from the lower left corner of the design. */
-const RIGHT = 1222;
+/**
+ * Where the buttons at the right edge stand, from the lower left corner of the design: lock, automatic fire, and in 5009 a
+ * third one, in a column about the middle. Tablets move the third one down; it has to stay above the cannon there.
+ */
+export const inColumn = (sourceId: MarlSourceId, i: number): [x: number, y: number] => [
+  1222,
+  (sourceId === 5009 ? 468 : 414) - 108 * i,
+];
 
 /**
  * Sides of the buttons that change the bet, with a margin for the finger. Game 5009 shows them at two thirds, and puts the
@@ -130,7 +137,7 @@ const step = (style: MarlLook['style'], sign: '-' | '+'): Drawn => [
 
 export const controlNodes = (look: MarlLook, side: readonly Branch[] = []): Branch[] => [
   ...MODE_BUTTONS.map((name, i) =>
-    node(name, { at: [RIGHT, i < 2 ? 414 : 306], size: [94, 94] }, sprite(`${FOLDER}/${name}`)),
+    node(name, { at: inColumn(look.sourceId, i < 2 ? 0 : 1), size: [94, 94] }, sprite(`${FOLDER}/${name}`)),
   ),
   ...BET_BUTTONS.map((name, i) => {
     const width = look.sourceId === 5009 ? STEP.shrunk : STEP.size;

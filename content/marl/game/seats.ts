@@ -1,5 +1,6 @@
 import { CANNON_PREFAB, LOCK_LINE_PREFAB, WAITING_ART, WALLET_PREFAB } from '../../../v2/src/mirror-marl/art/seats';
 import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
+import type { Point } from '../../../v2/src/records/geometry';
 import { betPlate, freeSeat, plate, plateCoin } from '../../hosted/art/boards';
 import { cannonBarrel, cannonBase, cannonCap, type CannonLook } from '../../hosted/art/cannon';
 import { apart, caption, CAPTIONS, glow, type Box, type Pen } from '../../kit';
@@ -29,7 +30,14 @@ const barrelNode = (more: readonly Branch[] = []): Branch => {
 };
 
 const BET = { size: [96, 42] } as const;
-const base = node('base', { at: [0, -14], size: [176, 112] }, sprite('seats/base'));
+/** A screen of 4:3 shows the sea without so much of its sides. The cannons have to stand on what is left. */
+const CUT_OFF = 54;
+const baseSize = ({ sourceId }: MarlLook) => {
+  const [{ x }] = cannonSeats(sourceId) as [Point];
+  return [Math.min(176, 2 * (x - CUT_OFF)), 112] as const;
+};
+/** As high as the barrel lets it: very wide windows show little below the cannons. */
+const UNDER_BARREL = -48;
 /** Most games write the bet in small letters: `scale` makes them legible. */
 const bet = (y: number, plateName = 'chipsPlate', scale = 1.5): Branch[] => [
   node(plateName, { ...BET, at: [0, y] }, sprite('seats/bet')),
@@ -37,12 +45,15 @@ const bet = (y: number, plateName = 'chipsPlate', scale = 1.5): Branch[] => [
 ];
 
 /** What each game's cannon has beside barrel and bet. */
-function cannon({ sourceId }: MarlLook): Branch {
-  const size = [176, 130] as const;
+function cannon(look: MarlLook): Branch {
+  const { sourceId } = look;
+  const [width, height] = baseSize(look);
+  const size = [width, 130] as const;
+  const base = node('base', { at: [0, -14], size: [width, height] }, sprite('seats/base'));
   const flash = node('effectSprite', { at: [0, 96], size: [96, 96] }, sprite('shots/flash'));
   if (sourceId === 5004) {
     const mark = node('operateBg', { at: [0, -8], size: [230, 150] }, sprite('seats/own'));
-    return node('NormalBattery', { size }, [mark, base, barrelNode([flash]), ...bet(-58, 'chipsBg', 1)]);
+    return node('NormalBattery', { size }, [mark, base, barrelNode([flash]), ...bet(UNDER_BARREL, 'chipsBg', 1)]);
   }
   if (sourceId === 5009) {
     const counter = node('SplitBulletAmount', { at: [0, -32], size: [104, 40] }, sprite('seats/bet'), [
@@ -50,7 +61,7 @@ function cannon({ sourceId }: MarlLook): Branch {
     ]);
     return node('NormalBattery', { size }, [barrelNode([flash]), base, ...bet(19), counter]);
   }
-  return node('NormalBattery', { size }, [base, barrelNode(), ...bet(-58)]);
+  return node('NormalBattery', { size }, [base, barrelNode(), ...bet(UNDER_BARREL)]);
 }
 
 function purse({ sourceId }: MarlLook): Branch {
@@ -108,10 +119,11 @@ export const seats = (look: MarlLook, named: Readonly<Record<string, Drawn>> = {
   const { sourceId, style, cannons } = look;
   const [path, name] = WAITING_ART[sourceId];
   const [first] = cannons;
+  const [baseWidth, baseHeight] = baseSize(look);
   return [
     ...pictures('seats', {
       barrel: [BARREL.w, BARREL.h, barrel(first)],
-      base: [352, 224, cannonBase(first)],
+      base: [2 * baseWidth, 2 * baseHeight, cannonBase(first)],
       bet: [224, 92, betPlate(style)],
       purse: [sourceId === 5009 ? 504 : 424, 100, plate(style)],
       coin: [100, 100, plateCoin],

@@ -80,7 +80,7 @@ test('a shot goes out once, towards where the cannon points', async () => {
   const body = { uid: '100', multi: 2500, angel: 90, fishid: '3', bulletid: '1', jettonshow: '999900' };
   for (const [message] of replies) expect(message).toMatchObject({ service: 21, cmd: 9, body });
   expect(table.gateway.shots).toEqual([
-    expect.objectContaining({ betUnits: '2500', targetFishId: 'fish_3', aimX: 1122, aimY: expect.closeTo(30) }),
+    expect.objectContaining({ betUnits: '2500', targetFishId: 'fish_3', aimX: 1122, aimY: expect.closeTo(38) }),
   ]);
   await expect(table.fire('1', { multi: 5000 })).rejects.toThrow('SEQ_REUSED');
   for (const wrong of [{ multi: 1 }, { angel: 360.5 }, { bulletid: '1'.repeat(16) }]) {

@@ -37,10 +37,10 @@ export function cannonSeats(sourceId: MarlSourceId): Point[] {
   const { cannons: left } = WORLDS[sourceId];
   const right = 1280 - left;
   return [
-    { x: left, y: 30 },
-    { x: right, y: 30 },
-    { x: left, y: 690 },
-    { x: right, y: 690 },
+    { x: left, y: 38 },
+    { x: right, y: 38 },
+    { x: left, y: 682 },
+    { x: right, y: 682 },
   ];
 }
 

@@ -32,8 +32,6 @@ interface FreeSeat {
 /** The four seats: who sits there, with which cannon, purse and bet. */
 export class Seats implements MarlPart {
   private safe: Box = boxOf({ x: 0, y: 0, width: 1280, height: 720 });
-  /** What the player's next shot stakes, where that isn't his bet. */
-  ownStake?: () => number | undefined;
 
   private constructor(
     private readonly room: MarlSea,
@@ -150,7 +148,8 @@ export class Seats implements MarlPart {
     const { isBesideCannon, scale: purse } = game.seats.wallet;
     if (!world.visible) return;
     const { scale } = world;
-    const buttons = this.buttons.place(world.displaySeat(ownSeat), safe);
+    const own = around(this.cannon(ownSeat)!, this.own.baseReach * scale);
+    const buttons = this.buttons.place(world.displaySeat(ownSeat), safe, own);
     const blockers: Box[] = [buttons];
     stations.forEach((station, seat) => {
       const player = players.find((each) => each.seat === seat);
@@ -198,7 +197,7 @@ export class Seats implements MarlPart {
   }
 
   private stakeOf(uid: string, isOwn: boolean): number | undefined {
-    const { stakes } = this;
-    return (isOwn ? this.ownStake?.() : undefined) ?? stakes.of(uid) ?? (isOwn ? stakes.power : undefined);
+    const { stakes, room } = this;
+    return (isOwn ? room.claims.stake : undefined) ?? stakes.of(uid) ?? (isOwn ? stakes.power : undefined);
   }
 }

@@ -3,6 +3,7 @@ import { CANNON_PREFAB, WALLET_PREFAB } from '../../../../src/mirror-marl/art/se
 import { coins } from '../../../../src/numeric/money';
 import type { AuthorityPlayer, ServerMs } from '../../../../src/records/authority';
 import { safeBounds } from '../../../platform/NativeBounds';
+import { plainAmount } from '../../features/amounts';
 import { findNode, needNode } from '../find-node';
 import type { MarlSea } from '../MarlSea';
 import { isUpperSeat } from './docks';
@@ -78,6 +79,11 @@ export class Station {
     return findNode(this.bank, 'goldicon1') ?? this.bank;
   }
 
+  /** How far the base reaches to each side, in units of the world. */
+  get baseReach(): number {
+    return this.parts.mount.width / 2;
+  }
+
   /** How far the barrel reaches to each side, as it is shown. */
   get reach(): { readonly all: number; readonly side: number } {
     const { gun, gunScale, gunRadius } = this.parts;
@@ -138,7 +144,7 @@ export class Station {
 
   write(player: AuthorityPlayer, betUnits: number | undefined): void {
     const { balance, name, bet } = this.parts;
-    const money = purseText(player.balanceUnits);
+    const money = plainAmount(player.balanceUnits);
     if (this.extras.writeBalance) this.extras.writeBalance(money);
     else balance.text = money;
     name.text = player.nickname;
@@ -236,10 +242,4 @@ function slotText(slot: SceneNode, style: TextStyle): Label {
   const look = { bold: true, align: 'center', valign: 'middle', overflow: 'shrink', ...style } as const;
   const label = new Label('', { width, height, ...look });
   return slot.add(label).at(-width / 2, -height / 2);
-}
-
-/** At least two decimals, and all that there are. */
-function purseText(units: string): string {
-  const [whole, decimals = ''] = coins(units).split('.');
-  return `${whole}.${decimals.padEnd(2, '0')}`;
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mirrorMarlUiClampDelta, ravikWallet, walletShift, type Box } from './docks';
+import { betPlaces, mirrorMarlUiClampDelta, ravikWallet, walletShift, type Box } from './docks';
 
 const box = (minX: number, minY: number, maxX: number, maxY: number): Box => ({ minX, maxX, minY, maxY });
 const SAFE = box(0, 0, 1280, 720);
@@ -25,4 +25,15 @@ test('a purse without room beside the edge goes to the cannon’s other side', (
   const scale = { world: 1, purse: 0.67 };
   expect(ravikWallet(purse, dock, 1, SAFE, { minX: 800, maxX: 900 }, scale).x).toBeGreaterThan(900);
   expect(ravikWallet(purse, dock, 1, SAFE, { minX: 1100, maxX: 1200 }, scale).x).toBeLessThan(1100);
+});
+
+test.each([
+  { why: 'at both sides of the cannon', docks: [200, 400], cannon: [240, 360], x: [200, 400] },
+  { why: 'beside a cannon at the left edge', docks: [-40, 160], cannon: [0, 120], x: [145, 195] },
+  { why: 'beside a cannon at the right edge', docks: [1120, 1320], cannon: [1160, 1280], x: [1085, 1135] },
+])('less and more stand $why', ({ docks, cannon, x }) => {
+  const button = { x: -25, y: -25, width: 50, height: 50 };
+  const points = docks.map((each) => ({ x: each, y: 710 }));
+  const places = betPlaces(points, button, 1, SAFE, { minX: cannon[0]!, maxX: cannon[1]! });
+  expect(places).toEqual(x.map((each) => ({ x: each, y: 695 })));
 });

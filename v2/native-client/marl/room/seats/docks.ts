@@ -95,6 +95,24 @@ export function mirrorMarlUiClampDelta(box: Box, area: Box): Point {
   };
 }
 
+/**
+ * Where less and more stand: at both sides of the cannon, or in a row beside it where the screen ends at the cannon. There
+ * they would cover the bet.
+ */
+export function betPlaces(
+  docks: readonly Point[],
+  button: Rect,
+  scale: number,
+  safe: Box,
+  cannon: Pick<Box, 'minX' | 'maxX'>,
+): Point[] {
+  const { x, y } = mirrorMarlUiClampDelta(joined(docks.map((dock) => scaledBounds(button, dock, scale, scale))), safe);
+  if (x === 0) return docks.map((dock) => ({ x: dock.x, y: dock.y + y }));
+  const width = button.width * scale;
+  const from = x > 0 ? cannon.maxX : cannon.minX - docks.length * width;
+  return docks.map((dock, i) => ({ x: from + (i + 0.5) * width, y: dock.y + y }));
+}
+
 /** How far a purse moves from its dock so that it lies in the safe area and on nothing that belongs to a seat. */
 export function walletShift(
   box: Box,
