@@ -12,6 +12,7 @@ import type { Point } from '../../../src/records/geometry';
 import { takePresses } from '../../kit/controls/presses';
 import { Finger } from '../../room/Finger';
 import { HelpPictures } from './HelpPictures';
+import { TEXTS } from '../texts';
 
 export interface CorvoHelp {
   /** The book is shown. It fails where its pictures can't be had. */
@@ -24,7 +25,7 @@ const { page: PAGE, tabs: TABS, close: CLOSE, previous: PREVIOUS, next: NEXT } =
 const down = ({ y }: Point) => CORVO_PLANE.height - y;
 const LINE = { x: 131.5, y: 91.634, width: 697, height: 16 };
 const COUNTER = { x: 480, y: 477, scale: 30 / 24, width: 22.5, height: 30 };
-const NOTICE = '游戏出现故障时，所有赔付与游戏都视为无效';
+const { help: WORDS } = TEXTS;
 
 const TURN_MS = 300;
 const PRESSED = 1.2;
@@ -82,17 +83,19 @@ class HelpBook {
     this.sheet = area.add(new SceneNode());
     this.followSwipes(area);
     this.tabs = TABS.map((at, tab) =>
-      this.button(`第${tab + 1}章`, this.parts.get(corvoHelpTab(tab, false))!, at, () => this.turn({ tab, page: 0 })),
+      this.button(WORDS.chapter(tab + 1), this.parts.get(corvoHelpTab(tab, false))!, at, () =>
+        this.turn({ tab, page: 0 }),
+      ),
     );
     const arrow = (by: 1 | -1, at: Point) => {
       const turn = () => this.turn({ ...this.target, page: this.target.page + by });
-      const node = this.button(by > 0 ? '下一页' : '上一页', this.part('btn', 2), at, turn, by);
+      const node = this.button(by > 0 ? WORDS.next : WORDS.previous, this.part('btn', 2), at, turn, by);
       return { node, by };
     };
     this.arrows = [arrow(-1, PREVIOUS), arrow(1, NEXT)];
-    this.button('关闭帮助', this.part('btn', 1), CLOSE, close);
+    this.button(WORDS.close, this.part('btn', 1), CLOSE, close);
     this.counter = root.add(new SceneNode('counter')).at(COUNTER.x, COUNTER.y);
-    const notice = new Label(NOTICE, {
+    const notice = new Label(WORDS.notice, {
       size: 15,
       color: '#ffffff',
       outline: { color: '#000000', width: 1 },

@@ -20,6 +20,7 @@ import { readSpine } from '../package/skeletons';
 import { storedSettings } from '../room/settings';
 import { Deck } from './Deck';
 import { loadLobbyLayout, type CorvoLobbyLayout } from './layout';
+import { TEXTS } from '../texts';
 
 interface LobbyArt {
   readonly layout: CorvoLobbyLayout;
@@ -111,7 +112,7 @@ class LobbyView implements TierArtworkView {
     this.scenery = player ? [backdrop, this.showPlayer(root, player)] : [backdrop];
     this.takePresses(root);
     this.enter = new PictureButton(root, {
-      caption: '进入鱼场',
+      caption: TEXTS.lobby.enter,
       at: [enter.x, -enter.y],
       size: [enter.width, enter.height],
       faces: { up: pictures.enter, down: pictures.enterPressed },
@@ -138,7 +139,7 @@ class LobbyView implements TierArtworkView {
     const actor = this.actor(node, this.art.skeletons.cards, corvoCardClip(tier));
     const { x, y, width } = this.art.layout.bet;
     const style = { size: 28, bold: true, color: '#ffffff', outline: { color: '#0d3048', width: 4 } };
-    centredText(node, room ? betsOf(room) : '暂未开放', [width, 40], x, -y, style);
+    centredText(node, room ? betsOf(room) : TEXTS.lobby.closed, [width, 40], x, -y, style);
     return { node, actor };
   }
 

@@ -3,6 +3,7 @@ import { readImport, type AssetRecord, type Instance } from '../../../src/packag
 import { list, numberOr } from '../../../src/packages/model/records';
 import { fail } from '../../../src/primitives';
 import type { CorvoSourceAssets } from '../package/CorvoSourceAssets';
+import { TEXTS } from '../texts';
 
 /** A place of the lobby's scene: y runs up from its middle, z towards the viewer. */
 export interface CardPlace {
@@ -29,7 +30,7 @@ export interface CorvoLobbyLayout {
 const CARDS = 3;
 const BEHIND = 150 / 255;
 
-const incomplete = () => fail('Quenmar原版选场数据不完整');
+const incomplete = () => fail(TEXTS.incomplete.data);
 
 /** The scene with the game's lobby lies in a file that holds others too. */
 export async function loadLobbyLayout(source: CorvoSourceAssets): Promise<CorvoLobbyLayout> {
@@ -37,7 +38,7 @@ export async function loadLobbyLayout(source: CorvoSourceAssets): Promise<CorvoL
   const file = source.files.paths.find(
     (path) => path.startsWith(start) && /^[0-9a-f]+\.json$/.test(path.slice(start.length)),
   );
-  return readLobbyLayout(await source.files.json(file ?? fail('Quenmar原版选场文件缺失')));
+  return readLobbyLayout(await source.files.json(file ?? fail(TEXTS.incomplete.file)));
 }
 
 function readLobbyLayout(document: unknown): CorvoLobbyLayout {

@@ -5,12 +5,14 @@ import type { CorvoWager } from '../../../src/mirror-corvo/room-state';
 import { mirrorCorvoFit } from '../../../src/mirror-corvo/plane';
 import type { Room } from '../../room/Room';
 import type { CorvoRoomArt } from '../art/CorvoRoomArt';
+import { CODE_TEXTS } from '../texts';
 import { Awards } from './awards/Awards';
 import { BossMedals } from './awards/BossMedals';
+import { Blocking } from './blocking';
 import { Captures } from './Captures';
-import { CorvoPond } from './CorvoPond';
+import { CorvoPond, NOTICE_MS } from './CorvoPond';
 import { Shoal } from './fish/Shoal';
-import { Hud } from './hud/Hud';
+import { Hud, type HudActions } from './hud/Hud';
 import { SeatPlate } from './hud/SeatPlate';
 import { ScopeShows } from './scope/ScopeShows';
 import { GAUSS_FORT, LIGHTNING_FORT, Seats } from './seats/Seats';
@@ -21,7 +23,6 @@ import { Wager } from './shots/Wager';
 import { Backdrop } from './stage/Backdrop';
 import { Scene } from './stage/Scene';
 import { Shake } from './stage/Shake';
-import { NOTICE_MS, ROOM_TEXTS, UNCONFIRMED } from './texts';
 import { Gauss } from './weapons/Gauss';
 import { Lightning } from './weapons/Lightning';
 import { WeaponMedals } from './weapons/WeaponMedals';
@@ -48,15 +49,17 @@ export class CorvoBattle {
   private readonly aim: Aim;
   private readonly wager: Wager;
   private readonly gun: Gun;
-  private readonly gauss: Gauss;
-  private readonly lightning: Lightning;
+  readonly gauss: Gauss;
+  readonly lightning: Lightning;
   private readonly medals: WeaponMedals;
   private readonly awards: Awards;
+  readonly bossMedals: BossMedals;
   private readonly captures: Captures;
   private readonly backdrop: Backdrop;
   private readonly scene: Scene;
   private readonly shake: Shake;
-  private readonly hud: Hud;
+  readonly hud: Hud;
+  private readonly blocking = new Blocking(this);
   private readonly unbindViewport: () => void;
 
   constructor(room: Room, art: CorvoRoomArt, ownSeat: number, ask: Ask) {
@@ -66,14 +69,16 @@ export class CorvoBattle {
     this.wager = new Wager(pond.bets);
     const plates = [0, 1, 2, 3].map((place) => new SeatPlate(pond, place, (by) => this.stepBet(by)));
     const seats = (this.seats = new Seats(pond, plates));
-    const shoal = (this.shoal = new Shoal(pond, isBanned));
+    const unlock = (fish: string) => this.aim.unlock(fish);
+    const shoal = (this.shoal = new Shoal(pond, isBanned, unlock));
     const shake = (this.shake = new Shake(pond));
-    this.backdrop = new Backdrop(pond);
-    this.scene = new Scene(pond, shoal, this.backdrop, () => this.aim.release());
+    this.backdrop = new Backdrop(pond, {
+      isHushed: () => this.bossMedals.isEvolving,
+      isWarned: () => this.scene.isWarning,
+    });
+    this.scene = new Scene(pond, shoal, this.backdrop, () => this.aim.lose());
     const awards = (this.awards = new Awards(pond, seats));
-    const bossMedals = new BossMedals(pond, seats, awards);
-    this.backdrop.isHushed = () => bossMedals.isEvolving;
-    this.backdrop.isWarned = () => this.scene.isWarning;
+    const bossMedals = (this.bossMedals = new BossMedals(pond, seats, awards));
     this.medals = new WeaponMedals(pond, seats);
     const weapons = {
       stop,
@@ -87,28 +92,19 @@ export class CorvoBattle {
       shake: () => shake.strike(),
     }));
     const shots = (this.shots = new Shots(pond, seats, (row, isRestored) => lightning.open(row, isRestored)));
-    const aim = (this.aim = new Aim(pond, shoal, seats, {
-      canSteer: () => pond.isPlayable && !this.hud.isMenuOpen && !gauss.isChanging,
-      canTurn: () => !lightning.isFiring,
-      isBanned,
-      fire: () => this.gun.tryFire(room.time.now()),
-    }));
-    shoal.onRemoved = (id) => aim.unlock(id);
-    const scope = new ScopeShows(pond, shoal, seats, awards, (id) => aim.unlock(id));
+    const { blocking, wager } = this;
+    const fire = () => this.gun.tryFire(room.time.now());
+    const aim = (this.aim = new Aim(pond, shoal, seats, blocking, { isBanned, fire }));
+    const scope = new ScopeShows(pond, shoal, seats, awards, unlock);
     this.captures = new Captures(pond, { shoal, seats, awards, bossMedals, scope, gauss, lightning, shake });
-    const { wager } = this;
-    this.gun = new Gun(pond, { aim, wager, shots, gauss, lightning }, () => bossMedals.isOwnEvolving, ask, stop);
-    this.hud = new Hud(
-      pond,
-      plates,
-      { seats, aim, gun: this.gun, wager, lightning },
-      {
-        stop,
-        toggle: (mode) => this.toggleMode(mode),
-        toggleExtra: (mode) => this.toggleExtra(mode),
-        activateLightning: () => room.run(this.gun.activateLightning()),
-      },
-    );
+    this.gun = new Gun(pond, blocking, { aim, wager, shots, lightning }, ask, stop);
+    const actions: HudActions = {
+      stop,
+      toggle: (mode) => this.toggleMode(mode),
+      toggleExtra: (mode) => this.toggleExtra(mode),
+      activateLightning: () => room.run(this.gun.activateLightning()),
+    };
+    this.hud = new Hud(pond, blocking, plates, { seats, aim, wager, lightning }, actions);
     this.unbindViewport = onViewport(room.layer, (screen) => this.layout(screen));
   }
 
@@ -156,9 +152,9 @@ export class CorvoBattle {
     this.shots.end(this.pond.ownSeat, bulletId);
     if (SILENT.includes(error)) return;
     if (error === 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE') this.aim.release();
-    const code = String(error ?? UNCONFIRMED);
+    const code = String(error ?? 'CORVO_FIRE_UNCONFIRMED');
     const { room } = this.pond;
-    if (HARMLESS.includes(error)) return room.mention(ROOM_TEXTS[code]!, NOTICE_MS);
+    if (HARMLESS.includes(error)) return room.mention(CODE_TEXTS[code]!, NOTICE_MS);
     this.stop();
     room.tell(new Error(code));
   }
@@ -248,11 +244,11 @@ export class CorvoBattle {
 
   /** What the own weapon sounds like while it waits. */
   private weaponLoops(): readonly number[] {
-    const { lightning, pond, wager, gun } = this;
+    const { lightning, pond, wager, blocking } = this;
     if (!pond.isPlayable) return [];
     if (lightning.isFiring) return BEAM;
     if (lightning.isArmed) return [ARMED];
-    return lightning.isOffered && lightning.charge >= wager.power && gun.canBet ? [METER_FULL] : [];
+    return lightning.isOffered && lightning.charge >= wager.power && !blocking.holds('bet') ? [METER_FULL] : [];
   }
 
   private layout({ full, safe, scale }: ViewportGeometry): void {

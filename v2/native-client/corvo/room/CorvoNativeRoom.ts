@@ -7,8 +7,8 @@ import type { PrepareNativeRoom } from '../../room/native-room';
 import { operationIds } from '../../room/operation-ids';
 import { Room, type FamilyRoom } from '../../room/Room';
 import { loadCorvoRoomArt, type CorvoRoomArt } from '../art/CorvoRoomArt';
+import { CODE_TEXTS } from '../texts';
 import { CorvoBattle } from './CorvoBattle';
-import { ROOM_TEXTS } from './texts';
 
 const JOINED = 'EV_SG_JOIN_FISHING';
 
@@ -23,7 +23,7 @@ export const prepareNativeCorvo: PrepareNativeRoom = async ({ keel, releaseId })
 export class CorvoNativeRoom implements FamilyRoom {
   readonly frameLabel = 'corvo.draw';
   readonly occupiedCode = 'CORVO_NATIVE_ROOM_BINDING';
-  readonly texts = ROOM_TEXTS;
+  readonly texts = CODE_TEXTS;
   /** What happens in the room. Nothing before the player has his seat. */
   battle: CorvoBattle | undefined;
   private readonly nextId = operationIds('corvo');

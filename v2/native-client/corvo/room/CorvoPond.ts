@@ -31,6 +31,8 @@ export interface EffectPlan {
   ended?(): void;
 }
 
+/** How long the player reads what asks nothing of him. */
+export const NOTICE_MS = 2500;
 /** How clear something of another player's is. */
 export const PEER_ALPHA = 100 / 255;
 

@@ -35,8 +35,6 @@ export interface FishTrace {
 /** The fish of the pond. */
 export class Shoal {
   readonly actors = new Map<string, FishActor>();
-  /** Told when a fish goes. */
-  onRemoved: (id: string) => void = () => {};
   private readonly gone = new Map<string, FishTrace>();
   private readonly acts = new Map<string, FishAct>();
   private readonly faults = new Faults();
@@ -44,6 +42,8 @@ export class Shoal {
   constructor(
     private readonly pond: CorvoPond,
     private readonly isBanned: (symbol: number) => boolean,
+    /** Told when a fish goes. */
+    private readonly removed: (id: string) => void,
   ) {}
 
   install({ sourceId, geometryVersion, fish }: WorldBody): void {
@@ -106,7 +106,7 @@ export class Shoal {
       actor.attached.dispose();
       actor.visual.dispose();
     }
-    this.onRemoved(id);
+    this.removed(id);
   }
 
   /** Where a fish is, or was when it went. */

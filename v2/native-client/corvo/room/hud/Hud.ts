@@ -3,12 +3,13 @@ import { EXTRA_BET_MODES, type ExtraBetMode } from '../../../../src/mirror-corvo
 import { CORVO_SOURCE_UI_ANCHORS, mirrorCorvoUiBounds } from '../../../../src/mirror-corvo/plane';
 import { KEEL_TIERS } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
+import { TEXTS } from '../../texts';
+import type { Blocking } from '../blocking';
 import type { CorvoPond } from '../CorvoPond';
 import { corvoMoney } from '../money';
 import type { Seats } from '../seats/Seats';
 import { GAUSS_FORT } from '../seats/Seats';
 import type { Aim, FireMode } from '../shots/Aim';
-import type { Gun } from '../shots/Gun';
 import type { Wager } from '../shots/Wager';
 import type { Lightning } from '../weapons/Lightning';
 import { HudButton } from './HudButton';
@@ -51,11 +52,11 @@ export class Hud {
 
   constructor(
     private readonly pond: CorvoPond,
+    private readonly blocking: Blocking,
     private readonly plates: readonly SeatPlate[],
     private readonly parts: {
       readonly seats: Seats;
       readonly aim: Aim;
-      readonly gun: Gun;
       readonly wager: Wager;
       readonly lightning: Lightning;
     },
@@ -63,10 +64,11 @@ export class Hud {
   ) {
     const { layers, art } = pond;
     const { hud } = layers;
+    const words = TEXTS.controls;
     drawRoomPlate(pond);
-    this.auto = new SwitchControl(pond, hud, 'auto', '自动', MODE_SIZE, () => actions.toggle('auto'));
-    this.lock = new SwitchControl(pond, hud, 'lock', '锁定', MODE_SIZE, () => actions.toggle('lock'));
-    this.meter = new SwitchControl(pond, hud, 'meter', '闪电炮', [64, 66], () => actions.activateLightning());
+    this.auto = new SwitchControl(pond, hud, 'auto', words.auto, MODE_SIZE, () => actions.toggle('auto'));
+    this.lock = new SwitchControl(pond, hud, 'lock', words.lock, MODE_SIZE, () => actions.toggle('lock'));
+    this.meter = new SwitchControl(pond, hud, 'meter', words.lightning, [64, 66], () => actions.activateLightning());
     const style = { font: 'Arial', size: 14, bold: true, color: '#fff4c2', outline: { color: '#102638', width: 2 } };
     this.meterText = this.meter.node.add(
       new Label('', { ...style, width: 85, height: 25, align: 'center', valign: 'middle' }),
@@ -74,7 +76,9 @@ export class Hud {
     this.meterText.at(-43, 14).input = 'off';
     this.extras = EXTRA_BET_MODES.slice(1).map((mode, i) => {
       const name = (['extra1', 'extra2', 'extra3'] as const)[i]!;
-      const control = new SwitchControl(pond, hud, name, `额外押注×${mode}`, [85, 89], () => actions.toggleExtra(mode));
+      const control = new SwitchControl(pond, hud, name, words.extraBet(mode), [85, 89], () =>
+        actions.toggleExtra(mode),
+      );
       return { mode, control, amount: new PaintedNumber(control.node, art.hud.fonts.numbers, 65, [0, 27]) };
     });
     const open = () => {
@@ -83,7 +87,7 @@ export class Hud {
       actions.stop();
       this.menu.open();
     };
-    const menuButton = new HudButton(hud, '菜单', [art.hud.menu], [0, 0], open);
+    const menuButton = new HudButton(hud, TEXTS.menu.open, [art.hud.menu], [0, 0], open);
     const at = CORVO_SOURCE_UI_ANCHORS;
     this.anchored = [
       { control: this.meter, anchor: at.LightningCannonBtn },
@@ -151,7 +155,7 @@ export class Hud {
 
   private paintSeats(now: number): void {
     const { view, facts, ownSeat } = this.pond;
-    const { seats, gun, wager } = this.parts;
+    const { seats, wager } = this.parts;
     for (let place = 0; place < this.plates.length; place++) {
       const player = seats.all.get(place);
       const isOwn = place === ownSeat;
@@ -160,7 +164,7 @@ export class Hud {
         {
           isTaken: player !== undefined,
           isOwn: isOwn && player !== undefined,
-          canBet: isOwn && gun.canBet,
+          canBet: isOwn && !this.blocking.holds('bet'),
           freeShots: hasGauss ? (facts.gauss(place)?.freeCount ?? 0) : undefined,
         },
         now,
@@ -172,9 +176,8 @@ export class Hud {
   }
 
   private paintMeter(): void {
-    const { facts, ownSeat } = this.pond;
     const { lightning, wager } = this.parts;
-    const isBusy = lightning.isBusy || facts.gauss(ownSeat) !== undefined || facts.lightning(ownSeat) !== undefined;
+    const isBusy = this.blocking.holds('bet');
     const charge = Math.min(1, Math.max(0, lightning.charge / wager.power));
     this.meter.node.visible = lightning.isOffered;
     this.meterText.visible = !isBusy;

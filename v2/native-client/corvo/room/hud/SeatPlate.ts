@@ -4,6 +4,7 @@ import { CORVO_SEAT_PLATES } from '../../../../src/mirror-corvo/seat-plates';
 import type { Point } from '../../../../src/records/geometry';
 import type { Spot } from '../../../kit/controls/pictures';
 import { drawArt, type FrameArt } from '../../../kit/picture/frame-art';
+import { TEXTS } from '../../texts';
 import type { CorvoPond } from '../CorvoPond';
 import { HudButton } from './HudButton';
 import { PaintedNumber } from './PaintedNumber';
@@ -49,9 +50,10 @@ export class SeatPlate {
     this.balance = new PaintedNumber(this.credit, hud.fonts.numbers, 135, [11.868, 2.381]);
     this.bet = framed(layers.hud, hud.bet, spot(bet));
     this.wager = new PaintedNumber(this.bet, hud.fonts.numbers, 62, [0, 0.788]);
+    const { lessBet, moreBet } = TEXTS.controls;
     this.steps = [
-      new HudButton(this.bet, '减少押注', [hud.minus, hud.minusPressed, hud.minusDisabled], [-52, 0], () => step(-1)),
-      new HudButton(this.bet, '增加押注', [hud.plus, hud.plusPressed, hud.plusDisabled], [52, 0], () => step(1)),
+      new HudButton(this.bet, lessBet, [hud.minus, hud.minusPressed, hud.minusDisabled], [-52, 0], () => step(-1)),
+      new HudButton(this.bet, moreBet, [hud.plus, hud.plusPressed, hud.plusDisabled], [52, 0], () => step(1)),
     ];
     this.free = framed(layers.hud, free.x < 480 ? hud.gauss.left : hud.gauss.right, spot(free));
     this.freeCount = new PaintedNumber(this.free, hud.fonts.gaussCount, 90, [digits, -8.143]);

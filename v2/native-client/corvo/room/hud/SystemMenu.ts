@@ -4,6 +4,7 @@ import { shield } from '../../../kit/controls/presses';
 import { cornersOf } from '../../../kit/picture/frame-art';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import { openCorvoHelp, type CorvoHelp } from '../../help/CorvoHelp';
+import { TEXTS } from '../../texts';
 import type { CorvoPond } from '../CorvoPond';
 import { storeSettings, type CorvoSettings } from '../settings';
 import { HudButton } from './HudButton';
@@ -13,11 +14,8 @@ import { SwitchControl } from './SwitchControl';
 const ORIGIN = { x: 47.531, y: 270 };
 const BAR = { x: 8.466, y: 226.5, height: 87, left: 155, middle: 93, right: 174 };
 const SHADE = 130 / 255;
+const { menu: WORDS } = TEXTS;
 const SWITCH_SIZE = [61.2, 61.2] as const;
-
-const GUIDE_TITLE = '操作指南';
-const GUIDE_TEXT =
-  '点按或长按鱼场开炮，拖动改变瞄准方向。\n用加减按钮调整炮倍，选择自动或锁定模式。\n右侧选择额外押注档位。获得高斯或闪电后按提示使用。';
 
 /** Help, sound, effects and the way out, over the darkened pond. */
 export class SystemMenu {
@@ -44,14 +42,14 @@ export class SystemMenu {
     root.on('click', this.close);
     const bar = (this.bar = root.add(new SceneNode('bar')));
     const at = (x: number) => [x, ORIGIN.y] as const;
-    new HudButton(bar, '关闭菜单', [pond.art.hud.menu], at(47.531), this.close);
-    new HudButton(bar, '帮助', info, at(116.372), () => this.showHelp());
-    this.addSwitch(bar, 'menuSound', '声音', 189.372, 'sound');
-    new HudButton(bar, '离开', home, at(262.372), () => {
+    new HudButton(bar, WORDS.close, [pond.art.hud.menu], at(47.531), this.close);
+    new HudButton(bar, WORDS.help, info, at(116.372), () => this.showHelp());
+    this.addSwitch(bar, 'menuSound', WORDS.sound, 189.372, 'sound');
+    new HudButton(bar, WORDS.leave, home, at(262.372), () => {
       this.close();
       pond.room.exit();
     });
-    this.addSwitch(bar, 'menuEffects', '特效', 335.372, 'effects');
+    this.addSwitch(bar, 'menuEffects', WORDS.effects, 335.372, 'effects');
     this.layout();
   }
 
@@ -144,9 +142,9 @@ export class SystemMenu {
       this.guide.play(clip, true);
     } else {
       const words = panel(root, 180, 120, 600, 290, '#14374e');
-      text(words, GUIDE_TITLE, 24, 20, 28, '#fff1bc', 550);
-      text(words, GUIDE_TEXT, 24, 78, 23, '#ffffff', 550).restyle({ wrap: true }).height = 160;
+      text(words, TEXTS.guide.title, 24, 20, 28, '#fff1bc', 550);
+      text(words, TEXTS.guide.words, 24, 78, 23, '#ffffff', 550).restyle({ wrap: true }).height = 160;
     }
-    new ActionButton(root, '关闭指南', 790, 36, 140, this.close, false, 44);
+    new ActionButton(root, TEXTS.guide.close, 790, 36, 140, this.close, false, 44);
   }
 }

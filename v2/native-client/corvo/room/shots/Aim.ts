@@ -2,6 +2,7 @@ import type { PointerEvent } from '../../../../../engine/index';
 import { CORVO_BOUNDS, CORVO_PLANE, corvoAngle, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
+import type { Blocking } from '../blocking';
 import type { CorvoPond } from '../CorvoPond';
 import type { Shoal } from '../fish/Shoal';
 import type { FishActor } from '../fish/FishActor';
@@ -18,10 +19,6 @@ const LEAST_ANGLE = -90;
 const MOST_ANGLE = 95;
 
 export interface AimRules {
-  /** The finger may steer now. */
-  canSteer(): boolean;
-  /** The cannon may follow the aim. It stands still while its beam burns. */
-  canTurn(): boolean;
   /** Whether a fish can't be caught by the own shots now. */
   isBanned(symbol: number): boolean;
   /** A shot is wanted at once. */
@@ -39,6 +36,7 @@ export class Aim {
     private readonly pond: CorvoPond,
     private readonly shoal: Shoal,
     private readonly seats: Seats,
+    private readonly blocking: Blocking,
     private readonly rules: AimRules,
   ) {
     this.reticle = pond.actor('aim', pond.layers.notices);
@@ -46,7 +44,7 @@ export class Aim {
     pond.room.followFinger(pond.layers.touch, {
       pointOf: (event) => this.pointOf(event),
       begin: (point) => {
-        if (!rules.canSteer()) return false;
+        if (!blocking.allows('aim')) return false;
         this.steer(point);
         if (this.mode === 'lock') this.lockAt(point);
         rules.fire();
@@ -80,7 +78,7 @@ export class Aim {
   }
 
   private turn(angle: number): void {
-    if (this.rules.canTurn()) this.seats.turn(this.pond.ownSeat, angle);
+    if (!this.blocking.holds('turn')) this.seats.turn(this.pond.ownSeat, angle);
   }
 
   /** Locks the fish that lies nearest under the finger. Beside all of them the old lock stays. */
@@ -119,6 +117,11 @@ export class Aim {
   /** Lets go of that fish. */
   unlock(id: string): void {
     if (id === this.lockedId) this.release();
+  }
+
+  /** All fish flee. Automatic fire goes on where it aims: it has locked none. */
+  lose(): void {
+    if (this.mode !== 'auto') this.release();
   }
 
   /** Lets go of finger, point and fish. */

@@ -9,9 +9,9 @@ import {
 } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { Pace } from '../../../room/Pace';
-import type { CorvoPond } from '../CorvoPond';
-import { NOT_CHARGED, NOTICE_MS } from '../texts';
-import type { Gauss } from '../weapons/Gauss';
+import { TEXTS } from '../../texts';
+import type { Blocking } from '../blocking';
+import { NOTICE_MS, type CorvoPond } from '../CorvoPond';
 import type { Lightning } from '../weapons/Lightning';
 import type { Aim } from './Aim';
 import type { Shots } from './Shots';
@@ -40,47 +40,31 @@ export class Gun {
 
   constructor(
     private readonly pond: CorvoPond,
+    private readonly blocking: Blocking,
     private readonly parts: {
       readonly aim: Aim;
       readonly wager: Wager;
       readonly shots: Shots;
-      readonly gauss: Gauss;
       readonly lightning: Lightning;
     },
-    /** A great show of the own player's goes on. */
-    private readonly isBusyShowing: () => boolean,
     private readonly ask: Ask,
     private readonly stop: () => void,
   ) {}
-
-  /** Nothing is fired, however long a finger is held. */
-  private get isResting(): boolean {
-    const { gauss, lightning } = this.parts;
-    return gauss.isChanging || lightning.isBusy || this.isBusyShowing();
-  }
-
-  /** A weapon that was won keeps the bet that has won it. */
-  get canBet(): boolean {
-    const { facts, ownSeat, isPlayable } = this.pond;
-    const { gauss, lightning } = this.parts;
-    const hasWeapon = facts.gauss(ownSeat) ?? facts.lightning(ownSeat) ?? (gauss.isChanging || lightning.isBusy);
-    return isPlayable && !hasWeapon;
-  }
 
   /** A shot that is on its way keeps its bet. No press gets lost meanwhile. */
   async betweenShots(change: () => unknown): Promise<void> {
     const { link } = this.pond.room;
     while (link.isBusy) await link.settled();
-    if (this.canBet) await change();
+    if (this.blocking.allows('bet')) await change();
   }
 
   /** Fires if a shot is wanted and due. Asked in every frame. */
   tryFire(now: number): void {
-    const { pond, parts, pace } = this;
-    const { aim } = parts;
+    const { pond, pace } = this;
+    const { aim } = this.parts;
     const locked = aim.lockedFish();
     const target = locked?.point ?? aim.point;
-    if (!target || !pond.isPlayable || pond.room.link.isBusy || this.isResting) return;
+    if (!target || !this.blocking.allows('fire')) return;
     const order = this.order();
     if (!order || !pond.bets.includes(order.totalBet)) return;
     const least = order.weapon === undefined ? 0 : WEAPON_INTERVAL_MS;
@@ -155,7 +139,7 @@ export class Gun {
     if (!lightning.isOffered) return;
     if (lightning.charge < wager.power) {
       pond.sounds.play(21);
-      return pond.room.mention(NOT_CHARGED, NOTICE_MS);
+      return pond.room.mention(TEXTS.controls.notCharged, NOTICE_MS);
     }
     this.stop();
     pond.sounds.play(22);

@@ -6,10 +6,6 @@ const FADE_SECONDS = 1.5;
 
 /** The sea behind the fish, and its music. */
 export class Backdrop {
-  /** Another sound holds the stage: the music waits. */
-  isHushed: () => boolean = () => false;
-  /** A boss is announced: the next music waits for him. */
-  isWarned: () => boolean = () => false;
   private readonly old: SceneNode;
   private readonly current: SceneNode;
   /** 1 to 4; 0 before the first. */
@@ -17,7 +13,15 @@ export class Backdrop {
   private fading: { readonly from: number; readonly since: number } | undefined;
   private screen: Rect = { x: 0, y: 0, width: 1280, height: 720 };
 
-  constructor(private readonly pond: CorvoPond) {
+  constructor(
+    private readonly pond: CorvoPond,
+    private readonly stage: {
+      /** Another sound holds it: the music waits. */
+      isHushed(): boolean;
+      /** A boss is announced: the next music waits for him. */
+      isWarned(): boolean;
+    },
+  ) {
     this.current = pond.layers.background.add(new SceneNode('sea'));
     this.old = pond.layers.background.add(new SceneNode('old-sea'));
   }
@@ -55,17 +59,17 @@ export class Backdrop {
   }
 
   tick(): void {
-    const { fading, track } = this;
+    const { fading, track, stage } = this;
     const { sounds } = this.pond;
     if (fading) {
       this.old.alpha = Math.max(0, 1 - (this.pond.shows.now - fading.since) / FADE_SECONDS);
       if (this.old.alpha > 0) return;
       this.fading = undefined;
       this.old.visible = false;
-      if (this.isWarned() && !sounds.plays(track)) sounds.fadeMusic(0);
+      if (stage.isWarned() && !sounds.plays(track)) sounds.fadeMusic(0);
     }
     // What plays already goes on.
-    if (this.isHushed()) sounds.music(undefined);
-    else if (!this.isWarned()) sounds.music(track);
+    if (stage.isHushed()) sounds.music(undefined);
+    else if (!stage.isWarned()) sounds.music(track);
   }
 }

@@ -40,7 +40,7 @@ export class Scene {
     private readonly pond: CorvoPond,
     private readonly shoal: Shoal,
     private readonly backdrop: Backdrop,
-    private readonly unlock: () => void,
+    private readonly lose: () => void,
   ) {
     const { layers } = pond;
     this.wormhole = pond.actor('wormhole', layers.world);
@@ -90,7 +90,7 @@ export class Scene {
     }
     const fled = getawaySequence === undefined ? undefined : newsOf('getaway', getawaySequence);
     if (getawaySequence !== undefined && isNew('getaway', getawaySequence) && fled && at - fled.at < GETAWAY_MS) {
-      this.unlock();
+      this.lose();
       this.shoal.flee(fled.at);
     }
     for (const event of events) if (event.kind === 'animation') this.perform(event);
