@@ -1,6 +1,7 @@
+import { TEXTS } from '../texts';
+
 const INPUTS = ['pointerdown', 'mousedown', 'touchstart', 'touchmove', 'keydown'];
 const ID = 'mirror-corvo-orientation-prompt';
-const TEXT = '请横屏继续游戏\n旋转屏幕后，点击游戏区域继续';
 const LOOK = `position:fixed;inset:0;z-index:2147483646;display:none;flex-direction:column;align-items:center;
   justify-content:center;gap:28px;background:#031727f5;color:#fff;font:600 20px/1.7 sans-serif;text-align:center;
   white-space:pre-line;touch-action:none`;
@@ -62,9 +63,9 @@ export class OrientationGate {
     const text = document.createElement('p');
     text.role = 'status';
     text.ariaLive = 'polite';
-    text.textContent = TEXT;
+    text.textContent = TEXTS.upright;
     const button = document.createElement('button');
-    button.textContent = '返回大厅';
+    button.textContent = TEXTS.home;
     button.style.cssText = BUTTON_LOOK;
     button.onclick = this.leave;
     prompt.append(text, button);

@@ -129,6 +129,7 @@ export class MirrorCorvoWorld {
       case 'V2_REMOVE':
         for (const id of Array.isArray(body.ids) ? body.ids : []) this.pond.remove(String(id));
         return;
+      // The line may tell the end of a gauss cannon by itself. Our own client doesn't: the last sync row has the balance.
       case 'V2_GAUSS_FINISHED':
         if (isInteger(body.userPoint)) this.game.proxy('PlayersProxy')?.user?.updatePoint(body.userPoint, this.now);
         return;

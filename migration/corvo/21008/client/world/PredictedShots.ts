@@ -104,6 +104,7 @@ export class PredictedShots {
     player.updatePoint(userPoint, Number(timeStamp));
     if (refund && own && own.cost > 0) player.addScreenPoint(own.cost, 'v2 returned local shot');
     else if (refund && !player.isUser) player.screenPoint = userPoint;
+    // Only where the line counts the free shots; else the game does.
     if (!continueGauss && isInteger(freeCount)) player.freeCount = freeCount;
   }
 

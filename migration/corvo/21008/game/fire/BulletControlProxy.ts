@@ -22,6 +22,7 @@ import { PlayersProxy } from '../seats/PlayersProxy';
 import { GameServerProxy } from '../server/GameServerProxy';
 import { LightningCannonProxy } from '../weapons/LightningCannonProxy';
 import { NormalBulletComponent } from './bullets';
+import { TEXTS } from '../../texts';
 
 /** A shot as the server is asked for it. */
 export type FireRequest = Omit<FireRow, 'location'>;
@@ -74,7 +75,7 @@ export class BulletControlProxy extends GameProxy {
     const data = proxyOf(GameDataProxy);
     Object.assign(data, { autoMode: false, lockMode: false });
     proxyOf(ControlProxy).updateBtnState();
-    const tip = owned < data.betRange[0]! ? '金币不足' : '金币不足，请降低炮倍';
+    const tip = owned < data.betRange[0]! ? TEXTS.fewCoins : TEXTS.fewCoinsForBet;
     if (this.layers) showTip(this.layers.effects, tip, { x: 480, y: 200 });
   }
 

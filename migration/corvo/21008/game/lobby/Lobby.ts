@@ -17,6 +17,7 @@ import { page } from '../page';
 import { fishingScene } from '../scene/FishingComponent';
 import { request } from '../server/GameServerProxy';
 import { RoomMenuView } from './RoomMenuView';
+import { TEXTS } from '../../texts';
 
 const { enter, enterPressed, lock } = CORVO_LOBBY.frames;
 /** A refused request isn't answered: the client around the page tells the player why. */
@@ -105,13 +106,13 @@ export class Lobby extends Component {
       data.betRange = this.getBetRange(minBet, maxBet);
     } catch {
       this.refresh();
-      return showTip(this.node, '该鱼场暂未开放', { x: 0, y: -150 });
+      return showTip(this.node, TEXTS.closedRoom, { x: 0, y: -150 });
     }
     const isOver = (await whileFilesCome(loadRoomArt())) !== undefined;
     if (!this.isValid) return;
     if (!isOver) {
       this.refresh();
-      return showTip(this.node, '鱼场画面加载失败，请返回大厅再试', { x: 0, y: -150 });
+      return showTip(this.node, TEXTS.artMissing, { x: 0, y: -150 });
     }
     request('EV_GS_JOIN_FISHING', { roomIndex: data.fishingRoomIndex });
     this.scheduleOnce(() => this.refresh(), PATIENCE);

@@ -6,6 +6,7 @@ import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
 import { addSpine, playSpine } from '../art/spine';
 import { moneyRange } from '../data/ConfigProxy';
 import { GameDataProxy } from '../data/GameDataProxy';
+import { TEXTS } from '../../texts';
 
 /** The chosen card stands in front, the others beside it. */
 const SPOTS = [
@@ -30,7 +31,7 @@ export class RoomMenuView extends Component {
     this.cards = proxyOf(GameDataProxy).rooms.map(({ minBet, maxBet, enabled }, room) => {
       const card = addNode(this.node, 'Option');
       playSpine(addSpine(card, path(CORVO_LOBBY.skeletons.cards)), corvoCardClip(room), true);
-      const bets = enabled ? moneyRange(minBet, maxBet) : '暂未开放';
+      const bets = enabled ? moneyRange(minBet, maxBet) : TEXTS.closed;
       addText(card, 'BetRangeTxt', bets, { x: 0, y: -104 }, { size: 24, outline: 3, box: [190, 40] });
       card.addComponent(UIOpacity);
       return card;

@@ -6,6 +6,7 @@ import { GameDataProxy, type RoomInfo } from '../data/GameDataProxy';
 import { lobbyScene } from '../lobby/Lobby';
 import { page } from '../page';
 import { GameServerProxy } from '../server/GameServerProxy';
+import { TEXTS } from '../../texts';
 
 interface LobbyInfo {
   readonly roomInfo: Readonly<Record<string, RoomInfo>>;
@@ -34,7 +35,7 @@ class ConnectionMediator extends Mediator {
   }
 
   override handleNotification(notification: GameNotification): void {
-    if (notification.getName() === GameServerProxy.LOST) director.runScene(lostScene('与鱼场的连接已断开'));
+    if (notification.getName() === GameServerProxy.LOST) director.runScene(lostScene(TEXTS.disconnected));
     else void this.open(notification.getBody() as unknown as LobbyInfo);
   }
 
@@ -43,7 +44,7 @@ class ConnectionMediator extends Mediator {
     Object.assign(proxyOf(GameDataProxy), { rooms, userPoint, nickName: String(nickName) });
     const isComplete = await whileFilesCome(this.art);
     if (director.getScene()?.name !== 'Loading') return;
-    director.runScene(isComplete ? lobbyScene() : lostScene('鱼场画面加载失败，请返回大厅再试'));
+    director.runScene(isComplete ? lobbyScene() : lostScene(TEXTS.artMissing));
   }
 }
 
@@ -55,7 +56,7 @@ function lostScene(reason: string): Scene {
   const button = addNode(canvas, 'HomeBtn', { x: 0, y: -40 });
   setBox(button, [220, 60]);
   button.view.draw.roundRect(-110, -30, 220, 60, 14, { fill: '#8a4a1c', line: '#ffd27a', lineWidth: 2 });
-  addText(button, 'text', '返回大厅', undefined, { size: 26 });
+  addText(button, 'text', TEXTS.home, undefined, { size: 26 });
   button.on(Node.EventType.TOUCH_END, () => page.closeGame());
   return scene;
 }

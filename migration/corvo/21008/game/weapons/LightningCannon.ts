@@ -10,6 +10,7 @@ import { SpineButton } from '../hud/controls';
 import { PlayersProxy } from '../seats/PlayersProxy';
 import { request } from '../server/GameServerProxy';
 import { LightningCannonProxy } from './LightningCannonProxy';
+import { TEXTS } from '../../texts';
 
 /** Hums as long as the meter is full. */
 const FULL = 20;
@@ -56,7 +57,7 @@ export class LightningCannonView extends Component {
 
   _showTip(): void {
     playSound(21);
-    showTip(this.node, '闪电炮充能未满', { x: 480, y: 200 });
+    showTip(this.node, TEXTS.notCharged, { x: 480, y: 200 });
   }
 }
 
