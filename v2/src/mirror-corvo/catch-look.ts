@@ -19,3 +19,6 @@ export function corvoEvolutionSteps(mode: ExtraBetMode, evolution: number): read
   const ladder: readonly number[] = mode === 1 && evolution < 8 ? LADDERS.low : LADDERS.high;
   return ladder.slice(0, ladder.indexOf(evolution) + 1);
 }
+
+/** Heard when the boss has come to such a multiple. */
+export const corvoEvolutionSound = (multiple: number): number => (multiple === 2 ? 66 : multiple === 3 ? 67 : 68);

@@ -14,16 +14,14 @@ const FIRST = 80;
 const FARTHEST = 478;
 
 /**
- * How far from their cannon a player's medals stand, the oldest first: none lies over another, as long as the plane has room
- * for them. `isBottom`: they are stacked upwards.
+ * How far from their cannon a player's medals stand, the oldest first. None lies over another as long as the plane has room
+ * for them; then all come closer. `isBottom`: they are stacked upwards.
  */
 export function corvoMedalStack(medals: readonly CorvoMedal[], isBottom: boolean): number[] {
   const [ahead, behind] = isBottom ? (['above', 'below'] as const) : (['below', 'above'] as const);
-  let end = 0;
-  return medals.map((medal, i) => {
-    const reach = REACH[medal];
-    const at = Math.min(i === 0 ? FIRST : end + reach[behind], FARTHEST - reach[ahead]);
-    end = at + reach[ahead];
-    return at;
-  });
+  let place = FIRST;
+  const free = medals.map((medal, i) => (place += i === 0 ? 0 : REACH[medals[i - 1]!][ahead] + REACH[medal][behind]));
+  const room = medals.length > 0 ? FARTHEST - REACH[medals.at(-1)!][ahead] - FIRST : 0;
+  const closeness = Math.min(1, room / (place - FIRST));
+  return free.map((at) => FIRST + (at - FIRST) * closeness);
 }

@@ -116,7 +116,7 @@ export class Captures {
       if (symbol === FLAG) pond.sounds.play(58);
       if (symbol === FLAG || evolution > 0) shake.hit();
     }
-    pond.shows.after(wait, () => bossMedals.show({ seat, symbol, units, evolution, extra: extraOdds, mode }));
+    bossMedals.show({ seat, symbol, units, evolution, extra: extraOdds, mode }, wait);
   }
 
   /** Sparks where a boss was hit. */

@@ -220,6 +220,17 @@ test('a player who may not leave while his boss pays can fire again afterwards',
   expect(played.shots.length).toBeGreaterThan(0);
 });
 
+test('the balance tells what a boss pays only after he has grown', async () => {
+  const { balance } = played.battle.seats.plateOf(0);
+  const show = vi.spyOn(balance, 'show');
+  await growingBoss();
+  played.table.players[0]!.balanceUnits = '1000800';
+  for (let i = 0; i < 20; i++) await played.pass();
+  expect(show.mock.lastCall).toEqual(['100.0000']);
+  for (let i = 0; i < 40; i++) await played.pass();
+  expect(show.mock.lastCall).toEqual(['100.0800']);
+});
+
 test('a boss that grows before it pays lets the own cannon rest, and a finger held meanwhile fires afterwards', async () => {
   await growingBoss();
   for (let i = 0; i < 20; i++) await played.pass();

@@ -1,7 +1,7 @@
 import { Command, notify, proxyOf, type GameNotification } from '../../../../shared/mvc';
 import { CORVO_CRIES } from '../../../../../v2/src/mirror-corvo/catch-look';
 import { extraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
-import { GAUSS_BULLET, type FishWin, type SyncRow } from '../../../../../v2/src/mirror-corvo/messages';
+import { GAUSS_BULLET, NO_FISH, type FishWin, type SyncRow } from '../../../../../v2/src/mirror-corvo/messages';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { playOnce } from '../art/spine';
 import { playSound } from '../data/AudioProxy';
@@ -56,6 +56,8 @@ export class ParsePublicSyncCommand extends Command {
     if (document.hidden) return this.takeUnseen(row);
     if (v2ScopeSpecial) return this.blast(row, player);
     if (winPoint <= 0) return;
+    // The rest of a gauss cannon's budget. Its medal tells it, where there is one.
+    if (fishID === NO_FISH && !player.accMedalComponent) return showScore(player.fortPlace, player, winPoint);
     if (v2Boss) return this.payBoss(row, player, symbol?.place ?? player.fortPlace);
     if (symbol) this.take({ fishID, fishType: symbol.config.type, winPoint }, player, isCounted);
   }
@@ -118,7 +120,9 @@ export class ParsePublicSyncCommand extends Command {
       );
     }
     const end = first + 0.4 + (last + 1) * next;
+    const tell = player.hold(winPoint - special.winPoint);
     layer.scheduleOnce(() => {
+      tell();
       if (symbolId === WHALE) playSound(DRAWN);
       if (player.isValid) giveMedal(player, Medal, { art: 'medalE', symbol: symbolId, points: winPoint });
     }, end);

@@ -1,6 +1,7 @@
 import { Component, tween, UIOpacity, type Label, type sp } from '../../../../../hosted/engine';
 import { addComponentWith, addNode } from '../../../../../hosted/kit/nodes';
 import { CORVO_SCOPE_ART } from '../../../../../v2/src/mirror-corvo/art';
+import { corvoEvolutionSound } from '../../../../../v2/src/mirror-corvo/catch-look';
 import { corvoMedalStack, type CorvoMedal } from '../../../../../v2/src/mirror-corvo/medal-stack';
 import { proxyOf } from '../../../../shared/mvc';
 import { addSpine, lengthOf, playSpine, queueSpine } from '../art/spine';
@@ -28,6 +29,8 @@ const SOUNDS: Partial<Record<CorvoMedal, number>> = { medalD: 44, medalE: 45 };
 const COUNT_SECONDS = 0.8;
 const COUNTING = 71;
 const COUNTED = 72;
+/** A boss grows blow by blow. */
+const STRUCK = 65;
 const RUNNING = 1.8;
 const BOSS_SIZE = 0.75;
 const CENTER = { x: 480, y: 270 };
@@ -110,6 +113,8 @@ export class MedalACComponent extends Medal {
   steps: readonly number[] = [];
   /** How far its amount has been counted; 1 while it isn't. */
   private counted = 1;
+  /** Lets the balance show what it has brought. */
+  private tell = (): unknown => undefined;
 
   get _isEvolution(): boolean {
     return this.steps.length > 0;
@@ -118,6 +123,7 @@ export class MedalACComponent extends Medal {
   protected override play(): void {
     if (!this._isEvolution) return this.open();
     this.node.children.forEach((child) => (child.active = false));
+    this.tell = this.player.hold(this.points);
     this._createEvolutionAnimation();
   }
 
@@ -126,7 +132,9 @@ export class MedalACComponent extends Medal {
     const kind = this.symbol === 104 ? 'shark' : 'dragon';
     const level = `level_00${Math.min(4, this.steps.length + 1)}`;
     const show = addNode(layer, 'Evolution', CENTER);
-    playSpine(addSpine(show, kind === 'shark' ? 'evolutionShark' : 'evolutionDragon'), level);
+    const upgrade = addSpine(show, kind === 'shark' ? 'evolutionShark' : 'evolutionDragon');
+    upgrade.setEventListener(() => playSound(STRUCK));
+    playSpine(upgrade, level);
     const emblem = addSpine(show, 'evolutionMedal');
     const digits = addSpine(show, 'evolutionMultiple');
     digits.node.active = false;
@@ -136,7 +144,7 @@ export class MedalACComponent extends Medal {
       const stage = event.includes('open') ? 'open' : event.includes('running') ? 'running' : 'close';
       digits.node.active = true;
       playSpine(digits, `x${this.steps[step]}_${stage}`);
-      if (stage === 'open') playSound(66 + Math.min(2, step));
+      if (stage === 'open') playSound(corvoEvolutionSound(this.steps[step]!));
       if (stage === 'running') step = Math.min(step + 1, this.steps.length - 1);
     });
     playSound(63);
@@ -166,6 +174,7 @@ export class MedalACComponent extends Medal {
   }
 
   private open(): void {
+    this.tell();
     const name = symbolName(this.symbol);
     const seconds = playSpine(this.spine, `${name}_open`);
     queueSpine(this.spine, `${name}_running`, true);

@@ -36,6 +36,8 @@ export class PlayerComponent extends Component {
   betGroupComponent!: BetGroupComponent;
   /** What is seen of his coins. The own shots are taken off before the server answers. */
   screenPoint = 0;
+  /** What of them he doesn't see yet. */
+  private held = 0;
   private pointTime = 0;
   private shownPoint = -1;
   private balance!: Label;
@@ -111,6 +113,12 @@ export class PlayerComponent extends Component {
     this.screenPoint -= amount;
   }
 
+  /** The server has paid a prize whose show is still to come: the balance doesn't tell it before `tell` is called. */
+  hold(points: number): () => void {
+    this.held += points;
+    return () => (this.held -= points);
+  }
+
   /** Coins have come. */
   collect(): void {
     playSpine(this.credit, 'play');
@@ -139,9 +147,10 @@ export class PlayerComponent extends Component {
   }
 
   override update(): void {
-    if (this.screenPoint !== this.shownPoint) {
-      this.shownPoint = this.screenPoint;
-      this.balance.string = money(Math.max(0, this.screenPoint));
+    const seen = Math.max(0, this.screenPoint - this.held);
+    if (seen !== this.shownPoint) {
+      this.shownPoint = seen;
+      this.balance.string = money(seen);
     }
     const isGauss = this.fortComponent.type === FortType.GAUSS;
     this.freePlate.active = isGauss;

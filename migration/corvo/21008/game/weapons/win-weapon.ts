@@ -1,9 +1,9 @@
 import { tween, type Node } from '../../../../../hosted/engine';
 import { notify, proxyOf } from '../../../../shared/mvc';
-import type { CorvoWager } from '../../../../../v2/src/mirror-corvo/room-state';
+import type { CorvoGaussNews, CorvoWager } from '../../../../../v2/src/mirror-corvo/room-state';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playOnce, playSpine } from '../art/spine';
-import { ShowLayer } from '../awards/shows';
+import { showScore, ShowLayer } from '../awards/shows';
 import { SideNotificationMediator } from '../hud/SideNotification';
 import { AudioProxy, playSound } from '../data/AudioProxy';
 import { FortType, GameEvent, type FortTypeValue } from '../data/types';
@@ -37,17 +37,19 @@ function flyTo(player: PlayerComponent, node: Node, landed: () => void): void {
     .start();
 }
 
-/** The first grant opens a medal; more of them add shots. */
+/** The first grant opens a medal; more of them add shots. There is no medal where the first came before the player did. */
 export function winGauss(
   player: PlayerComponent,
-  wager: CorvoWager,
+  wager: CorvoGaussNews,
   shots: number,
   points: number,
   from?: Point,
 ): void {
-  const isMore = player.accMedalComponent !== null && player.fortComponent.type === FortType.GAUSS;
   player.freeCount += shots;
-  if (isMore) return playSound(34);
+  if (wager.triggerCount > 0) {
+    if (!player.accMedalComponent) showScore(from ?? player.fortPlace, player, points);
+    return playSound(34);
+  }
   player.openAccMedal(GAUSS_FISH, points);
   const arm = () => {
     const layer = ShowLayer.current;

@@ -1,5 +1,5 @@
 import { Label, SceneNode } from '../../../../../engine/index';
-import { corvoEvolutionSteps } from '../../../../src/mirror-corvo/catch-look';
+import { corvoEvolutionSound, corvoEvolutionSteps } from '../../../../src/mirror-corvo/catch-look';
 import type { ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { coins } from '../../../../src/numeric/money';
 import { clamped } from '../../../../src/presentation/easing';
@@ -49,10 +49,17 @@ export class BossMedals {
     return this.ownRunning > 0;
   }
 
-  show(win: BossWin): void {
+  /** `wait`: seconds until his coins start to fly. */
+  show(win: BossWin, wait: number): void {
+    const { shows } = this.pond;
     const grows = win.evolution > 0 && (win.symbol === SHARK || win.symbol === DRAGON);
-    if (!grows) return void this.medal(win, false);
-    this.pond.shows.after(BEFORE_EVOLUTION_SECONDS, () => this.evolve(win));
+    if (!grows) return shows.after(wait, () => void this.medal(win, false));
+    const tell = this.seats.hold(win.seat, win.units);
+    const pay = () => {
+      tell();
+      return this.medal(win, true);
+    };
+    shows.after(wait + BEFORE_EVOLUTION_SECONDS, () => this.evolve(win, pay));
   }
 
   /** Gives the seconds until the medal closes. */
@@ -138,17 +145,16 @@ export class BossMedals {
     });
   }
 
-  /** The boss grows before everybody's eyes, step by step, up to what it pays. */
-  private evolve(win: BossWin): void {
+  /** The boss grows before everybody's eyes, step by step, up to what it pays. `pay` gives the seconds that it takes. */
+  private evolve({ symbol, evolution, mode, seat }: BossWin, pay: () => number): void {
     const { pond } = this;
-    const { symbol, evolution, mode, seat } = win;
     const steps = corvoEvolutionSteps(mode, evolution);
     const last = steps.length - 1;
     const isShark = symbol === SHARK;
     const level = `level_00${Math.min(4, last + 2)}`;
     const emblemClip = `${isShark ? 'shark' : 'dragon'}_${level}`;
     if (last < 0 || !pond.art.spines.evolutionMedal.skeleton.findAnimation(emblemClip)) {
-      this.medal(win, true);
+      pay();
       return;
     }
     const length = pond.art.spines.evolutionMedal.skeleton.findAnimation(emblemClip)!.duration;
@@ -170,7 +176,7 @@ export class BossMedals {
       isOver = true;
       turn('close');
       // Also while the player waits to be let out: he may have to stay.
-      pond.shows.after(this.medal(win, true), () => this.count(seat, -1));
+      pond.shows.after(pay(), () => this.count(seat, -1));
     };
     upgrade.visual.onEvent(() => pond.sounds.play(65));
     emblem.visual.onEvent((event) => {
@@ -179,7 +185,7 @@ export class BossMedals {
       if (event.includes('open')) {
         digits.node.visible = true;
         turn('open');
-        pond.sounds.play(steps[step] === 2 ? 66 : steps[step] === 3 ? 67 : 68);
+        pond.sounds.play(corvoEvolutionSound(steps[step]!));
       }
       if (!event.includes('running')) return;
       turn('running');

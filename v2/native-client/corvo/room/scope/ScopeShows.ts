@@ -62,9 +62,11 @@ export class ScopeShows {
       const shown = group.filter((victim) => this.present(victim, isSeated() ? seat : undefined, otherwise));
       if (shown.length > 0 && pond.isOwn(seat)) pond.sounds.play(49);
     };
+    const tell = seats.hold(seat, units - parts[0]!.winPoint);
     const finish = () => {
       if (stages.length === 0) present(victims);
       pond.shows.after(MEDAL_AFTER_SECONDS, () => {
+        tell();
         if (isSeated()) this.medal(seat, symbolId, units, extra);
       });
     };

@@ -21,6 +21,8 @@ export interface Seat {
   readonly pressure: VexaSpine38;
   readonly credit: VexaSpine38;
   balance: number;
+  /** What of it the player doesn't see yet. */
+  held: number;
   /** Degrees. */
   angle: number;
   type: FortType;
@@ -76,7 +78,7 @@ export class Seats {
     plate.credit.alpha = pond.isOwn(place) ? 1 : PEER_ALPHA;
     const type = this.fortOf(basisPower);
     playClip(gun, [`Type0${type}_idle`], true);
-    const seat = { place, gun, pressure, credit, balance: -1, angle: 0, type, basisPower, creditUntil: 0 };
+    const seat = { place, gun, pressure, credit, balance: -1, held: 0, angle: 0, type, basisPower, creditUntil: 0 };
     this.all.set(place, seat);
     this.setBalance(place, userPoint);
     this.showWager(place, basisPower);
@@ -93,7 +95,23 @@ export class Seats {
     const seat = this.all.get(place);
     if (!seat || !Number.isSafeInteger(units) || units < 0) return;
     seat.balance = units;
-    this.plateOf(place).balance.show(corvoMoney(units));
+    this.showBalance(seat);
+  }
+
+  private showBalance({ place, balance, held }: Seat): void {
+    this.plateOf(place).balance.show(corvoMoney(Math.max(0, balance - held)));
+  }
+
+  /** The authority has paid a prize whose show is still to come: the balance doesn't tell it before `tell` is called. */
+  hold(place: number, units: number): () => void {
+    const seat = this.all.get(place);
+    if (!seat) return () => {};
+    const change = (by: number) => {
+      seat.held += by;
+      if (this.all.get(place) === seat) this.showBalance(seat);
+    };
+    change(units);
+    return () => change(-units);
   }
 
   showWager(place: number, units: number): void {
