@@ -54,6 +54,26 @@ test('players who come and go are told once, also where one takes the seat of an
   expect(news()).toMatchObject([{ location: 1 }, { location: 2 }]);
 });
 
+test('after a gap the others come anew, with what they have won meanwhile', async () => {
+  const { room, news } = await enter();
+  const grant = gauss({ freeCount: 12 });
+  room.features = ['session_0', 'session_1'].map((sessionId) => ({
+    type: 'free-magazine',
+    sessionId,
+    ...grant,
+  })) as never;
+  room.players[1]!.balanceUnits = '777';
+  room.family = { hasGap: true };
+  expect(news()).toMatchObject([
+    { command: 'EV_SG_OTHERS_LOGOUT', location: 1 },
+    { command: 'EV_SG_OTHERS_LOGIN', location: 1, userPoint: 777 },
+    { command: 'V2_LIGHTNING_STATE', weapons: [{ location: 1 }] },
+    { command: 'V2_GAUSS_STATE', weapons: [{ location: 1, freeCount: 12 }] },
+  ]);
+  room.family = {};
+  expect(news()).toEqual([]);
+});
+
 test("another player's shot is shown from its launch to its end", async () => {
   const { room, news } = await enter();
   const launch = { ...other, shotSeq: 41, power: 15000, direction: { x: -1, y: 0 }, extraBetMode: 3 };

@@ -4,6 +4,9 @@ import { sameRoom } from '../scope';
 /** An authority may number events that only others are shown. After such a silence a missing number is a lost event. */
 const SILENCE_MS = 3000;
 
+/** Events before this state were left out: the other players may have changed without a word. */
+export const hasGap = (state: AuthorityRoomState): boolean => state.hasGap === true;
+
 /**
  * Leaves out what nobody could understand or see; the state itself shows the room as it is by then.
  *
@@ -32,7 +35,10 @@ export class RoomNews {
     const next = state.events.find(({ eventSeq }) => eventSeq > this.last)?.eventSeq;
     const newest = state.events.at(-1)?.eventSeq ?? 0;
     const isSilenceOver = !isFirst && state.at - this.at > SILENCE_MS;
-    if (isSilenceOver && next !== undefined && next > this.last + 1) this.lost = newest;
+    if (isSilenceOver && next !== undefined && next > this.last + 1) {
+      this.lost = newest;
+      state.hasGap = true;
+    }
     this.at = state.at;
     this.last = Math.max(this.last, newest);
     const isTold = this.leaveOutUnseen(state, scope?.sessionId);
@@ -49,6 +55,7 @@ export class RoomNews {
     const isHidden = this.isHidden();
     // The first state that is seen again shows the shots whose ends will be told.
     const isUnseen = isHidden || this.wasHidden;
+    if (this.wasHidden && !isHidden) state.hasGap = true;
     this.wasHidden = isHidden;
     if (isUnseen) this.unseen = this.last;
     else if (this.unseen === 0) return true;

@@ -1,13 +1,20 @@
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
+import { hasGap } from '../../gateway/RoomNews';
 import { bySeat } from '../memory';
 import { publicMessage, type CorvoProjection } from '../projection';
+import { wonWeapons } from '../won-weapons';
 import { seatEntry } from '../world';
 
 const left = (location: number) => publicMessage('EV_SG_OTHERS_LOGOUT', { location });
 
-/** Who came and who went. The own player isn't told of himself. */
-export function memberNews({ gateway, memory }: CorvoProjection, { players }: CorvoRoomState): MirrorCorvoMessage[] {
+/**
+ * Who came and who went. The own player isn't told of himself. After a gap all others come anew: with the balances and the
+ * cannons that they have by now.
+ */
+export function memberNews({ gateway, memory }: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
+  const { players } = room;
+  const isAnew = hasGap(room);
   const before = memory.previousSeats;
   const now = bySeat(players);
   memory.previousSeats = now;
@@ -15,11 +22,12 @@ export function memberNews({ gateway, memory }: CorvoProjection, { players }: Co
   for (const player of players) {
     const { seat: location, sessionId, userId } = player;
     const previous = before.get(location);
-    if (userId === gateway.identity.userId || previous?.sessionId === sessionId) continue;
+    if (userId === gateway.identity.userId || (previous?.sessionId === sessionId && !isAnew)) continue;
     // A seat may change hands between two states; the game takes a second login for the first player.
     if (previous) messages.push(left(location));
     messages.push(publicMessage('EV_SG_OTHERS_LOGIN', { location, ...seatEntry(player) }));
   }
   for (const location of before.keys()) if (!now.has(location)) messages.push(left(location));
+  if (isAnew) messages.push(...wonWeapons(memory, room, gateway.scope?.sessionId));
   return messages;
 }
