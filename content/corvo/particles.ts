@@ -32,9 +32,10 @@ const film = (cell: number, columns: number, rows: number, paint: (pen: Pen, rad
     }
   });
 
+/** Flames lay dozens of it over each other: most of it is edge, or they would be blots larger than their fish. */
 const soft = () =>
   square(64, (pen, r) => {
-    pen.fillStyle = radial(pen, 0, 0, r, ['#ffffff', [0.3, '#ffffffb0'], [0.65, '#ffffff38'], '#ffffff00']);
+    pen.fillStyle = radial(pen, 0, 0, r, ['#ffffffd0', [0.15, '#ffffff70'], [0.4, '#ffffff18'], [0.7, '#ffffff00']]);
     pen.fillRect(-r, -r, r * 2, r * 2);
   });
 
