@@ -146,5 +146,7 @@ export interface AuthorityRoomState {
   events: AuthorityRoomEvent[];
   features: AuthorityFeatureGrant[];
   completedFeatures?: AuthorityFeatureGrant[];
+  /** The client notes here that events before this state were left out: others may have changed without a word. */
+  hasGap?: boolean;
   [familyField: string]: unknown;
 }

@@ -4,9 +4,6 @@ import { sameRoom } from '../scope';
 /** An authority may number events that only others are shown. After such a silence a missing number is a lost event. */
 const SILENCE_MS = 3000;
 
-/** Events before this state were left out: the other players may have changed without a word. */
-export const hasGap = (state: AuthorityRoomState): boolean => state.hasGap === true;
-
 /**
  * Leaves out what nobody could understand or see; the state itself shows the room as it is by then.
  *

@@ -1,6 +1,5 @@
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
-import { hasGap } from '../../gateway/RoomNews';
 import { bySeat } from '../memory';
 import { publicMessage, type CorvoProjection } from '../projection';
 import { wonWeapons } from '../won-weapons';
@@ -13,8 +12,7 @@ const left = (location: number) => publicMessage('EV_SG_OTHERS_LOGOUT', { locati
  * cannons that they have by now.
  */
 export function memberNews({ gateway, memory }: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
-  const { players } = room;
-  const isAnew = hasGap(room);
+  const { players, hasGap: isAnew } = room;
   const before = memory.previousSeats;
   const now = bySeat(players);
   memory.previousSeats = now;
