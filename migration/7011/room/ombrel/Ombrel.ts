@@ -19,7 +19,7 @@ export class Ombrel {
   constructor(private readonly parts: RoomParts) {
     const { model, stage, audio } = parts;
     this.clock = new Mirror7011OmbrelClock(model.at, monotonicNow());
-    this.stage = new Mirror7011OmbrelStage(stage.eyes, (id) => audio.music(id, true));
+    this.stage = new Mirror7011OmbrelStage(stage, (id) => audio.music(id, true));
     this.diagnostics = { stage: this.stage.diagnostics, actors: {} as Record<string, object>, missingBody: 0 };
   }
 

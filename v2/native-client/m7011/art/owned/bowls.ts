@@ -22,6 +22,7 @@ import type { Fields } from '../../../../src/packages/model/records';
 import { vector } from '../../../../src/packages/model/space/transform';
 import type { Quaternion } from '../../../../src/packages/model/space/vector';
 import { fail, requireValue } from '../../../../src/primitives';
+import { carried } from '../carried';
 import { M7011Actor, type ActorArt } from '../actor/M7011Actor';
 import type { SpecialAssets } from '../boards/table-bonus';
 import type { M7011Loader } from '../package/M7011Loader';
@@ -125,7 +126,7 @@ export class M7011BowlFx {
 
   constructor(
     parent: SceneNode,
-    art: ActorArt,
+    private readonly art: ActorArt,
     private readonly levels: readonly M7011Model[],
     private readonly position: Point3,
     world?: M7011DepthWorld,
@@ -143,7 +144,7 @@ export class M7011BowlFx {
     if (!isEnabled || !next) return;
     if (level !== this.level) actor.setModel(next);
     this.level = level;
-    actor.pose(this.position, 0);
+    actor.pose(carried(this.art.camera, this.position), 0);
   }
 
   dispose(): void {

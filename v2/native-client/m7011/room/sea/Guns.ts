@@ -1,5 +1,5 @@
 import type { M7011Model, Point3 } from '../../../../src/packages/model';
-import type { M7011Actor } from '../../art';
+import { carried, type M7011Actor } from '../../art';
 import type { M7011News, M7011Part } from '../M7011Part';
 import { clipMs, type M7011Table } from '../M7011Table';
 
@@ -54,14 +54,16 @@ export class Guns implements M7011Part {
   }
 
   tick(): void {
-    const { now } = this.table;
+    const { table } = this;
+    const { now, art } = table;
     for (const [seat, gun] of this.guns) {
       if (gun.recoilsUntil && now >= gun.recoilsUntil) {
         gun.recoilsUntil = 0;
         gun.since = now;
         gun.actor.setModel(gun.idle);
       }
-      gun.actor.pose(this.table.fort(seat)!, gun.yaw, Math.max(0, now - gun.since));
+      // It stays over its plate while the camera flies with the boss.
+      gun.actor.pose(carried(art.camera, table.fort(seat)!), gun.yaw, Math.max(0, now - gun.since));
     }
   }
 

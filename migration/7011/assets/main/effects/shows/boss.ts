@@ -8,6 +8,7 @@ import {
   type Node,
 } from '../../../../../../hosted/engine';
 import { script } from '../../../../../../hosted/engine/script';
+import { CameraFlight } from '../../../../page/CameraFlight';
 import type { ReusedPart } from '../../battle/targets/SymbolComponent';
 import { SymbolProxy } from '../../battle/targets/SymbolProxy';
 import { partsOf } from '../../battle/targets/swimming';
@@ -15,9 +16,9 @@ import { Path3DHurtSymbolStrategy, Path3DIdleSymbolStrategy, type BossPart } fro
 import { notify, registerClasses } from '../../framework/mvc';
 import { SymbolTableEnum, TypeSoundEnum } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
+import { CanvasUtil } from '../../util/CanvasUtil';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { SoundEvent } from '../sound/events';
-import { CameraFlight } from './CameraFlight';
 
 const [HURT_SOUND, WIN_SOUND] = [24003, 24004];
 /** Where the sea's camera goes while he comes. */
@@ -43,6 +44,8 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
   playHitAnimationTimeStep2Max = 0;
   onHitAnimationFinishedCallback: (() => void) | undefined;
 
+  /** One flight at a time: the next would take the flying camera's place for its home. */
+  private static isFlying = false;
   private pose = '';
   private hasCaughtUp = false;
   private flight: CameraFlight | undefined;
@@ -137,13 +140,20 @@ export class Symbol100SymbolComponent extends Component implements ReusedPart, B
   private fly(seconds: number): void {
     const clip = TolmoUtil.createAnimationClip(FLIGHT);
     if (!clip || seconds >= clip.duration) return this.land();
-    if (!this.flight && !CameraFlight.isUnderWay) this.flight = new CameraFlight(clip);
+    if (!this.flight && !Symbol100SymbolComponent.isFlying) {
+      Symbol100SymbolComponent.isFlying = true;
+      const { node } = CanvasUtil.checkCamera();
+      // Above the camera there is one more node, which shakes it.
+      this.flight = new CameraFlight(clip, [node], node.parent?.parent);
+    }
     this.flight?.at(seconds);
   }
 
   private land(): void {
-    this.flight?.end();
+    if (!this.flight) return;
+    this.flight.end();
     this.flight = undefined;
+    Symbol100SymbolComponent.isFlying = false;
   }
 
   // ── Hits ───────────────────────────────────────────────────────────────────────────────────────────────────────────
