@@ -1,3 +1,4 @@
+import { MIRROR7011_ROOM_TEXTS } from '../../../v2/src/mirror7011/texts';
 import { shell } from './document';
 
 export interface Mirror7011OrientationState {
@@ -20,7 +21,7 @@ export function bindMirror7011Orientation(stopFire = () => {}, leave?: () => voi
   if (leave) {
     const button = document.createElement('button');
     button.type = 'button';
-    button.textContent = '返回大厅';
+    button.textContent = MIRROR7011_ROOM_TEXTS.home;
     button.addEventListener('click', leave);
     cover.append(button);
   }

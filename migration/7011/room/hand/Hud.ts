@@ -7,6 +7,7 @@ import {
   mirror7011MagazineWaiting,
   mirror7011OwnMagazine,
 } from '../../../../v2/src/mirror7011/magazine-rules';
+import { MIRROR7011_ROOM_TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { FREE_SHOT, NORMAL_SHOT, RANGE_SHOT } from '../../../../v2/src/mirror7011/weapons';
 import { loadAsset } from '../../page/assets';
 import { placeArt } from '../art/pieces';
@@ -175,7 +176,7 @@ export class Hud {
     for (const button of this.control.getComponentsInChildren(Button)) button.interactable = !magazine;
     guns.show(selfSeat, hand.weapon);
     this.token.node.active = !!magazine?.rangeTokens;
-    this.token.string = hand.isChosen(RANGE_SHOT) ? '范围炮（衍生）已选 · 1' : '选择范围炮（衍生）· 1';
+    this.token.string = MIRROR7011_ROOM_TEXTS.rangeShot(hand.isChosen(RANGE_SHOT));
     for (const seat of parts.stage.forts.keys()) {
       const isFree = [FREE_SHOT, RANGE_SHOT].includes(guns.typeAt(seat));
       if (seat !== selfSeat && isFree && !mirror7011OwnMagazine(model.magazines, seat)) guns.show(seat, NORMAL_SHOT);

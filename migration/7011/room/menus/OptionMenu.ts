@@ -2,6 +2,7 @@ import type { Label, Node } from '../../../../hosted/engine';
 import { sp } from '../../../../hosted/engine';
 import { addNode, addText, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_MENU, MIRROR7011_ORIGINAL_UI, type M7011MenuButton } from '../../../../v2/src/mirror7011/art';
+import { MIRROR7011_ROOM_TEXTS } from '../../../../v2/src/mirror7011/texts';
 import type { Point } from '../../../../v2/src/records/geometry';
 import { loadAsset } from '../../page/assets';
 import type { Mirror7011Audio } from '../Audio';
@@ -70,7 +71,11 @@ export class OptionMenu {
     if (figure) this.node.removeComponent(figure);
     this.figure = undefined;
     this.node.setPosition(FALLBACK.x, FALLBACK.y);
-    const label: Label = addText(this.node, 'Back', '返回大厅', undefined, { size: 26, box: [150, 48], outline: 3 });
+    const label: Label = addText(this.node, 'Back', MIRROR7011_ROOM_TEXTS.home, undefined, {
+      size: 26,
+      box: [150, 48],
+      outline: 3,
+    });
     onTap(label.node, { run: this.hooks.leave });
   }
 

@@ -3,6 +3,7 @@ import { addNode, addText, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import { MIRROR7011_OWNED_RULES, type Mirror7011SourceState } from '../../../../v2/src/mirror7011';
 import type { Mirror7011OwnedPayment } from '../../../../v2/src/mirror7011/owned-payment';
+import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { fail, isRecord } from '../../../../v2/src/primitives';
 import { RecentMap } from '../../../../v2/src/projection/recent';
 import { loadAsset } from '../../page/assets';
@@ -15,8 +16,8 @@ import { JackpotBoard } from './Jackpot';
 type Bowl = 0 | 1;
 
 const BOWLS = [
-  { sign: '发', route: 'fa', progress: 'faProgress', budget: 'faBudgetUnits' },
-  { sign: '财', route: 'cai', progress: 'caiProgress', budget: 'caiBudgetUnits' },
+  { sign: TEXTS.bowls[0], route: 'fa', progress: 'faProgress', budget: 'faBudgetUnits' },
+  { sign: TEXTS.bowls[1], route: 'cai', progress: 'caiProgress', budget: 'caiBudgetUnits' },
 ] as const;
 const FULLEST = 7;
 const MOST_CLAIMS = 512;
@@ -170,7 +171,7 @@ export class Mirror7011OwnedView {
       label.string = `${sign} ${state?.[progress] ?? 0}/${state?.threshold ?? 0}${amount}`;
     }
     const units = state?.ownedBowlUnits;
-    this.total!.string = units === undefined ? '' : `发 / 财任选一种 · 总额 ${format(units)} · 仅领取一次`;
+    this.total!.string = units === undefined ? '' : TEXTS.chooseBowl(format(units));
     if (this.hasChoice) this.showChoice();
     else this.choice!.active = false;
     this.showJackpot();
@@ -238,7 +239,7 @@ export class Mirror7011OwnedView {
     if (!this.receipt?.isValid) return;
     const { format, presentationNow } = this.parts;
     const [rest, reserve] = [format(unusedRefundUnits), format(reserveReleaseUnits)];
-    this.receipt.string = `免费炮收尾 ${format(rewardUnits)}（剩弹 ${rest}，预留释放 ${reserve}）`;
+    this.receipt.string = TEXTS.receipt(format(rewardUnits), rest, reserve);
     this.receipt.node.active = true;
     this.receiptUntil = presentationNow() + RECEIPT_MS;
   }

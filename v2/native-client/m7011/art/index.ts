@@ -2,8 +2,7 @@
 export { M7011Actor } from './actor/M7011Actor';
 export { M7011AimButton, M7011AimReticle } from './aim';
 export type { M7011ButtonArt } from './aim';
-export { placeInSight } from './boards/in-sight';
-export type { InSight } from './boards/in-sight';
+export { BoardPlaces, placeInSight } from './boards/in-sight';
 export { mountM7011Ui, M7011UiView } from './boards/M7011UiView';
 export { mountM7011ScratchMedal } from './boards/scratch-medal';
 export type { M7011ScratchMedalView } from './boards/scratch-medal';
@@ -11,6 +10,7 @@ export { mountM7011OtherScratch, mountM7011TableCritical, mountM7011TableMagazin
 export type { M7011ScratchCardArt } from './boards/table-bonus';
 export { boxOf, lengthOf, readM7011Ui } from './boards/ui-art';
 export type { M7011UiArt, M7011UiNode } from './boards/ui-art';
+export { carried } from './carried';
 export { prepareM7011Art } from './M7011Art';
 export type { M7011Art } from './M7011Art';
 export { M7011BowlFx, M7011CoinShadows } from './owned/bowls';

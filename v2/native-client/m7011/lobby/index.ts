@@ -7,6 +7,7 @@ import { fail, KEEL_TIERS, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene } from '../../tiers/tier-scenes';
+import { LOBBY_TEXTS } from '../texts';
 import { drawFitted, type Size } from '../../kit/controls/pictures';
 import { M7011UiView } from '../art/boards/M7011UiView';
 import { lengthOf, readM7011Ui, type M7011UiArt, type M7011UiNode } from '../art/boards/ui-art';
@@ -51,7 +52,7 @@ export async function prepareNative7011Lobby(rooms: readonly HallRoom[]): Promis
     loader.spriteAt(assets.background),
     loader.spriteAt(assets.logo),
   ]);
-  requireValue(nodeNamed(prefab, ROOT), 'Ombrel选场节点缺失');
+  requireValue(nodeNamed(prefab, ROOT), LOBBY_TEXTS.noHalls);
   const art = await readM7011Ui(loader, prefab, { root: ROOT, clips: [come, idle], pictures: plates });
   const fontIds = new Set(art.nodes.flatMap(({ labelFont }) => labelFont ?? []));
   const fonts = await Promise.all([...fontIds].map(async (id) => [id, await loader.fontOf(id)] as const));
@@ -86,7 +87,7 @@ function showHalls(middle: SceneNode, { art, fonts, come, idle }: LobbyArt, hall
   const slots = halls.map(({ name, room }) => {
     const [card, area, range] = [name, `${name}/Area`, `${name}/${name}Info/FNT`].map((path) => specs.get(path));
     const place = range && view.node(range.path);
-    if (!card || !place || !area?.width || !area.height) return fail('Ombrel选场触控区域缺失');
+    if (!card || !place || !area?.width || !area.height) return fail(LOBBY_TEXTS.noCard);
     if (room && range.labelFont) writeRange(place, range, fonts.get(range.labelFont), room);
     else closed(place);
     return { box: boxOf(card, area), ...(room && { room }) };
@@ -105,14 +106,15 @@ function showHalls(middle: SceneNode, { art, fonts, come, idle }: LobbyArt, hall
 
 /** What a shot costs there, from the least to the most. */
 function writeRange(node: SceneNode, spec: M7011UiNode, font: M7011BitmapFont | undefined, { powers }: HallRoom): void {
-  if (!font) return fail('Ombrel选场缺少炮倍字形');
+  if (!font) return fail(LOBBY_TEXTS.noDigits);
   const range = [powers[0], powers.at(-1)].map((power = 0) => coins(String(power))).join('-');
   const { labelSize, labelSpacing, width } = spec;
   drawM7011Number(node.draw, font, range, 0, -labelSize / 2, labelSize, width || Infinity, labelSpacing);
 }
 
 function closed(node: SceneNode): void {
-  text(node, '暂未开放', -125, -25, 38, '#e7edf5', 250).restyle({ align: 'center', valign: 'middle' }).height = 60;
+  text(node, LOBBY_TEXTS.closed, -125, -25, 38, '#e7edf5', 250).restyle({ align: 'center', valign: 'middle' }).height =
+    60;
 }
 
 /** On the screen, where the card comes to rest. */

@@ -7,7 +7,7 @@ export const SCENE = { width: 1564, height: 640 } as const;
 export const SEA = { x: 0, y: 0, width: SCENE.width, height: 535 } as const;
 const ABYSS = '#06182b';
 
-/** The room's layers, from the lowest to the topmost, fitted into the screen as one picture. */
+/** The room's layers, from the lowest to the topmost, fitted into the screen as one picture. Presses go to the topmost. */
 export class M7011Layers {
   readonly scene = new SceneNode('m7011');
   /** What is seen beside the scene. */
@@ -20,6 +20,9 @@ export class M7011Layers {
   /** Takes the player's finger. */
   readonly surface = this.layer('surface');
   readonly hud = this.layer('controls');
+  readonly plates = this.layer('plates', this.hud);
+  readonly buttons = this.layer('buttons', this.hud);
+  readonly menu = this.layer('menu', this.hud);
   readonly reward = this.layer('own rewards');
   readonly overlay = this.layer('panels');
   readonly ownerOverlay = this.layer('own bonus games');
@@ -51,7 +54,7 @@ export class M7011Layers {
     this.unbind();
   }
 
-  private layer(name: string): SceneNode {
-    return this.scene.add(new SceneNode(name)).size(SCENE.width, SCENE.height);
+  private layer(name: string, parent = this.scene): SceneNode {
+    return parent.add(new SceneNode(name)).size(SCENE.width, SCENE.height);
   }
 }

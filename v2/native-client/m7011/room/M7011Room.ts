@@ -12,11 +12,11 @@ import type { RoomScope } from '../../../src/records/authority';
 import type { RoomPacket } from '../../../src/records/room-packet';
 import type { FamilyRoom, Room } from '../../room/Room';
 import type { M7011Art } from '../art';
+import { ROOM_TEXTS } from '../texts';
 import type { Gunner } from './fire/Gunner';
 import { joinParts } from './join-parts';
 import type { ImpactShot } from './M7011Part';
 import { M7011Table } from './M7011Table';
-import { ROOM_TEXTS } from './texts';
 
 interface Admission extends RoomScope {
   readonly mirror7011: Mirror7011BattleSnapshot;
@@ -135,7 +135,8 @@ export class M7011Room implements FamilyRoom {
     const { overlay, ownerOverlay } = table.layers;
     // Nobody can choose in a room that rests, and what waits for a choice must not keep the player from leaving.
     overlay.visible = ownerOverlay.visible = isAwake;
-    table.specials.expire(table.now);
+    // By what was told last: after a hidden app is seen again, the end of a game may be yet to come.
+    table.specials.expire(table.model.at);
     table.pictures.tick(now);
     table.parts.each((part) => part.tick?.(now));
     table.depth?.paint(now);

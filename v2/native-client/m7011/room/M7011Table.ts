@@ -10,7 +10,8 @@ import type { ServerMs } from '../../../src/records/authority';
 import { RoomParts } from '../../room/RoomPart';
 import type { Room } from '../../room/Room';
 import { TimedPictures } from '../../room/TimedPictures';
-import { M7011Actor, type M7011Art } from '../art';
+import { BoardPlaces, M7011Actor, type M7011Art } from '../art';
+import { isBlocked, type Act, type Fronts } from './blocking';
 import { M7011Layers } from './M7011Layers';
 import type { M7011Part } from './M7011Part';
 import { M7011Sounds } from './M7011Sounds';
@@ -23,6 +24,7 @@ export class M7011Table {
   readonly sounds: M7011Sounds;
   /** What comes and goes over the sea, on the device's steady clock. */
   readonly pictures: TimedPictures;
+  readonly boards = new BoardPlaces();
   /** The authority's state, from the player's entry on. */
   model!: Mirror7011RoomModel;
   specials!: Mirror7011SpecialModel;
@@ -30,12 +32,8 @@ export class M7011Table {
   selected = 0;
   /** The player wants decorations. */
   extras = true;
-  /** A choice in a bonus game is on its way. */
-  isChoosing = false;
-  /** Panels that take all of the player's attention say so here. */
-  readonly covers: (() => boolean)[] = [];
-  /** So does what lets him open the menu, but not fire. */
-  readonly rests: (() => boolean)[] = [];
+  /** Those of the parts that may keep the player from something. */
+  fronts!: Fronts;
 
   constructor(
     readonly host: Room,
@@ -75,25 +73,25 @@ export class M7011Table {
     );
   }
 
-  private get isCovered(): boolean {
-    return this.specials.ownsChoice() || this.covers.some((covers) => covers());
-  }
-
   /** Nothing waits for the player, or nothing goes on here: he may open the menu. */
   get isFree(): boolean {
     const { canLeave, phase, paused } = this.host.link;
-    return canLeave && (phase === 'departed' || paused || !this.isCovered);
+    return canLeave && (phase === 'departed' || paused || !isBlocked(this, 'menu'));
   }
 
   /** He may choose among his bowls. */
   get canClaim(): boolean {
-    const { isCurrent, paused } = this.host.link;
-    return isCurrent && !paused && !this.isCovered && !this.isChoosing;
+    return this.may('claim');
   }
 
   /** He may aim, fire, and change weapon and bet. */
   get canPlay(): boolean {
-    return this.canClaim && !this.rests.some((rests) => rests());
+    return this.may('fire');
+  }
+
+  private may(act: Act): boolean {
+    const { isCurrent, paused } = this.host.link;
+    return isCurrent && !paused && !isBlocked(this, act);
   }
 
   /** Where a seat's cannon stands; nothing for a seat that the room lacks. */

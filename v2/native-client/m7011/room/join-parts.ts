@@ -8,6 +8,7 @@ import { Reticle } from './fire/Reticle';
 import { Targets } from './fire/Targets';
 import { followFinger } from './fire/touch';
 import type { M7011Table } from './M7011Table';
+import { Guide } from './menu/Guide';
 import { Options } from './menu/Options';
 import { Bowls } from './owned/Bowls';
 import { Claims } from './owned/claims';
@@ -48,8 +49,9 @@ export function joinParts(table: M7011Table, present: (change: Mirror7011Special
   const choices = new Choices(table, present);
   const claims = new Claims(table, choices);
   const panels = new OwnPanels(table, choices);
-  const cards = new ScratchCards(table, choices, panels);
-  panels.isHeldBack = () => cards.isBusy;
+  const cards = new ScratchCards(table, choices);
+  const guide = new Guide(table);
+  table.fronts = { cards, panels, autoMenu, guide, choices, claims };
   table.parts.add(
     // What answers a hit still finds the fish in the sea.
     new Ombrel(table, sea, coins, prizes),
@@ -70,13 +72,13 @@ export function joinParts(table: M7011Table, present: (change: Mirror7011Special
     new Bowls(table, claims),
     new Jackpots(table),
     new Receipt(table),
-    new Duel(table, claims, () => panels.isOpen || cards.isBusy),
+    new Duel(table, claims),
     seats,
     gunner,
     autoMenu,
     new Controls(table, gunner, autoMenu, seats.across),
     new Reticle(table, gunner, targets),
-    new Options(table),
+    new Options(table, guide),
   );
   followFinger(table, gunner);
   return gunner;

@@ -9,7 +9,7 @@ import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { M7011Camera, M7011Timeline, Point3 } from '../../../../src/packages/model';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import type { Fonts } from '../boards/label-board';
-import { placeInSight } from '../boards/in-sight';
+import { placeInSight, type BoardPlaces } from '../boards/in-sight';
 import { M7011UiView, writeLabel } from '../boards/M7011UiView';
 import { lengthOf } from '../boards/ui-art';
 import type { M7011CoinStyle, M7011ScoreLabel, M7011ScoreStyle } from '../../../../src/mirror7011/art/descriptor';
@@ -36,6 +36,7 @@ export interface M7011RewardHooks {
   /** For the scores, in the camera's pixels, and for the bag. */
   readonly parent: SceneNode;
   readonly bagParent: SceneNode;
+  readonly boards: BoardPlaces;
   /** The owner's cannon, in the world. */
   readonly fort: Point3;
   /** Throws the coins of one stage, which then go along the route. */
@@ -115,9 +116,10 @@ export class M7011FeatureReward {
   showBag(point: Point3): void {
     if (!this.critical || this.bag) return;
     const { hooks, theme } = this;
-    const { art, bagParent, self } = hooks;
-    const { x, y } = placeInSight(this.project(point), MIRROR7011_CRITICAL_SIZE.own).at;
-    const node = bagParent.add(new SceneNode('lucky bag')).at(x, y);
+    const { art, bagParent, boards, self } = hooks;
+    const { node } = boards.put(this.project(point), MIRROR7011_CRITICAL_SIZE.own, ({ x, y }) => ({
+      node: bagParent.add(new SceneNode('lucky bag')).at(x, y),
+    }));
     node.input = 'off';
     const spine = new VexaSpine38(art.featureBag.spine);
     node.add(spine.node);
@@ -129,7 +131,7 @@ export class M7011FeatureReward {
       },
     });
     // Coins fly to where it is seen.
-    const position = art.camera.plane(x, y, point.y) ?? point;
+    const position = art.camera.plane(node.x, node.y, point.y) ?? point;
     const bag: Bag = { node, position, view, spine, labels, started: 0, clips: [], isLooping: false };
     this.bag = bag;
     const light = view.node('Hit_Mul_All/MotionStreak');

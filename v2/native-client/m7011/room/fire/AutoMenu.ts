@@ -42,8 +42,10 @@ export class AutoMenu implements M7011Part {
   constructor(
     private readonly table: M7011Table,
     private readonly gunner: Gunner,
-  ) {
-    table.covers.push(() => this.menu !== undefined);
+  ) {}
+
+  get isOpen(): boolean {
+    return this.menu !== undefined;
   }
 
   open(): void {

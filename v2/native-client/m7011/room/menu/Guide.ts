@@ -2,6 +2,7 @@ import { ActionButton, panel, text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
 import { MIRROR7011_HELP_TITLE } from '../../../../src/mirror7011/art';
 import { shield } from '../../../kit/controls/presses';
+import { HELP_TEXTS as TEXTS } from '../../texts';
 import { SCENE } from '../M7011Layers';
 import type { M7011Table } from '../M7011Table';
 import { setEnabled } from '../seats/ModeButton';
@@ -10,15 +11,16 @@ import { openM7011Help } from './help/HelpBook';
 
 const CLOSES = 202;
 const COLORS = { shade: '#031727bc', panel: '#1a3150', gold: '#ffe097', text: '#f1f7ff', note: '#d6e7f0' };
-const NOTE = '原版历史说明 · 本服金额以当前规则和结算为准';
 const [WIDTH, HEIGHT] = [1040, 536];
 
 /** The help: the game's own book, or plain pages where that can't be shown. */
 export class Guide {
   private view: SceneNode | undefined;
 
-  constructor(private readonly table: M7011Table) {
-    table.rests.push(() => this.view !== undefined);
+  constructor(private readonly table: M7011Table) {}
+
+  get isOpen(): boolean {
+    return this.view !== undefined;
   }
 
   open(): void {
@@ -42,7 +44,7 @@ export class Guide {
 
   private cover(): SceneNode {
     this.close();
-    const view = this.table.layers.hud.add(new SceneNode('guide'));
+    const view = this.table.layers.menu.add(new SceneNode('guide'));
     shield(view, { x: 0, y: 0, ...SCENE });
     view.draw.rect(0, 0, SCENE.width, SCENE.height, { fill: COLORS.shade });
     this.view = view;
@@ -61,19 +63,19 @@ export class Guide {
     const counter = text(board, '', 155, HEIGHT - 54, 22, COLORS.note, WIDTH - 310).restyle({ align: 'center' });
     let [tab, page] = [0, 0];
     const turn = (by: number) => show(tab, page + by);
-    new ActionButton(board, '返回游戏', WIDTH - 154, 15, 130, leave, false, 47);
+    new ActionButton(board, TEXTS.leave, WIDTH - 154, 15, 130, leave, false, 47);
     const step = (WIDTH - 56) / GUIDE_TABS.length;
     const buttons = GUIDE_TABS.map(
       (caption, i) => new ActionButton(board, caption, 28 + i * step, 67, step - 8, () => show(i, 0), false, 42),
     );
-    const back = new ActionButton(board, '上一页', 27, HEIGHT - 57, 124, () => turn(-1), false, 40);
-    const next = new ActionButton(board, '下一页', WIDTH - 151, HEIGHT - 57, 124, () => turn(1), false, 40);
+    const back = new ActionButton(board, TEXTS.back, 27, HEIGHT - 57, 124, () => turn(-1), false, 40);
+    const next = new ActionButton(board, TEXTS.next, WIDTH - 151, HEIGHT - 57, 124, () => turn(1), false, 40);
     const show = (nextTab: number, nextPage: number) => {
       [tab, page] = [nextTab, nextPage];
       const pages = tabs[tab]!;
       title.text = pages[page]!.title;
       body.text = pages[page]!.body;
-      note.text = tab === 1 || tab === 2 ? NOTE : '';
+      note.text = tab === 1 || tab === 2 ? TEXTS.note : '';
       counter.text = `${page + 1} / ${pages.length}`;
       setEnabled(back, page > 0);
       setEnabled(next, page + 1 < pages.length);

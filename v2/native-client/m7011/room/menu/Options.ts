@@ -2,14 +2,12 @@ import { SceneNode } from '../../../../../engine/index';
 import { MIRROR7011_MENU, MIRROR7011_ORIGINAL_UI, type M7011MenuButton } from '../../../../src/mirror7011/art';
 import { shield, takePresses } from '../../../kit/controls/presses';
 import { VexaSpine38 } from '../../../kit/skeleton';
+import { MENU_TEXTS } from '../../texts';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
-import { Guide } from './Guide';
+import type { Guide } from './Guide';
 
-type Action = M7011MenuButton['enumName'];
-
-const CAPTIONS: Readonly<Record<Action, string>> = { HOME: '返回大厅', SOUND: '声音', EX: '特效', HELP: '帮助' };
 const PLACE = { x: -740, y: -300 };
 const TAB = 74;
 const BOARD = { width: 140, height: 640 };
@@ -23,16 +21,18 @@ export class Options implements M7011Part {
   private readonly actor: VexaSpine38;
   /** What takes presses hangs on the skeleton's bones and moves with them. */
   private readonly areas: { readonly bone: string; readonly node: SceneNode; readonly when: 'open' | 'closed' }[] = [];
-  private readonly guide: Guide;
   private readonly flags = { SOUND: true, EX: true };
   private isOpen = false;
   private before: number | undefined;
 
-  constructor(private readonly table: M7011Table) {
+  constructor(
+    private readonly table: M7011Table,
+    private readonly guide: Guide,
+  ) {
     const { layers, art } = table;
     const actor = new VexaSpine38(art.menu);
     this.actor = actor;
-    layers.hud.add(actor.node).at(SCENE.width / 2 + PLACE.x, SCENE.height / 2 + PLACE.y);
+    layers.menu.add(actor.node).at(SCENE.width / 2 + PLACE.x, SCENE.height / 2 + PLACE.y);
     actor.node.input = 'through';
     for (const slot of MIRROR7011_MENU.hidden) actor.hideSlot(slot);
     const { bones, clips } = MIRROR7011_MENU;
@@ -40,16 +40,20 @@ export class Options implements M7011Part {
     for (const row of MIRROR7011_ORIGINAL_UI.menu.buttons) {
       if (!row.enable) continue;
       const click = () => this.act(row);
-      takePresses(this.area(row.areaSlotName, 'open'), around(row.areaWidth, row.areaHeight), CAPTIONS[row.enumName], {
-        click,
-      });
+      takePresses(
+        this.area(row.areaSlotName, 'open'),
+        around(row.areaWidth, row.areaHeight),
+        MENU_TEXTS[row.enumName],
+        {
+          click,
+        },
+      );
     }
     const tab = around(TAB, TAB);
-    takePresses(this.area(bones.openTab, 'open'), tab, '收起菜单', { click: () => this.toggle() });
-    takePresses(this.area(bones.closedTab, 'closed'), tab, '菜单', { click: () => this.toggle() });
+    takePresses(this.area(bones.openTab, 'open'), tab, MENU_TEXTS.close, { click: () => this.toggle() });
+    takePresses(this.area(bones.closedTab, 'closed'), tab, MENU_TEXTS.open, { click: () => this.toggle() });
     this.showFlags();
     actor.play(clips.closed, true);
-    this.guide = new Guide(table);
   }
 
   private area(bone: string, when: 'open' | 'closed'): SceneNode {

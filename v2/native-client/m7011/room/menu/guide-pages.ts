@@ -1,6 +1,7 @@
 import { MIRROR7011_FEATURE_PAGES, MIRROR7011_TEXTS } from '../../../../src/mirror7011/art';
 import { coins } from '../../../../src/numeric/money';
 import type { HallRoom } from '../../../../src/records/hall';
+import { HELP_TEXTS as TEXTS } from '../../texts';
 
 export interface GuidePage {
   readonly title: string;
@@ -36,23 +37,26 @@ export function guidePages(
     body: guideText(751 + i),
   }));
   const controls = CONTROLS.map((id) => {
-    const words = id === 819 ? '关闭装饰金币效果可减少绘制。' : guideText(id + 1);
+    const words = id === 819 ? TEXTS.extras : guideText(id + 1);
     return `${guideText(id)}  ${words}`;
   });
   const bets = powers.map((power) => coins(String(power))).join(' / ');
-  const rules = [name, `入场金币 ≥ ${minimumCoins}`, `炮倍 ${bets}`, '离场金额以服务端结算回执为准。'];
-  return [fishPages(fish), features, pagesOf(controls, '界面说明', 5), [{ title: '当前场次', body: rules.join('\n') }]];
+  const rules = TEXTS.rules(name, minimumCoins, bets);
+  return [
+    fishPages(fish),
+    features,
+    pagesOf(controls, TEXTS.controls, 5),
+    [{ title: TEXTS.room, body: rules.join('\n') }],
+  ];
 }
-
-const FISH_TITLE = '本服当前鱼种倍率';
 
 function fishPages(fish: readonly GuideFish[]): GuidePage[] {
   const lines = fish.flatMap(({ symbolId, multiple, name }) => {
     const isKnown = Number.isSafeInteger(symbolId) && Number.isFinite(multiple) && Number(multiple) > 0;
-    const words = typeof name === 'string' && name ? name : `鱼种 ${String(symbolId)}`;
-    return isKnown ? `${words}  ${String(multiple)} 倍` : [];
+    const words = typeof name === 'string' && name ? name : TEXTS.fish(String(symbolId));
+    return isKnown ? TEXTS.prize(words, String(multiple)) : [];
   });
-  return lines.length ? pagesOf(lines, FISH_TITLE, 7) : [{ title: FISH_TITLE, body: '当前场次尚未提供鱼种倍率。' }];
+  return lines.length ? pagesOf(lines, TEXTS.prizes, 7) : [{ title: TEXTS.prizes, body: TEXTS.noPrizes }];
 }
 
 const pagesOf = (lines: readonly string[], title: string, size: number): GuidePage[] =>

@@ -1,13 +1,14 @@
 import { ActionButton } from '../../../../../client/src/ui/Theme';
+import { MIRROR7011_ROOM_TEXTS } from '../../../../src/mirror7011/texts';
 import { coins } from '../../../../src/numeric/money';
-import { M7011BowlFx, type M7011Actor, type M7011OwnedBowl } from '../../art';
+import { carried, M7011BowlFx, type M7011Actor, type M7011OwnedBowl } from '../../art';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import { setEnabled } from '../seats/ModeButton';
 import { BOWLS, type Claims } from './claims';
 
-const CAPTIONS = ['发', '财'];
+const { bowls: CAPTIONS } = MIRROR7011_ROOM_TEXTS;
 /** Around a bowl and what stands below it: a press on either takes what the bowl holds. */
 const AREA = { x: 550, y: 220, width: 300, height: 125 };
 const FULL = 7;
@@ -39,7 +40,7 @@ export class Bowls implements M7011Part {
       const x = SCENE.width / 2 + (i === 0 ? -AREA.x : AREA.x) - width / 2;
       const y = SCENE.height / 2 - AREA.y - height / 2;
       const take = () => claims.take(i);
-      const caption = new ActionButton(layers.hud, CAPTIONS[i]!, x, y, width, take, false, height);
+      const caption = new ActionButton(layers.plates, CAPTIONS[i]!, x, y, width, take, false, height);
       caption.node.draw.clear();
       caption.node.visible = false;
       caption.label.restyle({
@@ -69,7 +70,7 @@ export class Bowls implements M7011Part {
       effects.draw(level, owned !== undefined);
       if (!owned) return;
       actor.node.z = table.depthOrder(art.position);
-      actor.pose(art.position, 0, frame - bowl.since);
+      actor.pose(carried(table.art.camera, art.position), 0, frame - bowl.since);
       const isReady = claims.canTake(i);
       const prize = isReady ? ` · ${coins(owned.ownedBowlUnits ?? owned[`${BOWLS[i]!}BudgetUnits`])}` : '';
       const words = `${CAPTIONS[i]} ${progress}/${owned.threshold}${prize}`;

@@ -1,10 +1,12 @@
 import { text } from '../../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../../engine/index';
+import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../src/mirror7011/texts';
 import { coins } from '../../../../src/numeric/money';
 import { fail } from '../../../../src/primitives';
 import { shield, takePresses } from '../../../kit/controls/presses';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import { boxOf, lengthOf, mountM7011Ui, type M7011Art } from '../../art';
+import { isBlocked } from '../blocking';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
@@ -12,7 +14,6 @@ import type { Claims } from './claims';
 
 const REEL = 'Bonus_GoldenGame_Reel';
 const CHOICES = ['Fa', 'Cai'] as const;
-const CAPTIONS = ['发', '财'] as const;
 
 /** Both of the player's bowls are full: he chooses one of them. */
 export class Duel implements M7011Part {
@@ -24,13 +25,12 @@ export class Duel implements M7011Part {
   constructor(
     private readonly table: M7011Table,
     private readonly claims: Claims,
-    /** Something else needs the screen. */
-    private readonly isHeldBack: () => boolean,
   ) {}
 
   tick(frame: number): void {
     const { table, claims } = this;
-    const isWanted = claims.mustChoose && !this.isHeldBack() && !this.hasFailed;
+    // It makes way for a bonus game.
+    const isWanted = claims.mustChoose && !isBlocked(table, 'menu') && !this.hasFailed;
     if (!isWanted) {
       this.board?.node.destroy();
       this.board = undefined;
@@ -78,14 +78,14 @@ function mountM7011OwnedDuel(
     const place = view.node(path) ?? fail(`M7011_SOURCE_DUEL_STAR_ANCHOR:${path}`);
     return { view: mountM7011Ui(place, art), loop };
   });
-  const title = amount ? `发 / 财任选一种 · 总额 ${coins(amount)} · 仅领取一次` : '';
+  const title = amount ? TEXTS.chooseBowl(coins(amount)) : '';
   text(node, title, -550, 155, 26, '#fff5d2', 1100).restyle({ align: 'center', valign: 'middle' }).height = 50;
   CHOICES.forEach((name, choice) => {
     const path = `Bonus_GoldenGame_Button/Bonus_GoldenGame_${name}`;
     const spec = duel.art.nodes.find((each) => each.path === path);
     const button = spec && view.node(path);
     if (!button) return fail(`M7011_SOURCE_DUEL_CHOICE:${name}`);
-    if (available[choice]) takePresses(button, boxOf(spec), CAPTIONS[choice]!, { click: () => choose(choice) });
+    if (available[choice]) takePresses(button, boxOf(spec), TEXTS.bowls[choice]!, { click: () => choose(choice) });
   });
   const opening = lengthOf(duel.opening);
   let before = 0;

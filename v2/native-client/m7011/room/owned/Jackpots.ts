@@ -21,7 +21,7 @@ export class Jackpots implements M7011Part {
   constructor(private readonly table: M7011Table) {
     const { art, layers } = table;
     const { art: board, loop } = art.ownedUi.jackpot;
-    this.node = layers.hud.add(new SceneNode('jackpots')).at(SCENE.width / 2, SCENE.height / 2);
+    this.node = layers.plates.add(new SceneNode('jackpots')).at(SCENE.width / 2, SCENE.height / 2);
     this.node.input = 'off';
     this.node.visible = false;
     const view = mountM7011Ui(this.node, board);

@@ -30,9 +30,7 @@ export class Claims {
   constructor(
     private readonly table: M7011Table,
     private readonly choices: Choices,
-  ) {
-    table.rests.push(() => this.mustChoose);
-  }
+  ) {}
 
   canTake(bowl: number): boolean {
     const { owned } = this.table;

@@ -5,6 +5,7 @@ import { sampleM7011Track, type Point3 } from '../../../../src/packages/model';
 import type { ServerMs } from '../../../../src/records/authority';
 import { M7011EmbeddedParticles, M7011OmbrelParticles, type M7011Art } from '../../art';
 import { MIRROR7011_BONES, OMBREL } from '../../../../src/mirror7011/art';
+import { CONTROL_TEXTS } from '../../texts';
 import type { Coins } from '../catches/Coins';
 import type { Prizes } from '../catches/Prizes';
 import { OMBREL_SONG } from '../M7011Sounds';
@@ -160,7 +161,7 @@ export class Ombrel implements M7011Part {
     const { table } = this;
     const { score, coins } = table.art.ombrel;
     const place = placeOf(sourceResult.position);
-    if (!place) return this.prizes.sum('暴击', moneyText(totalReward), ownerSeat === table.ownSeat);
+    if (!place) return this.prizes.sum(CONTROL_TEXTS.critical, moneyText(totalReward), ownerSeat === table.ownSeat);
     if (score) this.prizes.score(place, totalReward, ownerSeat, score);
     const origin = () => {
       const boss = table.model.fish.get(sourceFishId);

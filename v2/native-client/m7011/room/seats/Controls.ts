@@ -3,21 +3,23 @@ import type { Label, SceneNode } from '../../../../../engine/index';
 import { coins } from '../../../../src/numeric/money';
 import { mirror7011AutoWaiting } from '../../../../src/mirror7011/auto-fire';
 import { mirror7011MagazineStock } from '../../../../src/mirror7011/magazine-rules';
+import { MIRROR7011_ROOM_TEXTS } from '../../../../src/mirror7011/texts';
 import { drawM7011Number, drawM7011Sprite, type M7011ButtonArt } from '../../art';
 import type { AutoMenu } from '../fire/AutoMenu';
 import type { Gunner } from '../fire/Gunner';
 import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
+import { CONTROL_TEXTS as TEXTS } from '../../texts';
 import { AmountText } from './AmountText';
 import { ModeButton, setEnabled } from './ModeButton';
 import { BOARD_FONT } from './Seats';
 
 const WEAPONS = [
-  { weapon: 0, name: '普通炮' },
-  { weapon: 11, name: '虎炮' },
-  { weapon: 12, name: '龙炮' },
-  { weapon: 9, name: '范围炮' },
+  { weapon: 0, name: TEXTS.cannon },
+  { weapon: 11, name: TEXTS.tiger },
+  { weapon: 12, name: TEXTS.dragon },
+  { weapon: 9, name: TEXTS.range },
 ] as const;
 const LOCK = 1;
 const AUTO = 4;
@@ -48,10 +50,9 @@ export class Controls implements M7011Part {
     private readonly across: readonly number[],
   ) {
     const { layers, art } = table;
-    const { hud } = layers;
     const { betMinus, betPlus } = art.sprites;
     const step = (caption: string, by: number, sprite: typeof betPlus) => {
-      const button = new ActionButton(hud, caption, 0, 530, 64, () => gunner.changeBet(by), true, 45);
+      const button = new ActionButton(layers.buttons, caption, 0, 530, 64, () => gunner.changeBet(by), true, 45);
       button.label.visible = false;
       drawM7011Sprite(button.node.draw.clear(), sprite, 4, 0, 56, 45);
       return button;
@@ -59,20 +60,26 @@ export class Controls implements M7011Part {
     this.less = step('−', -1, betMinus);
     this.more = step('+', 1, betPlus);
     const { buttons, weapons } = art.aim;
-    this.lock = new ModeButton(hud, '锁定', buttons.get(LOCK), 372, () =>
+    this.lock = new ModeButton(layers.buttons, TEXTS.lock, buttons.get(LOCK), 372, () =>
       gunner.setMode(gunner.mode === 'lock' ? 'manual' : 'lock'),
     );
-    this.auto = new ModeButton(hud, '自动', buttons.get(AUTO), 430, () =>
+    this.auto = new ModeButton(layers.buttons, TEXTS.auto, buttons.get(AUTO), 430, () =>
       gunner.mode === 'auto' ? gunner.setMode('manual') : menu.open(),
     );
     this.weapons = WEAPONS.map(({ weapon, name }, i) => {
       const look = weapons.get(weapon);
       // A second press puts the usual cannon back.
       const choose = () => gunner.choose(look && table.selected === weapon ? 0 : weapon);
-      const mode = new ModeButton(hud, name, look, weapon === RANGE && weapons.size ? RANGE_BOX : 78 + 62 * i, choose);
+      const mode = new ModeButton(
+        layers.buttons,
+        name,
+        look,
+        weapon === RANGE && weapons.size ? RANGE_BOX : 78 + 62 * i,
+        choose,
+      );
       return { weapon, mode, price: look && this.priceOn(mode.button.node, look) };
     });
-    this.notice = text(hud, '', SCENE.width / 2 - 350, 418, 28, NOTICE_COLOR, 700).restyle({
+    this.notice = text(layers.buttons, '', SCENE.width / 2 - 350, 418, 28, NOTICE_COLOR, 700).restyle({
       align: 'center',
       bold: true,
       outline: { color: '#08203a', width: 3 },
@@ -107,13 +114,13 @@ export class Controls implements M7011Part {
       frame,
       canPlay && gunner.canLock,
       gunner.mode === 'lock',
-      gunner.mode === 'lock' ? '取消锁定' : '锁定',
+      gunner.mode === 'lock' ? TEXTS.unlock : TEXTS.lock,
     );
-    this.auto.show(frame, canPlay && gunner.canAutomate, isAuto, isAuto ? `停止${left}` : '自动');
+    this.auto.show(frame, canPlay && gunner.canAutomate, isAuto, isAuto ? TEXTS.stop(left) : TEXTS.auto);
     this.showWeapons(frame);
     const { awaited } = gunner;
     const waiting = awaited ? mirror7011AutoWaiting(awaited) : '';
-    const words = magazine ? `机关炮 ${mirror7011MagazineStock(magazine)}` : waiting;
+    const words = magazine ? TEXTS.freeShots(mirror7011MagazineStock(magazine)) : waiting;
     if (this.notice.text !== words) this.notice.text = words;
   }
 
@@ -131,7 +138,7 @@ export class Controls implements M7011Part {
       const ratio = art.weaponBetRatio.get(weapon) ?? 1;
       price?.show(power ? coins(String(power * ratio)) : '');
       const isChosen = weapon === table.selected;
-      const words = isChosen ? '范围炮（衍生）已选 · 1' : '选择范围炮（衍生）· 1';
+      const words = MIRROR7011_ROOM_TEXTS.rangeShot(isChosen);
       mode.show(frame, canPlay && gunner.canChoose(weapon), isChosen, isRange && hasSkins ? words : undefined);
     }
   }

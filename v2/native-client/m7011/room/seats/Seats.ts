@@ -31,7 +31,7 @@ export class Seats implements M7011Part {
     const { creditCoin, betBoard } = art.sprites;
     this.across = art.seats.map((seat) => art.camera.project(seat)?.x ?? fail('M7011_SEAT_PROJECT'));
     this.boards = this.across.map((x) => {
-      const purse = layers.hud.add(new SceneNode('purse')).at(x - 150, 590);
+      const purse = layers.plates.add(new SceneNode('purse')).at(x - 150, 590);
       purse.input = 'off';
       purse.visible = false;
       drawM7011Sprite(purse.draw, creditCoin, 0, 0, 300, 44);
@@ -40,7 +40,7 @@ export class Seats implements M7011Part {
         const grouped = hasCommas ? groupAmount(amount) : amount;
         drawM7011Number(draw, font, grouped, 150, 13, 25, 244);
       });
-      const bet = new AmountText(layers.hud, (draw, amount) => {
+      const bet = new AmountText(layers.plates, (draw, amount) => {
         drawM7011Sprite(draw, betBoard, 0, 0, 144, 36);
         drawM7011Number(draw, font, amount, 72, 6, 25, 133);
       });

@@ -7,6 +7,8 @@ import type { M7011Table } from '../M7011Table';
 /** Sends what the player chooses in his bonus games. */
 export class Choices {
   readonly nextId = operationIds('m7011s', 12);
+  /** The authority hasn't answered yet. */
+  isUnderWay = false;
 
   constructor(
     private readonly table: M7011Table,
@@ -24,9 +26,9 @@ export class Choices {
     const { table } = this;
     const { link } = table.host;
     // A shot is on its way: the choice counts if the game still waits for it then.
-    if (link.isBusy && !table.isChoosing) await link.settled();
+    if (link.isBusy && !this.isUnderWay) await link.settled();
     const now = table.specials.get(id);
-    if (!link.isCurrent || table.isChoosing || now?.revision !== revision || now.phase !== 'choice') return;
+    if (!link.isCurrent || this.isUnderWay || now?.revision !== revision || now.phase !== 'choice') return;
     // The authority has chosen for him.
     if (now.expiresAt <= table.now) return;
     const command = table.specials.choose(id, choice, this.nextId());
@@ -39,7 +41,7 @@ export class Choices {
     const { link } = table.host;
     if (!link.isCurrent || link.isBusy) return false;
     table.host.stop();
-    table.isChoosing = true;
+    this.isUnderWay = true;
     try {
       const { state } = (await link.request('room.mirror7011.special', { ...command })) as { state?: unknown };
       if (!link.isBound) return false;
@@ -51,7 +53,7 @@ export class Choices {
       table.specials.result(command.operationId, error);
       throw error;
     } finally {
-      table.isChoosing = false;
+      this.isUnderWay = false;
     }
   }
 }

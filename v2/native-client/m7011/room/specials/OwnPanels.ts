@@ -11,14 +11,11 @@ import type { Choices } from './Choices';
 export class OwnPanels implements M7011Part {
   private readonly queue = new Map<string, Mirror7011Special>();
   private active: { readonly id: string; readonly panel: M7011OtherPanel } | undefined;
-  /** Others that need the whole screen go first. */
-  isHeldBack: () => boolean = () => false;
 
   constructor(
     private readonly table: M7011Table,
     private readonly choices: Choices,
   ) {
-    table.covers.push(() => this.isOpen);
     table.layers.ownerOverlay.hitArea = { x: 0, y: 0, ...SCENE };
     for (const type of ['down', 'click'] as const) table.layers.ownerOverlay.on(type, (event) => event.stop());
   }
@@ -44,7 +41,7 @@ export class OwnPanels implements M7011Part {
         throw error;
       }
       if (active.panel.node.destroyed) this.close();
-    } else if (!this.isHeldBack()) this.open(frame);
+    } else if (!table.fronts.cards.isBusy) this.open(frame);
   }
 
   private open(frame: number): void {

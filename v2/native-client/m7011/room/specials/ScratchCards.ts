@@ -10,7 +10,6 @@ import { SCENE } from '../M7011Layers';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Choices } from './Choices';
-import type { OwnPanels } from './OwnPanels';
 import { ScratchPanel } from './ScratchPanel';
 
 const { song: SONG, opens: OPENS } = MIRROR7011_PANEL_SOUNDS.scratch;
@@ -33,10 +32,7 @@ export class ScratchCards implements M7011Part {
   constructor(
     private readonly table: M7011Table,
     private readonly choices: Choices,
-    private readonly panels: OwnPanels,
-  ) {
-    table.covers.push(() => this.isBusy);
-  }
+  ) {}
 
   get isBusy(): boolean {
     return this.open !== undefined || this.reveals.length > 0;
@@ -48,7 +44,7 @@ export class ScratchCards implements M7011Part {
   }
 
   tick(frame: number): void {
-    if (this.panels.isOpen) return;
+    if (this.table.fronts.panels.isOpen) return;
     const [reveal] = this.reveals;
     const special = reveal?.special ?? this.table.specials.ownChoices().find(({ kind }) => kind === 'scratch');
     const wanted = special && !this.failed.has(special.id) ? special : undefined;

@@ -1,5 +1,4 @@
 import { moneyText } from '../../../../src/numeric/money';
-import type { SceneNode } from '../../../../../engine/index';
 import { MIRROR7011_CRITICAL_SIZE } from '../../../../src/mirror7011/reward-effects';
 import type { Mirror7011Special } from '../../../../src/mirror7011/records';
 import type { Mirror7011SpecialChange } from '../../../../src/mirror7011/specials/Mirror7011SpecialModel';
@@ -10,8 +9,6 @@ import {
   mountM7011OtherScratch,
   mountM7011TableCritical,
   mountM7011TableMagazine,
-  placeInSight,
-  type InSight,
 } from '../../art';
 import type { Prizes } from '../catches/Prizes';
 import { SCENE } from '../M7011Layers';
@@ -29,8 +26,6 @@ const SCRATCH_MS = 5000;
 /** Boards that all at the table see: what was won at once, and what the other players' bonus games do. */
 export class TableBoards implements M7011Part {
   private readonly panels = new Map<string, M7011OtherPanel>();
-  /** Those that are shown. */
-  private criticals: { readonly node: SceneNode; readonly area: InSight['area'] }[] = [];
   private readonly cards = new Map<string, { readonly card: Scratch; until: number | undefined }>();
 
   constructor(
@@ -52,14 +47,12 @@ export class TableBoards implements M7011Part {
   }
 
   private showCritical({ sourceResult, totalReward }: Mirror7011Special, isOwn: boolean): void {
-    const { art, layers } = this.table;
+    const { art, layers, boards } = this.table;
     const point = art.camera.project(placeOf(sourceResult.position) ?? SOMEWHERE);
     if (!point) return;
-    this.criticals = this.criticals.filter(({ node }) => !node.destroyed);
-    const taken = this.criticals.map(({ area }) => area);
-    const { at, area } = placeInSight(point, MIRROR7011_CRITICAL_SIZE[isOwn ? 'own' : 'other'], taken);
-    const board = mountM7011TableCritical(layers.effect, art, moneyText(totalReward), at.x, at.y, isOwn);
-    this.criticals.push({ node: board.node, area });
+    const board = boards.put(point, MIRROR7011_CRITICAL_SIZE[isOwn ? 'own' : 'other'], ({ x, y }) =>
+      mountM7011TableCritical(layers.effect, art, moneyText(totalReward), x, y, isOwn),
+    );
     this.play(board);
   }
 

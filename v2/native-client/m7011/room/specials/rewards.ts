@@ -18,6 +18,7 @@ export const rewardMaker =
       self,
       parent: layers.effect,
       bagParent: self ? layers.reward : layers.effect,
+      boards: table.boards,
       fort: table.fort(special.ownerSeat) ?? fail('M7011_SEAT_PROJECT'),
       coin: (point, style, seconds, born, route) => coins.fling(point, style, seconds, born, route),
       format: (units) => moneyText(units),

@@ -5,6 +5,7 @@ import { takePresses } from '../../../../kit/controls/presses';
 import { readOnce } from '../../../../kit/package/read-once';
 import { Finger } from '../../../../room/Finger';
 import { drawM7011Sprite, M7011Source } from '../../../art';
+import { HELP_TEXTS } from '../../../texts';
 import { SCENE } from '../../M7011Layers';
 import { mountHelpLabel, mountHelpText } from './help-label';
 import { findHelpNode, helpNode, readHelp, type HelpArt, type HelpNode } from './read-help';
@@ -72,9 +73,9 @@ class HelpBook {
     this.counter = mountHelpLabel(place, number, '');
     this.marks = MIRROR7011_HELP_TABS.map(({ tab }) => this.nodes.get(helpNode(helpNode(root, tab), 'Checkmark'))!);
     MIRROR7011_HELP_TABS.forEach(({ tab, caption }, i) => this.bind(tab, caption, () => this.select(i, 0, true)));
-    this.bind('PreviousButton', '上一页', () => this.slide(this.page - 1, true));
-    this.bind('NextButton', '下一页', () => this.slide(this.page + 1, true));
-    this.bind('ExitButton', '返回游戏', actions.close);
+    this.bind('PreviousButton', HELP_TEXTS.back, () => this.slide(this.page - 1, true));
+    this.bind('NextButton', HELP_TEXTS.next, () => this.slide(this.page + 1, true));
+    this.bind('ExitButton', HELP_TEXTS.leave, actions.close);
     this.buttons = { back: this.shown('PreviousButton'), next: this.shown('NextButton') };
     parent.once('destroyed', () => {
       this.clip?.finger?.dispose();
