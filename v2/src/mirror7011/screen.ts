@@ -2,8 +2,11 @@ import { fail } from '../primitives';
 
 /** The game is drawn for a screen of this size. */
 export const MIRROR7011_DESIGN = { width: 1564, height: 640 } as const;
-/** What lies between the jackpots above and the players' boards below, around the same middle. */
-export const MIRROR7011_READABLE = { width: 1564, height: 430 } as const;
+/**
+ * Around the same middle, what lies between the jackpots above and the players' boards below, the menu at the left and the
+ * buttons at the right: what is won there covers none of them, and isn't covered.
+ */
+export const MIRROR7011_READABLE = { width: 1280, height: 430 } as const;
 
 /** How the design lies in a view: its size there, and its upper left corner. */
 export interface Mirror7011Fit {

@@ -131,7 +131,13 @@ export class Mirror7011FirecrackerReward {
     const { bag: prefab, bagFigure, theme } = this.art;
     if (!this.isValid || this.multiplier <= 1 || this.bag || !prefab) return;
     const { screen, stage } = this.parts;
-    const place = mirror7011PlaceHammerScore(screen.pointOf(at), MIRROR7011_CRITICAL_SIZE.own, [], MIRROR7011_READABLE);
+    const place = mirror7011PlaceHammerScore(
+      screen.pointOf(at),
+      MIRROR7011_CRITICAL_SIZE.own,
+      this.play.host.takenAreas(),
+      MIRROR7011_READABLE,
+    );
+    this.play.area = place;
     // Coins fly to where it is seen.
     const { origin, direction } = stage.camera.screenPointToRay(place.x, place.y);
     this.bagPoint = mirror7011RayPlane({ o: origin, d: direction }, at.y) ?? at;
