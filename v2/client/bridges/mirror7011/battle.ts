@@ -1,5 +1,6 @@
 import { publicEvent, publicPlayers, publicSnapshot } from '../../../src/mirror7011';
 import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot } from '../../../src/mirror7011/records';
+import { AMOUNT_SCALE, moneyText } from '../../../src/numeric/money';
 import { fail, isInteger, requireValue } from '../../../src/primitives';
 import type { UnitText } from '../../../src/records/authority';
 import { gameName } from '../../hosts/game-name';
@@ -51,6 +52,6 @@ export function receiveMirror(event: string, body: unknown): void {
 
 function tellCredit(credit: number): void {
   if (!state.semantic) return;
-  const coins = state.currentType?.keel ? (credit / 10_000).toFixed(4) : (credit / 1000).toFixed(3);
+  const coins = moneyText(credit, state.currentType?.keel ? AMOUNT_SCALE : 1000);
   state.semantic.followSums(`${gameName(7011)} · 金币 ${coins}`);
 }

@@ -81,7 +81,7 @@ test('a room is entered, played and left on its own page', async () => {
   const [launch, snapshot] = await page.told(2);
   expect(launch).toMatchObject({ type: 'mirror7011.room.event', event: { kind: 'launch', projectile: { seat: 1 } } });
   expect(snapshot).toMatchObject({ players: [{ power: powers[0] }, { power: 10_000 }] });
-  expect(state.semantic!.textContent).toBe('深渊轮盘 · 金币 100.0000');
+  expect(state.semantic!.textContent).toBe('深渊轮盘 · 金币 100');
 
   page.say({ type: 'mirror7011.intent.leave' });
   await vi.waitFor(() => expect(state.screen).toBe('hall'));
