@@ -77,10 +77,11 @@ export class AIMenuSimpleLayerComponent extends Component {
     this.choose({ groups: isOn ? [...groups, id] : groups.filter((each) => each !== id) }, isOn);
   }
 
-  /** A group stands for all buttons that single targets have. */
+  /** A group stands for all buttons that single targets have. The dearest come first, however he has chosen. */
   private confirm(): void {
     playPress();
-    const buttons = this.choice.groups.flatMap((id) => {
+    const chosen = [...this.groups.keys()].filter((id) => this.choice.groups.includes(id));
+    const buttons = chosen.flatMap((id) => {
       const group = tables().getAIMenuSymbolGroupButtonTableData(id)?.group;
       return tables().aIMenuSymbolButtonTableDataArray.filter((row) => row.group === group);
     });
