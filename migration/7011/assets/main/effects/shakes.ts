@@ -1,6 +1,7 @@
 /*
  * Effects of the screen: they shake the sea's background, or the eyes that see the sea. A table's row says which, and how.
  */
+import { prefersStillness } from '../../../../../client/src/platform/prefers-stillness';
 import { Component, director, tween, Tween, type Node } from '../../../../../hosted/engine';
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { script } from '../../../../../hosted/engine/script';
@@ -52,7 +53,7 @@ const jumps: Steps = ({ repeat, range, onceTime: seconds }) =>
 /** What moves each node now: a new shake takes its place. */
 const running = new Map<Node, Shake>();
 
-/** Ends exactly once, also where there is nothing to shake, or where a newer shake takes its place. */
+/** Ends exactly once, also where nothing is to shake, or where a newer shake takes its place. */
 const shakeOf = (mark: Constructor<Component>, steps: Steps): ShakeClass =>
   class implements Shake {
     private target: Node | undefined;
@@ -65,7 +66,7 @@ const shakeOf = (mark: Constructor<Component>, steps: Steps): ShakeClass =>
 
     play(): void {
       const target = director.getScene()?.getComponentInChildren(mark)?.node;
-      if (!target) return this.stop();
+      if (!target || prefersStillness()) return this.stop();
       running.get(target)?.stop();
       this.target = target;
       running.set(target, this);
