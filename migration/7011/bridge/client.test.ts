@@ -9,6 +9,7 @@ test('the game itself plays over the port', async () => {
   // The game's scripts come after whoever changes them.
   const { registerModules } = await import('../assets/main/framework/modules');
   const { notify } = await import('../assets/main/framework/mvc');
+  const { CSProtocolEvent } = await import('../assets/main/protocol/events');
   const { GameServerProxy } = await import('../assets/main/protocol/GameServerProxy');
   const { REGISTRATIONS } = await import('../assets/main/protocol/modules');
   const { ProtocolProxy } = await import('../assets/main/protocol/ProtocolProxy');
@@ -22,7 +23,7 @@ test('the game itself plays over the port', async () => {
   GameServerProxy.getInstance().connect();
   tell('transport', 'login', { playerId: 7 });
   tell('transport', 'lobbyJoin', { id: 1, name: 'Lobby' });
-  notify('CSProtocolEvent.login', 2);
+  notify(CSProtocolEvent.LOGIN, 2);
   const view = { 1: { id: 7, cb: 5000, uid: 'Ann' } };
   const bets = { iMinBet: 1, iMaxBet: 10, iRoomType: 2, iRoomNum: 3, llTurn: 40 };
   tell('extension', 'EV_SG_LOGIN', { bLogInSuccess: true, bStreamer: false, sRoomView: JSON.stringify(view), ...bets });

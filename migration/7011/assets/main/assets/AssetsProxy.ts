@@ -16,7 +16,7 @@ import {
 } from '../../../../../hosted/engine';
 import type { Constructor } from '../../../../../hosted/engine/class-registry';
 import { ErrorMessageEvent, TypeErrorMessageEnum } from '../errors/events';
-import { BaseCommand, BaseProxy, notify, RootMediator, type EventMap } from '../framework/mvc';
+import { BaseCommand, BaseProxy, notify, RootMediator, type CommandName, type EventMap } from '../framework/mvc';
 import { GameCoreDefine } from '../framework/settings';
 import { DataProxy } from '../host/DataProxy';
 import { tables } from '../tables/TableProxy';
@@ -187,7 +187,7 @@ export class LoadResourceCommand extends BaseCommand {
 }
 
 /** Makes a phase's own notification of what is told of all bundles alike. */
-const phaseCommand = (NAME: string, phase: 'start' | 'progress' | 'done') =>
+const phaseCommand = (NAME: CommandName, phase: 'start' | 'progress' | 'done') =>
   class extends BaseCommand {
     static override readonly NAME = NAME;
 

@@ -1,3 +1,4 @@
+import type { EventName } from '../framework/mvc';
 import { AssetsEvent, BundleUrlEnum } from './events';
 
 /** How many files a bundle may fetch side by side and begin to fetch in one frame. Higher priorities come first. */
@@ -47,9 +48,9 @@ interface BundleRow {
   readonly path: string;
   /** It also comes in languages and for holidays. */
   readonly hasVariants?: boolean;
-  readonly start?: string;
-  readonly progress?: string;
-  readonly done: string;
+  readonly start?: EventName;
+  readonly progress?: EventName;
+  readonly done: EventName;
 }
 
 /** By `BundleIndexEnum`. */

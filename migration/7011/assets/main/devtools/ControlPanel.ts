@@ -1,4 +1,4 @@
-import { notify, type EventMap } from '../framework/mvc';
+import { notify, type EventMap, type EventName } from '../framework/mvc';
 import { actionField, BaseMockMediator, registerFeatures, type Area, type Feature } from './features';
 import type { Folder, TextField } from './FloatingPanel';
 
@@ -58,7 +58,7 @@ export function registerTools(area: Area, tools: Readonly<Record<string, Tool>>)
   registerFeatures(ControlPanel, Object.fromEntries(rows));
 }
 
-const playEventOf = (name: string) => `${name}.Play`;
+const playEventOf = (name: string) => `${name}.Play` as EventName;
 
 /** Runs a tool as if its field had been filled in. */
 export const playTool = (name: string, text: string): void => notify(playEventOf(name), text);

@@ -1,7 +1,7 @@
 /* What the server or the page around the game could have said, by the number of its row in a table of such messages. */
 import { SeatProxy } from '../battle/seats/SeatProxy';
 import { ErrorMessageEvent, ServerErrorCodeErrorMessageEnum, TypeErrorMessageEnum } from '../errors/events';
-import { MvcUtil, notify } from '../framework/mvc';
+import { MvcUtil, notify, type EventName } from '../framework/mvc';
 import { WebProxy } from '../host/WebProxy';
 import type { DrawerWebData } from '../host/records';
 import { ClientTypeProtocolEnum } from '../protocol/commands';
@@ -57,7 +57,7 @@ registerTools('A', {
     begins: '1',
     run(text) {
       const row = tables().getMockErrorTableData(numberOf(text));
-      if (row) notify(row.text);
+      if (row) notify(row.text as EventName);
     },
   },
 });

@@ -6,6 +6,7 @@ import { notify } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import { ProtocolProxy } from '../protocol/ProtocolProxy';
 import { TableProxy } from '../tables/TableProxy';
+import { playTool } from './ControlPanel';
 import { startTools } from './tools';
 
 const told: (readonly [name: string, body: unknown])[] = [];
@@ -49,10 +50,10 @@ test('a tool runs once for each edit, and on its notification', async () => {
   // There is no such row.
   expect(told).toHaveLength(1);
 
-  notify('PlayCoin3DControlPanel.Play', '3, 1');
+  playTool('PlayCoin3DControlPanel', '3, 1');
   expect([told.length, field.value]).toEqual([2, '3, 1']);
-  notify('PlayMultiCoin3DControlPanel.Play', '3_5');
-  notify('PlayMultiCoin3DControlPanel.Play', '3');
+  playTool('PlayMultiCoin3DControlPanel', '3_5');
+  playTool('PlayMultiCoin3DControlPanel', '3');
   expect(told).toHaveLength(7);
 });
 
@@ -74,7 +75,7 @@ test('monitors show what they hear in full', () => {
 test('hits of chosen bullets are held back, until none are chosen', () => {
   const hit = (iBulletType: number, iBulletID: number) =>
     notify(ProtocolEvent.ON_SET_CS_HIT_START, { iBulletType, iBulletID });
-  const hold = (text: string) => notify('TestLostLastFreeBulletControlPanel.Play', text);
+  const hold = (text: string) => playTool('TestLostLastFreeBulletControlPanel', text);
   hold('9, x, 5, 11');
   hit(5, 5100);
   hit(5, 5101);

@@ -13,7 +13,7 @@ import {
 import { drawsAndWheels, scratchCard } from '../effects/bonus/boards';
 import { MedalProxy } from '../effects/kinds';
 import { SoundEvent, SpeakSoundEvent } from '../effects/sound/events';
-import { notify } from '../framework/mvc';
+import { notify, type EventName } from '../framework/mvc';
 import type { SCSyncProtocolData } from '../protocol/sync';
 import { SceneEnum } from '../scene/events';
 import { SceneProxy } from '../scene/SceneProxy';
@@ -47,7 +47,7 @@ function requestOf(table: Requests, id: number): Request | undefined {
 }
 
 const plays =
-  (table: Requests, event: string) =>
+  (table: Requests, event: EventName) =>
   (text: string): void => {
     const request = requestOf(table, numberOf(text));
     if (request) notify(event, request);

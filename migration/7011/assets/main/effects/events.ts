@@ -2,7 +2,7 @@
  * What the battle can be asked to show: the notifications of each kind, and the records that their `PLAY` takes. Amounts are
  * thousandths of a credit, odds are wins divided by the bet.
  */
-import { catalogue } from '../framework/mvc';
+import { catalogue, type EventName } from '../framework/mvc';
 import type { SCSyncProtocolData } from '../protocol/sync';
 
 const COMMON = {
@@ -18,8 +18,8 @@ const COMMON = {
 
 const SWITCH = { ENABLE: 'Enable', DISABLE: 'Disable' } as const;
 
-export type PresentationEvents = Readonly<Record<keyof typeof COMMON, string>> &
-  Readonly<Partial<Record<keyof typeof SWITCH, string>>>;
+export type PresentationEvents = Readonly<Record<keyof typeof COMMON, EventName>> &
+  Readonly<Partial<Record<keyof typeof SWITCH, EventName>>>;
 
 /** The names that all kinds have, and what one has besides. */
 export const presentationEvents = <

@@ -53,7 +53,7 @@ export const kindOf = (
   ...more,
 });
 
-const ofHits = (name: string) => ({ syncs: `SCSync${name}Command` });
+const ofHits = (name: string) => ({ syncs: `SCSync${name}Command` as const });
 
 export class CoinProxy extends PresentationProxy<CoinData> {
   static override readonly NAME = 'CoinProxy';

@@ -11,7 +11,7 @@ import { SeatEvent } from '../battle/seats/events';
 import type { SeatData } from '../battle/seats/SeatData';
 import { SeatProxy } from '../battle/seats/SeatProxy';
 import { checkSymbolID, checkSymbolSN } from '../battle/targets/SymbolProxy';
-import { notify, RootMediator, type EventMap } from '../framework/mvc';
+import { notify, RootMediator, type CommandName, type EventMap } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import { SyncHandle } from '../protocol/SyncHandle';
 import { getTargetInfo, type SCSyncProtocolData } from '../protocol/sync';
@@ -27,7 +27,7 @@ export interface PresentationKind {
   readonly config: () => { readonly moduleLimit: number; readonly enableRecycleLimit: boolean };
   readonly layer: 'UI_2D' | 'UI_3D' | 'BONUS_3D';
   /** Hits are told to the kind's commands under names that end so: "SCSyncCoinCommand". */
-  readonly syncs?: string;
+  readonly syncs?: CommandName;
   /** Whether a hit is shown only while its target is there. All kinds ask the coins' settings, unless they have their own. */
   readonly checksTarget?: () => boolean;
 }

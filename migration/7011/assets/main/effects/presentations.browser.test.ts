@@ -12,6 +12,7 @@ import { SymbolProxy } from '../battle/targets/SymbolProxy';
 import { notify, registerClasses } from '../framework/mvc';
 import { ProtocolEvent } from '../protocol/events';
 import { ProtocolProxy } from '../protocol/ProtocolProxy';
+import { SceneEvent } from '../scene/events';
 import { TableProxy } from '../tables/TableProxy';
 import { CanvasUtil } from '../util/CanvasUtil';
 import { BroadcastEvent, Coin3DEvent, CoinEvent, EffectEvent, MedalEvent, ScoreEvent, type PlayRecord } from './events';
@@ -130,7 +131,7 @@ function enter(kind: string): Node {
   const layer = new Node(kind);
   layer.addComponent<Component>(`${kind}LayerComponent`);
   scene.addChild(layer);
-  notify('SceneEvent.onChangeDone', [2, 4]);
+  notify(SceneEvent.ON_CHANGE_DONE, [2, 4]);
   // The seats are there already.
   vi.spyOn(SeatProxy.getInstance(), 'onSelfLoginDone').mockImplementation(() => {});
   notify(ProtocolEvent.ON_SET_SC_ROOM_LOGIN_DONE);
@@ -162,7 +163,7 @@ test('a presentation rests when it is over, and is taken again; more than the li
   expect(layer.children).toHaveLength(2);
   director.tick(0.1);
   expect(layer.children).toEqual([second]);
-  notify('SceneEvent.onBeforeChange', [4, 2]);
+  notify(SceneEvent.ON_BEFORE_CHANGE, [4, 2]);
   play(1);
   expect([layer.children, counts()[1]]).toEqual([[], 0]);
 });
@@ -246,7 +247,7 @@ test('great wins of others wait for each other, and for the player’s own game 
   notify(BroadcastEvent.CHECK_AND_PLAY);
   expect(layer.children[0]!.getComponent(Shown)!.data).toMatchObject({ playerName: 'jackpot', winCent: 2500 });
   win('never told', 200);
-  notify('SceneEvent.onBeforeChange', [4, 2]);
+  notify(SceneEvent.ON_BEFORE_CHANGE, [4, 2]);
   expect(shown()).toEqual([]);
 });
 

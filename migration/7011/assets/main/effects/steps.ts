@@ -3,7 +3,7 @@
  */
 import { LockPointSymbolComponent } from '../battle/attack/lock-points';
 import type { SymbolComponent } from '../battle/targets/SymbolComponent';
-import { notify } from '../framework/mvc';
+import { notify, type CommandName } from '../framework/mvc';
 import type { SpecialFeatureResults } from '../protocol/result-codes';
 import { getSpecialFeatureResultByName, getTargetId, type SCSyncProtocolData } from '../protocol/sync';
 import { ScoreTableEnum, SymbolTableEnum } from '../tables/records';
@@ -49,7 +49,7 @@ interface StepWins {
 }
 
 function playScores(
-  command: string,
+  command: CommandName,
   sync: SCSyncProtocolData,
   { fishOdds, fishWin }: StepWins,
   score: { readonly cell: string | undefined; readonly tableEntityID: number; readonly point: Place },

@@ -24,9 +24,18 @@ Facade.attempt = (deliver) => {
   }
 };
 
+declare const fromCatalogue: unique symbol;
+
+/** Names an event. Parts take it from a `catalogue`; a cast is for what tables, tools and the page name. */
+export type EventName = string & { readonly [fromCatalogue]: true };
+/** Tables put some of these together. */
+export type CommandName = `${string}Command`;
+/** What can be sent. */
+export type NotificationName = EventName | CommandName;
+
 export const MvcUtil = {
   /** Everybody who listens has done what he does when this returns. */
-  notify: (name: string, body?: unknown, type?: string): void =>
+  notify: (name: NotificationName, body?: unknown, type?: string): void =>
     Facade.getInstance().sendNotification(name, body, type),
   retrieveMediator: (name: string): Mediator | undefined => Facade.getInstance().retrieveMediator(name),
   retrieveProxy: (name: string): GameProxy | undefined => Facade.getInstance().retrieveProxy(name),
@@ -45,11 +54,15 @@ export function registerClasses(classes: Readonly<Record<string, Constructor>>):
   for (const [name, type] of Object.entries(classes)) registerClass(name, type);
 }
 
+/** Notifications whose names don't begin with their part's. */
+export const eventNames = <const Events extends Readonly<Record<string, string>>>(events: Events) =>
+  events as { readonly [Key in keyof Events]: Events[Key] & EventName };
+
 /** The names of a part's notifications: its own name, a point, and the event's. */
 export function catalogue<const Name extends string, const Events extends Readonly<Record<string, string>>>(
   NAME: Name,
   events: Events,
-): { readonly NAME: Name } & { readonly [Key in keyof Events]: `${Name}.${Events[Key]}` } {
+): { readonly NAME: Name } & { readonly [Key in keyof Events]: `${Name}.${Events[Key]}` & EventName } {
   const names = Object.entries(events).map(([key, event]) => [key, `${NAME}.${event}`]);
   return { NAME, ...Object.fromEntries(names) } as never;
 }
@@ -102,7 +115,7 @@ export abstract class RootMediator extends Mediator {
     this.eventMap[name] = undefined;
   }
 
-  sendNotification(name: string, body?: unknown, type?: string): void {
+  sendNotification(name: NotificationName, body?: unknown, type?: string): void {
     notify(name, body, type);
   }
 }
@@ -112,15 +125,15 @@ export abstract class BaseCommand extends Command {
   hasLog = false;
   protected readonly facade = Facade.getInstance();
 
-  sendNotification(name: string, body?: unknown, type?: string): void {
+  sendNotification(name: NotificationName, body?: unknown, type?: string): void {
     notify(name, body, type);
   }
 }
 
-export type CommandClass = (new () => Command) & { readonly NAME: string };
+export type CommandClass = (new () => Command) & { readonly NAME: CommandName };
 
 /** A command that is one function of the notification's body. */
-export const commandOf = <Body>(name: string, run: (body: Body) => void): CommandClass =>
+export const commandOf = <Body>(name: CommandName, run: (body: Body) => void): CommandClass =>
   class extends BaseCommand {
     static override readonly NAME = name;
     override execute(notification: GameNotification): void {

@@ -1,4 +1,4 @@
-import { catalogue } from '../framework/mvc';
+import { catalogue, eventNames } from '../framework/mvc';
 
 /** What the page around the game is asked for, and has told. */
 export const WebEvent = {
@@ -29,6 +29,8 @@ export const WebEvent = {
     ON_GET_FULL_SCREEN_CHANGE_DONE: 'OnGetFullScreenChangeDone',
   }),
   // Known under these names, without a point.
-  SET_TRANSFER_AMOUNT_DATA: 'WebEventsetTransferAmountData',
-  SET_AMOUNT_TRANSFER_COMPLETE_DONE_DATA: 'WebEventsetAmountTransferCompletedData',
-} as const;
+  ...eventNames({
+    SET_TRANSFER_AMOUNT_DATA: 'WebEventsetTransferAmountData',
+    SET_AMOUNT_TRANSFER_COMPLETE_DONE_DATA: 'WebEventsetAmountTransferCompletedData',
+  }),
+};

@@ -7,7 +7,7 @@ import {
   type GameServerLine,
   type GSXValues,
 } from '../../../../shared/game-server';
-import { BaseProxy, notify } from '../framework/mvc';
+import { BaseProxy, notify, type EventName } from '../framework/mvc';
 import { tables } from '../tables/TableProxy';
 import { Logger } from '../util/Logger';
 import { GameServerEvent } from './events';
@@ -52,8 +52,9 @@ export class GameServerProxy extends BaseProxy {
     this.#login = login;
   }
 
+  /** For a page that puts itself in the server's place. */
   sendNotification(name: string, body?: unknown): void {
-    notify(name, body);
+    notify(name as EventName, body);
   }
 
   connect(): void {
@@ -70,7 +71,7 @@ export class GameServerProxy extends BaseProxy {
     const listen = <Event>(name: string, take: (event: Event) => void) =>
       // A line that was left has nothing more to say.
       line?.addEventListener(name, (event) => this.#line === line && take(event as Event));
-    const connected = (isNotConnect: boolean, event: string, body?: unknown) => {
+    const connected = (isNotConnect: boolean, event: EventName, body?: unknown) => {
       this.isNotConnect = isNotConnect;
       notify(event, body);
     };

@@ -1,13 +1,13 @@
-import { notify } from '../framework/mvc';
+import { notify, type CommandName } from '../framework/mvc';
 import { getMathType, type SCSyncProtocolData } from './sync';
 
-const tell = (sync: SCSyncProtocolData, baseCmdName: string, body: unknown) => {
-  for (const code of getMathType(sync)) notify((code.trim() + baseCmdName.trim()).replace('_', ''), body);
+const tell = (sync: SCSyncProtocolData, baseCmdName: CommandName, body: unknown) => {
+  for (const code of getMathType(sync)) notify(`${code.trim().replace('_', '')}${baseCmdName}`, body);
 };
 
 /** Tells one part of the game what a hit has brought, by a command for each of its codes. */
 export class SyncHandle {
-  constructor(private readonly baseCmdName: string) {}
+  constructor(private readonly baseCmdName: CommandName) {}
 
   handleSyncData(sync: SCSyncProtocolData): void {
     tell(sync, this.baseCmdName, sync);
@@ -27,7 +27,7 @@ export interface ContData {
 
 /** The same for a show that goes on: its commands take all of the record. */
 export class ContHandle {
-  constructor(private readonly baseCmdName: string) {}
+  constructor(private readonly baseCmdName: CommandName) {}
 
   handleContData(data: ContData): void {
     tell(data.syncData, this.baseCmdName, data);

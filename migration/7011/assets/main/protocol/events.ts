@@ -38,26 +38,24 @@ const KINDS = [
 export type MessageKind = (typeof KINDS)[number];
 type SetEvent = `ON_SET_${MessageKind}_${'START' | 'DONE'}`;
 
-const setEvents = KINDS.flatMap((kind) => [`ON_SET_${kind}_START`, `ON_SET_${kind}_DONE`]);
+const setEvents = Object.fromEntries(
+  KINDS.flatMap((kind) => [`ON_SET_${kind}_START`, `ON_SET_${kind}_DONE`]).map((name) => [name, name]),
+) as { readonly [Name in SetEvent]: Name };
 
 /** What the store of messages tells: of each kind that a message comes, and that it is kept. The body is the message. */
-export const ProtocolEvent = {
-  ...catalogue('ProtocolEvent', {
-    /** [message id, request]: it is kept, and sent. */
-    NEW_PROTOCOL: 'newProtocol',
-    ENABLE_SC_SEND_NOTIFICATION: 'enableSCSendNotification',
-    ENABLE_CS_HIT_SEND_NOTIFICATION: 'enableCSHitSendNotification',
-    CLEAR_LOBBY_ROOM_DATA: 'clearLobbyRoomData',
-    /** Before anybody else hears of the user's information. */
-    ON_SET_SC_USER_INFO_DONE_BEFORE: 'ON_SET_SC_USER_INFO_DONE_BEFORE',
-    ON_SET_SC_SYNC_DONE2: 'ON_SET_SC_SYNC_DONE2',
-    /** A shot that has hit nothing that the server knows. */
-    ON_SET_SC_SYNC_FAIL: 'ON_SET_SC_SYNC_FAIL',
-  }),
-  ...(Object.fromEntries(setEvents.map((name) => [name, `ProtocolEvent.${name}`])) as {
-    readonly [Name in SetEvent]: `ProtocolEvent.${Name}`;
-  }),
-};
+export const ProtocolEvent = catalogue('ProtocolEvent', {
+  /** [message id, request]: it is kept, and sent. */
+  NEW_PROTOCOL: 'newProtocol',
+  ENABLE_SC_SEND_NOTIFICATION: 'enableSCSendNotification',
+  ENABLE_CS_HIT_SEND_NOTIFICATION: 'enableCSHitSendNotification',
+  CLEAR_LOBBY_ROOM_DATA: 'clearLobbyRoomData',
+  /** Before anybody else hears of the user's information. */
+  ON_SET_SC_USER_INFO_DONE_BEFORE: 'ON_SET_SC_USER_INFO_DONE_BEFORE',
+  ON_SET_SC_SYNC_DONE2: 'ON_SET_SC_SYNC_DONE2',
+  /** A shot that has hit nothing that the server knows. */
+  ON_SET_SC_SYNC_FAIL: 'ON_SET_SC_SYNC_FAIL',
+  ...setEvents,
+});
 
 /** What the connection is asked for, and tells. */
 export const GameServerEvent = catalogue('GameServerEvent', {

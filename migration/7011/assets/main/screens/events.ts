@@ -1,4 +1,4 @@
-import { catalogue } from '../framework/mvc';
+import { catalogue, eventNames } from '../framework/mvc';
 
 /** true shows the page that lets the player wait for a download, false hides it. */
 export const PatcherEvent = catalogue('PatcherEvent', { ENABLE: 'enable' });
@@ -12,7 +12,7 @@ export const RoomSelectorEvent = catalogue('RoomSelectorEvent', {
 /** Whether the operator's campaign may be shown. */
 export const CampaignEvent = catalogue('CampaignEvent', { ENABLE: 'enable' });
 
-export const GuideEvent = { NAME: 'GuideEvent', CLOSE_GUIDE: 'closeGuide' } as const;
+export const GuideEvent = eventNames({ CLOSE_GUIDE: 'closeGuide' });
 
 /** true opens the help, false closes it. */
 export const HelpEvent = catalogue('HelpEvent', { VISIBLE: 'Visible' });

@@ -43,7 +43,7 @@ function takeUp(sync: SCSyncProtocolData): void {
 export const WON_BULLET_COMMANDS = ['MN056', 'MN058', 'MN059'].map(
   (code) =>
     class extends BaseCommand {
-      static override readonly NAME = `${code}SCSyncAttackModeCommand`;
+      static override readonly NAME = `${code}SCSyncAttackModeCommand` as const;
       override execute(notification: GameNotification): void {
         takeUp(notification.getBody() as SCSyncProtocolData);
       }

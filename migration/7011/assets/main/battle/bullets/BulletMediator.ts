@@ -50,7 +50,7 @@ function takeMagazines(sync: SCSyncProtocolData): void {
 export const BULLET_COMMANDS = ['MN056', 'MN058', 'MN059'].map(
   (code) =>
     class extends BaseCommand {
-      static override readonly NAME = `${code}SCSyncBulletCommand`;
+      static override readonly NAME = `${code}SCSyncBulletCommand` as const;
       override execute(notification: GameNotification): void {
         takeMagazines(notification.getBody() as SCSyncProtocolData);
       }

@@ -1,4 +1,4 @@
-import { catalogue } from '../../framework/mvc';
+import { catalogue, type EventName } from '../../framework/mvc';
 import { BulletStateTableEnum, type BulletState } from '../../tables/records/bullets';
 import { memberName } from '../../tables/records/table';
 
@@ -18,11 +18,9 @@ export const BulletEvent = catalogue('BulletEvent', {
   ON_SELF_BULLET_RECYCLE: 'OnSelfBulletRecycle',
 });
 
-type Phase = keyof typeof BulletStateTableEnum;
-
 /** What is told when a bullet enters or leaves a phase of its life: "BulletEvent.ChangeStateDieStart", with its `BulletData`. */
 export const phaseEvent = (state: BulletState, end: 'Start' | 'Complete') =>
-  `BulletEvent.ChangeState${memberName(BulletStateTableEnum, state) as Phase}${end}` as const;
+  `BulletEvent.ChangeState${memberName(BulletStateTableEnum, state)}${end}` as EventName;
 
 export const BulletTipEvent = catalogue('BulletTipEvent', {
   /** A `BulletTipData` */

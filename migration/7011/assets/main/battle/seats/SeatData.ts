@@ -1,4 +1,4 @@
-import { notify } from '../../framework/mvc';
+import { notify, type EventName } from '../../framework/mvc';
 import { SeatEvent } from './events';
 import { RoomBetProxy } from './RoomBetProxy';
 
@@ -9,7 +9,7 @@ export class HeldAmounts {
 
   constructor(
     seat: SeatData,
-    private readonly changed: string,
+    private readonly changed: EventName,
   ) {
     this.#seat = seat;
   }
@@ -100,7 +100,7 @@ export class SeatData {
     this.setBet(cent, SeatEvent.ON_BET_DIRECT_CHANGED);
   }
 
-  private setBet(cent: number, changed: string): void {
+  private setBet(cent: number, changed: EventName): void {
     if (cent === this.betCent) return;
     this.betCent = cent;
     this.betLevel = RoomBetProxy.getInstance().levelOf(cent);

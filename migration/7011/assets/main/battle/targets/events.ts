@@ -1,4 +1,4 @@
-import { catalogue } from '../../framework/mvc';
+import { catalogue, type EventName } from '../../framework/mvc';
 import { SymbolStateTableEnum, type SymbolState } from '../../tables/records';
 
 export const SymbolEvent = catalogue('SymbolEvent', {
@@ -36,9 +36,9 @@ type Told = Exclude<keyof typeof SymbolStateTableEnum, 'Hurt'>;
 
 const named = (state: SymbolState, end: 'START' | 'COMPLETE') => {
   const name = (Object.keys(SymbolStateTableEnum) as Told[]).find((each) => SymbolStateTableEnum[each] === state);
-  return SymbolEvent[`CHANGE_STATE_${name!.toUpperCase() as Uppercase<Told>}_${end}`] as string | undefined;
+  return SymbolEvent[`CHANGE_STATE_${name!.toUpperCase() as Uppercase<Told>}_${end}`] as EventName | undefined;
 };
 
 /** Nothing is told of a hurt one. */
-export const startEventOf = (state: SymbolState): string | undefined => named(state, 'START');
-export const completeEventOf = (state: SymbolState): string | undefined => named(state, 'COMPLETE');
+export const startEventOf = (state: SymbolState): EventName | undefined => named(state, 'START');
+export const completeEventOf = (state: SymbolState): EventName | undefined => named(state, 'COMPLETE');

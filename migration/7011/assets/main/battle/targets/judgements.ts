@@ -1,6 +1,6 @@
 import type { Node } from '../../../../../../hosted/engine';
 import { SoundEvent, SpeakSoundEvent } from '../../effects/sound/events';
-import { BaseCommand, JsUtil, notify, type GameNotification } from '../../framework/mvc';
+import { BaseCommand, JsUtil, notify, type CommandName, type GameNotification } from '../../framework/mvc';
 import type { MechanismResult, SpecialFeatureResults } from '../../protocol/result-codes';
 import {
   getBulletType,
@@ -180,7 +180,7 @@ export function judge(sync: SCSyncProtocolData, code: string): void {
   if (dieType) KINDS[dieType]?.({ sync, node, result });
 }
 
-const judging = (NAME: string, code: string) =>
+const judging = (NAME: CommandName, code: string) =>
   class extends BaseCommand {
     static override readonly NAME = NAME;
     override execute(notification: GameNotification): void {

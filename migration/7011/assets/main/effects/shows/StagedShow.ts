@@ -5,7 +5,7 @@ import { FortProxy } from '../../battle/forts/FortProxy';
 import { SeatProxy } from '../../battle/seats/SeatProxy';
 import { SymbolProxy } from '../../battle/targets/SymbolProxy';
 import { partsOf } from '../../battle/targets/swimming';
-import { commandOf, notify, type CommandClass } from '../../framework/mvc';
+import { commandOf, notify, type CommandClass, type CommandName } from '../../framework/mvc';
 import type { SpecialFeatureResults } from '../../protocol/result-codes';
 import { getSpecialFeatureResultByName, getTargetId, type SCSyncProtocolData } from '../../protocol/sync';
 import { tables } from '../../tables/TableProxy';
@@ -27,7 +27,7 @@ interface ShowRequest {
 }
 
 /** Asks for the shows that the tables have for such a target. */
-export const showCommand = (name: string, type: StagedFeature): CommandClass =>
+export const showCommand = (name: CommandName, type: StagedFeature): CommandClass =>
   commandOf(name, ({ syncData, position }: ShowRequest) => {
     const { playerId } = syncData;
     const isShown = getSpecialFeatureResultByName(syncData, type)?.flag;

@@ -1,4 +1,4 @@
-import { catalogue } from '../../framework/mvc';
+import { catalogue, eventNames } from '../../framework/mvc';
 
 export const SoundEvent = catalogue('SoundEvent', {
   INIT_COMPLETE: 'Init_Complete',
@@ -18,7 +18,7 @@ export const SoundEvent = catalogue('SoundEvent', {
   MODIFY_SWITCH_COMPLETE: 'ModifySwitchComplete',
 });
 
-export const SpeakSoundEvent = {
+export const SpeakSoundEvent = eventNames({
   /** With the number of a group of voices: one of its lines is heard. */
   PLAY_SPEAK_SOUND: 'playSpeakSound',
-} as const;
+});
