@@ -98,6 +98,8 @@ export class Mirror7011SpecialView implements SpecialHost {
     const known = this.plays.get(value.id);
     if (known) {
       known.value = value;
+      // He sees what he has won, also when he has looked elsewhere meanwhile.
+      if (known.self && value.phase === 'ended' && !this.deadlines.has(known)) this.limit(known);
       if (!known.loading && isPanel(value.kind)) this.guard(known, () => revealPanel(known));
       return;
     }
@@ -120,8 +122,12 @@ export class Mirror7011SpecialView implements SpecialHost {
   // ── Playing ────────────────────────────────────────────────────────────────────────────────────────────────────
 
   private start(play: SpecialPlay): void {
-    if (!isPanel(play.value.kind) || play.jackpot) this.deadlines.set(play, play.now + LONGEST);
+    if (!isPanel(play.value.kind) || play.jackpot) this.limit(play);
     this.create(play).catch((error: unknown) => this.abandon(play, error));
+  }
+
+  private limit(play: SpecialPlay): void {
+    this.deadlines.set(play, play.now + LONGEST);
   }
 
   private async create(play: SpecialPlay): Promise<void> {
@@ -177,7 +183,8 @@ export class Mirror7011SpecialView implements SpecialHost {
 
   tick(): void {
     if (this.closed) return;
-    this.model.expire(this.parts.clock.now());
+    // By what was told last: after a hidden page is seen again, the end of a game may be yet to come.
+    this.model.expire(this.parts.model.at);
     this.prune();
     for (const play of Array.from(this.plays.values())) {
       for (const run of play.act.due()) this.guard(play, run);
@@ -188,7 +195,7 @@ export class Mirror7011SpecialView implements SpecialHost {
     }
   }
 
-  /** Ends what the authority has dropped. What happens in the sea plays to its end all the same. */
+  /** Ends what the authority has dropped. What happens in the sea, and what the player has won, plays to its end all the same. */
   private prune(): void {
     for (const play of Array.from(this.plays.values())) {
       const deadline = this.deadlines.get(play);
