@@ -8,6 +8,7 @@ import { Layers } from '../room/Layers';
 import { Backpack } from './Backpack';
 import { BackpackItem } from './BackpackItem';
 import { LightCycles } from './LightCycles';
+import { TEXTS } from '../texts';
 
 const BAG_AT = { x: 1843, y: 330 };
 const COUNT_AT = { x: 960, y: 240 };
@@ -27,7 +28,7 @@ export class AchievementManager extends Component implements AchievementPanel {
   override onLoad(): void {
     this.bag = addArt(this.node, 'bag', BAG_AT);
     addArt(this.bag, 'bagIcon', { x: 0, y: 6 });
-    addText(this.bag, 'title', '背包', { x: 0, y: -42 }, { size: 28, color: '#fffdcd', outline: 3 });
+    addText(this.bag, 'title', TEXTS.backpack, { x: 0, y: -42 }, { size: 28, color: '#fffdcd', outline: 3 });
     this.bag.on(Node.EventType.TOUCH_END, () => {
       this.backpack.isWanted = true;
       this.onBagBtnClick();
@@ -45,7 +46,7 @@ export class AchievementManager extends Component implements AchievementPanel {
 
   setFreeShotLB(count: number): void {
     this.freeShots = count;
-    this.count.string = count > 0 ? `免费弹 × ${count}` : '';
+    this.count.string = count > 0 ? `${TEXTS.freeBullets} × ${count}` : '';
     this.icon.active = count > 0;
   }
 

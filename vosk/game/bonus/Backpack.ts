@@ -8,6 +8,7 @@ import { addPlate, addStretched } from '../hud/controls';
 import { addArt } from '../room/art-store';
 import { BackpackItem } from './BackpackItem';
 import { BonusPanel } from './BonusPanel';
+import { TEXTS } from '../texts';
 
 const A_PAGE = 6;
 const ROW = { first: 232, height: 104, width: 1120 };
@@ -27,7 +28,7 @@ export class Backpack {
   constructor(parent: Node) {
     this.panel = new BonusPanel(parent, 'backpack');
     const { content } = this.panel;
-    addBoard(this.panel, '背包', [1220, 900]);
+    addBoard(this.panel, TEXTS.backpack, [1220, 900]);
     this.list = addNode(content, 'list');
   }
 
@@ -52,9 +53,9 @@ export class Backpack {
     const last = Math.max(0, Math.ceil(entries.length / A_PAGE) - 1);
     const page = Math.min(this.page, last);
     list.destroyAllChildren();
-    if (entries.length === 0) addText(list, 'empty', '背包里还没有道具', undefined, { size: 40, color: WORDS });
-    if (page > 0) addPlate(list, '上一页', { x: -200, y: FOOT }, 220, () => this.turnTo(page - 1));
-    if (page < last) addPlate(list, '下一页', { x: 200, y: FOOT }, 220, () => this.turnTo(page + 1));
+    if (entries.length === 0) addText(list, 'empty', TEXTS.emptyBackpack, undefined, { size: 40, color: WORDS });
+    if (page > 0) addPlate(list, TEXTS.pageBefore, { x: -200, y: FOOT }, 220, () => this.turnTo(page - 1));
+    if (page < last) addPlate(list, TEXTS.nextPage, { x: 200, y: FOOT }, 220, () => this.turnTo(page + 1));
     const shown = entries.slice(page * A_PAGE, (page + 1) * A_PAGE);
     for (const [row, entry] of shown.entries()) this.addRow(entry, ROW.first - row * ROW.height);
   }
@@ -64,11 +65,11 @@ export class Backpack {
     const picture = BackpackItem.getSpriteFrameName(displayId)?.name;
     if (picture) addArt(row, picture as ArtKey, { x: -495, y: 0 });
     const words = count > 1 ? `${title} × ${count}` : title;
-    addText(row, 'title', words, { x: -430, y: 20 }, { size: 34, align: 'left', box: [460, 42] });
-    addText(row, 'text', content, { x: -430, y: -22 }, { size: 26, color: WORDS, align: 'left', box: [760, 34] });
+    addText(row, 'title', words, { x: -430, y: 20 }, { size: 38, align: 'left', box: [460, 46] });
+    addText(row, 'text', content, { x: -430, y: -22 }, { size: 30, color: WORDS, align: 'left', box: [760, 38] });
     const { remainTime } = new BackpackItem([{ expired_time: expires }]);
-    addText(row, 'time', remainTime, { x: 50, y: 20 }, { size: 26, color: '#ffe5a0', align: 'left', box: [280, 34] });
-    addPlate(row, '使用', { x: 445, y: 0 }, 180, () => {
+    addText(row, 'time', remainTime, { x: 50, y: 20 }, { size: 30, color: '#ffe5a0', align: 'left', box: [280, 38] });
+    addPlate(row, TEXTS.use, { x: 445, y: 0 }, 180, () => {
       this.panel.close();
       this.onUse(id);
     });

@@ -7,6 +7,7 @@ import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
 import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import { BonusPanel } from './BonusPanel';
+import { TEXTS } from '../texts';
 
 /** From the middle of the screen. */
 const PURSES = [
@@ -22,7 +23,6 @@ const PICKS_ITSELF_AFTER = 15;
 /** Where the prize stands on the board that ends the pack, and how much it has grown. */
 const PRIZE = { position: { x: 0, y: -183 }, scale: { x: 1.4, y: 1.4 } };
 const AFTER_PICK = { othersGo: 2, ends: 4, counts: 5.4, closes: 8 };
-const HINT = '请点选一个钱袋！';
 
 /** The player picks one of five purses. What is in it has been settled; the others show what they would have held. */
 export class SecretPackManager extends Manager {
@@ -77,7 +77,13 @@ export class SecretPackManager extends Manager {
   private offer(): void {
     this.ifClickFlag = true;
     for (const animation of this.art?.getComponentsInChildren(Animation) ?? []) animation.pause();
-    this.hint = addText(this.panel.content, 'hint', HINT, { x: 0, y: 400 }, { size: 56, color: '#ceffac', outline: 3 });
+    this.hint = addText(
+      this.panel.content,
+      'hint',
+      TEXTS.pickPurse,
+      { x: 0, y: 400 },
+      { size: 56, color: '#ceffac', outline: 3 },
+    );
     playEffect('secretShow');
   }
 

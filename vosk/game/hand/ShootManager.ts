@@ -7,6 +7,7 @@ import { addText } from '../../../hosted/kit/nodes';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
 import { cannonAt } from '../shots/shot';
+import { TEXTS } from '../texts';
 
 /** Shots of one cannon keep this distance at the least; its own may be longer. */
 const SHOT_MS = 100;
@@ -67,7 +68,7 @@ export class ShootManager extends Manager implements AimingShootManager {
   waitForShoot(fire: (rotation: number) => void): void {
     this.endWait();
     const style = { size: 44, color: '#ffe278', outline: 4 };
-    this.hint = addText(Layers.getInstance().controls, 'aim', '点击鱼场瞄准', HINT_AT, style).node;
+    this.hint = addText(Layers.getInstance().controls, 'aim', TEXTS.aim, HINT_AT, style).node;
     this.special = fire;
   }
 

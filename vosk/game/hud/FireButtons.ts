@@ -4,6 +4,7 @@ import { AutoShootManager } from '../hand/AutoShootManager';
 import type { GameButton } from '../../../hosted/kit/buttons';
 import { addButton, showTip } from './controls';
 import { addArt } from '../room/art-store';
+import { TEXTS } from '../texts';
 
 const X = 1843;
 
@@ -19,10 +20,12 @@ export class FireButtons {
 
   constructor(parent: Node) {
     const modes = AutoShootManager.getInstance();
-    this.auto = toggle(parent, '自动', 746, ['auto', 'autoDown', 'autoOn'], () => modes.setAutoMode(!modes.isAutoMode));
-    this.lock = toggle(parent, '锁定', 540, ['lock', 'lockDown', 'lockOn'], () => {
+    this.auto = toggle(parent, TEXTS.auto, 746, ['auto', 'autoDown', 'autoOn'], () =>
+      modes.setAutoMode(!modes.isAutoMode),
+    );
+    this.lock = toggle(parent, TEXTS.lock, 540, ['lock', 'lockDown', 'lockOn'], () => {
       modes.setLockMode(!modes.isLockMode);
-      if (modes.isLockMode) showTip('点选一条鱼来锁定');
+      if (modes.isLockMode) showTip(TEXTS.pickFish);
     });
     modes.onModes = () => this.show();
     this.show();
@@ -32,7 +35,7 @@ export class FireButtons {
     const { isAutoMode, isLockMode } = AutoShootManager.getInstance();
     for (const [{ glow, title, name }, isOn] of [[this.auto, isAutoMode] as const, [this.lock, isLockMode] as const]) {
       glow.active = isOn;
-      title!.string = isOn ? '取消' : name;
+      title!.string = isOn ? TEXTS.cancel : name;
     }
   }
 }

@@ -3,6 +3,7 @@ import { HEIGHT, Layers, WIDTH } from '../room/Layers';
 import { addNode, setBox } from '../../../hosted/kit/nodes';
 import { addButton } from './controls';
 import { SoundPanel } from './SoundPanel';
+import { TEXTS } from '../texts';
 
 const CLOSED_X = -90;
 const OPEN_X = 95;
@@ -27,8 +28,8 @@ export class LobbyOptionUI extends Component {
     this.outside.on(Node.EventType.TOUCH_START, () => this.slide(false));
     this.outside.active = false;
     this.drawer = addNode(this.node, 'drawer', { x: CLOSED_X, y: MIDDLE_Y });
-    addButton(this.drawer, { x: 0, y: 80 }, { up: 'volume', title: '声音' }, () => this.showSounds());
-    addButton(this.drawer, { x: 0, y: -80 }, { up: 'exit', title: '退出' }, () => this.onExitGameClick());
+    addButton(this.drawer, { x: 0, y: 80 }, { up: 'volume', title: TEXTS.sounds }, () => this.showSounds());
+    addButton(this.drawer, { x: 0, y: -80 }, { up: 'exit', title: TEXTS.exit }, () => this.onExitGameClick());
     this.arrow = addButton(this.node, { x: TAB_X, y: MIDDLE_Y }, { up: 'menu' }, () => this.slide(!this.isOpen)).node;
     this.sounds = new SoundPanel(panels);
   }

@@ -6,10 +6,11 @@ import { AudioController, type Volume } from '../room/AudioController';
 import { WIDTH } from '../room/Layers';
 import { addBoard } from './board';
 import { addButton, addPlate, addStretched } from './controls';
+import { TEXTS } from '../texts';
 
 const ROWS: readonly (readonly [Volume, title: string, y: number])[] = [
-  ['music', '背景音乐', 70],
-  ['effects', '游戏音效', -40],
+  ['music', TEXTS.music, 70],
+  ['effects', TEXTS.effects, -40],
 ];
 const STEP = 0.1;
 const BAR = { x: 95, width: 300, height: 54, rim: 8 };
@@ -28,7 +29,7 @@ export class SoundPanel {
   constructor(parent: Node) {
     this.panel = new BonusPanel(parent, 'sounds');
     const { content } = this.panel;
-    addBoard(this.panel, '声音设置', [880, 520]);
+    addBoard(this.panel, TEXTS.soundSettings, [880, 520]);
     for (const [volume, title, y] of ROWS) {
       addText(content, title, title, { x: -300, y }, { size: 36, outline: 4 });
       this.rows.set(volume, this.addBar(volume, y));
@@ -42,7 +43,7 @@ export class SoundPanel {
         0.7,
       );
     }
-    addPlate(content, '返回鱼场', { x: 0, y: -175 }, 280, () => this.panel.close());
+    addPlate(content, TEXTS.backToSea, { x: 0, y: -175 }, 280, () => this.panel.close());
   }
 
   /** It follows the finger. */

@@ -7,6 +7,7 @@ import { model } from '../room/GameModel';
 import type { Fish } from '../sea/Fish';
 import { showTip } from '../hud/controls';
 import type { GameMain } from './GameMain';
+import { TEXTS } from '../texts';
 
 /** With free spins the cannon swings to and fro, unless the player aims. */
 const SWING = { reach: 65, perSecond: 1.7 };
@@ -66,5 +67,5 @@ export function sendShoot(main: GameMain, rotation: number, lockFishId: number):
 /** The player can't pay for a shot. Without this, every frame would ask for another one. */
 export function stopFire(): void {
   stopFiring();
-  showTip('余额不足');
+  showTip(TEXTS.noMoney);
 }

@@ -1,5 +1,6 @@
 import { Node, tween } from '../../../hosted/engine';
 import { addText, playMotion } from '../../../hosted/kit/nodes';
+import { TEXTS } from '../texts';
 
 const MIDDLE = { x: 960, y: 600 };
 
@@ -16,7 +17,7 @@ export class WaveTitle {
   constructor(
     parent: Node,
     authored: Node | undefined,
-    private readonly spec: TitleSpec = { motion: 'FishComing', words: '鱼潮来袭' },
+    private readonly spec: TitleSpec = { motion: 'FishComing', words: TEXTS.wave },
   ) {
     this.node = authored ?? new Node(spec.motion);
     this.node.active = false;

@@ -6,6 +6,7 @@ import { addNode, addText } from '../../../hosted/kit/nodes';
 import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 import { Cannon } from './Cannon';
+import { TEXTS } from '../texts';
 
 /** From the nearer edge of the screen. */
 const FREE = { top: 60, bottom: 116 };
@@ -34,7 +35,7 @@ export class Seat {
       isTop ? HEIGHT - place.top : place.bottom;
 
     this.free = addArt(parent, 'wait', { x: at.x, y: up(FREE) });
-    addText(this.free, 'text', '等待加入', undefined, { size: 37, color: '#c8ffdb', outline: 2 });
+    addText(this.free, 'text', TEXTS.freeSeat, undefined, { size: 37, color: '#c8ffdb', outline: 2 });
 
     this.taken = addNode(parent, `seat ${seat}`);
     const stand = addNode(this.taken, 'cannon', at);

@@ -4,6 +4,7 @@ import { Layers, turned } from '../room/Layers';
 import { addNode, addText } from '../../../hosted/kit/nodes';
 import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
+import { TEXTS } from '../texts';
 
 const UP = 300;
 const BOUNCES = 6;
@@ -14,7 +15,7 @@ export function hintOwnSeat(): void {
   const at = { x, y: y + UP };
   const hint = addNode(Layers.getInstance().controls, 'here', at);
   addArt(hint, 'here', { x: 0, y: -40 });
-  addText(hint, 'text', '您在这里', { x: 0, y: 40 }, { size: 44, color: '#ffe278', outline: 4 });
+  addText(hint, 'text', TEXTS.ownSeat, { x: 0, y: 40 }, { size: 44, color: '#ffe278', outline: 4 });
   tween(hint)
     .to(0.4, { position: { y: at.y - 30 } }, { easing: 'sineInOut' })
     .to(0.4, { position: { y: at.y } }, { easing: 'sineInOut' })

@@ -11,6 +11,15 @@ const TITLES: Readonly<Record<string, string>> = {
   RedEnvelope: '红包',
 };
 
+/** On a panel without pictures of its own. */
+export const PANEL_TEXTS = {
+  start: '开始',
+  revealing: '正在揭晓',
+  confirmed: '奖励已确认',
+  done: '确定',
+  playing: '正在演出…',
+} as const;
+
 export const titleOf = (kind: string): string => TITLES[kind] ?? '奖励';
 
 /** What is written over the pond while the player plays a game there. */

@@ -7,7 +7,7 @@ import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskPond } from '../../room/VoskPond';
 import { addBox } from '../Panels';
 import type { GameView } from './bonus-kind';
-import { titleOf } from './captions';
+import { PANEL_TEXTS, titleOf } from './captions';
 import type { GameSteps } from './GameSteps';
 import type { OwnGame } from './OwnGames';
 
@@ -38,17 +38,17 @@ export function showPlainPanel(
     return view;
   }
   if (phase === 'wheel-ready' || phase === 'bomb-ready') {
-    button(box, '开始', { x: MIDDLE, y: 216, width: 180 }, () => steps.take(state, 'spin'));
+    button(box, PANEL_TEXTS.start, { x: MIDDLE, y: 216, width: 180 }, () => steps.take(state, 'spin'));
   } else if (phase === 'wheel-spinning') {
     const ring = roundsLeft === 2 ? numbers?.in : numbers?.out;
     label(box, ringText(ring), MIDDLE, 319, 20);
     steps.schedule(state, 'reveal', time.now() + REVEALS_AFTER_MS);
     if (clip) return playOnce(box, clip, time.now(), [{ x: MIDDLE, y: 214, scale: 0.42 }]);
-    label(box, '正在揭晓', MIDDLE, 203);
+    label(box, PANEL_TEXTS.revealing, MIDDLE, 203);
   } else if (phase === 'ready' && completion !== 'awaiting-authority') {
-    label(box, paidReward === '0' ? '奖励已确认' : paidReward, MIDDLE, 136, 31);
-    button(box, '确定', { x: MIDDLE, y: 237, width: 180 }, () => steps.take(state, 'finish'));
-  } else label(box, '正在演出…', MIDDLE, 215, 26);
+    label(box, paidReward === '0' ? PANEL_TEXTS.confirmed : paidReward, MIDDLE, 136, 31);
+    button(box, PANEL_TEXTS.done, { x: MIDDLE, y: 237, width: 180 }, () => steps.take(state, 'finish'));
+  } else label(box, PANEL_TEXTS.playing, MIDDLE, 215, 26);
   return undefined;
 }
 

@@ -6,8 +6,7 @@ import type { VoskBackpackArt } from './art';
 import { boxButton, TEXT } from './boxes';
 import { remainText, type BackpackEntry } from '../../../../src/vosk/backpack';
 import { drawArt } from '../../../kit/picture/frame-art';
-
-const NOTHING = '未获得任何道具';
+import { TEXTS } from './texts';
 
 /** The thing that is selected, and the button that uses it. */
 export class ItemDetails {
@@ -31,7 +30,7 @@ export class ItemDetails {
     this.content = centredText(root, '', [340, 200], 0, -20, text);
     this.remaining = centredText(root, '', [340, 36], 0, 116, { ...TEXT, size: 26 });
     this.use = boxButton(root, {
-      caption: '使用',
+      caption: TEXTS.use,
       at: [0, 210],
       size: [240, 108],
       textSize: 34,
@@ -45,7 +44,7 @@ export class ItemDetails {
     const { art, use, picture } = this;
     this.entry = entry;
     this.title.text = entry?.title ?? '';
-    this.content.text = entry?.content ?? NOTHING;
+    this.content.text = entry?.content ?? TEXTS.empty;
     this.remaining.text = entry ? remainText(entry.expires, now) : '--';
     use.node.alpha = entry ? 1 : DIM;
     use.dress(entry ? art.use : (art.useNothing ?? art.use));

@@ -12,6 +12,7 @@ import { ItemDetails } from './ItemDetails';
 import { ItemGrid, PAGE } from './ItemGrid';
 import { openUsePrompt } from './use-prompt';
 import { drawArt } from '../../../kit/picture/frame-art';
+import { TEXTS } from './texts';
 
 export interface BackpackOptions {
   readonly art: VoskBackpackArt;
@@ -55,7 +56,7 @@ class Backpack implements VoskBackpack {
     this.root = panel.root;
     const board = this.root.add(new SceneNode());
     drawBox(board, art.board, BOARD.borders, [1240, 800], BOARD.fill);
-    drawnWord(board, art.title, '道具背包', -344, { height: 92, most: 1.35, size: 40 });
+    drawnWord(board, art.title, TEXTS.title, -344, { height: 92, most: 1.35, size: 40 });
     this.grid = new ItemGrid(this.root, art, (entry) => {
       this.selected = this.entries.indexOf(entry);
       this.showGrid();
@@ -65,20 +66,23 @@ class Backpack implements VoskBackpack {
     this.addClose(onClose);
     const { middle, reach } = PAGERS;
     this.pages = centredText(this.root, '', [300, 32], middle, PAGERS.y, { ...TEXT, size: 26 });
-    this.pagers = [this.addPager('上一页', middle - reach, -1), this.addPager('下一页', middle + reach, 1)];
+    this.pagers = [
+      this.addPager(TEXTS.pageBefore, middle - reach, -1),
+      this.addPager(TEXTS.nextPage, middle + reach, 1),
+    ];
     this.refresh(items);
     panel.open();
   }
 
   private addClose(click: () => void): void {
     const { close } = this.options.art;
-    const node = this.root.add(new SceneNode('关闭')).at(544, -326);
+    const node = this.root.add(new SceneNode(TEXTS.close)).at(544, -326);
     if (close) drawArt(node, close, 0, 0, Math.min(1, 96 / close.originalWidth));
     else {
       node.draw.circle(0, 0, 44, { fill: '#8f3a2f', line: '#ffffff', lineWidth: 3 });
       node.draw.line(-14, -14, 14, 14, '#ffffff', 6).line(14, -14, -14, 14, '#ffffff', 6);
     }
-    takePresses(node, around([104, 104]), '关闭', { click });
+    takePresses(node, around([104, 104]), TEXTS.close, { click });
   }
 
   private addPager(caption: string, x: number, step: number): SceneNode {

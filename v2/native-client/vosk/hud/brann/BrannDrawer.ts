@@ -5,6 +5,7 @@ import { Spin } from '../parts/Spin';
 import type { VoskHudActions } from '../room-controls';
 import type { VoskBrannHudArt } from './hud-art';
 import type { FrameArt } from '../../../kit/picture/frame-art';
+import { TEXTS } from './texts';
 
 /** A mode that the drawer switches. While it is on, a light turns around its button. */
 class ModeControl {
@@ -66,31 +67,31 @@ export class BrannDrawer {
         area: { x: -74, y: -63.5, width: 148, height: 170 },
         press,
       });
-    const settings = control('settings', '设置', 271, () => {
+    const settings = control('settings', TEXTS.settings, 271, () => {
       this.open(false);
       openMenu();
     });
     picture(settings.node, art.settingsTitle, [143, 42], ...TITLE_AT);
-    picture(control('exchange', '兑换', 447, actions.exchange).node, art.exchangeTitle, [155, 60], ...TITLE_AT);
-    this.auto = new ModeControl(control('auto', '自动', 643, actions.auto), art.autoLight, art, {
+    picture(control('exchange', TEXTS.exchange, 447, actions.exchange).node, art.exchangeTitle, [155, 60], ...TITLE_AT);
+    this.auto = new ModeControl(control('auto', TEXTS.auto, 643, actions.auto), art.autoLight, art, {
       off: art.autoTitle,
       on: art.stopAutoTitle,
       size: [131, 57],
     });
-    this.lock = new ModeControl(control('lock', '锁定', 819, actions.lock), art.lockLight, art, {
+    this.lock = new ModeControl(control('lock', TEXTS.lock, 819, actions.lock), art.lockLight, art, {
       off: art.lockTitle,
       on: art.stopLockTitle,
       size: [136, 57],
     });
     this.opener = new PictureButton(parent, {
-      caption: '打开菜单',
+      caption: TEXTS.openMenu,
       at: [40, 540],
       size: TAB,
       faces: { up: art.open, down: art.openDown },
       press: () => this.open(true),
     });
     new PictureButton(this.drawer, {
-      caption: '收起菜单',
+      caption: TEXTS.closeMenu,
       at: [248, 540],
       size: TAB,
       faces: { up: art.close, down: art.closeDown },

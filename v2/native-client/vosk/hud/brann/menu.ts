@@ -6,6 +6,7 @@ import { drawSliced, picture, type Size } from '../../../kit/controls/pictures';
 import { shield } from '../../../kit/controls/presses';
 import { STAGE, type VoskHudActions } from '../room-controls';
 import type { FrameArt } from '../../../kit/picture/frame-art';
+import { TEXTS } from './texts';
 
 const FRAMES = {
   ...inFolder('texture/FishingBrannPhoneSettingUI/30102_phone_', {
@@ -35,10 +36,10 @@ const ENTRIES: readonly {
   readonly y: number;
   readonly size: Size;
 }[] = [
-  { action: 'settings', caption: '游戏设置', y: -297, size: [134, 146] },
-  { action: 'history', caption: '下注记录', y: -95, size: [138, 148] },
-  { action: 'rules', caption: '游戏规则', y: 106, size: [142, 140] },
-  { action: 'exit', caption: '离开游戏', y: 312, size: [142, 132] },
+  { action: 'settings', caption: TEXTS.gameSettings, y: -297, size: [134, 146] },
+  { action: 'history', caption: TEXTS.history, y: -95, size: [138, 148] },
+  { action: 'rules', caption: TEXTS.rules, y: 106, size: [142, 140] },
+  { action: 'exit', caption: TEXTS.exit, y: 312, size: [142, 132] },
 ];
 
 /** How far the sheet reaches over the edge of the screen. */
@@ -81,7 +82,7 @@ export function createVoskBrannMenu(parent: SceneNode, art: VoskBrannMenuArt, ac
     });
   }
   new PictureButton(sheet, {
-    caption: '关闭',
+    caption: TEXTS.close,
     at: [601, 0],
     size: [104, 215],
     faces: { up: art.close, down: art.closeDown },
