@@ -11,3 +11,15 @@ test('beside a scene its ground goes on in the shade', async () => {
   for (const [x, color] of Object.entries(shown)) expectColor(stage, Number(x), 30, color);
   stage.destroy();
 });
+
+test('what covers the scene covers all around it, however the screen changes', async () => {
+  const stage = await letterStage();
+  const surroundings = new Surroundings(stage.root);
+  const cover = surroundings.cover('#0000ff');
+  for (const x of [20, 10]) surroundings.lay({ x: 0, y: 0, width: 80, height: 60 }, { x, y: 0, width: 40, height: 60 });
+  const shown = { 5: '#0000ff', 15: '#000000', 45: '#000000', 55: '#0000ff' };
+  for (const [x, color] of Object.entries(shown)) expectColor(stage, Number(x), 30, color);
+  cover.visible = false;
+  expectColor(stage, 5, 30, '#000000');
+  stage.destroy();
+});

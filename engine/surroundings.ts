@@ -1,4 +1,5 @@
 import { frames } from './frames';
+import type { Color } from './color';
 import type { Rect } from './geometry';
 import { SceneNode } from './node/node';
 import type { Texture } from './texture';
@@ -18,8 +19,9 @@ export class Surroundings {
   private last: Texture | undefined;
   private place = NOWHERE;
   private sides: readonly Rect[] = [];
+  private readonly covers = new Map<SceneNode, Color>();
 
-  constructor(node: SceneNode) {
+  constructor(private readonly node: SceneNode) {
     node.input = 'off';
     this.shown = node.add(new SceneNode('ground'));
     this.fading = node.add(new SceneNode('last-ground'));
@@ -32,8 +34,8 @@ export class Surroundings {
   lay(screen: Rect, scene: Rect, ground = scene): void {
     this.place = ground;
     this.sides = sidesOf(screen, scene);
-    this.shade.draw.clear();
-    for (const { x, y, width, height } of this.sides) this.shade.draw.rect(x, y, width, height, { fill: SHADE });
+    this.fill(this.shade, SHADE);
+    for (const [cover, color] of this.covers) this.fill(cover, color);
     this.draw(this.shown, this.ground);
     this.draw(this.fading, this.last);
   }
@@ -48,6 +50,19 @@ export class Surroundings {
     frames.still(this.fading);
     this.fading.alpha = fadeMs > 0 ? 1 : 0;
     if (fadeMs > 0) frames.tween(this.fading, this.fading, { alpha: 0 }, fadeMs);
+  }
+
+  /** What covers the scene goes on beside it. Whoever asks for the node shows and hides it with the rest. */
+  cover(color: Color): SceneNode {
+    const cover = this.node.add(new SceneNode('cover'));
+    this.covers.set(cover, color);
+    this.fill(cover, color);
+    return cover;
+  }
+
+  private fill({ draw }: SceneNode, fill: Color): void {
+    draw.clear();
+    for (const { x, y, width, height } of this.sides) draw.rect(x, y, width, height, { fill });
   }
 
   private draw({ draw }: SceneNode, ground: Texture | undefined): void {

@@ -1,3 +1,4 @@
+import { ALARM_BESIDE } from '../../../v2/src/vosk/boss/alarm';
 import { curve } from '../../../v2/src/packages/write';
 import { headline, sunburst } from '../art/big-win';
 import { swimFrames } from '../art/fish-rows';
@@ -5,28 +6,29 @@ import { grown } from '../bundle/curves';
 import { clip, pictures, sound, type Row } from '../bundle/rows';
 import { motions, node, sprite, type Branch } from '../bundle/tree';
 import { BEAST_SONG } from '../game/music';
-import { radial } from '../../kit';
+import type { Box, Pen } from '../../kit';
 import { bossBubbles } from './bubbles';
 
 const BOSS = 'animation/anim/boss';
 const SECONDS = 3.4;
+
+/** A red frame of light around the stage. At its edges it is as strong as what goes on beside it. */
+const alarm = (pen: Pen, { w, h }: Box): void => {
+  const [sides, edge, fade] = [20, 18, 50];
+  pen.fillStyle = pen.strokeStyle = ALARM_BESIDE;
+  for (const x of [0, w - sides]) pen.fillRect(x, 0, sides, h);
+  for (let inset = 0; inset < edge + fade; inset++) {
+    pen.globalAlpha = Math.min(1, (edge + fade - inset) / fade) ** 2;
+    pen.strokeRect(sides + inset + 0.5, inset + 0.5, w - 2 * (sides + inset) - 1, h - 2 * inset - 1);
+  }
+};
 
 export const ANNOUNCEMENT_ART: readonly Row[] = [
   sound('audio/BGM_Boss', BEAST_SONG),
   ...pictures('texture/boss', {
     title: [900, 230, headline('深渊巨兽来袭', '#ff2a1a')],
     rays: [400, 400, sunburst('#ff9a6a', '#d0101a')],
-    // A red frame of light over the whole screen.
-    alarm: [
-      480,
-      270,
-      (pen, { w, h }) => {
-        pen.translate(w / 2, h / 2);
-        pen.scale(w / h, 1);
-        pen.fillStyle = radial(pen, 0, 0, h * 0.72, ['#ff100000', [0.6, '#ff100000'], '#e00810d0']);
-        pen.fillRect(-h, -h, 2 * h, 2 * h);
-      },
-    ],
+    alarm: [480, 270, alarm],
   }),
   clip(`${BOSS}/BossComing`, {
     duration: SECONDS,
@@ -51,8 +53,8 @@ export const ANNOUNCEMENT_ART: readonly Row[] = [
 
 /** The beast of the deep is on its way. */
 export const bossComing: Branch = node('bossComing', { active: false }, motions(`${BOSS}/BossComing`), [
-  // As large as the stage with its margin.
-  node('base', { scale: 4.3, opacity: 0 }, sprite('texture/boss/alarm')),
+  // Larger than the stage with its margin: some clients lay the title above the middle.
+  node('base', { scale: 4.75, opacity: 0 }, sprite('texture/boss/alarm')),
   node('rays', { opacity: 0 }, sprite('texture/boss/rays', { glow: true }), motions(`${BOSS}/bossComing_Coin`)),
   node('beast', { at: [1500, 60] }, sprite(swimFrames('Fish_22')[2]!)),
   bossBubbles,

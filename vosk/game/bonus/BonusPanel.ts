@@ -1,5 +1,6 @@
 import { PointerShield, tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { letGo } from '../hand/let-go';
+import { CoversWindow } from '../room/CoversWindow';
 import { HEIGHT, WIDTH } from '../room/Layers';
 import { addNode, setBox } from '../../../hosted/kit/nodes';
 
@@ -20,6 +21,7 @@ export class BonusPanel {
     this.node.view.draw.rect(-MIDDLE.x, -MIDDLE.y, WIDTH, HEIGHT, { fill: SHADE });
     this.node.addComponent(PointerShield);
     this.opacity = this.node.addComponent(UIOpacity);
+    this.node.addComponent(CoversWindow).paint(SHADE);
     this.content = addNode(this.node, 'content');
     this.node.active = false;
   }

@@ -1,4 +1,5 @@
 import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import { ALARM_BESIDE } from '../../../v2/src/vosk/boss/alarm';
 import { isRangeLevel } from '../../../v2/src/vosk/weapons';
 import type { Point } from '../../../v2/src/records/geometry';
 import { CoinManager } from '../awards/CoinManager';
@@ -9,6 +10,7 @@ import { ShootManager } from '../hand/ShootManager';
 import { TouchManager } from '../hand/TouchManager';
 import { addNode, nodeNamed } from '../../../hosted/kit/nodes';
 import { AudioController } from '../room/AudioController';
+import { CoversWindow } from '../room/CoversWindow';
 import { model } from '../room/GameModel';
 import { HEIGHT, Layers, WIDTH } from '../room/Layers';
 import { UIManager } from '../seats/UIManager';
@@ -21,6 +23,7 @@ import { BackpackMain } from './BackpackMain';
 import type { BonusHit, BonusSeat } from './begin-bonus';
 import { bossOption, type BossNews } from './fish';
 import { showCatches } from './catches';
+import { TEXTS } from '../texts';
 
 /** Game 38002: cannons that strike where they aim, red envelopes, and a boss. */
 export abstract class CourtMain extends BackpackMain {
@@ -36,10 +39,11 @@ export abstract class CourtMain extends BackpackMain {
     this.redEnvelopeUI = own.addComponent(RedEnvelopeUI);
     this.redEnvelopeUI.build(nodeNamed(node, 'SelectRedEnvelopeGroup'));
     this.redEnvelopeUI.onSeen = () => this.sendMessage?.('End');
-    const spec = { motion: 'BossComing', words: '深渊巨兽来袭' };
+    const spec = { motion: 'BossComing', words: TEXTS.boss };
     const { background, titles } = Layers.getInstance();
     const title = new WaveTitle(titles, nodeNamed(node, 'bossComing'), spec);
     CourtFishManager.getInstance().useBossTitle(title);
+    nodeNamed(title.node, 'base')?.addComponent(CoversWindow).paint(ALARM_BESIDE);
     // Bubbles that wait in the scene: these rise behind the fish, others burst whenever the boss is announced.
     const bubbles = nodeNamed(node, 'BG_FX');
     if (bubbles) background.addChild(bubbles);

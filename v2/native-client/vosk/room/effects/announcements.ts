@@ -31,22 +31,24 @@ export function animateWendWave(
   return run(effects, root, draws, clipMs(clip));
 }
 
-/** The boss is coming. Players who join late see the rest of it. */
+/** The boss is coming. Players who join late see the rest of it. `beside` is lit as the frame around the stage is. */
 export function animateWendBossTitle(
   effects: Effects,
   clip: VoskClip,
   burst: VoskWendBurstSpec,
-  length: number,
+  beside: SceneNode,
   elapsedMs: number,
 ): SceneNode {
   const root = middle(effects);
   const isBase = within('base');
+  const frame = clip.tracks.find(isBase);
   const draws = [
     part(root, clip, isBase),
     createVoskWendBossParticles(effectNode(root), burst),
     part(root, clip, (track) => !isBase(track)),
+    (ms: number) => void (beside.alpha = frame?.pose?.(ms)?.alpha ?? 0),
   ];
-  return run(effects, root, draws, length, elapsedMs);
+  return run(effects, root, draws, clipMs(clip), elapsedMs);
 }
 
 const middle = ({ layer }: Effects): SceneNode =>

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskScene } from '../../../../src/vosk/records';
+import { ALARM_BESIDE } from '../../../../src/vosk/boss/alarm';
 import type { VoskBossLifecycle } from '../../../../src/vosk/room-state';
 import { clipMs } from '../../art';
 import { STAGE } from '../../art/stage';
@@ -18,7 +19,13 @@ export class Boss {
   private isHere: boolean | undefined;
   private title: { readonly cycleId: string; readonly node: SceneNode } | undefined;
 
-  constructor(private readonly room: VoskPond) {}
+  /** Beside the stage. */
+  private readonly alarm: SceneNode;
+
+  constructor(private readonly room: VoskPond) {
+    this.alarm = room.backdrop.cover(ALARM_BESIDE);
+    this.alarm.alpha = 0;
+  }
 
   /** Whether the boss has just come. It was there before for players who enter later. */
   follow(scene: VoskScene): boolean {
@@ -45,13 +52,14 @@ export class Boss {
     play(art.waveSound);
     const { wendBossParticles: burst } = art;
     const node = burst
-      ? animateWendBossTitle(effects, clip, burst, clipMs(clip), elapsed)
+      ? animateWendBossTitle(effects, clip, burst, this.alarm, elapsed)
       : effects.animate(effects.layer, clip, MIDDLE, undefined, elapsed);
     this.title = { cycleId, node };
   }
 
   private endTitle(): void {
     this.title?.node.destroy();
+    this.alarm.alpha = 0;
     this.title = undefined;
   }
 }

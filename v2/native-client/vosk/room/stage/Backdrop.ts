@@ -1,5 +1,5 @@
 import { coverRect } from '../../../../../client/src/ui/ViewportGeometry';
-import { frames, SceneNode, Surroundings, type Rect, type Texture } from '../../../../../engine/index';
+import { frames, SceneNode, Surroundings, type Color, type Rect, type Texture } from '../../../../../engine/index';
 import { STAGE } from '../../art/stage';
 import type { SceneArt } from '../../art/room/scene-art';
 import type { Layers } from './Layers';
@@ -42,6 +42,11 @@ export class Backdrop {
     this.surroundings.lay(screen, shown, WHOLE_STAGE);
     this.draw(this.picture, this.texture);
     if (this.fading) this.draw(this.fade, this.fading);
+  }
+
+  /** For what covers the stage, and goes on beside it. */
+  cover(color: Color): SceneNode {
+    return this.surroundings.cover(color);
   }
 
   /** `isNew`: the player has seen it come or go. */
