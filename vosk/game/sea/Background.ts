@@ -14,9 +14,16 @@ function fadeAway(picture: Node): void {
     .start();
 }
 
-/** What the window shows beside the sea follows it. */
-const surround = ([key, number]: Ground, seconds = 0) =>
-  view.surroundings.show(pictureOf(key, number)?.texture, seconds * 1000);
+let beside: Ground | undefined;
+
+/** What the window shows beside the sea follows it, as soon as the picture is there. */
+function surround(ground: Ground, seconds = 0): void {
+  beside = ground;
+  const frame = pictureOf(...ground);
+  const show = () => beside === ground && view.surroundings.show(frame?.texture, seconds * 1000);
+  if (frame?.image && !frame.texture) frame.image.waiting.add(show);
+  else show();
+}
 
 /** The ground of the sea. After each wave of fish it is another one, if there is one yet. */
 export class Background {
