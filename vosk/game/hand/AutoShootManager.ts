@@ -26,10 +26,10 @@ export class AutoShootManager extends Manager implements LockingShootManager {
     this.onModes();
   }
 
-  /** Nothing when it is gone, or can't be hit any more. */
+  /** Nothing when it is gone, or can't be locked any more. */
   getLockFish(): Fish | undefined {
     const fish = FishManager.getInstance().targetObjScript;
-    return fish?.getIsCanAttack() ? fish : undefined;
+    return fish?.isLockable ? fish : undefined;
   }
 
   setLockFish(fish: LockedFish | undefined): void {

@@ -1,5 +1,4 @@
 import { SPECS } from '../../../v2/client/vosk-tolmo-adapter/games';
-import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { VOSK_WEAPONS } from '../../../v2/src/vosk/weapons';
 import { LightManager } from '../bonus/LightManager';
 import { RouletteManager } from '../bonus/RouletteManager';
@@ -48,11 +47,11 @@ const managersOf = ({ managers }: GameSpec): readonly (new () => Manager)[] => [
 /** Loads the game's art and puts up all that the player sees. */
 export async function setUpGame(main: GameMain): Promise<void> {
   const { sourceId } = main;
+  model.sourceId = sourceId;
   model.spec = GAMES[sourceId];
   const { art, treasure } = model.spec;
   await loadArt(art, SPECS[sourceId].bundle);
   model.firstLevel = VOSK_WEAPONS[sourceId].firstLevel;
-  model.setSpecies(VOSK_SPECIES[sourceId]);
   const layers = addNode(main.node, 'layers').addComponent(Layers);
   const managers = addNode(main.node, 'managers');
   for (const type of managersOf(model.spec)) managers.addComponent(type);

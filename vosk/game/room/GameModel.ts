@@ -1,5 +1,5 @@
 import type { GameModel as HostedModel } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
-import type { VoskSpecies } from '../../../v2/src/vosk/species';
+import type { TolmoGame } from '../../../v2/client/vosk-tolmo-adapter/games';
 import type { GameSpec } from '../games';
 
 /** What a player's seat shows, by the numbers of the game's own protocol. */
@@ -21,6 +21,7 @@ export interface Weapon {
 
 /** What the game knows of its room. */
 export class GameModel implements HostedModel {
+  sourceId!: TolmoGame;
   /** What this game has of its own. */
   spec!: GameSpec;
   customSeatID = 0;
@@ -32,7 +33,6 @@ export class GameModel implements HostedModel {
   /** By fish type, counted from 1: how fast it swims, and how it is presented. */
   private fishSpeeds: readonly number[] = [];
   private fishKinds: readonly number[] = [];
-  private radii: ReadonlyMap<number, number> = new Map();
   private readonly players = new Map<number, Player>();
   private readonly credits = new Map<number, number>();
 
@@ -61,15 +61,6 @@ export class GameModel implements HostedModel {
   setFish(speeds: readonly number[], kinds: readonly number[]): void {
     this.fishSpeeds = speeds;
     this.fishKinds = kinds;
-  }
-
-  setSpecies(species: readonly VoskSpecies[]): void {
-    this.radii = new Map(species.map(({ symbolId, radius }) => [symbolId, radius]));
-  }
-
-  /** Half a fish's length, roughly. */
-  radiusOf(fishType: number): number {
-    return this.radii.get(fishType) ?? 0;
   }
 
   paceOf(fishType: number): number {

@@ -2,6 +2,7 @@ import { Component } from '../../../hosted/engine';
 import type { LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
 import type { FishOption, FishScript } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import type { Point } from '../../../v2/src/records/geometry';
+import { isLockable } from '../../../v2/src/vosk/lockable';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { FishBody } from './FishBody';
@@ -74,6 +75,10 @@ export class Fish extends Component implements FishScript, LockedFish {
 
   getIsCanAttack(): boolean {
     return this.canBeHit && this.node.isValid;
+  }
+
+  get isLockable(): boolean {
+    return this.getIsCanAttack() && isLockable(model.sourceId, this.type, this.node.position);
   }
 
   closeFishCollider(): void {

@@ -25,7 +25,7 @@ export class LockMark {
   }
 
   follow(): void {
-    if (this.target && !this.target.node.isValid) this.target = undefined;
+    if (!this.target?.isLockable) this.target = undefined;
     if (!this.node) return;
     this.node.active = this.target !== undefined;
     if (this.target) this.node.setPosition(this.target.node.position);

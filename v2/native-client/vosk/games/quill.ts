@@ -1,7 +1,7 @@
 import { celebrateAtSeat } from '../features/awards/seat-prize';
 import { PLAIN_CATCH } from '../features/captures/Captures';
 import { SHORT_AMOUNTS } from '../features/roulette/wheel-texts';
-import { NEAREST } from '../room/aim/lock-rules';
+import { nearest } from '../room/aim/lock-rules';
 import { seatControls } from '../room/controls/game-controls';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
 import type { VoskGame } from './VoskGame';
@@ -27,7 +27,7 @@ export const quill: VoskGame = {
     barrel: [-88.56, -86.58, -88.58, -90.52, -100.8, -108.8],
     cap: [-20, -10, -6, -6, -6, -6],
   },
-  lockRules: () => NEAREST,
+  lockRules: () => nearest(14003),
   autoFire: (room) => new PlainAutoFire(room),
 
   hearsOthers: { shots: true, wins: false },

@@ -2,7 +2,7 @@ import { isRangeLevel } from '../../../src/vosk/weapons';
 import { WendAutoFire } from '../features/auto/WendAutoFire';
 import { showBigWin } from '../features/awards/big-win';
 import { PLAIN_CATCH } from '../features/captures/Captures';
-import { NEAREST } from '../room/aim/lock-rules';
+import { nearest } from '../room/aim/lock-rules';
 import { seatControls } from '../room/controls/game-controls';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
 import type { VoskGame } from './VoskGame';
@@ -19,7 +19,7 @@ export const wend: VoskGame = {
 
   shotMs: (level) => (isRangeLevel(38002, level) ? 1000 : 105),
   weaponsGoRound: false,
-  lockRules: () => NEAREST,
+  lockRules: () => nearest(38002),
   autoFire(room) {
     const { wendAutoSettings } = room.art;
     return wendAutoSettings ? new WendAutoFire(room, wendAutoSettings) : new PlainAutoFire(room);

@@ -1,4 +1,6 @@
 import type { Point } from '../../../../../engine/index';
+import { isLockable } from '../../../../src/vosk/lockable';
+import type { VoskSourceId } from '../../../../src/vosk/products';
 import { actorPosition, isAround, type VoskFishActor } from '../fish/FishActor';
 
 /** How a game locks shots on fish. */
@@ -26,20 +28,22 @@ export interface LockRules {
 const REACH = 110;
 
 /** Games 14003 and 38002 take the fish that is next to the tap. */
-export const NEAREST: LockRules = {
-  aimAt: (fish, now) => (isAround(fish) ? actorPosition(fish, now) : undefined),
+export const nearest = (game: VoskSourceId): LockRules => ({
+  aimAt(fish, now) {
+    const at = actorPosition(fish, now);
+    return isAround(fish) && isLockable(game, fish.source.vosk.fishType, at) ? at : undefined;
+  },
   pick(fish, tap, now) {
-    let nearest: VoskFishActor | undefined;
+    let next: VoskFishActor | undefined;
     let least = REACH;
     for (const each of fish) {
-      if (!isAround(each)) continue;
-      const { x, y } = actorPosition(each, now);
-      const distance = Math.hypot(x - tap.x, y - tap.y);
+      const at = this.aimAt(each, now);
+      const distance = at ? Math.hypot(at.x - tap.x, at.y - tap.y) : Infinity;
       if (distance >= least) continue;
       least = distance;
-      nearest = each;
+      next = each;
     }
-    return nearest;
+    return next;
   },
   keepsOnMiss: false,
   turnsCannon: false,
@@ -48,4 +52,4 @@ export const NEAREST: LockRules = {
   restsInFeatures: false,
   restartsMark: false,
   markLook: () => ({ scale: 1, alpha: 1 }),
-};
+});

@@ -39,6 +39,17 @@ test('a tap locks the nearest fish within reach, and one into the water frees it
   expect([locked(played), played.battle.aim.isHeld, played.told]).toEqual([undefined, false, ['目标已离场']]);
 });
 
+test.each([
+  { x: -30, type: 2 },
+  { x: -40, type: undefined },
+])('a fish can be locked as long as some of it is in the pond: $x', async ({ x, type }) => {
+  const played = await enterRoom(14003);
+  played.addFish(2, x, 600);
+  await show(played);
+  played.touch('down', 5, 600);
+  expect(locked(played)).toBe(type);
+});
+
 test('in game 38001 a tap locks the greatest fish under it, and the cannon fires by itself', async () => {
   const played = await enterRoom(38001);
   played.addFish(5, 900, 600);

@@ -1,9 +1,7 @@
 import type { Point } from '../../../../../engine/index';
 import { projectPelkoBombPolygon, samplePelkoBombClock } from '../../../../src/vosk/boss/bomb-clock';
-import { reachesInto } from '../../../../src/combat/fishingGeometry';
+import { isLockable } from '../../../../src/vosk/lockable';
 import { toRadians } from '../../../../src/vosk/numbers';
-import { VOSK_SPECIES } from '../../../../src/vosk/species';
-import { STAGE } from '../../art/stage';
 import { actorPosition, isAround, type VoskFishActor } from '../fish/FishActor';
 import type { BrannHand } from './brann-lock';
 import { brannTapInside } from './brann-targets';
@@ -30,7 +28,7 @@ export class PelkoLock implements LockRules {
     if (isAway || !isAround(fish) || !this.hand.allows(fish)) return undefined;
     const at = actorPosition(fish, now);
     // The dragon swims up from far outside. The authority refuses whom it can't see, and he would count as refused for good.
-    return reachesInto(STAGE, at, VOSK_SPECIES[38003][fishType]!.radius) ? at : undefined;
+    return isLockable(38003, fishType, at) ? at : undefined;
   }
 
   pick(fish: Iterable<VoskFishActor>, tap: Point, now: number): VoskFishActor | undefined {
