@@ -32,7 +32,10 @@ test('a paid bonus is played through, and pays nothing again', async () => {
   await expect(step(2, 'aim')).rejects.toThrow('VOSK_FEATURE_STAGE');
 });
 
-test('a paid bonus of another player is over when he pays for shots again', () => {
+test.each([
+  { why: 'he pays for shots again', shoots: true, after: 0 },
+  { why: 'he must have seen it', shoots: false, after: 45_000 },
+])('a paid bonus of another player is over when $why', ({ shoots, after }) => {
   const table = new FakeVoskTable(38002);
   const fish = table.addFish(18);
   table.receive();
@@ -42,14 +45,14 @@ test('a paid bonus of another player is over when he pays for shots again', () =
   const { id: fishId, symbolId } = fish;
   const caught = { fishId, symbolId, captured: true, reward: '100000', sourceFeature: 'RedEnvelope' };
   table.room.happen('impact', { ...peer, shotSeq: 1, ...caught });
-  const phases = (after?: number) => table.features(after).map(({ state }) => state.phase);
+  const phases = (ms?: number) => table.features(ms).map(({ state }) => state.phase);
   expect(phases()).toEqual(['select']);
   // He hadn't heard of it yet.
   table.launch(2, peer);
   expect(phases()).toEqual([]);
   expect(phases(5000)).toEqual([]);
-  table.launch(3, peer);
-  expect(phases()).toEqual(['ended']);
+  if (shoots) table.launch(3, peer);
+  expect(phases(after)).toEqual(['ended']);
 });
 
 test('a lightning ball flies where it is aimed and lands on its whole chain', async () => {

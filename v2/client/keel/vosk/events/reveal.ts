@@ -26,6 +26,7 @@ export function revealFeature({ memory, rows }: Envelopes, impact: Impact): void
     reward: String(sourceCredits(reward)),
     costUnits: String(costUnits(memory, shot.weaponLevel)),
     at,
+    isWatched: event.sessionId !== memory.gateway.scope?.sessionId,
     hits: isLightning ? hits : [hit],
     ...(isLightning && { lightning: lightningOf(memory, impact, seat, total) }),
     ...(plan && { authorityPlan: plan }),
@@ -45,18 +46,12 @@ function planOf({ vosk }: VoskEvent, rootSymbol: number): VoskRevealAuthorityPla
   return { schema, ruleVersion, sourceSymbolId, ...(featurePlan as Fields) } as VoskRevealAuthorityPlan;
 }
 
-function lightningOf(
-  { settings, gateway }: VoskMemory,
-  { shot, event }: Impact,
-  seat: number,
-  totalUnits: string,
-): VoskLightningInput {
+function lightningOf({ settings }: VoskMemory, { shot }: Impact, seat: number, totalUnits: string): VoskLightningInput {
   const weapon = settings.weapons.find(({ level }) => level === shot.weaponLevel);
   return {
     cannonPosition: settings.cannonPositions[seat]!,
     rotation: shot.rotation,
     speed: weapon?.speed as number,
     totalUnits,
-    isWatched: event.sessionId !== gateway.scope?.sessionId,
   };
 }

@@ -35,8 +35,10 @@ export interface VoskRevealReply extends Fields {
 
 const MOST_RECORDS = 256;
 const HEARD_MS = 3000;
-/** After which a ball is shown that somebody else has thrown. */
+/** After which a ball is shown that somebody else has thrown: it follows the shot. */
 const THROWN_MS = 1000;
+/** By then somebody else has chosen, and seen what he won, even if he let the game choose for him. */
+const CHOSEN_MS = 45_000;
 const NO_MONEY = { presentationOnly: true, cost: '0', rewardDelta: '0' } as const;
 
 /**
@@ -55,7 +57,7 @@ export class KeelVoskReveals {
 
   create(request: VoskRevealRequest): { source: VoskRevealSource; feature: string; eventId: number } {
     const { sourceId } = this;
-    const { kind, session, seat, weapon, at, hits, lightning: input } = request;
+    const { kind, session, seat, weapon, at, hits, isWatched, lightning: input } = request;
     const { presentation, wheelRatio, waves, contract } = voskRevealPresentation({ ...request, sourceId });
     requireValue(!isBudgeted(kind), 'KEEL_VOSK_NATIVE_FEATURE_REQUIRED');
     requireValue(!input || (kind === 'Lightning' && hasGrowth(sourceId)), 'KEEL_VOSK_LIGHTNING_SCOPE');
@@ -71,6 +73,7 @@ export class KeelVoskReveals {
       sourceId,
       eventId,
       since: at,
+      isWatched,
       session,
       seat,
       weapon,
@@ -130,9 +133,10 @@ export class KeelVoskReveals {
       const { model, eventId, lightning } = record;
       const state = model.state(eventId)!;
       const flight = state.phase === 'aimed' ? lightning?.shot?.flight : undefined;
-      const isThrown = lightning?.isWatched && state.phase === 'aim-ready' && at >= record.since + THROWN_MS;
+      const isThrown = lightning && record.isWatched && state.phase === 'aim-ready' && at >= record.since + THROWN_MS;
       if (isThrown) this.action(record.session, { eventId, stage: state.stage, op: 'aim' }, at);
       else if (flight && at >= flight.expiresAt) this.land(record, state, at);
+      else if (record.isWatched && at >= record.since + CHOSEN_MS) this.end(record, model.planClose(eventId), at);
       else if (at >= state.expiresAt) this.end(record, model.planTimeout(eventId, Math.floor(at)), at);
     }
   }

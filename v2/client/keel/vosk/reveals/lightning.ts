@@ -17,8 +17,6 @@ export interface VoskLightningInput {
   speed: number;
   /** What the whole chain paid. */
   totalUnits: UnitText;
-  /** It is another player's, and only his own client knows when and where he throws the ball: here it follows the shot. */
-  isWatched: boolean;
 }
 
 interface Shot {

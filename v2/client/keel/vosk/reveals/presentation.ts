@@ -17,6 +17,8 @@ export interface VoskRevealRequest {
   reward: UnitText;
   costUnits: UnitText;
   at: ServerMs;
+  /** It is another player's, and only his own client knows what he does in it. */
+  isWatched: boolean;
   /** The fish that was hit; for a lightning all that it took. */
   hits: readonly VoskHit[];
   lightning?: VoskLightningInput;

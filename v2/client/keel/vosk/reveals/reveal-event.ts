@@ -18,6 +18,7 @@ export interface VoskRevealRecord {
   readonly sourceId: VoskSourceId;
   readonly eventId: number;
   readonly since: ServerMs;
+  readonly isWatched: boolean;
   readonly session: string;
   readonly seat: number;
   readonly weapon: number;
