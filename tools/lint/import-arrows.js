@@ -21,7 +21,7 @@ const ARROWS = [
   ['v2/native-client/kit', ['v2/native-client/files', ...GROUND]],
   ['v2/native-client', ['v2/native-client/kit', 'v2/client', ...KEEL, ...GROUND]],
   ['hosted', ['models', 'engine', 'v2/src', 'v2/config']],
-  ['vosk', ['hosted', 'engine', 'v2/client', 'v2/src', 'v2/config']],
+  ['vosk', ['hosted', 'engine', 'client/src/platform', 'v2/client', 'v2/src', 'v2/config']],
   ['migration/7011/assets/main/tables/records', []],
   [
     'migration',

@@ -1,3 +1,4 @@
+import { prefersStillness } from '../../../client/src/platform/prefers-stillness';
 import { tween, Tween } from '../../../hosted/engine';
 import { Layers } from '../room/Layers';
 
@@ -10,8 +11,9 @@ const STEPS = [
 ] as const;
 const STEP_SECONDS = 0.05;
 
-/** Shakes all that the player sees. */
+/** Shakes all that the player sees, unless he has asked his device for less motion. */
 export function shake(): void {
+  if (prefersStillness()) return;
   const { node } = Layers.getInstance();
   const parent = node.parent!;
   Tween.stopAllByTarget(node);
