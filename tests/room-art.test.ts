@@ -15,6 +15,9 @@ import { createVoskWendBigWin } from '../v2/native-client/vosk/art/effects/wend/
 import { resolveVoskWendWheel } from '../v2/native-client/vosk/art/effects/wend/wheel';
 import { usePackageFiles } from '../v2/native-client/kit/testing/plain-package';
 import { VoskRoomArt } from '../v2/native-client/vosk/art/room/VoskRoomArt';
+import { QUILLVANE_ART, type ArtTable } from '../vosk/game/art';
+import { BRANNOCK_ART } from '../vosk/game/art-brannock';
+import { WENDLOW_ART } from '../vosk/game/art-wendlow';
 
 const spot = () => picture(40, 40, (pen) => pen.fillRect(0, 0, 40, 40));
 
@@ -145,4 +148,17 @@ test('the player picks three of five envelopes, and sees then what was in the ot
   expect(opened()).toBe('01234');
   view.draw(6000 + view.closeDuration, { ...done, closingAt: 6000 });
   expect(view.node.visible).toBe(false);
+});
+
+// A page goes on without what its package lacks: a sound without a row there is silent, and nobody hears of it.
+test.each<{ plan: PackagePlan; art: ArtTable }>([
+  { plan: QUILLVANE, art: QUILLVANE_ART },
+  { plan: BRANNOCK, art: BRANNOCK_ART },
+  { plan: WENDLOW, art: WENDLOW_ART },
+])('the page of game $plan.gameId finds all its art in the package', ({ plan, art }) => {
+  const held = new Set(plan.bundles.flatMap(({ rows }) => rows.map(({ path }) => path)));
+  const asked = Object.values(art).flatMap(({ path, numbers: [first, last] = [0, 0] }) =>
+    Array.from({ length: last - first + 1 }, (_, index) => path.replace('#', String(first + index))),
+  );
+  expect(asked.filter((path) => !held.has(path))).toEqual([]);
 });
