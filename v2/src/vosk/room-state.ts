@@ -11,6 +11,9 @@ export interface VoskRoomStatus {
   et: ServerMs;
 }
 
+/** Neither ice nor a boss. */
+export const CALM_ROOM: VoskRoomStatus = { s: 0, st: 0, et: 0 };
+
 export type VoskBossPhase = 'warning' | 'entry' | 'active' | 'ended';
 
 export interface VoskBossLifecycle {

@@ -1,13 +1,13 @@
 import { pelkoDisplayBalance, wdBankText, type WdExchangeView } from '../../../../src/vosk/bridge';
 import { pelkoSourceSeats } from '../../../../src/vosk/bridge/pelko-members';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
+import { CALM_ROOM } from '../../../../src/vosk/room-state';
 import { requiredExport } from '../../hosted/modules';
 import { COINS_PER_POINT } from '../../syncs/exchange/show-bank';
 import type { PelkoPush } from '../PelkoDriver';
 import type { HostedRoom } from './HostedRoom';
 
 const PLAIN_RATIO = '1:1';
-const NO_STATUS = { s: 0, st: 0, et: 0 };
 const NO_PROPS = { 1: 0, 2: 0, 3: 0 };
 
 /** Tells the game who plays and in what room, as it would have learnt on logging in. */
@@ -37,7 +37,7 @@ export function enterRoom(room: HostedRoom, init: VoskBridgeInit, show: (push: P
 
   show({ opcode: 2, payload: { r: ratio } });
   show({ opcode: 5, payload: pelkoSourceSeats(init.members) });
-  show({ opcode: 18, payload: { ...(init.snapshot?.roomStatus ?? init.roomStatus ?? NO_STATUS) } });
+  show({ opcode: 18, payload: { ...(init.snapshot?.roomStatus ?? init.roomStatus ?? CALM_ROOM) } });
   show({ opcode: 17, payload: { pl: init.props ?? NO_PROPS } });
   for (const { seat, balance } of init.members) {
     show({ opcode: 9, payload: { s: seat, p: pelkoDisplayBalance(balance) } });
