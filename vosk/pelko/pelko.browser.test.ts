@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { Button, director, Node, Vec2 } from '../../hosted/engine';
+import { Button, director, Label, Node, Vec2 } from '../../hosted/engine';
 import { installVoskPelkoAdapter } from '../../v2/client/vosk-pelko-adapter/entry/install';
 import { pelkoTable } from '../../v2/client/vosk-pelko-adapter/authority/testing/PelkoAtTable';
+import { PELKO_BOSS } from '../../v2/src/vosk/pelko-art/fish';
 import { barePackage, canvas, HostedPage } from '../game/testing/HostedPage';
 import { Fish1GameMain } from './main/GameMain';
 import { registerPelko } from './modules';
@@ -75,6 +76,21 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   await until(() => expect(sea()).toEqual([]));
   expect(bullets()).toBe(0);
   expect(page.says('vosk.bridge.error')).toEqual([]);
+});
+
+test('all learn who has caught the dragon, though he has left since', async () => {
+  page.table.room.players.pop();
+  page.table.addFish(3);
+  page.play();
+  await until(() => expect([sea(), main._model._aryRoomInfo[1]]).toEqual([[3], null]));
+  const [fish] = main._fishSystem._aryFishData;
+  const caught = { fid: fish!.id, ft: PELKO_BOSS, ws: 50 };
+  // The show's steps come at once.
+  const later = vi.spyOn(main, 'scheduleOnce').mockImplementation((step) => step());
+  main._aniEffectViewSystem.hitFish({ s: 1, hf: { fid: fish!.id, bt: 0, d: true, kf: [caught] } });
+  later.mockRestore();
+  const words = main.stage.messages.getComponentsInChildren(Label).map(({ string }) => string);
+  expect(words).toContain('Pla***');
 });
 
 test('fish swim on while the page is hidden, and ice holds those that were there', async () => {

@@ -119,8 +119,7 @@ export class EffectView implements HostedEffects {
     if (isChain || isBlast) this.later(isChain ? CHAIN_SECONDS : BLAST_SECONDS, () => this.afterSpEffect(id));
     else this.afterSpEffect(id);
     if (fish[0]?.ft === PELKO_BOSS) {
-      const { name = '' } = this.model._aryRoomInfo[seat] ?? {};
-      showDragonKill(this.stage, name, capture.total, this.later);
+      showDragonKill(this.stage, this.model.names.get(seat) ?? '', capture.total, this.later);
     }
   }
 

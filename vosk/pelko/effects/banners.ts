@@ -1,5 +1,6 @@
 import { tween, UIOpacity, type Node } from '../../../hosted/engine';
 import { addNode, addText } from '../../../hosted/kit/nodes';
+import { maskedName } from '../../../v2/src/vosk/masked-name';
 import { addArt } from '../art';
 import { coinText } from '../../game/room/amounts';
 import { PictureNumber } from '../hud/PictureNumber';
@@ -72,8 +73,7 @@ function showResult({ messages }: Stage, name: string, amount: number): void {
   const content = addNode(scroll, 'content');
   addArt(content, 'word.congratulate', { x: -300, y: 60 });
   addArt(content, 'word.get', { x: -300, y: -50 });
-  // Others needn't know all of it.
-  addText(content, 'name', `${name.slice(0, 3)}***`, { x: 100, y: 60 }, { size: 50, color: '#3a1400' });
+  addText(content, 'name', maskedName(name), { x: 100, y: 60 }, { size: 50, color: '#3a1400' });
   new PictureNumber(content, { x: 100, y: -50 }, 'prize', 500, 0.7).text = coinText(amount);
   const clear = content.addComponent(UIOpacity);
   clear.opacity = 0;

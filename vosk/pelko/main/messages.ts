@@ -53,6 +53,7 @@ export const MESSAGES = {
       s,
       { userID: p, name: n, credit: po, weaponLevel: model.isOwn(s) ? model._weaponLevel : w },
     ]);
+    for (const { s, n } of taken) model.names.set(s, n);
     if (own) model._credit = own.po;
     model._aryRoomInfo = Object.fromEntries(seats);
   },

@@ -47,6 +47,8 @@ export class PelkoModel implements HostedModel {
   _firstgetAutoCreditExchange = false;
   _noExchange = true;
   _onCreditExchange = false;
+  /** Who was last at each seat: a shot may hit after its player has left. */
+  readonly names = new Map<number, string>();
   _otherPlayerUseProp: (PropRun & { readonly table: number })[] = [];
   declare _credit: number;
   declare _aryRoomInfo: Readonly<Record<number, Seat | null>>;

@@ -1,13 +1,11 @@
 import type { Label, SceneNode } from '../../../../../engine/index';
+import { maskedName } from '../../../../src/vosk/masked-name';
 import { picture } from '../../../kit/controls/pictures';
 import { centredText } from '../../../kit/controls/texts';
 import type { SeatView } from '../parts/seat-views';
 import { STAGE } from '../room-controls';
 import type { VoskBrannHudArt } from './hud-art';
 import { groupAmount } from '../../../kit/picture/amount-text';
-
-/** Only the beginning of a name is shown to the others. */
-const masked = (name: string): string => `${Array.from(name).slice(0, 3).join('')}***`;
 
 /** A player's plate in his corner, and the bet at his cannon. */
 export class BrannSeat {
@@ -38,7 +36,7 @@ export class BrannSeat {
     plate.visible = !!row;
     bet.visible = !!row && !!cannon && cost !== '';
     if (!row) return;
-    this.name.text = masked(row.displayName);
+    this.name.text = maskedName(row.displayName);
     this.balance.text = groupAmount(row.balance);
     if (!cannon) return;
     bet.at(cannon.x, STAGE.height - cannon.y - (isTop ? 31 : 0));

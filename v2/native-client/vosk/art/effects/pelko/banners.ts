@@ -1,5 +1,6 @@
 import { Label, type SceneNode } from '../../../../../../engine/index';
 import { elasticOut, mix, quadOut } from '../../../../../src/presentation/easing';
+import { maskedName } from '../../../../../src/vosk/masked-name';
 import { groupAmount } from '../../../../kit/picture/amount-text';
 import { cornersOf, drawArt, type FrameArt } from '../../../../kit/picture/frame-art';
 import { picture } from '../../../../kit/controls/pictures';
@@ -80,7 +81,7 @@ const ROD_AT = 470;
 const UNROLLS_MS = 800;
 const AMOUNT = { x: 100, y: 50, width: 500, scale: 0.7 };
 
-/** Who has caught the dragon, and what he got for it. Only the first letters of his name are told. */
+/** Who has caught the dragon, and what he got for it. */
 export function createPelkoDragonResult(
   parent: SceneNode,
   art: VoskPelkoSpecialFx,
@@ -94,7 +95,7 @@ export function createPelkoDragonResult(
   picture(content, art.resultCongratulate, [127, 73], -300, -60);
   picture(content, art.resultGet, [132, 72], -300, 50);
   const style = { size: 50, color: '#000000', align: 'center', valign: 'middle', width: 500, height: 75 } as const;
-  content.add(new Label(`${Array.from(account).slice(0, 3).join('')}***`, style)).at(-150, -97.5);
+  content.add(new Label(maskedName(account), style)).at(-150, -97.5);
   writeAmount(content, art, amount);
   return {
     node,
