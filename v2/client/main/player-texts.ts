@@ -87,6 +87,13 @@ const TEXTS: Readonly<Record<string, string>> = {
   FIRE_TOO_FAST: '开炮太快，请稍候。',
   ...VOSK_PROP_TEXTS,
 
+  // Exchange of coins into points
+  WD_BANK_INSUFFICIENT: '金币余额不足，请减少兑换的积分。',
+  WD_EXCHANGE_ZERO: '请先选择要兑换的积分。',
+  WD_EXCHANGE_POINTS: '请先选择要兑换的积分。',
+  WD_POINTS_RANGE: '桌上积分已达上限，请减少兑换的积分。',
+  WD_EXCHANGE_RETRY_SAME_POINTS: '上次兑换还在确认，请按原来的积分再试一次，不会重复扣款。',
+
   // Cashback
   CASHBACK_NOT_READY: '返水暂时无法读取，请稍后重试。',
   CASHBACK_VERSION_CONFLICT: '返水金额已变化，请刷新后再领取。',

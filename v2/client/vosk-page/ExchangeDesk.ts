@@ -28,8 +28,9 @@ export class ExchangeDesk {
     this.latest = validate(init.wdExchange);
   }
 
-  get view(): WdExchangeView {
-    return this.latest;
+  /** The bank beside what the player has at the table. He changes whole points; cheap shots leave him parts of one. */
+  viewWith(balance: string | undefined): WdExchangeView {
+    return { ...this.latest, credit: balance?.split('.')[0] ?? this.latest.credit };
   }
 
   /** The points of the request that waits for its answer, or for being asked again. */

@@ -7,7 +7,5 @@ export function showExchange(
   mode: ExchangeMode,
   pendingPoints?: string,
 ): void {
-  if (!exchange) return;
-  const { view } = exchange;
-  driver.wdExchange({ ...view, credit: members.get(ownSeat)?.balance ?? view.credit }, mode, pendingPoints);
+  if (exchange) driver.wdExchange(exchange.viewWith(members.get(ownSeat)?.balance), mode, pendingPoints);
 }

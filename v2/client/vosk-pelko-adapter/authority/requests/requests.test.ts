@@ -168,6 +168,13 @@ describe('an exchange', () => {
     expect(ask(6)).toBe(true);
   });
 
+  test('shows whole points, though cheap shots leave parts of one', () => {
+    const { page } = open();
+    page.table.room.players[0]!.balanceUnits = '999000';
+    page.play();
+    expect(page.told('wdExchange').at(-1)).toMatchObject([{ credit: '99' }, 'credit', undefined]);
+  });
+
   test('follows the latest bank', () => {
     const { answer, shown } = open();
     shown();

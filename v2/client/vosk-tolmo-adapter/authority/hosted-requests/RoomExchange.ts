@@ -24,9 +24,7 @@ export class RoomExchange {
   }
 
   show(mode: ExchangeMode, pendingPoints?: string): void {
-    const { view } = this.offered();
-    const credit = this.members.own?.balance ?? view.credit;
-    this.room.renderer.wdExchange({ ...view, credit }, mode, pendingPoints);
+    this.room.renderer.wdExchange(this.offered().viewWith(this.members.own?.balance), mode, pendingPoints);
   }
 
   open(): void {
