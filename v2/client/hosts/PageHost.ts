@@ -123,6 +123,7 @@ function makeFrame({ allow, hidesReferrer }: PageDialect, title: string): HTMLIF
   if (hidesReferrer) frame.referrerPolicy = 'no-referrer';
   frame.allow = allow;
   frame.allowFullscreen = allow.includes('fullscreen');
-  frame.style.cssText = 'display:block;width:100%;height:100%;border:0';
+  // Its pages' own scheme. In that of the client, a page would be white until it has drawn something.
+  frame.style.cssText = 'display:block;width:100%;height:100%;border:0;color-scheme:light';
   return frame;
 }
