@@ -1,3 +1,4 @@
+import { prefersStillness } from '../../../../../client/src/platform/prefers-stillness';
 import { SceneNode, type Color, type Rect, type Texture } from '../../../../../engine/index';
 import type { VoskPelkoPresentationArt } from '../../art/room/pelko-art';
 import type { SceneArt } from '../../art/room/scene-art';
@@ -85,7 +86,7 @@ export class SlidingSea extends Backdrop {
   }
 
   shake(): void {
-    this.shakenAt = this.now();
+    if (!prefersStillness()) this.shakenAt = this.now();
   }
 
   tick(now: number): void {
