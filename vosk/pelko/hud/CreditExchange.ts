@@ -5,6 +5,7 @@ import type { CreditExchangePanel } from '../../../v2/client/vosk-pelko-adapter/
 import { pictureOf } from '../art';
 import { coinText } from '../../game/room/amounts';
 import { HEIGHT, WIDTH } from '../room/Stage';
+import { TEXTS } from '../texts';
 import { addPill, addSliced } from './buttons';
 import { PictureNumber } from './PictureNumber';
 
@@ -15,8 +16,8 @@ const ACTION: Size = [350, 120];
 /** What each button makes of the points that the player has put together, and of the most that he can pay. */
 const STEPS: readonly (readonly [word: string, next: (points: number, most: number) => number])[] = [
   ...[10, 100, 1000, 10_000].map((more) => [`+${coinText(more)}`, (points: number) => points + more] as const),
-  ['全部', (_, most) => most],
-  ['清零', () => 0],
+  [TEXTS.all, (_, most) => most],
+  [TEXTS.none, () => 0],
 ];
 
 /** What lies below the game's panels. The page around the game puts it there. */
@@ -70,17 +71,17 @@ export class CreditExchange implements CreditExchangePanel {
     const node = (this.node = addNode(parent, 'exchange'));
     node.active = false;
     addSliced(node, 'popup.board', BOARD).addComponent(PointerShield);
-    addText(node, 'title', '兑换积分', { x: 0, y: 392 }, { size: 54, color: '#ffe08a', outline: 4 });
+    addText(node, 'title', TEXTS.exchange, { x: 0, y: 392 }, { size: 54, color: '#ffe08a', outline: 4 });
     this.ratio = addText(node, 'ratio', '', { x: 0, y: 290 }, { size: 36, color: '#d8c8ff' });
-    this._balanceTx = new Row(node, '金币余额', 200);
-    this.table = new Row(node, '桌上积分', 110);
-    this._creditTx = new Row(node, '本次兑换', 20);
+    this._balanceTx = new Row(node, TEXTS.bank, 200);
+    this.table = new Row(node, TEXTS.table, 110);
+    this._creditTx = new Row(node, TEXTS.amount, 20);
     this.steps = STEPS.map(([word], i) =>
       addPill(node, word, { x: (i - (STEPS.length - 1) / 2) * 194, y: -120 }, AMOUNT, 'exit', () => this.step(i)),
     );
     this._aryExchangeBtns = this.steps.map((step) => ({ setMouseStatus: (isEnabled) => setEnabled(step, isEnabled) }));
-    this._exitGameBtn = addPill(node, '退出', { x: -220, y: -310 }, ACTION, 'exit').node;
-    this._enterGameBtn = addPill(node, '开始', { x: 220, y: -310 }, ACTION, 'start').node;
+    this._exitGameBtn = addPill(node, TEXTS.leave, { x: -220, y: -310 }, ACTION, 'exit').node;
+    this._enterGameBtn = addPill(node, TEXTS.start, { x: 220, y: -310 }, ACTION, 'start').node;
   }
 
   private get pointsPerCoin(): number {
@@ -94,7 +95,7 @@ export class CreditExchange implements CreditExchangePanel {
 
   reSetexChangePanel(): void {
     const { _exchange: points, _balance: bank, _credit: credit, pointsPerCoin, most } = this;
-    this.ratio.string = `1金币 = ${pointsPerCoin}积分`;
+    this.ratio.string = TEXTS.ratio(pointsPerCoin);
     this._balanceTx.display(bank - points / pointsPerCoin);
     this.table.display(credit);
     this._creditTx.display(points);

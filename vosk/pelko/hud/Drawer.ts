@@ -2,6 +2,7 @@ import { PointerShield, tween, type Node } from '../../../hosted/engine';
 import { addNode, setBox, type Size } from '../../../hosted/kit/nodes';
 import { SoundsManager } from '../room/sounds';
 import { fromCorner } from '../room/Stage';
+import { TEXTS } from '../texts';
 import { addButton, addCaption, addSliced } from './buttons';
 
 const SIZE: Size = [200, 400];
@@ -20,7 +21,7 @@ export class Drawer {
   ) {
     const look = { up: 'system.settings', down: 'system.settingsDown' };
     const handle = addButton(others, fromCorner(85, 340), look, () => this.slide(true));
-    addCaption(handle.node, '菜单');
+    addCaption(handle.node, TEXTS.menu);
     this.board = addNode(parent, 'drawer', fromCorner(-320, Y));
     setBox(this.board, SIZE);
     this.board.addComponent(PointerShield);
@@ -33,9 +34,9 @@ export class Drawer {
     const strike = addNode(node, 'off');
     strike.view.draw.line(-34, -34, 34, 34, '#ff4a3a', 9);
     strike.active = sounds._isMute;
-    addCaption(node, '声音');
+    addCaption(node, TEXTS.sound);
     const exit = addButton(this.board, { x: 0, y: -90 }, { up: 'system.settingsExit' }, leave);
-    addCaption(exit.node, '退出');
+    addCaption(exit.node, TEXTS.leave);
     addButton(this.board, { x: 134, y: 0 }, { up: 'system.settingsClose', down: 'system.settingsCloseDown' }, () =>
       this.slide(false),
     );

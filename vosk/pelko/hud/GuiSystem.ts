@@ -11,6 +11,7 @@ import { play } from '../room/sounds';
 import { fromCorner, type Stage } from '../room/Stage';
 import type { Cannons } from '../seats/Cannons';
 import { SeatBars } from '../seats/SeatBars';
+import { TEXTS } from '../texts';
 import { AutoPanel } from './AutoPanel';
 import { addButton, addCaption } from './buttons';
 import { CreditExchange } from './CreditExchange';
@@ -55,12 +56,12 @@ export class GuiSystem implements HostedGui {
     });
     const lockButton = addButton(modes, fromCorner(85, 640), { up: 'gui.lock', down: 'gui.lockDown' }, () => {
       logic.setLocking(!logic.isLocking);
-      if (logic.isLocking) this.tell('点选一条鱼来锁定');
+      if (logic.isLocking) this.tell(TEXTS.chooseFish);
       this.showModes();
     });
     this.glows = { auto: glow(autoButton.node), lock: glow(lockButton.node) };
-    addCaption(autoButton.node, '自动');
-    addCaption(lockButton.node, '锁定');
+    addCaption(autoButton.node, TEXTS.automatic);
+    addCaption(lockButton.node, TEXTS.lock);
     const use = (pt: number) => void model.sendServer('fp.fpHandler.UseProp', { pt });
     this.props = new PropButtons(controls, model, use, (code) => this.refuse(code));
     new Drawer(controls, modes, leave);

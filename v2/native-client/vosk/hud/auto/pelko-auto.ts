@@ -6,6 +6,7 @@ import { STAGE } from '../room-controls';
 import { ModalPanel } from '../../../kit/controls/ModalPanel';
 import { around, drawSliced, type Insets, type Size } from '../../../kit/controls/pictures';
 import { takePresses } from '../../../kit/controls/presses';
+import { TEXTS } from '../pelko/texts';
 import { BORDERS, type VoskPelkoAutoArt } from './pelko-auto-art';
 import { BY_PRIORITY, FISH_SLOTS, oddsGroup, type OddsGroup, type VoskPelkoAutoFish } from './pelko-fish';
 import { ToggleCard } from './ToggleCard';
@@ -39,10 +40,10 @@ const PROPS = [
 
 const GROUPS: readonly { readonly id: OddsGroup; readonly caption: string; readonly x: number; readonly y: number }[] =
   [
-    { id: 'low', caption: '低倍鱼', x: -216, y: 206 },
-    { id: 'mid', caption: '中倍鱼', x: -216, y: 302 },
-    { id: 'high', caption: '高倍鱼', x: 344, y: 206 },
-    { id: 'boss', caption: 'BOSS', x: 344, y: 302 },
+    { id: 'low', caption: TEXTS.lowOdds, x: -216, y: 206 },
+    { id: 'mid', caption: TEXTS.middleOdds, x: -216, y: 302 },
+    { id: 'high', caption: TEXTS.highOdds, x: 344, y: 206 },
+    { id: 'boss', caption: TEXTS.boss, x: 344, y: 302 },
   ];
 
 interface OfferedCard {
@@ -125,7 +126,7 @@ class PelkoAutoPanel implements VoskPelkoAutoPanel {
       layeredButton(this.panel.root, caption, { at: [x, 420], touch: [350, 110], up, down }, click);
     };
     button(
-      '清除',
+      TEXTS.clear,
       -50,
       'exit',
       art.clear,
@@ -136,8 +137,8 @@ class PelkoAutoPanel implements VoskPelkoAutoPanel {
       for (const { fishType, selectable } of this.cards) if (selectable) fish.add(fishType);
       if (fish.size) for (const { type } of PROPS) props.add(type);
     };
-    button('全选', 330, 'exit', art.all, this.pressing(chooseAll));
-    button('开始', 710, 'start', art.enter, () => {
+    button(TEXTS.all, 330, 'exit', art.all, this.pressing(chooseAll));
+    button(TEXTS.start, 710, 'start', art.enter, () => {
       this.actions.sound?.();
       this.panel.close();
       this.actions.onConfirm({ fishTypes: BY_PRIORITY.filter((type) => fish.has(type)), props: [...props] });

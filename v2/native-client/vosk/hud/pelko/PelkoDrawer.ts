@@ -4,6 +4,7 @@ import { around, drawFitted, drawSliced, type Size } from '../../../kit/controls
 import { shield } from '../../../kit/controls/presses';
 import type { VoskHudActions } from '../room-controls';
 import type { VoskPelkoHudArt } from './hud-art';
+import { TEXTS } from './texts';
 import type { FrameArt } from '../../../kit/picture/frame-art';
 
 const SLIDE_MS = 100;
@@ -11,9 +12,9 @@ const HIDDEN_X = -200;
 const SHEET: Size = [200, 740];
 
 const ENTRIES = [
-  { action: 'settings', face: 'settingsSound', caption: '声音', y: -240 },
-  { action: 'rules', face: 'settingsRules', caption: '规则', y: 120 },
-  { action: 'exit', face: 'settingsExit', caption: '退出', y: 240 },
+  { action: 'settings', face: 'settingsSound', caption: TEXTS.sound, y: -240 },
+  { action: 'rules', face: 'settingsRules', caption: TEXTS.rules, y: 120 },
+  { action: 'exit', face: 'settingsExit', caption: TEXTS.leave, y: 240 },
 ] as const;
 
 /** The settings of game 38003. They slide in from the left edge in place of the button that opens them. */
@@ -46,7 +47,7 @@ export class PelkoDrawer {
       });
     }
     new PictureButton(this.drawer, {
-      caption: '收起',
+      caption: TEXTS.close,
       at: [201, -135],
       size: [104, 265],
       offset: [17, 2.65],

@@ -20,6 +20,7 @@ import { propNumber, type VoskPelkoHudArt } from './hud-art';
 import { PelkoDrawer } from './PelkoDrawer';
 import { PelkoSeat } from './PelkoSeat';
 import { PropButton } from './PropButton';
+import { TEXTS } from './texts';
 
 const BUTTON: Size = [170, 170];
 const TOUCH = around([110, 110]);
@@ -64,9 +65,9 @@ class PelkoHud implements VoskPelkoHud {
     this.bets = new BetButtons(root, art, { size: [126, 123], across: 150, area: TOUCH }, actions);
     const button = (caption: string, row: number, faces: Faces, press: () => void) =>
       new PictureButton(root, { caption, at: [85, ROWS[row]!], size: BUTTON, title: TITLE, area: TOUCH, faces, press });
-    const settings = button('菜单', 0, { up: art.settings, down: art.settingsDown }, () => this.drawer.turn(true));
-    this.auto = button('自动', 1, { up: art.auto, down: art.autoDown, on: art.autoActive }, actions.auto);
-    const lock = button('锁定', 2, { up: art.lock, down: art.lockDown }, actions.lock);
+    const settings = button(TEXTS.menu, 0, { up: art.settings, down: art.settingsDown }, () => this.drawer.turn(true));
+    this.auto = button(TEXTS.automatic, 1, { up: art.auto, down: art.autoDown, on: art.autoActive }, actions.auto);
+    const lock = button(TEXTS.lock, 2, { up: art.lock, down: art.lockDown }, actions.lock);
     this.lights = [this.auto.node.add(new SceneNode()), lock.node.add(new SceneNode())];
     const sweep = new CooldownSweep(art.propCooldown);
     this.props = ROWS.map((y, i) => new PropButton(root, art, propNumber(i), y, sweep, actions.useProp));
