@@ -4,14 +4,15 @@ import { PictureButton } from '../../../kit/controls/PictureButton';
 import { shield } from '../../../kit/controls/presses';
 import { STAGE, type VoskHudActions } from '../room-controls';
 import type { VoskQuillPanelArt, VoskSettingTrack } from './panel-art';
+import { TEXTS } from './texts';
 
 const STAYS_MS = 3000;
 
 const ENTRIES = [
-  { action: 'rules', caption: '帮助', y: -219 },
-  { action: 'history', caption: '下注记录', y: -73 },
-  { action: 'settings', caption: '声音', y: 73 },
-  { action: 'exit', caption: '退出', y: 219 },
+  { action: 'rules', caption: TEXTS.help, y: -219 },
+  { action: 'history', caption: TEXTS.history, y: -73 },
+  { action: 'settings', caption: TEXTS.sound, y: 73 },
+  { action: 'exit', caption: TEXTS.leave, y: 219 },
 ] as const;
 
 /** Comes in from the left edge when its arrow is pressed, and leaves by itself. */
@@ -42,7 +43,14 @@ export class SideMenu {
       };
       new PictureButton(this.drawer, {
         caption,
-        title: { at: [0, 50], box: [120, 48], size: 26, color: '#fff0a0', outline: { color: '#2a1004', width: 6 } },
+        title: {
+          at: [0, 50],
+          box: [120, 48],
+          size: 26,
+          bold: true,
+          color: '#fff0a0',
+          outline: { color: '#2a1004', width: 6 },
+        },
         at: [0, y],
         size: [120, 120],
         faces: { up: art[action] },
@@ -52,7 +60,7 @@ export class SideMenu {
     }
     const { originalWidth, originalHeight } = art.arrow;
     this.arrow = new PictureButton(this.root, {
-      caption: '菜单',
+      caption: TEXTS.menu,
       size: [originalWidth, originalHeight],
       faces: { up: art.arrow },
       area: { x: -45, y: -67, width: 90, height: 134 },

@@ -5,6 +5,7 @@ import { Spin } from '../parts/Spin';
 import { centredText } from '../../../kit/controls/texts';
 import type { ShotSpeed } from '../room-controls';
 import type { VoskQuillPanelArt } from './panel-art';
+import { TEXTS } from './texts';
 
 const NEXT: Readonly<Record<ShotSpeed, ShotSpeed>> = { 4: 1, 1: 2, 2: 4 };
 const GREY = '#a6a6a6';
@@ -25,7 +26,7 @@ export class SpeedButton {
     report: ((speed: ShotSpeed) => void) | undefined,
   ) {
     this.button = new PictureButton(parent, {
-      caption: '加速',
+      caption: TEXTS.speed,
       title: { at: [0, 35.43], box: [156, 40], size: 28, color: CAPTION },
       at: [1843, 746],
       size: [152, 152],
