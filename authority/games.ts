@@ -1,8 +1,8 @@
-import products from '../v2/config/products.json';
+import { PRODUCTS, type Product } from '../v2/config/products';
 import tiers from '../v2/config/tiers.json';
 import { sha256 } from '../v2/src/primitives/sha256';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
-import { type Family, familyOf } from '../v2/src/primitives';
+import { type Family, familyOf } from '../v2/src/primitives/sources';
 import type { Catalog, CatalogFish, CatalogGame, CatalogTier } from '../v2/src/records/hall';
 import type { SourcePackId } from '../v2/src/records/source-pack';
 import { corvoGame } from './families/corvo';
@@ -31,7 +31,7 @@ const MINIMUM_COINS = [1, 100, 1000];
 const units = (coins: number) => String(Math.round(coins * AMOUNT_SCALE));
 
 export function allGames(): Game[] {
-  return products.map((product) => {
+  return PRODUCTS.map((product) => {
     const game = FAMILIES[familyOf(product.sourceId)!](product.sourceId);
     return { published: publish(product, game), rules: game.rules };
   });
@@ -44,7 +44,7 @@ export const catalogOf = (games: readonly Game[]): Catalog => ({
 });
 
 function publish(
-  { id: gameId, sourceId, name, icon }: (typeof products)[number],
+  { id: gameId, sourceId, name, icon }: Product,
   { rules, presentation, ruleRecords, tierNames, bets }: FamilyGame,
 ): CatalogGame {
   const content = {

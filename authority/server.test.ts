@@ -5,7 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { encodeFrame } from '../v2/keel-client/wire-v4';
-import { SOURCES } from '../v2/src/primitives';
+import { SOURCES } from '../v2/src/primitives/sources';
 import { startAuthority, type Authority } from './server';
 import { act, registration, TestPlayer } from './testing/player';
 

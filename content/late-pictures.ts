@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { BundleIndex, expandId, readBundleConfig } from '../v2/src/packages';
-import { familyOf, type Family } from '../v2/src/primitives';
+import { familyOf, type Family } from '../v2/src/primitives/sources';
 import type { Output } from './kit/output';
 
 type Size = readonly [width: number, height: number];

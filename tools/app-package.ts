@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import products from '../v2/config/products.json';
+import { PRODUCTS } from '../v2/config/products';
 
 interface Release {
   readonly sourceId: number;
@@ -17,7 +17,7 @@ const NOT_PACKED = ['__games', 'app', 'assets'];
  */
 export function packApp(releases: readonly object[], site: string): void {
   const games = releases as readonly Release[];
-  const lists = games.length === products.length ? packedLists(games, site) : {};
+  const lists = games.length === PRODUCTS.length ? packedLists(games, site) : {};
   writeFileSync(path.join(site, 'app/packed-texts.json'), JSON.stringify(lists));
 }
 

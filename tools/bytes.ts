@@ -3,7 +3,7 @@ import path from 'node:path';
 import type { Browser, Page } from 'playwright-core';
 import { press, waitForButton } from '../tests/app-page';
 import { startAuthority } from '../authority/server';
-import products from '../v2/config/products.json';
+import { PRODUCTS } from '../v2/config/products';
 import { SITE } from './build';
 import { countPictureMemory, mostPictureMemory } from './picture-memory';
 import { root } from './stamp';
@@ -143,7 +143,7 @@ async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
     await page.goto(inApp ? `${url}/app/` : url);
     await page.getByLabel('账号', { exact: true }).fill(account, PATIENT);
     await page.getByLabel('密码', { exact: true }).fill(PASSWORD);
-    const { name } = products.find(({ sourceId }) => sourceId === id)!;
+    const { name } = PRODUCTS.find(({ sourceId }) => sourceId === id)!;
     if (inApp) await press(page, '登录捕鱼');
     else await page.getByRole('button', { name: '登录', exact: true }).click();
     if (inApp) await waitForButton(page, name);

@@ -1,7 +1,7 @@
 import { copyFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage } from '../content/real-packages';
-import products from '../v2/config/products.json';
+import { PRODUCTS } from '../v2/config/products';
 import { sha256 } from './releases';
 
 /** Where the empty track lies in a picture whose fill lies below it. The app alone shows how far a room's entry is. */
@@ -22,7 +22,7 @@ export function publishLoadingArt(assets: string, site: string): void {
     copyFileSync(file, path.join(site, url));
     return { url };
   };
-  const games = products.map(({ sourceId, icon }) => {
+  const games = PRODUCTS.map(({ sourceId, icon }) => {
     const real = realPackage(sourceId);
     const home = real && existsSync(`${real}/loading`) ? `${real}/loading` : `loading/${sourceId}`;
     const own = (layer: string) => ['png', 'webp', 'jpg'].map((type) => `${home}/${layer}.${type}`);

@@ -6,7 +6,7 @@ import { pathOK } from '../v2/client/SubgameAssets/records';
 import { parseMarlSettings } from '../v2/native-client/marl/package/settings';
 import { CORVO_BUNDLES } from '../v2/src/mirror-corvo/art';
 import { expandId, type BundleConfig } from '../v2/src/packages';
-import { familyOf, type Family } from '../v2/src/primitives';
+import { familyOf, type Family } from '../v2/src/primitives/sources';
 import { adapterNames } from './adapters';
 import { root } from './stamp';
 

@@ -1,5 +1,5 @@
 import { CORVO_HOME } from '../../v2/src/mirror-corvo/art';
-import products from '../../v2/config/products.json';
+import { PRODUCTS } from '../../v2/config/products';
 import { apart, caption, fade, glow, picture, type Output, type Pen } from '../kit';
 import { FLEET } from './fish/fleet';
 import { anchorSign, BRASS, LAMP, plate, rivet } from './look';
@@ -31,7 +31,7 @@ const swimmer = (pen: Pen, [id, x, y, width, right]: (typeof CREW)[number]) => {
 };
 
 const title = (pen: Pen) => {
-  const { name } = products.find(({ sourceId }) => sourceId === 21008)!;
+  const { name } = PRODUCTS.find(({ sourceId }) => sourceId === 21008)!;
   apart(pen, () => {
     pen.translate(NAME.w / 2, NAME.h / 2);
     pen.scale(1, NAME.h / NAME.w);

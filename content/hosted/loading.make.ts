@@ -1,4 +1,4 @@
-import products from '../../v2/config/products.json';
+import { PRODUCTS } from '../../v2/config/products';
 import { creature } from '../creatures/catalogue';
 import { picture, type Output } from '../kit';
 import { drawCreature, type CreaturePlace } from '../look/creature';
@@ -69,7 +69,7 @@ export function make(output: Output, folder: keyof typeof GAMES): void {
     pen.drawImage(reefScene({ ...moods[1]!, seed: 'loading' }), 0, 0, W, H);
     for (const [animal, width, place] of animals) drawCreature(pen, creature(animal, width), place);
   });
-  const { name } = products.find((product) => product.sourceId === sourceId)!;
+  const { name } = PRODUCTS.find((product) => product.sourceId === sourceId)!;
   const title = picture(NAME.w, NAME.h, (pen) => headline(name)(pen, { x: 0, y: 0, ...NAME }));
   output.image(`loading/${sourceId}/background.jpg`, sea);
   output.image(`loading/${sourceId}/character.png`, title);

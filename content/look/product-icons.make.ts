@@ -1,4 +1,4 @@
-import products from '../../v2/config/products.json';
+import { PRODUCTS, type Product } from '../../v2/config/products';
 import { caption, downwards, glow, linear, picture, type Box, type Colour, type Output, type Pen } from '../kit';
 import { ICON_SCENES, type IconScene } from './product-scenes';
 import { sea } from './sea';
@@ -9,15 +9,16 @@ const FINE = 4;
 /** The hall cuts an icon to its card and draws this corner again whole, so a tab lies exactly here. */
 const TAB: Box = { x: 0, y: 14, w: 56, h: 20 };
 
-const TABS: Readonly<Record<string, readonly [text: string, top: Colour, bottom: Colour]>> = {
-  single: ['经典', '#ff8d5c', '#c4261d'],
+const TABS: Readonly<Record<Product['family'], readonly [text: string, top: Colour, bottom: Colour] | undefined>> = {
+  vosk: ['经典', '#ff8d5c', '#c4261d'],
   pym: ['热门', '#ffb238', '#d4520a'],
-  mirrorCorvo: ['远征', '#58c8ff', '#1257b8'],
-  mirrorMarl: ['奇遇', '#c58bff', '#5a22b0'],
+  corvo: ['远征', '#58c8ff', '#1257b8'],
+  marl: ['奇遇', '#c58bff', '#5a22b0'],
+  m7011: undefined,
 };
 
-function tab(pen: Pen, kind: string): void {
-  const style = TABS[kind];
+function tab(pen: Pen, family: Product['family']): void {
+  const style = TABS[family];
   if (!style) return;
   const [text, top, bottom] = style;
   // Full to its corners: whatever showed through there would not match the card beneath.
@@ -51,8 +52,8 @@ function scene(pen: Pen, box: Box, { water, light, corals, hero, behind }: IconS
 
 /** The products' icons, 149 x 111; the last one is shown whole and is larger. */
 export function make(output: Output): void {
-  for (const { id, icon, entryMode = 'pym' } of products) {
-    const whole = entryMode === 'mirror7011';
+  for (const { id, icon, family } of PRODUCTS) {
+    const whole = family === 'm7011';
     const box = whole ? { x: 0, y: 0, w: 146, h: 136 } : { x: 0, y: 0, w: 149, h: 111 };
     const fine = picture(box.w * FINE, box.h * FINE, (pen) => {
       pen.scale(FINE, FINE);
@@ -61,13 +62,13 @@ export function make(output: Output): void {
         pen.roundRect(0, 0, box.w, box.h, 12);
         pen.clip();
       }
-      scene(pen, box, ICON_SCENES[id]!, icon);
-      tab(pen, entryMode);
+      scene(pen, box, ICON_SCENES[id], icon);
+      tab(pen, family);
     });
     const small = picture(box.w, box.h, (pen) => {
       pen.imageSmoothingQuality = 'high';
       pen.drawImage(fine, 0, 0, box.w, box.h);
     });
-    output.image(icon as `${string}.png`, small);
+    output.image(icon, small);
   }
 }

@@ -1,3 +1,4 @@
+import type { Product } from '../../v2/config/products';
 import { beast } from '../creatures/animals/beast';
 import { BEASTS } from '../creatures/animals/beasts';
 import { BIG_FISH } from '../creatures/fish/big-fish';
@@ -42,7 +43,7 @@ const both =
     draws.forEach((draw) => draw(pen, box));
 
 /** What each product's icon shows, by product id. */
-export const ICON_SCENES: Readonly<Record<string, IconScene>> = {
+export const ICON_SCENES: Readonly<Record<Product['id'], IconScene>> = {
   fishing_00: {
     water: ['#46c3f2', '#1482c8', '#0b4f92', '#062a58'],
     light: '#d4f8ff',

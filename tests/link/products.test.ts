@@ -1,7 +1,7 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { startAuthority, type Authority } from '../../authority/server';
-import { SOURCES } from '../../v2/src/primitives';
+import { SOURCES } from '../../v2/src/primitives/sources';
 import { LinkedClient } from './client';
 import { tableOf } from './games';
 

@@ -1,7 +1,7 @@
 import { Decoder } from '@msgpack/msgpack';
 import { fetchProjection } from '../../v2/client/keel/gateway/projections';
 import { decodeFrame, encodeFrame } from '../../v2/keel-client/wire-v4';
-import { SOURCES } from '../../v2/src/primitives';
+import { SOURCES } from '../../v2/src/primitives/sources';
 import type { AuthorityRoomState } from '../../v2/src/records/authority';
 import { CrowdedRoom } from './crowded-room';
 import { ScriptedClient } from './scripted-client';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Random } from '../../authority/random';
 import { fetchProjection } from '../../v2/client/keel/gateway/projections';
-import { SOURCES } from '../../v2/src/primitives';
+import { SOURCES } from '../../v2/src/primitives/sources';
 import { Bystander } from './bystander';
 import { playMatch, type MatchGateway } from './match';
 

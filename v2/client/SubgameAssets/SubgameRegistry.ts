@@ -1,4 +1,4 @@
-import { familyOf } from '../../src/primitives';
+import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
 import { isPackMeta, type PymPackMeta } from '../pym/art/pack-meta';
 import {

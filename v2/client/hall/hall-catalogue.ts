@@ -1,4 +1,4 @@
-import products from '../../config/products.json';
+import { PRODUCTS } from '../../config/products';
 import tiers from '../../config/tiers.json';
 import { isInteger } from '../../src/primitives';
 import type { HallRoom, TierId } from '../../src/records/hall';
@@ -26,7 +26,7 @@ export interface HallTier {
 }
 
 /** In the order of the hall's grid. */
-export const HALL_PRODUCTS = products as readonly HallProduct[];
+export const HALL_PRODUCTS: readonly HallProduct[] = PRODUCTS;
 export const HALL_TIERS = tiers as readonly HallTier[];
 export const HALL_PAGE_SIZE = 12;
 

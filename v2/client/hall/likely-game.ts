@@ -1,5 +1,5 @@
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
-import { familyOf } from '../../src/primitives';
+import { familyOf } from '../../src/primitives/sources';
 import { prepareSubgame } from '../SubgameAssets';
 import { HALL_PRODUCTS } from './hall-catalogue';
 import { lobbyPieces } from './rooms/lobby-pieces';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SOURCES } from '../../src/primitives';
+import { SOURCES } from '../../src/primitives/sources';
 import { hallRooms, hallWallet, validateBinding } from './KeelCatalog';
 import { rendererRoute } from './renderer-route';
 import { catalogGame, catalogue } from './testing/catalogue';

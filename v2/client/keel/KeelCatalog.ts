@@ -1,9 +1,11 @@
 import { coins, sourceCredits } from '../../src/numeric/money';
-import { familyOf, isInteger, isRecord, KEEL_TIERS, requireValue, SOURCES, type Fields } from '../../src/primitives';
+import { isInteger, isRecord, KEEL_TIERS, requireValue, type Fields } from '../../src/primitives';
+import { familyOf, SOURCES } from '../../src/primitives/sources';
 import type { CatalogGame, CatalogTier, HallRoom, HallWallet, RoomBinding, TierId } from '../../src/records/hall';
 
 export { coins, creditUnits, sourceCredits } from '../../src/numeric/money';
-export { KEEL_TIERS, SOURCES } from '../../src/primitives';
+export { KEEL_TIERS } from '../../src/primitives';
+export { SOURCES } from '../../src/primitives/sources';
 
 /** The fields of a "me" reply that make the hall's wallet. */
 export interface PlayerWallet {

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { codeOf, fail, familyOf, type Fields } from '../../src/primitives';
+import { codeOf, fail, type Fields } from '../../src/primitives';
+import { familyOf } from '../../src/primitives/sources';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { deferred } from './deferred';
 import { m7011Room, nativeRoom, pymRoom, voskRoom } from './gateway/family-room';

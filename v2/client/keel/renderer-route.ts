@@ -1,4 +1,5 @@
-import { fail, familyOf, isInteger, KEEL_TIERS, requireValue, SOURCES, type Family } from '../../src/primitives';
+import { fail, isInteger, KEEL_TIERS, requireValue } from '../../src/primitives';
+import { familyOf, SOURCES, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 import { validateBinding } from './KeelCatalog';
 

@@ -1,4 +1,4 @@
-import products from '../../config/products.json';
+import { PRODUCTS } from '../../config/products';
 import { isInteger, isRecord } from '../../src/primitives';
 import { nativeShell } from '../shell/native-shell';
 import { parseRecord } from './bytes';
@@ -34,7 +34,7 @@ function readEmbeddedIndex(): ReadonlyMap<number, EmbeddedGame> {
   const byId = new Map(rows.filter(isEntry).map(({ sourceId, ...game }) => [sourceId, embedded(game)]));
   // One bad row refuses the whole index: the app was packed wrongly.
   const isWhole = index.schema === 'tidewyn-native-embedded-v1' && byId.size === rows.length;
-  if (!isWhole || byId.size !== products.length) throw new Error('包内子游戏清单无效');
+  if (!isWhole || byId.size !== PRODUCTS.length) throw new Error('包内子游戏清单无效');
   return byId;
 }
 

@@ -1,4 +1,4 @@
-import { familyOf, type Family } from '../../src/primitives';
+import { familyOf, type Family } from '../../src/primitives/sources';
 
 /**
  * The first part of a game's package: what tells where all else lies. A game opens once it is there; from then on its

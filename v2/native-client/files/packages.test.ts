@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import products from '../../config/products.json';
+import { PRODUCTS } from '../../config/products';
 import { FakeShell } from '../testing/FakeShell';
 import { subgameFiles } from './package-files';
 import { registerPreparedGame } from './prepared-games';
@@ -10,7 +10,7 @@ const WAVE = 'cd'.repeat(32);
 const WAVE_FILE = 'vosk/14003/remote/fishCommon/config.2f57b.json';
 
 const rows = () =>
-  products.map(({ sourceId }) => ({ sourceId, version: VERSION, files: ['art/小鱼 1@2x.png', 'art/sea.json'] }));
+  PRODUCTS.map(({ sourceId }) => ({ sourceId, version: VERSION, files: ['art/小鱼 1@2x.png', 'art/sea.json'] }));
 
 function packed(games: unknown[] = rows()): FakeShell {
   const shell = new FakeShell({ embeddedSubgames: true });

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/index';
-import { familyOf } from '../../src/primitives';
+import { familyOf } from '../../src/primitives/sources';
 import { barScreen, type LoadingArt } from './bar-screen';
 import { corvoLoading } from './corvo-loading';
 import { marlLoading } from './marl-loading';

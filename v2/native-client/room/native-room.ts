@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../../engine/index';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
-import { codeOf, familyOf, type Family } from '../../src/primitives';
+import { codeOf } from '../../src/primitives';
+import { familyOf, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 

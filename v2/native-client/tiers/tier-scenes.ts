@@ -1,6 +1,6 @@
 import type { Rect, SceneNode } from '../../../engine/index';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
-import { familyOf, type Family } from '../../src/primitives';
+import { familyOf, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 
 /** A game's own screen for choosing a tier, as it stands in the selector. Boxes are in design units. */

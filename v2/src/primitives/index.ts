@@ -1,4 +1,4 @@
 export * from './checks';
 export * from './domain-error';
 export * from './hex';
-export * from './sources';
+export * from './tiers';

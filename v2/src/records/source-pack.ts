@@ -1,3 +1,4 @@
+import type { SourceOf } from '../primitives/sources';
 import type { Point } from './geometry';
 import type { PymDisplayRecord, PymMovieClipRecord } from './pym-art';
 
@@ -17,7 +18,7 @@ export interface SourcePackRecord {
   readonly paths: readonly SourcePackPath[];
 }
 
-export type SourcePackId = 7001 | 7003 | 7004;
+export type SourcePackId = SourceOf<'pym'>;
 
 export interface SourcePackSymbol {
   readonly id: number;

@@ -1,14 +1,13 @@
-import { SOURCES } from '../primitives';
+import { PRODUCTS } from '../../config/products';
+import type { SourceOf } from '../primitives/sources';
 
-const GAMES = [14003, 38001, 38002, 38003] as const;
-
-export type VoskSourceId = (typeof GAMES)[number];
-
-const productOf = (game: VoskSourceId) => Object.keys(SOURCES).find((id) => SOURCES[id] === game)!;
+export type VoskSourceId = SourceOf<'vosk'>;
 
 /** The first family's games and the products that players know them by. */
 export const VOSK_PRODUCTS = Object.freeze(
-  Object.fromEntries(GAMES.map((game) => [game, productOf(game)])) as Record<VoskSourceId, string>,
+  Object.fromEntries(
+    PRODUCTS.flatMap(({ family, sourceId, id }) => (family === 'vosk' ? [[sourceId, id]] : [])),
+  ) as Record<VoskSourceId, string>,
 );
 
 export const isVoskSource = (value: unknown): value is VoskSourceId =>

@@ -1,6 +1,6 @@
 import { text } from '../../../../client/src/ui/Theme';
 import type { SceneNode } from '../../../../engine/index';
-import { familyOf } from '../../../src/primitives';
+import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
 import { isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
 import type { Hall } from '../hall';

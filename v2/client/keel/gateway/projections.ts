@@ -1,4 +1,5 @@
-import { familyOf, fail, type Family } from '../../../src/primitives';
+import { fail } from '../../../src/primitives';
+import { familyOf, type Family } from '../../../src/primitives/sources';
 import type { RoomPacket } from '../../../src/records/room-packet';
 import { fetchOnce } from '../fetch-once';
 import { m7011Room, nativeRoom, pymRoom, voskRoom, type FamilyRoom } from './family-room';

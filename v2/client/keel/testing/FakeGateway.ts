@@ -1,4 +1,4 @@
-import { SOURCES } from '../../../src/primitives';
+import { SOURCES } from '../../../src/primitives/sources';
 import type { AuthorityRoomState, RoomScope } from '../../../src/records/authority';
 import type { CatalogGame, HallRoom } from '../../../src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';

@@ -1,4 +1,4 @@
-import { familyOf, SOURCES } from '../../../src/primitives';
+import { familyOf, SOURCES } from '../../../src/primitives/sources';
 import type { Catalog, CatalogGame } from '../../../src/records/hall';
 
 const NAMES = { beginner: '初级场', intermediate: '中级场', advanced: '高级场' };

@@ -1,4 +1,4 @@
-import { familyOf } from '../../../src/primitives';
+import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
 import { fetchProjection } from '../../keel/gateway/projections';
 import { rendererRoute, type RendererRoute } from '../../keel/renderer-route';

@@ -1,4 +1,5 @@
-import { familyOf, KEEL_TIERS, SOURCES } from '../../../src/primitives';
+import { KEEL_TIERS } from '../../../src/primitives';
+import { familyOf, SOURCES } from '../../../src/primitives/sources';
 import type { HallRoom, TierId } from '../../../src/records/hall';
 
 /** The pack whose lobby a product opens; nothing for a product of another family. */
