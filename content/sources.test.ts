@@ -9,7 +9,7 @@ test('a stamp follows what the sources import, and nothing else', () => {
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const put = (name: string, text: string) => writeFileSync(path.join(folder, name), text);
   put('art.make.ts', "import { far } from './near';\nexport const make = far;\n");
-  put('near.ts', "export * from './far';\n");
+  put('near.ts', "import type { other } from './other';\nexport * from './far';\n");
   put('far.ts', 'export const far = 1;\n');
   put('other.ts', '');
   const stamp = () => sourceStamp(path.join(folder, 'art.make.ts'));

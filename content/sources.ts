@@ -3,8 +3,10 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import path from 'node:path';
 
 const IMPORT = /\b(?:from|import)\s*\(?\s*'(\.[^']+)'/g;
+/** Types draw nothing. */
+const TYPE_IMPORT = /^(?:import|export) type [^;]*;/gm;
 
-/** A digest over a source file and everything of ours that it imports, however far away. */
+/** A digest over a source file and everything of ours that it imports, however far away, but for types. */
 export function sourceStamp(file: string, known = new Map<string, SourceFile>()): string {
   const seen = new Set<string>();
   const waiting = [file];
@@ -27,7 +29,8 @@ function read(file: string, known: Map<string, SourceFile>): SourceFile {
   const earlier = known.get(file);
   if (earlier) return earlier;
   const text = readFileSync(file, 'utf8');
-  const imports = file.endsWith('.json') ? [] : [...text.matchAll(IMPORT)].flatMap(([, name]) => resolve(file, name!));
+  const code = file.endsWith('.json') ? '' : text.replaceAll(TYPE_IMPORT, '');
+  const imports = [...code.matchAll(IMPORT)].flatMap(([, name]) => resolve(file, name!));
   const source = {
     digest: createHash('sha256')
       .update(`${path.relative(import.meta.dirname, file)}\0${text}`)
