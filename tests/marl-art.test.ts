@@ -6,7 +6,7 @@ import { prepareNativeMarlLobby } from '../v2/native-client/marl/lobby/NativeMar
 import * as autoFish from '../v2/src/mirror-marl/art/auto-fish';
 import { DEATH_CLIP_TYPES, FISH_CLIPS, ROOM_CLIPS } from '../v2/src/mirror-marl/art/clips';
 import * as coins from '../v2/src/mirror-marl/art/coins';
-import { FESTIVAL_BAR, FESTIVAL_PROMPT_5004 } from '../v2/src/mirror-marl/art/festival';
+import { FESTIVAL_BAR, FESTIVAL_CLOCKS, FESTIVAL_PROMPT_5004 } from '../v2/src/mirror-marl/art/festival';
 import * as fish from '../v2/src/mirror-marl/art/fish';
 import { CANNON_SKINS_5004, LASER_BUTTON, LASER_NODES, LASER_PROFIT } from '../v2/src/mirror-marl/art/laser';
 import { LUCKY_COIN, LUCKY_FISH } from '../v2/src/mirror-marl/art/lucky-coin';
@@ -77,9 +77,9 @@ const weapons: Asked = {
   sounds: [...Object.values(SOUND_NAMES.weapons), SOUND_NAMES.bombLands, SOUND_NAMES.frozen],
 };
 
-const festival = (game: 5004 | 5005): Asked => ({
+const festival = (game: MarlSourceId): Asked => ({
   slices: [FESTIVAL_BAR.background, FESTIVAL_BAR.fill],
-  sprites: [FESTIVAL_BAR.clock[game]],
+  sprites: [FESTIVAL_CLOCKS[game]!],
 });
 
 const frozen = (game: MarlSourceId): Asked => {
@@ -254,10 +254,12 @@ async function prepare(art: MarlVexaArt, asked: Asked): Promise<void> {
   expect((asked.sounds ?? []).filter((name) => !art.sound(name))).toEqual([]);
 }
 
+const GAMES = Object.keys(FEATURES).map(Number) as MarlSourceId[];
+
 const rooms = (sourceId: number) =>
   KEEL_TIERS.map((tierId) => ({ keel: { sourceId, tierId }, powers: [1000] })) as unknown as HallRoom[];
 
-test.each([5005, 5001, 5004, 5009] as const)('a room of game %i finds all its art in the package', async (sourceId) => {
+test.each(GAMES)('a room of game %i finds all its art in the package', async (sourceId) => {
   installGame(sourceId);
   const art = await MarlVexaArt.open(sourceId);
   await art.prepareClips(FISH_CLIPS);
@@ -292,7 +294,7 @@ test.each([5005, 5001, 5004, 5009] as const)('a room of game %i finds all its ar
   for (const asked of FEATURES[sourceId]) await prepare(art, asked);
 });
 
-test.each([5005, 5001, 5004, 5009] as const)('game %i has a card for each tier', async (sourceId) => {
+test.each(GAMES)('game %i has a card for each tier', async (sourceId) => {
   installGame(sourceId);
   const create = await prepareNativeMarlLobby(sourceId, rooms(sourceId));
   const view = new SceneNode();

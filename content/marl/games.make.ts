@@ -1,10 +1,11 @@
 import type { Output } from '../kit';
 import { realPackage } from '../real-packages';
 import { makePiece, piecesOf, writePackage, type Made } from './build/package';
-import { GAMES as ALL } from './plan';
+import { GAMES } from './plan';
 
-const GAMES = ALL.filter(({ sourceId }) => !realPackage(sourceId));
-const PIECES = piecesOf(GAMES);
+const ALL = Object.values(GAMES);
+const DRAWN = ALL.filter(({ sourceId }) => !realPackage(sourceId));
+const PIECES = piecesOf(DRAWN);
 
 export const games = ALL.map(({ sourceId }) => sourceId);
 
@@ -14,5 +15,5 @@ export const jobs = [...PIECES.keys()];
 export const make = (output: Output, job: string): Made => makePiece(output, PIECES.get(job)!);
 
 export function finish(output: Output, made: ReadonlyMap<string, Made>): void {
-  for (const game of GAMES) writePackage(output, game, made);
+  for (const game of DRAWN) writePackage(output, game, made);
 }

@@ -1,5 +1,7 @@
 import { FROZEN_ART } from '../../v2/src/mirror-marl/art/fish';
 import { WAITING_ART } from '../../v2/src/mirror-marl/art/seats';
+import type { MarlSourceId } from '../../v2/src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../v2/src/mirror-marl/traits';
 import type { PackagePlan } from './build/package';
 import { pictureAtlas, type Row } from './build/rows';
 import { scene, type Branch } from './build/tree';
@@ -24,7 +26,7 @@ import type { MarlLook } from './look';
 import { AMBER, COMPASS, NEON, WHALE } from './looks';
 
 interface Own {
-  /** What the game has beside what all of them have. */
+  /** What the game has beside what all of them have, and what its traits bring. */
   readonly rows?: readonly Row[];
   readonly nodes?: readonly Branch[];
   /** Beside the side menu. */
@@ -33,8 +35,9 @@ interface Own {
   readonly later?: readonly Row[];
 }
 
-function game(look: MarlLook, { rows = [], nodes = [], side = [], later = [] }: Own): PackagePlan {
+function game(look: MarlLook, { rows = [], nodes = [], side = [], later = [] }: Own = {}): PackagePlan {
   const { sourceId } = look;
+  const traits = MARL_TRAITS[sourceId];
   const frozen = FROZEN_ART[sourceId];
   // Some keep this word beside those of the seats.
   const isShared = frozen?.atlas === WAITING_ART[sourceId][0];
@@ -50,22 +53,32 @@ function game(look: MarlLook, { rows = [], nodes = [], side = [], later = [] }: 
         ...controls(look),
         ...prizes(look),
         ...heard(look),
+        ...(traits.festival ? festival(look) : []),
+        ...(traits.weapons ? weapons(look) : []),
+        ...(traits.laser ? laser(look) : []),
         ...rows,
-        scene('GameScene', ...seaNodes(look), ...seatNodes(look), ...controlNodes(look, side), ...nodes),
+        scene(
+          'GameScene',
+          ...seaNodes(look),
+          ...seatNodes(look),
+          ...controlNodes(look, side),
+          ...(traits.laser ? laserNodes() : []),
+          ...nodes,
+        ),
       ],
       ...(later.length > 0 && { later }),
     },
   };
 }
 
-export const GAMES: readonly PackagePlan[] = [
-  game(AMBER, { rows: festival(AMBER) }),
-  game(WHALE, { rows: weapons(WHALE), later: autoFish(WHALE) }),
-  game(NEON, { rows: [...festival(NEON), ...laser(NEON)], nodes: laserNodes(), later: autoFish(NEON) }),
-  game(COMPASS, {
-    rows: [...weapons(COMPASS), ...kings(), ...modes(COMPASS), ...pearls(COMPASS), ...luckyCoin(COMPASS)],
+export const GAMES: Readonly<Record<MarlSourceId, PackagePlan>> = {
+  5001: game(WHALE, { later: autoFish(WHALE) }),
+  5004: game(NEON, { later: autoFish(NEON) }),
+  5005: game(AMBER),
+  5009: game(COMPASS, {
+    rows: [...kings(), ...modes(COMPASS), ...pearls(COMPASS), ...luckyCoin(COMPASS)],
     nodes: [...modeNodes(), classicWheel()],
     side: [notice()],
     later: [...autoFish(COMPASS), ...wheels(COMPASS), ...bonusSounds()],
   }),
-];
+};

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { owned } from '../../authority/accounts/purse';
 import type { MirrorMarlMessage } from '../../v2/src/mirror-marl/records';
+import type { MarlSourceId } from '../../v2/src/mirror-marl/sources';
 import { MarlPlayer } from './marl-player';
 import { playMatch, START_UNITS } from './match';
 
@@ -19,16 +20,19 @@ const WEAPONS = '38/2 38/4 38/5 38/6 21/42 x50 x51 x52 x53';
 /** What a player may be refused who tries whatever comes to his mind. */
 const REFUSALS = ['SERVER_DRAINING', 'MARL5009_MODE_CONFLICT', 'MARL5009_FREE_SHOTS_EMPTY', 'MARL_STAGE2_CIRCLE_FIFO'];
 
-test.each([
-  { sourceId: 5001, shows: ['beam', 'bombs', 'lightning', 'growth', 'freeze'], told: WEAPONS },
-  { sourceId: 5004, shows: ['festival', 'laser', 'freeze'], told: '30/2 21/40 37/0 37/2 37/3 x49' },
-  { sourceId: 5005, shows: ['festival', 'freeze'], told: '30/2 21/40 x49' },
-  {
-    sourceId: 5009,
+/** What is brought up in each game, and what its players must have been told then. */
+const GAMES: Record<MarlSourceId, { shows: readonly string[]; told: string }> = {
+  5001: { shows: ['beam', 'bombs', 'lightning', 'growth', 'freeze'], told: WEAPONS },
+  5004: { shows: ['festival', 'laser', 'freeze'], told: '30/2 21/40 37/0 37/2 37/3 x49' },
+  5005: { shows: ['festival', 'freeze'], told: '30/2 21/40 x49' },
+  5009: {
     shows: ['beam', 'wheel', 'circle', 'bombs', 'pearl', 'addition', 'lightning', 'free-shots', 'growth', 'freeze'],
     told: `${WEAPONS} 21/16 21/46 21/47 21/48 21/50 21/51 21/53 21/54 21/58 21/62 21/63 21/65 x21 x47 x106 x1001 x1002`,
   },
-])('players of $sourceId are shown what the books say', async ({ sourceId, shows, told }) => {
+};
+
+test.each(Object.entries(GAMES))('players of %s are shown what the books say', async (game, { shows, told }) => {
+  const sourceId = Number(game);
   const expected = `${COMMON} ${told}`.split(' ');
   const seen = new Set<string>();
   const players: MarlPlayer[] = [];

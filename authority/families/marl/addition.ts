@@ -21,7 +21,7 @@ interface Addition extends Debt {
   readonly startsAt: ServerMs;
 }
 
-/** For half a minute after a lucky catch in 5009, ordinary fish pay more; what is left is paid at the end. */
+/** For half a minute after a lucky catch, ordinary fish pay more; what is left is paid at the end. */
 export class Additions implements Feature {
   private readonly running = new Map<Seat, Addition>();
 

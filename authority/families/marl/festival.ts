@@ -34,7 +34,7 @@ export function festivalFish(room: Room, spawnAt: ServerMs, ownerSessionId?: str
   return fish;
 }
 
-/** The festival that all players of 5005 share: caught hearts fill one meter, and then its fish swims for everybody. */
+/** The festival that all players share: caught hearts fill one meter, and then its fish swims for everybody. */
 export class SharedFestival implements Feature {
   private score = 0;
   private fish: MarlFish | undefined;
@@ -42,7 +42,7 @@ export class SharedFestival implements Feature {
   constructor(private readonly room: Room) {}
 
   prize({ fish, shot, at }: Hit): Prize | undefined {
-    if (this.fish || heartOf(5005, fish) === 0) return undefined;
+    if (this.fish || heartOf(fish) === 0) return undefined;
     return {
       parts: [{ fish, units: fish.multiple * shot.weapon.power }],
       multiple: fish.multiple,

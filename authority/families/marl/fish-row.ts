@@ -1,6 +1,8 @@
 import { MARL_OWNED_TANABATA } from '../../../v2/src/mirror-marl/contracts';
 import { OWNED_TANABATA_KIND } from '../../../v2/src/mirror-marl/owned-tanabata';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { GROWING_FISH, GROWTH_MULTIPLES } from '../../../v2/src/mirror-marl/specials';
+import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
 import type { AuthorityFish } from '../../../v2/src/records/authority';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
@@ -14,18 +16,18 @@ export interface MarlFish extends Fish {
   readonly ownerSessionId?: string;
 }
 
-/** One fish in four carries a heart for the festival, red or blue. */
+/** Where there are festivals, one fish in four carries a heart, red or blue. */
 const HEARTS = [0, 0, 0, 1, 0, 0, 0, 2];
 
-export const heartOf = (sourceId: number, { species, generation }: Fish): number =>
-  (sourceId === 5004 || sourceId === 5005) && species.kind === 'fish' ? HEARTS[generation % HEARTS.length]! : 0;
+export const heartOf = ({ species, generation }: Fish): number =>
+  species.kind === 'fish' ? HEARTS[generation % HEARTS.length]! : 0;
 
 export const multipleOf = (fish: MarlFish): number =>
   fish.species.symbolId === GROWING_FISH ? GROWTH_MULTIPLES[(fish.level ?? 1) - 1]! : fish.multiple;
 
-export function fishRow(sourceId: number, fish: MarlFish): AuthorityFish {
+export function fishRow(sourceId: MarlSourceId, fish: MarlFish): AuthorityFish {
   const { species, freezeSpans, ownerSessionId } = fish;
-  const valentineCode = heartOf(sourceId, fish);
+  const valentineCode = MARL_TRAITS[sourceId].festival ? heartOf(fish) : 0;
   const isOwned = species.kind === OWNED_TANABATA_KIND;
   const traits = isOwned
     ? { tanabataOwnerSessionId: ownerSessionId, tanabataFundedContract: MARL_OWNED_TANABATA }

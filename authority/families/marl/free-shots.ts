@@ -4,7 +4,7 @@ import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat, Shot } from '../../rooms/room';
 import { STAMP } from './rule-records';
 
-/** The rainbow fish of 5009, with the free shots that they bring. */
+/** The rainbow fish, with the free shots that they bring. */
 const FREE_SHOTS: Readonly<Record<number, number>> = { 106: 8, 107: 10, 108: 7, 109: 6, 110: 9 };
 
 interface Magazine {

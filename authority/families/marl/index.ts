@@ -1,6 +1,7 @@
 import { marlFish } from '../../../v2/src/mirror-marl/fish';
 import { OWNED_TANABATA_KIND } from '../../../v2/src/mirror-marl/owned-tanabata';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
+import { MARL_TRAITS, type MarlTraits } from '../../../v2/src/mirror-marl/traits';
 import { marlWorldDescriptor } from '../../../v2/src/mirror-marl/world/contract';
 import type { Feature, GameRules, Room } from '../../rooms/room';
 import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
@@ -38,29 +39,33 @@ export function marlGame(id: number): FamilyGame {
   };
 }
 
-type MakeFeature = (room: Room) => Feature;
+type MakeFeature = (room: Room, sourceId: MarlSourceId) => Feature;
 
-/** The first that knows a caught fish decides its prize. */
-const FEATURES: Record<MarlSourceId, readonly MakeFeature[]> = {
-  5001: [(room) => new Weapons(room), (room) => new Growth(room), (room) => new Freeze(room)],
-  5004: [(room) => new Lasers(room), (room) => new OwnFestivals(room), (room) => new Freeze(room)],
-  5005: [(room) => new SharedFestival(room), (room) => new Freeze(room)],
-  5009: [
-    (room) => new Weapons(room),
-    (room) => new SecondStage(room),
-    (room) => new Growth(room),
-    (room) => new Freeze(room),
-    (room) => new FreeShots(room),
-    (room) =>
+/** What a game's traits bring into its rooms. The first that knows a caught fish decides its prize. */
+const FEATURES: readonly (readonly [isIn: (traits: MarlTraits) => boolean, make: MakeFeature])[] = [
+  [({ weapons }) => weapons !== undefined, (room, sourceId) => new Weapons(room, sourceId)],
+  [({ laser }) => laser, (room, sourceId) => new Lasers(room, sourceId)],
+  [({ festival }) => festival === 'own', (room) => new OwnFestivals(room)],
+  [({ festival }) => festival === 'shared', (room) => new SharedFestival(room)],
+  [({ secondStage }) => secondStage, (room) => new SecondStage(room)],
+  [({ growth }) => growth, (room) => new Growth(room)],
+  [() => true, (room) => new Freeze(room)],
+  [({ secondStage }) => secondStage, (room) => new FreeShots(room)],
+  [
+    ({ secondStage }) => secondStage,
+    (room, sourceId) =>
       new SpecialShots(
         room,
+        sourceId,
         room.features.find((feature) => feature instanceof FreeShots)!,
       ),
-    (room) => new Additions(room),
   ],
-};
+  [({ secondStage }) => secondStage, (room) => new Additions(room)],
+];
 
 function marlRules(sourceId: MarlSourceId): GameRules {
+  const traits = MARL_TRAITS[sourceId];
+  const own = FEATURES.flatMap(([isIn, make]) => (isIn(traits) ? [(room: Room) => make(room, sourceId)] : []));
   const course = new Course(sourceId);
   const speeds = new Map(marlFish(sourceId).map(({ id, speed }) => [id, speed]));
   return {
@@ -71,7 +76,7 @@ function marlRules(sourceId: MarlSourceId): GameRules {
     crowd: 50,
     species: marlSpecies(sourceId),
     returnShare: RETURN_SHARE,
-    setAside: sourceId === 5004 ? LASER_SHARE : 0,
+    setAside: traits.laser ? LASER_SHARE : 0,
     travelMs: ({ symbolId }, pathId) => course.travelMs(pathId, speeds.get(symbolId)!),
     placeOf: (fish, now) => toField(course.placeOf(fish, now)),
     canHit: ({ species }) => species.kind !== OWNED_TANABATA_KIND,
@@ -79,6 +84,6 @@ function marlRules(sourceId: MarlSourceId): GameRules {
     arm: cannon,
     fishRow: (fish) => fishRow(sourceId, fish),
     projectileRow,
-    features: [() => new GrantList(), () => new Gunnery(sourceId), ...FEATURES[sourceId]],
+    features: [() => new GrantList(), () => new Gunnery(sourceId), ...own],
   };
 }

@@ -1,6 +1,7 @@
 import { gunDirection, WIDEST_LASER } from '../../../v2/src/mirror-marl/aim';
-import { requireValue, type Fields } from '../../../v2/src/primitives';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
+import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import { payable } from '../../accounts/purse';
@@ -15,7 +16,6 @@ import { besideRay, catchWithin, ordinaryFish, partsOf, sumOf } from './victims'
 /** What goes into the laser of every stake that a hit spends; the prizes return as much less. */
 export const LASER_SHARE = LASER.budgetBps / 10_000;
 
-const CANNONS = cannonSeats(5004);
 const BEAM_WIDTH = 100;
 /** The beam catches one fish at a time. */
 const CATCH_EVERY_MS = 250;
@@ -36,11 +36,17 @@ interface Laser {
   beam?: Beam;
 }
 
-/** The laser of 5004: paid shots charge it, and its beam pays what they have put aside. */
+/** The laser: paid shots charge it, and its beam pays what they have put aside. */
 export class Lasers implements Feature {
   private readonly lasers = new PerSeat<Laser>(() => ({ power: this.room.bets[0]!, charge: 0, bank: 0, revision: 0 }));
 
-  constructor(private readonly room: Room) {
+  private readonly cannons: readonly Point[];
+
+  constructor(
+    private readonly room: Room,
+    sourceId: MarlSourceId,
+  ) {
+    this.cannons = cannonSeats(sourceId);
     GrantList.of(room).add(() => [...this.lasers].map(([seat, laser]) => rowOf(seat, laser)));
   }
 
@@ -98,7 +104,7 @@ export class Lasers implements Feature {
   private sweep(seat: Seat, laser: Laser, beam: Beam, now: ServerMs): void {
     const { room } = this;
     beam.nextCatchAt = now + CATCH_EVERY_MS;
-    const base = CANNONS[seat.number]!;
+    const base = this.cannons[seat.number]!;
     const direction = gunDirection(seat.number, beam.angle);
     const isHit = (place: Point) => besideRay(base, direction, toSea(place)) < BEAM_WIDTH;
     const touched = ordinaryFish(room, base).flatMap(({ fish }) => (isHit(fish.place) ? [fish] : []));

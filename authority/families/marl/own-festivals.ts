@@ -25,7 +25,7 @@ interface Festival extends Debt {
   fish?: MarlFish;
 }
 
-/** In 5004 every player collects for a festival fish of his own, which only he sees and nobody can shoot at. */
+/** Every player collects for a festival fish of his own, which only he sees and nobody can shoot at. */
 export class OwnFestivals implements Feature {
   private readonly festivals = new PerSeat<Festival>((seat) => ({
     seat,
@@ -55,7 +55,7 @@ export class OwnFestivals implements Feature {
 
   prize({ fish, shot, at }: Hit): Prize | undefined {
     const festival = this.festivals.of(shot.seat);
-    if (heartOf(5004, fish) === 0 || festival.fish) return undefined;
+    if (heartOf(fish) === 0 || festival.fish) return undefined;
     const units = fish.multiple * shot.weapon.power;
     const reserve = Math.floor(units * RESERVE);
     return {

@@ -1,6 +1,7 @@
 import { MARL_CONTRACT } from '../../../v2/src/mirror-marl/contracts';
 import { MARL_LASER_TERMS } from '../../../v2/src/mirror-marl/laser-terms';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
 import type { Fields } from '../../../v2/src/primitives';
 
 /** Names the rules that rows and events follow; a client refuses a feature that changes them. */
@@ -11,7 +12,7 @@ export const STAMP = { contract: MARL_CONTRACT, ruleVersion: RULE_VERSION } as c
 
 export const LASER = { ...MARL_LASER_TERMS, ruleVersion: RULE_VERSION } as const;
 
-/** How 5009 charges its special shots. */
+/** How special shots are charged. */
 export const ENCHANTS = { normal: 1, advanced: 3, superlative: 5 } as const;
 export const SPLIT = { multiple: 2, fishCount: 3 } as const;
 
@@ -24,16 +25,15 @@ const SPECIAL_SHOTS = {
   split: { charge: splitRows, free: splitRows },
 };
 
-const BY_SOURCE: Record<MarlSourceId, Fields> = {
-  5001: {},
-  5004: { marlLaser5004Rules: LASER, marlTanabataRules: { ruleVersion: RULE_VERSION } },
-  5005: {},
-  5009: { marlStage2Rules: { ...STAMP, specialConfig: SPECIAL_SHOTS } },
-};
+const TIER_BASES = { beginner: '1000', intermediate: '10000', advanced: '100000' };
 
 /** The rule records that the catalogue publishes with a game: they turn the client's features on. */
 export function marlRuleRecords(sourceId: MarlSourceId): Fields {
-  const bases = { beginner: '1000', intermediate: '10000', advanced: '100000' };
-  const marlRules = { ...STAMP, ...(sourceId === 5004 && { fixedAwardBaseUnitsByTier: bases }) };
-  return { marlRules, ...BY_SOURCE[sourceId] };
+  const { festival, laser, secondStage, tierBases } = MARL_TRAITS[sourceId];
+  return {
+    marlRules: { ...STAMP, ...(tierBases && { fixedAwardBaseUnitsByTier: TIER_BASES }) },
+    ...(laser && { marlLaser5004Rules: LASER }),
+    ...(festival === 'own' && { marlTanabataRules: { ruleVersion: RULE_VERSION } }),
+    ...(secondStage && { marlStage2Rules: { ...STAMP, specialConfig: SPECIAL_SHOTS } }),
+  };
 }

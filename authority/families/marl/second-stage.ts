@@ -36,7 +36,7 @@ interface Opened extends Debt {
 
 type Plan = Pick<Opened, 'total'> & { readonly lasts: number; readonly record: Fields };
 
-/** The wheels, circles and pearls of 5009: won by a capture, shown to the player, and then paid in one amount. */
+/** The wheels, circles and pearls: won by a capture, shown to the player, and then paid in one amount. */
 export class SecondStage implements Feature {
   private open: Opened[] = [];
   private orders = 0;

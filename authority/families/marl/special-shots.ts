@@ -1,4 +1,5 @@
 import { marlFishClass } from '../../../v2/src/mirror-marl/fish';
+import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { CHARGED_SPLIT, FREE_SPLIT } from '../../../v2/src/mirror-marl/specials';
 import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
 import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
@@ -28,8 +29,8 @@ const tierOf = ({ bets }: Room) => 1 + NINE_BETS.findIndex(([lowest]) => lowest!
 const ENCHANT_VALUES: readonly unknown[] = Object.values(ENCHANTS);
 
 /**
- * The special shots of 5009. An enchanted shot costs and wins a multiple of the bet; a split shot takes fish with the one
- * that it hits. Both need a fish to aim at.
+ * An enchanted shot costs and wins a multiple of the bet; a split shot takes fish with the one that it hits. Both need a
+ * fish to aim at.
  */
 export class SpecialShots implements Feature {
   private readonly modes = new Map<Seat, Mode>();
@@ -37,6 +38,7 @@ export class SpecialShots implements Feature {
 
   constructor(
     private readonly room: Room,
+    private readonly sourceId: MarlSourceId,
     private readonly freeShots: FreeShots,
   ) {}
 
@@ -87,7 +89,12 @@ export class SpecialShots implements Feature {
     return {
       parts,
       multiple: struck.reduce((sum, { multiple }) => sum + multiple, 0),
-      win: () => ({ ...STAMP, mechanic: 'marl-stage2', ...awardOf(parts, mode), ...(mode.split !== 0 && split) }),
+      win: () => ({
+        ...STAMP,
+        mechanic: 'marl-stage2',
+        ...awardOf(this.sourceId, parts, mode),
+        ...(mode.split !== 0 && split),
+      }),
     };
   }
 
@@ -153,7 +160,7 @@ export class SpecialShots implements Feature {
 }
 
 /** The award with what the enchantment brought of it, and the fish that were struck. */
-function awardOf(parts: Prize['parts'], { enchant }: Mode): Fields {
+function awardOf(sourceId: MarlSourceId, parts: Prize['parts'], { enchant }: Mode): Fields {
   const rows = parts.map(({ fish, units }) => ({
     fishId: fish.id,
     symbolId: fish.species.symbolId,
@@ -164,7 +171,7 @@ function awardOf(parts: Prize['parts'], { enchant }: Mode): Fields {
   const eligibleTargets = rows.map(({ fishId, symbolId }) => ({
     fishId,
     symbolId,
-    fishClass: marlFishClass(5009, symbolId),
+    fishClass: marlFishClass(sourceId, symbolId),
     alive: true,
     inScene: true,
   }));

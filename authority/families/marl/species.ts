@@ -10,6 +10,7 @@ import {
   PEARL_FISH,
   WHEEL_FISH,
 } from '../../../v2/src/mirror-marl/specials';
+import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
 import { marlWorld } from '../../../v2/src/mirror-marl/world/contract';
 import { isLane } from '../../../v2/src/mirror-marl/world/paths';
 import { TANABATA_PATH_IDS } from '../../../v2/src/mirror-marl/world/tanabata-path';
@@ -41,13 +42,15 @@ export function marlSpecies(sourceId: MarlSourceId): Species[] {
 
 function speciesOf(sourceId: MarlSourceId, fish: MarlFishRow, routes: readonly number[]): Species {
   const { id, name, multiple, radius } = fish;
+  const { festival, secondStage } = MARL_TRAITS[sourceId];
   const isFestival = id === TANABATA_SYMBOL;
-  const isSpecial = id > LAST_ORDINARY || (sourceId === 5009 && id === WHEEL_FISH);
+  const isWheel = secondStage && id === WHEEL_FISH;
+  const isSpecial = id > LAST_ORDINARY || isWheel;
   const isLarge = isSpecial || multiple >= LARGE;
-  const shows = sourceId === 5009 && id === WHEEL_FISH ? 'wheel' : SHOWS[id];
+  const shows = isWheel ? 'wheel' : SHOWS[id];
   return {
     symbolId: id,
-    kind: isFestival && sourceId === 5004 ? OWNED_TANABATA_KIND : isSpecial ? 'special' : 'fish',
+    kind: isFestival && festival === 'own' ? OWNED_TANABATA_KIND : isSpecial ? 'special' : 'fish',
     name,
     prizes: [{ multiple, weight: 1 }],
     // Festivals bring their fish themselves.

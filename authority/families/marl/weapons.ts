@@ -50,13 +50,16 @@ interface Strike {
   victims(): readonly Fish[];
 }
 
-/** The weapon fish of 5001 and 5009: electric beam, three bombs, lightning chain. Each pays its award to the unit. */
+/** The weapon fish: electric beam, three bombs, lightning chain. Each pays its award to the unit. */
 export class Weapons implements Feature {
   private weapons: Weapon[] = [];
   private readonly cannons: readonly Point[];
 
-  constructor(private readonly room: Room) {
-    this.cannons = cannonSeats(room.rules.sourceId as MarlSourceId);
+  constructor(
+    private readonly room: Room,
+    sourceId: MarlSourceId,
+  ) {
+    this.cannons = cannonSeats(sourceId);
     GrantList.of(room).add(() => this.weapons.map(rowOf));
   }
 

@@ -1,4 +1,5 @@
-import { FESTIVAL_BAR, FESTIVAL_PROMPT_5004 } from '../../../v2/src/mirror-marl/art/festival';
+import { FESTIVAL_BAR, FESTIVAL_CLOCKS, FESTIVAL_PROMPT_5004 } from '../../../v2/src/mirror-marl/art/festival';
+import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
 import { glint } from '../../creatures/volume';
 import { headline } from '../../hosted/art/big-win';
 import { barFill, plate } from '../../hosted/art/boards';
@@ -55,8 +56,8 @@ export const festival = ({ sourceId, style }: MarlLook): Row[] => [
   }),
   { ...frame(FESTIVAL_BAR.background, [96, 29, plate(style)], [20, 12, 20, 12]), sheet: 'festival' },
   { ...frame(FESTIVAL_BAR.fill, [40, 19, barFill], [9, 8, 9, 8]), sheet: 'festival' },
-  ...(sourceId === 5004 || sourceId === 5005 ? [inSheet('festival')(FESTIVAL_BAR.clock[sourceId], clock)] : []),
-  ...(sourceId === 5004 ? prompt() : []),
+  inSheet('festival')(FESTIVAL_CLOCKS[sourceId]!, clock),
+  ...(MARL_TRAITS[sourceId].festival === 'own' ? prompt() : []),
 ];
 
 const prompt = (): Row[] =>

@@ -95,10 +95,10 @@ const cardKey = (tier: number) => `hall/card${tier + 1}`;
 
 export function hall(look: MarlLook): Row[] {
   const { sourceId, style, mood, title, tiers } = look;
-  const withArmatures = sourceId === 5004 || sourceId === 5005;
   const cards = tiers.map((_, i): Row => {
-    if (withArmatures) return armature(cardKey(i), () => card(look, i, false));
-    const { skeleton: id, animation } = entranceArt[sourceId]![i]!;
+    const entrance = entranceArt[sourceId]?.[i];
+    if (!entrance) return armature(cardKey(i), () => card(look, i, false));
+    const { skeleton: id, animation } = entrance;
     return skeleton(id, () => {
       const rig = card(look, i, true);
       return { ...rig, clips: { [animation]: rig.clips[CLIP]! } };

@@ -76,10 +76,10 @@ const fill = (colour: Colour): Drawn => [
   },
 ];
 
-/** From this multiple on a fish of game 5004 shows how much it still takes. */
+/** From this multiple on a fish shows how much it still takes. */
 const STRONG = 30;
 
-const health = (): Row[] => [
+const health = ({ sourceId }: MarlLook): Row[] => [
   own(HEALTH_BAR_5004, [
     112,
     16,
@@ -91,15 +91,15 @@ const health = (): Row[] => [
   ]),
   ...HEALTH_FILLS_5004.map((id, i) => own(id, fill((['#3aff8a', '#ffd83a', '#ff4a5a'] as const)[i]!))),
   table('ResConfig/fishReward.json', {
-    rewardList: marlFish(5004).flatMap(({ id, multiple }) => (multiple >= STRONG ? [{ fishType: id }] : [])),
+    rewardList: marlFish(sourceId).flatMap(({ id, multiple }) => (multiple >= STRONG ? [{ fishType: id }] : [])),
   }),
 ];
 
-/** What game 5004 has alone: its laser, cannons by bet, and bars over strong fish. */
+/** Beside the laser, cannons by bet and bars over strong fish. */
 export const laser = (look: MarlLook): Row[] => {
   const { style } = look;
   return [
-    ...health(),
+    ...health(look),
     ...skins(look),
     ...beams('#ff5ae8'),
     named('laserEffectAni', { seconds: 0.36, pictures: series(`${FOLDER}/beam`, BEAM) }),

@@ -1,4 +1,5 @@
 import { shotSound, SOUND_NAMES, SONGS } from '../../../v2/src/mirror-marl/art/sounds';
+import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
 import { bell, coins, mixed, rush, run } from '../../bonus/tones';
 import { coinsFly, shot } from '../../hosted/art/sounds';
 import { freeze } from '../../music/effects';
@@ -17,7 +18,7 @@ export const heard = ({ sourceId, songs }: MarlLook): Row[] => [
   sound(shotSound(sourceId), shot),
   sound(SOUND_NAMES.coins, coinsFly),
   ...cries.map((cry, i) => sound(`fishCry${i + 1}`, cry)),
-  ...(sourceId === 5001 || sourceId === 5009 ? [sound(SOUND_NAMES.frozen, freeze)] : []),
+  ...(MARL_TRAITS[sourceId].weapons ? [sound(SOUND_NAMES.frozen, freeze)] : []),
   ...(sourceId === 5009 ? [sound(SOUND_NAMES.critical, critical)] : []),
 ];
 

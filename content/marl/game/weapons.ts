@@ -109,7 +109,7 @@ const readySign = (i: number): Branch =>
     ]),
   ]);
 
-/** What the three weapon fish of games 5001 and 5009 bring. */
+/** What the three weapon fish bring. */
 export function weapons({ sourceId, style }: MarlLook): Row[] {
   const burst = COIN_BURSTS[sourceId]!;
   const word = (text: string): Drawn => [

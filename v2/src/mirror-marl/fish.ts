@@ -1,6 +1,8 @@
+import { TANABATA_SYMBOL } from './owned-tanabata';
 import type { MarlSourceId } from './sources';
-import { LAST_ORDINARY } from './specials';
-import { isWeaponSymbol, mirrorMarlWeaponClass } from './weapons';
+import { FREEZE_FISH, GROWING_FISH, LAST_ORDINARY, SECOND_STAGE_FISH } from './specials';
+import { MARL_TRAITS, type MarlTraits } from './traits';
+import { isWeaponSymbol, mirrorMarlWeaponClass, WEAPON_FISH } from './weapons';
 
 /** One kind of fish of the family's games, by the symbol that they draw it with. */
 export interface MarlFishRow {
@@ -57,16 +59,19 @@ const FISH: readonly MarlFishRow[] = [
   { id: 1002, name: '幸运转盘', multiple: 40,  speed: 1.2, radius: 90 },
 ];
 
-/** What each game has beside the ordinary fish. */
-const SPECIALS: Record<MarlSourceId, readonly number[]> = {
-  5001: [26, 50, 51, 52, 53],
-  5004: [26, 49],
-  5005: [26, 49],
-  5009: [26, 47, 50, 51, 52, 53, 106, 107, 108, 109, 110, 1001, 1002],
-};
+/** What a game has beside the ordinary fish. */
+const specialFish = ({ festival, weapons, growth, secondStage }: MarlTraits): readonly number[] => [
+  FREEZE_FISH,
+  ...(festival ? [TANABATA_SYMBOL] : []),
+  ...(weapons ? WEAPON_FISH : []),
+  ...(growth ? [GROWING_FISH] : []),
+  ...(secondStage ? SECOND_STAGE_FISH : []),
+];
 
-export const marlFish = (sourceId: MarlSourceId): readonly MarlFishRow[] =>
-  FISH.filter(({ id }) => id <= LAST_ORDINARY || SPECIALS[sourceId].includes(id));
+export function marlFish(sourceId: MarlSourceId): readonly MarlFishRow[] {
+  const special = specialFish(MARL_TRAITS[sourceId]);
+  return FISH.filter(({ id }) => id <= LAST_ORDINARY || special.includes(id));
+}
 
 /** The games sort their fish into classes, each up to a symbol. */
 const CLASSES: readonly (readonly [last: number, fishClass: number])[] = [
@@ -82,5 +87,5 @@ const CLASSES: readonly (readonly [last: number, fishClass: number])[] = [
   [Infinity, 7],
 ];
 
-export const marlFishClass = (sourceId: number, symbolId: number): number =>
+export const marlFishClass = (sourceId: MarlSourceId, symbolId: number): number =>
   isWeaponSymbol(symbolId) ? mirrorMarlWeaponClass(sourceId, symbolId) : CLASSES.find(([last]) => symbolId <= last)![1];

@@ -1,6 +1,8 @@
 import { isRecord, requireValue } from '../primitives';
 import type { AuthorityFish } from '../records/authority';
 import { MARL_OWNED_TANABATA } from './contracts';
+import type { MarlSourceId } from './sources';
+import { MARL_TRAITS } from './traits';
 import { readLabel } from './values';
 
 export const TANABATA_SYMBOL = 49;
@@ -22,12 +24,12 @@ export const OWNED_TANABATA_TERMS = {
 export const tanabataOwner = ({ marl }: Pick<AuthorityFish, 'marl'>): unknown =>
   isRecord(marl) ? (marl.tanabataOwnerSessionId ?? undefined) : undefined;
 
-export function requireTanabataSource(sourceId: number): void {
-  requireValue(sourceId === 5004 || sourceId === 5005, 'MARL_TANABATA_VIEW_SOURCE');
+export function requireTanabataSource(sourceId: MarlSourceId): void {
+  requireValue(MARL_TRAITS[sourceId].festival !== undefined, 'MARL_TANABATA_VIEW_SOURCE');
 }
 
 /** A festival fish swims for its owner alone; all others are seen by everybody. */
-export function marlOwnedTanabataFishVisible(sourceId: number, fish: AuthorityFish, sessionId: unknown): boolean {
+export function marlOwnedTanabataFishVisible(sourceId: MarlSourceId, fish: AuthorityFish, sessionId: unknown): boolean {
   const owner = tanabataOwner(fish);
   if (owner === undefined) return true;
   requireTanabataSource(sourceId);

@@ -1,5 +1,7 @@
+import type { SourceOf } from '../primitives/sources';
+
 /** The fourth family's games. */
-export type MarlSourceId = 5001 | 5004 | 5005 | 5009;
+export type MarlSourceId = SourceOf<'marl'>;
 
 /** The world that each game's fish swim in. A client that draws another one may not play. */
 export const WORLD_VERSIONS: Readonly<Record<MarlSourceId, string>> = Object.freeze({

@@ -1,4 +1,4 @@
-/** Up to this symbol fish are ordinary; of these, only the wheel fish is a special one in 5009. */
+/** Up to this symbol fish are ordinary; of these, the wheel fish alone is special in games with a second stage. */
 export const LAST_ORDINARY = 25;
 
 export const WHEEL_FISH = 21;
@@ -7,6 +7,8 @@ export const ADDITION_FISH = 47;
 export const GROWING_FISH = 50;
 export const PEARL_FISH = 1001;
 export const CIRCLE_FISH = 1002;
+/** What only games with a second stage have: beside these, the rainbow fish that bring free shots. */
+export const SECOND_STAGE_FISH: readonly number[] = [ADDITION_FISH, 106, 107, 108, 109, 110, PEARL_FISH, CIRCLE_FISH];
 
 /** What the growing fish pays, by its level from 1 on. */
 export const GROWTH_MULTIPLES = [40, 60, 80, 100] as const;

@@ -1,5 +1,9 @@
+import type { MarlSourceId } from './sources';
+import { MARL_TRAITS } from './traits';
+
 /** The fish that bring a weapon: electric beam, three bombs, lightning chain. */
-export type WeaponSymbol = 51 | 52 | 53;
+export const WEAPON_FISH = [51, 52, 53] as const;
+export type WeaponSymbol = (typeof WEAPON_FISH)[number];
 
 /** How long a weapon may wait for its use. */
 export const WEAPON_USE_MS = 20_000;
@@ -7,25 +11,27 @@ export const BOMBS = 3;
 /** The most fish that a lightning chain takes beside its target. */
 export const CHAIN_LINKS = 5;
 
-const WEAPONS: readonly unknown[] = [51, 52, 53];
-/** 5001 numbers its weapons apart from their fish. */
+/** From a weapon's own number to its fish's symbol. */
 const WIRE_SHIFT = 35;
 
-export const isWeaponSymbol = (symbolId: unknown): symbolId is WeaponSymbol => WEAPONS.includes(symbolId);
+export const isWeaponSymbol = (symbolId: unknown): symbolId is WeaponSymbol =>
+  (WEAPON_FISH as readonly unknown[]).includes(symbolId);
 
-export const mirrorMarlHasWeapons = (sourceId: number): boolean => sourceId === 5001 || sourceId === 5009;
+const weaponsOf = (sourceId: MarlSourceId) => MARL_TRAITS[sourceId].weapons;
+
+export const mirrorMarlHasWeapons = (sourceId: MarlSourceId): boolean => weaponsOf(sourceId) !== undefined;
 
 /** The number by which a game's own protocol calls a weapon. */
-export const mirrorMarlWeaponWire = (sourceId: number, symbolId: number): number =>
-  sourceId === 5001 ? symbolId - WIRE_SHIFT : symbolId;
+export const mirrorMarlWeaponWire = (sourceId: MarlSourceId, symbolId: number): number =>
+  weaponsOf(sourceId) === 'by-number' ? symbolId - WIRE_SHIFT : symbolId;
 
-export function mirrorMarlWeaponSymbol(sourceId: number, wireType: number): WeaponSymbol | undefined {
-  const symbolId = sourceId === 5001 ? wireType + WIRE_SHIFT : wireType;
+export function mirrorMarlWeaponSymbol(sourceId: MarlSourceId, wireType: number): WeaponSymbol | undefined {
+  const symbolId = weaponsOf(sourceId) === 'by-number' ? wireType + WIRE_SHIFT : wireType;
   return mirrorMarlHasWeapons(sourceId) && isWeaponSymbol(symbolId) ? symbolId : undefined;
 }
 
-/** 5009 has one class for all weapon fish. */
+/** The class of all weapon fish, where their weapons have no numbers. */
 export const WEAPON_CLASS = 12;
 
-export const mirrorMarlWeaponClass = (sourceId: number, symbolId: number): number =>
-  sourceId === 5009 ? WEAPON_CLASS : symbolId - WIRE_SHIFT;
+export const mirrorMarlWeaponClass = (sourceId: MarlSourceId, symbolId: number): number =>
+  weaponsOf(sourceId) === 'by-symbol' ? WEAPON_CLASS : symbolId - WIRE_SHIFT;

@@ -1,6 +1,7 @@
 import { checkMirrorMarlWorldDescriptor } from '../../../src/mirror-marl/bridge';
 import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlRequest } from '../../../src/mirror-marl/records';
 import { isMarlSource } from '../../../src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../../src/mirror-marl/traits';
 import { isRecord, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
 import type { ProjectionGateway } from '../gateway/projection-port';
@@ -36,7 +37,7 @@ export class KeelMarlAdapter {
       weapons: new MarlWeaponProjection(sourceId),
       stage2: new MarlStage2Projection(sourceId, game),
       laser5004: new MarlLaser5004Projection(sourceId, game),
-      ownedTanabata: sourceId === 5004 || sourceId === 5005 ? festivalRules(game) : undefined,
+      ownedTanabata: MARL_TRAITS[sourceId].festival ? festivalRules(game) : undefined,
       memory: emptyMemory(),
     };
   }

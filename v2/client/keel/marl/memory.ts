@@ -21,7 +21,7 @@ export interface MarlShotRecord {
   seq: number;
 }
 
-/** The older beam that a shot has won: a weapon on 5001, a laser on 5004. */
+/** The older beam that a shot has won: a weapon, or a laser where the game has one. */
 export interface MarlBeamGrant {
   readonly id: string;
   readonly shot: MarlShotRecord;

@@ -19,7 +19,7 @@ export interface MarlRoomEvent extends AuthorityRoomEvent {
   weaponInfo?: unknown;
 }
 
-/** The festival that all players of 5005 share. */
+/** The festival that all players share. */
 export interface MarlFestival {
   totalScore: number;
   score: number;

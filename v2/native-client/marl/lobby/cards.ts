@@ -1,8 +1,8 @@
 import { SceneNode, type Point } from '../../../../engine/index';
 import {
+  armatureNode,
   cardCount,
   cardNode,
-  dragonArt,
   entranceArt,
   plaqueNodes,
   rate5009Frames,
@@ -118,7 +118,7 @@ async function readCard(
 
 async function readActor(hall: Hall, card: number, source: Fields): Promise<CardActorArt> {
   const { art, game } = hall;
-  const own = game === 5001 ? readTree(hall, card, source) : readArmature(art, dragonArt[game]?.[card - 1]);
+  const own = game === 5001 ? readTree(hall, card, source) : readArmature(art, armatureNode(game, card));
   const actor = await own.catch((error: unknown) => {
     console.warn(`[tidewyn] marl ${game === 5001 ? '5001 card tree' : 'dragonbones'} fallback`, card, error);
     return undefined;

@@ -1,5 +1,7 @@
-/** Games with a panel in which players choose what to fish for. */
-export type AutoFishGame = 5001 | 5004 | 5009;
+import type { MarlSourceId } from '../sources';
+
+/** Games with a panel in which players choose what to fish for: all but these. */
+export type AutoFishGame = Exclude<MarlSourceId, 5005>;
 
 export const AUTO_FISH_PREFAB = '22FWoGvX5FCZgca1P4LWvy';
 export const AUTO_FISH_ROOT = 'AutoFishing';

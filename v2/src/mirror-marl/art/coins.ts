@@ -12,8 +12,10 @@ interface Track {
 }
 
 /** Bursts behind an amount. */
-export const COIN_BURSTS: Readonly<Partial<Record<MarlSourceId, Track>>> = {
+export const COIN_BURSTS: Readonly<Record<MarlSourceId, Track | undefined>> = {
   5001: { clip: 'dfM2WyQShGk43/atorhZsd', prefab: '465/XaZ29A8ItshlhvuIYR' },
+  5004: undefined,
+  5005: undefined,
   5009: { clip: 'e2LUt6LoNEN6cv0Wg4wbXP', prefab: '72YBH1BydOYZ89DfOnm9hd', node: 'coinAnim' },
 };
 

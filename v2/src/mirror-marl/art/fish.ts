@@ -24,9 +24,11 @@ export const KING_WORD_5009 = 'abD1rt0UxEbrGaFiam3x0O';
 export const BOMB_BLAST_5009 = '43hkzRNMZMW4EdW7EgziaY';
 
 /** Where the clip "bulletNet1" is missing. */
-export const HIT_NETS: Readonly<Partial<Record<MarlSourceId, string>>> = {
+export const HIT_NETS: Readonly<Record<MarlSourceId, string | undefined>> = {
+  5001: undefined,
   5004: '2ffoPtTENFSq3FCu3x96mx',
   5005: '15jloYLtFKi4cuYLMeowHX',
+  5009: undefined,
 };
 /** Its node "Bullet" flies where the clip "bullet1" is missing. */
 export const BULLET_PREFAB = '87Wj8QIVhIi7pnfQlx0RN4';
@@ -61,9 +63,10 @@ interface FrozenSea {
   readonly skeleton?: string;
 }
 
-/** What lies over the sea while its fish are frozen. Game 5004 shows nothing. */
-export const FROZEN_ART: Readonly<Partial<Record<MarlSourceId, FrozenSea>>> = {
+/** What lies over the sea while its fish are frozen. */
+export const FROZEN_ART: Readonly<Record<MarlSourceId, FrozenSea | undefined>> = {
   5001: { atlas: 'Lang_zh/Self/multiGameUi.plist', word: 'full1' },
+  5004: undefined,
   5005: { atlas: 'Lang_zh/Self/multiGameUi.plist', word: 'full-screen-frozen' },
   5009: { atlas: 'Lang_zh/Self/ravik/frozen.plist', word: 'qpbd_room', skeleton: '40vfPjyVpCorC+CYoYKyKf' },
 };

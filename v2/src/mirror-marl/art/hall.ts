@@ -10,21 +10,21 @@ export interface EntranceArt {
 const entrance = (animation: string, loop: boolean, ...skeletons: readonly string[]): EntranceArt[] =>
   skeletons.map((skeleton) => ({ skeleton, animation, loop }));
 
-export const entranceArt: Readonly<Partial<Record<MarlSourceId, readonly EntranceArt[]>>> = {
+export const entranceArt: Readonly<Record<MarlSourceId, readonly EntranceArt[] | undefined>> = {
   5001: entrance('animation', true, 'efJQ82rJ9Kk6Zrd5D3//r/', 'a1Cp/6zOdL36SkS2NdQXzG', '1eOWa7UsBLqL/mUeo8GY4y'),
+  5004: undefined,
+  5005: undefined,
   5009: [
     ...entrance('idle1', true, '24jmabjIhFmKmUMihmIKgf', '9eP4IlimNLf49gkGkkU+AW'),
     ...entrance('idle1', false, '31UalDC8RL6LuaEuo/dJwF', '63qM0jfo9Kypf9Iqhi6eo5'),
   ],
 };
 
-/** These games' cards are armatures on nodes of the hall's scene. */
-export const dragonArt: Readonly<Partial<Record<MarlSourceId, readonly string[]>>> = {
-  5004: [1, 2, 3].map((card) => `skin_room_default_item${card}`),
-  5005: [1, 2, 3].map((card) => `skin_room_default_item${card}`),
-};
+/** The node of the hall's scene whose armature is a card, in games without skeletons for them. */
+export const armatureNode = (game: MarlSourceId, card: number): string | undefined =>
+  entranceArt[game] ? undefined : `skin_room_default_item${card}`;
 
-export const cardCount = (game: MarlSourceId): number => (dragonArt[game] ?? entranceArt[game] ?? []).length;
+export const cardCount = (game: MarlSourceId): number => entranceArt[game]?.length ?? 3;
 
 /** The numbers on the plaques of game 5009's cards. */
 export const rate5009Frames = ['0.1bei', '1bei', '10bei', 'crazy_baseHall_crazyRoom'];

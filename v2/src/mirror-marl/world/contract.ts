@@ -2,6 +2,7 @@ import { sha256 } from '../../primitives/sha256';
 import type { Point } from '../../records/geometry';
 import type { MarlBounds, MirrorMarlWorldDescriptor } from '../records';
 import { WORLD_VERSIONS, type MarlSourceId } from '../sources';
+import { MARL_TRAITS } from '../traits';
 import { BOUNDS } from './bounds';
 import { openRoutes, tanabataTour } from './paths';
 import type { MarlPath } from './route';
@@ -20,16 +21,15 @@ export interface MirrorMarlWorldCatalog extends MirrorMarlWorldDescriptor {
 interface World {
   /** 5009 keeps to bare curves. */
   leads: boolean;
-  festival: boolean;
   /** From the sea's sides to the cannons, which stand between the buttons that change their bets. */
   cannons: number;
 }
 
 const WORLDS: Record<MarlSourceId, World> = {
-  5001: { leads: true, festival: false, cannons: 122 },
-  5004: { leads: true, festival: true, cannons: 144 },
-  5005: { leads: true, festival: true, cannons: 143 },
-  5009: { leads: false, festival: false, cannons: 122 },
+  5001: { leads: true, cannons: 122 },
+  5004: { leads: true, cannons: 144 },
+  5005: { leads: true, cannons: 143 },
+  5009: { leads: false, cannons: 122 },
 };
 
 /** Cannon bases by seat: bottom left, bottom right, top left, top right. */
@@ -61,9 +61,9 @@ export function marlWorldDescriptor(sourceId: MarlSourceId): MirrorMarlWorldDesc
 }
 
 function makeWorld(sourceId: MarlSourceId): MirrorMarlWorldCatalog {
-  const { leads, festival } = WORLDS[sourceId];
+  const { leads } = WORLDS[sourceId];
   const { paths: count, lockExitPadding } = WORLD_TERMS[sourceId];
-  const tour = festival ? tanabataTour() : [];
+  const tour = MARL_TRAITS[sourceId].festival ? tanabataTour() : [];
   const paths = [...openRoutes(count - tour.length, leads), ...tour];
   const frame = {
     schema: 'mirror-marl-world-v1',

@@ -1,5 +1,6 @@
 import { aimPoint, WIDEST_LASER } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { codeOf, fail, isInteger, isRecord, requireValue } from '../../../../src/primitives';
 import { message } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, roomOf, type MarlProjection } from '../projection';
@@ -29,10 +30,10 @@ export async function useBeam(
   const reply = await gateway.feature({ operationId, kind: 'beam', aimX: aim.x, aimY: aim.y });
   Object.assign(beam, { active: true, angle, lastAt: roomOf(projection).at });
   if (isInteger(reply.expiresAt)) beam.expiresAt = reply.expiresAt;
-  return sourceId === 5004 ? inRoom(projection) : inRoom(projection, message('weaponAnswer', { code: 1 }));
+  return MARL_TRAITS[sourceId].laser ? inRoom(projection) : inRoom(projection, message('weaponAnswer', { code: 1 }));
 }
 
-/** 37/1 of 5004: the funded laser, unless an older beam is still to be used. */
+/** 37/1: the funded laser, unless an older beam is still to be used. */
 export const aimLaser: Answer = (projection, body, request) => {
   const { laser5004, memory } = projection;
   const holdsBeam = memory.grants.has(ownSession(projection) ?? '');
@@ -55,7 +56,7 @@ const useFundedLaser5004: Answer = async (projection, body, { operationId }) => 
   }
 };
 
-/** 38/3 of 5001 for the older beam: the game must name the bullet that won it. */
+/** 38/3 for the older beam: the game must name the bullet that won it. */
 export const useBeamWeapon: Answer = (projection, body, request) => {
   const { weapon, weapon_type: wireType } = body;
   const shot = memoryShot(projection);

@@ -1,5 +1,6 @@
 import { directionAngle } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import type { AuthorityFeatureGrant } from '../../../../src/records/authority';
 import type { Point } from '../../../../src/records/geometry';
@@ -17,10 +18,13 @@ export const newBeam = (id: string, shot: MarlShotRecord, expiresAt: number): Ma
   stage: 0,
 });
 
-/** A player's beam: 5004 shows it as its laser, the others as a weapon. */
+/** Games that call weapons by numbers know the older beam as one of them. */
+export const isBeamWeapon = ({ sourceId }: MarlProjection): boolean => MARL_TRAITS[sourceId].weapons === 'by-number';
+
+/** A player's beam, shown as the game's laser where it has one, else as a weapon. */
 export function grantState({ sourceId }: MarlProjection, uid: string, beam: MarlBeamGrant): MirrorMarlMessage {
   const { id, shot, expiresAt, active, angle = 0 } = beam;
-  if (sourceId === 5004) {
+  if (MARL_TRAITS[sourceId].laser) {
     const power = String(shot.multi);
     return message('laser', {
       uid,

@@ -1,5 +1,7 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { ADDITION_MS, ADDITION_PERCENTS, type AdditionPercent } from '../../../../src/mirror-marl/specials';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
@@ -7,7 +9,7 @@ import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
 import { readId, readStamp, readTime, requireDistinct, rowsOf } from './checks';
 
-/** For a short time a player of 5009 wins 10 or 15 percent more. */
+/** For a short time a player wins 10 or 15 percent more. */
 export interface MarlAdditionGrant {
   readonly type: 'marl-addition';
   readonly contract: string;
@@ -26,14 +28,17 @@ const NO_ADDITION = { addition: 0, addition_start_time: '0', addition_end_time: 
 const isAddition = (value: unknown): value is AdditionPercent =>
   (ADDITION_PERCENTS as readonly unknown[]).includes(value);
 
-export function marlAdditionGrants(sourceId: number, room: Pick<AuthorityRoomState, 'features'>): MarlAdditionGrant[] {
+export function marlAdditionGrants(
+  sourceId: MarlSourceId,
+  room: Pick<AuthorityRoomState, 'features'>,
+): MarlAdditionGrant[] {
   const grants = rowsOf('marl-addition', room).map((row) => readAddition(sourceId, row));
   requireDistinct(grants, 'MARL_FEATURE_DUPLICATE');
   return grants;
 }
 
-function readAddition(sourceId: number, row: Fields): MarlAdditionGrant {
-  requireValue(sourceId === 5009, 'MARL_ADDITION_SOURCE');
+function readAddition(sourceId: MarlSourceId, row: Fields): MarlAdditionGrant {
+  requireValue(MARL_TRAITS[sourceId].secondStage, 'MARL_ADDITION_SOURCE');
   const stamp = readStamp(row);
   const grantId = readId(row.grantId);
   const { addition, active } = row;
@@ -52,7 +57,11 @@ function readWindow(record: Fields): { startsAt: ServerMs; expiresAt: ServerMs }
   return { startsAt, expiresAt };
 }
 
-const currentAdditions = (sourceId: number, room: Pick<AuthorityRoomState, 'features' | 'at'>, sessionId: unknown) =>
+const currentAdditions = (
+  sourceId: MarlSourceId,
+  room: Pick<AuthorityRoomState, 'features' | 'at'>,
+  sessionId: unknown,
+) =>
   marlAdditionGrants(sourceId, room).filter(
     ({ active, startsAt, expiresAt, remainingUnits, ...grant }) =>
       grant.sessionId === sessionId &&
@@ -70,9 +79,9 @@ const shown = (addition: number, { startsAt, expiresAt }: { startsAt: ServerMs; 
   addition_end_time: seconds(expiresAt),
 });
 
-/** What the list of players says of an addition; only 5009 knows the fields. */
-export function marlAdditionRole(sourceId: number, room: AuthorityRoomState, sessionId: string): Fields {
-  if (sourceId !== 5009) return {};
+/** What the list of players says of an addition; the other games don't know the fields. */
+export function marlAdditionRole(sourceId: MarlSourceId, room: AuthorityRoomState, sessionId: string): Fields {
+  if (!MARL_TRAITS[sourceId].secondStage) return {};
   const [current, ...others] = currentAdditions(sourceId, room, sessionId);
   requireValue(others.length === 0, 'MARL_ADDITION_ACTIVE_CONFLICT');
   return current ? shown(current.addition, current) : NO_ADDITION;
@@ -80,13 +89,13 @@ export function marlAdditionRole(sourceId: number, room: AuthorityRoomState, ses
 
 /** 21/48 at an addition's start, 21/47 at its end. */
 export function marlAdditionMessage(
-  sourceId: number,
+  sourceId: MarlSourceId,
   event: MarlRoomEvent,
   uid: string,
   room: AuthorityRoomState,
 ): MirrorMarlMessage | undefined {
   if (event.kind !== 'marl-addition') return undefined;
-  requireValue(sourceId === 5009, 'MARL_ADDITION_SOURCE');
+  requireValue(MARL_TRAITS[sourceId].secondStage, 'MARL_ADDITION_SOURCE');
   readStamp(event);
   const grantId = readId(event.grantId);
   if (event.phase === 'end') {

@@ -1,5 +1,6 @@
 import { readUnits } from '../../../../src/mirror-marl/values';
-import { isMarlSource } from '../../../../src/mirror-marl/sources';
+import { isMarlSource, type MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { UnitText } from '../../../../src/records/authority';
 import type { CatalogFish, CatalogGame } from '../../../../src/records/hall';
@@ -15,10 +16,10 @@ export function originalMarlRules(sourceId: number, { marlRules }: CatalogGame):
   return marlRules;
 }
 
-/** 5004 counts some awards from a base of its own in each tier. */
-export function marlFixedAwardBase(sourceId: number, game: CatalogGame, tierId: string): UnitText | undefined {
+/** Some games count certain awards from a base that each tier has. */
+export function marlFixedAwardBase(sourceId: MarlSourceId, game: CatalogGame, tierId: string): UnitText | undefined {
   const rules = originalMarlRules(sourceId, game);
-  if (!rules || sourceId !== 5004) return undefined;
+  if (!rules || !MARL_TRAITS[sourceId].tierBases) return undefined;
   const { fixedAwardBaseUnitsByTier: bases } = rules;
   requireValue(isRecord(bases) && Object.hasOwn(bases, tierId), 'MARL_FIXED_AWARD_TIER');
   const base = readUnits(bases[tierId]);

@@ -1,3 +1,5 @@
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { fishNumber, readUnits } from '../../../../src/mirror-marl/values';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
@@ -6,7 +8,7 @@ import type { MarlRoomEvent } from '../room-state';
 import { readId, readStamp, readTime, requireDistinct, rowsOf } from './checks';
 import { isWheelFactor } from './fish-flags';
 
-/** A wheel that a player of 5009 has won; it is paid in one amount once it has been shown. */
+/** A wheel that a player has won; it is paid in one amount once it has been shown. */
 export interface MarlWheelGrant {
   readonly type: 'marl-wheel';
   readonly contract: string;
@@ -22,14 +24,14 @@ export interface MarlWheelGrant {
   readonly pendingUnits: UnitText;
 }
 
-export function marlWheelGrants(sourceId: number, room: Pick<AuthorityRoomState, 'features'>): MarlWheelGrant[] {
+export function marlWheelGrants(sourceId: MarlSourceId, room: Pick<AuthorityRoomState, 'features'>): MarlWheelGrant[] {
   const grants = rowsOf('marl-wheel', room).map((row) => readWheel(sourceId, row));
   requireDistinct(grants, 'MARL_FEATURE_DUPLICATE');
   return grants.sort(byWinning);
 }
 
-function readWheel(sourceId: number, row: Fields): MarlWheelGrant {
-  requireValue(sourceId === 5009, 'MARL_WHEEL_SOURCE');
+function readWheel(sourceId: MarlSourceId, row: Fields): MarlWheelGrant {
+  requireValue(MARL_TRAITS[sourceId].secondStage, 'MARL_WHEEL_SOURCE');
   const stamp = readStamp(row);
   const grantId = readId(row.grantId);
   fishNumber(row.fishId, 'MARL_WHEEL_FISH');
@@ -56,8 +58,8 @@ function readWheel(sourceId: number, row: Fields): MarlWheelGrant {
   };
 }
 
-export function validateMarlWheelPaid(sourceId: number, event: MarlRoomEvent) {
-  requireValue(sourceId === 5009 && event.kind === 'marl-wheel-paid', 'MARL_WHEEL_EVENT');
+export function validateMarlWheelPaid(sourceId: MarlSourceId, event: MarlRoomEvent) {
+  requireValue(MARL_TRAITS[sourceId].secondStage && event.kind === 'marl-wheel-paid', 'MARL_WHEEL_EVENT');
   readStamp(event);
   readId(event.grantId);
   return { reward: readUnits(event.reward), balanceUnits: readUnits(event.balanceUnits) };

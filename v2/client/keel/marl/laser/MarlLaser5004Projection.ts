@@ -6,6 +6,7 @@ import type { AuthorityFeatureGrant, ServerMs } from '../../../../src/records/au
 import type { CatalogGame } from '../../../../src/records/hall';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { message } from '../../../../src/mirror-marl/messages';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { laserAward } from './award';
 import { readAngle, readId, readUid, readUint, requireStamp } from './checks';
@@ -32,7 +33,7 @@ const REVISIONS: RevisionRule<LaserRecord> = {
 let views = 0;
 let deliveries = 0;
 
-/** The lasers of 5004: the authority's rows and awards as the game's own messages. */
+/** The lasers: the authority's rows and awards as the game's own messages. */
 export class MarlLaser5004Projection {
   private readonly rules: MarlLaser5004Rules | undefined;
   private readonly records = new Map<string, LaserRecord>();
@@ -42,7 +43,7 @@ export class MarlLaser5004Projection {
   private view = ++views;
   private beams = 0;
 
-  constructor(sourceId: number, game: CatalogGame) {
+  constructor(sourceId: MarlSourceId, game: CatalogGame) {
     this.rules = laserRules(sourceId, game);
   }
 

@@ -1,4 +1,6 @@
 import { MARL_LASER_TERMS } from '../../../../src/mirror-marl/laser-terms';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { readLabel } from '../../../../src/mirror-marl/values';
 import { isRecord, requireValue } from '../../../../src/primitives';
 import type { CatalogGame } from '../../../../src/records/hall';
@@ -15,7 +17,7 @@ export function compileMarlLaser5004Rules(value: unknown): MarlLaser5004Rules {
 }
 
 /** The laser's rules, where the catalogue has it. */
-export function laserRules(sourceId: number, { marlLaser5004Rules: rules }: CatalogGame) {
-  const isOff = sourceId !== 5004 || rules === undefined || (isRecord(rules) && rules.enabled === false);
+export function laserRules(sourceId: MarlSourceId, { marlLaser5004Rules: rules }: CatalogGame) {
+  const isOff = !MARL_TRAITS[sourceId].laser || rules === undefined || (isRecord(rules) && rules.enabled === false);
   return isOff ? undefined : compileMarlLaser5004Rules(rules);
 }

@@ -16,7 +16,7 @@ export interface SplitRow {
   readonly excludedSymbols: readonly number[];
 }
 
-/** The rules of 5009's special shots, as the catalogue publishes them and as the game is told. */
+/** The rules of special shots, as the catalogue publishes them and as the game is told. */
 export interface Marl5009SpecialRules {
   readonly contract: string;
   readonly ruleVersion: string;

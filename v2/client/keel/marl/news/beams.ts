@@ -1,9 +1,10 @@
 import { directionAngle } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
-import { grantState } from '../beams/state';
+import { grantState, isBeamWeapon } from '../beams/state';
 import type { MarlBeamGrant } from '../memory';
 import { message } from '../../../../src/mirror-marl/messages';
 import { peerHeartBody } from '../tanabata/marker';
@@ -28,7 +29,7 @@ export const beamTurned: Teller = (news) => {
   beam.expiresAt = event.expiresAt ?? beam.expiresAt;
   beam.angle = directionAngle(player.seat, (event.direction ?? { x: 0, y: 1 }) as Point);
   const state = grantState(projection, player.displayId, beam);
-  if (projection.sourceId !== 5001) return [state];
+  if (!isBeamWeapon(projection)) return [state];
   const { bulletid } = beam.shot;
   const weapon = { lifeTime: '3', bulletid, angel: beam.angle, bomb: [], fish_id: '0', related_fish: [] };
   return [state, message('weaponUse', { uid: player.displayId, weapon_type: BEAM_WEAPON, weapon })];
@@ -42,7 +43,8 @@ export const beamPaid: Teller = (news) => {
   const killed = (event.parts ?? []).map((part) => killedRow(news, part));
   const final = event.reason === 'finish';
   if (final) projection.memory.grants.delete(player.sessionId);
-  return projection.sourceId === 5004 ? laserPaid(news, beam, killed, final) : [weaponPaid(news, beam, killed, final)];
+  const { laser } = MARL_TRAITS[projection.sourceId];
+  return laser ? laserPaid(news, beam, killed, final) : [weaponPaid(news, beam, killed, final)];
 };
 
 function laserPaid(news: News, beam: MarlBeamGrant, killed: readonly Fields[], final: boolean): MirrorMarlMessage[] {

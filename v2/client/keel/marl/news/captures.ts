@@ -3,7 +3,7 @@ import { WHEEL_FISH } from '../../../../src/mirror-marl/specials';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityFeatureGrant, AuthorityRewardPart } from '../../../../src/records/authority';
-import { grantState, newBeam } from '../beams/state';
+import { grantState, isBeamWeapon, newBeam } from '../beams/state';
 import { originalMarlFishFlags } from '../features/fish-flags';
 import { marlWheelGrants } from '../features/wheel';
 import type { MarlShotRecord } from '../memory';
@@ -25,7 +25,7 @@ export function captureMessages(news: News, shot: MarlShotRecord): MirrorMarlMes
   const { marlTanabataReservedUnits: reserved = '0', sessionId } = event;
   const credited = Number(reserved) > 0 ? wireId(event.fishId) : undefined;
   const isBeam = grant?.type === 'beam';
-  const terms = isBeam && projection.sourceId === 5001 && beamTerms(grant, shot);
+  const terms = isBeam && isBeamWeapon(projection) && beamTerms(grant, shot);
   const body = peerHeartBody(projection, { ...common, ...terms, fish_killed: killed }, killed, sessionId, credited);
   const capture = message(event.survives ? 'hitReward' : 'capture', body);
   if (!isBeam) return [capture];

@@ -1,6 +1,7 @@
 import { directionAngle } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import { GROWTH_MULTIPLES } from '../../../../src/mirror-marl/specials';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { readUnits } from '../../../../src/mirror-marl/values';
 import type { Point } from '../../../../src/records/geometry';
 import { shotKey } from '../../../../src/projection/shot-key';
@@ -43,10 +44,11 @@ export const launched: Teller = (news) => {
   ];
 };
 
-/** Only 5009 shows what others aim at, and only a fish that the game knows. */
+/** Some games show what others aim at, and only a fish that they know. */
 function shownTarget({ projection, event }: News): string {
   const { targetFishId } = event;
-  const isKnown = projection.sourceId === 5009 && targetFishId && projection.memory.announced.has(targetFishId);
+  const { sharedAims } = MARL_TRAITS[projection.sourceId];
+  const isKnown = sharedAims && targetFishId && projection.memory.announced.has(targetFishId);
   return isKnown ? wireId(targetFishId) : '0';
 }
 

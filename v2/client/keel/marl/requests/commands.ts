@@ -1,4 +1,5 @@
 import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
+import { MARL_TRAITS, type MarlTraits } from '../../../../src/mirror-marl/traits';
 import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { sameRoom } from '../../scope';
 import { aimLaser } from '../beams/aim';
@@ -31,7 +32,7 @@ const weaponScore: Answer = (projection) => {
   return inRoom(projection, message('weaponScore', score));
 };
 
-/** 5009 asks for everybody's splits even where there are none. */
+/** Games with a second stage ask for everybody's splits even where there are none. */
 const noSplits: Answer = (projection) => {
   const players = roomOf(projection).players.map(({ displayId }) => ({
     role_id: displayId,
@@ -64,11 +65,11 @@ const STAGE2: Answers = {
 const WEAPONS: Answers = { '38/3': useWeapon, '38/0': weaponScore };
 
 /** What a game's room answers beside the common commands. */
-const BY_SOURCE: Readonly<Record<number, Answers>> = {
-  5001: WEAPONS,
-  5004: { '37/1': aimLaser },
-  5009: { ...WEAPONS, '21/45': completeWheel, '21/64': noSplits },
-};
+const ownAnswers = ({ weapons, laser, secondStage }: MarlTraits): Answers => ({
+  ...(weapons && WEAPONS),
+  ...(laser && { '37/1': aimLaser }),
+  ...(secondStage && { '21/45': completeWheel, '21/64': noSplits }),
+});
 
 const JOIN = '21/0';
 
@@ -89,7 +90,7 @@ export async function answerCommand(projection: MarlProjection, request: MirrorM
   requireWorld(projection, request);
   if (command === JOIN) return join(projection, body, request);
 
-  const answer = find({ ...IN_ROOM, ...BY_SOURCE[sourceId], ...(stage2.enabled && STAGE2) }, command);
+  const answer = find({ ...IN_ROOM, ...ownAnswers(MARL_TRAITS[sourceId]), ...(stage2.enabled && STAGE2) }, command);
   if (answer) return answer(projection, body, request);
   const { messages } = roomReply(command) ?? fail('KEEL_MARL_FEATURE_ADAPTER_PENDING');
   return inRoom(projection, ...messages);

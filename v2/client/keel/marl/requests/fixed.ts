@@ -1,4 +1,5 @@
 import type { MirrorMarlReply } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import type { Fields } from '../../../../src/primitives';
 
 /** The command that answers, in the same service, and its body; null is answered without messages. */
@@ -32,7 +33,7 @@ const OFFLINE: Readonly<Record<string, FixedReply>> = {
   '27/4': null,
 };
 
-const BY_SOURCE: Readonly<Record<number, Readonly<Record<string, FixedReply>>>> = {
+const BY_SOURCE: Readonly<Record<MarlSourceId, Readonly<Record<string, FixedReply>>>> = {
   5001: { '39/10': NO_COMPETITION },
   5004: { '39/10': NO_COMPETITION, '28/9': [10, { count: 0 }] },
   5005: { '40/10': NO_COMPETITION },
@@ -53,7 +54,7 @@ const IN_ROOM: Readonly<Record<string, FixedReply>> = {
   '21/38': [39, { type: [] }],
 };
 
-export const offlineReply = (sourceId: number, command: string) =>
+export const offlineReply = (sourceId: MarlSourceId, command: string) =>
   replyOf({ ...OFFLINE, ...BY_SOURCE[sourceId] }, command);
 export const outsideReply = (command: string) => replyOf(OUTSIDE, command);
 export const roomReply = (command: string) => replyOf(IN_ROOM, command);

@@ -2,7 +2,7 @@ import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-
 import { codeOf, fail, isRecord, type Fields } from '../../../../src/primitives';
 import { isRefusedForGood } from '../../../../src/records/operation';
 import { useBeamWeapon } from '../beams/aim';
-import { beamSessions } from '../beams/state';
+import { beamSessions, isBeamWeapon } from '../beams/state';
 import { message } from '../../../../src/mirror-marl/messages';
 import { ownPlayer, ownSession, roomOf, type MarlProjection } from '../projection';
 import { inRoom, type Answer } from './answer';
@@ -11,13 +11,14 @@ const TARGET_GONE = 'MARL_WEAPON_TARGET_UNAVAILABLE';
 
 /** 38/3: the player uses the weapon that he has caught. */
 export const useWeapon: Answer = (projection, body, request) => {
-  const { weapons, sourceId, memory } = projection;
+  const { weapons, memory } = projection;
   const session = ownSession(projection) ?? '';
   const bullet = isRecord(body.weapon) ? body.weapon.bulletid : undefined;
   const beam = memory.grants.get(session);
-  const isBeam = sourceId === 5001 && Number(body.weapon_type) === 18 && beam?.shot.bulletid === String(bullet);
+  const knowsBeam = isBeamWeapon(projection);
+  const isBeam = knowsBeam && Number(body.weapon_type) === 18 && beam?.shot.bulletid === String(bullet);
   if (weapons.matches(session, bullet) && !isBeam) return useOriginalWeapon(projection, body, request);
-  return sourceId === 5001 ? useBeamWeapon(projection, body, request) : fail('MIRROR_MARL_WEAPON_GRANT');
+  return knowsBeam ? useBeamWeapon(projection, body, request) : fail('MIRROR_MARL_WEAPON_GRANT');
 };
 
 function useOriginalWeapon(

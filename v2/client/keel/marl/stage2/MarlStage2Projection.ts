@@ -1,4 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { readLabel, readUnits } from '../../../../src/mirror-marl/values';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import { RecentMap } from '../../../../src/projection/recent';
@@ -32,7 +33,7 @@ const readInteger = (value: unknown, minimum = 0): number =>
   isInteger(value, minimum) ? value : fail('MARL_STAGE2_INTEGER');
 
 /**
- * The second stage of 5009: features that players play out before they are paid, and their special shots. Every record
+ * A game's second stage: features that players play out before they are paid, and their special shots. Every record
  * it adds carries a scope and the room's epoch, so that a presentation can drop what belongs to an older view. Without
  * rules in the catalogue it says nothing.
  */
@@ -51,10 +52,13 @@ export class MarlStage2Projection {
   private readonly refunds = new FreeRefunds();
   private repeatAll = false;
 
-  constructor(sourceId: number, game: CatalogGame) {
+  constructor(
+    private readonly sourceId: MarlSourceId,
+    game: CatalogGame,
+  ) {
     this.rules = stage2Rules(sourceId, game);
     const bulletOf = ({ sessionId, shotSeq }: Stage2Grant) => this.bullets.get(shotKey(sessionId, shotSeq));
-    this.slots = new Stage2Slots(this.rules?.ruleVersion ?? '', bulletOf);
+    this.slots = new Stage2Slots(sourceId, this.rules?.ruleVersion ?? '', bulletOf);
     this.confirmations = new Confirmations(this.slots);
   }
 
@@ -211,7 +215,7 @@ export class MarlStage2Projection {
     const slot = this.slots.byGrant(event.grantId);
     if (!slot) return undefined;
     const { grant, uid, bullet } = slot;
-    const told = wheelPaid ?? (isVariant(grant) && marlVariantPaid(5009, grant, event, uid, bullet));
+    const told = wheelPaid ?? (isVariant(grant) && marlVariantPaid(this.sourceId, grant, event, uid, bullet));
     if (!told) fail('MARL_STAGE2_GRANT');
     const _marlStage2Paid = this.metadata(slot);
     this.slots.settle(slot);
@@ -273,7 +277,7 @@ export class MarlStage2Projection {
   impact(event: MarlRoomEvent, hit: Pick<Stage2Hit, 'uid' | 'bullet'>, balance: UnitText, room: MarlRoomState) {
     if (!this.rules || event.mechanic !== 'marl-stage2') return undefined;
     const roomType = this.modeOf(room, event.sessionId)?.roomType;
-    return stage2Impact(this.rules, { event, ...hit, balance: readUnits(balance), roomType });
+    return stage2Impact(this.rules, { sourceId: this.sourceId, event, ...hit, balance: readUnits(balance), roomType });
   }
 
   private modeOf(room: MarlRoomState, sessionId: unknown): Marl5009ModeState | undefined {
@@ -288,7 +292,7 @@ export class MarlStage2Projection {
       const { circleMultiplier: multiple, totalAwardUnits: amountUnits } = grant;
       return message('splitStatus', { split_status: [], _marlStage2Restore: { ...metadata, multiple, amountUnits } });
     }
-    const shown = marlVariantPresentation(5009, grant, uid);
+    const shown = marlVariantPresentation(this.sourceId, grant, uid);
     if (isCircle(slot)) return { ...shown, body: { ...shown.body, _marlStage2Circle: metadata } };
     const order = grant.mode === 'special' && { orderId: String(shown.body.id) };
     return { ...shown, body: { ...shown.body, _marlStage2Pearl: { ...metadata, ...order } } };

@@ -1,4 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { CHARGED_SPLIT, CIRCLE_FISH, FREE_SPLIT, PEARL_FISH } from '../../../../src/mirror-marl/specials';
 import { fishNumber, readUnits } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
@@ -10,6 +11,7 @@ import type { MarlRoomEvent } from '../room-state';
 import { killedFish } from '../weapons/events';
 
 export interface Stage2Hit {
+  readonly sourceId: MarlSourceId;
   readonly event: MarlRoomEvent;
   readonly uid: string;
   readonly bullet: string;
@@ -19,14 +21,14 @@ export interface Stage2Hit {
 
 /** What a hit of the second stage shows: a feature that opens, or the award of an enchanted or split shot. */
 export function stage2Impact(rules: Marl5009SpecialRules, hit: Stage2Hit): MirrorMarlMessage | undefined {
-  const { event, uid, bullet, balance, roomType } = hit;
+  const { sourceId, event, uid, bullet, balance, roomType } = hit;
   const { contract, ruleVersion, symbolId, captured, parts = [], splitType } = event;
   requireValue(contract === rules.contract && ruleVersion === rules.ruleVersion, 'MARL_STAGE2_IMPACT');
   const reward = readUnits(event.reward ?? '0');
   if (!captured && Number(reward) === 0) return undefined;
   if (symbolId === PEARL_FISH || symbolId === CIRCLE_FISH) {
     requireValue(captured && reward === '0' && parts.length === 0, 'MARL_STAGE2_VARIANT_CAPTURE');
-    const fish = killedFish(5009, fishNumber(event.fishId, 'MARL_STAGE2_VARIANT_CAPTURE'), symbolId, '0');
+    const fish = killedFish(sourceId, fishNumber(event.fishId, 'MARL_STAGE2_VARIANT_CAPTURE'), symbolId, '0');
     return message('capture', { uid, bulletid: bullet, jettonshow: balance, delay_chips: '0', fish_killed: [fish] });
   }
   const split = splitType === CHARGED_SPLIT || splitType === FREE_SPLIT;

@@ -1,3 +1,4 @@
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { CIRCLE_FISH } from '../../../../src/mirror-marl/specials';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityFeatureGrant, AuthorityRoomState } from '../../../../src/records/authority';
@@ -18,8 +19,6 @@ export interface Stage2Slot {
   presented: boolean;
 }
 
-const SOURCE = 5009;
-
 export const isVariant = (grant: Stage2Grant): grant is MarlVariantGrant => grant.type === 'marl-variant';
 /** Wheels and circles are played one after the other; pearls whenever they come. */
 export const isCircle = ({ grant }: Stage2Slot) => !isVariant(grant) || grant.symbolId === CIRCLE_FISH;
@@ -39,6 +38,7 @@ export class Stage2Slots {
 
   /** `bulletOf` gives the bullet that a grant's shot is known by, when it is. */
   constructor(
+    private readonly sourceId: MarlSourceId,
     private readonly ruleVersion: string,
     private readonly bulletOf: (grant: Stage2Grant) => string | undefined,
   ) {}
@@ -83,14 +83,14 @@ export class Stage2Slots {
     const left = [...this.slots.values()].filter(({ grant }) => !sessions.has(grant.sessionId));
     for (const slot of left) this.release(slot);
     for (const sessionId of this.settled.keys()) if (!sessions.has(sessionId)) this.settled.delete(sessionId);
-    for (const grant of marlWheelGrants(SOURCE, room)) this.place(room, grant);
-    for (const grant of marlVariantGrants(SOURCE, room)) this.place(room, grant);
+    for (const grant of marlWheelGrants(this.sourceId, room)) this.place(room, grant);
+    for (const grant of marlVariantGrants(this.sourceId, room)) this.place(room, grant);
     return left;
   }
 
   /** The slot of a grant that an event tells of; none when its player has left or it was paid before. */
   register(room: AuthorityRoomState, row: unknown, bullet?: string): Stage2Slot | undefined {
-    return this.place(room, readGrant(row), bullet);
+    return this.place(room, readGrant(this.sourceId, row), bullet);
   }
 
   private place(room: AuthorityRoomState, grant: Stage2Grant, bullet?: string): Stage2Slot | undefined {
@@ -120,10 +120,10 @@ export class Stage2Slots {
 const isListed = ({ features = [] }: AuthorityRoomState, grantId: string) =>
   features.some((row) => row.grantId === grantId && Number(row.pendingUnits) > 0);
 
-function readGrant(row: unknown): Stage2Grant {
+function readGrant(sourceId: MarlSourceId, row: unknown): Stage2Grant {
   const fields: Fields = isRecord(row) ? row : {};
-  if (fields.type === 'marl-variant') return validateMarlVariantGrant(SOURCE, row);
-  const [wheel, ...others] = marlWheelGrants(SOURCE, { features: [fields as AuthorityFeatureGrant] });
+  if (fields.type === 'marl-variant') return validateMarlVariantGrant(sourceId, row);
+  const [wheel, ...others] = marlWheelGrants(sourceId, { features: [fields as AuthorityFeatureGrant] });
   requireValue(wheel && others.length === 0, 'MARL_STAGE2_GRANT');
   return wheel;
 }

@@ -5,6 +5,7 @@ import {
   tanabataOwner,
 } from '../../../../src/mirror-marl/owned-tanabata';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
@@ -15,7 +16,7 @@ import { marlOwnedTanabata, readFish, readId } from './owned';
 
 /** The operation behind a touch on the own festival fish. It costs nothing. */
 export function marlOwnedTanabataIntent(
-  sourceId: number,
+  sourceId: MarlSourceId,
   room: AuthorityRoomState,
   sessionId: string,
   fishId: string,

@@ -1,6 +1,7 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import { message } from '../../../../src/mirror-marl/messages';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { marlOwnedTanabata } from './owned';
 
 /** A festival's progress, shared or a player's own. */
@@ -37,7 +38,7 @@ export function festivalMessages(festival: Festival, at: ServerMs, restore: bool
 
 /** The same for a player's own festival; nothing when he has none. */
 export function marlOwnedTanabataMessages(
-  sourceId: number,
+  sourceId: MarlSourceId,
   room: AuthorityRoomState,
   sessionId: string,
   restore: boolean,

@@ -4,6 +4,7 @@ import {
   TANABATA_SCORE,
   TANABATA_WARNING_MS,
 } from '../../../../src/mirror-marl/owned-tanabata';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { readLabel, readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { TANABATA_LIFETIME_MS } from '../../../../src/mirror-marl/world/tanabata-path';
 import { fail, isInteger, requireValue, type Fields } from '../../../../src/primitives';
@@ -42,7 +43,7 @@ export function readFish(fishId: unknown): string {
 
 /** The session's own row of the festival, where it has one. */
 export function marlOwnedTanabata(
-  sourceId: number,
+  sourceId: MarlSourceId,
   { features = [] }: Pick<AuthorityRoomState, 'features'>,
   sessionId: unknown,
 ): MarlOwnedTanabataState | undefined {
@@ -53,7 +54,7 @@ export function marlOwnedTanabata(
   return rows[0] && validateMarlOwnedTanabata(sourceId, rows[0]);
 }
 
-export function validateMarlOwnedTanabata(sourceId: number, row: Fields): MarlOwnedTanabataState {
+export function validateMarlOwnedTanabata(sourceId: MarlSourceId, row: Fields): MarlOwnedTanabataState {
   requireTanabataSource(sourceId);
   const isOwned = Object.entries(OWNED_TANABATA_TERMS).every(([term, agreed]) => row[term] === agreed);
   requireValue(isOwned, 'MARL_TANABATA_VIEW_CONTRACT');

@@ -1,18 +1,21 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { ownSession, type MarlProjection } from '../projection';
 import type { MarlRoomState } from '../room-state';
 import { withMarker } from './marker';
 import { festivalMessages, marlOwnedTanabataMessages } from './messages';
 import { marlOwnedTanabata } from './owned';
 
-/** How far the festival is that the player takes part in: his own, or the one that all of 5005 share. */
+/** How far the festival is that the player takes part in: his own, or the one that all share. */
 export function festivalProgress(
   projection: MarlProjection,
   room: MarlRoomState,
   { restore = false, shared = room.tanabata } = {},
 ): MirrorMarlMessage[] {
   if (projection.ownedTanabata !== undefined) return ownProgress(projection, room, restore);
-  return projection.sourceId === 5005 && shared ? festivalMessages(shared, room.at, restore) : [];
+  return MARL_TRAITS[projection.sourceId].festival === 'shared' && shared
+    ? festivalMessages(shared, room.at, restore)
+    : [];
 }
 
 function ownProgress(projection: MarlProjection, room: MarlRoomState, restore: boolean): MirrorMarlMessage[] {

@@ -1,5 +1,7 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { CIRCLE_FISH, PEARL_FISH } from '../../../../src/mirror-marl/specials';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { readLabel, readUnits } from '../../../../src/mirror-marl/values';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRoomState, ServerMs, UnitText } from '../../../../src/records/authority';
@@ -7,7 +9,7 @@ import { byWinning } from '../grant-order';
 import { requireDistinct } from '../features/checks';
 import { checkLayout, type CircleLayout, type PearlLayout } from './layout';
 
-/** A second-stage feature of 5009: a circle of multipliers, or boxes of chips in pearls. */
+/** A second-stage feature: a circle of multipliers, or boxes of chips in pearls. */
 export interface MarlVariantGrant {
   readonly type: 'marl-variant';
   readonly contract: string;
@@ -31,9 +33,10 @@ const MAX_ROWS = 512;
 const readId = (value: unknown) => readLabel(value, 'MARL_VARIANT_ID');
 const readMoment = (value: unknown): ServerMs => (isInteger(value) ? value : fail('MARL_VARIANT_INTEGER'));
 
-export function validateMarlVariantGrant(sourceId: number, row: unknown): MarlVariantGrant {
+export function validateMarlVariantGrant(sourceId: MarlSourceId, row: unknown): MarlVariantGrant {
   const fields: Fields = isRecord(row) ? row : {};
-  const isVariant = sourceId === 5009 && fields.type === 'marl-variant' && fields.contract === MARL_CONTRACT;
+  const isVariant =
+    MARL_TRAITS[sourceId].secondStage && fields.type === 'marl-variant' && fields.contract === MARL_CONTRACT;
   requireValue(isVariant, 'MARL_VARIANT_SOURCE');
   for (const id of [fields.ruleVersion, fields.grantId, fields.sessionId]) readId(id);
   const { symbolId, mode, layout } = fields;
@@ -50,7 +53,7 @@ export function validateMarlVariantGrant(sourceId: number, row: unknown): MarlVa
 }
 
 export function marlVariantGrants(
-  sourceId: number,
+  sourceId: MarlSourceId,
   { features = [] }: Pick<AuthorityRoomState, 'features'>,
 ): MarlVariantGrant[] {
   requireValue(Array.isArray(features) && features.length <= MAX_ROWS, 'MARL_VARIANT_LIMIT');

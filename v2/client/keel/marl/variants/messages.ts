@@ -1,4 +1,5 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { CIRCLE_FISH } from '../../../../src/mirror-marl/specials';
 import { readUnits, readWireId } from '../../../../src/mirror-marl/values';
 import { requireValue } from '../../../../src/primitives';
@@ -10,7 +11,7 @@ import type { CircleLayout, PearlLayout } from './layout';
 const readUid = (value: unknown) => readWireId(value, 'MARL_VARIANT_UID');
 
 /** 21/51 shows a circle, 21/54 pearls. */
-export function marlVariantPresentation(sourceId: number, row: MarlVariantGrant, uid: string): MirrorMarlMessage {
+export function marlVariantPresentation(sourceId: MarlSourceId, row: MarlVariantGrant, uid: string): MirrorMarlMessage {
   const { symbolId, layout } = validateMarlVariantGrant(sourceId, row);
   const owner = readUid(uid);
   return symbolId === CIRCLE_FISH ? circle(layout as CircleLayout, owner) : pearls(layout as PearlLayout, owner);
@@ -54,7 +55,7 @@ export const marlVariantStarted = (uid: string): MirrorMarlMessage =>
 
 /** 21/46 or 21/58: the whole award at once. */
 export function marlVariantPaid(
-  sourceId: number,
+  sourceId: MarlSourceId,
   row: MarlVariantGrant,
   event: MarlRoomEvent,
   uid: string,

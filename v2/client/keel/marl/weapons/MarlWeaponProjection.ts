@@ -1,5 +1,6 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import { forgetOldestEnded } from '../../../../src/projection/recent';
@@ -32,8 +33,8 @@ const NONE: ReadonlySet<string> = new Set();
 let views = 0;
 
 /**
- * The weapons of 5001 and 5009: the authority's grants as the games' own messages, and a player's use as an authority
- * operation. A player's weapons are ready one after the other, in the order in which he caught them.
+ * The weapons: the authority's grants as the games' own messages, and a player's use as an authority operation. A player's
+ * weapons are ready one after the other, in the order in which he caught them.
  */
 export class MarlWeaponProjection {
   private readonly entries = new Map<string, WeaponEntry>();
@@ -41,7 +42,7 @@ export class MarlWeaponProjection {
   private readonly displayed = new Map<string, { grantId: string; signature: string }>();
   private epoch = ++views;
 
-  constructor(private readonly sourceId: number) {}
+  constructor(private readonly sourceId: MarlSourceId) {}
 
   clear(): void {
     this.entries.clear();

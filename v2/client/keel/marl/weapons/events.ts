@@ -1,4 +1,6 @@
 import type { MirrorMarlMessage } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import { MARL_TRAITS } from '../../../../src/mirror-marl/traits';
 import { BOMBS, CHAIN_LINKS, mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityRewardPart, UnitText } from '../../../../src/records/authority';
@@ -11,7 +13,12 @@ import { readBombPoints } from './use-command';
 const MAX_PARTS = 256;
 
 /** 38/5: everybody sees where a weapon strikes. */
-export function weaponUse(sourceId: number, entry: WeaponEntry, event: MarlRoomEvent, uid: string): MirrorMarlMessage {
+export function weaponUse(
+  sourceId: MarlSourceId,
+  entry: WeaponEntry,
+  event: MarlRoomEvent,
+  uid: string,
+): MirrorMarlMessage {
   const { symbolId } = entry.grant;
   const { weaponInfo: info } = event;
   requireValue(isRecord(info) && isWeaponLife(info.lifeTime), 'MARL_WEAPON_EVENT');
@@ -70,7 +77,12 @@ export function readAward({ grant }: WeaponEntry, event: MarlRoomEvent): WeaponA
 }
 
 /** 21/42 without what only the projection knows. */
-export function awardBody(sourceId: number, { grant, token }: WeaponEntry, award: WeaponAward, uid: string): Fields {
+export function awardBody(
+  sourceId: MarlSourceId,
+  { grant, token }: WeaponEntry,
+  award: WeaponAward,
+  uid: string,
+): Fields {
   const { balance, stage, final, parts, unmatched } = award;
   return {
     uid,
@@ -86,10 +98,10 @@ export function awardBody(sourceId: number, { grant, token }: WeaponEntry, award
 }
 
 /** A caught fish as the games list it. */
-export const killedFish = (sourceId: number, fishId: string, type: number, bonus: UnitText): Fields => ({
+export const killedFish = (sourceId: MarlSourceId, fishId: string, type: number, bonus: UnitText): Fields => ({
   fish_id: fishId,
   bonus,
   reward: '0',
   type,
-  ...(sourceId === 5009 && { force_mul: 1 }),
+  ...(MARL_TRAITS[sourceId].secondStage && { force_mul: 1 }),
 });

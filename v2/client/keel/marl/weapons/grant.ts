@@ -1,4 +1,5 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { readLabel, readUnits } from '../../../../src/mirror-marl/values';
 import {
   isWeaponSymbol,
@@ -45,7 +46,7 @@ export function readStamp(record: unknown): { contract: string; ruleVersion: str
   return { contract: MARL_CONTRACT, ruleVersion: readId(record.ruleVersion) };
 }
 
-export function validateMarlWeaponGrant(sourceId: number, row: unknown): MarlWeaponGrant {
+export function validateMarlWeaponGrant(sourceId: MarlSourceId, row: unknown): MarlWeaponGrant {
   requireValue(mirrorMarlHasWeapons(sourceId), 'MARL_WEAPON_SOURCE');
   const stamp = readStamp(row);
   const { type, symbolId, shotSeq, power, active, ...fields } = row as Fields;

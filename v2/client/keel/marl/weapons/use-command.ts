@@ -1,5 +1,6 @@
 import { aimPoint } from '../../../../src/mirror-marl/aim';
 import type { MirrorMarlWorldDescriptor } from '../../../../src/mirror-marl/records';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { BOMBS, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
@@ -37,7 +38,7 @@ const BOMB_MARGIN = 20;
 const TARGET = /^[1-9][0-9]{0,14}$/;
 
 /** Whether the game speaks of this very weapon. */
-export function namesWeapon(sourceId: number, { grant, token }: WeaponEntry, body: Fields): boolean {
+export function namesWeapon(sourceId: MarlSourceId, { grant, token }: WeaponEntry, body: Fields): boolean {
   const { weapon, weapon_type: wireType } = body;
   return (
     isRecord(weapon) &&

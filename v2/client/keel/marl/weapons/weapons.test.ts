@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { DomainError, type Fields } from '../../../../src/primitives';
 import { FeatureRefusal } from '../../features/feature-refusal';
 import { MarlTable, numbers, STAMP } from '../testing/MarlTable';
@@ -22,7 +23,7 @@ const grantOf = (fields: Fields = {}) => ({
   ...fields,
 });
 
-test.each([
+test.each<[string, MarlSourceId, Fields, string | undefined]>([
   ['a window of 20 s', 5009, {}, undefined],
   ['a longer window', 5009, { useDeadlineAt: 1_020_001 }, 'MARL_WEAPON_WINDOW'],
   ['an end at the deadline', 5009, { expiresAt: 1_020_000 }, 'MARL_WEAPON_WINDOW'],

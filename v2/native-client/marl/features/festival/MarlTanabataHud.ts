@@ -1,6 +1,6 @@
 import { SceneNode, type Label, type Point } from '../../../../../engine/index';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
-import { FESTIVAL_BAR } from '../../../../src/mirror-marl/art/festival';
+import { FESTIVAL_BAR, FESTIVAL_CLOCKS } from '../../../../src/mirror-marl/art/festival';
 import { isInteger, type Fields } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
 import { centredText } from '../../../kit/controls/texts';
@@ -33,7 +33,7 @@ export async function prepareMarlTanabataHud(art: MarlVexaArt): Promise<Mounts<M
   const [background, fill, clock] = await Promise.all([
     art.prepareSlice(FESTIVAL_BAR.background),
     art.prepareSlice(FESTIVAL_BAR.fill),
-    art.sprite(FESTIVAL_BAR.clock[art.sourceId === 5004 ? 5004 : 5005]),
+    art.sprite(FESTIVAL_CLOCKS[art.sourceId]!),
     art.prepareClips(HEARTS),
   ]);
   const hearts = HEARTS.map((name) => art.clip(name));

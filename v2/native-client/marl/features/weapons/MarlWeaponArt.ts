@@ -1,5 +1,6 @@
 import { SceneNode, type Point } from '../../../../../engine/index';
 import { SOUND_NAMES } from '../../../../src/mirror-marl/art/sounds';
+import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fieldsOf, list } from '../../../../src/packages/model/records';
 import { between } from '../../../../src/presentation/easing';
@@ -58,7 +59,7 @@ export class MarlWeaponArt {
 
   constructor(
     parent: SceneNode,
-    private readonly sourceId: number,
+    private readonly sourceId: MarlSourceId,
     private readonly tracks: WeaponTracks,
     private readonly scene: MarlWeaponScene,
   ) {
