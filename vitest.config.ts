@@ -9,21 +9,42 @@ const launchOptions = runsBrowser ? await chromiumOptions() : {};
 /** No folder of real packages: the tests know our own. */
 const SAMPLES = { TIDEWYN_PACKAGES: '' };
 
+/** Each of them replaces modules (`vi.mock`), which those who share its process would get too. */
+const REPLACES_MODULES = [
+  'tests/matches/uneven-line.test.ts',
+  'v2/client/battle-driver/hits/show-award.test.ts',
+  'v2/client/pym/accumulator/OmbrelAccumulatorView.test.ts',
+  'v2/client/pym/aim/aim.test.ts',
+  'v2/client/pym/chains/OmbrelChainEffects.test.ts',
+  'v2/client/pym/scene/tide/world-transition-renderer.test.ts',
+  'v2/native-client/marl/room/extras/extras.test.ts',
+  'v2/native-client/vosk/features/envelope/envelopes.test.ts',
+  'v2/native-client/vosk/features/inventory/backpack.test.ts',
+];
+
+const NODE = {
+  environment: 'node',
+  env: SAMPLES,
+  // Ends what hangs; a busy machine may take its time.
+  testTimeout: 120_000,
+} as const;
+
 /** Three kinds of test: pure logic in Node, pieces that need a page in one shared browser, whole flows of the client. */
 export default defineConfig({
   test: {
     projects: [
       {
         test: {
+          ...NODE,
           name: 'unit',
-          environment: 'node',
-          env: SAMPLES,
-          // Ends what hangs; a busy machine may take its time.
-          testTimeout: 120_000,
+          // Most of their time would go into importing the same files again.
+          isolate: false,
+          setupFiles: 'tests/leave-clean.ts',
           include: ['**/*.test.ts'],
-          exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', '**/node_modules/**', 'dist/**'],
+          exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', ...REPLACES_MODULES, '**/node_modules/**', 'dist/**'],
         },
       },
+      { test: { ...NODE, name: 'unit-alone', include: REPLACES_MODULES } },
       {
         optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi-dragonbones-runtime'] },
         test: {

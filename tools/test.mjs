@@ -8,7 +8,7 @@ const checks = [
   // Here it is told how far it is, and no two tests draw the same.
   ['sample art', () => run('tsx', 'content/main.ts')],
   // One kind after the other: each already uses every core.
-  ['unit tests', () => run('vitest', 'run', '--project', 'unit')],
+  ['unit tests', () => run('vitest', 'run', '--project', 'unit*')],
   ['browser tests', () => run('vitest', 'run', '--project', 'browser')],
   ['flows', () => run('vitest', 'run', '--project', 'flows')],
 ];

@@ -15,8 +15,9 @@ test.each([
 });
 
 test('a bad amount or scale is refused, and the scale stays', () => {
+  const scale = getPymCreditScale();
   expect(() => formatPymCredits(Number.NaN)).toThrow('PYM_CREDIT_DISPLAY_INVALID');
   expect(() => formatPymCredits(1, 3)).toThrow('PYM_CREDIT_DISPLAY_INVALID');
   expect(() => setPymCreditScale(100)).toThrow('PYM_CREDIT_SCALE_INVALID');
-  expect(getPymCreditScale()).toBe(1);
+  expect(getPymCreditScale()).toBe(scale);
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { Label, SceneNode, type Texture } from '../../../../engine/index';
 import { battleViewport } from '../../battle-base/BattleLayout';
 import { setPymCreditScale } from '../PymCurrency';
@@ -24,6 +24,8 @@ function makeHud(pack = 7003) {
   const names = () => [...parent.walk()].flatMap((node) => (node instanceof Label ? node.text : []));
   return { hud, parent, port, update, names };
 }
+
+afterAll(() => setPymCreditScale(1));
 
 test('each player has a wallet where he is seen, until he leaves', () => {
   const { hud, update, names } = makeHud();

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { SceneNode, type Texture } from '../../../../engine/index';
 import type { ShotEvent } from '../../battle-base/shot-event';
 import { loadSourcePack } from '../art';
@@ -13,6 +13,7 @@ const tables = {
   BitmapLabelData: [{ id: 1, name: 'own', width: 100, letterSpacing: 0 }],
 };
 
+afterAll(() => setPymCreditScale(1));
 beforeAll(async () => {
   new TinyPacks({ tables }).install();
   await loadSourcePack(7003);

@@ -5,7 +5,8 @@ import { plainPackages } from '../plain-packages';
 import { SELECTION_7001 } from '../selection-7001';
 import { FIGURE_ATLAS, figureFile } from './figure';
 
-const BASE = 'memory:';
+/** What is loaded stays for the life of the program: every collection has addresses of its own. */
+let collections = 0;
 
 /** Resource name to what its file holds: JSON, or a function that gives bytes. */
 type Files = Readonly<Record<string, unknown>>;
@@ -57,6 +58,7 @@ export class TinyPacks {
   version = 1;
   /** Resources that can't be read. */
   readonly missing = new Set<string>();
+  private readonly base = `memory:${(collections += 1)}/`;
   private readonly contents = new Map<string, unknown>();
 
   constructor(extras: Extras = {}) {
@@ -68,10 +70,11 @@ export class TinyPacks {
   }
 
   private add(id: number, files: Files, { tables, sheets = [] }: Extras = {}): void {
-    for (const [name, content] of Object.entries(files)) this.contents.set(`${BASE}${id}/${fileOf(name)}`, content);
+    for (const [name, content] of Object.entries(files))
+      this.contents.set(`${this.base}${id}/${fileOf(name)}`, content);
     const resources = Object.fromEntries(Object.keys(files).map((name) => [name, fileOf(name)]));
     const meta = { resources, sheets, tables: { Pack: [{ id }], ...tables } };
-    this.contents.set(`${BASE}${id}/dragon${id}/meta.json`, meta);
+    this.contents.set(`${this.base}${id}/dragon${id}/meta.json`, meta);
   }
 
   install(): void {
@@ -81,12 +84,12 @@ export class TinyPacks {
       assets.drain = () => {};
     }
     assets.source = { bytes: (url) => this.bytes(url) };
-    usePackageAccess({ ...plainPackages(BASE), cacheKey: (game) => `${game}:${this.version}` });
+    usePackageAccess({ ...plainPackages(this.base), cacheKey: (game) => `${this.base}${game}:${this.version}` });
   }
 
   /** The next load reads the file anew, or doesn't find it. */
   lose(id: number, resource: string): void {
-    const url = `${BASE}${id}/${fileOf(resource)}`;
+    const url = `${this.base}${id}/${fileOf(resource)}`;
     assets.release(url);
     this.missing.add(url);
   }

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { SceneNode, type Label } from '../../../../../engine/index';
 import type { Award } from '../../../battle-base/award';
 import { setPymCreditScale } from '../../PymCurrency';
@@ -11,6 +11,7 @@ const PARTIAL = 6;
 const medal = (id: number, more = {}) => ({ id, resID: MEDAL, bitmapLabelID: FONT, scoreSlotName: 'FNT', ...more });
 const one = (id: number) => JSON.stringify([{ id, elapsedTime: 0 }]);
 
+afterAll(() => setPymCreditScale(1));
 beforeAll(async () => {
   setPymCreditScale(1000);
   const slots = ['FNT'];
