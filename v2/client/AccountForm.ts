@@ -1,4 +1,5 @@
 import { codeOf, DomainError } from '../src/primitives';
+import { BACK_TO_LOGIN, INPUT_MISSING, LOGGING_IN, LOGIN, REGISTER, REGISTERING } from './account-texts';
 import {
   registrationFields,
   registrationOperationId,
@@ -50,19 +51,19 @@ const FIELD_OF: Readonly<Record<string, FieldName>> = {
 
 const WORDS = {
   login: {
-    title: '账号登录',
+    title: LOGIN,
     submit: '登录',
-    busy: '正在登录…',
+    busy: LOGGING_IN,
     toggle: '没有账号？注册账号',
     account: '请输入账号',
     password: '请输入密码',
     autocomplete: 'current-password',
   },
   register: {
-    title: '注册账号',
+    title: REGISTER,
     submit: '注册',
-    busy: '正在注册…',
-    toggle: '已有账号？返回登录',
+    busy: REGISTERING,
+    toggle: BACK_TO_LOGIN,
     account: '设置账号（4～32位）',
     password: '设置密码（8～64位）',
     autocomplete: 'new-password',
@@ -190,7 +191,7 @@ export class AccountForm {
   private login(): () => Promise<void> {
     const { account, password } = this.inputs;
     const credentials = { account: account.value.trim(), password: password.value };
-    if (!credentials.account || !credentials.password) throw new Error('请输入账号和密码。');
+    if (!credentials.account || !credentials.password) throw new Error(INPUT_MISSING);
     return async () => {
       await this.actions.login(credentials);
       password.value = '';

@@ -1,13 +1,10 @@
 import { requireValue } from '../src/primitives';
-import { keelRuleLines, type Rules, type RulesRow } from './keel/rules';
+import type { Rules, RulesRow } from './keel/rules';
+import { READING_RULES, ruleLines } from './rule-lines';
 
 const LIMIT_MS = 8000;
 
-const TEXTS = {
-  loading: '正在读取服务端当前规则…',
-  failed: '当前服务未提供规则数据或连接失败。下方常识说明仍可阅读，但不能据此假定个人规则已经启用。请稍后重试。',
-  unavailable: '该场次未提供可核对的参数，不能据此判断实际概率。',
-};
+const FAILED = '当前服务未提供规则数据或连接失败。下方常识说明仍可阅读，但不能据此假定个人规则已经启用。请稍后重试。';
 
 const keyOf = ({ productId, roomTypeId }: RulesRow) => `${productId}:${roomTypeId}`;
 
@@ -41,10 +38,7 @@ export function installRulesDisclosure(
   function render(): void {
     detail.replaceChildren();
     const row = rows.find((each) => keyOf(each) === choice.value);
-    if (!row) return;
-    addLine('规则版本', row.releaseId);
-    if (!row.available) return addLine('当前状态', TEXTS.unavailable);
-    for (const [label, text] of keelRuleLines(row)) addLine(label, text);
+    if (row) for (const [label, text] of ruleLines(row)) addLine(label, text);
   }
 
   function addLine(label: string, text: string): void {
@@ -71,7 +65,7 @@ export function installRulesDisclosure(
     rows = [];
     choice.replaceChildren();
     detail.replaceChildren();
-    status.textContent = TEXTS.loading;
+    status.textContent = READING_RULES;
     try {
       const rules = await loadRules(limit.signal);
       if (!isCurrent()) return;
@@ -85,7 +79,7 @@ export function installRulesDisclosure(
       rows = [];
       choice.replaceChildren();
       detail.replaceChildren();
-      status.textContent = TEXTS.failed;
+      status.textContent = FAILED;
     } finally {
       clearTimeout(timer);
       if (own === serial) refresh.disabled = false;

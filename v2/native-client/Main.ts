@@ -8,6 +8,7 @@ import { pagePlatform } from '../client/keel/platform';
 import { usePackageAccess } from '../client/pym/art/package-access';
 import { createNativeAccountView } from './account/NativeAccountView';
 import { nativeRememberedLogin } from './account/remembered-login';
+import { NOT_REMEMBERED } from './account/texts';
 import { placeLogo, standUpright } from './account/upright';
 import type { App } from './app';
 import { BUILD } from './build';
@@ -99,7 +100,7 @@ export function openLogin(root: SceneNode, session: CurrentV2, platform: ClassBr
     fishingAudio.unlock();
     const [data] = await Promise.all([session.login(name, password), assets.load(HALL_ASSETS)]);
     const isKept = !remember || (await lastLogin.save(name, password));
-    app.showHall(data, isKept ? '' : '已登录，设备未能保存账号密码。');
+    app.showHall(data, isKept ? '' : NOT_REMEMBERED);
     layer.visible = false;
   };
   const account = createNativeAccountView(

@@ -5,6 +5,7 @@ import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { SceneNode } from '../../../engine/index';
 import { onEscape } from './escape';
 import { frame, originalButton } from './skin';
+import { BACK_TO_HALL } from './texts';
 
 const BOARD = { x: 106, y: 64, width: 1068, height: 592, title: 74 };
 const BACK = { x: 1094, y: 70, size: 65 };
@@ -31,7 +32,7 @@ export function dialogBoard(parent: SceneNode, title: string): SceneNode {
 export function dialogFrame(parent: SceneNode, title: string, back: () => void): SceneNode {
   const layer = dialogBoard(parent, title);
   const button = originalButton(layer, '', BACK.x, BACK.y, BACK.size, back, BACK.size);
-  button.accessible.setCaption('返回大厅');
+  button.accessible.setCaption(BACK_TO_HALL);
   button.node.draw.clear();
   if (!frame(button.node, SPRITE_IDS.closeButton, 0, 0, BACK.size, BACK.size)) button.label.text = '×';
 

@@ -86,6 +86,15 @@ test('the profile shows the player, and its balance follows the wallet', async (
   expect(captions()).toContain(first);
 });
 
+test('whoever presses the way back twice stays logged in', async () => {
+  const { logout } = ground.makeHall();
+  await button('个人信息').click();
+  // The upper part of the cross lies over "switch account".
+  await button('返回大厅').dblClick({ position: { x: 20, y: 5 } });
+  expect(captions()).toContain(first);
+  expect(logout).not.toHaveBeenCalled();
+});
+
 test('the cashback is claimed in the profile', async () => {
   const stored = new Map<string, string>();
   let pendingCoins = '15000';

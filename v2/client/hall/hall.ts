@@ -1,7 +1,6 @@
 import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallView';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import type { HallOptions as SessionHallOptions } from '../main/calls';
@@ -18,7 +17,8 @@ import { PageTurner } from './PageTurner';
 import { productGrid } from './product-grid';
 import { openProfile } from './profile';
 import { loadRooms } from './rooms/load-rooms';
-import { originalButton } from './skin';
+import { switchAccountButton } from './switch-account';
+import { LOGIN_ANEW, PROFILE } from './texts';
 
 /** `cashback` may be left out: then the profile shows none. */
 export type HallOptions = Omit<SessionHallOptions, 'cashback'> & { cashback?: CashbackClaimFlow };
@@ -36,6 +36,7 @@ export class Hall {
   assetLoad: LoadingHandle | undefined;
   private readonly view: OriginalHallView;
   private readonly turner: PageTurner;
+  private readonly switchAccount;
   private catalogue: SceneNode | undefined;
   private published: ReadonlySet<number> | undefined;
   private page = 0;
@@ -64,8 +65,7 @@ export class Hall {
       (pages) => this.products(this.page + pages),
       () => !this.overlay && !this.busy,
     );
-    const change = originalButton(this.root, '切换账号', 1090, 34, 150, options.logout, 48);
-    anchorViewport(change.node, 'right', 'top');
+    this.switchAccount = switchAccountButton(this.root, options.logout);
     // Last, so that the keyboard goes on with the new page's products after it has turned the page.
     this.products();
     void this.markClosed().then(() => this.prepareLikelyGame());
@@ -123,7 +123,7 @@ export class Hall {
 
   profile(): void {
     if (this.busy || this.root.destroyed) return;
-    const layer = this.dialog('个人信息');
+    const layer = this.dialog(PROFILE);
     const { showBalance, dispose } = openProfile(layer, this.data, this.options.cashback);
     this.showBalance = showBalance;
     layer.on('destroyed', () => {
@@ -157,12 +157,13 @@ export class Hall {
     if (!overlay) return;
     this.overlay = undefined;
     overlay.close();
+    this.switchAccount.rest();
     showPageFor('hall');
     AccessibleButton.syncAll();
   }
 
   /** Reads wallet and rooms anew. Another tab may have changed the account meanwhile. */
-  async refresh(otherPlayer = '大厅账号状态已变化，请重新登录'): Promise<HallWallet> {
+  async refresh(otherPlayer = LOGIN_ANEW): Promise<HallWallet> {
     const wallet = await this.options.refresh();
     if (wallet.userId !== this.data.userId) throw new Error(otherPlayer);
     if (!this.root.destroyed) this.update(wallet);

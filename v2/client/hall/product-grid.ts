@@ -5,6 +5,7 @@ import { assets, SceneNode } from '../../../engine/index';
 import { cataloguePage, hallIconArtwork, type HallProduct } from './hall-catalogue';
 import type { PageTurner } from './PageTurner';
 import { originalButton } from './skin';
+import { captionOf, CHOOSE_GAME, NOT_OPEN } from './texts';
 
 const COLUMNS = 6;
 const CARD = { x: 67, y: 165, width: 181, height: 186, stepX: 193, stepY: 205, radius: 14 };
@@ -21,7 +22,7 @@ export interface GridActions {
 export function productGrid(parent: SceneNode, page: number, actions: GridActions, turner: PageTurner): SceneNode {
   const { index, pages, items } = cataloguePage(page);
   const grid = parent.add(new SceneNode('FishingTypeCatalogue')).size(DESIGN.width, DESIGN.height);
-  heading(grid, '选 择 捕 鱼', 30, 400, 105, 480);
+  heading(grid, CHOOSE_GAME, 30, 400, 105, 480);
   items.forEach((product, place) => {
     const card = productCard(grid, product, place, () => actions.choose(product));
     if (!actions.isOpen(product)) markClosed(card, product);
@@ -50,10 +51,10 @@ function markClosed({ node, accessible }: ActionButton, { name }: HallProduct): 
   const shade = node.add(new SceneNode('closed')).at(ICON.x, ICON.y).size(ICON.width, ICON.height);
   shade.input = 'off';
   shade.draw.roundRect(0, 0, ICON.width, ICON.height, CARD.radius, { fill: '#06213fb8' });
-  const label = text(shade, '暂未开放', 0, 0, 25, '#d5e8f2', ICON.width);
+  const label = text(shade, NOT_OPEN, 0, 0, 25, '#d5e8f2', ICON.width);
   label.height = ICON.height;
   label.restyle({ align: 'center', valign: 'middle', bold: true });
-  accessible.setCaption(`${name} · 暂未开放`);
+  accessible.setCaption(captionOf(name, NOT_OPEN));
 }
 
 function productCard(grid: SceneNode, product: HallProduct, place: number, choose: () => void): ActionButton {

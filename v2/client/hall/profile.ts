@@ -5,6 +5,7 @@ import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { CashbackPanel } from './cashback/CashbackPanel';
 import { hallBankText } from './HallBank';
 import { DIALOG_INK, originalButton } from './skin';
+import { playerId, purse } from './texts';
 
 const CASHBACK_TOP = 84;
 
@@ -12,9 +13,9 @@ const CASHBACK_TOP = 84;
 export function openProfile(layer: SceneNode, wallet: HallWallet, cashback?: CashbackClaimFlow) {
   const { nickname, displayId, userId } = wallet;
   text(layer, nickname, 150, 153, 32, DIALOG_INK, 490).restyle({ bold: true });
-  text(layer, `玩家 ID：${displayId || userId}`, 150, 202, 22, DIALOG_INK, 490);
+  text(layer, playerId(displayId || userId), 150, 202, 22, DIALOG_INK, 490);
   const balance = text(layer, '', 650, 174, 30, DIALOG_INK, 490).restyle({ align: 'right', bold: true });
-  const showBalance = (coins: string) => void (balance.text = `捕鱼金币：${coins}`);
+  const showBalance = (coins: string) => void (balance.text = purse(coins));
   showBalance(hallBankText(wallet));
 
   const section = cashback && layer.add(new SceneNode('cashback')).at(0, CASHBACK_TOP);

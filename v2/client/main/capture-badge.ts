@@ -1,5 +1,6 @@
 import { isRecord } from '../../src/primitives';
 import { addToPage, pageElement } from './page';
+import { CAPTURE_TEST } from './texts';
 
 const ID = 'capture-qa-badge';
 const STYLE = `position:fixed;top:0;left:50%;transform:translateX(-50%);z-index:2147483000;max-width:95%;padding:4px 14px;
@@ -14,7 +15,7 @@ export function setCaptureQaBadge(info: unknown): void {
   if (!badge) return;
   badge.style.cssText = STYLE;
   badge.setAttribute('role', 'status');
-  badge.textContent = '效果测试 · 命中必捕 · 不代表正常概率';
+  badge.textContent = CAPTURE_TEST;
 }
 
 const isTestGroup = (group: unknown): boolean => typeof group === 'string' && /^fxqa_[a-z0-9_]{4,40}$/.test(group);

@@ -7,9 +7,11 @@ import type { HallWallet } from '../../src/records/hall';
 import { calls } from './calls';
 import { setCaptureQaBadge } from './capture-badge';
 import { showPageFor } from './page';
+import { HALL_NOT_LOADED, SETTLEMENT_UNKNOWN } from './player-texts';
 import { productSockets } from './room/product-sockets';
 import { roomLifecycle, state } from './state';
 import { offerWayOn, withdrawOffer } from './status-line';
+import { hallOf, RELOAD_HALL } from './texts';
 
 const READ_LIMIT_MS = 10_000;
 const PAUSES_MS = [0, 500, 1000];
@@ -38,7 +40,7 @@ export async function showHall(message = ''): Promise<void> {
     } catch (error) {
       console.warn(error);
       // Nobody can tell whether the player is out of his last room. A new login does.
-      if (visit.isSamePlayer()) calls.loggedOut('上一局的结算没有得到确认，请重新登录核对余额。');
+      if (visit.isSamePlayer()) calls.loggedOut(SETTLEMENT_UNKNOWN);
       return;
     }
     if (!visit.isSamePlayer()) return;
@@ -87,7 +89,7 @@ async function fetchLostPictures(): Promise<void> {
 }
 
 function offerHall(inHall: () => boolean, message: string): void {
-  offerWayOn('大厅暂时加载失败，捕鱼已退出；请重试。', '重新加载大厅', () => {
+  offerWayOn(HALL_NOT_LOADED, RELOAD_HALL, () => {
     if (inHall()) showHall(message).catch(calls.fail);
   });
 }
@@ -99,7 +101,7 @@ function keepNewest(record: HallWallet): HallWallet {
 }
 
 function nameScreen(data: HallWallet): void {
-  if (state.semantic) state.semantic.textContent = `大厅 · ${data.nickname} · 金币 ${calls.hallBankText(data)}`;
+  if (state.semantic) state.semantic.textContent = hallOf(data.nickname, calls.hallBankText(data));
 }
 
 function openHall(record: HallWallet, inHall: () => boolean): void {

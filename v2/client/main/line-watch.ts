@@ -2,6 +2,7 @@ import { LineSilence } from '../keel/LineSilence';
 import { originalKeelLatency, type OriginalKeelSocket } from '../keel/OriginalKeelSocket';
 import { calls } from './calls';
 import { closeRoomSocket } from './room/room-socket';
+import { LINE_UNSTEADY } from './player-texts';
 import { state } from './state';
 
 const STEP_MS = 1000;
@@ -32,7 +33,7 @@ function checkLine(): void {
   const steps = silence.check(socket, patience);
   const isTelling = steps >= patience + TELL_AFTER;
   if (steps >= patience + GIVE_UP_AFTER) closeRoomSocket();
-  else if (isTelling) calls.log('网络不稳定，正在等待服务器…');
+  else if (isTelling) calls.log(LINE_UNSTEADY);
   else if (isTold) calls.log('');
   isTold = isTelling;
 }

@@ -17,6 +17,17 @@ const CANNON = '当前炮台不能用于该场次。';
 /** Why a room lets a player out who hasn't asked for it. The authority doesn't say; most often it is his other device. */
 export const PUT_OUT = '已结算离桌：该账号在别处进入了游戏，或被请离。如非本人操作，请联系管理员。';
 
+// Failures on the way through the page that have no code
+export const NO_PICTURE = '这个浏览器无法显示游戏画面，请更新浏览器或打开硬件加速。';
+export const NOT_LOADED = '游戏没有加载完成，请检查网络后重试。';
+export const HALL_NOT_LOADED = '大厅暂时加载失败，捕鱼已退出；请重试。';
+export const NOT_CONNECTED = '连接失败，请检查网络后重试。';
+export const LINE_UNSTEADY = '网络不稳定，正在等待服务器…';
+export const ROOM_LINE_LOST = '连接已断开，已停火。请重新登录。';
+export const SETTLEMENT_UNKNOWN = '上一局的结算没有得到确认，请重新登录核对余额。';
+export const CASHBACK_BUSY = '返水请求确认中，请稍候再入场。';
+export const CHANGE_CANNON = '当前炮台不适用于该场次，请在大厅更换';
+
 const CHECKING = '正在核对余额…';
 /** The app's hall after a lost line, until it has read the balance. */
 export const LINE_LOST = `连接已断开，${CHECKING}`;

@@ -10,6 +10,7 @@ import { failRequests } from './room/room-requests';
 import { closeRoomSocket, connectSocket } from './room/room-socket';
 import { roomLifecycle, state } from './state';
 import { leaveWord, withdrawOffer } from './status-line';
+import { OPENING_HALL } from './texts';
 
 const LOGIN_LIMIT_MS = 15_000;
 
@@ -35,7 +36,7 @@ async function openSession(credentials: Credentials): Promise<void> {
   productSockets().configure(socketRouting);
   if (!productSockets().enabled) await connectSocket('/ws');
   showForm(false);
-  calls.log('正在进入大厅…');
+  calls.log(OPENING_HALL);
   await calls.showHall();
 }
 

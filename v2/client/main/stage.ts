@@ -12,6 +12,7 @@ import { diagnostics } from './diagnostics';
 import { bindPart } from './index';
 import { watchLine } from './line-watch';
 import { loadPart } from './parts';
+import { NO_PICTURE } from './player-texts';
 import { state } from './state';
 
 /** Opens the canvas with the login backdrop, and loads what the hall needs, so that it shows at once after the login. */
@@ -25,7 +26,7 @@ export async function openStage(): Promise<void> {
   provideChineseFont();
   lendLettersToPage();
   const stage = await startStage({ orientation: 'landscape', background: '#083553' }).catch((error: unknown) => {
-    throw new Error('这个浏览器无法显示游戏画面，请更新浏览器或打开硬件加速。', { cause: error });
+    throw new Error(NO_PICTURE, { cause: error });
   });
   installPymAudioGesture(document, () => sound);
   state.design = stage.root.add(new SceneNode('design').size(DESIGN.width, DESIGN.height));

@@ -5,9 +5,10 @@ import { installRulesDisclosure } from '../RulesDisclosure';
 import { bindCalls, calls } from './calls';
 import { usePage } from './page';
 import { api, playerApi } from './player-api';
-import { isSentence, playerText, textOfCode } from './player-texts';
+import { isSentence, NOT_LOADED, playerText, textOfCode } from './player-texts';
 import { takeWordAfterReload } from './reload';
 import { fail, leaveWord, log, offerWayOn } from './status-line';
+import { LOADING, RELOAD_PAGE } from './texts';
 import { watchVersion } from './version-watch';
 
 const REGISTER_LIMIT_MS = 15_000;
@@ -21,8 +22,8 @@ export function startClient(): void {
   main().catch((error: unknown) => {
     fail(error);
     const isKnown = isSentence(error) || textOfCode(codeOf(error, '')) !== undefined;
-    const text = isKnown ? playerText(error) : '游戏没有加载完成，请检查网络后重试。';
-    offerWayOn(text, '重新加载', () => location.reload());
+    const text = isKnown ? playerText(error) : NOT_LOADED;
+    offerWayOn(text, RELOAD_PAGE, () => location.reload());
   });
 }
 
@@ -33,7 +34,7 @@ export async function main(): Promise<void> {
     login: (credentials) => calls.login(credentials),
     register: (request) => calls.api('/api/register', request, REGISTER_LIMIT_MS),
   });
-  log('正在加载…');
+  log(LOADING);
   const { openStage } = await import('./stage').catch(() => {
     throw new DomainError('CLIENT_PART_UNREACHABLE');
   });

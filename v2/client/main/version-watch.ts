@@ -2,6 +2,7 @@ import { buildId } from '../SubgameAssets';
 import { pageElement } from './page';
 import { reloadPage } from './reload';
 import { state } from './state';
+import { UPDATE_WAITS, UPDATED } from './texts';
 
 const POLL_MS = 2000;
 const RELOADED = 'tidewyn-v2:reloaded-for';
@@ -21,7 +22,7 @@ export async function checkVersion(): Promise<void> {
     const isNew = id !== bootVersion;
     state.pendingVersion = isNew ? id : undefined;
     const isIdle = !state.route && !state.held && state.screen !== 'leaving' && state.screen !== 'entering';
-    if (isNew && isIdle && mayReload(id)) reloadPage(state.token && '游戏已更新，请重新登录。');
+    if (isNew && isIdle && mayReload(id)) reloadPage(state.token && UPDATED);
     else showBadge(isNew);
   } catch {
     // The next poll asks again.
@@ -36,7 +37,7 @@ export function watchVersion(): void {
 function showBadge(isNew: boolean): void {
   const badge = pageElement('version');
   if (!badge) return;
-  badge.textContent = isNew ? '有新版本，离桌后自动更新' : '';
+  badge.textContent = isNew ? UPDATE_WAITS : '';
   badge.title = '';
   badge.style.color = isNew ? '#ffdb72' : '';
   badge.hidden = !isNew;

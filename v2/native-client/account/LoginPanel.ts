@@ -1,9 +1,12 @@
 import { text, Theme, type ActionButton } from '../../../client/src/ui/Theme';
 import { SceneNode, type TextInput } from '../../../engine/index';
+import { INPUT_MISSING, LOGGING_IN, LOGIN } from '../../client/account-texts';
 import { codeOf } from '../../src/primitives';
+import { RULES } from '../dialogs/texts';
 import { friendlyError } from '../texts';
 import { AccountPanel, MARGIN } from './AccountPanel';
 import type { RememberedLogin } from './remembered-login';
+import * as texts from './texts';
 
 export interface LoginActions {
   /** Ends once the hall shows. */
@@ -16,9 +19,6 @@ interface LoginHost extends LoginActions {
   /** Runs one request of the screen, during which nothing else can be pressed. */
   whileBusy(work: () => Promise<void>): Promise<void>;
 }
-
-const NOTICE = '结果具有随机性，长期返还目标不等于个人收益保证。';
-const NOT_CLEARED = '未能清除已记住的账号，请重试。';
 
 /** The account as the server knows it. Only Latin letters have a case there. */
 const accountName = (typed: string) => typed.trim().replace(/[A-Z]/g, (letter) => letter.toLowerCase());
@@ -38,22 +38,23 @@ export class LoginPanel {
     private readonly host: LoginHost,
     private readonly remembered: RememberedLogin,
   ) {
-    const panel = new AccountPanel(parent, { title: '账号登录', y: 113, height: 494, messageY: 439 });
+    const panel = new AccountPanel(parent, { title: LOGIN, y: 113, height: 494, messageY: 439 });
     const submit = () => void host.whileBusy(() => this.submit());
+    const remember = () => void host.whileBusy(() => this.switch());
     this.panel = panel;
-    this.account = panel.input('账号', 98, submit);
+    this.account = panel.input(texts.ACCOUNT, 98, submit);
     this.account.onChange(() => this.showRemembered());
-    this.password = panel.input('密码', 170, submit, { password: true });
-    this.toggle = panel.button('记住账号', MARGIN, 234, 156, () => void host.whileBusy(() => this.switch()), false, 38);
+    this.password = panel.input(texts.PASSWORD, 170, submit, { password: true });
+    this.toggle = panel.button(texts.REMEMBER, MARGIN, 234, 156, remember, false, 38);
     this.toggle.label.at(34, 0).restyle({ size: 19, align: 'left' }).width = 116;
     this.toggle.node.add(this.box).at(10, 10);
-    panel.submitButton('登录捕鱼', 284, submit);
-    panel.button('没有账号？注册', MARGIN, 347, 242, () => host.openRegistration());
-    panel.button('游戏规则与概率说明', 286, 347, 242, () => {
+    panel.submitButton(texts.LOGIN_TO_PLAY, 284, submit);
+    panel.button(texts.NO_ACCOUNT, MARGIN, 347, 242, () => host.openRegistration());
+    panel.button(RULES, 286, 347, 242, () => {
       panel.releaseFocus();
       host.rules();
     });
-    text(panel.node, NOTICE, MARGIN, 409, 17, Theme.muted, 496);
+    text(panel.node, texts.NOTICE, MARGIN, 409, 17, Theme.muted, 496);
     this.showRemembered();
     void this.readRemembered();
   }
@@ -80,7 +81,7 @@ export class LoginPanel {
     if (cleared) this.savedAccount = '';
     this.remembers = this.savedAccount !== '';
     this.account.text = this.password.text = '';
-    this.panel.tell(cleared ? '' : NOT_CLEARED);
+    this.panel.tell(cleared ? '' : texts.NOT_CLEARED);
     this.showRemembered();
   }
 
@@ -97,7 +98,7 @@ export class LoginPanel {
   }
 
   private showRemembered(): void {
-    this.password.prompt = this.isRemembered ? '已记住密码，点击登录' : '密码';
+    this.password.prompt = this.isRemembered ? texts.REMEMBERED_PASSWORD : texts.PASSWORD;
     this.toggle.setPressed(this.remembers);
     const { draw } = this.box;
     draw.clear().roundRect(0, 0, 18, 18, 4, { fill: this.remembers ? Theme.jade : undefined, line: Theme.jade });
@@ -109,7 +110,7 @@ export class LoginPanel {
 
   /** What is to be remembered is stored after the next login. */
   private async switch(): Promise<void> {
-    if (this.remembers && !(await this.remembered.clear())) return this.panel.tell(NOT_CLEARED);
+    if (this.remembers && !(await this.remembered.clear())) return this.panel.tell(texts.NOT_CLEARED);
     this.remembers = !this.remembers;
     if (!this.remembers) this.savedAccount = '';
     this.panel.tell('');
@@ -123,12 +124,12 @@ export class LoginPanel {
     if (usesRemembered && !password) {
       this.savedAccount = '';
       this.showRemembered();
-      return this.panel.tell('未能读取已保存的密码，请重新输入。');
+      return this.panel.tell(texts.PASSWORD_UNREADABLE);
     }
-    if (!account || !password) return this.panel.tell('请输入账号和密码。');
+    if (!account || !password) return this.panel.tell(INPUT_MISSING);
     this.panel.releaseFocus();
     this.password.text = '';
-    this.panel.tell('正在登录…');
+    this.panel.tell(LOGGING_IN);
     try {
       await this.host.login(account, password, this.remembers);
       this.savedAccount = await this.remembered.account();
@@ -141,8 +142,8 @@ export class LoginPanel {
   }
 
   private async forgetStale(): Promise<string> {
-    if (!(await this.remembered.clear())) return '已保存的密码已失效，请取消记住账号后重试。';
+    if (!(await this.remembered.clear())) return texts.PASSWORD_STUCK;
     this.savedAccount = '';
-    return '已保存的密码已失效，请重新输入密码。';
+    return texts.PASSWORD_STALE;
   }
 }

@@ -3,6 +3,7 @@ import type { RegistrationReply, RegistrationRequest } from '../../client/Accoun
 import { LoginPanel, type LoginActions } from './LoginPanel';
 import { RegistrationPanel } from './RegistrationPanel';
 import type { RememberedLogin } from './remembered-login';
+import { registered } from './texts';
 
 export interface AccountActions extends LoginActions {
   register(request: RegistrationRequest): Promise<unknown>;
@@ -42,7 +43,7 @@ export function createNativeAccountView(
   };
   const welcome = ({ account, displayId }: RegistrationReply) => {
     show(false);
-    login.welcome(account, `注册成功，玩家 ID ${displayId}。请使用刚设置的密码登录。`);
+    login.welcome(account, registered(displayId));
   };
   const login = new LoginPanel(parent, { ...actions, whileBusy, openRegistration: () => show(true) }, remembered);
   const registration = new RegistrationPanel(parent, {

@@ -6,8 +6,10 @@ import {
   type RegistrationReply,
   type RegistrationRequest,
 } from '../../client/AccountFormRules';
+import { BACK_TO_LOGIN, REGISTER, REGISTERING } from '../../client/account-texts';
 import { friendlyError } from '../texts';
 import { AccountPanel, MARGIN } from './AccountPanel';
+import * as texts from './texts';
 
 interface RegistrationHost {
   register(request: RegistrationRequest): Promise<unknown>;
@@ -33,16 +35,16 @@ export class RegistrationPanel {
     parent: SceneNode,
     private readonly host: RegistrationHost,
   ) {
-    const panel = new AccountPanel(parent, { title: '注册账号', y: 76, height: 568, messageY: 508 });
+    const panel = new AccountPanel(parent, { title: REGISTER, y: 76, height: 568, messageY: 508 });
     const submit = () => void host.whileBusy(() => this.submit());
     this.panel = panel;
-    this.account = panel.input('账号（4～32 位）', 75, submit);
-    this.nickname = panel.input('昵称（1～16 字）', 136, submit);
-    this.password = panel.input('密码（8～64 个字符）', 197, submit, SECRET);
-    this.confirmation = panel.input('确认密码', 258, submit, SECRET);
-    this.referralCode = panel.input('6 位推荐码（选填）', 319, submit, { keyboard: 'number', maxLength: 6 });
-    panel.submitButton('注册账号', 389, submit);
-    panel.button('已有账号？返回登录', MARGIN, 448, 496, () => host.openLogin());
+    this.account = panel.input(texts.NEW_ACCOUNT, 75, submit);
+    this.nickname = panel.input(texts.NICKNAME, 136, submit);
+    this.password = panel.input(texts.NEW_PASSWORD, 197, submit, SECRET);
+    this.confirmation = panel.input(texts.PASSWORD_AGAIN, 258, submit, SECRET);
+    this.referralCode = panel.input(texts.REFERRAL_CODE, 319, submit, { keyboard: 'number', maxLength: 6 });
+    panel.submitButton(REGISTER, 389, submit);
+    panel.button(BACK_TO_LOGIN, MARGIN, 448, 496, () => host.openLogin());
   }
 
   /** Empties the form. */
@@ -57,7 +59,7 @@ export class RegistrationPanel {
     try {
       const request = this.request();
       this.panel.releaseFocus();
-      this.panel.tell('正在注册…');
+      this.panel.tell(REGISTERING);
       const reply = await this.host.register(request);
       verifyRegistrationReply(request, reply);
       this.host.welcome(reply);

@@ -7,6 +7,7 @@ import { CashbackClaimFlow } from '../../client/hall/cashback/CashbackClaimFlow'
 import { dialogBoard } from '../../client/hall/dialog-frame';
 import { onEscape } from '../../client/hall/escape';
 import { openProfile } from '../../client/hall/profile';
+import { BACK_TO_HALL, PROFILE } from '../../client/hall/texts';
 import { coins } from '../../src/numeric/money';
 import { requireValue } from '../../src/primitives';
 
@@ -29,7 +30,7 @@ export function openNativeProfile(
   wallet: PlayerWallet,
   actions: ProfileActions,
 ): Dialog & { readonly busy: boolean } {
-  const layer = dialogBoard(parent, '个人信息');
+  const layer = dialogBoard(parent, PROFILE);
   const flow = new CashbackClaimFlow({
     userId: wallet.userId,
     // Reached at each use: where it is forbidden the flow says so.
@@ -51,7 +52,7 @@ export function openNativeProfile(
   const close = () => {
     if (!flow.busy && !layer.destroyed) actions.onClose();
   };
-  const back = new ActionButton(layer, '返回大厅', 1032, 77, 113, close, false, 48);
+  const back = new ActionButton(layer, BACK_TO_HALL, 1032, 77, 113, close, false, 48);
   layer.on('destroyed', onEscape(close));
   const profile = openProfile(layer, hallWallet(wallet, []), flow);
   const unsubscribe = flow.subscribe(() => {

@@ -3,12 +3,11 @@ import { ActionButton, panel, text, Theme } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
 import { SceneNode, type Label } from '../../../engine/index';
 import { onEscape } from '../../client/hall/escape';
+import { READING_RULES } from '../../client/rule-lines';
 import { LAYER } from '../layers';
-import { BASIC_RULES } from './basic-rules';
 import { readRuleGames, type RuleGame } from './rule-games';
 import { RulePages } from './RulePages';
-
-const NOTICE = '游戏结果具有随机性。长期理论返还率不保证个人盈利或每段时间的实际收益。';
+import * as texts from './texts';
 
 /** The rules that hold everywhere and, on request, those that the server now publishes for each game and tier. */
 export class NativeRules {
@@ -36,8 +35,8 @@ export class NativeRules {
     root.z = LAYER.rules;
     coverScreen(root, '#00192bd9');
     const board = panel(root, 100, 48, 1080, 624);
-    text(board, '游戏规则与概率说明', 32, 20, 31, undefined, 860).restyle({ bold: true });
-    text(board, NOTICE, 32, 74, 21, Theme.muted, 1016);
+    text(board, texts.RULES, 32, 20, 31, undefined, 860).restyle({ bold: true });
+    text(board, texts.NOTICE, 32, 74, 21, Theme.muted, 1016);
     const button = (caption: string, x: number, y: number, width: number, press: () => void) =>
       new ActionButton(board, caption, x, y, width, press, false, 44);
     const close = () => {
@@ -45,10 +44,10 @@ export class NativeRules {
       this.dispose();
       onClose();
     };
-    button('关闭', 924, 18, 124, close);
+    button(texts.CLOSE, 924, 18, 124, close);
     root.on('destroyed', onEscape(close));
-    this.mode = button('场次规则', 32, 121, 148, () => this.switchMode());
-    this.reload = button('重新查询', 900, 121, 148, () => void this.load());
+    this.mode = button(texts.TIER_RULES, 32, 121, 148, () => this.switchMode());
+    this.reload = button(texts.READ_ANEW, 900, 121, 148, () => void this.load());
     board.add(this.selector);
     this.game = new Choice(this.selector, 0, 242, (step) => this.selectGame(step));
     this.tier = new Choice(this.selector, 386, 182, (step) => this.selectTier(step));
@@ -64,12 +63,12 @@ export class NativeRules {
   /** Begins anew with the basic rules. A server that can't be reached leaves the player those. */
   async load(): Promise<void> {
     this.reload.setEnabled(false);
-    this.status.text = '正在读取服务端当前规则…';
+    this.status.text = READING_RULES;
     this.games = [];
     this.gameIndex = this.tierIndex = 0;
     this.viewingRoom = false;
     this.render();
-    const status = await this.readGames().catch(() => '暂未读取到服务端场次规则，请重新查询。');
+    const status = await this.readGames().catch(() => texts.NOT_READ);
     if (this.root.destroyed) return;
     this.status.text = status;
     this.render();
@@ -79,7 +78,7 @@ export class NativeRules {
   private async readGames(): Promise<string> {
     const { revision, games } = readRuleGames(await this.loadCatalog());
     this.games = games;
-    return games.length ? `服务端规则版本 ${revision}` : '服务端当前未提供场次规则。';
+    return games.length ? texts.rulesVersion(revision) : texts.NONE_PUBLISHED;
   }
 
   private render(): void {
@@ -87,11 +86,11 @@ export class NativeRules {
     const tier = game?.tiers[this.tierIndex];
     const showsRoom = this.viewingRoom && tier !== undefined;
     this.mode.setEnabled(tier !== undefined);
-    this.mode.setCaption(this.viewingRoom ? '基本说明' : '场次规则');
+    this.mode.setCaption(this.viewingRoom ? texts.BASICS : texts.TIER_RULES);
     this.selector.visible = showsRoom;
     this.game.show(game?.name, this.gameIndex, this.games.length);
     this.tier.show(tier?.name, this.tierIndex, game?.tiers.length ?? 0);
-    this.pages.render(showsRoom ? tier.lines : BASIC_RULES);
+    this.pages.render(showsRoom ? tier.lines : texts.BASIC_RULES);
   }
 
   private switchMode(): void {

@@ -1,6 +1,7 @@
 import { ActionButton, text, Theme } from '../../../client/src/ui/Theme';
 import { SceneNode } from '../../../engine/index';
 import type { RuleLine } from '../../client/keel/rules';
+import { NEXT, PREVIOUS } from './texts';
 
 const PAGE = { x: 32, y: 224, width: 1016, height: 320 };
 const HEADING = 31;
@@ -22,10 +23,10 @@ export class RulePages {
     this.controls = parent.add(new SceneNode('rule-controls')).at(0, CONTROLS_Y);
     const turn = (caption: string, x: number, by: number) =>
       new ActionButton(this.controls, caption, x, 0, 120, () => this.show(this.index + by), false, 42);
-    this.previous = turn('上一页', 356, -1);
+    this.previous = turn(PREVIOUS, 356, -1);
     this.number = text(this.controls, '', 476, 0, 21, undefined, 128).restyle({ align: 'center', valign: 'middle' });
     this.number.height = 42;
-    this.next = turn('下一页', 604, 1);
+    this.next = turn(NEXT, 604, 1);
   }
 
   render(lines: readonly RuleLine[]): void {

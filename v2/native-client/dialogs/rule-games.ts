@@ -1,4 +1,5 @@
-import { keelRuleLines, keelRules, type RuleLine } from '../../client/keel/rules';
+import { keelRules, type RuleLine } from '../../client/keel/rules';
+import { ruleLines } from '../../client/rule-lines';
 
 export interface RuleTier {
   readonly name: string;
@@ -11,16 +12,13 @@ export interface RuleGame {
   readonly tiers: RuleTier[];
 }
 
-const UNKNOWN: RuleLine = ['当前状态', '该场次未提供可核对的参数，不能据此判断实际概率。'];
-
 export function readRuleGames(catalog: unknown): { revision: string; games: RuleGame[] } {
   const { revision, rooms } = keelRules(catalog);
   const games = new Map<string, RuleGame>();
   for (const row of rooms) {
     const game = games.get(row.productId) ?? { name: row.productName, tiers: [] };
     games.set(row.productId, game);
-    const lines = row.available ? keelRuleLines(row) : [UNKNOWN];
-    game.tiers.push({ name: row.name, lines: [['规则版本', row.releaseId], ...lines] });
+    game.tiers.push({ name: row.name, lines: ruleLines(row) });
   }
   return { revision, games: [...games.values()] };
 }

@@ -2,12 +2,11 @@ import { OriginalHallView } from '../../../client/src/fishing/hall/OriginalHallV
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { text } from '../../../client/src/ui/Theme';
 import { DESIGN } from '../../../client/src/ui/ViewportGeometry';
-import { anchorViewport } from '../../../client/src/ui/ViewportLayout';
 import { frames, SceneNode, type Label } from '../../../engine/index';
 import { cataloguePage } from '../../client/hall/hall-catalogue';
 import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
-import { originalButton } from '../../client/hall/skin';
+import { switchAccountButton } from '../../client/hall/switch-account';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
 import { balanceChecked } from '../../client/main/player-texts';
 import { coins } from '../../src/numeric/money';
@@ -33,6 +32,7 @@ export class NativeHall {
   private readonly view: OriginalHallView;
   private readonly message: Label;
   private readonly turner: PageTurner;
+  private readonly accountButton;
   private products: SceneNode | undefined;
   private page = 0;
   private selector: Dialog | undefined;
@@ -66,8 +66,7 @@ export class NativeHall {
     this.message.height = 50;
     this.message.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
     this.updateWallet(wallet);
-    const change = originalButton(root, '切换账号', 1090, 34, 150, () => void this.switchAccount(), 48);
-    anchorViewport(change.node, 'right', 'top');
+    this.accountButton = switchAccountButton(root, () => void this.switchAccount());
     this.turner = new PageTurner(
       (pages) => this.turn(pages),
       () => this.isIdle,
@@ -121,7 +120,9 @@ export class NativeHall {
   close(): void {
     const { selector } = this;
     this.selector = undefined;
-    selector?.dispose();
+    if (!selector) return;
+    selector.dispose();
+    this.accountButton.rest();
   }
 
   /** The player is back from a room. `anew`: the hall begins on its first page. */

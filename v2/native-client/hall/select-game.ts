@@ -1,4 +1,5 @@
 import { onEscape } from '../../client/hall/escape';
+import { NOT_PUBLISHED } from '../../client/hall/texts';
 import { lobbyPieces } from '../../client/hall/rooms/lobby-pieces';
 import { betCoins } from '../../client/hall/rooms/tier-choice';
 import { coins } from '../../src/numeric/money';
@@ -15,6 +16,7 @@ import { expectPymRoom } from '../room/pym-battle';
 import { friendly, traceAdmission } from '../texts';
 import { openNativeTierSelector } from '../tiers/NativeTierSelector';
 import type { NativeHall } from './NativeHall';
+import { NO_ROOMS, READING_ROOMS, SOME_GAME } from './texts';
 
 /** Whether the app has what shows the game's rooms. */
 export const canShow = (sourceId: number): boolean =>
@@ -22,20 +24,20 @@ export const canShow = (sourceId: number): boolean =>
 
 /** Takes the player from a pressed game to its tiers: its package is on the device then. */
 export async function selectGame(app: App, hall: NativeHall, productId: string, sourceId: number): Promise<void> {
-  if (!isInteger(sourceId, 1)) return hall.tell('该游戏尚未完成发布');
+  if (!isInteger(sourceId, 1)) return hall.tell(NOT_PUBLISHED);
   hall.selecting = true;
   const cover: { download?: NativeDownload } = {};
   try {
-    hall.tell('正在读取最新鱼场…');
+    hall.tell(READING_ROOMS);
     await hall.refresh();
     const rooms = hall.rooms.filter((room) => room.productId === productId);
-    if (rooms.length === 0) return hall.tell('该游戏暂无开放场次');
+    if (rooms.length === 0) return hall.tell(NO_ROOMS);
     traceAdmission('catalog', productId, rooms.map(({ roomTypeId }) => roomTypeId).join(','));
     // Before its package is fetched for nothing.
     if (!canShow(sourceId)) return hall.tell(friendly('FEATURE_NOT_AVAILABLE'));
     const prepare = preparerOf(sourceId);
     hall.tell('');
-    await preparePackage(app, hall, sourceId, rooms[0]!.productName || '捕鱼', cover);
+    await preparePackage(app, hall, sourceId, rooms[0]!.productName || SOME_GAME, cover);
     traceAdmission('resources-ready', productId, String(sourceId));
     if (prepare) openTiers(app, hall, sourceId, rooms, prepare);
     else await openPymLobby(app, hall, sourceId, rooms);

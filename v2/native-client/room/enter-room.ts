@@ -1,4 +1,5 @@
 import { roomEntryMoney } from '../../client/hall/HallAdmission';
+import { CANNON_MISFIT, tooFewCoins } from '../../client/hall/texts';
 import { hallWallet } from '../../client/keel/KeelCatalog';
 import { frames } from '../../../engine/index';
 import { fail } from '../../src/primitives';
@@ -58,9 +59,9 @@ function admit({ rooms, wallet }: NativeHall, { productId, roomTypeId, releaseId
   const player = hallWallet(wallet, rooms);
   const { enough, minimumText } = roomEntryMoney(player, room);
   traceAdmission('check-tier', productId, roomTypeId);
-  if (!enough) throw new Error(`入场金币不足，需要至少 ${minimumText} 金币。`);
+  if (!enough) throw new Error(`${tooFewCoins(minimumText)}。`);
   const { equipped, cannons } = player;
   const fits = room.cannonIds.includes(equipped) && cannons.some(({ id }) => room.cannonIds.includes(id));
-  if (!fits) throw new Error('当前炮台不适用于该鱼场。');
+  if (!fits) throw new Error(`${CANNON_MISFIT}。`);
   return room;
 }

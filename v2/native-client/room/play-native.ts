@@ -1,6 +1,7 @@
 import { originalButton } from '../../client/hall/skin';
 import type { ActionButton } from '../../../client/src/ui/Theme';
 import { LINE_LOST, PUT_OUT } from '../../client/main/player-texts';
+import { IDLE_TOO_LONG } from '../../client/main/texts';
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { CORVO_SOURCE_ID } from '../../src/mirror-corvo/geometry';
 import type { HallRoom } from '../../src/records/hall';
@@ -14,7 +15,7 @@ import { StatusLine } from './StatusLine';
 
 const ENDS: Readonly<Record<string, string>> = {
   manual: PUT_OUT,
-  idle: '长时间未操作，已返回大厅',
+  idle: IDLE_TOO_LONG,
   room_closed: '该场次已关闭',
 };
 export const UNSETTLED = '结算尚未确认，请在游戏内重试离场';

@@ -8,6 +8,7 @@ import { originalButton } from '../../client/hall/skin';
 import type { HallRoom } from '../../src/records/hall';
 import { tierList } from './tier-list';
 import { prepareArtwork, type CreateTierScene, type TierArtworkView, type TierChoice } from './tier-scenes';
+import { BACK, LOADING_SCENE, sceneFailed } from './texts';
 
 export interface TierSelectorOptions extends TierChoice {
   readonly parent: SceneNode;
@@ -59,7 +60,7 @@ class NativeTierSelector {
     const { root, waiting } = this;
     const scene = root.add(new SceneNode('tier-scene'));
     root.add(waiting);
-    text(waiting, '正在加载原版场次…', 390, 317, 27, undefined, 500).restyle({ align: 'center' });
+    text(waiting, LOADING_SCENE, 390, 317, 27, undefined, 500).restyle({ align: 'center' });
     this.backButton(waiting);
     try {
       const create = await preparing;
@@ -72,7 +73,7 @@ class NativeTierSelector {
       console.error('[tidewyn] original tier artwork failed:', error);
       scene.destroy();
       const reason = error instanceof Error ? error.message : String(error);
-      this.showList(`原版选场画面载入失败，可以继续选择场次。(${reason})`);
+      this.showList(sceneFailed(reason));
       this.options.onError(error);
     }
     waiting.destroy();
@@ -81,7 +82,7 @@ class NativeTierSelector {
   private layButtons({ slots, back, tick }: TierArtworkView): void {
     const { root } = this;
     for (const { box, room } of slots) if (room) clearOverlayButton(root, room.name, box, () => this.select(room));
-    if (back) clearOverlayButton(root, '返回', back, this.back);
+    if (back) clearOverlayButton(root, BACK, back, this.back);
     else this.backButton(root);
     const begun = performance.now();
     frames.each(root, () => tick.call(this.view, performance.now() - begun));
@@ -93,7 +94,7 @@ class NativeTierSelector {
   }
 
   private backButton(parent: SceneNode): void {
-    anchorViewport(originalButton(parent, '返回', 1100, 34, 148, this.back, 48).node, 'right', 'top');
+    anchorViewport(originalButton(parent, BACK, 1100, 34, 148, this.back, 48).node, 'right', 'top');
   }
 }
 

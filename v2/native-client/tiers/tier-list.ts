@@ -3,6 +3,8 @@ import type { SceneNode } from '../../../engine/index';
 import { coins } from '../../src/numeric/money';
 import type { HallRoom } from '../../src/records/hall';
 import { shotCosts } from '../../src/vosk/weapons';
+import { CHOOSE_TIER } from '../../client/hall/texts';
+import { termsOf } from './texts';
 
 const CARD = { width: 310, height: 110, y: 247, step: 330, termsY: 379 };
 
@@ -15,7 +17,7 @@ export function tierList(
 ): void {
   const line = (words: string, x: number, y: number, size: number, width: number) =>
     text(parent, words, x, y, size, undefined, width).restyle({ align: 'center' });
-  line(rooms[0]?.productName || '选择场次', 290, 120, 38, 700).restyle({ bold: true });
+  line(rooms[0]?.productName || CHOOSE_TIER, 290, 120, 38, 700).restyle({ bold: true });
   rooms.forEach((room, index) => {
     const x = 640 - (rooms.length * CARD.step) / 2 + index * CARD.step;
     new ActionButton(parent, room.name, x, CARD.y, CARD.width, () => select(room), false, CARD.height);
@@ -26,6 +28,6 @@ export function tierList(
 
 function terms({ productId, powers, minimumCoins }: HallRoom): string {
   const costs = shotCosts(productId, powers);
-  const [lowest, highest] = [costs[0], costs.at(-1)].map((units) => coins(String(units)));
-  return `炮倍 ${lowest}–${highest}    入场 ${minimumCoins} 金币`;
+  const inCoins = (units: number | undefined) => coins(String(units));
+  return termsOf(inCoins(costs[0]), inCoins(costs.at(-1)), minimumCoins);
 }

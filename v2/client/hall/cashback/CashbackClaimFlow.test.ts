@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DomainError } from '../../../src/primitives';
-import { cashbackCoins, cashbackRemainder, claimTime } from './cashback-texts';
+import { cashbackCoins, cashbackRemainder, claimTime } from './cashback-amounts';
 import { CashbackClaimFlow, type CashbackFlowOptions } from './CashbackClaimFlow';
 import { cashbackHistoryPage } from './CashbackHistory';
 

@@ -2,8 +2,9 @@ import type { KeyValueStore } from '../../../../client/src/platform/RuntimeHost'
 import { codeOf, DomainError, requireValue } from '../../../src/primitives';
 import type { CashbackClaimReceipt, CashbackClaimRequest } from '../../keel/cashback';
 import { isDigits, validateCashbackPot, type CashbackPot } from './cashback-pot';
-import { cashbackCoins, cashbackError } from './cashback-texts';
+import { cashbackCoins } from './cashback-amounts';
 import { cashbackOperationId, PendingClaims, type PendingClaim } from './PendingClaims';
+import { cashbackError, claimed, CLAIMING, confirmed, NOTHING_YET, UNCONFIRMED } from './texts';
 
 export interface CashbackFlowOptions {
   userId: string;
@@ -76,8 +77,8 @@ export class CashbackClaimFlow {
         this.useStorage(() => this.claims.forget(done.operationId));
         return confirmedText(done.coins, summary);
       }
-      if (pending) return '上次提取结果待确认，请点击确认上次领取；不会新建领取。';
-      return this.hasCoins ? '' : '暂无可领取金币；离桌后的返水会累计到这里。';
+      if (pending) return UNCONFIRMED;
+      return this.hasCoins ? '' : NOTHING_YET;
     });
   }
 
@@ -87,7 +88,7 @@ export class CashbackClaimFlow {
       this.message = cashbackError(new DomainError('CASHBACK_HALL_ONLY'));
       return this.emit();
     }
-    await this.work('正在确认并提取，请勿重复操作…', async () => {
+    await this.work(CLAIMING, async () => {
       this.useStorage(() => {});
       const isRepeat = this.pending !== undefined;
       const claim = this.pending ?? this.newClaim();
@@ -95,7 +96,7 @@ export class CashbackClaimFlow {
       const [summary] = await Promise.all([this.read(), this.options.refreshWallet()]);
       this.useStorage(() => this.claims.forget(claim.operationId));
       if (isRepeat || replayed) return confirmedText(claimedCoins, summary);
-      return `已提取 ${cashbackCoins(claimedCoins, summary.unitScale)} 金币，已存入账户金币。`;
+      return claimed(cashbackCoins(claimedCoins, summary.unitScale));
     });
   }
 
@@ -164,5 +165,4 @@ export class CashbackClaimFlow {
   }
 }
 
-const confirmedText = (units: string, { unitScale }: CashbackPot): string =>
-  `已确认上次领取 ${cashbackCoins(units, unitScale)} 金币，未重复发放。`;
+const confirmedText = (units: string, { unitScale }: CashbackPot): string => confirmed(cashbackCoins(units, unitScale));

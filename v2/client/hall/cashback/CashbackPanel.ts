@@ -1,9 +1,10 @@
 import { SceneNode, type Label, type TextStyle } from '../../../../engine/index';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { text, type ActionButton } from '../../../../client/src/ui/Theme';
-import { cashbackCoins, cashbackRemainder, claimTime } from './cashback-texts';
+import { cashbackCoins, cashbackRemainder, claimTime } from './cashback-amounts';
 import type { CashbackClaimFlow } from './CashbackClaimFlow';
 import { cashbackHistoryPage, HISTORY_PAGE_SIZE } from './CashbackHistory';
+import * as texts from './texts';
 
 export type MakeButton = (
   parent: SceneNode,
@@ -44,7 +45,7 @@ export class CashbackPanel {
       label.height = height;
       return label;
     };
-    line(29, [161, 177, 378, 42], { bold: true }, '待领取返水 · 金币');
+    line(29, [161, 177, 378, 42], { bold: true }, texts.POT);
     this.labels = {
       amount: line(58, [160, 226, 380, 72], { bold: true, color: AMOUNT_INK }),
       remainder: line(23, [161, 307, 378, 36], { color: FAINT_INK }),
@@ -64,9 +65,9 @@ export class CashbackPanel {
     };
     this.buttons = {
       claim: button('', [170, 362, 360, 64], () => void flow.claim(), 29),
-      refresh: button('刷新记录', [942, 294, 192, 46], () => void flow.load(), 23),
-      previous: button('上一页', [590, 428, 120, 42], () => this.turn(-1)),
-      next: button('下一页', [1014, 428, 120, 42], () => this.turn(1)),
+      refresh: button(texts.READ_ANEW, [942, 294, 192, 46], () => void flow.load(), 23),
+      previous: button(texts.PREVIOUS, [590, 428, 120, 42], () => this.turn(-1)),
+      next: button(texts.NEXT, [1014, 428, 120, 42], () => this.turn(1)),
     };
     this.unsubscribe = flow.subscribe(() => this.render());
     void flow.load();
@@ -80,7 +81,7 @@ export class CashbackPanel {
     buttons.claim.setCaption(this.claimCaption());
     buttons.claim.setEnabled(flow.canClaim);
     buttons.refresh.setEnabled(!flow.busy);
-    this.labels.status.text = flow.message || (flow.busy ? '正在读取，请稍候…' : '');
+    this.labels.status.text = flow.message || (flow.busy ? texts.READING : '');
     AccessibleButton.syncAll();
   }
 
@@ -95,9 +96,9 @@ export class CashbackPanel {
 
   private claimCaption(): string {
     const { busy, pending, hasCoins } = this.flow;
-    if (busy) return '正在确认…';
-    if (pending) return '确认上次领取';
-    return hasCoins ? '提取到金币' : '暂无可领取';
+    if (busy) return texts.CONFIRMING;
+    if (pending) return texts.CLAIM_AGAIN;
+    return hasCoins ? texts.CLAIM : texts.NOTHING_TO_CLAIM;
   }
 
   private renderAmounts(): void {
@@ -105,30 +106,28 @@ export class CashbackPanel {
     const pot = this.flow.summary;
     const amount = (coins: string | undefined) => (coins === undefined ? '—' : cashbackCoins(coins, pot?.unitScale));
     labels.amount.text = amount(pot?.pendingCoins);
-    labels.claimed.text = `累计已领取  ${amount(pot?.totalClaimedCoins)} 金币`;
-    labels.accrued.text = `累计产生  ${amount(pot?.totalAccruedCoins)} 金币`;
+    labels.claimed.text = texts.claimedInAll(amount(pot?.totalClaimedCoins));
+    labels.accrued.text = texts.accruedInAll(amount(pot?.totalAccruedCoins));
     // Pots that count in units have neither a rest nor a past without claims.
     const hasOldParts = pot !== undefined && pot.unitScale !== 10000;
     labels.remainder.visible = !pot || hasOldParts;
-    labels.remainder.text = pot ? `余数 ${cashbackRemainder(pot.remainderUnits)} 金币 · 继续累计` : '正在读取累计金额…';
+    labels.remainder.text = pot ? texts.remainder(cashbackRemainder(pot.remainderUnits)) : texts.READING_POT;
     labels.legacy.visible = hasOldParts;
-    labels.legacy.text = pot?.legacyPaidCoins
-      ? `旧版已到账 ${amount(pot.legacyPaidCoins)} 金币（不重复领取）`
-      : '旧版已到账不计入本次累计';
+    labels.legacy.text = pot?.legacyPaidCoins ? texts.paidBefore(amount(pot.legacyPaidCoins)) : texts.NOT_PAID_BEFORE;
   }
 
   private renderHistory(): void {
     const pot = this.flow.summary;
     const { page, pages, total, entries } = cashbackHistoryPage(pot?.history ?? [], this.page);
     this.page = page;
-    this.labels.history.text = `领取记录 · 最近 ${total} 条`;
-    this.labels.page.text = `${page + 1} / ${pages} 页`;
+    this.labels.history.text = texts.history(total);
+    this.labels.page.text = texts.pageOf(page + 1, pages);
     this.buttons.previous.setEnabled(page > 0);
     this.buttons.next.setEnabled(page + 1 < pages);
     this.rows.forEach((row, index) => {
       const entry = entries[index];
-      if (entry) row.text = `${claimTime(entry.at)}   +${cashbackCoins(entry.coins, pot?.unitScale)} 金币`;
-      else row.text = total === 0 && index === 0 ? '暂无领取记录' : '';
+      if (entry) row.text = texts.claimLine(claimTime(entry.at), cashbackCoins(entry.coins, pot?.unitScale));
+      else row.text = total === 0 && index === 0 ? texts.NO_CLAIMS : '';
     });
   }
 }

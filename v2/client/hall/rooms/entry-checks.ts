@@ -1,20 +1,15 @@
 import type { HallRoom, HallWallet } from '../../../src/records/hall';
 import type { Hall } from '../hall';
 import { roomEntryMoney } from '../HallAdmission';
-
-export const CANNON_MISFIT = '当前炮台不适用于该鱼场';
+import { CANNON_MISFIT, NO_CANNON, TIER_CHANGED, TIER_NOT_OPEN, tooFewCoins } from '../texts';
 
 export function requireMoney(wallet: HallWallet, room: HallRoom): void {
   const { enough, minimumText } = roomEntryMoney(wallet, room);
-  if (!enough) throw new Error(`入场金币不足，需要至少 ${minimumText} 金币`);
+  if (!enough) throw new Error(tooFewCoins(minimumText));
 }
 
 /** One owned cannon must fit the room, and so must the one in use. */
-export function requireCannons(
-  { cannons, equipped }: HallWallet,
-  { cannonIds }: HallRoom,
-  noneFits = '没有可用于该鱼场的炮台',
-): void {
+export function requireCannons({ cannons, equipped }: HallWallet, { cannonIds }: HallRoom, noneFits = NO_CANNON): void {
   if (!cannons.some(({ id }) => cannonIds.includes(id))) throw new Error(noneFits);
   if (equipped && !cannonIds.includes(equipped)) throw new Error(CANNON_MISFIT);
 }
@@ -23,7 +18,7 @@ export function requireCannons(
 export function currentRoom(shown: HallRoom, rooms: readonly HallRoom[]): HallRoom {
   const { productId, roomTypeId, releaseId } = shown;
   const room = rooms.find((each) => each.productId === productId && each.roomTypeId === roomTypeId);
-  if (room?.releaseId !== releaseId) throw new Error('场次参数已变化，请返回重新选择');
+  if (room?.releaseId !== releaseId) throw new Error(TIER_CHANGED);
   return room;
 }
 
@@ -37,7 +32,7 @@ export async function enterTier(
   if (hall.busy || !isOpen()) return;
   try {
     await hall.whileBusy(async () => {
-      if (!shown) throw new Error('场次暂未开放');
+      if (!shown) throw new Error(TIER_NOT_OPEN);
       const { rooms } = await hall.refresh();
       if (!isOpen()) return;
       const room = findNow(shown, rooms);

@@ -9,13 +9,12 @@ import { currentRoom, requireMoney } from './entry-checks';
 import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { openTiers } from './tier-choice';
-
-const HALL_NAMES = ['欢乐厅', '富豪厅', 'VIP厅'];
+import { HALL_NAMES, PLAYER_CHANGED, tiersNotPublished } from '../texts';
 
 /** Opens the fifth family's page of halls. It stays open when an entry fails. */
 export async function openHallSelector(hall: Hall, product: HallProduct, waiting: SceneNode): Promise<void> {
   const shown = roomsForProduct(hall.data.rooms, product.id).map(({ room }) => {
-    if (room?.mirror7011?.sourceId !== product.sourceId) throw new Error(`${product.name}场次尚未发布完成`);
+    if (room?.mirror7011?.sourceId !== product.sourceId) throw new Error(tiersNotPublished(product.name));
     return room;
   });
   const folder = subgameUrl(product.sourceId, `migration/${product.sourceId}/`);
@@ -35,7 +34,7 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
     if (hall.busy || !overlay.isOpen) return;
     try {
       await hall.whileBusy(async () => {
-        const { rooms } = await hall.refresh('大厅账号状态已变化');
+        const { rooms } = await hall.refresh(PLAYER_CHANGED);
         if (!overlay.isOpen) return;
         const room = currentRoom(
           shown.find((each) => each.roomTypeId === roomTypeId)!,

@@ -13,6 +13,7 @@ import { previewProduct } from './preview';
 import { openTierLobby } from './tier-lobby';
 import { openTiers } from './tier-choice';
 import { openVoskLobby } from './vosk-lobby';
+import { NOT_PUBLISHED, noSingleRoom, READING_ROOM, READING_TIERS } from '../texts';
 
 /** Takes the player from a pressed product to one of its rooms, in the way that its family asks for. */
 export async function loadRooms(hall: Hall, productId: string): Promise<void> {
@@ -50,7 +51,7 @@ async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
 async function chooseRoom(hall: Hall, product: HallProduct): Promise<void> {
   if (product.entryMode === 'preview') return previewProduct(hall, product);
   if (product.entryMode === 'single') return chooseSingleRoom(hall, product);
-  const layer = await readRooms(hall, '正在读取最新场次', '正在读取入场金币和可选炮倍…');
+  const layer = await readRooms(hall, READING_TIERS);
   if (!layer) return;
   switch (product.entryMode) {
     case 'mirrorMarl':
@@ -70,7 +71,7 @@ function firstRoom(rooms: readonly HallRoom[], { id, sourceId }: HallProduct): H
   });
   const type = sourceId === 5004 ? 'marl_05' : 'normal';
   const room = own.find(({ keel }) => keel) ?? own.find(({ roomTypeId }) => roomTypeId === type);
-  if (!room) throw new Error('该游戏尚未完成发布');
+  if (!room) throw new Error(NOT_PUBLISHED);
   return room;
 }
 
@@ -82,21 +83,21 @@ async function enterFromDialog(hall: Hall, room: HallRoom): Promise<void> {
 
 /** The first family has a lobby page. The query parameter "voskLobby=0" goes past it. */
 async function chooseSingleRoom(hall: Hall, product: HallProduct): Promise<void> {
-  const layer = await readRooms(hall, '正在读取最新鱼场', '正在读取入场金币和可用炮台…');
+  const layer = await readRooms(hall, READING_ROOM);
   if (!layer) return;
   if (new URLSearchParams(location.search).get('voskLobby') !== '0') {
     if (!(await openVoskLobby(hall, product, layer))) openTiers(hall, product);
     return;
   }
   const room = singleRoomForProduct(hall.data.rooms, product.id);
-  if (!room) throw new Error(`${product.name}暂未开放（尚未配置单场）`);
+  if (!room) throw new Error(noSingleRoom(product.name));
   requireMoney(hall.data, room);
   requireCannons(hall.data, room);
   await enterFromDialog(hall, room);
 }
 
 /** Reads the rooms anew behind a dialog. Nothing when the player has gone back meanwhile. */
-async function readRooms(hall: Hall, title: string, line: string): Promise<SceneNode | undefined> {
+async function readRooms(hall: Hall, { title, line }: typeof READING_ROOM): Promise<SceneNode | undefined> {
   const layer = hall.dialog(title);
   text(layer, line, 340, 300, 26, DIALOG_INK).restyle({ align: 'center' });
   return (await awaited(layer, hall.refresh())) && layer;

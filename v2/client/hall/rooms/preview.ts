@@ -3,10 +3,11 @@ import { subgameUrl } from '../../SubgameAssets';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { openPageLayer } from './page-layer';
+import { BACK_TO_HALL, gameNotOpen } from '../texts';
 
 /** Shows a product that can't be played yet: a page of its art, and the way back. */
 export function previewProduct(hall: Hall, { name, sourceId, previewPath }: HallProduct): void {
-  if (!previewPath) throw new Error(`${name}暂未开放`);
+  if (!previewPath) throw new Error(gameNotOpen(name));
   const { element } = openPageLayer(hall, 'hall-product-preview', name);
   const page = document.createElement('iframe');
   page.title = name;
@@ -16,7 +17,7 @@ export function previewProduct(hall: Hall, { name, sourceId, previewPath }: Hall
   // The path is the page's in the game's package.
   page.src = subgameUrl(sourceId, previewPath.replace(/^\//, ''));
   page.style.cssText = 'width:100%;height:100%;border:0';
-  const back = cornerButton('返回大厅', () => hall.close());
+  const back = cornerButton(BACK_TO_HALL, () => hall.close());
   element.append(page, back);
   back.focus();
 }

@@ -6,6 +6,7 @@ import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct, type TierRoom } from '../hall-catalogue';
 import { DIALOG_INK, originalButton } from '../skin';
 import { enterTier } from './entry-checks';
+import { betRange, captionOf, ENTER, MINIMUM, NOT_OPEN, seats } from '../texts';
 
 const CARD = { x: 146, y: 164, width: 312, height: 448, step: 338 };
 
@@ -30,17 +31,18 @@ function tierCard(card: SceneNode, { name, room }: TierRoom, enter: () => void):
     text(card, words, 16, y, size, DIALOG_INK, width - 32).restyle({ align: 'center', ...style });
   line(name, 36, 28, { bold: true });
   if (room) {
-    line('入场金币', 22, 104);
+    line(MINIMUM, 22, 104);
     line(room.minimumCoins, 40, 134, { bold: true, color: '#b4470b' });
-    line(`炮倍 ${betRange(betCoins(room))}`, 24, 212);
-    line(`最多 ${room.maxPlayers} 人同桌`, 24, 256);
+    line(betRange(rangeOf(betCoins(room))), 24, 212);
+    line(seats(room.maxPlayers), 24, 256);
   }
-  const button = originalButton(card, room ? '进入' : '暂未开放', 36, height - 100, width - 72, enter, 68);
-  button.accessible.setCaption(`${name} · ${room ? '进入' : '暂未开放'}`);
+  const words = room ? ENTER : NOT_OPEN;
+  const button = originalButton(card, words, 36, height - 100, width - 72, enter, 68);
+  button.accessible.setCaption(captionOf(name, words));
   button.setEnabled(room !== undefined);
 }
 
-function betRange(bets: readonly number[]): string {
+function rangeOf(bets: readonly number[]): string {
   const [lowest, highest] = [Math.min(...bets), Math.max(...bets)];
   return lowest === highest ? String(lowest) : `${lowest}～${highest}`;
 }

@@ -9,8 +9,7 @@ import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
 import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
-
-const OTHER_PLAYER = '大厅账号状态已变化';
+import { CHOOSE_TIER, NO_ROOMS, PLAYER_CHANGED, ROOM_CLOSED } from '../texts';
 
 /** Opens the lobby page of a first-family game, unless the player goes back meanwhile. False where the game has none. */
 export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, waiting: SceneNode): Promise<boolean> {
@@ -22,20 +21,20 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
   const [hasPage, pieces] = found;
   if (!hasPage) return false;
   const model = pieces.publishedVoskLobbyModel(sourceId, hall.data.rooms);
-  if (!model.cards.some(({ status }) => status === 'available')) throw new Error('当前鱼场尚未配置可进入的场次');
+  if (!model.cards.some(({ status }) => status === 'available')) throw new Error(NO_ROOMS);
 
   const selection = new pieces.VoskLobbySelection(model, {
-    refresh: async () => (await hall.refresh(OTHER_PLAYER)).rooms,
+    refresh: async () => (await hall.refresh(PLAYER_CHANGED)).rooms,
     animateSelection: (slot) => host.animateSelection(slot),
     enter: async ({ roomTypeId }) => {
       const room = hall.data.rooms.find((each) => each.productId === id && each.roomTypeId === roomTypeId);
-      if (!room) throw new Error('当前鱼场已关闭');
+      if (!room) throw new Error(ROOM_CLOSED);
       requireMoney(hall.data, room);
       requireCannons(hall.data, room);
       await hall.whileBusy(() => hall.options.enter(room));
     },
   });
-  const { element, overlay } = openPageLayer(hall, 'vosk-original-lobby-host', '选择场次');
+  const { element, overlay } = openPageLayer(hall, 'vosk-original-lobby-host', CHOOSE_TIER);
   const leave = (error?: unknown) => {
     if (!overlay.isOpen) return;
     hall.close();

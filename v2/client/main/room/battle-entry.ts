@@ -7,7 +7,9 @@ import { initializePymEntry } from '../../pym/PymEntry';
 import { calls } from '../calls';
 import { giveUpEntry } from './room-leaving';
 import { showPageFor } from '../page';
+import { CHANGE_CANNON } from '../player-texts';
 import { roomLifecycle, state, type BattleScene } from '../state';
+import { LOADING } from '../texts';
 
 const FIRST_BACKGROUND = 'fishing/bg01.jpg';
 /** The spelling is the scenes' own. */
@@ -25,7 +27,7 @@ class StaleEntry extends Error {}
 /** Enters a room that the battle view shows: one of the second family, or of the first generation without a source id. */
 export async function enterBattleRoom(type: HallRoom, sourceId?: number): Promise<void> {
   if (sourceId === undefined && !type.cannonIds.includes(String(state.weapon))) {
-    throw new Error('当前炮台不适用于该场次，请在大厅更换');
+    throw new Error(CHANGE_CANNON);
   }
   const generation = roomLifecycle.begin();
   const isCurrent = () => roomLifecycle.current(generation);
@@ -38,7 +40,7 @@ export async function enterBattleRoom(type: HallRoom, sourceId?: number): Promis
   state.held = false;
   state.currentType = type;
   state.power = type.powers[0]!;
-  calls.log('正在加载…');
+  calls.log(LOADING);
   try {
     await enter(type, sourceId, generation, stay);
   } catch (error) {

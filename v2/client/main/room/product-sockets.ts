@@ -5,6 +5,7 @@ import { ProductSocket } from '../../keel/ProductSocket';
 import { calls } from '../calls';
 import { api } from '../player-api';
 import { roomLifecycle, state } from '../state';
+import { LOADING } from '../texts';
 
 let manager: ProductSocket<OriginalKeelSocket> | undefined;
 
@@ -25,7 +26,7 @@ export async function ensureProductSocket({ productId }: HallRoom): Promise<void
   const { me, token } = state;
   const isCurrent = () => roomLifecycle.current(generation) && state.me === me && state.token === token;
   state.screen = 'entering';
-  calls.log('正在加载…');
+  calls.log(LOADING);
   try {
     await productSockets().ensure(productId);
     if (!isCurrent()) throw new DomainError('ROOM_CONTEXT_CHANGED');

@@ -13,12 +13,13 @@ import {
 import { enterBattleRoom } from './battle-entry';
 import { calls } from '../calls';
 import { loadPart } from '../parts';
+import { CASHBACK_BUSY } from '../player-texts';
 import { roomLifecycle, state } from '../state';
 
 const isBattle = ({ kind }: RendererRoute) => kind === 'dragon' || kind === 'legacy';
 
 function requireSettledCashback(): void {
-  if (state.cashbackFlow?.busy) throw new Error('返水请求确认中，请稍候再入场。');
+  if (state.cashbackFlow?.busy) throw new Error(CASHBACK_BUSY);
 }
 
 /** The hall's entry: fetches what the room needs behind a dialog that the player can cancel, then enters it. */

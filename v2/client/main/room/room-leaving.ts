@@ -6,12 +6,8 @@ import { playerText, PUT_OUT } from '../player-texts';
 import { reloadPage } from '../reload';
 import { roomLifecycle, state } from '../state';
 import { leaveWord } from '../status-line';
+import { cashbackEarned, DEPARTURES, LEAVING_ROOM, LEFT_AND_UPDATED, SETTLING } from '../texts';
 
-const DEPARTURES: Readonly<Record<string, { departing: string; left: string }>> = {
-  room_closed: { departing: '该场次已关闭，正在结算并返回大厅…', left: '该场次已关闭，已结算并返回大厅' },
-  idle: { departing: '长时间未操作，正在结算并返回大厅…', left: '长时间未操作，已返回大厅' },
-  manual: { departing: '正在结算并返回大厅…', left: '' },
-};
 /** A settlement that takes longer than this has got lost. */
 const SETTLEMENT_MS = 20_000;
 
@@ -27,7 +23,7 @@ export async function leaveRoom(): Promise<void> {
   try {
     calls.beginLeaving();
     battle?.view.setLeaving(true);
-    calls.log('正在结算，请稍候…');
+    calls.log(SETTLING);
     settlement = await calls.rpc('room.leave', route);
   } catch (error) {
     if (!isCurrent()) return;
@@ -43,11 +39,11 @@ export async function leaveRoom(): Promise<void> {
   }
   calls.clearPymPresentation();
   state.route = undefined;
-  if (state.pendingVersion) return reloadPage('已结算离桌。游戏已更新，请重新登录。');
+  if (state.pendingVersion) return reloadPage(LEFT_AND_UPDATED);
   try {
     await calls.showHall();
     const cashback = accruedCashback(settlement);
-    if (cashback) calls.log(`本次累计返水 ${cashback} 金币，可到大厅提取。`);
+    if (cashback) calls.log(cashbackEarned(cashback));
   } catch (error) {
     calls.fail(error);
   }
@@ -113,7 +109,7 @@ export function roomDeparture(event: string, body: unknown): void {
     calls.showHall(text).then(tell, calls.fail);
     return;
   }
-  if (state.semantic) state.semantic.textContent = '正在离桌结算';
+  if (state.semantic) state.semantic.textContent = LEAVING_ROOM;
   calls.log(text);
   const generation = roomLifecycle.capture();
   departing = { isAsked: wasLeaving, end: () => roomDeparture('room.left', body) };

@@ -2,7 +2,7 @@ import { DomainError } from '../../../src/primitives';
 import { originalKeelSocket, type OriginalKeelSocket } from '../../keel/OriginalKeelSocket';
 import { calls } from '../calls';
 import { playerApi } from '../player-api';
-import { playerText } from '../player-texts';
+import { NOT_CONNECTED, playerText, ROOM_LINE_LOST } from '../player-texts';
 import { productSockets } from './product-sockets';
 import { failRequests, nextRequestId, rpc, settleRequest } from './room-requests';
 import { state } from '../state';
@@ -30,7 +30,7 @@ export async function connectSocket(path: string, productId?: string): Promise<O
     calls.dispatchRoomPacket(data);
   };
   const opened = new Promise<void>((resolve, reject) => {
-    const refuse = () => reject(new Error('连接失败，请检查网络后重试。'));
+    const refuse = () => reject(new Error(NOT_CONNECTED));
     const timer = setTimeout(refuse, OPEN_LIMIT_MS);
     socket.onopen = () => {
       clearTimeout(timer);
@@ -42,7 +42,7 @@ export async function connectSocket(path: string, productId?: string): Promise<O
     const expected = sockets.closed(socket);
     failRequests(socket);
     if (expected || !isCurrent()) return;
-    const text = reason === 'AUTH_REQUIRED' ? playerText(reason) : '连接已断开，已停火。请重新登录。';
+    const text = reason === 'AUTH_REQUIRED' ? playerText(reason) : ROOM_LINE_LOST;
     calls.loggedOut(state.screen === 'login' ? '' : text);
   };
 

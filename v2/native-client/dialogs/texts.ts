@@ -1,5 +1,19 @@
 import type { RuleLine } from '../../client/keel/rules';
 
+/** What the app's rules say of their own. What the browser says too: `v2/client/rule-lines.ts`. */
+
+export const RULES = '游戏规则与概率说明';
+export const NOTICE = '游戏结果具有随机性。长期理论返还率不保证个人盈利或每段时间的实际收益。';
+export const CLOSE = '关闭';
+export const TIER_RULES = '场次规则';
+export const BASICS = '基本说明';
+export const READ_ANEW = '重新查询';
+export const PREVIOUS = '上一页';
+export const NEXT = '下一页';
+export const NOT_READ = '暂未读取到服务端场次规则，请重新查询。';
+export const NONE_PUBLISHED = '服务端当前未提供场次规则。';
+export const rulesVersion = (revision: string): string => `服务端规则版本 ${revision}`;
+
 /** What holds in every game. The figures of each tier come from the server. */
 export const BASIC_RULES: readonly RuleLine[] = [
   [
