@@ -9,8 +9,9 @@ const launchOptions = runsBrowser ? await chromiumOptions() : {};
 /** No folder of real packages: the tests know our own. */
 const SAMPLES = { TIDEWYN_PACKAGES: '' };
 
-/** Each of them replaces modules (`vi.mock`), which those who share its process would get too. */
-const REPLACES_MODULES = [
+/** They replace modules (`vi.mock`) or play on an engine of which a page has one: whoever shared their process would get it too. */
+const ALONE = [
+  '{hosted,migration,vosk}/**/*.test.ts',
   'tests/matches/uneven-line.test.ts',
   'v2/client/battle-driver/hits/show-award.test.ts',
   'v2/client/pym/accumulator/OmbrelAccumulatorView.test.ts',
@@ -41,10 +42,10 @@ export default defineConfig({
           isolate: false,
           setupFiles: 'tests/leave-clean.ts',
           include: ['**/*.test.ts'],
-          exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', ...REPLACES_MODULES, '**/node_modules/**', 'dist/**'],
+          exclude: ['**/*.browser.test.ts', 'tests/*.test.ts', ...ALONE, '**/node_modules/**', 'dist/**'],
         },
       },
-      { test: { ...NODE, name: 'unit-alone', include: REPLACES_MODULES } },
+      { test: { ...NODE, name: 'unit-alone', include: ALONE, exclude: ['**/*.browser.test.ts'] } },
       {
         optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi-dragonbones-runtime'] },
         test: {
