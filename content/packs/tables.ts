@@ -97,7 +97,7 @@ interface ScorePlan {
 
 /** The columns of a game's capture tables: a message for each kind of capture. */
 const messagesOf = (pack: SourcePackId): string[] =>
-  [...new Set(SOURCE_CAPTURE[pack].flatMap(({ messages }) => Object.values(messages)))]
+  [...new Set(SOURCE_CAPTURE.get(pack)!.flatMap(({ messages }) => Object.values(messages)))]
     .toSorted((a, b) => a - b)
     .map(messageCode);
 

@@ -76,13 +76,19 @@ export interface Frame {
   aim: AimView;
 }
 
+/**
+ * What shows beside the reticle of a locked fish, in the game whose locks have lights: a line to the fish with
+ * a ball at each end, a beam of frost, or nothing.
+ */
+export type LockLights = 'line' | 'frost' | 'none';
+
 /** What the marks of the player's own aim show. */
 export interface AimView {
   readonly target?: AimTarget;
   /** Where the line to the target begins. */
   readonly muzzle?: Point;
-  /** The lock cannon in use. */
-  readonly fortId?: number;
+  /** Of the cannon in use. */
+  readonly lights?: LockLights;
 }
 
 export interface AimTarget {

@@ -1,53 +1,84 @@
-import { isPymFree, PYM_DRILL, pymWeaponTypes } from '../pym/weapons';
+import { byGame } from '../pym/by-game';
+import { isPymFree, isPymPaid, PYM_DRILL, pymWeapon, pymWeaponTypes } from '../pym/weapons';
 import type { SourcePackId, SymbolDispatch } from '../records/source-pack';
 import { idRange as ids } from './id-range';
 
-/** Which message a capture brings by each bullet type, and which bullet types may bring a critical. */
+/** The messages that captures bring, by the kind of weapon that makes them: 3 stands for "MN_003". */
+interface CaptureMessages {
+  /** By the ordinary cannon. */
+  readonly plain: number;
+  /** By free weapons, where they bring one, and by the drill where it does otherwise. */
+  readonly free?: number;
+  readonly drill?: number;
+  readonly paid: number;
+}
+
+/** What captures bring. Whom a weapon can't hit stands with the weapon. */
 export interface CaptureRow {
   readonly symbols: readonly number[];
-  /** Bullet type to the number of the message: 3 stands for "MN_003". */
-  readonly messages: Readonly<Record<number, number>>;
-  readonly critical: readonly number[];
+  readonly messages: CaptureMessages;
+  /** Whose captures may be critical. */
+  readonly critical?: 'paid' | 'all';
 }
 
 // prettier-ignore
-export const SOURCE_CAPTURE: Readonly<Record<SourcePackId, readonly CaptureRow[]>> = {
+export const SOURCE_CAPTURE = byGame<readonly CaptureRow[]>({
   7001: [
-    { symbols: ids(0, 6),     messages: { 0: 3, 1: 6, 2: 6, 3: 6, 4: 6, 12: 27, 13: 27 },      critical: [] },
-    { symbols: ids(7, 10),    messages: { 0: 3, 1: 6, 2: 6, 3: 6, 4: 6, 12: 27, 13: 27 },      critical: [12] },
-    { symbols: ids(11, 16),   messages: { 0: 3, 1: 6, 2: 6, 3: 6, 4: 6, 12: 27, 13: 27 },      critical: [12, 13] },
-    { symbols: ids(100, 102), messages: { 0: 3, 1: 8, 2: 8, 3: 8, 4: 8, 12: 3, 13: 3 },        critical: [] },
-    { symbols: [103],         messages: { 0: 12, 1: 12, 2: 12, 3: 12, 4: 28, 12: 12, 13: 12 }, critical: [] },
-    { symbols: [104],         messages: { 0: 3, 1: 8, 2: 8, 3: 8, 4: 8, 12: 27, 13: 27 },      critical: [12, 13] },
-    { symbols: [200],         messages: { 0: 4, 1: 5, 12: 4, 13: 4 },                          critical: [] },
-    { symbols: [201],         messages: { 0: 4, 1: 5, 2: 5, 12: 4, 13: 4 },                    critical: [] },
-    { symbols: [202],         messages: { 0: 4 },                                              critical: [] },
+    { symbols: ids(0, 16),                messages: { plain: 3,  free: 6,  paid: 27 }, critical: 'paid' },
+    { symbols: ids(100, 102),             messages: { plain: 3,  free: 8,  paid: 3 } },
+    { symbols: [103],                     messages: { plain: 12, free: 12, drill: 28, paid: 12 } },
+    { symbols: [104],                     messages: { plain: 3,  free: 8,  paid: 27 }, critical: 'paid' },
+    { symbols: ids(200, 202),             messages: { plain: 4,  free: 5,  paid: 4 } },
   ],
   7003: [
-    { symbols: ids(0, 2),            messages: { 0: 43, 4: 43, 5: 43 }, critical: [] },
-    { symbols: ids(3, 5),            messages: { 0: 43, 4: 43, 5: 43, 13: 47 }, critical: [13] },
-    { symbols: ids(6, 11),           messages: { 0: 43, 4: 43, 5: 43, 11: 47, 13: 47 }, critical: [11, 13] },
-    { symbols: [...ids(12, 19), 100, 101, 300],
-      messages: { 0: 43, 4: 43, 5: 43, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
-    { symbols: [102, 105, 106, 107], messages: { 0: 43, 4: 43, 5: 43, 11: 43, 12: 43, 13: 43 }, critical: [] },
-    { symbols: [103],                messages: { 0: 43, 4: 43, 5: 43, 11: 46, 12: 46, 13: 46 }, critical: [] },
-    { symbols: [108],                messages: { 0: 43, 4: 43, 5: 43, 11: 48, 12: 48, 13: 48 }, critical: [] },
-    { symbols: [200],                messages: { 0: 45, 5: 45, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
-    { symbols: [201],                messages: { 0: 45, 11: 47, 12: 47, 13: 47 }, critical: [11, 12, 13] },
-    { symbols: ids(900, 902),        messages: { 0: 60, 4: 60, 5: 60, 11: 60, 12: 60, 13: 60 }, critical: [] },
+    { symbols: [...ids(0, 19), 100, 101, 300],
+                                          messages: { plain: 43, free: 43, paid: 47 }, critical: 'paid' },
+    { symbols: [102, 105, 106, 107],      messages: { plain: 43, free: 43, paid: 43 } },
+    { symbols: [103],                     messages: { plain: 43, free: 43, paid: 46 } },
+    { symbols: [108],                     messages: { plain: 43, free: 43, paid: 48 } },
+    { symbols: [200, 201],                messages: { plain: 45, free: 45, paid: 47 }, critical: 'paid' },
+    { symbols: ids(900, 902),             messages: { plain: 60, free: 60, paid: 60 } },
   ],
   7004: [
-    { symbols: ids(0, 5),     messages: { 0: 3, 8: 6, 9: 6 },                     critical: [] },
-    { symbols: ids(6, 11),    messages: { 0: 3, 8: 6, 9: 6, 11: 27 },             critical: [11] },
-    { symbols: [...ids(12, 16), ...ids(100, 102), ...ids(301, 305)],
-                              messages: { 0: 3, 8: 6, 9: 6, 11: 27, 12: 27 },     critical: [11, 12] },
-    { symbols: [103],         messages: { 0: 12, 8: 11, 9: 11, 11: 12, 12: 12 },  critical: [] },
-    { symbols: [104],         messages: { 0: 12, 8: 12, 9: 12, 11: 12, 12: 12 },  critical: [] },
-    { symbols: [200, 201],    messages: { 0: 4, 8: 6, 9: 6, 11: 27, 12: 27 },     critical: [11, 12] },
-    { symbols: [900, 901],    messages: { 0: 60, 11: 60, 12: 60 },                critical: [0, 11, 12] },
-    { symbols: [902, 903],    messages: { 0: 60, 8: 60, 9: 60, 11: 60, 12: 60 },  critical: [0, 8, 9, 11, 12] },
+    { symbols: [...ids(0, 16), ...ids(100, 102), ...ids(301, 305)],
+                                          messages: { plain: 3,  free: 6,  paid: 27 }, critical: 'paid' },
+    { symbols: [103],                     messages: { plain: 12, free: 11, paid: 12 } },
+    { symbols: [104],                     messages: { plain: 12, free: 12, paid: 12 } },
+    { symbols: [200, 201],                messages: { plain: 4,  free: 6,  paid: 27 }, critical: 'paid' },
+    { symbols: [900, 901],                messages: { plain: 60,           paid: 60 }, critical: 'all' },
+    { symbols: [902, 903],                messages: { plain: 60, free: 60, paid: 60 }, critical: 'all' },
   ],
-};
+});
+
+export const captureRow = (pack: number, symbol: number): CaptureRow | undefined =>
+  SOURCE_CAPTURE.get(pack)?.find(({ symbols }) => symbols.includes(symbol));
+
+export const messageCode = (message: number) => `MN_${String(message).padStart(3, '0')}`;
+
+/** What a capture by a bullet type brings: the message that names its coins, and whether it may show a critical. */
+export interface SourceDispatch {
+  message?: string;
+  critical: boolean;
+}
+
+export function captureBy(pack: SourcePackId, symbol: number, type: number): SourceDispatch {
+  const row = captureRow(pack, symbol);
+  const weapon = pymWeapon(pack, type);
+  const hits = weapon?.intervalMs !== undefined && !weapon.spares.includes(symbol);
+  const message = row && hits && messageOf(row.messages, pack, type);
+  if (!message) return { critical: false };
+  return {
+    message: messageCode(message),
+    critical: row.critical === 'all' || (!!row.critical && isPymPaid(pack, type)),
+  };
+}
+
+function messageOf(messages: CaptureMessages, pack: SourcePackId, type: number): number | undefined {
+  const { plain, free, drill, paid } = messages;
+  if (isPymPaid(pack, type)) return paid;
+  if (!isPymFree(pack, type)) return plain;
+  return type === PYM_DRILL ? (drill ?? free) : free;
+}
 
 /** Features beside the message: what every hit of the game may bring, and what its free weapons may. */
 const ALWAYS: Record<SourcePackId, string[]> = { 7001: [], 7003: ['SF_38'], 7004: [] };
@@ -56,27 +87,15 @@ const freeFeatures = (pack: SourcePackId, type: number): string[] =>
 
 const BONUS: Record<SourcePackId, SymbolDispatch['bonusByMechanism']> = { 7001: {}, 7003: { SF_38: [2] }, 7004: {} };
 
-export const messageCode = (message: number) => `MN_${String(message).padStart(3, '0')}`;
-
-/** The dispatch records of a game's symbols; symbols with the same messages share one. */
-export function symbolDispatches(pack: SourcePackId): Map<number, SymbolDispatch> {
-  const dispatchOf = ({ messages, critical }: CaptureRow): SymbolDispatch => {
-    const brannByBullet: Record<string, string> = {};
-    const allowedByBullet: Record<string, string[]> = {};
-    for (const type of pymWeaponTypes(pack)) {
-      const message = messages[type];
-      const code = message === undefined ? undefined : messageCode(message);
-      brannByBullet[type] = code ?? 'NULL';
-      allowedByBullet[type] = code
-        ? [code, ...ALWAYS[pack], ...freeFeatures(pack, type), ...(critical.includes(type) ? ['SF_15'] : [])]
-        : [];
-    }
-    return { brannByBullet, allowedByBullet, bonusByMechanism: BONUS[pack] };
-  };
-  return new Map(
-    SOURCE_CAPTURE[pack].flatMap((row) => {
-      const dispatch = dispatchOf(row);
-      return row.symbols.map((symbol) => [symbol, dispatch] as const);
-    }),
-  );
+export function symbolDispatch(pack: SourcePackId, symbol: number): SymbolDispatch {
+  const brannByBullet: Record<string, string> = {};
+  const allowedByBullet: Record<string, string[]> = {};
+  for (const type of pymWeaponTypes(pack)) {
+    const { message, critical } = captureBy(pack, symbol, type);
+    brannByBullet[type] = message ?? 'NULL';
+    allowedByBullet[type] = message
+      ? [message, ...ALWAYS[pack], ...freeFeatures(pack, type), ...(critical ? ['SF_15'] : [])]
+      : [];
+  }
+  return { brannByBullet, allowedByBullet, bonusByMechanism: BONUS[pack] };
 }

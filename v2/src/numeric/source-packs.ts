@@ -2,19 +2,18 @@ import { requireValue } from '../primitives';
 import { byGame } from '../pym/by-game';
 import type { SourcePackId, SourcePackRecord, SourcePackSymbol } from '../records/source-pack';
 import { SOURCE_PATHS } from './paths';
-import { symbolDispatches } from './pym-captures';
+import { symbolDispatch } from './pym-captures';
 import { sourceSymbol, type SymbolRow } from './symbol-row';
 import { SYMBOLS_7001 } from './symbols-7001';
 import { SYMBOLS_7003 } from './symbols-7003';
 import { SYMBOLS_7004 } from './symbols-7004';
 
 function pack(sourceId: SourcePackId, rows: readonly SymbolRow[]): SourcePackRecord {
-  const dispatches = symbolDispatches(sourceId);
   return {
     schema: 1,
     id: `dragon${sourceId}-v1`,
     sourceId,
-    symbols: rows.map((row) => sourceSymbol(sourceId, row, dispatches.get(row.id)!)),
+    symbols: rows.map((row) => sourceSymbol(sourceId, row, symbolDispatch(sourceId, row.id))),
     paths: SOURCE_PATHS,
   };
 }

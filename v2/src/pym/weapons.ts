@@ -58,11 +58,15 @@ export const PYM_WEAPONS = {
   },
 } as const satisfies Readonly<Record<SourcePackId, Readonly<Record<number, PymWeapon>>>>;
 
-type PaidIn<Weapons> = {
-  [Type in keyof Weapons]: Weapons[Type] extends { price: number } ? Type : never;
+type TypesWith<Fact, Weapons> = {
+  [Type in keyof Weapons]: Weapons[Type] extends Fact ? Type : never;
 }[keyof Weapons];
 /** The bullet types of a game's paid cannons. */
-export type PymPaidType<Pack extends SourcePackId> = PaidIn<(typeof PYM_WEAPONS)[Pack]>;
+export type PymPaidType<Pack extends SourcePackId> = TypesWith<{ price: number }, (typeof PYM_WEAPONS)[Pack]>;
+/** Those of all its weapons beside the ordinary cannon. */
+export type PymSpecialType<Pack extends SourcePackId> =
+  | PymPaidType<Pack>
+  | TypesWith<{ rounds: number }, (typeof PYM_WEAPONS)[Pack]>;
 
 type Rows = Readonly<Record<number, Readonly<Record<number, PymWeapon>> | undefined>>;
 
@@ -85,7 +89,6 @@ export const pymPaidTypes = (pack: SourcePackId): number[] =>
 /** For records that don't say which game they are of. */
 export const isPaidSomewhere = (type: number): boolean => PACKS.some((pack) => isPymPaid(pack, type));
 export const isFreeSomewhere = (type: number): boolean => PACKS.some((pack) => isPymFree(pack, type));
-export const highestPymType = (): number => Math.max(...PACKS.flatMap(pymWeaponTypes));
 
 const MANUAL_MS = 100;
 

@@ -22,7 +22,7 @@ export function makeTorvaneAim({ view }: Scene): Roles['torvaneAim'] {
   const effects = new TorvaneAimEffects(view.readable, view.field);
   return {
     flashLine: (now) => effects.flashLine(now),
-    tick: (now, { aim: { target, muzzle, fortId } }) => effects.tick(now, target, fortId, muzzle),
+    tick: (now, { aim: { target, muzzle, lights } }) => effects.tick(now, target, lights, muzzle),
     clear: () => effects.clear(),
     evidence: () => ({ ...effects.evidence }),
   };

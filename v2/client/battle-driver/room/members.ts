@@ -1,5 +1,6 @@
 import { isInteger } from '../../../src/primitives';
 import { pymContactMagazineInFlight } from '../../../src/pym/magazine';
+import { PYM_DRILL } from '../../../src/pym/weapons';
 import { attempt } from '../../battle-base/attempt';
 import type { TableMember } from '../../battle-base/records';
 import type { BattleRoom } from '../../battle/records';
@@ -14,8 +15,6 @@ import { letGo } from '../stop-fire';
 import { ownMember } from './own';
 import { TEXTS } from '../texts';
 
-const DRILL = 4;
-
 /** Brings everything that shows players, balances, bets and magazines in line with the room. */
 export function updateMembers(): void {
   const { room } = state;
@@ -28,7 +27,7 @@ export function updateMembers(): void {
   if (pack) bindBet(own?.magazine, freeAmmo);
   if (driver.scene) showTable(driver.scene, own, freeAmmo);
   // The drill can't be aimed at a fish.
-  if (pack && remaining > 0 && type === DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
+  if (pack && remaining > 0 && type === PYM_DRILL && driver.scene?.view.pymMode === 'lock') setPymMode('normal');
   if (own) announce(shownBalance(own), pack);
 }
 

@@ -35,7 +35,7 @@ export function followTarget(scene: Scene, now: number, server: ServerMs): AimVi
   return {
     target: aimTarget(view, target, server),
     ...(hasLine(type) && { muzzle: view.perspective.point(view.muzzleOrigin(view.perspective.ownSeat)) }),
-    fortId: lockFort(scene, type),
+    lights: lockFort(scene, type)?.fort.lockLights,
   };
 }
 
@@ -49,6 +49,5 @@ function aimTarget({ perspective }: Scene['view'], { data, node, kind }: BattleF
   };
 }
 
-const lockFort = ({ view }: Scene, type: number): number | undefined =>
-  (type ? pymNativeSpecialCannon(view.pymPack, type, 'lock') : pymNativeCannonSpec(view.pymPack, view.nativeState()))
-    ?.fortId;
+const lockFort = ({ view }: Scene, type: number) =>
+  type ? pymNativeSpecialCannon(view.pymPack, type, 'lock') : pymNativeCannonSpec(view.pymPack, view.nativeState());

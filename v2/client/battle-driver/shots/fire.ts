@@ -2,7 +2,7 @@ import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
 import { weaponProfile } from '../../../src/numeric/weapon';
 import { codeOf } from '../../../src/primitives';
 import { speciesSymbol } from '../../../src/pym/capture/species';
-import { pymNativeShotInterval } from '../../../src/pym/weapons';
+import { PYM_DRILL, pymNativeShotInterval } from '../../../src/pym/weapons';
 import { report } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
 import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';
@@ -19,7 +19,6 @@ import { currentPymTarget } from './lock-target';
 import { TEXTS } from '../texts';
 
 const SOCKET_OPEN = 1;
-const DRILL = 4;
 const SHORTEST_STROKE = 1;
 
 /** A shot that may leave now. */
@@ -84,7 +83,7 @@ function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueSh
   const free = magazine && magazine.remaining > 0 ? magazine.type : undefined;
   const paid = pymPaidCannonRequest(packId, parts.specials?.selected ?? 0, magazine);
   const bulletType = free ?? paid.bulletType ?? 0;
-  if (bulletType === DRILL && pymMode === 'lock') {
+  if (bulletType === PYM_DRILL && pymMode === 'lock') {
     setPymMode('normal');
     return undefined;
   }

@@ -34,7 +34,7 @@ describe('fire', () => {
 
   test.each([
     { body: { cannonId: '2' }, code: 'CANNON_NOT_AVAILABLE' },
-    { body: { bulletType: 14 }, code: 'PYM_UNKNOWN_BULLET' },
+    { body: { bulletType: 13 }, code: 'PYM_UNKNOWN_BULLET' },
     { body: { power: 0.5 }, code: 'KEEL_WAGER_PRECISION' },
     { body: { seq: 0 }, code: 'INVALID_SEQUENCE' },
   ])('$code', async ({ body, code }) => {

@@ -1,8 +1,8 @@
 import type { Point, SceneNode } from '../../../../engine/index';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
-import type { AimTarget } from '../../battle-base/part';
+import type { AimTarget, LockLights } from '../../battle-base/part';
 import { LockReticle } from './LockReticle';
-import { createLockLights, lockStyle, lowerScale, type LockLights, type LockStyle } from './torvane-lock-art';
+import { createLockFigures, lowerScale, type LockFigures } from './torvane-lock-art';
 
 const SHOT_FX_MS = 1000;
 
@@ -11,8 +11,8 @@ export class TorvaneAimEffects {
   readonly evidence = { locks: 0, lines: 0 };
   private readonly marker: LockReticle;
   private targetKey = '';
-  private style: LockStyle | undefined;
-  private effects: LockLights | undefined;
+  private lights: LockLights | undefined;
+  private effects: LockFigures | undefined;
   private lineUntil = 0;
 
   constructor(
@@ -28,10 +28,9 @@ export class TorvaneAimEffects {
     this.lineUntil = now + SHOT_FX_MS;
   }
 
-  tick(now: number, target?: AimTarget, fortId = 21, start?: Point): void {
-    const style = lockStyle(fortId);
-    if (!target || !style) return this.hide(now);
-    const key = `${target.key}:${style}`;
+  tick(now: number, target?: AimTarget, lights: LockLights = 'line', start?: Point): void {
+    if (!target) return this.hide(now);
+    const key = `${target.key}:${lights}`;
     const age = this.marker.follow(target.point, key, now);
     if (age === undefined) return;
     if (key !== this.targetKey) {
@@ -39,15 +38,15 @@ export class TorvaneAimEffects {
       this.evidence.locks += 1;
       this.flashLine(now);
     }
-    if (style !== this.style) this.disposeEffects();
-    this.style = style;
-    if (!start || now >= this.lineUntil || style === 6) return this.setEffectsVisible(false);
-    this.effects ??= this.createEffects(style);
+    if (lights !== this.lights) this.disposeEffects();
+    this.lights = lights;
+    if (!start || now >= this.lineUntil || lights === 'none') return this.setEffectsVisible(false);
+    this.effects ??= this.createEffects(lights);
     if (this.effects) this.shine(this.effects, { start, target, seconds: age / 1000 });
   }
 
   private shine(
-    { line, top, bottom }: LockLights,
+    { line, top, bottom }: LockFigures,
     { start, target, seconds }: { start: Point; target: AimTarget; seconds: number },
   ): void {
     this.setEffectsVisible(true);
@@ -68,8 +67,8 @@ export class TorvaneAimEffects {
     this.marker.release(now);
   }
 
-  private createEffects(style: LockStyle): LockLights | undefined {
-    const effects = createLockLights(style);
+  private createEffects(lights: Exclude<LockLights, 'none'>): LockFigures | undefined {
+    const effects = createLockFigures(lights);
     if (!effects) return undefined;
     const { line, top, bottom } = effects;
     line.node.name = 'torvane-lock-line';
@@ -96,7 +95,7 @@ export class TorvaneAimEffects {
     this.disposeEffects();
     this.marker.clear();
     this.targetKey = '';
-    this.style = undefined;
+    this.lights = undefined;
     this.lineUntil = 0;
   }
 }

@@ -74,11 +74,10 @@ test.each([
 });
 
 test.each([
-  { fort: 21, shown: ['AimGun_FirePoint', 'AimGun_FirePoint', 'torvane-lock-line'] },
-  { fort: 61, shown: [] },
-  { fort: 72, shown: ['FRZ_EX_Ball', 'torvane-lock-line'] },
-  { fort: 5, shown: [], reticle: false },
-])('cannon $fort of 7004 shows $shown', ({ fort, shown, reticle = true }) => {
+  { lights: 'line', shown: ['AimGun_FirePoint', 'AimGun_FirePoint', 'torvane-lock-line'] },
+  { lights: 'none', shown: [] },
+  { lights: 'frost', shown: ['FRZ_EX_Ball', 'torvane-lock-line'] },
+] as const)('a lock with lights "$lights" shows $shown', ({ lights: kind, shown }) => {
   const [front, behind] = [new SceneNode(), new SceneNode()];
   const aim = new TorvaneAimEffects(front, behind);
   const target: AimTarget = { key: 'fish:1', point: { x: 300, y: 400 }, world: { x: 300, y: 320 }, symbol: 103 };
@@ -87,12 +86,12 @@ test.each([
       .filter(({ visible, name }) => visible && name !== 'torvane-lock-target')
       .map(({ name }) => name)
       .toSorted();
-  const tick = (now: number) => aim.tick(now, target, fort, { x: 0, y: 0 });
+  const tick = (now: number) => aim.tick(now, target, kind, { x: 0, y: 0 });
   tick(0);
-  expect([lights(), front.children.some(({ name }) => name === 'torvane-lock-target')]).toEqual([shown, reticle]);
+  expect([lights(), front.children.some(({ name }) => name === 'torvane-lock-target')]).toEqual([shown, true]);
   const line = front.child('torvane-lock-line');
   if (line) expect([line.scaleX, Math.round(line.rotation)]).toEqual([500 / 40, 53]);
-  expect(behind.children.map(({ scaleX }) => scaleX)).toEqual(fort === 21 ? [(4 / 3) * 2.8] : []);
+  expect(behind.children.map(({ scaleX }) => scaleX)).toEqual(kind === 'line' ? [(4 / 3) * 2.8] : []);
   tick(1000);
   expect(lights()).toEqual([]);
   aim.flashLine(1000);

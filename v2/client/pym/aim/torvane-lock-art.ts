@@ -1,21 +1,8 @@
 import type { SceneNode } from '../../../../engine/index';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { PymDisplayRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
+import type { LockLights } from '../../battle-base/part';
 import { dragonData, dragonMovie, dragonSourceArmature } from '../art';
-
-/** What a lock cannon of 7004 shows beside the reticle. */
-export type LockStyle = 5 | 6 | 7;
-
-const STYLE: ReadonlyMap<number, LockStyle> = new Map([
-  [21, 5],
-  [42, 5],
-  [51, 6],
-  [61, 6],
-  [72, 7],
-]);
-
-/** Nothing for a cannon that can't lock. */
-export const lockStyle = (fortId: number): LockStyle | undefined => STYLE.get(fortId);
 
 const LOWER_SCALE: ReadonlyMap<number, number> = new Map(
   (
@@ -43,7 +30,7 @@ interface Light {
   dispose(): void;
 }
 
-export interface LockLights {
+export interface LockFigures {
   readonly line: Light;
   /** At the fish, and below it. */
   readonly top: Light;
@@ -55,10 +42,10 @@ const POINT = [3, 'AimGun_FirePoint'] as const;
 const BEAM = [117, 'FRZ_EX_Effect'] as const;
 const BALL = [118, 'FRZ_EX_Ball'] as const;
 
-/** Makes a style's line and lights. Nothing where the pack has other pictures in their place. */
-export function createLockLights(style: LockStyle): LockLights | undefined {
+/** Nothing where the pack has other pictures in their place. */
+export function createLockFigures(lights: Exclude<LockLights, 'none'>): LockFigures | undefined {
   const tables = dragonData();
-  if (style === 7) {
+  if (lights === 'frost') {
     const records = [BEAM, BALL].map(([id, name]) => {
       const row = packRow(tables, 'DragonBones', id) as unknown as PymDisplayRecord | undefined;
       return row?.armatureName === name ? row : undefined;

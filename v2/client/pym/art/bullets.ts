@@ -1,12 +1,9 @@
 import { fail } from '../../../src/primitives';
-import { hasWeaponVisuals, pymHiddenWeaponFlight, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
+import { fixedWeapon, pymHiddenWeaponFlight, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
 import type { PymWeaponVisual } from '../weapons/PymWeaponVisualSource';
 import { dragonPackId } from './active-pack';
 import type { PymBulletArt } from './actors';
 import { dragonFigure, dragonSourceFigure, type PymFigure } from './figure';
-
-const FROST = 12;
-const DRILL = 4;
 
 /** How the active pack shows a special bullet type; nothing where fixed rules do. */
 export const dragonWeaponVisual = (type: number): PymWeaponVisual | undefined =>
@@ -20,14 +17,10 @@ export interface BulletFlight {
 
 /** A special bullet. The pack's clock moves it. */
 export function dragonBulletArt(type: number, { targeted, movement }: BulletFlight = {}): PymBulletArt {
-  const figure = hasWeaponVisuals(dragonPackId()) ? importedBullet(type) : fixedBullet(type);
+  const fixed = fixedWeapon(dragonPackId(), type);
+  const figure = fixed ? dragonFigure(...fixed.shot) : importedBullet(type);
   if (pymHiddenWeaponFlight(dragonPackId(), type, targeted, movement)) figure.node.visible = false;
   return { node: figure.node, animation: { tick: () => {}, dispose: () => figure.dispose() } };
-}
-
-function fixedBullet(type: number): PymFigure {
-  if (type >= FROST) return dragonFigure('Fish_GunSpecial@base', type === FROST ? 'FRZ_Bullet' : 'FRZ_EX_Bullet');
-  return dragonFigure('FishGun', type === DRILL ? 'MegaDrillBullet' : 'BazookaBullet');
 }
 
 function importedBullet(type: number): PymFigure {

@@ -1,6 +1,7 @@
 import { fail, requireValue } from '../../../src/primitives';
 import type { PymMode } from '../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../src/records/source-pack';
+import type { PymFortRow } from '../weapons/weapon-rows';
 import { type BetLevel, type PymAttackRow, type PymFortEntry, PYM_NATIVE_CANNON_SOURCE } from './PymNativeCannonSource';
 
 export { pymNativeShotInterval } from '../../../src/pym/weapons';
@@ -41,6 +42,10 @@ const ATTACKS: Readonly<Record<PymMode, string>> = {
   auto: 'ContFireByClickBG',
   lock: 'ContFireByClickSymbol',
 };
+
+/** All levels of the ordinary cannon sound alike. */
+export const pymOrdinaryFort = (pack: number): PymFortRow | undefined =>
+  PYM_NATIVE_CANNON_SOURCE.get(pack)?.forts.values().next().value?.fort;
 
 export function pymNativeCannonSpec(pack: number, state: PymCannonState): PymCannonSpec {
   const source = PYM_NATIVE_CANNON_SOURCE.get(pack) ?? fail('PYM_NATIVE_PACK_INVALID');

@@ -3,7 +3,7 @@ import { isInteger } from '../../../src/primitives';
 import { pymWeapon } from '../../../src/pym/weapons';
 import type { HeldMagazine } from '../../battle-base/records';
 import { dragonPackId } from '../art';
-import { hasWeaponVisuals, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
+import { fixedWeapon, pymImportedWeapon } from '../weapons/PymWeaponPresentation';
 import { fixedBoard, importedBoard, type CountBoard } from './count-board';
 
 /** What is left of a seat's free weapon, beside its cannon. Its owner places it. */
@@ -66,10 +66,10 @@ export class Dragon7001Magazine {
 
 /** Makes the board for a magazine; nothing for one that doesn't show. */
 function boardOf(pack: number, { type, remaining }: Pick<HeldMagazine, 'type' | 'remaining'>) {
-  if (!hasWeaponVisuals(pack)) {
+  if (fixedWeapon(pack, type)) {
     const limit = pymWeapon(pack, type)?.rounds ?? 0;
     return isInteger(remaining, 1, limit) ? () => fixedBoard(type) : undefined;
   }
-  const { isFree, count } = pymImportedWeapon(pack, type) ?? {};
-  return isFree && count && isInteger(remaining, 1) ? () => importedBoard(count) : undefined;
+  const count = pymImportedWeapon(pack, type)?.count;
+  return count && isInteger(remaining, 1) ? () => importedBoard(count) : undefined;
 }

@@ -1,4 +1,5 @@
 import { frames, SceneNode } from '../../../../engine/index';
+import { PYM_DRILL } from '../../../src/pym/weapons';
 import {
   dragonArmature,
   dragonNumber,
@@ -23,7 +24,6 @@ export interface CountBoard {
 }
 
 const FONT = 'Battle_Symbol_200_FreeBullet_FNT';
-const DRILL = 4;
 /** Lifts digits to the middle of their line. */
 const DIGITS_Y = -18;
 
@@ -43,7 +43,7 @@ const countInSlot =
   };
 
 /** The boards of weapons that are drawn by fixed rules. The drill stands for itself; its number begins at its side. */
-export const fixedBoard = (type: number): CountBoard => (type === DRILL ? drillBoard() : bazookaBoard(type));
+export const fixedBoard = (type: number): CountBoard => (type === PYM_DRILL ? drillBoard() : bazookaBoard(type));
 
 function bazookaBoard(level: number): CountBoard {
   const skin = `BazookaBoard_L${level}`;

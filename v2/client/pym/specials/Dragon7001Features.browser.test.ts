@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
+import { PYM_DRILL } from '../../../src/pym/weapons';
 import type { Shooter } from '../../battle-base/part';
 import type { ImpactBody, LaunchBody, TableMember } from '../../battle-base/records';
 import { Dragon7001Features } from './Dragon7001Features';
@@ -24,7 +25,6 @@ const FIGURES = {
 };
 
 const MACHINE_CANNON = 5;
-const DRILL = 4;
 const [TIGER, DRAGON] = [11, 12];
 
 let heard: string[];
@@ -199,15 +199,15 @@ test("another's paid cannon stays until he fires something else, his free one un
 
 test('the drill of 7001 takes its cannon along; that of 7003 bursts where its way ends', () => {
   enter(7001, []);
-  members({}, magazine(DRILL));
-  features.launch(launch(1, DRILL), by(false));
+  members({}, magazine(PYM_DRILL));
+  features.launch(launch(1, PYM_DRILL), by(false));
   pass(900);
   expect(cannons()[1]).toBe('');
   pass(200);
   expect(cannons()[1]).toBe('MegaDrill');
 
   enter(7003, []);
-  features.launch(launch(0, DRILL), by(true));
+  features.launch(launch(0, PYM_DRILL), by(true));
   pass(1050);
   expect(field.children.map(({ name, x, y }) => [name, x, y])).toEqual([['Special_Gun_1_End', 600, 800]]);
   pass(350);

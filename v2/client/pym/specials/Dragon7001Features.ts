@@ -1,6 +1,6 @@
 import { text } from '../../../../client/src/ui/Theme';
 import { SceneNode } from '../../../../engine/index';
-import { pymWeapon } from '../../../src/pym/weapons';
+import { PYM_DRILL, pymWeapon } from '../../../src/pym/weapons';
 import type { ServerMs } from '../../../src/records/authority';
 import type { Point } from '../../../src/records/geometry';
 import type { PymMode, PymWheelView } from '../../../src/records/pym';
@@ -42,8 +42,6 @@ export interface SpecialRoom extends WheelRoom {
   cinematics(): Cinematics | undefined;
 }
 
-/** A drill that flies out ends in an explosion, whether or not it hits something there. */
-const DRILL = 4;
 const MOST_MEDALS = 32;
 
 /**
@@ -206,7 +204,8 @@ export class Dragon7001Features implements BattlePart {
     if (!this.pack) return;
     this.dock.tick();
     for (const { type, own, landing } of this.forts.tick(now)) {
-      if (type === DRILL) this.showHit(landing, { type, ends: true, own }, now);
+      // A drill that flies out ends in an explosion, whether or not it hits something there.
+      if (type === PYM_DRILL) this.showHit(landing, { type, ends: true, own }, now);
     }
     this.figures.tick(now);
     this.medals.tick(now);

@@ -7,20 +7,15 @@ import { dragonData, dragonSourceFigure } from '../art';
 import { enlarge } from '../cannons/enlarge';
 import { PYM_NATIVE_WORLD_SCALE } from '../cannons/PymNativeCannonRules';
 import { timedArt, type TimedArt } from '../cannons/timed-art';
-import { hasWeaponVisuals } from '../weapons/PymWeaponPresentation';
+import { fixedWeapon } from '../weapons/PymWeaponPresentation';
 import { pymWeaponEffects } from '../weapons/weapon-effects';
 
-/** Rows of the table `Effect` that frost cannons show which are drawn by fixed rules, by bullet type. */
-const FROST_EFFECTS: ReadonlyMap<number, number> = new Map([
-  [12, 128],
-  [13, 129],
-]);
 const OTHERS_ALPHA = 0.5;
 
-/** What such a cannon shows where it hits, as the pack's tables tell. */
-function frostHit(type: number, own: boolean): TimedArt[] {
+/** What a weapon with fixed art shows where it hits: the pack's tables tell it by the row of an effect. */
+function fixedHit(row: number | undefined, own: boolean): TimedArt[] {
   const tables = dragonData();
-  const effect = packRow(tables, 'Effect', FROST_EFFECTS.get(type));
+  const effect = packRow(tables, 'Effect', row);
   const [fxId] = (effect?.dragonBonesFXIDArray ?? []) as readonly number[];
   const fx = packRow(tables, 'DragonBonesFX', fxId);
   const display = packRow(tables, 'DragonBones', fx?.dragonBonesDataID);
@@ -57,7 +52,8 @@ export function showHit(
   { x, y }: Point,
   { pack, type, ends, own }: { pack: number; type: number; ends: boolean; own: boolean },
 ): TimedArt[] {
-  const effects = hasWeaponVisuals(pack) ? pymWeaponEffects(pack, type, ends, own) : frostHit(type, own);
+  const fixed = fixedWeapon(pack, type);
+  const effects = fixed ? fixedHit(fixed.hitEffect, own) : pymWeaponEffects(pack, type, ends, own);
   for (const { node } of effects) field.add(node).at(x + node.x, y + node.y);
   return effects;
 }

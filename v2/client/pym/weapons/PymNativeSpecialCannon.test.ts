@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { pymNativeSpecialCannon, pymSameSpecialBody } from './PymNativeSpecialCannon';
-import { PYM_NATIVE_SPECIAL_CANNON_SOURCE } from './PymNativeSpecialCannonSource';
 
 test.each([
   { pack: 7001, type: 1, forts: [31, 31, 41] },
@@ -8,18 +7,11 @@ test.each([
   { pack: 7003, type: 5, forts: [51, 53, 52] },
   { pack: 7004, type: 11, forts: [61, 61, 61] },
   { pack: 7004, type: 12, forts: [71, 71, 72] },
-  { pack: 7004, type: 8, forts: [undefined, undefined, undefined] },
+  { pack: 7004, type: 8, forts: [51, 51, 51] },
   { pack: 7001, type: 11, forts: [undefined, undefined, undefined] },
 ])('weapon $type of $pack shows forts $forts by hand, on its own and locked', ({ pack, type, forts }) => {
-  const shown = (['normal', 'auto', 'lock'] as const).map((mode) => pymNativeSpecialCannon(pack, type, mode)?.fortId);
+  const shown = (['normal', 'auto', 'lock'] as const).map((mode) => pymNativeSpecialCannon(pack, type, mode)?.fort.id);
   expect(shown).toEqual(forts);
-});
-
-test('every attack and fort that the table names exists', () => {
-  for (const { modes, attacks, forts } of PYM_NATIVE_SPECIAL_CANNON_SOURCE.values()) {
-    const named = [...modes.values()].flatMap((row) => Object.values(row));
-    expect(named.filter((id) => !forts.has(attacks.get(id)?.betLevelFortIDs[0] ?? 0))).toEqual([]);
-  }
 });
 
 test('an unknown mode is refused before anything else', () => {

@@ -1,12 +1,13 @@
 import { fail } from '../../../src/primitives';
 import { originalPymWinks } from '../../../src/pym/weapons';
+import { PYM_FIXED_WEAPON_SOURCE, type PymFixedWeapon } from './PymNativeSpecialCannonSource';
 import { PYM_WEAPON_VISUAL_SOURCE, type PymWeaponEffectRow, type PymWeaponVisual } from './PymWeaponVisualSource';
+
+export const fixedWeapon = (pack: number, type: number): PymFixedWeapon | undefined =>
+  PYM_FIXED_WEAPON_SOURCE.get(pack)?.get(type);
 
 export const pymImportedWeapon = (pack: number, type: number): PymWeaponVisual | undefined =>
   PYM_WEAPON_VISUAL_SOURCE.get(pack)?.get(type);
-
-/** False where a game's special weapons are drawn by fixed rules. */
-export const hasWeaponVisuals = (pack: number): boolean => PYM_WEAPON_VISUAL_SOURCE.get(pack) !== undefined;
 
 /** The effects to play where a shot hits, or where it ends. */
 export function pymWeaponEffectRows(pack: number, type: number, ending: boolean): PymWeaponEffectRow[] {

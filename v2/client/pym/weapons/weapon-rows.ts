@@ -1,7 +1,9 @@
+import type { PymMode } from '../../../src/records/pym';
 import { PLAIN_DISPLAY, type PymDisplayRecord } from '../../../src/records/pym-art';
+import type { LockLights } from '../../battle-base/part';
 
 /**
- * Rows of the packs' weapon tables, which three sources here share. Presentations read labels, sounds, art, scales and
+ * Rows of the packs' weapon tables, which the sources here share. Presentations read labels, sounds, art, scales and
  * who sees them; speeds, hit boxes and scatter travel along unread, since the authority decides flights and hits.
  */
 
@@ -26,6 +28,15 @@ export interface PymFortRow {
   inLabelName: string;
   outLabelName: string;
   outFXLabelName: string;
+  lockLights: LockLights;
+}
+
+/** What a seat shows while it fires a free or a paid weapon. */
+export interface PymSpecialFort {
+  fort: PymFortRow;
+  body: PymDisplayRecord;
+  /** What the pack calls the fort in the other attack modes, where it isn't the same one. */
+  modes?: Readonly<Partial<Record<PymMode, Pick<PymFortRow, 'id' | 'enumName'>>>>;
 }
 
 export interface PymBulletRow {
@@ -118,6 +129,7 @@ export const fort = (
   changeFortSoundID: 0,
   waitSoundID: 0,
   fireSoundID: 0,
+  lockLights: 'line',
   ...PLAIN_LABELS,
   ...row,
 });

@@ -1,4 +1,4 @@
-import { messageCode, SOURCE_CAPTURE } from '../../numeric/pym-captures';
+import { captureBy, captureRow, messageCode, type SourceDispatch } from '../../numeric/pym-captures';
 import type { PymCapture } from '../../records/pym-capture';
 import type { SourcePackId } from '../../records/source-pack';
 import { isCriticalMultiple } from '../bonus/plan';
@@ -12,12 +12,6 @@ export type PackRow = Readonly<Record<string, unknown>>;
 
 export const packRow = (tables: PackTables, table: string, id: unknown): PackRow | undefined =>
   tables[table]?.find((row) => row.id === id);
-
-/** What a capture by a bullet type brings: the message that names its coins, and whether it may show a critical. */
-export interface SourceDispatch {
-  message?: string;
-  critical: boolean;
-}
 
 const CRITICAL = 'SF_15';
 
@@ -33,12 +27,7 @@ export function sourceDispatch(
     const message = codes.find((code): code is string => typeof code === 'string' && code.startsWith('MN_'));
     return { ...(message && { message }), critical: codes.includes(CRITICAL) };
   }
-  const row = SOURCE_CAPTURE[pack].find(({ symbols }) => symbols.includes(symbol));
-  const number = row?.messages[bulletType];
-  return {
-    ...(number !== undefined && { message: messageCode(number) }),
-    critical: row?.critical.includes(bulletType) ?? false,
-  };
+  return captureBy(pack, symbol, bulletType);
 }
 
 const hasTable = (pack: number): pack is SourcePackId => pymRules(pack)?.captures.haveTable === true;
@@ -62,15 +51,8 @@ export function pymUsesSourceCritical(
   );
 }
 
-/** What paid cannons bring where no table tells it. Other fish bring "MN_047". */
-const PAID: ReadonlyMap<number, string> = new Map([
-  [102, 'MN_043'],
-  [105, 'MN_043'],
-  [106, 'MN_043'],
-  [107, 'MN_043'],
-  [103, 'MN_046'],
-  [108, 'MN_048'],
-]);
+/** What paid cannons bring where no table tells it, to the small fish of a chain as well, which they can't hit. */
+const PAID = 47;
 
 /** The pack table column with a capture's coins, scores, effects and medals. */
 export function coinMessage(
@@ -84,6 +66,6 @@ export function coinMessage(
   if (symbol >= 900) return 'MN_060';
   const grant = payout.magazineGrant?.type;
   if (grant !== undefined) return isPymFree(pack, grant) ? 'MN_045' : undefined;
-  if (isPymPaid(pack, bulletType)) return PAID.get(symbol) ?? 'MN_047';
+  if (isPymPaid(pack, bulletType)) return messageCode(captureRow(pack, symbol)?.messages.paid ?? PAID);
   return pymWeapon(pack, bulletType) ? 'MN_043' : undefined;
 }

@@ -1,6 +1,6 @@
 import { creditUnits } from '../../../../src/numeric/money';
 import { isInteger, requireValue, type Fields } from '../../../../src/primitives';
-import { highestPymType } from '../../../../src/pym/weapons';
+import { pymWeapon } from '../../../../src/pym/weapons';
 import type { PymMode } from '../../../../src/records/pym';
 import type { FireReply } from '../../../../src/records/room-packet';
 import { shotKey } from '../../../../src/projection/shot-key';
@@ -46,7 +46,8 @@ export async function fireShot(
 ): Promise<FireReply> {
   const { cannonId, power, aimX, aimY, pymMode = 'normal', bulletType, targetFishId, targetGeneration } = shot;
   requireValue(cannonId === '1', 'CANNON_NOT_AVAILABLE');
-  requireValue(bulletType === undefined || isInteger(bulletType, 0, highestPymType()), 'PYM_UNKNOWN_BULLET');
+  const known = bulletType === undefined || (isInteger(bulletType) && pymWeapon(memory.sourceId, bulletType));
+  requireValue(known, 'PYM_UNKNOWN_BULLET');
   const owner = gateway.scope?.sessionId;
   const betUnits = creditUnits(power);
   const reply = await gateway.fire(

@@ -1,13 +1,13 @@
 import { isInteger } from '../../../../src/primitives';
 import { coinMessage, packRow, type PackRow } from '../../../../src/pym/capture/dispatch';
 import { speciesKey, speciesSymbol } from '../../../../src/pym/capture/species';
+import { PYM_DRILL } from '../../../../src/pym/weapons';
 import type { PymCapture } from '../../../../src/records/pym';
 import type { ImpactBody } from '../../../battle-base/records';
 import { pymGame } from '../../games';
 import { seeded } from '../../staging/seeded';
 import type { RoomSound } from './room-sound';
 
-const DRILL = 4;
 const GROUP_SIZE = 20;
 
 type Impact = Pick<ImpactBody, 'roomId' | 'sessionId' | 'shotSeq' | 'roomSeq'>;
@@ -37,7 +37,7 @@ export class CaptureVoices {
     const symbol = speciesSymbol(species);
     const { calls } = pymGame(pack).sounds;
     const won = reward > 0 || (!calls && payout.magazineGrant !== undefined);
-    if (!fishId || !won || type === DRILL || sourceChainVictim) return undefined;
+    if (!fishId || !won || type === PYM_DRILL || sourceChainVictim) return undefined;
     if (!isInteger(symbol) || species !== speciesKey(pack, symbol)) return undefined;
     const tables = port.tables();
     if (calls) {

@@ -3,6 +3,7 @@ import { isInteger } from '../../../../src/primitives';
 import { packRow } from '../../../../src/pym/capture/dispatch';
 import { speciesKey } from '../../../../src/pym/capture/species';
 import { TIDE_MS } from '../../../../src/pym/path-delay';
+import { PYM_DRILL } from '../../../../src/pym/weapons';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { ViewFish } from '../../../../src/records/view-fish';
 import type { ImpactBody, LaunchBody, SpecialShot } from '../../../battle-base/records';
@@ -15,7 +16,6 @@ import { newCounts, RoomSound, type ScenePort } from './room-sound';
 import { SceneMusic } from './SceneMusic';
 import { SeatSounds, type SeatMember } from './SeatSounds';
 
-const DRILL = 4;
 const TIDE_SOUND = 1701;
 const FRESH_MS = 5000;
 
@@ -106,7 +106,7 @@ export class PymSceneAudio {
     const { bullet } = pymImportedWeapon(room.pack, type) ?? {};
     for (const shot of combat.projectiles) {
       if (bullet) flights!.launchImported(shot, at, bullet, heard, sessionId === room.own || bullet.isSoundByOther);
-      else if (type === DRILL && heard) flights!.launchDrill(shot, at);
+      else if (type === PYM_DRILL && heard) flights!.launchDrill(shot, at);
     }
   }
 

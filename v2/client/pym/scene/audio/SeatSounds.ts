@@ -1,13 +1,18 @@
 import { isPymFree } from '../../../../src/pym/weapons';
 import type { PymMagazine } from '../../../../src/records/pym';
+import { pymOrdinaryFort } from '../../cannons/PymNativeCannonRules';
 import { pymMagazineActive } from '../../magazines/PymMagazineState';
-import { PYM_FORT_AUDIO, type FortSound } from './PymFortAudio';
+import { pymNativeSpecialCannon } from '../../weapons/PymNativeSpecialCannon';
+import type { PymFortRow } from '../../weapons/weapon-rows';
 import type { RoomSound } from './room-sound';
 
 export interface SeatMember {
   readonly sessionId: string;
   readonly magazine?: Partial<PymMagazine> | null;
 }
+
+/** What a cannon sounds like; other players' may be silent. */
+type FortSound = Pick<PymFortRow, 'bulletType' | 'changeFortSoundID' | 'fireSoundID' | 'isSoundByOther'>;
 
 /** The cannons at the table: each is heard firing, and when it becomes another one. */
 export class SeatSounds {
@@ -58,7 +63,8 @@ export class SeatSounds {
 
   private fort(type: number): FortSound | undefined {
     const { pack, port } = this.room;
-    const rows = (port.tables().Fort as unknown as readonly FortSound[] | undefined) ?? PYM_FORT_AUDIO[pack];
-    return rows.find(({ bulletType }) => bulletType === type);
+    const rows = port.tables().Fort as unknown as readonly FortSound[] | undefined;
+    if (rows) return rows.find(({ bulletType }) => bulletType === type);
+    return type ? pymNativeSpecialCannon(pack, type)?.fort : pymOrdinaryFort(pack);
   }
 }

@@ -4,7 +4,7 @@ import { enlarge } from '../../cannons/enlarge';
 import { FortBody } from '../../cannons/FortBody';
 import { PYM_NATIVE_WORLD_SCALE } from '../../cannons/PymNativeCannonRules';
 import { pymSameSpecialBody } from '../../weapons/PymNativeSpecialCannon';
-import type { SpecialFort } from './special-fort';
+import type { PymSpecialFort } from '../../weapons/weapon-rows';
 
 /** Fades a figure as a whole: by alpha each of its parts would shine through the next. */
 // prettier-ignore
@@ -22,7 +22,7 @@ export type AfterShot = 'rests' | 'stays' | { readonly awayUntil: number };
 export class SeatFort {
   /** Bullet type of the cannon that stands; 0 for the ordinary one. */
   type = 0;
-  private shown: SpecialFort | undefined;
+  private shown: PymSpecialFort | undefined;
   private body: FortBody | undefined;
   private leaving: FortBody[] = [];
   private stays = false;
@@ -35,7 +35,7 @@ export class SeatFort {
   ) {}
 
   /** Without a fort the ordinary cannon comes back. `faded` is how others' cannons look. */
-  show(type: number, next: SpecialFort | undefined, at: number, faded = false): void {
+  show(type: number, next: PymSpecialFort | undefined, at: number, faded = false): void {
     const { shown, body: old } = this;
     if (old && next && type === this.type && pymSameSpecialBody(shown?.body, next.body)) {
       this.shown = next;
@@ -90,7 +90,7 @@ export class SeatFort {
     this.leaving.push(old);
   }
 
-  private build({ fort, body }: SpecialFort, faded: boolean): FortBody {
+  private build({ fort, body }: PymSpecialFort, faded: boolean): FortBody {
     const figure = dragonSourceFigure(body, fort.inLabelName);
     enlarge(this.barrel.add(figure.node), PYM_NATIVE_WORLD_SCALE);
     if (faded) figure.node.filters = HALF_SEEN;

@@ -1,11 +1,11 @@
 import type { SceneNode } from '../../../../../engine/index';
-import { isPymFree } from '../../../../src/pym/weapons';
+import { isPymFree, PYM_DRILL } from '../../../../src/pym/weapons';
 import type { PymMode } from '../../../../src/records/pym';
 import type { LaunchBody, TableMember } from '../../../battle-base/records';
 import { findPymGame } from '../../games';
 import { pymMagazineActive } from '../../magazines/PymMagazineState';
+import { pymNativeSpecialCannon } from '../../weapons/PymNativeSpecialCannon';
 import { SeatFort, type AfterShot } from './SeatFort';
-import { specialFort } from './special-fort';
 import { landingTime, SpecialFlights, type SpecialFlight } from './SpecialFlights';
 
 export interface Station {
@@ -19,8 +19,6 @@ interface Seat {
   readonly station: Station;
   readonly fort: SeatFort;
 }
-
-const DRILL = 4;
 
 /** The special cannons on all seats: they follow free magazines, the player's choice, and what others fire. */
 export class SeatForts {
@@ -112,7 +110,7 @@ export class SeatForts {
 
   /** A drill takes its cannon along, or locks it. */
   private afterShot(type: number, lands: number): AfterShot {
-    if (type !== DRILL) return 'rests';
+    if (type !== PYM_DRILL) return 'rests';
     return this.linger ? 'stays' : { awayUntil: lands };
   }
 
@@ -120,7 +118,7 @@ export class SeatForts {
     const entry = this.seatOf(seat);
     if (!entry) return;
     const { pack, linger, modes, ownMode } = this;
-    const fort = specialFort(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
+    const fort = pymNativeSpecialCannon(pack, type, own ? ownMode : (modes.get(seat) ?? 'normal'));
     const faded = !own && linger && fort?.fort.isAlphaByOther === true;
     entry.fort.show(type, fort, Date.now(), faded);
   }
