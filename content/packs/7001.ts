@@ -18,7 +18,16 @@ import { bazookaWords, fishGun, FROST, frostGuns, SUPER_FROST } from './parts/we
 
 const sounds = soundSet([...COMMON_SOUNDS, ...ABYSS_SOUNDS]);
 const scenes = backgrounds(SCENES_7001);
-const features = [FROST, SUPER_FROST, '火炮蟹', '钻头蟹', '招财金蟾', '幸运转盘', '幸运转盘', '幸运转盘'];
+const features = {
+  Battle_Help_GameFeature7_01_png: FROST,
+  Battle_Help_GameFeature7_02_png: SUPER_FROST,
+  Battle_Help_GameFeature1_01_7001_png: '火炮蟹',
+  Battle_Help_GameFeature1_02_7001_png: '钻头蟹',
+  Battle_Help_GameFeature4_01_png: '招财金蟾',
+  Battle_Help_GameFeature3_01_png: '幸运转盘',
+  Battle_Help_GameFeature3_02_png: '幸运转盘',
+  Battle_Help_GameFeature3_03_png: '幸运转盘',
+};
 
 const BASE: Pack = {
   id: 7001,

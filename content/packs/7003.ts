@@ -23,7 +23,17 @@ import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './parts/weapons-7
 const sounds = soundSet([...COMMON_SOUNDS, ...FESTIVE_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7003);
 const paid = [FIREWORK, TIGER, DRAGON];
-const features = [...paid, '聚宝盆', '幸运轮盘', '火炮蟹', '鞭炮鱼', fullPot, '年兽'];
+const features = {
+  Battle_Help_GameFeature1_png: FIREWORK,
+  Battle_Help_GameFeature2_png: TIGER,
+  Battle_Help_GameFeature3_png: DRAGON,
+  Battle_Help_GameFeature4_png: '聚宝盆',
+  Battle_Help_GameFeature5_png: '幸运轮盘',
+  Battle_Help_GameFeature6_png: '火炮蟹',
+  Battle_Help_GameFeature7_png: '鞭炮鱼',
+  Battle_Help_GameFeature8_png: fullPot,
+  Battle_Help_GameFeature9_png: '年兽',
+};
 
 /** A grant of free shots shows their number; a season's guest brings a banner. */
 const scorePlan = (symbol: number, code: string) => {

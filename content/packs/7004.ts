@@ -20,7 +20,15 @@ import { battleGuns } from './parts/weapons-7004';
 
 const sounds = soundSet([...COMMON_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7004);
-const paid = [FROST, SUPER_FROST];
+const features = {
+  Battle_Help_GameFeature1_png: FROST,
+  Battle_Help_GameFeature2_png: SUPER_FROST,
+  Battle_Help_GameFeature3_png: '金龙',
+  Battle_Help_GameFeature4_png: '宝石神龟',
+  Battle_Help_GameFeature5_png: '灯笼水母',
+  Battle_Help_GameFeature6_png: '连珠炮蟹',
+  Battle_Help_GameFeature7_png: '圣诞麋鹿',
+};
 
 const BASE: Pack = {
   id: 7004,
@@ -56,10 +64,7 @@ const BASE: Pack = {
       Battle_Aim_png: hud.reticle,
     }),
     ...scenes.pieces,
-    sheet('help', helpPictures(7004, ICE, [...paid, '金龙', '宝石神龟', '灯笼水母', '连珠炮蟹', '圣诞麋鹿'], paid), {
-      whole: true,
-      apart: true,
-    }),
+    sheet('help', helpPictures(7004, ICE, features, [FROST, SUPER_FROST]), { whole: true, apart: true }),
 
     font('Battle_UI_Credit_Board_FNT', DIGITS.wallet),
     font('Battle_CreditNum01_FNT', DIGITS.gold),

@@ -1,5 +1,11 @@
 import { sourcePack } from '../../v2/src/numeric/source-packs';
-import { helpFrames, KINDS_A_PAGE, payTablePages, type HelpSize } from '../../v2/src/pym/help-frames';
+import {
+  helpFrames,
+  KINDS_A_PAGE,
+  payTablePages,
+  type FeaturePicture,
+  type HelpSize,
+} from '../../v2/src/pym/help-frames';
 import type { SourcePackId } from '../../v2/src/records/source-pack';
 import { picture, type Canvas } from '../kit';
 import { closeButton } from '../interface/battle-hud';
@@ -16,11 +22,12 @@ type Draw = (size: HelpSize) => Canvas;
 /** What a page about a feature shows: a cannon, a creature by its name, or a thing made of parts. */
 export type Feature = GunLook | string | (() => readonly Art[]);
 
-/** The pictures of a game's help. Features stand in the order of their names; the paid cannons are shown once more. */
-export function helpPictures(
-  pack: SourcePackId,
+/** The pictures of a game's help. */
+export function helpPictures<Pack extends SourcePackId>(
+  pack: Pack,
   theme: Theme,
-  features: readonly Feature[],
+  features: Readonly<Record<FeaturePicture<Pack>, Feature>>,
+  /** As they stand in the dock, which one page shows. */
   paid: readonly GunLook[],
 ): Record<string, () => Canvas> {
   const { symbols } = sourcePack(pack);
@@ -56,14 +63,12 @@ export function helpPictures(
     const kinds = symbols.slice(i * KINDS_A_PAGE, (i + 1) * KINDS_A_PAGE);
     draws[name] = ([w, h]) => help.payTable(theme, kinds, w, h);
   });
-  const pages = Object.keys(frames).filter((name) => name.includes('GameFeature'));
-  pages.forEach((name, i) => {
-    const feature = features[i]!;
+  for (const [name, feature] of Object.entries<Feature>(features)) {
     draws[name] = ([w, h]) => {
       if (typeof feature === 'string') return help.featureCreature(theme, feature, w, h);
       if (typeof feature === 'function') return help.featureThing(theme, feature(), w, h);
       return help.featureGun(theme, feature, w, h);
     };
-  });
+  }
   return Object.fromEntries(Object.entries(frames).map(([name, size]) => [name, () => draws[name]!(size)]));
 }

@@ -36,7 +36,7 @@ export function payTablePages(pack: SourcePackId): string[] {
   return numbers.filter((number) => !skipped.includes(number)).map((number) => `Battle_Help_PayTable${number}_png`);
 }
 
-const FEATURES: Record<SourcePackId, Record<string, HelpSize>> = {
+const FEATURES = {
   7001: {
     Battle_Help_GameFeature7_01_png: [190, 230],
     Battle_Help_GameFeature7_02_png: [190, 230],
@@ -67,7 +67,10 @@ const FEATURES: Record<SourcePackId, Record<string, HelpSize>> = {
     Battle_Help_GameFeature6_png: [250, 200],
     Battle_Help_GameFeature7_png: [250, 200],
   },
-};
+} as const satisfies Record<SourcePackId, Record<string, HelpSize>>;
+
+/** The pictures of a game's pages about cannons and features. */
+export type FeaturePicture<Pack extends SourcePackId> = string & keyof (typeof FEATURES)[Pack];
 
 /** Every picture of a game's help with its size. */
 export const helpFrames = (pack: SourcePackId): Readonly<Record<string, HelpSize>> => ({

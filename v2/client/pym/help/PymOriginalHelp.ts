@@ -1,5 +1,5 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
-import { assets, type SceneNode } from '../../../../engine/index';
+import { assets, fallbackFont, type SceneNode } from '../../../../engine/index';
 import { isInteger, requireValue } from '../../../src/primitives';
 import { dragonImage, dragonPackId, dragonSound, packageAccess, type PymArtPort } from '../art';
 import { currentPages, returnFigure } from './current-rules';
@@ -84,6 +84,8 @@ export class PymOriginalHelp {
 
   private async load(): Promise<void> {
     const { art, pack, source, model } = this;
+    // A machine without Chinese letters fetches those of all pages now.
+    for (const letter of Object.values(source.texts).join('')) fallbackFont.source(letter);
     const urls = new Set<string>();
     for (const key of helpImages(source, model)) {
       const frame = source.frames[key];

@@ -1,21 +1,28 @@
-import { HELP_SHEET, helpFrames, payTablePages } from '../../../src/pym/help-frames';
+import { HELP_SHEET, helpFrames, payTablePages, type FeaturePicture } from '../../../src/pym/help-frames';
+import { pymPaidTypes, pymWeapon, type PymPaidType } from '../../../src/pym/weapons';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import type { HelpRow, PymHelpSource } from './help-record';
 import { helpSkins, type FeaturePlace } from './help-skins';
 
 /** What one game's help says beyond what all of them do. */
-export interface HelpContent {
-  readonly features: readonly HelpFeature[];
-  /** Of its paid cannons. */
-  readonly cannons: string;
+export interface HelpContent<Pack extends SourcePackId> {
+  /** Its paid cannons, whose pages come first. The price is added to their texts. */
+  readonly cannons: Readonly<Record<PymPaidType<Pack>, HelpPage<Pack>>>;
+  readonly features: readonly HelpFeature<Pack>[];
 }
 
-export interface HelpFeature {
+interface HelpPage<Pack extends SourcePackId> {
   readonly title: string;
   readonly text: string;
-  readonly image: readonly [id: number, textureName: string];
+  readonly image: readonly [id: number, picture: FeaturePicture<Pack>];
+}
+
+export interface HelpFeature<Pack extends SourcePackId> extends HelpPage<Pack> {
   readonly place: FeaturePlace;
 }
+
+/** A tall picture at the left, the text beside it. */
+const CANNON: FeaturePlace = { picture: [70, 120], text: [270, 110, 360, 290] };
 
 /** Texts of every game, by number. */
 const TEXTS = {
@@ -38,6 +45,7 @@ const TEXTS = {
   821: '调整炮倍',
   822: '按“+”“－”改变每发的投注。',
   823: '特殊炮',
+  824: '按下屏幕右侧的特殊炮按钮即可换上，再按一次换回普通炮。每发按按钮上的价格收费。',
   901:
     '一、每发炮弹按当前炮倍扣除金币；命中后由服务器判定是否捕获。\n' +
     '二、捕获后的奖金为鱼的倍率乘以炮倍，立即加入余额。\n' +
@@ -79,7 +87,15 @@ const IMAGES = {
   703: 'Battle_Help_Info3_{0}',
 } as const;
 
-export function helpSource(pack: SourcePackId, { features, cannons }: HelpContent): PymHelpSource {
+function cannonPages<Pack extends SourcePackId>(pack: Pack, cannons: HelpContent<Pack>['cannons']) {
+  return pymPaidTypes(pack).map((type): HelpFeature<Pack> => {
+    const page: HelpPage<Pack> = cannons[type as PymPaidType<Pack>];
+    return { ...page, text: `${page.text}每发价格为炮倍的${pymWeapon(pack, type)!.price}倍。`, place: CANNON };
+  });
+}
+
+export function helpSource<Pack extends SourcePackId>(pack: Pack, content: HelpContent<Pack>): PymHelpSource {
+  const features = [...cannonPages(pack, content.cannons), ...content.features];
   const payTable = payTablePages(pack).map((name) => [800 + Number(/\d+/.exec(name)), name] as const);
   const images = [...Object.entries(IMAGES), ...features.map(({ image }) => image), ...payTable];
   const frames = Object.entries(helpFrames(pack)).map(([key, [w, h]]) => {
@@ -108,7 +124,6 @@ export function helpSource(pack: SourcePackId, { features, cannons }: HelpConten
     },
     texts: {
       ...TEXTS,
-      824: cannons,
       ...Object.fromEntries(
         features.flatMap(({ title, text }, i) => [
           [701 + i, title],
