@@ -1,6 +1,9 @@
-import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
+import { captureBy } from '../../../v2/src/numeric/pym-captures';
 import type { Fields } from '../../../v2/src/primitives';
 import { bonusOf } from '../../../v2/src/pym/bonus/bonus-fish';
+import { ROLLING_BOSSES } from '../../../v2/src/pym/capture/rolling-bosses';
+import { isLantern } from '../../../v2/src/pym/capture/special-split';
+import { speciesKey } from '../../../v2/src/pym/capture/species';
 import { isPymPaid } from '../../../v2/src/pym/weapons';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { weighted } from '../../random';
@@ -12,11 +15,6 @@ const CRITICALS = [
   { factor: 7, weight: 4 },
   { factor: 10, weight: 2 },
 ];
-
-/** The bosses of 7001 roll their multiple before the player's eyes. */
-const ROLLING = [100, 101, 102];
-/** A critical turns the lantern of 7004 purple, and its bubbles grow. */
-const LANTERN = { pack: 7004, symbolId: 104 };
 
 /** By how much a paid cannon's hit is multiplied. One that costs more than the prize needs a critical to return it. */
 export function criticalFactor({ random }: Room, { stake, power }: Weapon, multiple: number): number {
@@ -35,12 +33,12 @@ export class Awards implements Feature {
     const { fish, shot } = hit;
     const { symbolId } = fish.species;
     const { type, power } = shot.weapon;
-    const allowed = dragonSymbol(`dragon${this.pack}_${symbolId}`)!.dispatch.allowedByBullet[type] ?? [];
-    const lantern = this.pack === LANTERN.pack && symbolId === LANTERN.symbolId;
-    const critical = allowed.includes('SF_15') || (lantern && isPymPaid(this.pack, type));
+    // A critical turns a lantern purple, and its bubbles grow.
+    const purple = isLantern(this.pack, symbolId) && isPymPaid(this.pack, type);
+    const critical = purple || captureBy(this.pack, symbolId, type).critical;
     // A bonus game shows the amount itself.
     if (bonusOf(this.pack, symbolId)) return undefined;
-    if (!critical && !(this.pack === 7001 && ROLLING.includes(symbolId))) return undefined;
+    if (!critical && !ROLLING_BOSSES.has(speciesKey(this.pack, symbolId))) return undefined;
 
     const factor = critical ? criticalFactor(this.room, shot.weapon, fish.multiple) : 1;
     const units = fish.multiple * factor * power;

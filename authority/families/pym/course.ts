@@ -1,6 +1,8 @@
 import { dragonDuration, dragonPosition, DRAGON_SPEED, RING } from '../../../v2/src/combat/dragon-geometry';
 import { dragonSymbol } from '../../../v2/src/numeric/source-packs';
+import { speciesKey } from '../../../v2/src/pym/capture/species';
 import { pathDelay } from '../../../v2/src/pym/path-delay';
+import { PYM_RULES } from '../../../v2/src/pym/rules';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
@@ -16,9 +18,9 @@ const course = (pack: SourcePackId, symbolId: number, pathId: number, bornAt: Se
 export const travelMs = (pack: SourcePackId, symbolId: number, pathId: number) =>
   dragonDuration(course(pack, symbolId, pathId, 0));
 
-/** The share of its speed that a frozen fish keeps. Only those of 7004 creep on. */
+/** The share of its speed that a frozen fish keeps. */
 export const frozenSpeed = (pack: SourcePackId, { species }: Fish): number =>
-  pack === 7004 ? dragonSymbol(`dragon7004_${species.symbolId}`)!.sourceSymbol.frzSpeed : 0;
+  PYM_RULES[pack].frozenFishDrift ? dragonSymbol(speciesKey(pack, species.symbolId))!.sourceSymbol.frzSpeed : 0;
 
 /** Clients work out the same place from the fish's row, to the last digit. */
 export function placeOf(pack: SourcePackId, fish: Fish, now: ServerMs): Point {

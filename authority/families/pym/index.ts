@@ -1,6 +1,7 @@
 import { pymWorldStamp } from '../../../v2/src/combat/world-stamps';
 import { originalPymCanHit } from '../../../v2/src/numeric/pym-weapons';
 import { fail } from '../../../v2/src/primitives';
+import { PYM_RULES } from '../../../v2/src/pym/rules';
 import { pymNativeShotInterval, pymPaidTypes, pymWeapon } from '../../../v2/src/pym/weapons';
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { fishFields } from '../../rooms/fish-fields';
@@ -76,7 +77,7 @@ function pymRules(pack: SourcePackId): GameRules {
     abreast: true,
     species: pymSpecies(pack),
     returnShare: RETURN_SHARE,
-    setAside: pack === 7003 ? POT_SHARE : 0,
+    setAside: PYM_RULES[pack].hasPot ? POT_SHARE : 0,
     travelMs: ({ symbolId }, pathId) => travelMs(pack, symbolId, pathId),
     placeOf: (fish, now) => placeOf(pack, fish, now),
     canHit: ({ species }, weapon) => originalPymCanHit(pack, species.symbolId, weapon.type),

@@ -1,12 +1,13 @@
 import { creditUnits, sourceCredits } from '../../numeric/money';
 import { isInteger, isRecord, requireValue, type Fields } from '../../primitives';
 import type { AuthorityFish, UnitText } from '../../records/authority';
-import type { PymDragonBonus, PymPayout } from '../../records/pym-capture';
+import type { PymPayout } from '../../records/pym-capture';
 import type { SourcePackId } from '../../records/source-pack';
 import { isBonusMultiplier } from '../bonus/plan';
 import { PYM_RULES } from '../rules';
 import { isPymPaid } from '../weapons';
 import { pymSupportsSourceCritical } from './dispatch';
+import { ROLLING_BOSSES } from './rolling-bosses';
 import { isLantern, liveKind, makeSourceSpecialPresentation } from './special-split';
 import { speciesKey } from './species';
 
@@ -56,7 +57,7 @@ export function projectKeelPymAward(capture: AwardedCapture): AwardPayout {
   const symbolId = fish.symbolId;
   const lantern = isLantern(sourceId, symbolId);
   const payout: AwardPayout = {};
-  const boss = BOSSES.get(speciesKey(sourceId, symbolId));
+  const boss = ROLLING_BOSSES.get(speciesKey(sourceId, symbolId));
   if (boss) payout.bonus = [{ ...boss, hideFish: false, rewardAlreadyIncluded: true, multiple, reward }];
   const { hideOtherCriticals } = PYM_RULES[sourceId].captures;
   const shown = !hideOtherCriticals || pymSupportsSourceCritical(sourceId, symbolId, weaponType);
@@ -115,10 +116,3 @@ const amounts = ({ immediateUnits, accumulatorUnits, totalOwnedUnits, costUnits 
   totalOwnedUnits,
   costUnits,
 ];
-
-/** The bosses whose prize is rolled before the player's eyes. */
-const BOSSES: ReadonlyMap<string, Pick<PymDragonBonus, 'id' | 'code' | 'name'>> = new Map([
-  ['dragon7001_100', { id: 1, code: 'SF_07', name: '龍珠' }],
-  ['dragon7001_101', { id: 2, code: 'SF_08', name: '寶船' }],
-  ['dragon7001_102', { id: 3, code: 'SF_09', name: '深淵霸主' }],
-]);

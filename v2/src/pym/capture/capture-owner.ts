@@ -1,11 +1,11 @@
 import type { PymCapture } from '../../records/pym-capture';
+import { ROLLING_BOSSES } from './rolling-bosses';
 
 /** The presentation that shows a capture. */
 export type PymCaptureOwner = 'chain' | 'source-bonus' | 'wheel' | 'dragon-bonus' | 'critical' | 'staged' | 'ordinary';
 
 const CHAINS = /^dragon7003_10[67]$/;
 const FIRECRACKER = 'dragon7003_105';
-const BOSSES = /^dragon7001_10[012]$/;
 const WEAPONS = /^dragon7001_20[012]$/;
 
 /** `chainFish` are the fish that a 7003 chain of the same impact claims. */
@@ -19,7 +19,7 @@ export function pymCaptureOwner(capture: PymCapture, chainFish?: ReadonlySet<str
   if (firecracker && result?.provenance === 'authoritative-live-firecracker-total-preserving') return 'chain';
   if (payout.sourceBonus) return 'source-bonus';
   if (payout.wheel) return 'wheel';
-  if (BOSSES.test(species) && payout.bonus?.length) return 'dragon-bonus';
+  if (ROLLING_BOSSES.has(species) && payout.bonus?.length) return 'dragon-bonus';
   if (payout.magazineGrant && WEAPONS.test(species)) return 'ordinary';
   if (payout.critical) return 'critical';
   if (chain || firecracker || chainFish?.has(fishId)) return 'chain';

@@ -1,6 +1,7 @@
 import { RecentMap } from '../../../../src/projection/recent';
 import { originalCoinPlans } from '../../../../src/pym/capture/coin-plans';
 import { packRow } from '../../../../src/pym/capture/dispatch';
+import { ROLLING_BOSSES } from '../../../../src/pym/capture/rolling-bosses';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
 import type { Award } from '../../../battle-base/award';
 import type { BattleFish } from '../../../battle-base/fish';
@@ -12,8 +13,6 @@ import { FishDeaths } from './FishDeaths';
 import { FlyingCoins } from './FlyingCoins';
 
 const REMEMBERED = 2048;
-
-const BOSSES_7001 = /^dragon7001_10[012]$/;
 
 /** The end of a caught fish: its body dies, and its coins fly into the winner's purse. It decides nothing about money. */
 export class PymCaptureEffects implements BattlePart {
@@ -68,7 +67,7 @@ export class PymCaptureEffects implements BattlePart {
   }
 
   playDragonDeath(award: Award): boolean {
-    return BOSSES_7001.test(award.capture.species) && this.beginDeath(award);
+    return ROLLING_BOSSES.has(award.capture.species) && this.beginDeath(award);
   }
 
   /** The fish dies on the spot, where the pack lets its kind do so. */
