@@ -80,6 +80,11 @@ describe('treasure bowl', () => {
     expect(makeTreasureBowlPlan(10, 'full')).toMatchObject({ ingotWin: 0, steps: ['collect', 'multiply', 'complete'] });
   });
 
+  test('no coin shows less than the smallest amount that is paid', () => {
+    const { wins } = makeTreasureBowlPlan(210_000, 'full', 10, 100);
+    expect(wins).toEqual([...Array(8).fill(1200), ...Array(4).fill(1100)]);
+  });
+
   test('the reel comes to rest after its last spin', () => {
     expect([3, 7, 10].map(treasureMultiplierTime)).toEqual([15614, 16710, 17984]);
     expect(treasureRollFrame(3, 450)).toEqual({ pass: 0, offset: -325, done: false });

@@ -52,17 +52,24 @@ function summationFor(coins: number, ingotWin: number, multiplier: number): numb
   return totals;
 }
 
+function evenly(coins: number): number[] {
+  const piles = Math.min(MAX_PILES, coins);
+  return Array.from({ length: piles }, (_, index) => Math.floor(coins / piles) + (index < coins % piles ? 1 : 0));
+}
+
 export function makeTreasureBowlPlan(
   totalWin: number,
   mode: 'coins' | 'full' = 'coins',
   multiplier = mode === 'full' && totalWin > 0 && totalWin % 10 === 0 ? 10 : 1,
+  /** Piles are made of whole ones of these, where all that lies in them is. */
+  smallest = 1,
 ): TreasureBowlPlan {
   whole(totalWin);
   const base = totalWin / multiplier;
   const ingotWin = mode === 'full' && base >= 2 ? Math.max(1, Math.floor(base / 3)) : 0;
   const coins = base - ingotWin;
-  const piles = Math.min(MAX_PILES, coins);
-  const wins = Array.from({ length: piles }, (_, index) => Math.floor(coins / piles) + (index < coins % piles ? 1 : 0));
+  const unit = coins % smallest === 0 ? smallest : 1;
+  const wins = evenly(coins / unit).map((pile) => pile * unit);
   return validateTreasureBowlPlan({
     schema: 1,
     provenance: 'one-paid-award-presentation',

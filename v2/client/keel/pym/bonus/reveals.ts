@@ -1,3 +1,4 @@
+import { HUNDREDTH } from '../../../../src/numeric/money';
 import { OWN_SYMBOLS } from '../../../../src/projection/fish-row';
 import { bonusOf } from '../../../../src/pym/bonus/bonus-fish';
 import { makeLuckyDrawPresentation } from '../../../../src/pym/bonus/lucky-draw';
@@ -64,7 +65,7 @@ export function openCollection(memory: PymMemory, owner: Owner, reward: number, 
 const bowl = (reward: number): Plan => ({
   packId: 7003,
   code: 'SF_37',
-  treasure: makeTreasureBowlPlan(reward, 'full'),
+  treasure: makeTreasureBowlPlan(reward, 'full', undefined, HUNDREDTH),
 });
 
 function planOf({ sourceId, selected }: PymMemory, capture: RevealedCapture): Plan | undefined {
