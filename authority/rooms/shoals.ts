@@ -46,7 +46,10 @@ function bear(room: Room, now: ServerMs, share = 0): Fish[] {
   const length = between(random, ...(ring ? RING : species.shoal));
   return Array.from({ length }, (_, index) => {
     const generation = ++room.lastFish;
-    const bornAt = Math.round(now - share * travelMs + (ring ? 0 : (index + random() * 0.4) * gapMs));
+    // Whoever leads a shoal that swims abreast is born now: clients announce a boss at his birth.
+    const leads = rules.abreast && index === 0;
+    const behind = ring || leads ? 0 : index + random() * 0.4;
+    const bornAt = Math.round(now - share * travelMs + behind * gapMs);
     const fish: Fish = {
       id: `fish_${generation}`,
       generation,

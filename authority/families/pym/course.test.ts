@@ -5,6 +5,7 @@ import { allGames } from '../../games';
 import { seededRandom } from '../../random';
 import { openRoom } from '../../rooms/open-room';
 import type { Fish } from '../../rooms/room';
+import { stepFish } from '../../rooms/shoals';
 
 const now = 1_000_000;
 const games = new Map(allGames().map((game) => [game.published.sourceId, game]));
@@ -39,4 +40,12 @@ test.each([
   const thawed = rules.placeOf(frozen, now + 1000);
   const free = rules.placeOf(swimmer, now + kept * 1000);
   expect([thawed.x, thawed.y]).toEqual([expect.closeTo(free.x), expect.closeTo(free.y)]);
+});
+
+test('a boss is told of as he is born, so that clients announce him', () => {
+  const room = openTable(7001, 'boss');
+  room.fish.clear();
+  room.nextShoalAt = now;
+  stepFish(room, now);
+  expect([...room.fish.values()]).toMatchObject([{ bornAt: now, species: { kind: 'boss' } }]);
 });
