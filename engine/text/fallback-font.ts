@@ -47,7 +47,7 @@ export class FallbackFont {
     if (character < '\u0250') return 'machine';
     let source = this.sources.get(character);
     if (!source) {
-      source = machineDraws(character) ? 'machine' : 'loading';
+      source = machineDraws(character) ? 'machine' : this.has(character) ? 'fallback' : 'loading';
       this.sources.set(character, source);
       if (source === 'loading') void this.load(character);
     }
@@ -57,6 +57,11 @@ export class FallbackFont {
   /** A family for page elements; the fallback ends it only where the machine has no Chinese. */
   css(family: string): string {
     return `"${family}", sans-serif${this.source('鱼') === 'fallback' ? `, "${this.family}"` : ''}`;
+  }
+
+  /** Whether the file that it stands in has come with another character. */
+  private has(character: string): boolean {
+    return this.family !== '' && document.fonts.check(`16px "${this.family}"`, character);
   }
 
   private async load(character: string): Promise<void> {

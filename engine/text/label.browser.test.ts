@@ -46,6 +46,9 @@ test('Chinese is legible on a machine without Chinese fonts', async () => {
   await soon(() => expect(ink().width).toBeGreaterThan(25));
   expect(pixelsOf(square)).not.toBe(fish);
   expect(label.textWidth).toBeCloseTo(40, 0);
+  // It stands in the file of the first one.
+  label.text = '退';
+  expect(ink().width).toBeGreaterThan(25);
 });
 
 test.each<{ overflow: Style['overflow']; inside: boolean }>([
