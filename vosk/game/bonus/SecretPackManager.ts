@@ -61,6 +61,9 @@ export class SecretPackManager extends Manager {
     if (this.art) {
       this.panel.content.insertChild(this.art, 0);
       this.art.setPosition(0, 0);
+      // Its own veil would darken the stage alone: the panel darkens the whole window.
+      const veil = this.art.getChildByPath('BG');
+      if (veil) veil.active = false;
       playMotion(this.art, CLIP.name);
     }
     for (const [index, purse] of this.crabBtnArr.entries()) {

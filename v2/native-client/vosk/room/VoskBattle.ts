@@ -102,7 +102,7 @@ export class VoskBattle extends VoskPond {
     const fit = fitStage(screen);
     const { full } = screen;
     const [safeArea, wholeScreen] = [onStage(screen.safe, fit), onStage(full, fit)];
-    for (const layer of [layers.surroundings, layers.scene]) layer.at(fit.x, fit.y).scale(fit.scale);
+    for (const layer of [layers.surroundings, layers.scene, layers.over]) layer.at(fit.x, fit.y).scale(fit.scale);
     const shown = game.isWide ? wholeScreen : stageWithMargin(wholeScreen);
     this.backdrop.lay(wholeScreen, shown);
     layers.frame.draw.clear();

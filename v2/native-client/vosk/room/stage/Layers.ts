@@ -27,6 +27,8 @@ export class Layers {
   readonly seats: SceneNode;
   /** The game's own controls. */
   readonly hud: SceneNode;
+  /** Lies as the scene does, and may cover the whole screen. The two below lie in it. */
+  readonly over: SceneNode;
   /** Panels of bonus games and of the backpack. */
   readonly panels: SceneNode;
   /** Panels over all else: automatic fire, sounds. */
@@ -54,8 +56,9 @@ export class Layers {
     this.fx = seen(this.scene, 'effects');
     this.seats = seen(this.scene, 'seats');
     this.hud = through(this.scene, 'hud');
-    this.panels = through(this.scene, 'panels');
-    this.dialogs = through(this.scene, 'dialogs');
+    this.over = through(this.frame, 'over');
+    this.panels = through(this.over, 'panels');
+    this.dialogs = through(this.over, 'dialogs');
   }
 }
 
