@@ -22,9 +22,6 @@ export class Panels {
   }
 }
 
-/** Keeps presses from all that lies below a node of the stage's size. */
-export const coverStage = (node: SceneNode): void => shield(node, { x: 0, y: 0, ...STAGE });
-
 /** A plain box in the middle of the stage. */
 export function addBox(panel: SceneNode): SceneNode {
   const box = panel.add(new SceneNode('box')).at((STAGE.width - SIZE.width) / 2, 309);

@@ -1,10 +1,11 @@
+import { coverScreen } from '../../../../../client/src/ui/cover';
 import type { SceneNode } from '../../../../../engine/index';
 import type { BackpackItem, VoskBackpackArt } from '../../hud';
 import { prepareVoskBackpack, showVoskBackpack } from '../../hud';
 import { button, label } from '../../room/controls/room-button';
 import type { VoskPond } from '../../room/VoskPond';
 import { itemPictures } from './item-pictures';
-import { addBox, coverStage, type Panels } from '../Panels';
+import { addBox, type Panels } from '../Panels';
 
 interface ItemReply {
   readonly items?: readonly BackpackItem[];
@@ -38,7 +39,7 @@ export class Backpack {
     if (!this.mayShow) return;
     this.items = items;
     const panel = this.panels.open('backpack');
-    coverStage(panel);
+    coverScreen(panel);
     showVoskBackpack(panel, {
       art,
       available,

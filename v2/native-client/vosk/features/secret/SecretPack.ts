@@ -1,3 +1,4 @@
+import { coverScreen } from '../../../../../client/src/ui/cover';
 import type { SceneNode } from '../../../../../engine/index';
 import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import type { VoskPond } from '../../room/VoskPond';
@@ -5,7 +6,6 @@ import { worthOf } from '../awards/coin-plan';
 import type { BonusKind, BonusNews, GameView } from '../bonus/bonus-kind';
 import type { GameSteps } from '../bonus/GameSteps';
 import type { OwnGame } from '../bonus/OwnGames';
-import { coverStage } from '../Panels';
 import { PackView } from './PackView';
 import { PeerSecrets } from './PeerSecrets';
 import { PURSES, purseValues, unitsOf } from './purse-values';
@@ -54,7 +54,7 @@ export class SecretPack implements BonusKind {
     const choose = (purse: number) => {
       if (time.now() >= clock.openedAt + secretPack.holdMs) this.steps.take(state, 'choose', purse);
     };
-    coverStage(panel);
+    coverScreen(panel);
     const play = (cue: string) => this.room.play(art.featureAudio?.get(cue));
     const view = new PackView(panel, { pack: secretPack, single, clock, total, chosen, choose, play });
     if (chosen !== undefined) {
