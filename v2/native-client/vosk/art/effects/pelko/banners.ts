@@ -8,8 +8,12 @@ import { effectNode, type VoskRoomEffect } from '../room-effect';
 import { STAGE } from '../../stage';
 import type { VoskPelkoSpecialFx } from './special-fx';
 
-const middle = (parent: SceneNode, name: string): SceneNode =>
-  effectNode(parent, name).at(STAGE.width / 2, STAGE.height / 2);
+/** A banner lies above the coins and amounts of what is caught meanwhile. */
+function middle(parent: SceneNode, name: string): SceneNode {
+  const node = effectNode(parent, name).at(STAGE.width / 2, STAGE.height / 2);
+  node.z = 1;
+  return node;
+}
 
 const GROWS_MS = 200;
 
