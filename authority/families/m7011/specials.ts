@@ -4,7 +4,7 @@ import {
   SOURCE_SPECIAL_CONTRACT,
 } from '../../../v2/src/mirror7011/specials/source-special';
 import { SPECIAL_CHOICE_MS } from '../../../v2/src/mirror7011/specials/make-special';
-import { takeStage } from '../../../v2/src/mirror7011/specials/stages';
+import { isCardOpen, takeStage } from '../../../v2/src/mirror7011/specials/stages';
 import type { Mirror7011Special } from '../../../v2/src/mirror7011/records';
 import { fail, isInteger, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs, UnitText } from '../../../v2/src/records/authority';
@@ -48,7 +48,7 @@ export class Specials implements Feature {
       const waits = value.phase === 'choice' && value.revision === expectedRevision;
       requireValue(waits, 'MIRROR_SPECIAL_REVISION');
       requireValue(isInteger(choice, 0, value.stages[value.stage]!.options - 1), 'MIRROR_SPECIAL_CHOICE');
-      requireValue(!isOpen(value, choice), 'KEEL_7011_CARD_ALREADY_OPENED');
+      requireValue(!isCardOpen(value, choice), 'KEEL_7011_CARD_ALREADY_OPENED');
       this.take(special, choice, now);
       return { sessionId: seat.sessionId, state: special.value };
     },
@@ -121,13 +121,10 @@ export class Specials implements Feature {
   }
 }
 
-const isOpen = ({ kind, stages }: Mirror7011Special, card: number) =>
-  kind === 'gold-draw' && stages.some(({ choice }) => choice === card);
-
-/** The next default of a golden draw must be a card that is still closed. */
+/** The next default of a long draw must be a card that is still closed. */
 function keepDistinct(special: Mirror7011Special): Mirror7011Special {
-  const { stages, stage, kind, phase } = special;
-  if (kind !== 'gold-draw' || phase === 'ended' || !isOpen(special, stages[stage]!.defaultChoice)) return special;
-  const defaultChoice = [0, 1, 2, 3, 4].find((card) => !isOpen(special, card))!;
+  const { stages, stage, phase } = special;
+  if (phase === 'ended' || !isCardOpen(special, stages[stage]!.defaultChoice)) return special;
+  const defaultChoice = [0, 1, 2, 3, 4].find((card) => !isCardOpen(special, card))!;
   return { ...special, stages: stages.map((row) => (row.index === stage ? { ...row, defaultChoice } : row)) };
 }

@@ -7,10 +7,10 @@ export const table = <Name extends TableName, Common extends Partial<TableRecord
   rows: readonly (Omit<TableRecords[Name], keyof Common> & Partial<TableRecords[Name]>)[],
 ): TableValues => ({ [name]: rows.map((row) => ({ ...common, ...row })) });
 
-/** Rows under the names that an enumeration gives their ids. */
+/** Rows under the names that an enumeration gives their ids: one for each. */
 export const named = <
   const Ids extends Readonly<Record<string, number>>,
-  const Rows extends { readonly [Name in keyof Ids]?: object },
+  const Rows extends { readonly [Name in keyof Ids]: object },
 >(
   ids: Ids,
   rows: Rows,

@@ -1,4 +1,5 @@
 /* Hits for the developers' tools, as their game server tells of them. */
+import type { ResultName } from '../server/results';
 import { TableServer } from '../server/TableServer';
 
 /** What a hit brings, and a target that it belongs to. */
@@ -22,7 +23,7 @@ export const HITS = {
   'open-blue': 6,
   'open-green': 7,
   'open-bowls': 9,
-} as const;
+} as const satisfies Readonly<Partial<Record<ResultName | `${ResultName}.${string}`, number>>>;
 
 export type HitName = keyof typeof HITS;
 

@@ -1,6 +1,7 @@
 import { MIRROR_7011_BULLETS } from '../../../../v2/src/mirror7011/bridge';
 import { PAID_CANNONS } from '../../../../v2/src/mirror7011/weapons';
 import type { Fields } from '../../../../v2/src/primitives';
+import { BOARD_CODES } from '../../assets/main/boards/records';
 import { BulletTypeTableEnum } from '../../assets/main/tables/records/bullets';
 import { mechanismOf } from '../../assets/main/tables/records/paid-by';
 import { memberName } from '../../assets/main/tables/records/table';
@@ -58,7 +59,7 @@ const TURN = 4000;
 /** Times the bet. */
 const GREAT = 50;
 /** What these bring is told by their own show: no target is paid before. */
-const BOARDS: readonly unknown[] = ['SF_44', 'SF_48', 'SF_49', 'SF_50', 'SF_53'];
+const SHOWN_LATER: readonly unknown[] = ['SF_44', 'SF_53', ...BOARD_CODES];
 const FIRE_ERROR = 4;
 const INSUFFICIENT = 10;
 /** Why a room lets nobody in. */
@@ -305,7 +306,7 @@ export class TableServer {
   private mechanism({ magazines }: Player, { type, bet }: Shot, { targetId, targetSN }: Hit, result: Result): Fields {
     const { isDead, win, features = [], magazine, bowls } = result;
     if (magazine) magazines.set(magazine.bulletType, { left: magazine.count, bet });
-    const isPaidLater = features.some(({ specialFeatureType }) => BOARDS.includes(specialFeatureType));
+    const isPaidLater = features.some(({ specialFeatureType }) => SHOWN_LATER.includes(specialFeatureType));
     const given = magazine && { bulletInfo: bulletInfo(magazine.bulletType, bet), count: magazine.count };
     const left = Array.from(magazines, ([kind, each]) => ({
       bulletInfo: bulletInfo(kind, each.bet),

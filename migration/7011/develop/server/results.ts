@@ -1,4 +1,5 @@
 import type { Fields } from '../../../../v2/src/primitives';
+import type { BoardCode } from '../../assets/main/boards/records';
 import { draw, goldDraw, goldWheel, scratch, wheel } from './boards';
 import { inShares, type Bowls, type Hit, type Make, type Result, type Wanted } from './hit';
 
@@ -74,14 +75,16 @@ const RESULTS = {
   'open-blue': opened([true, false], [draw]),
   'open-green': opened([false, true], [wheel]),
   'open-bowls': opened([true, true], [goldDraw, goldWheel]),
-} satisfies Record<string, Make>;
+} satisfies Record<string, Make> & Record<BoardCode, Make>;
+
+export type ResultName = keyof typeof RESULTS;
 
 const HAS_SHOW = /^(?:open|SF_(?!15))/;
 
 /** "SF_48.wheel.grand": a result by its name, and what it shall have besides. */
 export function resultOf(wish: string, hit: Hit, odds: number): Result {
   const [name, ...extras] = wish.split('.');
-  const make: Make | undefined = RESULTS[name as keyof typeof RESULTS];
+  const make: Make | undefined = RESULTS[name as ResultName];
   if (!make) throw new Error(`No result is called "${name}". There are: ${Object.keys(RESULTS).join(', ')}`);
   // A show is for more than a small fish pays.
   const worth = HAS_SHOW.test(name!) ? Math.max(odds, 30) : odds;

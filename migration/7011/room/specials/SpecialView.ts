@@ -1,6 +1,6 @@
 import { Prefab } from '../../../../hosted/engine';
 import { mirror7011SpecialAsset } from '../../../../v2/src/mirror7011/art';
-import type { Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
+import type { Mirror7011PanelKind, Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
 import {
   Mirror7011SpecialModel,
   type Mirror7011SpecialChange,
@@ -25,7 +25,9 @@ const FADE = 350;
 const OTHERS = { y: -125, scale: 0.52 };
 
 /** What plays the art of a kind, once it stands in its place. */
-const PLAYERS: Readonly<Partial<Record<Mirror7011SpecialKind, (play: SpecialPlay) => void | Promise<void>>>> = {
+const PLAYERS: Readonly<
+  Record<Exclude<Mirror7011SpecialKind, Mirror7011PanelKind>, (play: SpecialPlay) => void | Promise<void>>
+> = {
   critical: showCritical,
   'free-grant': showGrant,
   firecracker: playFirecracker,
@@ -146,7 +148,7 @@ export class Mirror7011SpecialView implements SpecialHost {
     this.diagnostics.started++;
     play.loading = false;
     if (isPanel(value.kind)) openPanel(play);
-    else await PLAYERS[value.kind]?.(play);
+    else await PLAYERS[value.kind](play);
   }
 
   private place(play: SpecialPlay, prefab: Prefab): void {

@@ -5,7 +5,7 @@ import {
   MIRROR7011_TOTAL_LABELS,
   mirror7011SpecialClip,
 } from '../../../../v2/src/mirror7011/art';
-import type { Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
+import type { Mirror7011PanelKind, Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
 import {
   MIRROR7011_PANEL_SOUNDS,
   MIRROR7011_SCRATCH_SOUNDS,
@@ -13,7 +13,6 @@ import {
   MIRROR7011_SUM_SOUNDS as SUM_SOUNDS,
   mirror7011NextStage,
   mirror7011SeenTotal,
-  type Mirror7011PanelKind,
 } from '../../../../v2/src/mirror7011/specials/panels';
 import { fail } from '../../../../v2/src/primitives';
 import { loadAsset } from '../../page/assets';

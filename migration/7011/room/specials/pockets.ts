@@ -1,6 +1,7 @@
 import { Button, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
+import { isLongDraw } from '../../../../v2/src/mirror7011/specials/kinds';
 import {
   MIRROR7011_POCKET_MS as STEP,
   MIRROR7011_POCKET_SOUNDS as SOUNDS,
@@ -45,7 +46,7 @@ export const POCKETS: PanelGame = {
   },
 
   refresh(play) {
-    if (play.value.kind !== 'gold-draw') return;
+    if (!isLongDraw(play.value.kind)) return;
     const opened = new Set(play.value.stages.map(({ choice }) => choice));
     for (const i of all) {
       const pocket = pocketOf(play, i);

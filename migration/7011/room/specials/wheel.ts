@@ -10,6 +10,7 @@ import {
   mirror7011WheelOdds,
   mirror7011WheelStop,
   mirror7011WheelTurn,
+  mirror7011WhirlClip,
   type Mirror7011FieldPrize,
 } from '../../../../v2/src/mirror7011/specials/panels';
 import { isInteger, requireValue } from '../../../../v2/src/primitives';
@@ -74,8 +75,8 @@ export const WHEEL: PanelGame = {
         .start();
       play.act.cleanup(() => Tween.stopAllByTarget(pointer));
     }
-    const { whirl, goldWhirl, board, boardGrand } = MIRROR7011_PART_CLIPS;
-    mirror7011PlayAnimation(play.node!, play.value.kind === 'gold-roulette' ? goldWhirl : whirl);
+    const { [mirror7011WhirlClip(play.value.kind)]: whirl, board, boardGrand } = MIRROR7011_PART_CLIPS;
+    mirror7011PlayAnimation(play.node!, whirl);
     play.sound(SOUNDS.starts);
     const isGrand = jackpot?.tier === 'grand';
     const field = fieldOf(play, stop);

@@ -5,6 +5,7 @@ import type { Mirror7011Special } from '../records';
 import { sameMirror7011JackpotAward } from './jackpot';
 import { specialGoneAt } from './make-special';
 import type { Mirror7011SpecialCommand } from './Mirror7011SpecialSessions';
+import { isCardOpen } from './stages';
 import { validateMirror7011Special } from './validate-special';
 
 /** A special that is new to the presentation, or has moved on. */
@@ -79,11 +80,11 @@ export class Mirror7011SpecialModel {
     return { operationId, specialId: id, expectedRevision: revision, choice };
   }
 
-  private canChoose({ id, ownerSeat, phase, kind, stages, stage }: Mirror7011Special, choice: number): boolean {
+  private canChoose(special: Mirror7011Special, choice: number): boolean {
+    const { id, ownerSeat, phase, stages, stage } = special;
     const waits = !this.closed && ownerSeat === this.selfSeat && phase === 'choice' && !this.pending.has(id);
     const isOption = isInteger(choice, 0, (stages[stage]?.options ?? 0) - 1);
-    const isOpened = kind === 'gold-draw' && stages.some((row) => row.choice === choice);
-    return waits && isOption && !isOpened;
+    return waits && isOption && !isCardOpen(special, choice);
   }
 
   /** The answer to a choice. After a failure the player may choose again. True when the choice was one of these. */

@@ -8,11 +8,13 @@ interface SpecialKind {
   readonly options: number;
   /** Taken when the player doesn't choose in time. */
   readonly defaultChoice: number;
+  /** What the player chooses from. */
+  readonly board?: 'cards' | 'wheel';
 }
 
 const inform = { options: 0, defaultChoice: 0 } as const;
-const cards = { options: 5, defaultChoice: 0 } as const;
-const wheel = { options: 10, defaultChoice: 1 } as const;
+const cards = { options: 5, defaultChoice: 0, board: 'cards' } as const;
+const wheel = { options: 10, defaultChoice: 1, board: 'wheel' } as const;
 
 /** The bonus games. */
 export const SPECIAL_KINDS = {
@@ -29,11 +31,23 @@ export const SPECIAL_KINDS = {
 
 export type Mirror7011SpecialKind = keyof typeof SPECIAL_KINDS;
 
+/** Those with choices lie as a panel over the sea. */
+export type Mirror7011PanelKind = {
+  [Kind in Mirror7011SpecialKind]: (typeof SPECIAL_KINDS)[Kind]['options'] extends 0 ? never : Kind;
+}[Mirror7011SpecialKind];
+
 export const isSpecialKind = (value: unknown): value is Mirror7011SpecialKind =>
   typeof value === 'string' && Object.hasOwn(SPECIAL_KINDS, value);
 
-export const isDraw = (kind: Mirror7011SpecialKind) => kind === 'draw' || kind === 'gold-draw';
-export const isRoulette = (kind: Mirror7011SpecialKind) => kind === 'roulette' || kind === 'gold-roulette';
+const boardOf = (kind: Mirror7011SpecialKind) => (SPECIAL_KINDS[kind] as SpecialKind).board;
+export const isDraw = (kind: Mirror7011SpecialKind) => boardOf(kind) === 'cards';
+export const isRoulette = (kind: Mirror7011SpecialKind) => boardOf(kind) === 'wheel';
+
+/** A draw or wheel that goes on after the first prize. */
+export const isLongBoard = (kind: Mirror7011SpecialKind) =>
+  boardOf(kind) !== undefined && SPECIAL_KINDS[kind].stages > 1;
+/** Each stage of a long draw opens another card. */
+export const isLongDraw = (kind: Mirror7011SpecialKind) => isDraw(kind) && isLongBoard(kind);
 
 export function stageCount(kind: Mirror7011SpecialKind, critical: number): number {
   const { stages, criticalStages }: SpecialKind = SPECIAL_KINDS[kind];

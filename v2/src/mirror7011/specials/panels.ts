@@ -6,7 +6,7 @@ import type { MIRROR7011_PART_CLIPS } from '../art/specials';
 import type { MIRROR7011_SONGS, MIRROR7011_SOUNDS } from '../art/sounds';
 import type { Mirror7011Special, Mirror7011Stage } from '../records';
 import type { Mirror7011JackpotAward } from './jackpot';
-import type { Mirror7011SpecialKind } from './kinds';
+import type { Mirror7011PanelKind, Mirror7011SpecialKind } from './kinds';
 
 type Sound = keyof typeof MIRROR7011_SOUNDS;
 type Sounds = Readonly<Record<string, Sound>>;
@@ -22,9 +22,7 @@ export const MIRROR7011_PANEL_SOUNDS = {
   roulette: { song: 21002, opens: 22007 },
   'gold-roulette': { song: 21003, opens: 22008 },
   scratch: { song: 2202, opens: 2203 },
-} as const satisfies Partial<Record<Mirror7011SpecialKind, PanelSounds>>;
-
-export type Mirror7011PanelKind = keyof typeof MIRROR7011_PANEL_SOUNDS;
+} as const satisfies Record<Mirror7011PanelKind, PanelSounds>;
 
 export const MIRROR7011_POCKET_SOUNDS = { plain: 23001, gold: 23002, grand: 23009 } as const satisfies Sounds;
 export const MIRROR7011_WHEEL_SOUNDS = { starts: 22003, stops: 22005, grand: 22006 } as const satisfies Sounds;
@@ -67,6 +65,9 @@ export function mirror7011PocketClip(
 export const MIRROR7011_WHEEL = { stops: 7000, rests: 7500 } as const;
 const TURNS = 8;
 const SPEEDING_UP = 2 / 7;
+
+export const mirror7011WhirlClip = (kind: Mirror7011SpecialKind): keyof typeof MIRROR7011_PART_CLIPS =>
+  kind === 'gold-roulette' ? 'goldWhirl' : 'whirl';
 
 /** How far a pointer has come on its way, both in shares: it speeds up, and then slows down. */
 export function mirror7011WheelEasing(time: number): number {

@@ -2,7 +2,7 @@ import { isInteger, isRecord, requireValue, type Fields } from '../../primitives
 import type { UnitText } from '../../records/authority';
 import type { Mirror7011Special } from '../records';
 import { isUnits } from '../units';
-import { isSpecialKind, SPECIAL_KINDS, type Mirror7011SpecialKind } from './kinds';
+import { isLongBoard, isLongDraw, isSpecialKind, SPECIAL_KINDS, type Mirror7011SpecialKind } from './kinds';
 import { makeMirror7011Special, SPECIAL_CHOICE_MS, type SpecialOpening } from './make-special';
 import { showStages } from './stage-result';
 import { sumOf } from './stages';
@@ -71,8 +71,7 @@ function readSource(source: unknown, { symbolId, appliedReward }: SourceSpecialC
   requireValue(isUnits(totalReward) && totalReward === appliedReward, 'MIRROR7011_SOURCE_APPLIED_TOTAL');
   requireValue(CRITICALS.includes(criticalMultiplier), 'MIRROR7011_SOURCE_CRITICAL');
   requireValue(isRewardList(stageRewards, totalReward), 'MIRROR7011_SOURCE_STAGE_TOTAL');
-  const isGold = kind === 'gold-draw' || kind === 'gold-roulette';
-  requireValue(!isGold || isInteger(stageRewards.length, 2, 5), 'MIRROR7011_SOURCE_GOLD_COUNT');
+  requireValue(!isLongBoard(kind) || isInteger(stageRewards.length, 2, 5), 'MIRROR7011_SOURCE_GOLD_COUNT');
   requireValue(kind !== 'free-grant' || isInteger(grantedCount, 1, 999), 'MIRROR7011_SOURCE_FREE_COUNT');
   const special = source as unknown as AuthoritySourceSpecial;
   requireValue(areStops(stopsOf(special), special), 'MIRROR7011_SOURCE_STOPS');
@@ -94,8 +93,7 @@ const isRewardList = (rewards: unknown, total: UnitText): rewards is UnitText[] 
   sumOf(rewards) === BigInt(total);
 
 function stopsOf({ choiceStops, stageRewards, kind }: AuthoritySourceSpecial): number[] {
-  // A golden draw opens another card in each stage.
-  const stopOf = (stage: number) => (kind === 'gold-draw' ? stage : SPECIAL_KINDS[kind].defaultChoice);
+  const stopOf = (stage: number) => (isLongDraw(kind) ? stage : SPECIAL_KINDS[kind].defaultChoice);
   return choiceStops ?? stageRewards.map((_, stage) => stopOf(stage));
 }
 

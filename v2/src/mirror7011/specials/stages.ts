@@ -1,6 +1,7 @@
 import { allocate } from '../../projection/allocate';
 import type { ServerMs, UnitText } from '../../records/authority';
 import type { Mirror7011Special } from '../records';
+import { isLongDraw } from './kinds';
 
 /** The total, a multiple of the step, in parts that differ by one step at most, the larger ones first. */
 export const evenStages = (total: number, count: number, step = 1): UnitText[] =>
@@ -14,6 +15,10 @@ export function runningTotals(rewards: readonly UnitText[]): UnitText[] {
 
 export const sumOf = (rewards: readonly UnitText[]): bigint =>
   rewards.reduce((sum, reward) => sum + BigInt(reward), 0n);
+
+/** Whether a card lies open already, and can't be chosen again. */
+export const isCardOpen = ({ kind, stages }: Pick<Mirror7011Special, 'kind' | 'stages'>, card?: number): boolean =>
+  isLongDraw(kind) && stages.some(({ choice }) => choice === card);
 
 /** The special once its waiting stage has been taken. The next stage, or the end, gets the whole time again. */
 export function takeStage(

@@ -5,7 +5,7 @@ import { MIRROR7011_OWNED_RULES } from '../source-state';
 import { isUnits } from '../units';
 import { mirror7011HammerTargets } from './hammer';
 import { validateMirror7011JackpotAward } from './jackpot';
-import { isRoulette, isSpecialKind, SPECIAL_KINDS } from './kinds';
+import { isLongDraw, isRoulette, isSpecialKind, SPECIAL_KINDS } from './kinds';
 import { sumOf } from './stages';
 
 const LONGEST_ID = 200;
@@ -76,7 +76,7 @@ function checkTotal({ stages, stage, phase, totalReward }: Mirror7011Special): v
 
 function checkOwnedRules(special: Mirror7011Special): void {
   const { kind } = special;
-  if (kind === 'gold-draw') requireValue(opensDistinctCards(special), 'MIRROR7011_GOLD_DISTINCT');
+  if (isLongDraw(kind)) requireValue(opensDistinctCards(special), 'MIRROR7011_GOLD_DISTINCT');
   if (isRoulette(kind)) requireValue(stopsOnPrizes(special), 'MIRROR7011_CASH_WHEEL');
 }
 

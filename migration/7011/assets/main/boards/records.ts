@@ -2,6 +2,7 @@
  * What a board is played with, and which board a hit opens. The lists of prizes are texts: one row as the board opens, and one
  * after each multiplier. A prize is an amount (draws) or odds (wheels), or the name of a jackpot: "major", "major*2".
  */
+import type { Mirror7011PanelKind, SPECIAL_KINDS } from '../../../../../v2/src/mirror7011/specials/kinds';
 import { getSpecialFeatureResultByName, type SCSyncProtocolData, type SpecialFeatureResult } from '../protocol/sync';
 import { BonusTableEnum, MedalTableEnum } from '../tables/records';
 
@@ -59,6 +60,9 @@ export type RouletteMedalExtraData = RouletteExtraData;
 export type GoldRouletteMedalExtraData = GoldRouletteExtraData;
 
 // ── Which board a hit opens ──────────────────────────────────────────────────────────────────────────────────────────
+
+/** "SF_48" */
+export type BoardCode = (typeof SPECIAL_KINDS)[Exclude<Mirror7011PanelKind, 'scratch'>]['featureId'];
 
 export interface OpenedBoard {
   /** The own player's board, and the small one at another player's place. */
@@ -138,9 +142,15 @@ function goldRoulette(sync: SCSyncProtocolData): OpenedBoard | undefined {
   return { bonus: BonusTableEnum.GoldRoulette, medal: MedalTableEnum.GoldRoulette, extra };
 }
 
+/** By the codes of the features that the players' rooms show as draws and wheels. */
+const BOARDS = { SF_48: plainBoard, SF_49: goldDraw, SF_50: goldRoulette } as const satisfies Readonly<
+  Record<BoardCode, (sync: SCSyncProtocolData) => OpenedBoard | undefined>
+>;
+export const BOARD_CODES = Object.keys(BOARDS) as readonly BoardCode[];
+
 /** The draws and wheels that a hit opens for whoever has shot. Of several he gets one, and all pay the same. */
 export const boardsOf = (sync: SCSyncProtocolData): OpenedBoard[] =>
-  [plainBoard(sync), goldDraw(sync), goldRoulette(sync)].flatMap((board) => board ?? []);
+  BOARD_CODES.flatMap((code) => BOARDS[code](sync) ?? []);
 
 // ── Reading prizes ───────────────────────────────────────────────────────────────────────────────────────────────────
 

@@ -1,5 +1,6 @@
 import type { Mirror7011Special, Mirror7011Stage } from '../../../../src/mirror7011/records';
 import { sameMirror7011JackpotAward } from '../../../../src/mirror7011/specials/jackpot';
+import { isLongDraw } from '../../../../src/mirror7011/specials/kinds';
 import type {
   Mirror7011SpecialCommand,
   Mirror7011SpecialReply,
@@ -66,8 +67,8 @@ const currentOf = ({ value, isOwned, sessions }: NativeSpecial, { room }: Projec
   isOwned ? value : sessions.snapshot(Math.floor(room!.at))[0];
 
 function keepsAward(current: Mirror7011Special, next: Mirror7011Special, ruleVersion: M7011RuleVersion): boolean {
-  // Under the owned rules the next card of a golden draw depends on those that are open already.
-  const defaultsMove = next.kind === 'gold-draw' && ruleVersion === MIRROR7011_OWNED_RULES;
+  // Under the owned rules the next card of a long draw depends on those that are open already.
+  const defaultsMove = isLongDraw(next.kind) && ruleVersion === MIRROR7011_OWNED_RULES;
   const isSame = (stage: Mirror7011Stage, index: number) => {
     const { reward, options, defaultChoice } = next.stages[index]!;
     const keepsDefault = defaultsMove || stage.defaultChoice === defaultChoice;

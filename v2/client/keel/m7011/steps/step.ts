@@ -3,6 +3,7 @@ import type {
   Mirror7011SpecialReply,
   Mirror7011SpecialSessions,
 } from '../../../../src/mirror7011/specials/Mirror7011SpecialSessions';
+import { isCardOpen } from '../../../../src/mirror7011/specials/stages';
 import { MIRROR7011_OWNED_RULES } from '../../../../src/mirror7011/source-state';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
@@ -50,10 +51,9 @@ function stepLocal(
   const { specialId, expectedRevision, choice } = command;
   const special = sessions.snapshot(at).find(({ id }) => id === specialId);
   const isOpened =
-    special?.kind === 'gold-draw' &&
-    special.sourceResult.provenance === 'derived' &&
+    special?.sourceResult.provenance === 'derived' &&
     special.revision === expectedRevision &&
-    special.stages.some((stage) => stage.choice === choice);
+    isCardOpen(special, choice);
   requireValue(!isOpened, 'KEEL_7011_CARD_ALREADY_OPENED');
   return sessions.action(owner, command, at);
 }

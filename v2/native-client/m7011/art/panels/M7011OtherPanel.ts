@@ -21,6 +21,7 @@ import {
   mirror7011WheelTurn,
   type Mirror7011FieldPrize,
 } from '../../../../src/mirror7011/specials/panels';
+import { isCardOpen } from '../../../../src/mirror7011/specials/stages';
 import { fail } from '../../../../src/primitives';
 import { moneyText } from '../../../../src/numeric/money';
 import {
@@ -187,9 +188,8 @@ export class M7011OtherPanel {
 
   /** Of a wheel there is nothing to choose but to spin it. */
   private pick(index: number | undefined): void {
-    const { special, owner, kind } = this;
-    const isOpened = kind === 'gold-draw' && special.stages.some(({ choice }) => choice === index);
-    if (!this.takesPicks || special.phase !== 'choice' || isOpened) return;
+    const { special, owner } = this;
+    if (!this.takesPicks || special.phase !== 'choice' || isCardOpen(special, index)) return;
     owner?.choose(special, index ?? special.stages[special.stage]?.defaultChoice ?? 0);
   }
 

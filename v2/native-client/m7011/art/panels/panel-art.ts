@@ -3,11 +3,19 @@ import {
   mirror7011SpecialAsset,
   mirror7011SpecialClip,
 } from '../../../../src/mirror7011/art/specials';
+import type { Mirror7011PanelKind } from '../../../../src/mirror7011/specials/kinds';
+import { mirror7011WhirlClip } from '../../../../src/mirror7011/specials/panels';
 import type { M7011Timeline } from '../../../../src/packages/model';
 import { fail, requireValue } from '../../../../src/primitives';
 import type { SpecialAssets } from '../boards/table-bonus';
 import { movedUnder, PrefabParts, readM7011Ui, type M7011UiArt, type M7011UiNode } from '../boards/ui-art';
 import type { M7011Loader } from '../package/M7011Loader';
+
+interface PanelParts {
+  readonly isWheel: boolean;
+  /** The group of a wheel's pointers. */
+  readonly pointers: string;
+}
 
 /** The bonus games in which a player picks: pockets, or wheels to be spun. */
 export const PANEL_KINDS = {
@@ -15,7 +23,7 @@ export const PANEL_KINDS = {
   'gold-draw': { isWheel: false, pointers: '' },
   roulette: { isWheel: true, pointers: 'Bonus_BaseWheel_Pointer_All' },
   'gold-roulette': { isWheel: true, pointers: 'Bonus_GoldenWheel_Pointer_All' },
-} as const;
+} as const satisfies Readonly<Record<Exclude<Mirror7011PanelKind, 'scratch'>, PanelParts>>;
 
 export type M7011PanelKind = keyof typeof PANEL_KINDS;
 
@@ -94,7 +102,7 @@ async function readPanel(
     phase('in'),
     phase('idle'),
     phase('out'),
-    isWheel && isOwn ? parts.clip(MIRROR7011_PART_CLIPS[kind === 'roulette' ? 'whirl' : 'goldWhirl']) : undefined,
+    isWheel && isOwn ? parts.clip(MIRROR7011_PART_CLIPS[mirror7011WhirlClip(kind)]) : undefined,
     ...names.map(async (name) => [name, await parts.clip(MIRROR7011_PART_CLIPS[name])] as const),
   ]);
 

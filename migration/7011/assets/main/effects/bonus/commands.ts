@@ -1,5 +1,6 @@
 /* Hits that open boards. What the player's own treasure bowls bring, and his scratch cards, are theirs (`effects/bowls`). */
 import { SeatProxy } from '../../battle/seats/SeatProxy';
+import { BOARD_CODES } from '../../boards/records';
 import { getSpecialFeatureResultByName, getTargetId } from '../../protocol/sync';
 import { tables } from '../../tables/TableProxy';
 import { opensBowl } from '../bowls/outcome';
@@ -24,7 +25,7 @@ interface BonusConfig {
 }
 
 export const BONUS_COMMANDS = [
-  ...resultCommands('Bonus', ['SF_48', 'SF_49', 'SF_50'] as const, (sync, code) => {
+  ...resultCommands('Bonus', BOARD_CODES, (sync, code) => {
     const [board] = sync.isSelf && opensBowl(sync) ? [] : drawsAndWheels(sync);
     // Of several boards the first is played.
     if ((board?.extra as { specialFeatureType?: string } | undefined)?.specialFeatureType === code) queue(board!);

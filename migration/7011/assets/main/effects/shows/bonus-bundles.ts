@@ -4,6 +4,7 @@
  */
 import { LoadResourceCommand } from '../../assets/AssetsProxy';
 import { AssetsEvent, BundleUrlEnum, ExtendBundleIndexEnum, type BundleNews } from '../../assets/events';
+import { BOARD_CODES } from '../../boards/records';
 import { ErrorMessageEvent } from '../../errors/events';
 import { BaseProxy, catalogue, notify, RootMediator, type EventMap } from '../../framework/mvc';
 import { getSpecialFeatureResultByName, getTargetId, type SCSyncProtocolData } from '../../protocol/sync';
@@ -14,10 +15,9 @@ export const PhaseBonusEvent = catalogue('PhaseBonusEvent', { ON_BONUS1_COMPLETE
 
 /** By the order that the tables give targets. */
 const ORDERS: Readonly<Record<number, string>> = { 1: BundleUrlEnum.BONUS_1, 2: BundleUrlEnum.BONUS_2 };
-const BOARDS = ['SF_48', 'SF_49', 'SF_50'] as const;
 
 const opensBoard = (sync: SCSyncProtocolData) =>
-  BOARDS.some((code) => getSpecialFeatureResultByName(sync, code)?.flag === true);
+  BOARD_CODES.some((code) => getSpecialFeatureResultByName(sync, code)?.flag === true);
 
 /** Which of the late bundles are there. */
 export class PhaseBonusProxy extends BaseProxy {
