@@ -1,4 +1,5 @@
-import { AnimationState, type AnimationClip, type Node, type Quat, type Vec3 } from '../../../hosted/engine';
+import { AnimationState, Quat, Vec3, type AnimationClip, type Node } from '../../../hosted/engine';
+import type { Mirror7011Point } from '../../../v2/src/mirror7011/records';
 
 /** What belongs to the players' side, not to the sea: cannons and bowls, below which the flat screen has their plates. */
 const CARRIED: ReadonlySet<string> = new Set(['FortBaseLayer', 'Fort3DLayer', 'JuBaoPenLayer']);
@@ -15,6 +16,8 @@ const poseOf = (node: Node): Pose => ({ node, position: node.position.clone(), r
 export class CameraFlight {
   private readonly eyes: readonly (Pose & { readonly flight: AnimationState })[];
   private readonly carried: readonly Pose[];
+  /** From where the first camera rests to where it is. */
+  private turn = new Quat();
 
   /** `eyes`: the cameras, first the one that sees the players' side. `stage` has the layers. */
   constructor(clip: AnimationClip, eyes: readonly Node[], stage: Node | null | undefined) {
@@ -31,14 +34,19 @@ export class CameraFlight {
     }
     const [eye] = this.eyes;
     if (!eye?.node.isValid) return;
-    const { position, rotation } = eye.node;
-    const turn = rotation.multiply(eye.rotation.clone().invert());
-    for (const each of this.carried) {
-      if (!each.node.isValid) continue;
-      const { x, y, z } = turn.rotate(each.position.clone().subtract(eye.position));
-      each.node.setPosition(position.x + x, position.y + y, position.z + z);
-      each.node.setRotation(turn.clone().multiply(each.rotation));
+    this.turn = eye.node.rotation.clone().multiply(eye.rotation.clone().invert());
+    for (const { node, position, rotation } of this.carried) {
+      if (!node.isValid) continue;
+      node.setPosition(this.carry(position));
+      node.setRotation(this.turn.clone().multiply(rotation));
     }
+  }
+
+  /** Where something has to be now to be seen where it stands. */
+  carry({ x, y, z }: Readonly<Mirror7011Point>): Vec3 {
+    const [eye] = this.eyes;
+    if (!eye?.node.isValid) return new Vec3(x, y, z);
+    return this.turn.rotate(new Vec3(x, y, z).subtract(eye.position)).add(eye.node.position);
   }
 
   end(): void {

@@ -28,7 +28,7 @@ export class Battle {
     this.ombrel = new Ombrel(parts);
     const { perform } = this.ombrel;
     this.fish = new Fish(stage.fish, { art, reports, authorityNow: () => clock.now(), presentationNow, perform });
-    this.shots = new Shots(stage.bullets, art);
+    this.shots = new Shots(stage.bullets, art, this.ombrel.stage);
     this.hits = new Hits(parts, this.fish);
     const play = (music: number) => void audio.setBackground(music);
     this.background = new Background(stage, effects, art.table.bubbles, reports, presentationNow, play);

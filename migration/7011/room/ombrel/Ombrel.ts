@@ -14,7 +14,7 @@ const OMBREL = 100;
 export class Ombrel {
   readonly clock: Mirror7011OmbrelClock;
   readonly diagnostics;
-  private readonly stage: Mirror7011OmbrelStage;
+  readonly stage: Mirror7011OmbrelStage;
 
   constructor(private readonly parts: RoomParts) {
     const { model, stage, audio } = parts;

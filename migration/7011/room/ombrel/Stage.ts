@@ -1,4 +1,5 @@
 import type { AnimationClip } from '../../../../hosted/engine';
+import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import { CameraFlight } from '../../page/CameraFlight';
 import type { RoomStage } from '../stage/stage';
 import { OMBREL_MUSIC } from './Motion';
@@ -45,6 +46,11 @@ export class Mirror7011OmbrelStage {
       diagnostics.bgmStops++;
     }
     diagnostics.bgmActive = sounds;
+  }
+
+  /** Where something has to be to keep its place on the screen. */
+  carry(point: Readonly<Mirror7011Point>): Readonly<Mirror7011Point> {
+    return this.flight?.cameras.carry(point) ?? point;
   }
 
   private flyWith({ id, seconds }: Mirror7011OmbrelActor): void {

@@ -10,17 +10,18 @@ interface Pose {
 
 /** Moves a node from where it is to where the authority has seen it last. */
 export class Glide {
-  private from: Mirror7011Point;
+  private from: Readonly<Mirror7011Point>;
   private to: Readonly<Mirror7011Point>;
   private rotation: number;
+  /** Where it is now. */
+  place: Readonly<Mirror7011Point>;
 
   constructor(
     readonly node: Node,
     { position, rotationY }: Pose,
     private at: number,
   ) {
-    this.from = { ...position };
-    this.to = position;
+    this.from = this.to = this.place = position;
     this.rotation = rotationY;
     this.tick(at);
   }
@@ -28,8 +29,7 @@ export class Glide {
   follow({ position, rotationY }: Pose, now: number): void {
     const { x, y, z } = this.to;
     if (position.x !== x || position.y !== y || position.z !== z) {
-      const { position: here } = this.node;
-      this.from = { x: here.x, y: here.y, z: here.z };
+      this.from = this.place;
       this.to = position;
       this.at = now;
     }
@@ -39,11 +39,9 @@ export class Glide {
   tick(now: number): void {
     const share = Math.min(1, Math.max(0, (now - this.at) / GLIDE_MS));
     const { from, to, node } = this;
-    node.setPosition(
-      from.x + (to.x - from.x) * share,
-      from.y + (to.y - from.y) * share,
-      from.z + (to.z - from.z) * share,
-    );
+    const at = (axis: keyof Mirror7011Point) => from[axis] + (to[axis] - from[axis]) * share;
+    this.place = { x: at('x'), y: at('y'), z: at('z') };
+    node.setPosition(this.place);
     node.setRotationFromEuler(0, this.rotation, 0);
   }
 }

@@ -1,4 +1,6 @@
 import type { Mirror7011Fish, Mirror7011Projectile } from '../../../../src/mirror7011/records';
+import { mirror7011ShotPlace } from '../../../../src/mirror7011/world/launch';
+import { carried } from '../../art';
 import type { M7011News, M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import { Shoal } from './Shoal';
@@ -9,9 +11,14 @@ export class Sea implements M7011Part {
   readonly shots: Shoal<Mirror7011Projectile>;
 
   constructor(private readonly table: M7011Table) {
-    const { symbols, bullets } = table.art;
+    const { symbols, bullets, camera } = table.art;
     this.fish = new Shoal(table, symbols, ({ symbolId }) => symbolId);
-    this.shots = new Shoal(table, bullets, ({ bulletType = 0 }) => bulletType);
+    this.shots = new Shoal(
+      table,
+      bullets,
+      ({ bulletType = 0 }) => bulletType,
+      (place, ageMs) => mirror7011ShotPlace(place, carried(camera, place), ageMs),
+    );
   }
 
   follow(): void {

@@ -50,6 +50,8 @@ export class Shoal<Row extends BodyPose> {
     private readonly table: M7011Table,
     private readonly models: ReadonlyMap<number, M7011Model>,
     private readonly keyOf: (row: Row) => number,
+    /** Where a body of that age is drawn, if not in its place. */
+    private readonly drawnAt = (place: Point3, _ageMs: number): Point3 => place,
   ) {}
 
   /** Takes a whole state: whoever isn't in it has gone. */
@@ -82,7 +84,7 @@ export class Shoal<Row extends BodyPose> {
     this.onNew?.(row, body);
   }
 
-  /** Where a body is drawn. */
+  /** Where a body is now. */
   place({ from, to, seenAt, span }: Body): Point3 {
     const { now, host } = this.table;
     return between(from, to, host.link.paused ? 1 : (now - seenAt) / span);
@@ -101,7 +103,7 @@ export class Shoal<Row extends BodyPose> {
       const isSeen = bornAt <= table.now;
       actor.node.visible = isSeen;
       if (!isSeen) continue;
-      const place = this.place(body);
+      const place = this.drawnAt(this.place(body), table.now - bornAt);
       const age = this.age(body);
       actor.node.z = table.depthOrder(place);
       actor.pose(place, yaw, age);

@@ -41,9 +41,12 @@ const KINDS = {
 const FRAMES = 60;
 /** No target is shorter. */
 const STEP = 40;
-/** From its barrel it sinks to where the fish swim. */
+/** From its barrel it sinks to where the fish swim, or rises there: the cannons lie lower while the camera flies. */
 const DEPTH = 30;
 const SINKING = 0.12;
+const RISING = 0.5;
+const nearDepth = (y: number, distance: number): number =>
+  y > DEPTH ? Math.max(DEPTH, y - distance * SINKING) : Math.min(DEPTH, y + distance * RISING);
 const GROWING_SECONDS = 0.08;
 const PARKED = new Vec3(1000, 1000, 1000);
 /** A bullet that has met so many edges is lost. */
@@ -166,7 +169,7 @@ const flight = ({ rises = 0 }: Kind) =>
       const turned = bullet.getData().targetNode ? 0 : 180;
       const field = tables().bulletBoundaryTableDataArray[0]!;
       const next = fly({ x: at.x, y: at.z }, currentRotation.y + turned, distance, field);
-      at.set(next.at.x, Math.max(DEPTH, at.y - distance * SINKING), next.at.y);
+      at.set(next.at.x, nearDepth(at.y, distance), next.at.y);
       currentRotation.y = next.heading - turned;
       if (!next.isBounced) return;
       this.bounces += 1;
