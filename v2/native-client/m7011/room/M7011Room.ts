@@ -1,6 +1,5 @@
 import { mountM7011LayerDiagnostic, m7011DepthFailure } from '../../../../client/src/depth';
 import { publicEvent, publicPlayers, publicSnapshot } from '../../../src/mirror7011';
-import { mirror7011MagazineActive } from '../../../src/mirror7011/magazine-rules';
 import type { Mirror7011BattleEvent, Mirror7011BattleSnapshot } from '../../../src/mirror7011/records';
 import { Mirror7011RoomModel } from '../../../src/mirror7011/room';
 import {
@@ -90,10 +89,7 @@ export class M7011Room implements FamilyRoom {
     const { snapshot, players } = this.read(body);
     const own = players.find(({ userId }) => userId === model.init.selfUserId);
     if (own?.seat !== table.ownSeat) fail('M7011_SELF_SEAT');
-    const wasLoaded = mirror7011MagazineActive(table.magazine);
     if (!model.snapshot(snapshot, players, own!.walletCredit)) return;
-    // What was held down for free shots must not go on with paid ones.
-    if (wasLoaded && !mirror7011MagazineActive(table.magazine)) room.stop();
     room.time.observe(snapshot.at);
     const changes = specials.snapshot(snapshot.specials ?? [], snapshot.at);
     table.parts.each((part) => part.follow?.());

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { Mirror7011Magazine } from '../../../../src/mirror7011/magazine';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { RoomLink } from '../../../room/RoomLink';
 import type { M7011Table } from '../M7011Table';
@@ -34,7 +35,8 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
     run: (work: Promise<unknown>) => void work.catch((error: Error) => told.push(error.message)),
   };
   const model = { enabledBulletTypes: [0, 11], init: { fireIntervalMs: INTERVAL }, bulletIntervals: {} };
-  const table = { host, model, weapon, selected: weapon, canPlay: true, sounds: { effect: vi.fn() } };
+  const magazine = undefined as Pick<Mirror7011Magazine, 'remaining' | 'power'> | undefined;
+  const table = { host, model, weapon, selected: weapon, canPlay: true, magazine, sounds: { effect: vi.fn() } };
   const isAllowed = (each: Mirror7011Fish) => weapon === 0 || each.symbolId >= 6;
   const unlessEmpty =
     <Value>(value: Value) =>
@@ -52,7 +54,7 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
     gunner.fire();
     await new Promise((resolve) => setTimeout(resolve));
   };
-  return { gunner, shots, told, state, pass };
+  return { gunner, shots, told, state, table, pass };
 }
 
 test('a held finger fires at the pace that the authority grants, one shot at a time', async () => {
@@ -69,6 +71,19 @@ test('a held finger fires at the pace that the authority grants, one shot at a t
   gunner.release();
   await pass(1000);
   expect(shots).toHaveLength(2);
+});
+
+test('a finger that is still down when the free shots end fires no paid ones', async () => {
+  const { gunner, shots, table, pass } = play();
+  gunner.press({ x: 1, y: 1 });
+  await pass(0);
+  table.magazine = { remaining: 1, power: 500 };
+  gunner.meet();
+  await pass(INTERVAL);
+  table.magazine = undefined;
+  gunner.meet();
+  await pass(INTERVAL);
+  expect(shots.map(({ power }) => power)).toEqual([1000, 500]);
 });
 
 test('paid cannons name their fish, and fire at no smaller one', async () => {

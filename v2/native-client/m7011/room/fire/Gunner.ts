@@ -41,6 +41,7 @@ export class Gunner implements M7011Part {
   private readonly pace = new Pace();
   private interval = 0;
   private refusals = 0;
+  private hadMagazine = false;
 
   constructor(
     private readonly table: M7011Table,
@@ -169,6 +170,23 @@ export class Gunner implements M7011Part {
     this.mode = 'manual';
     this.held = this.tracked = this.lockSymbol = this.run = undefined;
     this.refusals = 0;
+  }
+
+  // ── News ───────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  follow(): void {
+    this.checkMagazine();
+  }
+
+  meet(): void {
+    this.checkMagazine();
+  }
+
+  /** What was held down for free shots must not go on with paid ones. A state may end them, or an event. */
+  private checkMagazine(): void {
+    const { magazine, host } = this.table;
+    if (this.hadMagazine && !magazine) host.stop();
+    this.hadMagazine = magazine !== undefined;
   }
 
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────
