@@ -20,6 +20,8 @@ test('who doesn’t look is told of what is his alone, and is shown the room whe
   isHidden = true;
   const unseen = [launch(2, 'other'), launch(3, 'own'), { eventSeq: 4, kind: 'spawn', at: 0 }];
   expect(told(both, ...unseen)).toEqual([[[3, 4], 1]]);
+  const game = { ...scope, at: 0, events: [], projectiles: [], features: [], sourceSpecials: [{ sessionId: 'own' }] };
+  expect(news.take(game as unknown as AuthorityRoomState, scope)).toHaveLength(1);
   expect(told(['other'], launch(5, 'other'))).toEqual([]);
   isHidden = false;
   // The authority repeats its events until they are acknowledged.

@@ -1,4 +1,4 @@
-import type { AuthorityRoomState, RoomScope } from '../../../src/records/authority';
+import type { AuthorityFeatureGrant, AuthorityRoomState, RoomScope } from '../../../src/records/authority';
 import { sameRoom } from '../scope';
 
 /** An authority may number events that only others are shown. After such a silence a missing number is a lost event. */
@@ -63,6 +63,8 @@ export class RoomNews {
     });
     if (!isHidden) return true;
     state.projectiles = state.projectiles.filter(isOwn);
-    return state.projectiles.length > 0 || state.events.some(isOwn) || state.features.some(isOwn);
+    // Some families list their bonus games apart.
+    const games = [...state.features, ...((state.sourceSpecials as AuthorityFeatureGrant[] | undefined) ?? [])];
+    return state.projectiles.length > 0 || state.events.some(isOwn) || games.some(isOwn);
   }
 }
