@@ -77,7 +77,7 @@ export class Magazines implements Feature {
     const type = weapon(held?.type ?? 0);
     const { power } = shot.weapon;
     // A machine cannon that catches another cannon crab with its own rounds is refilled.
-    const refilled = this.pack === PYM_REFILL.pack && held?.type === type;
+    const refilled = this.pack === PYM_REFILL.pack && type === PYM_REFILL.type && held?.type === type;
     const replaced = held && type === held.type + REPLACED_BY[this.pack] ? held : undefined;
     const carried = (refilled ? held : replaced)?.remaining ?? 0;
     const rounds = refilled ? PYM_REFILL.count : type === DRILL ? fish.multiple : 2 * fish.multiple;

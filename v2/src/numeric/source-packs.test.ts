@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { controls } from './pym-weapons';
 import { dragonSymbol, sourcePack, SOURCE_PACKS } from './source-packs';
 
-test.each([...SOURCE_PACKS])('every symbol of %i can swim, be hit and be drawn', (pack, { symbols }) => {
-  const faults = symbols.filter(({ payout, geometry, motion, art, sourceSymbol }) => {
+test.each([...SOURCE_PACKS])('every symbol of %i can swim, be caught and be drawn', (pack, { symbols }) => {
+  const faults = symbols.filter(({ payout, geometry, motion, art, sourceSymbol, dispatch }) => {
     const lowest = payout.kind === 'fixed' ? payout.multiple : payout.min;
     const numbers = [lowest, geometry.collider.width, geometry.collider.height, motion.sourcePixelsPerSecond];
     // An armature frozen at a movie's 10 frames a second would race instead.
     const frozen = art.type === 'movieclip' || sourceSymbol.frzPlaySpeed <= 1;
-    return !numbers.every((number) => Number.isFinite(number) && number > 0) || !frozen;
+    const isPaid = dispatch.brannByBullet[0] !== 'NULL';
+    return !numbers.every((number) => Number.isFinite(number) && number > 0) || !frozen || !isPaid;
   });
   expect(faults).toEqual([]);
   expect(symbols.map(({ id }) => id)).toEqual([...controls.get(pack)!.keys()].sort((a, b) => a - b));

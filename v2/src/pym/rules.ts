@@ -15,8 +15,8 @@ export interface PymRules {
     readonly haveTable: boolean;
     /** A critical that the table doesn't name isn't shown. */
     readonly hideOtherCriticals: boolean;
-    /** The weapon fish that scatter coins for their shots, though they pay nothing. */
-    readonly coinsForShots: readonly number[];
+    /** Weapon fish scatter coins for their shots, though they pay nothing. */
+    readonly coinsForShots: boolean;
   };
 }
 
@@ -24,17 +24,17 @@ export const PYM_RULES: Readonly<Record<SourcePackId, PymRules>> = {
   7001: {
     hasPot: false,
     frozenFishDrift: false,
-    captures: { haveTable: true, hideOtherCriticals: true, coinsForShots: [200, 201, 202] },
+    captures: { haveTable: true, hideOtherCriticals: true, coinsForShots: true },
   },
   7003: {
     hasPot: true,
     frozenFishDrift: false,
-    captures: { haveTable: false, hideOtherCriticals: false, coinsForShots: [] },
+    captures: { haveTable: false, hideOtherCriticals: false, coinsForShots: false },
   },
   7004: {
     hasPot: false,
     frozenFishDrift: true,
-    captures: { haveTable: true, hideOtherCriticals: false, coinsForShots: [200, 201] },
+    captures: { haveTable: true, hideOtherCriticals: false, coinsForShots: true },
   },
 };
 

@@ -106,13 +106,13 @@ function bodyOf(symbol: SourcePackSymbol, parent: SceneNode): FishBody {
 
 function mannerOf(
   figure: PymFigure,
-  { key, sourceSymbol: row }: SourcePackSymbol,
+  { key, kind, sourceSymbol: row }: SourcePackSymbol,
   swim: string,
   parent: SceneNode,
 ): FishManner {
   const pack = speciesPack(key);
   const { weapons } = pymGame(pack).fish;
-  if (!weapons?.symbols.includes(row.id)) return swimManner(figure, swim);
+  if (!weapons || kind !== 'weapon') return swimManner(figure, swim);
   return weapons.fade
     ? fadingWeaponManner(figure, pack, row, parent)
     : weaponManner(figure, pack, row, weapons.growing);

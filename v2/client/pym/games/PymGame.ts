@@ -111,9 +111,8 @@ export interface FishStyle {
   readonly doublesOffsets: boolean;
   /** All keep the side that they are drawn from. */
   readonly keepsSide: boolean;
-  /** Fish that bring a weapon, and turn to stone for those that can't hit them. */
+  /** Its weapon fish turn to stone for weapons that can't hit them. */
   readonly weapons?: {
-    readonly symbols: readonly number[];
     /** As stone they are half transparent. */
     readonly fade: boolean;
     /** The one that shows its weapon, which grows with the player's own. */

@@ -58,7 +58,7 @@ export const pym7001: PymGame = {
   fish: {
     doublesOffsets: true,
     keepsSide: true,
-    weapons: { symbols: [200, 201, 202], fade: false, growing: 201 },
+    weapons: { fade: false, growing: 201 },
     deaths: 'none',
   },
   captures: {

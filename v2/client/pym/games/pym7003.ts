@@ -41,7 +41,7 @@ export const pym7003: PymGame = {
   fish: {
     doublesOffsets: false,
     keepsSide: false,
-    weapons: { symbols: [200, 201], fade: true },
+    weapons: { fade: true },
     deaths: 'fading',
   },
   captures: {

@@ -1,3 +1,4 @@
+import { dragonSymbol } from '../../numeric/source-packs';
 import { isInteger, isRecord } from '../../primitives';
 import type { PymCapture } from '../../records/pym-capture';
 import { pymRules } from '../rules';
@@ -35,7 +36,8 @@ const COMPONENTS = new Set([
 
 const isCosmetic = (pack: number, { payout, species }: PymCapture): boolean =>
   isInteger(payout.magazineGrant?.count, 1) &&
-  pymRules(pack)?.captures.coinsForShots.includes(speciesSymbol(species)) === true;
+  pymRules(pack)?.captures.coinsForShots === true &&
+  dragonSymbol(species)?.kind === 'weapon';
 
 /** The coins that a capture scatters, by the pack's own tables. */
 export function originalCoinPlans(

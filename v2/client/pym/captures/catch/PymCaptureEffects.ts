@@ -1,3 +1,4 @@
+import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { RecentMap } from '../../../../src/projection/recent';
 import { originalCoinPlans } from '../../../../src/pym/capture/coin-plans';
 import { packRow } from '../../../../src/pym/capture/dispatch';
@@ -105,7 +106,7 @@ export class PymCaptureEffects implements BattlePart {
   private endBody(award: Award): void {
     // Weapon fish turn into their weapon: they leave no body.
     const { weapons } = pymGame(award.pack).fish;
-    if (weapons?.symbols.includes(speciesSymbol(award.capture.species))) this.deaths.skip(award);
+    if (weapons && dragonSymbol(award.capture.species)?.kind === 'weapon') this.deaths.skip(award);
     else this.deaths.begin(award);
   }
 
