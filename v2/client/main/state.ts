@@ -1,9 +1,10 @@
 import type { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
 import type { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import type { SceneNode, Texture } from '../../../engine/index';
-import type { RoomScope, ServerMs } from '../../src/records/authority';
+import type { RoomScope } from '../../src/records/authority';
 import type { Point } from '../../src/records/geometry';
 import type { HallRoom, HallWallet } from '../../src/records/hall';
+import type { PymWorldRecord } from '../../src/records/pym';
 import type { KeelGameGateway } from '../keel/KeelGameGateway';
 import type { OriginalKeelSocket } from '../keel/OriginalKeelSocket';
 import { RoomLifecycle } from '../keel/RoomLifecycle';
@@ -30,15 +31,9 @@ export interface RoomRecord {
   [familyField: string]: unknown;
 }
 
-/** The sea that a battle is played in. */
-export interface WorldRecord {
-  /** "dragon7001-v1" and its like; anything else is the first generation. */
-  gamePack?: string;
-  /** Counted from 1. */
-  background?: number;
-  tideEndsAt?: ServerMs;
+/** The sea that a battle is played in. Without a game pack of the second family it is one of the first generation. */
+export interface WorldRecord extends Partial<PymWorldRecord> {
   directedCase?: unknown;
-  paused?: boolean;
 }
 
 /** The hall screen while it shows. */

@@ -96,6 +96,7 @@ export interface PymTideWarning {
 export interface PymWorldRecord {
   /** "dragon7001-v1" */
   gamePack: string;
+  /** Counted from 1. */
   background: number;
   sourceGeometry: true;
   paused: boolean;
