@@ -208,7 +208,7 @@ const view = (y: number, w: number, h: number): Branch => node('view', { at: [0,
 const tips = (y: number, w: number): Branch => node('tips', { at: [-w / 2 + 10, y], size: [330, 34] }, sprite());
 
 function panelTree(game: AutoFishGame, { size: [w, h], grid, strip, results }: Panel): Branch {
-  const hangs = game === 5001;
+  const { hangs } = AUTO_FISH_ART[game];
   const top = hangs ? grid[0] : grid[0] + grid[2] / 2;
   const fishView = node('fishView', [tips(top + 26, grid[1]), view(...grid)]);
   const title = (y: number) => node('title', { at: [0, y], size: [300, 60] }, sprite());

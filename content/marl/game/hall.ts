@@ -1,4 +1,4 @@
-import { entranceArt, rate5009Frames } from '../../../v2/src/mirror-marl/art/hall';
+import { entranceArt, HAS_SCENE_CARDS, rate5009Frames } from '../../../v2/src/mirror-marl/art/hall';
 import { menuButton } from '../../hosted/art/buttons';
 import { headline } from '../../hosted/art/big-win';
 import { board, plate, plateCoin } from '../../hosted/art/boards';
@@ -112,8 +112,8 @@ export function hall(look: MarlLook): Row[] {
       bar: [560, 92, plate(style)],
       coin: [84, 84, plateCoin],
       plaque: [196, 54, plate(style)],
-      // Lies behind the cards of game 5001 until they have come.
-      ...(sourceId === 5001 && { plate: [135, 185, board(style, 20)] satisfies Drawn }),
+      // Lies behind the cards until they have come.
+      ...(HAS_SCENE_CARDS[sourceId] && { plate: [135, 185, board(style, 20)] satisfies Drawn }),
     }),
     ...cards,
     ...(sourceId === 5009

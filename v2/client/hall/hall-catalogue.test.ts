@@ -8,7 +8,7 @@ test('the products stand in order, and each plays a game of its own', () => {
 
 test.each([
   { asked: 0, index: 0, first: 'fishing_00', count: 12 },
-  { asked: 5, index: 1, first: 'fishing_12', count: 1 },
+  { asked: 5, index: 1, first: 'fishing_12', count: HALL_PRODUCTS.length - 12 },
   { asked: -3, index: 0, first: 'fishing_00', count: 12 },
   { asked: 1.5, index: 0, first: 'fishing_00', count: 12 },
 ])('page $asked of the catalogue is $index', ({ asked, index, first, count }) => {

@@ -8,7 +8,7 @@ const tier = { id: 'beginner', name: '', enabled: true, betUnits: ['1000'], mini
 
 test('every tier of every game becomes a room that can be selected and presented', () => {
   const rooms = hallRooms(catalogue(...Object.keys(SOURCES)));
-  expect(rooms).toHaveLength(39);
+  expect(rooms).toHaveLength(3 * Object.keys(SOURCES).length);
   for (const room of rooms) expect(rendererRoute(room).sourceId).toBe(validateBinding(room).sourceId);
 });
 

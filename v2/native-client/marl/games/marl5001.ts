@@ -48,7 +48,6 @@ export const marl5001: MarlGame = {
     results: cellLayout([362, 150, 3, 15, 14, 372, 160, 365, 150, -78.2, -2, 1, 1, 67, -2.1, 20]),
     resultTexts: { x: 60, totalY: 32.6 },
     order: (one, other) => other.fishId - one.fishId,
-    hangs: true,
   },
 
   seaKeepsSafe: false,

@@ -4,6 +4,7 @@ import {
   cardCount,
   cardNode,
   entranceArt,
+  HAS_SCENE_CARDS,
   plaqueNodes,
   rate5009Frames,
 } from '../../../src/mirror-marl/art/hall';
@@ -118,9 +119,9 @@ async function readCard(
 
 async function readActor(hall: Hall, card: number, source: Fields): Promise<CardActorArt> {
   const { art, game } = hall;
-  const own = game === 5001 ? readTree(hall, card, source) : readArmature(art, armatureNode(game, card));
+  const own = HAS_SCENE_CARDS[game] ? readTree(hall, card, source) : readArmature(art, armatureNode(game, card));
   const actor = await own.catch((error: unknown) => {
-    console.warn(`[tidewyn] marl ${game === 5001 ? '5001 card tree' : 'dragonbones'} fallback`, card, error);
+    console.warn(`[tidewyn] marl ${game} card fallback`, card, error);
     return undefined;
   });
   if (actor) return actor;

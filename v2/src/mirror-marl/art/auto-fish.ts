@@ -15,10 +15,17 @@ interface PanelArt {
   readonly icons: string;
   /** Under each fish. */
   readonly plate: string;
+  /** The window of the chosen fish hangs from its node, and doesn't lie about it. */
+  readonly hangs?: true;
 }
 
 export const AUTO_FISH_ART: Readonly<Record<AutoFishGame, PanelArt>> = {
-  5001: { title: 'lorva_help_zidongbuyu', icons: '95j6b1C9RFKpQcf83EWQ6w', plate: '2cE4ZkSH1NzJn+euG+V2rT' },
+  5001: {
+    title: 'lorva_help_zidongbuyu',
+    icons: '95j6b1C9RFKpQcf83EWQ6w',
+    plate: '2cE4ZkSH1NzJn+euG+V2rT',
+    hangs: true,
+  },
   5004: { title: 'autofishing_title', icons: 'a9uFKBlqxNpJUrRihvwFX5', plate: '3a/rFtdltFwrnhMgl/t/JT' },
   5009: { title: 'lorva_help_zidongbuyu', icons: '0bO0yqxnZItYZcc4HG/vFE', plate: '3c5CcZjL5PWppZHJGBwD7r' },
 };

@@ -24,6 +24,14 @@ export const entranceArt: Readonly<Record<MarlSourceId, readonly EntranceArt[] |
 export const armatureNode = (game: MarlSourceId, card: number): string | undefined =>
   entranceArt[game] ? undefined : `skin_room_default_item${card}`;
 
+/** Whether the cards are pieces of the hall's scene, over a plain plate. A skeleton takes the place of a missing one. */
+export const HAS_SCENE_CARDS: Readonly<Record<MarlSourceId, boolean>> = {
+  5001: true,
+  5004: false,
+  5005: false,
+  5009: false,
+};
+
 export const cardCount = (game: MarlSourceId): number => entranceArt[game]?.length ?? 3;
 
 /** The numbers on the plaques of game 5009's cards. */

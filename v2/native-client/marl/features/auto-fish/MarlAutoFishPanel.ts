@@ -83,7 +83,7 @@ export class MarlAutoFishPanel {
     placeWord(part(candidates ? part(board, 'tishi_di') : board, 'title'), art.word(AUTO_FISH_ART[game].title));
     placeWord(part(upper, 'tips'), art.word(SELECT_TITLE), true);
     placeWord(part(hunted, 'tips'), art.word(RESULTS_TITLE), true);
-    this.chosenPane = new ScrollPane(part(upper, 'view'), style.selection, false, style.hangs);
+    this.chosenPane = new ScrollPane(part(upper, 'view'), style.selection, false, AUTO_FISH_ART[game].hangs);
     this.resultPane = new ScrollPane(part(hunted, 'view'), style.results);
     if (candidates) {
       const lower = part(choice, 'fishView2');

@@ -44,8 +44,6 @@ export interface AutoFishStyle {
   readonly huntsInOrder?: true;
   /** Rare fish that can be chosen beside the ordinary ones, and whose pictures they have. */
   readonly rare?: Readonly<Record<number, number>>;
-  /** The window of the chosen fish hangs from its node, and doesn't lie about it. */
-  readonly hangs?: true;
 }
 
 /** Larger fish are caught by hand. */
