@@ -1,4 +1,4 @@
-import { isSentence, textOfCode } from '../client/main/player-texts';
+import { GAME_NOT_OPEN, isSentence, textOfCode } from '../client/main/player-texts';
 
 /** What the player of the app reads for a code. The other codes have the words of the web client. */
 const TEXTS: Readonly<Record<string, string>> = {
@@ -9,7 +9,7 @@ const TEXTS: Readonly<Record<string, string>> = {
   TIDEWYN_NATIVE_DOWNLOAD_BUSY: '另一个游戏还在下载，请稍候再试。',
   TIDEWYN_NATIVE_DOWNLOAD_FAILED: '游戏资源下载失败，请检查网络后重试。',
   TIDEWYN_NATIVE_ASSET_DIRECTORY_INVALID: '游戏资源没有保存好，请重试。',
-  TIDEWYN_NATIVE_RENDERER_UNBOUND: '该游戏暂未开放，请先玩其他游戏。',
+  TIDEWYN_NATIVE_RENDERER_UNBOUND: GAME_NOT_OPEN,
 };
 
 const GENERAL = '操作未完成，请重试或联系管理员。';

@@ -7,7 +7,7 @@ const SLOW = '游戏没有及时打开，请检查网络后重试。';
 const BUSY = '服务器暂时无法处理，请稍后重试。';
 const LOGIN_AGAIN = '登录已失效，请重新登录。';
 const LEFT = '您已不在该房间，请返回大厅。';
-const NOT_OPEN = '该游戏暂未开放，请先玩其他游戏。';
+export const GAME_NOT_OPEN = '该游戏暂未开放，请先玩其他游戏。';
 const CLOSED = '该场次已关闭，请选择其他场次。';
 const NO_COINS = '金币不足，请降低炮倍或选择其他场次。';
 const UPDATED = '游戏已更新，请刷新页面后重试。';
@@ -70,10 +70,10 @@ const TEXTS: Readonly<Record<string, string>> = {
   MIRROR7011_ROOM_TIMEOUT: SLOW,
 
   // Rooms
-  FEATURE_NOT_AVAILABLE: NOT_OPEN,
-  KEEL_RENDERER_NOT_IMPLEMENTED: NOT_OPEN,
-  KEEL_SOURCE_ADAPTER_PENDING: NOT_OPEN,
-  GAME_RENDERER_NOT_CONFIGURED: NOT_OPEN,
+  FEATURE_NOT_AVAILABLE: GAME_NOT_OPEN,
+  KEEL_RENDERER_NOT_IMPLEMENTED: GAME_NOT_OPEN,
+  KEEL_SOURCE_ADAPTER_PENDING: GAME_NOT_OPEN,
+  GAME_RENDERER_NOT_CONFIGURED: GAME_NOT_OPEN,
   ROOM_CLOSED: CLOSED,
   ROOM_FULL: '该场次已满，请稍候再试或选择其他场次。',
   ROOM_FAILED: BUSY,

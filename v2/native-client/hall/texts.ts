@@ -1,6 +1,8 @@
 /** What the app's hall says of its own. What the browser says too: `v2/client/hall/texts.ts`. */
 
-export const READING_ROOMS = '正在读取最新鱼场…';
+import { READING_ROOM } from '../../client/hall/texts';
+
+export const READING_ROOMS = `${READING_ROOM.title}…`;
 export const NO_ROOMS = '该游戏暂无开放场次';
 /** For a game that the server doesn't name. */
 export const SOME_GAME = '捕鱼';

@@ -6,6 +6,7 @@ import {
   type SubgameFile,
   type SubgameRecord,
 } from '../../../client/SubgameAssets/records';
+import { GAME_NOT_OPEN } from '../../../client/main/player-texts';
 import { sha256 } from '../../../src/primitives/sha256';
 import { parseRecord } from '../../files/bytes';
 import { readSite, SiteRefusal } from './read-site';
@@ -31,7 +32,7 @@ export class PagePackages {
     const index = parseRecord((await fetchFile('/subgames.json', signal)).buffer);
     // The app may be older than the site: any build's index will do.
     const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
-    if (!game) throw new Error('该游戏暂未开放，请先玩其他游戏。');
+    if (!game) throw new Error(GAME_NOT_OPEN);
     const directory = packageDirectory(gameId, game.version);
     const release = this.releases.get(directory) ?? (await PageRelease.open(game, directory, signal));
     this.releases.set(directory, release);
