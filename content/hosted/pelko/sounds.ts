@@ -1,3 +1,4 @@
+import { PELKO_SOUNDS } from '../../../v2/src/vosk/pelko-art/sounds';
 import { bell, coins, drum, fanfare, gong, mixed, run, rush } from '../../bonus/tones';
 import { SOUNDS as COMMON, sound as tones, type Samples } from '../../kit';
 import { BACKING, DRUMS, PLAYERS } from '../../music/bands';
@@ -103,24 +104,31 @@ const bigCoin = mixed(rush(400, 3600, 0.4, 0, 0.26), bell(1568, 0.2, 0.3), coins
 
 const [good, better] = CALLS.great;
 
-/** By the names under which the game plays them. */
-export const SOUNDS: readonly Row[] = [
-  sound('sounds/BGM01', CITY_SONG),
-  sound('sounds/dragonbattlebgm-1', BEAST_SONG),
-  ...[0, 1, 2, 3, 4].map((level) => sound(`sounds/fire${level + 1}`, shot(level))),
-  sound('sounds/coinscollect', heard.coinsFly),
-  sound('sounds/moneydrop', heard.coinsJump),
-  sound('sounds/bigcoin', bigCoin),
-  sound('sounds/button', heard.click),
-  sound('sounds/switch_weapon', COMMON.open),
-  sound('sounds/ice', freeze),
-  sound('sounds/summon', summon),
-  sound('sounds/dragonattack', roar(1.4)),
-  sound('sounds/dragonroar', roar(2.6)),
-  sound('sounds/dragonflame', flame),
-  sound('sounds/dragonkilled', killed),
-  sound('sounds/lightning', heard.lightningStrikes),
-  sound('sounds/bomb', heard.explosion),
-  sound('sounds/bigfishkill-1', good),
-  sound('sounds/bigfishkill-2', better),
-];
+const PLAYED: Readonly<Record<keyof typeof PELKO_SOUNDS, () => Samples>> = {
+  music: CITY_SONG,
+  bossMusic: BEAST_SONG,
+  fire1: shot(0),
+  fire2: shot(1),
+  fire3: shot(2),
+  fire4: shot(3),
+  fire5: shot(4),
+  coinsFly: heard.coinsFly,
+  coinsDrop: heard.coinsJump,
+  award: bigCoin,
+  button: heard.click,
+  switchWeapon: COMMON.open,
+  freeze,
+  summon,
+  dragonAttack: roar(1.4),
+  dragonRoar: roar(2.6),
+  dragonFlame: flame,
+  dragonKilled: killed,
+  lightning: heard.lightningStrikes,
+  bomb: heard.explosion,
+  greatCatch1: good,
+  greatCatch2: better,
+};
+
+export const SOUNDS: readonly Row[] = Object.entries(PELKO_SOUNDS).map(([key, path]) =>
+  sound(path, PLAYED[key as keyof typeof PELKO_SOUNDS]),
+);
