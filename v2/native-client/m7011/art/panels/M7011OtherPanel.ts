@@ -228,11 +228,11 @@ export class M7011OtherPanel {
   }
 
   private spin(stage: Mirror7011Stage, tier: ShownJackpot['tier'] | undefined): Omit<Step, 'begun'> {
-    const { data, view, kind, special, owner } = this;
+    const { data, view, special, owner } = this;
     this.showWheel(stage);
     owner?.sound(WHEEL_SOUNDS.starts);
     const stop = mirror7011WheelStop(special, stage);
-    const pointer = view.node(data.pointers[kind === 'gold-roulette' ? stage.index : 0] ?? '-');
+    const pointer = view.node(data.pointers[stage.index] ?? '-');
     const board = data.targets[stop] ?? '';
     const wins = tier && data.part(board, tier === 'grand' ? 'boardGrand' : 'board');
     const turn = mirror7011WheelTurn((stop * 360) / Math.max(1, stage.options));
