@@ -2,7 +2,7 @@ import type { SceneNode } from '../../../../engine/index';
 import { DomainError } from '../../../src/primitives';
 import { offerCancel } from '../../hosts/offer-cancel';
 import { subgameUrl } from '../../SubgameAssets';
-import { onEscape } from '../escape';
+import { onEscape, onEscapeInPage } from '../escape';
 import type { Hall } from '../hall';
 import { roomsForProduct, type HallProduct } from '../hall-catalogue';
 import { currentRoom, requireMoney } from './entry-checks';
@@ -69,6 +69,7 @@ export async function openHallSelector(hall: Hall, product: HallProduct, waiting
   );
   overlay.onClose(() => host.dispose());
   overlay.onClose(onEscape(back));
+  onEscapeInPage(host, back);
   offerCancel(element, host.ready, back);
   await host.ready.catch(fail);
 }

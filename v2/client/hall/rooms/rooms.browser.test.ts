@@ -137,13 +137,16 @@ test("the second family's lobby gets bets in coins and stays after an entry that
 
 test("the fifth family's page of halls takes another choice after a refusal, and can be left before it shows", async () => {
   let options: Mirror7011SelectorOptions;
+  const frame = document.createElement('iframe');
   const unlock = vi.fn();
   let start = Promise.resolve();
   class Selector {
+    iframe = frame;
     ready = start;
     unlock = unlock;
     dispose = vi.fn();
-    constructor(_: HTMLElement, given: Mirror7011SelectorOptions) {
+    constructor(container: HTMLElement, given: Mirror7011SelectorOptions) {
+      container.append(frame);
       options = given;
     }
   }
@@ -159,6 +162,10 @@ test("the fifth family's page of halls takes another choice after a refusal, and
   await vi.waitFor(() => expect(unlock).toHaveBeenCalledOnce());
   expect([fail.mock.calls.length, layer()?.isConnected]).toEqual([1, true]);
   options!.onBack!();
+  expect([layer(), isBackInGrid()]).toEqual([null, true]);
+
+  await loadRooms(hall, 'fishing_12');
+  frame.contentWindow!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
   expect([layer(), isBackInGrid()]).toEqual([null, true]);
 
   start = new Promise(() => {});
@@ -197,6 +204,7 @@ test("the first family's lobby page enters the chosen room, and closes when the 
       cancel = () => true;
     },
     VoskLobbyHost: class {
+      iframe = document.createElement('iframe');
       ready = Promise.resolve();
       animateSelection = async () => {};
       reset = reset;

@@ -3,7 +3,7 @@ import type { VoskSourceId } from '../../../src/vosk/products';
 import { offerCancel } from '../../hosts/offer-cancel';
 import { subgameUrl } from '../../SubgameAssets';
 import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
-import { onEscape } from '../escape';
+import { onEscape, onEscapeInPage } from '../escape';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
 import { requireCannons, requireMoney } from './entry-checks';
@@ -65,6 +65,7 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
     host.dispose();
   });
   overlay.onClose(onEscape(back));
+  onEscapeInPage(host, back);
   offerCancel(element, host.ready, back);
   // A page that can't start says so through `onError`.
   await host.ready.catch(() => {});
