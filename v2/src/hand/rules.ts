@@ -1,0 +1,48 @@
+import type { Product } from '../../config/products';
+
+/** What the player's hand does otherwise from game to game. */
+export interface HandRules {
+  /** The cannon fires at a locked fish by itself; else the player holds the trigger. */
+  readonly lockFires: boolean;
+  /** When the locked fish has gone, the lock looks for the next one. */
+  readonly lockGoesOn: boolean;
+  /** With the lock on, a press beside all fish fires nothing. */
+  readonly lockNeedsFish: boolean;
+  /** A touch into the water lets go of the locked fish. */
+  readonly missFrees: boolean;
+  /** Automatic fire looks for its fish itself; else it fires where the player pointed last. With the lock on it always looks. */
+  readonly automaticSeeks: boolean;
+}
+
+const PYM: HandRules = {
+  lockFires: true,
+  lockGoesOn: true,
+  lockNeedsFish: true,
+  missFrees: true,
+  automaticSeeks: false,
+};
+
+const MARL: HandRules = {
+  lockFires: true,
+  lockGoesOn: false,
+  lockNeedsFish: false,
+  missFrees: false,
+  automaticSeeks: true,
+};
+
+// prettier-ignore
+export const HAND_RULES: Readonly<Record<Product['sourceId'], HandRules>> = {
+  7001: PYM,
+  7003: PYM,
+  7004: PYM,
+  5001: MARL,
+  5004: MARL,
+  5005: MARL,
+  5009: MARL,
+  14003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: false },
+  38001: { lockFires: true, lockGoesOn: false, lockNeedsFish: true, missFrees: false, automaticSeeks: true },
+  38002: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true },
+  38003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true },
+  21008: { lockFires: true, lockGoesOn: true, lockNeedsFish: false, missFrees: false, automaticSeeks: false },
+  7011: { lockFires: true, lockGoesOn: true, lockNeedsFish: true, missFrees: false, automaticSeeks: true },
+};
