@@ -13,7 +13,7 @@ const FISH: readonly (Quarry & { readonly until: number; readonly x: number })[]
   { id: 'ray', kind: 'ray', until: END, x: 2 },
   { id: 'carp2', kind: 'carp', until: END, x: 3 },
 ];
-const [CARP1, RAY] = FISH;
+const [CARP1, RAY, CARP2] = FISH;
 
 type Moment = readonly [at: number, what: (hand: Hand, now: number) => void];
 
@@ -31,7 +31,7 @@ const automatic = (hand: Hand) => void (hand.isAutomatic = true);
 
 /** Plays the moments, and gives the shots: when, and where to. */
 function play(game: keyof typeof HAND_RULES, moments: readonly Moment[]): string {
-  const hand = hands.newHand(HAND_RULES[game]);
+  const hand = hands.newHand(HAND_RULES[game], { x: 0, y: 0 });
   const shots: string[] = [];
   const left = [...moments];
   for (let now = 0; now < END; now += FRAME) {
@@ -57,11 +57,11 @@ test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment
   { why: 'a second finger neither steers nor ends the press', game: 7001, moments: [[0, down(1)], [100, down(2, 90)], [110, to(2, 80)], [150, up(2)], [300, to(1, 70)], [500, up(1)]], shots: '0:50 200:50 400:70' },
   { why: 'a press that somebody ends is over, until a finger comes down anew', game: 14003, moments: [[0, down(1)], [100, hands.letGo], [150, to(1, 70)], [500, up(1)], [600, down(1)], [610, up(1)]], shots: '0:50 600:50' },
   { why: 'the lock fires by itself, and goes on to the next of the kind', game: 7001, moments: [[0, lock(CARP1)]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
-  { why: 'a fish that the authority refuses is left alone', game: 7001, moments: [[0, lock(CARP1)], [100, (hand) => hands.spare(hand, 'carp1', 500)], [300, (hand) => hands.spare(hand, 'carp2')]], shots: '0:carp1 200:carp2' },
+  { why: 'a fish that the authority refuses is left alone', game: 7001, moments: [[0, lock(CARP1)], [100, (hand) => hands.spare(hand, CARP1!, 500)], [300, (hand) => hands.spare(hand, CARP2!)]], shots: '0:carp1 200:carp2' },
   { why: 'with the lock on, the water is no target there', game: 38001, moments: [[0, lock(undefined)], [0, down(1)]], shots: '' },
   { why: 'where the player holds the trigger, the lock only aims', game: 14003, moments: [[0, lock(RAY)], [300, down(1)], [600, up(1)]], shots: '300:ray 500:ray' },
   { why: 'automatic fire goes where the player pointed last', game: 21008, moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
-  { why: 'automatic fire looks for its fish, and waits for one', game: 7011, moments: [[0, lock(CARP1)], [0, automatic], [500, (hand) => hands.spare(hand, 'carp2', 700)]], shots: '0:carp1 200:carp1 400:carp1 700:carp2 900:carp2' },
+  { why: 'automatic fire looks for its fish, and waits for one', game: 7011, moments: [[0, lock(CARP1)], [0, automatic], [500, (hand) => hands.spare(hand, CARP2!, 700)]], shots: '0:carp1 200:carp1 400:carp1 700:carp2 900:carp2' },
 ])('$why', ({ game, moments, shots }) => {
   expect(play(game, moments)).toBe(shots);
 });

@@ -1,9 +1,10 @@
 import type { Point } from '../records/geometry';
 import type { HandRules } from './rules';
 
-/** A fish as the hand knows it. An id that comes back for another fish has to differ: it holds the generation too. */
+/** A fish as the hand knows it. An id that comes back with another generation is another fish. */
 export interface Quarry {
   readonly id: string | number;
+  readonly generation?: number | undefined;
   readonly kind: string | number;
 }
 
@@ -29,8 +30,8 @@ export interface Hand {
   readonly rules: HandRules;
   /** The one that is down. */
   finger: number | undefined;
-  /** Where it points, or did last. */
-  point: Point | undefined;
+  /** Where the player points, or did last. */
+  point: Point;
   /** A press that has ended before its shot could leave still counts until then. */
   owedUntil: number;
   isLocking: boolean;
@@ -39,15 +40,16 @@ export interface Hand {
   /** Outlives the fish: another of its kind may come. */
   last: Quarry | undefined;
   /** Fish that are left alone, and until when. */
-  readonly spared: Map<Quarry['id'], number>;
+  readonly spared: Map<string, number>;
   firedAt: number;
   interval: number;
 }
 
-export const newHand = (rules: HandRules): Hand => ({
+/** `start`: where the cannon points until the player does. */
+export const newHand = (rules: HandRules, start: Point): Hand => ({
   rules,
   finger: undefined,
-  point: undefined,
+  point: start,
   owedUntil: -Infinity,
   isLocking: false,
   isAutomatic: false,
@@ -72,8 +74,9 @@ export function press(hand: Hand, finger: number, point: Point, now: number): bo
   return true;
 }
 
+/** A mouse also points while no button is down. */
 export function move(hand: Hand, finger: number, point: Point): boolean {
-  if (finger !== hand.finger) return false;
+  if (hand.finger !== undefined && finger !== hand.finger) return false;
   hand.point = point;
   return true;
 }
@@ -100,15 +103,22 @@ export const isPressing = (hand: Hand, now: number): boolean => hand.finger !== 
 export function choose(hand: Hand, fish: Quarry | undefined): void {
   if (!fish && !hand.rules.missFrees) return;
   hand.fish = hand.last = fish;
+  // What the player wants himself is worth a try.
+  if (fish) hand.spared.delete(keyOf(fish));
 }
+
+type Name = Pick<Quarry, 'id' | 'generation'>;
+
+const keyOf = ({ id, generation }: Name): string => `${id}:${generation}`;
 
 /** Leaves a fish alone for a while: it has been caught, or the authority refuses it. */
-export function spare(hand: Hand, id: Quarry['id'], until = Infinity): void {
-  hand.spared.set(id, until);
-  if (hand.fish?.id === id) hand.fish = undefined;
+export function spare(hand: Hand, fish: Name, until = Infinity): void {
+  hand.spared.set(keyOf(fish), until);
+  if (hand.fish && keyOf(hand.fish) === keyOf(fish)) hand.fish = undefined;
 }
 
-const isSpared = ({ spared }: Hand, { id }: Quarry, now: number): boolean => (spared.get(id) ?? -Infinity) > now;
+const isSpared = ({ spared }: Hand, fish: Name, now: number): boolean =>
+  spared.size > 0 && (spared.get(keyOf(fish)) ?? -Infinity) > now;
 
 /** The fish that is followed, and its place. When it has gone, the next one takes its place if the game wants that. */
 export function follow(hand: Hand, sea: Sea, now: number): Required<Aim> | undefined {
@@ -139,7 +149,7 @@ export function aim(hand: Hand, sea: Sea, now: number): Aim | undefined {
   const intoWater = isPressed
     ? !(isLocking && rules.lockNeedsFish)
     : isAutomatic && !isLocking && !rules.automaticSeeks;
-  return intoWater && point ? { at: point } : undefined;
+  return intoWater ? { at: point } : undefined;
 }
 
 /** `least`: milliseconds between two shots that count from now on, whatever was said at the last one. */
