@@ -1,7 +1,7 @@
-import type { Page } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
-import { button, coins, logIn, newPlayer, status, useClient } from './client';
+import { button, coins, logIn, newPlayer, PHONE, status, useClient } from './client';
 
 const started = useClient();
 
@@ -10,10 +10,10 @@ const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 20_000 };
 
 /** Logs a player in and takes him to the lowest table of a second-family game. */
-async function sitDown(game: string, player = newPlayer()): Promise<Page> {
+async function sitDown(game: string, player = newPlayer(), screen: BrowserContextOptions = SCREEN): Promise<Page> {
   const { client } = started;
   await client.enrol(player);
-  const page = await client.open(SCREEN);
+  const page = await client.open(screen);
   await logIn(page, player);
   await button(page, game).click();
   await page.getByRole('button', { name: /炮倍 0\.1-10$/ }).click();
@@ -96,3 +96,28 @@ test('players at one table see each other shoot and win', async () => {
   await expect.poll(() => balances(watcher), PATIENT).toEqual(known);
   expect((await status(watcher)).diagnostics.launches).toBeGreaterThan(0);
 }, 180_000);
+
+test('while one thumb holds the sea, the other raises the bet, and a third finger does not steer', async () => {
+  const page = await sitDown('巨兽海湾', newPlayer(), { ...PHONE, viewport: { width: 844, height: 390 } });
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { id: number; x: number; y: number }[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const seen = async () => (await status(page)).diagnostics.launches;
+  const sea = { id: 1, x: 420, y: 120 };
+  await touch('touchStart', sea);
+  await expect.poll(seen, PATIENT).toBeGreaterThan(1);
+  const { aim } = await status(page);
+  const { x, y, width, height } = (await button(page, '增大炮倍').boundingBox())!;
+  for (const other of [
+    { id: 2, x: x + width / 2, y: y + height / 2 },
+    { id: 3, x: 200, y: 150 },
+  ]) {
+    await touch('touchStart', sea, other);
+    await touch('touchEnd', other);
+  }
+  const before = await seen();
+  await expect.poll(seen, PATIENT).toBeGreaterThan(before + 3);
+  expect((await status(page)).aim).toEqual(aim);
+  await touch('touchEnd', sea);
+  await page.close();
+}, 60_000);

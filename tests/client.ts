@@ -134,6 +134,7 @@ interface Status {
     readonly captures: number;
   };
   readonly projectiles: number;
+  readonly aim: { readonly x: number; readonly y: number };
   readonly room: { readonly members: readonly { readonly balance: string }[] };
 }
 

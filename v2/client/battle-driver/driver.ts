@@ -6,7 +6,6 @@ import type { BattleFish } from '../battle-base/fish';
 import type { Battle } from '../battle/Battle';
 import { state } from '../main';
 import { FireCadence } from '../pym/cannons/FireCadence';
-import { PymLockState } from '../pym/cannons/PymLockState';
 import type { PymCannonState } from '../pym/cannons/PymNativeCannonRules';
 import type { PymOriginalHelp } from '../pym/help/PymOriginalHelp';
 import { PymMagazineState } from '../pym/magazines/PymMagazineState';
@@ -37,12 +36,9 @@ export const driver = {
   nativeNets: [] as NetActor[],
   /** What each launch was fired with, until its impact: the net is that cannon's. By session and shot. */
   pymShotStates: new RecentMap<string, PymCannonState>(1024),
-  pymLock: new PymLockState(),
   fireCadence: new FireCadence(),
   magazineViews: new PymMagazineState(),
   sceneRules: { speed: 1 } as SceneRules,
-  /** Automatic fire is on. */
-  pymAuto: false,
   /** The bet that the player has chosen, while his free shots are fired with the one that won them. */
   chosenBet: undefined as number | undefined,
   /** An own shot awaits its answer. */

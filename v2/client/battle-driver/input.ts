@@ -7,46 +7,57 @@ import {
 } from '../../../client/src/platform/RuntimeHost';
 import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { stage, type Point, type PointerEvent } from '../../../engine/index';
+import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
 import { calls, state } from '../main';
 import { findPymGame } from '../pym/games';
-import { pymLockFallbackAim } from '../pym/cannons/PymLockState';
+import { pymLockFallbackAim } from '../pym/cannons/aim-bounds';
 import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from './blocking';
 import { driver, type Scene } from './driver';
 import { fire } from './shots/fire';
 import { pickPymTarget } from './shots/lock-target';
-import { letGo } from './stop-fire';
-
-/** Ends of a touch that a dialog, or the page's own gestures, would keep from the canvas. */
-const RELEASES = ['pointerup', 'pointercancel', 'touchend', 'touchcancel'] as const;
+import { letGo, releaseGround } from './stop-fire';
 
 /** Lets the player aim and fire with pointer or finger. */
 export function bindInput(scene: Scene): void {
   const { field } = scene.view;
   field.on('down', (event) => press(scene, event));
   field.on('move', (event) => move(scene, event));
-  stage().on('up', letGo);
+  stage().on('up', lift);
   stage().on('resize', letGo);
-  const page = browserWindow();
-  if (page) for (const type of RELEASES) page.addEventListener(type, letGo, { capture: true, passive: true });
-  else stage().on('leave', letGo);
+  bindRelease();
   hostWindowEvents.addEventListener('blur', () => {
-    if (!isInHostedPage()) loseFocus();
+    if (!isInHostedPage()) calls.stopFire();
   });
   hostDocumentEvents.addEventListener('visibilitychange', () => {
-    if (isHidden()) loseFocus();
+    if (isHidden()) calls.stopFire();
   });
+}
+
+/** Ends of a touch that a dialog, or the page's own gestures, would keep from the canvas. */
+function bindRelease(): void {
+  const page = browserWindow();
+  if (!page) return void stage().on('leave', lift);
+  const options = { capture: true, passive: true };
+  for (const type of ['pointerup', 'pointercancel'] as const) page.addEventListener(type, lift, options);
+  for (const type of ['touchend', 'touchcancel'] as const) {
+    page.addEventListener(type, ({ touches }) => touches.length === 0 && liftAll(), options);
+  }
+}
+
+function lift({ pointerId }: { readonly pointerId: number }): void {
+  if (hands.lift(state.hand, pointerId)) releaseGround();
+}
+
+function liftAll(): void {
+  const { finger } = state.hand;
+  if (finger !== undefined) lift({ pointerId: finger });
 }
 
 /** A hosted game's frame takes the focus from this window, and plays on. */
 function isInHostedPage(): boolean {
   const page = browserDocument();
   return page?.hasFocus() === true && page.activeElement?.tagName === 'IFRAME';
-}
-
-function loseFocus(): void {
-  calls.stopFire();
-  driver.pymLock.clear();
 }
 
 const aimAt = ({ view }: Scene, event: PointerEvent): Point =>
@@ -60,13 +71,12 @@ function press(scene: Scene, event: PointerEvent): void {
   if (pack && driver.pymOriginalMenu?.isOpen) return driver.pymOriginalMenu.setOpen(false);
   if (!state.route || state.screen !== 'battle' || !mayAim() || pymBonusBlocksControls()) return;
   const aim = aimAt(scene, event);
+  if (!hands.press(state.hand, event.pointerId, aim, performance.now())) return;
   const ground = groundLook(pack);
-  state.aim = aim;
   state.stroke = { ...aim };
   if (pack && view.pymMode === 'lock') pickPymTarget(scene, aim);
   else if (ground) attempt(() => parts.ombrelAim?.pressGround(perspective.point(aim), Date.now(), ground));
   view.aim(aim);
-  state.held = true;
   fishingAudio.unlock();
   fire();
 }
@@ -74,11 +84,12 @@ function press(scene: Scene, event: PointerEvent): void {
 function move(scene: Scene, event: PointerEvent): void {
   if (!mayAim()) return;
   const { view, parts } = scene;
-  state.aim = aimAt(scene, event);
-  view.aim(state.aim);
-  const fires = (state.held && view.pymMode !== 'lock') || view.pymMode === 'auto';
+  const { hand } = state;
+  if (!hands.move(hand, event.pointerId, aimAt(scene, event))) return;
+  view.aim(hand.point);
+  const fires = hand.isAutomatic || (hand.finger !== undefined && !hand.isLocking);
   if (!fires || !groundLook(view.pymPack)) return;
-  attempt(() => parts.ombrelAim?.moveGround(view.perspective.point(state.aim)));
+  attempt(() => parts.ombrelAim?.moveGround(view.perspective.point(hand.point)));
 }
 
 const groundLook = (pack: number) => findPymGame(pack)?.aim.ground;

@@ -34,7 +34,7 @@ export function battleStatus(): Record<string, unknown> {
     scratch: driver.scratchEvidence,
     projectiles: projectiles.size,
     fish: fish.size,
-    aim: { ...state.aim },
+    aim: { ...state.hand.point },
   };
 }
 

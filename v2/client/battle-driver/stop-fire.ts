@@ -1,3 +1,4 @@
+import * as hands from '../../src/hand/hand';
 import { attempt } from '../battle-base/attempt';
 import { state } from '../main';
 import { showMode } from './controls/attack-mode';
@@ -5,18 +6,20 @@ import { driver } from './driver';
 
 /** Ends the press that is under way: only a new one fires again. */
 export function letGo(): void {
+  hands.letGo(state.hand);
+  releaseGround();
+}
+
+/** The mark on the ground goes with the finger; automatic fire keeps it. */
+export function releaseGround(): void {
   const { scene } = driver;
-  state.held = false;
-  if (scene && scene.view.pymMode !== 'auto') attempt(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
+  if (scene && !state.hand.isAutomatic) attempt(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
 }
 
 /** The battle's share of `stopFire`. There may be no battle yet. */
 export function stopFire(): void {
   const { scene } = driver;
-  state.held = false;
-  driver.pymAuto = false;
-  driver.pymLock.clear();
-  if (!scene) return;
-  attempt(() => scene.parts.ombrelAim?.releaseGround(Date.now()));
-  if (scene.view.pymPack) showMode(scene, 'normal');
+  hands.stopFiring(state.hand);
+  releaseGround();
+  if (scene?.view.pymPack) showMode(scene, 'normal');
 }

@@ -1,3 +1,4 @@
+import { letGo } from '../../src/hand/hand';
 import type { RoomScope } from '../../src/records/authority';
 import type { HallRoom } from '../../src/records/hall';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
@@ -13,7 +14,7 @@ export type Admission = RoomScope & { template?: HallRoom; vosk?: unknown; mirro
 export function beginEntry(type: HallRoom): () => boolean {
   const generation = roomLifecycle.begin();
   state.screen = 'entering';
-  state.held = false;
+  letGo(state.hand);
   state.currentType = type;
   state.seq = 0;
   leaveWord('正在加载…');

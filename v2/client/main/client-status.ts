@@ -57,7 +57,7 @@ export const bindClientStatus = () =>
     world: state.worldState,
     loading: state.entryLoad !== undefined,
     subgames: subgameEvidence(),
-    aim: { ...state.aim },
+    aim: { ...state.hand.point },
     userId: state.me,
     route: state.route,
     room: state.room,

@@ -1,3 +1,5 @@
+import { newHand, type Hand } from '../../src/hand/hand';
+import { HAND_RULES } from '../../src/hand/rules';
 import type { SemanticStatus } from '../../../client/src/platform/BrowserSemantics';
 import type { LoginArtwork } from '../../../client/src/ui/LoginArtwork';
 import type { SceneNode, Texture } from '../../../engine/index';
@@ -110,13 +112,12 @@ export interface ClientState {
   clockOffset: number;
   /** Sequence number of the last accepted own shot. */
   seq: number;
-  /** The player holds the fire control. */
-  held: boolean;
+  /** Aims and fires in the client's own battle. */
+  hand: Hand;
   /** Cannon of the first-generation rooms. */
   weapon: number;
   /** The chosen bet. */
   power: number;
-  aim: Point;
   stroke: Point;
 }
 
@@ -141,10 +142,9 @@ export const initialState = (): ClientState => ({
   nativeBattleHost: undefined,
   clockOffset: 0,
   seq: 0,
-  held: false,
+  hand: newHand(HAND_RULES[7001], { x: 640, y: 300 }),
   weapon: 6,
   power: 1,
-  aim: { x: 640, y: 300 },
   stroke: { x: 500, y: 300 },
 });
 

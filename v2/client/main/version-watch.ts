@@ -21,7 +21,7 @@ export async function checkVersion(): Promise<void> {
     bootVersion ??= buildId() ?? id;
     const isNew = id !== bootVersion;
     state.pendingVersion = isNew ? id : undefined;
-    const isIdle = !state.route && !state.held && state.screen !== 'leaving' && state.screen !== 'entering';
+    const isIdle = !state.route && state.screen !== 'leaving' && state.screen !== 'entering';
     if (isNew && isIdle && mayReload(id)) reloadPage(state.token && UPDATED);
     else showBadge(isNew);
   } catch {

@@ -1,6 +1,6 @@
 import type { PymMode } from '../../../src/records/pym';
 import { attempt } from '../../battle-base/attempt';
-import { calls } from '../../main';
+import { calls, state } from '../../main';
 import { leaveWord, takeBack } from '../../main/status-line';
 import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
 import { driver, type Scene } from '../driver';
@@ -19,10 +19,11 @@ export function setPymMode(mode: PymMode): void {
   calls.stopFire();
   if (pymPresentationBlocked() || pymBonusBlocksControls() || !scene.view.pymModeAllowed(mode)) return;
   showMode(scene, mode);
-  driver.pymAuto = mode === 'auto';
 }
 
 export function showMode({ view, parts }: Scene, mode: PymMode): void {
   view.setPymMode(mode);
+  state.hand.isLocking = mode === 'lock';
+  state.hand.isAutomatic = mode === 'auto';
   attempt(() => parts.specials?.setMode(mode));
 }

@@ -1,3 +1,4 @@
+import { letGo } from '../stop-fire';
 import { SPRITE_IDS } from '../../../../client/src/shared/spriteIds';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
@@ -19,7 +20,7 @@ export function openCannons(): void {
   const { scene } = driver;
   const { hallData, currentType, screen } = state;
   if (!scene || scene.view.pymPack || screen !== 'battle' || !hallData || !currentType || open.cannons) return;
-  state.held = false;
+  letGo();
   scene.view.setModal(true);
   const generation = roomLifecycle.capture();
   const isCurrent = () => roomLifecycle.current(generation);
@@ -76,6 +77,6 @@ export function closeCannons(): void {
   cannons?.dispose();
   powers?.destroy();
   driver.scene?.view.setModal(false);
-  state.held = false;
+  letGo();
   AccessibleButton.syncAll();
 }

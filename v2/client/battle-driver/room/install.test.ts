@@ -1,3 +1,4 @@
+import { press } from '../../../src/hand/hand';
 import { expect, test, vi } from 'vitest';
 import { state } from '../../main';
 import { driver } from '../driver';
@@ -33,11 +34,12 @@ test('a member that a snapshot says nothing new of keeps his magazine; an empty 
 
 test('after his free shots a player pays for what he has chosen, and only once he presses again', () => {
   new FakeBattle(7001);
-  Object.assign(state, { power: 100, held: true });
+  state.power = 100;
+  press(state.hand, 1, { x: 640, y: 300 }, 0);
   const free = { type: 2, remaining: 7, power: 300, cannonId: '1' };
   const seen = [free, { ...free, remaining: 0, inFlight: true }, null].map((magazine) => {
     install(snapshotOf(7001, [], [{ magazine }]));
-    return [state.power, state.held];
+    return [state.power, state.hand.finger !== undefined];
   });
   expect(seen).toEqual([
     [300, true],

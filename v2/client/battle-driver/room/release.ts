@@ -1,5 +1,4 @@
 import { attempt } from '../../battle-base/attempt';
-import { state } from '../../main';
 import { setPymCreditScale } from '../../pym/PymCurrency';
 import { closeCannons } from '../controls/pickers';
 import { clearPymPresentation } from '../controls/room-menu';
@@ -38,5 +37,4 @@ export function clearBattle(): void {
   eachPart(parts, (part) => part.clear?.());
   attempt(() => view.clear());
   view.field.visible = false;
-  state.held = false;
 }

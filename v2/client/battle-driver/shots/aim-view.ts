@@ -9,7 +9,7 @@ import { pymNativeCannonSpec } from '../../pym/cannons/PymNativeCannonRules';
 import { pymGame } from '../../pym/games';
 import { pymNativeSpecialCannon } from '../../pym/weapons/PymNativeSpecialCannon';
 import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
-import { driver, type Scene } from '../driver';
+import { type Scene } from '../driver';
 import { nextWeapon } from '../room/own';
 import { currentPymTarget } from './lock-target';
 
@@ -20,15 +20,15 @@ export function followTarget(scene: Scene, now: number, server: ServerMs): AimVi
   const target = currentPymTarget(scene);
   if (target) {
     const { x, y } = target.node;
-    state.aim = { x, y };
-    view.aim(state.aim);
+    state.hand.point = { x, y };
+    view.aim(state.hand.point);
   }
   const active =
     state.screen === 'battle' && !pymPresentationBlocked() && !pymBonusBlocksControls() && !pymTideActive(server);
   if (!pack || !active) return {};
   const { ground, hasLine } = pymGame(pack).aim;
-  if (ground?.marksAuto && driver.pymAuto) {
-    attempt(() => parts.ombrelAim?.pressGround(view.perspective.point(state.aim), now, ground));
+  if (ground?.marksAuto && state.hand.isAutomatic) {
+    attempt(() => parts.ombrelAim?.pressGround(view.perspective.point(state.hand.point), now, ground));
   }
   if (!target) return {};
   const type = nextWeapon();

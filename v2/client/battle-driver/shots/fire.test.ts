@@ -1,3 +1,4 @@
+import { letGo, press } from '../../../src/hand/hand';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { DomainError } from '../../../src/primitives';
 import { state } from '../../main';
@@ -23,7 +24,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
   battle = new FakeBattle(7001);
   install(snapshotOf(7001, []));
-  state.held = true;
+  press(state.hand, 1, { x: 640, y: 300 }, performance.now());
 });
 
 test('a held cannon fires at its own pace, and a refused shot keeps its number', async () => {
@@ -40,12 +41,12 @@ test('a held cannon fires at its own pace, and a refused shot keeps its number',
 });
 
 test.each([
-  { why: 'nobody holds the cannon', change: () => (state.held = false) },
+  { why: 'nobody holds the cannon', change: () => letGo(state.hand) },
   { why: 'the line is down', change: () => (state.ws = { readyState: 3 } as never) },
   { why: 'a tide runs', change: () => (state.worldState!.tideEndsAt = Date.now() + 1000) },
   { why: 'a bonus game plays', change: () => (battle.scene.parts.packBonus = { blocking: true } as never) },
   { why: 'the menu is open', change: () => (driver.pymOriginalMenu = { isOpen: true, dispose() {} } as never) },
-  { why: 'no fish is locked', change: () => battle.scene.view.setPymMode('lock') },
+  { why: 'no fish is locked', change: () => (state.hand.isLocking = true) },
   {
     why: 'a free weapon is on its way',
     change: () =>
@@ -65,7 +66,7 @@ test.each([
 ])('after $code the cannon is held: $held', async ({ code, held, texts, failures }) => {
   battle.answer = () => Promise.reject(new DomainError(code));
   await shoot();
-  expect([state.held, battle.texts.length, battle.failures.length]).toEqual([held, texts, failures]);
+  expect([state.hand.finger === 1, battle.texts.length, battle.failures.length]).toEqual([held, texts, failures]);
 });
 
 test('when the authority finds a locked fish gone, the next of its kind is fired at', async () => {
@@ -100,5 +101,5 @@ test('automatic fire pressed in a tide leaves no button lit', () => {
   state.worldState!.tideEndsAt = Date.now() + 1000;
   battle.scene.view.setPymMode('auto');
   setPymMode('auto');
-  expect([battle.scene.view.pymMode, driver.pymAuto]).toEqual(['normal', false]);
+  expect([battle.scene.view.pymMode, state.hand.isAutomatic]).toEqual(['normal', false]);
 });

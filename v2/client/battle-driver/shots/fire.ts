@@ -1,3 +1,4 @@
+import * as hands from '../../../src/hand/hand';
 import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
 import { weaponProfile } from '../../../src/numeric/weapon';
 import { codeOf } from '../../../src/primitives';
@@ -7,7 +8,7 @@ import { report } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
 import { calls, roomLifecycle, state, type ReplyReceipt } from '../../main';
 import type { FireAttempt } from '../../pym/cannons/FireCadence';
-import { pymLockFallbackAim } from '../../pym/cannons/PymLockState';
+import { pymLockFallbackAim } from '../../pym/cannons/aim-bounds';
 import { pymFreeWeaponInFlight } from '../../pym/magazines/PymMagazineState';
 import { pymPaidCannonRequest } from '../../pym/weapons/PymPaidCannonRules';
 import { pymTideActive, pymBonusBlocksControls, pymPresentationBlocked } from '../blocking';
@@ -15,7 +16,7 @@ import { aimFound, setPymMode } from '../controls/attack-mode';
 import { driver, type Scene } from '../driver';
 import { ownMember, nextWeapon } from '../room/own';
 import { STROKE_CANNON } from './first-shots';
-import { currentPymTarget } from './lock-target';
+import { lockableFish } from './lock-target';
 import { TEXTS } from '../texts';
 
 const SOCKET_OPEN = 1;
@@ -62,14 +63,15 @@ function dueShot(scene: Scene): DueShot | undefined {
   const { view, parts } = scene;
   const { specials } = parts;
   const pack = view.pymPack;
-  const locking = pack !== 0 && view.pymMode === 'lock';
-  if (!state.held && !driver.pymAuto && !locking) return undefined;
+  const { hand } = state;
+  const now = performance.now();
+  if (!hands.isPressing(hand, now) && !hand.isAutomatic && !hand.isLocking) return undefined;
   if (state.screen !== 'battle' || driver.busy || !state.route || !isConnected()) return undefined;
   if (pymPresentationBlocked() || pymBonusBlocksControls() || specials?.changing || !view.readyToFire) return undefined;
   if (pymTideActive()) return undefined;
-  const target = currentPymTarget(scene);
-  if (locking && !target) return undefined;
-  return pack ? packShot(scene, target) : firstGenerationShot();
+  const aim = hands.aim(hand, lockableFish(scene), now);
+  if (!aim) return undefined;
+  return pack ? packShot(scene, aim) : firstGenerationShot();
 }
 
 function isConnected(): boolean {
@@ -77,7 +79,7 @@ function isConnected(): boolean {
   return host ? host.gateway.connection.ready : ws?.readyState === SOCKET_OPEN;
 }
 
-function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueShot | undefined {
+function packShot({ view, parts }: Scene, { at, fish }: hands.Aim): DueShot | undefined {
   const { pymPack: packId, pymMode } = view;
   const magazine = ownMember()?.magazine;
   const free = magazine && magazine.remaining > 0 ? magazine.type : undefined;
@@ -88,7 +90,8 @@ function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueSh
     return undefined;
   }
   if (pymFreeWeaponInFlight(magazine)) return undefined;
-  const aim = pymLockFallbackAim(state.aim, view.projectileBounds);
+  const target = fish && driver.fish.get(String(fish.id))?.data;
+  const aim = pymLockFallbackAim(at, view.projectileBounds);
   const shot = start(packId, bulletType, pymNativeShotInterval(packId, bulletType), {
     cannonId: '1',
     aimX: aim.x,
@@ -96,13 +99,14 @@ function packShot({ view, parts }: Scene, target: BattleFish | undefined): DueSh
     bulletType,
     pymViewportWidth: view.projectileWidth,
     pymMode,
-    ...(target && { targetFishId: target.data.id, targetGeneration: target.data.generation }),
+    ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
   });
-  return shot && { ...shot, target: target?.data };
+  return shot && { ...shot, target };
 }
 
 function firstGenerationShot(): DueShot | undefined {
-  const { weapon, aim, stroke } = state;
+  const { weapon, stroke } = state;
+  const aim = state.hand.point;
   const isStroke = weapon === STROKE_CANNON;
   if (isStroke && Math.hypot(aim.x - stroke.x, aim.y - stroke.y) < SHORTEST_STROKE) return undefined;
   return start(0, 0, weaponProfile(weapon, 0).intervalMs, {
@@ -116,6 +120,7 @@ function firstGenerationShot(): DueShot | undefined {
 function start(packId: number, bulletType: number, intervalMs: number, shot: object): DueShot | undefined {
   const seq = state.seq + 1;
   const attempt = driver.fireCadence.tryStart({ packId, bulletType, seq, intervalMs });
+  if (attempt) hands.fired(state.hand, performance.now(), 0);
   return attempt && { attempt, body: { ...state.route, seq, power: state.power, ...shot } };
 }
 
@@ -142,10 +147,10 @@ function refused(error: unknown, { target }: DueShot): void {
 
 /** Most often the fish has been caught, and the news of it is on its way: the lock goes on to the next of its kind. */
 function loseTarget({ id, generation, species }: BattleFish['data']): void {
-  const { scene, pymLock } = driver;
+  const { scene } = driver;
   if (scene && originalPymCanHit(scene.view.pymPack, speciesSymbol(species), nextWeapon())) {
-    return pymLock.lose({ id, generation });
+    return hands.spare(state.hand, { id, generation });
   }
-  pymLock.clear();
+  hands.choose(state.hand, undefined);
   calls.log(TEXTS.outOfReach);
 }

@@ -1,3 +1,4 @@
+import { choose } from '../../../src/hand/hand';
 import { SemanticStatus } from '../../../../client/src/platform/BrowserSemantics';
 import { ViewportLayout } from '../../../../client/src/ui/ViewportLayout';
 import { assets, SceneNode, startStage, type Stage } from '../../../../engine/index';
@@ -93,7 +94,7 @@ export class FullTable {
     calls.mountPymPresentation(PACK, roomLifecycle.capture(), state.route!, currentType.productId);
     setPymMode('lock');
     const { id, generation, species } = [...driver.fish.values()][1]!.data;
-    driver.pymLock.choose({ id, generation, species, visible: true, canTouch: true });
+    choose(state.hand, { id, generation, kind: species });
   }
 
   /** The time of the next frame, with news from the server. */

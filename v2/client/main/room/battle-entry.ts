@@ -1,3 +1,4 @@
+import { letGo } from '../../../src/hand/hand';
 import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import type { RoomScope } from '../../../src/records/authority';
@@ -37,7 +38,7 @@ export async function enterBattleRoom(type: HallRoom, sourceId?: number): Promis
     return result;
   };
   state.screen = 'entering';
-  state.held = false;
+  letGo(state.hand);
   state.currentType = type;
   state.power = type.powers[0]!;
   calls.log(LOADING);

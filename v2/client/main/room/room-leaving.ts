@@ -1,3 +1,4 @@
+import { letGo } from '../../../src/hand/hand';
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { isRecord } from '../../../src/primitives';
 import { sameRoom } from '../../keel/scope';
@@ -18,7 +19,7 @@ export async function leaveRoom(): Promise<void> {
   const generation = roomLifecycle.capture();
   const isCurrent = () => roomLifecycle.current(generation);
   state.screen = 'leaving';
-  state.held = false;
+  letGo(state.hand);
   let settlement: unknown;
   try {
     calls.beginLeaving();

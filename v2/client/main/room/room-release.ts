@@ -1,3 +1,4 @@
+import { letGo } from '../../../src/hand/hand';
 import { fishingAudio } from '../../../../client/src/sound/FishingOriginalAudio';
 import { sound } from '../../../../engine';
 import { state } from '../state';
@@ -9,7 +10,7 @@ export function releaseRoom(): void {
   state.entryLoad = undefined;
   entryLoad?.cancel();
   entryLoad?.finish();
-  state.held = false;
+  letGo(state.hand);
   state.route = undefined;
   state.room = undefined;
   state.currentType = undefined;
