@@ -33,7 +33,7 @@ test.each([
 test('a fault of the presentation is reported once, reaches no connection, and tells the player of no failure', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => {});
   calls.receiveBattle.mockImplementation(() => {
-    throw new Error('no glyph');
+    throw new Error('no glyph for a launch');
   });
   for (let times = 0; times < 2; times++) dispatchRoomPacket({ event: 'launch', scope, body: {} });
   expect([report.mock.calls.length, calls.fail.mock.calls.length]).toEqual([1, 0]);
