@@ -145,7 +145,7 @@ export function aim(hand: Hand, sea: Sea, now: number): Aim | undefined {
   const { rules, point, isLocking, isAutomatic } = hand;
   const followed = follow(hand, sea, now);
   const isPressed = isPressing(hand, now);
-  if (followed) return isPressed || isAutomatic || rules.lockFires ? followed : undefined;
+  if (followed) return isPressed || isAutomatic || (isLocking && rules.lockFires) ? followed : undefined;
   const intoWater = isPressed
     ? !(isLocking && rules.lockNeedsFish)
     : isAutomatic && !isLocking && !rules.automaticSeeks;
