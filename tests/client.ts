@@ -107,6 +107,14 @@ export function useClient(options?: Partial<AuthorityOptions>): { readonly clien
 /** Every control has a button of the page, also those that the canvas draws. */
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
+/** Waits until a first-family page shows its game: it has nothing more to say then. `title` ends its frame's title. */
+export async function hostedGame(page: Page, title: '原版选场' | '画面'): Promise<void> {
+  const isShown = (end: string) =>
+    document.querySelector<HTMLIFrameElement>(`iframe[title$="${end}"]`)?.contentDocument?.getElementById('vosk-status')
+      ?.textContent === '';
+  await page.waitForFunction(isShown, title, { timeout: 40_000 });
+}
+
 type Login = Pick<Player, 'account' | 'password'>;
 
 /** The form is the same on the page and in the app. */

@@ -1,19 +1,10 @@
-import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, coins, logIn, newPlayer, useClient } from './client';
+import { button, coins, hostedGame, logIn, newPlayer, useClient } from './client';
 
 const started = useClient();
 
 const SCREEN = { viewport: { width: 800, height: 450 } };
 const PATIENT = { timeout: 40_000 };
-
-/** Waits until the page in the frame of that title shows its game: it has nothing more to say then. */
-async function shown(page: Page, title: string): Promise<void> {
-  const isShown = (end: string) =>
-    document.querySelector<HTMLIFrameElement>(`iframe[title$="${end}"]`)?.contentDocument?.getElementById('vosk-status')
-      ?.textContent === '';
-  await page.waitForFunction(isShown, title, PATIENT);
-}
 
 test('a player chooses a room in a game’s own lobby, fires there, and takes his coins home', async () => {
   const { client } = started;
@@ -23,10 +14,10 @@ test('a player chooses a room in a game’s own lobby, fires there, and takes hi
   await logIn(page, player);
   const before = await client.books(player);
   await button(page, '星河渔火').click();
-  await shown(page, '原版选场');
+  await hostedGame(page, '原版选场');
   // The second card.
   await page.mouse.click(305, 246);
-  await shown(page, '画面');
+  await hostedGame(page, '画面');
 
   await page.mouse.move(400, 150);
   await page.mouse.down();

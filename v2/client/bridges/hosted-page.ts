@@ -10,6 +10,7 @@ import { LoadingLayer } from '../hosts/LoadingLayer';
 import { offerCancel } from '../hosts/offer-cancel';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { originalSourcePause } from '../hosts/source-pause';
+import { takeAway } from '../hosts/take-away';
 import { rendererRoute } from '../keel/renderer-route';
 import { calls, roomLifecycle, state } from '../main';
 import { showPageFor } from '../main/page';
@@ -104,7 +105,7 @@ export function closePage(): void {
   withdrawExit = undefined;
   kind.end();
   host.dispose();
-  root.remove();
+  takeAway(root);
 }
 
 export function stopPageFire(isLeaving = false): void {

@@ -20,6 +20,7 @@ export class MirrorCorvoHost extends RoomPageHost {
     super({ container, address: `${base}index.html`, title: gameName(21008) }, MIRROR_CORVO, init, onMessage);
     const { signal } = this.life;
     window.addEventListener('message', (event) => this.takeExit(event), { signal });
+    this.iframe.addEventListener('load', () => this.keepPage(new URL(`${base}exit.html`, location.href)));
   }
 
   deliver(socketId: number, messages: readonly MirrorCorvoMessage[]): void {
@@ -41,7 +42,17 @@ export class MirrorCorvoHost extends RoomPageHost {
     }
   }
 
-  /** The page that the game's own exit leads to has no port. */
+  /** The game's own exit leads to another page. Where the browser tells of it, this one stays: a finger may lie on it. */
+  private keepPage(exit: URL): void {
+    const { navigation } = (this.iframe.contentWindow ?? {}) as { navigation?: Navigation };
+    navigation?.addEventListener('navigate', (event) => {
+      if (event.destination.url !== exit.href) return;
+      event.preventDefault();
+      if (!this.closed) this.onMessage({ type: 'mirrorCorvo.exit' });
+    });
+  }
+
+  /** The exit's page has no port. */
   private takeExit({ source, origin, data }: MessageEvent<unknown>): void {
     const isOwn = source === this.iframe.contentWindow && origin === location.origin;
     if (isOwn && isRecord(data) && data.type === 'mirrorCorvo.exit') this.onMessage({ type: 'mirrorCorvo.exit' });

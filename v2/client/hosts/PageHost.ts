@@ -2,6 +2,7 @@ import { DomainError, isRecord, requireValue } from '../../src/primitives';
 import { deferred } from '../keel/deferred';
 import { cancellation } from '../SubgameAssets/waiting';
 import type { PageDialect, PageMessage } from './dialects';
+import { followFingers, takeAway } from './take-away';
 
 export interface PagePlace {
   readonly container: HTMLElement;
@@ -47,6 +48,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     };
     // A page that loads itself anew gets no second port.
     this.iframe.addEventListener('load', connect, { once: true });
+    followFingers(this.iframe);
     this.iframe.src = page.href;
     container.append(this.iframe);
   }
@@ -58,7 +60,7 @@ export abstract class PageHost<Dialect extends PageDialect = PageDialect> {
     this.fail(new DomainError(this.dialect.codes.disposed));
     this.port.postMessage(this.dialect.dispose);
     this.port.close();
-    this.iframe.remove();
+    takeAway(this.iframe);
   }
 
   /** Ends the start of a page that the player doesn't want to wait for. */

@@ -154,6 +154,11 @@ test("the third family's page is given up when it lets a session id out; its exi
   const { Function: InPage } = host.iframe.contentWindow as unknown as { Function: FunctionConstructor };
   InPage('parent.postMessage({ type: "mirrorCorvo.exit", more: 1 }, location.origin)')();
   await vi.waitFor(() => expect(heard.mock.calls).toEqual([[{ type: 'mirrorCorvo.exit' }]]));
+  // On the game's way there the client is told already.
+  InPage('location.assign("/games/exit.html")')();
+  expect(heard.mock.calls).toEqual([[{ type: 'mirrorCorvo.exit' }], [{ type: 'mirrorCorvo.exit' }]]);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(host.iframe.contentWindow).toHaveProperty('game');
 });
 
 test("the fourth family's page has its connections confirmed, and its slips dropped", async () => {

@@ -1,4 +1,5 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
+import { takeAway } from '../../hosts/take-away';
 import { acquireVoskLobbyModal, GAME_DOM_MODAL_Z_INDEX } from '../../vosk/VoskLobbyModal';
 import type { Hall } from '../hall';
 import type { Overlay } from '../Overlay';
@@ -15,7 +16,7 @@ export function openPageLayer(hall: Hall, id: string, label: string): PageLayer 
   Object.assign(element, { id, role: 'dialog', ariaModal: 'true', ariaLabel: label });
   element.style.cssText = `position:fixed;inset:0;z-index:${GAME_DOM_MODAL_Z_INDEX};background:#062a44`;
   document.body.append(element);
-  overlay.onClose(() => element.remove());
+  overlay.onClose(() => takeAway(element));
   overlay.onClose(acquireVoskLobbyModal(hall.root, () => AccessibleButton.syncAll()));
   return { element, overlay };
 }

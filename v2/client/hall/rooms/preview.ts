@@ -1,4 +1,5 @@
 import { cornerButton } from '../../corner-button';
+import { followFingers } from '../../hosts/take-away';
 import { subgameUrl } from '../../SubgameAssets';
 import type { Hall } from '../hall';
 import type { HallProduct } from '../hall-catalogue';
@@ -14,6 +15,7 @@ export function previewProduct(hall: Hall, { name, sourceId, previewPath }: Hall
   page.sandbox.add('allow-scripts', 'allow-same-origin');
   page.referrerPolicy = 'no-referrer';
   page.allow = 'autoplay';
+  followFingers(page);
   // The path is the page's in the game's package.
   page.src = subgameUrl(sourceId, previewPath.replace(/^\//, ''));
   page.style.cssText = 'width:100%;height:100%;border:0';
