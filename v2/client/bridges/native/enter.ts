@@ -1,12 +1,13 @@
 import { isRecord, requireValue } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
+import { onEscape, onEscapeInPage } from '../../hall/escape';
 import { calls, state } from '../../main';
 import { findPage, handOver, openPage, type PageKind } from '../hosted-page';
 import { pageError } from '../page-error';
 import { beginEntry } from '../room-entry';
 import type { NativeFamily, NativeStay } from './family';
 import { takeRequest } from './requests';
-import { closeStay, native, report } from './stay';
+import { closeStay, exit, native, report } from './stay';
 
 /** Opens a game's page on its own lobby. The game joins its room by its own commands. */
 export async function enterNative(family: NativeFamily, type: HallRoom, sourceId: number): Promise<void> {
@@ -35,6 +36,7 @@ function openStay(family: NativeFamily, type: HallRoom, sourceId: number, isCurr
     id: family.elementId,
     stop: { message: { type: `${name}.stop` }, onlyToLeave: false },
     end() {
+      native.stay?.forgetEscape();
       native.stay?.requests.close();
       native.stay = undefined;
     },
@@ -42,17 +44,23 @@ function openStay(family: NativeFamily, type: HallRoom, sourceId: number, isCurr
   const hear = (message: unknown) => {
     if (native.stay === stay && isCurrent()) takePageMessage(stay, message);
   };
+  /** From the game's own lobby. Its room has an exit. */
+  const back = () => {
+    if (!state.route) exit(stay);
+  };
   const stay: NativeStay = {
     family,
     host: openPage(page, (root) => family.mount(root, type, sourceId, hear)),
     requests: family.makeRequests(type.releaseId),
     isCurrent: () => native.stay === stay && isCurrent(),
     socketId: undefined,
+    forgetEscape: onEscape(back),
     sockets: new Set(),
     answers: new Set(),
     isClosing: false,
   };
   native.stay = stay;
+  onEscapeInPage(stay.host, back);
   return stay;
 }
 

@@ -50,6 +50,8 @@ export interface NativeStay {
   readonly isCurrent: () => boolean;
   /** The page's connection that hears what happens in the room. */
   socketId: number | undefined;
+  /** The Escape key leads out of the game's lobby until then. */
+  readonly forgetEscape: () => void;
   /** The page's connections, where the family announces them. */
   readonly sockets: Set<unknown>;
   /** The page's requests that are under way, up to their last consequence here. */

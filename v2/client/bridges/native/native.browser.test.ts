@@ -112,6 +112,17 @@ test.each([corvo, marl])(
   },
 );
 
+test.each([corvo, marl])('$name: Escape leads out of the game’s lobby, but not out of its room', async (family) => {
+  const press = (page: Window) => page.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  const { client } = await atTable(family);
+  press(window);
+  calls.clearBattle();
+  expect([state.screen, client.authority.sent.some(({ method }) => method === 'leave')]).toEqual(['battle', false]);
+  await inLobby(family);
+  press(document.querySelector('iframe')!.contentWindow!);
+  await vi.waitFor(() => expect(state.screen).toBe('hall'));
+});
+
 test.each([corvo, marl])('$name: a connection that has not introduced itself is refused', async (family) => {
   const { client, page } = await inLobby(family);
   page.say(request(family, 2, family.join, 2));
