@@ -61,6 +61,9 @@ function route({ event, body, scope }: Partial<RoomPacket>): void {
 /** What the authority has said of its maintenance, until the table that it stops goes on. */
 let notice = { text: '', isHeld: false };
 
+/** Why the player's table stands still, where it does for maintenance. */
+export const heldNotice = (): string => (notice.isHeld ? notice.text : '');
+
 /** The player reads why his table stands still for as long as it does. */
 function holdNotice(isStill: boolean): void {
   const { text, isHeld } = notice;

@@ -4,6 +4,9 @@ import { enterBattleRoom } from './battle-entry';
 import { bindCalls } from '../calls';
 import { leaveRoom, roomDeparture } from './room-leaving';
 import { initialState, roomLifecycle, state, type BattleScene } from '../state';
+import { PUT_OUT } from '../player-texts';
+import { leaveWord } from '../status-line';
+import { dispatchRoomPacket } from './packets';
 
 const scope = { roomId: 'room_1', sessionId: 'session_1', epoch: 1 };
 const type = {
@@ -38,6 +41,8 @@ const calls = {
   setPymCreditScale: vi.fn(),
   dragonBackground: () => undefined,
   updateMembers: () => {},
+  stopFire: () => {},
+  pauseHostedPage: () => {},
 };
 // The test has no socket behind it.
 bindCalls(calls as unknown as Parameters<typeof bindCalls>[0]);
@@ -118,6 +123,33 @@ test('a player who is put out learns of it, also when the end of his own leave i
   roomDeparture('room.departing', { ...scope, reason: 'idle' });
   await leaving;
   expect(calls.showHall).toHaveBeenCalledExactlyOnceWith('长时间未操作，已返回大厅');
+});
+
+test('the first reason why a player is put out stays', async () => {
+  const status = vi.fn();
+  const putOut = async () => {
+    Object.assign(state, { screen: 'hall', nativeBattleHost: { status } });
+    await enterBattleRoom(type, 7001);
+    return () => {
+      for (const event of ['room.departing', 'room.left']) roomDeparture(event, { ...scope, reason: 'manual' });
+    };
+  };
+  (await putOut())();
+  await vi.waitFor(() => expect(status).toHaveBeenLastCalledWith(PUT_OUT));
+
+  // A server that stops breaks the line while the hall is still being read.
+  const stop = await putOut();
+  stop();
+  roomLifecycle.reset();
+  leaveWord('连接已断开');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(status).toHaveBeenLastCalledWith('连接已断开');
+
+  const close = await putOut();
+  dispatchRoomPacket({ event: 'maintenance', body: { message: '服务器正在维护' } });
+  dispatchRoomPacket({ event: 'source.clock', body: { paused: true }, scope });
+  close();
+  expect(calls.showHall).toHaveBeenLastCalledWith('服务器正在维护');
 });
 
 test('a settlement that never ends closes the connection', async () => {

@@ -7,6 +7,7 @@ import { playerText, PUT_OUT } from '../player-texts';
 import { reloadPage } from '../reload';
 import { roomLifecycle, state } from '../state';
 import { leaveWord } from '../status-line';
+import { heldNotice } from './packets';
 import { cashbackEarned, DEPARTURES, LEAVING_ROOM, LEFT_AND_UPDATED, SETTLING } from '../texts';
 
 /** A settlement that takes longer than this has got lost. */
@@ -96,7 +97,7 @@ export function roomDeparture(event: string, body: unknown): void {
   if (!phase) return;
   const { reason } = body as { reason: string };
   const isAsked = departing?.isAsked ?? true;
-  const text = DEPARTURES[reason]![phase] || (isAsked ? '' : PUT_OUT);
+  const text = DEPARTURES[reason]![phase] || (isAsked ? '' : heldNotice() || PUT_OUT);
   const wasLeaving = state.screen === 'leaving';
   state.screen = 'leaving';
   calls.clearBattle();
@@ -105,9 +106,12 @@ export function roomDeparture(event: string, body: unknown): void {
   AccessibleButton.syncAll();
   if (phase === 'left') {
     departing = undefined;
-    // He may have gone away from the screen before the room put him out.
-    const tell = () => text && leaveWord(text);
-    calls.showHall(text).then(tell, calls.fail);
+    const shown = calls.showHall(text);
+    const visit = roomLifecycle.capture();
+    shown.then(() => {
+      // He may have gone away from the screen before the room put him out. Where he is elsewhere by now, he knows why.
+      if (text && roomLifecycle.current(visit)) leaveWord(text);
+    }, calls.fail);
     return;
   }
   if (state.semantic) state.semantic.textContent = LEAVING_ROOM;
