@@ -130,7 +130,7 @@ export class NativeHall {
     const { app } = this;
     this.show(true);
     this.tell(words);
-    const isRead = await this.readBalance();
+    const isRead = await this.readBalance(words);
     this.selecting = false;
     if (!isRead) return this.readBalanceLater(words);
     if (!anew) return this.tell(balanceChecked(words));
@@ -138,24 +138,27 @@ export class NativeHall {
     app.showHall({ wallet: this.wallet, rooms: this.rooms }, balanceChecked(words));
   }
 
-  private async readBalance(): Promise<boolean> {
+  /** False until the balance is known that the last room has left. */
+  private async readBalance(words: string): Promise<boolean> {
+    const { session } = this.app;
     try {
-      this.updateWallet(await this.app.session.refreshWallet());
-      return true;
+      const isSettled = await session.settleLost();
+      this.updateWallet(await session.refreshWallet());
+      if (!isSettled) this.tell(words);
+      return isSettled;
     } catch (error) {
       this.fail(error);
       return false;
     }
   }
 
-  /** The network is down: what shows is the balance from before the game. */
+  /** The network is down, or the server doesn't know yet that the line is lost. */
   private readBalanceLater(words: string): void {
     if (this.root.destroyed) return;
-    const { wallet } = this;
     frames.after(this.root, READ_AGAIN_MS, async () => {
-      // Whoever has chosen a game since then has read it, or is about to.
-      if (this.wallet !== wallet || !this.root.visible) return;
-      if (!this.selecting && (await this.readBalance())) this.tell(balanceChecked(words));
+      // Whoever plays again comes back to another balance.
+      if (!this.root.visible) return;
+      if (!this.selecting && (await this.readBalance(words))) this.tell(balanceChecked(words));
       else this.readBalanceLater(words);
     });
   }

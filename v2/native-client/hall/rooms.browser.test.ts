@@ -136,10 +136,16 @@ test('after a lost line the hall asks for the balance until it knows it', async 
   await app.until(() => expect(app.authority.last('enter')).toBeDefined());
   const me = app.replies['/api/v3/me']!;
   app.replies['/api/v3/me'] = 'NETWORK_ERROR';
+  // The server still waits for the old line: what the last shots bring isn't in the books yet.
+  app.authority.answers.leave = 'NOT_IN_ROOM';
   app.authority.socket.onclose?.();
   await app.reads('连不上服务器，请检查网络后重试。');
   app.replies['/api/v3/me'] = me;
   own('19990000');
-  await app.reads('连接已断开，余额已核对');
   await app.reads('1999');
+  expect(app.texts()).toContain('连接已断开，正在核对余额…');
+  app.authority.answers.leave = { sessionId: 'session_1' };
+  own('20010000');
+  await app.reads('连接已断开，余额已核对');
+  expect(app.texts()).toContain('2001');
 });

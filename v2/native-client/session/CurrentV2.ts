@@ -1,11 +1,12 @@
 import type { CashbackClaimReceipt, CashbackClaimRequest, CashbackSummary } from '../../client/keel/cashback';
 import { playerWallet, type PlayerWallet } from '../../client/keel/KeelCatalog';
-import { KeelConnection } from '../../client/keel/KeelConnection';
+import { KeelConnection, type KeelConnectionOptions } from '../../client/keel/KeelConnection';
 import { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { KeelPlayerApi } from '../../client/keel/KeelPlayerApi';
 import type { HttpPort, SocketPort } from '../../client/keel/platform';
 import { rendererRoute, type RendererRoute } from '../../client/keel/renderer-route';
 import { codeOf, fail, requireValue, type Fields } from '../../src/primitives';
+import type { RoomScope } from '../../src/records/authority';
 import type { Catalog, HallRoom } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { BUILD } from '../build';
@@ -20,6 +21,9 @@ export interface HallData {
 
 const API_PATH = /^\/api\/(?:catalog|v3\/[A-Za-z]+)$/;
 const CHECK_MS = 1000;
+const LOOK_MS = 3000;
+/** The hall looks every few seconds. By then the authority has surely noticed a lost line. */
+const MOST_LOOKS = 15;
 
 /**
  * The app's one player session: the API, the token and, while a room is played, the one connection to the authority.
@@ -34,6 +38,8 @@ export class CurrentV2 {
   private gateway: KeelGameGateway | undefined;
   private timer: ReturnType<typeof setInterval> | undefined;
   private isDead = () => false;
+  /** The room that a lost line has left behind, and how often the authority was asked for its settlement. */
+  private lost: { readonly scope: RoomScope; looks: number } | undefined;
 
   constructor(
     private readonly assets: GameCache,
@@ -136,21 +142,17 @@ export class CurrentV2 {
   async open(deliver: (packet: RoomPacket) => void, onClosed: (reason: string) => void): Promise<KeelGameGateway> {
     requireValue(this.token, 'AUTH_REQUIRED');
     requireValue(!this.connection, 'TIDEWYN_NATIVE_CONNECTION_ACTIVE');
-    const connection = new KeelConnection({
-      url: `${BUILD.server.replace(/^http/, 'ws')}/ws`,
-      token: this.token,
-      games: this.api.games,
-      createSocket: this.createSocket,
-      deferEvents: true,
-      onEvent: (event, body) => gateway.receive(event, body),
-      onClosed: (reason) => {
+    const connection = this.connect(
+      (event, body) => gateway.receive(event, body),
+      (reason) => {
         // An older connection may end late.
         if (this.connection !== connection) return;
         clearInterval(this.timer);
         this.gateway = undefined;
+        this.lost = connection.scope && { scope: connection.scope, looks: 0 };
         onClosed(reason);
       },
-    });
+    );
     const gateway = new KeelGameGateway(connection, this.api, deliver);
     this.gateway = gateway;
     try {
@@ -164,6 +166,37 @@ export class CurrentV2 {
       this.timer = setInterval(() => this.reconcileRoomSocket(), CHECK_MS);
     }
     return gateway;
+  }
+
+  private connect(
+    onEvent: KeelConnectionOptions['onEvent'],
+    onClosed: KeelConnectionOptions['onClosed'],
+    timeoutMs?: number,
+  ): KeelConnection {
+    const url = `${BUILD.server.replace(/^http/, 'ws')}/ws`;
+    const { token, createSocket, api } = this;
+    const { games } = api;
+    return new KeelConnection({ url, token, games, createSocket, timeoutMs, deferEvents: true, onEvent, onClosed });
+  }
+
+  /** Asks for the settlement of the room that a lost line has left behind. Until it is there, the balance will change. */
+  async settleLost(): Promise<boolean> {
+    const { lost } = this;
+    if (!lost) return true;
+    const nothing = () => {};
+    const connection = this.connect(nothing, nothing, LOOK_MS);
+    try {
+      await connection.open();
+      connection.scope = lost.scope;
+      await connection.request('leave', lost.scope);
+    } catch {
+      // The authority can't be reached, or still holds the seat for the old line.
+      if (++lost.looks < MOST_LOOKS) return false;
+    } finally {
+      connection.close();
+    }
+    if (this.lost === lost) this.lost = undefined;
+    return true;
   }
 
   /** Ends a connection that holds a room and hears nothing more of it. */
@@ -210,6 +243,7 @@ export class CurrentV2 {
 
   private forgetPlayer(): void {
     this.token = '';
+    this.lost = undefined;
     Object.assign(this.api, { wallet: undefined, rooms: [], games: [] });
   }
 }

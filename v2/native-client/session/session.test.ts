@@ -121,6 +121,28 @@ test.each<[string, () => void, number]>([
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('a room that a lost line has left is settled once the server says so, or knows of none for long', async () => {
+  await session.login('ann', 'deep-blue-7');
+  const lose = async () => {
+    await enter();
+    authority.socket.onclose?.();
+  };
+  const looks = async (count: number) => {
+    const results = [];
+    for (let look = 0; look < count; look++) results.push(await session.settleLost());
+    return results;
+  };
+  await lose();
+  authority.answers.leave = 'NOT_IN_ROOM';
+  expect(await looks(2)).toEqual([false, false]);
+  authority.answers.leave = { sessionId: 'session_1' };
+  expect(await looks(1)).toEqual([true]);
+  authority.answers.leave = 'NOT_IN_ROOM';
+  expect(await looks(1)).toEqual([true]);
+  await lose();
+  expect((await looks(15)).indexOf(true)).toBe(14);
+});
+
 test('a connection that the server refuses is none', async () => {
   await session.login('ann', 'deep-blue-7');
   authority.answers.auth = 'ACCOUNT_CONNECTED';
