@@ -86,8 +86,19 @@ test('packets are followed in one order, and a fault of theirs is the player’s
   // What is answered meanwhile doesn't end it.
   await room.link.request('room.fire');
   expect(told.at(-1)).toBe('soon');
-  clock(3000, false);
+  clock(3000, true);
+  clock(4000, false);
   expect([told.at(-1), room.link.canRequest]).toEqual(['', true]);
+});
+
+test('maintenance that is announced for later can be read while the room plays on', async () => {
+  const { room, told, clock } = await enter();
+  room.receive({ event: 'maintenance', body: { message: '22点维护' } } as RoomPacket);
+  clock(1000, false);
+  await room.link.request('room.fire');
+  expect([told.at(-1), room.link.canRequest]).toEqual(['22点维护', true]);
+  for (const second of [0, 6]) frames.run(2_000_000 + 1000 * second);
+  expect(told.at(-1)).toBe('');
 });
 
 test.each([
@@ -118,7 +129,11 @@ test('a player who is led out and hears no more of it is let out, and the room g
 
 test('a player who is put out learns why, one who has asked to go needs no word', async () => {
   const left = { event: 'room.left', body: { ...SEAT, reason: 'manual' }, scope: SEAT } as RoomPacket;
-  const [moved, gone] = [await enter(), await enter()];
+  const [moved, gone, closed] = [await enter(), await enter(), await enter()];
+  closed.room.receive({ event: 'maintenance', body: { message: '正在维护' } } as RoomPacket);
+  closed.clock(1000, true);
+  closed.room.receive(left);
+  expect(closed.told.at(-1)).toBe('closed 正在维护');
   moved.room.receive(left);
   gone.gateway.request.mockReturnValue(new Promise(() => {}));
   gone.room.exit();

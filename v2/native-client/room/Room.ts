@@ -65,6 +65,8 @@ export class Room implements NativeRoom {
   private shownCode = '';
   /** What is shown for a while: no answer takes it away. */
   private mentioned: object | undefined;
+  /** What the authority has said of its maintenance, until the room goes on. `isHeld`: the room's clock stands still. */
+  private notice = { words: '', isHeld: false };
   /** The player has asked to be let out. */
   private isAsked = false;
 
@@ -137,7 +139,9 @@ export class Room implements NativeRoom {
 
   private followClock({ at, paused }: { at: number; paused?: unknown }): void {
     // An older state tells of an older pause.
-    if (this.time.observe(at)) this.pause(!!paused);
+    if (!this.time.observe(at)) return;
+    if (paused) this.notice.isHeld = true;
+    this.pause(!!paused);
   }
 
   private pause(isPaused: boolean): void {
@@ -146,14 +150,25 @@ export class Room implements NativeRoom {
     link.paused = isPaused;
     if (isNew && link.scope) family.paused?.(isPaused);
     if (isPaused) this.stop();
-    else if (isNew && this.shownCode === DRAINING) this.say('');
+    else if (isNew) this.endNotice();
+  }
+
+  private endNotice(): void {
+    const { words, isHeld } = this.notice;
+    this.notice = { words: '', isHeld: false };
+    if (this.shownCode !== DRAINING) return;
+    // Maintenance that is announced for later stops nothing yet: the player has time to read of it.
+    if (isHeld) this.say('');
+    else this.mention(words);
   }
 
   /** The room rests until the authority's clock says that it goes on. */
   private maintain(body: unknown): void {
     this.pause(true);
     const message = isRecord(body) && body.message;
-    this.say(message ? String(message) : this.wordsFor(DRAINING), DRAINING);
+    const words = message ? String(message) : this.wordsFor(DRAINING);
+    this.notice.words = words;
+    this.say(words, DRAINING);
   }
 
   private depart(departure: 'departing' | 'left', body: unknown): void {
@@ -161,7 +176,10 @@ export class Room implements NativeRoom {
     link.phase = 'departed';
     this.stop();
     const { reason = 'manual' } = body as { reason?: unknown };
-    if (departure === 'left') return options.closed(this.isAsked ? '' : String(reason));
+    const { words, isHeld } = this.notice;
+    // Whom maintenance puts out has read why.
+    const why = isHeld && words && reason === 'manual' ? words : String(reason);
+    if (departure === 'left') return options.closed(this.isAsked ? '' : why);
     this.say(SETTLING);
     frames.after(this, LONGEST_DEPARTURE_MS, () => options.closed(''));
   }
