@@ -67,13 +67,18 @@ export class MarlKeelRoom {
     return room.link.ask(room.options.gateway.request('room.mirrorMarl.request', request) as Promise<MirrorMarlReply>);
   }
 
-  /**
-   * Stops fire, sends a command once all that is under way has been answered and shown, and shows what it brings. A
-   * function says only then what to ask for; nothing if there is no more need.
-   */
+  /** Stops fire for a command, and sends it in its turn. */
   sourceAction(service: number, cmd: number, body: Fields | (() => Fields | undefined)): Promise<void> {
-    const { link } = this.room;
     this.stopFire();
+    return this.inTurn(service, cmd, body);
+  }
+
+  /**
+   * Sends a command once all that is under way has been answered and shown, and shows what it brings. A function says only
+   * then what to ask for; nothing if there is no more need.
+   */
+  inTurn(service: number, cmd: number, body: Fields | (() => Fields | undefined)): Promise<void> {
+    const { link } = this.room;
     const done = this.lastAction.then(async () => {
       while (link.isBusy) await link.settled();
       requireValue(link.isCurrent, 'MARL_NATIVE_ROOM_CLOSED');

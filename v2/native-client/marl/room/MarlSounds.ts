@@ -77,11 +77,12 @@ export class MarlSounds extends RoomSounds {
       try {
         await leave();
       } catch {
-        if (layer.destroyed) return;
-        feedback.text = SETTINGS.unsettled;
-        for (const button of [back, out]) button.setEnabled(true);
-        out.setCaption(outTo);
+        if (!layer.destroyed) feedback.text = SETTINGS.unsettled;
       }
+      // He is still here: he was refused, or had asked already and may have to stay.
+      if (layer.destroyed) return;
+      for (const button of [back, out]) button.setEnabled(true);
+      out.setCaption(outTo);
     };
   }
 }

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
 import { hitTest } from '../../../../engine/hit-test';
+import { bubble } from '../../../../engine/node/events';
 import { MENU_TOGGLE } from '../../../src/mirror-marl/art/seats';
 import { shield } from '../../kit/controls/presses';
 import { WHEEL_COVERS } from '../features/stage2/visual';
+import { SETTINGS } from '../texts';
 import { enterTable, PlayedRoom } from './testing/openTable';
 
 beforeEach(() => {
@@ -39,6 +41,33 @@ test('a leave that fails lets the player try again', async () => {
   delete played.refusals['21/12'];
   await played.room.leave();
   expect(played.told.at(-1)).toBe('closed ');
+});
+
+test('whoever has asked to go already can ask again in the sound panel when he has to stay', async () => {
+  const played = await enterTable(5005);
+  const { sounds, layers } = played.battle.table;
+  played.refusals['21/12'] = 'REQUEST_TIMEOUT';
+  played.room.exit();
+  sounds.openPanel(layers.scene, () => played.room.leave());
+  const press = async () => {
+    const out = [...layers.scene.walk()].find((node) => 'text' in node && node.text === SETTINGS.backOrOut[1]);
+    bubble(out!.parent!, 'click', {});
+    await played.settle();
+  };
+  await press();
+  expect(played.told.at(-1)).toBe('REQUEST_TIMEOUT');
+  delete played.refusals['21/12'];
+  await press();
+  expect(played.told.at(-1)).toBe('closed ');
+});
+
+test('a receipt that is refused again and again does not stop fire', async () => {
+  const played = await enterTable(5005);
+  const { gun, port } = played.battle.table;
+  const stopped = vi.spyOn(gun, 'stop');
+  played.refusals['21/45'] = 'REFUSED';
+  await expect(port.inTurn(21, 45, {})).rejects.toThrow('REFUSED');
+  expect(stopped).not.toHaveBeenCalled();
 });
 
 test('the menu stays within reach while a wheel fills the screen', async () => {

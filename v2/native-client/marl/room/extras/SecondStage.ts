@@ -29,7 +29,8 @@ export class SecondStage implements MarlPart {
       root: layers.effects,
       wheelLayer: layers.wheels,
       currentEpoch: () => host.options.gateway.scope?.epoch,
-      action: (command, body) => port.sourceAction(21, command, body),
+      // Receipts change no shot. One that is refused comes again and again, and the player fires on.
+      action: (command, body) => port.inTurn(21, command, body),
       status: (error) => host.tell(error),
       pause: (isPresenting) => {
         if (isPresenting) gun.stop(true);
