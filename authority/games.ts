@@ -1,5 +1,6 @@
 import { PRODUCTS, type Product } from '../v2/config/products';
-import tiers from '../v2/config/tiers.json';
+import { TIERS } from '../v2/config/tiers';
+import { tierName } from '../v2/src/primitives';
 import { sha256 } from '../v2/src/primitives/sha256';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 import { type Family, familyOf } from '../v2/src/primitives/sources';
@@ -27,7 +28,6 @@ const FAMILIES: Record<Family, (sourceId: number) => FamilyGame> = {
   m7011: m7011Game,
 };
 
-const MINIMUM_COINS = [1, 100, 1000];
 const units = (coins: number) => String(Math.round(coins * AMOUNT_SCALE));
 
 export function allGames(): Game[] {
@@ -44,8 +44,8 @@ export const catalogOf = (games: readonly Game[]): Catalog => ({
 });
 
 function publish(
-  { id: gameId, sourceId, name, icon }: Product,
-  { rules, presentation, ruleRecords, tierNames, bets }: FamilyGame,
+  { id: gameId, sourceId, name, icon, bets }: Product,
+  { rules, presentation, ruleRecords }: FamilyGame,
 ): CatalogGame {
   const content = {
     gameId,
@@ -60,12 +60,12 @@ function publish(
     volatility: 'standard' as const,
     playerPolicy: { enabled: false },
     poolPolicy: { enabled: false },
-    tiers: tiers.map((tier, index): CatalogTier => ({
-      ...tier,
-      name: tierNames?.[index] ?? tier.name,
+    tiers: TIERS.filter(({ id }) => id in bets).map(({ id, minimumCoins }): CatalogTier => ({
+      id,
+      name: tierName(sourceId, id),
       enabled: true,
-      betUnits: bets[index]!.map(units),
-      minimumUnits: units(MINIMUM_COINS[index]!),
+      betUnits: bets[id].map(units),
+      minimumUnits: units(minimumCoins),
     })),
     fish: rules.species.map(publishedFish),
     presentation,

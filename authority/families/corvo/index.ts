@@ -1,7 +1,7 @@
 import { CORVO_SOURCE_ID, corvoShotIntervalMs } from '../../../v2/src/mirror-corvo/geometry';
 import { fail } from '../../../v2/src/primitives';
 import type { Feature, GameRules, Room } from '../../rooms/room';
-import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
+import { type FamilyGame, RETURN_SHARE } from '../family-game';
 import { BossVisits } from './boss-visits';
 import { Bosses } from './bosses';
 import { fishRow, placeOf, travelMs } from './course';
@@ -16,7 +16,6 @@ import { corvoSpecies } from './species';
 export const corvoGame = (): FamilyGame => ({
   rules,
   presentation: { family: 'corvo', amountScale: 10000 },
-  bets: NINE_BETS,
 });
 
 const find = <Found extends Feature>(room: Room, kind: new (...args: never[]) => Found): Found =>

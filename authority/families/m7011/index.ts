@@ -3,7 +3,7 @@ import { BONUS_FISH } from '../../../v2/src/mirror7011/specials/symbols';
 import { PAID_CANNONS } from '../../../v2/src/mirror7011/weapons';
 import { mirror7011WorldStamp } from '../../../v2/src/mirror7011/world/stamp';
 import type { GameRules } from '../../rooms/room';
-import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
+import { type FamilyGame, RETURN_SHARE } from '../family-game';
 import { Background } from './background';
 import { Bonuses } from './bonuses';
 import { Bowls, BOWL_SHARE } from './bowls';
@@ -58,5 +58,4 @@ export const m7011Game = (sourceId: number): FamilyGame => ({
     enabledSpecialSymbols: [...BONUS_FISH],
   },
   ruleRecords: m7011RuleRecords(),
-  bets: NINE_BETS,
 });

@@ -4,7 +4,7 @@ import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { MARL_TRAITS, type MarlTraits } from '../../../v2/src/mirror-marl/traits';
 import { marlWorldDescriptor } from '../../../v2/src/mirror-marl/world/contract';
 import type { Feature, GameRules, Room } from '../../rooms/room';
-import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
+import { type FamilyGame, RETURN_SHARE } from '../family-game';
 import { Additions } from './addition';
 import { Course } from './course';
 import { SharedFestival } from './festival';
@@ -35,7 +35,6 @@ export function marlGame(id: number): FamilyGame {
       world: marlWorldDescriptor(sourceId),
     },
     ruleRecords: marlRuleRecords(sourceId),
-    bets: NINE_BETS,
   };
 }
 

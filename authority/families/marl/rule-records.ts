@@ -2,7 +2,7 @@ import { MARL_CONTRACT } from '../../../v2/src/mirror-marl/contracts';
 import { MARL_LASER_TERMS } from '../../../v2/src/mirror-marl/laser-terms';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
-import type { Fields } from '../../../v2/src/primitives';
+import type { Fields, TierOf } from '../../../v2/src/primitives';
 
 /** Names the rules that rows and events follow; a client refuses a feature that changes them. */
 export const RULE_VERSION = 'keel-marl-1';
@@ -25,7 +25,11 @@ const SPECIAL_SHOTS = {
   split: { charge: splitRows, free: splitRows },
 };
 
-const TIER_BASES = { beginner: '1000', intermediate: '10000', advanced: '100000' };
+const TIER_BASES: Readonly<Record<TierOf<5004>, string>> = {
+  beginner: '1000',
+  intermediate: '10000',
+  advanced: '100000',
+};
 
 /** The rule records that the catalogue publishes with a game: they turn the client's features on. */
 export function marlRuleRecords(sourceId: MarlSourceId): Fields {

@@ -1,9 +1,9 @@
+import { NINE_BETS } from '../../../v2/config/tiers';
 import { marlFishClass } from '../../../v2/src/mirror-marl/fish';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { CHARGED_SPLIT, FREE_SPLIT } from '../../../v2/src/mirror-marl/specials';
 import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
-import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
-import { NINE_BETS } from '../family-game';
+import { fail, KEEL_TIERS, requireValue, type Fields } from '../../../v2/src/primitives';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import type { FreeShots } from './free-shots';
@@ -24,7 +24,7 @@ interface Mode {
 const isSpecial = ({ enchant, split }: Mode) => enchant !== ENCHANTS.normal || split !== 0;
 
 /** 1 to 3, by the room's bets. */
-const tierOf = ({ bets }: Room) => 1 + NINE_BETS.findIndex(([lowest]) => lowest! * AMOUNT_SCALE === bets[0]);
+const tierOf = ({ bets }: Room) => 1 + KEEL_TIERS.findIndex((id) => NINE_BETS[id][0] * AMOUNT_SCALE === bets[0]);
 
 const ENCHANT_VALUES: readonly unknown[] = Object.values(ENCHANTS);
 

@@ -6,7 +6,7 @@ import { pymNativeShotInterval, pymPaidTypes, pymWeapon } from '../../../v2/src/
 import type { SourcePackId } from '../../../v2/src/records/source-pack';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Feature, FireOrder, GameRules, Room, Weapon } from '../../rooms/room';
-import { type FamilyGame, NINE_BETS, RETURN_SHARE } from '../family-game';
+import { type FamilyGame, RETURN_SHARE } from '../family-game';
 import { Awards } from './awards';
 import { BonusGames } from './bonus-games';
 import { BULLET_SPEED } from './bullets';
@@ -20,12 +20,6 @@ import { Tide } from './tide';
 import { FortuneWheel } from './wheel';
 import { winkOf, Winks } from './winks';
 
-const TIER_NAMES: Record<SourcePackId, NonNullable<FamilyGame['tierNames']>> = {
-  7001: ['欢乐区', '富豪区', '龙宫区'],
-  7003: ['欢乐厅', '富豪厅', '仙宫厅'],
-  7004: ['欢乐厅', '富豪厅', '龙神厅'],
-};
-
 export function pymGame(pack: SourcePackId): FamilyGame {
   return {
     rules: pymRules(pack),
@@ -36,8 +30,6 @@ export function pymGame(pack: SourcePackId): FamilyGame {
       specialVisuals: {},
       paidBulletTypes: pymPaidTypes(pack),
     },
-    tierNames: TIER_NAMES[pack],
-    bets: NINE_BETS,
   };
 }
 

@@ -11,7 +11,7 @@ import { CALM_ROOM } from '../../../v2/src/vosk/room-state';
 import { weaponLevels } from '../../../v2/src/vosk/weapons';
 import { voskWorldStamp } from '../../../v2/src/vosk/world-stamp';
 import type { GameRules, Room } from '../../rooms/room';
-import { type FamilyGame, FIVE_BETS, RETURN_SHARE } from '../family-game';
+import { type FamilyGame, RETURN_SHARE } from '../family-game';
 import { Backpacks } from './features/backpack';
 import { Bosses } from './features/bosses';
 import { pondPlace, travelMs } from './course';
@@ -55,7 +55,6 @@ export function voskGame(id: number): FamilyGame {
       },
     },
     ruleRecords: voskRuleRecords(sourceId),
-    bets: FIVE_BETS,
   };
 }
 

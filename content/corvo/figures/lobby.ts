@@ -1,4 +1,4 @@
-import tiers from '../../../v2/config/tiers.json';
+import { TIERS } from '../../../v2/config/tiers';
 import { corvoCardClip } from '../../../v2/src/mirror-corvo/art';
 import { trace } from '../../creatures/curve';
 import { glint, volume } from '../../creatures/volume';
@@ -110,7 +110,7 @@ function cardFace(pen: Pen, tier: number): void {
   pen.lineWidth = 6;
   pen.strokeStyle = linear(pen, 0, VIEW.y, 0, VIEW.y + VIEW.h, ['#ffe9b8', BRASS, '#7a4812']);
   pen.stroke();
-  caption(pen, tiers[tier]!.name, 0, -138, { size: 27, ...CAPTIONS.gold });
+  caption(pen, TIERS[tier]!.name, 0, -138, { size: 27, ...CAPTIONS.gold });
   const [, stakes] = STAKES.at;
   roundBox(pen, { x: -98, y: -stakes - 21, w: 196, h: 42 }, 18);
   pen.fillStyle = '#020a10d0';
@@ -123,7 +123,7 @@ function cardFace(pen: Pen, tier: number): void {
 
 /** One card for each tier: its waters, and who swims there. */
 export function cards(): Rig {
-  const names = tiers.map((_, i) => corvoCardClip(i));
+  const names = TIERS.map((_, i) => corvoCardClip(i));
   return {
     name: 'hall_all',
     frameRate: RATE,

@@ -5,7 +5,7 @@ import {
   CORVO_SCOPE_ART,
   type CorvoAssetName,
 } from '../../../v2/src/mirror-corvo/art';
-import tiers from '../../../v2/config/tiers.json';
+import { TIERS } from '../../../v2/config/tiers';
 import { trace } from '../../creatures/curve';
 import { oval, stroke, volume } from '../../creatures/volume';
 import { apart, button, caption, CAPTIONS, downwards, fade, glow, inset, picture, roundBox, webp } from '../../kit';
@@ -203,7 +203,7 @@ const trail = () =>
 
 const HUD_PICTURES: readonly Picture[] = [
   one(HUD.roomPlate, 196, 64, roomPlate),
-  ...HUD.tierNames.map((name, i) => one(name, 84, 24, tierName(tiers[i]!.name))),
+  ...HUD.tierNames.map((name, i) => one(name, 84, 24, tierName(TIERS[i]!.name))),
   one(HUD.connection, 21, 17, signal),
   one(HUD.waiting, 164, 38, waiting),
   one(HUD.bet, 152, 38, bet),

@@ -1,6 +1,7 @@
 import { PRODUCTS } from '../../config/products';
-import tiers from '../../config/tiers.json';
-import { isInteger } from '../../src/primitives';
+import { TIERS } from '../../config/tiers';
+import { isInteger, tiersOf } from '../../src/primitives';
+import { SOURCES } from '../../src/primitives/sources';
 import type { HallRoom, TierId } from '../../src/records/hall';
 
 export { fitImage, hallIconArtwork } from './icon-artwork';
@@ -27,7 +28,7 @@ export interface HallTier {
 
 /** In the order of the hall's grid. */
 export const HALL_PRODUCTS: readonly HallProduct[] = PRODUCTS;
-export const HALL_TIERS = tiers as readonly HallTier[];
+export const HALL_TIERS: readonly HallTier[] = TIERS;
 export const HALL_PAGE_SIZE = 12;
 
 export interface CataloguePage {
@@ -49,7 +50,11 @@ export interface TierRoom extends HallTier {
 
 /** The product's tiers, each with its room where one is open. */
 export function roomsForProduct(rooms: readonly HallRoom[], productId: string): TierRoom[] {
-  return HALL_TIERS.map((tier) => ({ ...tier, room: roomOfType(rooms, productId, tier.id) }));
+  const own = tiersOf(SOURCES[productId] ?? 0);
+  return HALL_TIERS.filter(({ id }) => own.includes(id)).map((tier) => ({
+    ...tier,
+    room: roomOfType(rooms, productId, tier.id),
+  }));
 }
 
 /** The only room of a product that needs no choice. */

@@ -1,5 +1,5 @@
 import { coins, sourceCredits } from '../../src/numeric/money';
-import { isInteger, isRecord, KEEL_TIERS, requireValue, type Fields } from '../../src/primitives';
+import { isInteger, isRecord, KEEL_TIERS, requireValue, tiersOf, type Fields } from '../../src/primitives';
 import { familyOf, SOURCES } from '../../src/primitives/sources';
 import type { CatalogGame, CatalogTier, HallRoom, HallWallet, RoomBinding, TierId } from '../../src/records/hall';
 
@@ -28,7 +28,7 @@ export function validateBinding(room: HallRoom): RoomBinding {
     binding?.schema === 1 &&
       binding.gameId === room.productId &&
       binding.sourceId === SOURCES[room.productId] &&
-      KEEL_TIERS.includes(binding.tierId) &&
+      tiersOf(binding.sourceId).includes(binding.tierId) &&
       binding.tierId === room.roomTypeId &&
       room.sceneId === sceneId(binding.sourceId, binding.tierId) &&
       typeof binding.contentVersion === 'string' &&
@@ -91,14 +91,14 @@ function isPublishedGame(game: unknown): game is CatalogGame {
   );
 }
 
-function isTierId(id: string): id is TierId {
-  return (KEEL_TIERS as readonly string[]).includes(id);
+function isTierOf(sourceId: number, id: string): id is TierId {
+  return (tiersOf(sourceId) as readonly string[]).includes(id);
 }
 
 function hallRoom(game: CatalogGame, tier: CatalogTier): HallRoom {
   const tierId = tier.id;
   requireValue(
-    isTierId(tierId) && Array.isArray(tier.betUnits) && tier.betUnits.length > 0,
+    isTierOf(game.sourceId, tierId) && Array.isArray(tier.betUnits) && tier.betUnits.length > 0,
     'KEEL_CATALOG_TIER_INVALID',
   );
   const { gameId, sourceId, revision, contentVersion } = game;

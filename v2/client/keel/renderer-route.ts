@@ -1,4 +1,4 @@
-import { fail, isInteger, KEEL_TIERS, requireValue } from '../../src/primitives';
+import { fail, isInteger, requireValue, tiersOf } from '../../src/primitives';
 import { familyOf, SOURCES, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 import { validateBinding } from './KeelCatalog';
@@ -41,7 +41,7 @@ function unboundRoute(room: HallRoom): RendererRoute {
       break;
     }
     case 'm7011': {
-      const isTier = KEEL_TIERS.some((tier) => tier === roomTypeId);
+      const isTier = tiersOf(sourceId).some((tier) => tier === roomTypeId);
       requireValue(isTier && sceneId === `mirror7011_${roomTypeId}`, 'MIRROR7011_SCENE_MISMATCH');
       break;
     }
@@ -68,8 +68,8 @@ function isVoskSlot({ roomTypeId, vosk }: HallRoom, sourceId: number): boolean {
 }
 
 function sceneRoute(sceneId: string, sourceId: number): RendererRoute {
-  const [, pack] = /^dragon(7001|7003|7004)_(?:beginner|intermediate|advanced)$/.exec(sceneId) ?? [];
-  if (pack) {
+  const [, pack, id] = /^dragon(\d+)_(\w+)$/.exec(sceneId) ?? [];
+  if (familyOf(Number(pack)) === 'pym' && tiersOf(Number(pack)).some((tier) => tier === id)) {
     requireValue(Number(pack) === sourceId, 'SOURCE_PRODUCT_MISMATCH');
     return { kind: 'dragon', sourceId };
   }

@@ -1,6 +1,7 @@
+import type { TierId } from '../../config/tiers';
 import type { UnitText } from './authority';
 
-export type TierId = 'beginner' | 'intermediate' | 'advanced';
+export type { TierId };
 
 /** Ties a hall room to the authority's published game content. */
 export interface RoomBinding {

@@ -5,7 +5,7 @@ import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { DESIGN } from '../../../../client/src/ui/ViewportGeometry';
 import { anchorViewport, paintViewportBackground } from '../../../../client/src/ui/ViewportLayout';
 import { frames, Label, SceneNode, type TextStyle } from '../../../../engine/index';
-import { KEEL_TIERS } from '../../../src/primitives';
+import { tierName, tiersOf } from '../../../src/primitives';
 import type { TierId } from '../../../src/records/hall';
 import type { PymArmatureActor } from '../art';
 import { pymDisplayedBet, type PymTierBets } from './bet-range';
@@ -86,7 +86,7 @@ export class PymTierLobby {
     paintViewportBackground(background, art.background);
     const plane = root.add(new SceneNode('PymLobbyPlane').size(PLANE.width, PLANE.height).scale(PLANE.scale));
     if (look.showsPlayer) this.drawPlayer(plane, art);
-    KEEL_TIERS.forEach((tierId, tier) => this.drawTier(plane, art, tierId, tier));
+    for (const tierId of tiersOf(options.sourceId)) this.drawTier(plane, art, tierId);
     this.back.add(sheetSprite(art.icons, 'UI_PromoteBoard_Close_BTN_png')).at(BACK_SIZE / 2, BACK_SIZE / 2);
     AccessibleButton.syncAll();
     frames.each(this, () => this.tick());
@@ -111,11 +111,11 @@ export class PymTierLobby {
     if (captions.frames[title]) plane.add(sheetSprite(captions, title)).at(115, 170);
   }
 
-  private drawTier(plane: SceneNode, art: LobbyArt, tierId: TierId, tier: number): void {
+  private drawTier(plane: SceneNode, art: LobbyArt, tierId: TierId): void {
     const { look } = this;
     const bets = pymDisplayedBet(this.options.cards.find((card) => card.tierId === tierId));
-    const [, x, name] = look.boards[tier]!;
-    const board = tierBoard(art, look, tier, bets);
+    const { x } = look.boards[tierId];
+    const board = tierBoard(art, look, tierId, bets);
     this.boards.push(board);
     plane.add(board.node).at(x, look.boardY);
 
@@ -124,7 +124,7 @@ export class PymTierLobby {
     const entry = plane.add(new SceneNode(`PymLobbyEntry:${tierId}`).at(x - width / 2, top));
     entry.size(width, Math.min(height, PLANE.height - top));
     entry.input = bets ? 'box' : 'off';
-    attachAccessibleButton(entry, `${name} · ${bets ? `炮倍 ${bets}` : '暂未开放'}`);
+    attachAccessibleButton(entry, `${tierName(this.options.sourceId, tierId)} · ${bets ? `炮倍 ${bets}` : '暂未开放'}`);
     const grow = (scale: number) => frames.tween(this, board.node, { scaleX: scale, scaleY: scale }, 120);
     entry.on('over', () => grow(1.04));
     entry.on('out', () => grow(1));

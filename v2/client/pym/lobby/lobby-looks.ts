@@ -1,9 +1,10 @@
+import type { TierId } from '../../../src/records/hall';
 import { byGame } from '../../../src/pym/by-game';
 
 /** How a game lays out its lobby, on the packs' 960x540 plane. */
 export interface LobbyLook {
-  /** For each tier: its board's armature, the board's middle, and what the player hears it called. */
-  readonly boards: readonly (readonly [armature: string, x: number, name: string])[];
+  /** Each tier's board and its middle. */
+  readonly boards: Readonly<Record<TierId, { readonly armature: string; readonly x: number }>>;
   readonly boardY: number;
   /** What of a board can be pressed. */
   readonly entry: { readonly width: number; readonly height: number };
@@ -21,11 +22,11 @@ const LEFT = { side: 'left', x: 22, y: 18 } as const;
 
 export const LOBBY_LOOKS = byGame<LobbyLook>({
   7001: {
-    boards: [
-      ['Lobby_Symbol_01', 158, '欢乐区'],
-      ['Lobby_Symbol_02', 478, '富豪区'],
-      ['Lobby_Symbol_03', 798, '龙宫区'],
-    ],
+    boards: {
+      beginner: { armature: 'Lobby_Symbol_01', x: 158 },
+      intermediate: { armature: 'Lobby_Symbol_02', x: 478 },
+      advanced: { armature: 'Lobby_Symbol_03', x: 798 },
+    },
     boardY: 204,
     entry: { width: 320, height: 400 },
     range: { width: 130, height: 50, gap: 0 },
@@ -34,12 +35,12 @@ export const LOBBY_LOOKS = byGame<LobbyLook>({
     showsPlayer: false,
   },
   7003: {
-    boards: [
-      ['Newbie', 180, '欢乐厅'],
+    boards: {
+      beginner: { armature: 'Newbie', x: 180 },
       // The packs spell it so.
-      ['Exper', 480, '富豪厅'],
-      ['Royal', 780, '仙宫厅'],
-    ],
+      intermediate: { armature: 'Exper', x: 480 },
+      advanced: { armature: 'Royal', x: 780 },
+    },
     boardY: 220,
     entry: { width: 300, height: 350 },
     range: { width: 230, height: 50, gap: 1 },
@@ -48,11 +49,11 @@ export const LOBBY_LOOKS = byGame<LobbyLook>({
     showsPlayer: false,
   },
   7004: {
-    boards: [
-      ['Newbie', 352, '欢乐厅'],
-      ['Exper', 594, '富豪厅'],
-      ['Royal', 836, '龙神厅'],
-    ],
+    boards: {
+      beginner: { armature: 'Newbie', x: 352 },
+      intermediate: { armature: 'Exper', x: 594 },
+      advanced: { armature: 'Royal', x: 836 },
+    },
     boardY: 350,
     entry: { width: 242, height: 400 },
     range: { width: 190, height: 30, gap: 0 },

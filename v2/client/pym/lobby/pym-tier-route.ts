@@ -1,4 +1,4 @@
-import { KEEL_TIERS } from '../../../src/primitives';
+import { tiersOf } from '../../../src/primitives';
 import { familyOf, SOURCES } from '../../../src/primitives/sources';
 import type { HallRoom, TierId } from '../../../src/records/hall';
 
@@ -30,7 +30,7 @@ export function resolvePymTier(
 ): HallRoom {
   const pack = pymLobbySource(productId);
   const isOurs = (room: HallRoom) => room.productId === productId && room.roomTypeId === tierId;
-  if (!pack || !KEEL_TIERS.includes(tierId) || !isOurs(before)) throw new Error('场次不匹配，请重新选场');
+  if (!pack || !tiersOf(pack).includes(tierId) || !isOurs(before)) throw new Error('场次不匹配，请重新选场');
   const [room, ...others] = rooms.filter(isOurs);
   if (!room || others.length > 0) throw new Error('当前场次已关闭或配置重复');
   if (room.sceneId !== `dragon${pack}_${tierId}` || !looksTheSame(room, before)) {

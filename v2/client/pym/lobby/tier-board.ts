@@ -2,15 +2,16 @@ import { SceneNode } from '../../../../engine/index';
 import { armatureActor, dragonSlotDisplay, type PymArmatureActor } from '../art';
 import { bitmapRange } from './bet-range';
 import { LOBBY_SKELETON, sheetSprite, type LobbyArt } from './lobby-art';
+import type { TierId } from '../../../src/records/hall';
 import type { LobbyLook } from './lobby-looks';
 
-/** By tier, as the captions are named. */
-const TITLES = ['Newbie', 'Expert', 'Royal'] as const;
+/** As the captions are named. */
+const TITLES: Readonly<Record<TierId, string>> = { beginner: 'Newbie', intermediate: 'Expert', advanced: 'Royal' };
 
 /** A tier's living board with its name and its bets; without bets it says that the tier is still to come. */
-export function tierBoard(art: LobbyArt, look: LobbyLook, tier: number, bets: string): PymArmatureActor {
+export function tierBoard(art: LobbyArt, look: LobbyLook, tier: TierId, bets: string): PymArmatureActor {
   const { factory, captions, digits } = art;
-  const [armature] = look.boards[tier]!;
+  const { armature } = look.boards[tier];
   const data = factory.getArmatureData(armature, LOBBY_SKELETON);
   if (!data?.animationNames.includes('Idle')) throw new Error(`缺少原版选场动画：${armature}`);
   const shown = {
