@@ -16,10 +16,11 @@ import { prepareDragonBonesCard } from './dragon-card';
 import { artFrame, paintFrame, type MarlArtFrame } from './frame-art';
 import { prepareHealthBar } from './health-bar';
 import { prepareLabelAtlas } from './label-atlas';
+import { MarlVexaClip } from './MarlVexaClip';
 import type { PaintSprite } from './node-animation';
 import { frameNames, rebuilt, renderNode, type RebuildOptions } from './rebuild';
 import { SkeletonShelf } from './skeletons';
-import { prepareAtlasSprite, prepareAtlasSprites, prepareSlice, prepareSprite } from './sprites';
+import { atlasFrames, prepareAtlasSprite, prepareAtlasSprites, prepareSlice, prepareSprite } from './sprites';
 import { prepareSpriteTrack } from './sprite-track';
 import { waitingSeats } from './waiting-seats';
 
@@ -200,6 +201,11 @@ export class MarlVexaArt {
     return this.clips.play(name);
   }
 
+  /** One that shows nothing where the game lacks it. */
+  clipIfAny(name: string) {
+    return this.clips.has(name) ? this.clips.play(name) : new MarlVexaClip({ duration: 1, frames: [] });
+  }
+
   originalClip(ref: AssetRef) {
     return this.clips.playRef(ref);
   }
@@ -232,6 +238,11 @@ export class MarlVexaArt {
 
   prepareAtlasSprite(path: string, name: string) {
     return prepareAtlasSprite(this, path, name);
+  }
+
+  /** What an atlas calls its pictures. */
+  async atlasNames(path: string): Promise<string[]> {
+    return Object.keys(await atlasFrames(this, path));
   }
 
   prepareAtlasSprites(ref: AssetRef) {

@@ -1,6 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
 import { fieldsOf } from '../../../src/packages/model/records';
-import { fail, isRecord, requireValue } from '../../../src/primitives';
+import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
 import { refOf, type AssetRef } from '../package/rows';
 import { drawMarlFrame, drawSlicedFrame, hasInsets } from './frame-art';
 import type { MarlVexaArt } from './MarlVexaArt';
@@ -18,9 +18,14 @@ export async function prepareSprite(art: MarlVexaArt, ref: AssetRef): Promise<Ma
 }
 
 export async function prepareAtlasSprite(art: MarlVexaArt, path: string, name: string): Promise<MakeSprite> {
+  const frames = await atlasFrames(art, path);
+  return prepareSprite(art, refOf(frames[name]) ?? fail(`MARL_NATIVE_ATLAS_FRAME: ${name}`));
+}
+
+/** The pictures of an atlas by their names. */
+export async function atlasFrames(art: MarlVexaArt, path: string): Promise<Fields> {
   const atlas = art.assets.named(path, 'cc.SpriteAtlas');
-  const { _spriteFrames: frames } = atlas ? await art.assets.record(atlas) : {};
-  return prepareSprite(art, refOf(fieldsOf(frames)[name]) ?? fail(`MARL_NATIVE_ATLAS_FRAME: ${name}`));
+  return atlas ? fieldsOf((await art.assets.record(atlas))._spriteFrames) : {};
 }
 
 export async function prepareAtlasSprites(art: MarlVexaArt, ref: AssetRef): Promise<Map<string, MakeSprite>> {

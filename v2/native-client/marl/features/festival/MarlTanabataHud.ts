@@ -34,9 +34,9 @@ export async function prepareMarlTanabataHud(art: MarlVexaArt): Promise<Mounts<M
     art.prepareSlice(FESTIVAL_BAR.background),
     art.prepareSlice(FESTIVAL_BAR.fill),
     art.sprite(FESTIVAL_CLOCKS[art.sourceId]!),
-    art.prepareClips(HEARTS),
+    art.prepareClips(HEARTS, false),
   ]);
-  const hearts = HEARTS.map((name) => art.clip(name));
+  const hearts = HEARTS.map((name) => art.clipIfAny(name));
   let isMounted = false;
   return {
     mount(hud) {

@@ -43,9 +43,9 @@ export async function prepareMarlLaser5004Profit(art: MarlVexaArt): Promise<Moun
     art.prepareSprite(LASER_PROFIT.failure),
     art.prepareLabelAtlas(LASER_PROFIT.ownDigits),
     art.prepareLabelAtlas(LASER_PROFIT.peerDigits),
-    art.prepareClips([lightClip]),
+    art.prepareClips([lightClip], false),
   ]);
-  const ready: ProfitArt = { ring, failure, ownDigits, peerDigits, light: () => art.clip(lightClip) };
+  const ready: ProfitArt = { ring, failure, ownDigits, peerDigits, light: () => art.clipIfAny(lightClip) };
   return { mount: (hud) => new MarlLaser5004Profit(hud, ready) };
 }
 

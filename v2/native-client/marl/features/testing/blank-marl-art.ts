@@ -33,6 +33,7 @@ export function blankMarlArt(sourceId: number, given: Partial<Record<keyof MarlV
     hasClip: () => true,
     whole: (read: () => Promise<unknown>) => read(),
     clip,
+    clipIfAny: clip,
     prepareClips: async () => {},
     prepareSprite: async () => sprite,
     prepareAtlasSprite: async () => sprite,

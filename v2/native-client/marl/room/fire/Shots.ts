@@ -9,6 +9,7 @@ import type {
 } from '../../../../src/records/authority';
 import type { MarlPart, News } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
+import { spare } from '../spare';
 
 const NET_MS = 290;
 /** A fish flashes only for a hit that has just been told. */
@@ -36,7 +37,7 @@ export class Shots implements MarlPart {
   static async build(room: MarlSea): Promise<Shots> {
     const { art, sourceId } = room;
     const net = art.hasClip('bulletNet1') ? undefined : HIT_NETS[sourceId];
-    const makeNet = net === undefined ? undefined : await art.prepareSprite(net);
+    const makeNet = net === undefined ? undefined : await spare('net', art.prepareSprite(net));
     return new Shots(room, makeNet);
   }
 
