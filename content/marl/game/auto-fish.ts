@@ -10,7 +10,6 @@ import {
   MULTIPLE_DIGITS_5004,
   RESULTS_TITLE,
   SELECT_TITLE,
-  STRIP_ARROWS,
   UNCHECKED_5004,
   type AutoFishGame,
 } from '../../../v2/src/mirror-marl/art/auto-fish';
@@ -227,9 +226,9 @@ function panelTree(game: AutoFishGame, { size: [w, h], grid, strip, results }: P
     );
   };
   const arrows = (length: number) =>
-    node(STRIP_ARROWS.group, [
-      node(STRIP_ARROWS.left, { at: [-length / 2 - 30, 0], size: [40, 68], scale: [-1, 1] }, sprite(`${FOLDER}/arrow`)),
-      node(STRIP_ARROWS.right, { at: [length / 2 + 30, 0], size: [40, 68] }, sprite(`${FOLDER}/arrow`)),
+    node('arrows', [
+      node('left', { at: [-length / 2 - 30, 0], size: [40, 68], scale: [-1, 1] }, sprite(`${FOLDER}/arrow`)),
+      node('right', { at: [length / 2 + 30, 0], size: [40, 68] }, sprite(`${FOLDER}/arrow`)),
     ]);
   return node(AUTO_FISH_ROOT, { size: [w, h] }, [
     node('bg', { size: [w, h] }, sprite(`${FOLDER}/board`, { sliced: true }), [

@@ -6,6 +6,8 @@ export type AutoFishGame = Exclude<MarlSourceId, 5005>;
 export const AUTO_FISH_PREFAB = '22FWoGvX5FCZgca1P4LWvy';
 export const AUTO_FISH_ROOT = 'AutoFishing';
 export const AUTO_FISH_WORDS = 'Lang_zh/Self/autoFishing.plist';
+/** Words that begin so are called the same in all games. */
+export const COMMON_WORD = 'autofishing_';
 export const SELECT_TITLE = 'autofishing_word';
 export const RESULTS_TITLE = 'autofishing_word02';
 
@@ -71,8 +73,21 @@ export const AUTO_FISH_BUTTONS = [
   button('cancelAutoBtn', 'resetButton', 5, 6, 6),
 ] as const;
 
-/** Around the strip of fish that aren't chosen yet: it shows while the strip can move. */
-export const STRIP_ARROWS = { group: 'lorva_arrow', left: 'lorva_arrow_left', right: 'lorva_arrow_right' } as const;
+const SHORTEST_END = 2;
+
+/**
+ * All other words, and the nodes that show them, begin with a name of the game's own: how they end tells which they are.
+ * Gives the one that ends most like a name of ours.
+ */
+export function mostAlike(name: string, among: readonly string[]): string | undefined {
+  const alike = (other: string) => {
+    let length = 0;
+    while (length < name.length && other.at(-1 - length) === name.at(-1 - length)) length++;
+    return length;
+  };
+  const [best] = among.toSorted((one, other) => alike(other) - alike(one));
+  return best !== undefined && alike(best) >= SHORTEST_END ? best : undefined;
+}
 
 /** Rare fish of game 5009 are shown as the ordinary ones that they are made from. */
 export const RARE_ICONS_5009: Readonly<Record<number, number>> = { 106: 5, 107: 7, 108: 4, 109: 3, 110: 6 };

@@ -2,9 +2,9 @@ import { frames, SceneNode, type Rect } from '../../../../../engine/index';
 import {
   AUTO_FISH_ART,
   AUTO_FISH_BUTTONS,
+  mostAlike,
   RESULTS_TITLE,
   SELECT_TITLE,
-  STRIP_ARROWS,
 } from '../../../../src/mirror-marl/art/auto-fish';
 import { fail, isInteger } from '../../../../src/primitives';
 import { around } from '../../../kit/controls/pictures';
@@ -47,6 +47,15 @@ export async function prepareMarlAutoFishPanel(art: MarlVexaArt, style: AutoFish
 const part = (node: SceneNode, name: string): SceneNode =>
   node.child(name) ?? fail(`MARL_NATIVE_AUTO_FISH_NODE: ${node.name}/${name}`);
 
+/** Where a button shows its word. */
+function wordNodeOf(button: SceneNode, name: string): SceneNode {
+  const own = mostAlike(
+    name,
+    button.children.map((child) => child.name),
+  );
+  return button.children.find((child) => child.name === own) ?? button.children[0] ?? button;
+}
+
 /** Where players choose which fish the cannon is to hunt by itself, and see what it has caught. */
 export class MarlAutoFishPanel {
   private readonly layer = new SceneNode('auto-fish');
@@ -88,7 +97,7 @@ export class MarlAutoFishPanel {
     if (candidates) {
       const lower = part(choice, 'fishView2');
       this.strip = new ScrollPane(part(lower, 'view'), candidates, true);
-      this.bindArrows(part(lower, STRIP_ARROWS.group), this.strip);
+      this.bindArrows(lower, this.strip);
     }
     this.bindButtons({ selectButton: select, resetButton: reset });
     const close = part(board, 'closeBtn');
@@ -115,10 +124,9 @@ export class MarlAutoFishPanel {
     for (const { node, group, wordNode, words } of AUTO_FISH_BUTTONS) {
       const button = part(groups[group], node);
       const name = words[game];
-      const up = placeWord(style.candidates ? part(button, wordNode) : button, word(name));
-      const down = style.candidates
-        ? undefined
-        : button.add(placeWord(new SceneNode().size(button.width, button.height), word(`${name}_press`)));
+      const up = placeWord(style.candidates ? wordNodeOf(button, wordNode) : button, word(name));
+      const held = style.candidates ? undefined : word(`${name}_press`);
+      const down = held && button.add(placeWord(new SceneNode().size(button.width, button.height), held));
       const hold = (isHeld: boolean) => {
         if (!down) return;
         down.visible = isHeld;
@@ -133,10 +141,14 @@ export class MarlAutoFishPanel {
     }
   }
 
-  private bindArrows(group: SceneNode, strip: ScrollPane): void {
+  /** They lie at the strip's ends, together in a node beside it. Without them a finger moves it. */
+  private bindArrows(lower: SceneNode, strip: ScrollPane): void {
+    const group = lower.children.find(({ name, children }) => name !== 'view' && children.length > 1);
+    if (!group) return;
+    const across = group.children.toSorted((one, other) => one.x - other.x);
     const arrows = [
-      { node: part(group, STRIP_ARROWS.left), step: -ARROW_STEP, isNeeded: () => strip.offset > 0.5 },
-      { node: part(group, STRIP_ARROWS.right), step: ARROW_STEP, isNeeded: () => strip.offset < strip.end - 0.5 },
+      { node: across[0]!, step: -ARROW_STEP, isNeeded: () => strip.offset > 0.5 },
+      { node: across.at(-1)!, step: ARROW_STEP, isNeeded: () => strip.offset < strip.end - 0.5 },
     ];
     for (const { node, step } of arrows) {
       const click = () => strip.scrollTo(strip.offset + step);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { mostAlike } from '../../../../src/mirror-marl/art/auto-fish';
 import { MARL_GAMES } from '../../games';
 import { cellCentre, contentSize } from './cells';
 import { choosable, iconName } from './choice';
@@ -30,4 +31,12 @@ test('rare fish are shown as those that they are made from', () => {
     '8',
     '108',
   ]);
+});
+
+test('a word is known by how it ends, whatever the game calls itself', () => {
+  const theirs = ['deep_tip_01', 'deep_tip_02', 'deep_zidongbuyu'];
+  const found = ['lorva_help_text02', 'lorva_help_zidongbuyu', 'lorva_help_text07'].map((name) =>
+    mostAlike(name, theirs),
+  );
+  expect(found).toEqual(['deep_tip_02', 'deep_zidongbuyu', undefined]);
 });

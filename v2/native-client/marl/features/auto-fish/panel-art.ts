@@ -7,6 +7,8 @@ import {
   AUTO_FISH_WORDS,
   CHECKED_5004,
   CHOSEN_PLATE_5004,
+  COMMON_WORD,
+  mostAlike,
   MULTIPLE_DIGITS_5004,
   RESULTS_TITLE,
   SELECT_TITLE,
@@ -26,8 +28,8 @@ export interface PanelArt {
   readonly style: AutoFishStyle;
   /** Makes the panel's own nodes. */
   root(): Promise<SceneNode>;
-  /** A word of the panel. */
-  word(name: string): MakeSprite;
+  /** A word of the panel; nothing where the game lacks it. */
+  word(name: string): MakeSprite | undefined;
   readonly icons: ReadonlyMap<string, MakeSprite>;
   readonly plate: MakePlate;
   /** Where one list holds all fish: it marks what is chosen, and writes multiples in digits. */
@@ -45,23 +47,32 @@ export async function readPanelArt(art: MarlVexaArt, style: AutoFishStyle): Prom
   const { title, icons: iconAtlas, plate: plateFrame } = AUTO_FISH_ART[game];
   const buttonWords = AUTO_FISH_BUTTONS.map(({ words }) => words[game]);
   const pressed = hasMarks ? buttonWords.map((name) => `${name}_press`) : [];
-  const names = [title, SELECT_TITLE, RESULTS_TITLE, ...buttonWords, ...pressed];
-  const [icons, plate, marks, ...sprites] = await Promise.all([
+  const [icons, plate, marks, words] = await Promise.all([
     art.prepareAtlasSprites(iconAtlas),
     preparePlate(art, plateFrame, !hasMarks),
     hasMarks ? readMarks(art) : undefined,
-    ...names.map((name) => art.prepareAtlasSprite(AUTO_FISH_WORDS, name)),
+    readWords(art, [title, SELECT_TITLE, RESULTS_TITLE, ...buttonWords, ...pressed]),
   ]);
-  const words = new Map(names.map((name, i) => [name, sprites[i]!]));
   return {
     game,
     style,
     root: () => art.prefabNode(AUTO_FISH_PREFAB, AUTO_FISH_ROOT, true),
-    word: (name) => words.get(name)!,
+    word: (name) => words.get(name),
     icons,
     plate,
     marks,
   };
+}
+
+async function readWords(art: MarlVexaArt, names: readonly string[]): Promise<ReadonlyMap<string, MakeSprite>> {
+  const known = await art.atlasNames(AUTO_FISH_WORDS);
+  const others = known.filter((name) => !name.startsWith(COMMON_WORD));
+  const found = names.map(async (name) => {
+    const own = known.includes(name) || name.startsWith(COMMON_WORD) ? name : mostAlike(name, others);
+    if (own === undefined || !known.includes(own)) return [];
+    return [[name, await art.prepareAtlasSprite(AUTO_FISH_WORDS, own)] as const];
+  });
+  return new Map((await Promise.all(found)).flat());
 }
 
 async function readMarks(art: MarlVexaArt): Promise<PanelArt['marks']> {
