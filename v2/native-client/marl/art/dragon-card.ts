@@ -1,7 +1,7 @@
 import { fail } from '../../../src/primitives';
 import { MarlDragonBones } from '../dragon-bones/MarlDragonBones';
 import { MarlDragonBonesActor } from '../dragon-bones/MarlDragonBonesActor';
-import { componentsOf, isNode, refOf, type AssetRef } from '../package/rows';
+import { isNode, partsOf, refOf, type AssetRef } from '../package/rows';
 import type { MarlVexaArt } from './MarlVexaArt';
 
 export interface DragonCard {
@@ -21,7 +21,7 @@ export async function prepareDragonBonesCard(
   const rows = await art.hallScene();
   for (const name of names) {
     for (const node of rows.filter(isNode).filter(({ _name }) => _name === name)) {
-      for (const part of componentsOf(rows, node, 'dragonBones.ArmatureDisplay')) {
+      for (const part of partsOf(rows, node, 'dragonBones.ArmatureDisplay')) {
         const [skeleton, atlas] = [refOf(part._N$dragonAsset), refOf(part._N$dragonAtlasAsset)];
         const { _animationName: animation } = part;
         if (skeleton === undefined || atlas === undefined || typeof animation !== 'string' || !animation) continue;

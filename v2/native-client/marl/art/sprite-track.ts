@@ -2,7 +2,7 @@ import { SceneNode } from '../../../../engine/index';
 import { lastKeyAt } from '../../../src/packages';
 import { fieldsOf, numberOr } from '../../../src/packages/model/records';
 import { fail, type Fields } from '../../../src/primitives';
-import { childrenOf, componentsOf, prefabRoot, isPrefab, type AssetRef } from '../package/rows';
+import { childrenOf, isPrefab, partsOf, prefabRoot, type AssetRef } from '../package/rows';
 import { sampleClipProperty } from '../package/sprite-clip';
 import { paintFrame, type MarlArtFrame } from './frame-art';
 import type { MarlVexaArt } from './MarlVexaArt';
@@ -28,7 +28,7 @@ export async function prepareSpriteTrack(
   if (!isPrefab(rows)) return fail(`MARL_NATIVE_SPRITE_TRACK_PREFAB: ${prefab}`);
   const root = prefabRoot(rows);
   const source = child && root ? childrenOf(rows, root).find(({ _name }) => _name === child) : root;
-  const sprite = source && componentsOf(rows, source, 'cc.Sprite')[0];
+  const sprite = source && partsOf(rows, source, 'cc.Sprite')[0];
   if (!source || !sprite) return fail(`MARL_NATIVE_SPRITE_TRACK_NODE: ${child}`);
   const frames = await Promise.all(
     clip.frames.map(async (frame) => ({

@@ -15,7 +15,7 @@ import type { HallRoom } from '../../../src/records/hall';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
 import { frameNames, sizeOf } from '../art/rebuild';
 import type { MakeSprite } from '../art/sprites';
-import { childrenOf, componentsOf, isNode, nodeNamed, refOf, type AssetRef, type Rows } from '../package/rows';
+import { childrenOf, isNode, nodeNamed, partsOf, refOf, type AssetRef, type Rows } from '../package/rows';
 
 /** What moves on a card. */
 export interface MarlCardActor {
@@ -215,7 +215,7 @@ async function readPlaqueNumber(
 }
 
 function frameOfNode(rows: Rows, node: Fields, frames?: ReadonlyMap<string, string>): AssetRef | undefined {
-  const drawn = componentsOf(rows, node, 'cc.Sprite').map(({ _spriteFrame }) => refOf(_spriteFrame));
+  const drawn = partsOf(rows, node, 'cc.Sprite').map(({ _spriteFrame }) => refOf(_spriteFrame));
   const named = frameNames(node).map((name) => frames?.get(name));
   return [...drawn, ...named].find((ref) => ref !== undefined);
 }

@@ -26,9 +26,12 @@ export const childrenOf = (rows: Rows, node: Fields): Fields[] => linked(rows, n
 
 /** A node's components, or those of one type; what is switched off doesn't count. */
 export function componentsOf(rows: Rows, node: Fields, type?: string): Fields[] {
-  const components = linked(rows, node._components);
-  return type ? components.filter((part) => part.__type__ === type && part._enabled !== false) : components;
+  return type ? partsOf(rows, node, type).filter(({ _enabled }) => _enabled !== false) : linked(rows, node._components);
 }
+
+/** The same with those that are switched off: they still tell how something looks that scripts show. */
+export const partsOf = (rows: Rows, node: Fields, type: string): Fields[] =>
+  componentsOf(rows, node).filter((part) => part.__type__ === type);
 
 export const nodeNamed = (rows: Rows, name: string): Fields | undefined =>
   rows.filter(isNode).find((node) => node._name === name);
