@@ -8,6 +8,7 @@ import { LoginBrake } from './accounts/login-brake';
 import { Sessions } from './accounts/sessions';
 import { Arcade } from './arcade';
 import { systemClock, type Clock } from './clock';
+import { adoptPublishedWorlds } from './families/marl/published-worlds';
 import { allGames, catalogOf } from './games';
 import { readJson, sendFailure, sendJson } from './http/json';
 import { playerActions } from './http/player-api';
@@ -50,6 +51,7 @@ const CHECKPOINT_MS = 1000;
 
 export async function startAuthority(options: AuthorityOptions): Promise<Authority> {
   const { clock = systemClock, random = secureRandom, welcomeCoins = 20_000, buildId = 'development' } = options;
+  if (options.staticFolder !== undefined) adoptPublishedWorlds(options.staticFolder);
   const games = allGames();
   const catalog = catalogOf(games);
   const book = await AccountBook.open({

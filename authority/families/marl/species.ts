@@ -37,10 +37,18 @@ export function marlSpecies(sourceId: MarlSourceId): Species[] {
   const routes = marlWorld(sourceId)
     .paths.map(({ id }) => id)
     .filter((id) => !TANABATA_PATH_IDS.includes(id));
-  return marlFish(sourceId).map((fish) => speciesOf(sourceId, fish, routes));
+  const lanes = routes.filter(isLane);
+  return marlFish(sourceId).map((fish) =>
+    speciesOf(sourceId, fish, { routes, lanes: lanes.length > 0 ? lanes : routes }),
+  );
 }
 
-function speciesOf(sourceId: MarlSourceId, fish: MarlFishRow, routes: readonly number[]): Species {
+interface Ways {
+  readonly routes: readonly number[];
+  readonly lanes: readonly number[];
+}
+
+function speciesOf(sourceId: MarlSourceId, fish: MarlFishRow, { routes, lanes }: Ways): Species {
   const { id, name, multiple, radius } = fish;
   const { festival, secondStage } = MARL_TRAITS[sourceId];
   const isFestival = id === TANABATA_SYMBOL;
@@ -57,7 +65,7 @@ function speciesOf(sourceId: MarlSourceId, fish: MarlFishRow, routes: readonly n
     weight: isFestival ? 0 : isSpecial ? 0.2 : 1 / Math.sqrt(multiple),
     shoal: isLarge ? [1, 1] : multiple <= 5 ? [3, 7] : [1, 3],
     radius: radius * SEA_SCALE,
-    paths: isFestival ? [TANABATA_PATH_IDS[0]!] : isLarge ? routes.filter(isLane) : routes,
+    paths: isFestival ? [TANABATA_PATH_IDS[0]!] : isLarge ? lanes : routes,
     ...(shows !== undefined && { shows }),
   };
 }

@@ -7,6 +7,7 @@ import { BOUNDS } from './bounds';
 import { openRoutes, tanabataTour } from './paths';
 import type { MarlPath } from './route';
 import { MUZZLE_LENGTH, SAMPLING_SEGMENTS, WORLD_TERMS } from './terms';
+import { validateMirrorMarlWorldCatalog } from './validate';
 
 /** The file "world-contract.json" of a game's package: all that client and authority must agree on to the last digit. */
 export interface MirrorMarlWorldCatalog extends MirrorMarlWorldDescriptor {
@@ -33,7 +34,9 @@ const WORLDS: Record<MarlSourceId, World> = {
 };
 
 /** Cannon bases by seat: bottom left, bottom right, top left, top right. */
-export function cannonSeats(sourceId: MarlSourceId): Point[] {
+export const cannonSeats = (sourceId: MarlSourceId): Point[] => marlWorld(sourceId).cannon.seats;
+
+function ownSeats(sourceId: MarlSourceId): Point[] {
   const { cannons: left } = WORLDS[sourceId];
   const right = 1280 - left;
   return [
@@ -46,11 +49,17 @@ export function cannonSeats(sourceId: MarlSourceId): Point[] {
 
 const made = new Map<MarlSourceId, MirrorMarlWorldCatalog>();
 
-/** The one source of a game's world: catalogue, authority and package all take it from here. */
+/** The one source of a game's world: catalogue, authority and our own packages all take it from here. */
 export function marlWorld(sourceId: MarlSourceId): MirrorMarlWorldCatalog {
   const known = made.get(sourceId) ?? makeWorld(sourceId);
   made.set(sourceId, known);
   return known;
+}
+
+/** Takes the world of a package that isn't ours in the place of our own: its clients know no other. */
+export function adoptMarlWorld(world: unknown): void {
+  validateMirrorMarlWorldCatalog(world);
+  made.set(world.sourceId, world);
 }
 
 /** What the catalogue publishes of it. */
@@ -72,7 +81,7 @@ function makeWorld(sourceId: MarlSourceId): MirrorMarlWorldCatalog {
     coordinate: 'x-right-y-up',
     bounds: { ...BOUNDS },
     pathSamplingSegments: SAMPLING_SEGMENTS,
-    cannon: { muzzleLength: MUZZLE_LENGTH, seats: cannonSeats(sourceId) },
+    cannon: { muzzleLength: MUZZLE_LENGTH, seats: ownSeats(sourceId) },
     bullet: { lockReflect: false, lockExitPadding },
   } as const;
   const pathCatalogHash = sha256(JSON.stringify(paths));
