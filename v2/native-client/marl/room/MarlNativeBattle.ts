@@ -10,6 +10,7 @@ import { REFUSALS } from '../texts';
 import { joinParts } from './join-parts';
 import { followFinger } from './fire/touch';
 import { MarlTable } from './MarlTable';
+import { speedsOf } from './sea/routes';
 
 /** A room of the fourth family: how its player gets in and out, and in which order its parts follow what comes. */
 export class MarlNativeBattle implements FamilyRoom {
@@ -43,6 +44,7 @@ export class MarlNativeBattle implements FamilyRoom {
       if (room.options.gateway.scope) await table.port.leave();
       throw error;
     }
+    table.world.routes.speeds = speedsOf(room.options.gateway.game);
     followFinger(table, table.gun);
   }
 

@@ -56,7 +56,7 @@ const RIGHT_SIDE_X = 720;
 export class MarlVexaWorld extends WorldView {
   readonly root = new SceneNode('sea');
   readonly fish = this.root.add(new SceneNode('fish'));
-  private readonly routes: Routes;
+  readonly routes: Routes;
   private readonly actors = new Map<string, MarlFishActor>();
   /** Fish whose pictures are being made. */
   private readonly pending = new Map<string, MarlFishMotion>();

@@ -2,9 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../../engine/index';
 import { marlWorld } from '../../../../src/mirror-marl/world/contract';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
+import type { CatalogGame } from '../../../../src/records/hall';
 import { MARL_GAMES } from '../../games';
 import { MarlFreeze } from './MarlFreeze';
 import { MarlVexaWorld, type MarlFishMotion } from './MarlVexaWorld';
+import { speedsOf } from './routes';
 
 const FULL = { x: 0, y: 0, width: 1280, height: 720 };
 const speeds = new Map([1, 25, 26].map((type) => [type, { Fish: { Speed: 2 } }]));
@@ -53,6 +55,19 @@ test('a frozen fish stands still, and goes on from there', async () => {
   };
   expect(at('fish_2', 4000)).toEqual(at('fish_1', 3000));
   expect(at('fish_2', 8000)).toEqual(at('fish_1', 6000));
+});
+
+test('a fish swims as fast as the authority says, whatever its package says', async () => {
+  const [usual, fast] = [sea(), sea()];
+  const symbols = [{ id: 1, speed: 4 }, { id: 25 }];
+  fast.routes.speeds = speedsOf({ presentation: { symbols } } as unknown as CatalogGame);
+  for (const world of [usual, fast]) await world.setFish([fish('fish_1'), fish('fish_25', { symbolId: 25 })]);
+  usual.draw(6000, 0, 16);
+  const places = ['fish_1', 'fish_25'].map((id) => usual.fishScreen(id));
+  fast.draw(3000, 0, 16);
+  expect(fast.fishScreen('fish_1')).toEqual(places[0]);
+  fast.draw(6000, 0, 16);
+  expect(fast.fishScreen('fish_25')).toEqual(places[1]);
 });
 
 test('a fish without a way costs only itself', async () => {
