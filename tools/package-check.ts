@@ -78,8 +78,10 @@ export function faultOf(game: string, folder: string, files: readonly string[]):
 
 /** Whether there is a file of that name. "*" stands for what a build or a kind of file puts there. */
 function finder(files: readonly string[]): (name: string) => boolean {
+  // Builds may write a file's version before its ending, and lists don't tell it.
+  const plain = files.map((file) => file.replace(/\.[\da-f]{5}(?=\.\w+$)/, ''));
   const known = new Set(
-    files.flatMap((file) => [file, file.replace(/\.\w+$/, '.*'), file.replace(/\.\w+(?=\.\w+$)/, '.*')]),
+    [...files, ...plain].flatMap((file) => [file, file.replace(/\.\w+$/, '.*'), file.replace(/\.\w+(?=\.\w+$)/, '.*')]),
   );
   return (name) => known.has(name);
 }

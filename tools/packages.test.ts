@@ -39,6 +39,12 @@ test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, 
   ['no such game', '7002', { 'meta.json': '' }, 'belongs to no game'],
   ['a sound that isn’t there', '5009', marl(SOUND), 'lacks migration/marl/5009/res/raw-assets/ab/ab-1.*'],
   ['a sound of any kind', '5009', { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.ogg': '' }, undefined],
+  [
+    'names that tell versions',
+    '5009',
+    { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.0f3c2.mp3': '' },
+    undefined,
+  ],
 ])('a real package: %s', (_why, game, files, fault) => {
   put(`real/${game}`, files);
   if (fault === undefined) expect(packageFault()).toBeUndefined();
