@@ -43,6 +43,8 @@ interface Sheet {
   readonly turns?: number;
   /** How clear it is by the second, up to 255. */
   readonly fades: Readonly<Record<number, number>>;
+  /** Nobody sees it: games leave such sheets in their prefabs. */
+  readonly isOff?: true;
 }
 
 interface Burst {
@@ -71,9 +73,10 @@ function burst({ path, root, inner, seconds, sheets, later = {}, ...names }: Bur
       const folder = `model/${root}`;
       const models = new ModelWriter(writer);
       const mesh = models.mesh(`${folder}/mesh`, [SQUARE]);
-      const nodes = sheets.map(({ name, look, at: [x, y] = [0, 0] }, i) =>
+      const nodes = sheets.map(({ name, look, at: [x, y] = [0, 0], isOff }, i) =>
         modelNode(name, {
           at: [x, y, i],
+          active: !isOff,
           components: [component('cc.MeshRenderer', { mesh, materials: [find('cc.Material', lookPath(look))] })],
         }),
       );
@@ -173,28 +176,31 @@ export const BURSTS: readonly Row[] = [
     seconds: KILL,
     moves: 'animations',
     fades: 'nuclearBombDragonOpacity',
-    sheets: [0, 1, 2].flatMap((i): Sheet[] => [
-      {
-        name: `rays${i}`,
-        look: 'rays',
-        grows: opens(KILL, 1400 + i * 300, i * 0.12),
-        turns: 80 - i * 70,
-        fades: flash(KILL, i * 0.12),
-      },
-      {
-        name: `ring${i}`,
-        look: 'ring',
-        grows: opens(KILL, 1300 + i * 420, i * 0.2),
-        fades: flash(KILL - 0.3, i * 0.2),
-      },
-      {
-        name: `flare${i}`,
-        look: i ? 'cloud' : 'flare',
-        grows: opens(KILL, 900 + i * 300),
-        turns: i * 40,
-        fades: flash(KILL - 0.2 * i),
-      },
-    ]),
+    sheets: [
+      ...[0, 1, 2].flatMap((i): Sheet[] => [
+        {
+          name: `rays${i}`,
+          look: 'rays',
+          grows: opens(KILL, 1400 + i * 300, i * 0.12),
+          turns: 80 - i * 70,
+          fades: flash(KILL, i * 0.12),
+        },
+        {
+          name: `ring${i}`,
+          look: 'ring',
+          grows: opens(KILL, 1300 + i * 420, i * 0.2),
+          fades: flash(KILL - 0.3, i * 0.2),
+        },
+        {
+          name: `flare${i}`,
+          look: i ? 'cloud' : 'flare',
+          grows: opens(KILL, 900 + i * 300),
+          turns: i * 40,
+          fades: flash(KILL - 0.2 * i),
+        },
+      ]),
+      { name: 'draft', look: 'flare', grows: { 0: 1 }, fades: { 0: 0 }, isOff: true },
+    ],
   }),
   burst({
     path: `${FOLDER}/fishDeath`,

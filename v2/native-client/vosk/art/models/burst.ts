@@ -38,6 +38,8 @@ export interface BurstPlan {
   readonly later?: { readonly idle: string; readonly out: string };
   /** How many parts it must have. */
   readonly count?: number;
+  /** What the prefab has switched off counts, too. */
+  readonly countsHidden?: true;
   /** Begins the codes of what goes wrong. */
   readonly code: string;
 }
@@ -65,7 +67,7 @@ export interface BurstArt {
 const BUNDLE = 'GameResources';
 
 export async function readBurst(source: VoskSourceArt, plan: BurstPlan): Promise<BurstArt> {
-  const { prefab, root: rootName, motion, colors, later, count, code } = plan;
+  const { prefab, root: rootName, motion, colors, later, count, countsHidden, code } = plan;
   const document = await source.prefab(prefab);
   await source.prepareMesh({ bundle: BUNDLE, path: prefab });
   const bytesOf = (name: string) => {
@@ -88,8 +90,9 @@ export async function readBurst(source: VoskSourceArt, plan: BurstPlan): Promise
 
   const reader = new M7011MeshReader(source, (path) => source.binary(path));
   const root = nodeNamed(document, rootName) ?? fail(`${code}_ROOT`);
+  const nodes = meshNodes(document).filter(({ fields }) => countsHidden || fields._active !== false);
   const parts = await Promise.all(
-    meshNodes(document).map(async ({ fields, index, materials }): Promise<BurstPart[]> => {
+    nodes.map(async ({ fields, index, materials }): Promise<BurstPart[]> => {
       const mesh = document.dependencies[index as number]?.uuid;
       const material = materials[0] && (await reader.materials.readMaterial(materials[0], BUNDLE));
       if (!mesh || !material) return fail(`${code}_REFERENCE`);
@@ -107,6 +110,21 @@ export async function readBurst(source: VoskSourceArt, plan: BurstPlan): Promise
   const all = parts.flat();
   requireValue(count === undefined || all.length === count, `${code}_COUNT`);
   return { parts: all, root: trs(poseOf(root)), motion: moving, ...(idle && { idle }), ...(out && { out }) };
+}
+
+/** A model that only tells how it looks: it stands still for so many seconds. */
+export async function readStill(source: VoskSourceArt, prefab: string, seconds: number): Promise<BurstArt> {
+  const ref = { bundle: BUNDLE, path: prefab };
+  await source.prepareMesh(ref);
+  const reader = new M7011MeshReader(source, (path) => source.binary(path));
+  const { parts } = await reader.model(ref);
+  return {
+    parts: await Promise.all(
+      parts.map(async (part) => ({ part: await withTextures(source, part), chain: [], colors: [] })),
+    ),
+    root: UNMOVED,
+    motion: { duration: seconds, speed: 1, tracks: new Map(), events: [], particles: [] },
+  };
 }
 
 const nodeNamed = (document: AssetDocument, name: string) =>

@@ -55,6 +55,7 @@ export const EFFECT_ROWS: Readonly<Record<VoskSourceId, VisualRows>> = {
     'lock-target': lockTarget('FishWheel'),
   },
   38003: {
+    pelkoBoss: ['prefab/aniEffect/aniKillDragonTitle'],
     pelkoSummon: ['prefab/aniEffect/itemCallTowerFx'],
     pelkoRage: ['prefab/aniEffect/itemCrazyTowerFx'],
   },

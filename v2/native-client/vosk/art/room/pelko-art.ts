@@ -16,7 +16,7 @@ import { preparePelkoLightningFish } from '../effects/pelko/lightning-light';
 import { prepareVoskPelkoSpecialFx, type VoskPelkoSpecialFx } from '../effects/pelko/special-fx';
 import type { FishArt } from '../fish/fish-art';
 import { readPelkoFish } from '../fish/pelko-fish';
-import { readBurst, type BurstArt, type BurstPlan } from '../models/burst';
+import { readBurst, readStill, type BurstArt, type BurstPlan } from '../models/burst';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
 import type { ClipArt } from '../../../kit/picture/clip-art';
 import type { FrameArt } from '../../../kit/picture/frame-art';
@@ -72,6 +72,7 @@ const EXPLOSION: BurstPlan = {
   count: 9,
   code: 'VOSK_PELKO_DRAGON_MESH',
 };
+/** Our own package moves and fades it; others only say how it looks. */
 const BOMB: BurstPlan = {
   prefab: 'prefab/aniEffect/giftbomb',
   root: 'giftbomb',
@@ -79,6 +80,7 @@ const BOMB: BurstPlan = {
   colors: 'giftbombOpacity',
   code: 'VOSK_NATIVE_EFFECT_MESH',
 };
+const BOMB_SECONDS = 0.5;
 
 export async function readPelkoArt(source: VoskSourceArt): Promise<PelkoArt> {
   const [needed, effects, extras] = await Promise.all([
@@ -153,7 +155,10 @@ async function readExtras(source: VoskSourceArt) {
     source.optional('pelko dragon spray', preparePelkoDragonSpray(source)),
     burst(OPENING),
     burst(EXPLOSION),
-    burst(BOMB),
+    source.optional(
+      BOMB.prefab,
+      readBurst(source, BOMB).catch(() => readStill(source, BOMB.prefab, BOMB_SECONDS)),
+    ),
   ]);
   return {
     pelkoSpecialFx,

@@ -111,7 +111,7 @@ export class PelkoCatch implements CatchStyle, VoskPart {
       this.burst(art.pelkoAwards?.death, point);
       this.pushCard(seat, hit.reward);
     }
-    if (hit.fishType === PELKO_BOSS) this.dragon.die(hit, seat);
+    if (hit.fishType === PELKO_BOSS) this.dragon.die(hit, seat, point);
     if (!fish) return;
     shoal.retire(fish, now, this.holdsMs || CAUGHT_MS);
     if (this.holdsMs === 0) return;

@@ -1,3 +1,4 @@
+import type { Point } from '../../../../../engine/index';
 import type { VoskHit, VoskScene } from '../../../../src/vosk/records';
 import {
   createPelkoDragonKill,
@@ -67,14 +68,16 @@ export class Dragon implements VoskPart {
     return effectNode(this.room.effects.layer, name).at(STAGE.width / 2, STAGE.height / 2);
   }
 
-  /** Somebody has caught it. */
-  die({ reward }: VoskHit, seat: number): void {
+  /** Somebody has caught it at that point. */
+  die({ reward }: VoskHit, seat: number, at: Point): void {
     const { room } = this;
     const { art, effects, depth, play } = room;
     const { pelkoSpecialFx: fx, pelkoDragonExplosion: explosion, pelkoCoinRain: rain } = art;
     this.close();
     if (explosion) effects.animateRoomEffect(createBurst(this.middle('dragon-explosion'), explosion, depth));
     if (rain) effects.animateRoomEffect(createPelkoCoinRain(effects.layer, rain));
+    const title = fx ? undefined : art.effects.get('pelkoBoss');
+    if (title) effects.animate(effects.layer, title, at);
     if (!fx) return;
     effects.animateRoomEffect(createPelkoDragonKill(effects.layer, fx));
     play(fx.dragonKilledSound);

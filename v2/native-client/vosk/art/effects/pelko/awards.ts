@@ -60,6 +60,7 @@ export async function prepareVoskPelkoAwards(source: VoskSourceArt): Promise<Vos
       motion: 'animations',
       colors: 'fishDeathFxOpacity',
       count: 4,
+      countsHidden: true,
       code: 'VOSK_PELKO_DEATH',
     }),
   ]);

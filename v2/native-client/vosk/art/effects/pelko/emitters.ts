@@ -9,6 +9,7 @@ import {
 } from '../../../../../src/packages/model';
 import { IMAGE_FILE } from '../../../../../src/packages/model/asset-source';
 import { componentsOf } from '../../../../../src/packages/model/prefab/prefab';
+import { numberOr } from '../../../../../src/packages/model/records';
 import { fail, requireValue } from '../../../../../src/primitives';
 import { PELKO_BOSS, PELKO_FISH } from '../../../../../src/vosk/pelko-art/fish';
 import { findNode } from '../../../../kit/prefab/find-node';
@@ -186,8 +187,8 @@ export async function preparePelkoDragonSpray(source: VoskSourceArt): Promise<Pe
       number,
     ];
     const { constant, constantMax = constant } = record(system.startSpeed);
-    const [throws, pull] = sound(constantMax, record(system.gravityModifier).constant) as [number, number];
-    const flight = { throws, falls: pull * GRAVITY };
+    const pull = record(system.gravityModifier).constant;
+    const flight = { throws: numberOr(constantMax, USUAL.throws), falls: numberOr(pull, USUAL.pull) * GRAVITY };
     return { texture, rate, life, size: size * scale, capacity, columns, rows, cycles, speed, ...flight };
   });
   const bone = bonePath(read[0]!.document, read[0]!.node);
@@ -223,6 +224,8 @@ export interface SprayMouth {
 }
 
 const GRAVITY = 9.8;
+/** Of an emitter that doesn't tell how fast its gold flies and falls. */
+const USUAL = { throws: 10, pull: 4 };
 const FAN = 1.4311699866353502;
 const LONGEST_PAUSE_MS = 250;
 
