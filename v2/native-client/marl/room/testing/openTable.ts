@@ -7,6 +7,7 @@ import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { marlWorld } from '../../../../src/mirror-marl/world/contract';
 import type { Fields } from '../../../../src/primitives';
 import { Room } from '../../../room/Room';
+import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import { blankMarlArt } from '../../features/testing/blank-marl-art';
 import { MarlNativeBattle } from '../MarlNativeBattle';
 import { roomOptions } from './room-options';
@@ -26,7 +27,23 @@ const fishRows = (sourceId: MarlSourceId) =>
     marlFish(sourceId).map(({ id, speed, radius }) => [id, { Fish: { Speed: speed, Radius: `${radius},${radius}` } }]),
   );
 
-/** A room of the app whose art can't be seen, before a table whose authority is the test. */
+/** Art that can't be seen. */
+const blankRoomArt = (sourceId: MarlSourceId): MarlVexaArt =>
+  blankMarlArt(sourceId, {
+    world: marlWorld(sourceId),
+    fish: fishRows(sourceId),
+    sound: () => undefined,
+    battleNode: node,
+    battleSubtree: node,
+    prefabNode: node,
+    background: async () => ({ node: await node(), draw() {} }),
+    waitingSeats: () => Promise.all([0, 1, 2, 3].map(node)),
+    coinParticles: async () => undefined,
+    deathParticles: async () => new Map(),
+    ambientParticles: async () => [],
+  }).art;
+
+/** A room of the app before a table whose authority is the test. */
 export class PlayedRoom {
   readonly table: FakeTable;
   readonly room: Room;
@@ -38,8 +55,8 @@ export class PlayedRoom {
   /** What a command is refused with. */
   readonly refusals: Record<string, string> = {};
 
-  constructor(sourceId: MarlSourceId) {
-    const table = new FakeTable(sourceId);
+  constructor(sourceId: MarlSourceId, art = blankRoomArt(sourceId)) {
+    const table = new FakeTable(sourceId, { marlRules: undefined });
     this.table = table;
     const options = roomOptions(table, undefined, {
       asked: (command, body) => {
@@ -48,19 +65,6 @@ export class PlayedRoom {
         if (refusal) throw new Error(refusal);
       },
       told: (words) => this.told.push(words),
-    });
-    const { art } = blankMarlArt(sourceId, {
-      world: marlWorld(sourceId),
-      fish: fishRows(sourceId),
-      sound: () => undefined,
-      battleNode: node,
-      battleSubtree: node,
-      prefabNode: node,
-      background: async () => ({ node: await node(), draw() {} }),
-      waitingSeats: () => Promise.all([0, 1, 2, 3].map(node)),
-      coinParticles: async () => undefined,
-      deathParticles: async () => new Map(),
-      ambientParticles: async () => [],
     });
     let battle!: MarlNativeBattle;
     this.room = new Room(options, (room) => (battle = new MarlNativeBattle(room, art)));
@@ -92,8 +96,8 @@ export class PlayedRoom {
   }
 }
 
-export async function enterTable(sourceId: MarlSourceId): Promise<PlayedRoom> {
-  const played = new PlayedRoom(sourceId);
+export async function enterTable(sourceId: MarlSourceId, art?: MarlVexaArt): Promise<PlayedRoom> {
+  const played = new PlayedRoom(sourceId, art);
   await played.room.enter();
   played.pass();
   return played;
