@@ -1,5 +1,5 @@
 import { PRODUCTS, type Product } from '../v2/config/products';
-import { TIERS } from '../v2/config/tiers';
+import { TIERS, type TierBets } from '../v2/config/tiers';
 import { tierName } from '../v2/src/primitives';
 import { sha256 } from '../v2/src/primitives/sha256';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
@@ -47,6 +47,7 @@ function publish(
   { id: gameId, sourceId, name, icon, bets }: Product,
   { rules, presentation, ruleRecords }: FamilyGame,
 ): CatalogGame {
+  const offered: TierBets = bets;
   const content = {
     gameId,
     sourceId,
@@ -60,13 +61,12 @@ function publish(
     volatility: 'standard' as const,
     playerPolicy: { enabled: false },
     poolPolicy: { enabled: false },
-    tiers: TIERS.filter(({ id }) => id in bets).map(({ id, minimumCoins }): CatalogTier => ({
-      id,
-      name: tierName(sourceId, id),
-      enabled: true,
-      betUnits: bets[id].map(units),
-      minimumUnits: units(minimumCoins),
-    })),
+    tiers: TIERS.flatMap(({ id, minimumCoins }): CatalogTier[] => {
+      const betUnits = offered[id]?.map(units);
+      return betUnits
+        ? [{ id, name: tierName(sourceId, id), enabled: true, betUnits, minimumUnits: units(minimumCoins) }]
+        : [];
+    }),
     fish: rules.species.map(publishedFish),
     presentation,
     ...ruleRecords,

@@ -3,7 +3,7 @@ import { marlFishClass } from '../../../v2/src/mirror-marl/fish';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { CHARGED_SPLIT, FREE_SPLIT } from '../../../v2/src/mirror-marl/specials';
 import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
-import { fail, KEEL_TIERS, requireValue, type Fields } from '../../../v2/src/primitives';
+import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
 import type { FreeShots } from './free-shots';
@@ -24,7 +24,8 @@ interface Mode {
 const isSpecial = ({ enchant, split }: Mode) => enchant !== ENCHANTS.normal || split !== 0;
 
 /** 1 to 3, by the room's bets. */
-const tierOf = ({ bets }: Room) => 1 + KEEL_TIERS.findIndex((id) => NINE_BETS[id][0] * AMOUNT_SCALE === bets[0]);
+const LOWEST = Object.values(NINE_BETS).map(([lowest]) => lowest * AMOUNT_SCALE);
+const tierOf = ({ bets }: Room) => 1 + LOWEST.indexOf(bets[0]!);
 
 const ENCHANT_VALUES: readonly unknown[] = Object.values(ENCHANTS);
 

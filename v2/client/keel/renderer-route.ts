@@ -1,6 +1,7 @@
 import { fail, isInteger, requireValue, tiersOf } from '../../src/primitives';
 import { familyOf, SOURCES, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
+import { isVoskSource, VOSK_SLOTS } from '../../src/vosk/products';
 import { validateBinding } from './KeelCatalog';
 
 /** How a hall room is presented. */
@@ -56,11 +57,11 @@ function unboundRoute(room: HallRoom): RendererRoute {
 }
 
 function isVoskSlot({ roomTypeId, vosk }: HallRoom, sourceId: number): boolean {
-  const slots = { 38002: 3, 38003: 2 }[sourceId] ?? 4;
   const slot = Number(/^vosk_([1-4])$/.exec(roomTypeId)?.[1]) - 1;
   const lobby = vosk?.lobby;
   return (
-    slot < slots &&
+    isVoskSource(sourceId) &&
+    slot < VOSK_SLOTS[sourceId] &&
     lobby?.sourceSlot === slot &&
     isInteger(lobby.stakeScale, 1) &&
     lobby.provenance === 'candidate-test-not-original-server'

@@ -5,7 +5,9 @@ import { TIERS, type TierId } from '../../config/tiers';
 export const KEEL_TIERS: readonly TierId[] = Object.freeze(TIERS.map(({ id }) => id));
 
 /** The tiers of a source game. */
-export type TierOf<Source extends Product['sourceId']> = keyof Extract<Product, { readonly sourceId: Source }>['bets'];
+export type TierOf<Source extends Product['sourceId']> = Source extends unknown
+  ? keyof Extract<Product, { readonly sourceId: Source }>['bets']
+  : never;
 
 const TIERS_OF: ReadonlyMap<number, readonly TierId[]> = new Map(
   PRODUCTS.map(({ sourceId, bets }) => [sourceId, KEEL_TIERS.filter((id) => id in bets)]),
@@ -17,6 +19,6 @@ export const tiersOf = (sourceId: number): readonly TierId[] => TIERS_OF.get(sou
 /** What a game calls a tier. */
 export function tierName(sourceId: number, tier: TierId): string {
   const product = PRODUCTS.find((each) => each.sourceId === sourceId);
-  const own = product && 'tierNames' in product ? product.tierNames[tier] : undefined;
-  return own ?? TIERS.find(({ id }) => id === tier)!.name;
+  const own: { readonly [Tier in TierId]?: string } = product && 'tierNames' in product ? product.tierNames : {};
+  return own[tier] ?? TIERS.find(({ id }) => id === tier)!.name;
 }

@@ -10,5 +10,8 @@ export const VOSK_PRODUCTS = Object.freeze(
   ) as Record<VoskSourceId, string>,
 );
 
+/** Cards of a game's own lobby that can hold a room. */
+export const VOSK_SLOTS: Readonly<Record<VoskSourceId, number>> = { 14003: 4, 38001: 4, 38002: 3, 38003: 2 };
+
 export const isVoskSource = (value: unknown): value is VoskSourceId =>
   typeof value === 'number' && Object.hasOwn(VOSK_PRODUCTS, value);

@@ -10,7 +10,7 @@ import type { TierId } from '../../../src/records/hall';
 import type { PymArmatureActor } from '../art';
 import { pymDisplayedBet, type PymTierBets } from './bet-range';
 import { preparePymTierLobbyAssets, sheetSprite, type LobbyArt } from './lobby-art';
-import { LOBBY_LOOKS, type LobbyLook } from './lobby-looks';
+import { boardOf, LOBBY_LOOKS, type LobbyLook } from './lobby-looks';
 import { tierBoard } from './tier-board';
 
 export { pymDisplayedBet } from './bet-range';
@@ -112,10 +112,10 @@ export class PymTierLobby {
   }
 
   private drawTier(plane: SceneNode, art: LobbyArt, tierId: TierId): void {
-    const { look } = this;
-    const bets = pymDisplayedBet(this.options.cards.find((card) => card.tierId === tierId));
-    const { x } = look.boards[tierId];
-    const board = tierBoard(art, look, tierId, bets);
+    const { look, options } = this;
+    const bets = pymDisplayedBet(options.cards.find((card) => card.tierId === tierId));
+    const { armature, x } = boardOf(options.sourceId, tierId);
+    const board = tierBoard(art, look, armature, { tier: tierId, bets });
     this.boards.push(board);
     plane.add(board.node).at(x, look.boardY);
 
@@ -124,7 +124,7 @@ export class PymTierLobby {
     const entry = plane.add(new SceneNode(`PymLobbyEntry:${tierId}`).at(x - width / 2, top));
     entry.size(width, Math.min(height, PLANE.height - top));
     entry.input = bets ? 'box' : 'off';
-    attachAccessibleButton(entry, `${tierName(this.options.sourceId, tierId)} · ${bets ? `炮倍 ${bets}` : '暂未开放'}`);
+    attachAccessibleButton(entry, `${tierName(options.sourceId, tierId)} · ${bets ? `炮倍 ${bets}` : '暂未开放'}`);
     const grow = (scale: number) => frames.tween(this, board.node, { scaleX: scale, scaleY: scale }, 120);
     entry.on('over', () => grow(1.04));
     entry.on('out', () => grow(1));

@@ -1,10 +1,10 @@
+import type { TierOf } from '../../../src/primitives';
 import type { TierId } from '../../../src/records/hall';
+import type { SourcePackId } from '../../../src/records/source-pack';
 import { byGame } from '../../../src/pym/by-game';
 
 /** How a game lays out its lobby, on the packs' 960x540 plane. */
 export interface LobbyLook {
-  /** Each tier's board and its middle. */
-  readonly boards: Readonly<Record<TierId, { readonly armature: string; readonly x: number }>>;
   readonly boardY: number;
   /** What of a board can be pressed. */
   readonly entry: { readonly width: number; readonly height: number };
@@ -20,13 +20,38 @@ export interface LobbyLook {
 
 const LEFT = { side: 'left', x: 22, y: 18 } as const;
 
+/** A tier's board and its middle. */
+interface TierBoard {
+  readonly armature: string;
+  readonly x: number;
+}
+
+const BOARDS: {
+  readonly [Game in SourcePackId]: Readonly<Record<TierOf<Game>, TierBoard>>;
+} = {
+  7001: {
+    beginner: { armature: 'Lobby_Symbol_01', x: 158 },
+    intermediate: { armature: 'Lobby_Symbol_02', x: 478 },
+    advanced: { armature: 'Lobby_Symbol_03', x: 798 },
+  },
+  7003: {
+    beginner: { armature: 'Newbie', x: 180 },
+    // The packs spell it so.
+    intermediate: { armature: 'Exper', x: 480 },
+    advanced: { armature: 'Royal', x: 780 },
+  },
+  7004: {
+    beginner: { armature: 'Newbie', x: 352 },
+    intermediate: { armature: 'Exper', x: 594 },
+    advanced: { armature: 'Royal', x: 836 },
+  },
+};
+
+export const boardOf = (game: number, tier: TierId): TierBoard =>
+  (BOARDS as Readonly<Record<number, { readonly [Tier in TierId]?: TierBoard }>>)[game]![tier]!;
+
 export const LOBBY_LOOKS = byGame<LobbyLook>({
   7001: {
-    boards: {
-      beginner: { armature: 'Lobby_Symbol_01', x: 158 },
-      intermediate: { armature: 'Lobby_Symbol_02', x: 478 },
-      advanced: { armature: 'Lobby_Symbol_03', x: 798 },
-    },
     boardY: 204,
     entry: { width: 320, height: 400 },
     range: { width: 130, height: 50, gap: 0 },
@@ -35,12 +60,6 @@ export const LOBBY_LOOKS = byGame<LobbyLook>({
     showsPlayer: false,
   },
   7003: {
-    boards: {
-      beginner: { armature: 'Newbie', x: 180 },
-      // The packs spell it so.
-      intermediate: { armature: 'Exper', x: 480 },
-      advanced: { armature: 'Royal', x: 780 },
-    },
     boardY: 220,
     entry: { width: 300, height: 350 },
     range: { width: 230, height: 50, gap: 1 },
@@ -49,11 +68,6 @@ export const LOBBY_LOOKS = byGame<LobbyLook>({
     showsPlayer: false,
   },
   7004: {
-    boards: {
-      beginner: { armature: 'Newbie', x: 352 },
-      intermediate: { armature: 'Exper', x: 594 },
-      advanced: { armature: 'Royal', x: 836 },
-    },
     boardY: 350,
     entry: { width: 242, height: 400 },
     range: { width: 190, height: 30, gap: 0 },

@@ -2,16 +2,26 @@ import { SceneNode } from '../../../../engine/index';
 import { armatureActor, dragonSlotDisplay, type PymArmatureActor } from '../art';
 import { bitmapRange } from './bet-range';
 import { LOBBY_SKELETON, sheetSprite, type LobbyArt } from './lobby-art';
+import type { TierOf } from '../../../src/primitives';
 import type { TierId } from '../../../src/records/hall';
+import type { SourcePackId } from '../../../src/records/source-pack';
 import type { LobbyLook } from './lobby-looks';
 
 /** As the captions are named. */
-const TITLES: Readonly<Record<TierId, string>> = { beginner: 'Newbie', intermediate: 'Expert', advanced: 'Royal' };
+const TITLES: Readonly<Record<TierOf<SourcePackId>, string>> = {
+  beginner: 'Newbie',
+  intermediate: 'Expert',
+  advanced: 'Royal',
+};
 
 /** A tier's living board with its name and its bets; without bets it says that the tier is still to come. */
-export function tierBoard(art: LobbyArt, look: LobbyLook, tier: TierId, bets: string): PymArmatureActor {
+export function tierBoard(
+  art: LobbyArt,
+  look: LobbyLook,
+  armature: string,
+  { tier, bets }: { readonly tier: TierId; readonly bets: string },
+): PymArmatureActor {
   const { factory, captions, digits } = art;
-  const { armature } = look.boards[tier];
   const data = factory.getArmatureData(armature, LOBBY_SKELETON);
   if (!data?.animationNames.includes('Idle')) throw new Error(`缺少原版选场动画：${armature}`);
   const shown = {

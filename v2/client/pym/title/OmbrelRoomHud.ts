@@ -1,18 +1,18 @@
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../engine/index';
-import { isInteger } from '../../../src/primitives';
+import { isInteger, type TierOf } from '../../../src/primitives';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { TierId } from '../../../src/records/hall';
 import type { PymLabelRecord, PymMovieClipRecord } from '../../../src/records/pym-art';
-import { SOURCE_SCALE } from '../../../src/records/source-pack';
+import { SOURCE_SCALE, type SourcePackId } from '../../../src/records/source-pack';
 import { attempt } from '../../battle-base/attempt';
 import { dragonBitmapLabel, dragonData, dragonImageFrame, dragonMovie, type PymMovieActor } from '../art';
 import type { PymImageFrame } from '../art/actors';
 import type { TitleStyle } from '../games/PymGame';
 import { formatPymCredits, type MoneyUnits } from '../PymCurrency';
 
-const ROOM_WORDS: Readonly<Record<TierId, string>> = {
+const ROOM_WORDS: Readonly<Record<TierOf<SourcePackId>, string>> = {
   beginner: 'Battle_UI_Room01_FNT_cn',
   intermediate: 'Battle_UI_Room02_FNT_cn',
   advanced: 'Battle_UI_Room03_FNT_cn',

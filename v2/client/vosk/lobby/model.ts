@@ -1,4 +1,4 @@
-import { fail, KEEL_TIERS, requireValue } from '../../../src/primitives';
+import { fail, KEEL_TIERS, requireValue, tiersOf } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { isVoskSource, type VoskSourceId } from '../../../src/vosk/products';
 import { validateBinding } from '../../keel/KeelCatalog';
@@ -88,7 +88,7 @@ function tierModel(source: VoskLobbySource, rooms: readonly HallRoom[]): VoskLob
     requireValue(slot >= 0 && !slots.has(slot), 'VOSK_KEEL_TIER');
     slots.set(slot, copyRoom(room));
   }
-  const playable = KEEL_TIERS.length;
+  const playable = tiersOf(source.sourceId).length;
   return model(Object.freeze({ ...source, sourcePlayableSlots: playable }), 'published-slots', (slot) => {
     const room = slots.get(slot);
     if (room) return { status: 'available', title: room.name, room };

@@ -1,4 +1,4 @@
-import { VOSK_PRODUCTS, type VoskSourceId } from '../../../src/vosk/products';
+import { VOSK_PRODUCTS, VOSK_SLOTS, type VoskSourceId } from '../../../src/vosk/products';
 
 /** A thing in a game's own package. */
 export interface VoskAsset {
@@ -41,9 +41,17 @@ const source = (
   pack: string,
   engine: string,
   root: VoskAsset,
-  fields: Pick<VoskLobbySource, 'lobbyComponent' | 'visualSlots' | 'sourcePlayableSlots' | 'animations'>,
+  fields: Pick<VoskLobbySource, 'lobbyComponent' | 'visualSlots' | 'animations'>,
 ): VoskLobbySource =>
-  Object.freeze({ sourceId, productId: VOSK_PRODUCTS[sourceId], pack, engine, root: Object.freeze(root), ...fields });
+  Object.freeze({
+    sourceId,
+    productId: VOSK_PRODUCTS[sourceId],
+    pack,
+    engine,
+    root: Object.freeze(root),
+    sourcePlayableSlots: VOSK_SLOTS[sourceId],
+    ...fields,
+  });
 
 export const VOSK_LOBBY_SOURCES: Readonly<Record<VoskSourceId, VoskLobbySource>> = Object.freeze({
   14003: source(
@@ -54,7 +62,6 @@ export const VOSK_LOBBY_SOURCES: Readonly<Record<VoskSourceId, VoskLobbySource>>
     {
       lobbyComponent: 'FishGameLobby',
       visualSlots: 4,
-      sourcePlayableSlots: 4,
       animations: clips('Quillvane', 'room', 'coin', 'fish'),
     },
   ),
@@ -66,7 +73,6 @@ export const VOSK_LOBBY_SOURCES: Readonly<Record<VoskSourceId, VoskLobbySource>>
     {
       lobbyComponent: 'BNLobbyUI',
       visualSlots: 5,
-      sourcePlayableSlots: 4,
       animations: clips('Brannock', 'room', 'coin', 'fish'),
     },
   ),
@@ -78,7 +84,6 @@ export const VOSK_LOBBY_SOURCES: Readonly<Record<VoskSourceId, VoskLobbySource>>
     {
       lobbyComponent: 'WDLobbyUI',
       visualSlots: 3,
-      sourcePlayableSlots: 3,
       animations: clips('Wendlow', 'room', 'coin'),
     },
   ),
@@ -87,7 +92,7 @@ export const VOSK_LOBBY_SOURCES: Readonly<Record<VoskSourceId, VoskLobbySource>>
     '38003',
     '3.8.4',
     { bundle: 'GameResources', path: 'prefab/gui/lobby', type: 'cc.Prefab' },
-    { lobbyComponent: 'Fish1LobbyGuiView', visualSlots: 3, sourcePlayableSlots: 2, animations: clips('GameResources') },
+    { lobbyComponent: 'Fish1LobbyGuiView', visualSlots: 3, animations: clips('GameResources') },
   ),
 });
 

@@ -6,7 +6,7 @@ import { CORVO_LOBBY, CORVO_LOBBY_SOUNDS, corvoCardClip } from '../../../src/mir
 import { path } from '../../../src/mirror-corvo/art/asset';
 import { CORVO_SOURCE_ID, corvoCameraZ } from '../../../src/mirror-corvo/geometry';
 import { coins } from '../../../src/numeric/money';
-import { KEEL_TIERS } from '../../../src/primitives';
+import { tiersOf } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { PictureButton } from '../../kit/controls/PictureButton';
 import { picture } from '../../kit/controls/pictures';
@@ -61,7 +61,7 @@ export async function prepareNativeCorvoLobby(
   ]);
   const { enter, turn, music } = CORVO_LOBBY_SOUNDS;
   const sounds = { enter: source.sound(enter), turn: source.sound(turn), music: source.sound(music) };
-  const tiers = KEEL_TIERS.map((tier) =>
+  const tiers = tiersOf(CORVO_SOURCE_ID).map((tier) =>
     rooms.find(({ keel }) => keel?.sourceId === CORVO_SOURCE_ID && keel.tierId === tier),
   );
   const art = { layout, skeletons, frames: pictures, sounds };

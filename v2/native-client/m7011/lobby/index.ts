@@ -3,7 +3,7 @@ import { SceneNode, type Rect } from '../../../../engine/index';
 import { MIRROR7011_HALLS, MIRROR7011_PREVIEW_ASSETS } from '../../../src/mirror7011/art/lobby';
 import { coins } from '../../../src/numeric/money';
 import type { M7011Timeline } from '../../../src/packages/model';
-import { fail, KEEL_TIERS, requireValue } from '../../../src/primitives';
+import { fail, requireValue, tiersOf } from '../../../src/primitives';
 import type { HallRoom } from '../../../src/records/hall';
 import { coverFromMiddle } from '../../tiers/cover-from-middle';
 import type { CreateTierScene } from '../../tiers/tier-scenes';
@@ -57,7 +57,7 @@ export async function prepareNative7011Lobby(rooms: readonly HallRoom[]): Promis
   const fontIds = new Set(art.nodes.flatMap(({ labelFont }) => labelFont ?? []));
   const fonts = await Promise.all([...fontIds].map(async (id) => [id, await loader.fontOf(id)] as const));
   const halls = MIRROR7011_HALLS.map((name, i): Hall => {
-    const leadsHere = ({ keel }: HallRoom) => keel?.sourceId === M7011 && keel.tierId === KEEL_TIERS[i];
+    const leadsHere = ({ keel }: HallRoom) => keel?.sourceId === M7011 && keel.tierId === tiersOf(M7011)[i];
     return { name, room: rooms.find(leadsHere) };
   });
   return (view) => {

@@ -1,7 +1,8 @@
 import type { JoinedRoom } from '../../../../src/mirror-corvo/messages';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
-import { isInteger, KEEL_TIERS, requireValue, type Fields } from '../../../../src/primitives';
+import { CORVO_SOURCE_ID } from '../../../../src/mirror-corvo/geometry';
+import { isInteger, requireValue, tiersOf, type Fields } from '../../../../src/primitives';
 import { bySeat, emptyMemory } from '../memory';
 import { inRoom, own, type CorvoProjection } from '../projection';
 import { wonWeapons } from '../won-weapons';
@@ -10,8 +11,9 @@ import { seats, world } from '../world';
 /** The player takes a seat in the tier that he chose. */
 export async function join(projection: CorvoProjection, { roomIndex }: Fields): Promise<MirrorCorvoReply> {
   const { gateway } = projection;
-  requireValue(isInteger(roomIndex, 0, KEEL_TIERS.length - 1), 'MIRROR_CORVO_ROOM_INDEX');
-  gateway.selectTier(KEEL_TIERS[roomIndex]!);
+  const tiers = tiersOf(CORVO_SOURCE_ID);
+  requireValue(isInteger(roomIndex, 0, tiers.length - 1), 'MIRROR_CORVO_ROOM_INDEX');
+  gateway.selectTier(tiers[roomIndex]!);
   await gateway.join();
   const room = (await gateway.snapshot()) as CorvoRoomState;
   const field = world(room);

@@ -1,7 +1,7 @@
-import { corvoGeometryVersion } from '../../../../src/mirror-corvo/geometry';
+import { CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../../src/mirror-corvo/geometry';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { sourceCredits } from '../../../../src/numeric/money';
-import { fail, KEEL_TIERS, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, requireValue, tiersOf, type Fields } from '../../../../src/primitives';
 import type { CatalogGame } from '../../../../src/records/hall';
 import type { CorvoProjection } from '../projection';
 
@@ -14,7 +14,7 @@ export function login(projection: CorvoProjection, { geometryVersion }: Fields):
 export function lobby({ gateway }: CorvoProjection): MirrorCorvoReply {
   const { game, identity, room, selected } = gateway;
   const body = {
-    roomInfo: Object.fromEntries(KEEL_TIERS.map((tierId, index) => [index, tierInfo(game, tierId)])),
+    roomInfo: Object.fromEntries(tiersOf(CORVO_SOURCE_ID).map((tierId, index) => [index, tierInfo(game, tierId)])),
     userPoint: sourceCredits(gateway.walletUnits()),
     timeStamp: room?.at ?? 0,
     nickName: identity.nickname,

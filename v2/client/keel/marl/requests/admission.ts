@@ -1,4 +1,4 @@
-import { isInteger, KEEL_TIERS, requireValue } from '../../../../src/primitives';
+import { isInteger, requireValue, tiersOf } from '../../../../src/primitives';
 import { emptyMemory } from '../memory';
 import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlProjection } from '../projection';
@@ -8,8 +8,9 @@ import { inRoom, type Answer } from './answer';
 export const join: Answer = async (projection, body) => {
   const { gateway, sourceId, world } = projection;
   const slot = Number(body.type);
-  requireValue(isInteger(slot, 1, KEEL_TIERS.length), 'MIRROR_MARL_ROOM_INDEX');
-  gateway.selectTier(KEEL_TIERS[slot - 1]!);
+  const tiers = tiersOf(sourceId);
+  requireValue(isInteger(slot, 1, tiers.length), 'MIRROR_MARL_ROOM_INDEX');
+  gateway.selectTier(tiers[slot - 1]!);
   await gateway.join();
   await gateway.snapshot();
   const session = gateway.scope?.sessionId;
