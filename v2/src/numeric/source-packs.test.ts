@@ -3,13 +3,18 @@ import { controls } from './pym-weapons';
 import { dragonSymbol, sourcePack, SOURCE_PACKS } from './source-packs';
 
 test.each([...SOURCE_PACKS])('every symbol of %i can swim, be caught and be drawn', (pack, { symbols }) => {
-  const faults = symbols.filter(({ payout, geometry, motion, art, sourceSymbol, dispatch }) => {
-    const lowest = payout.kind === 'fixed' ? payout.multiple : payout.min;
-    const numbers = [lowest, geometry.collider.width, geometry.collider.height, motion.sourcePixelsPerSecond];
+  const faults = symbols.flatMap(({ id, name, payout, geometry, motion, art, sourceSymbol, dispatch }) => {
+    const sizes = {
+      prize: payout.kind === 'fixed' ? payout.multiple : payout.min,
+      width: geometry.collider.width,
+      height: geometry.collider.height,
+      speed: motion.sourcePixelsPerSecond,
+    };
+    const missing = Object.entries(sizes).flatMap(([what, size]) => (Number.isFinite(size) && size > 0 ? [] : [what]));
     // An armature frozen at a movie's 10 frames a second would race instead.
-    const frozen = art.type === 'movieclip' || sourceSymbol.frzPlaySpeed <= 1;
-    const isPaid = dispatch.brannByBullet[0] !== 'NULL';
-    return !numbers.every((number) => Number.isFinite(number) && number > 0) || !frozen || !isPaid;
+    if (art.type !== 'movieclip' && sourceSymbol.frzPlaySpeed > 1) missing.push('slower motion while frozen');
+    if (dispatch.brannByBullet[0] === 'NULL') missing.push('row in pym-captures.ts');
+    return missing.map((what) => `${name} (${id}) has no ${what}`);
   });
   expect(faults).toEqual([]);
   expect(symbols.map(({ id }) => id)).toEqual([...controls.get(pack)!.keys()].sort((a, b) => a - b));
