@@ -19,15 +19,15 @@ import { Vandal } from './vandal';
 
 const CODE = /^[A-Z0-9_]{3,}$/;
 
-/** The authority logs only what it has no code for. */
+/** The authority logs only what it has no code for. A client reports the news that it leaves out, each with a code. */
 let log: MockInstance;
 beforeEach(() => {
-  log = vi.spyOn(console, 'error');
+  log = vi.spyOn(console, 'error').mockReturnValue();
 });
 afterEach(() => {
   const { calls } = log.mock;
   log.mockRestore();
-  expect(calls).toEqual([]);
+  expect(calls.filter(([kind, error]) => kind !== '[news]' || codeOf(error) === undefined)).toEqual([]);
 });
 
 test.each(allGames().map(({ published, rules }) => ({ sourceId: published.sourceId, rules })))(

@@ -2,6 +2,7 @@ import type { MirrorCorvoMessage, MirrorCorvoReply, MirrorCorvoRequest } from '.
 import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { emptyMemory } from './memory';
 import { messagesOf } from './news/receive';
@@ -18,7 +19,7 @@ export class KeelCorvoAdapter {
 
   constructor(gateway: ProjectionGateway) {
     this.templateId = gateway.selected.releaseId;
-    this.projection = { gateway, memory: emptyMemory() };
+    this.projection = { gateway, faults: new NewsFaults(gateway), memory: emptyMemory() };
   }
 
   /** Answers one "room.mirrorCorvo.request". */

@@ -4,12 +4,14 @@ import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
 import { fail, type Fields } from '../../../src/primitives';
 import type { AuthorityPlayer } from '../../../src/records/authority';
 import type { ProjectionGateway } from '../gateway/projection-port';
+import type { NewsFaults } from '../gateway/NewsFaults';
 import { findScope } from '../scope';
 import type { CorvoMemory } from './memory';
 
 /** All that the parts of one projection share. */
 export interface CorvoProjection {
   readonly gateway: ProjectionGateway;
+  readonly faults: NewsFaults;
   memory: CorvoMemory;
 }
 

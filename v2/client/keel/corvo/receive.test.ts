@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GAUSS_CONTRACT, LIGHTNING_CONTRACT } from '../../../src/mirror-corvo/room-state';
 import type { Fields } from '../../../src/primitives';
 import { FakeGateway } from '../testing/FakeGateway';
@@ -115,9 +115,13 @@ test.each<[string, string, Fields, string]>([
   ['a mode that nobody has', 'launch', { power: 10, extraBetMode: 2, direction: { x: 0, y: 1 } }, 'REMOTE_SHOT'],
   ['half a unit for a bet', 'launch', { power: 10, extraBetMode: 6, direction: { x: 0, y: 1 } }, 'REMOTE_SHOT'],
   ['a stake that is no bet', 'corvo-lightning-grant', { lightning: { ...lightning, extraBetMode: 3 } }, 'LIGHTNING_'],
-])('%s is refused', async (_, kind, fields, code) => {
+])('%s of another player costs its own news alone', async (_, kind, fields, code) => {
+  const report = vi.spyOn(console, 'error').mockReturnValue();
   const { room, news } = await enter();
   room.family = { lightningStates: [{ ...other, bonusCumulativeRate: 0, grant: { active: true, grantId: 'l1' } }] };
   room.happen(kind, { ...other, ...fields });
-  expect(news).toThrow(`MIRROR_CORVO_${code}`);
+  room.happen('impact', { ...other, removedFishIds: ['f1-1'] });
+  expect(news().at(-2)).toMatchObject({ command: 'V2_REMOVE' });
+  expect(report.mock.calls.join()).toContain(`MIRROR_CORVO_${code}`);
+  report.mockRestore();
 });

@@ -5,16 +5,22 @@ import type { CorvoLightningState, CorvoRoomState } from '../../../src/mirror-co
 import type { AuthorityPlayer } from '../../../src/records/authority';
 import { gaussGrants, gaussState } from './gauss';
 import type { CorvoMemory } from './memory';
-import { publicMessage } from './projection';
+import { publicMessage, type CorvoProjection } from './projection';
 
 /** The cannons that players have won, for a game that wasn't told when they won them. `known`: whose it knows all the same. */
-export function wonWeapons(memory: CorvoMemory, room: CorvoRoomState, known?: string): MirrorCorvoMessage[] {
+export function wonWeapons(
+  { faults, memory }: CorvoProjection,
+  room: CorvoRoomState,
+  known?: string,
+): MirrorCorvoMessage[] {
   const isNew = ({ sessionId }: { readonly sessionId?: string }) => known === undefined || sessionId !== known;
   const gauss = gaussGrants(room).filter(isNew);
   const players = room.players.filter(isNew);
   return [
-    publicMessage('V2_LIGHTNING_STATE', { weapons: players.map((player) => lightningRow(memory, player, room)) }),
-    publicMessage('V2_GAUSS_STATE', { weapons: gauss.map((grant) => gaussState(grant, room)) }),
+    publicMessage('V2_LIGHTNING_STATE', {
+      weapons: faults.spareEach(players, (player) => lightningRow(memory, player, room)),
+    }),
+    publicMessage('V2_GAUSS_STATE', { weapons: faults.spareEach(gauss, (grant) => gaussState(grant, room)) }),
   ];
 }
 

@@ -28,7 +28,7 @@ export class Keel7011Adapter {
     const { selected, game } = gateway;
     const fits = selected.keel?.sourceId === 7011 && isOwnWorld(game, 'm7011', mirror7011WorldStamp());
     requireValue(fits, 'KEEL_7011_GEOMETRY_MISMATCH');
-    this.memory = emptyMemory(selected, game);
+    this.memory = emptyMemory(gateway);
   }
 
   /** The reply to "room.snapshot", and a part of the one to "room.enter". */

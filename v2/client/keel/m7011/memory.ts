@@ -4,6 +4,8 @@ import { FishMemory } from '../../../src/projection/fish-memory';
 import { RecentMap } from '../../../src/projection/recent';
 import { SeenEvents } from '../../../src/projection/seen-events';
 import type { CatalogGame, HallRoom } from '../../../src/records/hall';
+import { NewsFaults } from '../gateway/NewsFaults';
+import type { ProjectionGateway } from '../gateway/projection-port';
 import { describeFish, type KnownFish } from './room/fish';
 import { nativeRuleVersion, type M7011RuleVersion } from './rules';
 import type { NativeClaims } from './room/source-states';
@@ -14,6 +16,7 @@ import type { NativeReply } from './steps/replies';
 export interface M7011Memory {
   readonly selected: HallRoom;
   readonly game: CatalogGame;
+  readonly faults: NewsFaults;
   readonly ruleVersion: M7011RuleVersion | undefined;
   readonly fish: FishMemory<KnownFish>;
   readonly seen: SeenEvents;
@@ -34,11 +37,13 @@ export interface M7011Memory {
 const MOST_SHOTS = 1024;
 const MOST_REPLIES = 4096;
 
-export function emptyMemory(selected: HallRoom, game: CatalogGame): M7011Memory {
+export function emptyMemory(gateway: ProjectionGateway): M7011Memory {
+  const { selected, game } = gateway;
   const { specialVisuals } = game.presentation;
   return {
     selected,
     game,
+    faults: new NewsFaults(gateway),
     ruleVersion: nativeRuleVersion(game),
     fish: new FishMemory((row, before) => describeFish(specialVisuals, row, before)),
     seen: new SeenEvents(),

@@ -86,11 +86,6 @@ test('a capture opens the game that its reward is shown with', () => {
 });
 
 test.each([
-  [
-    'a fish that nobody has seen',
-    { fishId: 'fish_99', parts: [{ fishId: 'fish_99', reward: '5' }] },
-    'CAPTURE_UNKNOWN',
-  ],
   ['a range attack of the cannon', { m7011Range: {} }, 'RANGE_WEAPON'],
   ["the boss's cash without a stake", { sourceSpecial: source('critical', '5') }, 'OMBREL_AWARD_BASIS'],
 ])('%s is refused', (_, fields, code) => {
@@ -112,8 +107,6 @@ test('the authority says which of its games are shown', () => {
   const row = { sessionId: 'session_9', value };
   sea.room.family = { sourceSpecials: [{ ...row, value: { ...value, phase: 'ended', stage: 1 } }] };
   expect(shown()).toBe(0);
-  sea.room.family = { sourceSpecials: [row] };
-  expect(shown).toThrow('KEEL_7011_SOURCE_SPECIAL_OWNER');
   sea.room.family = {
     sourceSpecials: [
       { sessionId: 'session_0', value },

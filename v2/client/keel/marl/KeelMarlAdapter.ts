@@ -4,6 +4,7 @@ import { isMarlSource } from '../../../src/mirror-marl/sources';
 import { MARL_TRAITS } from '../../../src/mirror-marl/traits';
 import { isRecord, requireValue, type Fields } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { MarlLaser5004Projection } from './laser/MarlLaser5004Projection';
 import { emptyMemory } from './memory';
@@ -29,14 +30,16 @@ export class KeelMarlAdapter {
     const isOwn = isMarlSource(sourceId) && family === 'marl' && amountScale === 10_000;
     requireValue(isOwn, 'KEEL_MARL_PRESENTATION_UNAVAILABLE');
     this.templateId = selected.releaseId;
+    const faults = new NewsFaults(gateway);
     this.projection = {
       gateway,
+      faults,
       sourceId,
       game,
       world: checkMirrorMarlWorldDescriptor(world),
-      weapons: new MarlWeaponProjection(sourceId),
-      stage2: new MarlStage2Projection(sourceId, game),
-      laser5004: new MarlLaser5004Projection(sourceId, game),
+      weapons: new MarlWeaponProjection(sourceId, faults),
+      stage2: new MarlStage2Projection(sourceId, game, faults),
+      laser5004: new MarlLaser5004Projection(sourceId, game, faults),
       ownedTanabata: MARL_TRAITS[sourceId].festival ? festivalRules(game) : undefined,
       memory: emptyMemory(),
     };

@@ -5,6 +5,7 @@ import { fail } from '../../../src/primitives';
 import { visualSymbol } from '../../../src/projection/fish-row';
 import type { AuthorityPlayer, UnitText } from '../../../src/records/authority';
 import type { CatalogGame } from '../../../src/records/hall';
+import type { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import type { MarlLaser5004Projection } from './laser/MarlLaser5004Projection';
 import type { MarlMemory } from './memory';
@@ -15,6 +16,7 @@ import type { MarlWeaponProjection } from './weapons/MarlWeaponProjection';
 /** All that the parts of one projection share. */
 export interface MarlProjection {
   readonly gateway: ProjectionGateway;
+  readonly faults: NewsFaults;
   readonly sourceId: MarlSourceId;
   readonly game: CatalogGame;
   readonly world: MirrorMarlWorldDescriptor;

@@ -31,7 +31,7 @@ export function fishRow(projection: MarlProjection, fish: AuthorityFish, at: Ser
 }
 
 /** Everybody in the room. Of the others only the own player's bet is known before they fire. */
-export function roles({ gateway, sourceId, memory }: MarlProjection, room: MarlRoomState): Fields[] {
+export function roles({ gateway, faults, sourceId, memory }: MarlProjection, room: MarlRoomState): Fields[] {
   const { userId } = gateway.identity;
   const [firstPower] = gateway.selected.powers;
   return room.players.map((player) => {
@@ -51,7 +51,7 @@ export function roles({ gateway, sourceId, memory }: MarlProjection, room: MarlR
       canvas: 0,
       battery_skin: -1,
       delay_chips: '0',
-      ...marlAdditionRole(sourceId, room, player.sessionId),
+      ...faults.spare(player, () => marlAdditionRole(sourceId, room, player.sessionId)),
     };
   });
 }

@@ -7,6 +7,7 @@ import type { CatalogGame, HallRoom } from '../../../src/records/hall';
 import type { PymMode } from '../../../src/records/pym';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import { RepeatableOperations } from '../features/RepeatableOperations';
+import { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { describeFish, type KnownFish } from './fish';
 import { KeelPymFeatureStates } from './bonus/KeelPymFeatureStates';
@@ -24,6 +25,7 @@ export interface PymMemory {
   readonly sourceId: SourcePackId;
   readonly selected: HallRoom;
   readonly game: CatalogGame;
+  readonly faults: NewsFaults;
   readonly collections: RepeatableOperations;
   readonly fish: FishMemory<KnownFish>;
   /** The launch events of the shots in flight, by `shotKey`. */
@@ -46,10 +48,12 @@ const MAX_SHOTS = 1024;
 export function emptyMemory(sourceId: SourcePackId, gateway: ProjectionGateway): PymMemory {
   const { selected, game } = gateway;
   const { specialVisuals } = game.presentation;
+  const faults = new NewsFaults(gateway);
   return {
     sourceId,
     selected,
     game,
+    faults,
     collections: new RepeatableOperations(gateway),
     fish: new FishMemory((row, before) => describeFish(sourceId, specialVisuals, row, before)),
     shots: new RecentMap(MAX_SHOTS),
@@ -58,8 +62,8 @@ export function emptyMemory(sourceId: SourcePackId, gateway: ProjectionGateway):
     loadouts: new Map(),
     seen: new SeenEvents(),
     bonuses: new SourceBonusSessions(),
-    features: new KeelPymFeatureStates(),
-    views: new KeelPymViewStates(),
+    features: new KeelPymFeatureStates(faults),
+    views: new KeelPymViewStates(faults),
     serial: 0,
   };
 }

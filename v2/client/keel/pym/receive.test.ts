@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { dragonPosition } from '../../../src/combat/dragon-geometry';
+import { makeRoulettePlan } from '../../../src/pym/bonus/roulette';
 import { pymRoom } from '../gateway/family-room';
 import { FakePymTable } from '../testing/FakePymTable';
 
@@ -67,6 +68,23 @@ test('the bonuses of others are shown for a while, and end with their player', (
   expect(open()).toHaveLength(2);
   table.room.players.pop();
   expect(open()).toEqual(['session_0']);
+});
+
+test('of somebody who has gone, only what his leaving has closed is news', () => {
+  const table = new FakePymTable(7003);
+  const roulette = makeRoulettePlan(1000, 1, [], 'a');
+  const game = { packId: 7003, code: 'SF_34', fishId: 'fish_1', reward: 1000, multiple: 10, choices: [], roulette };
+  const view = { id: 'pym_feature_1', sessionId: 'session_1', seat: 1, stage: -1, revision: 1, done: false, ...game };
+  const closed = { revision: 2, done: true, presentationFinished: true, automaticSelectionReason: 'departure' };
+  const { at } = table.room;
+  table.room.players.pop();
+  for (const pymViewState of [
+    { ...view, at },
+    { ...view, at, ...closed },
+  ]) {
+    table.room.happen('pym-view', { sessionId: 'session_1', pymViewState });
+  }
+  expect(table.one('feature')).toMatchObject(closed);
 });
 
 describe('poses', () => {

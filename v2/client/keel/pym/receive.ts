@@ -1,6 +1,6 @@
-import { requireValue } from '../../../src/primitives';
+import { isRecord, requireValue } from '../../../src/primitives';
 import { eventKey } from '../../../src/projection/seen-events';
-import type { RoomScope } from '../../../src/records/authority';
+import type { AuthorityPlayer, RoomScope } from '../../../src/records/authority';
 import type { PymRoomPacket, PymTideWarning } from '../../../src/records/pym';
 import type { PymSourcePresentation } from '../../../src/records/pym-bonus';
 import { shotKey } from '../../../src/projection/shot-key';
@@ -20,10 +20,7 @@ type WithoutScope<Packet> = Packet extends unknown ? Omit<Packet, 'scope'> : nev
 /** A packet before it knows whom it goes to. */
 type News = WithoutScope<PymRoomPacket>;
 
-/**
- * Turns one state into packets: what is new among its events, then where everything is. Any code thrown here ends the
- * player's connection, so only what contradicts the room is refused; what comes too late is skipped.
- */
+/** Turns one state into packets: what is new among its events, then where everything is. What comes too late is skipped. */
 export function packetsOf(memory: PymMemory, state: PymRoomState, scope: RoomScope | undefined): PymRoomPacket[] {
   const news: News[] = [];
   const tide = runningTide(memory.sourceId, state);
@@ -31,10 +28,10 @@ export function packetsOf(memory: PymMemory, state: PymRoomState, scope: RoomSco
   const known = memory.fish.observe(state.fish);
   const spawned = spawnOf(memory, state, tide);
   if (spawned) news.push(spawned);
-  for (const event of state.events as PymRoomEvent[]) {
-    const packet = memory.seen.take(eventKey(event)) && newsOf(memory, state, event);
-    if (packet) news.push(packet);
-  }
+  const told = memory.faults.spareEach(state.events as PymRoomEvent[], (event) =>
+    memory.seen.take(eventKey(event)) ? newsOf(memory, state, event) : undefined,
+  );
+  news.push(...told);
   synchronizeBonuses(memory, state);
   dropAbandoned(memory, state, scope);
   news.push({ event: 'poses', body: posesOf(memory, state, known, tide) });
@@ -60,6 +57,8 @@ function spawnOf(memory: PymMemory, state: PymRoomState, tide?: PymTideWarning):
 }
 
 function newsOf(memory: PymMemory, state: PymRoomState, event: PymRoomEvent): News | undefined {
+  const player = state.players.find(({ sessionId }) => sessionId === event.sessionId);
+  if (!player && event.kind !== 'pym-grant-closed' && !isFarewell(event)) return undefined;
   const presentation = presentationOf(memory, state, event);
   switch (event.kind) {
     case 'pym-view':
@@ -71,8 +70,17 @@ function newsOf(memory: PymMemory, state: PymRoomState, event: PymRoomEvent): Ne
       return body && { event: 'impact', body };
     }
     default:
-      return shotNews(memory, state, event, presentation);
+      return player && shotNews(memory, state, event, player, presentation);
   }
+}
+
+/** What a player had open when he left is closed for him. Nothing else of somebody who has gone is news. */
+function isFarewell({ pymViewState: view, pymPresentation }: PymRoomEvent): boolean {
+  const feature = isRecord(pymPresentation) ? pymPresentation.feature : undefined;
+  return (
+    (isRecord(view) && view.automaticSelectionReason === 'departure') ||
+    (isRecord(feature) && feature.automaticDeparture === true)
+  );
 }
 
 function presentationOf(
@@ -104,15 +112,14 @@ function featureNews(
   return pymPresentation && { event: 'source.pymFeature', body: { roomId, epoch, at, pymPresentation } };
 }
 
-/** Events of a shot count only while its player is in the room, and hits only while the shot is in flight. */
+/** Hits count only while their shot is in flight. */
 function shotNews(
   memory: PymMemory,
   state: PymRoomState,
   event: PymRoomEvent,
+  player: AuthorityPlayer,
   presentation: PymSourcePresentation | undefined,
 ): News | undefined {
-  const player = state.players.find(({ sessionId }) => sessionId === event.sessionId);
-  if (!player) return undefined;
   if (presentation) memory.features.accept(presentation, memory.sourceId, state);
   switch (event.kind) {
     case 'launch':

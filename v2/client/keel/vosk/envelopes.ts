@@ -31,8 +31,10 @@ export class Envelopes {
 
   /** Tells one event; `frontier` is the authority event whose balance its player has by then. */
   source(event: VoskSourceEvent, frontier?: VoskEvent): void {
+    // An envelope takes the next revision, so nothing may fail after it.
+    const { sessions } = this.rows;
     const envelope = this.envelope(event, frontier);
-    envelope.sessions = this.rows.sessions;
+    envelope.sessions = sessions;
     this.add(envelope);
   }
 

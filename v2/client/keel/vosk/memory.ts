@@ -8,6 +8,7 @@ import type { VoskSourceId } from '../../../src/vosk/products';
 import type { VoskSceneProjectile, VoskSettings } from '../../../src/vosk/records';
 import { VOSK_WEAPONS } from '../../../src/vosk/weapons';
 import { RepeatableOperations } from '../features/RepeatableOperations';
+import { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelVoskBudgets } from './budgets/KeelVoskBudgets';
 import type { FeatureHost } from './feature-host';
@@ -22,6 +23,7 @@ export interface VoskMemory {
   /** What the player uses: props and things of his backpack. */
   readonly uses: RepeatableOperations;
   readonly settings: VoskSettings;
+  readonly faults: NewsFaults;
   /** Time of the first state that was seen. Shots that ended before it are no news. */
   baselineAt: ServerMs | undefined;
   /** Numbers the envelopes. */
@@ -30,8 +32,8 @@ export interface VoskMemory {
   readonly fish: FishMemory<AuthorityFish>;
   /** The shots in flight as they were launched, by `shotKey`. */
   readonly shots: Map<string, VoskSceneProjectile>;
-  /** Those that the last state listed. */
-  listed: ReadonlySet<string>;
+  /** Those that the last state listed, or that should have ended since. */
+  listed: Set<string>;
   /** The presentation's own numbers of the player's shots, by `shotKey`. */
   readonly aliases: Map<string, number>;
   /** Each session's cannon; changed by `firedWith` and `chooseLevel` alone. */
@@ -89,8 +91,10 @@ export function publicSession(memory: VoskMemory, { players }: VoskRoomState, se
 }
 
 export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, settings: VoskSettings): VoskMemory {
+  const faults = new NewsFaults(gateway);
   const host: FeatureHost = {
     sourceId,
+    faults,
     firstLevel: firstLevel({ sourceId }),
     publicSession: (room, sessionId) => publicSession(memory, room, sessionId),
     costUnits: (level) => costUnits({ settings }, level),
@@ -100,6 +104,7 @@ export function emptyMemory(sourceId: VoskSourceId, gateway: ProjectionGateway, 
     gateway,
     uses: new RepeatableOperations(gateway),
     settings,
+    faults,
     baselineAt: undefined,
     revision: 0,
     seen: new SeenEvents(),

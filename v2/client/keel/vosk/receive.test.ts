@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { fakePlayer } from '../testing/FakeRoom';
 import type { VoskScene } from '../../../src/vosk/records';
 import { FakeVoskTable } from './testing/FakeVoskTable';
@@ -24,6 +24,25 @@ test('a state tells its news in order, each once, and then the room', () => {
   expect(packets[1]!.body.members[0]!.balance).toBe('99');
   expect(last!.members[0]!.balance).toBe('100');
   expect(table.receive()).toHaveLength(1);
+});
+
+test.each(['vosk-wave', 'vosk-prop', 'vosk-room'])('a fish that "%s" has brought can be caught at once', (kind) => {
+  const table = new FakeVoskTable(38003);
+  const fish = table.addFish(5);
+  table.room.happen(kind, { fish: [fish] });
+  table.capture(1, fish);
+  expect(table.impact().hits).toMatchObject([{ fishId: fish.id, reward: '10' }]);
+});
+
+test('another’s shot ends also when nobody knows the fish that it has caught', () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue();
+  const table = new FakeVoskTable(14003);
+  const shot = { sessionId: 'session_1', seat: 1, shotSeq: 1 };
+  table.launch(1, shot);
+  table.room.happen('impact', { ...shot, captured: true, fishId: 'fish_99', reward: '100000' });
+  expect(table.events().map(({ kind }) => kind)).toEqual(['launch', 'refund']);
+  expect(report.mock.calls.join()).toContain('KEEL_VOSK_CAPTURE_UNKNOWN');
+  report.mockRestore();
 });
 
 test('a shot that was in flight before the player came ends quietly, a later one must have been launched', () => {

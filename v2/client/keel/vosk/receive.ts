@@ -11,22 +11,21 @@ import { isStageGrant, type VoskEvent, type VoskRoomState } from './room-state';
 import { knownHits } from './rows/hit';
 import { sceneProjectile } from './rows/projectile';
 
-/**
- * Turns one state into packets: what is new among its events, then the whole room. Any code thrown here ends the
- * player's connection, so only what contradicts the room is refused.
- */
+/** Turns one state into packets: what is new among its events, then the whole room. */
 export function packetsOf(memory: VoskMemory, room: VoskRoomState): VoskAuthorityPacket[] {
   memory.budgets.sync(room);
   memory.stages.sync(room);
   memory.fish.observe(room.fish);
   const news = room.events.filter((event) => !memory.seen.has(eventKey(event)));
-  const born = news.flatMap((event) => (event.kind === 'spawn' ? (event.fish ?? []) : []));
+  // Waves, props and bosses bring fish too.
+  const born = news.flatMap(({ fish = [] }) => fish);
   for (const fish of born) memory.fish.remember(fish);
   stageTargets(memory, room);
   prime(memory, room);
 
   const out = new Envelopes(memory, room);
-  if (news.some(({ kind }) => kind === 'spawn')) {
+  const here = new Set(born.length > 0 ? room.fish.map(({ id }) => id) : []);
+  if (news.some(({ kind }) => kind === 'spawn') || born.some(({ id }) => !here.has(id))) {
     const launched = news.filter(({ kind }) => kind === 'launch');
     out.scene({
       leaving: leavingFish(memory, room, born, news),
@@ -34,7 +33,9 @@ export function packetsOf(memory: VoskMemory, room: VoskRoomState): VoskAuthorit
       without: new Set(launched.map(({ sessionId, shotSeq }) => shotKey(sessionId, shotSeq))),
     });
   }
-  for (const event of news) if (memory.seen.take(eventKey(event))) tellEvent(out, event);
+  memory.faults.spareEach(news, (event) => {
+    if (memory.seen.take(eventKey(event))) tellEvent(out, event);
+  });
   endUntold(out);
   memory.reveals.expire(room.at);
   out.rows.playersChanged();
@@ -62,26 +63,26 @@ function leavingFish(
 /** Takes up the shots that are in flight without their launch having been seen. */
 export function prime(memory: VoskMemory, room: VoskRoomState): void {
   memory.baselineAt ??= room.at;
-  for (const row of room.projectiles) {
+  memory.faults.spareEach(room.projectiles, (row) => {
     const key = shotKey(row.sessionId, row.shotSeq);
-    if (memory.shots.has(key)) continue;
+    if (memory.shots.has(key)) return;
     const shot = sceneProjectile(memory, room, row);
     memory.shots.set(key, shot);
     firedWith(memory, row.sessionId, row.shotSeq, shot.weaponLevel);
-  }
+  });
 }
 
 /** Tells the staged features which fish they are about. */
 export function stageTargets(memory: VoskMemory, { features, at }: VoskRoomState): void {
-  for (const grant of features) {
+  memory.faults.spareEach(features, (grant) => {
     const { capturedFish = [], grantId, lockedWeapon, awardParts, sourceFeature } = grant;
     for (const fish of capturedFish) memory.fish.remember(fish);
-    if (!isStageGrant(grant)) continue;
+    if (!isStageGrant(grant)) return;
     if (capturedFish.length > 0) {
       const level = weaponLevel(lockedWeapon ?? Number.NaN);
       const parts = capturedFish.map(({ id }) => ({ fishId: id }));
       memory.stages.bind(grantId, knownHits(memory, parts, { at, captured: true }, level));
     }
     if (sourceFeature === 'Bomb') memory.stages.bindAwardParts(grantId, awardParts);
-  }
+  });
 }

@@ -11,7 +11,8 @@ const left = (location: number) => publicMessage('EV_SG_OTHERS_LOGOUT', { locati
  * Who came and who went. The own player isn't told of himself. After a gap all others come anew: with the balances and the
  * cannons that they have by now.
  */
-export function memberNews({ gateway, memory }: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
+export function memberNews(projection: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
+  const { gateway, memory } = projection;
   const { players, hasGap: isAnew } = room;
   const before = memory.previousSeats;
   const now = bySeat(players);
@@ -26,6 +27,6 @@ export function memberNews({ gateway, memory }: CorvoProjection, room: CorvoRoom
     messages.push(publicMessage('EV_SG_OTHERS_LOGIN', { location, ...seatEntry(player) }));
   }
   for (const location of before.keys()) if (!now.has(location)) messages.push(left(location));
-  if (isAnew) messages.push(...wonWeapons(memory, room, gateway.scope?.sessionId));
+  if (isAnew) messages.push(...wonWeapons(projection, room, gateway.scope?.sessionId));
   return messages;
 }

@@ -1,7 +1,6 @@
 import type { MirrorCorvoMessage } from '../../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../../src/mirror-corvo/room-state';
 import { eventKey } from '../../../../src/projection/seen-events';
-import { gaussAwardParts } from '../gauss';
 import { publicMessage, type CorvoProjection } from '../projection';
 import { world } from '../world';
 import { lightningLifecycle } from './lightning';
@@ -9,18 +8,15 @@ import { memberNews } from './members';
 import { shotEnd, shotLaunch } from './shots';
 import { syncRows } from './sync';
 
-/**
- * What the game has to be told of a state: who came and went, what is new among its events, and the world as it is now.
- * Any code thrown here ends the player's connection, so only what contradicts the room is refused.
- */
+/** What the game has to be told of a state: who came and went, what is new among its events, and the world as it is now. */
 export function messagesOf(projection: CorvoProjection, room: CorvoRoomState): MirrorCorvoMessage[] {
   const field = world(room);
-  for (const event of room.events) if (event.gauss) gaussAwardParts(event);
-
   const messages = memberNews(projection, room);
-  for (const event of room.events) {
-    if (projection.memory.seen.take(eventKey(event))) messages.push(...newsOf(projection, room, event));
-  }
+  const { seen } = projection.memory;
+  const told = projection.faults.spareEach(room.events, (event) =>
+    seen.take(eventKey(event)) ? newsOf(projection, room, event) : undefined,
+  );
+  messages.push(...told.flat());
   forgetShots(projection, room);
   messages.push(field);
   return messages;

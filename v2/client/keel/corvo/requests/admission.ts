@@ -22,14 +22,13 @@ export async function join(projection: CorvoProjection, { roomIndex }: Fields): 
   // Nothing of an earlier stay means anything in a new one.
   const session = gateway.scope?.sessionId;
   if (session !== projection.memory.admission) projection.memory = emptyMemory(session);
-  const { memory } = projection;
-  memory.previousSeats = bySeat(room.players);
+  projection.memory.previousSeats = bySeat(room.players);
   const joined: JoinedRoom = { location, seatInfo: seats(room), turnID: 1 };
   return inRoom(
     projection,
     { kind: 'extension', command: 'EV_SG_JOIN_FISHING', body: { ...joined } },
     field,
-    ...wonWeapons(memory, room),
+    ...wonWeapons(projection, room),
   );
 }
 

@@ -22,7 +22,7 @@ export type EventNews = Omit<Mirror7011BattleEvent, keyof EventFrame> & { kind?:
 type EventFrame = Pick<Mirror7011BattleEvent, 'schema' | 'eventId' | 'roomId' | 'epoch' | 'sourceId' | 'at' | 'kind'>;
 
 export function viewOf(memory: M7011Memory, state: M7011RoomState): RoomView {
-  const sourceStates = sourceStatesOf(memory.claims, state);
+  const sourceStates = sourceStatesOf(memory, state);
   return { fish: memory.fish.observe(state.fish), sourceStates, magazines: magazinesOf(state, sourceStates) };
 }
 
@@ -34,19 +34,15 @@ export function entrySnapshot(memory: M7011Memory, state: M7011RoomState): Mirro
   return snapshotOf(memory, state, view);
 }
 
-/**
- * Turns one state into packets: what is new among its events, then the room as a whole. Any code thrown here ends the
- * player's connection.
- */
+/** Turns one state into packets: what is new among its events, then the room as a whole. */
 export function packetsOf(memory: M7011Memory, state: M7011RoomState, scope: RoomScope | undefined): M7011Packet[] {
   const view = viewOf(memory, state);
-  const packets: M7011Packet[] = [];
-  for (const event of state.events) {
-    if (!memory.seen.take(eventKey(event))) continue;
+  const packets = memory.faults.spareEach(state.events, (event): M7011Packet | undefined => {
+    if (!memory.seen.take(eventKey(event))) return undefined;
     const frame = frameOf(memory, state, event);
     const news = newsOf(memory, state, event, frame, view);
-    if (news) packets.push({ event: 'mirror7011.event', body: { ...frame, ...news }, scope });
-  }
+    return news && { event: 'mirror7011.event', body: { ...frame, ...news }, scope };
+  });
   hydrateSpecials(memory, state);
   memory.specials.expire(Math.floor(state.at));
   observeProjectiles(memory, state.projectiles);

@@ -47,7 +47,7 @@ export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void
   if (rows == null) return;
   requireValue(Array.isArray(rows) && rows.length <= MOST_SPECIALS, 'KEEL_7011_SOURCE_SPECIAL_STATE');
   const listed = new Set<string>();
-  for (const row of rows) {
+  memory.faults.spareEach(rows, (row: unknown) => {
     requireValue(isRecord(row), 'KEEL_7011_SOURCE_SPECIAL_STATE');
     const special = readSpecial(memory, row.value, room);
     requireValue(!listed.has(special.id), 'KEEL_7011_SOURCE_SPECIAL_DUPLICATE');
@@ -55,11 +55,11 @@ export function hydrateSpecials(memory: M7011Memory, room: M7011RoomState): void
     const owner = playerOf(room, row.sessionId as string);
     if (specialGoneAt(special) <= room.at || (special.phase === 'ended' && !owner)) {
       memory.nativeSpecials.delete(special.id);
-      continue;
+      return;
     }
     requireValue(owner?.seat === special.ownerSeat, 'KEEL_7011_SOURCE_SPECIAL_OWNER');
     registerSpecial(memory, owner.sessionId, special);
-  }
+  });
   for (const id of memory.nativeSpecials.keys()) if (!listed.has(id)) memory.nativeSpecials.delete(id);
 }
 

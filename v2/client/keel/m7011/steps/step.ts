@@ -26,7 +26,7 @@ export async function stepSpecial(
   const { specialId } = command;
   const owner = scope.sessionId;
   if (memory.ruleVersion === MIRROR7011_OWNED_RULES) {
-    sourceStatesOf(memory.claims, room);
+    sourceStatesOf(memory, room);
     const claim = memory.claims.byId.get(specialId);
     requireValue(!claim || claim.owner === owner, 'KEEL_7011_BOWL_OWNER');
     if (claim) return collectBowl(memory, gateway, scope, command, claim);

@@ -62,13 +62,9 @@ const currentAdditions = (
   room: Pick<AuthorityRoomState, 'features' | 'at'>,
   sessionId: unknown,
 ) =>
-  marlAdditionGrants(sourceId, room).filter(
-    ({ active, startsAt, expiresAt, remainingUnits, ...grant }) =>
-      grant.sessionId === sessionId &&
-      active &&
-      startsAt <= room.at &&
-      room.at < expiresAt &&
-      Number(remainingUnits) > 0,
+  marlAdditionGrants(sourceId, { features: room.features.filter((row) => row.sessionId === sessionId) }).filter(
+    ({ active, startsAt, expiresAt, remainingUnits }) =>
+      active && startsAt <= room.at && room.at < expiresAt && Number(remainingUnits) > 0,
   );
 
 const seconds = (time: ServerMs) => String(Math.floor(time / 1000));

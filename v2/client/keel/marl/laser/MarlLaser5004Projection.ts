@@ -7,6 +7,7 @@ import type { CatalogGame } from '../../../../src/records/hall';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
+import type { NewsFaults } from '../../gateway/NewsFaults';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { laserAward } from './award';
 import { readAngle, readId, readUid, readUint, requireStamp } from './checks';
@@ -43,7 +44,11 @@ export class MarlLaser5004Projection {
   private view = ++views;
   private beams = 0;
 
-  constructor(sourceId: MarlSourceId, game: CatalogGame) {
+  constructor(
+    sourceId: MarlSourceId,
+    game: CatalogGame,
+    private readonly faults: NewsFaults,
+  ) {
     this.rules = laserRules(sourceId, game);
   }
 
@@ -89,19 +94,17 @@ export class MarlLaser5004Projection {
     this.blocked = blocked;
     requireValue(room.players.length <= MAX_PLAYERS && room.features.length <= MAX_ROWS, 'MARL_LASER_LIMIT');
 
-    const messages: MirrorMarlMessage[] = [];
     const present = new Set<string>();
-    for (const row of room.features) {
-      if (row.type !== 'marl-laser5004') continue;
+    const rows = room.features.filter(({ type }) => type === 'marl-laser5004');
+    const messages = this.faults.spareEach(rows, (row) => {
       const laser = validateMarlLaser5004State(rules, row);
       const { sessionId } = laser;
       requireValue(!present.has(sessionId), 'MARL_LASER_DUPLICATE');
       present.add(sessionId);
       const player = room.players.find((candidate) => candidate.sessionId === sessionId);
-      if (!player || blocked.has(sessionId)) continue;
-      const shown = this.show(laser, readUid(player.displayId), room.at, force || wasBlocked.has(sessionId));
-      if (shown) messages.push(shown);
-    }
+      if (!player || blocked.has(sessionId)) return undefined;
+      return this.show(laser, readUid(player.displayId), room.at, force || wasBlocked.has(sessionId));
+    });
     const sessions = new Set(room.players.map(({ sessionId }) => sessionId));
     for (const [sessionId, record] of this.records) {
       if (blocked.has(sessionId) || (present.has(sessionId) && sessions.has(sessionId))) continue;

@@ -13,27 +13,26 @@ import type { Teller } from './news';
 import { announce, ownFestivalNews, ROOM_NEWS } from './room';
 import { launched, shotResult } from './shots';
 
-/**
- * What the game has to be told of a state: what is new among its events, then what its rows have changed. Any code
- * thrown here ends the player's connection, so only what contradicts the room is refused.
- */
+/** What the game has to be told of a state: what is new among its events, then what its rows have changed. */
 export function messagesOf(projection: MarlProjection, room: MarlRoomState): MirrorMarlMessage[] {
-  const { weapons, stage2, memory } = projection;
+  const { weapons, stage2, memory, faults } = projection;
   const ticket = weapons.beginSnapshot(room);
   memory.knownFish.observe(room.fish);
   if (projection.ownedTanabata !== undefined) endFestivalTouches(projection, room);
   const epoch = epochOf(projection, room);
   stage2.refresh(room, epoch);
-  for (const event of room.events) if (stage2.enabled && event.kind === 'marl-5009-shot') stage2.shot(event);
+  faults.spareEach(room.events, (event) => {
+    if (stage2.enabled && event.kind === 'marl-5009-shot') stage2.shot(event);
+  });
 
   const messages = seatChanges(projection, room);
   // The festival that a room shares tells of its changes by events.
   if (projection.ownedTanabata !== undefined) messages.push(...festivalProgress(projection, room));
   messages.push(...stage2.states(room, epoch, ownSession(projection)));
-  for (const event of room.events) {
-    if (!memory.seen.take(eventKeyOf(event, stage2.enabled))) continue;
-    for (const told of newsOf(projection, room, event)) if (told) messages.push(told);
-  }
+  const told = faults.spareEach(room.events, (event) =>
+    memory.seen.take(eventKeyOf(event, stage2.enabled)) ? newsOf(projection, room, event) : undefined,
+  );
+  messages.push(...told.flat().filter((each) => each !== undefined));
   // Those whose birth no event told, or told too early.
   messages.push(...announce(projection, room, room.fish));
   forgetGone(projection, room);

@@ -8,8 +8,10 @@ import type { CatalogGame } from '../../../../src/records/hall';
 import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { message } from '../../../../src/mirror-marl/messages';
+import type { NewsFaults } from '../../gateway/NewsFaults';
 import { marl5009ModeIntent } from '../modes/intent';
 import {
+  checkModeState,
   marl5009FreeShotGrantMessage,
   marl5009FreeShotSnapshotVisual,
   marl5009ModeStateMessages,
@@ -55,10 +57,11 @@ export class MarlStage2Projection {
   constructor(
     private readonly sourceId: MarlSourceId,
     game: CatalogGame,
+    private readonly faults: NewsFaults,
   ) {
     this.rules = stage2Rules(sourceId, game);
     const bulletOf = ({ sessionId, shotSeq }: Stage2Grant) => this.bullets.get(shotKey(sessionId, shotSeq));
-    this.slots = new Stage2Slots(sourceId, this.rules?.ruleVersion ?? '', bulletOf);
+    this.slots = new Stage2Slots(sourceId, this.rules?.ruleVersion ?? '', bulletOf, faults);
     this.confirmations = new Confirmations(this.slots);
   }
 
@@ -101,12 +104,15 @@ export class MarlStage2Projection {
     if (!rules) return [];
     const rows = room.sourceFeatureState?.marl5009Modes ?? room.marl5009Modes ?? [];
     requireValue(Array.isArray(rows) && rows.length <= MAX_MODES, 'MARL_STAGE2_MODES');
-    return rows.map((row: Marl5009ModeState & Fields) => {
+    return this.faults.spareEach(rows, (row: Marl5009ModeState & Fields) => {
       const owner = playerOf(room, row.sessionId);
       requireValue(owner && row.ruleVersion === rules.ruleVersion, 'MARL_STAGE2_MODE_OWNER');
       const { roomType, enchantMultiple, splitType, freeShotsRemaining } = row;
       const revision = readInteger(row.revision);
-      return { uid: String(owner.displayId), roomType, enchantMultiple, splitType, freeShotsRemaining, revision };
+      const mode = { roomType, enchantMultiple, splitType, freeShotsRemaining, revision };
+      const state = { uid: String(owner.displayId), ...mode };
+      checkModeState(rules, state);
+      return state;
     });
   }
 

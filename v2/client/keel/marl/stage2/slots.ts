@@ -2,6 +2,7 @@ import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { CIRCLE_FISH } from '../../../../src/mirror-marl/specials';
 import { isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { AuthorityFeatureGrant, AuthorityRoomState } from '../../../../src/records/authority';
+import type { NewsFaults } from '../../gateway/NewsFaults';
 import { marlWheelGrants, type MarlWheelGrant } from '../features/wheel';
 import { byWinning, type WonGrant } from '../grant-order';
 import { marlVariantGrants, validateMarlVariantGrant, type MarlVariantGrant } from '../variants/grant';
@@ -41,6 +42,7 @@ export class Stage2Slots {
     private readonly sourceId: MarlSourceId,
     private readonly ruleVersion: string,
     private readonly bulletOf: (grant: Stage2Grant) => string | undefined,
+    private readonly faults: NewsFaults,
   ) {}
 
   clear(): void {
@@ -83,8 +85,11 @@ export class Stage2Slots {
     const left = [...this.slots.values()].filter(({ grant }) => !sessions.has(grant.sessionId));
     for (const slot of left) this.release(slot);
     for (const sessionId of this.settled.keys()) if (!sessions.has(sessionId)) this.settled.delete(sessionId);
-    for (const grant of marlWheelGrants(this.sourceId, room)) this.place(room, grant);
-    for (const grant of marlVariantGrants(this.sourceId, room)) this.place(room, grant);
+    this.faults.spareEach(room.players, ({ sessionId }) => {
+      const own = { features: room.features.filter((row) => row.sessionId === sessionId) };
+      for (const grant of marlWheelGrants(this.sourceId, own)) this.place(room, grant);
+      for (const grant of marlVariantGrants(this.sourceId, own)) this.place(room, grant);
+    });
     return left;
   }
 

@@ -5,6 +5,7 @@ import { mirrorMarlWeaponWire } from '../../../../src/mirror-marl/weapons';
 import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import { forgetOldestEnded } from '../../../../src/projection/recent';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
+import type { NewsFaults } from '../../gateway/NewsFaults';
 import { byWinning } from '../grant-order';
 import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlRoomEvent } from '../room-state';
@@ -42,7 +43,10 @@ export class MarlWeaponProjection {
   private readonly displayed = new Map<string, { grantId: string; signature: string }>();
   private epoch = ++views;
 
-  constructor(private readonly sourceId: MarlSourceId) {}
+  constructor(
+    private readonly sourceId: MarlSourceId,
+    private readonly faults: NewsFaults,
+  ) {}
 
   clear(): void {
     this.entries.clear();
@@ -72,14 +76,18 @@ export class MarlWeaponProjection {
     requireValue(Array.isArray(features) && features.length <= MAX_ROWS, 'MARL_WEAPON_LIMIT');
     const existing = [...this.entries.keys()];
     const rows = features.filter(({ type }) => type === 'marl-weapon');
-    const grants = rows.map((row) => validateMarlWeaponGrant(this.sourceId, row));
-    requireValue(new Set(grants.map(({ grantId }) => grantId)).size === grants.length, 'MARL_WEAPON_DUPLICATE');
-    const isOpen = ({ pendingUnits }: MarlWeaponGrant) => pendingUnits !== '0';
-    for (const grant of grants) {
+    const listed = new Set<string>();
+    const present = new Set<string>();
+    this.faults.spareEach(rows, (row) => {
+      const grant = validateMarlWeaponGrant(this.sourceId, row);
+      const { grantId, pendingUnits } = grant;
+      requireValue(!listed.has(grantId), 'MARL_WEAPON_DUPLICATE');
+      listed.add(grantId);
+      const isOpen = pendingUnits !== '0';
       // The last award of a known weapon may be among the events: only after them is it over.
-      if (isOpen(grant) || this.entries.get(grant.grantId)?.closed !== false) this.merge(grant);
-    }
-    const present = new Set(grants.filter(isOpen).map(({ grantId }) => grantId));
+      if (isOpen || this.entries.get(grantId)?.closed !== false) this.merge(grant);
+      if (isOpen) present.add(grantId);
+    });
     return { present, existing };
   }
 

@@ -5,6 +5,7 @@ import { FeatureRefusal } from '../../features/feature-refusal';
 import { MarlTable, numbers, STAMP } from '../testing/MarlTable';
 import type { MarlRoomEvent } from '../room-state';
 import { validateMarlWeaponGrant } from './grant';
+import { NewsFaults } from '../../gateway/NewsFaults';
 import { MarlWeaponProjection } from './MarlWeaponProjection';
 
 const grantOf = (fields: Fields = {}) => ({
@@ -146,7 +147,7 @@ test('an award that a restore has overtaken is still shown', async () => {
 });
 
 test('a player may win weapons all day: those that are paid make room', () => {
-  const weapons = new MarlWeaponProjection(5001);
+  const weapons = new MarlWeaponProjection(5001, new NewsFaults({ scope: undefined }));
   const award = { ...STAMP, sessionId: 'session_0', symbolId: 53, stage: 1, final: true, parts: [] };
   const paid = { ...award, reward: '100', unmatchedRewardUnits: '100', balanceUnits: '1100' };
   for (let shotSeq = 1; shotSeq <= 5000; shotSeq++) {

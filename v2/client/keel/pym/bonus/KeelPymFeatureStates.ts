@@ -3,6 +3,7 @@ import { forgetOldestEnded } from '../../../../src/projection/recent';
 import { supersedes, type RevisionRule } from '../../../../src/projection/revisions';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
 import type { PymSourceFeature, PymSourcePresentation } from '../../../../src/records/pym-bonus';
+import type { NewsFaults } from '../../gateway/NewsFaults';
 import { validateKeelPymPresentation } from './feature-check';
 
 const CAPACITY = 1024;
@@ -36,6 +37,8 @@ const RULE: RevisionRule<PymSourceFeature> = {
 export class KeelPymFeatureStates {
   private readonly presentations = new Map<string, PymSourcePresentation>();
 
+  constructor(private readonly faults: NewsFaults) {}
+
   /** The presentation when it is new or has advanced; nothing for a repeat or a late one. */
   accept(value: unknown, sourceId: number, room: AuthorityRoomState): PymSourcePresentation | undefined {
     return this.store(validateKeelPymPresentation(value, sourceId, room));
@@ -44,10 +47,15 @@ export class KeelPymFeatureStates {
   /** Takes the authority's full list: what it leaves out is forgotten. */
   synchronize(values: unknown, sourceId: number, room: AuthorityRoomState): void {
     requireValue(Array.isArray(values), 'KEEL_PYM_FEATURE_SNAPSHOT');
-    const listed = values.map((value) => validateKeelPymPresentation(value, sourceId, room));
+    const listed = values.flatMap((value: { feature?: { ownerSessionId?: unknown } } | null) => {
+      const owner = { sessionId: value?.feature?.ownerSessionId };
+      return this.faults.spare(owner, () => validateKeelPymPresentation(value, sourceId, room)) ?? [];
+    });
     const ids = new Set(listed.map(({ feature }) => feature.featureId));
     requireValue(ids.size === listed.length, 'KEEL_PYM_FEATURE_SNAPSHOT');
-    for (const presentation of listed) this.store(presentation);
+    for (const presentation of listed) {
+      this.faults.spare({ sessionId: presentation.feature.ownerSessionId }, () => this.store(presentation));
+    }
     for (const id of this.presentations.keys()) if (!ids.has(id)) this.presentations.delete(id);
   }
 

@@ -3,6 +3,7 @@ import { forgetOldestEnded } from '../../../../src/projection/recent';
 import { supersedes, type RevisionRule } from '../../../../src/projection/revisions';
 import type { AuthorityRoomState, ServerMs } from '../../../../src/records/authority';
 import type { PymViewState } from '../../../../src/records/pym-bonus';
+import type { NewsFaults } from '../../gateway/NewsFaults';
 import { MOVING_KEYS, validateKeelPymViewState, viewNumber, type ViewBinding } from './view-check';
 
 type Room = Pick<AuthorityRoomState, 'roomId' | 'epoch' | 'at' | 'players'>;
@@ -67,6 +68,8 @@ class ViewBook {
 export class KeelPymViewStates {
   private book = new ViewBook('');
 
+  constructor(private readonly faults: NewsFaults) {}
+
   /** Empties the store when the room is another one. */
   configure(sourceId: number, room: Room): void {
     this.book = this.bookOf(sourceId, room);
@@ -82,13 +85,13 @@ export class KeelPymViewStates {
   /** Takes the authority's full list: what it leaves out is forgotten. A refused list changes nothing. */
   synchronize(values: unknown, sourceId: number, room: Room): void {
     requireValue(Array.isArray(values) && values.length <= CAPACITY, 'KEEL_PYM_VIEW_SNAPSHOT');
-    const listed = values.map((value) => validateKeelPymViewState(value, sourceId, room));
+    const listed = this.faults.spareEach(values, (value) => validateKeelPymViewState(value, sourceId, room));
     const ids = new Set(listed.map(({ id }) => id));
     requireValue(ids.size === listed.length, 'KEEL_PYM_VIEW_SNAPSHOT');
     const book = this.bookOf(sourceId, room).copy();
     requireValue(Number.isFinite(room.at) && room.at >= 0, 'KEEL_PYM_VIEW_SCOPE');
     if (room.at < book.latestAt) return;
-    for (const view of listed.toSorted(byNumber)) book.accept(view);
+    this.faults.spareEach(listed.toSorted(byNumber), (view) => book.accept(view));
     for (const id of book.views.keys()) if (!ids.has(id)) book.views.delete(id);
     this.book = book;
   }

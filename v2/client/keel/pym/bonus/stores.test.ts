@@ -3,12 +3,15 @@ import { makeRoulettePlan } from '../../../../src/pym/bonus/roulette';
 import { makeTorvanePlan } from '../../../../src/pym/bonus/torvane';
 import { makeTreasureBowlPlan } from '../../../../src/pym/bonus/treasure-bowl';
 import type { AuthorityRoomState } from '../../../../src/records/authority';
+import { NewsFaults } from '../../gateway/NewsFaults';
 import { FakeRoom } from '../../testing/FakeRoom';
 import { KeelPymFeatureStates } from './KeelPymFeatureStates';
 import { KeelPymViewStates } from './KeelPymViewStates';
 import { isKeelPymViewId, validateKeelPymViewState } from './view-check';
 
-const room = new FakeRoom().next();
+const fake = new FakeRoom();
+const room = fake.next();
+const faults = new NewsFaults(fake);
 const view = (fields: object) => ({
   id: 'pym_feature_1',
   sessionId: 'session_0',
@@ -108,7 +111,7 @@ describe('the view store', () => {
   const ids = (store: KeelPymViewStates) => store.list().map(({ id }) => Number(id.slice(12)));
 
   test('keeps what a full list names, and takes nothing back', () => {
-    const store = new KeelPymViewStates();
+    const store = new KeelPymViewStates(faults);
     store.synchronize([opened(12), opened(9)], 7003, room);
     expect(ids(store)).toEqual([9, 12]);
     expect(store.accept(opened(9), 7003, room)).toBeUndefined();
@@ -125,7 +128,7 @@ describe('the view store', () => {
   });
 
   test('a refused list changes nothing, another room empties the store', () => {
-    const store = new KeelPymViewStates();
+    const store = new KeelPymViewStates(faults);
     store.synchronize([opened(1)], 7003, room);
     expect(() => store.synchronize([opened(2), opened(1, { fishId: 'fish_2' })], 7003, room)).toThrow(
       'KEEL_PYM_VIEW_IDENTITY',
@@ -136,7 +139,7 @@ describe('the view store', () => {
   });
 
   test('makes room only by what has ended', () => {
-    const store = new KeelPymViewStates();
+    const store = new KeelPymViewStates(faults);
     const full = Array.from({ length: 1024 }, (_, index) => opened(index + 1));
     store.synchronize(full, 7003, room);
     expect(() => store.accept(opened(2000), 7003, room)).toThrow('KEEL_PYM_VIEW_CAPACITY');
@@ -174,7 +177,7 @@ test('features that the authority presents advance and never go back', () => {
       ...fields,
     },
   });
-  const store = new KeelPymFeatureStates();
+  const store = new KeelPymFeatureStates(faults);
   const accept = (fields: object, state: AuthorityRoomState = room) => store.accept(presented(fields), 7003, state);
   expect(accept({ unheard: 1 })).toEqual(presented({}));
   expect(accept({})).toBeUndefined();

@@ -119,7 +119,7 @@ describe('hits', () => {
       shotSeq: 3,
       combat: { seat: 1, mechanic: { endedProjectileIds: ['shot_3', 'shot_5'], dragon7001: { type: 5 } } },
     });
-    table.room.happen('pym-grant-closed', { sessionId: 'session_1', removedProjectileIds: ['shot_4', 'shot_4'] });
+    table.room.happen('pym-grant-closed', { removedProjectileIds: ['shot_4', 'shot_4'] });
     expect(() => table.receive()).toThrow('KEEL_PYM_GRANT_CLOSE_INVALID');
   });
 

@@ -31,17 +31,18 @@ export class KeelVoskBudgets {
 
   /** Takes the grants of a state. `quiet` takes them without telling: the entry record holds them. */
   sync(room: VoskRoomState, quiet = false): void {
-    const listed = new Set<string>();
-    for (const grant of room.features) {
-      const kind = budgetKind(this.host.sourceId, grant);
+    const { faults, sourceId } = this.host;
+    const listed = new Set(room.features.map(({ grantId }) => grantId));
+    faults.spareEach(room.features, (grant) => {
+      const kind = budgetKind(sourceId, grant);
       const owner = kind && room.players.find(({ sessionId }) => sessionId === grant.sessionId);
-      if (!owner) continue;
+      if (!owner) return;
       const budget = this.observe(room, grant, owner);
-      listed.add(budget.grantId);
       if (this.follow(budget, grant, room) && !quiet) this.queue.push(budgetEvent(budget, room.at));
-    }
+    });
     for (const budget of this.budgets.values()) {
-      if (!listed.has(budget.grantId) && !isEnded(budget)) this.followGone(budget, room, quiet);
+      if (listed.has(budget.grantId) || isEnded(budget)) continue;
+      faults.spare({ sessionId: budget.keelSession }, () => this.followGone(budget, room, quiet));
     }
     while (this.budgets.size > MOST_BUDGETS) {
       requireValue(forgetOldestEnded(this.budgets, isEnded), 'KEEL_VOSK_NATIVE_FEATURE_CAPACITY');

@@ -36,6 +36,8 @@ export function tellShotEnd(out: Envelopes, event: VoskEvent): void {
     requireValue(event.at <= memory.baselineAt!, 'KEEL_VOSK_MISSING_LAUNCH');
     return;
   }
+  // If its end can't be told, it ends with those that nobody tells of.
+  memory.listed.add(key);
   const isReturned = event.returnedFree === true && !event.captured;
   const isRefund = isReturned || event.refundCost !== undefined;
   const told = isRefund ? refundOf(memory, event, shot, isReturned) : impactOf(out, event, shot);

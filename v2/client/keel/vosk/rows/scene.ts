@@ -50,7 +50,7 @@ export function scene(
     ...start,
     type: 'vosk.authority.state',
     fish: leaving.length > 0 ? [...rows.fish, ...listedFish(memory, room, leaving)] : rows.fish,
-    projectiles: shots.map((shot) => sceneProjectile(memory, room, shot)),
+    projectiles: memory.faults.spareEach(shots, (shot) => sceneProjectile(memory, room, shot)),
     sessions: rows.sessions,
     specialProjectiles: reveals.lightningFlights(at),
     ...fields,
