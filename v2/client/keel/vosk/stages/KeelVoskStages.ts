@@ -54,10 +54,13 @@ export class KeelVoskStages {
     return stage;
   }
 
-  /** As `observe`, for a grant that a capture brought: a bad one costs its showing, not the room. */
+  /**
+   * As `observe`, for a grant that a capture brought: a bad one costs its showing, not the room. One that the room lists
+   * is known better from there: it may have been paid in part since.
+   */
   ensure(grant: VoskGrant, room: VoskRoomState): VoskStage | undefined {
     try {
-      return this.observe(grant, room, true);
+      return this.stages.get(grant.grantId) ?? this.observe(grant, room, true);
     } catch (error) {
       console.error('[voskBombStage] grant rejected', grant.grantId, codeOf(error));
       return undefined;
@@ -66,18 +69,21 @@ export class KeelVoskStages {
 
   /** Takes the grants of a state. `quiet` takes them without telling: the entry record holds them. */
   sync(room: VoskRoomState, quiet = false): void {
-    for (const grant of room.features) {
+    const { faults } = this.host;
+    faults.spareEach(room.features, (grant) => {
       // A bomb from the backpack has events of its own, unless its player steps through it.
       const isThrown = grant.sourceFeature === 'Bomb' && grant.itemKind !== undefined && grant.type !== 'vosk-choice';
-      if (!isStageGrant(grant) || isThrown) continue;
+      if (!isStageGrant(grant) || isThrown) return;
       const stage = this.observe(grant, room, !quiet);
       const key = JSON.stringify([stage.paid, stage.ended]);
-      if (key === stage.lastKey) continue;
+      if (key === stage.lastKey) return;
       stage.lastKey = key;
       if (!quiet) this.queue.push(stageEvent(stage, room.at));
+    });
+    faults.spareEach(room.completedFeatures ?? [], (row) => this.complete(row, room, quiet));
+    for (const stage of this.stages.values()) {
+      faults.spare({ sessionId: stage.rawSession }, () => this.finishChoice(stage, room.at, quiet));
     }
-    for (const row of room.completedFeatures ?? []) this.complete(row, room, quiet);
-    for (const stage of this.stages.values()) this.finishChoice(stage, room.at, quiet);
     while (this.stages.size > MOST_STAGES) {
       requireValue(
         forgetOldestEnded(this.stages, ({ ended }) => ended),
