@@ -18,7 +18,7 @@ test('who doesn’t look is told of what is his alone, and is shown the room whe
   const both = ['own', 'other'];
   expect(told(both, launch(1, 'other'))).toEqual([[[1], 2]]);
   isHidden = true;
-  const unseen = [launch(2, 'other'), launch(3, 'own'), { eventSeq: 4, kind: 'spawn', at: 0 }];
+  const unseen = [launch(2, 'other'), launch(3, 'own'), { eventSeq: 4, kind: 'vosk-wave', at: 0, fish: [] }];
   expect(told(both, ...unseen)).toEqual([[[3, 4], 1]]);
   const game = { ...scope, at: 0, events: [], projectiles: [], features: [], sourceSpecials: [{ sessionId: 'own' }] };
   expect(news.take(game as unknown as AuthorityRoomState, scope)).toHaveLength(1);

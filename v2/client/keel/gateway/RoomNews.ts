@@ -56,10 +56,11 @@ export class RoomNews {
     this.wasHidden = isHidden;
     if (isUnseen) this.unseen = this.last;
     else if (this.unseen === 0) return true;
-    state.events = state.events.filter((event) => {
-      // His shots hit only fish that were told of.
-      const isNeeded = event.kind === 'spawn' || isOwn(event);
-      return isNeeded || !(isUnseen || event.eventSeq <= this.unseen);
+    state.events = state.events.flatMap((event) => {
+      const { eventSeq, kind, at, fish } = event;
+      if (kind === 'spawn' || isOwn(event) || !(isUnseen || eventSeq <= this.unseen)) return [event];
+      // His shots hit only fish that were told of, whatever has brought them.
+      return fish ? [{ eventSeq, kind: 'spawn', at, fish }] : [];
     });
     if (!isHidden) return true;
     state.projectiles = state.projectiles.filter(isOwn);
