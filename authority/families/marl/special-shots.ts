@@ -34,7 +34,8 @@ const ENCHANT_VALUES: readonly unknown[] = Object.values(ENCHANTS);
  * fish to aim at.
  */
 export class SpecialShots implements Feature {
-  private readonly modes = new Map<Seat, Mode>();
+  /** Also of those who have just left: their last shots are still to be shown. */
+  private readonly modes = new WeakMap<Seat, Mode>();
   private readonly fired = new WeakMap<Shot, Mode>();
 
   constructor(
@@ -105,8 +106,7 @@ export class SpecialShots implements Feature {
   }
 
   state() {
-    const here = this.room.seats.filter(({ goneAt }) => goneAt === undefined);
-    const marl5009Modes = here.map((seat) => {
+    const marl5009Modes = this.room.seats.map((seat) => {
       const { enchant, split, revision } = this.modeOf(seat);
       return {
         sessionId: seat.sessionId,
@@ -119,10 +119,6 @@ export class SpecialShots implements Feature {
       };
     });
     return { marl5009Modes };
-  }
-
-  leave(seat: Seat): void {
-    this.modes.delete(seat);
   }
 
   private modeOf(seat: Seat): Mode {
