@@ -2,6 +2,7 @@ import type { ServerMs } from '../../../v2/src/records/authority';
 import { carrierRows } from '../../../v2/src/vosk/carriers';
 import type { VoskSourceId } from '../../../v2/src/vosk/products';
 import { oneOf } from '../../random';
+import { tell } from '../../rooms/events';
 import type { Room } from '../../rooms/room';
 import { isShown } from './bonuses';
 import { isTaken, release, speciesOf } from './newcomers';
@@ -25,7 +26,8 @@ export class Showcase implements TablePart {
     if ([...room.fish.values()].some((fish) => fish.species === species)) return;
     // Money comes with the fish that pay most.
     const prize = isShown(room, 'Money') ? species.prizes.at(-1) : undefined;
-    release(room, species, oneOf(room.random, species.paths), now, prize);
+    const fish = release(room, species, oneOf(room.random, species.paths), now, prize);
+    tell(room, { kind: 'spawn', at: now, fish: [room.rules.fishRow(fish, now)] });
     this.nextAt = now + PAUSE_MS;
   }
 }

@@ -132,7 +132,8 @@ export class Bosses implements TablePart {
 
   private announce(hunt: Hunt, at: ServerMs): void {
     const vosk = { schema: 1, ruleVersion: RULE_VERSION, bossLifecycle: this.lifecycle(hunt) };
-    tell(this.room, { kind: 'vosk-room', at, vosk });
+    const comes = hunt.phase === 'entry' && hunt.fish;
+    tell(this.room, { kind: 'vosk-room', at, vosk, ...(comes && { fish: [this.room.rules.fishRow(comes, at)] }) });
   }
 
   private lifecycle({ fish, phase, endedAt, ...times }: Hunt): Partial<VoskBossLifecycle> {
