@@ -17,7 +17,6 @@ test('players of 21008 are shown what the books say', async () => {
     seed: 21008,
     minutes: 4,
     calmMinutes: 1.2,
-    shows: ['evolution', 'boss', 'gauss', 'lion', 'lightning', 'gauss', 'bear', 'whale'],
     join(gateway, random) {
       const player = new CorvoPlayer(gateway, random);
       players.push(player);

@@ -10,15 +10,25 @@ export class M7011Ledger {
   private readonly units = new Map<string, number>();
   private readonly opened = new Set<string>();
   private sessions: string[] = [];
+  /** Those who took over a seat from one state to the next: events name the seat alone. */
+  private readonly unclear = new Set<string>();
 
   constructor(first: Mirror7011BattleSnapshot) {
-    for (const { sessionId, balance } of first.room.members) this.units.set(sessionId, Number(balance));
+    for (const { seat, sessionId, balance } of first.room.members) {
+      this.sessions[seat] = sessionId;
+      this.units.set(sessionId, Number(balance));
+    }
     for (const { id } of first.mirror7011.specials!) this.opened.add(id);
   }
 
   /** The events of a state, and then the state's own snapshot. */
   take(events: readonly Mirror7011BattleEvent[], { room, mirror7011 }: Mirror7011BattleSnapshot): void {
-    for (const { seat, sessionId } of room.members) this.sessions[seat] = sessionId;
+    const before = this.sessions;
+    this.sessions = [];
+    for (const { seat, sessionId } of room.members) {
+      this.sessions[seat] = sessionId;
+      if ((before[seat] ?? sessionId) !== sessionId) this.unclear.add(sessionId);
+    }
     for (const event of events) if (event.seat !== undefined) this.add(event.seat, unitsOf(event));
     for (const { id, symbolId, ownerSeat, totalReward } of mirror7011.specials!) {
       if (symbolId >= FIRST_BOWL_SYMBOL && !this.opened.has(id)) this.add(ownerSeat, Number(totalReward));
@@ -26,7 +36,7 @@ export class M7011Ledger {
     }
     for (const { sessionId, balance, closing } of room.members) {
       // What a leaving player still has in the room is paid without a word.
-      if (closing || Number(balance) === this.unitsFor(sessionId)) continue;
+      if (closing || this.unclear.has(sessionId) || Number(balance) === this.unitsFor(sessionId)) continue;
       throw new Error(`${sessionId} was shown ${this.unitsFor(sessionId)} and has ${balance}`);
     }
   }

@@ -2,8 +2,6 @@ import { expect, test } from 'vitest';
 import { M7011Player } from './m7011-player';
 import { playMatch } from './match';
 
-const SHOWS = ['boss', 'gold', 'scratch', 'firecracker', 'hammer', 'free-shots', 'bowl', 'jackpot', 'jackpot'];
-
 const FEATURES = [
   'draw',
   'roulette',
@@ -34,7 +32,6 @@ test('a long match of 7011 adds up to the unit', async () => {
     seed: 7011,
     minutes: 3.6,
     calmMinutes: 0.8,
-    shows: SHOWS,
     isComplete: () => FEATURES.every((feature) => told.has(feature)),
     join: (gateway, random) => new M7011Player(gateway, random, told),
   });

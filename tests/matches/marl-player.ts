@@ -73,7 +73,7 @@ export class MarlPlayer implements MatchPlayer {
     if (chance < 0.25) return this.fire();
     if (chance < 0.35) return this.tasks.shift()?.();
     if (chance < 0.36) return this.ask(21, 10, { multi: oneOf(random, this.gateway.selected.powers) });
-    if (chance < 0.362) return this.changeMode();
+    if (chance < 0.38) return this.changeMode();
     return undefined;
   }
 

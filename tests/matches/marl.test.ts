@@ -20,18 +20,15 @@ const WEAPONS = '38/2 38/4 38/5 38/6 21/42 x50 x51 x52 x53';
 /** What a player may be refused who tries whatever comes to his mind. */
 const REFUSALS = ['SERVER_DRAINING', 'MARL5009_MODE_CONFLICT', 'MARL5009_FREE_SHOTS_EMPTY', 'MARL_STAGE2_CIRCLE_FIFO'];
 
-/** What is brought up in each game, and what its players must have been told then. */
-const GAMES: Record<MarlSourceId, { shows: readonly string[]; told: string }> = {
-  5001: { shows: ['beam', 'bombs', 'lightning', 'growth', 'freeze'], told: WEAPONS },
-  5004: { shows: ['festival', 'laser', 'freeze'], told: '30/2 21/40 37/0 37/2 37/3 x49' },
-  5005: { shows: ['festival', 'freeze'], told: '30/2 21/40 x49' },
-  5009: {
-    shows: ['beam', 'wheel', 'circle', 'bombs', 'pearl', 'addition', 'lightning', 'free-shots', 'growth', 'freeze'],
-    told: `${WEAPONS} 21/16 21/46 21/47 21/48 21/50 21/51 21/53 21/54 21/58 21/62 21/63 21/65 x21 x47 x106 x1001 x1002`,
-  },
+/** What the players of each game must have been told. */
+const GAMES: Record<MarlSourceId, string> = {
+  5001: WEAPONS,
+  5004: '30/2 21/40 37/0 37/2 37/3 x49',
+  5005: '30/2 21/40 x49',
+  5009: `${WEAPONS} 21/16 21/46 21/47 21/48 21/50 21/51 21/53 21/54 21/58 21/62 21/63 21/65 x21 x47 x106 x1001 x1002`,
 };
 
-test.each(Object.entries(GAMES))('players of %s are shown what the books say', async (game, { shows, told }) => {
+test.each(Object.entries(GAMES))('players of %s are shown what the books say', async (game, told) => {
   const sourceId = Number(game);
   const expected = `${COMMON} ${told}`.split(' ');
   const seen = new Set<string>();
@@ -41,7 +38,6 @@ test.each(Object.entries(GAMES))('players of %s are shown what the books say', a
     seed: sourceId,
     minutes: 4,
     calmMinutes: 1.2,
-    shows,
     isComplete: () => expected.every((kind) => seen.has(kind)),
     join(gateway, random) {
       const player = new MarlPlayer(gateway, random, seen);

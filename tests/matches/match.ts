@@ -1,11 +1,11 @@
 import { openPurse, owned, type Purse } from '../../authority/accounts/purse';
 import { allGames } from '../../authority/games';
-import { between, seededRandom, type Random } from '../../authority/random';
+import { seededRandom, type Random } from '../../authority/random';
 import { openRoom, stepRoom } from '../../authority/rooms/open-room';
 import type { Room, Seat } from '../../authority/rooms/room';
 import { hasFreeSeat, leaveSeat, owedTo, seated, takeSeat } from '../../authority/rooms/seating';
 import { fire } from '../../authority/rooms/shooting';
-import { stateFor } from '../../authority/rooms/state';
+import { firstStateFor, stateFor } from '../../authority/rooms/state';
 import { FeatureSequence } from '../../authority/wire/feature-sequence';
 import { readFireOrder } from '../../authority/wire/fire-order';
 import { readFeatureReply } from '../../v2/client/keel/connection/feature-reply';
@@ -18,6 +18,7 @@ import { DomainError, fail, type Fields } from '../../v2/src/primitives';
 import type { AuthorityRoomState, RoomScope } from '../../v2/src/records/authority';
 import type { CatalogGame, HallRoom } from '../../v2/src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../v2/src/records/room-packet';
+import { SHOWS } from './shows';
 
 const games = new Map(allGames().map((game) => [game.published.sourceId, game]));
 
@@ -114,10 +115,10 @@ interface Plan<Player> {
   readonly minutes: number;
   /** Afterwards nobody acts for so long: all that is still open comes to its end. */
   readonly calmMinutes?: number;
-  /** Features that the room brings up one after the other. */
+  /** Features that the room brings up one after the other; all of the game when absent. */
   readonly shows?: readonly string[];
-  /** Now and then a player's line stands still for longer than the authority remembers. */
-  readonly silences?: boolean;
+  /** Players leave at any moment, several at once, and some are back before anybody has seen them go. */
+  readonly isRestless?: boolean;
   /** Whether all has come up that the match is played for. Chance may want more time for it. */
   isComplete?(): boolean;
   join(gateway: MatchGateway, random: Random): Player;
@@ -129,12 +130,10 @@ interface Visitor<Player> {
   /** The last event that the authority knows to be shown, and those of the states on their way back. */
   shown: number;
   readonly acks: number[];
-  /** His line stands still until then. */
-  silentUntil: number;
 }
 
 /**
- * Plays a room in virtual time with up to four players who come, fire, leave and come back. Acknowledgements are late,
+ * Plays a room in virtual time with up to four players who come, fire and leave. Acknowledgements are late,
  * so states repeat their events; some states come twice and some are passed over, and now and then the room pauses.
  */
 export async function playMatch<Player extends MatchPlayer>({
@@ -142,9 +141,9 @@ export async function playMatch<Player extends MatchPlayer>({
   seed,
   minutes,
   calmMinutes = 0,
-  shows = [],
-  silences = false,
+  shows = SHOWS[sourceId]!,
   isComplete = () => true,
+  isRestless = false,
   join,
 }: Plan<Player>): Promise<Match<Player>> {
   const { rules, published } = games.get(sourceId)!;
@@ -158,14 +157,12 @@ export async function playMatch<Player extends MatchPlayer>({
   const latestCalmAt = now + LONGEST * minutes * 60_000;
   let pushAt = now;
 
-  const sitDown = () => {
+  const sitDown = (known?: Seat['player']) => {
     const number = purses.push(openPurse(START_UNITS));
-    const player = { userId: `user_${number}`, displayId: String(100_000 + number), nickname: `Player ${number}` };
-    const seat = takeSeat(room, player, `session_${number}`, purses.at(-1)!);
+    const seat = takeSeat(room, known ?? playerOf(number), `session_${number}`, purses.at(-1)!);
     const gateway = new MatchGateway(room, seat, sourceId, () => now);
-    const shown = room.lastEvent;
-    gateway.room = gateway.state(shown);
-    visitors.set(seat, { gateway, player: join(gateway, random), shown, acks: [], silentUntil: 0 });
+    gateway.room = overWire(firstStateFor(room, seat));
+    visitors.set(seat, { gateway, player: join(gateway, random), shown: room.lastEvent, acks: [] });
   };
   const act = async ({ player }: Visitor<Player>) => {
     try {
@@ -188,17 +185,31 @@ export async function playMatch<Player extends MatchPlayer>({
       pushAt = now + rules.pushEveryMs;
       push(room, here, random);
     }
+    const isExodus = isRestless && random() < 0.01;
     for (const visitor of isCalm ? [] : here) {
-      if (now >= visitor.silentUntil) {
-        await act(visitor);
-        const isSilent = silences && visitor.acks.length > 0 && random() < 0.01;
-        if (isSilent) visitor.silentUntil = now + between(random, 9000, 16_000);
-      }
-      if (random() < 0.0004) leave(room, visitor.gateway.seat, now);
+      await act(visitor);
+      const { seat } = visitor.gateway;
+      const urge = isRestless ? urgeToLeave(room, seat) : 0.0004;
+      if (random() >= (isExodus ? 0.5 : urge)) continue;
+      leave(room, seat, now);
+      if (isRestless && random() < 0.3) sitDown(seat.player);
     }
     if (!isCalm && now >= calmAt && now < latestCalmAt && !isComplete()) calmAt = now + OVERTIME_MS;
   }
   return { room, purses, players: seated(room).map((seat) => visitors.get(seat)!.player), refusals };
+}
+
+const playerOf = (number: number): Seat['player'] => ({
+  userId: `user_${number}`,
+  displayId: String(100_000 + number),
+  nickname: `Player ${number}`,
+});
+
+/** Restless players like to go while something of theirs is still to be shown. */
+function urgeToLeave(room: Room, seat: Seat): number {
+  const last = room.events.at(-1);
+  if (last?.sessionId === seat.sessionId && last.captured) return 0.1;
+  return owedTo(room, seat) > 0 ? 0.01 : 0.002;
 }
 
 /** Whoever leaves gets what the books would have given him after a kill, in whole hundredths of a coin. */
@@ -217,7 +228,6 @@ function push(room: Room, visitors: readonly Visitor<MatchPlayer>[], random: Ran
   const common = first.gateway.state(Math.min(...visitors.map(({ shown }) => shown)));
   for (const visitor of visitors) {
     const { gateway, player, acks, shown } = visitor;
-    if (room.now < visitor.silentUntil) continue;
     const events = common.events.filter(({ eventSeq }) => eventSeq > shown);
     const state = { ...common, mySessionId: gateway.scope.sessionId, events };
     gateway.room = state;

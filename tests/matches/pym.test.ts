@@ -5,12 +5,10 @@ import { PymPlayer } from './pym-player';
 test.each([
   {
     sourceId: 7001,
-    shows: ['wheel', 'boss', 'weapon', 'drill', 'tide'],
     features: ['world', 'feature', 'wheel', 'bonus', 'critical', 'magazineGrant'],
   },
   {
     sourceId: 7003,
-    shows: ['roulette', 'draw', 'bowl', 'cat', 'firecracker', 'chain', 'weapon', 'drill', 'nian', 'ring'],
     features: [
       'dragon7003_100 SF_37',
       'dragon7003_103 SF_38',
@@ -22,17 +20,15 @@ test.each([
   },
   {
     sourceId: 7004,
-    shows: ['pick', 'lantern', 'dragon', 'weapon', 'reindeer', 'ring'],
     features: ['sourceBonus', 'purple lantern', 'critical', 'magazineGrant', 'target lost'],
   },
-])('a long match of $sourceId adds up to the unit', async ({ sourceId, shows, features }) => {
+])('a long match of $sourceId adds up to the unit', async ({ sourceId, features }) => {
   const told = new Set<string>();
   const match = await playMatch({
     sourceId,
     seed: 21,
     minutes: 4,
     calmMinutes: 0.2,
-    shows,
     isComplete: () => features.every((feature) => told.has(feature)),
     join: (gateway, random) => new PymPlayer(gateway, random, told),
   });

@@ -1,13 +1,26 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi, type MockInstance } from 'vitest';
 import type { Random } from '../../authority/random';
 import { fetchProjection } from '../../v2/client/keel/gateway/projections';
-import { SOURCES } from '../../v2/src/primitives/sources';
-import { Bystander } from './bystander';
+import { familyOf, SOURCES } from '../../v2/src/primitives/sources';
 import { playMatch, type MatchGateway } from './match';
+import { PLAYERS } from './players';
+import { Watcher } from './watcher';
 
-test.each(Object.values(SOURCES))('whoever misses some seconds of %i, or doesn’t look, plays on', async (sourceId) => {
-  const project = await fetchProjection(sourceId);
-  const join = (gateway: MatchGateway, random: Random) => new Bystander(gateway, random, project);
-  const match = await playMatch({ sourceId, seed: sourceId, minutes: 1.5, silences: true, join });
-  expect(match.players.length).toBeGreaterThan(1);
+/** News of others that can't be told cost no connection. But in honest play there is none. */
+let reports: MockInstance;
+beforeEach(() => {
+  reports = vi.spyOn(console, 'error');
 });
+afterEach(() => reports.mockRestore());
+
+test.each(Object.values(SOURCES))(
+  'whoever misses some seconds of %i, while others leave at any moment, plays on',
+  async (sourceId) => {
+    const project = await fetchProjection(sourceId);
+    const play = PLAYERS[familyOf(sourceId)!];
+    const join = (gateway: MatchGateway, random: Random) =>
+      new Watcher(play(gateway, random), gateway, random, project);
+    await playMatch({ sourceId, seed: 4, minutes: 1, isRestless: true, join });
+    expect(reports.mock.calls).toEqual([]);
+  },
+);

@@ -35,18 +35,15 @@ const REEF = [
   'lucky',
   'wave',
 ];
-const SHOWS = ['secret', 'roulette', 'freespin', 'laser', 'bomb', 'lightning', 'growup', 'lucky', 'wave'];
 
 test.each([
-  { sourceId: 14003, shows: SHOWS, features: REEF },
+  { sourceId: 14003, features: REEF },
   {
     sourceId: 38001,
-    shows: [...SHOWS, 'backpack'],
     features: [...REEF, 'FreeBullets native-earned-budget', 'inventory-changed', 'item-bomb'],
   },
   {
     sourceId: 38002,
-    shows: ['redenvelope', 'bigthree', 'bigfour', 'wendwheel', 'backpack', 'wave', 'boss', 'boss', 'boss', 'boss'],
     features: [
       'RedEnvelope already-applied',
       'RedEnvelope native-earned-stages',
@@ -62,10 +59,9 @@ test.each([
   },
   {
     sourceId: 38003,
-    shows: ['lightning', 'bomb', 'props', 'boss', 'boss', 'boss'],
     features: ['boss-warning', 'boss-lifecycle', 'boss-roar', 'prop'],
   },
-])('a long match of $sourceId adds up to the unit', async ({ sourceId, shows, features }) => {
+])('a long match of $sourceId adds up to the unit', async ({ sourceId, features }) => {
   const told = new Set<string>();
   const looks: VoskScene[][] = [];
   const join = (gateway: MatchGateway, random: Random) => {
@@ -78,7 +74,7 @@ test.each([
     return player;
   };
   const isComplete = () => features.every((feature) => told.has(feature));
-  const match = await playMatch({ sourceId, seed: sourceId, minutes: 4, calmMinutes: 2.2, shows, isComplete, join });
+  const match = await playMatch({ sourceId, seed: sourceId, minutes: 4, calmMinutes: 2.2, isComplete, join });
 
   expect([...told]).toEqual(expect.arrayContaining(features));
   expect(looks.length).toBeGreaterThan(5);
