@@ -6,7 +6,7 @@ const RETRY_MS = 10_000;
 /** Decoded, a sound takes many times its file: what was heard longest ago leaves the memory for what is new. */
 const MOST_BYTES = 32e6;
 const SAMPLE_BYTES = 4;
-/** What breaks off in mid-wave ticks. */
+/** What breaks off or changes in mid-wave ticks. */
 const FADE_SECONDS = 0.015;
 /** In decibels and seconds. */
 const LIMIT = { threshold: -2, knee: 0, ratio: 20, attack: 0.001, release: 0.2 };
@@ -121,6 +121,8 @@ class BufferChannel implements SoundChannel {
   private level = 1;
   private buffer: AudioBuffer | undefined;
   private source: AudioBufferSourceNode | undefined;
+  /** What the source is connected to. */
+  private way: AudioNode | undefined;
   /** Seconds played before the present source, and the context's time when that one began. */
   private played = 0;
   private startedAt = 0;
@@ -138,9 +140,9 @@ class BufferChannel implements SoundChannel {
   }
   set volume(volume: number) {
     if (!Number.isFinite(volume) || volume === this.level) return;
+    const before = this.level;
     this.level = Math.max(0, volume);
-    this.source?.disconnect();
-    this.source?.connect(this.output(this.level));
+    if (this.source) this.fade(this.source, before, this.level);
   }
 
   begin(buffer: AudioBuffer): void {
@@ -180,7 +182,8 @@ class BufferChannel implements SoundChannel {
     const source = context.createBufferSource();
     source.buffer = buffer;
     source.loop = loops !== 1;
-    source.connect(this.output(this.level));
+    this.way = this.output(this.level);
+    source.connect(this.way);
     source.onended = () => {
       this.source = undefined;
       this.end();
@@ -196,13 +199,23 @@ class BufferChannel implements SoundChannel {
     if (!source) return;
     this.source = undefined;
     source.onended = null;
-    source.disconnect();
-    if (context.state !== 'running' || level === 0) return source.stop();
-    const end = context.currentTime + FADE_SECONDS;
-    const fade = new GainNode(context);
-    fade.gain.setValueAtTime(1, context.currentTime);
-    fade.gain.linearRampToValueAtTime(0, end);
-    source.connect(fade).connect(this.output(level));
-    source.stop(end);
+    if (context.state !== 'running' || level === 0) {
+      source.disconnect();
+      return source.stop();
+    }
+    this.fade(source, level, 0);
+    source.stop(context.currentTime + FADE_SECONDS);
+  }
+
+  /** From one volume to another. The new way is there before the old one goes. */
+  private fade(source: AudioNode, from: number, to: number): void {
+    const { currentTime } = this.context;
+    const level = new GainNode(this.context);
+    level.gain.setValueAtTime(from, currentTime);
+    level.gain.linearRampToValueAtTime(to, currentTime + FADE_SECONDS);
+    level.connect(this.output(1));
+    source.connect(level);
+    source.disconnect(this.way!);
+    this.way = level;
   }
 }

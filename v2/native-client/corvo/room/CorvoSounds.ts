@@ -1,4 +1,5 @@
 import { frames, sound, type SoundChannel } from '../../../../engine/index';
+import { RoomSounds } from '../../room/sound/RoomSounds';
 import type { CorvoRoomArt } from '../art/CorvoRoomArt';
 import type { CorvoSettings } from './settings';
 
@@ -6,6 +7,7 @@ const FADE_MS = 2000;
 
 /** Sounds by the numbers that the game has for them. */
 export class CorvoSounds {
+  private readonly effects = new RoomSounds({ music: 1, effects: 1 }, () => this.settings.sound);
   private readonly loops = new Map<number, SoundChannel>();
   private track: { readonly url: string; readonly channel: SoundChannel | undefined } | undefined;
 
@@ -15,8 +17,7 @@ export class CorvoSounds {
   ) {}
 
   play(number: number): void {
-    const url = this.art.sounds.get(number);
-    if (url !== undefined && this.settings.sound) sound.play(url);
+    this.effects.play(this.art.sounds.get(number));
   }
 
   /** These go on until they are left out. */
@@ -67,7 +68,7 @@ export class CorvoSounds {
   stop(): void {
     this.loop([]);
     frames.clear(this);
-    sound.music(undefined);
+    this.effects.stop();
     this.track = undefined;
   }
 }

@@ -1,4 +1,3 @@
-import type { SoundChannel } from '../../../../engine/index';
 import { VoiceRounds } from '../../../src/mirror7011/VoiceRounds';
 import { RoomSounds } from '../../room/sound/RoomSounds';
 import type { M7011Art } from '../art';
@@ -6,13 +5,11 @@ import type { M7011Art } from '../art';
 export const OMBREL_SONG = 24002;
 /** A background's number makes it its song's. */
 const SONGS = 1000;
-const MOST_CHANNELS = 48;
 
 /** Whatever is heard in the room, by the game's own numbers. What the package lacks is silent. */
 export class M7011Sounds extends RoomSounds {
   private readonly songs = { background: 0, ombrel: false, panel: undefined as number | undefined };
   private readonly voices = new VoiceRounds(Math.random);
-  private channels: SoundChannel[] = [];
 
   constructor(
     private readonly art: Pick<M7011Art, 'sounds' | 'voiceGroups'>,
@@ -22,18 +19,12 @@ export class M7011Sounds extends RoomSounds {
   }
 
   readonly effect = (id: number): void => {
-    const channel = this.play(this.art.sounds.get(id));
-    if (!channel) return;
-    this.channels = this.channels.filter(({ stopped }) => !stopped);
-    this.channels.push(channel);
-    // A burst of catches must not pile up sounds.
-    if (this.channels.length > MOST_CHANNELS) this.channels.shift()!.stop();
+    this.play(this.art.sounds.get(id));
   };
 
   /** The player's switch. */
   enable(isOn: boolean): void {
     this.volumes.music = this.volumes.effects = isOn ? 1 : 0;
-    if (!isOn) this.silence();
     this.refresh();
   }
 
@@ -49,14 +40,5 @@ export class M7011Sounds extends RoomSounds {
     if (!group || !row || !(isOwn || row.other)) return;
     const id = this.voices.next(group, row.ids);
     if (id !== undefined) this.effect(id);
-  }
-
-  stop(): void {
-    this.music(undefined);
-    this.silence();
-  }
-
-  private silence(): void {
-    for (const channel of this.channels.splice(0)) channel.stop();
   }
 }

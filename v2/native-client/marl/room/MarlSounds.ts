@@ -1,5 +1,5 @@
 import { ActionButton, text } from '../../../../client/src/ui/Theme';
-import type { SceneNode, SoundChannel } from '../../../../engine/index';
+import type { SceneNode } from '../../../../engine/index';
 import { showAudioPanel, type AudioPanelPlan } from '../../room/sound/audio-panel';
 import { RoomSounds } from '../../room/sound/RoomSounds';
 import { storedVolumes, storeVolumes } from '../../room/sound/volumes';
@@ -19,12 +19,10 @@ const PANEL: AudioPanelPlan = {
   more: { sign: '＋', x: 315, width: 55, height: 48 },
   mute: { x: 391, width: 119, height: 48 },
 };
-const MOST_CHANNELS = 48;
 
 /** The sounds of a room, by the names that its game gives them. */
 export class MarlSounds extends RoomSounds {
   private readonly key: string;
-  private channels: SoundChannel[] = [];
   private panel: SceneNode | undefined;
 
   constructor(
@@ -42,26 +40,15 @@ export class MarlSounds extends RoomSounds {
     this.music(this.art.sound(`BGSound${this.game.hasTierSongs ? this.tier : 1}`));
   }
 
-  /** A burst of catches must not pile up sounds: the oldest ends for the newest. */
   effect(name: string): void {
-    const channel = this.play(this.art.sound(name));
-    if (!channel) return;
-    this.channels = this.channels.filter(({ stopped }) => !stopped);
-    this.channels.push(channel);
-    if (this.channels.length > MOST_CHANNELS) this.channels.shift()!.stop();
-  }
-
-  stop(): void {
-    this.music(undefined);
-    for (const channel of this.channels.splice(0)) channel.stop();
+    this.play(this.art.sound(name));
   }
 
   /** `leave` fails if the player can't be let out; the panel stays open until he is. */
   openPanel(parent: SceneNode, leave: () => Promise<void>): void {
     if (this.panel) return;
-    const { layer, box } = showAudioPanel(parent, PANEL, this.volumes, (which) => {
-      if (which === 'music') this.refresh();
-      else for (const channel of this.channels) channel.volume = this.volumes.effects;
+    const { layer, box } = showAudioPanel(parent, PANEL, this.volumes, () => {
+      this.refresh();
       storeVolumes(this.key, this.volumes);
     });
     this.panel = layer;

@@ -44,9 +44,9 @@ export class VoskSounds extends RoomSounds {
     this.choose();
   }
 
-  stop(): void {
-    if (this.isOn) this.music(undefined);
+  override stop(): void {
     this.isOn = false;
+    super.stop();
   }
 
   startWave(): void {
