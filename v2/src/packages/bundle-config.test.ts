@@ -36,6 +36,14 @@ test('a configuration may leave out what is the same everywhere, and an asset ma
   ]);
 });
 
+test('packs may name their assets by id, also those that the bundle lists nowhere else', () => {
+  const index = new BundleIndex(
+    readBundleConfig({ ...config, packs: { one: [FISH, 'e5a1b2c3-0000-4000-8000-000000000000'] } }),
+  );
+  const places = [FISH, 'e5a1b2c3-0000-4000-8000-000000000000'].map((id) => index.packOf(index.indexOf(id)!)?.position);
+  expect(places).toEqual([0, 1]);
+});
+
 test('a package’s files are known by their assets', () => {
   const folder = 'vosk/14003/remote/Quillvane/';
   const files = {

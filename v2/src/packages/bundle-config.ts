@@ -10,8 +10,8 @@ export interface BundleConfig {
   /** By asset index: the path and the place of the type in `types`. Assets that only others refer to have no row. */
   readonly paths: Readonly<Record<string, readonly [path: string, type: number, ...more: unknown[]]>>;
   readonly types: readonly string[];
-  /** By pack id: the assets whose records the pack's file holds, in their order. */
-  readonly packs: Readonly<Record<string, readonly number[]>>;
+  /** By pack id: the assets whose records the pack's file holds, in their order. Some bundles name them by their ids. */
+  readonly packs: Readonly<Record<string, readonly (number | string)[]>>;
   /**
    * What follows the id in a file's name, for those who can't list the package's files. Native files by asset index;
    * import files by asset or pack id, and ".json" where none is named.
@@ -32,13 +32,25 @@ export class BundleIndex {
   /** By `typedPath`. */
   private readonly byPath = new Map<string, number[]>();
   private readonly byId = new Map<string, number[]>();
+  /** Short or full. Packs may hold assets that the bundle lists nowhere else. */
+  private readonly ids: string[];
   private readonly places = new Map<number, PackPlace[]>();
 
   constructor(readonly config: BundleConfig) {
     for (const [index, [path, type]] of rows(config)) put(this.byPath, typedPath(config.types[type], path), index);
     for (const [index, id] of config.uuids.entries()) put(this.byId, expandId(id), index);
+    this.ids = [...config.uuids];
     for (const [pack, assets] of Object.entries(config.packs))
-      for (const [position, index] of assets.entries()) put(this.places, Number(index), { pack, position });
+      for (const [position, asset] of assets.entries()) put(this.places, this.placeOf(asset), { pack, position });
+  }
+
+  private placeOf(asset: number | string): number {
+    if (typeof asset === 'number') return asset;
+    const known = this.indexOf(asset);
+    if (known !== undefined) return known;
+    const index = this.ids.push(asset) - 1;
+    put(this.byId, expandId(asset), index);
+    return index;
   }
 
   /** The asset of that path and type. */
@@ -60,7 +72,7 @@ export class BundleIndex {
   }
 
   idAt(index: number): string | undefined {
-    return this.config.uuids[index];
+    return this.ids[index];
   }
 
   pathAt(index: number): string | undefined {

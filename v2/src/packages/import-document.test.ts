@@ -59,6 +59,34 @@ test('one asset has a file to itself; other versions and empty places are refuse
   expect(() => readImport([1, [], [], [], [], []], undefined, codes)).toThrow('EMPTY');
 });
 
+test('an object may learn from the list’s second half what it refers to', () => {
+  const classes = [['cc.Node', ['_name', '_children', '_parent', '_components']]];
+  const masks = [
+    [0, 0, 1, 0],
+    [0, 0, 0],
+  ];
+  const nodes = [
+    [0, 'root', [-1, -2]],
+    [1, 'left'],
+    [1, 'right'],
+  ];
+  // Two references that the root holds; from the third on: of node 2 the field 0 is node 0.
+  const references = [0, 0, 1, 0, 0, 2, 2, 0, 0, 2];
+  const record = readImport([1, [], ['_parent'], classes, masks, nodes, 0, references, 0, [], []]);
+  expect([1, 2].map((node) => record.fields(node)!.data)).toEqual([{ _name: 'left' }, { _name: 'right', _parent: 0 }]);
+  expect(record.resolve(-2)).toBe(record.instances[2]);
+});
+
+test('where no version counts, masks may end with their last field', () => {
+  const model = [[0, 'fish', [{ name: 'body' }]]];
+  const document = [0, [], [], [['cc.Model', ['_name', 'nodes']]], [[0, 0, 1]], model, 0, [], 0, [], []];
+  expect(readImport(document, undefined, { ...codes, isPlain: true }).fields(0)!.data).toEqual({
+    _name: 'fish',
+    nodes: [{ name: 'body' }],
+  });
+  expect(() => readImport(document, undefined, codes)).toThrow('FORMAT');
+});
+
 test('a pack of textures lists their settings and images', () => {
   const textures = {
     type: 'cc.Texture2D',

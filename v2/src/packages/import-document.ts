@@ -45,6 +45,8 @@ export interface ImportCodes {
   readonly format: string;
   /** The asset is empty. */
   readonly instances: string;
+  /** The game's files count no versions, and nothing follows the last field of a mask. */
+  readonly isPlain?: boolean;
 }
 
 const CODES: ImportCodes = { format: 'PACKAGE_IMPORT_FORMAT', instances: 'PACKAGE_IMPORT_INSTANCES' };
@@ -54,9 +56,10 @@ export function readImport(document: unknown, position?: number, codes = CODES):
   if (isRecord(document) && position !== undefined) return readImport(texturesOf(document, codes), position, codes);
   const [version, ids, names, classes, masks, first] = list(document);
   const record = position === undefined ? list(document).slice(5) : list(first)[position];
-  if (version !== 1 || !Array.isArray(record)) return fail(codes.format);
+  if ((version !== 1 && !codes.isPlain) || !Array.isArray(record)) return fail(codes.format);
   requireValue(list(record[0]).length, codes.instances);
-  return new ReadRecord(record, { ids: list(ids), names: list(names), classes: list(classes), masks: list(masks) });
+  const shared = { ids: list(ids), names: list(names), classes: list(classes), masks: list(masks) };
+  return new ReadRecord(record, shared, codes.isPlain);
 }
 
 /** Textures have packs of their own: a list of each one's settings and images. */
@@ -83,16 +86,33 @@ class ReadRecord implements AssetRecord {
   readonly dependencies: Dependency[];
   /** Triples, whose last number is an instance. */
   private readonly references: List;
+  /** What objects refer to without holding it: by the object, then by the field. */
+  private readonly links = new Map<unknown, Map<string, unknown>>();
 
   constructor(
     record: List,
     private readonly shared: Shared,
+    private readonly isPlain = false,
   ) {
     const [instances, , references, , keys, ids] = record;
     this.references = list(references);
     this.instances = [...list(instances)];
+    this.readLinks();
     this.dependencies = list(ids).map((id, i) => ({ uuid: this.idOf(id), field: this.fieldOf(list(keys)[i]) }));
     this.listNestedNodes();
+  }
+
+  /** From the triple on that the last number tells, each names an object, its field and the instance that it means. */
+  private readLinks(): void {
+    const { references, links, instances } = this;
+    if (references.length % 3 !== 1) return;
+    for (let i = 3 * Number(references.at(-1)); i + 3 < references.length; i += 3) {
+      const owner = instances[Number(references[i])];
+      const field = this.fieldOf(references[i + 1]);
+      if (typeof field !== 'string') continue;
+      if (!links.has(owner)) links.set(owner, new Map());
+      links.get(owner)!.set(field, references[i + 2]);
+    }
   }
 
   resolve(raw: unknown): unknown {
@@ -100,12 +120,14 @@ class ReadRecord implements AssetRecord {
   }
 
   fields(raw: unknown): Instance | undefined {
-    const [maskIndex, ...values] = list(this.resolve(raw));
+    const object = this.resolve(raw);
+    const [maskIndex, ...values] = list(object);
     if (typeof maskIndex !== 'number') return undefined;
     // A mask is the class, one entry for each value, and one more.
     const mask = list(this.shared.masks[maskIndex]);
     const [kind, properties, codes] = list(this.shared.classes[mask[0] as number]);
-    if (typeof kind !== 'string' || !Array.isArray(properties) || values.length !== mask.length - 2) return undefined;
+    const fits = this.isPlain ? values.length < mask.length : values.length === mask.length - 2;
+    if (typeof kind !== 'string' || !Array.isArray(properties) || !fits) return undefined;
     const instance = { kind, data: {} as Record<string, unknown>, codes: {} as Record<string, FieldCode> };
     for (const [i, value] of values.entries()) {
       const property = mask[i + 1] as number;
@@ -115,6 +137,10 @@ class ReadRecord implements AssetRecord {
       const isParent = name === '_parent' && typeof value === 'number';
       instance.data[name] = isParent ? this.indexOf(value) : value;
       if (typeof codes === 'string') instance.codes[name] = codes[property] as FieldCode;
+    }
+    for (const [name, target] of this.links.get(object) ?? []) {
+      instance.data[name] = target;
+      instance.codes[name] = 'o';
     }
     return instance;
   }
