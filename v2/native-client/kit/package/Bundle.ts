@@ -1,9 +1,18 @@
 import { BundleIndex, expandId, filesByAsset, type BundleConfig } from '../../../src/packages';
+import type { PackPlace } from '../../../src/packages/bundle-config';
 
 export type FileKind = 'import' | 'native';
 
 const JSON_FILE = /\.json$/;
 const LOSSLESS_OR_SMALL = /\.(?:png|webp)$/i;
+
+export interface RecordPlace {
+  readonly file: string;
+  /** The id of the asset or of its pack. */
+  readonly group: string;
+  /** In the pack. */
+  readonly position?: number;
+}
 
 /** What one bundle of a package lists, and which files it has. */
 export class Bundle {
@@ -30,19 +39,31 @@ export class Bundle {
     return known.filter((file) => extension.test(file));
   }
 
-  /** The one file; nothing where the bundle has none. A picture may lie there as a png and as a smaller copy. */
-  file(kind: FileKind, id: string, extension: RegExp, ambiguous: () => never): string | undefined {
+  /**
+   * The asset's file; nothing where the bundle has none. A picture may lie there as a png and as a smaller copy. Of others
+   * the first one counts, unless `ambiguous` refuses them.
+   */
+  file(kind: FileKind, id: string, extension: RegExp, ambiguous?: () => never): string | undefined {
     const found = this.filesOf(kind, id, extension);
     if (found.length <= 1) return found[0];
     const originals = found.filter((file) => /\.png$/i.test(file));
     const areCopies = kind === 'native' && found.every((file) => LOSSLESS_OR_SMALL.test(file));
-    return areCopies && originals.length === 1 ? originals[0] : ambiguous();
+    return areCopies && originals.length === 1 ? originals[0] : (ambiguous?.() ?? found[0]);
   }
 
-  /** The file with an asset's record. Bundles also list assets whose records only another bundle has. */
-  recordFile(index: number, ambiguous: () => never): string | undefined {
-    const group = this.index.packOf(index)?.pack ?? this.index.idAt(index)!;
-    const found = this.filesOf('import', group, JSON_FILE);
-    return found.length > 1 ? ambiguous() : found[0];
+  /**
+   * Where an asset's record lies: in a file of its own, else in the first pack whose file is there. Bundles also list assets
+   * whose records only another bundle has.
+   */
+  record(index: number, ambiguous?: () => never): RecordPlace | undefined {
+    const places = [{ group: this.index.idAt(index)! }, ...this.index.packsOf(index).map(toPlace)];
+    for (const place of places) {
+      const [file, ...others] = this.filesOf('import', place.group, JSON_FILE);
+      if (others.length > 0) ambiguous?.();
+      if (file) return { ...place, file };
+    }
+    return undefined;
   }
 }
+
+const toPlace = ({ pack, position }: PackPlace) => ({ group: pack, position });

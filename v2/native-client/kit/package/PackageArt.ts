@@ -9,7 +9,8 @@ import {
 import { fail } from '../../../src/primitives';
 import { readClipArt, type ClipArt } from '../picture/clip-art';
 import { readFrameArt, type AtlasRules, type FrameArt } from '../picture/frame-art';
-import { Bundle, type FileKind } from './Bundle';
+import { Bundle, type FileKind, type RecordPlace } from './Bundle';
+import { LearnedAssets } from './LearnedAssets';
 import type { PackageFiles } from './PackageFiles';
 import { readOnce } from './read-once';
 
@@ -26,9 +27,9 @@ export interface PackageCodes {
   readonly path: string;
   readonly asset: string;
   readonly file: string;
-  /** There are several files where one is asked for. */
-  readonly ambiguousFile: string;
-  readonly ambiguousRecord: string;
+  /** There are several files where one is asked for; without these the first one counts. */
+  readonly ambiguousFile?: string;
+  readonly ambiguousRecord?: string;
   /** The file with an asset's record is of another version, or the record is empty. */
   readonly format: string;
   readonly instances: string;
@@ -55,6 +56,7 @@ export class PackageArt implements OriginalAssetSource {
   private readonly records: Cache<AssetDocument> = new Map();
   private readonly frames: Cache<FrameArt> = new Map();
   private readonly clips: Cache<ClipArt> = new Map();
+  private readonly learned = new LearnedAssets(this);
 
   constructor(
     readonly files: PackageFiles,
@@ -111,6 +113,13 @@ export class PackageArt implements OriginalAssetSource {
     return this.bundles[0].index.matching(type, pattern);
   }
 
+  /** Assets of that type whose paths end with a name, in all bundles. */
+  endingWith(name: string, type: string): OriginalAssetRef[] {
+    return this.bundles.flatMap(({ name: bundle, index }) =>
+      index.matching(type, /./).flatMap((path) => (path.split('/').at(-1) === name ? [{ bundle, path }] : [])),
+    );
+  }
+
   async image(path: string): Promise<Texture> {
     return this.texture(this.nativeFile(this.own(path, 'cc.ImageAsset', 'IMAGE'), IMAGE_FILE));
   }
@@ -148,7 +157,7 @@ export class PackageArt implements OriginalAssetSource {
     return this.find(ref, type) ?? fail(this.codes.path + ref.path);
   }
 
-  private find({ bundle, path }: OriginalAssetRef, type: string): string | undefined {
+  find({ bundle, path }: OriginalAssetRef, type: string): string | undefined {
     const index = this.bundles.find(({ name }) => name === bundle)?.index;
     return index?.idAt(index.named(path, type) ?? -1);
   }
@@ -158,8 +167,18 @@ export class PackageArt implements OriginalAssetSource {
   read(id: string, preferred?: string): Promise<AssetDocument> {
     return readOnce(this.records, `${preferred ?? ''}:${expandId(id)}`, async () => {
       const held = this.holder(id, preferred) ?? fail(this.codes.asset + expandId(id));
-      return this.record(id, held);
+      const document = await this.record(id, held);
+      this.learned.learn(document);
+      return document;
     });
+  }
+
+  /**
+   * Reads what a model needs, so that the reader of models can ask what each of it is, and clips by their names. Clips that
+   * the bundles list have the names of their paths where `listed` says so.
+   */
+  prepareMesh(ref: OriginalAssetRef, listed = false): Promise<void> {
+    return this.learned.readModel(ref, (id) => listed && this.isListed(id));
   }
 
   frameUuid(id: string): Promise<FrameArt> {
@@ -173,15 +192,25 @@ export class PackageArt implements OriginalAssetSource {
     });
   }
 
-  /** One picture of many. If the package's own is broken, the others go without it; what only got lost may still come. */
-  async frameOrGap(id: string): Promise<FrameArt | undefined> {
+  /** One picture of many. */
+  frameOrGap(id: string): Promise<FrameArt | undefined> {
+    return this.orGap(`picture ${id}`, this.frameUuid(id));
+  }
+
+  /** One clip of many. */
+  clipOrGap(id: string): Promise<ClipArt | undefined> {
+    return this.orGap(`clip ${id}`, this.clipUuid(id));
+  }
+
+  /** If the package's own is broken, the others go without it; what only got lost may still come. */
+  private async orGap<Value>(what: string, reading: Promise<Value>): Promise<Value | undefined> {
     try {
-      return await this.frameUuid(id);
+      return await reading;
     } catch (error) {
       const { message } = error as Error;
       const isBroken = Object.values(this.codes).some((code: string) => message.startsWith(code));
       if (!isBroken || message.startsWith(this.lost)) throw error;
-      this.lacks(`picture ${id}: ${message}`);
+      this.lacks(`${what}: ${message}`);
       return undefined;
     }
   }
@@ -195,10 +224,18 @@ export class PackageArt implements OriginalAssetSource {
   }
 
   hasAsset(id: string, type: string): boolean {
+    const known = this.learned.classOf(id);
+    if (known !== undefined) return known === type;
     return this.bundles.some(({ index }) => index.typeAt(index.indexOf(id) ?? -1) === type);
   }
 
+  private isListed(id: string): boolean {
+    return this.bundles.some(({ index }) => index.typeAt(index.indexOf(id) ?? -1) !== undefined);
+  }
+
   assetName(id: string): string | undefined {
+    const clip = this.learned.clipName(id);
+    if (clip !== undefined) return clip;
     for (const { index } of this.bundles) {
       const path = index.pathAt(index.indexOf(id) ?? -1);
       if (path !== undefined) return path;
@@ -225,7 +262,8 @@ export class PackageArt implements OriginalAssetSource {
   private file(kind: FileKind, id: string, extension: RegExp, preferred?: string): string | undefined {
     this.check(id);
     for (const bundle of this.searched(preferred)) {
-      const found = bundle.file(kind, id, extension, () => fail(this.codes.ambiguousFile + id));
+      const { ambiguousFile } = this.codes;
+      const found = bundle.file(kind, id, extension, ambiguousFile ? () => fail(ambiguousFile + id) : undefined);
       if (found) return found;
     }
     return undefined;
@@ -236,7 +274,7 @@ export class PackageArt implements OriginalAssetSource {
     return this.bundles.toSorted((one, other) => Number(other.name === preferred) - Number(one.name === preferred));
   }
 
-  protected isHeld(id: string): boolean {
+  isHeld(id: string): boolean {
     return this.holder(id) !== undefined;
   }
 
@@ -246,18 +284,19 @@ export class PackageArt implements OriginalAssetSource {
     for (const bundle of this.searched(preferred)) {
       const index = bundle.index.indexOf(id);
       if (index === undefined) continue;
-      const file = bundle.recordFile(index, () => fail(this.codes.ambiguousRecord));
-      if (file) return { bundle, index, file };
+      const { ambiguousRecord } = this.codes;
+      const place = bundle.record(index, ambiguousRecord ? () => fail(ambiguousRecord) : undefined);
+      if (place) return { bundle, index, place };
     }
     return undefined;
   }
 
-  private async record(id: string, { bundle, index, file }: Held): Promise<AssetDocument> {
+  private async record(id: string, { bundle, place }: Held): Promise<AssetDocument> {
     const { format, instances } = this.codes;
-    const place = bundle.index.packOf(index);
-    const where = [bundle.name, place ? `${place.pack}:${place.position}` : bundle.index.idAt(index)].join('/');
-    const codes = { format: format + where, instances };
-    return Object.assign(readImport(await this.files.json(file), place?.position, codes), { id: expandId(id) });
+    const { file, group, position } = place;
+    const where = position === undefined ? group : `${group}:${position}`;
+    const codes = { format: `${format}${bundle.name}/${where}`, instances };
+    return Object.assign(readImport(await this.files.json(file), position, codes), { id: expandId(id) });
   }
 
   // ── Files ──────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -287,6 +326,5 @@ export class PackageArt implements OriginalAssetSource {
 interface Held {
   readonly bundle: Bundle;
   readonly index: number;
-  /** With the record. */
-  readonly file: string;
+  readonly place: RecordPlace;
 }

@@ -41,7 +41,10 @@ export class M7011Loader {
     if (!ref?.bundle || !ref.path) return fail('M7011_ART_MODEL');
     const key = [ref.bundle, ref.path, scale, background, clip].join(':');
     const options = { background, preferredScale: scale, ...(clip !== undefined && { clipName: clip }) };
-    return readOnce(this.models, key, () => this.meshes.model(ref, options));
+    return readOnce(this.models, key, async () => {
+      await this.source.prepareMesh(ref, true);
+      return this.meshes.model(ref, options);
+    });
   }
 
   /** How a 2D prefab or a camera moves. */

@@ -23,8 +23,16 @@ export class MaterialReader {
 
   /** Nothing for what is no material or has no picture. */
   async readMaterial(id: string, bundle?: string): Promise<M7011MeshMaterial | undefined> {
-    if (!this.source.hasAsset(id, 'cc.Material')) return undefined;
-    return once(this.materials, id, () => this.read(id, bundle));
+    return once(this.materials, id, async () =>
+      (await this.isMaterial(id, bundle)) ? this.read(id, bundle) : undefined,
+    );
+  }
+
+  /** Bundles needn't list what no script asks for: then the record says what it is. */
+  private async isMaterial(id: string, bundle: string | undefined): Promise<boolean> {
+    if (this.source.hasAsset(id, 'cc.Material')) return true;
+    const asset = await this.source.read(id, bundle).catch(() => undefined);
+    return asset?.fields(asset.instances[0])?.kind === 'cc.Material';
   }
 
   /** Nothing where the effect can't be read. */
