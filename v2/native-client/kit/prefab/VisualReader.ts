@@ -83,8 +83,9 @@ export class VisualReader {
     const ids = new Set([...listed, ...(own ? [own] : [])]);
     // Clips without a container have no curves, and no name that could be asked for.
     const stored = [...ids].filter((id) => this.source.animationFile(id));
-    const clips = await Promise.all(stored.map((id) => this.source.clipUuid(id)));
+    const clips = await Promise.all(stored.map((id) => this.source.clipOrGap(id)));
     for (const [i, clip] of clips.entries()) {
+      if (!clip) continue;
       const name = clip.name ?? '';
       if (name === motion) {
         this.main = clip;
