@@ -1,9 +1,4 @@
-import {
-  MIRROR7011_ASSETS,
-  MIRROR7011_BAG_MOVES,
-  MIRROR7011_MENU,
-  MIRROR7011_ORIGINAL_UI,
-} from '../../../v2/src/mirror7011/art';
+import { MIRROR7011_ASSETS, MIRROR7011_BAG_MOVES } from '../../../v2/src/mirror7011/art';
 import { lucky } from '../../hosted/art/ribbon';
 import { lockMark } from '../../hosted/art/marks';
 import { sunburst } from '../../hosted/art/big-win';
@@ -14,10 +9,11 @@ import { cannonButton } from '../../interface/rigs';
 import type { Theme } from '../../interface/theme';
 import { button, caption, glow, inset, panel, SKINS, type Pen, type Skin } from '../../kit';
 import { breathe, keys, spin, swing } from '../../rig/motion';
-import { art, type Motion, type Part, type Rig } from '../../rig/rig';
+import { art, type Part, type Rig } from '../../rig/rig';
 import { trace } from '../../creatures/curve';
 import { glint, volume } from '../../creatures/volume';
 import { DEEP, STYLE } from '../look';
+import { MENU_FIGURE } from './menu';
 
 const RATE = 30;
 const THEME: Theme = { ...STYLE, off: STYLE.panel };
@@ -120,107 +116,6 @@ const sight = (): Rig => ({
   },
 });
 
-// ── The menu at the left edge ────────────────────────────────────────────────────────────────────────────────────────
-
-const { clips: MENU_CLIPS, bones: MENU_BONES, hidden: MENU_HIDDEN } = MIRROR7011_MENU;
-const BOARD_W = 140;
-/** How far it is pushed out of the screen while it is shut. */
-const SHUT = -112;
-const TAB = { x: BOARD_W / 2 + 30, y: 300 };
-const FIRST = 130;
-const GAP = 112;
-
-const star = (pen: Pen) => {
-  for (const [size, x, y] of [
-    [17, -5, 3],
-    [10, 12, -11],
-  ] as const) {
-    glow(pen, x, y, size * 1.3, DEEP.light, 0.8);
-    glint(pen, x, y, size);
-  }
-};
-/** A sign on a key, which is grey where it is off. */
-export const menuIcon = (sign: (pen: Pen) => void, off = false) =>
-  art(-42, -42, 84, 84, (pen) => {
-    button(pen, { x: -34, y: -34, w: 68, h: 68 }, { skin: off ? SKINS.grey : STYLE.panel, radius: 22, rim: 4 });
-    pen.globalAlpha = off ? 0.6 : 1;
-    pen.scale(0.86, 0.86);
-    sign(pen);
-  });
-const icon = (name: IconName | 'effects', off = false) => menuIcon(name === 'effects' ? star : ICONS[name], off);
-
-export const MENU_ICONS = {
-  HOME: [icon('home')],
-  SOUND: [icon('sound'), icon('mute', true)],
-  EX: [icon('effects'), icon('effects', true)],
-  HELP: [icon('help')],
-} as const;
-
-/** The board with its tab, and the bones that are touched. */
-export function menuBoard(): Part[] {
-  const board = art(-BOARD_W / 2 - 8, 0, BOARD_W + 16, 620, (pen) =>
-    panel(
-      pen,
-      { x: -BOARD_W / 2 - 30, y: 4, w: BOARD_W + 30, h: 606 },
-      { skin: STYLE.deep, radius: 30, rim: 7, clear: 0.08 },
-    ),
-  );
-  const tab = art(-37, -44, 74, 88, (pen) => {
-    panel(pen, { x: -44, y: -36, w: 74, h: 72 }, { skin: STYLE.panel, radius: 20, rim: 5 });
-    pen.translate(-4, 0);
-    volume(pen, trace('-8,-18 14,0 -8,18 -2,0'), DEEP.gold, { hard: true, gloss: 1 });
-  });
-  return [
-    { name: 'Board', art: board },
-    { name: 'Tab', parent: 'Board', at: [TAB.x, TAB.y], art: tab },
-    { name: MENU_BONES.board, parent: 'Board', at: [0, 310], bare: true },
-    { name: MENU_BONES.openTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
-    { name: MENU_BONES.closedTab, parent: 'Board', at: [TAB.x, TAB.y], bare: true },
-  ];
-}
-
-const pushed = (from: number, to: number): Record<string, Motion> => ({
-  Board: keys([0, { x: from }], [0.75, { x: to + (to - from) * 0.05 }], [1, { x: to }]),
-  Tab: keys([0, { turn: from < to ? 0 : 180 }], [1, { turn: from < to ? 180 : 0 }]),
-});
-
-export const MENU_MOVES = {
-  shut: { Board: () => ({ x: SHUT }) },
-  open: pushed(SHUT, 0),
-  close: pushed(0, SHUT),
-} satisfies Record<string, Record<string, Motion>>;
-
-const menu = (): Rig => {
-  const rows = MIRROR7011_ORIGINAL_UI.menu.buttons;
-  return {
-    name: 'menu',
-    frameRate: RATE,
-    parts: [
-      ...menuBoard(),
-      ...rows.flatMap(({ enumName, imageBoneName, areaSlotName, onImageName, offImageName }, i): Part[] => {
-        const [on, off] = MENU_ICONS[enumName];
-        const at = [0, FIRST + i * GAP] as const;
-        return [
-          { name: imageBoneName, parent: 'Board', at, art: { [onImageName]: on, ...(off && { [offImageName]: off }) } },
-          { name: areaSlotName, parent: 'Board', at, bare: true },
-        ];
-      }),
-      // Entries that other places have; here they are never seen.
-      ...MENU_HIDDEN.map((name): Part => ({
-        name,
-        parent: 'Board',
-        at: [0, 60],
-        art: art(-4, -4, 8, 8, (pen) => glow(pen, 0, 0, 4, DEEP.light)),
-      })),
-    ],
-    clips: {
-      [MENU_CLIPS.closed]: { frames: 60, moves: MENU_MOVES.shut },
-      [MENU_CLIPS.open]: { frames: 10, moves: MENU_MOVES.open },
-      [MENU_CLIPS.close]: { frames: 10, moves: MENU_MOVES.close },
-    },
-  };
-};
-
 // ── The lucky bag ────────────────────────────────────────────────────────────────────────────────────────────────────
 
 export const BAG = own('Battle_CriticalBag');
@@ -311,7 +206,7 @@ export const FIGURES: readonly Row[] = [
     true,
   ),
   skeleton(MIRROR7011_ASSETS.reticle.path, sight, true),
-  skeleton(MIRROR7011_ORIGINAL_UI.menu.path, menu, true),
+  MENU_FIGURE,
   skeleton(BAG.path, bag, true),
 ];
 

@@ -1,4 +1,3 @@
-import { MIRROR7011_MENU } from '../../../../v2/src/mirror7011/art';
 import { coin } from '../../../creatures/gold';
 import { trace } from '../../../creatures/curve';
 import { volume } from '../../../creatures/volume';
@@ -6,92 +5,11 @@ import { skeleton, type Row } from '../../../hosted/bundle/rows';
 import { ICONS } from '../../../interface/icons';
 import { button, glow, type Pen, type Skin } from '../../../kit';
 import { breathe, keys, swing } from '../../../rig/motion';
-import { art, type Clip, type Motion, type Part, type Rig } from '../../../rig/rig';
+import { art, type Rig } from '../../../rig/rig';
 import { DEEP, STYLE } from '../../look';
-import { MENU_ICONS, MENU_MOVES, menuBoard, menuIcon } from '../../ui/figures';
+import { cup, sheet } from '../../ui/menu';
 
 const RATE = 30;
-
-// ── The menu in the battle ───────────────────────────────────────────────────────────────────────────────────────────
-
-export const MENU = 'battle/2d/spine/Option_Menu/Option_Menu';
-
-const cup = (pen: Pen) => {
-  volume(pen, trace('-16,-18 16,-18 12,2 4,9 4,15 11,20 -11,20 -4,15 -4,9 -12,2'), DEEP.gold, { gloss: 1 });
-};
-const sheet = (pen: Pen) => {
-  volume(pen, trace('-14,-20 8,-20 15,-13 15,20 -14,20'), '#f4f0ff', { hard: true, gloss: 0.6 });
-  pen.fillStyle = '#5a3ae0';
-  for (const y of [-9, -1, 7]) pen.fillRect(-8, y, 17, 4);
-};
-
-const ICON_ART = { ...MENU_ICONS, RANK: [menuIcon(cup)], REPORT: [menuIcon(sheet)] } as const;
-export type MenuButton = keyof typeof ICON_ART;
-/** From the top to the bottom. */
-const BUTTONS: readonly MenuButton[] = ['HOME', 'SOUND', 'EX', 'HELP', 'RANK', 'REPORT'];
-
-/** What tables say of each button's bones and pictures. */
-export const menuParts = (name: MenuButton) => {
-  const word = name.charAt(0) + name.slice(1).toLowerCase();
-  const isSwitch = ICON_ART[name].length > 1;
-  return {
-    areaSlotName: `${word}_Area`,
-    imageBoneName: `Battle_${word}`,
-    onImageName: isSwitch ? `${word}_On` : word,
-    offImageName: isSwitch ? `${word}_Off` : word,
-  };
-};
-
-const MIDDLE = 307;
-const place = (i: number, count: number) => MIDDLE + (i - (count - 1) / 2) * Math.min(112, 560 / count);
-
-/** The others close up where some are left out. */
-function arranged(hidden: readonly MenuButton[]): Record<string, Motion> {
-  const shown = BUTTONS.filter((name) => !hidden.includes(name));
-  return Object.fromEntries(
-    BUTTONS.map((name, i) => {
-      const at = shown.indexOf(name);
-      const pose = at < 0 ? { alpha: 0 } : { y: place(at, shown.length) - place(i, BUTTONS.length) };
-      return [menuParts(name).imageBoneName, () => pose];
-    }),
-  );
-}
-
-/** By what the page around the game doesn't want. */
-const WITHOUT = {
-  '': [],
-  NoHome: ['HOME'],
-  NoReport: ['REPORT'],
-  NoReportHome: ['HOME', 'REPORT'],
-} as const satisfies Record<string, readonly MenuButton[]>;
-
-const menu = (): Rig => ({
-  name: 'option menu',
-  frameRate: RATE,
-  parts: [
-    ...menuBoard(),
-    ...BUTTONS.flatMap((name, i): Part[] => {
-      const { areaSlotName, imageBoneName, onImageName, offImageName } = menuParts(name);
-      const [on, off] = ICON_ART[name];
-      return [
-        {
-          name: imageBoneName,
-          parent: 'Board',
-          at: [0, place(i, BUTTONS.length)],
-          art: { [onImageName]: on, ...(off && { [offImageName]: off }) },
-        },
-        { name: areaSlotName, parent: imageBoneName, bare: true },
-      ];
-    }),
-  ],
-  clips: Object.fromEntries([
-    [MIRROR7011_MENU.clips.closed, { frames: 60, moves: MENU_MOVES.shut }],
-    ...Object.entries(WITHOUT).flatMap(([name, hidden]): [string, Clip][] => [
-      [`On${name}`, { frames: 10, moves: { ...MENU_MOVES.open, ...arranged(hidden) } }],
-      [`Off${name}`, { frames: 10, moves: { ...MENU_MOVES.close, ...arranged(hidden) } }],
-    ]),
-  ]),
-});
 
 // ── Round buttons ────────────────────────────────────────────────────────────────────────────────────────────────────
 
@@ -146,7 +64,6 @@ export const OFFERS = {
 } as const;
 
 export const SCREEN_FIGURES: readonly Row[] = [
-  skeleton(MENU, menu, true),
   skeleton('battle/2d/spine/Lobby_SwitchRoom/Lobby_SwitchRoom', switchRoom, true),
   skeleton(
     OFFERS.Promote,

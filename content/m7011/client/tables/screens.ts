@@ -11,7 +11,8 @@ import {
   MIRROR7011_MENU,
   MIRROR7011_PREVIEW_ASSETS as LOBBY,
 } from '../../../../v2/src/mirror7011/art';
-import { MENU, menuParts, OFFERS, type MenuButton } from '../prefabs/screen-figures';
+import { MENU, MENU_CLIPS, menuParts, type MenuButton } from '../../ui/menu';
+import { OFFERS } from '../prefabs/screen-figures';
 import { nameOf, spine, sprite } from './art';
 import { named, table } from './rows';
 
@@ -32,14 +33,14 @@ const button = (name: MenuButton, componentName: string) => ({
 });
 
 const OPENS = {
-  openMenuAnimationName: 'On',
-  closeMenuAnimationName: 'Off',
-  openNoHomeMenuAnimationName: 'OnNoHome',
-  closeNoHomeMenuAnimationName: 'OffNoHome',
-  openNoReportMenuAnimationName: 'OnNoReport',
-  closeNoReportMenuAnimationName: 'OffNoReport',
-  openNoReportHomeMenuAnimationName: 'OnNoReportHome',
-  closeNoReportHomeMenuAnimationName: 'OffNoReportHome',
+  openMenuAnimationName: MENU_CLIPS.all.open,
+  closeMenuAnimationName: MENU_CLIPS.all.close,
+  openNoHomeMenuAnimationName: MENU_CLIPS.noHome.open,
+  closeNoHomeMenuAnimationName: MENU_CLIPS.noHome.close,
+  openNoReportMenuAnimationName: MENU_CLIPS.noReport.open,
+  closeNoReportMenuAnimationName: MENU_CLIPS.noReport.close,
+  openNoReportHomeMenuAnimationName: MENU_CLIPS.noReportHome.open,
+  closeNoReportHomeMenuAnimationName: MENU_CLIPS.noReportHome.close,
 } as const;
 
 /** At the side of the battle. */

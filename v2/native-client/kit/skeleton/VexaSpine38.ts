@@ -56,8 +56,9 @@ export class VexaSpine38 {
     const visible = bone.active !== false && (!slot || slot.color.a > 0);
     return { x: bone.worldX, y: -bone.worldY, visible };
   }
+  /** The bone of that name, or that of the slot. */
   boneTransform(name: string): Bone | undefined {
-    return this.skeleton.findBone(name);
+    return this.skeleton.findBone(name) ?? this.skeleton.findSlot(name)?.bone;
   }
 
   setSlotAttachment(slot: string, attachment: string): void {

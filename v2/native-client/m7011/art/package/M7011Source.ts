@@ -1,4 +1,6 @@
-import { MIRROR7011_HOME } from '../../../../src/mirror7011/art/asset';
+import { MIRROR7011_ASSETS, MIRROR7011_HOME } from '../../../../src/mirror7011/art/asset';
+import { mirror7011OriginalUi, type M7011OriginalUi } from '../../../../src/mirror7011/art/original-ui';
+import { fieldsOf, type Fields } from '../../../../src/packages/model/records';
 import { requireValue } from '../../../../src/primitives';
 import { openPackage } from '../../../kit/package/packages';
 import { PackageArt, type PackageCodes } from '../../../kit/package/PackageArt';
@@ -15,8 +17,6 @@ const CODES: PackageCodes = {
   path: 'M7011_SOURCE_ASSET:',
   asset: 'M7011_SOURCE_IMPORT_ASSET:',
   file: 'M7011_SOURCE_NATIVE_ASSET:',
-  ambiguousFile: 'M7011_SOURCE_AMBIGUOUS_FILE:',
-  ambiguousRecord: 'M7011_SOURCE_AMBIGUOUS_IMPORT',
   format: 'M7011_SOURCE_PACK_VERSION:',
   instances: 'M7011_SOURCE_INSTANCES',
   font: 'M7011_ART_FONT',
@@ -36,6 +36,21 @@ export class M7011Source extends PackageArt {
         atlas: { sparse: true },
       });
     });
+  }
+
+  /** The game's own tables, by their names. */
+  async tables(): Promise<Fields> {
+    const { helpData: ref } = MIRROR7011_ASSETS;
+    const document = await this.read(this.namedAsset(ref, 'cc.JsonAsset'), ref.bundle);
+    const [first] = document.instances;
+    // They stand in the asset itself, or in its own field.
+    return fieldsOf((document.fields(first)?.data ?? fieldsOf(first)).json);
+  }
+
+  /** The names of the game's own interface; ours where the package has no tables. */
+  async originalUi(): Promise<M7011OriginalUi> {
+    const tables = await this.optional('the tables', this.tables());
+    return mirror7011OriginalUi(tables, (name, type) => this.endingWith(name, type));
   }
 
   override lacks(what: string): void {

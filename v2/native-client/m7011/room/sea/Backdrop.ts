@@ -13,15 +13,16 @@ export class Backdrop implements M7011Part {
     const { art, layers, depth, sounds, model } = this.table;
     const id = model.background;
     if (id === this.shown) return;
-    const ground = art.backgrounds.get(id);
-    if (!ground) throw new Error('M7011_BACKGROUND_UNAVAILABLE');
+    this.shown = id;
+    sounds.setSong({ background: id });
+    // A sea that the package lacks looks like another one.
+    const ground = art.backgrounds.get(id) ?? art.backgrounds.values().next().value;
+    if (!ground) return;
     this.actor?.dispose();
     const isDeep = ground.parts.every(({ surface }) => surface);
     this.actor = new M7011Actor(art, ground, isDeep ? depth : undefined, true);
     layers.backdrop.add(this.actor.node);
     layers.surroundings.show(art.textures.get(ground.parts[0]!.image));
-    this.shown = id;
-    sounds.setSong({ background: id });
   }
 
   /** The boss's entry moves the camera, and the ground has to follow. */
