@@ -9,7 +9,7 @@ import type {
   M7011SymbolRow,
 } from '../../../src/mirror7011/art/descriptor';
 import { MIRROR7011_FONTS, MIRROR7011_SPRITES, type M7011FontName } from '../../../src/mirror7011/art/hud';
-import { MIRROR7011_MENU, MIRROR7011_ORIGINAL_UI } from '../../../src/mirror7011/art/original-ui';
+import { MIRROR7011_MENU, type M7011MenuButton, type M7011OriginalUi } from '../../../src/mirror7011/art/original-ui';
 import { MIRROR7011_SONGS, MIRROR7011_SOUNDS } from '../../../src/mirror7011/art/sounds';
 import {
   MIRROR7011_CLIPS,
@@ -36,13 +36,13 @@ import { readM7011RigidAttachments, type M7011RigidAttachments } from './actor/R
 import { loadM7011Aim, type M7011AimArt } from './aim';
 import { readM7011TableBonus, type M7011TableBonusArt } from './boards/table-bonus';
 import { readM7011CoinShadow, readM7011OwnedBowls, type M7011CoinShadowArt, type M7011OwnedBowl } from './owned/bowls';
-import { readM7011Ui, type M7011UiArt } from './boards/ui-art';
 import { readM7011OwnedUi, type M7011OwnedUiArt } from './owned/owned-ui';
 import type { M7011BitmapFont, M7011Sprite } from './package/letters';
 import { M7011Loader } from './package/M7011Loader';
 import { M7011Source } from './package/M7011Source';
 import { nodeNamed } from './package/prefab-nodes';
 import { readDescriptor } from './package/read-descriptor';
+import { plainAutoBoard, readAutoBoard, type M7011AutoBoard } from './panels/auto-board';
 import { readM7011OtherPanels, type M7011OtherPanelSet } from './panels/panel-art';
 import { readM7011BattleEmitters, type M7011EmitterArt } from './particles/emitter-art';
 import {
@@ -57,6 +57,11 @@ import type { M7011OmbrelEffects } from './particles/M7011OmbrelParticles';
 import { readM7011OmbrelEmitters } from './particles/ombrel-effects';
 import type { M7011Placement } from './particles/placement';
 import { readM7011FeatureBag, type M7011FeatureBagArt } from './rewards/feature-bag';
+
+export interface M7011MenuArt {
+  readonly figure: DecodedSkeleton;
+  readonly buttons: readonly M7011MenuButton[];
+}
 
 type Row<Key extends keyof M7011RoomArtDescriptor> = NonNullable<M7011RoomArtDescriptor[Key]>;
 
@@ -91,7 +96,7 @@ export interface M7011Art {
   readonly guns: ReadonlyMap<number, M7011Model>;
   readonly recoil: ReadonlyMap<number, M7011Model>;
   readonly bullets: ReadonlyMap<number, M7011Model>;
-  readonly impacts: ReadonlyMap<number, M7011ImpactArt>;
+  readonly impacts: ReadonlyMap<number, M7011ImpactArt | undefined>;
   readonly paidImpacts: ReadonlyMap<
     number,
     { readonly art: readonly M7011EmitterArt[]; readonly placement: M7011Placement }
@@ -108,9 +113,10 @@ export interface M7011Art {
   readonly sprites: Readonly<Record<keyof typeof MIRROR7011_SPRITES, M7011Sprite>>;
   readonly fonts: ReadonlyMap<string, M7011BitmapFont>;
   readonly aim: M7011AimArt;
-  readonly menu: DecodedSkeleton;
-  /** The choice of what automatic fire does, and the sign of shots without end. */
-  readonly autoMenu: { readonly art: M7011UiArt; readonly infinity: M7011Sprite };
+  /** The menu at the left edge. Without it there is a plain way home. */
+  readonly menu?: M7011MenuArt;
+  /** The choice of what automatic fire does: a plain one until the game's own is there. */
+  readonly autoMenu: M7011AutoBoard;
 
   /** By clip. */
   readonly features: ReadonlyMap<string, M7011Model>;
@@ -172,14 +178,14 @@ export async function prepareM7011Art(): Promise<M7011Art> {
 
 async function readM7011Art(source: M7011Source): Promise<M7011Art> {
   const loader = new M7011Loader(source);
-  const descriptor = await readDescriptor(source.files);
+  const [descriptor, ui] = await Promise.all([readDescriptor(source.files), source.originalUi()]);
   const [scene, creatures, weapons, coins, features, boards] = await Promise.all([
-    readScene(loader, descriptor),
+    readScene(loader, descriptor, ui),
     readCreatures(loader, descriptor),
     readWeapons(loader, descriptor),
     readCoins(loader, descriptor),
     readFeatures(loader, descriptor),
-    readBoards(loader, descriptor),
+    readBoards(loader, descriptor, ui),
   ]);
   const models = [
     ...scene.backgrounds.values(),
@@ -234,14 +240,21 @@ const moving = async (reading: Promise<M7011Model>): Promise<M7011Model | undefi
   return model.clip && model.parts.some(({ skin }) => skin) ? model : undefined;
 };
 
+/** A set of emitters that plays once. */
+const particles = (loader: M7011Loader, ref: M7011AssetRef, count: number, isActive = false) =>
+  optional(`M7011_PARTICLES:${ref.path}`, readM7011BattleEmitters(loader, ref, count, isActive), []);
+
 // ── Scene ──────────────────────────────────────────────────────────────────────────────────────────────────────────
 
-async function readScene(loader: M7011Loader, { bulletBoundary: boundary }: M7011RoomArtDescriptor) {
-  const { backgrounds: seas } = MIRROR7011_ORIGINAL_UI;
+async function readScene(
+  loader: M7011Loader,
+  { bulletBoundary: boundary }: M7011RoomArtDescriptor,
+  { backgrounds: seas }: M7011OriginalUi,
+) {
   const [camera, stage, backgrounds] = await Promise.all([
     loader.meshes.camera(),
     loader.prefab(MIRROR7011_ASSETS.stage),
-    mapOf(seas, (sea) => loader.model(sea, { background: true })),
+    mapOf(seas, (sea) => optional(`M7011_SEA:${sea.path}`, loader.model(sea, { background: true }), undefined)),
   ]);
   const pointOf = (name: string) => vector(nodeNamed(stage, name)?._lpos) ?? fail(`M7011_STAGE_NODE:${name}`);
   return {
@@ -249,7 +262,7 @@ async function readScene(loader: M7011Loader, { bulletBoundary: boundary }: M701
     boundary,
     seats: ['fort0', 'fort1', 'fort2'].map(pointOf),
     backgroundPosition: pointOf('BackgroundLayer'),
-    backgrounds: new Map(Array.from(backgrounds, ([{ id }, model]) => [id, model] as const)),
+    backgrounds: new Map([...backgrounds].flatMap(([{ id }, model]) => (model ? [[id, model] as const] : []))),
   };
 }
 
@@ -284,21 +297,17 @@ async function readCreatures(loader: M7011Loader, descriptor: M7011RoomArtDescri
         async (name) => (await moving(model(OMBREL, name))) ?? fail(`M7011_ART_OMBREL_CLIP:${name}`),
       ),
       loader.timeline(ombrelScene.camera),
-      readM7011OmbrelEmitters(loader, assetOf(OMBREL), ombrelPaths),
+      optional('M7011_OMBREL_PARTICLES', readM7011OmbrelEmitters(loader, assetOf(OMBREL), ombrelPaths), {
+        tracked: new Map(),
+        reaction: [],
+        embedded: empty,
+      }),
       optional('M7011_SYMBOL_101_HIT_CLIP', moving(model(101, shellHit)), undefined),
       reaction(crabHit.plain),
       reaction(crabHit.critical),
-      readM7011BattleEmitters(loader, deathEffects[18] ?? MIRROR7011_ASSETS.goldDeath, MIRROR7011_EMITTERS.goldDeath),
-      optional(
-        'M7011_SYMBOL_200_WIN_PARTICLES',
-        readM7011BattleEmitters(loader, launcher.win, MIRROR7011_EMITTERS.launcherWin),
-        [],
-      ),
-      optional(
-        'M7011_SYMBOL_200_BAZOOKA_PARTICLES',
-        readM7011BattleEmitters(loader, launcher.hit, MIRROR7011_EMITTERS.launcherHit, true),
-        [],
-      ),
+      particles(loader, deathEffects[18] ?? MIRROR7011_ASSETS.goldDeath, MIRROR7011_EMITTERS.goldDeath),
+      particles(loader, launcher.win, MIRROR7011_EMITTERS.launcherWin),
+      particles(loader, launcher.hit, MIRROR7011_EMITTERS.launcherHit, true),
     ]);
   const [symbol101Embedded, symbol104Embedded] = await Promise.all([
     optional('M7011_SYMBOL_101_EMBEDDED_PARTICLES', readM7011Symbol101Embedded(loader, assetOf(101)), empty),
@@ -360,9 +369,15 @@ async function readWeapons(loader: M7011Loader, { weaponAssets }: M7011RoomArtDe
       const clip = FLYING.includes(weapon) ? MIRROR7011_CLIPS.flight : undefined;
       return loader.model(rowOf(weapon).bullet, { scale: rowOf(weapon).sourceBullet.scale, clip });
     }),
-    mapOf([0, 5] as const, (weapon) => readM7011Impact(loader, netOf(weapon), weapon, rowOf(weapon).sourceBullet)),
+    mapOf([0, 5] as const, (weapon) =>
+      optional(
+        `M7011_NET:${weapon}`,
+        readM7011Impact(loader, netOf(weapon), weapon, rowOf(weapon).sourceBullet),
+        undefined,
+      ),
+    ),
     mapOf([11, 12] as const, async (weapon) => {
-      const art = await readM7011BattleEmitters(loader, netOf(weapon), PAID_NETS[weapon]);
+      const art = await particles(loader, netOf(weapon), PAID_NETS[weapon]);
       return { art, placement: rowOf(weapon).sourceBullet };
     }),
   ]);
@@ -413,15 +428,15 @@ async function readFeatures(loader: M7011Loader, descriptor: M7011RoomArtDescrip
         const model = await loader.model(asset(key), { clip });
         return model.clip ? model : fail(`M7011_ART_FEATURE_CLIP:${clip}`);
       }),
-      readM7011FirecrackerSpark(loader, asset('SourceSymbol103')),
+      optional('M7011_FIRECRACKER_SPARK', readM7011FirecrackerSpark(loader, asset('SourceSymbol103')), []),
       optional(
         'M7011_FIRECRACKER_EMBEDDED_PARTICLES',
         readM7011FirecrackerEmbedded(loader, asset('SourceSymbol103')),
         empty,
       ),
       optional('M7011_HAMMER_EMBEDDED_PARTICLES', readM7011Symbol104Embedded(loader, asset('Hammer')), empty),
-      readM7011BattleEmitters(loader, asset('CrabHansUp'), emitters.hammer),
-      readM7011BattleEmitters(loader, asset('CrabHansUpCrt'), emitters.hammerCritical),
+      particles(loader, asset('CrabHansUp'), emitters.hammer),
+      particles(loader, asset('CrabHansUpCrt'), emitters.hammerCritical),
       optional('M7011_HAMMER_RIGID_ATTACHMENTS', readM7011RigidAttachments(loader, asset('Hammer')), undefined),
       readM7011FeatureBag(loader, asset('CriticalHit'), descriptor.criticalSpine),
     ]);
@@ -447,16 +462,15 @@ async function readFeatures(loader: M7011Loader, descriptor: M7011RoomArtDescrip
 
 // ── Boards ─────────────────────────────────────────────────────────────────────────────────────────────────────────
 
-async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescriptor) {
+async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescriptor, ui: M7011OriginalUi) {
   const { specialAssets, scratchButtonText } = descriptor;
   const names = Object.keys(MIRROR7011_SPRITES) as (keyof typeof MIRROR7011_SPRITES)[];
-  const [sprites, fonts, aim, menu, autoMenu, ownedBowls, ownedUi, tableBonus, otherPanels, ownerPanels, scratch] =
+  const [sprites, fonts, aim, menu, ownedBowls, ownedUi, tableBonus, otherPanels, ownerPanels, scratch] =
     await Promise.all([
       mapOf(names, (name) => loader.spriteAt(MIRROR7011_SPRITES[name])),
       mapOf<M7011FontName, M7011BitmapFont>(MIRROR7011_FONTS, (name) => loader.font(name)),
       loadM7011Aim(loader, descriptor),
-      loader.skeleton(MIRROR7011_ORIGINAL_UI.menu),
-      readAutoMenu(loader),
+      optional('M7011_MENU', readMenu(loader, ui), undefined),
       readM7011OwnedBowls(loader, specialAssets),
       readM7011OwnedUi(loader, specialAssets),
       readM7011TableBonus(loader, specialAssets),
@@ -464,14 +478,12 @@ async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescripto
       readM7011OtherPanels(loader, specialAssets, true),
       mapOf([1, 2, 3], (card) => readCovers(loader, special(specialAssets, `ScratchCard0${card}`), card)),
     ]);
-  const canMove = Object.values(MIRROR7011_MENU.clips).every((name) => menu.skeleton.findAnimation(name));
-  requireValue(canMove, 'M7011_SOURCE_BATTLE_MENU_ANIMATION');
   return {
     sprites: Object.fromEntries(sprites) as Record<(typeof names)[number], M7011Sprite>,
     fonts,
     aim,
-    menu,
-    autoMenu,
+    ...(menu && { menu }),
+    autoMenu: autoMenuOf(loader, fonts),
     ownedBowls,
     ownedUi,
     tableBonus,
@@ -482,12 +494,21 @@ async function readBoards(loader: M7011Loader, descriptor: M7011RoomArtDescripto
   };
 }
 
-async function readAutoMenu(loader: M7011Loader) {
-  const [prefab, infinity] = await Promise.all([
-    loader.prefab(MIRROR7011_ASSETS.autoMenu),
-    loader.spriteAt(MIRROR7011_ASSETS.infinity),
-  ]);
-  return { art: await readM7011Ui(loader, prefab), infinity };
+async function readMenu(loader: M7011Loader, { menu }: M7011OriginalUi): Promise<M7011MenuArt> {
+  const figure = await loader.skeleton(menu);
+  const canMove = Object.values(MIRROR7011_MENU.clips).every((name) => figure.skeleton.findAnimation(name));
+  requireValue(canMove, 'M7011_SOURCE_BATTLE_MENU_ANIMATION');
+  return { figure, buttons: menu.buttons };
+}
+
+/** The room doesn't wait for it. */
+function autoMenuOf(loader: M7011Loader, fonts: ReadonlyMap<string, M7011BitmapFont>): M7011AutoBoard {
+  const board = plainAutoBoard(fonts.get(MIRROR7011_FONTS[0])!);
+  readAutoBoard(loader).then(
+    (own) => Object.assign(board, own),
+    (error: unknown) => console.warn('M7011_AUTO_MENU', error),
+  );
+  return board;
 }
 
 async function readCovers(loader: M7011Loader, ref: M7011AssetRef, card: number) {

@@ -52,12 +52,25 @@ export async function loadM7011Aim(
   loader: M7011Loader,
   { aimReticle = {}, aimButtons = [], attackButtons = [] }: AimRows,
 ): Promise<M7011AimArt> {
+  // A button without a look of the game's own is a plain one.
+  const lookOf = (row: M7011ButtonRow) => loader.source.optional(`button ${row.id}`, readButton(loader, row));
   const [reticle, buttons, weapons] = await Promise.all([
     loader.skeleton(aimReticle.spine ?? MIRROR7011_ASSETS.reticle),
     Promise.all(
-      aimButtons.map(async (row) => ({ ...(await readButton(loader, row)), ...(await readWords(loader, row)) })),
+      aimButtons.map(async (row) => {
+        const [look, words] = await Promise.all([
+          lookOf(row),
+          loader.source.optional(`words of button ${row.id}`, readWords(loader, row)),
+        ]);
+        return look && { ...look, ...words };
+      }),
     ),
-    Promise.all(attackButtons.map(async (row) => [row.bulletTypeID, await readButton(loader, row)] as const)),
+    Promise.all(
+      attackButtons.map(async (row) => {
+        const look = await lookOf(row);
+        return look && ([row.bulletTypeID, look] as const);
+      }),
+    ),
   ]);
   const isReticle = ['In', 'Loop'].every((name) => reticle.skeleton.findAnimation(name));
   requireValue(isReticle, 'M7011_SOURCE_AIM_ANIMATION');
@@ -68,8 +81,8 @@ export async function loadM7011Aim(
   return {
     spine: reticle,
     scales,
-    buttons: new Map(buttons.map((art) => [art.row.id, art])),
-    weapons: new Map(weapons),
+    buttons: new Map(buttons.flatMap((art) => (art ? [[art.row.id, art] as const] : []))),
+    weapons: new Map(weapons.filter((each) => each !== undefined)),
   };
 }
 

@@ -43,14 +43,17 @@ export async function prepareNative7011Lobby(rooms: readonly HallRoom[]): Promis
   const loader = new M7011Loader(await M7011Source.open());
   const assets = MIRROR7011_PREVIEW_ASSETS;
   const plates = new Map(
-    assets.hallNames.map((ref) => [ref.node.slice(`${ROOT}/`.length), loader.source.namedAsset(ref, 'cc.SpriteFrame')]),
+    assets.hallNames.flatMap((ref) => {
+      const id = loader.source.find(ref, 'cc.SpriteFrame');
+      return id ? [[ref.node.slice(`${ROOT}/`.length), id] as const] : [];
+    }),
   );
   const [prefab, come, idle, background, logo] = await Promise.all([
     loader.prefab(assets.lobby),
     loader.timeline(assets.inAnimation),
     loader.timeline(assets.idleAnimation),
     loader.spriteAt(assets.background),
-    loader.spriteAt(assets.logo),
+    loader.source.optional('the logo', loader.spriteAt(assets.logo)),
   ]);
   requireValue(nodeNamed(prefab, ROOT), LOBBY_TEXTS.noHalls);
   const art = await readM7011Ui(loader, prefab, { root: ROOT, clips: [come, idle], pictures: plates });
@@ -69,7 +72,7 @@ export async function prepareNative7011Lobby(rooms: readonly HallRoom[]): Promis
     drawWhole(sea, background, [DESIGN.width, DESIGN.height]);
     coverFromMiddle(sea, { width: DESIGN.width * SCALE, height: DESIGN.height * SCALE });
     const shown = showHalls(middle, { art, fonts: new Map(fonts), come, idle }, halls);
-    drawWhole(middle.add(new SceneNode('logo')).at(0, LOGO.y), logo, LOGO.size);
+    if (logo) drawWhole(middle.add(new SceneNode('logo')).at(0, LOGO.y), logo, LOGO.size);
     return shown;
   };
 }

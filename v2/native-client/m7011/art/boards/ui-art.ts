@@ -34,6 +34,8 @@ export interface M7011UiNode {
   readonly ay: number;
   /** The id of its picture. */
   readonly image?: string;
+  /** The colour of its box, on boards that have no pictures. */
+  readonly fill?: string;
   /** Its box holds the whole picture, with the clear borders that its atlas leaves out; else what is left fills the box. */
   readonly isWhole: boolean;
   readonly visible: boolean;
@@ -98,10 +100,12 @@ export async function readM7011Ui(
   document: AssetDocument,
   { root, clips = [], nested = new Map(), skeletons = false, pictures }: UiOptions = {},
 ): Promise<M7011UiArt> {
-  const read = readNodes(loader, document, nested, root);
-  const nodes = pictures
-    ? read.map((node) => ({ ...node, ...(pictures.has(node.path) && { image: pictures.get(node.path)! }) }))
-    : read;
+  const read = readNodes(document, nested, root);
+  const lights = await addingMaterials(loader, new Set(read.flatMap(({ material }) => material ?? [])));
+  const nodes = read.map(({ material, ...node }): M7011UiNode => {
+    const image = pictures?.get(node.path) ?? node.image;
+    return { ...node, ...(image && { image }), additive: material !== undefined && lights.has(material) };
+  });
   const paths = new Set(nodes.map(({ path }) => path));
   const images = new Set(nodes.flatMap(({ image }) => image ?? []));
   for (const { tracks } of clips)
@@ -116,6 +120,18 @@ export async function readM7011Ui(
   return { nodes, sprites: new Map(found), skeletons: new Map(decoded) };
 }
 
+/** Those that add their light. Bundles needn't list them: then their records tell what they are called. */
+async function addingMaterials({ source }: M7011Loader, materials: ReadonlySet<string>): Promise<ReadonlySet<string>> {
+  const adds = async (id: string) => {
+    const path = source.assetName(id);
+    if (path !== undefined) return path.endsWith(MIRROR7011_ADDING);
+    const record = await source.optional(`material ${id}`, source.read(id));
+    return `/${String(record?.fields(record.instances[0])?.data._name)}` === MIRROR7011_ADDING;
+  };
+  const found = await Promise.all(Array.from(materials, async (id) => ((await adds(id)) ? [id] : [])));
+  return new Set(found.flat());
+}
+
 /** The picture that a key of a clip shows. */
 export function frameId(value: unknown): string | undefined {
   const { __uuid__: id } = fieldsOf(value);
@@ -126,12 +142,14 @@ function addTo<Value>(set: Set<Value>, value: Value | undefined): void {
   if (value !== undefined) set.add(value);
 }
 
+/** A node as its prefab has it, with the id of its material. */
+type StoredNode = Omit<M7011UiNode, 'additive'> & { readonly material?: string };
+
 function readNodes(
-  loader: M7011Loader,
   document: AssetDocument,
   nested: ReadonlyMap<string, AssetDocument>,
   name: string | undefined,
-): M7011UiNode[] {
+): StoredNode[] {
   const root = document.instances.find((raw) => {
     const node = prefabNode(document, raw);
     if (node?.kind !== 'cc.Node') return false;
@@ -139,7 +157,7 @@ function readNodes(
     return name === undefined ? _parent === undefined || _parent === null : _name === name;
   });
   if (root === undefined) return fail('M7011_UI_ROOT');
-  const nodes: M7011UiNode[] = [];
+  const nodes: StoredNode[] = [];
   const visit = (raw: unknown, scope: Scope, parent: string | undefined): void => {
     const node = enter(raw, scope, nested);
     if (!node) return;
@@ -147,7 +165,7 @@ function readNodes(
     const { _name: name } = node.data;
     if (!isRoot && typeof name !== 'string') return;
     const path = isRoot ? '' : parent ? `${parent}/${String(name)}` : String(name);
-    nodes.push(readNode(loader, node.scope, node.data, path, parent ?? ''));
+    nodes.push(readNode(node.scope, node.data, path, parent ?? ''));
     for (const child of prefabChildren(node.data)) visit(child, node.scope, path);
   };
   visit(root, { document, overrides: NONE }, undefined);
@@ -201,9 +219,8 @@ function withChanges({ document, overrides }: Scope, data: Fields, link: unknown
 /** A number of a vector, which begins with that of its kind. */
 const axis = (value: unknown, place: number, otherwise: number) => numberOr(list(value)[place], otherwise);
 
-function readNode(loader: M7011Loader, scope: Scope, data: Fields, path: string, parent: string): M7011UiNode {
+function readNode(scope: Scope, data: Fields, path: string, parent: string): StoredNode {
   const { document } = scope;
-  const { source } = loader;
   const components = componentsOf(document, data).map(({ kind, data: own }) => ({
     kind,
     data: withChanges(scope, own, own.__prefab),
@@ -249,7 +266,7 @@ function readNode(loader: M7011Loader, scope: Scope, data: Fields, path: string,
     labelHeight: numberOr(label?._lineHeight, numberOr(label?._fontSize, WHITE_TEXT)),
     ...(labelFont && { labelFont }),
     ...(maskType !== undefined && [RECTANGLE, ELLIPSE, STENCIL].includes(maskType) && { mask: maskType }),
-    additive: !!material && (source.assetName(material)?.endsWith(MIRROR7011_ADDING) ?? false),
+    ...(material && { material }),
     ...(spine && {
       spine: {
         id: spine,

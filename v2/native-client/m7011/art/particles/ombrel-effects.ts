@@ -20,6 +20,8 @@ import type { M7011OmbrelEffects } from './M7011OmbrelParticles';
 import { combine } from './pose';
 
 const TRAIL_MATERIAL = 'WFX_T_MF Side RIFLE1 A8';
+/** What his paths switch lies below these. */
+const SWITCHED = new Set<unknown>(['EX', 'FBX']);
 const SMOKE = new Set<unknown>(['Hit_Smoke_Cartoon', 'Hit_Smoke']);
 
 /** Reads the boss's particles. His paths say which of them they switch. */
@@ -62,7 +64,7 @@ async function readTracked(
   const path = `${MIRROR7011_BONES.ombrelTracks}/${String(parent?._name)}/${String(node._name)}`;
   const system = componentsOf(document, node, 'cc.ParticleSystem')[0]?.data;
   const plays = system && system.playOnAwake !== false && system._enabled !== false;
-  if (!parent || !plays || !wanted.has(path)) return undefined;
+  if (!parent || !SWITCHED.has(parent._name) || !plays || !wanted.has(path)) return undefined;
   const local = transform(node);
   const place = { transform: combine(transform(parent), local), local, extra: false, enabled: true };
   const trail = isOn(document, system._trailModule) ? await readTrailLook(loader, ref, document, system) : undefined;

@@ -27,16 +27,16 @@ export class Jackpots implements M7011Part {
     const view = mountM7011Ui(this.node, board);
     view.tick(loop, 0);
     const font = art.fonts.get(FONT) ?? fail('M7011_ART_FONT');
-    this.tiers = MIRROR7011_JACKPOT_TIERS.map((tier) => {
+    this.tiers = MIRROR7011_JACKPOT_TIERS.flatMap((tier) => {
       const place = view.node(PATHS[tier]);
       const spec = board.nodes.find(({ path }) => path === PATHS[tier]);
-      if (!place || !spec) return fail(`M7011_SOURCE_JACKPOT_LABEL:${tier}`);
+      if (!place || !spec) return [];
       place.child('BonusShrinkNumber')?.destroy();
       const { width, size } = tier === 'grand' ? GRAND : { width: spec.width, size: spec.labelSize };
       const label = new AmountText(place, (draw, amount) =>
         drawM7011Number(draw, font, amount, 0, -size / 2, size, width),
       );
-      return { tier, label };
+      return [{ tier, label }];
     });
   }
 

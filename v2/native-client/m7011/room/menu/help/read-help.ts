@@ -53,13 +53,8 @@ export const helpNode = (node: HelpNode, name: string): HelpNode =>
 
 export async function readHelp(source: M7011Source): Promise<HelpArt> {
   const loader = new M7011Loader(source);
-  const { help, helpData } = MIRROR7011_ASSETS;
-  const [prefab, data] = await Promise.all([
-    loader.prefab(help),
-    source.read(source.namedAsset(helpData, 'cc.JsonAsset'), helpData.bundle),
-  ]);
+  const [prefab, { I18n, Sprite }] = await Promise.all([loader.prefab(MIRROR7011_ASSETS.help), source.tables()]);
   const root = readNode(prefab, prefab.instances[1]) ?? fail('M7011_HELP_NODE');
-  const { I18n, Sprite } = fieldsOf(jsonOf(data));
   const labels = new Map(
     list(I18n).flatMap((row): [number, string][] => {
       const { id, language_cn: words } = fieldsOf(row);
@@ -73,24 +68,20 @@ export async function readHelp(source: M7011Source): Promise<HelpArt> {
   const sprites = new Set(shown.flatMap(({ sprite }) => sprite ?? []));
   const images = new Set(shown.flatMap(({ image }) => image ?? []));
   const [readSprites, readImages] = await Promise.all([
-    Promise.all([...sprites].map(async (id) => [id, await loader.sprite(id)] as const)),
-    Promise.all(
-      [...images].map(async (key) => {
-        const name = names.get(key);
-        return typeof name === 'string'
-          ? ([key, await loader.spriteAt(imageRef(name))] as const)
-          : fail(`M7011_HELP_IMAGE:${key}`);
-      }),
-    ),
+    readAll(sprites, (id) => source.frameOrGap(id)),
+    readAll(images, (key) => {
+      const name = names.get(key);
+      const reading = typeof name === 'string' ? loader.spriteAt(imageRef(name)) : Promise.reject(new Error('no name'));
+      return source.optional(`help image ${key}`, reading);
+    }),
   ]);
-  return { root, labels, sprites: new Map(readSprites), images: new Map(readImages) };
+  return { root, labels, sprites: readSprites, images: readImages };
 }
 
-/** The tables stand in the asset itself, or in its own field. */
-function jsonOf(document: AssetDocument): unknown {
-  const [first] = document.instances;
-  const { json } = document.fields(first)?.data ?? fieldsOf(first);
-  return json;
+/** A page goes without the pictures that the package lacks. */
+async function readAll<Key>(keys: Iterable<Key>, read: (key: Key) => Promise<M7011Sprite | undefined>) {
+  const found = await Promise.all(Array.from(keys, async (key) => [key, await read(key)] as const));
+  return new Map(found.flatMap(([key, sprite]) => (sprite ? [[key, sprite] as const] : [])));
 }
 
 const imageRef = (name: string) =>
