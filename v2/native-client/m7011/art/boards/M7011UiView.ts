@@ -9,7 +9,10 @@ import {
 import { clamped } from '../../../../src/presentation/easing';
 import { VexaSpine38 } from '../../../kit/skeleton';
 import { drawM7011Number, type M7011BitmapFont, type M7011Sprite } from '../package/letters';
-import { ELLIPSE, frameId, hex, RECTANGLE, STENCIL, type M7011UiArt, type M7011UiNode } from './ui-art';
+import { boxOf, ELLIPSE, frameId, hex, RECTANGLE, STENCIL, type M7011UiArt, type M7011UiNode } from './ui-art';
+
+/** Of the corners of plain boards. */
+const ROUNDING = 16;
 
 interface Mounted {
   readonly node: SceneNode;
@@ -28,6 +31,7 @@ export interface UiViewOptions {
 
 /** A flat prefab on the stage. It ends with the node that it was put on. */
 export class M7011UiView {
+  /** Of nodes with one path the first one. */
   private readonly mounted = new Map<string, Mounted>();
   private readonly bound = new Map<M7011Timeline, readonly (readonly [M7011TimelineTrack, Mounted])[]>();
   private readonly actors: readonly VexaSpine38[];
@@ -38,7 +42,13 @@ export class M7011UiView {
     private readonly art: M7011UiArt,
     private readonly options: UiViewOptions = {},
   ) {
-    this.actors = art.nodes.flatMap((spec) => this.mount(parent, spec) ?? []);
+    // Each node's children follow it at once: of nodes with one path the latest one is theirs.
+    const latest = new Map<string, SceneNode>();
+    this.actors = art.nodes.flatMap((spec) => {
+      const { node } = this.mount(spec.path ? latest.get(spec.parent)! : parent, spec);
+      latest.set(spec.path, node);
+      return this.mountSkeleton(node, spec) ?? [];
+    });
   }
 
   /** The first node of that path; the root's is empty. */
@@ -64,8 +74,7 @@ export class M7011UiView {
     for (const actor of this.actors) if (isShown(actor.node)) actor.tick(seconds);
   }
 
-  private mount(parent: SceneNode, spec: M7011UiNode): VexaSpine38 | undefined {
-    const above = spec.path ? this.mounted.get(spec.parent)!.node : parent;
+  private mount(above: SceneNode, spec: M7011UiNode): Mounted {
     const node = above.add(new SceneNode(spec.path.split('/').at(-1)));
     node.at(spec.x, -spec.y).scale(spec.sx, spec.sy);
     node.rotation = -spec.rotation;
@@ -81,8 +90,10 @@ export class M7011UiView {
     const mounted = { node, picture, spec, image: undefined, tint: '', opacity: spec.alpha, tintAlpha: 1 };
     if (!this.mounted.has(spec.path)) this.mounted.set(spec.path, mounted);
     this.show(mounted, spec.image, spec.spriteTint);
+    const { x, y, width, height } = boxOf(spec);
+    if (spec.fill) picture.draw.roundRect(x, y, width, height, ROUNDING, { fill: spec.fill });
     this.options.label?.(node, spec);
-    return this.mountSkeleton(node, spec);
+    return mounted;
   }
 
   private mountSkeleton(node: SceneNode, { spine }: M7011UiNode): VexaSpine38 | undefined {

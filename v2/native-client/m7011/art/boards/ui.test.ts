@@ -5,6 +5,7 @@ import { AssetObject, BundleWriter, component, curve, node, sprite } from '../..
 import { expandId } from '../../../../src/packages';
 import { blankPng } from '../../../kit/testing/plain-package';
 import { openGame } from '../testing/game-package';
+import { boardOf } from '../testing/ui-nodes';
 import { M7011UiView } from './M7011UiView';
 import { PrefabParts, readM7011Ui } from './ui-art';
 
@@ -63,6 +64,16 @@ test('a board stands as its prefab says, with the prefabs in it, wherever that i
   const star = view.node('Group/Star')!;
   expect([view.node('')!.x, star.x, star.y, star.rotation]).toEqual([0, 5, -7, -30]);
   expect(view.picture('Group/Star')!.alpha).toBeCloseTo(0.5, 2);
+});
+
+test('rows with one name keep their own icons', () => {
+  const view = new M7011UiView(new SceneNode(), boardOf('Row', 'Row/Icon', 'Row', 'Row/Icon', 'Row/Amount'));
+  const rows = view.node('')!.children.filter(({ name }) => name === 'Row');
+  expect(rows.map(({ children }) => children.map(({ name }) => name))).toEqual([
+    ['picture', 'Icon'],
+    ['picture', 'Icon', 'Amount'],
+  ]);
+  expect(view.node('Row/Icon')!.parent).toBe(rows[0]);
 });
 
 test('a clip moves a board at its own speed, and holds its end', async () => {
