@@ -24,7 +24,9 @@ import { TEXTS } from '../texts';
 
 interface LobbyArt {
   readonly layout: CorvoLobbyLayout;
-  readonly skeletons: Readonly<Record<keyof typeof CORVO_LOBBY.skeletons, DecodedSkeleton>>;
+  readonly skeletons: Readonly<Record<Exclude<keyof typeof CORVO_LOBBY.skeletons, 'player'>, DecodedSkeleton>>;
+  /** The plate with the player's name and coins. */
+  readonly plate: DecodedSkeleton | undefined;
   readonly frames: Readonly<Record<keyof typeof CORVO_LOBBY.frames, FrameArt>>;
   readonly sounds: Readonly<Record<keyof typeof CORVO_LOBBY_SOUNDS, string | undefined>>;
 }
@@ -54,9 +56,11 @@ export async function prepareNativeCorvoLobby(
   player?: PlayerWallet,
 ): Promise<CreateTierScene> {
   const source = await CorvoSourceAssets.open();
-  const [layout, skeletons, pictures] = await Promise.all([
+  const { player: plateName, ...needed } = CORVO_LOBBY.skeletons;
+  const [layout, skeletons, plate, pictures] = await Promise.all([
     loadLobbyLayout(source),
-    readEach(CORVO_LOBBY.skeletons, (name) => readSpine(source, path(name))),
+    readEach(needed, (name) => readSpine(source, path(name))),
+    player && readSpine(source, path(plateName)).catch(() => undefined),
     readEach(CORVO_LOBBY.frames, (name) => source.frame(path(name))),
   ]);
   const { enter, turn, music } = CORVO_LOBBY_SOUNDS;
@@ -64,7 +68,7 @@ export async function prepareNativeCorvoLobby(
   const tiers = tiersOf(CORVO_SOURCE_ID).map((tier) =>
     rooms.find(({ keel }) => keel?.sourceId === CORVO_SOURCE_ID && keel.tierId === tier),
   );
-  const art = { layout, skeletons, frames: pictures, sounds };
+  const art = { layout, skeletons, plate, frames: pictures, sounds };
   return (parent, select) => new LobbyView(parent, art, tiers, player, select);
 }
 
@@ -94,7 +98,7 @@ class LobbyView implements TierArtworkView {
     player: PlayerWallet | undefined,
     private readonly select: (room: HallRoom) => void,
   ) {
-    const { layout, skeletons, frames: pictures, sounds } = art;
+    const { layout, skeletons, plate, frames: pictures, sounds } = art;
     const { lock, enter } = layout;
     const root = parent.add(new SceneNode('corvo-lobby')).at(MIDDLE.x, MIDDLE.y).scale(SCALE);
     // It begins again with the hall.
@@ -109,7 +113,7 @@ class LobbyView implements TierArtworkView {
     this.cards = tiers.map((room, tier) => this.addCard(table, room, tier));
     picture(root, pictures.lock, [lock.width, lock.height], lock.x, -lock.y);
     this.hand = this.actor(root, skeletons.hand);
-    this.scenery = player ? [backdrop, this.showPlayer(root, player)] : [backdrop];
+    this.scenery = player && plate ? [backdrop, this.showPlayer(root, plate, player)] : [backdrop];
     this.takePresses(root);
     this.enter = new PictureButton(root, {
       caption: TEXTS.lobby.enter,
@@ -143,8 +147,8 @@ class LobbyView implements TierArtworkView {
     return { node, actor };
   }
 
-  private showPlayer(root: SceneNode, { nickname, balanceUnits }: PlayerWallet): VexaSpine38 {
-    const plate = this.actor(root, this.art.skeletons.player);
+  private showPlayer(root: SceneNode, art: DecodedSkeleton, { nickname, balanceUnits }: PlayerWallet): VexaSpine38 {
+    const plate = this.actor(root, art);
     plate.node.at(-322, -197);
     text(root, nickname, -431, -223, 22, '#ffffff', 210);
     text(root, coins(balanceUnits), -431, -194, 24, '#fff2b1', 210);

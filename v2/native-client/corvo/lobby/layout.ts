@@ -30,6 +30,7 @@ export interface CorvoLobbyLayout {
 const CARDS = 3;
 const BEHIND = 150 / 255;
 
+const CODES = { format: TEXTS.incomplete.data, instances: TEXTS.incomplete.data, isPlain: true };
 const incomplete = () => fail(TEXTS.incomplete.data);
 
 /** The scene with the game's lobby lies in a file that holds others too. */
@@ -43,7 +44,7 @@ export async function loadLobbyLayout(source: CorvoSourceAssets): Promise<CorvoL
 
 function readLobbyLayout(document: unknown): CorvoLobbyLayout {
   for (let position = 0; position < list(list(document)[5]).length; position++) {
-    const record = readImport(document, position);
+    const record = readImport(document, position, CODES);
     const scene = record.fields(0);
     const isLobby = scene?.kind === 'cc.SceneAsset' && Object.values(scene.data).includes('Lobby');
     if (isLobby) return layoutOf(record);

@@ -7,6 +7,7 @@ import {
   type CorvoModelRole,
 } from '../../../src/mirror-corvo/art';
 import { M7011Skin, multiply, trs, type M7011Bone, type M7011Clip, type Matrix4 } from '../../../src/packages/model';
+import type { M7011SkinWeights } from '../../../src/packages/model/motion/skin';
 import { fieldsOf, isFinite, list, numberOr } from '../../../src/packages/model/records';
 import { fail, isInteger, requireValue } from '../../../src/primitives';
 import { readOnce } from '../../kit/package/read-once';
@@ -34,6 +35,7 @@ export interface CorvoModel {
   readonly fireMounts: ReadonlyMap<string, (seconds: number) => Matrix4>;
 }
 
+const INFLUENCES = 4;
 const GAUSS_FISH = 203;
 const DRAGON = 105;
 
@@ -212,25 +214,42 @@ function readSkin(value: unknown, { rows, boneOf }: ModelNodes): Joints {
 }
 
 function partOf(
-  { positions, uv, triangles, joints, weights }: CorvoMeshShape,
+  shape: CorvoMeshShape,
   texture: Texture,
   { bones, boneOf }: ModelNodes,
   node: number,
   skinned: Joints | undefined,
   clip: M7011Clip = AT_REST,
 ): CorvoModelPart {
-  // A mesh without joints goes with the node that carries it, as if that were its only one.
-  const isSkinned = !!skinned && !!joints && !!weights;
-  const corners = positions.length / 3;
-  const held = isSkinned
-    ? { joints, weights }
-    : {
-        joints: new Uint16Array(corners * 4),
-        weights: Float32Array.from({ length: corners * 4 }, (_, i) => (i % 4 === 0 ? 1 : 0)),
-      };
-  const rig = isSkinned ? skinned : { jointIndices: [boneOf[node]!], inverseBind: [trs(IN_PLACE)] };
-  const skin = new M7011Skin({ ...rig, bones, root: IN_PLACE }, clip, positions, held, IN_PLACE);
+  // What hangs on no joint goes with the node that carries the mesh, as if that were one more.
+  const rig = {
+    bones,
+    jointIndices: [...(skinned?.jointIndices ?? []), boneOf[node]!],
+    inverseBind: [...(skinned?.inverseBind ?? []), trs(IN_PLACE)],
+    root: IN_PLACE,
+  };
+  const { positions, uv, triangles } = shape;
+  const skin = new M7011Skin(rig, clip, positions, heldBy(shape, rig.jointIndices.length - 1), IN_PLACE);
   return { texture, uv, triangles, positions: (seconds) => skin.points(skin.frame(seconds * 1000)) };
+}
+
+/** What each corner hangs on: its joints before that of the carrier, or the carrier. */
+function heldBy({ positions, joints, weights }: CorvoMeshShape, carrier: number): M7011SkinWeights {
+  const count = (positions.length / 3) * INFLUENCES;
+  const held = { joints: new Uint16Array(count), weights: new Float32Array(count), isExact: true };
+  for (let corner = 0; corner < count; corner += INFLUENCES) {
+    let isHeld = false;
+    for (let i = corner; i < corner + INFLUENCES; i++) {
+      if (!joints || !weights || joints[i]! >= carrier || !(weights[i]! > 0)) continue;
+      held.joints[i] = joints[i]!;
+      held.weights[i] = weights[i]!;
+      isHeld = true;
+    }
+    if (isHeld) continue;
+    held.joints[corner] = carrier;
+    held.weights[corner] = 1;
+  }
+  return held;
 }
 
 /** The dragon's flame goes with a joint of its head. */

@@ -2,7 +2,7 @@ import { freeSurfaceTexture, surfaceTexture, type Texture } from '../../../../en
 import { CORVO_ASSETS, CORVO_BUNDLES, type CorvoAssetName } from '../../../src/mirror-corvo/art';
 import { CORVO_SOURCE_ID } from '../../../src/mirror-corvo/geometry';
 import { expandId, ownerId, readBundleConfig, readImport, type AssetRecord } from '../../../src/packages';
-import { isFinite, list } from '../../../src/packages/model/records';
+import { fieldsOf, isFinite, list } from '../../../src/packages/model/records';
 import { fail, requireValue } from '../../../src/primitives';
 import { Bundle } from '../../kit/package/Bundle';
 import { PackageFiles } from '../../kit/package/PackageFiles';
@@ -16,6 +16,9 @@ const FILES = {
   sound: /\.(?:mp3|ogg|wav)$/,
   bin: /\.bin$/,
 } as const;
+
+/** Of all amounts, whatever their fonts say of themselves. */
+const LINE = 18;
 
 type NativeKind = keyof typeof FILES;
 
@@ -124,15 +127,15 @@ export class CorvoSourceAssets {
   /** A later bundle's word about where a record lies holds. */
   private async record(uuid: string): Promise<AssetRecord> {
     for (const bundle of this.bundles.toReversed()) {
-      const { index } = bundle;
-      const at = index.indexOf(uuid) ?? -1;
-      const file = at >= 0 && bundle.recordFile(at, () => fail('CORVO_NATIVE_ASSET_DUPLICATE'));
-      if (!file) continue;
+      const at = bundle.index.indexOf(uuid);
+      const place = at === undefined ? undefined : bundle.record(at, () => fail('CORVO_NATIVE_ASSET_DUPLICATE'));
+      if (!place) continue;
       const codes = {
         format: `CORVO_NATIVE_IMPORT_FORMAT: ${uuid}`,
         instances: `CORVO_NATIVE_IMPORT_RECORD: ${uuid}`,
+        isPlain: true,
       };
-      return readImport(await this.files.json(file), index.packOf(at)?.position, codes);
+      return readImport(await this.files.json(place.file), place.position, codes);
     }
     return fail(`CORVO_NATIVE_IMPORT: ${uuid}`);
   }
@@ -167,16 +170,10 @@ export class CorvoSourceAssets {
 
   async font(name: CorvoAssetName): Promise<PictureFont> {
     const { value, dependencies } = await this.original(await this.idOf(name, 'cc.BitmapFont'));
-    const config = (list(value)[3] ?? {}) as Record<string, unknown>;
-    const { fontDefDictionary: glyphs, fontSize: size, commonHeight: lineHeight } = config;
-    const isFont = !!glyphs && isFinite(size) && size > 0 && isFinite(lineHeight) && dependencies.length === 1;
-    if (!isFont) return fail('CORVO_NATIVE_HUD_FONT');
-    return {
-      glyphs: glyphs as PictureFont['glyphs'],
-      size,
-      lineHeight,
-      frame: await this.frame({ id: dependencies[0]! }),
-    };
+    const { fontDefDictionary: glyphs } = fieldsOf(list(value)[3]);
+    if (!glyphs || dependencies.length !== 1) return fail('CORVO_NATIVE_HUD_FONT');
+    const frame = await this.frame({ id: dependencies[0]! });
+    return { glyphs: glyphs as PictureFont['glyphs'], size: LINE, lineHeight: LINE, frame };
   }
 
   /** An asset's whole picture. */

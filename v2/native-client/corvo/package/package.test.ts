@@ -22,7 +22,7 @@ const open = () => {
 };
 
 /** A triangle whose last corner hangs on a joint that rises by 2 within a second. */
-function writeFish(symbol: number, indices = [0, 1, 2]) {
+function writeFish(symbol: number, indices = [0, 1, 2], last: readonly number[] = [1, 0, 0, 0]) {
   const { resources } = writers;
   const path = corvoModelPath(symbol);
   const image = resources.bundle.image(path, blankPng(8, 8));
@@ -32,7 +32,7 @@ function writeFish(symbol: number, indices = [0, 1, 2]) {
       uvs: [0, 0, 1, 0, 0, 1],
       indices,
       joints: [0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0],
-      weights: [1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0],
+      weights: [1, 0, 0, 0, 1, 0, 0, 0, ...last],
     },
   ]);
   const place = `${path}@idle`;
@@ -58,6 +58,15 @@ test('a fish swims by the lists of its package', async () => {
   expect(part!.texture.width).toBe(8);
   // Halfway, and as far in the next round.
   for (const seconds of [0.55, 1.55]) expect([...part!.positions(seconds)]).toEqual([0, 0, 0, 1, 0, 0, 0, 2, 0]);
+});
+
+test.each([
+  { why: 'half held by its joint goes half the way', last: [0.5, 0, 0, 0], at: [0, 1, 0] },
+  { why: 'held by none goes with the mesh', last: [0, 0, 0, 0], at: [0, 1, 0] },
+])('a corner $why', async ({ last, at }) => {
+  writeFish(7, undefined, last);
+  const { variants } = await new CorvoOriginalModels(await open()).load(7);
+  expect([...variants.get('idle')![0]!.positions(0.55)].slice(6)).toEqual(at);
 });
 
 test.each([

@@ -8,6 +8,8 @@ export interface M7011SkinWeights {
   /** Four joints for each vertex. */
   readonly joints: Uint16Array;
   readonly weights: Float32Array;
+  /** The weights count as they are, also where those of a vertex don't make up one. */
+  readonly isExact?: boolean;
 }
 
 /** Three numbers for each vertex. Kept and shared: nobody may change them. */
@@ -193,7 +195,7 @@ export function bendInto(
   from: Float32Array,
   out: Float32Array,
   { offset, stride, moves }: VectorPlace,
-  { joints, weights }: M7011SkinWeights,
+  { joints, weights, isExact }: M7011SkinWeights,
   matrices: readonly Matrix4[],
   rest?: Matrix4,
 ): Float32Array {
@@ -214,6 +216,7 @@ export function bendInto(
       sumY += weight * (m[1]! * x + m[5]! * y + m[9]! * z + m[13]! * moves);
       sumZ += weight * (m[2]! * x + m[6]! * y + m[10]! * z + m[14]! * moves);
     }
+    if (total && isExact) total = 1;
     if (!total && rest) {
       total = 1;
       sumX = rest[0]! * x + rest[4]! * y + rest[8]! * z + rest[12]! * moves;
