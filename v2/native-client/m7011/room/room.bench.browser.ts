@@ -7,8 +7,7 @@ import { poseOn } from '../../../src/mirror7011/world/route';
 import type { AuthorityFish } from '../../../src/records/authority';
 import { useBuiltPackage } from '../../room/built-package';
 import { frameCost } from '../../../../engine/testing/frame-cost';
-import type { NativeRoomOptions } from '../../room/native-room';
-import { prepareM7011Room } from './index';
+import { enterSea } from './testing/enter-sea';
 
 const GAME = 7011;
 const FILES = import.meta.glob('/dist/assets/games/7011/**/*');
@@ -29,27 +28,10 @@ async function fullRoom() {
   useBuiltPackage(GAME, FILES);
   const stage = await startStage({ autoStart: false });
   const sea = new FakeSea();
-  const { room: table, gateway, adapter } = sea;
+  const { room: table } = sea;
   table.players = SEATS.map((seat) => fakePlayer(seat));
   Date.now = performance.now = () => table.at;
-  const { scope } = table;
-  gateway.scope = undefined;
-  const request = async (method: string) => {
-    if (method !== 'room.enter') return {};
-    gateway.scope = scope;
-    return { ...scope, mirror7011: adapter.snapshot(table.next(0)) };
-  };
-  const options = {
-    root: stage.root,
-    gateway: Object.assign(gateway, { request }),
-    room: gateway.selected,
-    closed: () => {},
-    status: () => {},
-    openRules: () => {},
-  };
-  const create = await prepareM7011Room(gateway.selected);
-  const room = create(options as unknown as NativeRoomOptions);
-  await room.enter();
+  const { follow } = await enterSea(sea, stage.root);
 
   const pose = ({ pathId, bornAt }: AuthorityFish) => {
     const { position, rotationY } = poseOn(MIRROR7011_PATHS.get(pathId)!, (table.at - bornAt) / LIFE_MS);
@@ -113,9 +95,7 @@ async function fullRoom() {
         table.happen('impact', { ...hit, captured, reward: captured ? '50000' : '0' });
         if (captured) table.removeFish(fish);
       }
-      gateway.room = table.next(0);
-      room.receive({ event: 'source.clock', body: { at: table.at, paused: false }, scope });
-      for (const packet of adapter.receive(gateway.room)) room.receive(packet);
+      follow();
       return table.at;
     },
   };

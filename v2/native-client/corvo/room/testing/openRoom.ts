@@ -7,6 +7,7 @@ import { FakeRoom } from '../../../../client/keel/testing/FakeRoom';
 import type { MirrorCorvoRequest } from '../../../../src/mirror-corvo/records';
 import { corvoGunBase } from '../../../../src/mirror-corvo/geometry';
 import { Room } from '../../../room/Room';
+import type { CorvoRoomArt } from '../../art/CorvoRoomArt';
 import type { CorvoBattle } from '../CorvoBattle';
 import { CorvoNativeRoom } from '../CorvoNativeRoom';
 import { blankRoomArt } from './blank-room-art';
@@ -28,8 +29,8 @@ export class PlayedRoom {
     told: (words) => void this.told.push(words),
   });
 
-  async enter(): Promise<this> {
-    const art = await blankRoomArt();
+  async enter(shown?: CorvoRoomArt): Promise<this> {
+    const art = shown ?? (await blankRoomArt());
     this.next(0);
     this.room = new Room(this.options, (room) => {
       return (this.family = new CorvoNativeRoom(room, art));

@@ -1,0 +1,54 @@
+import { CORVO_ASSETS, CORVO_LOBBY } from '../../v2/src/mirror-corvo/art';
+import { renameBundles, type Kept } from './bundles';
+import type { Disguise } from './package-files';
+
+/** What every package of game 21008 calls so. */
+const NAMES: readonly Kept[] = [
+  ...`BetRangeTxt DeathFx EnterBtn HitTheBossFx Laser Lion_Bomb Lobby LockOptionImg MedalG Option OptionGroup Pressurize
+  Pressurize_1 Pressurize_2 Target0 Target1 Trial01 all animation auto base_img_005 bear_Bomb bear_blowout bgm big_blowout
+  blackhole body boss boss102 boss103 boss104l boss105l boss_a boss_b builtin-3d-particle close coin coin_config_c
+  coin_spray configplanc credit disable dragon eff_field_boss effect effects elc_anim_lig extra_bet_1 extra_bet_2
+  extra_bet_3 fireA fireB fishing glow10 hall_all hand idle image info_text_001 joint_head10 language lobby lock materials
+  medal message_203 message_B normal open particle play play_b player_info prefab press rule rule_001 rule_002 run running
+  scene shark small_blowout sound spine star_01 symbol_config_c target`.split(/\s+/),
+  'Laser ball',
+  'game hell',
+  /^(?:El|Laser|Type05)_(?:open|wait|close)$/,
+  /^Type0\d_(?:idle|fire)$/,
+  /^bullet(?:_(?:best|hit|0\d))?(?:_\d)?$/,
+  /^(?:type|coin_0|medal|hall_0\d|hall_btn|hall_img|gun_btn|gun_img|base_text|scenes_img)_?\w+$/,
+  /^(?:(?:shark|dragon)_)?level_00\d$/,
+  /^(?:x\d+|symbol\d+)(?:_(?:open|running|close))?$/,
+  /^symbol\d+(?:@\w+|_gray)$/,
+];
+
+export const renamed21008: Disguise = (files) => renameBundles(files, NAMES);
+
+type List = readonly unknown[];
+
+/** Files tell no version, masks end with their last field, packs name what they hold by its id, and fonts no size. */
+export const bare21008: Disguise = (files) =>
+  new Map(
+    Array.from(renamed21008(files), ([path, bytes]) => {
+      const isLobby = path.startsWith(CORVO_ASSETS + CORVO_LOBBY.scene);
+      if (!path.startsWith(CORVO_ASSETS) || !path.endsWith('.json') || isLobby) return [path, bytes];
+      const document: unknown = JSON.parse(new TextDecoder().decode(bytes));
+      const other = Array.isArray(document) ? bareImport(document) : bareConfig(document as Config);
+      return [path, new TextEncoder().encode(JSON.stringify(other))];
+    }),
+  );
+
+interface Config {
+  readonly uuids: readonly string[];
+  readonly packs: Readonly<Record<string, readonly number[]>>;
+}
+
+const bareConfig = ({ uuids, packs, ...config }: Config) => {
+  const named = Object.entries(packs).map(([pack, assets]) => [pack, assets.map((asset) => uuids[asset])]);
+  return { ...config, uuids, packs: Object.fromEntries(named) };
+};
+
+function bareImport([, ids, names, classes, masks, ...records]: List): List {
+  const text = JSON.stringify(records).replace(/"(?:fontSize|commonHeight)":\d+,/g, '');
+  return [0, ids, names, classes, (masks as List[]).map((mask) => mask.slice(0, -1)), ...JSON.parse(text)];
+}
