@@ -51,7 +51,7 @@ export function showAudioPanel(
   parent: SceneNode,
   plan: AudioPanelPlan,
   volumes: Volumes,
-  changed: (which: keyof Volumes) => void,
+  changed: () => void,
 ): AudioPanel {
   const layer = parent.add(new SceneNode('sounds')).size(plan.stage.width, plan.stage.height);
   coverScreen(layer, plan.shade);
@@ -69,7 +69,7 @@ function addRow(
   key: keyof Volumes,
   title: string,
   volumes: Volumes,
-  changed: (which: keyof Volumes) => void,
+  changed: () => void,
 ): void {
   const top = plan.rows[key];
   write(box, title, plan.name, top, '#ffffff');
@@ -77,7 +77,7 @@ function addRow(
   const set = (volume: number) => {
     volumes[key] = steppedVolume(volume);
     show();
-    changed(key);
+    changed();
   };
   const button = (caption: string, { x, width, height }: ButtonPlace, press: () => void) =>
     new ActionButton(box, caption, x, top, width, press, false, height);
