@@ -12,7 +12,7 @@ import { font, sheet, skeleton } from './piece';
 import { SCENE_7001 } from './parts/scene-7001';
 import { SPECIALS_7001 } from './parts/specials-7001';
 import { ABYSS_SOUNDS, COMMON_SOUNDS, soundSet } from './sounds';
-import { symbolPieces } from './symbols';
+import { symbolPieces, symbolTables } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
 import { bazookaWords, fishGun, FROST, frostGuns, SUPER_FROST } from './parts/weapons-7001';
 
@@ -137,4 +137,9 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7001 = withParts(BASE, [...SCENE_7001, SPECIALS_7001, ...CAPTURES_7001]);
+export const PACK_7001 = withParts(BASE, [
+  { tables: symbolTables(7001) },
+  ...SCENE_7001,
+  SPECIALS_7001,
+  ...CAPTURES_7001,
+]);

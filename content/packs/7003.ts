@@ -15,7 +15,7 @@ import { font, sheet, skeleton } from './piece';
 import { POT_7003 } from './parts/pot-7003';
 import { SCENE_7003 } from './parts/scene-7003';
 import { COMMON_SOUNDS, FESTIVE_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
-import { symbolPieces } from './symbols';
+import { symbolPieces, symbolTables } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
 import { TIMES_7003 } from './parts/times-7003';
 import { battleGuns, DRAGON, FIREWORK, paidGuns, TIGER } from './parts/weapons-7003';
@@ -136,6 +136,7 @@ const BASE: Pack = {
 
 /** To add to the game, put a part into a file of its own and name it here. */
 export const PACK_7003 = withParts(BASE, [
+  { tables: symbolTables(7003) },
   ...SCENE_7003,
   ...CAPTURES_7003,
   TIMES_7003,

@@ -13,10 +13,10 @@ import { font, sheet, skeleton } from './piece';
 import { SCENE_7004 } from './parts/scene-7004';
 import { SPECIALS_7004 } from './parts/specials-7004';
 import { COMMON_SOUNDS, SEASON_SOUNDS, soundSet } from './sounds';
-import { symbolPieces } from './symbols';
+import { symbolPieces, symbolTables } from './symbols';
 import { armatureRow, labelRow, movieRow, scoreRow, scoreRows } from './tables';
 import { FROST, frostGuns, SUPER_FROST } from './parts/weapons-7001';
-import { battleGuns } from './parts/weapons-7004';
+import { battleGuns, GUN_TABLES } from './parts/weapons-7004';
 
 const sounds = soundSet([...COMMON_SOUNDS, ...SEASON_SOUNDS]);
 const scenes = backgrounds(SCENES_7004);
@@ -114,4 +114,11 @@ const BASE: Pack = {
 };
 
 /** To add to the game, put a part into a file of its own and name it here. */
-export const PACK_7004 = withParts(BASE, [...SCENE_7004, SPECIALS_7004, ...CAPTURES_7004, BONUS_7004]);
+export const PACK_7004 = withParts(BASE, [
+  { tables: symbolTables(7004) },
+  { tables: GUN_TABLES },
+  ...SCENE_7004,
+  SPECIALS_7004,
+  ...CAPTURES_7004,
+  BONUS_7004,
+]);

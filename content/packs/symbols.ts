@@ -2,6 +2,7 @@ import { sourcePack } from '../../v2/src/numeric/source-packs';
 import type { SourcePackId, SourcePackSymbol } from '../../v2/src/records/source-pack';
 import { symbolRig } from '../creatures/symbol-rig';
 import type { Recording } from '../rig/movie';
+import type { Tables } from './pack';
 import { movie, skeleton, type Piece } from './piece';
 
 /** Skeletons play at the game's own pace; 7001 is the older game. */
@@ -20,6 +21,18 @@ export function symbolPieces(pack: SourcePackId): Piece[] {
       ? skeleton(name, () => symbols.map((symbol) => symbolRig(symbol, frameRate(pack))))
       : movie(name, () => symbols.map((symbol) => recording(pack, symbol))),
   );
+}
+
+/** What the package says of its symbols: which art they have, and how it moves. */
+export function symbolTables(pack: SourcePackId): Tables {
+  const { symbols } = sourcePack(pack);
+  const art = (type: SourcePackSymbol['art']['type']) =>
+    symbols.flatMap(({ art: { type: own, config } }) => (own === type ? { ...config } : []));
+  return {
+    Symbol: symbols.map(({ sourceSymbol }) => ({ ...sourceSymbol })),
+    DragonBones: art('dragonbones'),
+    MovieClipData: art('movieclip'),
+  };
 }
 
 function recording(pack: SourcePackId, symbol: SourcePackSymbol): Recording {

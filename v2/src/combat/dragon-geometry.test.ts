@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { dragonSymbol } from '../numeric/source-packs';
 import { dragonBound, dragonDuration, dragonPose, dragonPosition } from './dragon-geometry';
 
 // Path 151 runs 1360 world units straight to the right from (400, 240).
@@ -44,7 +45,7 @@ test.each([
   { species: 'dragon7003_7', to: { x: 1, y: 0 }, rotation: 0, flipX: true, flipY: false },
   { species: 'dragon7004_5', to: left, rotation: 72, flipX: true, flipY: false },
 ])('$species on its way to ($to.x, $to.y) is turned by $rotation', ({ species, to, ...pose }) => {
-  expect(dragonPose(species, { x: 0, y: 0 }, to, 2)).toMatchObject({ ...pose, scale: 4 / 3 });
+  expect(dragonPose(dragonSymbol(species)!, { x: 0, y: 0 }, to, 2)).toMatchObject({ ...pose, scale: 4 / 3 });
 });
 
 test('a body reaches to the corner of its collider', () => {

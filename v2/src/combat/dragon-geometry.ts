@@ -1,7 +1,7 @@
 import { dragonSymbol } from '../numeric/source-packs';
 import { requireValue } from '../primitives';
 import type { Point } from '../records/geometry';
-import { SOURCE_SCALE } from '../records/source-pack';
+import { SOURCE_SCALE, type SourcePackSymbol } from '../records/source-pack';
 import type { FishCourse } from '../records/view-fish';
 import { dragonPathLength, sampleDragonPath } from './dragon-paths';
 import { isTorvaneScreenFish, torvaneAimPoint, TORVANE_BODY_RADIUS, torvaneLifetimeMs } from './TorvaneScreenGeometry';
@@ -51,15 +51,21 @@ export function dragonPosition(fish: FishCourse, speed: number, now: number): Po
   return { x: at.x + (fish.offsetX ?? 0), y: at.y + (fish.offsetY ?? 0) };
 }
 
+type Facing = Pick<SourcePackSymbol, 'motion' | 'sourceSymbol'>;
+
 /** How a fish at one point, on its way to the next, is turned, mirrored and sized. */
-export function dragonPose(species: string, at: Point, next: Point, seconds: number, visualScale = 1): DragonPose {
-  const symbol = dragonSymbol(species);
-  requireValue(symbol, '7001_UNKNOWN_SYMBOL');
-  const { moveLabelName: animation, rotation: spin, scale } = symbol.sourceSymbol;
+export function dragonPose(
+  { motion, sourceSymbol }: Facing,
+  at: Point,
+  next: Point,
+  seconds: number,
+  visualScale = 1,
+): DragonPose {
+  const { moveLabelName: animation, rotation: spin, scale } = sourceSymbol;
   const heading = (Math.atan2(next.y - at.y, next.x - at.x) * 180) / Math.PI;
   const rightward = heading > -90 && heading < 90;
   const pose = { rotation: 0, flipX: false, flipY: false, animation, scale: SOURCE_SCALE * scale * visualScale };
-  switch (symbol.motion.faceVectorType) {
+  switch (motion.faceVectorType) {
     case 1:
       pose.rotation = heading;
       pose.flipX = true;
@@ -83,7 +89,7 @@ export function dragonPose(species: string, at: Point, next: Point, seconds: num
 }
 
 /** Whether a fish turns by itself, whatever its way. */
-export const dragonSpins = (species: string): boolean => dragonSymbol(species)?.motion.faceVectorType === SPINNING;
+export const dragonSpins = ({ motion }: Facing): boolean => motion.faceVectorType === SPINNING;
 
 /** A fish's body radius in world units; nothing for a species of another family. */
 export function dragonBound(species: string, visualScale = 1): number | undefined {

@@ -118,7 +118,7 @@ export function sourceSymbol(pack: SourcePackId, row: SymbolRow, dispatch: Symbo
       collisionRectangleHeight: body[1],
       faceVectorType: face,
       rotation: spin,
-      symbolResType: 2,
+      symbolResType: art.type === 'movieclip' ? 2 : 1,
       symbolResID: 1000 + id,
       moveLabelName: swim,
       fadeoutTime: 1000,

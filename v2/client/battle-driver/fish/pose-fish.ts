@@ -1,10 +1,11 @@
 import type { FishingPerspective } from '../../../../client/src/room/FishingPerspective';
-import { dragonPose, dragonSpins } from '../../../src/combat/dragon-geometry';
+import { dragonSpins } from '../../../src/combat/dragon-geometry';
 import { torvaneScreenPose } from '../../../src/combat/TorvaneScreenGeometry';
 import type { ServerMs } from '../../../src/records/authority';
 import { attempt, report } from '../../battle-base/attempt';
 import type { BattleFish } from '../../battle-base/fish';
 import { turnFish } from '../../battle-base/turn-fish';
+import { packPose, packSymbol } from '../../pym/art';
 import { driver, type Scene } from '../driver';
 import { firstPose } from '../first-look';
 import { fishPlace, type FishPlace } from './fish-place';
@@ -62,11 +63,9 @@ function stand(fish: BattleFish, place: FishPlace, seconds: number, perspective:
   // Most fish are turned by their way alone.
   if (stance?.data === data && stance.dx === dx && stance.dy === dy && stance.mirrored === mirrored) return;
   fish.pose = turnFish(node, perspective, place, { x: x + dx, y: y + dy }, (at, next) =>
-    kind === 'first'
-      ? firstPose(data, at, next, seconds)
-      : dragonPose(data.species, at, next, seconds, data.visualScale),
+    kind === 'first' ? firstPose(data, at, next, seconds) : packPose(data.species, at, next, seconds, data.visualScale),
   );
-  fish.stance = kind === 'first' || dragonSpins(data.species) ? undefined : { data, dx, dy, mirrored };
+  fish.stance = kind === 'first' || dragonSpins(packSymbol(data.species)!) ? undefined : { data, dx, dy, mirrored };
 }
 
 function drawOne(fish: BattleFish, seconds: number, { server, weapon }: Moment): void {

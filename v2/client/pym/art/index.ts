@@ -1,6 +1,6 @@
 /** The second family's art: one active game pack, and everything that presentations build from it. */
 export type * from './actors';
-export { dragonArtEvidence, dragonData, dragonPackId, isDragonFish, tickDragon7001 } from './active-pack';
+export { dragonArtEvidence, dragonData, dragonPackId, dragonTables, isDragonFish, tickDragon7001 } from './active-pack';
 export { armatureActor, dragonArmature, dragonSourceArmature } from './armature';
 export * from './audio/PymAudioSettings';
 export * from './audio/PymSeasonAudio';
@@ -9,10 +9,11 @@ export { dragonBitmapLabel, dragonMoney, dragonNumber } from './bitmap-text';
 export { dragonBulletArt, dragonWeaponVisual } from './bullets';
 export { createDragonDisplayFactory, type DisplayFactory } from './skeletal/display-factory';
 export { dragonSourceFigure, PymFigure } from './figure';
-export { dragonBackground, dragonImage, dragonImageFrame } from './images';
+export { dragonBackground, dragonImage, dragonImageFrame, dragonRowImage, dragonSheets, imageName } from './images';
 export { loadLatePictures, loadSourcePack } from './load-pack';
 export { dragonMC, dragonMovie, dragonMovieImage } from './movie';
 export type * from './pack-meta';
+export { packDisplay, packPose, packSymbol } from './pack-symbols';
 export { packageAccess, usePackageAccess } from './package-access';
 export { dragonParticleSource, dragonSmoke } from './particles';
 export type { PymArtPort } from './port';
@@ -22,4 +23,3 @@ export { dragonAnimationTimeline } from './timeline';
 export { isWhiteParticles } from './white-particles';
 export { createDragonFish } from '../fish/dragon-fish';
 export type { FishDeath, PymFishActor } from '../../battle-base/fish';
-export { dragonPose } from '../../../src/combat/dragon-geometry';

@@ -103,7 +103,7 @@ const fontsOf = (id: number, { resources }: PymPackMeta): readonly string[] =>
 
 function openSelection(context: PackContext, { fonts, skeletons }: PackSelection): void {
   for (const name of fonts) if (!context.fonts.has(name)) fail(`7001_ART_NOT_FOUND ${name}${FONT}`);
-  for (const name of skeletons) {
+  for (const name of skeletons(context.meta)) {
     if (!parseSkeleton(context, name)) fail(`7001_SKELETON_NOT_LOADED ${name}`);
   }
 }

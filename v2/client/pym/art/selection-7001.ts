@@ -1,18 +1,32 @@
 import { DRAGON7001_SOURCE } from '../../../src/numeric/source-packs';
+import type { SymbolArt } from '../../../src/records/source-pack';
 import type { PymPackMeta } from './pack-meta';
+import { ownSymbol } from './pack-symbols';
 
 /** What a room loads of its pack, all of which has to be there. */
 export interface PackSelection {
   readonly fonts: readonly string[];
-  readonly skeletons: readonly string[];
+  skeletons(meta: PymPackMeta): string[];
   /** The files beside the fonts. */
   files(meta: PymPackMeta): string[];
 }
 
-const symbolArt = DRAGON7001_SOURCE.symbols.map(({ art }) => art);
+/** The skeletons or movies of the pack's fish. A season's name stands for each look that the pack has. */
+function fishFiles({ resources, tables }: PymPackMeta, type: SymbolArt['type'], ending: string): string[] {
+  const names = DRAGON7001_SOURCE.symbols.flatMap((symbol) => {
+    const { art } = ownSymbol(tables, symbol);
+    if (art.type !== type) return [];
+    const name = art.type === 'dragonbones' ? art.config.dragonBonesName : art.config.jsonName;
+    const [before, after] = name.split('{1}');
+    const looks = Object.keys(resources).filter((each) =>
+      after === undefined ? each === name + ending : each.startsWith(before!) && each.endsWith(after + ending),
+    );
+    return looks.map((each) => each.slice(0, -ending.length));
+  });
+  return [...new Set(names)];
+}
 
 const SKELETONS: readonly string[] = [
-  ...new Set(symbolArt.flatMap((art) => (art.type === 'dragonbones' ? art.config.dragonBonesName : []))),
   'Bonus_Medal',
   'Bonus_Symbol_103',
   'Bonus_Symbol_103_Wheel_Board',
@@ -26,11 +40,7 @@ const SKELETONS: readonly string[] = [
   'Symbol_104_Info',
 ];
 
-const MOVIES = [
-  ...new Set(symbolArt.flatMap((art) => (art.type === 'movieclip' ? art.config.jsonName : []))),
-  'BattleMC_mc',
-  'PreloadMC_mc',
-];
+const MOVIES = ['BattleMC_mc', 'PreloadMC_mc'];
 
 const FONTS: readonly string[] = [
   'Bonus_Symbol_103_CreditEnd_FNT',
@@ -50,7 +60,6 @@ const FONTS: readonly string[] = [
 ];
 
 const PREFIXES = [
-  ...[...SKELETONS, ...MOVIES].map((name) => `${name}_`),
   'Battle_BG',
   'Bonus_Symbol_103',
   'Battle_Symbol_101',
@@ -78,9 +87,14 @@ const IMAGES = [
   /UI_PromoteBoard_Close_BTN/,
 ];
 
-function files({ resources, sheets }: PymPackMeta): string[] {
+const skeletons = (meta: PymPackMeta): string[] => [...fishFiles(meta, 'dragonbones', '_ske_json'), ...SKELETONS];
+
+function files(meta: PymPackMeta): string[] {
+  const { resources, sheets } = meta;
+  const files = [...skeletons(meta), ...fishFiles(meta, 'movieclip', '_json'), ...MOVIES];
+  const prefixes = [...files.map((name) => `${name}_`), ...PREFIXES];
   const named = Object.entries(resources)
-    .filter(([name]) => name.includes('FNT') || PREFIXES.some((prefix) => name.startsWith(prefix)))
+    .filter(([name]) => name.includes('FNT') || prefixes.some((prefix) => name.startsWith(prefix)))
     .map(([, url]) => url);
   const sheeted = sheets
     .filter(({ keys }) => keys.some((key) => IMAGES.some((image) => image.test(key))))
@@ -89,4 +103,4 @@ function files({ resources, sheets }: PymPackMeta): string[] {
   return [...named, ...sheeted].filter((url) => url && !/\.(?:fnt|mp3)$/.test(url));
 }
 
-export const SELECTION_7001: PackSelection = { fonts: FONTS, skeletons: SKELETONS, files };
+export const SELECTION_7001: PackSelection = { fonts: FONTS, skeletons, files };

@@ -1,8 +1,8 @@
 import { SceneNode, type Point } from '../../../../engine/index';
 import { requireValue } from '../../../src/primitives';
-import { dragonSourceFigure } from '../art';
 import { enlarge } from './enlarge';
 import { FortBody } from './FortBody';
+import { fortLabels, packFigure } from './pack-cannon';
 import {
   PYM_NATIVE_MUZZLE,
   PYM_NATIVE_WORLD_SCALE,
@@ -25,7 +25,7 @@ export class PymNativeCannon {
     parent: SceneNode,
     state: PymCannonState,
     readonly scale = PYM_NATIVE_WORLD_SCALE,
-    private readonly make = dragonSourceFigure,
+    private readonly make = packFigure,
   ) {
     requireValue(Number.isFinite(scale) && scale > 0, 'PYM_CANNON_SCALE_INVALID');
     this.root = new SceneNode(`original-pym-${pack}-ordinary-cannon`);
@@ -42,13 +42,13 @@ export class PymNativeCannon {
     const { spec, body: old } = this;
     if (old && spec?.body.id === next.body.id && spec.fort.idleLabelName === next.fort.idleLabelName) {
       this.spec = next;
-      old.labels = next.fort;
+      old.labels = fortLabels(old.figure, next.fort);
       return;
     }
     const swaps = old !== undefined && spec?.fort.surfaceGroup !== next.fort.surfaceGroup;
     // First the new body: when the pack lacks it, the seat keeps the cannon that it has.
     const figure = this.make(next.body, swaps ? next.fort.inLabelName : next.fort.idleLabelName);
-    const body = new FortBody(figure, next.fort);
+    const body = new FortBody(figure, fortLabels(figure, next.fort));
     this.root.add(figure.node);
     enlarge(figure.node, this.scale);
     if (swaps) {

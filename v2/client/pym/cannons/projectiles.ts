@@ -1,5 +1,6 @@
-import { dragonBulletArt, dragonSourceFigure, type PymBulletArt } from '../art';
+import { dragonBulletArt, type PymBulletArt } from '../art';
 import { enlarge } from './enlarge';
+import { packFigure } from './pack-cannon';
 import { PYM_NATIVE_WORLD_SCALE, pymNativeCannonSpec, type PymCannonState } from './PymNativeCannonRules';
 
 /** A shot's art. Its owner moves the node; the pack's clock animates it. */
@@ -15,7 +16,7 @@ export function pymNativeProjectile(
   scale = PYM_NATIVE_WORLD_SCALE,
 ): PymProjectile {
   const { projectile, bullet, fortId } = pymNativeCannonSpec(pack, state);
-  const figure = dragonSourceFigure(projectile, bullet.moveLabelName);
+  const figure = packFigure(projectile, bullet.moveLabelName);
   enlarge(figure.node, scale * bullet.scale);
   return { node: figure.node, animation: { tick: () => {}, dispose: () => figure.dispose() }, fortId };
 }

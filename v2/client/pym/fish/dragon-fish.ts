@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
 import { isTorvaneScreenFish } from '../../../src/combat/TorvaneScreenGeometry';
-import { dragonSymbol } from '../../../src/numeric/source-packs';
 import { fail } from '../../../src/primitives';
 import { speciesPack } from '../../../src/pym/capture/species';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
@@ -11,6 +10,7 @@ import { dragonArmature } from '../art/armature';
 import { dragonFigure, type PymFigure } from '../art/figure';
 import { parseSkeleton } from '../art/load-pack';
 import { dragonMovie } from '../art/movie';
+import { packSymbol } from '../art/pack-symbols';
 import { pymGame } from '../games';
 import { abyssManner } from './abyss-manner';
 import { figureBody } from './figure-body';
@@ -29,7 +29,7 @@ const ABYSS_PACE = 0.5;
 
 /** Draws a fish of the second family with the active pack's art; nothing for a fish that no pack knows. */
 export function createDragonFish(species: string, parent: SceneNode): PymFishActor | undefined {
-  const symbol = dragonSymbol(species);
+  const symbol = packSymbol(species);
   return symbol && fishActor(symbol, parent);
 }
 

@@ -53,6 +53,13 @@ class BlankBitmap {
   close(): void {}
 }
 
+/** For tests in Node that need no picture's colours. */
+export function blankPictures(): void {
+  Object.assign(globalThis, { ImageBitmap: BlankBitmap, createImageBitmap: async () => new BlankBitmap() });
+  // What is drained shows an empty canvas, which takes a page.
+  assets.drain = () => {};
+}
+
 /** Game packages in memory. Every armature is the same small figure; its picture can be seen only in a page. */
 export class TinyPacks {
   version = 1;
@@ -63,7 +70,8 @@ export class TinyPacks {
 
   constructor(extras: Extras = {}) {
     const fonts7001 = SELECTION_7001.fonts.map((name) => [`${name}_fnt`, { frames: {} }]);
-    this.add(7001, { ...Object.fromEntries(fonts7001), ...skeletons(7001, SELECTION_7001.skeletons) });
+    const fixed = SELECTION_7001.skeletons({ resources: {}, sheets: [], tables: {} });
+    this.add(7001, { ...Object.fromEntries(fonts7001), ...skeletons(7001, [...symbolSkeletons(7001), ...fixed]) });
     const fish7003 = skeletons(7003, ['Figure', ...symbolSkeletons(7003)]);
     this.add(7003, { ...fish7003, Digits_fnt: { frames: {} }, ...extras.files }, extras);
     this.add(7004, skeletons(7004, ['Figure', ...symbolSkeletons(7004)]));
@@ -78,11 +86,7 @@ export class TinyPacks {
   }
 
   install(): void {
-    if (!inPage) {
-      Object.assign(globalThis, { ImageBitmap: BlankBitmap, createImageBitmap: async () => new BlankBitmap() });
-      // What is drained shows an empty canvas, which takes a page.
-      assets.drain = () => {};
-    }
+    if (!inPage) blankPictures();
     assets.source = { bytes: (url) => this.bytes(url) };
     usePackageAccess({ ...plainPackages(this.base), cacheKey: (game) => `${this.base}${game}:${this.version}` });
   }

@@ -1,7 +1,6 @@
-import { dragonSymbol } from '../../../../src/numeric/source-packs';
 import { clamped } from '../../../../src/presentation/easing';
 import { speciesSymbol } from '../../../../src/pym/capture/species';
-import type { FishDeath } from '../../art';
+import { packSymbol, type FishDeath } from '../../art';
 import type { Show } from '../../staging/Shows';
 import { takeBody, type Body, type Caught } from './body';
 import type { CatchStage } from './CatchStage';
@@ -49,7 +48,7 @@ export class FishDeaths {
     const plain = death?.exact !== true && speciesSymbol(capture.species) < TOKENS;
     const duration = death?.durationMs || (plain ? PLAIN_FADE_MS : 0);
     const delay = plain ? 0 : Math.min(duration, death?.fadeDelayMs ?? 0);
-    const struggles = delay === 0 && death?.label === dragonSymbol(capture.species)?.sourceSymbol.moveLabelName;
+    const struggles = delay === 0 && death?.label === packSymbol(capture.species)?.sourceSymbol.moveLabelName;
     const fade = { fadeStart: now + delay, end: now + duration, animated: !plain, struggles };
     const fish = new DyingFish(stage, body, now, fade);
     if (duration === 0) return fish.dispose();

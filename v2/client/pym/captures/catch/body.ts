@@ -1,13 +1,12 @@
 import type { FishingPerspective } from '../../../../../client/src/room/FishingPerspective';
 import { SceneNode } from '../../../../../engine/index';
-import { dragonPose } from '../../../../src/combat/dragon-geometry';
 import { isTorvaneScreenFish, torvaneScreenPose } from '../../../../src/combat/TorvaneScreenGeometry';
 import { speciesPack } from '../../../../src/pym/capture/species';
 import type { PymCapture } from '../../../../src/records/pym';
 import type { Award } from '../../../battle-base/award';
 import type { BattleFish } from '../../../battle-base/fish';
 import { turnFish } from '../../../battle-base/turn-fish';
-import type { PymFishActor } from '../../art';
+import { packPose, type PymFishActor } from '../../art';
 import { pymGame } from '../../games';
 import type { CatchStage } from './CatchStage';
 import type { LastPoses } from './last-poses';
@@ -72,7 +71,7 @@ function placeAtCapture(node: SceneNode, { capture, fish: live }: Caught, perspe
   const { position, next, visualScale } = (turns && live?.data) || {};
   const step = position && next ? { x: next.x - position.x, y: next.y - position.y } : { x: 1, y: 0 };
   turnFish(node.at(x, y), perspective, { x, y }, { x: x + step.x, y: y + step.y }, (at, next) => {
-    const pose = dragonPose(species, at, next, 0, visualScale);
+    const pose = packPose(species, at, next, 0, visualScale);
     return turns ? pose : { ...pose, flipX: false, flipY: false };
   });
 }
