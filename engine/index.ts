@@ -6,7 +6,7 @@ export { ColorMatrixFilter } from './render/color-filter';
 export { Drawing } from './drawing';
 export type { BlendMode, ImageOptions, Screening, ShapeStyle, Triangles } from './drawing';
 export { factorBlend } from './render/factor-blends';
-export { Film } from './film';
+export { Film, Shooting } from './film';
 export type { NodeEvents, PointerEvent } from './node/events';
 export { NodeScript } from './node/script';
 export { SceneNode } from './node/node';

@@ -34,27 +34,35 @@ interface Frames {
   readonly frames: readonly FilmFrame[];
 }
 
-/** Nothing where one piece can't draw it all. */
-export function readFrames(view: NodeView, length: number, pose: (frame: number) => void): Frames | undefined {
-  const root = new Container({ isRenderGroup: true });
-  root.addChild(view);
-  const frames: FilmFrame[] = [];
-  let source: TextureSource | undefined;
-  try {
-    for (let i = 0; i < length; i++) {
-      pose(i);
-      updateRenderGroupTransforms(root.renderGroup);
-      const pieces: Piece[] = [];
-      if (!collect(view, pieces)) return undefined;
-      source ??= pieces[0]?.source;
-      if (pieces.some((piece) => piece.source !== source)) return undefined;
-      frames.push(frameOf(pieces));
-    }
-  } finally {
-    root.removeChild(view);
-    root.destroy();
+/** Reads what a node shows, moment by moment. */
+export class FrameReader {
+  private readonly root = new Container({ isRenderGroup: true });
+  private readonly read: FilmFrame[] = [];
+  private source: TextureSource | undefined;
+
+  constructor(private readonly view: NodeView) {
+    this.root.addChild(view);
   }
-  return { source, frames: alike(frames) };
+
+  /** False where one piece can't draw it all. */
+  add(): boolean {
+    updateRenderGroupTransforms(this.root.renderGroup);
+    const pieces: Piece[] = [];
+    if (!collect(this.view, pieces)) return false;
+    this.source ??= pieces[0]?.source;
+    if (pieces.some((piece) => piece.source !== this.source)) return false;
+    this.read.push(frameOf(pieces));
+    return true;
+  }
+
+  end(): void {
+    this.root.removeChild(this.view);
+    this.root.destroy();
+  }
+
+  get frames(): Frames {
+    return { source: this.source, frames: alike(this.read) };
+  }
 }
 
 /**
@@ -68,7 +76,8 @@ function alike(frames: readonly FilmFrame[]): FilmFrame[] {
     NO_FRAME,
   );
   const points = new Float32Array(frames.reduce((sum, frame) => sum + frame.pointsEnd, 0));
-  const paint: number[] = [];
+  const paints: Uint32Array[] = [];
+  let paintEnd = 0;
   let pointsAt = 0;
   let before = NO_FRAME.paint;
   let paintAt = NOWHERE;
@@ -78,8 +87,9 @@ function alike(frames: readonly FilmFrame[]): FilmFrame[] {
     points.set(frame.points, pointsAt);
     pointsAt = pointsEnd;
     if (before.length !== frame.paint.length || !beginsAs(before, frame.paint)) {
-      paintAt = frame.paint.length > 0 ? paint.length : NOWHERE;
-      for (const word of frame.paint) paint.push(word);
+      paintAt = frame.paint.length > 0 ? paintEnd : NOWHERE;
+      paints.push(frame.paint);
+      paintEnd += frame.paint.length;
     }
     before = frame.paint;
     return {
@@ -90,12 +100,19 @@ function alike(frames: readonly FilmFrame[]): FilmFrame[] {
       indices: beginsAs(indices, frame.indices) ? indices : frame.indices,
     };
   });
-  const words = Uint32Array.from(paint);
-  return placed.map((frame) => ({ ...frame, paint: words }));
+  const paint = new Uint32Array(paintEnd);
+  let at = 0;
+  for (const words of paints) {
+    paint.set(words, at);
+    at += words.length;
+  }
+  return placed.map((frame) => ({ ...frame, paint }));
 }
 
-const beginsAs = (whole: ArrayLike<number>, part: Uint16Array | Uint32Array): boolean =>
-  part.every((value: number, i: number) => value === whole[i]);
+function beginsAs(whole: ArrayLike<number>, part: ArrayLike<number>): boolean {
+  for (let i = 0; i < part.length; i++) if (part[i] !== whole[i]) return false;
+  return true;
+}
 
 /** From the lowest to the topmost. False for masks, filters, added colours, and blend modes beside normal and add. */
 function collect(view: NodeView, pieces: Piece[]): boolean {

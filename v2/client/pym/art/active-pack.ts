@@ -6,9 +6,11 @@ import type { PackTables } from '../../../src/pym/capture/dispatch';
 import { cropCount } from './crops';
 import type { DisplayFactory } from './skeletal/display-factory';
 import type { PymFrame, PymPackMeta } from './pack-meta';
+import { shootFilms } from './skeletal/films';
 import { DragonBones } from './skeletal/runtime';
 
 const LONGEST_STEP = 0.1;
+const NO_TABLES: PackTables = {};
 
 export interface PackFont {
   readonly frames: Readonly<Record<string, PymFrame>>;
@@ -42,11 +44,17 @@ export const dragonPackId = (): number => active.id;
 
 export const dragonData = (): PackTables => activePack().meta.tables;
 
+/** Nothing while no pack is loaded. */
+export const dragonTables = (): PackTables => active.context?.meta.tables ?? NO_TABLES;
+
 /** Moves every armature of the active pack. Once a frame, with the seconds since the last one. */
 export function tickDragon7001(dt: number): void {
   if (!active.context) return;
   const start = perfBegin();
-  active.context.factory.dragonBones.advanceTime(Math.min(LONGEST_STEP, Math.max(0, dt)));
+  const { factory } = active.context;
+  const step = Math.min(LONGEST_STEP, Math.max(0, dt));
+  factory.dragonBones.advanceTime(step);
+  shootFilms(factory, step * 1000);
   perfEnd('pym.dragon.tick', start);
 }
 

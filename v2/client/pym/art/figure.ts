@@ -5,14 +5,14 @@ import { activePack } from './active-pack';
 import type { PymArmatureActor } from './actors';
 import { armatureActor, skeletonOf } from './armature';
 import type { DisplayFactory } from './skeletal/display-factory';
-import { FILM_RATE, filmOf, type FilmedAnimation } from './skeletal/films';
+import { FILM_RATE, reelOf, type Reel } from './skeletal/films';
 
 /** So that the time of a frame falls into it, whatever the rounding. */
 const WITHIN_FRAME = 1e-3;
 
 /**
- * A skeletal figure that only plays, for all that comes in numbers: it shows its animations from film where it can. Who
- * has to reach into the armature takes a `PymArmatureActor`. The pack's clock moves both.
+ * A skeletal figure that only plays, for all that comes in numbers: it shows its animations from film as soon as there is
+ * one. Who has to reach into the armature takes a `PymArmatureActor`. The pack's clock moves both.
  */
 export class PymFigure {
   readonly node: SceneNode;
@@ -22,7 +22,7 @@ export class PymFigure {
   stopped = false;
   clock: DisplayFactory['clock'] | null = null;
   private speed = 1;
-  private filmed: FilmedAnimation | undefined;
+  private reel: Reel | undefined;
   private screening: Screening | undefined;
   private live: PymArmatureActor | undefined;
   private time = 0;
@@ -65,13 +65,10 @@ export class PymFigure {
     this.time = from;
     this.rounds = rounds;
     this.stopped = false;
-    this.filmed = filmOf(factory, skeleton, name, this.label);
+    this.reel = reelOf(factory, skeleton, name, this.label);
+    this.screening = undefined;
     node.draw.clear();
-    if (!this.filmed) return this.playLive();
-    this.live?.dispose();
-    this.live = undefined;
-    this.screening = node.draw.film(this.filmed.film);
-    this.show();
+    if (!this.screen()) this.playLive();
   }
 
   /** Stands still until it plays again. */
@@ -87,7 +84,7 @@ export class PymFigure {
       this.stop();
     }
     this.time = seconds;
-    if (this.filmed) return this.show();
+    if (this.screen()) return;
     const state = this.live?.armature.animation.lastAnimationState;
     if (state) state.currentTime = seconds;
   }
@@ -95,9 +92,8 @@ export class PymFigure {
   /** For the clock. */
   advanceTime(seconds: number): void {
     if (this.node.destroyed) return this.dispose();
-    if (!this.filmed) return;
     this.time += seconds * this.speed;
-    this.show();
+    this.screen();
   }
 
   dispose(): void {
@@ -110,11 +106,19 @@ export class PymFigure {
     return this.factory.getArmatureData(this.name, this.skeleton)!.animations;
   }
 
-  private show(): void {
-    const { time, rounds } = this;
-    const { seconds } = this.filmed!;
+  /** Shows the moment on film; false while there is none. */
+  private screen(): boolean {
+    const { time, rounds, node } = this;
+    const { film, seconds } = this.reel!;
+    if (!film) return false;
+    if (!this.screening) {
+      this.live?.dispose();
+      this.live = undefined;
+      this.screening = node.draw.film(film);
+    }
     const hasEnded = rounds > 0 && time >= rounds * seconds;
-    this.screening!.show(Math.floor((hasEnded ? seconds : seconds && time % seconds) * FILM_RATE + WITHIN_FRAME));
+    this.screening.show(Math.floor((hasEnded ? seconds : seconds && time % seconds) * FILM_RATE + WITHIN_FRAME));
+    return true;
   }
 
   private playLive(): void {
