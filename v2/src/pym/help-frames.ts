@@ -4,9 +4,6 @@ import type { SourcePackId } from '../records/source-pack';
 /** Width and height of a help picture, in the help's own 960x540 plane. Pictures are stored whole, never trimmed. */
 export type HelpSize = readonly [w: number, h: number];
 
-/** Sheet that holds all of them, below the package's own folder. */
-export const HELP_SHEET = { json: 'assets/battle/help.json', png: 'assets/battle/help.webp' } as const;
-
 /** Kinds of fish on a page of the pay table. */
 export const KINDS_A_PAGE = 4;
 

@@ -9,14 +9,20 @@ interface SheetFile {
   readonly frames: Readonly<Record<string, PymFrame | undefined>>;
 }
 
-/** The places of a name in the loaded sheets; some sheets name their images with "_png" behind. */
+/** The places of a name in the loaded sheets. Some name their images with "_png" behind, and some don't. */
 function* placesOf(name: string): Iterable<{ frame: PymFrame; image: Texture | undefined }> {
   for (const { json, png } of activePack().meta.sheets) {
     const frames = assets.json<SheetFile>(json)?.frames;
-    const frame = frames?.[name] ?? frames?.[`${name}_png`];
+    const frame = frames?.[name] ?? frames?.[`${name}_png`] ?? frames?.[name.replace(/_png$/, '')];
     if (frame) yield { frame, image: assets.texture(png) };
   }
 }
+
+/** The files of the sheets that hold one of these images. */
+export const dragonSheets = (names: readonly string[]): string[] =>
+  activePack()
+    .meta.sheets.filter(({ keys }) => names.some((name) => keys.includes(name) || keys.includes(`${name}_png`)))
+    .flatMap(({ json, png }) => [json, png]);
 
 /** An image of the active pack, out of its sheets or a file of its own. */
 export function dragonImage(name: string): Texture | undefined {
@@ -35,12 +41,20 @@ export function dragonImageFrame(name: string): PymImageFrame | undefined {
   return { texture, width: texture.width, height: texture.height, offsetX: 0, offsetY: 0 };
 }
 
+/** What a row of the pack's `ImageData` calls its picture: "{0}" stands for the language, "{1}" for the season. */
+export function imageName(id: unknown): string | undefined {
+  const name = packRow(dragonData(), 'ImageData', id)?.textureName;
+  return typeof name === 'string' ? name.replace('{0}', 'cn').replace('{1}', 'base') : undefined;
+}
+
+/** The picture of a row of `ImageData`, which may have a file of its own. */
+export function dragonRowImage(id: unknown): Texture | undefined {
+  const name = imageName(id);
+  return name ? (dragonImage(name) ?? dragonImage(`${name}_png`)) : undefined;
+}
+
 /** A room's background; the index counts from 1 and goes round. */
 export function dragonBackground(index: number): Texture | undefined {
-  const tables = dragonData();
-  const rows = tables.BattleBG ?? [];
-  const image = packRow(tables, 'ImageData', rows[(index - 1) % rows.length]?.imageID);
-  if (typeof image?.textureName !== 'string') return undefined;
-  const name = image.textureName.replace('{0}', 'cn').replace('{1}', 'base');
-  return dragonImage(name) ?? dragonImage(`${name}_png`);
+  const rows = dragonData().BattleBG ?? [];
+  return dragonRowImage(rows[(index - 1) % rows.length]?.imageID);
 }

@@ -1,7 +1,7 @@
 import { ActionButton } from '../../../../client/src/ui/Theme';
-import { Label, SceneNode, type Rect, type Texture } from '../../../../engine/index';
-import { frameSize, pymHelpRect, type HelpRect, type Size } from './help-layout';
-import { PymHelpProblem } from './help-problem';
+import { Label, SceneNode, type Rect } from '../../../../engine/index';
+import type { PymImageFrame } from '../art';
+import { pymHelpRect, type HelpRect } from './help-layout';
 import {
   imageKey,
   type HelpNode,
@@ -9,7 +9,9 @@ import {
   type HelpRow,
   type HelpSkin,
   type PymHelpSource,
+  type Size,
 } from './help-record';
+import { PLAIN_PICTURES } from './plain-pictures';
 
 const hex = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
 
@@ -27,27 +29,35 @@ export class HelpPainter {
   readonly usedFrames = new Set<string>();
 
   constructor(
-    private readonly pack: number,
     private readonly source: PymHelpSource,
-    private readonly image: (key: string) => Texture | undefined,
+    private readonly frame: (key: string) => PymImageFrame | undefined,
   ) {}
 
-  /** A picture at its node's place. Without a key there is nothing to draw. */
+  has(key: string): boolean {
+    return this.frame(key) !== undefined;
+  }
+
+  /** A picture's size before its empty edges were cut off. */
+  sizeOf(key: string): Size {
+    return this.frame(key) ?? this.source.sizes[key] ?? { width: 0, height: 0 };
+  }
+
+  /** A picture at its node's place, drawn plainly where the pack lacks it. Without a key there is nothing to draw. */
   picture(parent: SceneNode, props: HelpProps, size: Size, key = props.source): SceneNode | undefined {
     if (!key) return undefined;
-    const frame = this.source.frames[key];
-    const texture = frame && this.image(key);
-    if (!texture) {
-      throw new PymHelpProblem('原版帮助图示暂缺', 'PYM_HELP_IMAGE_UNAVAILABLE', { pack: this.pack, key });
-    }
-    const whole = frameSize(frame);
+    const frame = this.frame(key);
+    const whole = this.sizeOf(key);
     const rect = pymHelpRect(props, size, whole);
     const node = placed(parent, new SceneNode(`OriginalHelpImage:${key}`), rect);
-    const [across, down] = [rect.width / whole.width, rect.height / whole.height];
-    const { w, h, offX = 0, offY = 0 } = frame;
-    node.draw.image(texture, offX * across, offY * down, w * across, h * down);
     node.alpha = props.alpha ?? 1;
     node.visible = props.visible !== false;
+    if (!frame) {
+      PLAIN_PICTURES[key]?.(node.draw, rect.width, rect.height);
+      return node;
+    }
+    const { texture, offsetX, offsetY } = frame;
+    const [across, down] = [rect.width / whole.width, rect.height / whole.height];
+    node.draw.image(texture, offsetX * across, offsetY * down, texture.width * across, texture.height * down);
     this.usedFrames.add(key);
     return node;
   }
@@ -101,7 +111,7 @@ export class HelpPainter {
     } else if (node.type === 'eui.Image') {
       const imageId = imageFor(name, row);
       const frame = imageId > 0 ? imageKey(this.source, imageId) : node.props.source;
-      if (frame && this.source.frames[frame] && this.image(frame)) this.picture(parent, node.props, size, frame);
+      if (frame && this.has(frame)) this.picture(parent, node.props, size, frame);
       else if (imageId > 0) missing(imageId);
     } else {
       const rect = { ...pymHelpRect(node.props, size, size), scaleX: 1, scaleY: 1 };

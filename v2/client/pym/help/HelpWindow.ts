@@ -4,7 +4,7 @@ import { ActionButton } from '../../../../client/src/ui/Theme';
 import type { ViewportGeometry } from '../../../../client/src/ui/ViewportGeometry';
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { Label, SceneNode } from '../../../../engine/index';
-import { HELP_PLANE, type PymHelpLayout } from './help-layout';
+import { HELP_PLANE, pymOriginalHelpLayout } from './help-layout';
 import type { HelpSkins } from './help-record';
 import { bare, type HelpPainter } from './HelpPainter';
 
@@ -30,19 +30,12 @@ export class HelpWindow {
   private readonly viewButton: ActionButton;
   private readonly closeButton: ActionButton;
 
-  constructor(
-    parent: SceneNode,
-    private readonly layout: PymHelpLayout,
-    { close, switchView }: HelpActions,
-  ) {
-    const { root, stage, shell, banner, status } = this;
+  constructor(parent: SceneNode, { close, switchView }: HelpActions) {
+    const { root, stage, banner, status } = this;
     root.z = 100_000;
     coverScreen(root, 'rgba(0,0,0,0.7)');
     for (const type of ['move', 'up'] as const) root.on(type, (event) => event.stop());
 
-    const { x, y, width, height, scaleX, scaleY } = layout.shell;
-    shell.at(x, STAGE.shellY + y).size(width, height);
-    shell.scale(scaleX, scaleY);
     // The battle's own title shines through the veil.
     stage.draw.roundRect(0, 0, STAGE.width, STAGE.line, 12, { fill: '#00101ccc' });
     stage
@@ -70,10 +63,15 @@ export class HelpWindow {
     AccessibleButton.syncAll();
   }
 
-  /** Puts the game's own pictures in place of the plain window. */
-  dress(painter: HelpPainter, { HelpLayer: { nodes } }: HelpSkins, title: string): void {
-    const { shell, tabs, page, closeButton, layout } = this;
+  /** Puts up the board with all that stands on it. */
+  dress(painter: HelpPainter, skins: HelpSkins, title: string): void {
+    const { shell, tabs, page, closeButton } = this;
+    const { nodes } = skins.HelpLayer;
+    const layout = pymOriginalHelpLayout(skins, (key) => painter.sizeOf(key));
     const { body, list, view, close, closeImage } = layout;
+    const { x, y, scaleX, scaleY, ...size } = layout.shell;
+    shell.at(x, STAGE.shellY + y).size(size.width, size.height);
+    shell.scale(scaleX, scaleY);
     this.say(undefined);
     painter.picture(shell, nodes._Image1!.props, shell);
     painter.text(shell, nodes.helpTitleLabel!.props, title, shell);

@@ -17,9 +17,10 @@ function open({ lacking = [] as readonly string[], load = async () => {} } = {})
   const options = { stopFire: vi.fn(), onError: vi.fn(), onClose: vi.fn() };
   const art = {
     pack: vi.fn(() => 7001),
-    image: (key: string) => (lacking.includes(key) ? undefined : picture),
+    frame: (key: string) =>
+      lacking.includes(key) ? undefined : { texture: picture, width: 8, height: 8, offsetX: 0, offsetY: 0 },
     load: vi.fn(load),
-    url: (game: number, path: string) => `${game}/${path}`,
+    sheets: (names: readonly string[]) => names,
     sound: () => undefined,
   };
   const help = new PymOriginalHelp(stage.root, 7001, options, art);
@@ -64,12 +65,18 @@ test('a page without its picture keeps its text, and the picture is reported onc
   ]);
 });
 
-test.each([
-  { why: 'the board is missing', lacking: ['Battle_Help_Board_png'] },
-  { why: 'another pack has come meanwhile', pack: 7003 },
-])('the dialog says so when $why, and can still be closed', async ({ lacking, pack = 7001 }) => {
-  const made = open({ lacking });
-  made.pack.mockReturnValue(pack);
+test('a pack with other pictures leaves a plain window, in which the rules of this server come first', async () => {
+  const made = open({ lacking: ['Battle_Help_Board_png', 'Battle_Help_BTN_png', 'Battle_Help_Menu_BTN01_png'] });
+  await made.help.ready;
+  expect(made.texts()).toContain('本服当前有效规则');
+  made.press('特色游戏');
+  expect([place(made), made.texts().includes('下一页')]).toEqual(['gameFeature 1/8', true]);
+  expect(made.onError).not.toHaveBeenCalled();
+});
+
+test('the dialog says so when another pack has come meanwhile, and can still be closed', async () => {
+  const made = open();
+  made.pack.mockReturnValue(7003);
   await made.help.ready;
   expect(made.texts()).toContain('原版帮助资源暂未加载，请关闭后重试。');
   expect(made.onError.mock.calls).toMatchObject([[{ code: 'PYM_HELP_ASSET_LOAD_FAILED' }]]);

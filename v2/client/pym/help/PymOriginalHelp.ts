@@ -1,10 +1,9 @@
 import { AccessibleButton } from '../../../../client/src/ui/AccessibleButton';
 import { assets, fallbackFont, type SceneNode } from '../../../../engine/index';
 import { isInteger, requireValue } from '../../../src/primitives';
-import { dragonImage, dragonPackId, dragonSound, packageAccess, type PymArtPort } from '../art';
+import { dragonImageFrame, dragonPackId, dragonSound, dragonSheets, type PymArtPort } from '../art';
 import { currentPages, returnFigure } from './current-rules';
 import { readPymHelpAuthority, type PymHelpAuthority } from './help-authority';
-import { pymOriginalHelpLayout } from './help-layout';
 import { helpImages, pymOriginalHelpModel, type PymHelpModel, type PymHelpTab } from './help-model';
 import { PymHelpProblem } from './help-problem';
 import type { PymHelpSource } from './help-record';
@@ -22,13 +21,16 @@ export interface PymHelpOptions {
   catalog?: unknown;
 }
 
-type HelpArt = Required<Pick<PymArtPort, 'pack' | 'image' | 'load' | 'url' | 'sound'>>;
+const BOARD = 'Battle_Help_Board_png';
+const HINT = { x: 60, y: 180, width: 570, height: 80, size: 24, textAlign: 'center' } as const;
+
+type HelpArt = Required<Pick<PymArtPort, 'pack' | 'frame' | 'load' | 'sheets' | 'sound'>>;
 
 const ART: HelpArt = {
   pack: dragonPackId,
-  image: dragonImage,
+  frame: dragonImageFrame,
   load: (urls) => assets.load(urls),
-  url: (game, path) => packageAccess().url(game, path),
+  sheets: dragonSheets,
   sound: dragonSound,
 };
 
@@ -67,10 +69,9 @@ export class PymOriginalHelp {
     this.source = pymOriginalHelpSource(pack);
     this.model = pymOriginalHelpModel(this.source);
     this.authority = catalog === undefined ? undefined : readPymHelpAuthority(catalog, pack);
-    this.painter = new HelpPainter(pack, this.source, art.image);
-    const layout = pymOriginalHelpLayout(this.source);
+    this.painter = new HelpPainter(this.source, art.frame);
     options.stopFire();
-    this.window = new HelpWindow(parent, layout, {
+    this.window = new HelpWindow(parent, {
       close: () => this.close(),
       switchView: () => this.showCurrent(!this.current),
     });
@@ -86,15 +87,13 @@ export class PymOriginalHelp {
     const { art, pack, source, model } = this;
     // A machine without Chinese letters fetches those of all pages now.
     for (const letter of Object.values(source.texts).join('')) fallbackFont.source(letter);
-    const urls = new Set<string>();
-    for (const key of helpImages(source, model)) {
-      const frame = source.frames[key];
-      if (frame) urls.add(art.url(pack, frame.json)).add(art.url(pack, frame.png));
-    }
-    await art.load([...urls]);
+    await art.load(art.sheets([...helpImages(source, model)]));
     if (this.disposed) return;
     requireValue(art.pack() === pack, 'PYM_HELP_PACK_CHANGED');
     this.loaded = true;
+    // What can't be shown stands behind what holds here.
+    if (this.isPlain) this.current = true;
+    this.tellOdds();
     this.window.dress(this.painter, source.skins, model.title);
     this.draw();
   }
@@ -153,6 +152,11 @@ export class PymOriginalHelp {
 
   // ── Tabs and pages ─────────────────────────────────────────────────────────────────────────────────────────────
 
+  /** The pack calls its help's pictures otherwise. */
+  private get isPlain(): boolean {
+    return !this.painter.has(BOARD);
+  }
+
   private get shownTab(): PymHelpTab {
     return this.model.tabs[this.tab]!;
   }
@@ -204,6 +208,10 @@ export class PymOriginalHelp {
 
   private missing(node: SceneNode, tab: string, page: number, imageId: number): void {
     const { painter, gaps, pack, source } = this;
+    if (this.isPlain) {
+      if (tab === 'payTable') painter.text(node, HINT, '各鱼种的倍率请看上方的“查看本服规则”。', node);
+      return;
+    }
     const tag = `${tab}:${page}:${imageId}`;
     if (!gaps.has(tag)) {
       const code = 'PYM_HELP_SOURCE_IMAGE_MISSING';

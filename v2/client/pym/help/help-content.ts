@@ -1,4 +1,4 @@
-import { HELP_SHEET, helpFrames, payTablePages, type FeaturePicture } from '../../../src/pym/help-frames';
+import { helpFrames, payTablePages, type FeaturePicture } from '../../../src/pym/help-frames';
 import { pymPaidTypes, pymWeapon, type PymPaidType } from '../../../src/pym/weapons';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import type { HelpRow, PymHelpSource } from './help-record';
@@ -98,10 +98,7 @@ export function helpSource<Pack extends SourcePackId>(pack: Pack, content: HelpC
   const features = [...cannonPages(pack, content.cannons), ...content.features];
   const payTable = payTablePages(pack).map((name) => [800 + Number(/\d+/.exec(name)), name] as const);
   const images = [...Object.entries(IMAGES), ...features.map(({ image }) => image), ...payTable];
-  const frames = Object.entries(helpFrames(pack)).map(([key, [w, h]]) => {
-    const sheet = { json: `dragon${pack}/${HELP_SHEET.json}`, png: `dragon${pack}/${HELP_SHEET.png}` };
-    return [key, { ...sheet, w, h }];
-  });
+  const sizes = Object.entries(helpFrames(pack)).map(([key, [width, height]]) => [key, { width, height }]);
   return {
     source: { data: `otherfrom/${pack}/resource/assets/config/Data.bin` },
     config: {
@@ -136,6 +133,6 @@ export function helpSource<Pack extends SourcePackId>(pack: Pack, content: HelpC
       payTable.length,
       features.map(({ place }) => place),
     ),
-    frames: Object.fromEntries(frames),
+    sizes: Object.fromEntries(sizes),
   };
 }

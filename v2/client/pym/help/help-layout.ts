@@ -1,14 +1,8 @@
-import { fail } from '../../../src/primitives';
 import type { Rect } from '../../../src/records/geometry';
-import type { HelpFrame, HelpProps, PymHelpSource } from './help-record';
+import type { HelpProps, HelpSkins, Size } from './help-record';
 
 /** The help's own plane. */
 export const HELP_PLANE = { width: 960, height: 540 } as const;
-
-export interface Size {
-  readonly width: number;
-  readonly height: number;
-}
 
 /** A place in the parent; the size is meant before scaling. */
 export interface HelpRect extends Rect {
@@ -42,9 +36,6 @@ function place(room: number, centre?: number, start?: number, end?: number, plai
   return end === undefined ? plain : room - end;
 }
 
-/** A picture's size before its empty edges were cut off. */
-export const frameSize = ({ w, h, sourceW = w, sourceH = h }: HelpFrame): Size => ({ width: sourceW, height: sourceH });
-
 export interface PymHelpLayout {
   /** The board with everything on it, on the help's plane. */
   readonly shell: HelpRect;
@@ -56,12 +47,13 @@ export interface PymHelpLayout {
   readonly view: HelpRect;
 }
 
-export function pymOriginalHelpLayout({ skins, frames }: PymHelpSource): PymHelpLayout {
+/** Follows from how large the board's and the closing button's pictures are. */
+export function pymOriginalHelpLayout(skins: HelpSkins, sizeOf: (picture: string) => Size): PymHelpLayout {
   const layer = skins.HelpLayer;
   const props = (key: string) => layer.nodes[key]?.props ?? {};
-  const closeImage = skins.HelpLayer$Skin4.nodes._Image1?.props.source ?? '';
-  const boardSize = frameSize(frames[props('_Image1').source ?? ''] ?? fail('PYM_HELP_BOARD_UNAVAILABLE'));
-  const closeSize = frameSize(frames[closeImage] ?? fail('PYM_HELP_CLOSE_UNAVAILABLE'));
+  const closeImage = skins.HelpLayer$Skin4.nodes._Image1!.props.source!;
+  const boardSize = sizeOf(props('_Image1').source!);
+  const closeSize = sizeOf(closeImage);
 
   const [boardProps, bodyProps, closeProps] = [props('_Image1'), props('_Group6'), props('exitButton')];
   const shellSize = {

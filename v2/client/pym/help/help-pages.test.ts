@@ -8,7 +8,7 @@ import { pymOriginalHelpSource } from './PymOriginalHelpSource';
 test.each([7001, 7003, 7004])('the help of %i has every page, text and picture that it names', (pack) => {
   const source = pymOriginalHelpSource(pack);
   const model = pymOriginalHelpModel(source);
-  expect([...helpImages(source, model)].filter((key) => !source.frames[key])).toEqual([]);
+  expect([...helpImages(source, model)].filter((key) => !source.sizes[key])).toEqual([]);
   for (const { id, view, title, pages } of model.tabs) {
     expect([id, title.length > 0, pages.length > 0]).toEqual([id, true, true]);
     for (const row of pages) {
@@ -17,7 +17,7 @@ test.each([7001, 7003, 7004])('the help of %i has every page, text and picture t
       for (const [, text] of texts) expect(source.texts).toHaveProperty(String(text));
     }
   }
-  expect(pymOriginalHelpLayout(source)).toMatchObject({
+  expect(pymOriginalHelpLayout(source.skins, (key) => source.sizes[key]!)).toMatchObject({
     body: { width: 900, height: 495 },
     list: { x: 0, y: 0, width: 200, height: 495 },
     view: { x: 200, y: 2.5, width: 700, height: 490 },

@@ -23,7 +23,8 @@ export interface PymHelpSource {
   readonly texts: Readonly<Record<number, string>>;
   readonly images: Readonly<Record<number, { readonly textureName?: string }>>;
   readonly skins: HelpSkins;
-  readonly frames: Readonly<Record<string, HelpFrame>>;
+  /** How large a picture is that the pack doesn't have. */
+  readonly sizes: Readonly<Record<string, Size>>;
 }
 
 export type HelpTabId = 'payTable' | 'gameFeature' | 'interface' | 'rule';
@@ -96,16 +97,9 @@ export interface HelpProps {
   readonly paddingLeft?: number;
 }
 
-export interface HelpFrame {
-  /** Paths inside the game's package. */
-  readonly json: string;
-  readonly png: string;
-  readonly w: number;
-  readonly h: number;
-  readonly offX?: number;
-  readonly offY?: number;
-  readonly sourceW?: number;
-  readonly sourceH?: number;
+export interface Size {
+  readonly width: number;
+  readonly height: number;
 }
 
 /** The frame of a numbered picture; nothing for a number without one. */

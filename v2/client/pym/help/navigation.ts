@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../engine/index';
-import { frameSize, pymHelpRect } from './help-layout';
+import { pymHelpRect } from './help-layout';
 import { imageKey, type HelpSkin, type PymHelpSource } from './help-record';
 import type { HelpPainter } from './HelpPainter';
 
@@ -24,12 +24,12 @@ export function drawNavigation(pages: Pages, turn: (page: number) => void): void
     [previousButton, '上一页', page - 1],
     [nextButton, '下一页', page + 1],
   ] as const) {
-    const frame = source.frames[node?.props.source ?? ''];
-    if (!node || !frame || target < 0 || target >= count) continue;
-    const rect = pymHelpRect(node.props, parent, frameSize(frame));
+    const image = node?.props.source;
+    if (!image || target < 0 || target >= count) continue;
+    const rect = pymHelpRect(node.props, parent, painter.sizeOf(image));
     const button = painter.button(parent, caption, rect, () => turn(target));
     const { width, height } = rect;
-    const picture = painter.picture(button.node, { width, height }, rect, node.props.source);
+    const picture = painter.picture(button.node, { width, height }, rect, image);
     if (picture && node.props.rotation === 180) picture.at(width, height).rotation = 180;
   }
   if (count <= 1) return;
