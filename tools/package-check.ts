@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
 import type { PymPackMeta } from '../v2/client/pym/art/pack-meta';
+import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
 import { pathOK } from '../v2/client/SubgameAssets/records';
 import { parseMarlSettings } from '../v2/native-client/marl/package/settings';
 import { CORVO_BUNDLES } from '../v2/src/mirror-corvo/art';
@@ -94,9 +95,18 @@ function namedIn(file: string, read: () => string): string[] {
     const protocol = /^migration\/marl\/\d+\/index\.html$/.test(file) ? ['protocol.json'] : [];
     return [...scriptsOf(read()), ...protocol].map((name) => path.posix.join(home, name));
   }
-  if (/^dragon\d+\/meta\.json$/.test(file)) {
+  const pack = /^dragon(\d+)\/meta\.json$/.exec(file)?.[1];
+  if (pack) {
     const { resources, sheets } = JSON.parse(read()) as PymPackMeta;
-    return [...Object.values(resources), ...sheets.flatMap(({ json, png }) => [json, png])];
+    const lobby = Object.values(lobbyPlaces(Number(pack)))
+      .flat()
+      .map((place) => `assets/${place}`)
+      .filter((place) => !(place in resources));
+    return [
+      ...Object.values(resources),
+      ...sheets.flatMap(({ json, png }) => [json, png]),
+      ...lobby.map((place) => home + place),
+    ];
   }
   if (/^migration\/marl\/\d+\/src\/settings\.js$/.test(file)) {
     return marlFiles(read()).map((name) => path.posix.join(home, '..', name));

@@ -2,6 +2,7 @@ import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
 import { packageFault } from './package-check';
 import { publishReleases } from './releases';
 
@@ -24,6 +25,9 @@ function put(folder: string, files: Readonly<Record<string, unknown>>): void {
 }
 
 const META = { resources: { fish_png: 'dragon7001/fish.png' }, sheets: [] };
+const LOBBY = Object.fromEntries(
+  Object.values(lobbyPlaces(7001)).flatMap((places) => places.map((place) => [`dragon7001/assets/${place}`, ''])),
+);
 const SOUND = { assetTypes: ['cc.AudioClip'], uuids: ['ab-1'], rawAssets: { assets: { 0: ['hit', 0] } } };
 const marl = (settings: object) => ({
   'migration/marl/5009/world-contract.json': {},
@@ -31,7 +35,13 @@ const marl = (settings: object) => ({
 });
 
 test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, fault: string | undefined]>([
-  ['a whole one', '7001', { 'dragon7001/meta.json': META, 'dragon7001/fish.png': '' }, undefined],
+  ['a whole one', '7001', { 'dragon7001/meta.json': META, 'dragon7001/fish.png': '', ...LOBBY }, undefined],
+  [
+    'no lobby',
+    '7001',
+    { 'dragon7001/meta.json': META, 'dragon7001/fish.png': '' },
+    'lacks dragon7001/assets/lobby/Lobby_ske.json and 10 more files',
+  ],
   ['no manifest', '7001', { 'dragon7001/fish.png': '' }, 'lacks dragon7001/meta.json'],
   ['a listed picture that isn’t there', '7001', { 'dragon7001/meta.json': META }, 'lacks dragon7001/fish.png'],
   ['a broken list', '7001', { 'dragon7001/meta.json': '{' }, 'a list that is broken: dragon7001/meta.json'],

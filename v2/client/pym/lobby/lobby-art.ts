@@ -2,7 +2,7 @@ import { assets, SceneNode, type Texture } from '../../../../engine/index';
 import { createDragonDisplayFactory, packageAccess, type DisplayFactory, type PymFrame } from '../art';
 import { crop } from '../art/crops';
 import { PackageCache } from '../art/PackageCache';
-import { LOBBY_LOOKS } from './lobby-looks';
+import { LOBBY_LOOKS, lobbyPlaces } from './lobby-looks';
 
 type Frames = Readonly<Record<string, PymFrame | undefined>>;
 
@@ -31,31 +31,33 @@ const cache = new PackageCache(readArt);
 /** Loads what a game's lobby shows, so that it opens without a wait. */
 export const preparePymTierLobbyAssets = (pack: number): Promise<LobbyArt> => cache.load(pack);
 
-/** The lobby's files stand at fixed places of the package, unless its manifest names others in their stead. */
+/** The addresses of the lobby's files. The manifest may name others in their stead. */
 async function filesOf(pack: number) {
-  const [sheet] = LOBBY_LOOKS.get(pack)!.background;
   const { resources } = await packageAccess().meta(pack);
   const file = (path: string) =>
     resources[`assets/${path}`] ?? packageAccess().url(pack, `dragon${pack}/assets/${path}`);
-  const sheets = {
-    skeleton: [file('lobby/Lobby_tex.json'), file('lobby/Lobby_tex.png')],
-    captions: [file('lobby_cn/lobby_cn.json'), file('lobby_cn/lobby_cn.png')],
-    icons: [file('lobby/campaign.json'), file('lobby/campaign.png')],
-    background: [file(`${sheet}/${sheet}.json`), file(`${sheet}/${sheet}.png`)],
-  } as const;
-  const font = { url: file('lobby/Lobby_Bet_Board_FNT.fnt'), kind: 'json' } as const;
-  return { sheets, skeleton: file('lobby/Lobby_ske.json'), font, digits: file('lobby/Lobby_Bet_Board_FNT.png') };
+  const { skeleton, digits, icons, captions, background } = lobbyPlaces(pack);
+  const pair = ([json, png]: readonly [json: string, png: string]) => [file(json), file(png)] as const;
+  const [bones, ...skin] = skeleton;
+  return {
+    bones: file(bones),
+    skin: pair(skin),
+    digits: pair(digits),
+    icons: pair(icons),
+    captions: pair(captions),
+    background: pair(background),
+  };
 }
 
-export async function pymLobbyFiles(pack: number): Promise<string[]> {
-  const { sheets, skeleton, font, digits } = await filesOf(pack);
-  return [skeleton, font.url, digits, ...Object.values(sheets).flat()];
-}
+export const pymLobbyFiles = async (pack: number): Promise<string[]> => Object.values(await filesOf(pack)).flat();
 
 async function readArt(pack: number): Promise<LobbyArt> {
   const [, frame] = LOBBY_LOOKS.get(pack)!.background;
-  const { sheets, skeleton, font, digits } = await filesOf(pack);
-  const failed = await assets.load([skeleton, font, digits, ...Object.values(sheets).flat()]);
+  const files = await filesOf(pack);
+  const { bones, skin, digits, ...sheets } = files;
+  // Fonts are JSON, whatever their extension says.
+  const font = { url: digits[0], kind: 'json' } as const;
+  const failed = await assets.load([bones, ...skin, font, digits[1], ...Object.values(sheets).flat()]);
   if (failed.includes(font.url)) throw new Error('原版选场数字未加载');
   // What is kept has to be whole: it is never loaded again.
   if (failed.length > 0) throw new Error(INCOMPLETE);
@@ -65,14 +67,13 @@ async function readArt(pack: number): Promise<LobbyArt> {
     image: assets.texture(png)!,
   });
   const factory = createDragonDisplayFactory();
-  const [regions, image] = sheets.skeleton;
-  factory.parseDragonBonesData(assets.json(skeleton), LOBBY_SKELETON);
-  factory.parseTextureAtlasData(assets.json(regions), assets.texture(image), LOBBY_SKELETON);
+  factory.parseDragonBonesData(assets.json(bones), LOBBY_SKELETON);
+  factory.parseTextureAtlasData(assets.json(skin[0]), assets.texture(skin[1]), LOBBY_SKELETON);
   return {
     factory,
     captions: open(sheets.captions),
     icons: open(sheets.icons),
-    digits: { frames: assets.json<{ frames: Frames }>(font.url)!.frames, image: assets.texture(digits)! },
+    digits: open(digits),
     background: cut(open(sheets.background), frame).texture,
   };
 }

@@ -76,3 +76,15 @@ export const LOBBY_LOOKS = byGame<LobbyLook>({
     showsPlayer: true,
   },
 });
+
+/** Where the lobby's files lie below a package's "assets": no list names them. A picture stands behind its index. */
+export function lobbyPlaces(pack: number) {
+  const [sheet] = LOBBY_LOOKS.get(pack)!.background;
+  return {
+    skeleton: ['lobby/Lobby_ske.json', 'lobby/Lobby_tex.json', 'lobby/Lobby_tex.png'],
+    digits: ['lobby/Lobby_Bet_Board_FNT.fnt', 'lobby/Lobby_Bet_Board_FNT.png'],
+    icons: ['lobby/campaign.json', 'lobby/campaign.png'],
+    captions: ['lobby_cn/lobby_cn.json', 'lobby_cn/lobby_cn.png'],
+    background: [`${sheet}/${sheet}.json`, `${sheet}/${sheet}.png`],
+  } as const;
+}
