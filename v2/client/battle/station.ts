@@ -100,7 +100,7 @@ export class BattleStation {
     // Tried once: what the pack lacks now it will lack at the next update too.
     this.configured = true;
     this.native = attempt(() => new PymNativeCannon(this.pack, this.barrel, state));
-    if (this.native) this.drawBase();
+    this.drawBase();
   }
 
   /** Points the cannon along a shot, unless no shot of the launch moves. */

@@ -31,7 +31,7 @@ export class SeatFort {
   constructor(
     private readonly linger: boolean,
     private readonly barrel: SceneNode,
-    private readonly ordinary: SceneNode,
+    private readonly ordinary: () => SceneNode | undefined,
   ) {}
 
   /** Without a fort the ordinary cannon comes back. `faded` is how others' cannons look. */
@@ -47,7 +47,7 @@ export class SeatFort {
     if (old) this.retire(old, at);
     body?.arrive(at);
     Object.assign(this, { type: body ? type : 0, shown: next, body, stays: false, backAt: 0 });
-    this.ordinary.visible = !body;
+    this.showOrdinary(!body);
   }
 
   isArrivingAt(at: number): boolean {
@@ -79,7 +79,12 @@ export class SeatFort {
     this.leaving = [];
     this.shown = this.body = undefined;
     this.type = 0;
-    this.ordinary.visible = true;
+    this.showOrdinary(true);
+  }
+
+  private showOrdinary(visible: boolean): void {
+    const ordinary = this.ordinary();
+    if (ordinary) ordinary.visible = visible;
   }
 
   private retire(old: FortBody, at: number): void {

@@ -129,8 +129,8 @@ export class SeatForts {
     const known = this.seats.get(seat);
     if (known && known.station === station) return known;
     this.leave(seat);
-    if (!station?.native) return undefined;
-    const entry = { station, fort: new SeatFort(this.linger, station.barrel, station.native.root) };
+    if (!station) return undefined;
+    const entry = { station, fort: new SeatFort(this.linger, station.barrel, () => station.native?.root) };
     this.seats.set(seat, entry);
     return entry;
   }
