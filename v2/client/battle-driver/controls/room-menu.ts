@@ -37,7 +37,7 @@ export function mountPymPresentation(pack: number, generation: number, scope: Ro
   });
   if (!isCurrent()) return menu.dispose();
   driver.pymOriginalMenu = menu;
-  scene.view.leave.node.visible = false;
+  scene.view.leave.node.visible = !menu.leadsOut;
   // The player can shoot: what else he may come to see follows.
   void loadLatePictures();
 }

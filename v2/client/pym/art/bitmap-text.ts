@@ -28,6 +28,18 @@ export function writeGlyphs(
   return pen;
 }
 
+type Glyphs = Readonly<Record<string, PymFrame | undefined>>;
+
+/** Fonts that were made for whole numbers get a point from the foot of their 1: an amount without it would be another. */
+function glyphOf(glyphs: Glyphs, character: string): PymFrame | undefined {
+  const one = glyphs['1'];
+  if (character !== '.' || glyphs['.'] || !one) return glyphs[character];
+  const { x, y, w, h, offY = 0 } = one;
+  const size = h / 5;
+  const foot = { x: x + (w - size) / 2, y: y + h - size, w: size, h: size };
+  return { ...foot, offX: size / 4, offY: offY + h - size, sourceW: size * 1.5, sourceH: glyphHeight(one) };
+}
+
 /** Digits in a bitmap font of the active pack; characters that the font lacks are left out. */
 export function dragonNumber(text: string, font = 'Bonus_Symbol_103_CreditEnd_FNT'): SceneNode {
   const image = resourceImage(`${font}_png`);
@@ -37,7 +49,7 @@ export function dragonNumber(text: string, font = 'Bonus_Symbol_103_CreditEnd_FN
     writeGlyphs(
       node,
       image,
-      [...text].flatMap((character) => frames[character] ?? []),
+      [...text].flatMap((character) => glyphOf(frames, character) ?? []),
     ),
     NUMBER_HEIGHT,
   );
@@ -53,7 +65,7 @@ export function dragonBitmapLabel(text: string, label: PymLabelRecord): SceneNod
   const image = resourceImage(`${font}_png`);
   const frames = activePack().fonts.get(font)?.frames ?? {};
   const glyphs = [...text].map(
-    (character) => frames[character] ?? fail(`PYM_BUTTON_GLYPH_MISSING ${font}:${character}`),
+    (character) => glyphOf(frames, character) ?? fail(`PYM_BUTTON_GLYPH_MISSING ${font}:${character}`),
   );
   const node = new SceneNode(text);
   const end = writeGlyphs(node, image, glyphs, letterSpacing);

@@ -83,6 +83,8 @@ test('a label fits its box around the origin and refuses characters that its fon
   expect(dragonBitmapLabel('', label).scaleX).toBe(4);
   expect(() => dragonBitmapLabel('13', label)).toThrow('PYM_BUTTON_GLYPH_MISSING Digits:3');
   expect(dragonNumber('132', 'Digits').width).toBe(20);
+  // Without a point 1.2 would read 12.
+  expect(dragonNumber('1.2', 'Digits').width).toBe(23);
 });
 
 test('an image comes from the first sheet whose picture is there', () => {

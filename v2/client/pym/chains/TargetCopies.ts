@@ -1,5 +1,6 @@
 import { SceneNode } from '../../../../engine/index';
-import { createDragonFish, dragonPose, type PymFishActor } from '../art';
+import { attempt } from '../../battle-base/attempt';
+import { createDragonFish, packPose, type PymFishActor } from '../art';
 import type { ChainFish } from './ombrelChainPlans';
 
 export interface TargetCopy {
@@ -15,13 +16,13 @@ export class TargetCopies {
 
   constructor(private readonly root: SceneNode) {}
 
-  /** Fish that no pack knows are left out. */
+  /** Fish that can't be drawn are left out. */
   add(fish: ChainFish): void {
     const { species, x, y } = fish;
     const node = this.root.add(new SceneNode(species)).at(x, y);
-    const actor = createDragonFish(species, node);
+    const actor = attempt(() => createDragonFish(species, node));
     if (!actor) return node.destroy();
-    const { scale } = dragonPose(species, fish, { x: x + 1, y }, 0);
+    const { scale } = packPose(species, fish, { x: x + 1, y }, 0);
     node.scale(scale);
     this.list.push({ fish, node, scale, actor });
   }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/index';
 import { armatureActor, createDragonDisplayFactory, PymAudioSettings } from '../art';
 import { PymOriginalMenu } from './PymOriginalMenu';
-import { PLACE_BONES } from './PymOriginalMenuSource';
+import { menuButtons, PLACE_BONES, type PymMenuRow } from './PymOriginalMenuSource';
 
 const OPENING_MS = 300;
 
@@ -24,7 +24,7 @@ function figure(lacking?: string) {
   return factory;
 }
 
-function makeMenu(pack: number, lacking?: string) {
+function makeMenu(pack: number, lacking?: string, rows?: readonly PymMenuRow[]) {
   const factory = figure(lacking);
   const parent = new SceneNode();
   const sounds: (number | string)[] = [];
@@ -39,7 +39,10 @@ function makeMenu(pack: number, lacking?: string) {
   };
   const menu = new PymOriginalMenu(parent, pack, options, {
     pack: () => pack,
-    data: () => ({ DragonBones: [{ id: 602, dragonBonesName: 'Menu', armatureName: 'Menu' }] }),
+    data: () => ({
+      DragonBones: [{ id: 602, dragonBonesName: 'Menu', armatureName: 'Menu' }],
+      ...(rows && { BattleOptionButton: rows.map((row) => ({ ...row })) }),
+    }),
     make: (_, label) => armatureActor(factory, 'Menu', 'Menu', label),
     sound: (id) => void sounds.push(id),
   });
@@ -127,4 +130,11 @@ test('the sound item switches the stored setting', () => {
 
 test('a figure without a place for a button is refused', () => {
   expect(() => makeMenu(7001, 'Battle_Home_Area')).toThrow('PYM_ORIGINAL_MENU_AREA:Battle_Home_Area');
+});
+
+test("a row of the pack's own without a place has no button, and the menu tells when there is no way out", () => {
+  const rows = menuButtons(60).map((row) => (row.enumName === 'HOME' ? { ...row, areaSlotName: 'Elsewhere' } : row));
+  const { menu, openUp, seen } = makeMenu(7003, undefined, rows);
+  openUp();
+  expect([seen(), menu.leadsOut, makeMenu(7003).menu.leadsOut]).toEqual([3, false, true]);
 });

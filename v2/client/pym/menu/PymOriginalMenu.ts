@@ -37,6 +37,7 @@ const ART: MenuArt = { data: dragonData, pack: dragonPackId, make: dragonSourceA
 
 /** The menu's figure in the packs' `DragonBones` table. */
 const FIGURE = 602;
+const HOME = 'HOME';
 const SOUND_SLOT = 'Battle_Sound';
 /** Keeps the animations from choosing the sound icon. */
 const SOUND_CONTROLLER = '__pym_menu_sound__';
@@ -96,6 +97,11 @@ export class PymOriginalMenu {
     return this.open;
   }
 
+  /** Whoever finds no way out here needs another one. */
+  get leadsOut(): boolean {
+    return this.buttons.keys.includes(HOME);
+  }
+
   /** It gets out of the way while the player attacks. */
   get hidesInAttack(): boolean {
     return this.source.hidesInAttack === true;
@@ -119,13 +125,17 @@ export class PymOriginalMenu {
     const { source, buttons, art } = this;
     const { areaWidth, areaHeight } = source;
     const menu = { enumName: 'menu', areaSlotName: 'Battle_Menu_Area', areaWidth, areaHeight };
-    const add = (row: Pick<PymMenuRow, keyof typeof menu>, caption: string, action: () => void) =>
-      buttons.add(row.enumName, this.boneOf(row.areaSlotName), caption, [row.areaWidth, row.areaHeight], action);
+    const { armature } = this.actor;
+    const add = (row: Pick<PymMenuRow, keyof typeof menu>, caption: string, action: () => void) => {
+      const area = row.areaSlotName;
+      const bone = armature.getBone(this.boneOf(area)) ?? armature.getSlot(area)?.parent;
+      if (bone) buttons.add(row.enumName, bone.name, caption, [row.areaWidth, row.areaHeight], action);
+    };
     add(menu, '展开游戏菜单', () => this.setOpen(!this.open));
     const rows = (art.data().BattleOptionButton as readonly PymMenuRow[] | undefined) ?? source.buttons;
     for (const row of rows) {
       if (row.enumName === 'SOUND') add(row, '关闭游戏声音', () => this.switchSound(row));
-      if (row.enumName === 'HOME') add(row, '正常离桌返回大厅', () => void this.exit(row.onSoundID));
+      if (row.enumName === HOME) add(row, '正常离桌返回大厅', () => void this.exit(row.onSoundID));
       if (row.enumName === 'HELP') add(row, '鱼种图鉴与游戏帮助', () => this.help(row));
     }
   }

@@ -5,7 +5,14 @@ import { packRow } from '../../../src/pym/capture/dispatch';
 import type { ServerMs } from '../../../src/records/authority';
 import type { PymDisplayRecord } from '../../../src/records/pym-art';
 import type { WorldEvent } from '../../battle-base/records';
-import { dragonData, dragonSlotDisplay, dragonSlotImage, dragonSoundChannel, dragonSourceArmature } from '../art';
+import {
+  dragonData,
+  dragonSlotDisplay,
+  dragonSlotImage,
+  dragonSoundChannel,
+  dragonSourceArmature,
+  imageName,
+} from '../art';
 import { labelLength } from '../staging/label-length';
 import { PassingFigures } from './PassingFigures';
 
@@ -61,7 +68,7 @@ export class BossEntrances {
     const tables = dragonData();
     const row = packRow(tables, 'Billboard', BOSSES.get(boss)!.billboard);
     const display = packRow(tables, 'DragonBones', row?.resID);
-    const title = packRow(tables, 'ImageData', row?.titleSpriteID);
+    const title = imageName(row?.titleSpriteID);
     if (row?.componentName !== 'BossFXBillboardComponent' || !display || !title) return undefined;
     const figure = dragonSourceArmature(display as unknown as PymDisplayRecord);
     const { node, armature } = figure;
@@ -73,7 +80,7 @@ export class BossEntrances {
       return undefined;
     }
     this.layer.add(node).at(640, 360).scale(SOURCE_SCALE).input = 'off';
-    dragonSlotImage(armature, String(row.titleSlotName), String(title.textureName).replace('{0}', 'cn'));
+    dragonSlotImage(armature, String(row.titleSlotName), title);
     if (boss === ABYSS) dragonSlotDisplay(armature.getSlot('FNT'), new SceneNode());
     figure.play(clip, 1);
     const end = now + duration;

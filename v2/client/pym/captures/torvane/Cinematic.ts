@@ -4,8 +4,7 @@ import { requireValue } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
 import {
   dragonAnimationTimeline,
-  dragonData,
-  dragonImage,
+  dragonRowImage,
   dragonSourceArmature,
   type PymAnimationTimeline,
   type PymArmatureActor,
@@ -14,7 +13,6 @@ import { finished } from '../../staging/finished';
 import { keepInStep } from '../../staging/keep-in-step';
 import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
-import { captureRow } from '../rows';
 import { torvaneAmbient } from './ambient';
 import type { CinematicPlan } from './cinematic-plans';
 import type { CinematicStage, HeardMedal } from './CinematicStage';
@@ -89,8 +87,7 @@ export class Cinematic implements Show {
   }
 
   private lightUp(): SceneNode {
-    const image = captureRow(dragonData(), 'ImageData', this.plan.config.ambientLightImg);
-    const texture = dragonImage(image?.textureName ?? '');
+    const texture = dragonRowImage(this.plan.config.ambientLightImg);
     requireValue(texture, '7004_AMBIENT_MISSING');
     const light = torvaneAmbient(texture);
     light.visible = false;

@@ -3,13 +3,12 @@ import { clamped } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import type { PymLantern } from '../../../../src/records/pym';
 import { SOURCE_SCALE } from '../../../../src/records/source-pack';
-import { dragonAnimationTimeline, dragonImage, type PymAnimationTimeline, type PymArmatureActor } from '../../art';
+import { dragonAnimationTimeline, dragonRowImage, type PymAnimationTimeline, type PymArmatureActor } from '../../art';
 import { keepInStep } from '../../staging/keep-in-step';
 import { labelLength } from '../../staging/label-length';
 import type { Show } from '../../staging/Shows';
 import { showAmount } from '../amounts';
 import { placeOverCannon } from '../medals/medal-place';
-import { captureRow } from '../rows';
 import { torvaneAmbient } from './ambient';
 import { bubblePlans } from './lantern-contract';
 import type { LanternStage } from './LanternStage';
@@ -115,9 +114,8 @@ export class PurpleLantern implements Show {
 
   /** Light behind the player's own lantern. */
   private lightUp(): SceneNode | undefined {
-    const { root, tables, config, award } = this.stage;
-    const image = captureRow(tables, 'ImageData', config.ambientLightImg);
-    const texture = award.own && image ? dragonImage(image.textureName) : undefined;
+    const { root, config, award } = this.stage;
+    const texture = award.own ? dragonRowImage(config.ambientLightImg) : undefined;
     return texture && root.add(torvaneAmbient(texture));
   }
 
