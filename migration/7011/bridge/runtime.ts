@@ -1,7 +1,7 @@
 import { modules, type ExportFunction, type Exports, type ModuleLoader } from '../../../hosted/engine/module-loader';
 import type { Mirror7011AuthorityEvent } from '../../../v2/src/mirror7011/bridge';
 import { requireAuthority, validateMirror7011Init } from '../../../v2/src/mirror7011/bridge/init';
-import { virtual } from '../../../v2/src/packages/script-ids';
+import { scriptId, virtual } from '../../../v2/src/packages/script-ids';
 import { fail, type Fields } from '../../../v2/src/primitives';
 import type { Post } from '../page/port';
 import { Mirror7011BridgeController } from './BridgeController';
@@ -121,9 +121,10 @@ export function installMirror7011Runtime(page: Window, given: unknown, emit: Pos
   const patched: ModuleLoader['register'] = (name, dependencies, declare) => {
     if (typeof name !== 'string') return register(name, dependencies, declare);
     const exports: Exports = {};
-    registry.set(name, exports);
+    const id = scriptId(name);
+    registry.set(id, exports);
     const change = (value: unknown) => {
-      if (typeof value === 'function') patches.get(name)?.(value.prototype as Record<string, unknown>);
+      if (typeof value === 'function') patches.get(id)?.(value.prototype as Record<string, unknown>);
       return value;
     };
     return register(name, dependencies, (give, context) => {

@@ -1,6 +1,6 @@
 import { requireValue } from '../../src/primitives';
 import { applyHook, type HostedClass, type ModuleHook } from './module-hook';
-import { virtual, type ExportFunction, type ModuleLoader, type ModuleRegistry } from './modules';
+import { scriptId, virtual, type ExportFunction, type ModuleLoader, type ModuleRegistry } from './modules';
 import { replaceMember } from './replace';
 
 type PatchExport = (module: string, value: unknown) => unknown;
@@ -23,7 +23,7 @@ export function hookModules(
     // A module without a name isn't one of the game's.
     if (typeof name !== 'string') return register.apply(loader, parameters);
     return register.call(loader, name, dependencies, (exports, context) =>
-      declare(exportInto(registry, name, patch, exports), context),
+      declare(exportInto(registry, scriptId(name), patch, exports), context),
     );
   });
 }

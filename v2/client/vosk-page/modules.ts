@@ -1,4 +1,4 @@
-import { ENGINE, virtual } from '../../src/packages/script-ids';
+import { ENGINE, scriptId, virtual } from '../../src/packages/script-ids';
 import { fail } from '../../src/primitives';
 
 /*
@@ -23,9 +23,9 @@ export interface ModuleLoader {
 /** The module system is the page's global `System`. */
 export const loaderOf = (page: object): ModuleLoader => (page as { readonly System: ModuleLoader }).System;
 
-export { ENGINE, virtual };
+export { ENGINE, scriptId, virtual };
 
-/** What the hosted modules export, by module id, as the page has changed it; and the engine's module under `ENGINE`. */
+/** What the hosted modules export, by `virtual` id, as the page has changed it; and the engine's module under `ENGINE`. */
 export type ModuleRegistry = Map<string, Record<string, unknown>>;
 
 /** The engine, once the game has been started. */

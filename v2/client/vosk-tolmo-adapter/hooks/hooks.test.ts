@@ -15,6 +15,12 @@ test('modules see the game as the page has changed it', () => {
   expect([seen, same, hooks.registry.get(virtual('NetworkProxy'))!.NetworkProxy]).toEqual(Array(3).fill(NetworkProxy));
   expect(() => new NetworkProxy().enterGame()).toThrow(OFFLINE);
   expect('routeConnect' in NetworkProxy.prototype).toBe(false);
+  // Other builds end the names of their scripts otherwise.
+  class WebUtil {
+    static isLocalTest = () => true;
+  }
+  loader.register('chunks:///_virtual/WebUtil.js', [], (give) => ({ execute: () => give({ WebUtil }) }));
+  expect([WebUtil.isLocalTest(), hooks.registry.has(virtual('WebUtil'))]).toEqual([false, true]);
 
   hooks.restore();
   class FishConnector {
