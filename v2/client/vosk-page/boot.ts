@@ -8,7 +8,7 @@ const SETTINGS_PATH = /^src\/settings\.[a-z0-9]+\.json$/;
 export interface EngineSetUp {
   /** The engine's own settings of the screen. */
   readonly screen: object;
-  /** What the game begins with in place of the package's own scene; nothing where it is empty. */
+  /** What the game begins with in place of its package's own scene; nothing where it is empty. */
   readonly launchScene?: string;
   readonly container?: HTMLElement;
   /** The code for settings that don't come with the package. */
@@ -31,7 +31,7 @@ export async function setUpEngine<Engine extends PageEngine>(
       profiling: { showFPS: false },
       splashScreen: { totalTime: 0 },
       screen,
-      launch: { launchScene },
+      ...(launchScene !== undefined && { launch: { launchScene } }),
     },
   });
   return engine;

@@ -36,7 +36,8 @@ export interface GameOptions {
     /** In milliseconds. */
     readonly splashScreen: { readonly totalTime: number };
     readonly screen: object;
-    readonly launch: { readonly launchScene?: string | undefined };
+    /** Without it the package's own scene opens. */
+    readonly launch?: { readonly launchScene: string };
   };
 }
 
