@@ -1,8 +1,8 @@
 import { fail } from '../../src/primitives';
 import type { VoskSourceId } from '../../src/vosk/products';
 import type { VoskLobbySource } from '../vosk/lobby/sources';
-import { loadBundle } from '../vosk-page/loading';
-import type { AssetBundle, LobbyEngine, LobbyNode } from './engine';
+import { loadBundle, loaded } from '../vosk-page/loading';
+import type { LobbyBundle, LobbyEngine, LobbyNode, SceneAsset } from './engine';
 import { LOBBY_GAMES } from './games';
 import { loadAsset } from './load-asset';
 import { sanitizeLobbyTree, type LobbyScripts } from './sanitize';
@@ -11,11 +11,11 @@ import { findLobbyNode, nodeNamed } from './tree';
 const BACKGROUND = 'texture/bg/bg_lobby_land/spriteFrame';
 
 /** A scene or a prefab that holds a lobby. */
-export type LobbyAsset = { readonly scene: LobbyNode } | { readonly data: LobbyNode };
+export type LobbyAsset = SceneAsset | { readonly data: LobbyNode };
 
 /** A game's lobby, ready to be shown, with what it needs from elsewhere in the game's scene. */
 export interface LobbyArt {
-  readonly bundle: AssetBundle;
+  readonly bundle: LobbyBundle;
   readonly lobby: LobbyNode;
   readonly scripts: LobbyScripts;
   readonly background?: LobbyNode;
@@ -25,7 +25,7 @@ export interface LobbyArt {
 export async function loadLobbyRootBundle(
   engine: LobbyEngine,
   { sourceId, root }: VoskLobbySource,
-): Promise<AssetBundle> {
+): Promise<LobbyBundle> {
   for (const name of LOBBY_GAMES[sourceId].companions) await loadBundle(engine, name);
   return loadBundle(engine, root.bundle);
 }
@@ -37,13 +37,18 @@ export async function loadLobby(engine: LobbyEngine, source: VoskLobbySource): P
     const prefab = await loadAsset(bundle, root.path, engine.Prefab);
     return { bundle, ...takeLobby(engine, cloneOriginalLobbyAsset(engine, prefab, false, sourceId), sourceId) };
   }
-  const asset = await loadAsset(bundle, root.path, engine.SceneAsset);
+  const asset = await loadScene(engine, bundle, root.path);
   const copy = cloneOriginalLobbyAsset(engine, asset, true, sourceId);
   const exit = cloneQuillLobbyExit(engine, asset.scene);
   const background = cloneQuillLobbyBackground(engine, asset.scene);
   const picture = background.getComponent(engine.Sprite) ?? fail('VOSK_LOBBY_QV_BACKGROUND_SPRITE');
   picture.spriteFrame = await loadAsset(bundle, BACKGROUND, engine.SpriteFrame);
   return { bundle, exit, background, ...takeLobby(engine, copy, sourceId) };
+}
+
+function loadScene({ SceneAsset }: LobbyEngine, bundle: LobbyBundle, path: string): Promise<SceneAsset> {
+  if (!bundle.loadScene) return loadAsset(bundle, path, SceneAsset);
+  return loaded((done) => bundle.loadScene!(path.slice(path.lastIndexOf('/') + 1), done));
 }
 
 /** Takes the lobby out of what was copied with it. */

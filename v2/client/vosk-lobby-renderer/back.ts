@@ -1,9 +1,10 @@
 import { fail, requireValue } from '../../src/primitives';
 import type { VoskSourceId } from '../../src/vosk/products';
-import type { AssetBundle, LobbyEngine, LobbyNode } from './engine';
+import type { LobbyBundle, LobbyEngine, LobbyNode } from './engine';
 import { LOBBY_GAMES } from './games';
 import { loadAsset } from './load-asset';
 import { forgetClicks, sanitizeLobbyTree } from './sanitize';
+import { flatNode } from './stage';
 import { nodeNamed } from './tree';
 
 export interface LobbyBack {
@@ -23,7 +24,7 @@ export async function prepareOriginalLobbyBack(
   engine: LobbyEngine,
   lobby: LobbyNode,
   sourceId: VoskSourceId,
-  rootBundle: AssetBundle,
+  rootBundle: LobbyBundle,
   exit?: LobbyNode,
 ): Promise<LobbyNode> {
   const { close } = LOBBY_GAMES[sourceId];
@@ -41,11 +42,11 @@ export async function prepareOriginalLobbyBack(
   return back;
 }
 
-async function closeButton(engine: LobbyEngine, bundle: AssetBundle): Promise<LobbyNode> {
+async function closeButton(engine: LobbyEngine, bundle: LobbyBundle): Promise<LobbyNode> {
   const [up, down, over, off] = await Promise.all(
     ['up', 'down', 'over', 'no'].map((state) => loadAsset(bundle, CLOSE_ART + state, engine.SpriteFrame)),
   );
-  const node = new engine.Node('OriginalLobbyExit');
+  const node = flatNode(engine, 'OriginalLobbyExit');
   const { width, height } = up!.originalSize;
   node.addComponent(engine.UITransform).setContentSize(width, height);
   const sprite = node.addComponent(engine.Sprite);

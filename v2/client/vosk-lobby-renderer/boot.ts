@@ -1,4 +1,3 @@
-import type { Texture } from '../../../engine/index';
 import type { VoskLobbyModel } from '../vosk/lobby/model';
 import { setUpEngine } from '../vosk-page/boot';
 import type { PackagePage, PageMessage, VoskPackage } from '../vosk-page/page';
@@ -6,18 +5,20 @@ import { loadBundle } from '../vosk-page/loading';
 import { installBrannFontFallback } from '../vosk-page/font-fallback';
 import { loadLobby } from './assets';
 import { prepareOriginalLobbyBack } from './back';
+import { classNamed } from './class-names';
 import type { LobbyEngine, LobbyNode } from './engine';
 import { preparePelkoLobbyRatioArtwork, preparePelkoLobbyTitleArtwork } from './labels/pelko/prepare';
 import { LobbyPresentation } from './LobbyPresentation';
+import { DESIGN, openStage } from './stage';
 import { walkLobby } from './tree';
 
-const DESIGN = { width: 1920, height: 1080 };
+/** Shows the whole design, with bars on the spare sides. */
+const SHOW_ALL = 2;
 const SET_UP = {
-  screen: { orientation: 'landscape', designResolution: DESIGN },
+  screen: { orientation: 'landscape', designResolution: { ...DESIGN, policy: SHOW_ALL } },
   launchScene: '',
   badPath: 'VOSK_LOBBY_SETTINGS',
 };
-const DEEP_SEA = '#071d30';
 const LANGUAGE = 'cn';
 
 /** Starts the engine without the game, and shows the game's lobby. */
@@ -31,7 +32,7 @@ export async function bootLobbyPresentation(
   const engine = await setUpEngine<LobbyEngine>(page, descriptor, SET_UP);
   installBrannFontFallback(engine, descriptor.sourceIds);
   engine.game.run();
-  const canvas = runEmptyScene(engine);
+  const canvas = openStage(engine);
 
   const art = await loadLobby(engine, source);
   const { bundle, lobby, background, exit } = art;
@@ -53,21 +54,8 @@ export async function bootLobbyPresentation(
   return presentation;
 }
 
-/** Gives the node in the middle of the screen. */
-function runEmptyScene(engine: LobbyEngine): LobbyNode {
-  const { width, height } = DESIGN;
-  const scene = new engine.Scene('VoskOriginalLobbyOnly');
-  const canvas = new engine.Node('Canvas');
-  canvas.addComponent(engine.UITransform).setContentSize(width, height);
-  canvas.setPosition(width / 2, height / 2);
-  canvas.view.draw.rect(-width / 2, -height / 2, width, height, { fill: DEEP_SEA });
-  scene.addChild(canvas);
-  engine.director.runScene(scene);
-  return canvas;
-}
-
 /** The picture that fills the lobby goes on beside it. */
-function groundOf({ Sprite, UITransform }: LobbyEngine, nodes: readonly LobbyNode[]): Texture | undefined {
+function groundOf({ Sprite, UITransform }: LobbyEngine, nodes: readonly LobbyNode[]): object | undefined {
   const isWide = (node: LobbyNode) => (node.getComponent(UITransform)?.width ?? 0) >= DESIGN.width;
   const pictures = nodes.flatMap(walkLobby).filter(isWide);
   return pictures.map((node) => node.getComponent(Sprite)?.spriteFrame?.texture).find((texture) => texture);
@@ -75,7 +63,7 @@ function groundOf({ Sprite, UITransform }: LobbyEngine, nodes: readonly LobbyNod
 
 /** The games' scripts look for it in either place. */
 function chooseLanguage(engine: LobbyEngine, page: PackagePage & { i18nConfig?: object }): void {
-  const localized = engine.classNamed('LocalizedUI') as { language?: string } | undefined;
+  const localized = classNamed(engine, 'LocalizedUI') as { language?: string } | undefined;
   if (localized) localized.language = LANGUAGE;
   page.i18nConfig = { ...page.i18nConfig, curLang: LANGUAGE };
 }

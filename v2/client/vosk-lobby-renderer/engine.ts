@@ -1,4 +1,3 @@
-import type { Texture } from '../../../engine/index';
 import type { Point } from '../../src/records/geometry';
 import type {
   AnimationComponent,
@@ -11,10 +10,11 @@ import type {
 } from '../vosk-page/game-engine';
 
 /*
- * What the lobby's page touches of the engine besides what the games' own pages do. Names are the engine's own.
+ * What the lobby's page touches of the engine besides what the games' own pages do. Names are the engine's own. Of two optional
+ * ones for the same thing, each engine has one.
  */
 
-export type { AssetBundle, Constructor };
+export type { Constructor };
 
 export interface Size {
   readonly width: number;
@@ -33,10 +33,8 @@ export interface LobbyNode extends EngineNode {
   /** It and all above it are active, in the running scene. */
   readonly activeInHierarchy: boolean;
   scale: Point & { readonly z?: number };
-  /** The stage's own drawing, y downwards. */
-  readonly view: {
-    readonly draw: { rect(x: number, y: number, width: number, height: number, look: object): unknown };
-  };
+  /** The bit by which cameras know whether they see it. */
+  layer: number;
   getChildByName(name: string): LobbyNode | null;
   getComponents<Type>(type: Constructor<Type>): Type[];
   addComponent<Type extends object>(type: Constructor<Type> | string): Type;
@@ -46,14 +44,40 @@ export interface LobbyNode extends EngineNode {
   off(type: string): void;
 }
 
+export interface LobbyBundle extends AssetBundle {
+  /** By the last part of its path. An engine without it loads scenes as it does all else. */
+  loadScene?(name: string, done: (error: Error | null, asset: SceneAsset) => void): void;
+}
+
+export interface SceneAsset {
+  readonly scene: LobbyNode;
+}
+
 export interface Transform extends Size {
   setContentSize(width: number, height: number): void;
+}
+
+export interface CanvasComponent extends Component {
+  /** An engine without it fits its flat scene into the window by itself. */
+  cameraComponent?: CameraComponent | null;
+}
+
+export interface CameraComponent extends Component {
+  projection: number;
+  /** Half the height of what is seen. */
+  orthoHeight: number;
+  near: number;
+  far: number;
+  /** The layers that it sees. */
+  visibility: number;
+  clearFlags: number;
+  clearColor?: LabelComponent['color'];
 }
 
 export interface SpriteFrame {
   /** With the clear borders that were cut off. */
   readonly originalSize: Size;
-  readonly texture?: Texture | undefined;
+  readonly texture?: object | undefined;
 }
 
 export interface SpriteComponent {
@@ -65,7 +89,8 @@ export interface SpriteComponent {
 export interface ButtonComponent {
   interactable: boolean;
   /** The game's own methods that a click calls. */
-  handlers: readonly unknown[];
+  clickEvents?: readonly unknown[];
+  handlers?: readonly unknown[];
   transition: number;
   normalSprite: SpriteFrame | null;
   pressedSprite: SpriteFrame | null;
@@ -95,7 +120,7 @@ export interface TextComponent extends LabelComponent {
   outlineColor: LabelComponent['color'];
 }
 
-interface Clip {
+export interface Clip {
   readonly name: string;
   /** Seconds. */
   readonly duration: number;
@@ -108,8 +133,12 @@ export interface ClipPlayer extends AnimationComponent {
 
 export interface SkeletonPlayer {
   readonly defaultAnimation: string;
-  readonly skeletonData: { readonly animations: readonly { readonly name: string }[] } | null;
+  readonly skeletonData: SkeletonData | null;
   setAnimation(track: number, name: string, loop: boolean): void;
+}
+
+export interface SkeletonData {
+  readonly animations?: readonly { readonly name: string }[];
 }
 
 export interface ParticleSystem {
@@ -117,7 +146,7 @@ export interface ParticleSystem {
   resetSystem(): void;
 }
 
-interface Tween {
+export interface Tween {
   to(seconds: number, targets: { readonly scale: Point & { readonly z: number } }): Tween;
   start(): Tween;
 }
@@ -136,12 +165,19 @@ export interface LobbyEngine extends HostedEngine {
     on(event: string, callback: () => void): void;
     off(event: string, callback: () => void): void;
   };
-  /** Engines that packages bring have no `surroundings`. */
-  readonly view: HostedEngine['view'] & { readonly surroundings?: { show(ground: Texture | undefined): void } };
+  readonly view: HostedEngine['view'] & {
+    /** Shows the picture that fills the scene beside it, too. */
+    readonly surroundings?: { show(ground: object | undefined): void };
+  };
   readonly Prefab: Constructor<{ readonly data: LobbyNode }>;
-  readonly SceneAsset: Constructor<{ readonly scene: LobbyNode }>;
+  readonly SceneAsset: Constructor<SceneAsset>;
   readonly SpriteFrame: Constructor<SpriteFrame>;
   readonly UITransform: Constructor<Transform>;
+  readonly Canvas: Constructor<CanvasComponent>;
+  readonly Camera: Constructor<CameraComponent> & {
+    readonly ProjectionType: { readonly ORTHO: number };
+    readonly ClearFlag: { readonly SOLID_COLOR: number };
+  };
   readonly Label: Constructor<TextComponent>;
   readonly HorizontalTextAlignment: { readonly CENTER: number };
   readonly VerticalTextAlignment: { readonly CENTER: number };
@@ -153,7 +189,8 @@ export interface LobbyEngine extends HostedEngine {
   readonly ParticleSystem2D?: Constructor<ParticleSystem>;
   readonly Tween: { stopAll(): void; stopAllByTarget(target: object): void };
   tween(target: LobbyNode): Tween;
-  /** The class that packages know by this name. */
-  classNamed(name: string): unknown;
-  classNameOf(value: unknown): string;
+  /** Classes by the names that packages know them by. */
+  readonly js?: { getClassByName(name: string): unknown; getClassName(value: object): string };
+  classNamed?(name: string): unknown;
+  classNameOf?(value: object): string;
 }

@@ -44,7 +44,7 @@ function playClip(player: ClipPlayer): string[] {
 }
 
 function playSkeleton(skeleton: SkeletonPlayer): string[] {
-  const names = skeleton.skeletonData?.animations.map(({ name }) => name) ?? [];
+  const names = skeleton.skeletonData?.animations?.map(({ name }) => name) ?? [];
   const name = skeleton.defaultAnimation || (names.find((each) => IDLE.test(each)) ?? names[0]);
   if (!name) return [];
   skeleton.setAnimation(0, name, true);

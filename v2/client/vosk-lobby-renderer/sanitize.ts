@@ -1,3 +1,4 @@
+import { classNameOf } from './class-names';
 import type { ButtonComponent, Component, LobbyEngine, LobbyNode } from './engine';
 import { walkLobby } from './tree';
 
@@ -28,7 +29,7 @@ export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbySc
   const { TOUCH_START, TOUCH_END } = engine.Node.EventType;
   for (const node of walkLobby(root)) {
     for (const component of node.components) {
-      const name = engine.classNameOf(component);
+      const name = classNameOf(engine, component);
       if (isPresentation(name)) kept.add(name);
       else {
         removed.add(name);
@@ -42,7 +43,8 @@ export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbySc
 }
 
 export function forgetClicks(button: ButtonComponent): void {
-  button.handlers = [];
+  if ('clickEvents' in button) button.clickEvents = [];
+  if ('handlers' in button) button.handlers = [];
 }
 
 function silence(component: Component): void {

@@ -2,6 +2,7 @@ import { isInteger, requireValue } from '../../src/primitives';
 import { LOBBY_HIDDEN } from '../../src/vosk/lobby-nodes';
 import type { VoskLobbyModel } from '../vosk/lobby/model';
 import type { RoomButton } from './chosen-look';
+import { classNamed } from './class-names';
 import type { LobbyEngine, LobbyNode } from './engine';
 import { LOBBY_GAMES } from './games';
 import { restorePublishedLobbyArtwork } from './labels/restore';
@@ -43,7 +44,7 @@ export function bindPublishedLobby(
     const press = () => {
       if (isOpen(model, i)) select(i);
     };
-    if (isOpen(model, i) && roomButton && engine.classNamed(roomButton)) {
+    if (isOpen(model, i) && roomButton && classNamed(engine, roomButton)) {
       const script = slot.getComponent<RoomButton>(roomButton) ?? slot.addComponent<RoomButton>(roomButton);
       script.onSingleRoomBtnClickCB = press;
     }

@@ -1,4 +1,5 @@
 import type { LobbyEngine, LobbyNode, TextComponent } from '../engine';
+import { flatNode } from '../stage';
 import { inLine, lengthOf, stakeMark, useSystemFont } from './glyphs';
 
 /** What shows a label's text in its place. */
@@ -26,7 +27,7 @@ export function originalBitmapStake(
   groups.get(node)?.destroy();
   label.string = text;
   label.enabled = false;
-  const group = new engine.Node('OriginalStakeRange');
+  const group = flatNode(engine, 'OriginalStakeRange');
   node.addChild(group);
   groups.set(node, group);
 

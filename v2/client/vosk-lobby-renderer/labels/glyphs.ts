@@ -1,4 +1,5 @@
 import type { LobbyEngine, LobbyNode, TextComponent, TextFont } from '../engine';
+import { flatNode } from '../stage';
 
 /** The line of a text whose middle is its node's. Each character comes with its place from there. */
 export function* inLine<Character extends { readonly width: number }>(
@@ -32,7 +33,7 @@ export function stakeMark(
   text: string,
   { width, height, color, font = null, size = height }: StakeLook,
 ): LobbyNode {
-  const node = new engine.Node('OriginalStakeGlyph');
+  const node = flatNode(engine, 'OriginalStakeGlyph');
   node.addComponent(engine.UITransform).setContentSize(width, height);
   const label = node.addComponent(engine.Label);
   if (font) label.font = font;

@@ -1,6 +1,7 @@
 import { fail, requireValue } from '../../../../src/primitives';
 import type { VoskLobbyCard } from '../../../vosk/lobby/model';
 import type { LobbyEngine, LobbyNode, SpriteFrame } from '../../engine';
+import { flatNode } from '../../stage';
 import { inLine, stakeMark } from '../glyphs';
 import { keelLobbyStake } from '../stake';
 import { ratioArt, thirdCardArt, type RatioArt } from './records';
@@ -42,7 +43,7 @@ function writeDigits(engine: LobbyEngine, { label, digits }: RatioArt, text: str
 }
 
 function digit(engine: LobbyEngine, label: LobbyNode, frame: SpriteFrame): LobbyNode {
-  const node = new engine.Node('OriginalRatioDigit');
+  const node = flatNode(engine, 'OriginalRatioDigit');
   node.addComponent(engine.UITransform).setContentSize(frame.originalSize.width, frame.originalSize.height);
   const sprite = node.addComponent(engine.Sprite);
   sprite.sizeMode = engine.Sprite.SizeMode.RAW;

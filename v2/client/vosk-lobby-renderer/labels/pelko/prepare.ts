@@ -1,6 +1,7 @@
 import { requireValue } from '../../../../src/primitives';
-import type { AssetBundle, LobbyEngine, LobbyNode } from '../../engine';
+import type { LobbyBundle, LobbyEngine, LobbyNode } from '../../engine';
 import { loadAsset } from '../../load-asset';
+import { flatNode } from '../../stage';
 import { nodeNamed, walkLobby } from '../../tree';
 import { stakeMark } from '../glyphs';
 import { ratioArt, thirdCardArt, type DigitFrames } from './records';
@@ -19,7 +20,7 @@ const BLUE = [18, 60, 126, 255] as const;
 export async function preparePelkoLobbyRatioArtwork(
   engine: LobbyEngine,
   lobby: LobbyNode,
-  bundle: AssetBundle,
+  bundle: LobbyBundle,
 ): Promise<void> {
   const load = async ([character, name]: (typeof SIGNS)[number]) =>
     [character, await loadAsset(bundle, DIGITS + name, engine.SpriteFrame)] as const;
@@ -41,7 +42,7 @@ export function preparePelkoPublishedThirdArtwork(engine: LobbyEngine, lobby: Lo
   const open = first?.getComponent(engine.Sprite)?.spriteFrame;
   requireValue(slot && button && face && open, 'VOSK_LOBBY_PELKO_THIRD_ART');
 
-  const stake = new engine.Node('PublishedStakeRange');
+  const stake = flatNode(engine, 'PublishedStakeRange');
   stake.addComponent(engine.UITransform).setContentSize(240, 60);
   stake.active = false;
   button.addChild(stake);
@@ -66,7 +67,7 @@ export function preparePelkoPublishedThirdArtwork(engine: LobbyEngine, lobby: Lo
 export async function preparePelkoLobbyTitleArtwork(
   engine: LobbyEngine,
   lobby: LobbyNode,
-  language: AssetBundle,
+  language: LobbyBundle,
 ): Promise<void> {
   const titles = await Promise.all(
     Object.entries(TITLES).map(
