@@ -224,3 +224,28 @@ test("the first family's lobby page enters the chosen room, and closes when the 
   expect(enter).toHaveBeenCalledWith(rooms[0]);
   expect([reset.mock.calls.length, dispose.mock.calls.length, isBackInGrid()]).toEqual([1, 1, true]);
 });
+
+test("where the first family's lobby page doesn't start, the hall offers the tiers itself", async () => {
+  const dispose = vi.fn();
+  serveLobby('vosk', {
+    publishedVoskLobbyModel: () => ({ cards: [{ status: 'available' }] }),
+    VoskLobbySelection: class {
+      cancel = () => true;
+    },
+    VoskLobbyHost: class {
+      iframe = document.createElement('iframe');
+      ready: Promise<void>;
+      dispose = dispose;
+      constructor({ onError }: VoskLobbyHostOptions) {
+        const error = new Error('NO_SCENE');
+        onError(error);
+        this.ready = Promise.reject(error);
+      }
+    },
+  });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { hall, fail } = ground.makeHall({ data: hallWallet({ rooms: threeRooms('fishing_00') }) });
+  await loadRooms(hall, 'fishing_00');
+  expect([dispose.mock.calls.length, fail.mock.calls]).toEqual([1, []]);
+  expect(reachable().map(({ textContent }) => textContent)).toContain('初级场 · 进入');
+});

@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../../../engine/index';
 import type { VoskSourceId } from '../../../src/vosk/products';
+import { report } from '../../battle-base/attempt';
 import { offerCancel } from '../../hosts/offer-cancel';
 import { subgameUrl } from '../../SubgameAssets';
 import { VOSK_LOBBY_SOURCES } from '../../vosk/lobby/sources';
@@ -11,7 +12,10 @@ import { awaited, isPublished, lobbyPieces } from './lobby-pieces';
 import { openPageLayer } from './page-layer';
 import { CHOOSE_TIER, NO_ROOMS, PLAYER_CHANGED, ROOM_CLOSED } from '../texts';
 
-/** Opens the lobby page of a first-family game, unless the player goes back meanwhile. False where the game has none. */
+/**
+ * Opens the lobby page of a first-family game, unless the player goes back meanwhile. False where the game has none, or one
+ * that doesn't start.
+ */
 export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, waiting: SceneNode): Promise<boolean> {
   const basePath = subgameUrl(sourceId, 'vosk/');
   const { pack } = VOSK_LOBBY_SOURCES[sourceId as VoskSourceId];
@@ -34,6 +38,7 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
       await hall.whileBusy(() => hall.options.enter(room));
     },
   });
+  let hasStarted = false;
   const { element, overlay } = openPageLayer(hall, 'vosk-original-lobby-host', CHOOSE_TIER);
   const leave = (error?: unknown) => {
     if (!overlay.isOpen) return;
@@ -58,7 +63,7 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
     basePath,
     onSelect: (slot) => void choose(slot),
     onBack: back,
-    onError: leave,
+    onError: (error) => hasStarted && leave(error),
   });
   overlay.onClose(() => {
     selection.cancel();
@@ -67,7 +72,13 @@ export async function openVoskLobby(hall: Hall, { id, sourceId }: HallProduct, w
   overlay.onClose(onEscape(back));
   onEscapeInPage(host, back);
   offerCancel(element, host.ready, back);
-  // A page that can't start says so through `onError`.
-  await host.ready.catch(() => {});
-  return true;
+  try {
+    await host.ready;
+    hasStarted = true;
+  } catch (error) {
+    if (!overlay.isOpen) return true;
+    report(error);
+    hall.close();
+  }
+  return hasStarted;
 }
