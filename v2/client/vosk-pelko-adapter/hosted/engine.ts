@@ -2,7 +2,8 @@ import type { Point } from '../../../src/records/geometry';
 import type { Constructor, EngineNode, PageEngine } from '../../vosk-page/engine';
 
 /*
- * What this page touches of the engine besides what all pages do. Names are the engine's own.
+ * What this page touches of the engine besides what all pages do. Names are the engine's own. Of two optional ones for the same
+ * thing, each engine has one.
  */
 
 export interface Point3 extends Point {
@@ -14,19 +15,31 @@ export interface Turn extends Point3 {
   readonly w: number;
 }
 
+export interface EngineComponent {
+  readonly node?: StageNode;
+  unscheduleAllCallbacks?(): void;
+}
+
 export interface StageNode extends EngineNode {
   readonly parent: StageNode | null;
   readonly children: readonly StageNode[];
   /** Its place among its parent's children, the lowest first. */
-  siblingIndex: number;
+  setSiblingIndex?(index: number): void;
+  siblingIndex?: number;
   readonly scale: Point;
   setScale(x: number, y: number): void;
   removeFromParent(): void;
-  /** Turn a point of the node's own space into one of the stage, and back. They change and return it. */
-  toWorld<Place extends Point>(point: Place): Place;
-  fromWorld<Place extends Point>(point: Place): Place;
+  /** As those of its `Transform`. */
+  toWorld?(point: Point3): Point3;
+  fromWorld?(point: Point3): Point3;
   on(type: string, callback: (event: TouchEvent) => void, target?: unknown): void;
   off(type: string, callback?: (event: TouchEvent) => void, target?: unknown): void;
+}
+
+/** Turns a point of its node's own space into one of the stage, and back. */
+export interface Transform {
+  convertToWorldSpaceAR?(point: Point3): Point3;
+  convertToNodeSpaceAR?(point: Point3): Point3;
 }
 
 /** What a node's listener gets. */
@@ -44,6 +57,12 @@ export interface SolidNode extends StageNode {
   setRotation(turn: Turn): void;
 }
 
+/** Of particles. */
+export interface Emitter {
+  readonly node?: SolidNode;
+  stopEmitting?(): void;
+}
+
 export interface AnimationState {
   /** Seconds since the clip began. */
   time: number;
@@ -52,7 +71,14 @@ export interface AnimationState {
   setTime(seconds: number): void;
   /** Shows the present moment; a looping clip goes round. */
   sample(): void;
-  readonly clip?: { readonly events?: readonly { readonly at: number }[] };
+  /** The same for a looping clip, where an engine tells them apart. */
+  simpleProcess?(): void;
+  readonly clip?: Clip;
+}
+
+export interface Clip {
+  /** Each with its second in the clip. */
+  readonly events?: readonly { readonly frame?: number; readonly at?: number }[];
 }
 
 export interface AnimationComponent {
@@ -75,10 +101,12 @@ export interface Size {
 
 /** How the stage lies in the page. */
 export interface EngineView {
-  setOrientation(orientation: number | undefined): void;
-  /** All of it is always seen. */
-  designSize: Size;
-  /** In pixels of the page. An engine that follows its container need not read it. */
+  setOrientation?(orientation: number | undefined): void;
+  /** By the policy of the screen settings. */
+  setDesignResolutionSize?(width: number, height: number, policy: number): void;
+  designSize?: Size;
+  /** In pixels of the page. */
+  setFrameSize?(width: number, height: number): void;
   frameSize?: Size;
   /** "canvas-resize" comes when the picture has another size. */
   on?(event: string, callback: () => void, target?: unknown): void;
@@ -87,20 +115,25 @@ export interface EngineView {
 
 export interface RenderCamera {
   /** In shares of the picture. */
-  setViewport(area: Point & Size): void;
+  setViewportInOrientedSpace?(area: Point & Size): void;
+  setViewport?(area: Point & Size): void;
 }
 
-interface Tween {
+export interface Tween {
   to(seconds: number, targets: { scale: Point }): Tween;
   call(callback: () => void): Tween;
   start(): Tween;
+}
+
+export interface ButtonComponent {
+  interactable: boolean;
 }
 
 export interface PelkoEngine extends PageEngine {
   readonly view: EngineView;
   /** An engine that holds landscape knows no other. */
   readonly macro: { readonly ORIENTATION_AUTO?: number; readonly ORIENTATION_LANDSCAPE?: number };
-  readonly Button: Constructor<{ interactable: boolean }>;
+  readonly Button: Constructor<ButtonComponent>;
   readonly Tween: { stopAllByTarget(target: object): void };
   tween(target: StageNode): Tween;
   find(path: string): StageNode | null;

@@ -1,19 +1,14 @@
 import type { Point } from '../../../src/records/geometry';
 import type { PelkoBombPose } from '../../../src/vosk/boss/bomb-clock';
 import type { PelkoBossPose } from '../../../src/vosk/boss/boss-clock';
-import type { AnimationComponent, Point3, SolidNode, StageNode } from './engine';
+import type { AnimationComponent, Emitter, Point3, SolidNode, StageNode } from './engine';
 
 /** Fish are known to the game by the authority's ids. */
 export type FishId = string | number;
 
-interface Emitter {
-  readonly node?: StageNode & { readonly worldPosition: Point3 };
-  stopEmitting?(): void;
-}
-
 interface Particles {
   readonly particle?: { readonly particleCoin?: Emitter; readonly particleIngot?: Emitter };
-  readonly activeNode?: StageNode & { readonly worldPosition: Point3 };
+  readonly activeNode?: SolidNode;
 }
 
 /** Chooses the boss's clips when nobody else does. */

@@ -2,7 +2,7 @@ import type { Fields } from '../../../src/primitives';
 import type { Point } from '../../../src/records/geometry';
 import type { BulletSystem } from './bullets';
 import type { EffectView } from './effects';
-import type { Point3, StageNode } from './engine';
+import type { EngineComponent, Point3, StageNode } from './engine';
 import type { FishView } from './fish';
 import type { GuiSystem } from './interface';
 import type { GameLogic } from './logic';
@@ -13,8 +13,7 @@ import type { GameLogic } from './logic';
  */
 
 /** The main component, of the module "Fish1GameMain". */
-export interface PelkoMain {
-  readonly node?: StageNode;
+export interface PelkoMain extends EngineComponent {
   readonly _model: PelkoModel;
   readonly _fishSystem: FishView;
   readonly _bulletSystem: BulletSystem;
@@ -24,7 +23,6 @@ export interface PelkoMain {
   readonly _loadingProgress?: { remove(): void };
   setLocalDebugMode(isOn: boolean): void;
   playSound?(): void;
-  unscheduleAllCallbacks?(): void;
 }
 
 /** The time that a prop still runs. In seconds. */

@@ -1,23 +1,29 @@
-import { requireValue } from '../../../../src/primitives';
+import { fail } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
-import type { StageNode } from '../../hosted/engine';
+import type { Point3, StageNode, Transform } from '../../hosted/engine';
 
 type Space = StageNode | undefined;
 
 const CODE = 'PELKO_COORDINATE_NODES';
 
+const transformOf = (node: Space) => node?.getComponent<Transform>('cc.UITransform');
+
+const flat = (point: Point3 | undefined): Point | undefined => point && { x: point.x, y: point.y };
+
+/** A point of a node's own space, on the stage. Nothing where the engine can't tell. */
+export function onStage({ x, y }: Point, from: Space): Point | undefined {
+  const point = { x, y, z: 0 };
+  return flat(transformOf(from)?.convertToWorldSpaceAR?.(point) ?? from?.toWorld?.(point));
+}
+
+export function between(place: Point, from: Space, to: Space): Point {
+  return intoSpace(ontoStage(place, from), to);
+}
+
+export const ontoStage = (place: Point, from: Space): Point => onStage(place, from) ?? fail(CODE);
+
 /** A point of the stage, in a node's own space. */
 export function intoSpace({ x, y }: Point, to: Space): Point {
-  requireValue(typeof to?.fromWorld === 'function', CODE);
-  const point = to.fromWorld({ x, y, z: 0 });
-  return { x: point.x, y: point.y };
+  const point = { x, y, z: 0 };
+  return flat(transformOf(to)?.convertToNodeSpaceAR?.(point) ?? to?.fromWorld?.(point)) ?? fail(CODE);
 }
-
-/** A point of a node's own space, on the stage. */
-export function ontoStage({ x, y }: Point, from: Space): Point {
-  requireValue(typeof from?.toWorld === 'function', CODE);
-  const point = from.toWorld({ x, y, z: 0 });
-  return { x: point.x, y: point.y };
-}
-
-export const between = (point: Point, from: Space, to: Space): Point => intoSpace(ontoStage(point, from), to);

@@ -131,7 +131,9 @@ class ExchangeDialog implements PelkoExchangeDialog {
     if (isShown) {
       node.parent?.addChild(mask);
       // Over the mask.
-      node.siblingIndex = (node.parent?.children.length ?? 1) - 1;
+      const last = (node.parent?.children.length ?? 1) - 1;
+      if (node.setSiblingIndex) node.setSiblingIndex(last);
+      else node.siblingIndex = last;
       node.active = true;
       node.setScale(0, 0);
     } else mask.removeFromParent();

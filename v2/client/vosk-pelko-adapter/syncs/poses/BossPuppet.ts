@@ -49,7 +49,8 @@ export class BossPuppet {
     // Only a jump needs all of the clip's events and curves found anew.
     if (isNewClip || pose.frame < shown.frame) state.setTime(clipTimeSeconds);
     else state.time = clipTimeSeconds;
-    state.sample();
+    if (loop && state.simpleProcess) state.simpleProcess();
+    else state.sample();
     player._status = STATUS[clip];
     if (player._sequenceData) player._sequenceData.sequence.index = sequenceIndex;
     if (clip === 'roar' && !player._particleIsPlay && clipTime >= roarsAt(state)) player.onAniTriggerEvt('roar');
@@ -85,4 +86,7 @@ export class BossPuppet {
   }
 }
 
-const roarsAt = ({ clip }: AnimationState) => clip?.events?.[0]?.at ?? Infinity;
+function roarsAt({ clip }: AnimationState): number {
+  const [first] = clip?.events ?? [];
+  return first?.frame ?? first?.at ?? Infinity;
+}

@@ -4,6 +4,7 @@ import { engineOf, type ModuleRegistry } from '../../../vosk-page/modules';
 import { MAIN_CAMERA, seenFrom, UI_CAMERA } from '../../hosted/cameras';
 import type { PelkoEngine } from '../../hosted/engine';
 import type { FishId, FishView, HostedFish } from '../../hosted/fish';
+import { onStage } from '../../renderer/room/points';
 
 const BOSS = 21;
 
@@ -18,7 +19,7 @@ export function pelkoRoarMouthWorld(view: FishView, registry: ModuleRegistry, fi
   const { x, y, z } = mouth.worldPosition;
   if (![x, y, z].every((part) => isFiniteNumber(part))) return undefined;
   const seen = seenFrom(registry, anchor, { x, y, z });
-  const place = isPoint(seen) ? anchor.toWorld({ x: seen.x, y: seen.y }) : undefined;
+  const place = isPoint(seen) ? onStage(seen, anchor) : undefined;
   return isPoint(place) ? place : undefined;
 }
 

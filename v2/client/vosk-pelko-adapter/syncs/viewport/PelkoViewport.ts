@@ -2,7 +2,7 @@ import { requireValue } from '../../../../src/primitives';
 import type { Rect } from '../../../../src/records/geometry';
 import type { PackagePage } from '../../../vosk-page/page';
 import type { PelkoEngine, RenderCamera } from '../../hosted/engine';
-import { PELKO_SCREEN_SETTINGS, pelkoStageArea, STAGE } from './geometry';
+import { PELKO_SCREEN_SETTINGS, pelkoStageArea, SHOW_ALL, STAGE } from './geometry';
 import { PageLayout } from './layout';
 import { takeOverResizing, type ResizeToolClass } from './resize-tool';
 
@@ -37,6 +37,7 @@ export class PelkoViewport {
     return area;
   }
 
+  /** The game goes on as it was if that fails. */
   readonly refresh = (): void => {
     // The engine may report its new size while it is being given.
     if (this.isClosed || this.isRefreshing) return;
@@ -44,6 +45,8 @@ export class PelkoViewport {
     try {
       this.area = this.lay();
       if (this.engine) this.fit(this.engine);
+    } catch (error) {
+      console.error('[viewport]', error);
     } finally {
       this.isRefreshing = false;
     }
@@ -51,12 +54,17 @@ export class PelkoViewport {
 
   private fit({ view, macro }: PelkoEngine): void {
     const { width, height } = this.area;
-    view.setOrientation(height > width ? macro.ORIENTATION_LANDSCAPE : macro.ORIENTATION_AUTO);
+    view.setOrientation?.(height > width ? macro.ORIENTATION_LANDSCAPE : macro.ORIENTATION_AUTO);
     const { devicePixelRatio: pixelRatio } = this.page;
     requireValue(Number.isFinite(pixelRatio) && pixelRatio > 0, 'PELKO_VIEWPORT_DPR');
-    view.designSize = STAGE;
-    view.frameSize = { width, height };
-    this.camera?.camera?.setViewport(stageIn(width * pixelRatio, height * pixelRatio));
+    if (view.setDesignResolutionSize) view.setDesignResolutionSize(STAGE.width, STAGE.height, SHOW_ALL);
+    else view.designSize = STAGE;
+    if (view.setFrameSize) view.setFrameSize(width, height);
+    else view.frameSize = { width, height };
+    const camera = this.camera?.camera;
+    const stage = stageIn(width * pixelRatio, height * pixelRatio);
+    if (camera?.setViewportInOrientedSpace) camera.setViewportInOrientedSpace(stage);
+    else camera?.setViewport?.(stage);
   }
 
   attach(engine: PelkoEngine): void {

@@ -5,11 +5,14 @@ import type { Size } from '../../hosted/engine';
 /** The game's stage. */
 export const STAGE: Size = { width: 1920, height: 1080 };
 
-/** How the engine is to lay out the stage: all of it is seen, with bars on the spare sides. */
+/** All of the stage is seen, with bars on the spare sides. */
+export const SHOW_ALL = 2;
+
+/** How the engine is to lay out the stage. */
 export const PELKO_SCREEN_SETTINGS = Object.freeze({
   exactFitScreen: false,
   orientation: 'auto',
-  designResolution: Object.freeze({ ...STAGE, policy: 2 }),
+  designResolution: Object.freeze({ ...STAGE, policy: SHOW_ALL }),
 });
 
 /** Where the stage lies in a window of that size: whole, and in the middle. */

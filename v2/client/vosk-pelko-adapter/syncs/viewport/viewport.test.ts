@@ -64,8 +64,12 @@ test('page and engine follow the window, in place of the game’s own tool', () 
   Object.assign(window, { innerWidth: 960, innerHeight: 720 });
   window.dispatchEvent(new Event('resize'));
   expect(view.frameSize).toEqual({ width: 960, height: 540 });
+  // What fails here is nothing to the game.
+  const fault = vi.spyOn(console, 'error').mockReturnValue();
   Object.assign(window, { innerWidth: 0 });
-  expect(() => viewport.refresh()).toThrow('PELKO_VIEWPORT_SIZE');
+  ResizeTool.getInstance().resize();
+  expect(fault.mock.lastCall?.[1]).toMatchObject({ message: 'PELKO_VIEWPORT_SIZE' });
+  fault.mockRestore();
 
   viewport.dispose();
   expect([listeners.size, tool.resize, ResizeTool.getInstance]).toEqual([0, resize, getInstance]);
