@@ -55,6 +55,14 @@ export interface AnimationComponent extends EngineComponent {
   getState(name: string): AnimationState | null;
 }
 
+/** Keeps nodes for the next use. */
+export interface NodePool {
+  size(): number;
+  get(): unknown;
+  put(node: never): void;
+  clear(): void;
+}
+
 type Loaded<Type> = (error: Error | null, asset: Type) => void;
 
 export interface AssetBundle {

@@ -21,6 +21,12 @@ interface SceneManager {
   changeScene(gameType: number, index: number): void;
 }
 
+/** What lies over everything at first. The game's managers have their one object in either place. */
+interface Loading {
+  readonly instance?: EngineComponent | null;
+  getInstance?(): EngineComponent | null | undefined;
+}
+
 type FishGameInfo = PlayerInfo & { init(): void; gameType: string; lang: string };
 
 /** The game begins in its room: nobody logs in, and no lobby is shown. */
@@ -77,8 +83,7 @@ async function openPrefab(room: HookedRoom, engine: HostedEngine, entry: AppEntr
   root.setPosition(0, 0);
   const splash = engine.find('Canvas/BlackSplash');
   if (splash) splash.active = false;
-  const loading = registry.has(virtual('Loading'))
-    ? exported<{ readonly instance?: EngineComponent }>(registry, 'Loading').instance
-    : undefined;
-  if (loading) loading.node.active = false;
+  const loading = registry.has(virtual('Loading')) ? exported<Loading>(registry, 'Loading') : undefined;
+  const layer = loading?.instance ?? loading?.getInstance?.();
+  if (layer) layer.node.active = false;
 }

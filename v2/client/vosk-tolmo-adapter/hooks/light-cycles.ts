@@ -1,16 +1,11 @@
 import { requireValue } from '../../../src/primitives';
 import { integer } from '../../../src/vosk/bridge';
-
-interface NodePool {
-  size(): number;
-  get(): unknown;
-  put(node: never): void;
-}
+import type { NodePool } from '../../vosk-page/game-engine';
 
 /** Shows a circle of lights around a cannon with free bullets, one kind for each of the first six weapon levels. */
 export interface LightCyclePanel {
   readonly lightCycleArr?: readonly unknown[];
-  readonly lightCyclePoolArr?: readonly NodePool[];
+  readonly lightCyclePoolArr?: readonly Omit<NodePool, 'clear'>[];
   checkStandbyLightCycleNode?(seat: number, weaponLevel: number): unknown;
   reCycleLightCycleNode?(seat: number): void;
 }

@@ -1,5 +1,5 @@
 import type { Point } from '../../../src/records/geometry';
-import type { EngineNode } from '../../vosk-page/game-engine';
+import type { EngineNode, NodePool } from '../../vosk-page/game-engine';
 
 /** Game 14003: links the fish that a lightning has caught. */
 export interface LightManager {
@@ -8,8 +8,8 @@ export interface LightManager {
   lightingColumn: unknown;
   lightingPoint: unknown;
   /** Both made when a chain is first shown. */
-  lightingPool?: { clear(): void } | null;
-  pointPool?: { clear(): void } | null;
+  lightingPool?: Pick<NodePool, 'clear'> | null;
+  pointPool?: Pick<NodePool, 'clear'> | null;
   showLightPositions(own: boolean, points: readonly Point[], done?: () => void): unknown;
   hideAllObj(): unknown;
 }
