@@ -12,6 +12,7 @@ import { SecretPackManager } from './bonus/SecretPackManager';
 import { AutoShootManager } from './hand/AutoShootManager';
 import { ShootManager } from './hand/ShootManager';
 import { TouchManager } from './hand/TouchManager';
+import { ExchangeUI } from './hud/ExchangeUI';
 import { LobbyOptionUI } from './hud/LobbyOptionUI';
 import { BackpackMain } from './main/BackpackMain';
 import { CourtMain } from './main/CourtMain';
@@ -89,7 +90,7 @@ const REGISTER: Readonly<Record<TolmoGame, () => void>> = {
     register({ BNGameMain });
   },
   38002() {
-    const own = { CoinManager, RedEnvelopeUI, BonusComingWave, FishFormation: FORMATIONS };
+    const own = { CoinManager, ExchangeUI, RedEnvelopeUI, BonusComingWave, FishFormation: FORMATIONS };
     register({ ...ROLES, ...GAMES[38002].managers, ...own }, 'WD');
     script('WDFishSetting', { FishOptionData });
     script('WDSetting', { CoinEffectData });

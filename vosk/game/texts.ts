@@ -1,3 +1,16 @@
+/** Where coins of the player's bank become points for the room. */
+export const EXCHANGE_TEXTS = {
+  exchange: '兑换积分',
+  bank: '金币余额',
+  table: '桌上积分',
+  amount: '本次兑换',
+  all: '全部',
+  none: '清零',
+  start: '开始',
+  /** Of coins to points, as "1:5". */
+  ratio: (ratio: string) => ratio.replace(':', '金币 = ') + '积分',
+} as const;
+
 /** What players read in the games that share this client, besides the words in their pictures. */
 export const TEXTS = {
   auto: '自动',

@@ -6,8 +6,10 @@ import { CoinManager } from '../awards/CoinManager';
 import { BONUS } from '../bonus/codes';
 import { RedEnvelopeUI } from '../bonus/RedEnvelopeUI';
 import { AutoShootManager } from '../hand/AutoShootManager';
+import { stopFiring } from '../hand/let-go';
 import { ShootManager } from '../hand/ShootManager';
 import { TouchManager } from '../hand/TouchManager';
+import { ExchangeUI } from '../hud/ExchangeUI';
 import { addNode, nodeNamed } from '../../../hosted/kit/nodes';
 import { AudioController } from '../room/AudioController';
 import { CoversWindow } from '../room/CoversWindow';
@@ -25,9 +27,11 @@ import { bossOption, type BossNews } from './fish';
 import { showCatches } from './catches';
 import { TEXTS } from '../texts';
 
-/** Game 38002: cannons that strike where they aim, red envelopes, and a boss. */
+/** Game 38002: cannons that strike where they aim, red envelopes, a boss, and rooms that have a bank. */
 export abstract class CourtMain extends BackpackMain {
   redEnvelopeUI!: RedEnvelopeUI;
+  exchangeUI!: ExchangeUI;
+  isSendExchange = false;
   isBossComing = false;
   declare background: CourtBackground;
 
@@ -39,6 +43,12 @@ export abstract class CourtMain extends BackpackMain {
     this.redEnvelopeUI = own.addComponent(RedEnvelopeUI);
     this.redEnvelopeUI.build(nodeNamed(node, 'SelectRedEnvelopeGroup'));
     this.redEnvelopeUI.onSeen = () => this.sendMessage?.('End');
+    this.exchangeUI = own.addComponent(ExchangeUI);
+    this.exchangeUI.onLeave = () => this.onLeaveRoomClick();
+    this.exchangeUI.onExchange = (points) => {
+      this.sendExchange(model.spec.info.ratio, points);
+      return this.isSendExchange;
+    };
     const spec = { motion: 'BossComing', words: TEXTS.boss };
     const { background, titles } = Layers.getInstance();
     const title = new WaveTitle(titles, nodeNamed(node, 'bossComing'), spec);
@@ -48,6 +58,16 @@ export abstract class CourtMain extends BackpackMain {
     const bubbles = nodeNamed(node, 'BG_FX');
     if (bubbles) background.addChild(bubbles);
     for (const each of [bubbles, nodeNamed(title.node, 'Particle_Group')]) if (each) each.active = true;
+  }
+
+  /** The page around the game asks for the points. */
+  sendExchange(_ratio: string, _points: string): void {}
+
+  /** Where the room has a bank, the player can go on with more points: the page around the game opens the exchange. */
+  override stopFire(): void {
+    if (!this.exchangeUI.isOffered) return super.stopFire();
+    stopFiring();
+    this.sendMessage?.('Asset');
   }
 
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────

@@ -3,7 +3,9 @@ import { setEnabled, type GameButton } from '../../../hosted/kit/buttons';
 import { addNode, addPicture, addText, setBox, type Size } from '../../../hosted/kit/nodes';
 import type { CreditExchangePanel } from '../../../v2/client/vosk-pelko-adapter/hosted/interface';
 import { pictureOf } from '../art';
+import { EXCHANGE_STEPS, mostPoints, restOfBank } from '../../game/hud/exchange-steps';
 import { coinText } from '../../game/room/amounts';
+import { EXCHANGE_TEXTS } from '../../game/texts';
 import { HEIGHT, WIDTH } from '../room/Stage';
 import { TEXTS } from '../texts';
 import { addPill, addSliced } from './buttons';
@@ -12,13 +14,6 @@ import { PictureNumber } from './PictureNumber';
 const BOARD: Size = [1240, 880];
 const AMOUNT: Size = [180, 110];
 const ACTION: Size = [350, 120];
-
-/** What each button makes of the points that the player has put together, and of the most that he can pay. */
-const STEPS: readonly (readonly [word: string, next: (points: number, most: number) => number])[] = [
-  ...[10, 100, 1000, 10_000].map((more) => [`+${coinText(more)}`, (points: number) => points + more] as const),
-  [TEXTS.all, (_, most) => most],
-  [TEXTS.none, () => 0],
-];
 
 /** What lies below the game's panels. The page around the game puts it there. */
 export class GuisSystemView {
@@ -71,42 +66,39 @@ export class CreditExchange implements CreditExchangePanel {
     const node = (this.node = addNode(parent, 'exchange'));
     node.active = false;
     addSliced(node, 'popup.board', BOARD).addComponent(PointerShield);
-    addText(node, 'title', TEXTS.exchange, { x: 0, y: 392 }, { size: 54, color: '#ffe08a', outline: 4 });
+    addText(node, 'title', EXCHANGE_TEXTS.exchange, { x: 0, y: 392 }, { size: 54, color: '#ffe08a', outline: 4 });
     this.ratio = addText(node, 'ratio', '', { x: 0, y: 290 }, { size: 36, color: '#d8c8ff' });
-    this._balanceTx = new Row(node, TEXTS.bank, 200);
-    this.table = new Row(node, TEXTS.table, 110);
-    this._creditTx = new Row(node, TEXTS.amount, 20);
-    this.steps = STEPS.map(([word], i) =>
-      addPill(node, word, { x: (i - (STEPS.length - 1) / 2) * 194, y: -120 }, AMOUNT, 'exit', () => this.step(i)),
+    this._balanceTx = new Row(node, EXCHANGE_TEXTS.bank, 200);
+    this.table = new Row(node, EXCHANGE_TEXTS.table, 110);
+    this._creditTx = new Row(node, EXCHANGE_TEXTS.amount, 20);
+    this.steps = EXCHANGE_STEPS.map(([word], i) =>
+      addPill(node, word, { x: (i - (EXCHANGE_STEPS.length - 1) / 2) * 194, y: -120 }, AMOUNT, 'exit', () =>
+        this.step(i),
+      ),
     );
     this._aryExchangeBtns = this.steps.map((step) => ({ setMouseStatus: (isEnabled) => setEnabled(step, isEnabled) }));
     this._exitGameBtn = addPill(node, TEXTS.leave, { x: -220, y: -310 }, ACTION, 'exit').node;
-    this._enterGameBtn = addPill(node, TEXTS.start, { x: 220, y: -310 }, ACTION, 'start').node;
+    this._enterGameBtn = addPill(node, EXCHANGE_TEXTS.start, { x: 220, y: -310 }, ACTION, 'start').node;
   }
 
-  private get pointsPerCoin(): number {
-    return Number(this.base.split(':')[1]);
-  }
-
-  /** The bank has tenths of coins at the finest. */
   private get most(): number {
-    return Math.floor((Math.round(this._balance * 10) * this.pointsPerCoin) / 10);
+    return mostPoints(this._balance, this.base);
   }
 
   reSetexChangePanel(): void {
-    const { _exchange: points, _balance: bank, _credit: credit, pointsPerCoin, most } = this;
-    this.ratio.string = TEXTS.ratio(pointsPerCoin);
-    this._balanceTx.display(bank - points / pointsPerCoin);
+    const { _exchange: points, _balance: bank, _credit: credit, base, most } = this;
+    this.ratio.string = EXCHANGE_TEXTS.ratio(base);
+    this._balanceTx.display(restOfBank(bank, points, base));
     this.table.display(credit);
     this._creditTx.display(points);
-    for (const [i, [, next]] of STEPS.entries()) {
+    for (const [i, [, next]] of EXCHANGE_STEPS.entries()) {
       const to = next(points, most);
       this._aryExchangeBtns[i]!.setMouseStatus(to !== points && to <= most);
     }
   }
 
   private step(index: number): void {
-    this._exchange = STEPS[index]![1](this._exchange, this.most);
+    this._exchange = EXCHANGE_STEPS[index]![1](this._exchange, this.most);
     this.reSetexChangePanel();
   }
 

@@ -39,6 +39,6 @@ export function addPill(
       click();
     });
   }
-  const title = addText(node, 'title', word, { x: 0, y: 4 }, { size: 40, outline: 4 });
+  const title = addText(node, 'title', word, { x: 0, y: 4 }, { size: 40, box: [size[0] - 24, 56], outline: 4 });
   return { node, button, title };
 }
