@@ -67,8 +67,6 @@ export function completeEngine(engine: typeof Ours): object {
       },
     });
   };
-  rename(engine.Button, 'clickEvents', 'handlers');
-  rename(engine.Camera, 'clearColor', 'color');
   rename(engine.Canvas, 'cameraComponent', 'camera');
   // In scenes of its editor each node of the interface has a box.
   const { getComponent } = engine.Node.prototype;
@@ -103,5 +101,5 @@ export function completeEngine(engine: typeof Ours): object {
       this.load(path ?? name, engine.SceneAsset, done);
     },
   });
-  return { js: { getClassByName: engine.classNamed, getClassName: engine.classNameOf } };
+  return { js: { getClassByName: engine.classNamed } };
 }

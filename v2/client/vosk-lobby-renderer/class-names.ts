@@ -6,7 +6,7 @@ export const classNamed = (engine: LobbyEngine, name: string): unknown =>
 
 /** The name that the package knows an object's class by. What an engine tells nothing of is known by its place in it. */
 export function classNameOf(engine: LobbyEngine, value: object): string {
-  const known = engine.js?.getClassName(value) ?? engine.classNameOf?.(value);
+  const known = engine.classNameOf?.(value);
   if (known) return known;
   const { constructor } = value;
   const nameIn = (space: object) => Object.entries(space).find(([, each]) => each === constructor)?.[0];

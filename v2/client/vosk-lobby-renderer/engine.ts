@@ -71,7 +71,8 @@ export interface CameraComponent extends Component {
   /** The layers that it sees. */
   visibility: number;
   clearFlags: number;
-  clearColor?: LabelComponent['color'];
+  /** Of the ground behind all that it sees; an engine may call it otherwise, and shows its own then. */
+  color?: LabelComponent['color'];
 }
 
 export interface SpriteFrame {
@@ -88,9 +89,6 @@ export interface SpriteComponent {
 
 export interface ButtonComponent {
   interactable: boolean;
-  /** The game's own methods that a click calls. */
-  clickEvents?: readonly unknown[];
-  handlers?: readonly unknown[];
   transition: number;
   normalSprite: SpriteFrame | null;
   pressedSprite: SpriteFrame | null;
@@ -190,7 +188,7 @@ export interface LobbyEngine extends HostedEngine {
   readonly Tween: { stopAll(): void; stopAllByTarget(target: object): void };
   tween(target: LobbyNode): Tween;
   /** Classes by the names that packages know them by. */
-  readonly js?: { getClassByName(name: string): unknown; getClassName(value: object): string };
+  readonly js?: { getClassByName(name: string): unknown };
   classNamed?(name: string): unknown;
   classNameOf?(value: object): string;
 }

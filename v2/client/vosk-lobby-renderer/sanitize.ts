@@ -42,9 +42,9 @@ export function sanitizeLobbyTree(engine: LobbyEngine, root: LobbyNode): LobbySc
   return { removed: [...removed].toSorted(), kept: [...kept].toSorted() };
 }
 
+/** The game's own methods that a click calls are the only list that a button has, whatever its engine calls it. */
 export function forgetClicks(button: ButtonComponent): void {
-  if ('clickEvents' in button) button.clickEvents = [];
-  if ('handlers' in button) button.handlers = [];
+  for (const list of Object.values(button)) if (Array.isArray(list)) list.length = 0;
 }
 
 function silence(component: Component): void {

@@ -30,7 +30,7 @@ export function openStage(engine: LobbyEngine): LobbyNode {
     visibility: LAYERS.UI_2D,
     clearFlags: ClearFlag.SOLID_COLOR,
   });
-  if ('clearColor' in camera) camera.clearColor = new engine.Color(...DEEP_SEA);
+  if ('color' in camera) camera.color = new engine.Color(...DEEP_SEA);
   const frame = canvas.addComponent(engine.Canvas);
   if ('cameraComponent' in frame) frame.cameraComponent = camera;
   scene.addChild(canvas);
