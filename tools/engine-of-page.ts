@@ -14,10 +14,10 @@ const MODULES: Readonly<Record<string, () => string>> = {
   'hosted/engine/module-loader.ts': () => `
     export const modules = globalThis.System;
     export const gameScripts = [];`,
+  // The pages of 7011 know any engine by what they ask of it.
+  'migration/7011/page/engine/cc.ts': () => `export * from './cc-of-package';`,
   // The game's own client comes with its engine.
   'migration/7011/assets/main/framework/Main.ts': () => '',
-  // The page's own words take the device's letters.
-  'engine/index.ts': () => `export const fallbackFont = { css: (family) => family, source: () => 'device' };`,
 };
 
 /** All values that the module "cc" has. */

@@ -1,8 +1,17 @@
-import { Animation, Button, classNameOf, Label, type Node } from '../../../hosted/engine';
+import { cc } from '../page/engine/cc';
+import { engineClassOf, remove } from '../page/engine/classes';
+import type { Node } from '../page/engine/members';
 
-const KEPT = new Set(
-  ['UITransform', 'UIOpacity', 'Sprite', 'Mask', 'Widget', 'Animation', 'Label', 'Layout'].map((name) => `cc.${name}`),
-);
+const KEPT: ReadonlySet<string | undefined> = new Set([
+  'UITransform',
+  'UIOpacity',
+  'Sprite',
+  'Mask',
+  'Widget',
+  'Animation',
+  'Label',
+  'Layout',
+]);
 
 export interface Sanitized {
   scriptsRemoved: number;
@@ -15,20 +24,18 @@ export function sanitizeMirror7011PreviewNode(
   node: Node,
   counts: Sanitized = { scriptsRemoved: 0, buttonsDisabled: 0, labelsCleared: 0 },
 ): Sanitized {
-  for (const component of node.components) {
-    if (component instanceof Button) {
+  for (const component of Array.from(node.components)) {
+    if (component instanceof cc.Button) {
       component.interactable = false;
-      component.handlers = [];
       component.enabled = false;
       counts.buttonsDisabled++;
-    } else if (!KEPT.has(classNameOf(component))) {
-      component.enabled = false;
-      node.removeComponent(component);
+    } else if (!KEPT.has(engineClassOf(component))) {
+      remove(component);
       counts.scriptsRemoved++;
-    } else if (component instanceof Label) {
+    } else if (component instanceof cc.Label) {
       component.string = '';
       counts.labelsCleared++;
-    } else if (component instanceof Animation && component.clips.some((clip) => clip?.events.length)) {
+    } else if (component instanceof cc.Animation && component.clips.some((clip) => clip?.events?.length)) {
       component.enabled = false;
     }
   }

@@ -1,28 +1,18 @@
-import {
-  Animation,
-  AnimationClip,
-  Camera,
-  Color,
-  instantiate,
-  Layers,
-  Prefab,
-  Sprite,
-  SpriteFrame,
-  view,
-  type Node,
-} from '../../../hosted/engine';
-import { addPicture } from '../../../hosted/kit/nodes';
 import { MIRROR7011_PREVIEW_ASSETS, type M7011AssetRef } from '../../../v2/src/mirror7011/art';
 import { MIRROR7011_DESIGN } from '../../../v2/src/mirror7011/screen';
 import { fail } from '../../../v2/src/primitives';
 import type { Point } from '../../../v2/src/records/geometry';
-import { loadAsset } from '../page/assets';
+import { loadAsset } from '../page/engine/assets';
+import { addPicture } from '../page/engine/build';
+import { cc, surround } from '../page/engine/cc';
 import { backControl, showStatus } from '../page/document';
-import { addScreen, runScene, startEngine } from '../page/engine';
+import { addScreen, runScene, startEngine } from '../page/engine/scene';
 import { followView, type Layout } from '../page/follow-view';
+import type { Clip, Constructor, Node, Picture } from '../page/engine/members';
 import { bindMirror7011Orientation, type Mirror7011OrientationState } from '../page/orientation';
-import { sanitizeMirror7011PreviewNode, type Sanitized } from './inert';
 import { textOf } from '../page/error-text';
+import { nodeAt } from '../page/engine/tree';
+import { sanitizeMirror7011PreviewNode, type Sanitized } from './inert';
 
 /** For a look behind the scenes. The page's guard adds uncaught errors. */
 export interface Mirror7011PreviewDiagnostics {
@@ -54,7 +44,7 @@ export interface Preview {
   dispose(): void;
 }
 
-const BACKDROP = new Color(3, 23, 39);
+const BACKDROP = [3, 23, 39] as const;
 const LOBBY_Y = -22;
 const LOGO = { at: { x: 0, y: 243 }, box: { width: 500, height: 140 } };
 
@@ -98,8 +88,8 @@ export async function startMirror7011Preview(setupHall?: (lobby: Node) => void):
 
 async function show(diagnostics: Mirror7011PreviewDiagnostics, setupHall?: (lobby: Node) => void): Promise<Preview> {
   const { screen, camera } = addScreen(runScene('Mirror7011ReadonlyPreview'), 'PreviewCanvas', 'PreviewCamera');
-  camera.clearFlags = Camera.ClearFlag.SOLID_COLOR;
-  camera.color = BACKDROP;
+  camera.clearFlags = cc.Camera.ClearFlag.SOLID_COLOR;
+  if ('color' in camera) camera.color = new cc.Color(...BACKDROP);
   const unfollow = followView(camera, (layout) => {
     diagnostics.layout = { ...layout, cameraOrthoHeight: camera.orthoHeight };
     diagnostics.resizeCount++;
@@ -113,35 +103,35 @@ async function show(diagnostics: Mirror7011PreviewDiagnostics, setupHall?: (lobb
   Object.assign(window, { __mirror7011PreviewDispose: dispose });
   window.addEventListener('pagehide', unfollow, { once: true });
 
-  const load = async <Type>(asset: M7011AssetRef, type: new (...parameters: never[]) => Type): Promise<Type> => {
+  const load = async <Type>(asset: M7011AssetRef, type: Constructor<Type>): Promise<Type> => {
     const loaded = await loadAsset(asset, type);
     diagnostics.resourcesLoaded.push(`${asset.bundle}:${asset.path}`);
     return loaded;
   };
   const { background, logo, lobby, hallNames, inAnimation, idleAnimation } = MIRROR7011_PREVIEW_ASSETS;
-  const sea = await load(background, SpriteFrame);
+  const sea = await load(background, cc.SpriteFrame);
   placePicture(screen, 'OriginalLoadingBackground', sea, MIRROR7011_DESIGN);
-  view.surroundings.show(sea.texture);
+  surround(sea);
 
-  const hall = instantiate(await load(lobby, Prefab));
+  const hall = cc.instantiate(await load(lobby, cc.Prefab));
   hall.active = false;
   diagnostics.sanitized = sanitizeMirror7011PreviewNode(hall);
   for (const plate of hallNames) {
-    const node = hall.getChildByPath(plate.node) ?? fail(`MIRROR7011_ORIGINAL_HALL_TITLE_MISSING:${plate.node}`);
-    const sprite = node.getComponent(Sprite) ?? fail('MIRROR7011_ORIGINAL_HALL_TITLE_SPRITE');
-    sprite.spriteFrame = await load(plate, SpriteFrame);
+    const node = nodeAt(hall, plate.node) ?? fail(`MIRROR7011_ORIGINAL_HALL_TITLE_MISSING:${plate.node}`);
+    const sprite = node.getComponent(cc.Sprite) ?? fail('MIRROR7011_ORIGINAL_HALL_TITLE_SPRITE');
+    sprite.spriteFrame = await load(plate, cc.SpriteFrame);
   }
   hall.setPosition(0, LOBBY_Y);
   screen.addChild(hall);
   setupHall?.(hall);
   hall.active = true;
 
-  const clips = await Promise.all([load(inAnimation, AnimationClip), load(idleAnimation, AnimationClip)]);
+  const clips = await Promise.all([load(inAnimation, cc.AnimationClip), load(idleAnimation, cc.AnimationClip)]);
   playHall(hall, clips);
   diagnostics.animationPlaying = true;
   diagnostics.animationRoot = 'LobbyHall/All';
   diagnostics.animationNames = clips.map(({ name }) => name);
-  placePicture(screen, 'OriginalLoadingLogo', await load(logo, SpriteFrame), LOGO.box, LOGO.at);
+  placePicture(screen, 'OriginalLoadingLogo', await load(logo, cc.SpriteFrame), LOGO.box, LOGO.at);
 
   diagnostics.ready = true;
   diagnostics.dpr = window.devicePixelRatio || 1;
@@ -152,24 +142,29 @@ async function show(diagnostics: Mirror7011PreviewDiagnostics, setupHall?: (lobb
 }
 
 /** The cards come in, and then go on moving. */
-function playHall(hall: Node, [enter, idle]: readonly [AnimationClip, AnimationClip]): void {
+function playHall(hall: Node, [enter, idle]: readonly [Clip, Clip]): void {
   const root = hall.getChildByName('All') ?? fail('MIRROR7011_ORIGINAL_ANIMATION_ROOT_MISSING');
-  const animation = root.getComponent(Animation) ?? root.addComponent(Animation);
+  const animation = root.getComponent(cc.Animation) ?? root.addComponent(cc.Animation);
   animation.enabled = true;
   for (const clip of [enter, idle]) animation.addClip(clip);
+  const { FINISHED } = cc.Animation.EventType;
+  const goOn = () => {
+    animation.off(FINISHED, goOn);
+    animation.play(idle.name);
+  };
+  animation.on(FINISHED, goOn);
   animation.play(enter.name);
-  animation.once(Animation.EventType.FINISHED, () => animation.play(idle.name));
 }
 
 /** As large as fits into the box. */
 function placePicture(
   screen: Node,
   name: string,
-  frame: SpriteFrame,
+  frame: Picture,
   box: { readonly width: number; readonly height: number },
   at?: Point,
 ): void {
   const { width, height } = frame.originalSize.width ? frame.originalSize : frame.rect;
   const scale = Math.min(box.width / width, box.height / height);
-  addPicture(screen, name, frame, at, [width * scale, height * scale]).layer = Layers.UI_2D!;
+  addPicture(screen, name, frame, at, [width * scale, height * scale]);
 }

@@ -1,16 +1,17 @@
-import { game } from '../../../hosted/engine';
 import { MIRROR7011_HALL_ANCHORS } from '../../../v2/src/mirror7011/art/lobby';
 import { validateMirror7011Cards } from '../../../v2/src/mirror7011';
 import { backControl, canvas, showStatus } from '../page/document';
+import { cc } from '../page/engine/cc';
+import type { Area } from '../page/engine/places';
 import { listen, type Post } from '../page/port';
-import { configureMirror7011OriginalCards, mirror7011HallAt, type HallBox } from './cards';
+import { configureMirror7011OriginalCards, mirror7011HallAt } from './cards';
 import { startMirror7011Preview } from './preview';
 
 /** Shows the three halls and tells the client which one the player takes. One choice at a time: the client unlocks the next. */
 export async function startMirror7011Selector(port: MessagePort, given: unknown): Promise<void> {
   const cards = validateMirror7011Cards(given);
   const post: Post = (message) => port.postMessage(message);
-  let boxes: () => readonly HallBox[] = () => [];
+  let boxes: () => readonly Area[] = () => [];
   const preview = await startMirror7011Preview((hall) => {
     boxes = configureMirror7011OriginalCards(hall, cards);
   });
@@ -49,7 +50,7 @@ export async function startMirror7011Selector(port: MessagePort, given: unknown)
     if (type !== 'mirror7011.dispose') return;
     listening.abort();
     preview.dispose();
-    game.pause();
+    cc.game.pause();
     port.close();
   });
   post({ type: 'mirror7011.hall.ready', protocol: 1 });

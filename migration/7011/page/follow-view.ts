@@ -1,6 +1,6 @@
-import { View, view } from '../../../hosted/engine';
 import { mirror7011PreviewFit, type Mirror7011Fit } from '../../../v2/src/mirror7011/screen';
-import type { Camera } from '../../../hosted/engine';
+import { shell } from './document';
+import type { Camera } from './engine/members';
 
 /** How the design lies on the page, in the page's pixels. */
 export interface Layout {
@@ -10,24 +10,29 @@ export interface Layout {
   readonly fit: Mirror7011Fit;
 }
 
-export function layoutNow(): Layout {
-  const { width, height } = view.frameSize;
-  return { width, height, dpr: view.pixelRatio, fit: mirror7011PreviewFit(width, height) };
-}
-
 /**
- * Keeps the whole design in sight. The engine follows the window by itself and tells once a frame at most; a page that is
- * hidden has no size, and waits for one. Gives what ends it.
+ * Keeps the whole design in sight. The engine's picture fills the page by itself; a page that is hidden has no size, and
+ * waits for one. Gives what ends it.
  */
 export function followView(camera: Camera, laid: (layout: Layout) => void): () => void {
+  const frame = shell();
+  let last = '';
   const follow = () => {
-    const { width, height } = view.frameSize;
-    if (!(width > 0 && height > 0)) return;
-    const layout = layoutNow();
-    camera.orthoHeight = height / layout.fit.scale / 2;
-    laid(layout);
+    const { clientWidth: width, clientHeight: height } = frame;
+    const dpr = window.devicePixelRatio || 1;
+    const size = [width, height, dpr].join();
+    if (!(width > 0 && height > 0) || size === last) return;
+    last = size;
+    const fit = mirror7011PreviewFit(width, height);
+    camera.orthoHeight = height / fit.scale / 2;
+    laid({ width, height, dpr, fit });
   };
   follow();
-  view.on(View.EVENT_RESIZE, follow);
-  return () => view.off(View.EVENT_RESIZE, follow);
+  const observer = new ResizeObserver(follow);
+  observer.observe(frame);
+  window.addEventListener('resize', follow);
+  return () => {
+    observer.disconnect();
+    window.removeEventListener('resize', follow);
+  };
 }

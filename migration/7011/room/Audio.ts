@@ -1,17 +1,18 @@
-import { AudioClip, AudioSource, type Node, type Scene } from '../../../hosted/engine';
-import { addNode } from '../../../hosted/kit/nodes';
-import type { M7011RoomArtDescriptor } from '../../../v2/src/mirror7011/art';
 import { clamped } from '../../../v2/src/presentation/easing';
 import { VoiceRounds } from '../../../v2/src/mirror7011/VoiceRounds';
 import { fail } from '../../../v2/src/primitives';
-import { loadAsset } from '../page/assets';
+import { loadAsset } from '../page/engine/assets';
+import { addNode } from '../page/engine/build';
+import { cc } from '../page/engine/cc';
+import type { AudioSource, Node } from '../page/engine/members';
+import type { RoomTable } from './art/table';
 import { Reports } from './Reports';
 
 interface Music {
   readonly source: AudioSource;
   /** Nothing else is heard meanwhile. */
   readonly exclusive: boolean;
-  clip?: AudioClip;
+  clip?: object;
   started: boolean;
 }
 
@@ -32,7 +33,7 @@ export class Mirror7011Audio {
     errors: [] as string[],
   };
   private readonly reports = new Reports(this.diagnostics.errors);
-  private readonly clips = new Map<number, Promise<AudioClip | undefined>>();
+  private readonly clips = new Map<number, Promise<object | undefined>>();
   private readonly voices = new VoiceRounds(Math.random);
   private readonly songs = new Set<Music>();
   private readonly node: Node;
@@ -41,12 +42,15 @@ export class Mirror7011Audio {
   private closed = false;
 
   constructor(
-    private readonly scene: Scene,
-    private readonly art: M7011RoomArtDescriptor,
+    private readonly scene: Node,
+    private readonly art: Pick<
+      RoomTable,
+      'sounds' | 'soundMetadata' | 'voiceGroups' | 'ombrelScene' | 'shellDeathSound'
+    >,
   ) {
     this.node = addNode(scene, 'OriginalSound');
-    this.background = this.node.addComponent(AudioSource);
-    this.effects = addNode(this.node, 'OriginalEffects').addComponent(AudioSource);
+    this.background = this.node.addComponent(cc.AudioSource);
+    this.effects = addNode(this.node, 'OriginalEffects').addComponent(cc.AudioSource);
     this.applyVolume();
   }
 
@@ -54,15 +58,15 @@ export class Mirror7011Audio {
   async preload(): Promise<void> {
     const { voiceGroups = {}, ombrelScene, shellDeathSound } = this.art;
     const voices = Object.values(voiceGroups).flatMap(({ ids }) => ids);
-    const ids = [...FIRST, ...voices, ...ombrelScene.voiceIds, ...(shellDeathSound ? [shellDeathSound] : [])];
+    const ids = [...FIRST, ...voices, ...(ombrelScene?.voiceIds ?? []), ...(shellDeathSound ? [shellDeathSound] : [])];
     await Promise.all([...new Set(ids)].map((id) => this.clip(id, `MIRROR7011_AUDIO_LOAD:${id}`)));
   }
 
-  private async clip(id: number, code: string): Promise<AudioClip | undefined> {
-    const asset = this.art.sounds[id];
+  private async clip(id: number, code: string): Promise<object | undefined> {
+    const asset = this.art.sounds?.[id];
     if (!asset) return undefined;
     let clip = this.clips.get(id);
-    if (!clip) this.clips.set(id, (clip = loadAsset(asset, AudioClip)));
+    if (!clip) this.clips.set(id, (clip = loadAsset(asset, cc.AudioClip)));
     try {
       return await clip;
     } catch {
@@ -115,7 +119,7 @@ export class Mirror7011Audio {
     this.loop(this.background, clip);
   }
 
-  private loop(source: AudioSource, clip: AudioClip): void {
+  private loop(source: AudioSource, clip: object): void {
     source.stop();
     source.clip = clip;
     source.loop = true;
@@ -132,7 +136,7 @@ export class Mirror7011Audio {
     const clip = await this.clip(id, 'MIRROR7011_AUDIO_LOAD');
     const { enabled, volume, plays } = this.diagnostics;
     if (!clip || this.closed || !enabled) return;
-    const own = this.art.soundMetadata[id]?.volume ?? NaN;
+    const own = this.art.soundMetadata?.[id]?.volume ?? NaN;
     this.effects.playOneShot(clip, (Number.isFinite(own) ? clamped(own) : VOLUME.usual) * volume);
     plays.push(id);
     if (plays.length > MOST_PLAYS) plays.shift();
@@ -142,7 +146,10 @@ export class Mirror7011Audio {
   playVoice(group: number, self: boolean): void {
     const row = this.art.voiceGroups?.[group];
     if (!self && !row?.other) return;
-    const id = this.voices.next(group, row?.ids ?? (group === BOSS_VOICES ? this.art.ombrelScene.voiceIds : []));
+    const id = this.voices.next(
+      group,
+      row?.ids ?? (group === BOSS_VOICES ? (this.art.ombrelScene?.voiceIds ?? []) : []),
+    );
     if (id !== undefined) this.play(id);
   }
 
@@ -151,7 +158,7 @@ export class Mirror7011Audio {
   /** Plays a song over the room's own, which is hardly heard meanwhile. Gives what ends it. */
   readonly music = (id: number, exclusive = false): (() => void) => {
     const node = addNode(this.scene, 'PrivateSpecialMusic');
-    const song: Music = { source: node.addComponent(AudioSource), exclusive, started: false };
+    const song: Music = { source: node.addComponent(cc.AudioSource), exclusive, started: false };
     this.songs.add(song);
     this.applyVolume();
     void this.clip(id, 'MIRROR7011_SPECIAL_MUSIC_LOAD').then((clip) => {

@@ -1,7 +1,6 @@
-import { Node, type NodeTouch, type SpriteFrame } from '../../../hosted/engine';
-import { addNode, setBox } from '../../../hosted/kit/nodes';
-import { MIRROR7011_DESIGN } from '../../../v2/src/mirror7011/screen';
 import type { Fields } from '../../../v2/src/primitives';
+import { onTouch } from '../page/engine/cc';
+import type { Picture } from '../page/engine/members';
 import type { Battle } from './Battle';
 import { Mirror7011AimUi } from './hand/AimUi';
 import { Mirror7011AiMenu } from './menus/AutoMenu';
@@ -39,10 +38,10 @@ export class Controls {
   constructor(
     private readonly parts: RoomParts,
     battle: Battle,
-    board: SpriteFrame,
+    board: Picture,
   ) {
     const { screen, audio, reports } = parts;
-    this.addSea();
+    this.listenToSea();
     this.hand = new Hand(parts, new Sight(parts, battle.fish), () => this.isFree());
     this.hud = new Hud(parts, this.hand, () => this.isFree(), board);
     this.aimUi = new Mirror7011AimUi(parts, this.changeMode);
@@ -83,33 +82,23 @@ export class Controls {
     this.parts.emit({ type: 'mirror7011.intent.leave' });
   };
 
-  /** Lies below everything, and takes the presses that nothing else wants. */
-  private addSea(): void {
+  /** The presses that nothing else wants. */
+  private listenToSea(): void {
     const { screen, audio } = this.parts;
-    const sea = addNode(screen.root, 'Sea');
-    sea.siblingIndex = 0;
-    setBox(sea, [MIRROR7011_DESIGN.width, MIRROR7011_DESIGN.height]);
-    const { TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL } = Node.EventType;
     let finger: number | undefined;
-    sea.on(TOUCH_START, ({ point, pointerId }) => {
-      audio.unlock();
-      if (finger !== undefined || !this.isFree() || point.y < LOWEST_AIM) return;
-      finger = pointerId;
-      this.hand.press(point);
+    onTouch(screen.sea, ({ type, pointerId, point }) => {
+      if (type === 'start') {
+        audio.unlock();
+        if (finger !== undefined || !this.isFree() || point.y < LOWEST_AIM) return;
+        finger = pointerId;
+        this.hand.press(point);
+      } else if (pointerId !== finger) return;
+      else if (type === 'move') this.hand.move(point);
+      else {
+        finger = undefined;
+        this.hand.release();
+      }
     });
-    const follow = (act: (touch: NodeTouch) => void) => (touch: NodeTouch) => {
-      if (touch.pointerId === finger) act(touch);
-    };
-    sea.on(
-      TOUCH_MOVE,
-      follow(({ point }) => this.hand.move(point)),
-    );
-    const release = follow(() => {
-      finger = undefined;
-      this.hand.release();
-    });
-    sea.on(TOUCH_END, release);
-    sea.on(TOUCH_CANCEL, release);
   }
 
   private listen(): void {

@@ -1,5 +1,5 @@
-import type { Scene } from '../../../hosted/engine';
 import type { Mirror7011RoomModel } from '../../../v2/src/mirror7011/room';
+import type { Node } from '../page/engine/members';
 import type { Post } from '../page/port';
 import type { RoomArt } from './art/RoomArt';
 import type { Mirror7011Audio } from './Audio';
@@ -14,7 +14,7 @@ import type { RoomStage } from './stage/stage';
 export interface RoomParts {
   readonly model: Mirror7011RoomModel;
   readonly selfSeat: number;
-  readonly scene: Scene;
+  readonly scene: Node;
   readonly stage: RoomStage;
   readonly screen: Screen;
   readonly art: RoomArt;

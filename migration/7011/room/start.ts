@@ -1,26 +1,26 @@
-import { Director, director, game, Prefab, registerClass } from '../../../hosted/engine';
-import { MIRROR7011_ASSETS, type M7011RoomArtDescriptor } from '../../../v2/src/mirror7011/art';
+import { MIRROR7011_ASSETS } from '../../../v2/src/mirror7011/art';
 import { mirror7011FormatCredit } from '../../../v2/src/mirror7011/credit';
 import { Mirror7011RoomModel } from '../../../v2/src/mirror7011/room';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BARREL } from '../../../v2/src/mirror7011/world/sea';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
-import { loadAsset } from '../page/assets';
+import { loadAsset } from '../page/engine/assets';
+import { cc, presentationNow } from '../page/engine/cc';
 import { showStatus } from '../page/document';
-import { runScene, startEngine } from '../page/engine';
+import { runScene, startEngine } from '../page/engine/scene';
 import { bindMirror7011Orientation } from '../page/orientation';
 import type { Post } from '../page/port';
 import { RoomArt } from './art/RoomArt';
+import type { RoomTable } from './art/table';
 import { Mirror7011Audio } from './Audio';
 import { Battle } from './Battle';
 import { Mirror7011BootScope } from './BootScope';
-import { AuthorityClock, presentationNow } from './Clocks';
+import { AuthorityClock } from './Clocks';
 import { Controls } from './Controls';
 import { Features } from './Features';
 import { loadBoard } from './hand/Hud';
 import type { RoomParts } from './parts';
 import { Reports } from './Reports';
 import { mirror7011OperationSession } from './session';
-import { ScratchComponent } from './specials/ScratchComponent';
 import { Effects } from './stage/Effects';
 import { Guns } from './stage/Guns';
 import { Screen } from './stage/Screen';
@@ -56,19 +56,18 @@ export async function startMirror7011Room(init: Fields, emit: Post, signal: Abor
   showStatus('正在加载Ombrel JACKPOT');
 
   await startEngine();
-  registerClass('ScratchComponent', ScratchComponent);
   scope.check();
   const scene = runScene('Mirror7011AuthorityRoom');
   scope.own(() => {
     scene.destroy();
-    game.pause();
+    cc.game.pause();
   });
   const art = new RoomArt(await readDescriptor(), reports);
   scope.check();
   const audio = new Mirror7011Audio(scene, art.table);
   scope.own(() => audio.dispose());
   const [stagePrefab, board] = await Promise.all([
-    loadAsset(MIRROR7011_ASSETS.stage, Prefab),
+    loadAsset(MIRROR7011_ASSETS.stage, cc.Prefab),
     loadBoard(),
     art.loadFirst(),
   ]);
@@ -118,8 +117,6 @@ export async function startMirror7011Room(init: Fields, emit: Post, signal: Abor
   scope.check();
   scope.own(
     screen.follow((layout) => {
-      // The cameras see the new size with the next picture.
-      director.once(Director.EVENT_AFTER_DRAW, () => !scope.closed && controls.hud.place());
       Object.assign(diagnostics, { layout });
     }),
   );
@@ -152,6 +149,7 @@ export async function startMirror7011Room(init: Fields, emit: Post, signal: Abor
     },
   });
 
+  controls.hud.place();
   battle.begin();
   features.begin();
   controls.hud.refresh();
@@ -160,8 +158,8 @@ export async function startMirror7011Room(init: Fields, emit: Post, signal: Abor
     features.tick();
     controls.tick();
   };
-  director.on(Director.EVENT_AFTER_UPDATE, tick);
-  scope.own(() => director.off(Director.EVENT_AFTER_UPDATE, tick));
+  cc.director.on(cc.Director.EVENT_AFTER_UPDATE, tick);
+  scope.own(() => cc.director.off(cc.Director.EVENT_AFTER_UPDATE, tick));
   controls.isOpen = diagnostics.ready = true;
   showStatus('');
   emit({ type: 'mirror7011.room.ready', sourceId: 7011 });
@@ -189,10 +187,10 @@ function expose<Source extends object>(target: object, source: Source): void {
     Object.defineProperty(target, name, { get: () => source[name], enumerable: true });
 }
 
-async function readDescriptor(): Promise<M7011RoomArtDescriptor> {
+async function readDescriptor(): Promise<RoomTable> {
   const response = await fetch('room-art.json');
   requireValue(response.ok, 'MIRROR7011_ROOM_ART');
-  return (await response.json()) as M7011RoomArtDescriptor;
+  return (await response.json()) as RoomTable;
 }
 
 /** What the first shot can do without, in the order in which it may be wanted. */

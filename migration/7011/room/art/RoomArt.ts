@@ -1,14 +1,15 @@
-import { AnimationClip, assetManager, BitmapFont, Prefab } from '../../../../hosted/engine';
 import {
   MIRROR7011_ASSETS,
   mirror7011Font,
   type M7011AssetRef,
-  type M7011RoomArtDescriptor,
   type M7011ScoreStyle,
 } from '../../../../v2/src/mirror7011/art';
-import { loadAsset } from '../../page/assets';
+import { loadAsset, loadBundle } from '../../page/engine/assets';
+import { cc } from '../../page/engine/cc';
+import type { BitmapFont, Clip, Prefab } from '../../page/engine/members';
 import type { Reports } from '../Reports';
 import type { ScoreArt } from '../rewards/score';
+import type { RoomTable } from './table';
 
 type Refs = Readonly<Record<string, M7011AssetRef>>;
 
@@ -27,11 +28,11 @@ export class RoomArt {
   /** By the id of the label that shows them: the player's own wins, and those of others. */
   readonly scoreFonts = new Map<number, BitmapFont>();
   /** The ways in which the boss moves his body. */
-  ombrelClips: readonly AnimationClip[] = [];
-  ombrelCamera: AnimationClip | undefined;
+  ombrelClips: readonly Clip[] = [];
+  ombrelCamera: Clip | undefined;
 
   constructor(
-    readonly table: M7011RoomArtDescriptor,
+    readonly table: RoomTable,
     private readonly reports: Reports,
   ) {}
 
@@ -39,11 +40,11 @@ export class RoomArt {
   async loadFirst(): Promise<void> {
     const { table } = this;
     // Some of the art refers to theirs.
-    await Promise.all(['bonus1', 'bonus2'].map((name) => assetManager.openBundle(name)));
+    await Promise.all(['bonus1', 'bonus2'].map((name) => loadBundle(name)));
     const { firstGun, firstBullet, betControl, betInfo } = MIRROR7011_ASSETS;
     const part = (name: 'gun' | 'bullet') =>
       prefabs(Object.fromEntries(Object.entries(table.weaponAssets).map(([type, row]) => [type, row[name]])));
-    const ones = [firstGun, firstBullet, betControl, betInfo].map((asset) => loadAsset(asset, Prefab));
+    const ones = [firstGun, firstBullet, betControl, betInfo].map((asset) => loadAsset(asset, cc.Prefab));
     const [[gun, bullet, control, info], symbols, guns, bullets] = await Promise.all([
       Promise.all(ones),
       prefabs(table.symbolAssets),
@@ -58,7 +59,7 @@ export class RoomArt {
   async loadLate(): Promise<void> {
     const { table, reports } = this;
     const one = async (into: Map<number, Prefab>, id: string, asset: M7011AssetRef, code: string) => {
-      const prefab = await reports.optional(`${code}:${id}`, () => loadAsset(asset, Prefab));
+      const prefab = await reports.optional(`${code}:${id}`, () => loadAsset(asset, cc.Prefab));
       if (prefab) into.set(Number(id), prefab);
     };
     const nets = Object.entries(table.weaponAssets).flatMap(([type, { net }]) =>
@@ -66,7 +67,7 @@ export class RoomArt {
     );
     await Promise.all(nets.map(([type, net]) => one(this.nets, type, net, 'MIRROR7011_HIT_NET_ASSET')));
     this.coin = await this.special('GoldCoin', 'MIRROR7011_CASH_COIN_ASSET');
-    await Promise.all(table.rewardScoreLabels.map(({ id, fntName }) => this.loadScoreFont(id, fntName)));
+    await Promise.all((table.rewardScoreLabels ?? []).map(({ id, fntName }) => this.loadScoreFont(id, fntName)));
     await this.loadOmbrel();
     const deaths = Object.entries(table.deathEffects ?? {});
     await Promise.all(deaths.map(([id, asset]) => one(this.deaths, id, asset, 'MIRROR7011_DEATH_EFFECT_ASSET')));
@@ -78,10 +79,10 @@ export class RoomArt {
   }
 
   private async loadOmbrel(): Promise<void> {
-    const { body, camera } = this.table.ombrelScene;
+    const { body = [], camera } = this.table.ombrelScene ?? {};
     const load = (asset: M7011AssetRef) =>
-      this.reports.optional(`MIRROR7011_OMBREL_CLIP:${asset.path}`, () => loadAsset(asset, AnimationClip));
-    const [flight, ...clips] = await Promise.all([camera, ...body].map(load));
+      this.reports.optional(`MIRROR7011_OMBREL_CLIP:${asset.path}`, () => loadAsset(asset, cc.AnimationClip));
+    const [flight, clips] = await Promise.all([camera && load(camera), Promise.all(body.map(load))]);
     this.ombrelCamera = flight;
     this.ombrelClips = clips.filter((clip) => clip !== undefined);
   }
@@ -89,25 +90,27 @@ export class RoomArt {
   /** How a seat's wins are written; nothing while a part of it is missing. */
   scoreFor(self: boolean, style: M7011ScoreStyle | undefined): ScoreArt | undefined {
     const id = self ? 1201 : 1202;
-    const label = this.table.rewardScoreLabels.find((row) => row.id === id);
+    const label = this.table.rewardScoreLabels?.find((row) => row.id === id);
     const font = this.scoreFonts.get(id);
     return label && font && style ? { font, label, style } : undefined;
   }
 
   font(name: string): Promise<BitmapFont> {
-    return loadAsset(this.table.rewardFonts[name] ?? mirror7011Font(name), BitmapFont);
+    return loadAsset(this.table.rewardFonts?.[name] ?? mirror7011Font(name), cc.BitmapFont);
   }
 
   /** One of the named pieces that bonus games are made of. */
   async special(key: string, code: string): Promise<Prefab | undefined> {
-    const asset = this.table.specialAssets[key];
-    if (asset) return this.reports.optional(code, () => loadAsset(asset, Prefab));
+    const asset = this.table.specialAssets?.[key];
+    if (asset) return this.reports.optional(code, () => loadAsset(asset, cc.Prefab));
     this.reports.once(code);
     return undefined;
   }
 }
 
 async function prefabs(refs: Refs): Promise<Map<number, Prefab>> {
-  const loaded = Object.entries(refs).map(async ([id, asset]) => [Number(id), await loadAsset(asset, Prefab)] as const);
+  const loaded = Object.entries(refs).map(
+    async ([id, asset]) => [Number(id), await loadAsset(asset, cc.Prefab)] as const,
+  );
   return new Map(await Promise.all(loaded));
 }

@@ -1,23 +1,8 @@
-import {
-  BoxCollider,
-  Button,
-  classNameOf,
-  PageView,
-  Toggle,
-  type Component,
-  type Node,
-  type Vec3,
-} from '../../../../hosted/engine';
-
-/** A box by which a fish is touched. */
-export interface PickBox {
-  readonly node: Node;
-  readonly center: Readonly<Vec3>;
-  readonly size: Readonly<Vec3>;
-}
+import { engineClassOf, remove } from '../../page/engine/classes';
+import type { Button, Component, Node, PickBox, Place } from '../../page/engine/members';
 
 export interface BubbleGroup {
-  readonly positions: readonly Vec3[];
+  readonly positions: readonly Place[];
   /** Seconds from bubble to bubble. */
   readonly delay: number;
   readonly immediateStart: boolean;
@@ -25,7 +10,8 @@ export interface BubbleGroup {
 
 /** What the game's own scripts said of a piece of art. */
 export interface ArtMarks {
-  readonly pickBoxes: PickBox[];
+  /** By which a fish is touched, in each node's own space. */
+  readonly pickBoxes: Pick<PickBox, 'node' | 'center' | 'size'>[];
   /** Extra effects, which players may switch off. */
   readonly extras: Node[];
   readonly bubbleGroups: BubbleGroup[];
@@ -38,6 +24,7 @@ export interface ArtMarks {
 
 type Fields = Readonly<Record<string, unknown>>;
 
+/** By the names of the scripts' classes. */
 const MARKED: Readonly<Record<string, (marks: ArtMarks, node: Node, fields: Fields) => void>> = {
   JuBaoPenLayerComponent(marks, _, { juBaoBlue, juBaoGreen }) {
     if (juBaoBlue && juBaoGreen) marks.bowls = { blue: juBaoBlue as Node, green: juBaoGreen as Node };
@@ -52,44 +39,50 @@ const MARKED: Readonly<Record<string, (marks: ArtMarks, node: Node, fields: Fiel
     if (posNode && effectNode) marks.bubbles = { positions: posNode as Node, effects: effectNode as Node };
   },
   BubblePosComponent(marks, _, { posRoot, postPlayDelay = 0.5, immediateStart = false }) {
-    const positions = (posRoot as Node | null)?.children.map(({ position }) => position.clone()) ?? [];
+    const places = (posRoot as Node | null)?.children.map(({ position: { x, y, z } }): Place => ({ x, y, z })) ?? [];
     marks.bubbleGroups.push({
-      positions,
+      positions: places,
       delay: postPlayDelay as number,
       immediateStart: immediateStart as boolean,
     });
   },
 };
 
+/** The cover of a scratch card, by its class. */
+export const SCRATCH_COVER = 'ScratchComponent';
+
 /**
  * Takes the game's scripts off a new piece of art and keeps what they said. Nothing of the game runs, and none of its buttons
  * answers. A scratch card that the player rubs himself keeps its cover's script.
  */
 export function sanitizeMirror7011AuthorityArt(root: Node, keepScratch: boolean, marks: ArtMarks): void {
-  for (const component of root.components) {
-    const name = classNameOf(component);
-    const fields = component as unknown as Fields;
-    if (component instanceof BoxCollider)
-      marks.pickBoxes.push({ node: root, center: component.center, size: component.size });
-    MARKED[name]?.(marks, root, fields);
-    if (typeof fields.key === 'number') marks.texts.push({ node: root, key: fields.key });
-    if (isForeign(name, keepScratch)) drop(root, component);
-    else if (component instanceof Button || component instanceof Toggle) silence(component);
-    else if (component instanceof PageView) component.pageHandlers = [];
+  const components = Array.from(root.components, (component) => [component, engineClassOf(component)] as const);
+  const scripts = components.flatMap(([component, name]) => (name === undefined ? [component] : []));
+  if (scripts.length > 0) readScripts(root, scripts, marks);
+  const cover = keepScratch ? root.getComponent<Component>(SCRATCH_COVER) : null;
+  for (const [component, name] of components) {
+    if (name === 'BoxCollider') {
+      const { center, size } = component as PickBox;
+      marks.pickBoxes.push({ node: root, center, size });
+    }
+    if (name === undefined ? component !== cover : /Collider|RigidBody|Widget/.test(name)) remove(component);
+    else if (name === 'Button' || name === 'Toggle') silence(component as Button);
   }
   for (const child of root.children) sanitizeMirror7011AuthorityArt(child, keepScratch, marks);
 }
 
-const isForeign = (name: string, keepScratch: boolean) =>
-  /Collider|RigidBody|Widget/.test(name) || (!/^(cc|sp)\./.test(name) && !(keepScratch && name === 'ScratchComponent'));
-
-function drop(node: Node, component: Component): void {
-  component.enabled = false;
-  node.removeComponent(component);
+function readScripts(node: Node, scripts: readonly Component[], marks: ArtMarks): void {
+  for (const [name, read] of Object.entries(MARKED)) {
+    const script = node.getComponent<Fields>(name);
+    if (script) read(marks, node, script);
+  }
+  for (const script of scripts) {
+    const { key } = script as unknown as Fields;
+    if (typeof key === 'number') marks.texts.push({ node, key });
+  }
 }
 
 function silence(button: Button): void {
-  button.handlers = [];
   button.interactable = false;
   button.enabled = false;
 }

@@ -1,18 +1,13 @@
-import {
-  Animation,
-  AnimationClip,
-  instantiate,
-  type AnimationState,
-  type Node,
-  type Prefab,
-} from '../../../../hosted/engine';
+import { cc } from '../../page/engine/cc';
+import type { Animation, AnimationState, Node, Prefab } from '../../page/engine/members';
+import { componentsIn } from '../../page/engine/tree';
 import { sanitizeMirror7011AuthorityArt, type ArtMarks } from './marks';
 
 const marksByNode = new WeakMap<Node, ArtMarks>();
 
 /** A new piece of art, still hidden, that does nothing by itself. */
 export function makeArt(prefab: Prefab, keepScratch = false): Node {
-  const node = instantiate(prefab);
+  const node = cc.instantiate(prefab);
   node.active = false;
   const marks: ArtMarks = { pickBoxes: [], extras: [], bubbleGroups: [], texts: [] };
   sanitizeMirror7011AuthorityArt(node, keepScratch, marks);
@@ -30,7 +25,6 @@ export function placeArt(prefab: Prefab, parent: Node): Node {
 
 export const marksOf = (node: Node): ArtMarks => marksByNode.get(node)!;
 
-const { Loop, Normal } = AnimationClip.WrapMode;
 const isNamed = (wanted: string) => (name: string | undefined) => name?.toLowerCase() === wanted.toLowerCase();
 
 function stateNamed(animation: Animation, label: string): AnimationState | undefined {
@@ -44,8 +38,9 @@ function stateNamed(animation: Animation, label: string): AnimationState | undef
 
 /** Plays a clip wherever the art has it. Gives its length in seconds, 0 where it has none. */
 export function mirror7011PlayAnimation(node: Node, label: string, loop = false): number {
+  const { Loop, Normal } = cc.AnimationClip.WrapMode;
   let seconds = 0;
-  for (const animation of node.getComponentsInChildren(Animation)) {
+  for (const animation of componentsIn(node, cc.Animation)) {
     const state = stateNamed(animation, label);
     if (!state) continue;
     state.wrapMode = loop ? Loop : Normal;
@@ -57,11 +52,11 @@ export function mirror7011PlayAnimation(node: Node, label: string, loop = false)
 
 /** How long a clip of exactly that name lasts. */
 export const clipDuration = (node: Node, name: string): number =>
-  Math.max(0, ...node.getComponentsInChildren(Animation).map((animation) => animation.getState(name)?.duration ?? 0));
+  Math.max(0, ...componentsIn(node, cc.Animation).map((animation) => animation.getState(name)?.duration ?? 0));
 
 /** Plays whatever clip comes first. */
 export function playFirst(node: Node): void {
-  for (const animation of node.getComponentsInChildren(Animation)) {
+  for (const animation of componentsIn(node, cc.Animation)) {
     const name = animation.clips.find((clip) => clip !== null)?.name;
     if (name !== undefined) animation.play(name);
   }
@@ -70,8 +65,8 @@ export function playFirst(node: Node): void {
 /** Goes back to waiting after each shot. */
 export function mirror7011SetupGunAnimation(gun: Node, idle = 'Idle', fire = 'Fire'): void {
   mirror7011PlayAnimation(gun, idle, true);
-  for (const animation of gun.getComponentsInChildren(Animation))
-    animation.on(Animation.EventType.FINISHED, (_: string, { name }: AnimationState) => {
+  for (const animation of componentsIn(gun, cc.Animation))
+    animation.on(cc.Animation.EventType.FINISHED, (_, { name }) => {
       if (isNamed(fire)(name)) mirror7011PlayAnimation(gun, idle, true);
     });
 }

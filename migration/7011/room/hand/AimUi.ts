@@ -1,8 +1,9 @@
-import { Node, sp, Sprite, SpriteFrame, type Label } from '../../../../hosted/engine';
-import { addNode, addPicture, setBox } from '../../../../hosted/kit/nodes';
 import type { M7011AimButtonRow, M7011AssetRef } from '../../../../v2/src/mirror7011/art';
 import { mirror7011AutoWaiting } from '../../../../v2/src/mirror7011/auto-fire';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { addNode, addPicture, setBox } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import type { Figure, Label, Picture, Sprite } from '../../page/engine/members';
 import type { RoomParts } from '../parts';
 import type { AimMode } from './Hand';
 import type { Tracked } from './Sight';
@@ -12,9 +13,9 @@ type Look = keyof M7011AimButtonRow['words'];
 
 interface ModeButton {
   readonly row: M7011AimButtonRow;
-  readonly figure: sp.Skeleton;
+  readonly figure: Figure;
   readonly word: Sprite;
-  readonly frames: Readonly<Record<Look, SpriteFrame | undefined>>;
+  readonly frames: Readonly<Record<Look, Picture | undefined>>;
   look: Look | undefined;
 }
 
@@ -24,7 +25,7 @@ const BUTTONS_X = 700;
 /** The buttons that lock on a fish or fire by themselves, and the sign around the fish that is aimed at. */
 export class Mirror7011AimUi {
   private readonly buttons: ModeButton[] = [];
-  private reticle: sp.Skeleton | undefined;
+  private reticle: Figure | undefined;
   private marked: string | undefined;
   private readonly notice: Label;
 
@@ -40,19 +41,18 @@ export class Mirror7011AimUi {
     const { aimReticle } = this.parts.art.table;
     if (!aimReticle) return;
     const figure = await this.figure('MIRROR7011_AIM_RETICLE', aimReticle.spine);
-    const { controls } = this.parts.screen;
-    if (!figure || !controls.isValid) return;
-    const node = new Node('OriginalTargetAim');
-    controls.insertChild(node, 0);
+    const { marks } = this.parts.screen;
+    if (!figure || !marks.isValid) return;
+    const node = addNode(marks, 'OriginalTargetAim');
     node.active = false;
-    this.reticle = node.addComponent(sp.Skeleton);
+    this.reticle = node.addComponent(cc.sp!.Skeleton);
     this.reticle.skeletonData = figure;
   }
 
-  private figure(code: string, asset: M7011AssetRef | undefined): Promise<sp.SkeletonData | undefined> {
+  private figure(code: string, asset: M7011AssetRef | undefined): Promise<object | undefined> {
     return this.parts.reports.optional(code, async () => {
-      if (!asset) throw new Error(code);
-      return loadAsset(asset, sp.SkeletonData);
+      if (!asset || !cc.sp) throw new Error(code);
+      return loadAsset(asset, cc.sp.SkeletonData);
     });
   }
 
@@ -60,7 +60,7 @@ export class Mirror7011AimUi {
     const { reports, screen } = this.parts;
     const word = (look: Look) =>
       reports.optional(`MIRROR7011_AIM_WORD_${look.toUpperCase()}:${row.id}`, () =>
-        loadAsset(row.words[look], SpriteFrame),
+        loadAsset(row.words[look], cc.SpriteFrame),
       );
     const [data, off, on, disabled] = await Promise.all([
       this.figure(`MIRROR7011_AIM_BUTTON:${row.id}`, row.spine),
@@ -71,9 +71,9 @@ export class Mirror7011AimUi {
     if (!data || !screen.controls.isValid) return;
     const node = addNode(screen.controls, row.enumName, { x: BUTTONS_X, y: row.positionY });
     setBox(node, [row.areaWidth, row.areaHeight]);
-    const figure = node.addComponent(sp.Skeleton);
+    const figure = node.addComponent(cc.sp!.Skeleton);
     figure.skeletonData = data;
-    const sprite = addPicture(node, 'LocalizedWord', null).getComponent(Sprite)!;
+    const sprite = addPicture(node, 'LocalizedWord', null).getComponent(cc.Sprite)!;
     const button: ModeButton = { row, figure, word: sprite, frames: { off, on, disabled }, look: undefined };
     onTap(node, {
       allows: () => button.look !== undefined && button.look !== 'disabled',
@@ -109,7 +109,7 @@ export class Mirror7011AimUi {
     if (!target) return;
     const scale = this.parts.art.table.aimReticle?.symbols?.[target.fish.symbolId]?.upScale ?? 1;
     reticle.node.setScale(scale, scale);
-    reticle.setAnimation(0, 'In');
+    reticle.setAnimation(0, 'In', false);
     reticle.addAnimation(0, 'Loop', true);
   }
 }

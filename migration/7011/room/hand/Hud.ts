@@ -1,6 +1,3 @@
-import type { Node } from '../../../../hosted/engine';
-import { Button, Label, sp, SpriteFrame, type Prefab } from '../../../../hosted/engine';
-import { addNode, addPicture, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS, type M7011AttackButtonRow } from '../../../../v2/src/mirror7011/art';
 import {
   mirror7011MagazineStock,
@@ -9,7 +6,12 @@ import {
 } from '../../../../v2/src/mirror7011/magazine-rules';
 import { MIRROR7011_ROOM_TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { FREE_SHOT, NORMAL_SHOT, RANGE_SHOT } from '../../../../v2/src/mirror7011/weapons';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { addNode, addPicture, setBox } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import { remove } from '../../page/engine/classes';
+import type { Figure, Label, Node, Picture, Prefab } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { placeArt } from '../art/pieces';
 import type { RoomParts } from '../parts';
 import type { Hand } from './Hand';
@@ -18,8 +20,10 @@ import { onTap } from './tap';
 interface AttackButton {
   readonly row: M7011AttackButtonRow;
   readonly node: Node;
-  readonly figure: sp.Skeleton;
+  readonly figure: Figure;
   readonly price: Label;
+  /** What the figure plays. */
+  look: string;
 }
 
 const WALLET_Y = -292;
@@ -44,7 +48,7 @@ export class Hud {
     private readonly parts: RoomParts,
     private readonly hand: Hand,
     private readonly isFree: () => boolean,
-    board: SpriteFrame,
+    board: Picture,
   ) {
     const { screen, stage, art } = parts;
     for (const seat of stage.forts.keys()) {
@@ -68,15 +72,17 @@ export class Hud {
       ['Reduce', -1, LOWERED],
     ] as const;
     for (const [name, step, sound] of steps) {
-      const node = control.findByName(name);
+      const node = nodeNamed(control, name);
       if (!node) {
         this.parts.reports.once(`MIRROR7011_BET_CONTROL:${name}`);
         continue;
       }
-      // It shows whether it is pressed.
-      const button = node.getComponent(Button) ?? node.addComponent(Button);
-      button.enabled = button.interactable = true;
-      button.transition = Button.Transition.SCALE;
+      // It shows whether it is pressed. The game's own calls the game.
+      for (const own of node.getComponents(cc.Button)) {
+        own.interactable = true;
+        remove(own);
+      }
+      node.addComponent(cc.Button).transition = cc.Button.Transition.SCALE;
       this.tap(
         node,
         () => !this.hand.magazine,
@@ -116,7 +122,7 @@ export class Hud {
       this.ammunition.labels[0]!.node.destroy();
       const node = placeArt(board, screen.controls);
       node.setPosition(0, -100);
-      Object.assign(this.ammunition, { node, labels: node.getComponentsInChildren(Label) });
+      Object.assign(this.ammunition, { node, labels: componentsIn(node, cc.Label) });
     }
     if (screen.root.isValid) reports.attempt('MIRROR7011_HUD', () => this.refresh());
   }
@@ -124,11 +130,13 @@ export class Hud {
   private async addAttackButton(row: M7011AttackButtonRow): Promise<void> {
     const { screen, reports } = this.parts;
     const type = row.bulletTypeID;
-    const data = await reports.optional(`MIRROR7011_EXTRA_BUTTON:${type}`, () => loadAsset(row.spine, sp.SkeletonData));
+    const data = await reports.optional(`MIRROR7011_EXTRA_BUTTON:${type}`, () =>
+      loadAsset(row.spine, cc.sp!.SkeletonData),
+    );
     if (!data || !screen.root.isValid) return;
     const node = addNode(screen.controls, row.enumName, { x: BUTTONS_X, y: row.positionY });
     setBox(node, [row.areaWidth, row.areaHeight]);
-    const figure = node.addComponent(sp.Skeleton);
+    const figure = node.addComponent(cc.sp!.Skeleton);
     figure.skeletonData = data;
     const isShown = reports.attempt(`MIRROR7011_EXTRA_BUTTON_ANIMATION:${type}`, () => {
       figure.setAnimation(0, row.idleAnimationName, true);
@@ -138,7 +146,7 @@ export class Hud {
     const price = screen.addText(node, 'OriginalExtraBet', { x: 0, y: -62 }, 0.8);
     const isOffered = () => this.parts.model.enabledBulletTypes.includes(type) && !this.hand.magazine;
     this.tap(node, isOffered, () => this.hand.choose(type));
-    this.buttons.push({ row, node, figure, price });
+    this.buttons.push({ row, node, figure, price, look: row.idleAnimationName });
   }
 
   /** Each under its cannon. */
@@ -173,7 +181,7 @@ export class Hud {
     const { model, selfSeat, guns, format } = parts;
     hand.checkWeapon();
     const { magazine } = hand;
-    for (const button of this.control.getComponentsInChildren(Button)) button.interactable = !magazine;
+    for (const button of componentsIn(this.control, cc.Button)) button.interactable = !magazine;
     guns.show(selfSeat, hand.weapon);
     this.token.node.active = !!magazine?.rangeTokens;
     this.token.string = MIRROR7011_ROOM_TEXTS.rangeShot(hand.isChosen(RANGE_SHOT));
@@ -183,15 +191,17 @@ export class Hud {
     }
     this.ammunition.node.active = !!magazine;
     for (const label of this.ammunition.labels) label.string = String(mirror7011MagazineStock(magazine));
-    for (const { row, node, figure, price } of this.buttons) {
+    for (const button of this.buttons) {
+      const { row, node, figure, price } = button;
       node.active = model.enabledBulletTypes.includes(row.bulletTypeID);
       const isOn = hand.isChosen(row.bulletTypeID);
       const look = magazine ? row.disableAnimationName : isOn ? row.runAnimationName : row.idleAnimationName;
-      if (figure.animation !== look) figure.setAnimation(0, look, true);
-      const ratio = parts.art.table.weaponAssets[row.bulletTypeID]?.bulletType.betRatio ?? 1;
+      if (button.look !== look) figure.setAnimation(0, look, true);
+      button.look = look;
+      const ratio = parts.art.table.weaponAssets[row.bulletTypeID]?.bulletType?.betRatio ?? 1;
       price.string = format(hand.bet * ratio);
     }
   }
 }
 
-export const loadBoard = () => loadAsset(MIRROR7011_ASSETS.creditCoin, SpriteFrame);
+export const loadBoard = () => loadAsset(MIRROR7011_ASSETS.creditCoin, cc.SpriteFrame);

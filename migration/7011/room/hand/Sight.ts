@@ -1,4 +1,3 @@
-import { Vec3, type Node } from '../../../../hosted/engine';
 import {
   isSwimming,
   mirror7011ArcFishAllowed,
@@ -12,6 +11,8 @@ import { MIRROR7011_DESIGN } from '../../../../v2/src/mirror7011/screen';
 import { PAID_CANNONS } from '../../../../v2/src/mirror7011/weapons';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
 import type { Point } from '../../../../v2/src/records/geometry';
+import type { Node } from '../../page/engine/members';
+import { toWorld } from '../../page/engine/places';
 import { marksOf } from '../art/pieces';
 import type { RoomParts } from '../parts';
 import type { Fish } from '../sea/Fish';
@@ -25,7 +26,6 @@ export interface Tracked {
   readonly point: Point;
 }
 
-const corner = new Vec3();
 const isSeen = ({ x, y }: Point) =>
   Math.abs(x) <= MIRROR7011_DESIGN.width / 2 && Math.abs(y) <= MIRROR7011_DESIGN.height / 2;
 
@@ -43,8 +43,7 @@ export class Sight {
   /** The sea under a point of the screen, as far as shots reach. */
   aimAt(point: Point): Mirror7011Aim | undefined {
     if (!isSeen(point)) return undefined;
-    const { origin, direction } = this.parts.stage.camera.screenPointToRay(point.x, point.y);
-    return this.towards(mirror7011RayPlane({ o: origin, d: direction }, MIRROR7011_AIM_HEIGHT));
+    return this.towards(mirror7011RayPlane(this.parts.stage.eye.rayAt(point), MIRROR7011_AIM_HEIGHT));
   }
 
   towards(target: Mirror7011Point | undefined): Mirror7011Aim | undefined {
@@ -78,12 +77,12 @@ export class Sight {
   private seen({ node, center, size }: ReturnType<typeof marksOf>['pickBoxes'][number]) {
     const area = { left: Infinity, right: -Infinity, low: Infinity, high: -Infinity };
     for (let i = 0; i < 8; i++) {
-      corner.set(
-        center.x + (i & 1 ? size.x : -size.x) / 2,
-        center.y + (i & 2 ? size.y : -size.y) / 2,
-        center.z + (i & 4 ? size.z : -size.z) / 2,
-      );
-      const { x, y } = this.parts.screen.pointOf(node.toWorld(corner));
+      const corner = {
+        x: center.x + (i & 1 ? size.x : -size.x) / 2,
+        y: center.y + (i & 2 ? size.y : -size.y) / 2,
+        z: center.z + (i & 4 ? size.z : -size.z) / 2,
+      };
+      const { x, y } = this.parts.screen.pointOf(toWorld(node, corner));
       area.left = Math.min(area.left, x);
       area.right = Math.max(area.right, x);
       area.low = Math.min(area.low, y);

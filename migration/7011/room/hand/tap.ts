@@ -1,4 +1,5 @@
-import { Node, type NodeTouch } from '../../../../hosted/engine';
+import { onTouch } from '../../page/engine/cc';
+import type { Node } from '../../page/engine/members';
 
 export interface Tap {
   /** Asked when the finger comes, and again when it goes. */
@@ -7,34 +8,19 @@ export interface Tap {
   run(): void;
 }
 
-const { TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL } = Node.EventType;
-
 /** Runs when one finger has come and gone on the node. What lies below hears nothing of it. Gives what ends it. */
 export function onTap(node: Node, { allows = () => true, pressed, run }: Tap): () => void {
   let finger: number | undefined;
-  const start = (touch: NodeTouch) => {
-    touch.stop();
-    if (finger === undefined && allows()) finger = touch.pointerId;
-    pressed?.();
-  };
-  const end = (touch: NodeTouch) => {
-    touch.stop();
-    if (touch.pointerId !== finger) return;
-    finger = undefined;
-    if (touch.type === TOUCH_END && allows()) run();
-  };
-  const listeners = [
-    [TOUCH_START, start],
-    [TOUCH_END, end],
-    [TOUCH_CANCEL, end],
-  ] as const;
-  for (const [type, listener] of listeners) node.on(type, listener);
-  return () => {
-    for (const [type, listener] of listeners) node.off(type, listener);
-  };
+  return onTouch(node, ({ type, pointerId }) => {
+    if (type === 'start') {
+      if (finger === undefined && allows()) finger = pointerId;
+      pressed?.();
+    } else if (type !== 'move' && pointerId === finger) {
+      finger = undefined;
+      if (type === 'end' && allows()) run();
+    }
+  });
 }
 
 /** Lets nothing through to what lies below. */
-export function shield(node: Node): void {
-  for (const type of [TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL]) node.on(type, (touch) => touch.stop());
-}
+export const shield = (node: Node): void => void onTouch(node, () => {});

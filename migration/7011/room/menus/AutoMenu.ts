@@ -1,5 +1,3 @@
-import { Label, SpriteFrame, type Node } from '../../../../hosted/engine';
-import { addPicture } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import {
   MIRROR7011_AUTO_COUNTS as COUNTS,
@@ -7,7 +5,10 @@ import {
   MIRROR7011_AUTO_TEXTS as TEXTS,
 } from '../../../../v2/src/mirror7011/auto-fire';
 import { fail } from '../../../../v2/src/primitives';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { addPicture } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import type { Node, Picture } from '../../page/engine/members';
 import { onTap } from '../hand/tap';
 import { Panel } from './Panel';
 
@@ -36,7 +37,7 @@ export class Mirror7011AiMenu extends Panel {
   }
 
   protected async furnish(root: Node): Promise<void> {
-    const infinity = await loadAsset(MIRROR7011_ASSETS.infinity, SpriteFrame);
+    const infinity = await loadAsset(MIRROR7011_ASSETS.infinity, cc.SpriteFrame);
     part(root, 'ExpertMode').active = false;
     const simple = part(root, 'SimpleMode');
     simple.active = true;
@@ -72,14 +73,14 @@ export class Mirror7011AiMenu extends Panel {
     }
   }
 
-  private addCounts(layout: Node, infinity: SpriteFrame): void {
+  private addCounts(layout: Node, infinity: Picture): void {
     const marks: Node[] = [];
     for (const [i, count] of COUNTS.entries()) {
       const toggle = part(layout, `Toggle-${i + 1}`);
       const label = part(toggle, 'Label');
       const isEndless = count === Infinity;
       write(label, isEndless ? '' : String(count));
-      if (isEndless) addPicture(label, 'InfinitySprite', infinity).layer = label.layer;
+      if (isEndless) addPicture(label, 'InfinitySprite', infinity);
       const mark = part(toggle, 'Checkmark');
       mark.active = i === this.count;
       marks.push(mark);
@@ -110,5 +111,5 @@ const part = (parent: Node, name: string): Node =>
   parent.getChildByName(name) ?? fail(`MIRROR7011_AI_MENU_NODE ${name}`);
 
 function write(node: Node, text: string): void {
-  (node.getComponent(Label) ?? fail(`MIRROR7011_AI_MENU_LABEL ${node.name}`)).string = text;
+  (node.getComponent(cc.Label) ?? fail(`MIRROR7011_AI_MENU_LABEL ${node.name}`)).string = text;
 }

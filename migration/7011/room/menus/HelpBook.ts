@@ -1,6 +1,8 @@
-import { Label, PageView, RichText, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_HELP_TABS, MIRROR7011_ORIGINAL_UI } from '../../../../v2/src/mirror7011/art';
 import { fail } from '../../../../v2/src/primitives';
+import { cc } from '../../page/engine/cc';
+import type { Node, PageView } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { marksOf } from '../art/pieces';
 import { onTap } from '../hand/tap';
 import { Panel } from './Panel';
@@ -25,8 +27,8 @@ export interface HelpHooks {
 /** The game's own book. */
 export class HelpBook extends Panel {
   private views: PageView[] = [];
-  private marks: readonly (Node | null | undefined)[] = [];
-  private pageNumber: Node | null = null;
+  private marks: readonly (Node | undefined)[] = [];
+  private pageNumber: Node | undefined;
   private tab = 0;
   private page = 0;
 
@@ -54,22 +56,22 @@ export class HelpBook extends Panel {
     const textOf = (id: number) => this.hooks.textOf?.(id) || labels[id];
     for (const { node, key } of marksOf(root).texts) say(node, textOf(key));
     this.views = MIRROR7011_HELP_TABS.map(
-      ({ pages }) => root.findByName(pages)?.getComponent(PageView) ?? fail('MIRROR7011_HELP_PAGE_VIEW'),
+      ({ pages }) => nodeNamed(root, pages)?.getComponent(cc.PageView) ?? fail('MIRROR7011_HELP_PAGE_VIEW'),
     );
-    for (const [i, page] of this.views[1]!.pages.entries()) {
-      say(page.findByName('Title'), textOf(FIRST_TITLE + i));
-      say(page.findByName('Content'), textOf(FIRST_TEXT + i));
+    for (const [i, page] of pagesOf(this.views[1]!).entries()) {
+      say(nodeNamed(page, 'Title'), textOf(FIRST_TITLE + i));
+      say(nodeNamed(page, 'Content'), textOf(FIRST_TEXT + i));
     }
     for (const [i, { tab }] of MIRROR7011_HELP_TABS.entries())
-      say(root.findByName(tab)?.findByName('Text'), textOf(FIRST_TAB + i));
-    say(root.findByName('TitleSprite'), textOf(TITLE));
-    this.marks = MIRROR7011_HELP_TABS.map(({ tab }) => root.findByName(tab)?.findByName('Checkmark'));
-    this.pageNumber = root.findByName('PageNumberLabel');
+      say(nodeNamed(nodeNamed(root, tab), 'Text'), textOf(FIRST_TAB + i));
+    say(nodeNamed(root, 'TitleSprite'), textOf(TITLE));
+    this.marks = MIRROR7011_HELP_TABS.map(({ tab }) => nodeNamed(nodeNamed(root, tab), 'Checkmark'));
+    this.pageNumber = nodeNamed(root, 'PageNumberLabel');
   }
 
   private bind(root: Node): void {
     const tap = (name: string, run: () => void) => {
-      const node = root.findByName(name) ?? fail('MIRROR7011_HELP_CONTROL');
+      const node = nodeNamed(root, name) ?? fail('MIRROR7011_HELP_CONTROL');
       onTap(node, { allows: () => this.opened, pressed: this.hooks.stopFire, run });
     };
     for (const [i, { tab }] of MIRROR7011_HELP_TABS.entries()) tap(tab, () => this.show(i, 0));
@@ -84,7 +86,7 @@ export class HelpBook extends Panel {
 
   private show(tab: number, page: number): void {
     const view = this.views[tab]!;
-    const { length } = view.pages;
+    const { length } = pagesOf(view);
     this.tab = tab;
     this.page = Math.max(0, Math.min(page, length - 1));
     for (const each of this.views) each.node.active = each === view;
@@ -94,10 +96,13 @@ export class HelpBook extends Panel {
   }
 }
 
+/** They lie side by side on what the view shows a part of. */
+const pagesOf = ({ node }: PageView): readonly Node[] => nodeNamed(node, 'content')?.children ?? [];
+
 /** The tables write line ends as two characters. Without a text the one that stands in the art stays. */
-function say(node: Node | null | undefined, text: string | undefined): void {
+function say(node: Node | undefined, text: string | undefined): void {
   if (text === undefined) return;
   const lines = text.replaceAll('\\n', '\n');
-  for (const label of node?.getComponentsInChildren(Label) ?? []) label.string = lines;
-  for (const rich of node?.getComponentsInChildren(RichText) ?? []) rich.string = lines;
+  for (const label of componentsIn(node, cc.Label)) label.string = lines;
+  for (const rich of componentsIn(node, cc.RichText)) rich.string = lines;
 }

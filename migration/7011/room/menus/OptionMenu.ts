@@ -1,10 +1,11 @@
-import type { Label, Node } from '../../../../hosted/engine';
-import { sp } from '../../../../hosted/engine';
-import { addNode, addText, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_MENU, MIRROR7011_ORIGINAL_UI, type M7011MenuButton } from '../../../../v2/src/mirror7011/art';
 import { MIRROR7011_ROOM_TEXTS } from '../../../../v2/src/mirror7011/texts';
 import type { Point } from '../../../../v2/src/records/geometry';
-import { loadAsset } from '../../page/assets';
+import { addNode, addText, setBox } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import { remove } from '../../page/engine/classes';
+import type { Figure, Node } from '../../page/engine/members';
+import { loadNamed, packageUi } from '../art/named';
 import type { Mirror7011Audio } from '../Audio';
 import type { Reports } from '../Reports';
 import { onTap, shield } from '../hand/tap';
@@ -30,7 +31,7 @@ interface Area {
 }
 
 const PLACE: Point = { x: -740, y: 300 };
-const FALLBACK: Point = { x: -685, y: 278 };
+const PLAIN_WAY_OUT: Point = { x: -685, y: 278 };
 const TAB = [74, 74] as const;
 const BOARD = [140, 640] as const;
 const OPENED = 201;
@@ -41,37 +42,46 @@ export class OptionMenu {
   opened = false;
   private extras = true;
   private readonly node: Node;
-  private figure: sp.Skeleton | undefined;
+  private figure: Figure | undefined;
+  private buttons: readonly M7011MenuButton[] = MIRROR7011_ORIGINAL_UI.menu.buttons;
   private readonly areas: Area[] = [];
 
   constructor(private readonly hooks: OptionMenuHooks) {
     this.node = addNode(hooks.layer, 'OriginalBattleOptionMenu', PLACE);
   }
 
-  /** There is always a way out: without its art the menu is one plain button. */
+  /** There is always a way out: where the menu's art has none, it is a plain button. */
   async start(): Promise<void> {
     try {
-      const data = await loadAsset(MIRROR7011_ORIGINAL_UI.menu, sp.SkeletonData);
+      const data = await loadNamed(({ menu }) => menu, cc.sp!.SkeletonData);
       if (!this.node.isValid) return;
-      const figure = this.node.addComponent(sp.Skeleton);
+      const figure = this.node.addComponent(cc.sp!.Skeleton);
       figure.skeletonData = data;
       figure.setAnimation(0, MIRROR7011_MENU.clips.closed, true);
+      if (!this.leadsHome(figure))
+        this.buttons = (await packageUi().catch(() => undefined))?.menu.buttons ?? this.buttons;
+      if (!this.node.isValid) return;
       this.figure = figure;
       this.addAreas();
       this.tick();
+      if (!this.leadsHome(figure)) this.addPlainWayOut();
     } catch {
       if (!this.node.isValid) return;
       this.hooks.reports.once('MIRROR7011_MENU_ART');
-      this.showFallback();
+      for (const figure of cc.sp ? this.node.getComponents(cc.sp.Skeleton) : []) remove(figure);
+      this.figure = undefined;
+      this.addPlainWayOut();
     }
   }
 
-  private showFallback(): void {
-    const figure = this.node.getComponent(sp.Skeleton);
-    if (figure) this.node.removeComponent(figure);
-    this.figure = undefined;
-    this.node.setPosition(FALLBACK.x, FALLBACK.y);
-    const label: Label = addText(this.node, 'Back', MIRROR7011_ROOM_TEXTS.home, undefined, {
+  /** The player can open the menu, and finds the way to the hall in it. */
+  private leadsHome(figure: Figure): boolean {
+    const home = this.buttons.find(({ enumName }) => enumName === 'HOME');
+    return !!home && !!figure.findBone(MIRROR7011_MENU.bones.closedTab) && !!figure.findBone(home.areaSlotName);
+  }
+
+  private addPlainWayOut(): void {
+    const label = addText(this.hooks.layer, 'Back', MIRROR7011_ROOM_TEXTS.home, PLAIN_WAY_OUT, {
       size: 26,
       box: [150, 48],
       outline: 3,
@@ -82,7 +92,7 @@ export class OptionMenu {
   private addAreas(): void {
     const { bones } = MIRROR7011_MENU;
     shield(this.addArea(bones.board, 'open', BOARD));
-    for (const { areaSlotName, areaWidth, areaHeight, enumName } of MIRROR7011_ORIGINAL_UI.menu.buttons)
+    for (const { areaSlotName, areaWidth, areaHeight, enumName } of this.buttons)
       this.addButton(areaSlotName, 'open', [areaWidth, areaHeight], enumName);
     this.addButton(bones.openTab, 'open', TAB, 'TOGGLE');
     this.addButton(bones.closedTab, 'closed', TAB, 'TOGGLE');
@@ -107,7 +117,7 @@ export class OptionMenu {
     audio.unlock();
     if (action === 'TOGGLE') {
       this.opened = !this.opened;
-      this.figure?.setAnimation(0, this.opened ? clips.open : clips.close);
+      this.figure?.setAnimation(0, this.opened ? clips.open : clips.close, false);
       audio.play(this.opened ? OPENED : CLOSED);
     } else if (action === 'HOME') leave();
     else if (action === 'HELP') openHelp();
@@ -116,7 +126,7 @@ export class OptionMenu {
 
   private flip(part: 'SOUND' | 'EX'): void {
     const { audio, extras } = this.hooks;
-    const { onSoundID, offSoundID } = MIRROR7011_ORIGINAL_UI.menu.buttons.find(({ enumName }) => enumName === part)!;
+    const { onSoundID, offSoundID } = this.buttons.find(({ enumName }) => enumName === part)!;
     if (part === 'SOUND') {
       audio.setEnabled(!audio.diagnostics.enabled);
       return audio.play(onSoundID);
@@ -132,7 +142,7 @@ export class OptionMenu {
     if (!figure) return;
     for (const { bone, node, when } of this.areas) {
       const place = figure.findBone(bone);
-      node.active = place !== undefined && (when === 'open') === this.opened;
+      node.active = !!place && (when === 'open') === this.opened;
       if (!place) continue;
       const { a, b, c, d, worldX, worldY } = place;
       node.setPosition(worldX, worldY);
@@ -140,7 +150,7 @@ export class OptionMenu {
       node.angle = (Math.atan2(c, a) * 180) / Math.PI;
     }
     const isOn = { SOUND: this.hooks.audio.diagnostics.enabled, EX: this.extras, HOME: true, HELP: true };
-    for (const { enumName, imageBoneName, onImageName, offImageName } of MIRROR7011_ORIGINAL_UI.menu.buttons)
+    for (const { enumName, imageBoneName, onImageName, offImageName } of this.buttons)
       if (figure.findSlot(imageBoneName))
         figure.setAttachment(imageBoneName, isOn[enumName] ? onImageName : offImageName);
     for (const name of MIRROR7011_MENU.hidden) {

@@ -1,6 +1,7 @@
-import { Prefab, type Node } from '../../../../hosted/engine';
 import type { M7011AssetRef } from '../../../../v2/src/mirror7011/art';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { cc } from '../../page/engine/cc';
+import type { Node } from '../../page/engine/members';
 import { makeArt } from '../art/pieces';
 import { shield } from '../hand/tap';
 
@@ -34,7 +35,9 @@ export abstract class Panel {
       this.making ??= this.make();
       const root = await this.making;
       if (generation !== this.generation || !root.isValid) return;
-      root.siblingIndex = this.layer.children.length - 1;
+      // Over the others.
+      root.removeFromParent();
+      this.layer.addChild(root);
       root.active = true;
       this.shown();
     } catch (error) {
@@ -51,7 +54,7 @@ export abstract class Panel {
   }
 
   private async make(): Promise<Node> {
-    const root = makeArt(await loadAsset(this.art, Prefab));
+    const root = makeArt(await loadAsset(this.art, cc.Prefab));
     try {
       shield(root);
       await this.furnish(root);

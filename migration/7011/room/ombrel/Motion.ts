@@ -1,15 +1,11 @@
-import {
-  Animation,
-  AnimationClip,
-  Layers,
-  MeshRenderer,
-  ParticleSystem,
-  type AnimationState,
-  type Node,
-} from '../../../../hosted/engine';
 import type { M7011OmbrelPath } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
+import { LAYERS } from '../../../../v2/src/packages/layers';
 import type { ServerMs } from '../../../../v2/src/records/authority';
+import { cc } from '../../page/engine/cc';
+import type { Animation, AnimationState, Clip, Node, Particles } from '../../page/engine/members';
+import { turnTo } from '../../page/engine/places';
+import { componentsIn, nodeAt, nodeNamed, spreadLayer } from '../../page/engine/tree';
 import { sourcePose } from './source-pose';
 
 export const OMBREL_MUSIC = 24002;
@@ -45,7 +41,7 @@ export class Mirror7011OmbrelMotion {
     soundCues: [] as number[],
   };
   private readonly body: Animation | undefined;
-  private readonly hurtParticles: readonly ParticleSystem[];
+  private readonly hurtParticles: readonly Particles[];
   private readonly switches: readonly Switch[];
   private readonly segments: readonly Segment[];
   private readonly cameraUiAt: number;
@@ -63,17 +59,17 @@ export class Mirror7011OmbrelMotion {
     private readonly path: M7011OmbrelPath,
     private readonly bornAt: ServerMs,
     private readonly sound: (id: number) => void,
-    clips: readonly AnimationClip[] = [],
+    clips: readonly Clip[] = [],
     private readonly limits: OmbrelReaction = { timeMax: 30, moveMax: 2, stayMax: 5 },
   ) {
-    const figure = node.findByName('Symbol_100')?.getChildByName('FBX') ?? node.getChildByName('FBX');
-    this.body = figure?.getComponent(Animation) ?? undefined;
+    const figure = nodeNamed(node, 'Symbol_100')?.getChildByName('FBX') ?? node.getChildByName('FBX');
+    this.body = figure?.getComponent(cc.Animation) ?? undefined;
     const known = new Set(this.body?.clips.map((clip) => clip?.name));
     for (const clip of clips) if (!known.has(clip.name)) this.body?.addClip(clip);
     const hurt = figure?.getChildByName('Symbol_100_Hit');
-    this.hurtParticles = hurt?.getComponentsInChildren(ParticleSystem) ?? [];
+    this.hurtParticles = componentsIn(hurt, cc.ParticleSystem);
     this.switches = path.tracks.flatMap(({ path: at, keys }) => {
-      const part = node.getChildByPath(at);
+      const part = nodeAt(node, at);
       return part && keys.length > 0 ? [{ node: part, keys }] : [];
     });
     this.segments = path.body.toSorted((a, b) => a.begin - b.begin);
@@ -90,7 +86,7 @@ export class Mirror7011OmbrelMotion {
 
   start(): void {
     for (const { node } of this.hurtParticles) node.active = false;
-    for (const { node } of this.node.getComponentsInChildren(MeshRenderer))
+    for (const { node } of componentsIn(this.node, cc.MeshRenderer))
       if (node.name.trim() === 'Fx_Md_SymbolRing_Main') node.active = true;
     this.body?.stop();
   }
@@ -114,11 +110,11 @@ export class Mirror7011OmbrelMotion {
 
   update(at: ServerMs, now: number, usesSourcePose: boolean): void {
     const seconds = Math.max(this.elapsed ?? 0, this.seconds(at));
-    this.moveToLayer(seconds < this.cameraUiAt ? (Layers.SYMBOL_3D ?? this.node.layer) : Layers.UI_3D!);
+    this.moveToLayer(seconds < this.cameraUiAt ? (cc.Layers?.SYMBOL_3D ?? this.node.layer) : LAYERS.UI_3D);
     if (usesSourcePose) {
       const { x, y, z, yaw } = sourcePose(this.path, seconds);
       this.node.setPosition(x, y, z);
-      this.node.setRotationFromEuler(0, yaw, 0);
+      turnTo(this.node, yaw);
     }
     this.turnSwitches(seconds);
     this.playCues(seconds);
@@ -129,7 +125,7 @@ export class Mirror7011OmbrelMotion {
   private moveToLayer(layer: number): void {
     if (layer === this.layer) return;
     this.layer = layer;
-    this.node.spreadLayer(layer);
+    spreadLayer(this.node, layer);
   }
 
   private turnSwitches(seconds: number): void {
@@ -216,7 +212,7 @@ export class Mirror7011OmbrelMotion {
   }
 
   private playReaction(state: AnimationState, now: number, win: boolean): void {
-    state.wrapMode = AnimationClip.WrapMode.Normal;
+    state.wrapMode = cc.AnimationClip.WrapMode.Normal;
     this.body!.play(state.name);
     this.reactionUntil = now + state.duration * 1000;
     this.diagnostics.reactions++;

@@ -1,6 +1,6 @@
-import type { Node } from '../../../../hosted/engine';
 import type { Mirror7011Fish, Mirror7011Hit } from '../../../../v2/src/mirror7011/records';
 import type { ServerMs } from '../../../../v2/src/records/authority';
+import type { Node } from '../../page/engine/members';
 import { monotonicNow } from '../Clocks';
 import type { RoomParts } from '../parts';
 import type { Fish } from '../sea/Fish';
@@ -26,7 +26,8 @@ export class Ombrel {
   /** His flight has come. */
   arm(): void {
     const { ombrelCamera, table } = this.parts.art;
-    if (ombrelCamera && this.parts.scene.isValid) this.stage.fly(ombrelCamera, table.ombrelScene.camera.duration);
+    const { camera } = table.ombrelScene ?? {};
+    if (ombrelCamera && camera && this.parts.scene.isValid) this.stage.fly(ombrelCamera, camera.duration);
   }
 
   readonly perform = (
@@ -34,10 +35,10 @@ export class Ombrel {
     { id, symbolId, pathId, bornAt }: Mirror7011Fish,
   ): Mirror7011OmbrelMotion | undefined => {
     const { art, audio } = this.parts;
-    const path = symbolId === OMBREL ? art.table.ombrelPaths[pathId] : undefined;
+    const path = symbolId === OMBREL ? art.table.ombrelPaths?.[pathId] : undefined;
     if (!path) return undefined;
-    const { reaction } = art.table.ombrelScene;
-    const motion = new Mirror7011OmbrelMotion(node, path, bornAt, audio.play, art.ombrelClips, reaction);
+    const limits = art.table.ombrelScene?.reaction;
+    const motion = new Mirror7011OmbrelMotion(node, path, bornAt, audio.play, art.ombrelClips, limits);
     if (!motion.hasBody) {
       this.diagnostics.missingBody++;
       return undefined;

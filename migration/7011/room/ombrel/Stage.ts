@@ -1,6 +1,6 @@
-import type { AnimationClip } from '../../../../hosted/engine';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import { CameraFlight } from '../../page/CameraFlight';
+import type { Clip } from '../../page/engine/members';
 import type { RoomStage } from '../stage/stage';
 import { OMBREL_MUSIC } from './Motion';
 
@@ -14,7 +14,7 @@ export interface Mirror7011OmbrelActor {
 /** What the whole room does for a boss: the cameras fly as he comes, and his song takes the place of the others. */
 export class Mirror7011OmbrelStage {
   readonly diagnostics = { cameraStarts: 0, cameraActive: false, bgmActive: false, bgmStarts: 0, bgmStops: 0 };
-  private clip: AnimationClip | undefined;
+  private clip: Clip | undefined;
   /** How long the flight takes. */
   private seconds = 0;
   private flight: { readonly owner: string; readonly cameras: CameraFlight } | undefined;
@@ -26,7 +26,7 @@ export class Mirror7011OmbrelStage {
   ) {}
 
   /** The flight comes when the room is open already. */
-  fly(clip: AnimationClip, seconds: number): void {
+  fly(clip: Clip, seconds: number): void {
     this.clip = clip;
     this.seconds = seconds;
   }

@@ -1,9 +1,11 @@
-import { Label, Prefab, type Node } from '../../../../hosted/engine';
-import { addText } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import { MIRROR7011_JACKPOT_TIERS, type Mirror7011SourceState } from '../../../../v2/src/mirror7011';
 import { fail } from '../../../../v2/src/primitives';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { addText, write } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import type { Label, Node } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { makeArt, mirror7011PlayAnimation } from '../art/pieces';
 import type { RoomParts } from '../parts';
 
@@ -18,19 +20,19 @@ export class JackpotBoard {
   ) {}
 
   static async load(parts: RoomParts): Promise<JackpotBoard> {
-    const prefab = await loadAsset(MIRROR7011_ASSETS.jackpot, Prefab);
+    const prefab = await loadAsset(MIRROR7011_ASSETS.jackpot, cc.Prefab);
     const root = makeArt(prefab);
-    const mini = root.findByName('mini')?.getComponentInChildren(Label);
-    const major = root.findByName('major')?.getComponentInChildren(Label);
-    const place = root.findByName('grand');
+    const mini = componentsIn(nodeNamed(root, 'mini'), cc.Label)[0];
+    const major = componentsIn(nodeNamed(root, 'major'), cc.Label)[0];
+    const place = nodeNamed(root, 'grand');
     if (!mini || !major || !place) {
       root.destroy();
       return fail('MIRROR7011_JACKPOT_HUD_ART');
     }
-    const rolling = place.findByName('BonusShrinkNumber');
+    const rolling = nodeNamed(place, 'BonusShrinkNumber');
     if (rolling) rolling.active = false;
     const grand = addText(place, 'OriginalJackpotGrandAmount', '', undefined, { size: 22, box: [170, 50] });
-    grand.font = major.font;
+    if (major.font) write(grand, major.font);
     parts.screen.controls.addChild(root);
     return new JackpotBoard(root, { mini, major, grand }, parts);
   }

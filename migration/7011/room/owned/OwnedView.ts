@@ -1,12 +1,14 @@
-import { Prefab, type Label, type Node } from '../../../../hosted/engine';
-import { addNode, addText, setBox } from '../../../../hosted/kit/nodes';
 import { MIRROR7011_ASSETS } from '../../../../v2/src/mirror7011/art';
 import { MIRROR7011_OWNED_RULES, type Mirror7011SourceState } from '../../../../v2/src/mirror7011';
 import type { Mirror7011OwnedPayment } from '../../../../v2/src/mirror7011/owned-payment';
 import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { fail, isRecord } from '../../../../v2/src/primitives';
 import { RecentMap } from '../../../../v2/src/projection/recent';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { addNode, addText, setBox } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import type { Label, Node } from '../../page/engine/members';
+import { nodeNamed } from '../../page/engine/tree';
 import { makeArt, marksOf, mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import { onTap } from '../hand/tap';
 import type { RoomParts } from '../parts';
@@ -73,9 +75,9 @@ export class Mirror7011OwnedView {
   async load(): Promise<void> {
     const { art, stage, screen } = this.parts;
     const special = (key: string) =>
-      loadAsset(art.table.specialAssets[key] ?? fail(`MIRROR7011_OWNED_ART_MISSING:${key}`), Prefab);
+      loadAsset(art.table.specialAssets?.[key] ?? fail(`MIRROR7011_OWNED_ART_MISSING:${key}`), cc.Prefab);
     const [layer, blue, green, duel] = await Promise.all([
-      loadAsset(MIRROR7011_ASSETS.bowls, Prefab),
+      loadAsset(MIRROR7011_ASSETS.bowls, cc.Prefab),
       special('JuBaoPenBlue'),
       special('JuBaoPenGreen'),
       special('DuelMain'),
@@ -86,7 +88,7 @@ export class Mirror7011OwnedView {
     const anchors = marksOf(root).bowls ?? fail('MIRROR7011_ORIGINAL_BOWL_ANCHORS');
     const choice = makeArt(duel);
     for (const [i, name] of (['Bonus_GoldenGame_Fa', 'Bonus_GoldenGame_Cai'] as const).entries())
-      this.tap(choice.findByName(name) ?? fail('MIRROR7011_ORIGINAL_DUEL_BUTTONS'), () => this.claim(i as Bowl));
+      this.tap(nodeNamed(choice, name) ?? fail('MIRROR7011_ORIGINAL_DUEL_BUTTONS'), () => this.claim(i as Bowl));
     stage.root.addChild(root);
     root.active = true;
     this.bowls.push(placeArt(blue, anchors.blue), placeArt(green, anchors.green));

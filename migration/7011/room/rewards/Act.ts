@@ -1,5 +1,7 @@
-import { ParticleSystem, ParticleSystem2D, Tween, type Node } from '../../../../hosted/engine';
+import { cc } from '../../page/engine/cc';
 import { textOf } from '../../page/error-text';
+import type { Node } from '../../page/engine/members';
+import { componentsIn } from '../../page/engine/tree';
 
 /** Something that is played for a while: its pieces, its steps to come, and what undoes the rest of it. */
 export class Act {
@@ -39,7 +41,7 @@ export class Act {
       ...this.halt(),
       ...this.roots.splice(0).flatMap((node) => {
         if (!node.isValid) return [];
-        const errors = failures([() => Tween.stopAllByTarget(node)]);
+        const errors = failures([() => cc.Tween.stopAllByTarget(node)]);
         return [...errors, ...stopMirror7011Particles(node), ...failures([() => node.destroy()])];
       }),
     ];
@@ -60,11 +62,14 @@ function failures(steps: readonly (() => void)[]): string[] {
 /** Ends all particles at once. One that fails doesn't keep the others; gives what they said. */
 export function stopMirror7011Particles(root: Node | undefined): string[] {
   if (!root?.isValid) return [];
-  const systems = [...root.getComponentsInChildren(ParticleSystem), ...root.getComponentsInChildren(ParticleSystem2D)];
-  return failures(
-    systems.map((system) => () => {
-      if (system instanceof ParticleSystem) system.stop();
-      else system.stopSystem();
-    }),
-  );
+  const end = (system: { clear(): void }, stop: () => void) => () => {
+    stop();
+    system.clear();
+  };
+  return failures([
+    ...componentsIn(root, cc.ParticleSystem).map((system) => end(system, () => system.stop())),
+    ...(cc.ParticleSystem2D ? componentsIn(root, cc.ParticleSystem2D) : []).map((system) =>
+      end(system, () => system.stopSystem()),
+    ),
+  ]);
 }

@@ -1,21 +1,8 @@
-import {
-  Animation,
-  Label,
-  Layers,
-  sp,
-  tween,
-  Tween,
-  type BitmapFont,
-  type Node,
-  type Prefab,
-} from '../../../../hosted/engine';
-import { addNode, setBox } from '../../../../hosted/kit/nodes';
 import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
 import { mirror7011RayPlane } from '../../../../v2/src/mirror7011/fire-rules';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import {
   MIRROR7011_CRITICAL_SIZE,
-  mirror7011CoinArc,
   mirror7011CoinLanding,
   mirror7011CoinStyle,
   mirror7011CriticalVoice,
@@ -24,9 +11,15 @@ import {
 } from '../../../../v2/src/mirror7011/reward-effects';
 import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
 import { MIRROR7011_READABLE } from '../../../../v2/src/mirror7011/screen';
+import { addNode, setBox, write } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import type { BitmapFont, Figure, Node, Prefab, Tween } from '../../page/engine/members';
+import { besides } from '../../page/engine/places';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { clipDuration, mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import { writeLabels, type SpecialPlay } from '../specials/SpecialPlay';
 import { fadeMirror7011Art } from './fade';
+import { BOUNCE, fling } from './fling';
 import { mirror7011ScoreSize, popScore, type ScoreArt } from './score';
 
 export interface FeatureArt {
@@ -36,14 +29,13 @@ export interface FeatureArt {
   readonly score: ScoreArt | undefined;
   /** The lucky bag that multiplies a critical hit. */
   readonly bag: Prefab | undefined;
-  readonly bagFigure: sp.SkeletonData | undefined;
+  readonly bagFigure: object | undefined;
   readonly multiplierFont: BitmapFont | undefined;
 }
 
 type Phase = 'land' | 'collect' | 'critical' | 'return' | 'done';
 
 const FLING = 0.8;
-const BOUNCE = { seconds: 0.4, height: 50 };
 const FLIGHT = 0.5;
 const COINS = 1601;
 const BAG = 2001;
@@ -55,11 +47,13 @@ export class Mirror7011FirecrackerReward {
   private collecting = false;
   private readonly paid = new Set<number>();
   private readonly coins: Node[] = [];
+  /** Of the coins to their landings. */
+  private readonly flights: Tween[] = [];
   private readonly scores: Node[] = [];
   private readonly areas: Mirror7011ScoreArea[] = [];
   private bag: Node | undefined;
   private board: Node | undefined;
-  private figure: sp.Skeleton | undefined;
+  private figure: Figure | undefined;
   private bagPoint: Mirror7011Point | undefined;
   private lastLanding = 0;
 
@@ -81,9 +75,9 @@ export class Mirror7011FirecrackerReward {
   }
 
   /** Tweens end with the special. */
-  private move(target: Node): Tween<Node> {
-    this.play.act.cleanup(() => Tween.stopAllByTarget(target));
-    return tween(target);
+  private move(target: Node): Tween {
+    this.play.act.cleanup(() => cc.Tween.stopAllByTarget(target));
+    return cc.tween(target);
   }
 
   burst(index: number, odds: number, at: Mirror7011Point, amount: string, scoreAnchor = at): void {
@@ -94,23 +88,25 @@ export class Mirror7011FirecrackerReward {
     this.lastLanding = Math.max(this.lastLanding, this.play.now + (seconds + BOUNCE.seconds) * 1000);
     const { coin } = this.art;
     for (let i = 0; coin && i < style.count; i++)
-      this.fling(coin, at, mirror7011CoinLanding(at, i, style), style.height, seconds);
+      this.flingCoin(coin, at, mirror7011CoinLanding(at, i, style), style.height, seconds);
     if (this.art.score) this.scores.push(this.addScore(this.art.score, this.parts.format(amount), scoreAnchor));
     if (coin) this.play.sound(COINS);
   }
 
-  private fling(prefab: Prefab, at: Mirror7011Point, landing: Mirror7011Point, height: number, seconds: number): void {
+  private flingCoin(
+    prefab: Prefab,
+    at: Mirror7011Point,
+    landing: Mirror7011Point,
+    height: number,
+    seconds: number,
+  ): void {
     const coin = this.play.act.own(placeArt(prefab, this.parts.stage.coins));
     coin.setWorldPosition(at);
     mirror7011PlayAnimation(coin, 'Coin_turn', true);
     this.coins.push(coin);
-    const along = (from: Mirror7011Point, top: number) => ({
-      onUpdate: (_: never, share: number) => coin.setWorldPosition(mirror7011CoinArc(from, landing, top, share)),
-    });
-    this.move(coin)
-      .to(seconds, {}, along(at, height))
-      .to(BOUNCE.seconds, {}, { easing: 'sineInOut', ...along(landing, BOUNCE.height) })
-      .start();
+    const flight = fling(coin, at, landing, height, seconds).start();
+    this.flights.push(flight);
+    this.play.act.cleanup(() => flight.stop());
   }
 
   private addScore(art: ScoreArt, text: string, anchor: Mirror7011Point): Node {
@@ -139,14 +135,13 @@ export class Mirror7011FirecrackerReward {
     );
     this.play.area = place;
     // Coins fly to where it is seen.
-    const { origin, direction } = stage.camera.screenPointToRay(place.x, place.y);
-    this.bagPoint = mirror7011RayPlane({ o: origin, d: direction }, at.y) ?? at;
+    this.bagPoint = mirror7011RayPlane(stage.eye.rayAt(place), at.y) ?? at;
     const bag = this.play.act.own(
       addNode(this.play.self ? screen.bonus : screen.others, 'OriginalFirecrackerFuBag', place),
     );
     this.bag = bag;
-    if (bagFigure) {
-      const figure = addNode(bag, 'OriginalHitMapSpine').addComponent(sp.Skeleton);
+    if (bagFigure && cc.sp) {
+      const figure = addNode(bag, 'OriginalHitMapSpine').addComponent(cc.sp.Skeleton);
       figure.skeletonData = bagFigure;
       this.figure = figure;
       this.play.act.cleanup(() => {
@@ -174,7 +169,7 @@ export class Mirror7011FirecrackerReward {
       figure.setCompleteListener(null);
       ended();
     });
-    figure?.setAnimation(0, name);
+    figure?.setAnimation(0, name, false);
   }
 
   /** The board's clips call out the multiplier. */
@@ -184,7 +179,7 @@ export class Mirror7011FirecrackerReward {
       const id = sound === 'multiple' ? voice : Number(sound);
       if (id && (!VOICES.includes(id) || id === voice)) this.play.sound(id);
     };
-    for (const animation of board.getComponentsInChildren(Animation)) Object.assign(animation, { playSound });
+    for (const animation of componentsIn(board, cc.Animation)) Object.assign(animation, { playSound });
   }
 
   // ── The way home ───────────────────────────────────────────────────────────────────────────────────────────────
@@ -215,11 +210,11 @@ export class Mirror7011FirecrackerReward {
     const target = isCritical ? this.bagPoint! : MIRROR7011_SEATS[this.play.value.ownerSeat]!;
     const wait = isCritical ? 0 : FLIGHT;
     const last = this.coins.at(-1);
+    for (const flight of this.flights) flight.stop();
     for (const coin of this.coins) {
-      Tween.stopAllByTarget(coin);
       this.move(coin)
         .delay(wait)
-        .to(FLIGHT, { worldPosition: { ...target } }, { easing: 'quadIn' })
+        .to(FLIGHT, { position: besides(coin, target) }, { easing: 'quadIn' })
         .call(() => {
           coin.active = false;
           if (coin === last && !isCritical) this.finish();
@@ -228,7 +223,7 @@ export class Mirror7011FirecrackerReward {
     }
     const home = this.parts.screen.pointOf(target);
     for (const score of this.scores) {
-      Tween.stopAllByTarget(score);
+      cc.Tween.stopAllByTarget(score);
       this.move(score)
         .delay(wait)
         .to(FLIGHT, { position: home }, { easing: 'quadIn' })
@@ -245,9 +240,9 @@ export class Mirror7011FirecrackerReward {
     if (!this.isValid || this.phase !== 'collect' || !board) return;
     this.phase = 'critical';
     this.showMultiplier(board);
-    const total = board.getComponentsInChildren(Label).find(({ node }) => node.name !== 'CommittedMultiplier');
+    const total = componentsIn(board, cc.Label).find(({ node }) => node.name !== 'CommittedMultiplier');
     if (total) {
-      if (art.multiplierFont) total.font = art.multiplierFont;
+      if (art.multiplierFont) write(total, art.multiplierFont);
       total.string = this.parts.format(this.play.value.totalReward);
     }
     const size = multiplier > 10 ? '15X' : '10X';
@@ -263,7 +258,7 @@ export class Mirror7011FirecrackerReward {
 
   private showMultiplier(board: Node): void {
     const { multiplier, art } = this;
-    const marks = board.findByName('Hit_Mul');
+    const marks = nodeNamed(board, 'Hit_Mul');
     if (!marks) return;
     const wanted = `${multiplier}X`;
     for (const child of marks.children) {
@@ -272,16 +267,13 @@ export class Mirror7011FirecrackerReward {
     }
     if (marks.children.some(({ active }) => active)) return;
     const node = addNode(marks, 'CommittedMultiplier');
-    node.layer = Layers.UI_2D!;
     setBox(node, [220, 100]);
-    const hasX = !!art.multiplierFont?.fntConfig.fontDefDictionary['X'.charCodeAt(0)];
-    const looks = {
-      font: art.multiplierFont ?? null,
-      fontSize: 64,
-      lineHeight: 70,
-      string: hasX ? wanted : `${multiplier}`,
-    };
-    Object.assign(node.addComponent(Label), looks);
+    const label = node.addComponent(cc.Label);
+    const hasX = !!art.multiplierFont?.fntConfig?.fontDefDictionary?.['X'.charCodeAt(0)];
+    if (art.multiplierFont) write(label, art.multiplierFont);
+    label.fontSize = 64;
+    label.lineHeight = 70;
+    label.string = hasX ? wanted : `${multiplier}`;
   }
 
   private toFort(): void {

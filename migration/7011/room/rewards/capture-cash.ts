@@ -1,15 +1,14 @@
-import { tween, UIOpacity, type Node, type Prefab } from '../../../../hosted/engine';
 import type { M7011CoinStyle } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
-import {
-  mirror7011CoinArc,
-  mirror7011CoinLanding,
-  mirror7011PlaceHammerScore,
-} from '../../../../v2/src/mirror7011/reward-effects';
+import { mirror7011CoinLanding, mirror7011PlaceHammerScore } from '../../../../v2/src/mirror7011/reward-effects';
 import { MIRROR7011_READABLE } from '../../../../v2/src/mirror7011/screen';
 import type { Point } from '../../../../v2/src/records/geometry';
+import { cc } from '../../page/engine/cc';
+import type { Node, Prefab } from '../../page/engine/members';
+import { besides, turnTo } from '../../page/engine/places';
 import { mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import type { Act } from './Act';
+import { BOUNCE, fling } from './fling';
 import { mirror7011ScoreSize, popScore, type ScoreArt } from './score';
 
 export interface CaptureCash {
@@ -37,7 +36,6 @@ export interface CaptureCash {
 const MOST_COINS = 36;
 const WIDEST_GROUP = 150;
 const SPREAD = 50;
-const BOUNCE = { seconds: 0.4, height: 50 };
 const SCORE_SECONDS = 1.39;
 const COIN_SOUND = 1601;
 
@@ -57,7 +55,7 @@ export function presentMirror7011CaptureCash(cash: CaptureCash): number {
     const size = mirror7011ScoreSize(score.font, score.label, amount, 1.5);
     const at = mirror7011PlaceHammerScore({ x, y: y + score.style.heightSingle }, size, [], MIRROR7011_READABLE);
     const node = act.own(popScore(scores, 'OriginalCaptureCashScore', amount, at, score));
-    tween(node.addComponent(UIOpacity)).delay(0.89).to(0.5, { opacity: 0 }).start();
+    cc.tween(node.addComponent(cc.UIOpacity)).delay(0.89).to(0.5, { opacity: 0 }).start();
   }
   const style = cash.coinStyles.find(isFor(odds));
   if (!coinPrefab || !style || !Number.isInteger(style.count) || style.count < 1 || style.count > MOST_COINS)
@@ -70,6 +68,7 @@ export function presentMirror7011CaptureCash(cash: CaptureCash): number {
 function flingCoins(cash: CaptureCash, prefab: Prefab, style: M7011CoinStyle): void {
   const { act } = cash;
   const { count, distance, targetCategory, staggerDelayMin, staggerDelayMax } = style;
+  const { height, flingTime, landStop, recycleTime } = style;
   const [from, fort] = [cash.start(), cash.fort()];
   const ring = { count, distance: targetCategory === 'group' ? Math.max(WIDEST_GROUP, distance) : distance };
   let flying = count;
@@ -78,33 +77,21 @@ function flingCoins(cash: CaptureCash, prefab: Prefab, style: M7011CoinStyle): v
     act.job(between(staggerDelayMin, staggerDelayMax) * 1000, () => {
       const coin = act.own(placeArt(prefab, cash.coins));
       coin.setWorldPosition(start);
-      coin.setRotationFromEuler(0, (360 * (i + 1)) / count, 0);
+      turnTo(coin, (360 * (i + 1)) / count);
       mirror7011PlayAnimation(coin, 'Coin_turn', true);
       if (cash.self && i === 0) cash.sound(COIN_SOUND);
-      const flight = flyCoin(coin, start, mirror7011CoinLanding(start, i + 1, ring), fort, style);
-      flight.call(() => {
+      const arrive = () => {
         coin.active = false;
         if (--flying === 0) cash.arrived?.(coin.worldPosition);
-      });
-      flight.start();
+      };
+      const home = cc
+        .tween(coin)
+        .delay(landStop)
+        .to(recycleTime, { position: besides(coin, fort) }, { easing: 'quadIn' })
+        .call(arrive);
+      const flight = fling(coin, start, mirror7011CoinLanding(start, i + 1, ring), height, flingTime);
+      flight.call(() => home.start()).start();
+      act.cleanup(() => flight.stop());
     });
   }
-}
-
-/** In an arc to its landing, a bounce, a rest, and off to the cannon. */
-function flyCoin(
-  coin: Node,
-  start: Mirror7011Point,
-  landing: Mirror7011Point,
-  fort: Readonly<Mirror7011Point>,
-  { height, flingTime, landStop, recycleTime }: M7011CoinStyle,
-) {
-  const along = (from: Mirror7011Point, to: Mirror7011Point, top: number) => ({
-    onUpdate: (_: never, share: number) => coin.setWorldPosition(mirror7011CoinArc(from, to, top, share)),
-  });
-  return tween(coin)
-    .to(flingTime, {}, along(start, landing, height))
-    .to(BOUNCE.seconds, {}, { easing: 'sineInOut', ...along(landing, landing, BOUNCE.height) })
-    .delay(landStop)
-    .to(recycleTime, { worldPosition: { ...fort } }, { easing: 'quadIn' });
 }

@@ -1,7 +1,7 @@
-import type { Node } from '../../../../hosted/engine';
 import { isSwimming } from '../../../../v2/src/mirror7011/fire-rules';
 import type { Mirror7011Fish, Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import type { ServerMs } from '../../../../v2/src/records/authority';
+import type { Node } from '../../page/engine/members';
 import { mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import type { RoomArt } from '../art/RoomArt';
 import type { Mirror7011OmbrelMotion } from '../ombrel/Motion';
@@ -77,7 +77,7 @@ export class Fish {
   private add(row: Mirror7011Fish, now: number): Swimmer {
     const node = this.make(row.symbolId);
     const motion = this.hooks.perform(node, row);
-    const table = this.hooks.art.table.symbols[row.symbolId];
+    const table = this.hooks.art.table.symbols?.[row.symbolId];
     if (!motion) mirror7011PlayAnimation(node, table?.useMultiAnimation ? 'idle_A' : 'move', true);
     const glide = new Glide(node, row, now);
     const swimmer = { glide, symbolId: row.symbolId, motion, followsMotion: motion !== undefined };
@@ -97,7 +97,7 @@ export class Fish {
   /** Plays its end, where it has one; a fish that was never shown ends where it was hit. */
   die(id: string, symbolId: number, position: Readonly<Mirror7011Point>): void {
     const { art, reports, presentationNow } = this.hooks;
-    const label = art.table.symbols[symbolId]?.dieLabelName;
+    const label = art.table.symbols?.[symbolId]?.dieLabelName;
     if (!label || label.toLowerCase() === 'null') return this.remove(id);
     const known = this.nodeOf(id);
     const node = known ?? this.make(symbolId);

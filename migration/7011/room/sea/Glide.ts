@@ -1,5 +1,6 @@
-import type { Node } from '../../../../hosted/engine';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
+import type { Node } from '../../page/engine/members';
+import { turnTo } from '../../page/engine/places';
 
 const GLIDE_MS = 100;
 
@@ -41,7 +42,7 @@ export class Glide {
     const { from, to, node } = this;
     const at = (axis: keyof Mirror7011Point) => from[axis] + (to[axis] - from[axis]) * share;
     this.place = { x: at('x'), y: at('y'), z: at('z') };
-    node.setPosition(this.place);
-    node.setRotationFromEuler(0, this.rotation, 0);
+    node.setPosition(this.place.x, this.place.y, this.place.z);
+    turnTo(node, this.rotation);
   }
 }

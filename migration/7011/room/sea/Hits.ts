@@ -1,6 +1,6 @@
-import type { Node } from '../../../../hosted/engine';
 import type { Mirror7011BattleEvent, Mirror7011Hit, Mirror7011Projectile } from '../../../../v2/src/mirror7011/records';
 import { NORMAL_SHOT, PAID_CANNONS, RANGE_SHOT } from '../../../../v2/src/mirror7011/weapons';
+import type { Node } from '../../page/engine/members';
 import type { RoomParts } from '../parts';
 import { Act } from '../rewards/Act';
 import { presentMirror7011CaptureCash } from '../rewards/capture-cash';
@@ -39,7 +39,7 @@ export class Hits {
     if (!special) this.pay(hit, seat, shot);
     if (hit.survives) return;
     if (TAKEN.includes(special?.kind)) return this.fish.remove(fishId);
-    const row = art.table.symbols[symbolId];
+    const row = art.table.symbols?.[symbolId];
     const isOwn = seat === selfSeat;
     if (row?.speakSoundGroupID && symbolId !== OMBREL) audio.playVoice(row.speakSoundGroupID, isOwn);
     if (isOwn && row?.dieSound) audio.play(row.dieSound);
@@ -80,7 +80,7 @@ export class Hits {
     const { art, reports, stage, screen, guns, audio, selfSeat } = this.parts;
     if (!(Number(reward) > 0) || !stage.forts[seat]) return;
     if (shot?.bulletType === undefined) return reports.once('MIRROR7011_CASH_WEAPON_UNAVAILABLE');
-    const rewards = art.table.captureRewards[symbolId]?.[rewardCode(symbolId, PAID_CANNONS.has(shot.bulletType))];
+    const rewards = art.table.captureRewards?.[symbolId]?.[rewardCode(symbolId, PAID_CANNONS.has(shot.bulletType))];
     if (!rewards) return;
     const self = seat === selfSeat;
     const act = new Act(this.parts.presentationNow);

@@ -1,7 +1,7 @@
-import type { Node } from '../../../../hosted/engine';
 import type { Mirror7011Projectile } from '../../../../v2/src/mirror7011/records';
 import { MIRROR7011_CLIPS } from '../../../../v2/src/mirror7011/art/symbols';
 import { mirror7011ShotPlace } from '../../../../v2/src/mirror7011/world/launch';
+import type { Node } from '../../page/engine/members';
 import { mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import type { RoomArt } from '../art/RoomArt';
 import type { Mirror7011OmbrelStage } from '../ombrel/Stage';
@@ -50,7 +50,8 @@ export class Shots {
   tick(now: number): void {
     for (const { glide, since } of this.shown.values()) {
       glide.tick(now);
-      glide.node.setPosition(mirror7011ShotPlace(glide.place, this.eyes.carry(glide.place), now - since));
+      const { x, y, z } = mirror7011ShotPlace(glide.place, this.eyes.carry(glide.place), now - since);
+      glide.node.setPosition(x, y, z);
     }
   }
 }

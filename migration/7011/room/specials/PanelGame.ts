@@ -1,6 +1,6 @@
-import type { Node } from '../../../../hosted/engine';
 import type { Mirror7011Stage } from '../../../../v2/src/mirror7011/records';
 import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
+import type { Node } from '../../page/engine/members';
 import { onTap } from '../hand/tap';
 import type { SpecialPlay } from './SpecialPlay';
 

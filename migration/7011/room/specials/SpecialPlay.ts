@@ -1,8 +1,10 @@
-import { Label, type Node } from '../../../../hosted/engine';
 import type { Mirror7011Point, Mirror7011Special } from '../../../../v2/src/mirror7011/records';
 import type { Mirror7011ScoreArea } from '../../../../v2/src/mirror7011/reward-effects';
 import { mirror7011Point } from '../../../../v2/src/mirror7011/room';
 import { mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
+import { cc } from '../../page/engine/cc';
+import type { Node } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import type { RoomParts } from '../parts';
 import { Act } from '../rewards/Act';
 
@@ -84,10 +86,10 @@ export class SpecialPlay {
   }
 
   find(name: string): Node | undefined {
-    return this.node?.findByName(name) ?? undefined;
+    return nodeNamed(this.node, name);
   }
 }
 
 export function writeLabels(node: Node | undefined, text: string): void {
-  for (const label of node?.getComponentsInChildren(Label) ?? []) label.string = text;
+  for (const label of componentsIn(node, cc.Label)) label.string = text;
 }

@@ -1,4 +1,3 @@
-import { Prefab } from '../../../../hosted/engine';
 import { mirror7011SpecialAsset } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011PanelKind, Mirror7011SpecialKind } from '../../../../v2/src/mirror7011/specials/kinds';
 import {
@@ -7,7 +6,9 @@ import {
 } from '../../../../v2/src/mirror7011/specials/Mirror7011SpecialModel';
 import type { Mirror7011ScoreArea } from '../../../../v2/src/mirror7011/reward-effects';
 import { fail } from '../../../../v2/src/primitives';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { cc } from '../../page/engine/cc';
+import type { Prefab } from '../../page/engine/members';
 import { makeArt } from '../art/pieces';
 import type { RoomParts } from '../parts';
 import { fadeMirror7011Art } from '../rewards/fade';
@@ -141,8 +142,8 @@ export class Mirror7011SpecialView implements SpecialHost {
     }
     const cardType = Number(value.sourceResult.cardType) || 1;
     const key = mirror7011SpecialAsset(value.kind, self, cardType) ?? fail('MIRROR7011_SPECIAL_ART_KIND');
-    const asset = this.parts.art.table.specialAssets[key] ?? fail(`MIRROR7011_SPECIAL_ART_MISSING:${key}`);
-    const prefab = await loadAsset(asset, Prefab);
+    const asset = this.parts.art.table.specialAssets?.[key] ?? fail(`MIRROR7011_SPECIAL_ART_MISSING:${key}`);
+    const prefab = await loadAsset(asset, cc.Prefab);
     if (!play.isOpen || this.closed) return;
     this.place(play, prefab);
     this.diagnostics.started++;
@@ -158,7 +159,8 @@ export class Mirror7011SpecialView implements SpecialHost {
     play.node = node;
     if (inSea(value.kind)) {
       stage.effects.addChild(node);
-      node.setPosition(play.position);
+      const { x, y, z } = play.position;
+      node.setPosition(x, y, z);
     } else {
       (self ? screen.bonus : screen.others).addChild(node);
       if (!self) {

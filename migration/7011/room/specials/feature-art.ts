@@ -1,6 +1,6 @@
-import { sp } from '../../../../hosted/engine';
 import type { M7011CoinStyle, M7011ScoreStyle } from '../../../../v2/src/mirror7011/art';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { cc } from '../../page/engine/cc';
 import type { FeatureArt } from '../rewards/FeatureReward';
 import type { SpecialPlay } from './SpecialPlay';
 
@@ -9,7 +9,7 @@ export async function loadFeatureArt(
   play: SpecialPlay,
   theme: FeatureArt['theme'],
   styles: readonly M7011CoinStyle[],
-  score: M7011ScoreStyle,
+  score: M7011ScoreStyle | undefined,
 ): Promise<FeatureArt> {
   const { art, reports } = play.host.parts;
   const name = theme === 'Fire' ? 'FIRECRACKER' : 'HAMMER';
@@ -18,7 +18,9 @@ export async function loadFeatureArt(
   const [bag, bagFigure, multiplierFont] = isCritical
     ? await Promise.all([
         art.special('CriticalHit', `MIRROR7011_${name}_BAG_ART`),
-        reports.optional(`MIRROR7011_${name}_BAG_SPINE`, () => loadAsset(art.table.criticalSpine, sp.SkeletonData)),
+        reports.optional(`MIRROR7011_${name}_BAG_SPINE`, () =>
+          loadAsset(art.table.criticalSpine!, cc.sp!.SkeletonData),
+        ),
         reports.optional(`MIRROR7011_${name}_BAG_FONT`, () => art.font(font)),
       ])
     : [];

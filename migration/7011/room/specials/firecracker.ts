@@ -1,7 +1,10 @@
-import { Animation, tween, Tween, type AnimationState } from '../../../../hosted/engine';
 import { mirror7011Point } from '../../../../v2/src/mirror7011/room';
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import { fail, isInteger, requireValue } from '../../../../v2/src/primitives';
+import { cc } from '../../page/engine/cc';
+import type { Animation, ClipCalls, ClipEnded } from '../../page/engine/members';
+import { besides } from '../../page/engine/places';
+import { componentsIn } from '../../page/engine/tree';
 import { mirror7011PlayAnimation } from '../art/pieces';
 import { Mirror7011FirecrackerReward } from '../rewards/FeatureReward';
 import { loadFeatureArt } from './feature-art';
@@ -17,6 +20,9 @@ export interface FirecrackerCallbacks {
   critical?(): void;
 }
 
+/** Seconds, where the package doesn't say it. */
+const USUAL_JUMP = 1;
+
 const HANDLERS = ['JumpEvent', 'CoinEvent', 'soundEvent', 'criticalEvent'] as const;
 
 /** Follows the barrel's clips from hop to hop; a critical one has one more. Gives what ends it. */
@@ -29,17 +35,17 @@ export function bindMirror7011Firecracker(
 ): () => void {
   let phase: Phase | undefined = 'Jump';
   let isLit = false;
-  const handlers = {
-    JumpEvent: (step: unknown) => isInteger(step) && callbacks.jump(step),
+  const handlers: ClipCalls = {
+    JumpEvent: (step) => isInteger(step) && callbacks.jump(step),
     CoinEvent: () => callbacks.coin(),
-    soundEvent: (id: unknown) => callbacks.sound(Number(id)),
+    soundEvent: (id) => callbacks.sound(Number(id)),
     criticalEvent: () => {
       if (!isCritical || phase !== 'Jump4' || isLit) return;
       isLit = true;
       callbacks.critical?.();
     },
   };
-  const finished = (_: string, { name }: AnimationState) => {
+  const finished: ClipEnded = (_, { name }) => {
     if (name !== phase) return;
     phase = phase === 'Out' ? undefined : phase === 'Jump' && isCritical ? 'Jump4' : 'Out';
     if (phase) play(phase);
@@ -47,11 +53,11 @@ export function bindMirror7011Firecracker(
   };
   for (const animation of animations) {
     Object.assign(animation, handlers);
-    animation.on(Animation.EventType.FINISHED, finished);
+    animation.on(cc.Animation.EventType.FINISHED, finished);
   }
   return () => {
     for (const animation of animations) {
-      animation.off(Animation.EventType.FINISHED, finished);
+      animation.off(cc.Animation.EventType.FINISHED, finished);
       for (const name of HANDLERS) Reflect.deleteProperty(animation, name);
     }
   };
@@ -60,13 +66,15 @@ export function bindMirror7011Firecracker(
 /** The barrel hops across the sea, and pays a stage at each landing. */
 export async function playFirecracker(play: SpecialPlay): Promise<void> {
   const { table } = play.host.parts.art;
-  const art = await loadFeatureArt(play, 'Fire', table.firecrackerCoinStyles, table.firecrackerScoreStyle);
+  const art = await loadFeatureArt(play, 'Fire', table.firecrackerCoinStyles ?? [], table.firecrackerScoreStyle);
   if (!play.isOpen) return;
   const reward = new Mirror7011FirecrackerReward(play, art);
   const barrel = play.node!;
   const { jumpPositions, fishOdds } = play.value.sourceResult;
-  const { movePosi2, movePosi3, movePosi4, movePosi5, jumpSec } = table.symbol103Config;
-  const usual = [movePosi5, movePosi2, movePosi3, movePosi4].map(([x, y, z]): Mirror7011Point => ({ x, y, z }));
+  const { movePosi2, movePosi3, movePosi4, movePosi5, jumpSec = USUAL_JUMP } = table.symbol103Config ?? {};
+  const usual = [movePosi5, movePosi2, movePosi3, movePosi4].flatMap((place): Mirror7011Point[] =>
+    place ? [{ x: place[0], y: place[1], z: place[2] }] : [],
+  );
   const places =
     Array.isArray(jumpPositions) && jumpPositions.length > 0 ? jumpPositions.filter(mirror7011Point) : usual;
   let bursts = 0;
@@ -77,8 +85,8 @@ export async function playFirecracker(play: SpecialPlay): Promise<void> {
     jump(step) {
       const place = places[step - 1];
       if (place)
-        tween(barrel)
-          .to(jumpSec, { worldPosition: { ...place } })
+        cc.tween(barrel)
+          .to(jumpSec, { position: besides(barrel, place) })
           .start();
     },
     coin: () =>
@@ -100,9 +108,7 @@ export async function playFirecracker(play: SpecialPlay): Promise<void> {
     });
   const next = (clip: Phase) => play.guarded(() => start(clip));
   const isCritical = play.value.criticalMultiplier > 1;
-  play.act.cleanup(() => Tween.stopAllByTarget(barrel));
-  play.act.cleanup(
-    bindMirror7011Firecracker(barrel.getComponentsInChildren(Animation), isCritical, next, end, callbacks),
-  );
+  play.act.cleanup(() => cc.Tween.stopAllByTarget(barrel));
+  play.act.cleanup(bindMirror7011Firecracker(componentsIn(barrel, cc.Animation), isCritical, next, end, callbacks));
   start('Jump');
 }

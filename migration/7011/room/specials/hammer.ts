@@ -1,5 +1,3 @@
-import type { Prefab } from '../../../../hosted/engine';
-import { Animation, Color, ParticleSystem, tween, Tween, type Node } from '../../../../hosted/engine';
 import {
   MIRROR7011_HAMMER_DELAYS,
   mirror7011HammerTargets,
@@ -8,6 +6,10 @@ import {
 import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
 import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
 import { fail } from '../../../../v2/src/primitives';
+import { cc } from '../../page/engine/cc';
+import type { ClipCalls, Node, Prefab } from '../../page/engine/members';
+import { besides, turnTo } from '../../page/engine/places';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { marksOf, mirror7011PlayAnimation, placeArt } from '../art/pieces';
 import { stopMirror7011Particles } from '../rewards/Act';
 import { fadeMirror7011Art } from '../rewards/fade';
@@ -21,7 +23,7 @@ const PALE = 127;
 
 /** Where a score over a struck fish hangs. */
 export function mirror7011HammerLockPoint(fish: Node): Mirror7011Point {
-  const node = marksOf(fish)?.lockNode ?? fish.findByName('LockNode') ?? fail('MIRROR7011_HAMMER_LOCK_POINT');
+  const node = marksOf(fish)?.lockNode ?? nodeNamed(fish, 'LockNode') ?? fail('MIRROR7011_HAMMER_LOCK_POINT');
   const { x, y, z } = node.worldPosition;
   return [x, y, z].every(Number.isFinite) ? { x, y, z } : fail('MIRROR7011_HAMMER_LOCK_POINT');
 }
@@ -32,8 +34,8 @@ export async function playHammer(play: SpecialPlay): Promise<void> {
   const { table } = parts.art;
   const targets = mirror7011HammerTargets(play.value);
   const isCritical = play.value.criticalMultiplier > 1;
-  const styles = table.hammerCoinStyles[targets[0]!.symbolId];
-  const score = table.hammerScoreStyles[targets[0]!.symbolId];
+  const styles = table.hammerCoinStyles?.[targets[0]!.symbolId];
+  const score = table.hammerScoreStyles?.[targets[0]!.symbolId];
   if (!styles?.length || !score) return fail('MIRROR7011_HAMMER_SOURCE_STYLE');
   const hammer = play.node!;
   hammer.active = false;
@@ -49,8 +51,8 @@ export async function playHammer(play: SpecialPlay): Promise<void> {
 
   const move = once(() => {
     const { x, y, z } = MIRROR7011_SEATS[play.value.ownerSeat]!;
-    tween(hammer)
-      .to(1, { worldPosition: { x, y: y + 80, z } })
+    cc.tween(hammer)
+      .to(1, { position: besides(hammer, { x, y: y + 80, z }) })
       .start();
   });
   const fire = once(() => {
@@ -68,7 +70,7 @@ export async function playHammer(play: SpecialPlay): Promise<void> {
     play.sound(SOUNDS.rises);
     play.later(Math.max(100, rises) + 100, fire);
   });
-  play.act.cleanup(() => Tween.stopAllByTarget(hammer));
+  play.act.cleanup(() => cc.Tween.stopAllByTarget(hammer));
   hear(hammer, { startMove: () => play.guarded(move), soundEvent: (id) => play.sound(Number(id)) });
   if (!crabPrefab) return start();
   const crab = play.act.own(placeArt(crabPrefab, parts.stage.effects));
@@ -79,8 +81,8 @@ export async function playHammer(play: SpecialPlay): Promise<void> {
 }
 
 /** The clips' events look for functions on the animation itself. */
-function hear(node: Node, handlers: Readonly<Record<string, (value: unknown) => void>>): void {
-  for (const animation of node.getComponentsInChildren(Animation)) Object.assign(animation, handlers);
+function hear(node: Node, handlers: ClipCalls): void {
+  for (const animation of componentsIn(node, cc.Animation)) Object.assign(animation, handlers);
 }
 
 function once(run: () => void): () => void {
@@ -129,8 +131,8 @@ class Strikes {
     const fish = this.play.act.own(placeArt(prefab, stage.effects));
     fish.name = `HammerDisplay:${id}`;
     fish.setWorldPosition(position);
-    fish.setRotationFromEuler(0, rotationY, 0);
-    const clip = art.table.symbols[symbolId]?.dieLabelName;
+    turnTo(fish, rotationY);
+    const clip = art.table.symbols?.[symbolId]?.dieLabelName;
     const plays = clip && clip.toLowerCase() !== 'null' && mirror7011PlayAnimation(fish, clip) > 0;
     if (!plays) fadeMirror7011Art(fish);
     return fish;
@@ -139,8 +141,8 @@ class Strikes {
 
 /** Other players' blows are fainter. */
 function pale(blow: Node): void {
-  for (const system of blow.getComponentsInChildren(ParticleSystem)) {
+  for (const system of componentsIn(blow, cc.ParticleSystem)) {
     const color = system.startColor;
-    if (color) system.startColor = new Color(color.r, color.g, color.b, PALE);
+    if (color) system.startColor = new cc.Color(color.r, color.g, color.b, PALE);
   }
 }

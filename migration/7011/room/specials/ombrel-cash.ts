@@ -9,7 +9,7 @@ export const isOmbrelCash = ({ symbolId, kind, criticalMultiplier, totalReward }
 export function playOmbrelCash(play: SpecialPlay): void {
   const { value, act, self, host } = play;
   const { art, screen, stage, guns, audio, format, model } = host.parts;
-  const { coins, score } = art.table.ombrelScene;
+  const { coins = [], score } = art.table.ombrelScene ?? {};
   const seconds = presentMirror7011CaptureCash({
     act,
     scores: screen.rewards,

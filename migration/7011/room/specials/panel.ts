@@ -1,5 +1,3 @@
-import { Prefab, type Node } from '../../../../hosted/engine';
-import { addText } from '../../../../hosted/kit/nodes';
 import {
   MIRROR7011_SPECIAL_NAMES,
   MIRROR7011_TOTAL_LABELS,
@@ -15,7 +13,11 @@ import {
   mirror7011SeenTotal,
 } from '../../../../v2/src/mirror7011/specials/panels';
 import { fail } from '../../../../v2/src/primitives';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { addText } from '../../page/engine/build';
+import { cc } from '../../page/engine/cc';
+import type { Node } from '../../page/engine/members';
+import { nodeNamed } from '../../page/engine/tree';
 import { mirror7011PlayAnimation, placeArt, playFirst } from '../art/pieces';
 import type { PanelGame } from './PanelGame';
 import { POCKETS } from './pockets';
@@ -99,16 +101,16 @@ async function showSum(play: SpecialPlay): Promise<void> {
   if (!key) return play.sound(MIRROR7011_SCRATCH_SOUNDS.ends);
   const name = play.self ? key : `${key}Other`;
   // Other players' boards are alike.
-  const asset = art.table.specialAssets[name] ?? art.table.specialAssets['DrawWinBoardOther'];
-  const prefab = await loadAsset(asset ?? fail(`MIRROR7011_SPECIAL_ART_MISSING:${name}`), Prefab);
+  const asset = art.table.specialAssets?.[name] ?? art.table.specialAssets?.['DrawWinBoardOther'];
+  const prefab = await loadAsset(asset ?? fail(`MIRROR7011_SPECIAL_ART_MISSING:${name}`), cc.Prefab);
   if (!play.isOpen) return;
   const board = play.act.own(placeArt(prefab, play.self ? screen.bonus : screen.others));
   if (!play.self) {
     board.setPosition(screen.pointOf(stage.forts[play.value.ownerSeat]!.worldPosition).x, -110);
     board.setScale(0.5, 0.5);
   }
-  const grand = board.findByName('Bonus_Grand');
-  const total = board.findByName('Bonus_TotalWin');
+  const grand = nodeNamed(board, 'Bonus_Grand');
+  const total = nodeNamed(board, 'Bonus_TotalWin');
   if (grand) grand.active = false;
   const { jackpot } = play;
   if (jackpot && (!total || (jackpot.tier === 'grand' && !grand))) fail('MIRROR7011_JACKPOT_WIN_BOARD_ART');
@@ -125,7 +127,7 @@ async function showSum(play: SpecialPlay): Promise<void> {
   });
 }
 
-function showTotal(play: SpecialPlay, board: Node, total: Node | null): void {
+function showTotal(play: SpecialPlay, board: Node, total: Node | undefined): void {
   const { format } = play.host.parts;
   const { jackpot } = play;
   writeLabels(total ?? board, format(play.value.totalReward));

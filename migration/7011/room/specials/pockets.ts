@@ -1,4 +1,3 @@
-import { Button, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
 import type { Mirror7011JackpotAward } from '../../../../v2/src/mirror7011/specials/jackpot';
 import { isLongDraw } from '../../../../v2/src/mirror7011/specials/kinds';
@@ -9,6 +8,9 @@ import {
   mirror7011PocketClip,
 } from '../../../../v2/src/mirror7011/specials/panels';
 import { fail } from '../../../../v2/src/primitives';
+import { cc } from '../../page/engine/cc';
+import type { Node } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { mirror7011PlayAnimation } from '../art/pieces';
 import { digits, tapPanel, type PanelGame } from './PanelGame';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
@@ -18,7 +20,7 @@ const COUNT = 5;
 const all = Array.from({ length: COUNT }, (_, i) => i);
 const pocketOf = (play: SpecialPlay, i: number): Node | undefined =>
   play.find(`RedPocket_${digits(i)}`) ?? play.find(`GoldenPocket_${digits(i)}`);
-const touchOf = (pocket: Node): Node => pocket.findByName('Touch_Button') ?? pocket;
+const touchOf = (pocket: Node): Node => nodeNamed(pocket, 'Touch_Button') ?? pocket;
 const scoreOf = (play: SpecialPlay, i: number) => play.find(`Bonus_RedPocket_Score_${digits(i)}`);
 
 /** Shows the tier beside a pocket's prize, or none. */
@@ -50,8 +52,7 @@ export const POCKETS: PanelGame = {
     const opened = new Set(play.value.stages.map(({ choice }) => choice));
     for (const i of all) {
       const pocket = pocketOf(play, i);
-      for (const button of pocket ? touchOf(pocket).getComponentsInChildren(Button) : [])
-        button.interactable = !opened.has(i);
+      for (const button of componentsIn(pocket && touchOf(pocket), cc.Button)) button.interactable = !opened.has(i);
     }
   },
 

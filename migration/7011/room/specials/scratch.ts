@@ -1,13 +1,23 @@
 import { MIRROR7011_SCRATCH_SOUNDS as SOUNDS } from '../../../../v2/src/mirror7011/specials/panels';
 import { isInteger, fail } from '../../../../v2/src/primitives';
+import type { Component } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
+import { SCRATCH_COVER } from '../art/marks';
 import { tapPanel, type PanelGame } from './PanelGame';
-import { ScratchComponent } from './ScratchComponent';
 import { writeLabels, type SpecialPlay } from './SpecialPlay';
 
 const CELLS = 8;
 const STEP = 1800;
 
-const coversOf = (play: SpecialPlay) => play.node!.getComponentsInChildren(ScratchComponent);
+/** The game's own script, as far as it is asked for. */
+interface Cover extends Component {
+  setCompleteCallback(call: (() => void) | null): void;
+  setStartScratchCallback(call: (() => void) | null): void;
+  unregisterTouchEvents(): void;
+  revealAll(): void;
+}
+
+const coversOf = (play: SpecialPlay) => componentsIn<Cover>(play.node, SCRATCH_COVER);
 
 /** A card that is rubbed open, or by its button. Either way it is one choice. */
 export const SCRATCH: PanelGame = {
@@ -29,7 +39,7 @@ export const SCRATCH: PanelGame = {
       });
     }
     const button = play.find('ScratchCard_Button') ?? fail('MIRROR7011_ORIGINAL_SCRATCH_BUTTON_MISSING');
-    writeLabels(button, play.host.parts.art.table.scratchButtonText);
+    writeLabels(button, play.host.parts.art.table.scratchButtonText ?? '');
     const face = play.find('ScratchCard_Sprite') ?? fail('MIRROR7011_ORIGINAL_SCRATCH_BUTTON_FACE_MISSING');
     tapPanel(play, face, () => {
       for (const cover of covers) cover.revealAll();
@@ -50,7 +60,7 @@ export const SCRATCH: PanelGame = {
     const { awardIndex } = play.value.sourceResult;
     const wins: readonly unknown[] = Array.isArray(awardIndex) ? awardIndex : [choice ?? defaultChoice];
     for (const i of wins) {
-      const mark = isInteger(i) ? play.find(`Points_${i}`)?.findByName('ScratchCard_Select') : undefined;
+      const mark = isInteger(i) ? nodeNamed(play.find(`Points_${i}`), 'ScratchCard_Select') : undefined;
       if (mark) mark.active = true;
     }
     play.sound(SOUNDS.shows);

@@ -1,4 +1,3 @@
-import { Label, tween, Tween, type Node } from '../../../../hosted/engine';
 import { MIRROR7011_PART_CLIPS } from '../../../../v2/src/mirror7011/art';
 import {
   MIRROR7011_FIELD_GROUPS,
@@ -14,6 +13,9 @@ import {
   type Mirror7011FieldPrize,
 } from '../../../../v2/src/mirror7011/specials/panels';
 import { isInteger, requireValue } from '../../../../v2/src/primitives';
+import { cc } from '../../page/engine/cc';
+import type { Node } from '../../page/engine/members';
+import { componentsIn } from '../../page/engine/tree';
 import { clipDuration, mirror7011PlayAnimation } from '../art/pieces';
 import { digits, tapPanel, type PanelGame } from './PanelGame';
 import type { SpecialPlay } from './SpecialPlay';
@@ -34,7 +36,7 @@ function showField(field: Node, prize: Mirror7011FieldPrize | undefined): void {
   if (jackpot) jackpot.active = !isOdds && prize !== undefined;
   if (!odds) return;
   odds.active = isOdds;
-  for (const label of odds.getComponentsInChildren(Label)) label.string = isOdds ? `${prize}X` : '';
+  for (const label of componentsIn(odds, cc.Label)) label.string = isOdds ? `${prize}X` : '';
 }
 
 function writeRow(play: SpecialPlay, stage: number): void {
@@ -67,13 +69,12 @@ export const WHEEL: PanelGame = {
     requireValue(isInteger(stop, 0, fields - 1), 'MIRROR7011_WHEEL_INDEX');
     const pointer = pointerOf(play, index);
     if (pointer) {
-      Tween.stopAllByTarget(pointer);
-      pointer.angle = 0;
       const angle = -mirror7011WheelTurn((stop * 360) / fields);
-      tween(pointer)
-        .to(TIMES.stops / 1000, { angle }, { easing: mirror7011WheelEasing })
-        .start();
-      play.act.cleanup(() => Tween.stopAllByTarget(pointer));
+      const way = { share: 0 };
+      const turn = () => (pointer.angle = angle * mirror7011WheelEasing(way.share));
+      const turning = cc.tween(way).to(TIMES.stops / 1000, { share: 1 }, { onUpdate: turn });
+      turning.start();
+      play.act.cleanup(() => turning.stop());
     }
     const { [mirror7011WhirlClip(play.value.kind)]: whirl, board, boardGrand } = MIRROR7011_PART_CLIPS;
     mirror7011PlayAnimation(play.node!, whirl);

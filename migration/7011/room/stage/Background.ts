@@ -1,15 +1,18 @@
-import { MeshRenderer, Prefab, view, type Node, type Vec3 } from '../../../../hosted/engine';
-import { MIRROR7011_ORIGINAL_UI, type M7011RoomArtDescriptor } from '../../../../v2/src/mirror7011/art';
+import { MIRROR7011_ORIGINAL_UI } from '../../../../v2/src/mirror7011/art';
 import { fail } from '../../../../v2/src/primitives';
-import { loadAsset } from '../../page/assets';
+import { loadAsset } from '../../page/engine/assets';
+import { cc, surround } from '../../page/engine/cc';
+import type { Node, Place, Prefab } from '../../page/engine/members';
+import { loadNamed } from '../art/named';
 import { makeArt, marksOf, placeArt } from '../art/pieces';
+import type { RoomTable } from '../art/table';
 import type { Reports } from '../Reports';
 import { Effects, extrasOf } from './Effects';
 import type { RoomStage } from './stage';
 
 /** One group of places from which bubbles rise in turn. */
 interface BubbleLoop {
-  readonly positions: readonly Vec3[];
+  readonly positions: readonly Place[];
   readonly delay: number;
   next: number;
   index: number;
@@ -32,7 +35,7 @@ export class Background {
   constructor(
     private readonly stage: RoomStage,
     private readonly effects: Effects,
-    private readonly bubbleArt: M7011RoomArtDescriptor['bubbles'],
+    private readonly bubbleArt: RoomTable['bubbles'],
     private readonly reports: Reports,
     private readonly now: () => number,
     private readonly play: (music: number) => void,
@@ -46,12 +49,12 @@ export class Background {
     const before = this.wanted;
     this.wanted = id;
     try {
-      const prefab = await loadAsset(row, Prefab);
+      const prefab = await loadNamed(({ backgrounds }) => backgrounds.find((each) => each.id === id)!, cc.Prefab);
       if (this.wanted !== id || !this.stage.root.isValid) return;
       const old = this.shown;
       this.shown = placeArt(prefab, this.stage.background);
       old?.destroy();
-      view.surroundings.show(this.shown.getComponentInChildren(MeshRenderer)?.getMaterial()?.picture);
+      surround(this.shown);
     } catch (error) {
       // May be asked for again.
       if (this.wanted === id) this.wanted = before;
@@ -72,10 +75,10 @@ export class Background {
   private async setUpBubbles(id: number): Promise<void> {
     this.loops = [];
     if (!this.stage.bubbles) return this.reports.once('MIRROR7011_BUBBLE_LAYER');
-    const art = this.bubbleArt[id];
+    const art = this.bubbleArt?.[id];
     const load = (part: 'positions' | 'particle') =>
       this.reports.optional(`MIRROR7011_BUBBLE_${part.toUpperCase()}:${id}`, () =>
-        loadAsset(art?.[part] ?? fail('MIRROR7011_BUBBLE_ART'), Prefab),
+        loadAsset(art?.[part] ?? fail('MIRROR7011_BUBBLE_ART'), cc.Prefab),
       );
     const [positions, particle] = await Promise.all([load('positions'), load('particle')]);
     if (!positions || !particle || this.id !== id || !this.stage.root.isValid) return;

@@ -1,5 +1,7 @@
-import { ParticleSystem, type Node, type Prefab } from '../../../../hosted/engine';
-import type { Mirror7011Point } from '../../../../v2/src/mirror7011/records';
+import { cc } from '../../page/engine/cc';
+import type { Node, Particles, Place, Prefab } from '../../page/engine/members';
+import { turnTo } from '../../page/engine/places';
+import { componentsIn, spreadLayer, walk } from '../../page/engine/tree';
 import { makeArt, marksOf } from '../art/pieces';
 
 interface Effect {
@@ -8,12 +10,12 @@ interface Effect {
   readonly end: number;
   readonly extras: readonly Node[];
   /** It may end as soon as these have. */
-  readonly watched: readonly ParticleSystem[] | undefined;
+  readonly watched: readonly Particles[] | undefined;
 }
 
 export interface EffectPlace {
   readonly parent: Node;
-  readonly position: Readonly<Mirror7011Point>;
+  readonly position: Place;
   /** Degrees around the vertical axis. */
   readonly rotation?: number;
   readonly seconds: number;
@@ -41,14 +43,14 @@ export class Effects {
       for (const extra of extras) extra.active = this.extras;
       parent.addChild(node);
       if (isLocal) {
-        node.setPosition(position);
-        node.spreadLayer(parent.layer);
+        node.setPosition(position.x, position.y, position.z);
+        spreadLayer(node, parent.layer);
       } else {
         node.setWorldPosition(position);
-        node.setRotationFromEuler(0, rotation, 0);
+        turnTo(node, rotation);
       }
       node.active = true;
-      const systems = node.getComponentsInChildren(ParticleSystem).filter((system) => system.node.activeInHierarchy);
+      const systems = componentsIn(node, cc.ParticleSystem).filter((system) => system.node.activeInHierarchy);
       for (const system of systems) system.play();
       this.effects.push({ node, end: this.now() + seconds * 1000, extras, watched: watch ? systems : undefined });
       return node;
@@ -74,15 +76,11 @@ export class Effects {
   }
 }
 
-const isDone = (system: ParticleSystem) => !system.node.activeInHierarchy || (!system.loop && system.isStopped);
+const isDone = (system: Particles) => !system.node.activeInHierarchy || (!system.loop && system.isStopped);
 
 /** What players may switch off. */
 export function extrasOf(node: Node): Node[] {
   const found = new Set(marksOf(node).extras);
-  const gather = (each: Node) => {
-    if (each.name === 'EX') found.add(each);
-    for (const child of each.children) gather(child);
-  };
-  gather(node);
+  for (const each of walk(node)) if (each.name === 'EX') found.add(each);
   return [...found];
 }

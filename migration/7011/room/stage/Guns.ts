@@ -1,8 +1,9 @@
-import type { Node } from '../../../../hosted/engine';
-import type { M7011WeaponRow } from '../../../../v2/src/mirror7011/art';
 import { PAID_CANNONS } from '../../../../v2/src/mirror7011/weapons';
+import type { Node } from '../../page/engine/members';
+import { turnTo } from '../../page/engine/places';
 import { mirror7011PlayAnimation, mirror7011SetupGunAnimation, placeArt } from '../art/pieces';
 import type { RoomArt } from '../art/RoomArt';
+import type { Weapon } from '../art/table';
 
 interface Gun {
   readonly fort: Node;
@@ -11,9 +12,9 @@ interface Gun {
   type: number;
 }
 
-const labelOf = (type: number, row: M7011WeaponRow | undefined, name: 'idle' | 'fire'): string => {
+const labelOf = (type: number, row: Weapon | undefined, name: 'idle' | 'fire'): string => {
   const plain = name === 'idle' ? 'Idle' : 'Fire';
-  return row?.sourceFort[`${name}LabelName`] ?? (PAID_CANNONS.has(type) ? `Aim_${plain}` : plain);
+  return row?.sourceFort?.[`${name}LabelName`] ?? (PAID_CANNONS.has(type) ? `Aim_${plain}` : plain);
 };
 
 /** The cannon of each seat. */
@@ -49,7 +50,8 @@ export class Guns {
 
   /** Degrees around the vertical axis. */
   turn(seat: number, degrees: number): void {
-    this.guns[seat]?.fort.setRotationFromEuler(0, degrees, 0);
+    const gun = this.guns[seat];
+    if (gun) turnTo(gun.fort, degrees);
   }
 
   fire(seat: number): void {

@@ -1,7 +1,10 @@
-import { Camera, type Node, type Prefab, type Scene } from '../../../../hosted/engine';
 import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
 import { fail } from '../../../../v2/src/primitives';
+import { cc } from '../../page/engine/cc';
+import type { Node, Prefab } from '../../page/engine/members';
+import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { marksOf, placeArt } from '../art/pieces';
+import { Eye } from './Eye';
 
 const LAYERS = {
   fish: 'SymbolLayer',
@@ -23,27 +26,27 @@ const SHOWN: ReadonlySet<string> = new Set([
 /** The game's sea with what swims in it. */
 export type RoomStage = ReturnType<typeof openStage>;
 
-export function openStage(prefab: Prefab, scene: Scene) {
+export function openStage(prefab: Prefab, scene: Node) {
   const root = placeArt(prefab, scene);
   for (const child of root.children) if (!SHOWN.has(child.name)) child.active = false;
-  const eyes = root.findByName('3DCameraNode');
-  const main = eyes?.findByName('3DCamera');
-  const camera = main?.getComponent(Camera) ?? fail('MIRROR7011_SOURCE_CAMERA_MISSING');
+  const eyes = nodeNamed(root, '3DCameraNode');
+  const main = nodeNamed(eyes, '3DCamera');
+  const camera = main?.getComponent(cc.Camera) ?? fail('MIRROR7011_SOURCE_CAMERA_MISSING');
   const layer = (name: keyof typeof LAYERS): Node =>
-    root.findByName(LAYERS[name]) ?? fail('MIRROR7011_SOURCE_LAYERS_MISSING');
+    nodeNamed(root, LAYERS[name]) ?? fail('MIRROR7011_SOURCE_LAYERS_MISSING');
   const forts = layer('forts');
   return {
     root,
-    camera,
-    cameras: eyes!.getComponentsInChildren(Camera),
+    eye: new Eye(camera),
+    cameras: componentsIn(eyes, cc.Camera),
     /** The nodes that fly along when the boss comes. */
-    eyes: [main!, eyes!.findByName('Symbol3DCamera')].filter((node) => node !== null && node !== undefined),
+    eyes: [main!, nodeNamed(eyes, 'Symbol3DCamera')].filter((node) => node !== undefined),
     fish: layer('fish'),
     bullets: layer('bullets'),
     effects: layer('effects'),
     coins: layer('coins'),
     background: layer('background'),
-    forts: MIRROR7011_SEATS.map((_, seat) => forts.findByName(`fort${seat}`) ?? fail('MIRROR7011_SOURCE_SEAT_MISSING')),
+    forts: MIRROR7011_SEATS.map((_, seat) => nodeNamed(forts, `fort${seat}`) ?? fail('MIRROR7011_SOURCE_SEAT_MISSING')),
     bubbles: marksOf(root).bubbles,
   };
 }
