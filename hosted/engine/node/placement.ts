@@ -212,6 +212,11 @@ export abstract class Placement {
     return placed(point);
   }
 
+  /** The same for a point that keeps its values. */
+  convertToNodeSpaceAR({ x, y, z = 0 }: Readonly<Point>): Vec3 {
+    return this.fromWorld(new Vec3(x, y, z));
+  }
+
   private lower(): void {
     this.parent?.lower();
     const { place, size, turn } = this;

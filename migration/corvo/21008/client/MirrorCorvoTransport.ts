@@ -2,13 +2,36 @@ import { assertMirrorCorvoPublic } from '../../../../v2/src/mirror-corvo/bridge'
 import { corvoGeometryVersion, CORVO_SOURCE_ID } from '../../../../v2/src/mirror-corvo/geometry';
 import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
 import { fail, requireValue, type Fields } from '../../../../v2/src/primitives';
-import type {
-  ExtensionRequest,
-  GameServerLibrary,
-  GameServerLine,
-  GameServerListener,
-  GSXObject,
-} from '../../../shared/game-server';
+import type { Constructor } from './engine';
+import type { GameServerLine, GameServerListener } from '../../../shared/game-server';
+
+/** As much of the game server's library as the page touches. */
+export interface GameServerLibrary {
+  readonly LoginRequest: Constructor<object>;
+  readonly ExtensionRequest: Constructor<{ readonly _extCmd: string; readonly _params: object }>;
+  readonly GSXObject: new () => TypedObject;
+  readonly GSXEvent: Readonly<
+    Record<
+      | 'CONNECTION'
+      | 'CONNECTION_LOST'
+      | 'LOGIN'
+      | 'LOGIN_ERROR'
+      | 'EXTENSION_RESPONSE'
+      | 'PUBLIC_MESSAGE'
+      | 'PING_PONG',
+      string
+    >
+  >;
+}
+
+export interface TypedObject {
+  putUtfString(key: string, value: string): void;
+  putBool(key: string, value: boolean): void;
+  putLong(key: string, value: number): void;
+  putDouble(key: string, value: number): void;
+  getKeysArray(): string[];
+  get(key: string): unknown;
+}
 
 const NONCE = /^[0-9a-f]{16,64}$/;
 const COMMAND = /^\w{1,96}$/;
@@ -21,7 +44,7 @@ const ZONE = 'CORVO_GAME_ZONE';
 export function fromGsx(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value;
   if (Array.isArray(value)) return value.map(fromGsx);
-  const { getKeysArray, get, size } = value as Partial<GSXObject & { size(): number }>;
+  const { getKeysArray, get, size } = value as Partial<TypedObject & { size(): number }>;
   if (getKeysArray && get) {
     const fields = Object.fromEntries(getKeysArray.call(value).map((key) => [key, fromGsx(get.call(value, key))]));
     // Names alone: the values are looked at when the request leaves.
@@ -33,7 +56,7 @@ export function fromGsx(value: unknown): unknown {
 }
 
 /** Only the first level has types; what lies deeper comes as JSON. */
-export function toGsx({ GSXObject: Values }: GameServerLibrary, body: Fields): GSXObject {
+export function toGsx({ GSXObject: Values }: GameServerLibrary, body: Fields): TypedObject {
   assertMirrorCorvoPublic(body);
   const values = new Values();
   for (const [key, value] of Object.entries(body)) {
@@ -154,7 +177,7 @@ export function createMirrorCorvoGameServer(
 
   function messageOf(request: object): Fields {
     if (request instanceof Extension) {
-      const { _extCmd: command, _params: params } = request as ExtensionRequest;
+      const { _extCmd: command, _params: params } = request;
       requireValue(typeof command === 'string' && COMMAND.test(command), 'MIRROR_CORVO_COMMAND');
       return { kind: 'extension', command, body: fromGsx(params) };
     }

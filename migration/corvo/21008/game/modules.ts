@@ -1,5 +1,6 @@
 import { registerClass } from '../../../../hosted/engine';
 import { Facade } from '../../../shared/mvc';
+import type { GameModules, GameProxies } from '../client/modules';
 import { EvolutionSymbol } from './awards/EvolutionSymbol';
 import { MedalACComponent } from './awards/medals';
 import { MedalGComponent } from './awards/MedalGComponent';
@@ -93,17 +94,18 @@ const MODULES = {
   WarningComponent,
 };
 
-export type GameModules = typeof MODULES;
-export type GameProxies = { [Name in keyof typeof PROXIES]: InstanceType<(typeof PROXIES)[Name]> };
+/** What the page asks of any such game. */
+type Asked = { readonly [Name in keyof GameProxies]: new () => GameProxies[Name] };
 
 /** Puts the game on its page. All of it is there before the page sees any of it. */
 export function registerGame(): void {
   const facade = Facade.getInstance();
-  for (const type of Object.values(PROXIES)) facade.registerProxy(new type());
+  const proxies: Asked = PROXIES;
+  for (const type of Object.values(proxies)) facade.registerProxy(new type());
   facade.registerCommand(ParsePublicSyncCommand.NAME, ParsePublicSyncCommand);
   facade.registerCommand(RunOutWeaponCommand.NAME, RunOutWeaponCommand);
   registerClass('LoadingComponent', LoadingComponent);
-  const modules: Readonly<Record<string, unknown>> = MODULES;
+  const modules: GameModules & Readonly<Record<string, unknown>> = MODULES;
   Object.assign(globalThis, {
     __require: (name: string) => (Object.hasOwn(modules, name) ? modules[name] : undefined),
   });

@@ -1,4 +1,6 @@
 import * as engine from '../../../../hosted/engine';
+import type { CorvoEngine } from '../client/engine';
 
 // The client around the page halts it by this name.
-Object.assign(globalThis, { cc: engine });
+const page: { cc: CorvoEngine } = { cc: engine };
+Object.assign(globalThis, page);
