@@ -5,7 +5,7 @@ import {
   type Quaternion,
   type Turning,
 } from '../../../v2/src/packages/model/space/vector';
-import { Vec3, type XYZ } from './vectors';
+import { Vec3 } from './vectors';
 
 export interface XYZW {
   readonly x: number;
@@ -13,8 +13,6 @@ export interface XYZW {
   readonly z: number;
   readonly w: number;
 }
-
-type Side = readonly [number, number, number];
 
 const numbers: Turning = [0, 0, 0, 1];
 const others: Turning = [0, 0, 0, 1];
@@ -35,29 +33,6 @@ export class Quat {
   static fromEuler(x: number, y: number, z: number): Quat {
     eulerInto(x, y, z, numbers);
     return new Quat().take(numbers);
-  }
-
-  /** Turns x, y and z into these directions, which are at right angles to each other. */
-  static fromAxes(right: XYZ, up: XYZ, forward: XYZ): Quat {
-    const [r, u, f] = [right, up, forward].map(({ x, y, z = 0 }) => {
-      const length = Math.hypot(x, y, z) || 1;
-      return [x / length, y / length, z / length] as const;
-    }) as [Side, Side, Side];
-    const trace = r[0] + u[1] + f[2];
-    if (trace > 0) {
-      const s = Math.sqrt(trace + 1) * 2;
-      return new Quat((u[2] - f[1]) / s, (f[0] - r[2]) / s, (r[1] - u[0]) / s, s / 4);
-    }
-    if (r[0] > u[1] && r[0] > f[2]) {
-      const s = Math.sqrt(1 + r[0] - u[1] - f[2]) * 2;
-      return new Quat(s / 4, (u[0] + r[1]) / s, (f[0] + r[2]) / s, (u[2] - f[1]) / s);
-    }
-    if (u[1] > f[2]) {
-      const s = Math.sqrt(1 + u[1] - r[0] - f[2]) * 2;
-      return new Quat((u[0] + r[1]) / s, s / 4, (f[1] + u[2]) / s, (f[0] - r[2]) / s);
-    }
-    const s = Math.sqrt(1 + f[2] - r[0] - u[1]) * 2;
-    return new Quat((f[0] + r[2]) / s, (f[1] + u[2]) / s, s / 4, (r[1] - u[0]) / s);
   }
 
   clone(): Quat {

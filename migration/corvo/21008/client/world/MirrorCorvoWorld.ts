@@ -5,6 +5,7 @@ import { Undos } from '../../../../../v2/client/vosk-page/Undos';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../../v2/src/records/authority';
 import type { HostedGame } from '../page';
+import { takeSteps } from '../steps';
 import { changeGame } from './changes';
 import { Pond } from './Pond';
 import { PredictedShots } from './PredictedShots';
@@ -54,7 +55,7 @@ export class MirrorCorvoWorld {
     private readonly clock: () => number = Date.now,
   ) {
     this.pond = new Pond(game, this.debug);
-    this.scene = new SceneShow(game, this.pond);
+    this.scene = new SceneShow(game, this.pond, this.debug);
     this.shots = new PredictedShots(game, this.debug);
     this.filters = new SyncFilters(this.pond, this.debug);
     // Without a binding the game counts in tenths of what weapons are told in.
@@ -167,36 +168,35 @@ export class MirrorCorvoWorld {
 
   /** Brings the game up to date, as far as it can be. */
   poll(): undefined {
-    if (this.isDisposed) return;
-    try {
-      this.step();
-    } catch {
-      // The next step begins anew.
-      this.debug.unsupported++;
-    }
+    if (!this.isDisposed) takeSteps(this.debug, () => this.step());
   }
 
   private step(): void {
-    const { game, pond, scene, now } = this;
-    this.setCurrency();
+    const { game, pond, scene, now, debug } = this;
+    takeSteps(debug, () => this.setCurrency());
     if (!game.mod('ScriptProxy')) return;
     if (!this.isPatched) {
       this.isPatched = true;
       changeGame(this, this.undos);
     }
-    scene.update(now);
-    if (!pond.applyPaths()) return;
-    this.debug.ready = true;
-    pond.fitTable();
-    this.weapons.sync(now, this.failed);
-    scene.showExtraBets();
-    // Fish that come and go unseen never have to be made.
-    if (!game.page.document.hidden) pond.sync(now);
-    scene.updateActs();
+    takeSteps(debug, () => scene.update(now));
+    if (!pond.isOpen) return;
+    debug.ready = true;
+    takeSteps(
+      debug,
+      () => pond.applyPaths(),
+      () => pond.placeCannons(),
+      () => pond.tellScreen(),
+      () => this.weapons.sync(now, this.failed),
+      () => scene.showExtraBets(),
+      // Fish that come and go unseen never have to be made.
+      () => game.page.document.hidden || pond.sync(now),
+      () => scene.updateActs(),
+    );
   }
 
   private setCurrency(): void {
-    const config = this.hasCurrency ? undefined : this.game.mod('ConfigProxy')?.getInstance();
+    const config = this.hasCurrency ? undefined : this.game.single('ConfigProxy');
     if (!config) return;
     this.hasCurrency = true;
     this.undos.add(replaceMember(config, 'moneyRatio', this.scale));

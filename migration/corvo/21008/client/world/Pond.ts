@@ -1,13 +1,19 @@
-import type { Node } from '../../../../../hosted/engine';
 import type { MirrorCorvoWorldContract } from '../../../../../v2/src/mirror-corvo/world/contract';
+import { turnOf } from '../../../../../v2/src/mirror-corvo/world/axes';
 import { mirrorCorvoPose, type CorvoMotion, type CorvoWorldPath } from '../../../../../v2/src/mirror-corvo/world/pose';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, isRecord, requireValue } from '../../../../../v2/src/primitives';
 import type { AuthorityFish, ServerMs } from '../../../../../v2/src/records/authority';
-import type { SymbolControllerComponent } from '../../game/sea/SymbolControllerComponent';
+import type { EngineNode } from '../engine';
+import { valueAt } from '../forms';
+import type { GameSymbol, SymbolController } from '../modules';
+import { moveTo } from '../nodes';
 import type { HostedGame } from '../page';
+import { visiblePlane } from '../plane';
+import { takeSteps } from '../steps';
 import { pathsOf } from './contract';
 import type { WorldReport } from './report';
+import { hasRoutes, setRoute } from './routes';
 
 const MOST_FISH = 256;
 const MOST_SEEN = 4096;
@@ -31,7 +37,7 @@ export class Pond {
   private paths: ReadonlyMap<number, CorvoWorldPath> = new Map();
   private pathsApplied = false;
   /** The fish that a controller carries. */
-  private readonly carried = new WeakMap<SymbolControllerComponent, string>();
+  private readonly carried = new WeakMap<SymbolController, string>();
 
   constructor(
     private readonly game: HostedGame,
@@ -87,49 +93,68 @@ export class Pond {
   /** Ends a fish that leaves uncaught. */
   remove(id: string): void {
     this.fish.delete(id);
-    const symbol = this.game.proxy('SymbolCenterProxy')?.symbolMap.get(id);
-    if (!symbol?.isValid) return;
+    const symbol = this.symbolOf(id);
+    if (!symbol) return;
     const controller = this.controllerOf(id);
     if (controller) controller.moveCompleted();
     else symbol.recycle();
     this.report.removed++;
   }
 
-  controllerOf(id: string): SymbolControllerComponent | undefined {
-    const symbol = this.game.proxy('SymbolCenterProxy')?.symbolMap.get(id);
+  /** While it is in the game. */
+  private symbolOf(id: string): (GameSymbol & { readonly node: EngineNode }) | undefined {
+    const symbol = valueAt(this.game.proxy('SymbolCenterProxy')?.symbolMap, id);
+    return symbol?.node?.isValid ? (symbol as GameSymbol & { readonly node: EngineNode }) : undefined;
+  }
+
+  controllerOf(id: string): SymbolController | undefined {
     const type = this.game.mod('SymbolControllerComponent');
-    const swimmer = symbol?.isValid ? symbol.node.parent : undefined;
-    return (type && swimmer?.getComponent(type)) ?? undefined;
+    return (type && this.symbolOf(id)?.node.parent?.getComponent(type)) ?? undefined;
   }
 
   // ── In the game ────────────────────────────────────────────────────────────────────────────────────────────────
 
-  /** The game's ways become the contract's, once. False until the game can take fish. */
-  applyPaths(): boolean {
+  /** Whether the game can take fish. */
+  get isOpen(): boolean {
     const routes = this.game.proxy('PathProxy');
-    if (!this.game.proxy('SymbolCenterProxy')?.symbolLayer || !routes?.routeList.length) return false;
+    return Boolean(this.game.proxy('SymbolCenterProxy')?.symbolLayer) && routes !== undefined && hasRoutes(routes);
+  }
+
+  /** The game's ways become the contract's, once. */
+  applyPaths(): void {
+    if (this.pathsApplied) return;
+    this.pathsApplied = true;
+    const routes = this.game.proxy('PathProxy')!;
     const RouteData = this.game.mod('RouteData');
-    if (this.pathsApplied || !RouteData) return this.pathsApplied;
     for (const { id, points } of this.paths.values()) {
-      let route = routes.getRouteDataByPathID(id);
-      if (!route) routes.routeList.push((route = Object.assign(new RouteData(), { id })));
       const runningTime = points.at(-1)!.elapsed;
-      route.runningTime = runningTime;
-      route.points = points.map((point, i) => ({
+      const ways = points.map((point, i) => ({
         ...point,
         elapsedTime: point.elapsed,
         durationTime: point.elapsed - (points[i - 1]?.elapsed ?? point.elapsed),
         reverseElapsedTime: runningTime - point.elapsed,
       }));
+      const known = routes.getRouteDataByPathID(id);
+      const route = Object.assign(known ?? (RouteData ? new RouteData() : {}), { points: ways, runningTime });
+      if (!known) setRoute(routes, id, route);
     }
-    return (this.pathsApplied = true);
   }
 
   /** Lets fish come and go as it is time. */
   sync(at: ServerMs): void {
-    for (const fish of this.fish.values())
-      if (!this.seen.has(fish.id) && fish.bornAt <= at && at < fish.expiresAt) this.create(fish, at);
-    for (const { id, expiresAt } of this.fish.values()) if (expiresAt <= at) this.remove(id);
+    const fish = [...this.fish.values()];
+    const isDue = ({ id, bornAt, expiresAt }: WorldFish) => !this.seen.has(id) && bornAt <= at && at < expiresAt;
+    const steps = [
+      ...fish.filter(isDue).map((each) => () => this.create(each, at)),
+      ...fish
+        .filter(({ expiresAt }) => expiresAt <= at)
+        .map(
+          ({ id }) =>
+            () =>
+              this.remove(id),
+        ),
+    ];
+    takeSteps(this.report, ...steps);
   }
 
   private create(fish: WorldFish, at: ServerMs): void {
@@ -139,7 +164,7 @@ export class Pond {
     const config = center.getSymbolConfigByType(symbolId);
     const route = routes.getRouteDataByPathID(pathId);
     const isLargeBoss = symbolId >= FIRST_LARGE_BOSS && symbolId <= LAST_BOSS;
-    if (!config || !route || (isLargeBoss && !this.game.proxy('GameDataProxy')?.bossLoaded)) return;
+    if (!config || !route || (isLargeBoss && this.game.proxy('GameDataProxy')?.bossLoaded === false)) return;
     const elapsed = Math.max(0, (at - bornAt) / 1000) * (motion?.speed ?? config.speed);
     const next = route.points.findIndex(({ elapsedTime }) => elapsedTime > elapsed);
     // It is past its way and will expire.
@@ -155,45 +180,51 @@ export class Pond {
       zLayer,
     };
     center.createSymbolController(controllerId, settings, '1', next);
-    if (motion) {
-      const controller = this.controllerOf(id);
-      requireValue(controller, 'MIRROR_CORVO_AUTHORED_CONTROLLER');
-      routes.stop(controller.node);
-      this.carried.set(controller, id);
-      this.moveAuthored(controller.node, fish, at);
-    }
+    // From here on it is in the game, whatever else fails: it mustn't come again.
     this.seen.set(id, true);
     this.report.spawned++;
+    if (!motion) return;
+    const controller = this.controllerOf(id);
+    requireValue(controller, 'MIRROR_CORVO_AUTHORED_CONTROLLER');
+    routes.stop(controller.node);
+    this.carried.set(controller, id);
+    this.moveAuthored(controller.node, fish, at);
   }
 
   /** Keeps a fish with a motion of the authority's on its way. Runs for each of them in every frame. */
-  follow(controller: SymbolControllerComponent, at: ServerMs): void {
+  follow(controller: SymbolController, at: ServerMs): void {
     const fish = this.fish.get(this.carried.get(controller) ?? '');
     if (fish) this.moveAuthored(controller.node, fish, at);
   }
 
-  moveAuthored(node: Node, fish: WorldFish, at: ServerMs): void {
+  private moveAuthored(node: EngineNode, fish: WorldFish, at: ServerMs): void {
     const path = this.paths.get(fish.pathId);
-    const { engine } = this.game;
-    if (!path || !fish.motion || !engine) return;
-    const { position, right, up, forward } = mirrorCorvoPose(fish, path, at, fish.motion.speed);
-    node.setPosition(position.x, position.y, position.z);
-    node.setRotation(engine.Quat.fromAxes(right, up, forward));
+    if (!path || !fish.motion) return;
+    const pose = mirrorCorvoPose(fish, path, at, fish.motion.speed);
+    const { x, y, z } = pose.position;
+    node.setPosition(x, y, z);
+    node.setRotation?.(...turnOf(pose));
   }
 
-  /** Puts the cannons where the contract has them, and tells the game how much of the plane is seen. */
-  fitTable(): void {
+  /** Puts the cannons where the contract has them. */
+  placeCannons(): void {
     const players = this.game.proxy('PlayersProxy');
-    const { engine, mod } = { engine: this.game.engine, mod: this.game.mod('ScreenTool') };
-    if (!players?.bindNodeDone || !this.catalog || !engine) return;
+    if (!players?.bindNodeDone) return;
     for (const [i, node] of players._nodeChildren.entries()) {
-      const fort = players._playerComponentList.find((player) => player.node === node)?.fortComponent;
-      if (fort) fort.node.setPosition(this.catalog.seats[i]!.x, fort.node.position.y);
+      const fort = players._playerComponentList.find((player) => player.node === node)?.fortComponent.node;
+      const seat = this.catalog?.seats[i];
+      if (fort && seat) moveTo(fort, { x: seat.x, y: fort.position.y });
     }
-    const { canvasSize, scaleX, scaleY } = engine.view;
-    const [width, height] = [canvasSize.width / scaleX, canvasSize.height / scaleY];
-    if (mod && width > 0 && height > 0 && Number.isFinite(width + height))
-      mod._screenRect = new engine.Rect((960 - width) / 2, (540 - height) / 2, width, height);
+  }
+
+  /** Tells the game how much of the plane is seen. */
+  tellScreen(): void {
+    const { engine } = this.game;
+    const screen = this.game.mod('ScreenTool');
+    if (!screen || !engine) return;
+    const { x, y, width, height } = visiblePlane(engine);
+    const seen = { x: 0 - x, y: 0 - y, width, height };
+    screen._screenRect = engine.Rect ? new engine.Rect(seen.x, seen.y, width, height) : seen;
   }
 
   clear(): void {

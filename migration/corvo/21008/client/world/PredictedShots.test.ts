@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PlayerComponent } from '../../game/seats/PlayerComponent';
+import type { Player } from '../modules';
 import type { HostedGame } from '../page';
 import { PredictedShots } from './PredictedShots';
 import { emptyReport } from './report';
@@ -19,7 +19,7 @@ function afterShot(bulletType = '1') {
   const game = { proxy: (name: string) => (name === 'PlayersProxy' ? players : undefined), mod: () => undefined };
   const shots = new PredictedShots(game as unknown as HostedGame, emptyReport());
   const request = { bulletID: 'n1', bulletType };
-  shots.record(player as unknown as PlayerComponent, 50, request);
+  shots.record(player as unknown as Player, 50, request);
   return { shots, player, request };
 }
 const refusal = { bulletID: 'n1', bulletType: '1', error: 'FIRE_TOO_FAST' };
@@ -53,6 +53,6 @@ test.each([
 test('where nothing was fired, the shot before isn’t opened again', () => {
   const { shots, player, request } = afterShot();
   shots.end({ location: 0, bulletID: 'n1', refund: true });
-  shots.record(player as unknown as PlayerComponent, 0, request);
+  shots.record(player as unknown as Player, 0, request);
   expect(shots.size).toBe(0);
 });

@@ -1,8 +1,8 @@
 import { GAUSS_BULLET } from '../../../../../v2/src/mirror-corvo/messages';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, type Fields } from '../../../../../v2/src/primitives';
-import type { FlyingBullet } from '../../game/seats/FortComponent';
-import type { PlayerComponent } from '../../game/seats/PlayerComponent';
+import { dropAt, valuesOf } from '../forms';
+import type { Bullet, Player } from '../modules';
 import type { HostedGame } from '../page';
 import type { WorldReport } from './report';
 
@@ -23,7 +23,7 @@ const REFUSALS: readonly unknown[] = [
 ];
 
 interface PredictedShot {
-  readonly player: PlayerComponent;
+  readonly player: Player;
   /** What the game has taken off the player's coins for it. */
   readonly cost: number;
   readonly free: boolean;
@@ -45,11 +45,11 @@ export class PredictedShots {
     return this.open.size;
   }
 
-  hasFree(player: PlayerComponent): boolean {
+  hasFree(player: Player): boolean {
     return [...this.open.values()].some((shot) => shot.free && shot.player === player);
   }
 
-  record(player: PlayerComponent, cost: number, request: Fields = {}): void {
+  record(player: Player, cost: number, request: Fields = {}): void {
     const [id, type] = [String(request.bulletID), String(request.bulletType)];
     // Where nothing was fired, the request is that of an earlier shot.
     const isNew = !this.open.has(id) && !this.ended.has(`${player.location}:${id}`);
@@ -113,13 +113,13 @@ export class PredictedShots {
     this.report.pendingShots = this.open.size;
   }
 
-  private flying({ fortComponent }: PlayerComponent, id: string): FlyingBullet[] {
-    return [...fortComponent.bulletMap.values()].filter((bullet) => bullet.id === id);
+  private flying({ fortComponent }: Player, id: string): Bullet[] {
+    return valuesOf(fortComponent.bulletMap).filter((bullet) => bullet.id === id);
   }
 
   /** Takes it away without a hit. */
-  private drop({ fortComponent }: PlayerComponent, { node }: FlyingBullet): void {
-    fortComponent.bulletMap.delete(node.name);
+  private drop({ fortComponent }: Player, { node }: Bullet): void {
+    dropAt(fortComponent.bulletMap, node.name);
     const pool = this.game.mod('NodePool')?.BULLET_NORMAL_FIRE ?? 'BulletNormalFire';
     this.game.proxy('NodePoolProxy')?.putNode(pool, node);
     this.report.ended++;

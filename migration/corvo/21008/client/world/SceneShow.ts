@@ -7,10 +7,11 @@ import {
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../../v2/src/records/authority';
-import type { MedalACComponent } from '../../game/awards/medals';
-import type { BackgroundGroupComponent } from '../../game/scene/BackgroundGroupComponent';
+import type { BackgroundGroup, EvolutionMedal, GameMediator } from '../modules';
 import type { HostedGame } from '../page';
+import { takeSteps } from '../steps';
 import type { Pond } from './Pond';
+import type { WorldReport } from './report';
 
 const MOST_EVENTS = 64;
 const MOST_ACTS = 2048;
@@ -32,9 +33,9 @@ const nothingShown = () => ({ background: -1, wormhole: -1, warning: -1, getaway
 /** Plays what the authority has decided about the scene: the sea, bosses on their way, wormholes, fish that flee. */
 export class SceneShow {
   /** Medals that show how a boss evolves. The music waits for them. */
-  readonly evolutions = new Set<MedalACComponent>();
+  readonly evolutions = new Set<EvolutionMedal>();
   private presentation: Presentation | undefined;
-  private owner: BackgroundGroupComponent | undefined;
+  private owner: BackgroundGroup | undefined;
   private shown = nothingShown();
   private bossLoadRequested = false;
   private readonly acts = new RecentMap<string, true>(MOST_ACTS);
@@ -43,6 +44,7 @@ export class SceneShow {
   constructor(
     private readonly game: HostedGame,
     private readonly pond: Pond,
+    private readonly report: WorldReport,
   ) {}
 
   get extraBetEnabled(): boolean {
@@ -72,33 +74,42 @@ export class SceneShow {
   /** Shows what the game hasn't shown yet. */
   update(at: ServerMs): void {
     const { game, presentation } = this;
-    const fishing = this.mediator?._fishingComponent;
-    const background = fishing?.backgroundGroupCp;
-    if (!presentation || !background?._currentImg) return;
+    const background = this.mediator?._fishingComponent?.backgroundGroupCp;
+    if (!presentation || !background?._currentImg || !background.forceChangeBackground) return;
     if (background !== this.owner) {
       // The game has built its room anew.
       this.owner = background;
       this.shown = nothingShown();
       this.acts.clear();
     }
-    if (game.page.document.hidden || game.mod('AudioProxy')?.getInstance()?._pagehide) return;
-    if (!this.bossLoadRequested) game.proxy('LoadBossResourceProxy')?.loadBossResource();
-    this.bossLoadRequested = true;
+    if (game.page.document.hidden || game.single('AudioProxy')?._pagehide) return;
+    const bosses = this.bossLoadRequested ? undefined : game.proxy('LoadBossResourceProxy');
+    if (bosses) {
+      this.bossLoadRequested = true;
+      takeSteps(this.report, () => bosses.loadBossResource());
+    }
     const change = presentation.backgroundSequence ?? presentation.sequence;
-    const picture = `scenes_img_${String(presentation.backgroundId).padStart(3, '0')}`;
-    if (change !== this.shown.background && !background._resDataProxy.getRes(game.mod('ResourceType')!.IMG, picture))
-      return;
-    const warnedAt = this.warn(presentation, at);
-    if (change !== this.shown.background) this.changeBackground(presentation, background, change, at, warnedAt);
-    this.openWormhole(presentation, background);
-    this.flee(presentation);
-    this.letMusicPlay(background);
+    if (change !== this.shown.background && !this.hasPicture(background, presentation.backgroundId)) return;
+    let warnedAt: ServerMs | undefined;
+    takeSteps(
+      this.report,
+      () => (warnedAt = this.warn(presentation, at)),
+      () => this.changeBackground(presentation, background, change, at, warnedAt),
+      () => this.openWormhole(presentation, background),
+      () => this.flee(presentation),
+      () => this.letMusicPlay(background),
+    );
   }
 
-  private get mediator() {
-    const type = this.game.mod('GameMediator');
-    const mediator = type && this.game.mod('Facade')!.getInstance().retrieveMediator(type.NAME);
-    return mediator as InstanceType<NonNullable<typeof type>> | undefined;
+  /** A game that can't tell has it. */
+  private hasPicture({ _resDataProxy: pictures }: BackgroundGroup, id: number): boolean {
+    const kind = this.game.mod('ResourceType')?.IMG;
+    if (!pictures || kind === undefined) return true;
+    return Boolean(pictures.getRes(kind, `scenes_img_${String(id).padStart(3, '0')}`));
+  }
+
+  private get mediator(): GameMediator | undefined {
+    return (this.game.facade?.retrieveMediator('GameMediator') ?? undefined) as GameMediator | undefined;
   }
 
   /** Gives the time of a warning that can be shown now. */
@@ -110,45 +121,49 @@ export class SceneShow {
     const time = event ? event.at : events ? undefined : changedAt;
     const isTold = event !== undefined || !events;
     const isLive = ANNOUNCED.includes(warningSymbol) && isTold && (time === undefined || at - time <= FRESH_MS.warning);
-    const isLoaded = isLive && this.game.proxy('GameDataProxy')?.isSymbolLoaded(warningSymbol) !== false;
+    const isLoaded = isLive && this.game.proxy('GameDataProxy')?.isSymbolLoaded?.(warningSymbol) !== false;
     if (warningSequence !== this.shown.warning) {
-      if (isLoaded) this.mediator?._playWarning(warningSymbol);
       if (isLoaded || !isLive) this.shown.warning = warningSequence;
+      if (isLoaded) this.mediator?._playWarning?.(warningSymbol);
     }
     return isLoaded ? time : undefined;
   }
 
   private changeBackground(
     { backgroundId, warningSymbol = 0, events }: Presentation,
-    background: BackgroundGroupComponent,
+    background: BackgroundGroup,
     change: number,
     at: ServerMs,
     warnedAt: ServerMs | undefined,
   ): void {
+    if (change === this.shown.background) return;
     const event = events?.find((each) => each.kind === 'background' && each.sequence === change);
     const wasShown = this.shown.background >= 0;
     const isFresh = wasShown && event?.background === backgroundId && at - event.at <= FRESH_MS.background;
     this.shown.background = change;
-    if (isFresh && event.sourceControl === WITH_TRANSFER) {
-      background.fadeOutBackgroundMusic();
-      this.mediator!._fishingComponent.warningCp.transferBackground(() => {
+    const warning = this.mediator?._fishingComponent?.warningCp;
+    if (isFresh && event.sourceControl === WITH_TRANSFER && warning?.transferBackground) {
+      background.fadeOutBackgroundMusic?.();
+      warning.transferBackground(() => {
         if (this.disposed || this.owner !== background || this.shown.background !== change) return;
-        background.forceChangeBackground(backgroundId);
-        background.playBackgroundMusic(this.game.mod('FishingEvent')!.TRANSFER_BACKGROUND);
+        background.forceChangeBackground?.(backgroundId);
+        background.playBackgroundMusic?.(this.game.mod('FishingEvent')?.TRANSFER_BACKGROUND ?? null);
       });
-    } else if (isFresh && event.sourceControl === BEHIND_WARNING && warnedAt === event.at && warningSymbol >= 103)
-      background.fadeOutBackground(backgroundId);
-    else background.forceChangeBackground(backgroundId);
+      return;
+    }
+    const isBehind = event?.sourceControl === BEHIND_WARNING && warnedAt === event.at && warningSymbol >= 103;
+    if (isFresh && isBehind && background.fadeOutBackground) background.fadeOutBackground(backgroundId);
+    else background.forceChangeBackground?.(backgroundId);
   }
 
   private openWormhole(
     { sequence, wormhole, wormholeCenter, wormholeSequence = sequence }: Presentation,
-    background: BackgroundGroupComponent,
+    background: BackgroundGroup,
   ): void {
     if (wormholeSequence === this.shown.wormhole) return;
     this.shown.wormhole = wormholeSequence;
-    if (wormhole) background.fadeInWormhole(wormholeCenter ? 'Center-Wormhole-On' : 'Path-Wormhole-On');
-    else background.fadeOutWormhole();
+    if (wormhole) background.fadeInWormhole?.(wormholeCenter ? 'Center-Wormhole-On' : 'Path-Wormhole-On');
+    else background.fadeOutWormhole?.();
   }
 
   private flee({ getawaySequence, events }: Presentation): void {
@@ -156,18 +171,21 @@ export class SceneShow {
     this.shown.getaway = getawaySequence;
     const event = events?.find((each) => each.kind === 'getaway' && each.sequence === getawaySequence);
     if (!event) return;
-    this.game.proxy('LockModeProxy')?.aimPointCp?.stop();
-    for (const { id, bornAt } of this.pond.fish.values()) {
-      if (bornAt > event.at) continue;
-      this.pond.controllerOf(id)?.getaway();
-      this.pond.fish.delete(id);
-    }
+    const fleeing = [...this.pond.fish.values()].filter(({ bornAt }) => bornAt <= event.at);
+    takeSteps(
+      this.report,
+      () => this.game.proxy('LockModeProxy')?.aimPointCp?.stop(),
+      ...fleeing.map(({ id }) => () => {
+        this.pond.fish.delete(id);
+        this.pond.controllerOf(id)?.getaway();
+      }),
+    );
   }
 
-  private letMusicPlay(background: BackgroundGroupComponent): void {
+  private letMusicPlay(background: BackgroundGroup): void {
     for (const medal of this.evolutions)
-      if (!medal.isValid || !medal.node.activeInHierarchy || !medal._isEvolution) this.evolutions.delete(medal);
-    if (!background._warningNode.active && this.evolutions.size === 0) background.playBackgroundMusic(null);
+      if (!medal.node?.isValid || !medal.node.activeInHierarchy || !medal._isEvolution) this.evolutions.delete(medal);
+    if (!background._warningNode?.active && this.evolutions.size === 0) background.playBackgroundMusic?.(null);
   }
 
   /** Bosses do what they are told last, once they are in the pond. */
@@ -178,8 +196,8 @@ export class SceneShow {
     for (const [controllerId, { eventId, name }] of last) {
       const controller = this.acts.has(eventId!) ? undefined : this.pond.controllerOf(`${controllerId}-1`);
       if (!controller) continue;
-      controller.changeAnimation(name!);
       this.acts.set(eventId!, true);
+      takeSteps(this.report, () => controller.changeAnimation(name!));
     }
   }
 

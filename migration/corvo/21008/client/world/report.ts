@@ -1,11 +1,11 @@
+import { noFaults, type Faults } from '../steps';
+
 /** For a look behind the scenes: what the page has done to the game. */
-export interface WorldReport {
+export interface WorldReport extends Faults {
   spawned: number;
   removed: number;
   ended: number;
   duplicates: number;
-  /** Steps that failed. */
-  unsupported: number;
   /** Fish can be put into the game. */
   ready: boolean;
   pendingShots: number;
@@ -14,11 +14,11 @@ export interface WorldReport {
 }
 
 export const emptyReport = (): WorldReport => ({
+  ...noFaults(),
   spawned: 0,
   removed: 0,
   ended: 0,
   duplicates: 0,
-  unsupported: 0,
   ready: false,
   pendingShots: 0,
   capacityWaits: 0,
