@@ -1,8 +1,9 @@
 import type { CorvoWager } from '../../../../../v2/src/mirror-corvo/room-state';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../../v2/src/records/authority';
-import type { PlayerComponent } from '../../game/seats/PlayerComponent';
-import type { HostedGame } from '../page';
+import { valueAt } from '../forms';
+import type { Player, PlayersProxy } from '../modules';
+import { betGroupOf, lightningViewOf, type HostedGame } from '../page';
 import { isMode, validOwnedGauss, type SyncFilters } from './sync-filters';
 
 interface WeaponRow extends Fields {
@@ -56,23 +57,24 @@ export class WonWeapons {
     const { game } = this;
     const { user } = game.proxy('PlayersProxy') ?? {};
     if (!user || user.location !== location || active || user.nodeFlyingTowardsHere || user.hasFreeCount) return;
-    if (!user.fortComponent.isLevel) return;
+    if (this.isWon(user)) return;
     this.notify(game.mod('LightningCannonEvent')?.UPDATE_RATE, { bonusCumulativeRate, bonusRateBase });
-    const banned = game.proxy('GameDataProxy')?.getBanListByExtraBetMode();
-    if (banned) game.proxy('SymbolCenterProxy')?.setBanList(banned);
-    const bet = user.betGroupComponent.totalBetPoint;
-    if (bet > 0 && (game.proxy('LightningCannonProxy')?.convertRateByBetPoint(bet) ?? 1) < 1)
-      this.mediator?._view._showTip();
+    const data = game.proxy('GameDataProxy');
+    const banned = data?.getBanListByExtraBetMode?.(data.extraBetMode);
+    if (banned) game.proxy('SymbolCenterProxy')?.setBanList?.(banned);
+    const bet = betGroupOf(user)?.totalBetPoint ?? 0;
+    if (!(bet > 0) || (game.proxy('LightningCannonProxy')?.convertRateByBetPoint(bet) ?? 1) >= 1) return;
+    const name = game.mod('LightningCannonMediator')?.NAME ?? 'LightningCannonMediator';
+    lightningViewOf(game.facade?.retrieveMediator(name) as object | undefined)?._showTip();
   }
 
-  private get mediator() {
-    const type = this.game.mod('LightningCannonMediator');
-    const mediator = type && this.game.mod('Facade')!.getInstance().retrieveMediator(type.NAME);
-    return mediator as InstanceType<NonNullable<typeof type>> | undefined;
+  private isWon({ fortComponent: { type } }: Player): boolean {
+    const { GAUSS, LIGHTNING } = this.game.mod('FortType') ?? {};
+    return type === GAUSS || type === LIGHTNING;
   }
 
   private notify(name: string | undefined, body?: unknown): void {
-    if (name !== undefined) this.game.mod('Facade')?.getInstance().sendNotification(name, body);
+    if (name !== undefined) this.game.facade?.sendNotification(name, body);
   }
 
   /** Shows what is waiting, as soon as the players have their seats. A row that can't be shown doesn't keep the others. */
@@ -81,7 +83,7 @@ export class WonWeapons {
     if (!players?.bindNodeDone) return;
     const [gauss, lightning] = [this.gauss, this.lightning];
     this.gauss = this.lightning = [];
-    const show = (rows: readonly WeaponRow[], restore: (player: PlayerComponent, row: WeaponRow) => void) => {
+    const show = (rows: readonly WeaponRow[], restore: (player: Player, row: WeaponRow) => void) => {
       for (const row of rows) {
         const player = players.getPlyerComponentByLocation(row.location);
         try {
@@ -93,16 +95,16 @@ export class WonWeapons {
     };
     show(gauss, (player, row) => this.restoreGauss(player, row));
     show(lightning, (player, row) => this.restoreLightning(player, row, at));
-    this.endWeapons();
+    this.endWeapons(players);
   }
 
-  private restoreGauss(player: PlayerComponent, row: WeaponRow): void {
+  private restoreGauss(player: Player, row: WeaponRow): void {
     this.restoreBet(player, row);
     this.arm(player, 'GAUSS');
     player.freeCount = Number(row.freeCount);
   }
 
-  private restoreLightning(player: PlayerComponent, row: WeaponRow, at: ServerMs): void {
+  private restoreLightning(player: Player, row: WeaponRow, at: ServerMs): void {
     const { game } = this;
     const cannons = game.proxy('LightningCannonProxy');
     if (player.isUser) {
@@ -114,56 +116,63 @@ export class WonWeapons {
     this.restoreBet(player, grant);
     this.arm(player, 'LIGHTNING');
     const { firedAt, angle, bulletID } = grant;
-    if (!Number.isFinite(firedAt) || cannons?.bullet.has(player.location)) return;
-    const beam = cannons?.createBullet(player.location, null, Number(angle), String(bulletID));
+    if (!Number.isFinite(firedAt) || valueAt(cannons?.bullet, player.location)) return;
+    const shots = game.proxy('BulletControlProxy');
+    const maker = shots?.createBullet ? shots : cannons;
+    const beam = maker?.createBullet?.(player.location, null, Number(angle), String(bulletID));
     const track = beam?.track;
-    if (!beam || track?.name !== 'Laser_open' || !(track.duration > 0)) return;
+    if (track?.name !== 'Laser_open' || !(track.duration > 0)) return;
     const elapsed = Math.max(0, (at - Number(firedAt)) / 1000);
     const wait = game.mod('FortState')?.WAIT;
-    if (elapsed >= track.duration && wait) beam.setAnimation(wait);
-    else track.trackTime = Math.max(track.trackTime, Math.min(elapsed, track.duration));
+    if (elapsed >= track.duration && wait !== undefined) beam!.setAnimation(wait);
+    else track.trackTime = Math.max(track.trackTime ?? 0, Math.min(elapsed, track.duration));
   }
 
-  private arm(player: PlayerComponent, weapon: 'GAUSS' | 'LIGHTNING'): void {
-    const type = this.game.mod('FortType')![weapon];
+  private arm(player: Player, weapon: 'GAUSS' | 'LIGHTNING'): void {
+    const type = this.game.mod('FortType')?.[weapon];
+    if (type === undefined) return;
     player.fortComponent.setType(type);
-    player.betGroupComponent.setType(type);
+    betGroupOf(player)?.setType(type);
   }
 
   /** A won weapon has the bet that it was won with. */
-  private restoreBet(player: PlayerComponent, row: Fields): void {
+  private restoreBet(player: Player, row: Fields): void {
     const { extraBetMode: mode = 1, power, basisPower } = row as Partial<CorvoWager>;
     const basis = (basisPower ?? power! / mode) / this.betScale();
     const { game } = this;
-    game.proxy('PlayersProxy')!.setExtraBetMode(player.location, mode);
-    const data = game.proxy('GameDataProxy');
-    if (!player.isUser || !data) return player.betGroupComponent.setOtherTotalBet(basis);
-    const place = data.betRange.indexOf(basis);
-    if (place < 0) return fail('MIRROR_CORVO_WEAPON_BET_BINDING');
-    data.extraBetMode = mode;
-    game.proxy('ControlProxy')?.updateBtnState();
-    player.betGroupComponent.setBetByIndex(place);
+    const data = player.isUser ? game.proxy('GameDataProxy') : undefined;
+    const bets = betGroupOf(player);
+    const place = bets?.setBetByIndex && data?.betRange?.indexOf(basis);
+    requireValue(place !== -1, 'MIRROR_CORVO_WEAPON_BET_BINDING');
+    game.proxy('PlayersProxy')?.setExtraBetMode?.(player.location, mode);
+    player.extraBetMode = mode;
+    if (data) {
+      data.extraBetMode = mode;
+      game.proxy('ControlProxy')?.updateBtnState();
+    }
+    if (place === undefined) bets?.setOtherTotalBet(basis);
+    else bets!.setBetByIndex!(place);
   }
 
-  private endWeapons(): void {
+  private endWeapons(players: PlayersProxy): void {
     const { game, ended } = this;
-    const players = game.proxy('PlayersProxy')!;
-    const runOut = game.mod('RunOutWeaponCommand')?.NAME;
-    const FortType = game.mod('FortType')!;
+    const { GAUSS, LIGHTNING } = game.mod('FortType') ?? {};
+    const runOut = game.mod('RunOutWeaponCommand')?.NAME ?? 'RunOutWeaponCommand';
     for (const seat of ended.lightning) {
       const player = players.getPlyerComponentByLocation(seat);
       if (!player) continue;
       ended.lightning.delete(seat);
-      if (game.proxy('LightningCannonProxy')?.bullet.has(seat) || player.fortComponent.type !== FortType.LIGHTNING)
-        continue;
+      const isFiring = valueAt(game.proxy('LightningCannonProxy')?.bullet, seat);
+      if (isFiring || player.fortComponent.type !== LIGHTNING) continue;
       this.notify(runOut, player);
-      if (player.isUser) game.proxy('AudioProxy')?.stop(game.mod('AudioCategory')!.SE, ARMED_SOUND);
+      const effects = game.mod('AudioCategory')?.SE;
+      if (player.isUser && effects !== undefined) game.single('AudioProxy')?.stop?.(effects, ARMED_SOUND);
     }
     for (const seat of ended.gauss) {
       const player = players.getPlyerComponentByLocation(seat);
       if (!player) continue;
       ended.gauss.delete(seat);
-      if (player.fortComponent.type !== FortType.GAUSS) continue;
+      if (player.fortComponent.type !== GAUSS) continue;
       player.freeCount = 0;
       if (player.accMedalComponent?._callBack) continue;
       player.fortComponent.unscheduleAllCallbacks();

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { GAUSS_CONTRACT } from '../../../../../v2/src/mirror-corvo/room-state';
+import type { HostedGame } from '../page';
+import { WonWeapons } from './WonWeapons';
+
+/** A room where the own player sits on seat 1, as a game may keep it. */
+function joined() {
+  const player = { location: 1, isUser: true, freeCount: 0, extraBetMode: 1, weapon: 'own', bet: 0 };
+  const bets = { setBetByIndex: (index: number) => (player.bet = index), setOtherTotalBet() {}, setType() {} };
+  const seat = Object.assign(player, {
+    fortComponent: { setType: (type: string) => (player.weapon = type) },
+    theirBets: bets,
+  });
+  const track = { name: 'Laser_open', duration: 2, trackTime: 0 };
+  const beam = { track, state: '', setAnimation: (state: string) => (beam.state = state) };
+  const data = { extraBetMode: 1, betRange: [50, 100] };
+  const parts: Readonly<Record<string, unknown>> = {
+    PlayersProxy: { bindNodeDone: true, getPlyerComponentByLocation: (at: number) => (at === 1 ? seat : null) },
+    GameDataProxy: data,
+    BulletControlProxy: { createBullet: () => beam },
+    LightningCannonProxy: { bullet: {}, updateRate() {} },
+    FortType: { GAUSS: 'gauss', LIGHTNING: 'lightning' },
+    FortState: { WAIT: 'wait' },
+  };
+  const find = (name: string) => parts[name];
+  const ended = { gauss: new Set<number>(), lightning: new Set<number>() };
+  const weapons = new WonWeapons({ mod: find, proxy: find } as unknown as HostedGame, ended, () => 1);
+  const faults: unknown[] = [];
+  const sync = (at: number) => weapons.sync(at, (error) => faults.push(error));
+  return { weapons, player, beam, data, faults, sync };
+}
+
+const wager = { grantId: 'g1', power: 300, extraBetMode: 3 };
+
+test('a gauss cannon that was won before the player came has its bet and its shots', () => {
+  const { weapons, player, data, faults, sync } = joined();
+  const budget = { contract: GAUSS_CONTRACT, totalBudget: '9', budgetRemaining: '9', unusedRefundPerShot: '1' };
+  const row = { ...wager, ...budget, freeCount: 12 };
+  weapons.takeGauss([
+    { ...row, location: 0 },
+    { ...row, location: 1 },
+  ]);
+  sync(0);
+  expect([faults, data.extraBetMode]).toEqual([[], 3]);
+  expect(player).toMatchObject({ weapon: 'gauss', freeCount: 12, bet: 1, extraBetMode: 3 });
+});
+
+test.each([
+  [1500, 1.5, ''],
+  [2500, 0, 'wait'],
+])('a beam that has been there for %i ms goes on from there', (at, trackTime, state) => {
+  const { weapons, player, beam, faults, sync } = joined();
+  const grant = { ...wager, active: true, firedAt: 0, angle: 10, bulletID: 'b1' };
+  weapons.takeLightning([{ location: 1, bonusCumulativeRate: 0, bonusRateBase: 1, grant }]);
+  sync(at);
+  expect([faults, player.weapon, beam.track.trackTime, beam.state]).toEqual([[], 'lightning', trackTime, state]);
+});
