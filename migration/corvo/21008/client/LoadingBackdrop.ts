@@ -1,5 +1,6 @@
-import type { Node, Scene, Sprite } from '../../../../hosted/engine';
 import { CORVO_PLANE } from '../../../../v2/src/mirror-corvo/geometry';
+import type { EngineNode, SpriteComponent } from './engine';
+import { boxOf, resize } from './nodes';
 import type { HostedGame } from './page';
 
 const ID = 'mirror-corvo-loading-background';
@@ -23,7 +24,7 @@ export class LoadingBackdrop {
   private frame: LoadingFrame | undefined;
   private image: HTMLImageElement | undefined;
   private readonly sizes = new Map<
-    Sprite,
+    SpriteComponent,
     { readonly width: number; readonly height: number; readonly mode: number }
   >();
 
@@ -33,7 +34,7 @@ export class LoadingBackdrop {
     return this.game.page.document.getElementById(ID) as HTMLCanvasElement | null;
   }
 
-  poll(scene: Scene | null): void {
+  poll(scene: EngineNode | null): void {
     const { game, element } = this;
     const isBattle = game.find('Canvas/UnderPlayerDynamicLayer')?.activeInHierarchy === true;
     this.isLoading = !isBattle && (!scene?.name || LOADING.has(scene.name.toLowerCase()));
@@ -49,20 +50,21 @@ export class LoadingBackdrop {
     this.choose(frames.find(({ name }) => name === sprite?.spriteFrame?.name) ?? frames[0]!);
   }
 
-  private spriteOf(node: Node | undefined): Sprite | undefined {
-    const sprite = node?.activeInHierarchy ? node.getComponent(this.game.engine!.Sprite) : undefined;
+  private spriteOf(node: EngineNode | undefined): SpriteComponent | undefined {
+    const { Sprite } = this.game.engine ?? {};
+    const sprite = Sprite && node?.activeInHierarchy ? node.getComponent(Sprite) : undefined;
     return sprite?.spriteFrame ? sprite : undefined;
   }
 
   /** The game's own picture covers its plane, too. */
-  private fill(sprite: Sprite): void {
+  private fill(sprite: SpriteComponent): void {
     if (this.sizes.has(sprite)) return;
-    const { Sprite: Type, UITransform } = this.game.engine!;
-    const box = sprite.node.getComponent(UITransform);
+    const engine = this.game.engine!;
+    const box = boxOf(sprite.node, engine);
     if (!box) return;
     this.sizes.set(sprite, { width: box.width, height: box.height, mode: sprite.sizeMode });
-    sprite.sizeMode = Type.SizeMode.CUSTOM;
-    box.setContentSize(CORVO_PLANE);
+    sprite.sizeMode = engine.Sprite!.SizeMode.CUSTOM;
+    resize(box, CORVO_PLANE.width, CORVO_PLANE.height);
   }
 
   private choose(frame: LoadingFrame): void {
@@ -86,7 +88,7 @@ export class LoadingBackdrop {
     this.image = undefined;
     for (const [sprite, { width, height, mode }] of this.sizes) {
       if (!sprite.isValid) continue;
-      sprite.node.getComponent(this.game.engine!.UITransform)!.setContentSize(width, height);
+      resize(boxOf(sprite.node, this.game.engine!)!, width, height);
       sprite.sizeMode = mode;
     }
     if (this.element) this.element.hidden = true;

@@ -1,5 +1,6 @@
-import type { Component, Node } from '../../../../hosted/engine';
-import type { ShootComponent } from '../game/fire/ShootComponent';
+import { isRecord } from '../../../../v2/src/primitives';
+import type { EngineNode } from './engine';
+import type { ShootComponent } from './modules';
 import { HostedGame, type CorvoPage } from './page';
 
 const MOST_NODES = 10_000;
@@ -14,33 +15,38 @@ export function installMirrorInputStopEvents(page: Window, stop: () => void): ()
   return () => life.abort();
 }
 
-/** All components of the running scene for which that holds. */
-export function components(page: CorvoPage, holds: (component: Component) => boolean): Component[] {
+/** The cannons of the running scene. */
+function cannonsOf(page: CorvoPage): ShootComponent[] {
   const scene = page.cc?.director.getScene();
-  const waiting: Node[] = scene ? [scene] : [];
-  const found: Component[] = [];
+  const type = new HostedGame(page).mod('ShootComponent');
+  const waiting: EngineNode[] = scene ? [scene] : [];
+  const found: ShootComponent[] = [];
   for (let visited = 0; visited < MOST_NODES && waiting.length > 0; visited++) {
     const node = waiting.pop()!;
-    found.push(...node.components.filter(holds));
-    waiting.push(...node.children);
+    // Nodes may have no list of them.
+    const components = node.components ?? [type && node.getComponent(type)];
+    found.push(...components.filter(isShooting));
+    waiting.push(...(node.children ?? []));
   }
   return found;
 }
 
-const isShooting = (component: Component): component is ShootComponent =>
-  'onFortFire' in component && 'stopShooting' in component;
+const isShooting = (component: unknown): component is ShootComponent =>
+  isRecord(component) && 'onFortFire' in component && 'stopShooting' in component;
 
 export function stopMirrorCorvoInput(page: CorvoPage): void {
-  for (const component of components(page, isShooting) as ShootComponent[]) {
-    attempt(() => Object.assign(component._gameDataProxy, { autoMode: false, lockMode: false }));
-    attempt(() => component.stopShooting());
-  }
+  attempt(() => {
+    for (const component of cannonsOf(page)) {
+      attempt(() => Object.assign(component._gameDataProxy, { autoMode: false, lockMode: false }));
+      attempt(() => component.stopShooting());
+    }
+  });
 }
 
 export function pauseMirrorPresentation(page: CorvoPage): void {
-  attempt(() => page.cc?.game.pause());
-  attempt(() => page.cc?.AudioSource.stopAll());
-  attempt(() => new HostedGame(page).proxy('AudioProxy')?.stopAll());
+  attempt(() => page.cc?.game?.pause());
+  attempt(() => page.cc?.AudioSource?.stopAll());
+  attempt(() => new HostedGame(page).single('AudioProxy')?.stopAll?.());
 }
 
 /** The game is about to be left, in whatever state it is. */
