@@ -70,7 +70,7 @@ test('a real package takes the samples’ place, and one with a page of its own 
     'subgame-manifests/7001/old.json': '',
     'dragon7001/.DS_Store': '',
   });
-  put('real/14003', { 'vosk/14003/index.html': 'theirs' });
+  put('real/14003', { 'vosk/14003/index.html': 'theirs', 'vosk/14003/lib/zip.js': 'four' });
   const pages = ['14003', '38003'].map(
     (game) => [`vosk/${game}/index.html`, new Map([[`vosk/${game}/index.html`, 'ours']])] as const,
   );
@@ -90,5 +90,6 @@ test('a real package takes the samples’ place, and one with a page of its own 
     'adapter',
     undefined,
   ]);
+  expect(read('14003', 'vosk/14003/page-scripts.json')).toBe('[["lib/zip.js",4]]');
   expect(read('38003', 'vosk/38003/index.html')).toBe('ours');
 });

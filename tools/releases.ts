@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
+import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
 import { MANIFESTS, packageFiles } from './package-check';
 
@@ -58,12 +59,23 @@ function addedTo(source: string, { pages, adapters }: HostedPages): PageFiles {
   const added = [...folders].flatMap((folder) => {
     const home = path.join(source, folder);
     if (!existsSync(home)) return [];
-    if (readdirSync(home).some((file) => file.endsWith('.html')))
-      return [...adapters].filter(([file]) => file.startsWith(`${folder}/`));
+    if (readdirSync(home).some((file) => file.endsWith('.html'))) {
+      const ours = [...adapters].filter(([file]) => file.startsWith(`${folder}/`));
+      const theirs = packageFiles(home).filter((file) => !adapters.has(`${folder}/${file}`));
+      return [...ours, [`${folder}/${SCRIPT_LIST}`, scriptList(home, theirs)] as const];
+    }
     return [...pages].flatMap(([page, files]) => (path.posix.dirname(page) === folder ? [...files] : []));
   });
   return new Map(added);
 }
+
+/** A page that fetches its game's scripts by itself finds here what they are called, with their bytes. */
+const scriptList = (home: string, files: readonly string[]): string =>
+  JSON.stringify(
+    files
+      .filter((file) => file.endsWith('.js') && !file.startsWith('assets/'))
+      .map((file) => [file, statSync(path.join(home, file)).size]),
+  );
 
 function publish(source: string, added: PageFiles, gameId: string, site: string): Release[] {
   const own = packageFiles(source).filter((file) => !added.has(file));

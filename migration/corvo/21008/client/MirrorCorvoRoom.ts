@@ -5,7 +5,7 @@ import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoI
 import { MirrorCorvoAspect } from './MirrorCorvoAspect';
 import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
 import { HostedGame, type CorvoPage } from './page';
-import { BUILD_VERSION, SCRIPTS, type BuildScripts } from './scripts';
+import { BUILD_VERSION, GAME_SERVER, SCRIPT_LIST, SCRIPTS, scriptsIn, without, type BuildScripts } from './scripts';
 import { MirrorCorvoWorld } from './world/MirrorCorvoWorld';
 
 const SOURCE_ID = 21008;
@@ -32,7 +32,7 @@ export class MirrorCorvoRoom {
   };
   private readonly world: MirrorCorvoWorld;
   private readonly aspect: MirrorCorvoAspect;
-  private readonly scripts: BuildScripts;
+  private scripts = SCRIPTS;
   private readonly forgetFocus: () => void;
   private readonly life = new AbortController();
   private port: MessagePort | undefined;
@@ -43,7 +43,6 @@ export class MirrorCorvoRoom {
 
   constructor(private readonly page: CorvoPage) {
     const game = new HostedGame(page);
-    this.scripts = { ...SCRIPTS, ...page.__mirrorCorvoScripts };
     this.world = new MirrorCorvoWorld(game, this.fail);
     this.aspect = new MirrorCorvoAspect(game, this.exit);
     Object.assign(this.debug, { world: this.world.debug, viewport: this.aspect.debug });
@@ -64,13 +63,7 @@ export class MirrorCorvoRoom {
 
   private open(port: MessagePort): void {
     this.port = port;
-    port.onmessage = ({ data: message }) => {
-      try {
-        if (isRecord(message)) this.hear(message);
-      } catch (error) {
-        this.fail(error);
-      }
-    };
+    port.onmessage = ({ data: message }) => this.attempt(() => isRecord(message) && this.hear(message));
     this.post({ type: 'mirrorCorvo.connected' });
   }
 
@@ -124,7 +117,10 @@ export class MirrorCorvoRoom {
     requireValue(reply.ok, 'MIRROR_CORVO_WORLD_LOAD');
     this.world.configure(await reply.json());
 
-    await this.script(this.scripts.gameServer);
+    this.scripts = await this.findScripts();
+    const settings = await this.loadSettings();
+    const gameServer = this.scripts.gameServer ?? `src/${settings.jsList.at(-1) ?? GAME_SERVER}`;
+    await this.script(gameServer);
     if (this.isDisposed) return;
     const library = page.GSX!;
     const nonce = hexOf(crypto.getRandomValues(new Uint8Array(NONCE_BYTES)));
@@ -134,7 +130,10 @@ export class MirrorCorvoRoom {
     };
     this.transport = createMirrorCorvoGameServer(library, send, nonce);
     Object.assign(page, { GSX: { ...library, GameServer: this.transport.GameServer } });
-    await this.loadBuild();
+    // The library is there already, with the page's own connection in it.
+    settings.jsList = without(settings.jsList, gameServer);
+    const { libraries, boot, configuration, engine } = this.scripts;
+    for (const script of [...libraries, boot, configuration, ...engine]) await this.script(script);
     if (this.isDisposed) return;
     this.aspect.install();
     this.aspect.poll();
@@ -142,13 +141,21 @@ export class MirrorCorvoRoom {
     this.timer = setInterval(() => this.poll(), POLL_MS);
   }
 
-  private async loadBuild(): Promise<void> {
-    const { scripts } = this;
-    for (const script of [...scripts.libraries, scripts.settings]) await this.script(script);
-    // The library is there already, with the page's own connection in it.
+  private async findScripts(): Promise<BuildScripts> {
+    const { __mirrorCorvoScripts: told, document, location } = this.page;
+    if (told?.engine) return { ...SCRIPTS, ...told };
+    const reply = await this.page.fetch(SCRIPT_LIST);
+    const loaded = new Set(Array.from(document.scripts, ({ src }) => src));
+    const isLoaded = (path: string) => loaded.has(new URL(path, location.href).href);
+    return { ...SCRIPTS, ...(reply.ok && scriptsIn(await reply.json(), isLoaded)), ...told };
+  }
+
+  /** The game's start takes them off the page. */
+  private async loadSettings(): Promise<{ jsList: readonly string[] }> {
+    await this.script(this.scripts.settings);
     const { _CCSettings: settings } = this.page as unknown as { _CCSettings: { jsList: readonly string[] } };
-    settings.jsList = settings.jsList.filter((name) => !scripts.gameServer.endsWith(name));
-    for (const script of [scripts.boot, scripts.configuration, ...scripts.engine]) await this.script(script);
+    settings.jsList ??= [];
+    return settings;
   }
 
   private get isDisposed(): boolean {
@@ -220,18 +227,26 @@ export class MirrorCorvoRoom {
   // ── While it runs ──────────────────────────────────────────────────────────────────────────────────────────────
 
   private poll(): void {
+    this.attempt(() => this.aspect.poll());
+    this.attempt(() => this.world.poll());
+    this.attempt(() => this.follow());
+  }
+
+  private attempt(step: () => unknown): void {
     try {
-      this.aspect.poll();
-      this.world.poll();
-      const scene = this.page.cc?.director.getScene();
-      if (!scene) return;
-      this.debug.scene = scene.name || 'original';
-      if (this.debug.ready) return;
-      this.debug.ready = true;
-      this.post({ type: 'mirrorCorvo.ready', sourceId: SOURCE_ID, scene: this.debug.scene });
+      step();
     } catch (error) {
       this.fail(error);
     }
+  }
+
+  private follow(): void {
+    const scene = this.page.cc?.director.getScene();
+    if (!scene) return;
+    this.debug.scene = scene.name || 'original';
+    if (this.debug.ready) return;
+    this.debug.ready = true;
+    this.post({ type: 'mirrorCorvo.ready', sourceId: SOURCE_ID, scene: this.debug.scene });
   }
 
   stop(): void {
