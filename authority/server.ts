@@ -8,7 +8,7 @@ import { LoginBrake } from './accounts/login-brake';
 import { Sessions } from './accounts/sessions';
 import { Arcade } from './arcade';
 import { systemClock, type Clock } from './clock';
-import { adoptPublishedWorlds } from './families/marl/published-worlds';
+import { adoptPublishedWorlds } from './published-worlds';
 import { allGames, catalogOf } from './games';
 import { readJson, sendFailure, sendJson } from './http/json';
 import { playerActions } from './http/player-api';

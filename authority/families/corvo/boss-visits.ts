@@ -77,8 +77,11 @@ export class BossVisits implements Feature {
 
   private begin(visit: Visit, now: ServerMs): void {
     const { room, scene } = this;
-    const { symbolId, pathId, background } = visit;
+    const { symbolId, background } = visit;
     this.visits = (VISITS.indexOf(visit) + 1) % VISITS.length;
+    const species = room.rules.species.find((row) => row.symbolId === symbolId)!;
+    const { paths } = species;
+    const pathId = paths.includes(visit.pathId) ? visit.pathId : paths[0]!;
     scene.announceBoss(symbolId, now);
     if (background !== undefined) scene.changeBackground(background, 12, now);
     const bornAt = now + WARNING_MS;
@@ -87,7 +90,6 @@ export class BossVisits implements Feature {
       this.wormholeClosesAt = bornAt + WORMHOLE_MS;
     }
     this.nextTurnAt = bornAt;
-    const species = room.rules.species.find((row) => row.symbolId === symbolId)!;
     this.current = { ...visit, fish: release(room, species, pathId, bornAt) };
   }
 

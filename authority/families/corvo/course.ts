@@ -1,5 +1,5 @@
 import { corvoSymbol, RUNNING_TIME } from '../../../v2/src/mirror-corvo/source';
-import { mirrorCorvoWorld } from '../../../v2/src/mirror-corvo/world/contract';
+import { mirrorCorvoWorld, type MirrorCorvoWorldContract } from '../../../v2/src/mirror-corvo/world/contract';
 import { mirrorCorvoPose, type CorvoMotion, type CorvoWorldPath } from '../../../v2/src/mirror-corvo/world/pose';
 import type { AuthorityFish, ServerMs } from '../../../v2/src/records/authority';
 import type { Point } from '../../../v2/src/records/geometry';
@@ -13,10 +13,12 @@ export interface CorvoFish extends Fish {
   readonly motion: CorvoMotion;
 }
 
-let paths: ReadonlyMap<number, CorvoWorldPath> | undefined;
+const pathsOf = new WeakMap<MirrorCorvoWorldContract, ReadonlyMap<number, CorvoWorldPath>>();
 
 function pathOf(id: number): CorvoWorldPath {
-  paths ??= new Map(mirrorCorvoWorld().paths.map((path) => [path.id, path]));
+  const world = mirrorCorvoWorld();
+  const paths = pathsOf.get(world) ?? new Map(world.paths.map((path) => [path.id, path]));
+  pathsOf.set(world, paths);
   return paths.get(id)!;
 }
 

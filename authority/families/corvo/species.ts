@@ -4,7 +4,8 @@ import {
   MIRROR_CORVO_SOURCE,
   type CorvoSymbol,
 } from '../../../v2/src/mirror-corvo/source';
-import { FIRST_BOSS_PATH, WORLD_PATHS } from '../../../v2/src/mirror-corvo/world/curves';
+import { mirrorCorvoWorld, type MirrorCorvoWorldContract } from '../../../v2/src/mirror-corvo/world/contract';
+import { FIRST_BOSS_PATH } from '../../../v2/src/mirror-corvo/world/curves';
 import type { Species } from '../../rooms/room';
 import { PLANE_SCALE } from './plane';
 
@@ -27,31 +28,45 @@ const SHOWS: Readonly<Record<number, string>> = { 200: 'lion', 201: 'bear', 202:
 /** From this multiple on fish swim alone, and where they can be seen for long. */
 const LARGE = 12;
 
-const paths = WORLD_PATHS.map(({ id }) => id);
-const open = paths.filter((id) => id < FIRST_BOSS_PATH);
-const lanes = MIRROR_CORVO_SOURCE.paths.filter(({ group }) => !group.includes('C')).map(({ id }) => id);
-const bossPaths = paths.filter((id) => id >= FIRST_BOSS_PATH);
+/** The paths of the world for shoals, for what swims alone, and for bosses. */
+interface Ways {
+  readonly open: readonly number[];
+  readonly lanes: readonly number[];
+  readonly bosses: readonly number[];
+}
 
-export const corvoSpecies = (): Species[] => [
-  ...MIRROR_CORVO_SOURCE.fish.map(ordinary),
-  ...Object.entries(BOSSES).map(([id, { multiple, radius }]): Species => {
-    const symbolId = Number(id);
-    return {
-      symbolId,
-      kind: 'boss',
-      prizes: [{ multiple, weight: 1 }],
-      // Bosses don't come with the shoals.
-      weight: 0,
-      shoal: [1, 1],
-      radius: radius * PLANE_SCALE,
-      paths: bossPaths,
-      shows: EVOLVING.includes(symbolId) ? 'evolution' : 'boss',
-    };
-  }),
-  ...[...MIRROR_CORVO_SCOPE_SYMBOLS, MIRROR_CORVO_GAUSS_SYMBOL].map(special),
-];
+function waysOf({ paths }: MirrorCorvoWorldContract): Ways {
+  const ids = paths.map(({ id }) => id);
+  const open = ids.filter((id) => id < FIRST_BOSS_PATH);
+  const known = MIRROR_CORVO_SOURCE.paths.filter(({ id, group }) => ids.includes(id) && !group.includes('C'));
+  const lanes = known.length > 0 ? known.map(({ id }) => id) : open;
+  const bosses = ids.filter((id) => id >= FIRST_BOSS_PATH);
+  return { open, lanes, bosses: bosses.length > 0 ? bosses : open };
+}
 
-function ordinary(symbol: CorvoSymbol): Species {
+export function corvoSpecies(): Species[] {
+  const ways = waysOf(mirrorCorvoWorld());
+  return [
+    ...MIRROR_CORVO_SOURCE.fish.map((symbol) => ordinary(symbol, ways)),
+    ...Object.entries(BOSSES).map(([id, { multiple, radius }]): Species => {
+      const symbolId = Number(id);
+      return {
+        symbolId,
+        kind: 'boss',
+        prizes: [{ multiple, weight: 1 }],
+        // Bosses don't come with the shoals.
+        weight: 0,
+        shoal: [1, 1],
+        radius: radius * PLANE_SCALE,
+        paths: ways.bosses,
+        shows: EVOLVING.includes(symbolId) ? 'evolution' : 'boss',
+      };
+    }),
+    ...[...MIRROR_CORVO_SCOPE_SYMBOLS, MIRROR_CORVO_GAUSS_SYMBOL].map((symbol) => special(symbol, ways)),
+  ];
+}
+
+function ordinary(symbol: CorvoSymbol, { open, lanes }: Ways): Species {
   const { id: symbolId, multiple } = symbol;
   const isLarge = multiple >= LARGE;
   return {
@@ -65,7 +80,7 @@ function ordinary(symbol: CorvoSymbol): Species {
   };
 }
 
-const special = (symbol: CorvoSymbol): Species => ({
+const special = (symbol: CorvoSymbol, { lanes }: Ways): Species => ({
   symbolId: symbol.id,
   kind: 'special',
   prizes: [{ multiple: symbol.multiple, weight: 1 }],

@@ -1,3 +1,4 @@
+import { readWorldContract } from '../../../src/mirror-corvo/world/contract';
 import type { Texture } from '../../../../engine/index';
 import {
   CORVO_BACKGROUNDS,
@@ -23,7 +24,6 @@ import { readSpine } from '../package/skeletons';
 import { corvoCoinAnimations, type CoinTrack, type CorvoCoinLevel } from '../particles/coin-burst';
 import { loadHud, loadScopeArt, type CorvoHudArt, type CorvoScopeArt } from './hud-art';
 import { readAttachedParticles, readBossHit, readMouths, type MouthArt } from './particle-art';
-import { readWorldContract } from './world-contract';
 
 /** What the game says of a fish. */
 export interface CorvoSymbolConfig {

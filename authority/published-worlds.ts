@@ -1,18 +1,27 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
-import { isMarlSource } from '../../../v2/src/mirror-marl/sources';
-import { adoptMarlWorld } from '../../../v2/src/mirror-marl/world/contract';
-import { fieldsOf, list } from '../../../v2/src/packages/model/records';
-import { codeOf } from '../../../v2/src/primitives';
+import { adoptCorvoWorld } from '../v2/src/mirror-corvo/world/contract';
+import { adoptMarlWorld } from '../v2/src/mirror-marl/world/contract';
+import { fieldsOf, list } from '../v2/src/packages/model/records';
+import { codeOf } from '../v2/src/primitives';
+import { familyOf, type Family } from '../v2/src/primitives/sources';
+
+/** Families whose packages tell of their world in a file of their own. */
+const ADOPT: { readonly [Word in Family]?: (world: unknown) => void } = {
+  marl: adoptMarlWorld,
+  corvo: adoptCorvoWorld,
+};
 
 const read = (file: string): unknown => JSON.parse(readFileSync(file, 'utf8'));
 
 /** Each published package tells how its sea lies and where its fish swim: real ones otherwise than ours. */
 export function adoptPublishedWorlds(site: string): void {
   for (const { sourceId, baseUrl } of publishedGames(site)) {
-    if (!isMarlSource(sourceId)) continue;
+    const family = familyOf(Number(sourceId));
+    const adopt = family && ADOPT[family];
+    if (!adopt) continue;
     try {
-      adoptMarlWorld(read(path.join(site, String(baseUrl), `migration/marl/${sourceId}/world-contract.json`)));
+      adopt(read(path.join(site, String(baseUrl), `migration/${family}/${sourceId}/world-contract.json`)));
     } catch (error) {
       console.error(`No client can play game ${sourceId}: the world in its package can't be used.`, error);
     }
