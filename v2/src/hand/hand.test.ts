@@ -27,6 +27,7 @@ const lock = (fish: Quarry | undefined) => (hand: Hand) => {
   hand.isLocking = true;
   hands.choose(hand, fish);
 };
+const touch = (fish: Quarry | undefined) => (hand: Hand) => hands.choose(hand, fish);
 const automatic = (hand: Hand) => void (hand.isAutomatic = true);
 
 /** Plays the moments, and gives the shots: when, and where to. */
@@ -54,14 +55,20 @@ test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment
   { why: 'a finger that rests fires on and on', game: 14003, moments: [[0, down(1)], [450, up(1)]], shots: '0:50 200:50 400:50' },
   { why: 'a press between two frames has its shot', game: 21008, moments: [[5, down(1)], [6, up(1)]], shots: '20:50' },
   { why: 'a short press waits until the cannon is ready', game: 14003, moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [80, up(1)]], shots: '0:50 200:60' },
+  { why: 'a short press waits for a slow cannon too, and for one that counts from the answer', game: 38002, moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [70, up(1)], [100, (hand, now) => hands.waitAnew(hand, now, 700)]], shots: '0:50 800:60' },
   { why: 'a second finger neither steers nor ends the press', game: 7001, moments: [[0, down(1)], [100, down(2, 90)], [110, to(2, 80)], [150, up(2)], [300, to(1, 70)], [500, up(1)]], shots: '0:50 200:50 400:70' },
   { why: 'a press that somebody ends is over, until a finger comes down anew', game: 14003, moments: [[0, down(1)], [100, hands.letGo], [150, to(1, 70)], [500, up(1)], [600, down(1)], [610, up(1)]], shots: '0:50 600:50' },
   { why: 'the lock fires by itself, and goes on to the next of the kind', game: 7001, moments: [[0, lock(CARP1)]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
   { why: 'a fish that the authority refuses is left alone', game: 7001, moments: [[0, lock(CARP1)], [100, (hand) => hands.spare(hand, CARP1!, 500)], [300, (hand) => hands.spare(hand, CARP2!)]], shots: '0:carp1 200:carp2' },
   { why: 'with the lock on, the water is no target there', game: 38001, moments: [[0, lock(undefined)], [0, down(1)]], shots: '' },
   { why: 'where the player holds the trigger, the lock only aims', game: 14003, moments: [[0, lock(RAY)], [300, down(1)], [600, up(1)]], shots: '300:ray 500:ray' },
+  { why: 'a fish that was touched without the lock is followed as long as the press', game: 5009, moments: [[0, touch(RAY)], [0, down(1)], [100, up(1)], [300, touch(undefined)], [300, down(1, 60)], [310, up(1)]], shots: '0:ray 300:60' },
+  { why: 'where the lock outlasts the fire, it waits for another fish', game: 38001, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1 600:ray 800:ray' },
+  { why: 'elsewhere it ends with the fire', game: 21008, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1' },
   { why: 'automatic fire goes where the player pointed last', game: 21008, moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
+  { why: 'automatic fire with the lock on goes on to the next fish', game: 14003, moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
   { why: 'automatic fire looks for its fish, and waits for one', game: 7011, moments: [[0, lock(CARP1)], [0, automatic], [500, (hand) => hands.spare(hand, CARP2!, 700)]], shots: '0:carp1 200:carp1 400:carp1 700:carp2 900:carp2' },
+  { why: 'and the finger has no say in it', game: 7011, moments: [[0, automatic], ...FISH.map((fish): Moment => [0, (hand) => hands.spare(hand, fish)]), [0, down(1)]], shots: '' },
 ])('$why', ({ game, moments, shots }) => {
   expect(play(game, moments)).toBe(shots);
 });

@@ -22,18 +22,22 @@ export interface Aim {
   readonly fish?: Quarry;
 }
 
-/**
- * The player's hand in a room, whatever the game: one finger on the sea, the fish that he follows, and how soon his cannon may
- * fire again. The room tells it what happens and asks it in each frame what to fire at. Times are of a steady clock.
- */
-export interface Hand {
-  readonly rules: HandRules;
+/** One finger on whatever takes it: the sea, a page that is turned, a card that is scratched. */
+export interface Press {
   /** The one that is down. */
   finger: number | undefined;
   /** Where the player points, or did last. */
   point: Point;
-  /** A press that has ended before its shot could leave still counts until then. */
-  owedUntil: number;
+  /** When he pressed, until that press has had its shot. */
+  owedSince: number | undefined;
+}
+
+/**
+ * The player's hand in a room, whatever the game: one finger on the sea, the fish that he follows, and how soon his cannon may
+ * fire again. The room tells it what happens and asks it in each frame what to fire at. Times are of a steady clock.
+ */
+export interface Hand extends Press {
+  rules: HandRules;
   isLocking: boolean;
   isAutomatic: boolean;
   fish: Quarry | undefined;
@@ -45,12 +49,12 @@ export interface Hand {
   interval: number;
 }
 
+export const newPress = (point: Point = { x: 0, y: 0 }): Press => ({ finger: undefined, point, owedSince: undefined });
+
 /** `start`: where the cannon points until the player does. */
 export const newHand = (rules: HandRules, start: Point): Hand => ({
+  ...newPress(start),
   rules,
-  finger: undefined,
-  point: start,
-  owedUntil: -Infinity,
   isLocking: false,
   isAutomatic: false,
   fish: undefined,
@@ -62,49 +66,59 @@ export const newHand = (rules: HandRules, start: Point): Hand => ({
 
 // ── The finger ───────────────────────────────────────────────────────────────────────────────────────────────────────
 
-/** A short press waits so long for its shot: the cannon may not be ready. */
+/** A short press waits so long for its shot once the cannon is ready: an answer may be under way. */
 const PRESS_COUNTS_MS = 500;
 
-/** A finger comes down on the sea. False if another one is there already: it can neither steer nor fire. */
-export function press(hand: Hand, finger: number, point: Point, now: number): boolean {
-  if (hand.finger !== undefined) return false;
-  hand.finger = finger;
-  hand.point = point;
-  hand.owedUntil = now + PRESS_COUNTS_MS;
+/** Whether a finger that comes down is the one that counts: another one can neither steer nor fire. */
+export const isFree = (held: Press, finger: number): boolean => held.finger === undefined || held.finger === finger;
+
+/** A finger comes down. False if another one is there already. */
+export function press(held: Press, finger: number, point: Point, now: number): boolean {
+  if (!isFree(held, finger)) return false;
+  held.finger = finger;
+  held.point = point;
+  held.owedSince = now;
   return true;
 }
 
 /** A mouse also points while no button is down. */
-export function move(hand: Hand, finger: number, point: Point): boolean {
-  if (hand.finger !== undefined && finger !== hand.finger) return false;
-  hand.point = point;
+export function move(held: Press, finger: number, point: Point): boolean {
+  if (!isFree(held, finger)) return false;
+  held.point = point;
   return true;
 }
 
 /** The player has lifted a finger, wherever it was. However short the press, it has its shot. */
-export function lift(hand: Hand, finger: number): boolean {
-  if (finger !== hand.finger) return false;
-  hand.finger = undefined;
+export function lift(held: Press, finger: number): boolean {
+  if (finger !== held.finger) return false;
+  held.finger = undefined;
   return true;
 }
 
 /** Ends the press in the player's place: nothing is fired until a finger comes down anew. */
-export function letGo(hand: Hand): void {
-  hand.finger = undefined;
-  hand.owedUntil = -Infinity;
+export function letGo(held: Press): void {
+  held.finger = held.owedSince = undefined;
 }
 
 /** The player wants a shot: his finger is down, or its press hasn't had its shot yet. */
-export const isPressing = (hand: Hand, now: number): boolean => hand.finger !== undefined || now < hand.owedUntil;
+export function isPressing({ finger, owedSince, firedAt, interval }: Hand, now: number): boolean {
+  if (finger !== undefined) return true;
+  return owedSince !== undefined && now < Math.max(owedSince, firedAt + interval) + PRESS_COUNTS_MS;
+}
 
 // ── Fish that are followed ───────────────────────────────────────────────────────────────────────────────────────────
 
 /** Follows this fish from now on. Nothing: the player has touched the water. */
 export function choose(hand: Hand, fish: Quarry | undefined): void {
-  if (!fish && !hand.rules.missFrees) return;
+  if (!fish && hand.isLocking && !hand.rules.missFrees) return;
   hand.fish = hand.last = fish;
   // What the player wants himself is worth a try.
   if (fish) hand.spared.delete(keyOf(fish));
+}
+
+/** Follows no fish any more. */
+export function forget(hand: Hand): void {
+  hand.fish = hand.last = undefined;
 }
 
 type Name = Pick<Quarry, 'id' | 'generation'>;
@@ -144,11 +158,10 @@ export function follow(hand: Hand, sea: Sea, now: number): Required<Aim> | undef
 export function aim(hand: Hand, sea: Sea, now: number): Aim | undefined {
   const { rules, point, isLocking, isAutomatic } = hand;
   const followed = follow(hand, sea, now);
-  const isPressed = isPressing(hand, now);
+  // Where automatic fire looks for its fish itself, the finger has no say in it.
+  const isPressed = isPressing(hand, now) && !(isAutomatic && rules.automaticSeeks);
   if (followed) return isPressed || isAutomatic || (isLocking && rules.lockFires) ? followed : undefined;
-  const intoWater = isPressed
-    ? !(isLocking && rules.lockNeedsFish)
-    : isAutomatic && !isLocking && !rules.automaticSeeks;
+  const intoWater = isPressed ? !(isLocking && rules.lockNeedsFish) : isAutomatic && !rules.automaticSeeks;
   return intoWater ? { at: point } : undefined;
 }
 
@@ -160,18 +173,25 @@ export const isDue = ({ firedAt, interval }: Hand, now: number, least = 0): bool
 export function fired(hand: Hand, now: number, interval: number): void {
   hand.firedAt = now;
   hand.interval = interval;
-  hand.owedUntil = -Infinity;
+  hand.owedSince = undefined;
 }
 
-/** The same wait begins anew, for games that count from the authority's answer. */
-export function waitAnew(hand: Hand, now: number): void {
+/** The wait begins anew, for games that count from the authority's answer, which may name another interval. */
+export function waitAnew(hand: Hand, now: number, interval = hand.interval): void {
   hand.firedAt = Math.max(hand.firedAt, now);
+  hand.interval = interval;
+}
+
+/** Lets go of finger and fish. Lock and automatic fire stay on, and go on with other fish. */
+export function rest(hand: Hand): void {
+  letGo(hand);
+  forget(hand);
 }
 
 /** Lets go of everything that fires. */
 export function stopFiring(hand: Hand): void {
-  letGo(hand);
-  hand.isLocking = hand.isAutomatic = false;
-  hand.fish = hand.last = undefined;
+  rest(hand);
+  hand.isAutomatic = false;
+  if (!hand.rules.lockStays) hand.isLocking = false;
   hand.spared.clear();
 }

@@ -12,6 +12,8 @@ export interface HandRules {
   readonly missFrees: boolean;
   /** Automatic fire looks for its fish itself; else it fires where the player pointed last. With the lock on it always looks. */
   readonly automaticSeeks: boolean;
+  /** Whatever stops fire leaves the lock on: it waits for another fish. */
+  readonly lockStays: boolean;
 }
 
 const PYM: HandRules = {
@@ -20,6 +22,7 @@ const PYM: HandRules = {
   lockNeedsFish: true,
   missFrees: true,
   automaticSeeks: false,
+  lockStays: false,
 };
 
 const MARL: HandRules = {
@@ -28,6 +31,7 @@ const MARL: HandRules = {
   lockNeedsFish: false,
   missFrees: false,
   automaticSeeks: true,
+  lockStays: false,
 };
 
 // prettier-ignore
@@ -37,12 +41,13 @@ export const HAND_RULES: Readonly<Record<Product['sourceId'], HandRules>> = {
   7004: PYM,
   5001: MARL,
   5004: MARL,
-  5005: MARL,
+  // It has no panel on which to choose fish.
+  5005: { ...MARL, automaticSeeks: false },
   5009: MARL,
-  14003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: false },
-  38001: { lockFires: true, lockGoesOn: false, lockNeedsFish: true, missFrees: false, automaticSeeks: true },
-  38002: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true },
-  38003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true },
-  21008: { lockFires: true, lockGoesOn: true, lockNeedsFish: false, missFrees: false, automaticSeeks: false },
-  7011: { lockFires: true, lockGoesOn: true, lockNeedsFish: true, missFrees: false, automaticSeeks: true },
+  14003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: false, lockStays: true },
+  38001: { lockFires: true, lockGoesOn: false, lockNeedsFish: true, missFrees: false, automaticSeeks: true, lockStays: true },
+  38002: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, lockStays: true },
+  38003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, lockStays: true },
+  21008: { lockFires: true, lockGoesOn: true, lockNeedsFish: false, missFrees: false, automaticSeeks: false, lockStays: false },
+  7011: { lockFires: true, lockGoesOn: true, lockNeedsFish: true, missFrees: false, automaticSeeks: true, lockStays: false },
 };
