@@ -7,6 +7,7 @@ import type { AuthorityFish } from '../../../v2/src/records/authority';
 import { fishFields } from '../../rooms/fish-fields';
 import type { Fish } from '../../rooms/room';
 import { STAMP } from './rule-records';
+import { SEA_SCALE } from './sea';
 
 /** What the family's features know of a fish beside its kind. */
 export interface MarlFish extends Fish {
@@ -35,6 +36,7 @@ export function fishRow(sourceId: MarlSourceId, fish: MarlFish): AuthorityFish {
   return {
     ...fishFields(fish),
     multiple: isOwned ? 0 : multipleOf(fish),
+    radius: Math.round(species.radius / SEA_SCALE),
     ...(freezeSpans.length > 0 && { freezeSpans: [...freezeSpans] }),
     ...(valentineCode > 0 && { valentineCode }),
     ...(traits && { marl: { ...STAMP, ...traits } }),

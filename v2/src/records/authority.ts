@@ -48,6 +48,8 @@ export interface AuthorityFish {
   multiple?: number;
   level?: number;
   hp?: number;
+  /** Fourth family: how far from its middle a touch reaches it, in the world's units. */
+  radius?: number;
   valentineCode?: number;
   vosk?: Record<string, unknown>;
   marl?: Record<string, unknown>;

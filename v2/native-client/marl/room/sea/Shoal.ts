@@ -37,7 +37,7 @@ export class Shoal implements MarlPart {
       freezeSpans,
       look,
       symbolId,
-      radius: radius as number | undefined,
+      radius,
       scale: game.fish.scale,
       layer: Number(fishRow(art, symbolId).Layer) || 1,
       owned: owner !== undefined && owner === session,
