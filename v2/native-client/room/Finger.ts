@@ -1,27 +1,30 @@
 import { startedStage } from '../../../client/src/platform/RuntimeHost';
 import type { Point, PointerEvent, SceneNode } from '../../../engine/index';
+import * as hands from '../../src/hand/hand';
 
-/** What a finger on the pond does. Points are those that `pointOf` makes of it. */
+/** What a finger on a surface does. Points are those that `pointOf` makes of it. */
 export interface FingerUse {
-  /** Where the finger is in the pond; nothing beside it. */
+  /** Where the finger is on the surface; nothing beside it. */
   pointOf(event: PointerEvent): Point | undefined;
-  /** A finger comes down. True when the room follows it from now on. */
+  /** A finger comes down. True if it counts. */
   begin(point: Point): boolean;
-  move(point: Point): void;
-  /** It was lifted, or has left the pond. */
-  stop(): void;
-  /** The player can't see or reach the pond any more, or it lies elsewhere: nothing may go on firing. */
+  /** It counts from now on. */
+  pressed?(): void;
+  move?(point: Point): void;
+  /** It was lifted, or has left the surface. */
+  stop?(): void;
+  /** The player can't see or reach the surface any more, or it lies elsewhere: nothing may go on. */
   suspend(): void;
 }
 
-/** Follows one finger on the pond. Another one can neither steer nor end it. */
+/** The way from the stage's events to a press. */
 export class Finger {
-  private held: number | undefined;
   private readonly ends: readonly ((() => void) | undefined)[];
 
   constructor(
     surface: SceneNode,
     private readonly use: FingerUse,
+    private readonly press = hands.newPress(),
   ) {
     const stage = startedStage();
     const suspend = () => this.suspend();
@@ -29,11 +32,9 @@ export class Finger {
       surface.on('down', (event) => this.down(event)),
       // What was pressed gets moves and release too, wherever they happen.
       surface.on('move', (event) => this.move(event)),
-      surface.on('up', ({ pointerId }) => {
-        if (pointerId === this.held) this.lift();
-      }),
+      surface.on('up', (event) => this.lift(event)),
       stage?.on('leave', ({ pointerId }) => {
-        if (pointerId === this.held) suspend();
+        if (pointerId === press.finger) suspend();
       }),
       stage?.on('blur', suspend),
       stage?.on('visibility', (isVisible) => {
@@ -43,40 +44,38 @@ export class Finger {
     ];
   }
 
-  get isHeld(): boolean {
-    return this.held !== undefined;
-  }
-
-  /** Ends the press as if the player had lifted his finger. It has to come down anew. */
-  lift(): void {
-    if (!this.isHeld) return;
-    this.held = undefined;
-    this.use.stop();
-  }
-
   dispose(): void {
-    this.held = undefined;
+    hands.letGo(this.press);
     for (const end of this.ends) end?.();
   }
 
   private down(event: PointerEvent): void {
-    if (this.isHeld) return;
-    const point = this.use.pointOf(event);
-    if (!point) return;
-    // Before it begins: what begins may let go of it at once.
-    this.held = event.pointerId;
-    if (!this.use.begin(point)) this.held = undefined;
+    const { use, press } = this;
+    if (!hands.isFree(press, event.pointerId)) return;
+    const point = use.pointOf(event);
+    if (!point || !use.begin(point)) return;
+    hands.press(press, event.pointerId, point, performance.now());
+    use.pressed?.();
   }
 
   private move(event: PointerEvent): void {
-    if (event.pointerId !== this.held) return;
-    const point = this.use.pointOf(event);
-    if (point) this.use.move(point);
-    else this.lift();
+    const { use, press } = this;
+    // A mouse steers only while its button is down.
+    if (event.pointerId !== press.finger) return;
+    const point = use.pointOf(event);
+    if (!point) return this.lift(event);
+    hands.move(press, event.pointerId, point);
+    use.move?.(point);
+  }
+
+  private lift({ pointerId }: PointerEvent): void {
+    if (hands.lift(this.press, pointerId)) this.use.stop?.();
   }
 
   private suspend(): void {
-    this.lift();
-    this.use.suspend();
+    const { press, use } = this;
+    if (press.finger !== undefined) use.stop?.();
+    hands.letGo(press);
+    use.suspend();
   }
 }

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { frames, SceneNode } from '../../../engine/index';
 import { bubble } from '../../../engine/node/events';
 import type { RoomPacket } from '../../src/records/room-packet';
+import { newPress } from '../../src/hand/hand';
 import { Finger } from './Finger';
 import type { NativeRoomOptions } from './native-room';
-import { Pace } from './Pace';
 import { Room } from './Room';
 import { TimedPictures } from './TimedPictures';
 
@@ -24,7 +24,7 @@ async function enter() {
   const options = {
     root,
     gateway,
-    room: {},
+    room: { keel: { sourceId: 14003 } },
     status: (words: string) => void told.push(words),
     closed: (reason: string) => void told.push(`closed ${reason}`),
   };
@@ -147,17 +147,18 @@ test('only the first finger steers and fires', () => {
   const tell = (what: string) => (point?: unknown) => told.push(point ? what : `${what}!`) > 0;
   const pointOf = ({ x }: { x: number }) => (x < 100 ? { x, y: 0 } : undefined);
   const use = { pointOf, begin: tell('begin'), move: tell('move'), stop: tell('stop'), suspend: tell('suspend') };
-  const finger = new Finger(surface, use);
+  const press = newPress();
+  new Finger(surface, use, press);
   const touch = (type: 'down' | 'move' | 'up', pointerId: number, x = 0) => bubble(surface, type, { pointerId, x });
   touch('down', 1);
   touch('down', 2);
   touch('move', 2);
   touch('up', 2);
-  expect([told, finger.isHeld]).toEqual([['begin'], true]);
+  expect([told, press.finger]).toEqual([['begin'], 1]);
   touch('move', 1, 50);
   touch('move', 1, 200);
   touch('up', 1);
-  expect([told, finger.isHeld]).toEqual([['begin', 'move', 'stop!'], false]);
+  expect([told, press.finger]).toEqual([['begin', 'move', 'stop!'], undefined]);
 });
 
 test('whatever stops fire ends the press as well: only a new one fires again', async () => {
@@ -173,16 +174,7 @@ test('whatever stops fire ends the press as well: only a new one fires again', a
   touch('move');
   touch('up');
   touch('down');
-  expect(told).toEqual(['begin', 'stop', 'begin']);
-});
-
-test('a cannon waits its time, from the shot or from the answer', () => {
-  const pace = new Pace();
-  expect(pace.isDue(0)).toBe(true);
-  pace.spend(0, 100);
-  expect([pace.isDue(99), pace.isDue(100), pace.isDue(100, 200)]).toEqual([false, true, false]);
-  pace.restart(80);
-  expect([pace.isDue(179), pace.isDue(180)]).toEqual([false, true]);
+  expect(told).toEqual(['begin', 'begin']);
 });
 
 test('a picture that can’t be drawn ends, and the others go on; one may begin later', () => {

@@ -2,6 +2,8 @@ import { perfBegin, perfEnd, perfFrame } from '../../../client/src/shared/Perf';
 import { frames, SceneNode } from '../../../engine/index';
 import { RoomLifecycle } from '../../client/keel/RoomLifecycle';
 import { sameRoom, sameState, scopeOf } from '../../client/keel/scope';
+import * as hands from '../../src/hand/hand';
+import { HAND_RULES } from '../../src/hand/rules';
 import { fail, isRecord, requireValue } from '../../src/primitives';
 import type { RoomPacket } from '../../src/records/room-packet';
 import { Finger, type FingerUse } from './Finger';
@@ -29,7 +31,7 @@ export interface FamilyRoom {
   follow(packet: RoomPacket): void;
   /** Once in a frame, on the device's steady clock. `isAwake`: neither paused by the authority nor on the way out. */
   frame(now: number, isAwake: boolean): void;
-  /** Lets go of lock and automatic fire; the finger has been lifted. Asked for at any time, also twice. */
+  /** The hand has let go of everything that fires: so does whatever else the family has. Asked for at any time, also twice. */
   stop(): void;
   /** The authority has paused the room, or lets it go on. */
   paused?(isPaused: boolean): void;
@@ -54,10 +56,11 @@ export class Room implements NativeRoom {
   readonly time = new RoomTime();
   /** Holds all that the room shows. It is seen once the player is in. */
   readonly layer = new SceneNode('room');
+  /** The player's: his finger on the pond, what he follows, and how soon he may fire again. */
+  readonly hand: hands.Hand;
   private readonly family: FamilyRoom;
   private readonly lifecycle = new RoomLifecycle();
   private readonly faults = new Faults();
-  /** Holds the trigger, on the pond. */
   private finger: Finger | undefined;
   private generation = 0;
   /** What came before the player had his seat. */
@@ -75,6 +78,7 @@ export class Room implements NativeRoom {
     join: (room: Room) => FamilyRoom,
   ) {
     this.link = new RoomLink(options.gateway, () => this.clearError());
+    this.hand = hands.newHand(HAND_RULES[options.room.keel!.sourceId as keyof typeof HAND_RULES], { x: 0, y: 0 });
     this.layer.visible = false;
     options.root.add(this.layer);
     try {
@@ -218,17 +222,17 @@ export class Room implements NativeRoom {
 
   /** Lets the player aim and fire with a finger on the pond, from now until the room ends. */
   followFinger(pond: SceneNode, use: Omit<FingerUse, 'suspend'>): void {
-    this.finger = new Finger(pond, { ...use, suspend: this.stop });
+    this.finger = new Finger(pond, { ...use, suspend: this.stop }, this.hand);
   }
 
-  /** Ends the press that is under way: only a new one fires again. For a family that stops fire in a way of its own. */
+  /** Ends the press that is under way: only a new one fires again. */
   letGo(): void {
-    this.faults.guard(() => this.finger?.lift());
+    hands.letGo(this.hand);
   }
 
   /** Lets go of everything that fires. */
   readonly stop = (): void => {
-    this.letGo();
+    hands.stopFiring(this.hand);
     this.faults.guard(() => this.family.stop());
   };
 

@@ -29,8 +29,8 @@ import { WeaponMedals } from './weapons/WeaponMedals';
 
 /** Refusals that are no news to the player: he just goes on. */
 const SILENT: readonly unknown[] = ['FIRE_TOO_FAST', 'MIRROR_CORVO_FIRE_TOO_FAST', 'MIRROR_CORVO_BULLET_LIMIT'];
-/** After these he can go on too, once he knows. */
-const HARMLESS: readonly unknown[] = ['INSUFFICIENT_COINS', 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE'];
+/** After this he can go on too, once he knows. */
+const POOR = 'INSUFFICIENT_COINS';
 
 const METER_FULL = 20;
 const ARMED = 24;
@@ -69,14 +69,16 @@ export class CorvoBattle {
     this.wager = new Wager(pond.bets);
     const plates = [0, 1, 2, 3].map((place) => new SeatPlate(pond, place, (by) => this.stepBet(by)));
     const seats = (this.seats = new Seats(pond, plates));
-    const unlock = (fish: string) => this.aim.unlock(fish);
-    const shoal = (this.shoal = new Shoal(pond, isBanned, unlock));
+    const shoal = (this.shoal = new Shoal(pond, isBanned));
     const shake = (this.shake = new Shake(pond));
     this.backdrop = new Backdrop(pond, {
       isHushed: () => this.bossMedals.isEvolving,
       isWarned: () => this.scene.isWarning,
     });
-    this.scene = new Scene(pond, shoal, this.backdrop, () => this.aim.lose());
+    this.scene = new Scene(pond, shoal, this.backdrop, () => {
+      // Automatic fire needs no fish, and the lock waits for those that come.
+      if (!room.hand.isAutomatic) room.letGo();
+    });
     const awards = (this.awards = new Awards(pond, seats));
     const bossMedals = (this.bossMedals = new BossMedals(pond, seats, awards));
     this.medals = new WeaponMedals(pond, seats);
@@ -95,7 +97,7 @@ export class CorvoBattle {
     const { blocking, wager } = this;
     const fire = () => this.gun.tryFire(room.time.now());
     const aim = (this.aim = new Aim(pond, shoal, seats, blocking, { isBanned, fire }));
-    const scope = new ScopeShows(pond, shoal, seats, awards, unlock);
+    const scope = new ScopeShows(pond, shoal, seats, awards);
     this.captures = new Captures(pond, { shoal, seats, awards, bossMedals, scope, gauss, lightning, shake });
     this.gun = new Gun(pond, blocking, { aim, wager, shots, lightning }, ask, stop);
     const actions: HudActions = {
@@ -150,11 +152,12 @@ export class CorvoBattle {
 
   private refuse(bulletId: string, error: unknown): void {
     this.shots.end(this.pond.ownSeat, bulletId);
+    // Most often it has been caught: the lock goes on to the next.
+    if (error === 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE') return this.gun.loseTarget();
     if (SILENT.includes(error)) return;
-    if (error === 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE') this.aim.release();
     const code = String(error ?? 'CORVO_FIRE_UNCONFIRMED');
     const { room } = this.pond;
-    if (HARMLESS.includes(error)) return room.mention(CODE_TEXTS[code]!, NOTICE_MS);
+    if (error === POOR) return room.mention(CODE_TEXTS[code]!, NOTICE_MS);
     this.stop();
     room.tell(new Error(code));
   }

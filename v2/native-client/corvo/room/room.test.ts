@@ -42,7 +42,7 @@ test('a held finger fires at the pace of the room, and only what the authority t
   expect([flying(), played.told.at(-1)]).toEqual([before, '余额不足，操作失败']);
 });
 
-test('a locked fish is followed until it goes, and firing by hand works on', async () => {
+test('a locked fish is followed until it goes, then the next one, and firing by hand works on', async () => {
   const fish = played.table.addFish(4, { pathId: 9002, bornAt: played.table.at - 6000 });
   await played.pass();
   played.battle.stop();
@@ -55,7 +55,12 @@ test('a locked fish is followed until it goes, and firing by hand works on', asy
   await played.pass(300);
   expect(played.shots.length).toBeGreaterThan(1);
   expect(played.shots.at(-1)!.lockFishID).toBe(fish.id);
+  const next = played.table.addFish(2, { pathId: 9002, bornAt: played.table.at - 6000 });
   played.table.removeFish(fish);
+  await played.pass(300);
+  await played.pass(300);
+  expect(played.shots.at(-1)!.lockFishID).toBe(next.id);
+  played.table.removeFish(next);
   await played.pass(300);
   const { length } = played.shots;
   await played.pass(300);

@@ -102,7 +102,7 @@ export class MarlNativeBattle implements FamilyRoom {
     table.world.draw(table.at, now, animation.delta);
     table.parts.each((part) => part.draw?.(table.at));
     perfEnd('marl.battle.draw', begin);
-    table.gun.tick(now);
+    table.gun.fire();
   }
 
   stop(): void {

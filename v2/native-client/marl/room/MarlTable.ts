@@ -22,9 +22,8 @@ export class MarlTable extends MarlSea {
   }
 
   changeBet(step: -1 | 1): void {
-    const { bets, gun, host, claims } = this;
+    const { bets, host, claims } = this;
     if (!bets.canChange(step) || claims.holdsBet) return;
-    gun.setMode('normal');
     host.run(bets.change(step));
   }
 }

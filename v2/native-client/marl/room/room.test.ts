@@ -98,6 +98,14 @@ test('quick presses change the bet one after the other, and the label follows th
   await played.settle();
   expect(played.bodies('21/10')).toEqual([{ multi: powers[1] }, { multi: powers[2] }]);
   expect(table.bets.power).toBe(powers[2]);
+  // The finger on the sea fires on, with the new bet.
+  played.touch('down', 640, 200);
+  await played.settle();
+  table.changeBet(-1);
+  await played.settle();
+  played.pass(1000);
+  await played.settle();
+  expect(played.bodies('21/8').map(({ multi }) => multi)).toEqual([powers[2], powers[1]]);
 });
 
 test('a lock follows its fish, and a touch beside all fish keeps it', async () => {
@@ -111,13 +119,27 @@ test('a lock follows its fish, and a touch beside all fish keeps it', async () =
   const { x, y } = table.world.fishScreen('fish_7')!;
   played.touch('down', x, y);
   played.touch('up', x, y);
-  expect(table.gun.locked).toBe('fish_7');
+  expect(played.room.hand.fish?.id).toBe('fish_7');
   expect(played.bodies('21/8').at(-1)).toMatchObject({ fishid: '7' });
   played.touch('down', 640, 30);
-  expect(table.gun.locked).toBe('fish_7');
+  expect(played.room.hand.fish?.id).toBe('fish_7');
   played.table.fish = [];
   played.pass();
   expect(table.gun.lockTarget).toBeUndefined();
+});
+
+test('automatic fire goes where the player points, unless he has chosen kinds of fish', async () => {
+  const played = await enterTable(5005);
+  const { gun } = played.battle.table;
+  const shots = async () => {
+    played.pass(1000);
+    await played.settle();
+    return played.bodies('21/8').length;
+  };
+  gun.setAutomaticTargets([15]);
+  expect(await shots()).toBe(0);
+  gun.setMode('auto');
+  expect(await shots()).toBe(1);
 });
 
 test('a command stops fire, but for automatic fire that a show holds back', async () => {

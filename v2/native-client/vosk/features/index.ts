@@ -26,7 +26,7 @@ export function voskFeatures(room: VoskPond): RoomFeatures {
   const kinds = bonusKinds(room, awards, steps);
   const props = room.game.props?.(room);
   const autoFire = room.game.autoFire(room, props);
-  const bonus = new BonusGames(room, awards, panels, steps, kinds, autoFire);
+  const bonus = new BonusGames(room, awards, panels, steps, kinds);
   const bombs = new ItemBombs(room, captures, awards);
   const treasure = new Treasure(room, awards);
   const waves = new Waves(room);

@@ -43,6 +43,7 @@ export class VoskBattle extends VoskPond {
     this.boss = new Boss(this);
     parts.add(new Ambience(layers.ambience, art.wendMissingParticles?.ambient), ...seatMarks(this));
     this.features = voskFeatures(this);
+    this.aim.autoFire = this.features.autoFire;
     this.gun = new Gun(this, this.features, lastShot);
     this.controls = new Controls(this, this.features, layers.hud, hudActions(this, this.features, this.gun));
     followFinger(this, this.features, this.gun, () => this.touchArea);
@@ -89,12 +90,11 @@ export class VoskBattle extends VoskPond {
     this.controls.tick(now);
     this.purse.tick(now);
     if (!isAwake) return;
-    const { parts, aim, gun, features, seats } = this;
+    const { parts, aim, gun, seats } = this;
     parts.each((part) => part.tick?.(now));
-    aim.tick(now, features.autoFire, this.isInGame);
-    const turns = aim.isHeld || features.autoFire.isOn || (aim.rules.turnsCannon && aim.locked);
-    if (turns) seats.aimAt(seats.ownSeat, aim.point);
-    if (gun.isDue(now)) this.run(gun.fire());
+    const at = aim.tick(now);
+    if (at) seats.aimAt(seats.ownSeat, at);
+    gun.fire();
   }
 
   private layout(screen: Pick<ViewportGeometry, 'full' | 'safe'>): void {

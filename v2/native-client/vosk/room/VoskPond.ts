@@ -1,11 +1,12 @@
+import * as hands from '../../../src/hand/hand';
 import { fail } from '../../../src/primitives';
 import type { VoskBridgeInit } from '../../../src/vosk/records';
 import { VoskLockSelection } from '../../../src/vosk/page/lock-selection';
 import type { Room } from '../../room/Room';
 import type { RoomLink } from '../../room/RoomLink';
 import { RoomParts } from '../../room/RoomPart';
-import { Pace } from '../../room/Pace';
 import type { RoomTime } from '../../room/RoomTime';
+import { STAGE } from '../art/stage';
 import { VoskPelkoDepthPass } from '../art/models/VoskPelkoDepthPass';
 import type { VoskRoomArt } from '../art/room/VoskRoomArt';
 import { OwnGames } from '../features/bonus/OwnGames';
@@ -40,8 +41,7 @@ export class VoskPond {
   readonly shake: Shake;
   readonly seats: Seats;
   readonly weapon: Weapon;
-  /** Of the player's own cannon. */
-  readonly pace = new Pace();
+  readonly hand: hands.Hand;
   readonly shoal: Shoal;
   readonly shots: Shots;
   readonly aim: Aim;
@@ -59,6 +59,8 @@ export class VoskPond {
     const { settings, ownSeat, gameType, members } = init;
     const game = (this.game = VOSK_GAMES[gameType]);
     this.link = link;
+    this.hand = host.hand;
+    this.hand.point = { x: STAGE.width / 2, y: STAGE.height / 2 };
     this.time = time;
     const view = (this.view = new PondView(settings.cannonPositions, ownSeat, game.turnsPond));
     const layers = (this.layers = new Layers(host.layer, game.isWide));
@@ -82,7 +84,7 @@ export class VoskPond {
       allows: ({ source }) => selection.allows(source),
       paths: art.brannPath,
     });
-    this.aim = new Aim(this.shoal, rules, selection, layers.lockMark, art.effects.get('lock-target'));
+    this.aim = new Aim(this, rules, selection);
   }
 
   get ownCannon() {
@@ -96,7 +98,7 @@ export class VoskPond {
 
   /** Lets go of everything that fires, and closes what lies over the pond for it. */
   readonly stopAll = (): void => {
-    this.host.letGo();
+    hands.stopFiring(this.hand);
     this.aim.unlock();
     this.parts.each((part) => part.stop?.());
     this.paintControls();

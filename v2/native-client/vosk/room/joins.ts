@@ -49,19 +49,17 @@ export interface VoskPart extends RoomPart {
   paint?(): void;
 }
 
+/** Where automatic fire is switched on, and what it fires at. Whether it is on, the player's hand knows. */
 export interface AutoFire {
-  readonly isOn: boolean;
   /** The player is choosing fish for it: nothing is fired meanwhile. */
   readonly isChoosing: boolean;
-  /** It looks for its fish itself, so touches don't fire while it is on. */
-  readonly aimsItself: boolean;
   /** The button of the controls. */
   press(): void;
   stop(): void;
-  /** Keeps the fish that is locked, or finds another one. Asked in every frame. */
-  target?(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined;
-  /** Whether it wants to fire now; `locked` may be hit. */
-  fires(locked: VoskFishActor | undefined): boolean;
+  /** The fish that it wants most of those that can be hit. */
+  next?(now: number): VoskFishActor | undefined;
+  /** Whether it goes on with its fish; if not given, as long as a shot can be locked on it. */
+  reaches?(fish: VoskFishActor, now: number): boolean;
 }
 
 /** What the room's own gun and controls need of what has joined. */

@@ -1,22 +1,13 @@
 import { Component, Rect, Vec2, type sp } from '../../../../../hosted/engine';
 import { proxyOf } from '../../../../shared/mvc';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
+import { corvoLockWorth } from '../../../../../v2/src/mirror-corvo/lock-worth';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playSpine } from '../art/spine';
 import { GameDataProxy } from '../data/GameDataProxy';
 import type { GameSymbol } from '../sea/GameSymbol';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 import { ThreeDimensionalTool } from './ThreeDimensionalTool';
-
-/** Fish at the edges lie below buttons and are soon gone. */
-const EDGE = 80;
-
-/** Bosses come before all others, and what has just come or is about to leave comes last. */
-function worthOf({ config: { type }, place: { x, y } }: GameSymbol): number {
-  const isBoss = type >= 100 && type < 200;
-  const isNear = x > EDGE && x < CORVO_PLANE.width - EDGE && y > EDGE && y < CORVO_PLANE.height - EDGE;
-  return type + (isBoss ? 1000 : 0) + (isNear ? 2000 : 0);
-}
 
 /** Marks what the cannon aims at: a fish that it follows, or a point. */
 export class AimPointComponent extends Component {
@@ -72,6 +63,7 @@ export class AimPointComponent extends Component {
     const seen = center
       .living()
       .filter((each) => !center.isBanned(each) && ThreeDimensionalTool.onScreen(each.place, sight));
+    const worthOf = ({ config, place }: GameSymbol) => corvoLockWorth(config.type, place);
     return seen.sort((a, b) => worthOf(b) - worthOf(a))[0];
   }
 

@@ -42,8 +42,6 @@ export class Shoal {
   constructor(
     private readonly pond: CorvoPond,
     private readonly isBanned: (symbol: number) => boolean,
-    /** Told when a fish goes. */
-    private readonly removed: (id: string) => void,
   ) {}
 
   install({ sourceId, geometryVersion, fish }: WorldBody): void {
@@ -106,7 +104,6 @@ export class Shoal {
       actor.attached.dispose();
       actor.visual.dispose();
     }
-    this.removed(id);
   }
 
   /** Where a fish is, or was when it went. */

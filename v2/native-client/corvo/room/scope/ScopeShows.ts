@@ -30,7 +30,6 @@ export class ScopeShows {
     private readonly shoal: Shoal,
     private readonly seats: Seats,
     private readonly awards: Awards,
-    private readonly unlock: (id: string) => void,
   ) {}
 
   show(
@@ -83,7 +82,6 @@ export class ScopeShows {
   private victim({ fishID: id, fishType: symbol, winPoint: units, stage }: FishWin): Victim {
     const actor = this.shoal.actors.get(id);
     if (actor) actor.isHeld = true;
-    this.unlock(id);
     return { id, symbol, units, stage, actor, center: this.shoal.trace(id)?.center };
   }
 

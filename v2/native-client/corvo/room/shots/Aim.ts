@@ -1,5 +1,7 @@
 import type { PointerEvent } from '../../../../../engine/index';
+import * as hands from '../../../../src/hand/hand';
 import { CORVO_BOUNDS, CORVO_PLANE, corvoAngle, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
+import { corvoLockWorth } from '../../../../src/mirror-corvo/lock-worth';
 import type { Point } from '../../../../src/records/geometry';
 import type { VexaSpine38 } from '../../../kit/skeleton';
 import type { Blocking } from '../blocking';
@@ -14,6 +16,8 @@ export type FireMode = 'manual' | 'auto' | 'lock';
 
 /** A locked fish may swim so far out of sight. */
 const LOCK_MARGIN = 50;
+/** Nothing can be aimed at from so near. */
+const TOO_NEAR = 1;
 /** Degrees that the cannon can take. */
 const LEAST_ANGLE = -90;
 const MOST_ANGLE = 95;
@@ -25,12 +29,20 @@ export interface AimRules {
   fire(): void;
 }
 
-/** Where the own cannon points, and what it follows. Points are of the authority's plane unless they say otherwise. */
+/** Where the own cannon points, and what it may follow. Points are of the authority's plane unless they say otherwise. */
 export class Aim {
-  mode: FireMode = 'manual';
-  point: Point | undefined;
-  private lockedId = '';
+  readonly hand: hands.Hand;
   private readonly reticle: VexaSpine38;
+
+  /** The fish that can be locked. */
+  readonly sea: hands.Sea = {
+    place: ({ id, generation }) => {
+      const actor = this.shoal.actors.get(String(id));
+      return actor && actor.fish.generation === generation ? this.lockPoint(actor) : undefined;
+    },
+    // The player chooses the first one.
+    next: (last) => (last ? this.lockable().map(quarryOf) : []),
+  };
 
   constructor(
     private readonly pond: CorvoPond,
@@ -39,28 +51,57 @@ export class Aim {
     private readonly blocking: Blocking,
     private readonly rules: AimRules,
   ) {
+    this.hand = pond.room.hand;
+    this.hand.point = this.nowhere;
     this.reticle = pond.actor('aim', pond.layers.notices);
     this.reticle.node.visible = false;
+    const turn = () => {
+      if (this.isPointing) this.turn(this.angleTo(this.hand.point));
+    };
     pond.room.followFinger(pond.layers.touch, {
       pointOf: (event) => this.pointOf(event),
       begin: (point) => {
         if (!blocking.allows('aim')) return false;
-        this.steer(point);
-        if (this.mode === 'lock') this.lockAt(point);
-        rules.fire();
+        if (this.hand.isLocking) this.lockAt(point);
         return true;
       },
-      move: (point) => this.steer(point),
-      stop: () => {
-        if (this.mode !== 'auto') this.point = undefined;
+      pressed() {
+        turn();
+        rules.fire();
       },
+      move: turn,
     });
+  }
+
+  get mode(): FireMode {
+    const { isAutomatic, isLocking } = this.hand;
+    return isAutomatic ? 'auto' : isLocking ? 'lock' : 'manual';
+  }
+
+  /** The cannon itself: nothing is fired there. So automatic fire waits for the player's finger. */
+  private get nowhere(): Point {
+    return corvoGunBase(this.pond.ownSeat);
+  }
+
+  private get isPointing(): boolean {
+    return this.isFar(this.hand.point);
+  }
+
+  /** Whether a point can be aimed at. */
+  isFar({ x, y }: Point): boolean {
+    const base = this.nowhere;
+    return Math.hypot(x - base.x, y - base.y) > TOO_NEAR;
   }
 
   private pointOf(event: PointerEvent): Point | undefined {
     const { x, y } = this.pond.view.point(this.pond.layers.world.fromStage(event));
     const { minX, maxX, minY, maxY } = CORVO_BOUNDS;
-    return x >= minX && x <= maxX && y >= minY && y <= maxY ? { x, y } : undefined;
+    if (x < minX || x > maxX || y < minY || y > maxY) return undefined;
+    const angle = this.angleTo({ x, y });
+    if (angle >= LEAST_ANGLE && angle <= MOST_ANGLE) return { x, y };
+    // The cannon can't turn there: it stays as it is.
+    const { finger, isAutomatic, point } = this.hand;
+    return finger !== undefined || isAutomatic ? point : this.nowhere;
   }
 
   /** Degrees from the own cannon. */
@@ -68,13 +109,6 @@ export class Aim {
     const { ownSeat } = this.pond;
     const base = corvoGunBase(ownSeat);
     return corvoAngle(ownSeat, { x: point.x - base.x, y: point.y - base.y });
-  }
-
-  private steer(point: Point): void {
-    const angle = this.angleTo(point);
-    if (angle < LEAST_ANGLE || angle > MOST_ANGLE) return;
-    this.point = point;
-    this.turn(angle);
   }
 
   private turn(angle: number): void {
@@ -94,54 +128,49 @@ export class Aim {
       nearest = distance;
       found = actor;
     }
-    if (found && !this.rules.isBanned(found.fish.symbolId)) this.lockedId = found.fish.id;
+    if (found && !this.rules.isBanned(found.fish.symbolId)) hands.choose(this.hand, quarryOf(found));
   }
 
-  /** The locked fish and its place; nothing, and no lock any more, when it can't be hit. */
-  lockedFish(): { readonly id: string; readonly point: Point } | undefined {
-    const id = this.lockedId;
-    if (!id) return undefined;
-    const actor = this.shoal.actors.get(id);
+  /** Where a fish is that can be locked now. */
+  private lockPoint(actor: FishActor): Point | undefined {
+    const { center, fish } = actor;
+    if (!center || !isCatchable(actor) || this.rules.isBanned(fish.symbolId)) return undefined;
     const { offsetX, offsetY, planeWidth, planeHeight } = this.pond.fit;
-    const isNear = ({ x, y }: Point) =>
-      x >= -offsetX - LOCK_MARGIN &&
-      x <= planeWidth - offsetX + LOCK_MARGIN &&
-      y >= -offsetY - LOCK_MARGIN &&
-      y <= planeHeight - offsetY + LOCK_MARGIN;
-    const isSound = actor?.center && isCatchable(actor) && !this.rules.isBanned(actor.fish.symbolId);
-    if (isSound && isNear(actor.center!)) return { id, point: this.pond.view.point(actor.center!) };
-    this.release();
-    return undefined;
+    const isNear =
+      center.x >= -offsetX - LOCK_MARGIN &&
+      center.x <= planeWidth - offsetX + LOCK_MARGIN &&
+      center.y >= -offsetY - LOCK_MARGIN &&
+      center.y <= planeHeight - offsetY + LOCK_MARGIN;
+    return isNear ? this.pond.view.point(center) : undefined;
   }
 
-  /** Lets go of that fish. */
-  unlock(id: string): void {
-    if (id === this.lockedId) this.release();
+  /** The most wanted first. */
+  private lockable(): FishActor[] {
+    const worthOf = ({ fish, center }: FishActor) => corvoLockWorth(fish.symbolId, center!);
+    const seen = [...this.shoal.actors.values()].filter((actor) => this.lockPoint(actor));
+    return seen.sort((one, other) => worthOf(other) - worthOf(one));
   }
 
-  /** All fish flee. Automatic fire goes on where it aims: it has locked none. */
-  lose(): void {
-    if (this.mode !== 'auto') this.release();
-  }
-
-  /** Lets go of finger, point and fish. */
-  release(): void {
-    this.lockedId = '';
-    this.point = undefined;
-    this.pond.room.letGo();
+  /** The fish that is followed, and where it is. */
+  lockedFish(): Required<hands.Aim> | undefined {
+    return this.hand.isLocking ? hands.follow(this.hand, this.sea, this.pond.room.time.now()) : undefined;
   }
 
   switchTo(mode: FireMode): void {
-    this.release();
-    this.mode = mode;
+    const { hand } = this;
+    hands.stopFiring(hand);
+    hand.point = this.nowhere;
+    hand.isLocking = mode === 'lock';
+    hand.isAutomatic = mode === 'auto';
   }
 
   tick(seconds: number): void {
     const { view, fit } = this.pond;
     const { node } = this.reticle;
     const locked = this.lockedFish();
-    if (locked) this.turn(this.angleTo(locked.point));
-    const shown = locked?.point ?? (this.mode === 'auto' ? this.point : undefined);
+    if (locked) this.turn(this.angleTo(locked.at));
+    const { isAutomatic, point } = this.hand;
+    const shown = locked?.at ?? (isAutomatic && this.isPointing ? point : undefined);
     node.visible = shown !== undefined;
     if (!shown) return;
     const { x, y } = view.point(shown);
@@ -151,5 +180,11 @@ export class Aim {
     this.reticle.tick(seconds);
   }
 }
+
+const quarryOf = ({ fish: { id, generation, symbolId } }: FishActor): hands.Quarry => ({
+  id,
+  generation,
+  kind: symbolId,
+});
 
 const isCatchable = ({ visual, escape, isHeld }: FishActor): boolean => visual.node.visible && !escape && !isHeld;

@@ -1,3 +1,4 @@
+import * as hands from '../../../../src/hand/hand';
 import { extraBetCode } from '../../../../src/mirror-corvo/extra-bets';
 import { corvoShotIntervalMs } from '../../../../src/mirror-corvo/geometry';
 import {
@@ -8,7 +9,6 @@ import {
   type FireRow,
 } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
-import { Pace } from '../../../room/Pace';
 import { TEXTS } from '../../texts';
 import type { Blocking } from '../blocking';
 import { NOTICE_MS, type CorvoPond } from '../CorvoPond';
@@ -30,13 +30,15 @@ interface Order {
   readonly weapon?: string;
 }
 
-/** The own cannon: when it fires, and what. Nothing is drawn of a shot before the authority has taken it. */
+/** The own cannon: what it fires, and how it asks for that. Nothing is drawn of a shot before the authority has taken it. */
 export class Gun {
-  private readonly pace = new Pace();
   private shots = 0;
+  /** The fish that the last shot was locked on. */
+  private target: hands.Quarry | undefined;
   /** The beam that was fired last: states may still call it unfired. */
   private firedGrant = '';
   private isActivating = false;
+  private hadFreeShots = false;
 
   constructor(
     private readonly pond: CorvoPond,
@@ -60,17 +62,26 @@ export class Gun {
 
   /** Fires if a shot is wanted and due. Asked in every frame. */
   tryFire(now: number): void {
-    const { pond, pace } = this;
+    const { pond } = this;
     const { aim } = this.parts;
-    const locked = aim.lockedFish();
-    const target = locked?.point ?? aim.point;
-    if (!target || !this.blocking.allows('fire')) return;
+    const hasFreeShots = pond.facts.gauss(pond.ownSeat) !== undefined;
+    // What was held down for free shots must not go on with paid ones.
+    if (this.hadFreeShots && !hasFreeShots) this.stop();
+    this.hadFreeShots = hasFreeShots;
+    const target = hands.aim(aim.hand, aim.sea, now);
+    if (!target || !aim.isFar(target.at) || !this.blocking.allows('fire')) return;
     const order = this.order();
     if (!order || !pond.bets.includes(order.totalBet)) return;
     const least = order.weapon === undefined ? 0 : WEAPON_INTERVAL_MS;
-    if (!pace.isDue(now, least)) return;
-    pace.spend(now, Math.max(least, pond.room.options.room.shotIntervalMs || corvoShotIntervalMs));
-    pond.room.run(this.fire(order, aim.angleTo(target), locked?.id ?? ''));
+    if (!hands.isDue(aim.hand, now, least)) return;
+    hands.fired(aim.hand, now, Math.max(least, pond.room.options.room.shotIntervalMs || corvoShotIntervalMs));
+    this.target = target.fish;
+    pond.room.run(this.fire(order, aim.angleTo(target.at), String(target.fish?.id ?? '')));
+  }
+
+  /** The authority knows that fish no more. */
+  loseTarget(): void {
+    if (this.target) hands.spare(this.parts.aim.hand, this.target);
   }
 
   /** What the next shot is; nothing where there is none. */

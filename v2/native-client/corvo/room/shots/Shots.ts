@@ -1,3 +1,4 @@
+import type { Aim } from '../../../../src/hand/hand';
 import { corvoBulletSpeed, corvoFortLevel, type CorvoShotLevel } from '../../../../src/mirror-corvo/cannon';
 import { extraBetMode, type ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { CORVO_BOUNDS, corvoDirection, corvoGunBase } from '../../../../src/mirror-corvo/geometry';
@@ -124,7 +125,7 @@ export class Shots {
   }
 
   /** `locked`: the fish that the own player follows, and where it is on the authority's plane. */
-  tick(seconds: number, locked: { readonly id: string; readonly point: Point } | undefined): void {
+  tick(seconds: number, locked: Aim | undefined): void {
     const { now } = this.pond.shows;
     for (const [key, shot] of this.flying) {
       if (now - shot.shownAt > CORVO_LONGEST_FLIGHT) {
@@ -132,7 +133,7 @@ export class Shots {
         this.flying.delete(key);
         continue;
       }
-      if (locked && shot.target === locked.id) follow(shot, locked.point);
+      if (locked && shot.target === locked.fish?.id) follow(shot, locked.at);
       fly(shot, seconds);
       this.place(shot);
       shot.visual.tick(seconds);

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { lift, newHand, press as pressHand, stopFiring } from '../../../../src/hand/hand';
+import { HAND_RULES } from '../../../../src/hand/rules';
 import type { Mirror7011Magazine } from '../../../../src/mirror7011/magazine';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { RoomLink } from '../../../room/RoomLink';
@@ -27,11 +29,16 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
   };
   const link = new RoomLink(gateway as never);
   Object.assign(link, { phase: 'playing', scope });
+  const hand = newHand(HAND_RULES[7011], { x: 0, y: 0 });
   const host = {
+    hand,
     link,
     time: { now: () => state.now },
     options: { room: { powers: [1000, 2000] } },
-    stop: () => gunner.stop(),
+    stop() {
+      stopFiring(hand);
+      gunner.stop();
+    },
     run: (work: Promise<unknown>) => void work.catch((error: Error) => told.push(error.message)),
   };
   const model = { enabledBulletTypes: [0, 11], init: { fireIntervalMs: INTERVAL }, bulletIntervals: {} };
@@ -54,13 +61,17 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
     gunner.fire();
     await new Promise((resolve) => setTimeout(resolve));
   };
-  return { gunner, shots, told, state, table, pass };
+  const press = () => {
+    const point = { x: 1, y: 1 };
+    if (gunner.takesTouch(point)) pressHand(hand, 1, point, state.now);
+  };
+  return { gunner, shots, told, state, table, pass, press, lift: () => lift(hand, 1) };
 }
 
 test('a held finger fires at the pace that the authority grants, one shot at a time', async () => {
-  const { gunner, shots, state, pass } = play();
+  const { shots, state, pass, press, lift } = play();
   state.shotIntervalMs = 300;
-  expect(gunner.press({ x: 1, y: 1 })).toBe(true);
+  press();
   await pass(0);
   await pass(200);
   expect(shots).toHaveLength(1);
@@ -68,14 +79,14 @@ test('a held finger fires at the pace that the authority grants, one shot at a t
   expect(shots.map(({ seq }) => seq)).toEqual([1, 2]);
   expect(shots[0]).toMatchObject({ ...scope, power: 1000, bulletType: 0, aimX: 100, aimY: -50 });
   expect(shots[0]).not.toHaveProperty('targetFishId');
-  gunner.release();
+  lift();
   await pass(1000);
   expect(shots).toHaveLength(2);
 });
 
 test('a finger that is still down when the free shots end fires no paid ones', async () => {
-  const { gunner, shots, table, pass } = play();
-  gunner.press({ x: 1, y: 1 });
+  const { gunner, shots, table, pass, press } = play();
+  press();
   await pass(0);
   table.magazine = { remaining: 1, power: 500 };
   gunner.meet();
@@ -88,11 +99,11 @@ test('a finger that is still down when the free shots end fires no paid ones', a
 
 test('paid cannons name their fish, and fire at no smaller one', async () => {
   const paid = play({ weapon: 11 });
-  paid.gunner.press({ x: 1, y: 1 });
+  paid.press();
   await paid.pass(0);
   expect(paid.shots[0]).toMatchObject({ bulletType: 11, targetFishId: 'f1', targetGeneration: 3 });
   const small = play({ weapon: 11, symbolId: 5 });
-  small.gunner.press({ x: 1, y: 1 });
+  small.press();
   await small.pass(0);
   expect(small.shots).toEqual([]);
 });
@@ -119,9 +130,9 @@ test('automatic fire says what it waits for, but not between two fish', async ()
 });
 
 test('three shots that come too early are forgiven, the fourth is told', async () => {
-  const { gunner, shots, told, state, pass } = play();
+  const { gunner, shots, told, state, pass, press } = play();
   gunner.setMode('lock');
-  gunner.press({ x: 1, y: 1 });
+  press();
   await pass(0);
   state.refusal = 'FIRE_TOO_FAST';
   for (let i = 0; i < 3; i++) await pass(INTERVAL);
@@ -133,9 +144,9 @@ test('three shots that come too early are forgiven, the fourth is told', async (
 });
 
 test('a target that has gone ends the hold without a word', async () => {
-  const { gunner, shots, told, state, pass } = play();
+  const { gunner, shots, told, state, pass, press } = play();
   state.refusal = 'MIRROR_TARGET_UNAVAILABLE';
-  gunner.press({ x: 1, y: 1 });
+  press();
   await pass(0);
   await pass(INTERVAL);
   expect([shots.length, told]).toEqual([1, []]);

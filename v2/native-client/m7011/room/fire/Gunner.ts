@@ -1,9 +1,9 @@
 import type { Point } from '../../../../../engine/index';
+import * as hands from '../../../../src/hand/hand';
 import { mirror7011MagazineStock, mirror7011MagazineWaiting } from '../../../../src/mirror7011/magazine-rules';
 import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../src/mirror7011/auto-fire';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { codeOf, isInteger, requireValue } from '../../../../src/primitives';
-import { Pace } from '../../../room/Pace';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Guns } from '../sea/Guns';
@@ -24,30 +24,45 @@ const SOUNDS = { lock: 1204, auto: 1203 };
 /** The authority's clock may differ a little: so many refusals in a row are nobody's fault. */
 const PATIENCE = 3;
 
-/** The player's cannon: what it aims at, and when it fires. */
+/** The player's cannon: what it may fire at, and how it asks for a shot. */
 export class Gunner implements M7011Part {
-  mode: FireMode = 'manual';
   /** Place of the player's bet among the room's. */
   bet = 0;
   /** Shots that the authority has taken in this stay. */
   seq = 0;
+  private readonly hand: hands.Hand;
+  /** What lies under the finger. */
   private held: Aim | undefined;
-  private tracked: Mirror7011Fish | undefined;
-  /** Lock goes on with fish of this kind. */
-  private lockSymbol: number | undefined;
   private run: AutoRun | undefined;
   /** When there was something to fire at. */
   private sightedAt = 0;
-  private readonly pace = new Pace();
-  private interval = 0;
   private refusals = 0;
   private hadMagazine = false;
+
+  /** The lock goes on with fish of one kind, automatic fire with the best kind that there is. */
+  private readonly sea: hands.Sea = {
+    place: (quarry) => {
+      const fish = this.targets.now(quarry);
+      return fish && this.targets.at(fish)?.at;
+    },
+    next: (last) => {
+      const best = this.targets.best(this.run?.symbols ?? (last ? [Number(last.kind)] : []))?.fish;
+      return best ? [quarryOf(best)] : [];
+    },
+  };
 
   constructor(
     private readonly table: M7011Table,
     private readonly targets: Targets,
     private readonly guns: Guns,
-  ) {}
+  ) {
+    this.hand = table.host.hand;
+  }
+
+  get mode(): FireMode {
+    const { isAutomatic, isLocking } = this.hand;
+    return isAutomatic ? 'auto' : isLocking ? 'lock' : 'manual';
+  }
 
   get canLock(): boolean {
     return LOCKING.includes(this.table.weapon);
@@ -64,8 +79,10 @@ export class Gunner implements M7011Part {
 
   /** The fish that is aimed at. */
   get target(): Mirror7011Fish | undefined {
-    const fish = this.mode === 'manual' ? this.held?.fish : this.tracked;
-    return fish && this.targets.now(fish);
+    const { mode, hand, held, table } = this;
+    const isPressed = hands.isPressing(hand, table.host.time.now());
+    const fish = mode === 'manual' ? isPressed && held?.fish : hand.fish;
+    return fish ? this.targets.now(fish) : undefined;
   }
 
   /** What automatic fire waits for: nothing of it is in sight. */
@@ -83,20 +100,18 @@ export class Gunner implements M7011Part {
 
   setMode(mode: 'manual' | 'lock'): void {
     if (!this.table.canPlay || (mode === 'lock' && !this.canLock)) return;
-    this.change(mode, SOUNDS.lock);
+    this.table.host.stop();
+    this.hand.isLocking = mode === 'lock';
+    this.table.sounds.effect(SOUNDS.lock);
   }
 
   automate(symbols: readonly number[], shots: number): void {
     if (!this.table.canPlay || !this.canAutomate || symbols.length === 0) return;
-    this.change('auto', SOUNDS.auto);
+    this.table.host.stop();
+    this.hand.isAutomatic = true;
+    this.table.sounds.effect(SOUNDS.auto);
     this.run = { symbols, left: shots };
     this.sightedAt = this.table.host.time.now();
-  }
-
-  private change(mode: FireMode, sound: number): void {
-    this.table.host.stop();
-    this.mode = mode;
-    this.table.sounds.effect(sound);
   }
 
   changeBet(by: number): void {
@@ -135,31 +150,26 @@ export class Gunner implements M7011Part {
 
   // ── The finger ─────────────────────────────────────────────────────────────────────────────────────────────────
 
-  /** True if the cannon follows the finger from now on. */
-  press(point: Point): boolean {
-    const { table } = this;
-    if (!table.canPlay || this.mode === 'auto') return false;
+  /** True if the touch is one for the cannon. With the lock on it chooses a fish. */
+  takesTouch(point: Point): boolean {
+    if (!this.table.canPlay || this.mode === 'auto') return false;
     const aim = this.aimAt(point);
     if (!aim) return false;
     if (this.mode === 'lock') {
-      if (!aim.fish) return false;
-      this.tracked = aim.fish;
-      this.lockSymbol = aim.fish.symbolId;
-    } else {
-      this.held = aim;
-      this.guns.aim(aim.at);
+      if (aim.fish) hands.choose(this.hand, quarryOf(aim.fish));
+      return aim.fish !== undefined;
     }
-    this.fire();
-    return this.mode === 'manual';
+    this.hold(aim);
+    return true;
   }
 
   move(point: Point): void {
-    this.held = this.aimAt(point);
-    if (this.held) this.guns.aim(this.held.at);
+    if (this.mode === 'manual') this.hold(this.aimAt(point));
   }
 
-  release(): void {
-    this.held = undefined;
+  private hold(aim: Aim | undefined): void {
+    this.held = aim;
+    if (aim) this.guns.aim(aim.at);
   }
 
   private aimAt(point: Point): Aim | undefined {
@@ -167,8 +177,7 @@ export class Gunner implements M7011Part {
   }
 
   stop(): void {
-    this.mode = 'manual';
-    this.held = this.tracked = this.lockSymbol = this.run = undefined;
+    this.held = this.run = undefined;
     this.refusals = 0;
   }
 
@@ -191,33 +200,28 @@ export class Gunner implements M7011Part {
 
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
-  /** A fish is followed as long as it can be; then comes the next of its kind, or of the best kind there is. */
-  private pursue(): Aim | undefined {
-    const known = this.tracked && this.targets.now(this.tracked);
-    const aim = known && this.targets.at(known);
-    if (aim) return aim;
-    const symbols = this.run?.symbols ?? (this.lockSymbol === undefined ? [] : [this.lockSymbol]);
-    const next = this.targets.best(symbols);
-    this.tracked = next?.fish;
-    return next;
+  private aim(now: number): Aim | undefined {
+    const aim = hands.aim(this.hand, this.sea, now);
+    const fish = aim?.fish && this.targets.now(aim.fish);
+    return fish ? this.targets.at(fish) : aim && this.held;
   }
 
   /** Fires if a shot is due and there is something to fire at. Asked for in every frame. */
   fire(): void {
-    const { table, pace, mode } = this;
+    const { table, hand, mode } = this;
     const { link, time } = table.host;
     const { model, weapon, magazine } = table;
     if (!link.canRequest || !table.canPlay || !model.enabledBulletTypes.includes(weapon)) return;
     if (magazine && (mirror7011MagazineWaiting(magazine) || mirror7011MagazineStock(magazine) === 0)) return;
     const now = time.now();
-    if (!pace.isDue(now, Math.max(model.init.fireIntervalMs, model.bulletIntervals[weapon] ?? 0))) return;
+    if (!hands.isDue(hand, now, Math.max(model.init.fireIntervalMs, model.bulletIntervals[weapon] ?? 0))) return;
     if ((mode === 'lock' && !this.canLock) || (mode === 'auto' && !this.canAutomate)) return;
-    const aim = mode === 'manual' ? this.held : this.pursue();
+    const aim = this.aim(now);
     if (aim) this.sightedAt = now;
     if (!aim || !isInteger(this.power, 1)) return;
     const target = needsTarget(weapon) ? aim.fish && this.targets.now(aim.fish) : undefined;
     if (needsTarget(weapon) && !(target && this.targets.isAllowed(target))) return;
-    pace.spend(now, this.interval);
+    hands.fired(hand, now, hand.interval);
     table.host.run(
       this.send({
         seq: this.seq + 1,
@@ -232,7 +236,7 @@ export class Gunner implements M7011Part {
   }
 
   private async send(shot: { readonly seq: number; readonly [field: string]: unknown }): Promise<void> {
-    const { table, pace, run } = this;
+    const { table, hand, run } = this;
     const { link, time } = table.host;
     try {
       const reply = (await link.request('room.fire', shot)) as { seq?: unknown; shotIntervalMs?: unknown };
@@ -240,9 +244,9 @@ export class Gunner implements M7011Part {
       requireValue(reply.seq === shot.seq, 'M7011_FIRE_RECEIPT');
       this.seq = shot.seq;
       this.refusals = 0;
-      if (isInteger(reply.shotIntervalMs, 50, 10_000)) this.interval = reply.shotIntervalMs;
+      const { shotIntervalMs } = reply;
       // The authority counts from when it has taken the shot.
-      pace.spend(time.now(), this.interval);
+      hands.waitAnew(hand, time.now(), isInteger(shotIntervalMs, 50, 10_000) ? shotIntervalMs : undefined);
       if (run && run === this.run && (run.left -= 1) <= 0) table.host.stop();
     } catch (error) {
       if (this.forgives(codeOf(error))) return;
@@ -254,12 +258,16 @@ export class Gunner implements M7011Part {
   /** Some refusals are a matter of moments: the next frame tries again. */
   private forgives(code: string | undefined): boolean {
     if (code === 'MIRROR_TARGET_UNAVAILABLE') {
-      this.held = this.tracked = undefined;
+      // It has gone: the finger has to look for another one.
+      this.held = undefined;
+      if (this.hand.fish) hands.spare(this.hand, this.hand.fish);
       return true;
     }
     if (code !== 'FIRE_TOO_FAST' || this.refusals >= PATIENCE) return false;
     this.refusals += 1;
-    this.pace.restart(this.table.host.time.now());
+    hands.waitAnew(this.hand, this.table.host.time.now());
     return true;
   }
 }
+
+const quarryOf = ({ id, generation, symbolId }: Mirror7011Fish): hands.Quarry => ({ id, generation, kind: symbolId });

@@ -1,4 +1,5 @@
 import type { Point } from '../../../../../engine/index';
+import type { Quarry } from '../../../../src/hand/hand';
 import { mirror7011BoundAim } from '../../../../src/mirror7011/room';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { m7011AimDistance, m7011AimHeight, m7011AimWorld, type Point3 } from '../../../../src/packages/model';
@@ -25,8 +26,8 @@ export class Targets {
   ) {}
 
   /** The very same fish as it is now, if it is still there. */
-  now({ id, generation }: Mirror7011Fish): Mirror7011Fish | undefined {
-    const fish = this.table.model.fish.get(id);
+  now({ id, generation }: Pick<Quarry, 'id' | 'generation'>): Mirror7011Fish | undefined {
+    const fish = this.table.model.fish.get(String(id));
     return fish?.generation === generation ? fish : undefined;
   }
 

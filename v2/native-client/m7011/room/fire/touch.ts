@@ -5,7 +5,7 @@ import type { Gunner } from './Gunner';
 export const followFinger = ({ layers, host }: M7011Table, gunner: Gunner): void =>
   host.followFinger(layers.surface, {
     pointOf: (event) => layers.scene.fromStage(event),
-    begin: (point) => gunner.press(point),
+    begin: (point) => gunner.takesTouch(point),
+    pressed: () => gunner.fire(),
     move: (point) => gunner.move(point),
-    stop: () => gunner.release(),
   });

@@ -1,48 +1,62 @@
 import type { Point } from '../../../../../engine/index';
 import { gunAngle } from '../../../../src/mirror-marl/aim';
-import { Pace } from '../../../room/Pace';
+import * as hands from '../../../../src/hand/hand';
 import type { FireMode } from '../MarlPart';
 import type { MarlSea } from '../MarlSea';
 import { WORLD_CENTRE } from '../sea/WorldView';
 import type { Bets } from './Bets';
 
-const REPICK_MS = 500;
 /** Nothing can be aimed at from so near. */
 const TOO_NEAR = 1;
 /** How the authority numbers a fish. */
 export const wireFishId = (id: string): string => id.replace(/^fish_/, '');
 
-/** The player's own cannon: what it aims at, and when it fires. */
+/** The player's own cannon: what it may fire at, and how it asks for a shot. Points are the world's. */
 export class Gun {
-  mode: FireMode = 'normal';
-  /** Where the player's finger is, in the world. */
-  held: Point | undefined;
-  /** Where it was last. */
-  private aim: Point = WORLD_CENTRE;
-  /** The fish that is fired at. */
-  locked: string | undefined;
+  private readonly hand: hands.Hand;
   /** Automatic fire looks for these kinds of fish, the first before all others. */
   private priority: readonly number[] | undefined;
-  private repickAt = 0;
   /** Special shots of game 5009 take one touch each, at best at a fish. */
   private isAimedShot = false;
+  /** The player's own festival fish: a touch on it has one shot, whatever else he follows. */
+  private touchedOwn: string | undefined;
   private bulletId = 0;
-  private readonly pace = new Pace();
+
+  private readonly sea: hands.Sea = {
+    place: ({ id }) => {
+      const shown = this.room.world.fishScreen(String(id));
+      return shown && this.room.world.aimAt(shown);
+    },
+    next: () => {
+      const { world, ownSeat, art } = this.room;
+      const base = art.world.cannon.seats[ownSeat];
+      const found = this.priority && base && world.pickAutoTarget(this.priority, base);
+      return found === undefined ? [] : [quarryOf(found)];
+    },
+  };
 
   constructor(
     private readonly room: MarlSea,
     private readonly bets: Bets,
-  ) {}
+  ) {
+    this.hand = room.host.hand;
+    this.hand.point = WORLD_CENTRE;
+  }
+
+  get mode(): FireMode {
+    const { isAutomatic, isLocking } = this.hand;
+    return isAutomatic ? 'auto' : isLocking ? 'lock' : 'normal';
+  }
 
   /** Automatic fire chooses its fish itself. */
   get automatic(): boolean {
     return this.priority !== undefined;
   }
 
-  /** Where the fish is that is followed; nothing if none is, or it has gone. */
+  /** Where the fish is on the screen that is followed; nothing if none is. */
   get lockTarget(): Point | undefined {
-    const follows = this.locked !== undefined && (this.mode === 'lock' || this.automatic);
-    return follows ? this.room.world.fishScreen(this.locked!) : undefined;
+    const followed = this.mode === 'normal' ? undefined : hands.follow(this.hand, this.sea, this.room.host.time.now());
+    return followed && this.room.world.fishScreen(String(followed.fish.id));
   }
 
   /** From the player's cannon to a point of the world. */
@@ -70,91 +84,70 @@ export class Gun {
   requireTarget(isRequired: boolean): void {
     if (isRequired === this.isAimedShot) return;
     this.isAimedShot = isRequired;
-    this.room.host.letGo();
-    this.locked = undefined;
+    hands.rest(this.hand);
   }
 
   /** Lets go of everything. Automatic fire may be kept, and looks for its next fish afterwards. */
   stop(keepAutomatic = false): void {
-    this.room.host.letGo();
-    this.locked = undefined;
-    if (keepAutomatic && this.automatic) return;
+    if (keepAutomatic && this.automatic) return hands.rest(this.hand);
+    hands.stopFiring(this.hand);
     this.priority = undefined;
     this.change('normal');
   }
 
   private change(mode: FireMode): void {
-    this.mode = mode;
+    const { hand } = this;
+    hand.isLocking = mode === 'lock';
+    hand.isAutomatic = mode === 'auto';
+    // A game's package may lack the panel on which fish are chosen.
+    hand.rules = { ...hand.rules, automaticSeeks: this.automatic };
     this.room.parts.each((part) => part.mode?.(mode));
   }
 
-  // ── The finger ─────────────────────────────────────────────────────────────────────────────────────────────────
-
-  /** True if the cannon follows the finger from now on. */
-  press(point: Point): boolean {
+  /** True if the touch is one for the cannon. */
+  takesTouch(point: Point): boolean {
     const { world, link, claims } = this.room;
     if (!link.isCurrent || link.paused || claims.holdsFire) return false;
     if (claims.takesTouch(point, this.angleFor(point)) || this.automatic) return false;
-    const own = world.pick(point, ({ owned }) => owned);
-    if (own !== undefined) {
-      this.held = undefined;
-      this.fire({ id: own, aim: point });
-      return false;
-    }
-    this.aim = this.held = point;
-    if (this.mode === 'lock') this.locked = world.pick(point) ?? (this.lockTarget && this.locked);
-    else if (this.isAimedShot) this.locked = world.pick(point);
-    this.fire();
+    this.touchedOwn = world.pick(point, ({ owned }) => owned);
+    if (this.touchedOwn !== undefined) return true;
+    const fish = this.hand.isLocking || this.isAimedShot ? world.pick(point) : undefined;
+    hands.choose(this.hand, fish === undefined ? undefined : quarryOf(fish));
     return true;
-  }
-
-  move(point: Point): void {
-    if (this.held) this.aim = this.held = point;
-  }
-
-  release(): void {
-    this.held = undefined;
-    if (this.isAimedShot && this.mode !== 'lock') this.locked = undefined;
   }
 
   // ── Shots ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
-  tick(now: number): void {
-    const { link, world, ownSeat, art, claims } = this.room;
-    if (!link.isCurrent || link.paused || claims.holdsFire) return;
-    if (this.priority && !this.lockTarget && now >= this.repickAt) {
-      this.repickAt = now + REPICK_MS;
-      const base = art.world.cannon.seats[ownSeat];
-      this.locked = base && world.pickAutoTarget(this.priority, base);
-    }
-    this.fire();
-  }
-
-  /** Fires if a shot is due and there is something to fire at. `own`: a touch on the player's own festival fish. */
-  private fire(own?: { readonly id: string; readonly aim: Point }): void {
-    const { room, pace, held, locked, isAimedShot, mode } = this;
-    const { link, world, host, claims } = room;
+  /** Fires if a shot is due and there is something to fire at. Asked in every frame, and with every touch. */
+  fire(): void {
+    const { room, hand } = this;
+    const { link, host, claims } = room;
     const now = host.time.now();
-    if (!link.canRequest || claims.holdsFire || claims.holdsShot || !pace.isDue(now)) return;
-    const touched = isAimedShot && held && locked !== undefined ? world.fishScreen(locked) : undefined;
-    const target = this.lockTarget ?? touched;
-    const targetAim = target && world.aimAt(target);
-    if (this.automatic && !targetAim && !own) return;
-    const point = own?.aim ?? targetAim ?? held ?? (mode === 'auto' ? this.aim : undefined);
-    const angel = point && this.angleFor(point);
+    if (!link.canRequest || claims.holdsFire || claims.holdsShot || !hands.isDue(hand, now)) return;
+    const aim = this.aimAtOwn(now) ?? hands.aim(hand, this.sea, now);
+    const angel = aim && this.angleFor(aim.at);
     if (angel === undefined) return;
 
-    pace.spend(now, host.options.room.shotIntervalMs);
-    const fishId = own?.id ?? (targetAim && locked);
-    if (isAimedShot && (mode !== 'lock' || !targetAim)) this.held = this.locked = undefined;
+    hands.fired(hand, now, host.options.room.shotIntervalMs);
+    const { fish } = aim!;
+    if (this.touchedOwn !== undefined) hands.letGo(hand);
+    else if (this.isAimedShot && !(hand.isLocking && fish)) hands.rest(hand);
+    this.touchedOwn = undefined;
     this.bulletId += 1;
     const shot = {
       multi: this.bets.power,
       angel,
       bulletid: String(this.bulletId),
-      fishid: fishId === undefined ? '0' : wireFishId(fishId),
+      fishid: fish ? wireFishId(String(fish.id)) : '0',
     };
     host.run(this.send(shot));
+  }
+
+  private aimAtOwn(now: number): hands.Aim | undefined {
+    if (!hands.isPressing(this.hand, now)) this.touchedOwn = undefined;
+    const fish = this.touchedOwn === undefined ? undefined : quarryOf(this.touchedOwn);
+    const at = fish && this.sea.place(fish);
+    return at && { at, fish };
   }
 
   private async send(shot: { readonly [field: string]: string | number }): Promise<void> {
@@ -167,3 +160,6 @@ export class Gun {
     }
   }
 }
+
+/** The hand needn't know its kind: only automatic fire looks for more, and that has a list of them. */
+const quarryOf = (id: string): hands.Quarry => ({ id, kind: '' });

@@ -5,7 +5,6 @@ import type { Gun } from './Gun';
 export const followFinger = ({ layers, world, host }: MarlSea, gun: Gun): void =>
   host.followFinger(layers.touch, {
     pointOf: (event) => world.aimAt(layers.touch.fromStage(event)),
-    begin: (point) => gun.press(point),
-    move: (point) => gun.move(point),
-    stop: () => gun.release(),
+    begin: (point) => gun.takesTouch(point),
+    pressed: () => gun.fire(),
   });

@@ -7,8 +7,6 @@ import { mostWanted, ranksOf, type Ranks } from './most-wanted';
 
 /** Game 38001: fires at the kinds of fish that the player chooses, wherever they come before his cannon. */
 export class BrannAutoFire implements AutoFire, VoskPart {
-  isOn = false;
-  readonly aimsItself = true;
   private readonly panel: VoskBrannAutoPanel | undefined;
   private ranks: Ranks = new Map();
 
@@ -27,12 +25,14 @@ export class BrannAutoFire implements AutoFire, VoskPart {
 
   /** Ends it, or lets the player choose. */
   press(): void {
-    const { room, panel, isOn } = this;
+    const { room, panel } = this;
+    const { hand } = room;
+    const isOn = hand.isAutomatic;
     if (!this.isFree || this.isChoosing) return;
     if (!panel) return room.host.tell('自动选鱼资源读取失败');
     room.play(room.art.brannAudio?.button);
     room.stopAll();
-    room.aim.lockMode = false;
+    hand.isLocking = false;
     if (!isOn) panel.open();
     room.paintControls();
   }
@@ -40,7 +40,7 @@ export class BrannAutoFire implements AutoFire, VoskPart {
   private choose(types: readonly number[]): void {
     if (!this.isFree) return;
     this.ranks = ranksOf(types);
-    this.isOn = types.length > 0;
+    this.room.hand.isAutomatic = types.length > 0;
     this.room.paintControls();
   }
 
@@ -50,18 +50,12 @@ export class BrannAutoFire implements AutoFire, VoskPart {
   }
 
   stop(): void {
-    this.isOn = false;
     this.panel?.close();
   }
 
-  target(locked: VoskFishActor | undefined): VoskFishActor | undefined {
-    const { shoal, aim, isInGame } = this.room;
-    if (locked || !this.isOn || isInGame) return locked;
+  next(): VoskFishActor | undefined {
+    const { shoal, aim } = this.room;
     const lock = aim.rules as BrannLock;
     return mostWanted(shoal.actors.values(), this.ranks, (fish) => lock.targetPoint(fish, true) !== undefined);
-  }
-
-  fires(locked: VoskFishActor | undefined): boolean {
-    return locked !== undefined && !this.room.isInGame;
   }
 }

@@ -7,20 +7,15 @@ import type { VoskPond } from '../../room/VoskPond';
 import type { Props } from '../props/Props';
 import { mostWanted, ranksOf, type Ranks } from './most-wanted';
 
-const LOOKS_EVERY_MS = 50;
 const USES_EVERY_MS = 600;
 const CALM = 0;
 
 /** Game 38003: fires at the kinds of fish that the player chooses, and uses the props that he chooses in turn. */
 export class PelkoAutoFire implements AutoFire, VoskPart {
-  isOn = false;
   isChoosing = false;
-  readonly aimsItself = true;
   private readonly panel: VoskPelkoAutoPanel;
   private choice: VoskPelkoAutoChoice = { fishTypes: [], props: [] };
   private ranks: Ranks = new Map();
-  private aimed: VoskFishActor | undefined;
-  private looksAt = 0;
   private usesAt = Infinity;
   private nextProp = 0;
   private roomStatus = CALM;
@@ -59,11 +54,11 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
     if (!this.isFree) return;
     room.aim.unlock();
     this.ranks = ranksOf(fishTypes);
-    this.isOn = fishTypes.length > 0;
-    if (this.isOn) room.aim.lockMode = false;
-    this.looksAt = 0;
+    const isOn = fishTypes.length > 0;
+    room.hand.isAutomatic = isOn;
+    if (isOn) room.hand.isLocking = false;
     this.nextProp = 0;
-    this.usesAt = this.isOn && props.length ? room.time.now() + USES_EVERY_MS : Infinity;
+    this.usesAt = isOn && props.length ? room.time.now() + USES_EVERY_MS : Infinity;
     room.paintControls();
   }
 
@@ -74,7 +69,6 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
   }
 
   stop(): void {
-    this.isOn = false;
     this.usesAt = Infinity;
     this.panel.close();
   }
@@ -85,7 +79,7 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
 
   tick(now: number): void {
     const { choice, props, room } = this;
-    if (now < this.usesAt || !this.isOn || this.isChoosing || !room.link.canRequest) return;
+    if (now < this.usesAt || !room.hand.isAutomatic || this.isChoosing || !room.link.canRequest) return;
     this.usesAt = now + USES_EVERY_MS;
     const prop = choice.props[this.nextProp % choice.props.length];
     if (this.roomStatus !== CALM || !prop) return;
@@ -93,25 +87,15 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
     if (props) room.run(props.use(prop));
   }
 
-  target(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined {
-    if (!this.isOn || this.isChoosing || this.room.isInGame) return locked;
-    if (locked && this.canHit(locked, now)) return (this.aimed = locked);
-    // Another fish takes the place of one that got away at once.
-    if (!this.aimed && now < this.looksAt) return undefined;
-    this.looksAt = now + LOOKS_EVERY_MS;
-    const { actors } = this.room.shoal;
-    return (this.aimed = mostWanted(actors.values(), this.ranks, (fish) => this.canHit(fish, now)));
+  next(now: number): VoskFishActor | undefined {
+    return mostWanted(this.room.shoal.actors.values(), this.ranks, (fish) => this.reaches(fish, now));
   }
 
-  private canHit(fish: VoskFishActor, now: number): boolean {
+  reaches(fish: VoskFishActor, now: number): boolean {
     const at = this.room.aim.rules.aimAt(fish, now);
     if (!at) return false;
     // The dragon looks in from the edges: its middle lies on them or beyond.
     const isDragon = fish.source.vosk.bossPose !== undefined;
     return isDragon || (at.x > 0 && at.x <= STAGE.width && at.y > 0 && at.y <= STAGE.height);
-  }
-
-  fires(locked: VoskFishActor | undefined): boolean {
-    return locked !== undefined && !this.room.isInGame;
   }
 }

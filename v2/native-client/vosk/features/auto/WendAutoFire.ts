@@ -6,21 +6,16 @@ import type { AutoFire } from '../../room/joins';
 import type { VoskPond } from '../../room/VoskPond';
 import { mostWanted, ranksOf, type Ranks } from './most-wanted';
 
-const LOOKS_EVERY_MS = 50;
 /** Fish that swim beside the player's own cannon are left alone. */
 const BANK = 10;
 
 /** Game 38002: fires at the kinds of fish that the player chooses. Its range weapons can't. */
 export class WendAutoFire implements AutoFire {
-  isOn = false;
   isChoosing = false;
-  readonly aimsItself = true;
   private readonly panel: VoskWendAutoPanel;
   private readonly bankEdge: number;
   private choice: readonly number[] = [];
   private ranks: Ranks = new Map();
-  private aimed: VoskFishActor | undefined;
-  private looksAt = 0;
   private readonly place = { x: 0, y: 0 };
 
   constructor(
@@ -37,11 +32,13 @@ export class WendAutoFire implements AutoFire {
 
   /** Ends it, or lets the player choose. */
   press(): void {
-    const { room, isOn } = this;
+    const { room } = this;
+    const { hand } = room;
+    const isOn = hand.isAutomatic;
     if (!isOn && !this.isFree) return;
     room.play(room.art.wendButtonSound);
     if (isOn) {
-      this.isOn = false;
+      hand.isAutomatic = false;
       room.aim.unlock();
       room.paintControls();
       return;
@@ -58,8 +55,7 @@ export class WendAutoFire implements AutoFire {
     if (!this.isFree) return;
     room.aim.unlock();
     this.ranks = ranksOf(types);
-    this.isOn = types.length > 0;
-    this.looksAt = 0;
+    room.hand.isAutomatic = types.length > 0;
     room.paintControls();
   }
 
@@ -69,30 +65,18 @@ export class WendAutoFire implements AutoFire {
   }
 
   stop(): void {
-    this.isOn = false;
     this.panel.close();
   }
 
-  target(locked: VoskFishActor | undefined, now: number): VoskFishActor | undefined {
-    if (!this.isOn || this.room.isInGame) return locked;
-    if (locked && this.canHit(locked, now)) return (this.aimed = locked);
-    // Another fish takes the place of one that got away at once.
-    if (!this.aimed && now < this.looksAt) return undefined;
-    this.looksAt = now + LOOKS_EVERY_MS;
-    const { actors } = this.room.shoal;
-    return (this.aimed = mostWanted(actors.values(), this.ranks, (fish) => this.canHit(fish, now)));
+  next(now: number): VoskFishActor | undefined {
+    return mostWanted(this.room.shoal.actors.values(), this.ranks, (fish) => this.reaches(fish, now));
   }
 
-  private canHit(fish: VoskFishActor, now: number): boolean {
+  reaches(fish: VoskFishActor, now: number): boolean {
     const { weapon, aim, view } = this.room;
     if (weapon.isRange || !isAround(fish) || !aim.selection.allows(fish.source)) return false;
     const { x, y } = actorPosition(fish, now, this.place);
     const height = view.ownSeat < 2 ? y : STAGE.height - y;
     return x > 0 && x < STAGE.width && height > this.bankEdge && height < STAGE.height;
-  }
-
-  fires(locked: VoskFishActor | undefined): boolean {
-    const { time, isInGame } = this.room;
-    return locked !== undefined && !isInGame && this.canHit(locked, time.now());
   }
 }

@@ -1,7 +1,7 @@
 import { SeenEvents } from '../../../../src/projection/seen-events';
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskFeatureEvent, VoskSceneSession } from '../../../../src/vosk/records';
-import type { AutoFire, VoskPart } from '../../room/joins';
+import type { VoskPart } from '../../room/joins';
 import type { VoskPond } from '../../room/VoskPond';
 import type { Awards } from '../awards/Awards';
 import type { Panels } from '../Panels';
@@ -22,9 +22,8 @@ export class BonusGames implements VoskPart {
     panels: Panels,
     private readonly steps: GameSteps,
     private readonly kinds: BonusKinds,
-    autoFire: AutoFire,
   ) {
-    this.panel = new GamePanel(room, panels, steps, kinds, autoFire);
+    this.panel = new GamePanel(room, panels, steps, kinds);
   }
 
   sessions(rows: readonly VoskSceneSession[]): void {

@@ -1,5 +1,4 @@
 import { label } from '../../room/controls/room-button';
-import type { AutoFire } from '../../room/joins';
 import type { VoskPond } from '../../room/VoskPond';
 import type { Panels } from '../Panels';
 import type { BonusKinds, GameView } from './bonus-kind';
@@ -21,7 +20,6 @@ export class GamePanel {
     private readonly panels: Panels,
     private readonly steps: GameSteps,
     private readonly kinds: BonusKinds,
-    private readonly autoFire: AutoFire,
   ) {}
 
   /** Shows the game anew, as it stands now. */
@@ -44,10 +42,12 @@ export class GamePanel {
     if (isSeenInPond(state, room.game.bonus?.bombsGoOff)) return;
     const caption = captionOf(state);
     if (caption !== undefined) {
+      // The player aims himself: a finger that was down before doesn't know of it.
+      if (state.phase === 'aim-ready') room.host.letGo();
       label(panel, caption, CAPTION.x, CAPTION.y, CAPTION.size);
       return;
     }
-    if (this.autoFire.isOn) this.firedInto = state.eventId;
+    if (room.hand.isAutomatic) this.firedInto = state.eventId;
     room.stopAll();
     const wasFiring = this.firedInto === state.eventId;
     this.view = kind?.show?.(panel, game, wasFiring) ?? showPlainPanel(room, panel, game, steps);

@@ -113,9 +113,12 @@ test('the laser is aimed with the next touch, and its beam goes out with it', as
   const games = await playGames(38001, { effects: new Map([['laser', clip()]]) });
   const { played, battle } = games;
   const laser = { grantId: 'laser', nativeWeaponType: 128, type: 'beam', remaining: 1 };
+  played.touch('down', 300, 600);
   const grant = played.table.grant(laser);
-  await games.pass(100);
-  expect(games.texts).toEqual(['激光 · 点击鱼场瞄准']);
+  await games.pass(1000);
+  // The finger that has won it is still down.
+  expect([games.texts, games.steps]).toEqual([['激光 · 点击鱼场瞄准'], []]);
+  played.touch('up', 300, 600);
   played.touch('down', 900, 600);
   await played.settle();
   expect(played.last('room.vosk.action')).toMatchObject({ op: 'aim', aimX: 900, aimY: 600 });

@@ -27,9 +27,7 @@ const UNICORN = 24;
 
 /** Game 38001 aims ahead of a fish, and only at what lies before the cannon. */
 export class BrannLock implements LockRules {
-  readonly keepsOnMiss = true;
   readonly turnsCannon = true;
-  readonly firesAlone = true;
   readonly endsAutoFire = true;
   readonly restsInFeatures = true;
   readonly restartsMark = true;

@@ -9,12 +9,8 @@ export interface LockRules {
   aimAt(fish: VoskFishActor, now: number): Point | undefined;
   /** The fish that the player means with a tap into the pond. */
   pick(fish: Iterable<VoskFishActor>, tap: Point, now: number): VoskFishActor | undefined;
-  /** A tap beside all fish leaves the lock as it is. */
-  readonly keepsOnMiss: boolean;
   /** The cannon follows a locked fish even while it doesn't fire. */
   readonly turnsCannon: boolean;
-  /** The cannon fires at a locked fish by itself. */
-  readonly firesAlone: boolean;
   /** It doesn't go together with fire that looks for its fish itself. */
   readonly endsAutoFire: boolean;
   /** Nothing is locked while the player is in a bonus game. */
@@ -45,9 +41,7 @@ export const nearest = (game: VoskSourceId): LockRules => ({
     }
     return next;
   },
-  keepsOnMiss: false,
   turnsCannon: false,
-  firesAlone: false,
   endsAutoFire: false,
   restsInFeatures: false,
   restartsMark: false,

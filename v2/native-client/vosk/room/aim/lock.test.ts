@@ -36,7 +36,7 @@ test('a tap locks the nearest fish within reach, and one into the water frees it
   played.refusals['room.fire'] = 'VOSK_LOCK_UNAVAILABLE';
   played.pass(1000);
   await played.settle();
-  expect([locked(played), played.battle.aim.isHeld, played.told]).toEqual([undefined, false, ['目标已离场']]);
+  expect([locked(played), played.battle.hand.finger, played.told]).toEqual([undefined, undefined, ['目标已离场']]);
 });
 
 test.each([
@@ -88,11 +88,11 @@ test.each([
   'automatic fire of game $game goes on when the player locks fish himself: $isOn',
   async ({ game, isOn }) => {
     const { battle } = await enterRoom(game);
-    const { autoFire } = battle.features;
-    autoFire.press();
-    expect(autoFire.isOn).toBe(true);
+    const { hand } = battle;
+    battle.features.autoFire.press();
+    expect(hand.isAutomatic).toBe(true);
     pressLock(battle, battle.features);
-    expect([battle.aim.lockMode, autoFire.isOn]).toEqual([true, isOn]);
+    expect([hand.isLocking, hand.isAutomatic]).toEqual([true, isOn]);
   },
 );
 
@@ -105,7 +105,8 @@ test.each([
   const played = await enterRoom(38003);
   played.addFish(type, 900, 600);
   played.pass(100);
-  played.battle.aim.selectTarget({ x: at.x - 0.5, y: at.y }, performance.now());
+  played.battle.hand.isLocking = true;
+  played.battle.aim.choose({ x: at.x - 0.5, y: at.y });
   expect(locked(played)).toBe(hits ? type : undefined);
 });
 

@@ -13,9 +13,7 @@ const ZOOM_MS = 200;
 
 /** Game 38003 locks the fish that is tapped itself, and its mark closes in on it. */
 export class PelkoLock implements LockRules {
-  readonly keepsOnMiss = false;
   readonly turnsCannon = true;
-  readonly firesAlone = false;
   readonly endsAutoFire = true;
   readonly restsInFeatures = false;
   readonly restartsMark = true;

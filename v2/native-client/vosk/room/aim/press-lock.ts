@@ -3,19 +3,22 @@ import type { VoskPond } from '../VoskPond';
 
 /** The lock button: taps choose a fish from now on, or no longer. */
 export function pressLock(room: VoskPond, { autoFire }: RoomFeatures): void {
-  const { art, aim, link, weapon, play } = room;
-  const { firesAlone, endsAutoFire } = aim.rules;
+  const { art, aim, hand, link, weapon, play } = room;
+  const { endsAutoFire } = aim.rules;
   // A lock that fires by itself takes the place of all other fire.
-  if (firesAlone) {
+  if (hand.rules.lockFires) {
     const isFree = link.isCurrent && !link.paused && !room.isInGame && !room.sounds.isPanelOpen;
     if (!isFree || autoFire.isChoosing) return;
     play(art.brannAudio?.button);
     room.stopAll();
   } else {
-    if (weapon.isRange || (!aim.lockMode && !link.canRequest)) return;
-    if (endsAutoFire) autoFire.stop();
-    if (aim.lockMode || endsAutoFire) aim.unlock();
+    if (weapon.isRange || (!hand.isLocking && !link.canRequest)) return;
+    if (endsAutoFire) {
+      hand.isAutomatic = false;
+      autoFire.stop();
+    }
+    if (hand.isLocking || endsAutoFire) aim.unlock();
   }
-  aim.lockMode = !aim.lockMode;
+  hand.isLocking = !hand.isLocking;
   room.paintControls();
 }

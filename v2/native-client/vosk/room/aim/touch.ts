@@ -6,7 +6,7 @@ import type { VoskPond } from '../VoskPond';
 
 /** The player's finger on the pond: it aims, holds the trigger and chooses fish. `area`: where touches count now. */
 export function followFinger(room: VoskPond, { autoFire }: RoomFeatures, gun: Gun, area: () => Rect): void {
-  const { layers, view, aim, link, weapon, time, sounds } = room;
+  const { layers, view, aim, hand, link, sounds } = room;
 
   /** The point of the pond under the finger. */
   function pointOf(event: PointerEvent): Point | undefined {
@@ -16,27 +16,14 @@ export function followFinger(room: VoskPond, { autoFire }: RoomFeatures, gun: Gu
     return isInside ? view.viewPoint({ x, y: STAGE.height - y }) : undefined;
   }
 
-  function begin(point: Point): boolean {
-    const { isInGame } = room;
-    if (link.phase !== 'playing' || sounds.isPanelOpen || autoFire.isChoosing) return false;
-    if (autoFire.isOn && autoFire.aimsItself && !isInGame) return false;
-    const takesTarget = aim.lockMode && !weapon.isRange && !(aim.rules.restsInFeatures && isInGame);
-    if (takesTarget) aim.selectTarget(point, time.now());
-    // The cannon follows the lock by itself.
-    if (takesTarget && aim.rules.firesAlone) return false;
-    if (!takesTarget) aim.unlock();
-    aim.isHeld = true;
-    aim.point = point;
-    room.run(gun.fire());
-    return true;
-  }
-
   room.host.followFinger(layers.touch, {
     pointOf,
-    begin,
-    move(point) {
-      if (aim.isHeld) aim.point = point;
+    begin(point) {
+      if (link.phase !== 'playing' || sounds.isPanelOpen || autoFire.isChoosing) return false;
+      if (hand.isAutomatic && hand.rules.automaticSeeks && !room.isInGame) return false;
+      aim.choose(point);
+      return true;
     },
-    stop: () => void (aim.isHeld = false),
+    pressed: () => gun.fire(),
   });
 }

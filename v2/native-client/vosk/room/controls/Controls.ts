@@ -11,7 +11,7 @@ export class Controls {
 
   constructor(
     private readonly room: VoskPond,
-    private readonly features: RoomFeatures,
+    features: RoomFeatures,
     layer: SceneNode,
     actions: VoskHudActions,
   ) {
@@ -20,15 +20,21 @@ export class Controls {
   }
 
   paint(): void {
-    const { seats, view, weapon, aim, purse } = this.room;
+    const { seats, view, weapon, hand, purse } = this.room;
     const rows = seats.members.map((member) => ({
       ...member,
       balance: (member === seats.own && purse.shown) || member.balance,
       cost: seats.costOf(member.weaponLevel),
     }));
     const cannons = view.cannons.map((cannon) => view.viewPoint(cannon));
-    const { isOn } = this.features.autoFire;
-    this.game.hud.updateSeats(rows, seats.ownSeat, cannons, seats.costOf(weapon.level) ?? '', isOn, aim.lockMode);
+    this.game.hud.updateSeats(
+      rows,
+      seats.ownSeat,
+      cannons,
+      seats.costOf(weapon.level) ?? '',
+      hand.isAutomatic,
+      hand.isLocking,
+    );
     this.game.paint?.();
   }
 

@@ -1,3 +1,4 @@
+import { waitAnew } from '../../../../src/hand/hand';
 import { isInteger } from '../../../../src/primitives';
 import { isFiniteNumber, isPoint } from '../../../../src/vosk/numbers';
 import type { VoskSceneProjectile } from '../../../../src/vosk/records';
@@ -7,7 +8,7 @@ const FLASH_MS = 90;
 
 /** Shows how a player fires. One whose shot was seen before has fired already. */
 export function showLaunch(
-  { art, game, seats, shots, effects, pace, play, time }: VoskPond,
+  { art, game, seats, shots, effects, hand, play, time }: VoskPond,
   shot: VoskSceneProjectile,
 ): void {
   const { seat, position, direction, speed, weaponLevel } = shot;
@@ -22,7 +23,7 @@ export function showLaunch(
   if (!projectile || projectile.confirmed) return;
   projectile.confirmed = true;
   const isOwn = seats.isOwn(seat);
-  if (isOwn && !shot.free && game.countsFromLaunch) pace.restart(now);
+  if (isOwn && !shot.free && game.countsFromLaunch) waitAnew(hand, now);
   if (game.hearsOthers.shots || isOwn) play(art.pelkoAudio?.shots[weaponLevel] ?? art.shotSound);
   // The player may have changed his weapon since.
   if (!isOwn) seats.paintWeapon(seat, weaponLevel);

@@ -1,6 +1,9 @@
+import type { Point } from '../../../../../engine/index';
+import * as hands from '../../../../src/hand/hand';
 import { codeOf } from '../../../../src/primitives';
+import type { FishIdentity } from '../../../../src/vosk/page/fish-key';
+import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import type { ShotSpeed } from '../../hud';
-import type { Aim } from '../aim/Aim';
 import type { RoomFeatures } from '../joins';
 import type { VoskPond } from '../VoskPond';
 
@@ -10,7 +13,11 @@ const TOO_NEAR = 2;
 const LEAST_MS = 180;
 const LOCK_REFUSALS = ['VOSK_LOCK_UNAVAILABLE', 'VOSK_LOCK_TARGET_UNAVAILABLE'];
 
-/** The player's own cannon: when it fires, and at what. */
+/** Whether a bonus game waits for the player's aim, or for a free shot of his. */
+const takesShot = ({ phase, remainingShots, pendingShots }: VoskSceneFeature): boolean =>
+  phase === 'aim-ready' || (phase === 'shooting' && remainingShots > 0 && pendingShots === 0);
+
+/** The player's own cannon: what a shot is, and how it asks for one. */
 export class Gun {
   /** How fast the player lets it fire, in game 14003. */
   speed: ShotSpeed = 4;
@@ -22,78 +29,68 @@ export class Gun {
     private sequence: number,
   ) {}
 
-  /** Whether a shot is due in this frame. */
-  isDue(now: number): boolean {
-    const { aim, link, pace, isInGame } = this.room;
-    const { autoFire } = this.features;
-    if (!pace.isDue(now) || autoFire.isChoosing || !link.canRequest) return false;
-    const followsLock = aim.rules.firesAlone && aim.lockMode && aim.locked !== undefined && !isInGame;
-    return aim.isHeld || followsLock || (autoFire.isOn && autoFire.fires(aim.target));
+  /** Fires if a shot is due and there is something to fire at. Asked in every frame, and with every touch. */
+  fire(): void {
+    const { link, hand, aim, ownCannon: cannon, time, game, weapon, games } = this.room;
+    const { setting, level } = weapon;
+    const now = time.now();
+    if (!link.canRequest || !setting || this.features.autoFire.isChoosing || !hands.isDue(hand, now)) return;
+    if (games.current && !takesShot(games.current.state)) return;
+    const target = aim.wanted(now);
+    if (!target || Math.hypot(target.at.x - cannon.x, target.at.y - cannon.y) <= TOO_NEAR) return;
+    hands.fired(hand, now, Math.max(game.shotMs(level, this.speed), setting.intervalMs || LEAST_MS));
+    this.room.run(games.current ? this.playGame(games.current.state, target.at) : this.send(target));
   }
 
-  async fire(): Promise<void> {
-    const { game, link, aim, ownCannon: cannon, pace, time, weapon, isInGame } = this.room;
-    const { setting, level } = weapon;
-    const { x, y } = aim.point;
-    if (!link.canRequest || !setting || Math.hypot(x - cannon.x, y - cannon.y) <= TOO_NEAR) return;
-    const now = time.now();
-    if (!pace.isDue(now)) return;
-    pace.spend(now, Math.max(game.shotMs(level, this.speed), setting.intervalMs || LEAST_MS));
-    if (isInGame) return this.playGame();
-    const { locked } = aim;
+  private async send({ at, fish }: hands.Aim): Promise<void> {
+    const { link, weapon } = this.room;
     const seq = this.sequence + 1;
-    const target = locked && { targetFishId: locked.id, targetGeneration: locked.generation };
-    const shot = { seq, cannonId: String(level), power: 1, aimX: x, aimY: y, ...target };
+    const target = fish && { targetFishId: fish.id, targetGeneration: fish.generation };
+    const shot = { seq, cannonId: String(weapon.level), power: 1, aimX: at.x, aimY: at.y, ...target };
     try {
       await link.request('room.fire', shot);
       if (link.isBound) this.sequence = seq;
     } catch (error) {
-      this.refused(error, locked);
+      this.refused(error, fish as FishIdentity | undefined);
     }
   }
 
   /** A bonus game takes the shot: as its aim, or as one of its free shots. */
-  private async playGame(): Promise<void> {
-    const { aim, games, stopAll } = this.room;
-    const { state } = games.current!;
-    if (state.phase === 'aim-ready') {
-      await this.features.step(state, 'aim', aim.point);
-      stopAll();
-    } else if (state.phase === 'shooting' && state.remainingShots > 0 && state.pendingShots === 0) {
-      await this.features.step(state, 'shoot', aim.point);
-    }
+  private async playGame(state: VoskSceneFeature, at: Point): Promise<void> {
+    const isAim = state.phase === 'aim-ready';
+    await this.features.step(state, isAim ? 'aim' : 'shoot', at);
+    if (isAim) this.room.stopAll();
   }
 
   /** Goes on where that is sound; otherwise the shooting ends, and whoever fired hears why. */
-  private refused(error: unknown, target: Aim['locked']): void {
-    const { aim, stopAll } = this.room;
-    const { autoFire } = this.features;
+  private refused(error: unknown, target: FishIdentity | undefined): void {
+    const { aim, hand, stopAll } = this.room;
     const code = codeOf(error, '');
     if (code === 'FIRE_TOO_FAST') return;
     if (target && LOCK_REFUSALS.includes(code)) {
       aim.selection.reject(target);
       if (aim.locked?.id === target.id) aim.unlock();
       // The next shot goes to another fish.
-      if (aim.rules.firesAlone || (autoFire.isOn && autoFire.aimsItself)) return;
+      if (hand.rules.lockFires || (hand.isAutomatic && hand.rules.automaticSeeks)) return;
     }
     stopAll();
     throw error;
   }
 
-  /** One weapon up or down. */
+  /** One weapon up or down. The player fires on: it counts from his next shot on. */
   async changeWeapon(delta: 1 | -1): Promise<void> {
-    const { art, game, host, init, link, weapon, seats, play, isInGame, stopAll, time } = this.room;
+    const { art, game, hand, init, link, weapon, seats, play, isInGame, time } = this.room;
     if (!link.canRequest || isInGame) return;
     const { weapons } = init.settings;
     const at = weapons.findIndex(({ level }) => level === weapon.level) + delta;
     const next = weapons[game.weaponsGoRound ? (at + weapons.length) % weapons.length : at];
     if (!next || next.level === weapon.level) return;
     play(art.brannAudio?.button);
-    if (game.weaponsGoRound) host.letGo();
-    else stopAll();
     await link.request('room.equip', { cannonId: String(next.level) });
     play(art.switchWeaponSound);
     weapon.change(next.level, time.now());
+    // It can't be locked on the fish that automatic fire looks for.
+    if (weapon.isRange) hand.isAutomatic = false;
     seats.paintWeapon(seats.ownSeat, next.level);
     this.room.paintControls();
   }

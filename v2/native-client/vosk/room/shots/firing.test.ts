@@ -44,7 +44,7 @@ test.each([
   played.refusals['room.fire'] = code;
   played.touch('down', 900, 600);
   await played.settle();
-  expect([played.told, played.battle.aim.isHeld]).toEqual([told, goesOn]);
+  expect([played.told, played.battle.hand.finger !== undefined]).toEqual([told, goesOn]);
   delete played.refusals['room.fire'];
   played.pass(1000);
   played.touch('down', 900, 600);
@@ -97,8 +97,8 @@ test('the controls work while a shot is under way', async () => {
   const press = (caption: string) => [...played.root.walk()].find(({ name }) => name === caption)!.click();
   press('＋');
   press('锁定');
-  expect([battle.weapon.level, battle.aim.lockMode]).toEqual([-1, false]);
+  expect([battle.weapon.level, battle.hand.isLocking]).toEqual([-1, false]);
   answer();
   await played.settle();
-  expect([battle.weapon.level, battle.aim.lockMode]).toEqual([0, true]);
+  expect([battle.weapon.level, battle.hand.isLocking]).toEqual([0, true]);
 });

@@ -86,7 +86,7 @@ test('a room that the authority pauses rests, and lets go of everything', async 
     played.room.receive({ event: 'source.clock', body: { ...scope, at: played.table.room.at, paused }, scope });
   clock(true);
   played.pass(1000);
-  expect([battle.features.autoFire.isOn, played.count('room.fire')]).toEqual([false, 0]);
+  expect([battle.hand.isAutomatic, played.count('room.fire')]).toEqual([false, 0]);
   clock(false);
   battle.features.autoFire.press();
   played.pass();

@@ -1,0 +1,15 @@
+import type { Point } from '../records/geometry';
+import { CORVO_PLANE } from './geometry';
+
+/** Fish at the edges lie below buttons and are soon gone. */
+const EDGE = 80;
+
+/**
+ * How much a lock that looks for its next fish wants one that lies at that point of the plane: large ones, bosses before all
+ * others, and last what has just come or is about to leave.
+ */
+export function corvoLockWorth(symbolId: number, { x, y }: Point): number {
+  const isBoss = symbolId >= 100 && symbolId < 200;
+  const isNear = x > EDGE && x < CORVO_PLANE.width - EDGE && y > EDGE && y < CORVO_PLANE.height - EDGE;
+  return symbolId + (isBoss ? 1000 : 0) + (isNear ? 2000 : 0);
+}
