@@ -12,6 +12,7 @@ const SAMPLES = { TIDEWYN_PACKAGES: '' };
 /** They replace modules (`vi.mock`) or play on an engine of which a page has one: whoever shared their process would get it too. */
 const ALONE = [
   '{hosted,migration,vosk}/**/*.test.ts',
+  'tests/{art,disguised}/*.test.ts',
   'tests/matches/uneven-line.test.ts',
   'v2/client/battle-driver/hits/show-award.test.ts',
   'v2/client/pym/accumulator/OmbrelAccumulatorView.test.ts',

@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { makeContent } from '../content/main';
-import { SceneNode } from '../engine/index';
-import { prepareM7011Art, type EmbeddedSet } from '../v2/native-client/m7011/art';
-import { prepareNative7011Lobby } from '../v2/native-client/m7011/lobby';
-import type { M7011Model } from '../v2/src/packages/model';
-import { KEEL_TIERS } from '../v2/src/primitives';
-import type { HallRoom } from '../v2/src/records/hall';
-import { installGame } from './installed-game';
+import { makeContent } from '../../content/main';
+import { SceneNode } from '../../engine/index';
+import { prepareM7011Art, type EmbeddedSet } from '../../v2/native-client/m7011/art';
+import { prepareNative7011Lobby } from '../../v2/native-client/m7011/lobby';
+import type { M7011Model } from '../../v2/src/packages/model';
+import { KEEL_TIERS } from '../../v2/src/primitives';
+import type { HallRoom } from '../../v2/src/records/hall';
+import { installGame } from '../installed-game';
 
 beforeAll(async () => {
   await makeContent('m7011/');

@@ -1,10 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
-import { makeContent } from '../content/main';
-import { PackageArt } from '../v2/native-client/kit/package/PackageArt';
-import { PackageFiles } from '../v2/native-client/kit/package/PackageFiles';
-import { usePackageFiles } from '../v2/native-client/kit/testing/plain-package';
+import { makeContent } from '../../content/main';
+import { PackageArt } from '../../v2/native-client/kit/package/PackageArt';
+import { PackageFiles } from '../../v2/native-client/kit/package/PackageFiles';
+import { usePackageFiles } from '../../v2/native-client/kit/testing/plain-package';
 import {
   MIRROR7011_ASSETS,
   MIRROR7011_CLIPS,
@@ -16,11 +16,11 @@ import {
   OMBREL,
   type M7011AssetRef,
   type M7011RoomArtDescriptor,
-} from '../v2/src/mirror7011/art';
-import { MIRROR7011_SEATS } from '../v2/src/mirror7011/world/sea';
-import { M7011MeshReader, readM7011AimGeometry, readM7011Net } from '../v2/src/packages/model';
+} from '../../v2/src/mirror7011/art';
+import { MIRROR7011_SEATS } from '../../v2/src/mirror7011/world/sea';
+import { M7011MeshReader, readM7011AimGeometry, readM7011Net } from '../../v2/src/packages/model';
 
-const home = path.resolve(import.meta.dirname, '../dist/assets/games/7011');
+const home = path.resolve(import.meta.dirname, '../../dist/assets/games/7011');
 const CODES = {
   prefix: 'M7011',
   config: 'CONFIG',

@@ -1,15 +1,15 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { M7011DepthWorld } from '../client/src/depth';
-import { makeContent } from '../content/main';
-import { frames, SceneNode } from '../engine/index';
-import { FakeSea } from '../v2/client/keel/m7011/testing/FakeSea';
-import { prepareNative7011Lobby } from '../v2/native-client/m7011/lobby';
-import { enterSea } from '../v2/native-client/m7011/room/testing/enter-sea';
-import { MIRROR7011_SYMBOLS } from '../v2/src/mirror7011/art';
-import { disguisedWord, unlist } from './disguised/bundles';
-import { installPackage } from './disguised/install';
-import { bare7011, renamed7011 } from './disguised/m7011';
-import { readPackage, type PackageFiles } from './disguised/package-files';
+import { M7011DepthWorld } from '../../client/src/depth';
+import { makeContent } from '../../content/main';
+import { frames, SceneNode } from '../../engine/index';
+import { FakeSea } from '../../v2/client/keel/m7011/testing/FakeSea';
+import { prepareNative7011Lobby } from '../../v2/native-client/m7011/lobby';
+import { enterSea } from '../../v2/native-client/m7011/room/testing/enter-sea';
+import { MIRROR7011_SYMBOLS } from '../../v2/src/mirror7011/art';
+import { disguisedWord, unlist } from './bundles';
+import { installPackage } from './install';
+import { bare7011, renamed7011 } from './m7011';
+import { readPackage, type PackageFiles } from './package-files';
 
 let samples: PackageFiles;
 beforeAll(async () => {

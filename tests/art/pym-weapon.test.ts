@@ -1,10 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
-import { makeContent } from '../content/main';
-import { OpenedPack } from '../content/packs/opened';
-import { pymNativeSpecialCannon } from '../v2/client/pym/weapons/PymNativeSpecialCannon';
-import { PYM_PAID_CANNON_SOURCE } from '../v2/client/pym/weapons/PymPaidCannonSource';
-import { fixedWeapon, pymImportedWeapon } from '../v2/client/pym/weapons/PymWeaponPresentation';
-import { isPymFree, isPymPaid, pymWeaponTypes } from '../v2/src/pym/weapons';
+import { makeContent } from '../../content/main';
+import { OpenedPack } from '../../content/packs/opened';
+import { pymNativeSpecialCannon } from '../../v2/client/pym/weapons/PymNativeSpecialCannon';
+import { PYM_PAID_CANNON_SOURCE } from '../../v2/client/pym/weapons/PymPaidCannonSource';
+import { fixedWeapon, pymImportedWeapon } from '../../v2/client/pym/weapons/PymWeaponPresentation';
+import { isPymFree, isPymPaid, pymWeaponTypes } from '../../v2/src/pym/weapons';
 
 beforeAll(() => makeContent('packs'), 600_000);
 

@@ -1,20 +1,20 @@
 import { beforeAll, expect, test } from 'vitest';
-import { makeContent } from '../content/main';
-import { SceneNode } from '../engine/index';
-import { MarlVexaArt } from '../v2/native-client/marl/art/MarlVexaArt';
-import { prepareNativeMarlLobby } from '../v2/native-client/marl/lobby/NativeMarlLobby';
-import * as autoFish from '../v2/src/mirror-marl/art/auto-fish';
-import { DEATH_CLIP_TYPES, FISH_CLIPS, ROOM_CLIPS } from '../v2/src/mirror-marl/art/clips';
-import * as coins from '../v2/src/mirror-marl/art/coins';
-import { FESTIVAL_BAR, FESTIVAL_CLOCKS, FESTIVAL_PROMPT_5004 } from '../v2/src/mirror-marl/art/festival';
-import * as fish from '../v2/src/mirror-marl/art/fish';
-import { CANNON_SKINS_5004, LASER_BUTTON, LASER_NODES, LASER_PROFIT } from '../v2/src/mirror-marl/art/laser';
-import { LUCKY_COIN, LUCKY_FISH } from '../v2/src/mirror-marl/art/lucky-coin';
-import { FREE_BULLETS, MODE_CONTROLS, PROFIT_ADD, WAGER_DIGITS } from '../v2/src/mirror-marl/art/modes';
-import { NOTICE_CLIP_5009, PEARL_ART, SETTLEMENT_ART, settlementIcon } from '../v2/src/mirror-marl/art/pearls';
-import * as seats from '../v2/src/mirror-marl/art/seats';
-import { SONGS, shotSound, SOUND_NAMES } from '../v2/src/mirror-marl/art/sounds';
-import { CATCH_ALL_5009, WEAPON_READY, WEAPON_TRACKS } from '../v2/src/mirror-marl/art/weapons';
+import { makeContent } from '../../content/main';
+import { SceneNode } from '../../engine/index';
+import { MarlVexaArt } from '../../v2/native-client/marl/art/MarlVexaArt';
+import { prepareNativeMarlLobby } from '../../v2/native-client/marl/lobby/NativeMarlLobby';
+import * as autoFish from '../../v2/src/mirror-marl/art/auto-fish';
+import { DEATH_CLIP_TYPES, FISH_CLIPS, ROOM_CLIPS } from '../../v2/src/mirror-marl/art/clips';
+import * as coins from '../../v2/src/mirror-marl/art/coins';
+import { FESTIVAL_BAR, FESTIVAL_CLOCKS, FESTIVAL_PROMPT_5004 } from '../../v2/src/mirror-marl/art/festival';
+import * as fish from '../../v2/src/mirror-marl/art/fish';
+import { CANNON_SKINS_5004, LASER_BUTTON, LASER_NODES, LASER_PROFIT } from '../../v2/src/mirror-marl/art/laser';
+import { LUCKY_COIN, LUCKY_FISH } from '../../v2/src/mirror-marl/art/lucky-coin';
+import { FREE_BULLETS, MODE_CONTROLS, PROFIT_ADD, WAGER_DIGITS } from '../../v2/src/mirror-marl/art/modes';
+import { NOTICE_CLIP_5009, PEARL_ART, SETTLEMENT_ART, settlementIcon } from '../../v2/src/mirror-marl/art/pearls';
+import * as seats from '../../v2/src/mirror-marl/art/seats';
+import { SONGS, shotSound, SOUND_NAMES } from '../../v2/src/mirror-marl/art/sounds';
+import { CATCH_ALL_5009, WEAPON_READY, WEAPON_TRACKS } from '../../v2/src/mirror-marl/art/weapons';
 import {
   BACKDROP_5009,
   CLASSIC_WHEEL,
@@ -22,12 +22,12 @@ import {
   WHEEL_DIGITS,
   WHEEL_SKELETONS,
   WHEEL_SPRITES,
-} from '../v2/src/mirror-marl/art/wheels';
-import { marlFish } from '../v2/src/mirror-marl/fish';
-import type { MarlSourceId } from '../v2/src/mirror-marl/sources';
-import { KEEL_TIERS } from '../v2/src/primitives';
-import type { HallRoom } from '../v2/src/records/hall';
-import { installGame } from './installed-game';
+} from '../../v2/src/mirror-marl/art/wheels';
+import { marlFish } from '../../v2/src/mirror-marl/fish';
+import type { MarlSourceId } from '../../v2/src/mirror-marl/sources';
+import { KEEL_TIERS } from '../../v2/src/primitives';
+import type { HallRoom } from '../../v2/src/records/hall';
+import { installGame } from '../installed-game';
 
 beforeAll(() => makeContent('marl/'), 600_000);
 

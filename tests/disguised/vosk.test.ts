@@ -1,18 +1,18 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { makeContent } from '../content/main';
-import { fallbackFont } from '../engine/index';
-import { hallRooms } from '../v2/client/keel/KeelCatalog';
-import { catalogue } from '../v2/client/keel/testing/catalogue';
-import { VoskRoomArt } from '../v2/native-client/vosk/art/room/VoskRoomArt';
-import { prepareNativeVoskLobby } from '../v2/native-client/vosk/lobby';
-import { enterRoom } from '../v2/native-client/vosk/room/testing/openRoom';
-import { VOSK_PRODUCTS, type VoskSourceId } from '../v2/src/vosk/products';
-import { readPackage } from './disguised/package-files';
-import { installPackage } from './disguised/install';
-import { bareVosk, renamedVosk } from './disguised/vosk';
+import { makeContent } from '../../content/main';
+import { fallbackFont } from '../../engine/index';
+import { hallRooms } from '../../v2/client/keel/KeelCatalog';
+import { catalogue } from '../../v2/client/keel/testing/catalogue';
+import { VoskRoomArt } from '../../v2/native-client/vosk/art/room/VoskRoomArt';
+import { prepareNativeVoskLobby } from '../../v2/native-client/vosk/lobby';
+import { enterRoom } from '../../v2/native-client/vosk/room/testing/openRoom';
+import { VOSK_PRODUCTS, type VoskSourceId } from '../../v2/src/vosk/products';
+import { readPackage } from './package-files';
+import { installPackage } from './install';
+import { bareVosk, renamedVosk } from './vosk';
 
 // Node writes no letters.
-vi.mock('../engine/text/typeface', async (load) => ({
+vi.mock('../../engine/text/typeface', async (load) => ({
   ...(await load<object>()),
   typeface: () => ({ advance: () => 1 }),
 }));

@@ -1,21 +1,21 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { makeContent } from '../content/main';
-import { SceneNode } from '../engine/index';
-import { MarlVexaArt } from '../v2/native-client/marl/art/MarlVexaArt';
-import { prepareNativeMarlLobby } from '../v2/native-client/marl/lobby/NativeMarlLobby';
-import { prepareMarlNativeRoom } from '../v2/native-client/marl/room';
-import { enterTable } from '../v2/native-client/marl/room/testing/openTable';
-import { marlFish } from '../v2/src/mirror-marl/fish';
-import { adoptMarlWorld } from '../v2/src/mirror-marl/world/contract';
-import { KEEL_TIERS } from '../v2/src/primitives';
-import type { HallRoom } from '../v2/src/records/hall';
-import { installPackage } from './disguised/install';
-import { disguiseMarl } from './disguised/marl';
-import { readPackage } from './disguised/package-files';
+import { makeContent } from '../../content/main';
+import { SceneNode } from '../../engine/index';
+import { MarlVexaArt } from '../../v2/native-client/marl/art/MarlVexaArt';
+import { prepareNativeMarlLobby } from '../../v2/native-client/marl/lobby/NativeMarlLobby';
+import { prepareMarlNativeRoom } from '../../v2/native-client/marl/room';
+import { enterTable } from '../../v2/native-client/marl/room/testing/openTable';
+import { marlFish } from '../../v2/src/mirror-marl/fish';
+import { adoptMarlWorld } from '../../v2/src/mirror-marl/world/contract';
+import { KEEL_TIERS } from '../../v2/src/primitives';
+import type { HallRoom } from '../../v2/src/records/hall';
+import { installPackage } from './install';
+import { disguiseMarl } from './marl';
+import { readPackage } from './package-files';
 
 // Node has no stage, and writes no letters.
-vi.mock('../engine/stage', async (load) => ({ ...(await load<object>()), stage: () => ({ on: () => () => {} }) }));
-vi.mock('../engine/text/typeface', async (load) => ({
+vi.mock('../../engine/stage', async (load) => ({ ...(await load<object>()), stage: () => ({ on: () => () => {} }) }));
+vi.mock('../../engine/text/typeface', async (load) => ({
   ...(await load<object>()),
   typeface: () => ({ advance: () => 1 }),
 }));

@@ -1,13 +1,13 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { makeContent } from '../content/main';
-import { loadCorvoRoomArt } from '../v2/native-client/corvo/art/CorvoRoomArt';
-import { prepareNativeCorvoLobby } from '../v2/native-client/corvo/lobby/NativeCorvoLobby';
-import { PlayedRoom } from '../v2/native-client/corvo/room/testing/openRoom';
-import { corvoSymbols } from '../v2/src/mirror-corvo/art';
-import { BOSS_CONTRACT } from '../v2/src/mirror-corvo/room-state';
-import { bare21008, renamed21008 } from './disguised/corvo';
-import { installPackage } from './disguised/install';
-import { readPackage, type PackageFiles } from './disguised/package-files';
+import { makeContent } from '../../content/main';
+import { loadCorvoRoomArt } from '../../v2/native-client/corvo/art/CorvoRoomArt';
+import { prepareNativeCorvoLobby } from '../../v2/native-client/corvo/lobby/NativeCorvoLobby';
+import { PlayedRoom } from '../../v2/native-client/corvo/room/testing/openRoom';
+import { corvoSymbols } from '../../v2/src/mirror-corvo/art';
+import { BOSS_CONTRACT } from '../../v2/src/mirror-corvo/room-state';
+import { bare21008, renamed21008 } from './corvo';
+import { installPackage } from './install';
+import { readPackage, type PackageFiles } from './package-files';
 
 let samples: PackageFiles;
 beforeAll(async () => {
