@@ -99,12 +99,15 @@ export class PageRelease {
   }
 }
 
-/** Tries again while that can help. What the browser has kept may be what is broken. */
+/**
+ * Tries again while that can help. What the browser has kept may be what is broken; and what has no digest changes, so that
+ * the browser's own copy may name files that are gone.
+ */
 async function fetchFile(address: string, signal?: AbortSignal, digest?: string): Promise<Bytes> {
   for (let tries = 0; ; tries++) {
     let problem: Error;
     try {
-      const bytes = await readSite(address, { signal, ...(tries > 0 && { cache: 'reload' }) });
+      const bytes = await readSite(address, { signal, cache: tries > 0 ? 'reload' : digest ? 'default' : 'no-cache' });
       if (digest === undefined || (await digestOf(bytes)) === digest) return bytes;
       problem = new Error(BROKEN);
     } catch (error) {

@@ -18,7 +18,7 @@ import { PagePackages } from './PagePackages';
  */
 export async function pageShell(): Promise<NativeShell> {
   const isPacked = new URLSearchParams(location.search).has('packed');
-  const reply = isPacked && (await fetch(`${import.meta.env.BASE_URL}packed-texts.json`));
+  const reply = isPacked && (await fetch(`${import.meta.env.BASE_URL}packed-texts.json`, { cache: 'no-cache' }));
   const packages = new PagePackages();
   const files = new PageFiles(reply ? ((await reply.json()) as PackedTexts) : {}, packages);
   const classes: Readonly<Record<string, () => ShellClass>> = {

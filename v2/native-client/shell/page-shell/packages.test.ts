@@ -10,6 +10,8 @@ const FISH = 'migration/marl/5001/res/raw-assets/0a/fish.webp';
 /** What the site serves, by address. */
 let served: Map<string, string>;
 let asked: string[];
+/** What the browser has kept. Nobody has told it for how long. */
+let kept: Map<string, string>;
 /** What is asked for next by these addresses never comes. */
 const lost = new Set<string>();
 let packages: PagePackages;
@@ -37,19 +39,21 @@ function start(): void {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  const kept = new Map<string, string>();
+  kept = new Map();
+  const stored = new Map<string, string>();
   vi.stubGlobal('localStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, text: string) => void kept.set(key, text),
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, text: string) => void stored.set(key, text),
   });
   // A page without TLS: its digests take no time of their own.
   vi.stubGlobal('crypto', {});
-  vi.stubGlobal('fetch', async (address: string, { signal }: RequestInit) => {
+  vi.stubGlobal('fetch', async (address: string, { signal, cache = 'default' }: RequestInit) => {
     asked.push(address.split('/').at(-1)!);
     if (lost.delete(address)) {
       await new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)));
     }
-    const text = served.get(address);
+    const text = (cache === 'default' ? kept.get(address) : undefined) ?? served.get(address);
+    if (text !== undefined) kept.set(address, text);
     return new Response(text ?? null, { status: text === undefined ? 404 : 200 });
   });
   start();
@@ -97,6 +101,7 @@ test('a file that is not as published is asked for again, and never handed out',
   await pass();
   expect(await read).toBe('fish');
 
+  kept.clear();
   served.set(address, 'bait');
   const refused = expect(textOf(`${directory}/${FISH}`)).rejects.toThrow('游戏资源校验失败，请重试');
   await pass();
