@@ -1,4 +1,4 @@
-import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { build } from 'vite';
@@ -12,7 +12,8 @@ import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
 import { packageFault } from './package-check';
 import { buildPages } from './pages';
-import { publishReleases, sha256, type HostedPages } from './releases';
+import { publishReleases, type HostedPages } from './releases';
+import { buildOf, nameBuild, replaceSite } from './site';
 import { root, stampOf, unlessStamped } from './stamp';
 import { stopWith } from './stop-with';
 
@@ -57,51 +58,34 @@ async function claimBuild(): Promise<() => Promise<void>> {
   }
 }
 
-/** Builds the page and publishes art and game packages beside it. */
+/** Builds the pages with art and game packages beside them. Until all of it is there, the folder holds the site before. */
 async function buildSite(site: string): Promise<string> {
-  const idFile = path.join(site, 'build.json');
   const packages = realPackages().map((game) => realPackage(game)!);
   await unlessStamped(path.join(site, '.stamp'), stampOf([...SOURCES, 'dist/assets/.stamp', ...packages]), async () => {
     console.error('Building the client …');
-    clear(site);
+    const next = `${site}.next`;
+    rmSync(next, { recursive: true, force: true });
     const settings = { configFile: path.join(root, 'vite.config.ts'), logLevel: 'warn' } as const;
-    await build({ ...settings, build: { outDir: site, emptyOutDir: false } });
+    await build({ ...settings, build: { outDir: next, emptyOutDir: false } });
     const app = { root: path.join(root, 'v2/native-client/page'), base: '/app/' };
-    await build({ ...settings, ...app, build: { outDir: path.join(site, 'app'), emptyOutDir: false } });
-    for (const entry of namesIn(ASSETS)) {
+    await build({ ...settings, ...app, build: { outDir: path.join(next, 'app'), emptyOutDir: false } });
+    for (const entry of existsSync(ASSETS) ? readdirSync(ASSETS) : []) {
       if (entry !== 'games' && entry !== 'loading' && entry !== '.stamp') {
-        cpSync(path.join(ASSETS, entry), path.join(site, entry), { recursive: true });
+        cpSync(path.join(ASSETS, entry), path.join(next, entry), { recursive: true });
       }
     }
-    publishLoadingArt(ASSETS, site);
+    publishLoadingArt(ASSETS, next);
     const adapters = await buildAdapters(settings);
-    const pages = await buildPages(settings, adapters);
-    writeFileSync(idFile, JSON.stringify({ id: stampBuild(site, { pages, adapters }) }));
+    publishGames(next, { pages: await buildPages(settings, adapters), adapters });
+    replaceSite(next, site);
   });
-  return (JSON.parse(readFileSync(idFile, 'utf8')) as { id: string }).id;
+  return buildOf(site);
 }
 
-const namesIn = (folder: string) => (existsSync(folder) ? readdirSync(folder) : []);
-
-/** Game packages stay: they are named by their content and take longest to copy. */
-function clear(site: string): void {
-  for (const entry of namesIn(site)) if (entry !== '__games') rmSync(path.join(site, entry), { recursive: true });
-}
-
-/** Page, release index and server must name the same build, or the page would reload for ever and open no game. */
-function stampBuild(site: string, { pages, adapters }: HostedPages): string {
+function publishGames(site: string, { pages, adapters }: HostedPages): void {
   const players = new Map([...pages].filter(([page]) => page !== DEVELOP_PAGE));
   const games = publishReleases(path.join(ASSETS, 'games'), { pages: players, adapters }, site);
   if (!realPackage(7011)) publishDevelopPage(pages.get(DEVELOP_PAGE), games, site);
   packApp(games, site);
-  const page = path.join(site, 'index.html');
-  const html = readFileSync(page, 'utf8');
-  const id = sha256(html + JSON.stringify(games)).slice(0, 20);
-  const build = `<script>window.__TIDEWYN_BUILD__ = ${JSON.stringify({ id })};</script>`;
-  writeFileSync(page, html.replace('<head>', `<head>\n    ${build}`));
-  writeFileSync(
-    path.join(site, 'subgames.json'),
-    JSON.stringify({ schema: 'tidewyn-subgames-v1', releaseId: id, games }),
-  );
-  return id;
+  nameBuild(site, games);
 }

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
@@ -95,14 +95,9 @@ function publish(source: string, added: PageFiles, gameId: string, site: string)
   const baseUrl = `/__games/${gameId}/${version}/`;
   const manifestUrl = `${baseUrl}${MANIFESTS}${gameId}/${version}.json`;
 
-  // Written last: a folder without it was left half-way.
-  const manifestFile = path.join(site, manifestUrl);
-  if (!existsSync(manifestFile)) {
-    rmSync(path.join(site, '__games', gameId), { recursive: true, force: true });
-    for (const { path: name } of files)
-      write(path.join(site, baseUrl, name), added.get(name) ?? readFileSync(path.join(source, name)));
-    write(manifestFile, manifest);
-  }
+  for (const { path: name } of files)
+    write(path.join(site, baseUrl, name), added.get(name) ?? readFileSync(path.join(source, name)));
+  write(path.join(site, manifestUrl), manifest);
   const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
   return [release];
 }
