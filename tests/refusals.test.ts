@@ -37,8 +37,9 @@ test('an empty wallet, a closed tier, a server in maintenance and a new build ar
   await button(page, '幽影海沟').click();
   await expect.poll(() => lowest.getAttribute('aria-label')).toBe('欢乐厅 · 暂未开放');
 
-  await page.route('**/api/version', (route) => route.fulfill({ json: { client: { id: 'next-build' } } }), {
-    times: 1,
+  const next = { id: 'next-build' };
+  await page.route(/\/(?:api\/version|build\.json)$/, (route) => route.fulfill({ json: { ...next, client: next } }), {
+    times: 2,
   });
   await tell('游戏已更新，请重新登录');
 }, 180_000);

@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest';
 import { button, logIn, newPlayer, useClient } from './client';
 
-// The server tells of a build that the page can't get yet, as happens while a new one is being published.
+// The server tells of a build that the page can't get.
 const started = useClient({ buildId: 'next-build' });
+const NEXT_SITE = { json: { id: 'next-build' } };
 
 test('a new build is fetched once, not again and again', async () => {
   const page = await started.client.open();
   let loads = 0;
   page.on('load', () => (loads += 1));
+  await page.route('**/build.json', (route) => route.fulfill(NEXT_SITE));
   await page.getByText('有新版本').waitFor();
   // Two more polls.
   await page.waitForTimeout(4500);
@@ -22,7 +24,6 @@ test('what the network kept from loading can be asked for again', async () => {
   page.on('request', (request) => {
     projections.push(...(/\/(corvo|m7011|marl|pym|vosk)-[^/]+\.js/.exec(request.url())?.slice(1) ?? []));
   });
-  await page.getByText('有新版本').waitFor();
   await page.route('**/assets/stage-*.js', (route) => route.abort());
   await page.reload();
   const again = button(page, '重新加载');

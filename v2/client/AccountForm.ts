@@ -38,6 +38,16 @@ const REGISTRATION_ONLY = ['nickname-field', 'confirm-field', 'referral-field'] 
 
 type FieldName = keyof typeof INPUTS;
 
+/** Passwords stay where they were typed. */
+const KEPT = ['account', 'nickname', 'referralCode'] as const;
+
+/** What stands in the form, but for passwords. */
+export type TypedAccount = Readonly<Record<(typeof KEPT)[number], string>> & {
+  readonly mode: AuthMode;
+  /** The id of the input that has the keyboard. */
+  readonly focus: string | undefined;
+};
+
 /** The input that a refusal is about, so that the player is taken to it. */
 const FIELD_OF: Readonly<Record<string, FieldName>> = {
   REGISTER_ACCOUNT_INVALID: 'account',
@@ -73,7 +83,8 @@ const WORDS = {
 /** Drives the login and registration form of the page. */
 export class AccountForm {
   private mode: AuthMode = 'login';
-  private busy = false;
+  /** Something has been sent and isn't answered yet. */
+  busy = false;
   private ready = false;
   /** Kept while its outcome is open: the same input repeats the same operation, so nobody registers twice. */
   private pending: RegistrationRequest | undefined;
@@ -127,6 +138,27 @@ export class AccountForm {
   setReady(): void {
     this.ready = true;
     this.paint();
+  }
+
+  get typed(): TypedAccount {
+    const { account, nickname, referralCode } = this.inputs;
+    const focused = Object.values(this.inputs).find((input) => input === input.ownerDocument.activeElement);
+    return {
+      mode: this.mode,
+      account: account.value,
+      nickname: nickname.value,
+      referralCode: referralCode.value,
+      focus: focused?.id,
+    };
+  }
+
+  /** Goes on where an earlier page was left. */
+  resume({ mode, focus, ...texts }: TypedAccount): void {
+    this.switchMode(mode);
+    for (const name of KEPT) this.inputs[name].value = texts[name];
+    Object.values(this.inputs)
+      .find(({ id }) => id === focus)
+      ?.focus();
   }
 
   notice(message: string, success = false): void {

@@ -62,6 +62,8 @@ function demand(condition: unknown, refusal: keyof typeof REFUSAL): asserts cond
  * The games whose release has been checked against the build that the page runs. Nothing of a game is opened before.
  */
 export class SubgameRegistry {
+  /** Hears of each of this build's files that hasn't come. */
+  onMissing: () => void = () => {};
   private index: Map<number, SubgameRecord> | undefined;
   private readonly loaded = new Map<number, LoadedSubgame>();
 
@@ -149,6 +151,7 @@ export class SubgameRegistry {
   private async readIndex(signal?: AbortSignal): Promise<Map<number, SubgameRecord>> {
     const index = parse(await this.bytes('/subgames.json', signal, true));
     const build = this.releaseId();
+    if (isReleaseIndex(index) && index.releaseId !== build) this.onMissing();
     demand(isReleaseIndex(index) && build && index.releaseId === build, 'build');
     const games = readGames(index.games);
     demand(games, 'index');
@@ -183,7 +186,9 @@ export class SubgameRegistry {
       return bytes;
     } catch (error) {
       checkLoadSignal(signal);
-      throw isCancellation(error) ? error : new Error(REFUSAL.download, { cause: error });
+      if (isCancellation(error)) throw error;
+      this.onMissing();
+      throw new Error(REFUSAL.download, { cause: error });
     }
   }
 }

@@ -1,7 +1,7 @@
 import { buildId } from './build-id';
 import { SubgameRegistry } from './SubgameRegistry';
 
-export { buildId } from './build-id';
+export { adoptBuildId, buildId } from './build-id';
 export { subgameLoading, type LoadingHandle } from './loading-dialog';
 export { pathOK, type SubgameRecord } from './records';
 export { sha256 as subgameSha256 } from '../../src/primitives/sha256';

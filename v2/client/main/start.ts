@@ -1,12 +1,13 @@
 import { codeOf, DomainError } from '../../src/primitives';
 import { AccountForm } from '../AccountForm';
 import { keelRules } from '../keel/rules';
+import { adoptBuildId } from '../SubgameAssets';
 import { installRulesDisclosure } from '../RulesDisclosure';
 import { bindCalls, calls } from './calls';
 import { usePage } from './page';
 import { api, playerApi } from './player-api';
 import { isSentence, NOT_LOADED, playerText, textOfCode } from './player-texts';
-import { takeWordAfterReload } from './reload';
+import { keepTyping, takeWordAfterReload } from './reload';
 import { fail, leaveWord, log, offerWayOn } from './status-line';
 import { LOADING, RELOAD_PAGE } from './texts';
 import { watchVersion } from './version-watch';
@@ -16,6 +17,7 @@ const REGISTER_LIMIT_MS = 15_000;
 /** Called by the page. The app starts nothing of this. */
 export function startClient(): void {
   usePage(document);
+  adoptBuildId(document);
   bindCalls({ log, fail, api });
   installRulesDisclosure(async (signal) => keelRules(await playerApi.loadCatalog(signal)));
   watchVersion();
@@ -34,6 +36,7 @@ export async function main(): Promise<void> {
     login: (credentials) => calls.login(credentials),
     register: (request) => calls.api('/api/register', request, REGISTER_LIMIT_MS),
   });
+  keepTyping(form);
   log(LOADING);
   const { openStage } = await import('./stage').catch(() => {
     throw new DomainError('CLIENT_PART_UNREACHABLE');

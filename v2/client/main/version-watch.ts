@@ -1,6 +1,6 @@
-import { buildId } from '../SubgameAssets';
+import { buildId, registry } from '../SubgameAssets';
 import { pageElement } from './page';
-import { reloadPage } from './reload';
+import { isFormBusy, reloadPage } from './reload';
 import { state } from './state';
 import { UPDATE_WAITS, UPDATED } from './texts';
 
@@ -15,23 +15,45 @@ let bootVersion: string | undefined;
 /** Asks which build the server serves now, and changes to it as soon as that disturbs nobody. Never fails. */
 export async function checkVersion(): Promise<void> {
   try {
-    const reply = await fetch('/api/version', { cache: 'no-store' });
-    const { client } = (await reply.json()) as { client: { id: string } };
-    const { id } = client;
-    bootVersion ??= buildId() ?? id;
-    const isNew = id !== bootVersion;
-    state.pendingVersion = isNew ? id : undefined;
-    const isIdle = !state.route && state.screen !== 'leaving' && state.screen !== 'entering';
-    if (isNew && isIdle && mayReload(id)) reloadPage(state.token && UPDATED);
-    else showBadge(isNew);
+    const { client } = (await ask('/api/version')) as { client: { id: string } };
+    bootVersion ??= buildId() ?? client.id;
+    // While an update is under way, the page may be newer than the server says.
+    const isNew = client.id !== bootVersion && (await siteBuild()) !== bootVersion;
+    state.pendingVersion = isNew ? client.id : undefined;
+    if (!isNew || !changeTo(client.id)) showBadge(isNew);
   } catch {
     // The next poll asks again.
   }
 }
 
+/** A file of this page's own build hasn't come. It may have made way for another build, of which the server doesn't tell yet. */
+async function checkSite(): Promise<void> {
+  const id = await siteBuild();
+  if (id !== undefined && id !== buildId()) changeTo(id);
+}
+
 export function watchVersion(): void {
+  registry.onMissing = () => void checkSite();
+  // The bundler's word for a part of the client that can't be loaded.
+  window.addEventListener('vite:preloadError', () => void checkSite());
   setInterval(() => void checkVersion(), POLL_MS);
   void checkVersion();
+}
+
+const ask = async (address: string): Promise<unknown> => (await fetch(address, { cache: 'no-store' })).json();
+
+/** The build whose files the site has; nothing where it doesn't say. */
+const siteBuild = (): Promise<string | undefined> =>
+  ask('/build.json').then(
+    (build) => (build as { id?: string }).id,
+    () => undefined,
+  );
+
+function changeTo(id: string): boolean {
+  const isIdle = !state.route && state.screen !== 'leaving' && state.screen !== 'entering' && !isFormBusy();
+  const changes = isIdle && mayReload(id);
+  if (changes) reloadPage(state.token && UPDATED);
+  return changes;
 }
 
 function showBadge(isNew: boolean): void {
