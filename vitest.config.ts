@@ -48,7 +48,7 @@ export default defineConfig({
       },
       { test: { ...NODE, name: 'unit-alone', include: ALONE, exclude: ['**/*.browser.test.ts'] } },
       {
-        optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi-dragonbones-runtime'] },
+        optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/unsafe-eval', 'pixi-dragonbones-runtime'] },
         test: {
           name: 'browser',
           include: ['**/*.browser.test.ts'],

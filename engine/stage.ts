@@ -1,5 +1,7 @@
 import { Matrix as PixiMatrix, Rectangle, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/filters';
+// Pages whose policy forbids code that is made on the way draw, too.
+import 'pixi.js/unsafe-eval';
 import type { Color } from './color';
 import { frames } from './frames';
 import { invert, transform, type Matrix, type Point, type Rect } from './geometry';

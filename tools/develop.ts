@@ -26,7 +26,10 @@ const server = await createServer({
   appType: 'mpa',
   logLevel: 'warn',
   publicDir: false,
-  optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi-dragonbones-runtime'], entries: [] },
+  optimizeDeps: {
+    include: ['pixi.js', 'pixi.js/filters', 'pixi.js/unsafe-eval', 'pixi-dragonbones-runtime'],
+    entries: [],
+  },
   server: {
     port: Number(PORT),
     strictPort: true,

@@ -20,9 +20,12 @@ const RULES = `
 .${TWIN_CLASS}:focus-visible { outline: 3px solid #ffe08a; box-shadow: 0 0 0 5px #0c1824; }
 `;
 
-/** Adds the rules to the page once. */
+let added: CSSStyleSheet | undefined;
+
+/** Adds the rules to the page once, in the way that a strict page allows as well. */
 export function ensureFocusStyle(): void {
-  const id = `${TWIN_CLASS}-style`;
-  if (!document.getElementById(id))
-    document.head.append(Object.assign(document.createElement('style'), { id, textContent: RULES }));
+  if (added) return;
+  added = new CSSStyleSheet();
+  added.replaceSync(RULES);
+  document.adoptedStyleSheets.push(added);
 }
