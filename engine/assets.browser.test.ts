@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { Assets, SceneNode, showStoredColors } from './index';
+import { Assets, lacksPicture, SceneNode, showStoredColors } from './index';
 import { colorAt, letterStage } from './testing/pictures';
 
 const text = (value: string) => new TextEncoder().encode(value).buffer;
@@ -99,15 +99,18 @@ test('an expected picture shows nothing until it comes, and again after it was d
   const texture = assets.texture('late.png')!;
   const node = stage.root.add(new SceneNode());
   node.draw.image(texture.cut(4, 0, 4, 4), 0, 0, 20, 20);
-  const shown = [colorAt(stage, 10, 10)];
+  const look = () => `${colorAt(stage, 10, 10)} ${lacksPicture(stage.root, { x: 10, y: 10 })}`;
+  const shown = [look()];
   for (let visit = 0; visit < 2; visit++) {
     expect(await assets.load(['late.png'])).toEqual([]);
-    shown.push(colorAt(stage, 10, 10));
+    shown.push(look());
     assets.drain('late.png');
-    shown.push(colorAt(stage, 10, 10));
+    shown.push(look());
   }
+  expect(lacksPicture(stage.root, { x: 30, y: 10 })).toBe(false);
   expect(assets.texture('late.png')).toBe(texture);
-  expect(shown).toEqual(['#000000', '#ff0000', '#000000', '#ff0000', '#000000']);
+  const [empty, red] = ['#000000 true', '#ff0000 false'];
+  expect(shown).toEqual([empty, red, empty, red, empty]);
   assets.release('late.png');
   expect([texture.destroyed, assets.texture('late.png')]).toEqual([true, undefined]);
   stage.destroy();

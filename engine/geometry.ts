@@ -89,3 +89,7 @@ export function poseOf({ a, b, c, d }: Matrix): Pose {
   const second = Math.atan2(-c * mirrored, d * mirrored);
   return { scaleX: Math.hypot(a, b), scaleY: mirrored * Math.hypot(c, d), rotation, skew: second - rotation };
 }
+
+export function inside({ x, y, width, height }: Rect, point: Point): boolean {
+  return width > 0 && height > 0 && point.x >= x && point.y >= y && point.x <= x + width && point.y <= y + height;
+}

@@ -1,4 +1,4 @@
-import { around, invert, transform, type Point, type Rect } from './geometry';
+import { around, inside, invert, transform, type Point, type Rect } from './geometry';
 import type { SceneNode } from './node/node';
 
 /**
@@ -27,10 +27,6 @@ function isEmpty(node: SceneNode): boolean {
 function takes({ hitArea, width, height }: SceneNode, point: Point): boolean {
   if (typeof hitArea === 'function') return hitArea(point.x, point.y);
   return inside(hitArea ?? { x: 0, y: 0, width, height }, point);
-}
-
-function inside({ x, y, width, height }: Rect, point: Point): boolean {
-  return width > 0 && height > 0 && point.x >= x && point.y >= y && point.x <= x + width && point.y <= y + height;
 }
 
 // ── Small controls ───────────────────────────────────────────────────────────────────────────────────────────────────

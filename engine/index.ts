@@ -19,6 +19,7 @@ export type { TweenOptions, TweenTargets } from './tween';
 export { stage, Stage, startStage } from './stage';
 export type { StageEvents, StageOptions } from './stage';
 export { hitTest, reaches } from './hit-test';
+export { lacksPicture } from './missing-pictures';
 export { Label } from './text/label';
 export type { TextStyle } from './text/text-style';
 export { Assets, assets } from './assets';

@@ -102,9 +102,15 @@ export function drainTexture({ picture: source }: Texture): void {
   source.update();
 }
 
+const blanks = new WeakSet<object>();
+
+/** Whether a picture is still to come. */
+export const isBlank = ({ resource }: TextureSource): boolean => blanks.has(resource as object);
+
 function blank(): HTMLCanvasElement {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 1;
+  blanks.add(canvas);
   return canvas;
 }
 

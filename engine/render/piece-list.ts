@@ -1,6 +1,7 @@
 import type { BatchPipe, BLEND_MODES, InstructionSet, TextureSource } from 'pixi.js';
 import type { StageBatcher } from './batcher';
 import type { NodeView } from './node-view';
+import { isBlank } from '../texture';
 import type { Box, Piece } from './piece';
 
 /**
@@ -27,6 +28,14 @@ export class PieceList {
       sum += piece.pictures;
     }
     return sum;
+  }
+
+  /** One of its pictures is still to come. */
+  get lacksPicture(): boolean {
+    for (let piece = this.last && this.first; piece; piece = piece === this.last ? undefined : piece.next) {
+      if (isBlank(piece.source)) return true;
+    }
+    return false;
   }
 
   /** A new last piece. One left from an earlier drawing serves again where its kind is right. */

@@ -1,7 +1,7 @@
 import { DIALOG_NAME } from '../../../../../client/src/ui/cover';
 import { AccessibleButton } from '../../../../../client/src/ui/AccessibleButton';
-import { ActionButton } from '../../../../../client/src/ui/Theme';
-import { SceneNode, type Color, type Rect } from '../../../../../engine/index';
+import { ActionButton, Theme } from '../../../../../client/src/ui/Theme';
+import { lacksPicture, SceneNode, type Color, type Rect } from '../../../../../engine/index';
 import { stepRules } from '../../../../src/pym/bonus/step-rules';
 import type { ServerMs } from '../../../../src/records/authority';
 import type { SourceBonusState } from '../../../../src/records/pym-bonus';
@@ -112,11 +112,28 @@ export abstract class BonusView {
       if (this.entered === this.state) this.requests.ask(this.state.stage + 1, choice);
     };
     const button = new ActionButton(parent, caption, x, y, width, press, false, height);
-    button.node.draw.clear();
-    button.label.visible = false;
+    this.showPlain(button, false);
     button.setEnabled(false);
     this.choices.push(button);
     return button;
+  }
+
+  /** What can be chosen is seen in any case: for as long as its picture hasn't come, the button is. */
+  private showPlain({ node, label }: ActionButton, isPlain: boolean): void {
+    if (label.visible === isPlain) return;
+    label.visible = isPlain;
+    node.draw.clear();
+    if (!isPlain) return;
+    // Areas on a wheel lap over each other at their edges.
+    const edge = node.width / 10;
+    const width = node.width - 2 * edge;
+    node.draw.roundRect(edge, 0, width, node.height, 10, { fill: Theme.panelLight, line: Theme.gold });
+    label.at(edge + 3, 0).width = width - 6;
+  }
+
+  private lacksPicture({ node }: ActionButton): boolean {
+    const middle = node.toNode({ x: node.width / 2, y: node.height / 2 }, this.content);
+    return lacksPicture(this.content, middle);
   }
 
   /** Takes the next step once it is due, or lets the player choose; `from` holds both back until then. */
@@ -130,6 +147,7 @@ export abstract class BonusView {
     this.choices.forEach((button, choice) => {
       const open = choosing && requests.free && !(rules.distinct && state.choices?.includes(choice));
       if (open !== button.enabled) button.setEnabled(open);
+      this.showPlain(button, open && this.lacksPicture(button));
     });
   }
 
