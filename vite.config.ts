@@ -1,10 +1,12 @@
 import path from 'node:path';
 import { defineConfig } from 'vite';
+import { noticesOfSources } from './tools/notices.ts';
 
 /** The web client's page. Sample art and game packages are served beside it, never bundled. */
 export default defineConfig({
   root: path.resolve(import.meta.dirname, 'v2/client/page'),
   publicDir: false,
+  plugins: [noticesOfSources],
   build: {
     outDir: path.resolve(import.meta.dirname, 'dist/web'),
     emptyOutDir: false,
