@@ -44,7 +44,11 @@ async function inPages(): Promise<Figures> {
     root,
     logLevel: 'error',
     server: { port: 0, hmr: false, watch: null },
-    optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi-dragonbones-runtime', '@msgpack/msgpack'] },
+    // The pages of the hosted games are none of what is measured.
+    optimizeDeps: {
+      include: ['pixi.js', 'pixi.js/filters', 'pixi.js/unsafe-eval', 'pixi-dragonbones-runtime', '@msgpack/msgpack'],
+      entries: [],
+    },
     appType: 'custom',
     plugins: [{ name: 'blank-page', configureServer: ({ middlewares }) => void middlewares.use('/blank', blankPage) }],
   });
