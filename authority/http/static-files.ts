@@ -45,7 +45,7 @@ const BINARY: Record<string, string> = {
 const NUMBERS: readonly string[] = ['.bin', '.cconb'];
 
 /** Addresses that carry a digest of their content never change: game releases, loading art, bundled scripts. */
-const LASTING = /^\/(?:__games\/\d+\/[a-f0-9]{64}\/|entry-loading\/[a-f0-9]{64}\.|assets\/.+-[\w-]{8}\.\w+$)/;
+const LASTING = /^\/(?:__games\/\d+\/[a-f0-9]{64}\/|entry-loading\/[a-f0-9]{64}\.|(?:app\/)?assets\/.+-[\w-]{8}\.\w+$)/;
 
 const shrink = {
   br: (bytes: Buffer) =>
