@@ -33,6 +33,8 @@ const authority = await startAuthority({ ...settings, staticFolder: SITE, buildI
   return stopWith(`Another server writes the books in ${settings.dataFile}. Run a second one with its own: ${SECOND}.`);
 });
 console.log(`Ready: ${authority.url}\nThe app: ${authority.url}/app/`);
+if (!settings.host)
+  console.log('Phones in the same network can play, too. AUTHORITY_HOST=localhost keeps it to this machine.');
 if (!realPackage(7011)) console.log(`For developers, game 7011's own client: ${authority.url}${DEVELOP_ADDRESS}`);
 
 let stopping = false;
