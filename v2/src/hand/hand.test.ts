@@ -72,3 +72,14 @@ test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment
 ])('$why', ({ game, moments, shots }) => {
   expect(play(game, moments)).toBe(shots);
 });
+
+test('a room that stood still goes on without the press from before', () => {
+  const hand = hands.newHand(HAND_RULES[21008], { x: 0, y: 0 });
+  const isPressingAt = (now: number) => {
+    hands.wake(hand, now);
+    return hands.isPressing(hand, now);
+  };
+  hands.wake(hand, 0);
+  hands.press(hand, 1, { x: 50, y: 0 }, 10);
+  expect([20, 1000, 9000].map(isPressingAt)).toEqual([true, true, false]);
+});

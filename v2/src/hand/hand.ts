@@ -47,6 +47,8 @@ export interface Hand extends Press {
   readonly spared: Map<string, number>;
   firedAt: number;
   interval: number;
+  /** When the last frame came, for `wake`. */
+  wokenAt: number;
 }
 
 export const newPress = (point: Point = { x: 0, y: 0 }): Press => ({ finger: undefined, point, owedSince: undefined });
@@ -62,6 +64,7 @@ export const newHand = (rules: HandRules, start: Point): Hand => ({
   spared: new Map(),
   firedAt: -Infinity,
   interval: 0,
+  wokenAt: -Infinity,
 });
 
 // ── The finger ───────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -98,6 +101,15 @@ export function lift(held: Press, finger: number): boolean {
 /** Ends the press in the player's place: nothing is fired until a finger comes down anew. */
 export function letGo(held: Press): void {
   held.finger = held.owedSince = undefined;
+}
+
+/** No frame takes so long: the room stood still. */
+const STOOD_STILL_MS = 2000;
+
+/** For rooms that nobody tells when they are halted. Asked in each frame, it ends the press from before. */
+export function wake(hand: Hand, now: number): void {
+  if (now - hand.wokenAt > STOOD_STILL_MS) letGo(hand);
+  hand.wokenAt = now;
 }
 
 /** The player wants a shot: his finger is down, or its press hasn't had its shot yet. */
