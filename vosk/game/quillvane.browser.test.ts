@@ -1,11 +1,15 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { VOSK_LOCK_UNAVAILABLE } from '../../v2/src/vosk/bridge';
+import { director, Node, Vec2 } from '../../hosted/engine';
 import { BONUS } from './bonus/codes';
 import { SecretPackManager } from './bonus/SecretPackManager';
 import { AutoShootManager } from './hand/AutoShootManager';
+import { lockableFish } from './hand/lockable-fish';
 import { ShootManager } from './hand/ShootManager';
 import { TouchManager } from './hand/TouchManager';
 import { SoundPanel } from './hud/SoundPanel';
+import type { GameMain } from './main/GameMain';
+import { startBonus } from './main/shots';
 import { model } from './room/GameModel';
 import { Layers } from './room/Layers';
 import { FishManager } from './sea/FishManager';
@@ -22,6 +26,11 @@ beforeAll(async () => {
 afterAll(() => page.dispose());
 
 const until = (check: () => void) => vi.waitFor(check, { timeout: 10_000, interval: 20 });
+
+/** A finger on the sea, as the engine tells of it. */
+const touch = (type: string, pointerId = 1, point = new Vec2(576, 900)) =>
+  Layers.getInstance().touch.emit(type, { pointerId, point });
+const { TOUCH_START, TOUCH_END } = Node.EventType;
 
 test('without coins the cannon stops, until its player wants a shot again', async () => {
   const modes = AutoShootManager.getInstance();
@@ -47,9 +56,9 @@ test('a player fires, catches a fish, and picks a purse', async () => {
   page.play();
   await until(() => expect(FishManager.getInstance().all.map(({ type }) => type)).toEqual([3, 27]));
 
-  Object.assign(TouchManager.getInstance(), { isDown: true, aim: { x: 576, y: 900 } });
+  touch(TOUCH_START);
   await until(() => expect(page.says('vosk.intent.fire')).toMatchObject([{ rotation: 90, weaponLevel: -1 }]));
-  TouchManager.getInstance().isDown = false;
+  touch(TOUCH_END);
   table.launch(1);
   page.play();
   await until(() => expect(BulletManager.getInstance().totalBulletScriptList).toHaveLength(1));
@@ -73,7 +82,7 @@ test('automatic fire takes the next fish when the authority refuses the best one
   const modes = AutoShootManager.getInstance();
   const [small, great] = [page.table.addFish(3), page.table.addFish(12)];
   page.play();
-  await until(() => expect(FishManager.getInstance().all).toHaveLength(2));
+  await until(() => expect([...lockableFish.next(undefined)]).toHaveLength(2));
   page.told.length = 0;
   ShootManager.getInstance().unlockShootByBonus();
   modes.setAutoMode(true);
@@ -86,9 +95,23 @@ test('automatic fire takes the next fish when the authority refuses the best one
 });
 
 test('nothing fires behind a panel that the player has opened', () => {
-  const [modes, touch] = [AutoShootManager.getInstance(), TouchManager.getInstance()];
+  const modes = AutoShootManager.getInstance();
   modes.setAutoMode(true);
-  touch.isDown = true;
+  touch(TOUCH_START);
   new SoundPanel(Layers.getInstance().panels).open();
-  expect([modes.isAutoMode, modes.getLockFish(), touch.isDown]).toEqual([false, undefined, false]);
+  expect([modes.isAutoMode, modes.getLockFish(), TouchManager.getInstance().isDown]).toEqual([false, undefined, false]);
+});
+
+test('a won laser waits for a press of its own', async () => {
+  const main = director.getScene()!.getComponentInChildren('QuillvaneGameMain') as unknown as GameMain;
+  const asked = vi.spyOn(main, 'sendMessage').mockReturnValue(undefined);
+  touch(TOUCH_START, 2);
+  startBonus(main, 0, 0, { b: BONUS.LASER, r: 0 });
+  asked.mockClear();
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  touch(TOUCH_END, 2);
+  expect([ShootManager.getInstance().isWaitingForShoot, asked.mock.calls]).toEqual([true, []]);
+  touch(TOUCH_START, 3);
+  touch(TOUCH_END, 3);
+  await until(() => expect(asked.mock.calls).toMatchObject([['Start', { r: 90 }]]));
 });

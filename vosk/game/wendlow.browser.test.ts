@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { RedEnvelopeUI } from './bonus/RedEnvelopeUI';
 import { BONUS } from './bonus/codes';
 import { director } from '../../hosted/engine';
-import { fishAt } from './hand/fish-at';
+import { fishAt } from './hand/lockable-fish';
 import { ShootManager } from './hand/ShootManager';
 import type { CourtMain } from './main/CourtMain';
 import { placeOnPath } from '../../v2/src/vosk/paths/path-point';

@@ -1,53 +1,57 @@
 import type { LockedFish, LockingShootManager } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
+import * as hands from '../../../v2/src/hand/hand';
 import { Manager } from '../room/Manager';
 import type { Fish } from '../sea/Fish';
 import { FishManager } from '../sea/FishManager';
-import { bestFish } from './fish-at';
+import { fishOf, lockableFish, quarryOf } from './lockable-fish';
+import { TouchManager } from './TouchManager';
 
 /** A fish that the page lets go of is left alone for so long. */
 const PASS_MS = 1000;
 
-/** Fires by itself, and at one fish, when the player wants that. */
+/** What the player has switched on: automatic fire, and the lock on a fish. */
 export class AutoShootManager extends Manager implements LockingShootManager {
-  isLockMode = false;
-  isAutoMode = false;
   /** Called when either mode has changed. */
   onModes: () => void = () => {};
-  private readonly passedUntil = new WeakMap<Fish, number>();
+
+  private get hand(): hands.Hand {
+    return TouchManager.getInstance().hand;
+  }
+
+  get isLockMode(): boolean {
+    return this.hand.isLocking;
+  }
+
+  get isAutoMode(): boolean {
+    return this.hand.isAutomatic;
+  }
 
   setAutoMode(on: boolean): void {
-    this.isAutoMode = on;
+    this.hand.isAutomatic = on;
     this.onModes();
   }
 
   setLockMode(on: boolean): void {
-    this.isLockMode = on;
-    if (!on) this.setLockFish(undefined);
+    this.hand.isLocking = on;
+    if (!on) hands.forget(this.hand);
     this.onModes();
   }
 
-  /** Nothing when it is gone, or can't be locked any more. */
+  /** The fish that shots follow, under its mark. Nothing when it is gone, or can't be locked any more. */
   getLockFish(): Fish | undefined {
-    const fish = FishManager.getInstance().targetObjScript;
-    return fish?.isLockable ? fish : undefined;
+    const followed = hands.follow(this.hand, lockableFish, performance.now());
+    const fish = followed && fishOf(followed.fish);
+    FishManager.getInstance().setFishLockIcon(fish);
+    return fish;
   }
 
   setLockFish(fish: LockedFish | undefined): void {
+    if (fish) hands.choose(this.hand, quarryOf(fish as Fish));
+    else hands.forget(this.hand);
     FishManager.getInstance().setFishLockIcon(fish as Fish | undefined);
   }
 
-  /** Locks the fish that automatic fire takes next. */
-  lockNextFish(): Fish | undefined {
-    const isFree = (fish: Fish) => (this.passedUntil.get(fish) ?? 0) <= Date.now();
-    const next = bestFish(FishManager.getInstance().all.filter(isFree));
-    this.setLockFish(next);
-    return next;
-  }
-
   cancelFishLockAndAutoByID(fishId: number): void {
-    const { targetObjScript: fish } = FishManager.getInstance();
-    if (fish?.fishID !== fishId) return;
-    this.passedUntil.set(fish, Date.now() + PASS_MS);
-    this.setLockFish(undefined);
+    if (this.hand.fish?.id === fishId) hands.spare(this.hand, this.hand.fish, performance.now() + PASS_MS);
   }
 }

@@ -1,13 +1,17 @@
 import type { AimingShootManager, LockedFish } from '../../../v2/client/vosk-tolmo-adapter/hosted/aim';
+import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import * as hands from '../../../v2/src/hand/hand';
 import type { Point } from '../../../v2/src/records/geometry';
 import { toDegrees } from '../../../v2/src/vosk/numbers';
 import { seatSide } from '../../../v2/src/vosk/weapons';
 import type { Node } from '../../../hosted/engine';
 import { addText } from '../../../hosted/kit/nodes';
+import type { GameMain } from '../main/GameMain';
 import { Layers } from '../room/Layers';
 import { Manager } from '../room/Manager';
 import { cannonAt } from '../shots/shot';
 import { TEXTS } from '../texts';
+import { TouchManager } from './TouchManager';
 
 /** Shots of one cannon keep this distance at the least; its own may be longer. */
 const SHOT_MS = 100;
@@ -18,7 +22,6 @@ export class ShootManager extends Manager implements AimingShootManager {
   readonly customerRealPositions: readonly Point[] = [0, 1, 2, 3].map(cannonAt);
   autoShootRotation = 90;
   isBonusLock = false;
-  private nextAt = 0;
   /** What the next shot does instead of firing a bullet. */
   private special: ((rotation: number) => void) | undefined;
   private hint: Node | undefined;
@@ -41,11 +44,13 @@ export class ShootManager extends Manager implements AimingShootManager {
     return this.calculateTolmoRotation(seat, fish.getNextMovePosition(flightMs) ?? place);
   }
 
-  /** Whether the cannon is ready for a shot, which is then taken to be fired. */
-  takeShot(now: number): boolean {
-    if (now < this.nextAt) return false;
-    this.nextAt = now + SHOT_MS;
-    return true;
+  /** Asks for a shot once the cannon may be ready. The page around the game knows its own pace: what it turns down is asked again. */
+  request(main: GameMain, route: string, shot: Message, isFree = false): void {
+    const { hand } = TouchManager.getInstance();
+    const now = performance.now();
+    if (!hands.isDue(hand, now)) return;
+    if (!isFree && !main.checkPointEnough()) return main.stopFire();
+    if (main.sendMessage?.(route, shot) !== false) hands.fired(hand, now, SHOT_MS);
   }
 
   lockShootByBonus(): void {

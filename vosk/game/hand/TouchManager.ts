@@ -1,54 +1,57 @@
 import { Node, type NodeTouch } from '../../../hosted/engine';
+import * as hands from '../../../v2/src/hand/hand';
+import { HAND_RULES } from '../../../v2/src/hand/rules';
 import type { Point } from '../../../v2/src/records/geometry';
+import { model } from '../room/GameModel';
 import { Layers, turned } from '../room/Layers';
 import { Manager } from '../room/Manager';
 import type { Fish } from '../sea/Fish';
 import { FishManager } from '../sea/FishManager';
-import { AutoShootManager } from './AutoShootManager';
-import { fishAt } from './fish-at';
+import { fishAt, quarryOf } from './lockable-fish';
 
 const { TOUCH_START, TOUCH_MOVE, TOUCH_END, TOUCH_CANCEL, MOUSE_MOVE } = Node.EventType;
+const MIDDLE = { x: 960, y: 540 };
 
-/** The player's finger on the sea. */
+/** The player's hand on the sea. Its points are the pond's. */
 export class TouchManager extends Manager {
-  /** Where it points to in the pond. */
-  aim: Point = { x: 960, y: 540 };
-  isDown = false;
-  private pointerId: number | undefined;
+  hand!: hands.Hand;
+
+  get aim(): Point {
+    return this.hand.point;
+  }
+
+  get isDown(): boolean {
+    return this.hand.finger !== undefined;
+  }
 
   override onLoad(): void {
     super.onLoad();
+    // There is no panel on which to choose fish: without the lock, automatic fire goes where the player points.
+    this.hand = hands.newHand({ ...HAND_RULES[model.sourceId], automaticSeeks: false }, MIDDLE);
     const { touch } = Layers.getInstance();
     touch.on(TOUCH_START, (event: NodeTouch) => this.onTouchLayerMouseDown(event));
-    touch.on(TOUCH_MOVE, (event: NodeTouch) => this.follow(event));
-    touch.on(MOUSE_MOVE, (event: NodeTouch) => !this.isDown && (this.aim = turned(event.point)));
-    for (const end of [TOUCH_END, TOUCH_CANCEL]) touch.on(end, (event: NodeTouch) => this.release(event));
+    for (const type of [TOUCH_MOVE, MOUSE_MOVE]) {
+      touch.on(type, ({ pointerId, point }: NodeTouch) => hands.move(this.hand, pointerId, turned(point)));
+    }
+    for (const type of [TOUCH_END, TOUCH_CANCEL]) {
+      touch.on(type, ({ pointerId }: NodeTouch) => hands.lift(this.hand, pointerId));
+    }
   }
 
-  onTouchLayerMouseDown(event: NodeTouch): void {
-    // A second finger changes nothing.
-    if (this.isDown) return;
-    this.isDown = true;
-    this.pointerId = event.pointerId;
-    this.aim = turned(event.point);
-    if (!AutoShootManager.getInstance().isLockMode) return;
-    const fish = fishAt(FishManager.getInstance().all, this.aim);
+  onTouchLayerMouseDown({ pointerId, point }: NodeTouch): void {
+    const { hand } = this;
+    if (!hands.press(hand, pointerId, turned(point), performance.now()) || !hand.isLocking) return;
+    const fish = fishAt(FishManager.getInstance().all, hand.point);
     if (fish) this.onTouchFishDown(fish);
+    else hands.choose(hand, undefined);
   }
 
   onTouchFishDown(fish: Fish): void {
-    AutoShootManager.getInstance().setLockFish(fish);
-  }
-
-  private follow(event: NodeTouch): void {
-    if (event.pointerId === this.pointerId) this.aim = turned(event.point);
-  }
-
-  private release(event: NodeTouch): void {
-    if (event.pointerId === this.pointerId) this.isDown = false;
+    hands.choose(this.hand, quarryOf(fish));
+    FishManager.getInstance().setFishLockIcon(fish);
   }
 
   override onDisable(): void {
-    this.isDown = false;
+    hands.letGo(this.hand);
   }
 }

@@ -1,15 +1,14 @@
+import * as hands from '../../../v2/src/hand/hand';
 import { AutoShootManager } from './AutoShootManager';
 import { TouchManager } from './TouchManager';
 
 /** Ends the press that is under way: only a new one fires again. */
 export function letGo(): void {
-  TouchManager.getInstance().isDown = false;
+  hands.letGo(TouchManager.getInstance().hand);
 }
 
 /** Lets go of everything that fires. Lock mode stays on, and waits for another fish. */
 export function stopFiring(): void {
-  const modes = AutoShootManager.getInstance();
-  modes.setAutoMode(false);
-  modes.setLockFish(undefined);
-  letGo();
+  hands.stopFiring(TouchManager.getInstance().hand);
+  AutoShootManager.getInstance().onModes();
 }

@@ -84,9 +84,7 @@ export abstract class CourtMain extends BackpackMain {
     const x = Math.min(WIDTH, Math.max(0, aim.x));
     const y = Math.min(HEIGHT, Math.max(0, aim.y));
     this.playerInfoUI.seat(model.customSeatID).cannon.setRotation(rotation);
-    if (!ShootManager.getInstance().takeShot(Date.now())) return;
-    if (this.checkPointEnough()) this.sendMessage?.('Spin2', { r: rotation, x, y });
-    else this.stopFire();
+    ShootManager.getInstance().request(this, 'Spin2', { r: rotation, x, y });
   }
 
   override _onSpin(record: Message): void {

@@ -1,8 +1,10 @@
 import { Component } from '../../../hosted/engine';
 import type { TolmoGame } from '../../../v2/client/vosk-tolmo-adapter/games';
 import type { GameMain as HostedMain, Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
+import { wake } from '../../../v2/src/hand/hand';
 import type { ArtKey } from '../art';
 import { BONUS } from '../bonus/codes';
+import { TouchManager } from '../hand/TouchManager';
 import type { CannonUI } from '../hud/CannonUI';
 import type { InfoBar } from '../hud/InfoBar';
 import type { GameLobby } from '../room/GameLobby';
@@ -12,7 +14,7 @@ import type { Background } from '../sea/Background';
 import { beginBonus, type BonusHit, type BonusSeat } from './begin-bonus';
 import { endBonus, type BonusEnd } from './end-bonus';
 import { enterRoom, takeFishSetting, takeWeaponScore, updateSeat, type SeatRecord } from './entry';
-import { fireByItself, fireAtTouch, sendShoot, stopFire } from './fire';
+import { fire, sendShoot, stopFire } from './fire';
 import { getFish, getFishComing, type FormationNews } from './fish';
 import { launchShot, returnBullets, showImpact, type Impact, type Launch } from './shots';
 import { playBonus, showBombHits, showLuckyBonus, type BombHits, type BonusShot } from './play-bonus';
@@ -45,7 +47,7 @@ export abstract class GameMain extends Component implements HostedMain {
   override update(): void {
     if (!this.isEnterRoom) return;
     this.updateBySetTimeout();
-    fireByItself(this);
+    wake(TouchManager.getInstance().hand, performance.now());
     this.getTouchFireBullet();
   }
 
@@ -53,9 +55,9 @@ export abstract class GameMain extends Component implements HostedMain {
     stepSea();
   }
 
-  /** Fires at the player's finger while it is down. */
+  /** The page around the game also asks for it with each press. */
   getTouchFireBullet(): void {
-    fireAtTouch(this);
+    fire(this);
   }
 
   sendShoot(rotation: number, lockFishId = 0): void {

@@ -4,6 +4,7 @@ import { AIM_SECONDS, BONUS } from '../bonus/codes';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
 import { AutoShootManager } from '../hand/AutoShootManager';
+import { letGo } from '../hand/let-go';
 import { ShootManager } from '../hand/ShootManager';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
@@ -68,6 +69,8 @@ function aim(main: GameMain, { b: code }: BonusHit, weaponLevel: number): void {
   const shooter = ShootManager.getInstance();
   if (code === BONUS.LASER) playEffect('laserStart');
   shooter.unlockShootByBonus();
+  // The finger that has won it may still be down: the player aims with a new press.
+  letGo();
   const fire = (rotation: number) => {
     shooter.lockShootByBonus();
     const id = `Special${model.getPlayerData(model.customSeatID)?.playerId}`;

@@ -1,5 +1,4 @@
 import type { FormationTable } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
-import { AutoShootManager } from '../hand/AutoShootManager';
 import { AudioController } from '../room/AudioController';
 import { model } from '../room/GameModel';
 import { BOSS } from '../sea/CourtFishManager';
@@ -66,12 +65,6 @@ export function getFishComing(main: GameMain, { id, fs: ids, bs: told = [] }: Fo
   AudioController.instance.playMusic(main.getRandomFishComingBGM());
   main.background.change();
   FishManager.getInstance().startFishComing({ index: id, fishList });
-  const aim = AutoShootManager.getInstance();
-  aim.setLockFish(undefined);
-  // What was locked has gone.
-  if (!aim.isLockMode) return;
-  aim.setLockMode(false);
-  aim.setLockMode(true);
 }
 
 export interface BossNews {
