@@ -62,7 +62,7 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   page.play();
   await until(() => expect(sea()).toEqual([22, 3]));
 
-  main._gameLogic.lock(lightning.id);
+  main._gameLogic.lock(main._fishSystem.getFishById(lightning.id));
   Object.assign(main._fishSystem.getFishById(lightning.id)!.fishFlockUnit.position, path.position);
   vi.spyOn(main._fishSystem, 'placeOf').mockReturnValue({ x: -60, y: -40 });
   // A press that is over before the next frame.

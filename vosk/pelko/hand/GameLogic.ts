@@ -1,6 +1,8 @@
 import type { Node } from '../../../hosted/engine';
 import type { GameLogic as HostedLogic } from '../../../v2/client/vosk-pelko-adapter/hosted/logic';
 import type { FishId } from '../../../v2/client/vosk-pelko-adapter/hosted/fish';
+import * as hands from '../../../v2/src/hand/hand';
+import { HAND_RULES } from '../../../v2/src/hand/rules';
 import type { Point } from '../../../v2/src/records/geometry';
 import { PELKO_BOSS } from '../../../v2/src/vosk/pelko-art/fish';
 import type { PelkoModel } from '../room/PelkoModel';
@@ -11,20 +13,29 @@ import { MouseBehavior } from './MouseBehavior';
 
 /** What is fired at: where the player points, the fish that he has locked, or fish of the kinds that he has chosen. */
 export class GameLogic implements HostedLogic {
+  /** Its points are the screen's. */
+  readonly hand = hands.newHand(HAND_RULES[38003], { x: 0, y: 0 });
   readonly _mouseBehavior: MouseBehavior;
   readonly _mouseContainerNode: Node;
   readonly _arySpFishType = [PELKO_BOSS];
   readonly _viewModel: PelkoModel;
-  isLocking = false;
-  /** Kinds of fish, the most wanted first; nothing while the player fires by himself. */
-  automatic: readonly number[] | undefined;
-  private locked: FishId | undefined;
+  /** Kinds of fish for automatic fire, the most wanted first. */
+  private kinds: readonly number[] = [];
 
   readonly _fishGameAutoAndLockData = {
-    getLockFishData: (seat: number): FishId | undefined => (this._viewModel.isOwn(seat) ? this.locked : undefined),
+    getLockFishData: (seat: number): FishId | undefined =>
+      this._viewModel.isOwn(seat) ? this.hand.fish?.id : undefined,
     cleanLockdDataByTable: (seat: number): void => {
       if (this._viewModel.isOwn(seat)) this.lock(undefined);
     },
+  };
+
+  private readonly sea: hands.Sea = {
+    place: ({ id }) => {
+      const fish = this.fish.getFishById(id);
+      return fish && this.fish.placeOf(fish);
+    },
+    next: () => this.wantedKinds().map(quarryOf),
   };
 
   constructor(
@@ -39,7 +50,11 @@ export class GameLogic implements HostedLogic {
   }
 
   get _autoShootStatus(): boolean {
-    return this.automatic !== undefined;
+    return this.hand.isAutomatic;
+  }
+
+  get isLocking(): boolean {
+    return this.hand.isLocking;
   }
 
   processModelData(name: string, values: readonly unknown[]): void {
@@ -51,53 +66,45 @@ export class GameLogic implements HostedLogic {
     return pos && { pos };
   }
 
-  lock(fish: FishId | undefined): void {
-    this.locked = fish;
-    this.fish.lock(fish);
+  lock(fish: Fish | undefined): void {
+    if (fish) hands.choose(this.hand, quarryOf(fish));
+    else hands.forget(this.hand);
+    this.fish.lock(fish?.id);
   }
 
+  /** The player chooses fish himself, or no longer. It takes the place of automatic fire. */
   setLocking(isLocking: boolean): void {
-    this.isLocking = isLocking;
-    if (!isLocking) this.lock(undefined);
-  }
-
-  setAutomatic(kinds: readonly number[] | undefined): void {
-    this.automatic = kinds;
+    Object.assign(this.hand, { isLocking, isAutomatic: false });
     this.lock(undefined);
   }
 
-  /** The fish that the next shot follows, and where it is. */
-  target(): { id: FishId; at: Point } | undefined {
-    const placed = (fish: Fish | undefined) => {
-      const at = fish && this.fish.placeOf(fish);
-      return at && { id: fish!.id, at };
-    };
-    const known = this.locked === undefined ? undefined : placed(this.fish.getFishById(this.locked));
-    if (known) return known;
-    if (this.locked !== undefined) this.lock(undefined);
-    const best = this.automatic && placed(this.mostWanted(this.automatic));
-    if (best) this.lock(best.id);
-    return best;
+  /** No kinds: the player fires by himself. */
+  setAutomatic(kinds: readonly number[]): void {
+    this.kinds = kinds;
+    Object.assign(this.hand, { isLocking: false, isAutomatic: kinds.length > 0 });
+    this.lock(undefined);
   }
 
-  /** Where the locked fish is now. */
-  get lockedAt(): Point | undefined {
-    const fish = this.locked === undefined ? undefined : this.fish.getFishById(this.locked);
-    return fish && this.fish.placeOf(fish);
+  /** What the player wants to fire at now. */
+  get wanted(): hands.Aim | undefined {
+    return hands.aim(this.hand, this.sea, performance.now());
   }
 
-  private mostWanted(kinds: readonly number[]): Fish | undefined {
-    const rank = ({ fishType }: Fish) => kinds.indexOf(fishType);
-    return this.fish._aryFishData
-      .filter((fish) => rank(fish) >= 0 && this.fish.placeOf(fish))
-      .toSorted((one, other) => rank(one) - rank(other))[0];
+  /** Where the cannon points: at the fish that it follows, which is marked, or where the player does. */
+  get aimedAt(): Point {
+    const followed = hands.follow(this.hand, this.sea, performance.now());
+    this.fish.lock(followed?.fish.id);
+    return followed?.at ?? this.hand.point;
+  }
+
+  private wantedKinds(): Fish[] {
+    const rank = ({ fishType }: Fish) => this.kinds.indexOf(fishType);
+    return this.fish._aryFishData.filter((fish) => rank(fish) >= 0).toSorted((one, other) => rank(one) - rank(other));
   }
 
   /** The player taps the sea: with the lock on, that is how he chooses a fish. */
   choose(point: Point): void {
-    if (!this.isLocking) return;
-    const fish = this.fish.at(point);
-    if (fish) this.lock(fish.id);
+    if (this.hand.isLocking) this.lock(this.fish.at(point));
   }
 
   loseFocusToCloseTimeStemp(): void {
@@ -106,3 +113,5 @@ export class GameLogic implements HostedLogic {
 
   reFocusToOpenTimeStemp(): void {}
 }
+
+const quarryOf = ({ id, fishType }: Fish): hands.Quarry => ({ id, kind: fishType });

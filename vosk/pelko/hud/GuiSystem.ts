@@ -48,11 +48,12 @@ export class GuiSystem implements HostedGui {
       return addButton(controls, { x: 0, y: 0 }, { up: `gui.${key}`, down: `gui.${key}Down` }, () => this.change(by))
         .node;
     });
-    const auto = new AutoPanel(panels, (kinds) => this.setAutomatic(kinds.length > 0 ? kinds : undefined));
+    const auto = new AutoPanel(panels, (kinds) => this.setAutomatic(kinds));
     const modes = addNode(controls, 'modes');
     const autoButton = addButton(modes, fromCorner(85, 490), { up: 'gui.auto', down: 'gui.autoDown' }, () => {
-      if (logic._autoShootStatus) this.setAutomatic(undefined);
-      else auto.open();
+      if (logic._autoShootStatus) return this.setAutomatic([]);
+      logic._mouseBehavior.resetClickStatus();
+      auto.open();
     });
     const lockButton = addButton(modes, fromCorner(85, 640), { up: 'gui.lock', down: 'gui.lockDown' }, () => {
       logic.setLocking(!logic.isLocking);
@@ -69,7 +70,7 @@ export class GuiSystem implements HostedGui {
     this.showModes();
   }
 
-  private setAutomatic(kinds: readonly number[] | undefined): void {
+  private setAutomatic(kinds: readonly number[]): void {
     this.logic.setAutomatic(kinds);
     this.showModes();
   }

@@ -93,7 +93,7 @@ export class Fish1GameMain extends Component implements PelkoMain {
     this._bulletSystem.updateAction(seconds);
     this._bulletSystem.removeBullets();
     this._model.playerUsePropTimer(seconds);
-    this._gameLogic._mouseBehavior.step(seconds);
+    this._gameLogic._mouseBehavior.step();
     this._guiSystem.step();
     this.aim();
   }
@@ -101,7 +101,7 @@ export class Fish1GameMain extends Component implements PelkoMain {
   /** The player's cannon follows his finger, or the fish that he has locked. */
   private aim(): void {
     const { _model: model, _gameLogic: logic } = this;
-    const { x, y } = logic.lockedAt ?? logic._mouseBehavior.point;
+    const { x, y } = logic.aimedAt;
     this._guiSystem._cannonGuiCenter.rotationCannon(model._playerTableId, x, y);
   }
 
