@@ -1,12 +1,22 @@
 import { GameProxy, notify } from '../../../../shared/mvc';
+import * as hands from '../../../../../v2/src/hand/hand';
+import { HAND_RULES } from '../../../../../v2/src/hand/rules';
+import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
 import { GameEvent } from './types';
 
-/** What the parts of the game ask of the player's hand. */
+const MIDDLE = { x: CORVO_PLANE.width / 2, y: CORVO_PLANE.height / 2 };
+
+/** The player's hand, and the buttons for it. */
 export class ControlProxy extends GameProxy {
   static override readonly NAME = 'ControlProxy';
 
+  /** Its points are the plane's. */
+  readonly hand = hands.newHand(HAND_RULES[21008], MIDDLE);
+
   /** Ends the press that is under way: only a new one fires again. */
-  letGo = (): void => {};
+  letGo(): void {
+    hands.letGo(this.hand);
+  }
 
   /** Lets the buttons show what the player has chosen. */
   updateBtnState(): void {

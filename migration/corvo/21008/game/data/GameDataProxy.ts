@@ -1,6 +1,7 @@
-import { GameProxy } from '../../../../shared/mvc';
+import { GameProxy, proxyOf } from '../../../../shared/mvc';
 import { PASSED_FISH, type ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { fishPicture } from '../art/art';
+import { ControlProxy } from './ControlProxy';
 
 export interface RoomInfo {
   readonly minBet: number;
@@ -18,12 +19,26 @@ export class GameDataProxy extends GameProxy {
   /** The bets of his room, in points. */
   betRange: readonly number[] = [];
   extraBetMode: ExtraBetMode = 1;
-  autoMode = false;
-  lockMode = false;
   nickName = '';
   userPoint = 0;
   /** Whether the room is shown upside down. This game never does. */
   readonly mirror = false;
+
+  // The page around the game switches these off.
+
+  get autoMode(): boolean {
+    return proxyOf(ControlProxy).hand.isAutomatic;
+  }
+  set autoMode(isOn: boolean) {
+    proxyOf(ControlProxy).hand.isAutomatic = isOn;
+  }
+
+  get lockMode(): boolean {
+    return proxyOf(ControlProxy).hand.isLocking;
+  }
+  set lockMode(isOn: boolean) {
+    proxyOf(ControlProxy).hand.isLocking = isOn;
+  }
 
   /** Pictures of bosses come with all others, before the room opens. */
   get bossLoaded(): boolean {

@@ -1,70 +1,68 @@
 import { Component, Rect, Vec2, type sp } from '../../../../../hosted/engine';
 import { proxyOf } from '../../../../shared/mvc';
+import * as hands from '../../../../../v2/src/hand/hand';
 import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
 import { corvoLockWorth } from '../../../../../v2/src/mirror-corvo/lock-worth';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { addSpine, playSpine } from '../art/spine';
-import { GameDataProxy } from '../data/GameDataProxy';
+import { ControlProxy } from '../data/ControlProxy';
 import type { GameSymbol } from '../sea/GameSymbol';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 import { ThreeDimensionalTool } from './ThreeDimensionalTool';
 
-/** Marks what the cannon aims at: a fish that it follows, or a point. */
+export const quarryOf = ({ id, config }: GameSymbol): hands.Quarry => ({ id, kind: config.type });
+
+/** Finds what the player wants to fire at, and marks it: a fish that his shots follow, or the point where automatic fire goes. */
 export class AimPointComponent extends Component {
   /** A fish is followed so far beyond the edges. */
   OFFSET_LOCK_RANGE = 0;
-  target: GameSymbol | undefined;
+  /** Known once this component has updated. */
+  wanted: hands.Aim | undefined;
   private spine!: sp.Skeleton;
+
+  /** Asked while this component updates only: the page around the game widens what is seen then. */
+  private readonly sea: hands.Sea = {
+    place: ({ id }) => this.placeOf(proxyOf(SymbolCenterProxy).symbolMap.get(String(id))),
+    next: () => {
+      const worthOf = ({ config, place }: GameSymbol) => corvoLockWorth(config.type, place);
+      const seen = proxyOf(SymbolCenterProxy)
+        .living()
+        .filter((symbol) => this.placeOf(symbol));
+      return seen.sort((one, other) => worthOf(other) - worthOf(one)).map(quarryOf);
+    },
+  };
 
   override onLoad(): void {
     this.spine = addSpine(this.node, 'aim');
     this.spine.node.active = false;
   }
 
-  /** Follows a fish until it has gone. */
-  lock(symbol: GameSymbol | undefined): void {
-    this.target = symbol;
-    this.spine.node.active = symbol !== undefined;
-    if (symbol) playSpine(this.spine, 'Target0', true);
-  }
-
+  /** All fish flee. The lock stays on, and waits for those that come. */
   stop(): void {
-    this.lock(undefined);
-  }
-
-  /** Shows where automatic fire goes. */
-  mark(point: Point | undefined): void {
-    if (this.target) return;
-    this.spine.node.active = point !== undefined;
-    if (!point) return;
-    playSpine(this.spine, 'Target1', true);
-    this._updatePosition(new Vec2(point.x, point.y));
+    hands.rest(proxyOf(ControlProxy).hand);
   }
 
   override update(): void {
-    const { target } = this;
-    if (!target) return;
-    const isThere = target.isValid && !target.isCaught && !proxyOf(SymbolCenterProxy).isBanned(target);
-    const { x, y } = isThere ? target.place : { x: 0, y: 0 };
-    if (isThere && ThreeDimensionalTool.onScreen({ x, y }, this.sight)) this._updatePosition(new Vec2(x, y));
-    else this.lock(proxyOf(GameDataProxy).lockMode ? this.best() : undefined);
+    const { hand } = proxyOf(ControlProxy);
+    const now = performance.now();
+    hands.wake(hand, now);
+    this.wanted = hands.aim(hand, this.sea, now);
+    const { fish } = hand;
+    const marked = fish || hand.isAutomatic ? this.wanted?.at : undefined;
+    this.spine.node.active = marked !== undefined;
+    if (!marked) return;
+    playSpine(this.spine, fish ? 'Target0' : 'Target1', true);
+    this._updatePosition(new Vec2(marked.x, marked.y));
   }
 
-  private get sight(): Rect {
+  /** Where the fish is, if shots can follow it. */
+  private placeOf(symbol: GameSymbol | undefined): Point | undefined {
+    if (!symbol || !proxyOf(SymbolCenterProxy).isLockable(symbol)) return undefined;
     const { width, height } = CORVO_PLANE;
     const margin = this.OFFSET_LOCK_RANGE;
-    return new Rect(-margin, -margin, width + 2 * margin, height + 2 * margin);
-  }
-
-  /** The largest fish that can be seen. */
-  best(): GameSymbol | undefined {
-    const center = proxyOf(SymbolCenterProxy);
-    const { sight } = this;
-    const seen = center
-      .living()
-      .filter((each) => !center.isBanned(each) && ThreeDimensionalTool.onScreen(each.place, sight));
-    const worthOf = ({ config, place }: GameSymbol) => corvoLockWorth(config.type, place);
-    return seen.sort((a, b) => worthOf(b) - worthOf(a))[0];
+    const sight = new Rect(-margin, -margin, width + 2 * margin, height + 2 * margin);
+    const { place } = symbol;
+    return ThreeDimensionalTool.onScreen(place, sight) ? place : undefined;
   }
 
   _updatePosition(point: Vec2): void {

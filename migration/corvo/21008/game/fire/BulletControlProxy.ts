@@ -2,6 +2,7 @@ import type { Node } from '../../../../../hosted/engine';
 import { addNode } from '../../../../../hosted/kit/nodes';
 import { showTip } from '../../../../../hosted/kit/tip';
 import { GameProxy, proxyOf } from '../../../../shared/mvc';
+import { stopFiring } from '../../../../../v2/src/hand/hand';
 import { corvoFortLevel } from '../../../../../v2/src/mirror-corvo/cannon';
 import { extraBetCode, extraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import {
@@ -72,10 +73,10 @@ export class BulletControlProxy extends GameProxy {
   }
 
   private refuse(owned: number): void {
-    const data = proxyOf(GameDataProxy);
-    Object.assign(data, { autoMode: false, lockMode: false });
-    proxyOf(ControlProxy).updateBtnState();
-    const tip = owned < data.betRange[0]! ? TEXTS.fewCoins : TEXTS.fewCoinsForBet;
+    const control = proxyOf(ControlProxy);
+    stopFiring(control.hand);
+    control.updateBtnState();
+    const tip = owned < proxyOf(GameDataProxy).betRange[0]! ? TEXTS.fewCoins : TEXTS.fewCoinsForBet;
     if (this.layers) showTip(this.layers.effects, tip, { x: 480, y: 200 });
   }
 

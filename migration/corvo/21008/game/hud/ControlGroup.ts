@@ -1,6 +1,7 @@
 import { Component, type Label, type Node } from '../../../../../hosted/engine';
 import { addNode } from '../../../../../hosted/kit/nodes';
 import { Facade, Mediator, notify, proxyOf } from '../../../../shared/mvc';
+import { stopFiring } from '../../../../../v2/src/hand/hand';
 import { CORVO_HUD_FONTS, CORVO_HUD_FRAMES } from '../../../../../v2/src/mirror-corvo/art';
 import { EXTRA_BET_MODES, type ExtraBetMode } from '../../../../../v2/src/mirror-corvo/extra-bets';
 import { CORVO_SOURCE_UI_ANCHORS as AT } from '../../../../../v2/src/mirror-corvo/plane';
@@ -9,7 +10,6 @@ import { money } from '../data/ConfigProxy';
 import { ControlProxy } from '../data/ControlProxy';
 import { GameDataProxy } from '../data/GameDataProxy';
 import { FortType, GameEvent } from '../data/types';
-import { LockModeProxy } from '../fire/LockModeProxy';
 import { PlayersProxy } from '../seats/PlayersProxy';
 import { SymbolCenterProxy } from '../sea/SymbolCenterProxy';
 import { addPictureButton, SpineButton } from './controls';
@@ -63,13 +63,10 @@ export class ControlGroup extends Component {
 
   /** Without a mode only the player's finger fires. */
   private choose(mode: FireMode | undefined): void {
-    const data = proxyOf(GameDataProxy);
-    proxyOf(ControlProxy).letGo();
-    data.autoMode = mode === 'autoMode';
-    data.lockMode = mode === 'lockMode';
-    const aim = proxyOf(LockModeProxy).aimPointCp;
-    aim?.stop();
-    if (data.lockMode) aim?.lock(aim.best());
+    const { hand } = proxyOf(ControlProxy);
+    stopFiring(hand);
+    hand.isAutomatic = mode === 'autoMode';
+    hand.isLocking = mode === 'lockMode';
     notify(GameEvent.CONTROLS);
   }
 

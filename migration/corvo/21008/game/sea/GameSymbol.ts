@@ -22,6 +22,7 @@ export class GameSymbol extends Component {
   config!: SymbolConfig;
   body!: FishBody;
   isCaught = false;
+  isFleeing = false;
 
   get _symbolType(): number {
     return this.config.type;

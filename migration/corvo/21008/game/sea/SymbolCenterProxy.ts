@@ -77,10 +77,16 @@ export class SymbolCenterProxy extends GameProxy {
     return [...this.symbolMap.values()].filter(({ isCaught }) => !isCaught);
   }
 
+  /** Whether shots can follow it. */
+  isLockable(symbol: GameSymbol): boolean {
+    const { isValid, isCaught, isFleeing } = symbol;
+    return isValid && !isCaught && !isFleeing && !this.isBanned(symbol);
+  }
+
   /** The fish under a finger, or the nearest to it. */
   near(point: Point, reach: number): GameSymbol | undefined {
     const distance = ({ place }: GameSymbol) => Math.hypot(place.x - point.x, place.y - point.y);
-    const within = this.living().filter((symbol) => !this.isBanned(symbol) && symbol.touches(point, reach));
+    const within = this.living().filter((symbol) => this.isLockable(symbol) && symbol.touches(point, reach));
     return within.sort((a, b) => distance(a) - distance(b))[0];
   }
 

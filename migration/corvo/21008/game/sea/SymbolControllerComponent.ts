@@ -43,6 +43,7 @@ export class SymbolControllerComponent extends Component {
     if (heading.length() < 0.01) heading.set(node.position.x < 480 ? -1 : 1, 0, 0);
     heading.normalize();
     this.fleeing = FLIGHT.seconds;
+    this.symbol.isFleeing = true;
     this.symbol.body.pace = 3;
   }
 
