@@ -1,4 +1,3 @@
-import { fail } from '../primitives';
 import type { ServerMs } from '../records/authority';
 import type { Mirror7011Fish, Mirror7011Point } from './records';
 import { FREE_SHOT, NORMAL_SHOT, PAID_CANNONS } from './weapons';
@@ -53,12 +52,6 @@ const MOST_RETRIES = 3;
 export function mirror7011CooldownDecision(code: string, attempts: number): { retry: boolean; attempts: number } {
   const retry = code === 'FIRE_TOO_FAST' && attempts < MOST_RETRIES;
   return { retry, attempts: attempts + (retry ? 1 : 0) };
-}
-
-/** The next interval counts from the answer's arrival. */
-export function mirror7011ReceiptPhase(lastSent: number, received: number): number {
-  if (!(lastSent >= 0 && received >= 0)) fail('MIRROR7011_FIRE_CLOCK');
-  return Math.max(lastSent, received);
 }
 
 const FAR = 100_000;

@@ -1,19 +1,20 @@
+import * as hands from '../../../../v2/src/hand/hand';
+import { HAND_RULES } from '../../../../v2/src/hand/rules';
 import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../v2/src/mirror7011/auto-fire';
 import {
   canAutoWith,
   canLockWith,
   mirror7011ArcAimTarget,
   mirror7011CooldownDecision,
-  mirror7011ReceiptPhase,
   mirror7011RotationToAim,
   type Mirror7011Aim,
-  type Mirror7011Target,
 } from '../../../../v2/src/mirror7011/fire-rules';
 import {
   mirror7011MagazineWaiting,
   mirror7011MagazineWeapon,
   mirror7011OwnMagazine,
 } from '../../../../v2/src/mirror7011/magazine-rules';
+import type { Mirror7011Fish } from '../../../../v2/src/mirror7011/records';
 import { FREE_SHOT, NORMAL_SHOT, PAID_CANNONS, RANGE_SHOT } from '../../../../v2/src/mirror7011/weapons';
 import { MIRROR7011_SEATS } from '../../../../v2/src/mirror7011/world/sea';
 import { isInteger, isRecord, type Fields } from '../../../../v2/src/primitives';
@@ -28,7 +29,13 @@ export type AimMode = 'manual' | 'lock' | 'auto';
 interface Pending {
   readonly operationId: string;
   readonly type: number;
-  readonly run: number;
+  readonly run: AutoRun | undefined;
+}
+
+/** Automatic fire: at which fish, the best first, and how many shots are left of it. */
+interface AutoRun {
+  readonly symbols: readonly number[];
+  left: number;
 }
 
 const LEAST_INTERVAL = 50;
@@ -45,35 +52,35 @@ export class Hand {
     staleFireResults: 0,
     cooldownRetries: 0,
   };
-  mode: AimMode = 'manual';
+  /** Its points are the screen's. */
+  private readonly hand = hands.newHand(HAND_RULES[7011], { x: 0, y: 0 });
   /** Place of the chosen bet among the room's. */
   private chosenBet = 0;
   private chosenWeapon = NORMAL_SHOT;
   private hadMagazine = false;
+  /** What the next shot goes to: known anew in each frame. */
   private aim: Mirror7011Aim | undefined;
-  private holding = false;
-  /** Where it was last. */
-  private finger: Point = { x: 0, y: 0 };
-  private tracked: Mirror7011Target | undefined;
-  private wanted: readonly number[] = [];
-  private shotsLeft = 0;
+  private run: AutoRun | undefined;
   /** When there was something for automatic fire. */
   private sightedAt = 0;
-  /** Counts the times that automatic fire was begun: late answers to an earlier one don't count. */
-  private run = 0;
   private pending: Pending | undefined;
-  private lastSent = 0;
-  private interval: number;
   private retries = 0;
+
+  /** The lock goes on with fish of one kind, automatic fire with the best kind that is there. */
+  private readonly sea: hands.Sea = {
+    place: ({ id, generation }) => {
+      const tracked = this.sight.trackable(String(id), this.weapon);
+      return tracked?.fish.generation === generation ? tracked?.point : undefined;
+    },
+    next: (last) => this.candidates(this.run?.symbols ?? (last ? [Number(last.kind)] : [])),
+  };
 
   constructor(
     private readonly parts: RoomParts,
     private readonly sight: Sight,
     /** Nothing lies before the sea. */
     private readonly isFree: () => boolean,
-  ) {
-    this.interval = parts.model.init.fireIntervalMs;
-  }
+  ) {}
 
   // ── What is fired ──────────────────────────────────────────────────────────────────────────────────────────────
 
@@ -99,8 +106,9 @@ export class Hand {
     return this.chosenWeapon === weapon;
   }
 
-  /** Chosen again, a weapon is put away. */
+  /** Chosen again, a weapon is put away. What was held down for one doesn't go on with another. */
   choose(weapon: number): void {
+    this.stop();
     const other = weapon === RANGE_SHOT ? FREE_SHOT : NORMAL_SHOT;
     this.chosenWeapon = this.chosenWeapon === weapon ? other : weapon;
   }
@@ -126,46 +134,35 @@ export class Hand {
 
   // ── Aiming ─────────────────────────────────────────────────────────────────────────────────────────────────────
 
-  press(point: Point): void {
-    this.finger = point;
-    const aim = this.aimAt(point);
-    if (!aim || this.mode === 'auto') return;
-    if (this.mode === 'lock') {
-      const fish = this.parts.model.fish.get(aim.targetFishId ?? '');
-      if (!fish) return;
-      this.tracked = aim as Mirror7011Target;
-      this.wanted = [fish.symbolId];
-      this.follow();
-    } else {
-      this.take(aim);
-      this.holding = true;
-    }
-    this.fire();
-  }
-
-  move(point: Point): void {
-    if (!this.holding) return;
-    this.finger = point;
-    const aim = this.aimAt(point);
-    if (aim) this.take(aim);
-  }
-
-  release(): void {
-    if (!this.holding) return;
-    this.holding = false;
-    this.aim = undefined;
+  get mode(): AimMode {
+    const { isAutomatic, isLocking } = this.hand;
+    return isAutomatic ? 'auto' : isLocking ? 'lock' : 'manual';
   }
 
   get isHolding(): boolean {
-    return this.holding;
+    return this.hand.finger !== undefined;
   }
 
-  private take(aim: Mirror7011Aim): void {
-    this.aim = aim;
-    const { selfSeat, guns } = this.parts;
-    guns.turn(selfSeat, mirror7011RotationToAim(MIRROR7011_SEATS[selfSeat]!, aim));
+  /** With the lock on, that is how the player chooses a fish. The room's controls let one finger through at a time. */
+  press(point: Point, finger = 0): void {
+    const { hand, mode, parts } = this;
+    const aim = this.aimAt(point);
+    if (!aim || mode === 'auto' || !hands.press(hand, finger, point, monotonicNow())) return;
+    const fish = parts.model.fish.get(aim.targetFishId ?? '');
+    if (mode === 'lock') hands.choose(hand, fish && quarryOf(fish));
+    this.follow();
+    this.fire();
   }
 
+  move(point: Point, finger = 0): void {
+    if (this.sight.aimAt(point)) hands.move(this.hand, finger, point);
+  }
+
+  release(finger = 0): void {
+    hands.lift(this.hand, finger);
+  }
+
+  /** Fish come to a finger that rests. */
   private aimAt(point: Point): Mirror7011Aim | undefined {
     const aim = this.sight.aimAt(point);
     const seeksFish = this.mode === 'lock' || PAID_CANNONS.has(this.weapon);
@@ -173,86 +170,71 @@ export class Hand {
   }
 
   lock(): void {
-    this.mode = 'lock';
+    this.hand.isLocking = true;
   }
 
   /** Fires at the first of these symbols that is in sight. */
   startAuto(symbols: readonly number[], count: number): void {
     this.stop();
-    this.wanted = symbols;
-    this.shotsLeft = count;
-    this.run++;
+    this.run = { symbols, left: count };
     this.sightedAt = monotonicNow();
-    this.mode = 'auto';
+    this.hand.isAutomatic = true;
   }
 
   /** What automatic fire waits for: nothing of it is in sight. */
   get awaited(): readonly number[] | undefined {
-    const isAwaited = this.mode === 'auto' && monotonicNow() - this.sightedAt > MIRROR7011_AUTO_PATIENCE_MS;
-    return isAwaited ? this.wanted : undefined;
+    return monotonicNow() - this.sightedAt > MIRROR7011_AUTO_PATIENCE_MS ? this.run?.symbols : undefined;
   }
 
   readonly stop = (): void => {
-    this.mode = 'manual';
-    this.holding = false;
-    this.aim = this.tracked = undefined;
-    this.wanted = [];
-    this.shotsLeft = 0;
+    hands.stopFiring(this.hand);
+    this.aim = this.run = undefined;
   };
 
-  /** Keeps the aim on the fish that is followed, or finds the next one. Gives it, for the sign around it. */
+  /** Finds out what the player wants to fire at, once a frame. Gives the fish in it, for the sign around it. */
   follow(): Tracked | undefined {
-    const { mode, weapon } = this;
-    // Fish come to a finger that rests.
-    if (this.holding && PAID_CANNONS.has(weapon)) this.move(this.finger);
-    if (mode === 'manual') return this.sight.trackable(this.aim?.targetFishId, weapon);
-    if (!(mode === 'auto' ? this.canAuto : this.canLock)) {
-      this.stop();
-      return undefined;
-    }
-    const same = this.sight.trackable(this.tracked?.targetFishId, weapon);
-    const found = same && same.fish.generation === this.tracked?.targetGeneration ? same : this.find(weapon);
-    this.tracked = found && { targetFishId: found.fish.id, targetGeneration: found.fish.generation };
-    if (found) this.sightedAt = monotonicNow();
-    const aim = found && this.sight.towards(found.mark.worldPosition);
-    this.aim = undefined;
-    if (aim) this.take({ ...aim, ...this.tracked });
-    return found;
+    const { hand, mode, weapon, parts, sight } = this;
+    const now = monotonicNow();
+    hands.wake(hand, now);
+    if ((mode === 'auto' && !this.canAuto) || (mode === 'lock' && !this.canLock)) this.stop();
+    const wanted = hands.aim(hand, this.sea, now);
+    const followed = wanted?.fish && sight.trackable(String(wanted.fish.id), weapon);
+    if (followed) this.sightedAt = now;
+    this.aim = followed ? this.aimFor(followed) : wanted && this.aimAt(wanted.at);
+    if (!this.aim) return undefined;
+    const { selfSeat, guns } = parts;
+    guns.turn(selfSeat, mirror7011RotationToAim(MIRROR7011_SEATS[selfSeat]!, this.aim));
+    return followed ?? sight.trackable(this.aim.targetFishId, weapon);
   }
 
-  private find(weapon: number): Tracked | undefined {
-    let best = this.wanted.length;
-    let found: Tracked | undefined;
-    for (const { id, symbolId } of this.parts.model.fish.values()) {
-      const rank = this.wanted.indexOf(symbolId);
-      if (rank < 0 || rank >= best) continue;
-      const fish = this.sight.trackable(id, weapon);
-      if (!fish) continue;
-      found = fish;
-      best = rank;
-      if (best === 0) break;
+  private aimFor({ fish, mark }: Tracked): Mirror7011Aim | undefined {
+    const aim = this.sight.towards(mark.worldPosition);
+    return aim && { ...aim, targetFishId: fish.id, targetGeneration: fish.generation };
+  }
+
+  private *candidates(symbols: readonly number[]): Iterable<hands.Quarry> {
+    for (const symbol of symbols) {
+      for (const fish of this.parts.model.fish.values()) if (fish.symbolId === symbol) yield quarryOf(fish);
     }
-    return found;
   }
 
   // ── Firing ─────────────────────────────────────────────────────────────────────────────────────────────────────
 
   /** Asks for a shot if it is time for one. */
   fire(): void {
-    const { aim, magazine, weapon, parts } = this;
-    if (!aim || this.pending || (this.mode === 'manual' && !this.holding) || !this.isFree()) return;
-    if (mirror7011MagazineWaiting(magazine)) return;
+    const { aim, hand, magazine, weapon, parts } = this;
+    if (!aim || this.pending || !this.isFree() || mirror7011MagazineWaiting(magazine)) return;
     const now = monotonicNow();
     const { init, bulletIntervals, fish } = parts.model;
-    if (now - this.lastSent < Math.max(init.fireIntervalMs, this.interval, bulletIntervals[weapon] ?? 0)) return;
+    if (!hands.isDue(hand, now, Math.max(init.fireIntervalMs, bulletIntervals[weapon] ?? 0))) return;
     const isPaid = PAID_CANNONS.has(weapon);
     if (isPaid && !mirror7011ArcAimTarget(weapon, aim, fish, parts.clock.now())) return this.awaitTarget();
     this.diagnostics.awaitingTarget = false;
-    this.lastSent = now;
+    hands.fired(hand, now, hand.interval);
     const serial = parts.operation();
     this.diagnostics.sent = serial;
     const operationId = `m7011:${parts.session}:${serial}`;
-    this.pending = { operationId, type: weapon, run: this.mode === 'auto' ? this.run : 0 };
+    this.pending = { operationId, type: weapon, run: this.run };
     const { targetFishId, targetGeneration } = aim;
     parts.emit({
       type: 'mirror7011.intent.fire',
@@ -269,24 +251,28 @@ export class Hand {
   private awaitTarget(): void {
     if (!this.diagnostics.awaitingTarget) this.diagnostics.targetWaits++;
     this.diagnostics.awaitingTarget = true;
-    if (this.aim) this.aim = { x: this.aim.x, y: this.aim.y, z: this.aim.z };
   }
 
   takeResult({ operationId, result, error }: Fields): void {
-    const { pending } = this;
+    const { pending, run, hand } = this;
     if (!pending || operationId !== pending.operationId) return void this.diagnostics.staleFireResults++;
     this.pending = undefined;
     if (error !== undefined && error !== null) return this.takeRefusal(String(error), pending);
-    if (this.mode === 'auto' && pending.run === this.run && --this.shotsLeft <= 0) this.stop();
+    // A late answer may be one to an earlier run.
+    if (run && run === pending.run && (run.left -= 1) <= 0) this.stop();
     const { shotIntervalMs } = isRecord(result) ? result : {};
-    if (isInteger(shotIntervalMs, LEAST_INTERVAL, MOST_INTERVAL)) this.interval = shotIntervalMs;
+    // The authority counts from when it has taken the shot.
+    const interval = isInteger(shotIntervalMs, LEAST_INTERVAL, MOST_INTERVAL) ? shotIntervalMs : undefined;
+    hands.waitAnew(hand, monotonicNow(), interval);
     this.retries = 0;
-    this.lastSent = mirror7011ReceiptPhase(this.lastSent, monotonicNow());
   }
 
   private takeRefusal(code: string, { type }: Pending): void {
-    const { reports, emit } = this.parts;
+    const { hand, parts } = this;
+    const { reports, emit } = parts;
     if (code === TARGET_GONE && PAID_CANNONS.has(type)) {
+      // The lock and automatic fire go on with another one.
+      if (hand.fish) hands.spare(hand, hand.fish);
       this.awaitTarget();
       this.retries = 0;
       this.diagnostics.targetRejections++;
@@ -295,7 +281,7 @@ export class Hand {
     const { retry, attempts } = mirror7011CooldownDecision(code, this.retries);
     this.retries = attempts;
     if (retry) {
-      this.lastSent = monotonicNow();
+      hands.waitAnew(hand, monotonicNow());
       this.diagnostics.cooldownRetries++;
     } else {
       this.stop();
@@ -309,3 +295,5 @@ export class Hand {
     this.pending = undefined;
   }
 }
+
+const quarryOf = ({ id, generation, symbolId }: Mirror7011Fish): hands.Quarry => ({ id, generation, kind: symbolId });

@@ -105,7 +105,6 @@ export class Hud {
   private tap(node: Node, isReady: () => boolean, act: () => void): void {
     onTap(node, {
       allows: () => this.isFree() && isReady(),
-      pressed: this.hand.stop,
       run: () => {
         act();
         this.refresh();
