@@ -85,19 +85,12 @@ export class Controls {
   /** The presses that nothing else wants. */
   private listenToSea(): void {
     const { screen, audio } = this.parts;
-    let finger: number | undefined;
     onTouch(screen.sea, ({ type, pointerId, point }) => {
       if (type === 'start') {
         audio.unlock();
-        if (finger !== undefined || !this.isFree() || point.y < LOWEST_AIM) return;
-        finger = pointerId;
-        this.hand.press(point);
-      } else if (pointerId !== finger) return;
-      else if (type === 'move') this.hand.move(point);
-      else {
-        finger = undefined;
-        this.hand.release();
-      }
+        if (this.isFree() && point.y >= LOWEST_AIM) this.hand.press(point, pointerId);
+      } else if (type === 'move') this.hand.move(point, pointerId);
+      else this.hand.release(pointerId);
     });
   }
 

@@ -45,6 +45,8 @@ export interface Hand extends Press {
   last: Quarry | undefined;
   /** Fish that are left alone, and until when. */
   readonly spared: Map<string, number>;
+  /** When a fish was last looked for. */
+  soughtAt: number;
   firedAt: number;
   interval: number;
   /** When the last frame came, for `wake`. */
@@ -62,6 +64,7 @@ export const newHand = (rules: HandRules, start: Point): Hand => ({
   fish: undefined,
   last: undefined,
   spared: new Map(),
+  soughtAt: -Infinity,
   firedAt: -Infinity,
   interval: 0,
   wokenAt: -Infinity,
@@ -153,8 +156,9 @@ export function follow(hand: Hand, sea: Sea, now: number): Required<Aim> | undef
   if (at) return { at, fish };
   hand.fish = undefined;
   const { isAutomatic, isLocking } = hand;
-  const seeks = isAutomatic ? isLocking || rules.automaticSeeks : isLocking && rules.lockGoesOn;
-  if (!seeks) return undefined;
+  const seeks = isAutomatic ? rules.automaticSeeks : isLocking && rules.lockGoesOn;
+  if (!seeks || now < hand.soughtAt + rules.seeksEveryMs) return undefined;
+  hand.soughtAt = now;
   for (const next of sea.next(hand.last)) {
     const place = isSpared(hand, next, now) ? undefined : sea.place(next);
     if (!place) continue;

@@ -10,13 +10,16 @@ export interface HandRules {
   readonly lockNeedsFish: boolean;
   /** A touch into the water lets go of the locked fish. */
   readonly missFrees: boolean;
-  /** Automatic fire looks for its fish itself; else it fires where the player pointed last. With the lock on it always looks. */
+  /** Automatic fire looks for its fish itself; else it fires where the player pointed last. */
   readonly automaticSeeks: boolean;
+  /** Between two fish the cannon rests for so long, from one look at the sea to the next. */
+  readonly seeksEveryMs: number;
   /** Whatever stops fire leaves the lock on: it waits for another fish. */
   readonly lockStays: boolean;
 }
 
 const PYM: HandRules = {
+  seeksEveryMs: 0,
   lockFires: true,
   lockGoesOn: true,
   lockNeedsFish: true,
@@ -26,6 +29,7 @@ const PYM: HandRules = {
 };
 
 const MARL: HandRules = {
+  seeksEveryMs: 500,
   lockFires: true,
   lockGoesOn: false,
   lockNeedsFish: false,
@@ -44,10 +48,10 @@ export const HAND_RULES: Readonly<Record<Product['sourceId'], HandRules>> = {
   // It has no panel on which to choose fish.
   5005: { ...MARL, automaticSeeks: false },
   5009: MARL,
-  14003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: false, lockStays: true },
-  38001: { lockFires: true, lockGoesOn: false, lockNeedsFish: true, missFrees: false, automaticSeeks: true, lockStays: true },
-  38002: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, lockStays: true },
-  38003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, lockStays: true },
-  21008: { lockFires: true, lockGoesOn: true, lockNeedsFish: false, missFrees: false, automaticSeeks: false, lockStays: false },
-  7011: { lockFires: true, lockGoesOn: true, lockNeedsFish: true, missFrees: false, automaticSeeks: true, lockStays: false },
+  14003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: false, seeksEveryMs: 0, lockStays: true },
+  38001: { lockFires: true, lockGoesOn: false, lockNeedsFish: true, missFrees: false, automaticSeeks: true, seeksEveryMs: 0, lockStays: true },
+  38002: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, seeksEveryMs: 0, lockStays: true },
+  38003: { lockFires: false, lockGoesOn: false, lockNeedsFish: false, missFrees: true, automaticSeeks: true, seeksEveryMs: 0, lockStays: true },
+  21008: { lockFires: true, lockGoesOn: true, lockNeedsFish: false, missFrees: false, automaticSeeks: false, seeksEveryMs: 0, lockStays: false },
+  7011: { lockFires: true, lockGoesOn: true, lockNeedsFish: true, missFrees: false, automaticSeeks: true, seeksEveryMs: 0, lockStays: false },
 };

@@ -143,8 +143,8 @@ export class Hand {
     return this.hand.finger !== undefined;
   }
 
-  /** With the lock on, that is how the player chooses a fish. The room's controls let one finger through at a time. */
-  press(point: Point, finger = 0): void {
+  /** With the lock on, that is how the player chooses a fish. */
+  press(point: Point, finger: number): void {
     const { hand, mode, parts } = this;
     const aim = this.aimAt(point);
     if (!aim || mode === 'auto' || !hands.press(hand, finger, point, monotonicNow())) return;
@@ -154,11 +154,11 @@ export class Hand {
     this.fire();
   }
 
-  move(point: Point, finger = 0): void {
+  move(point: Point, finger: number): void {
     if (this.sight.aimAt(point)) hands.move(this.hand, finger, point);
   }
 
-  release(finger = 0): void {
+  release(finger: number): void {
     hands.lift(this.hand, finger);
   }
 
