@@ -41,7 +41,7 @@ export const ORIGINAL_FONTS = {
 
 export type OriginalFontKey = keyof typeof ORIGINAL_FONTS;
 
-/** How a panel's label was set. */
+/** How a panel's label was set. Ours take the font alone from it; the rest belongs to the record, and their size to the hall's look. */
 export interface OriginalLabelFont {
   readonly font: OriginalFontKey | 'Arial';
   readonly wrap: boolean;

@@ -2,6 +2,7 @@ import { assets, SceneNode, type Label } from '../../../../engine';
 import { everyNode } from '../../shared/build/nodes';
 import { FISHING_HALL_CATALOG } from '../../shared/hall/fishingHallCatalog';
 import { FISHING_ORIGINAL_HALL } from '../../shared/hall/fishingOriginalHall';
+import { TOP_LABELS, TOP_NODES } from '../../shared/hall/top';
 import type { OriginalNodeEvent, OriginalNodeSpec } from '../../shared/records/look';
 import { fishingAudio } from '../../sound/FishingOriginalAudio';
 import { DESIGN } from '../../ui/ViewportGeometry';
@@ -33,9 +34,8 @@ export interface OriginalHallOptions {
 const { trees, bindings, animations } = FISHING_ORIGINAL_HALL;
 const MIDDLE = { x: DESIGN.width / 2, y: DESIGN.height / 2 };
 const UNKNOWN = '—';
-const LABELS = { charm: 12, nickname: 34, balance: 47, diamonds: 65 };
 /** Nodes of the player bar that belong to the charm and the diamonds. */
-const SINGLE_PLAYER_NODES = [3, 6, 11, 17, 53, 59];
+const SINGLE_PLAYER_NODES = [...Object.values(TOP_NODES.charm), TOP_NODES.diamond.plate, TOP_NODES.diamond.end];
 const MULTIPLAYER_CARD = 82;
 const SLOTS = { start: 48, room: 336, rest: 498 };
 
@@ -168,19 +168,19 @@ export class OriginalHallView {
     const { root, nodes, labels } = this.nodes.instantiate(trees.top, this.root, true);
     root.at(trees.top.x, trees.top.y);
     anchorViewport(root, 'left', 'top');
-    const texts = new Map([
-      [LABELS.charm, UNKNOWN],
-      [LABELS.nickname, nickname],
-      [LABELS.balance, String(coinBalance ?? UNKNOWN)],
-      [LABELS.diamonds, String(diamonds ?? UNKNOWN)],
-    ]);
-    for (const [id, label] of labels) {
-      label.text = texts.get(id) ?? label.text;
+    const write = (id: number, node: number, text: string) => {
+      const label = labels.get(id);
+      if (!label) return;
+      label.text = text;
       // Fonts are recorded by the labels' nodes.
-      applyOriginalLabelFont(label, 'hallTop', id === LABELS.diamonds ? 63 : id - 1);
-    }
+      applyOriginalLabelFont(label, 'hallTop', node);
+    };
+    write(TOP_LABELS.charm, TOP_NODES.charm.amount, UNKNOWN);
+    write(TOP_LABELS.nickname, TOP_NODES.player.nickname, nickname);
+    write(TOP_LABELS.gold, TOP_NODES.gold.amount, String(coinBalance ?? UNKNOWN));
+    write(TOP_LABELS.diamond, TOP_NODES.diamond.amount, String(diamonds ?? UNKNOWN));
     if (multiplayerOnly) for (const id of SINGLE_PLAYER_NODES) hide(nodes.get(id));
-    const balance = labels.get(LABELS.balance);
+    const balance = labels.get(TOP_LABELS.gold);
     if (balance) balance.name = 'fishing-coin-balance';
     return balance;
   }
