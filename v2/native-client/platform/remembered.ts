@@ -1,5 +1,5 @@
 import type { KeyValueStore } from '../../../client/src/platform/RuntimeHost';
-import { parseRecord } from '../files/bytes';
+import { storedRecord } from '../../../client/src/platform/stored-record';
 
 /** The platform's protected store for passwords. Nothing else may hold one. */
 export interface CredentialStore {
@@ -22,12 +22,8 @@ const KEY = 'tidewyn.native.rememberedLogin';
 /** The account lies in the plain store, its password in the protected one. */
 export function remembered(plain: () => KeyValueStore, passwords: CredentialStore): Remembered {
   const account = (): string => {
-    try {
-      const stored = parseRecord(plain().getItem(KEY))?.account;
-      return typeof stored === 'string' ? stored : '';
-    } catch {
-      return '';
-    }
+    const stored = storedRecord(plain, KEY).account;
+    return typeof stored === 'string' ? stored : '';
   };
   return {
     account,

@@ -1,5 +1,5 @@
 import { AudioSource } from '../../../hosted/engine';
-import { isRecord } from '../../../v2/src/primitives';
+import { storedRecord } from '../../../client/src/platform/stored-record';
 import { isFiniteNumber } from '../../../v2/src/vosk/numbers';
 import type { ArtKey } from '../art';
 import { soundOf } from './art-store';
@@ -63,11 +63,6 @@ export const playEffect = (cue: ArtKey): void => AudioController.instance.playEf
 export const playShot = (): void => AudioController.instance.playEffect(model.spec.shootCue);
 
 function readVolumes(): Partial<Record<Volume, number>> {
-  try {
-    const stored: unknown = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? 'null');
-    if (!isRecord(stored)) return {};
-    return Object.fromEntries(Object.entries(stored).filter(([, volume]) => isFiniteNumber(volume, 0, 1)));
-  } catch {
-    return {};
-  }
+  const stored = storedRecord(() => localStorage, STORAGE_KEY);
+  return Object.fromEntries(Object.entries(stored).filter(([, volume]) => isFiniteNumber(volume, 0, 1)));
 }

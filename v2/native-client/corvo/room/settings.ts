@@ -1,5 +1,5 @@
 import { hostStorage } from '../../../../client/src/platform/RuntimeHost';
-import { isRecord } from '../../../src/primitives';
+import { storedRecord } from '../../../../client/src/platform/stored-record';
 
 /** What the player has switched on: sounds with music; shaking and sparks. */
 export interface CorvoSettings {
@@ -11,13 +11,8 @@ const KEY = 'tidewyn-v2:corvo-room-settings';
 
 /** Both are on where nothing else can be read. */
 export function storedSettings(): CorvoSettings {
-  try {
-    const stored: unknown = JSON.parse(hostStorage().getItem(KEY) ?? '{}');
-    const { sound, effects } = isRecord(stored) ? stored : {};
-    return { sound: sound !== false, effects: effects !== false };
-  } catch {
-    return { sound: true, effects: true };
-  }
+  const { sound, effects } = storedRecord(hostStorage, KEY);
+  return { sound: sound !== false, effects: effects !== false };
 }
 
 export function storeSettings(settings: CorvoSettings): void {

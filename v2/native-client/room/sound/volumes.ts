@@ -1,5 +1,5 @@
 import { hostStorage } from '../../../../client/src/platform/RuntimeHost';
-import { isRecord } from '../../../src/primitives';
+import { storedRecord } from '../../../../client/src/platform/stored-record';
 
 /** From 0 to 1 in tenths. */
 export interface Volumes {
@@ -11,16 +11,8 @@ const isVolume = (value: unknown): value is number => typeof value === 'number' 
 
 /** What the player has set under that key; all of it where he hasn't, or where that can't be read. */
 export function storedVolumes(key: string): Volumes {
-  const volumes: Volumes = { music: 1, effects: 1 };
-  try {
-    const stored: unknown = JSON.parse(hostStorage().getItem(key) ?? '{}');
-    const { music, effects } = isRecord(stored) ? stored : {};
-    if (isVolume(music)) volumes.music = music;
-    if (isVolume(effects)) volumes.effects = effects;
-  } catch {
-    // A store may be closed to us, or hold something else.
-  }
-  return volumes;
+  const { music, effects } = storedRecord(hostStorage, key);
+  return { music: isVolume(music) ? music : 1, effects: isVolume(effects) ? effects : 1 };
 }
 
 export function storeVolumes(key: string, volumes: Volumes): void {

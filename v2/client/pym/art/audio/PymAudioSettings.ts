@@ -1,5 +1,6 @@
 import type { SoundChannel } from '../../../../../engine/index';
 import { hostStorage, type KeyValueStore } from '../../../../../client/src/platform/RuntimeHost';
+import { storedRecord } from '../../../../../client/src/platform/stored-record';
 import type { PackRow } from '../../../../src/pym/capture/dispatch';
 
 export interface PymAudioValue {
@@ -38,13 +39,8 @@ export class PymAudioSettings {
   }
 
   private read(): PymAudioValue {
-    let stored: { schema?: unknown; music?: unknown; effects?: unknown; muted?: unknown } | null = null;
-    try {
-      stored = JSON.parse(this.storage?.getItem(KEY) ?? 'null');
-    } catch {
-      // What can't be read counts as never stored.
-    }
-    if (stored?.schema !== SCHEMA) return { music: 1, effects: 1, muted: false };
+    const stored = storedRecord(() => this.storage, KEY);
+    if (stored.schema !== SCHEMA) return { music: 1, effects: 1, muted: false };
     return { music: gain(stored.music, 1), effects: gain(stored.effects, 1), muted: stored.muted === true };
   }
 
