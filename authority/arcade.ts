@@ -1,4 +1,5 @@
 import { fail, requireValue, type Fields } from '../v2/src/primitives';
+import type { AuthorityCommand } from '../v2/src/records/commands/authority';
 import type { CatalogTier } from '../v2/src/records/hall';
 import type { FireReply } from '../v2/src/records/room-packet';
 import type { AccountBook, LedgerEntry } from './accounts/account-book';
@@ -7,6 +8,7 @@ import type { Game } from './games';
 import type { Random } from './random';
 import { openRoom, stepRoom } from './rooms/open-room';
 import type { FireOrder, Player, Room, Seat } from './rooms/room';
+import { askFeature } from './rooms/requests';
 import { hasFreeSeat, leaveSeat, owedTo, seated, takeSeat } from './rooms/seating';
 import { fire } from './rooms/shooting';
 
@@ -51,7 +53,7 @@ export class Arcade {
     this.started = options.clock().toString(36);
   }
 
-  enter(player: Player, request: Fields, audience: Audience): Placement {
+  enter(player: Player, request: AuthorityCommand<'enter'>, audience: Audience): Placement {
     requireValue(!this.paused, 'SERVER_DRAINING');
     const { game, tier } = this.chosen(request);
     const { book } = this.options;
@@ -96,12 +98,7 @@ export class Arcade {
   }
 
   feature({ room, seat }: Placement, command: Fields): Fields {
-    const kind = typeof command.kind === 'string' ? command.kind : '';
-    const now = this.catchUp(room);
-    for (const { requests } of room.features) {
-      if (requests && Object.hasOwn(requests, kind)) return requests[kind]!(seat, command, now);
-    }
-    return fail('FEATURE_UNKNOWN');
+    return askFeature(room, seat, command, this.catchUp(room));
   }
 
   /** Plays a room on to this very moment. What fails there isn't the fault of whoever asks now. */
@@ -121,7 +118,7 @@ export class Arcade {
     for (const userId of this.placements.keys()) this.remove(userId);
   }
 
-  private chosen({ gameId, tierId, expectedContentVersion, expectedRevision }: Fields) {
+  private chosen({ gameId, tierId, expectedContentVersion, expectedRevision }: AuthorityCommand<'enter'>) {
     const game = this.options.games.find(({ published }) => published.gameId === gameId) ?? fail('ROOM_CLOSED');
     const { tiers, contentVersion, revision } = game.published;
     const tier = tiers.find(({ id, enabled }) => enabled && id === tierId) ?? fail('ROOM_CLOSED');

@@ -119,7 +119,7 @@ test('a frame that comes twice is carried out once', async () => {
 describe('what can’t be right', () => {
   test.each([
     { why: 'an unknown method', method: 'constructor', body: {}, code: 'METHOD_UNKNOWN' },
-    { why: 'an unknown game', method: 'enter', body: { gameId: 'x', tierId: 'beginner' }, code: 'ROOM_CLOSED' },
+    { why: 'an unknown game', method: 'enter', body: { gameId: 7 }, code: 'ROOM_CLOSED' },
     { why: 'a bet that the room lacks', method: 'fire', body: { betUnits: '10001' }, code: 'BET_NOT_ALLOWED' },
     { why: 'a negative bet', method: 'fire', body: { betUnits: '-5' }, code: 'KEEL_PRESENTATION_AMOUNT_RANGE' },
     { why: 'an endless aim', method: 'fire', body: { aimX: Infinity }, code: 'AIM_INVALID' },

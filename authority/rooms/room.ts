@@ -10,6 +10,7 @@ import type { Fields } from '../../v2/src/primitives';
 import type { Purse } from '../accounts/purse';
 import type { Random } from '../random';
 import type { Flight } from './flight';
+import type { FeatureRequests } from './requests';
 
 /** One kind of fish: what it pays and how it comes. */
 export interface Species {
@@ -85,11 +86,11 @@ export interface FireOrder {
   readonly power: number;
   readonly aim: Point;
   readonly mode: 'normal' | 'auto' | 'lock';
-  readonly weapon: number | string | undefined;
-  readonly targetFishId: string | undefined;
-  readonly targetGeneration: number | undefined;
+  readonly weapon?: number | string | undefined;
+  readonly targetFishId?: string | undefined;
+  readonly targetGeneration?: number | undefined;
   /** The third family's stake factor. */
-  readonly corvoExtraBetMode?: number;
+  readonly corvoExtraBetMode?: number | undefined;
 }
 
 /** What a shot is fired with. */
@@ -162,7 +163,7 @@ export interface Feature {
   /** The event stays, however old: newcomers learn from it what they find in the room. */
   keeps?(event: AuthorityRoomEvent): boolean;
   /** Player requests by their kind. */
-  readonly requests?: Readonly<Record<string, (seat: Seat, command: Fields, now: ServerMs) => Fields>>;
+  readonly requests?: FeatureRequests;
   /** What `leave` would pay him now, once his shots have come back. The books hold it until then. */
   owes?(seat: Seat): number;
   /** The player leaves: settle what is his. */

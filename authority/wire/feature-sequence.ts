@@ -1,5 +1,7 @@
-import { DomainError, fail, isInteger, requireValue, type Fields } from '../../v2/src/primitives';
+import { DomainError, fail, requireValue, type Fields } from '../../v2/src/primitives';
+import { readAuthorityCommand } from '../../v2/src/records/commands/authority';
 
+const LONGEST_ID = 100;
 const REFUSAL = /^[A-Z_][A-Z0-9_]{0,127}$/;
 
 /**
@@ -8,12 +10,12 @@ const REFUSAL = /^[A-Z_][A-Z0-9_]{0,127}$/;
  */
 export class FeatureSequence {
   private last = 0;
-  private operation: unknown;
+  private operation: string | undefined;
   private answer: Fields = {};
 
-  answerTo({ featureSeq, operationId }: Fields, run: () => Fields): Fields {
-    requireValue(isInteger(featureSeq, 1), 'FEATURE_SEQUENCE_INVALID');
-    requireValue(typeof operationId === 'string' && operationId.length <= 100, 'INVALID_OPERATION_ID');
+  answerTo(body: Fields, run: () => Fields): Fields {
+    const { featureSeq, operationId } = readAuthorityCommand('feature', body);
+    requireValue(operationId.length <= LONGEST_ID, 'INVALID_OPERATION_ID');
     if (featureSeq === this.last && operationId === this.operation) return this.answer;
     if (featureSeq !== this.last + 1) fail('FEATURE_SEQUENCE_GAP');
 

@@ -10,6 +10,11 @@ import {
 } from '../../v2/keel-client/wire-v4';
 import { AMOUNT_SCALE } from '../../v2/src/numeric/money';
 import { codeOf, DomainError, fail, requireValue, type Fields } from '../../v2/src/primitives';
+import {
+  isAuthorityCommand,
+  readAuthorityCommand,
+  type AuthorityCommandName,
+} from '../../v2/src/records/commands/authority';
 import { RecentMap } from '../../v2/src/projection/recent';
 import { ledgerRow, type AccountBook, type LedgerEntry } from '../accounts/account-book';
 import type { Sessions } from '../accounts/sessions';
@@ -115,7 +120,7 @@ export class PlayerLink implements Audience {
     requireValue(this.player, 'AUTH_REQUIRED');
     // Whoever sat down may stand up, even when his login has ended meanwhile.
     if (method !== 'leave') this.services.sessions.userOf(this.token);
-    return Object.hasOwn(this.methods, method) ? this.methods[method]!(body) : fail('METHOD_UNKNOWN');
+    return isAuthorityCommand(method) && method !== 'auth' ? this.methods[method](body) : fail('METHOD_UNKNOWN');
   }
 
   private authenticate({ token, transport, financeVersion, presentationVersion, wireExtensions }: AuthFrame): Fields {
@@ -141,19 +146,17 @@ export class PlayerLink implements Audience {
     };
   }
 
-  private readonly methods: Record<string, Method> = {
+  private readonly methods: Record<Exclude<AuthorityCommandName, 'auth'>, Method> = {
     ping: () => ({ pong: true }),
 
-    'time.probe': ({ clientSendMonoMs }) => ({
-      clientSendMonoMs: typeof clientSendMonoMs === 'number' ? clientSendMonoMs : 0,
-      serverSendMonoMs: this.services.clock(),
-    }),
+    'time.probe': (body) => ({ ...readAuthorityCommand('time.probe', body), serverSendMonoMs: this.services.clock() }),
 
     enter: (body) => {
-      requireValue(!this.pass || this.pass.productId === body.gameId, 'PRODUCT_SOCKET_SCOPE');
+      const wish = readAuthorityCommand('enter', body);
+      requireValue(!this.pass || this.pass.productId === wish.gameId, 'PRODUCT_SOCKET_SCOPE');
       // A seat from an entry whose reply got lost is given up first.
       if (this.placement) this.leave(this.placement);
-      this.placement = this.services.arcade.enter(this.player!, body, this);
+      this.placement = this.services.arcade.enter(this.player!, wish, this);
       this.features = new FeatureSequence();
       return this.scope();
     },

@@ -68,7 +68,7 @@ async function play(player: LinkedClient, line: BadLine, timeoutMs: number): Pro
     answers.push(ask('fire', table.fire()));
     await pause(SHOT_MS);
   }
-  answers.push(ask('feature', gateway.request('room.vosk.prop', { ...gateway.scope, propType: 1, sequence: 1 })));
+  answers.push(ask('feature', gateway.answer('room.vosk.prop', { ...gateway.scope, propType: 1, sequence: 1 })));
   const isWell = (await Promise.all(answers)).every(Boolean);
   if (!isWell || (await ask('leave', table.leave())) || !connection.ready) return outcomes;
   // He is still in the room, as far as he knows: leaving it again must work.

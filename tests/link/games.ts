@@ -1,6 +1,7 @@
 import { corvoGeometryVersion } from '../../v2/src/mirror-corvo/geometry';
 import type { MirrorMarlReply } from '../../v2/src/mirror-marl/records';
 import type { Fields } from '../../v2/src/primitives';
+import { inRoom } from '../../v2/src/records/commands/room';
 import type { HallRoom } from '../../v2/src/records/hall';
 import type { LinkedClient } from './client';
 
@@ -19,8 +20,9 @@ function battleTable({ gateway }: Client, { productId, roomTypeId, powers }: Hal
   let seq = 0;
   return {
     enter: () => gateway.request('room.enter', { productId, roomTypeId }),
-    fire: () => gateway.request('room.fire', { ...gateway.scope, seq: ++seq, cannonId, power: powers[0], ...AIM }),
-    leave: () => gateway.request('room.leave', gateway.scope),
+    fire: () =>
+      gateway.request('room.fire', inRoom(gateway.scope!, { seq: ++seq, cannonId, power: powers[0]!, ...AIM })),
+    leave: () => gateway.answer('room.leave', gateway.scope),
   };
 }
 
@@ -29,7 +31,7 @@ const instance = (prefix: string) => `${prefix}_${crypto.randomUUID().replaceAll
 function corvoTable({ gateway }: Client, { releaseId: templateId, powers }: HallRoom): Table {
   const page = instance('corvo');
   let serial = 0;
-  const ask = (command: string, body: Fields = {}, kind = 'extension') => {
+  const ask = (command: string, body: Fields = {}, kind: 'login' | 'extension' = 'extension') => {
     const operationId = `${page}_${++serial}`;
     const request = { templateId, operationId, kind, command, body, scope: gateway.scope };
     return gateway.request('room.mirrorCorvo.request', request);
@@ -51,7 +53,7 @@ function marlTable({ gateway }: Client, { releaseId: templateId, powers }: HallR
   const ask = async (service: number, cmd: number, body: Fields = {}) => {
     const operationId = `${page}_${++serial}`;
     const request = { templateId, operationId, service, cmd, body, clientWorld, scope: gateway.scope };
-    return (await gateway.request('room.mirrorMarl.request', request)) as MirrorMarlReply;
+    return gateway.request('room.mirrorMarl.request', request);
   };
   return {
     async enter() {

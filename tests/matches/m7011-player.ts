@@ -127,7 +127,7 @@ export class M7011Player implements MatchPlayer {
   private async collect(): Promise<void> {
     const own = this.shown.mirror7011.sourceStates!.find(({ ownerSeat }) => ownerSeat === this.seat);
     const { claimId: specialId, claimRevision: expectedRevision, claimRoute: route } = own!;
-    if (specialId === undefined) return;
+    if (specialId === undefined || expectedRevision === undefined) return;
     const choice = route === 'dual' ? between(this.random, 0, 1) : route === 'fa' ? 0 : 1;
     const command = { specialId, expectedRevision, choice };
     const { state } = await this.adapter.feature({ ...command, operationId: this.nextOperation() });

@@ -6,6 +6,7 @@ import type { Room, Seat } from '../../authority/rooms/room';
 import { hasFreeSeat, leaveSeat, owedTo, seated, takeSeat } from '../../authority/rooms/seating';
 import { fire } from '../../authority/rooms/shooting';
 import { firstStateFor, stateFor } from '../../authority/rooms/state';
+import { askFeature } from '../../authority/rooms/requests';
 import { FeatureSequence } from '../../authority/wire/feature-sequence';
 import { readFireOrder } from '../../authority/wire/fire-order';
 import { readFeatureReply } from '../../v2/client/keel/connection/feature-reply';
@@ -61,22 +62,17 @@ export class MatchGateway implements ProjectionGateway {
   async fire(command: GatewayFireCommand, onSequence?: (seq: number) => void): Promise<FireReply> {
     const seq = ++this.shots;
     onSequence?.(seq);
-    const order = readFireOrder(overWire(shotRequest(this.scope, seq, command)));
+    const order = readFireOrder(overWire({ ...shotRequest(this.scope, seq, command) }));
     return overWire(fire(this.table, this.seat, order, this.clock()));
   }
 
   async feature(command: FeatureCommand): Promise<AuthorityReply> {
     const featureSeq = ++this.operations;
     const body = overWire({ ...command, featureSeq }) as Fields;
-    const reply = this.sequence.answerTo(body, () => this.answer(command.kind, body));
+    const reply = this.sequence.answerTo(body, () => askFeature(this.table, this.seat, body, this.clock()));
     const refusal = readFeatureReply(reply, featureSeq);
     if (refusal) throw refusal;
     return overWire(reply);
-  }
-
-  private answer(kind: string, body: Fields): Fields {
-    const request = this.table.features.map(({ requests }) => requests?.[kind]).find((found) => found !== undefined);
-    return request ? request(this.seat, body, this.clock()) : fail('FEATURE_UNKNOWN');
   }
 
   /** What the authority would send now. */

@@ -77,7 +77,7 @@ export class PymPlayer implements MatchPlayer {
 
   private async turnWheel({ id, stage, done }: PymWheelView): Promise<void> {
     if (done) return;
-    const action = this.random() < 0.2 ? 'finish' : undefined;
+    const action = this.random() < 0.2 ? ('finish' as const) : undefined;
     const operationId = `${action ?? 'wheel'}_${id}_${stage + 1}_${++this.operations}`;
     const step = { featureId: id, operationId, stage: stage + 1, ...(action && { action }) };
     this.wheel = ((await this.adapter.feature(step)) as { state: PymWheelView }).state;

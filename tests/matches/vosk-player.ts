@@ -152,6 +152,7 @@ export class VoskPlayer implements MatchPlayer {
     return this.adapter.fire({
       seq: ++this.shots,
       cannonId: String(oneOf(random, this.init.settings.weapons).level),
+      power: 1,
       aimX: between(random, 0, 1920),
       aimY: between(random, 0, 1080),
       ...(target && { targetFishId: target.id, targetGeneration: target.generation }),

@@ -8,6 +8,7 @@ import { weighted } from '../../random';
 import { ofSeat, tell } from '../../rooms/events';
 import { miss } from '../../rooms/hits';
 import type { Feature, FireOrder, Fish, Hit, Prize, Room, Seat, Shot } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { FILLING_SHOTS, gaussNews, gaussRow, type GaussGrant } from './gauss-grant';
 import type { CorvoWeapon } from './gunnery';
 import { PLANE_SCALE } from './plane';
@@ -45,11 +46,11 @@ export class GaussCannons implements Feature {
   constructor(private readonly room: Room) {}
 
   readonly requests = {
-    finishGauss: (seat: Seat, _: Fields, now: ServerMs): Fields => {
+    finishGauss: (seat, _, now) => {
       this.leave(seat, now);
       return {};
     },
-  };
+  } satisfies FeatureRequests;
 
   holds(seat: Seat): boolean {
     return this.grants.has(seat);

@@ -13,6 +13,7 @@ import { touchedAt } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Fish, Hit, Room, Seat, Shot } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { budgetFields, type WonBudget } from './budget';
 import type { GaussCannons } from './gauss';
 import { wagerOf } from './gunnery';
@@ -57,7 +58,7 @@ export class LightningCannons implements Feature {
   ) {}
 
   readonly requests = {
-    activateLightning: (seat: Seat, { power, corvoExtraBetMode }: Fields, now: ServerMs): Fields => {
+    activateLightning: (seat, { power, corvoExtraBetMode }, now) => {
       requireValue(isInteger(power, 1), 'MIRROR_CORVO_LIGHTNING_SHOT');
       const wager = wagerOf(this.room, power, corvoExtraBetMode);
       const cannon = this.cannons.of(seat);
@@ -71,7 +72,7 @@ export class LightningCannons implements Feature {
       return {};
     },
 
-    launchLightning: (seat: Seat, { angle, bulletId }: Fields, now: ServerMs): Fields => {
+    launchLightning: (seat, { angle, bulletId }, now) => {
       const { grant } = this.cannons.of(seat);
       requireValue(grant && !grant.beam, 'MIRROR_CORVO_LIGHTNING_NOT_GRANTED');
       const isAimed = typeof angle === 'number' && Math.abs(angle) <= 360;
@@ -81,7 +82,7 @@ export class LightningCannons implements Feature {
       this.announce(seat, grant, 'launch', now);
       return {};
     },
-  };
+  } satisfies FeatureRequests;
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     const share = this.room.show === 'lightning' ? SHOWN_SHARE : LIGHTNING_SHARE;

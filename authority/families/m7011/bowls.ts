@@ -1,10 +1,12 @@
 import type { Mirror7011ClaimRoute, Mirror7011SourceState } from '../../../v2/src/mirror7011/source-state';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs } from '../../../v2/src/records/authority';
+import { nothingElse } from '../../../v2/src/records/commands/fields';
 import { award, payable } from '../../accounts/purse';
 import { oneOf } from '../../random';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { bowlSpecial } from './bowl-special';
 import { Jackpots } from './jackpots';
 import { Specials } from './specials';
@@ -57,7 +59,8 @@ export class Bowls implements Feature {
   }
 
   readonly requests = {
-    'm7011-bowl-collect': (seat: Seat, { specialId, expectedRevision, choice }: Fields, now: ServerMs): Fields => {
+    'm7011-bowl-collect': (seat, { specialId, expectedRevision, choice, ...rest }, now) => {
+      nothingElse(rest);
       const owner = this.owners.of(seat);
       const { claim, bowls } = owner;
       const isOffered = claim && claim.id === specialId && claim.revision === expectedRevision;
@@ -66,7 +69,7 @@ export class Bowls implements Feature {
       requireValue(fits, 'M7011_BOWL_CHOICE');
       return this.collect(seat, owner, claim, choice, now);
     },
-  };
+  } satisfies FeatureRequests;
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;

@@ -8,7 +8,9 @@ import { isCardOpen, takeStage } from '../../../v2/src/mirror7011/specials/stage
 import type { Mirror7011Special } from '../../../v2/src/mirror7011/records';
 import { fail, isInteger, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { ServerMs, UnitText } from '../../../v2/src/records/authority';
+import { nothingElse } from '../../../v2/src/records/commands/fields';
 import type { Feature, Hit, Room, Seat } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { poseOf } from './course';
 import { STAMP } from './rule-records';
 
@@ -41,7 +43,8 @@ export class Specials implements Feature {
   }
 
   readonly requests = {
-    'm7011-special-step': (seat: Seat, { specialId, expectedRevision, choice }: Fields, now: ServerMs): Fields => {
+    'm7011-special-step': (seat, { specialId, expectedRevision, choice, ...rest }, now) => {
+      nothingElse(rest);
       const special = this.opened.find(({ value }) => value.id === specialId) ?? fail('MIRROR_SPECIAL_OWNER');
       const { value } = special;
       requireValue(special.seat === seat, 'MIRROR_SPECIAL_OWNER');
@@ -52,7 +55,7 @@ export class Specials implements Feature {
       this.take(special, choice, now);
       return { sessionId: seat.sessionId, state: special.value };
     },
-  };
+  } satisfies FeatureRequests;
 
   nextId(): string {
     this.last += 1;

@@ -8,6 +8,7 @@ import { payable } from '../../accounts/purse';
 import { ofSeat, tell } from '../../rooms/events';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { GrantList, pay, type Debt } from './grants';
 import { LASER } from './rule-records';
 import { toSea } from './sea';
@@ -51,7 +52,7 @@ export class Lasers implements Feature {
   }
 
   readonly requests = {
-    'marl-laser5004-aim': (seat: Seat, { angle }: Fields, now: ServerMs): Fields => {
+    'marl-laser5004-aim': (seat, { angle }, now) => {
       const laser = this.lasers.of(seat);
       requireValue(typeof angle === 'number' && Math.abs(angle) <= WIDEST_LASER, 'MARL5004_LASER_ANGLE');
       requireValue(laser.beam || isReady(laser), 'MARL5004_LASER_NOT_READY');
@@ -60,7 +61,7 @@ export class Lasers implements Feature {
       laser.revision += 1;
       return {};
     },
-  };
+  } satisfies FeatureRequests;
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): undefined {
     if (!hit || weapon.cost === 0) return;

@@ -5,11 +5,12 @@ import {
   TANABATA_SYMBOL,
   TANABATA_WARNING_MS,
 } from '../../../v2/src/mirror-marl/owned-tanabata';
-import { requireValue, type Fields } from '../../../v2/src/primitives';
+import { requireValue } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { ofSeat, tell } from '../../rooms/events';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { festivalFish, heartScore } from './festival';
 import { heartOf, type MarlFish } from './fish-row';
 import { GrantList, pay, type Debt } from './grants';
@@ -40,7 +41,7 @@ export class OwnFestivals implements Feature {
   }
 
   readonly requests = {
-    'marl-tanabata-interact': (seat: Seat, { fishId }: Fields, now: ServerMs): Fields => {
+    'marl-tanabata-interact': (seat, { fishId }, now) => {
       const festival = this.festivals.of(seat);
       const { fish } = festival;
       requireValue(fish && fish.id === fishId, 'MARL_TANABATA_OWNER_ONLY');
@@ -51,7 +52,7 @@ export class OwnFestivals implements Feature {
       tell(this.room, { kind: 'impact', ...eventOf(seat), at: now, ...caught, parts: [part], ...paid });
       return { balanceUnits: paid.balanceUnits };
     },
-  };
+  } satisfies FeatureRequests;
 
   prize({ fish, shot, at }: Hit): Prize | undefined {
     const festival = this.festivals.of(shot.seat);

@@ -2,8 +2,10 @@ import { CIRCLE_FISH, PEARL_FISH, type WHEEL_FACTORS, WHEEL_FISH } from '../../.
 import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
 import { weighted } from '../../random';
+import type { FeatureStep } from '../../../v2/src/records/commands/authority';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { GrantList, pay, pendingOf, type Debt } from './grants';
 import { STAMP } from './rule-records';
 import { circlePlan, pearlPlan } from './variant-layouts';
@@ -46,17 +48,17 @@ export class SecondStage implements Feature {
   }
 
   readonly requests = {
-    'marl-variant-start': (seat: Seat, { grantId }: Fields, at: ServerMs): Fields => {
+    'marl-variant-start': (seat, { grantId }, at) => {
       const feature = this.find(seat, grantId);
       // Clients know of a start for circles alone.
       requireValue(feature.record.symbolId === CIRCLE_FISH, 'MARL_VARIANT_UNKNOWN');
       tell(this.room, { kind: 'marl-variant-start', ...eventOf(feature), at });
       return {};
     },
-    'marl-variant-complete': (seat: Seat, command: Fields, at: ServerMs) => this.complete(seat, command, at),
+    'marl-variant-complete': (seat, command, at) => this.complete(seat, command, at),
     // So asks a client that knows wheels but no second stage.
-    'marl-wheel-complete': (seat: Seat, command: Fields, at: ServerMs) => this.complete(seat, command, at),
-  };
+    'marl-wheel-complete': (seat, command, at) => this.complete(seat, command, at),
+  } satisfies FeatureRequests;
 
   prize(hit: Hit): Prize | undefined {
     const { fish, shot } = hit;
@@ -120,12 +122,12 @@ export class SecondStage implements Feature {
     return opened;
   }
 
-  private complete(seat: Seat, { grantId }: Fields, at: ServerMs): Fields {
+  private complete(seat: Seat, { grantId }: FeatureStep<'marl-variant-complete'>, at: ServerMs): Fields {
     this.pay(this.find(seat, grantId), at);
     return {};
   }
 
-  private find(seat: Seat, grantId: unknown): Opened {
+  private find(seat: Seat, grantId: string): Opened {
     const own = this.open.find((feature) => feature.seat === seat && feature.grantId === grantId);
     return own ?? fail('MARL_VARIANT_UNKNOWN');
   }

@@ -6,6 +6,7 @@ import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
 import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, FireOrder, Hit, Prize, Room, Seat, Shot, Weapon } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import type { FreeShots } from './free-shots';
 import { cannon } from './gunnery';
 import { ENCHANTS, SPLIT, STAMP } from './rule-records';
@@ -46,7 +47,7 @@ export class SpecialShots implements Feature {
 
   readonly requests = {
     'marl-5009-mode-query': (): Fields => ({}),
-    'marl-5009-mode': (seat: Seat, { enchantMultiple, splitType }: Fields): Fields => {
+    'marl-5009-mode': (seat, { enchantMultiple, splitType }) => {
       const isSplit = splitType === CHARGED_SPLIT || splitType === FREE_SPLIT;
       requireValue(ENCHANT_VALUES.includes(enchantMultiple) && (isSplit || splitType === 0), 'MARL5009_MODE_INVALID');
       requireValue(!isSplit || enchantMultiple === ENCHANTS.normal, 'MARL5009_MODE_CONFLICT');
@@ -54,7 +55,7 @@ export class SpecialShots implements Feature {
       this.change(seat, enchantMultiple as number, splitType as number);
       return {};
     },
-  };
+  } satisfies FeatureRequests;
 
   arm(seat: Seat, order: FireOrder): Weapon | undefined {
     const mode = this.modeOf(seat);

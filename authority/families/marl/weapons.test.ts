@@ -27,7 +27,7 @@ test('each of three bombs is told and paid, however much the first one catches',
   const { grant } = weapons.prize({ fish: { ...target, species }, shot, at: now } as unknown as Hit)!.win!();
   const { grantId } = grant as { grantId: string };
   const point = toSea(target.place);
-  weapons.requests['marl-weapon-use'](seat, { grantId, points: [point, point, point] }, now);
+  weapons.requests['marl-weapon-use'](seat, { grantId, aimX: 0, aimY: 0, points: [point, point, point] }, now);
 
   for (const end = now + 4000; now < end;) stepRoom(room, (now += 50));
   const awards = room.events.filter(({ kind }) => kind === 'marl-weapon-award');

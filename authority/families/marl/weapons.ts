@@ -8,13 +8,15 @@ import {
   type WeaponSymbol,
 } from '../../../v2/src/mirror-marl/weapons';
 import { cannonSeats } from '../../../v2/src/mirror-marl/world/contract';
-import { fail, isRecord, requireValue, type Fields } from '../../../v2/src/primitives';
+import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import type { AuthorityFeatureGrant, ServerMs } from '../../../v2/src/records/authority';
+import type { FeatureStep } from '../../../v2/src/records/commands/authority';
 import type { Point } from '../../../v2/src/records/geometry';
 import { ofSeat, tell } from '../../rooms/events';
 import { directionTo } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import type { Feature, Fish, Hit, Prize, Room, Seat } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { GrantList, pay, pendingOf, type Debt } from './grants';
 import { STAMP } from './rule-records';
 import { toSea } from './sea';
@@ -37,6 +39,8 @@ interface Weapon extends Debt {
   /** The strikes to come, once it is used. */
   strikes?: Strike[];
 }
+
+type Use = FeatureStep<'marl-weapon-use'>;
 
 interface Aimed {
   readonly info: Fields;
@@ -64,7 +68,7 @@ export class Weapons implements Feature {
   }
 
   readonly requests = {
-    'marl-weapon-use': (seat: Seat, command: Fields, now: ServerMs): Fields => {
+    'marl-weapon-use': (seat, command, now) => {
       const weapon =
         this.weapons.find((held) => held.seat === seat && held.grantId === command.grantId) ??
         fail('MARL_WEAPON_UNKNOWN');
@@ -73,7 +77,7 @@ export class Weapons implements Feature {
       this.use(weapon, command, now);
       return {};
     },
-  };
+  } satisfies FeatureRequests;
 
   prize({ fish, shot, at }: Hit): Prize | undefined {
     const { symbolId } = fish.species;
@@ -121,7 +125,7 @@ export class Weapons implements Feature {
     this.weapons = this.weapons.filter(({ pending }) => pending > 0);
   }
 
-  private use(weapon: Weapon, command: Fields, now: ServerMs): void {
+  private use(weapon: Weapon, command: Use, now: ServerMs): void {
     const { info, strikes } = this.aims[weapon.symbolId](weapon.seat, command, now);
     weapon.strikes = strikes;
     const weaponInfo = { lifeTime: 3, bomb: [], fish_id: '0', related_fish: [], ...info };
@@ -129,17 +133,18 @@ export class Weapons implements Feature {
   }
 
   /** How each weapon strikes, and what is told of it. */
-  private readonly aims: Record<WeaponSymbol, (seat: Seat, command: Fields, now: ServerMs) => Aimed> = {
+  private readonly aims: Record<WeaponSymbol, (seat: Seat, command: Use, now: ServerMs) => Aimed> = {
     51: (seat, { aimX: x, aimY: y }, now) => {
       const base = this.cannons[seat.number]!;
-      const aim = readPoint({ x, y });
+      const aim = { x, y };
       const direction = directionTo(base, aim);
       const isHit = (fish: Fish) => besideRay(base, direction, toSea(fish.place)) < BEAM_WIDTH;
       const victims = () => ordinaryFish(this.room, base).flatMap(({ fish }) => (isHit(fish) ? [fish] : []));
       return { info: { angel: this.angleTo(seat, aim) }, strikes: [{ at: now + STRIKE_MS, victims }] };
     },
-    52: (seat, { points }, now) => {
-      const bombs = readBombs(points);
+    52: (seat, { points = [] }, now) => {
+      requireValue(points.length === BOMBS, 'MARL_WEAPON_AIM');
+      const bombs = points.map(({ x, y }) => ({ x, y }));
       const info = {
         angel: this.angleTo(seat, bombs[0]!),
         bomb: bombs.map((at) => ({ ...at, angel: this.angleTo(seat, at) })),
@@ -149,7 +154,7 @@ export class Weapons implements Feature {
       return { info, strikes: bombs.map((point, i) => ({ at: now + BOMB_EVERY_MS * (i + 1), victims: near(point) })) };
     },
     53: (seat, { targetFishId }, now) => {
-      const target = typeof targetFishId === 'string' ? this.room.fish.get(targetFishId) : undefined;
+      const target = this.room.fish.get(targetFishId ?? '');
       const isThere = target?.species.kind === 'fish' && inReach(this.room, target);
       requireValue(isThere, 'MARL_WEAPON_TARGET_UNAVAILABLE');
       const chain = ordinaryFish(this.room, toSea(target.place)).flatMap(({ fish }) => (fish === target ? [] : [fish]));
@@ -216,14 +221,3 @@ const rowOf = (weapon: Weapon): AuthorityFeatureGrant => ({
   pendingUnits: String(weapon.pending),
   active: weapon.strikes !== undefined,
 });
-
-function readPoint(value: unknown): Point {
-  const { x, y } = isRecord(value) ? value : {};
-  requireValue(Number.isFinite(x) && Number.isFinite(y), 'MARL_WEAPON_AIM');
-  return { x, y } as Point;
-}
-
-function readBombs(points: unknown): Point[] {
-  requireValue(Array.isArray(points) && points.length === BOMBS, 'MARL_WEAPON_AIM');
-  return points.map(readPoint);
-}

@@ -1,8 +1,9 @@
-import { codeOf, DomainError, type Fields } from '../../../v2/src/primitives';
+import { codeOf, DomainError } from '../../../v2/src/primitives';
 import { SourceBonusSessions, type SourceBonusRequest } from '../../../v2/src/pym/bonus/SourceBonusSessions';
 import type { SourceBonusState } from '../../../v2/src/records/pym-bonus';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { drawFor, gameOf, type BonusPlan } from './bonus-plans';
 
 type OpenedGame = BonusPlan & Pick<SourceBonusState, 'id' | 'reward' | 'multiple'>;
@@ -21,13 +22,13 @@ export class BonusGames implements Feature {
   ) {}
 
   readonly requests = {
-    'pym-feature': (seat: Seat, command: Fields, now: number): Fields => {
-      const { state, replayed } = this.advance(seat, command as unknown as SourceBonusRequest, now);
+    'pym-feature': (seat, command, now) => {
+      const { state, replayed } = this.advance(seat, command, now);
       const view = viewOf(state);
       if (!replayed) tell(this.room, { kind: 'pym-view', ...ofSeat(seat), at: now, pymViewState: view });
       return { state: view };
     },
-  };
+  } satisfies FeatureRequests;
 
   private advance(seat: Seat, request: SourceBonusRequest, now: number) {
     try {

@@ -1,10 +1,10 @@
 import { AMOUNT_SCALE } from '../../../v2/src/numeric/money';
 import { requireValue, type Fields } from '../../../v2/src/primitives';
-import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymAccumulator } from '../../../v2/src/records/pym';
 import { award, payable } from '../../accounts/purse';
 import { PerSeat } from '../../rooms/PerSeat';
 import type { Feature, Hit, Room, Seat, Shot } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 
 /** What goes into the pot of every stake that a hit spends; the prizes return as much less. */
 export const POT_SHARE = 0.02;
@@ -29,7 +29,7 @@ export class SavingsPot implements Feature {
   }
 
   readonly requests = {
-    accumulator: (seat: Seat, _: Fields, at: ServerMs): Fields => {
+    accumulator: (seat, _, at) => {
       const pot = this.pots.of(seat);
       requireValue(pot.available >= this.minimum, 'SOURCE_ACCUMULATOR_NOT_READY');
       const rest = pot.available % STEP;
@@ -44,7 +44,7 @@ export class SavingsPot implements Feature {
         at,
       };
     },
-  };
+  } satisfies FeatureRequests;
 
   after({ seat, weapon }: Shot, hit: Hit | undefined): Fields | undefined {
     if (!hit || weapon.cost === 0) return undefined;

@@ -1,9 +1,11 @@
-import { fail, isInteger, requireValue, type Fields } from '../../../v2/src/primitives';
+import { fail, requireValue } from '../../../v2/src/primitives';
 import { bonusOf } from '../../../v2/src/pym/bonus/bonus-fish';
 import type { ServerMs } from '../../../v2/src/records/authority';
 import type { PymWheelView } from '../../../v2/src/records/pym';
+import type { FeatureStep } from '../../../v2/src/records/commands/authority';
 import { ofSeat, tell } from '../../rooms/events';
 import type { Feature, Hit, Prize, Room, Seat } from '../../rooms/room';
+import type { FeatureRequests } from '../../rooms/requests';
 import { wheelPlan } from './wheel-plan';
 
 /** A stage spins for so long; the next can't come earlier. */
@@ -25,8 +27,8 @@ export class FortuneWheel implements Feature {
   constructor(private readonly room: Room) {}
 
   readonly requests = {
-    'pym-feature': (seat: Seat, command: Fields, now: ServerMs) => ({ state: this.play(seat, command, now) }),
-  };
+    'pym-feature': (seat, command, now) => ({ state: this.play(seat, command, now) }),
+  } satisfies FeatureRequests;
 
   prize(hit: Hit): Prize | undefined {
     const { fish, shot } = hit;
@@ -72,7 +74,7 @@ export class FortuneWheel implements Feature {
     return view;
   }
 
-  private play(seat: Seat, { featureId, stage, action }: Fields, now: ServerMs): PymWheelView {
+  private play(seat: Seat, { featureId, stage, action }: FeatureStep<'pym-feature'>, now: ServerMs): PymWheelView {
     const wheel =
       this.wheels.find(({ view }) => view.id === featureId && view.sessionId === seat.sessionId) ??
       fail('PYM_VIEW_NOT_ACTIVE');
@@ -84,7 +86,7 @@ export class FortuneWheel implements Feature {
     }
     // A step whose answer got lost.
     if (stage === view.stage) return view;
-    requireValue(!view.done && isInteger(stage) && stage === view.stage + 1, 'PYM_VIEW_STAGE_CONFLICT');
+    requireValue(!view.done && stage === view.stage + 1, 'PYM_VIEW_STAGE_CONFLICT');
     requireValue(stage === 0 || now >= view.at + SPIN_MS, 'PYM_VIEW_TOO_EARLY');
     return this.show(seat, wheel, { ...view, stage, done: stage === view.plan.boards.length - 1 }, now);
   }

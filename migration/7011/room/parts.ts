@@ -1,6 +1,7 @@
+import type { Mirror7011PageIntent } from '../../../v2/src/mirror7011';
 import type { Mirror7011RoomModel } from '../../../v2/src/mirror7011/room';
+import type { Fields } from '../../../v2/src/primitives';
 import type { Node } from '../page/engine/members';
-import type { Post } from '../page/port';
 import type { RoomArt } from './art/RoomArt';
 import type { Mirror7011Audio } from './Audio';
 import type { AuthorityClock } from './Clocks';
@@ -9,6 +10,9 @@ import type { Effects } from './stage/Effects';
 import type { Guns } from './stage/Guns';
 import type { Screen } from './stage/Screen';
 import type { RoomStage } from './stage/stage';
+
+/** What the page tells of itself. */
+type Report = Fields & { type: 'mirror7011.fire.rejected' | 'mirror7011.room.ready' | 'mirror7011.room.error' };
 
 /** What everything in the room stands on. */
 export interface RoomParts {
@@ -26,7 +30,7 @@ export interface RoomParts {
   presentationNow(): number;
   /** Credits as players read them. */
   format(units: unknown): string;
-  readonly emit: Post;
+  emit(message: Mirror7011PageIntent | Report): void;
   /** The next number of the room's operations: shots and choices share one row. */
   operation(): number;
   /** Names this room's operations, whatever other rooms there were. */

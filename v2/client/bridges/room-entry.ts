@@ -1,14 +1,12 @@
 import { letGo } from '../../src/hand/hand';
 import type { RoomScope } from '../../src/records/authority';
+import type { RoomAdmission } from '../../src/records/commands/room';
 import type { HallRoom } from '../../src/records/hall';
 import type { RoomPageHost } from '../hosts/RoomPageHost';
 import { scopeOf } from '../keel/scope';
 import { calls, giveUpEntry, roomLifecycle, state } from '../main';
 import { leaveWord } from '../main/status-line';
 import { handOver, offerToLeave } from './hosted-page';
-
-/** The reply of "room.enter"; a family adds what its page starts from. */
-export type Admission = RoomScope & { template?: HallRoom; vosk?: unknown; mirror7011?: unknown };
 
 /** Begins a stay in a room. The test that it gives back tells whether that stay is still on. */
 export function beginEntry(type: HallRoom): () => boolean {
@@ -24,12 +22,12 @@ export function beginEntry(type: HallRoom): () => boolean {
 /** Enters a room with the authority and then shows it on the page that `open` makes. */
 export async function enterHostedRoom(
   type: HallRoom,
-  open: (admission: Admission, scope: RoomScope, isCurrent: () => boolean) => RoomPageHost,
+  open: (admission: RoomAdmission, scope: RoomScope, isCurrent: () => boolean) => RoomPageHost,
 ): Promise<void> {
   const isCurrent = beginEntry(type);
   try {
     const { productId, roomTypeId } = type;
-    const admission = await calls.rpc<Admission>('room.enter', { productId, roomTypeId });
+    const admission = await calls.rpc('room.enter', { productId, roomTypeId });
     if (!isCurrent()) return;
     const scope = scopeOf(admission);
     state.route = scope;

@@ -4,6 +4,10 @@ import type { Fields } from '../../src/primitives';
 import { KeelConnection } from './KeelConnection';
 import { SCOPE, ScriptedAuthority, settled } from './testing/ScriptedAuthority';
 
+const GAME = { gameId: 'fishing_01', tierId: 'beginner', expectedContentVersion: 'a', expectedRevision: 1 };
+const SHOT = { ...SCOPE, seq: 1, betUnits: '1', aimX: 0, aimY: 0 };
+const STEP = { ...SCOPE, kind: 'accumulator', operationId: 'a' } as const;
+
 function setUp() {
   const authority = new ScriptedAuthority();
   const events: string[] = [];
@@ -24,7 +28,7 @@ function setUp() {
 async function inRoom() {
   const all = setUp();
   await all.connection.open();
-  await all.connection.request('enter');
+  await all.connection.request('enter', GAME);
   return all;
 }
 
@@ -32,7 +36,7 @@ const room = (fields: Fields = {}) => ({ event: 'room', body: { ...SCOPE, ...fie
 
 test('the first frame authenticates, later ones carry the version, and one opening serves all callers', async () => {
   const { authority, connection } = setUp();
-  const early = connection.request('ping');
+  const early = connection.request('ping', {});
   await expect(early).rejects.toThrow('CONNECTION_CLOSED');
   expect(connection.open()).toBe(connection.open());
   expect(await connection.open()).toMatchObject({ userId: 'user_1' });
@@ -76,7 +80,7 @@ test('a reply reaches its caller before the events of its packet, and the packet
   onEvent.mockImplementation((event) => void order.push(event, `acks ${authority.acks.length}`));
   const acks = authority.acks.length;
   authority.answers.fire = undefined;
-  void connection.request('fire', { ...SCOPE, seq: 1 }).then(() => order.push('reply'));
+  void connection.request('fire', SHOT).then(() => order.push('reply'));
   authority.push({ id: authority.last('fire').id, ok: true, body: {} }, room({ tick: 2 }));
   await settled();
   expect(order).toEqual(['reply', 'room', `acks ${acks}`]);
@@ -100,7 +104,7 @@ test('every request is answered, refused or timed out, and a late reply does no 
   const { authority, connection, events } = await inRoom();
   authority.answers.snapshot = undefined;
   authority.answers.ping = 'BUSY';
-  await expect(connection.request('ping')).rejects.toThrow('BUSY');
+  await expect(connection.request('ping', {})).rejects.toThrow('BUSY');
   const slow = connection.request('snapshot', SCOPE);
   authority.pass(10_000);
   await expect(slow).rejects.toThrow('REQUEST_TIMEOUT');
@@ -116,7 +120,7 @@ test('a closed connection fails all waiting requests with the reason and deliver
   const acks = authority.acks.length;
   const reason = 'X'.repeat(150);
   authority.answers.fire = undefined;
-  const shot = connection.request('fire', SCOPE);
+  const shot = connection.request('fire', SHOT);
   onEvent.mockImplementation((event) => {
     events.push(event);
     connection.close(reason);
@@ -135,19 +139,19 @@ test('a closed connection fails all waiting requests with the reason and deliver
 test('requests outside their room, and more than 256 at a time, are refused unsent', async () => {
   const { authority, connection } = setUp();
   await connection.open();
-  await expect(connection.request('fire', SCOPE)).rejects.toThrow('NOT_IN_ROOM');
-  await connection.request('enter');
-  await expect(connection.request('fire', { ...SCOPE, epoch: 2 })).rejects.toThrow('STALE_ROUTE');
-  await expect(connection.request('feature', { ...SCOPE, featureSeq: 0 })).rejects.toThrow('FEATURE_SEQUENCE_INVALID');
+  await expect(connection.request('fire', SHOT)).rejects.toThrow('NOT_IN_ROOM');
+  await connection.request('enter', GAME);
+  await expect(connection.request('fire', { ...SHOT, epoch: 2 })).rejects.toThrow('STALE_ROUTE');
+  await expect(connection.request('feature', { ...STEP, featureSeq: 0 })).rejects.toThrow('FEATURE_SEQUENCE_INVALID');
 
   authority.answers.fire = undefined;
-  const shots = Array.from({ length: 256 }, () => connection.request('fire', SCOPE));
+  const shots = Array.from({ length: 256 }, () => connection.request('fire', SHOT));
   const sent = authority.sent.length;
-  await expect(connection.request('fire', SCOPE)).rejects.toThrow('CLIENT_BACKPRESSURE');
+  await expect(connection.request('fire', SHOT)).rejects.toThrow('CLIENT_BACKPRESSURE');
   expect(authority.sent).toHaveLength(sent);
   authority.reply(authority.last('fire'), {});
   await shots.at(-1);
-  void connection.request('fire', SCOPE).catch(() => {});
+  void connection.request('fire', SHOT).catch(() => {});
   expect(authority.sent).toHaveLength(sent + 1);
   for (const shot of shots) shot.catch(() => {});
   connection.close();
@@ -158,7 +162,7 @@ const REFUSAL = { featureRejected: true, featureError: 'NO_ITEM', featureSeq: 1,
 test('a confirmed feature refusal fails its caller alone', async () => {
   const { authority, connection } = await inRoom();
   authority.answers.feature = REFUSAL;
-  const refused = connection.request('feature', { ...SCOPE, featureSeq: 1 });
+  const refused = connection.request('feature', { ...STEP, featureSeq: 1 });
   await expect(refused).rejects.toMatchObject({ code: 'NO_ITEM', featureSeq: 1, featureSequenceConfirmed: true });
   expect(connection.ready).toBe(true);
 });
@@ -166,7 +170,7 @@ test('a confirmed feature refusal fails its caller alone', async () => {
 test('a login that has ended takes the connection along', async () => {
   const { authority, connection, onClosed } = await inRoom();
   authority.answers.fire = 'AUTH_REQUIRED';
-  await expect(connection.request('fire', SCOPE)).rejects.toThrow('AUTH_REQUIRED');
+  await expect(connection.request('fire', SHOT)).rejects.toThrow('AUTH_REQUIRED');
   expect(onClosed).toHaveBeenCalledExactlyOnceWith('AUTH_REQUIRED');
 });
 
@@ -177,7 +181,7 @@ test.each([
 ])('a feature reply that %s ends the connection', async (_, reply) => {
   const { authority, connection, onClosed } = await inRoom();
   authority.answers.feature = reply;
-  const operation = connection.request('feature', { ...SCOPE, featureSeq: 1 });
+  const operation = connection.request('feature', { ...STEP, featureSeq: 1 });
   await expect(operation).rejects.toThrow('FEATURE_SEQUENCE_ACK_INVALID');
   expect(onClosed).toHaveBeenCalledWith('FEATURE_SEQUENCE_ACK_INVALID');
 });
@@ -208,7 +212,7 @@ const KICK = { userId: 'user_1', phase: 'settled', settlement: { sessionId: SCOP
 test('a removal by the house waits for the shots that are out', async () => {
   const { authority, connection } = await inRoom();
   authority.answers.fire = undefined;
-  const shot = connection.request('fire', SCOPE);
+  const shot = connection.request('fire', SHOT);
   const removal = connection.settleAdministrative(KICK);
   await expect(connection.settleAdministrative(KICK)).rejects.toThrow('FINANCE_ADMIN_DUPLICATE');
   expect(connection.scope).toEqual(SCOPE);
@@ -222,6 +226,6 @@ test('a removal by the house waits for the shots that are out', async () => {
 test('a money reply of another session ends the connection', async () => {
   const { authority, connection, onClosed } = await inRoom();
   authority.answers.fire = { sessionId: 'session_2' };
-  await expect(connection.request('fire', SCOPE)).rejects.toThrow('FINANCE_SESSION_MISMATCH');
+  await expect(connection.request('fire', SHOT)).rejects.toThrow('FINANCE_SESSION_MISMATCH');
   expect(onClosed).toHaveBeenCalledWith('FINANCE_SESSION_MISMATCH');
 });

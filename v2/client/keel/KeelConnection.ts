@@ -14,6 +14,7 @@ import {
 } from '../../keel-client/wire-v4';
 import { codeOf, DomainError, fail, isInteger, isRecord, requireValue, type Fields } from '../../src/primitives';
 import type { RoomScope } from '../../src/records/authority';
+import type { AuthorityCommandName, AuthorityRequest } from '../../src/records/commands/authority';
 import type { CatalogGame } from '../../src/records/hall';
 import type { AuthorityReply } from '../../src/records/room-packet';
 import { readAuthReply, type AuthorityIdentity } from './connection/auth-reply';
@@ -107,7 +108,7 @@ export class KeelConnection {
 
   private async connect(): Promise<AuthorityIdentity> {
     await this.openSocket();
-    const reply = await this.request('auth');
+    const reply = await this.request('auth', {});
     // The rest of the reply's packet may have ended the connection.
     if (this.stopReason !== undefined) fail(this.stopReason);
     try {
@@ -139,7 +140,11 @@ export class KeelConnection {
     });
   }
 
-  async request(method: string, body: object = {}, id = `native_${++this.serial}`): Promise<AuthorityReply> {
+  async request<Name extends AuthorityCommandName>(
+    method: Name,
+    body: AuthorityRequest<Name>,
+    id = `native_${++this.serial}`,
+  ): Promise<AuthorityReply> {
     const fields = body as Fields;
     if (!this.isOpen) fail('CONNECTION_CLOSED');
     if (!this.identity && method !== 'auth') fail('AUTH_REQUIRED');
@@ -316,7 +321,7 @@ export class KeelConnection {
   async latency(): Promise<number> {
     if (!this.ready) fail('CONNECTION_CLOSED');
     const start = this.now();
-    const { pong } = await this.request('ping');
+    const { pong } = await this.request('ping', {});
     requireValue(pong === true, 'PING_REPLY_INVALID');
     return this.now() - start;
   }

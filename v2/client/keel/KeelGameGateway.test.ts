@@ -15,14 +15,27 @@ import { SCOPE, ScriptedAuthority, settled } from './testing/ScriptedAuthority';
 const shot = { betUnits: '1000', aimX: 1, aimY: 2 };
 const page = `corvo_${'0123456789abcdef'.repeat(2)}`;
 
+/** The body of a page's command. */
+const ask = (templateId: string, serial: number, command: string) => ({
+  templateId,
+  operationId: `${page}_${serial}`,
+  kind: 'extension' as const,
+  command,
+  body: {},
+});
+
+const step = { operationId: 'a', featureId: 'b', stage: 0 };
+
 /** A projection of every family that hands the gateway's answers on and shows what it was given. */
 const project: typeof fetchProjection = async (sourceId) => (gateway, deliver) => {
-  const fire = (body: Fields) => gateway.fire({ ...shot, ...(body.shot as Fields) });
-  const feature = (body: Fields) => gateway.feature({ kind: 'step', operationId: String(body.operationId) });
+  const fire = () => gateway.fire(shot);
+  const feature = async ({ operationId }: { operationId: string }) =>
+    (await gateway.feature({ kind: 'accumulator', operationId })) as never;
   const receive = (state: { tick: number }): RoomPacket[] => [{ event: 'family', body: state.tick }];
-  const snapshot = () => 'snapshot';
+  const snapshot = () => 'snapshot' as never;
   const common = { fire, feature, receive, snapshot };
-  const request = async ({ command }: Fields) => {
+  const request = async ({ command }: { command?: string }): Promise<never> => (await answerNative(command)) as never;
+  const answerNative = async (command?: string) => {
     if (command === 'join') return { messages: [], ...(await gateway.join()) };
     if (command === 'leave') return { messages: [await gateway.leave()], leaveRequested: true };
     return { messages: [await gateway.fire({ ...shot, corvoExtraBetMode: Number(command) })] };
@@ -34,19 +47,19 @@ const project: typeof fetchProjection = async (sourceId) => (gateway, deliver) =
     case 'm7011':
       return m7011Room(common);
     case 'vosk': {
-      const action = async () => 'done';
+      const action = async () => 'done' as never;
       const presentation = () => [{ event: 'queued', body: 1 }];
       const prop = async () => gateway.leave();
       return voskRoom(
-        { ...common, init: () => 'init', equip: action, inventory: action, action, prop, presentation },
+        { ...common, init: () => 'init' as never, equip: action, inventory: action, action, prop, presentation },
         gateway,
         deliver,
       );
     }
     case 'corvo':
-      return nativeRoom('corvo', native, gateway);
+      return nativeRoom('room.mirrorCorvo.request', native, gateway);
     default:
-      return nativeRoom('marl', native, gateway);
+      return nativeRoom('room.mirrorMarl.request', native as never, gateway);
   }
 };
 
@@ -136,7 +149,7 @@ test.each([
   const { authority, enter, gateway, onClosed } = await setUp();
   await enter(productId);
   authority.answers[method] = undefined;
-  const doubtful = gateway.request(request, { ...SCOPE, operationId: 'a' });
+  const doubtful = gateway.answer(request, { ...SCOPE, ...shot, seq: 1, cannonId: '1', power: 1, ...step });
   authority.pass(10_000);
   await expect(doubtful).rejects.toThrow('REQUEST_TIMEOUT');
   expect(onClosed).toHaveBeenCalledWith('REQUEST_TIMEOUT');
@@ -181,24 +194,25 @@ test.each([
 ])('%s is refused in %s', async (method, productId, code) => {
   const { enter, gateway } = await setUp();
   await enter(productId);
-  await expect(gateway.request(method, SCOPE)).rejects.toThrow(code);
-  await expect(gateway.request('room.fire', { ...SCOPE, epoch: 2 })).rejects.toThrow('STALE_ROUTE');
+  await expect(gateway.answer(method, SCOPE)).rejects.toThrow(code);
+  await expect(gateway.answer('room.fire', { ...SCOPE, epoch: 2 })).rejects.toThrow('STALE_ROUTE');
 });
 
 test('the packets of a first-family action come before its reply, and an answer dies with its room', async () => {
   const { enter, events, gateway } = await setUp();
   await enter('fishing_03');
-  expect(await gateway.request('room.vosk.action', SCOPE)).toBe('done');
+  expect(await gateway.request('room.vosk.action', { ...SCOPE, eventId: 1, stage: 1, op: 'aim' })).toBe('done');
   expect(events()).toEqual(['queued']);
-  await expect(gateway.request('room.vosk.prop', SCOPE)).rejects.toThrow('STALE_ROUTE');
+  await expect(gateway.request('room.vosk.prop', { ...SCOPE, propType: 1, sequence: 1 })).rejects.toThrow(
+    'STALE_ROUTE',
+  );
 });
 
 test('a page binds its template, and each of its commands runs once', async () => {
   const { api, authority, events, gateway, push } = await setUp();
   const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
   const send = (serial: number, command: string, fields: Fields = {}) => {
-    const body = { templateId: releaseId, operationId: `${page}_${serial}`, command, ...fields };
-    return gateway.request('room.mirrorCorvo.request', body);
+    return gateway.answer('room.mirrorCorvo.request', { ...ask(releaseId, serial, command), ...fields });
   };
   await send(1, 'join');
   await send(1, 'join');
@@ -221,7 +235,7 @@ test('a projection that is slow to come holds up later requests, and one that do
   });
   const { releaseId: templateId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
   const send = (serial: number, command: string) =>
-    gateway.request('room.mirrorCorvo.request', { templateId, operationId: `${page}_${serial}`, command });
+    gateway.request('room.mirrorCorvo.request', ask(templateId, serial, command));
   const outcomes = Promise.allSettled([enter('fishing_03'), send(1, 'join'), send(2, 'join'), enter('fishing_01')]);
   await settled();
   expect(authority.sent.map(({ method }) => method)).toEqual(['auth']);
@@ -252,7 +266,7 @@ test('a page that joins another room sees that room, however young it is', async
   const { api, authority, gateway, push } = await setUp();
   const { releaseId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
   const send = (serial: number, command: string) =>
-    gateway.request('room.mirrorCorvo.request', { templateId: releaseId, operationId: `${page}_${serial}`, command });
+    gateway.request('room.mirrorCorvo.request', ask(releaseId, serial, command));
   await send(1, 'join');
   await push({ tick: 900 });
   await send(2, 'leave');
@@ -265,9 +279,11 @@ test('a page that joins another room sees that room, however young it is', async
 test('a fourth-family room is joined by its page only', async () => {
   const { enter, gateway } = await setUp();
   await expect(enter('fishing_04')).rejects.toThrow('KEEL_SOURCE_ADAPTER_PENDING');
-  const body = { operationId: `${page}_1`, templateId: 'none' };
+  const body = ask('none', 1, 'join');
   await expect(gateway.request('room.mirrorCorvo.request', body)).rejects.toThrow('KEEL_TEMPLATE_NOT_PUBLISHED');
-  await expect(gateway.request('room.mirrorMarl.request', body)).rejects.toThrow('KEEL_NATIVE_INSTANCE_INVALID');
+  await expect(gateway.answer('room.mirrorMarl.request', { ...body, service: 1, cmd: 0 })).rejects.toThrow(
+    'KEEL_NATIVE_INSTANCE_INVALID',
+  );
 });
 
 test('whoever is out of his room already has left it, and may enter the next one', async () => {

@@ -1,6 +1,7 @@
 import { isUnitText } from '../../src/numeric/money';
 import { fail, requireValue } from '../../src/primitives';
 import type { AuthorityRoomState, RoomScope, UnitText } from '../../src/records/authority';
+import type { RoomCommandName, RoomReply, RoomRequest } from '../../src/records/commands/room';
 import type { CatalogGame, HallRoom } from '../../src/records/hall';
 import type {
   AuthorityReply,
@@ -44,8 +45,13 @@ export class KeelGameGateway implements ProjectionGateway {
     this.events = new AuthorityEvents(this.parts);
   }
 
-  /** Answers one local room request. */
-  async request(method: string, body?: unknown): Promise<unknown> {
+  /** Answers one command of the room's presentation. */
+  async request<Name extends RoomCommandName>(method: Name, body: RoomRequest<Name>): Promise<RoomReply<Name>> {
+    return this.answer(method, body) as Promise<RoomReply<Name>>;
+  }
+
+  /** The same for one that comes as text: its name and its fields may be anything. */
+  async answer(method: string, body?: unknown): Promise<unknown> {
     return this.requests.answer(method, body);
   }
 

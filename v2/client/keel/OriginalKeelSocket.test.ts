@@ -59,7 +59,7 @@ test('only a consumed feature refusal says so, and replies carry the room clock'
   const refusal = Object.assign(new DomainError('NO_ITEM'), { featureSequenceConfirmed: true });
   const gateway = {
     room: { at: 5 },
-    request: (method: string) => (method === 'room.leave' ? Promise.resolve({}) : Promise.reject(refusal)),
+    answer: (method: string) => (method === 'room.leave' ? Promise.resolve({}) : Promise.reject(refusal)),
   };
   expect(await localReply(gateway, '1', 'room.feature', {})).toEqual({
     id: '1',

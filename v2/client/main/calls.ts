@@ -2,6 +2,7 @@ import type { KeyValueStore } from '../../../client/src/platform/RuntimeHost';
 import type { SceneNode, Texture } from '../../../engine/index';
 import { DomainError, type Fields } from '../../src/primitives';
 import type { ServerMs } from '../../src/records/authority';
+import type { RoomCommand, RoomCommandName, RoomReply, RoomRequest } from '../../src/records/commands/room';
 import type { HallRoom, HallWallet } from '../../src/records/hall';
 import type { RoomPacket } from '../../src/records/room-packet';
 import type { Credentials } from '../AccountForm';
@@ -26,14 +27,14 @@ export interface SessionCalls {
   api<Route extends keyof PlayerRoutes>(url: Route, body?: unknown, timeoutMs?: number): Promise<PlayerRoutes[Route]>;
   /** True the first time a key is seen. */
   receipt(key: string): boolean;
-  rpc<Reply = unknown>(
-    method: string,
-    body?: unknown,
+  rpc<Name extends RoomCommandName>(
+    method: Name,
+    body: RoomRequest<Name>,
     id?: string,
     onReceipt?: (receipt: ReplyReceipt) => void,
-  ): Promise<Reply>;
-  /** `rpc` for a battle's controls: its result is dropped when the room has changed meanwhile. */
-  roomAction<Reply = unknown>(method: string, body: unknown): Promise<Reply>;
+  ): Promise<RoomReply<Name>>;
+  /** `rpc` from the player's room, for a battle's controls: its result is dropped when the room has changed meanwhile. */
+  roomAction<Name extends RoomCommandName>(method: Name, command: RoomCommand<Name>): Promise<RoomReply<Name>>;
   /** Opens, registers and authenticates a room socket. */
   connectSocket(path: string, productId?: string): Promise<OriginalKeelSocket>;
   /** For a request whose fate is unknown: the authority then settles the room, and the player logs in anew. */

@@ -5,11 +5,12 @@ import { nativePreparers, type NativeRoomOptions, type PrepareNativeRoom } from 
 import { nativeApp } from '../testing/nativeApp';
 import { tierScenes } from '../tiers/tier-scenes';
 
+const ENTRY = { gameId: 'fishing_01', tierId: 'beginner', expectedContentVersion: 'a', expectedRevision: 1 };
 let app: Awaited<ReturnType<typeof nativeApp>>;
 /** What the app has handed the room that is open. */
 let options: NativeRoomOptions;
 const room = {
-  enter: vi.fn(async () => void (await options.gateway.connection.request('enter'))),
+  enter: vi.fn(async () => void (await options.gateway.connection.request('enter', ENTRY))),
   receive: vi.fn((_: RoomPacket) => {}),
   dispose: vi.fn(),
 };
@@ -76,7 +77,7 @@ test('a room that can not be settled stays until it can', async () => {
 
 test('an entry that fails after the player got his seat offers the way out', async () => {
   room.enter.mockImplementationOnce(async () => {
-    await options.gateway.connection.request('enter');
+    await options.gateway.connection.request('enter', ENTRY);
     throw new Error('CORVO_ART_MISSING');
   });
   await enter();

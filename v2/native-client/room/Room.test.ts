@@ -71,7 +71,7 @@ test('packets are followed in one order, and a fault of theirs is the player’s
   room.receive(news('broken'));
   room.receive(news('broken'));
   expect([since(), told]).toEqual([['stop', 'stop'], ['BROKEN_NEWS']]);
-  await room.link.request('room.fire');
+  await room.link.request('room.equip', { cannonId: '1' });
   expect(told).toEqual(['BROKEN_NEWS', '']);
 
   clock(2000, true);
@@ -84,7 +84,7 @@ test('packets are followed in one order, and a fault of theirs is the player’s
   room.receive({ event: 'maintenance', body: {} } as RoomPacket);
   expect([told.at(-1), room.link.canRequest]).toEqual(['soon', false]);
   // What is answered meanwhile doesn't end it.
-  await room.link.request('room.fire');
+  await room.link.request('room.equip', { cannonId: '1' });
   expect(told.at(-1)).toBe('soon');
   clock(3000, true);
   clock(4000, false);
@@ -95,7 +95,7 @@ test('maintenance that is announced for later can be read while the room plays o
   const { room, told, clock } = await enter();
   room.receive({ event: 'maintenance', body: { message: '22点维护' } } as RoomPacket);
   clock(1000, false);
-  await room.link.request('room.fire');
+  await room.link.request('room.equip', { cannonId: '1' });
   expect([told.at(-1), room.link.canRequest]).toEqual(['22点维护', true]);
   for (const second of [0, 6]) frames.run(2_000_000 + 1000 * second);
   expect(told.at(-1)).toBe('');

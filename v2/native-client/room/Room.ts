@@ -204,7 +204,7 @@ export class Room implements NativeRoom {
     if (!isIn('leaving')) return;
     try {
       if (!link.isBound) fail('REQUEST_TIMEOUT');
-      await (family.leave ? family.leave() : options.gateway.request('room.leave', link.scope));
+      await (family.leave ? family.leave() : link.request('room.leave', {}));
     } catch (error) {
       if (!isOut(error)) {
         this.isAsked = false;

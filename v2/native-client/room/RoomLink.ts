@@ -1,6 +1,13 @@
 import type { KeelGameGateway } from '../../client/keel/KeelGameGateway';
 import { sameRoom, scopeOf } from '../../client/keel/scope';
 import type { RoomScope } from '../../src/records/authority';
+import {
+  inRoom,
+  type RoomCommand,
+  type RoomCommandName,
+  type RoomReply,
+  type RoomRequest,
+} from '../../src/records/commands/room';
 
 /**
  * Made and not entered yet; the player's seat is asked for; he plays; he has asked to go; he is led out, or has left; all of it
@@ -53,8 +60,8 @@ export class RoomLink {
   }
 
   /** Asks for something in the name of the player's seat. */
-  request(method: string, body: object = {}): Promise<unknown> {
-    return this.ask(this.gateway.request(method, { ...scopeOf(this.scope), ...body }));
+  request<Name extends RoomCommandName>(method: Name, command: RoomCommand<Name>): Promise<RoomReply<Name>> {
+    return this.ask(this.gateway.request(method, inRoom(scopeOf(this.scope), command) as RoomRequest<Name>));
   }
 
   /** Counts a request that a family sends in its own way as one that is under way, until it is answered. */

@@ -41,9 +41,10 @@ const open = () => {
   const closed = vi.fn();
   return session.open(() => {}, closed).then((gateway) => ({ gateway, closed }));
 };
+const GAME = { gameId: 'fishing_01', tierId: 'beginner', expectedContentVersion: 'a', expectedRevision: 1 };
 const enter = async () => {
   const opened = await open();
-  await opened.gateway.connection.request('enter');
+  await opened.gateway.connection.request('enter', GAME);
   return opened;
 };
 

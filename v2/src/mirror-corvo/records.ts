@@ -1,5 +1,6 @@
 import type { Fields } from '../primitives';
 import type { RoomScope } from '../records/authority';
+import type { RoomCommand } from '../records/commands/room';
 
 /** One message of the hosted game's own protocol. Field names in bodies are the game's own. */
 export interface MirrorCorvoMessage {
@@ -9,17 +10,7 @@ export interface MirrorCorvoMessage {
   body?: Fields;
 }
 
-/** The body of "room.mirrorCorvo.request". */
-export interface MirrorCorvoRequest {
-  /** Release id of the room that the caller was opened for. */
-  templateId: string;
-  /** "corvo_", the caller's 32 hexadecimal digits, "_" and a rising serial. */
-  operationId: string;
-  kind: 'login' | 'extension';
-  command: string;
-  body: Fields;
-  scope?: RoomScope;
-}
+export type MirrorCorvoRequest = RoomCommand<'room.mirrorCorvo.request'>;
 
 export type MirrorCorvoReply = {
   messages: MirrorCorvoMessage[];

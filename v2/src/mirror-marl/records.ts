@@ -1,5 +1,6 @@
 import type { Fields } from '../primitives';
 import type { RoomScope } from '../records/authority';
+import type { RoomCommand } from '../records/commands/room';
 import type { Point } from '../records/geometry';
 import type { MarlSourceId } from './sources';
 
@@ -33,15 +34,7 @@ export interface MarlBounds {
   maxY: number;
 }
 
-/** The body of "room.mirrorMarl.request". */
-export interface MirrorMarlRequest extends MirrorMarlMessage {
-  /** Release id of the room that the caller was opened for. */
-  templateId: string;
-  /** "marl_", the caller's 32 hexadecimal digits, "_" and a rising serial. */
-  operationId: string;
-  clientWorld?: MirrorMarlWorldStamp;
-  scope?: RoomScope;
-}
+export type MirrorMarlRequest = RoomCommand<'room.mirrorMarl.request'>;
 
 export type MirrorMarlReply = {
   messages: MirrorMarlMessage[];

@@ -1,24 +1,21 @@
 import { isInteger, isRecord, requireValue } from '../primitives';
 import { isCapacity, PageRequests, type PageRequestId } from '../projection/PageRequests';
 import type { RoomScope } from '../records/authority';
+import { readRoomCommand, type RoomCommand } from '../records/commands/room';
 import { MIRROR7011_BULLET_TYPES } from './public-room';
-
-/** What the player has decided of a shot. */
-export interface Mirror7011Shot {
-  /** Stake in money units. */
-  power: number;
-  aimX: number;
-  aimY: number;
-  bulletType?: number;
-  targetFishId?: string;
-  targetGeneration?: number;
-}
+import type { Mirror7011SpecialCommand } from './specials/Mirror7011SpecialSessions';
 
 /** A shot as the game's page asks for it. */
-export interface Mirror7011FireIntent extends Mirror7011Shot {
+export type Mirror7011FireIntent = Omit<RoomCommand<'room.fire'>, 'seq' | 'cannonId'> & {
   /** "m7011:", the page's UUID, ":" and a rising serial. */
   operationId: string;
-}
+};
+
+/** What the game's page asks for. */
+export type Mirror7011PageIntent =
+  | ({ type: 'mirror7011.intent.fire' } & Mirror7011FireIntent)
+  | ({ type: 'mirror7011.intent.special' } & Mirror7011SpecialCommand)
+  | { type: 'mirror7011.intent.leave' };
 
 const OPERATION_ID = /^m7011:([0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}):([1-9][0-9]{0,15})$/i;
 const TARGET_ID = /^[A-Za-z0-9_-]{1,80}$/;
@@ -87,8 +84,8 @@ function readIntent(intent: unknown): PageRequestId {
     const isTarget = typeof targetFishId === 'string' && TARGET_ID.test(targetFishId);
     requireValue(isTarget && isInteger(targetGeneration, 1), 'MIRROR7011_FIRE_TARGET');
   }
-  const signature = JSON.stringify([power, aimX, aimY, bulletType, targetFishId ?? null, targetGeneration ?? null]);
-  return { operationId: operationId as string, nonce, serial, signature };
+  const shot = readRoomCommand('room.fire', { ...fields, bulletType, seq: serial, cannonId: '1' });
+  return { operationId: operationId as string, nonce, serial, signature: JSON.stringify(shot) };
 }
 
 const isAim = (value: unknown): boolean =>

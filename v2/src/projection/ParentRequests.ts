@@ -4,16 +4,15 @@ import { isCapacity, PageRequests, type PageRequestId } from './PageRequests';
 import { checkScope, isBridgeId } from './scope-check';
 
 /** An intent of a game's page, checked and taken apart. */
-export interface PageIntent extends PageRequestId {
-  /** The request's fields beside template and scope. */
-  readonly request: Fields;
+export interface PageIntent<Request> extends PageRequestId {
+  readonly request: Omit<Request, 'templateId' | 'scope'>;
 }
 
 /** What differs between the families whose pages ask their parent. */
-export interface PageDialect<Reply> {
+export interface PageDialect<Request, Reply> {
   /** Begins the code of every refusal. */
   readonly codes: string;
-  read(intent: unknown): PageIntent;
+  read(intent: unknown): PageIntent<Request>;
   checkReply(value: unknown): Reply;
 }
 
@@ -36,7 +35,7 @@ export class ParentRequests<Request, Reply> {
   private closed = false;
 
   constructor(
-    private readonly dialect: PageDialect<Reply>,
+    private readonly dialect: PageDialect<Request, Reply>,
     private readonly templateId: string,
     capacity: number,
   ) {
@@ -75,10 +74,9 @@ export class ParentRequests<Request, Reply> {
     this.requests.clear();
   }
 
-  private commandOf(request: Fields, scope: RoomScope | undefined): Request {
-    const command: Fields = { templateId: this.templateId, ...request };
-    if (scope !== undefined) command.scope = checkScope(scope, `${this.dialect.codes}REQUEST_SCOPE`);
-    return command as Request;
+  private commandOf(request: PageIntent<Request>['request'], scope: RoomScope | undefined): Request {
+    const own = scope && { scope: checkScope(scope, `${this.dialect.codes}REQUEST_SCOPE`) };
+    return { templateId: this.templateId, ...request, ...own } as Request;
   }
 
   private async run(command: Request, send: Send<Request>): Promise<Reply> {

@@ -37,6 +37,14 @@ export interface PymAccumulator {
   revision: number;
 }
 
+/** The reply to "room.accumulator": the new balance, and the treasure bowl that shows what was collected. */
+export interface PymCollection {
+  balance: UnitText;
+  accumulator: PymAccumulator;
+  sourceBonus?: PymViewState;
+  pymPresentation?: PymSourcePresentation;
+}
+
 export interface PymMemberRecord extends AuthorityPlayer {
   balance: UnitText;
   cannonId: string;

@@ -8,6 +8,7 @@ import { VOSK_WEAPONS, weaponNumber } from '../../../../v2/src/vosk/weapons';
 import type { Item } from '../../../accounts/purse';
 import { ofSeat, tell } from '../../../rooms/events';
 import type { Hit, Prize, Room, Seat, Shot } from '../../../rooms/room';
+import type { FeatureRequests } from '../../../rooms/requests';
 import { bonusOf, isShown } from '../bonuses';
 import type { Budget, BudgetTerms } from '../grants';
 import type { TablePart } from '../table';
@@ -62,14 +63,14 @@ export class Backpacks implements TablePart {
   }
 
   readonly requests = {
-    'vosk-item': (seat: Seat, { itemId, bombRange }: Fields, now: ServerMs): Fields => {
+    'vosk-item': (seat, { itemId, bombRange }, now) => {
       const item = this.itemsOf(seat).find(({ id }) => id === itemId) ?? fail('VOSK_ITEM_UNKNOWN');
       const { grantId } = this.start(seat, item, bombRange === true, now);
       seat.purse.items = seat.purse.items.filter((other) => other !== item);
       this.tellChange(seat, now);
       return { grantId, itemKind: item.itemKind };
     },
-  };
+  } satisfies FeatureRequests;
 
   launched({ seat, weapon }: Shot): void {
     if (weapon.cost > 0) this.cannons.set(seat, weapon.type);

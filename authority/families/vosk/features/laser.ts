@@ -9,6 +9,7 @@ import { ofSeat, tell } from '../../../rooms/events';
 import { directionTo, distance } from '../../../rooms/flight';
 import { inReach } from '../../../rooms/hits';
 import type { Fish, Hit, Prize, Room, Seat } from '../../../rooms/room';
+import type { FeatureRequests } from '../../../rooms/requests';
 import { bonusOf, prizeOf } from '../bonuses';
 import { multipleAt } from '../fish-row';
 import { type Budget, type BudgetTerms, type GrantBook, grantRow, termsOf } from '../grants';
@@ -44,7 +45,7 @@ export class Lasers implements TablePart {
   }
 
   readonly requests = {
-    beam: (seat: Seat, { aimX: x, aimY: y }: Fields, now: ServerMs): Fields => {
+    beam: (seat, { aimX: x, aimY: y }, now) => {
       const laser = this.lasers.find(({ budget, direction }) => budget.seat === seat && !direction);
       const aim = { x, y };
       requireValue(isPoint(aim), 'INVALID_AIM');
@@ -54,7 +55,7 @@ export class Lasers implements TablePart {
       Object.assign(laser, { direction: directionTo(cannon, aim), endsAt: now + BEAM_MS, pulseAt: now });
       return { grantId: laser.budget.grantId, at: now };
     },
-  };
+  } satisfies FeatureRequests;
 
   /** Gives a beam from the backpack. */
   give(terms: BudgetTerms, item: Fields): Budget {

@@ -7,6 +7,7 @@ import type { VoskRoomStatus } from '../../../../v2/src/vosk/room-state';
 import { ofSeat, tell } from '../../../rooms/events';
 import { PerSeat } from '../../../rooms/PerSeat';
 import type { FireOrder, Hit, Room, Seat, Shot, Weapon } from '../../../rooms/room';
+import type { FeatureRequests } from '../../../rooms/requests';
 import type { Bosses } from './bosses';
 import { isShown } from '../bonuses';
 import { armCannon } from '../gunnery';
@@ -42,7 +43,7 @@ export class Props implements TablePart {
   ) {}
 
   readonly requests = {
-    'vosk-prop': (seat: Seat, { prop: type }: Fields, now: ServerMs): Fields => {
+    'vosk-prop': (seat, { prop: type }, now) => {
       requireValue(isPropType(type), 'VOSK_PROP_REQUEST');
       const bag = this.bags.of(seat);
       const prop = bag.props[type - 1]!;
@@ -60,7 +61,7 @@ export class Props implements TablePart {
       this.tellProps(seat, now, { presentation, ...(summoned && { fish: [summoned] }) });
       return { prop: type, at: now };
     },
-  };
+  } satisfies FeatureRequests;
 
   arm(seat: Seat, order: FireOrder): Weapon | undefined {
     const { room } = this;

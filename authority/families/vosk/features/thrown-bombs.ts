@@ -5,6 +5,7 @@ import { VOSK_CANNONS } from '../../../../v2/src/vosk/cannons';
 import type { VoskSourceId } from '../../../../v2/src/vosk/products';
 import { ofSeat, tell } from '../../../rooms/events';
 import type { Fish, Prize, Room, Seat } from '../../../rooms/room';
+import type { FeatureRequests } from '../../../rooms/requests';
 import { multipleAt } from '../fish-row';
 import { type Budget, type BudgetTerms, type GrantBook, grantRow } from '../grants';
 import { fishAround, rewardParts } from '../parts';
@@ -35,7 +36,7 @@ export class ThrownBombs implements TablePart {
   }
 
   readonly requests = {
-    'vosk-item-bomb-start': (seat: Seat, { grantId }: Fields, now: ServerMs): Fields => {
+    'vosk-item-bomb-start': (seat, { grantId }, now) => {
       const bomb = this.bombs.find(({ budget }) => budget.seat === seat && budget.grantId === grantId);
       if (!bomb || bomb.startedAt !== undefined) return fail('VOSK_ITEM_UNKNOWN');
       bomb.startedAt = now;
@@ -49,7 +50,7 @@ export class ThrownBombs implements TablePart {
       });
       return { grantId, at: now };
     },
-  };
+  } satisfies FeatureRequests;
 
   give(terms: BudgetTerms, item: Fields): Budget {
     const budget = this.book.open(terms);

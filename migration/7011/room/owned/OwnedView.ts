@@ -208,6 +208,7 @@ export class Mirror7011OwnedView {
     const { session, operation, emit } = this.parts;
     const operationId = `m7011s_${session}_${operation()}`;
     const { claimId, claimRevision } = this.state!;
+    if (claimId === undefined || claimRevision === undefined) return;
     this.pending = { operationId, key: this.key };
     this.hooks.stopFire();
     this.evidence.claims++;

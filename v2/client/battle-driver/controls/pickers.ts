@@ -28,7 +28,7 @@ export function openCannons(): void {
     data: hallData,
     allowed: currentType.cannonIds,
     async equip(cannonId) {
-      const reply = await calls.roomAction<{ cannonId: string }>('room.equip', { ...state.route, cannonId });
+      const reply = await calls.roomAction('room.equip', { cannonId });
       if (!isCurrent()) return;
       state.weapon = Number(reply.cannonId);
       hallData.equipped = reply.cannonId;

@@ -7,7 +7,7 @@ import { install } from './install';
 
 test('a collect whose fate is unknown is asked for again, not anew', async () => {
   const battle = new FakeBattle(7003);
-  bindCalls({ roomAction: (method, body) => calls.rpc(method, body) });
+  bindCalls({ roomAction: (method, body) => calls.rpc(method, body as never) });
   install(snapshotOf(7003, []));
   const answers = [
     () => Promise.reject(new DomainError('REQUEST_TIMEOUT')),

@@ -1,26 +1,19 @@
 import { fail } from '../../../src/primitives';
-import type { UnitText } from '../../../src/records/authority';
+import type { PymCollection } from '../../../src/records/pym';
 import { attempt } from '../../battle-base/attempt';
-import type { FeatureState, TableMember } from '../../battle-base/records';
 import { calls, state } from '../../main';
 import { PymAccumulatorOperation } from '../../pym/accumulator/PymAccumulatorOperation';
 import { driver } from '../driver';
 import { memberOf } from './own';
 
-export interface CollectReply {
-  readonly balance: UnitText;
-  readonly accumulator: TableMember['accumulator'];
-  readonly sourceBonus?: FeatureState;
-}
-
 const operation = new PymAccumulatorOperation();
 
 /** Collects the player's pot of 7003. The gauge reports what fails. */
-export async function collectAccumulator(): Promise<CollectReply> {
+export async function collectAccumulator(): Promise<PymCollection> {
   const request = operation.request(state.route ?? fail('ROOM_CONTEXT_CHANGED'));
-  let reply: CollectReply;
+  let reply: PymCollection;
   try {
-    reply = await calls.roomAction<CollectReply>('room.accumulator', request);
+    reply = await calls.roomAction('room.accumulator', request);
   } catch (error) {
     operation.reject(request, error);
     throw error;

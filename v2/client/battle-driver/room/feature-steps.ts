@@ -1,5 +1,6 @@
+import type { RoomCommand } from '../../../src/records/commands/room';
 import { OperationAttempts } from '../../../src/records/operation';
-import { calls, state } from '../../main';
+import { calls } from '../../main';
 
 /** A bonus game as the authority has it. */
 interface Feature {
@@ -25,11 +26,15 @@ async function endAbandoned(): Promise<void> {
 }
 
 /** `word` stands before the number of an operation that is asked for anew. */
-async function ask(action: string, body: object, word = ''): Promise<unknown> {
+async function ask(
+  action: string,
+  step: Omit<RoomCommand<'room.feature'>, 'operationId'>,
+  word = '',
+): Promise<unknown> {
   const attempt = attempts.next(action);
   const operationId = attempt ? `${action}_${word}${attempt}` : action;
   try {
-    return await calls.roomAction('room.feature', { ...state.route, ...body, operationId });
+    return await calls.roomAction('room.feature', { ...step, operationId });
   } catch (error) {
     attempts.failed(action, error);
     throw error;

@@ -2,6 +2,7 @@ import * as hands from '../../../src/hand/hand';
 import { originalPymCanHit } from '../../../src/numeric/pym-weapons';
 import { weaponProfile } from '../../../src/numeric/weapon';
 import { codeOf } from '../../../src/primitives';
+import { inRoom, type RoomCommand, type RoomRequest } from '../../../src/records/commands/room';
 import { speciesSymbol } from '../../../src/pym/capture/species';
 import { PYM_DRILL, pymNativeShotInterval } from '../../../src/pym/weapons';
 import { report } from '../../battle-base/attempt';
@@ -25,7 +26,7 @@ const SHORTEST_STROKE = 1;
 /** A shot that may leave now. */
 interface DueShot {
   readonly attempt: FireAttempt;
-  readonly body: object;
+  readonly body: RoomRequest<'room.fire'>;
   /** The locked fish that it is aimed at. */
   readonly target?: BattleFish['data'];
 }
@@ -117,11 +118,16 @@ function firstGenerationShot(): DueShot | undefined {
   });
 }
 
-function start(packId: number, bulletType: number, intervalMs: number, shot: object): DueShot | undefined {
+function start(
+  packId: number,
+  bulletType: number,
+  intervalMs: number,
+  shot: Omit<RoomCommand<'room.fire'>, 'seq' | 'power'>,
+): DueShot | undefined {
   const seq = state.seq + 1;
   const attempt = driver.fireCadence.tryStart({ packId, bulletType, seq, intervalMs });
   if (attempt) hands.fired(state.hand, performance.now(), 0);
-  return attempt && { attempt, body: { ...state.route, seq, power: state.power, ...shot } };
+  return attempt && { attempt, body: inRoom(state.route!, { ...shot, seq, power: state.power }) };
 }
 
 const WAITS: readonly string[] = ['FIRE_TOO_FAST', 'WEAPON_OVERHEATED', 'PYM_TIDE_TRANSITION'];

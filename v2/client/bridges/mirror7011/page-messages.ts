@@ -1,5 +1,7 @@
 import type { Mirror7011FireIntent } from '../../../src/mirror7011';
 import { codeOf, fail, isInteger, isRecord, requireValue, type Fields } from '../../../src/primitives';
+import { inRoom, readRoomCommand } from '../../../src/records/commands/room';
+import type { FireReply } from '../../../src/records/room-packet';
 import { calls, state } from '../../main';
 import { pageError, remember } from '../page-error';
 import { answer, mirror7011, type Mirror7011Room } from './room';
@@ -29,12 +31,13 @@ export function takePageMessage(room: Mirror7011Room, message: unknown): void {
 
 /** A choice in one of the player's bonus games. */
 async function choose(room: Mirror7011Room, intent: Fields): Promise<void> {
-  const { operationId, specialId, expectedRevision, choice } = intent;
+  const { operationId } = intent;
   const type = 'mirror7011.special.result';
   try {
-    requireValue(state.screen === 'battle', 'ROOM_NOT_READY');
-    const step = { ...state.route, operationId, specialId, expectedRevision, choice };
-    answer(room, { type, operationId, result: await calls.rpc('room.mirror7011.special', step) });
+    const { route } = state;
+    requireValue(state.screen === 'battle' && route, 'ROOM_NOT_READY');
+    const choice = readRoomCommand('room.mirror7011.special', intent);
+    answer(room, { type, operationId, result: await calls.rpc('room.mirror7011.special', inRoom(route, choice)) });
   } catch (error) {
     answer(room, { type, operationId, error: codeOf(error, 'REQUEST_FAILED') });
   }
@@ -62,15 +65,13 @@ function isShot(intent: Fields): intent is Fields & Mirror7011FireIntent {
 }
 
 /** One shot at a time. */
-async function sendShot(room: Mirror7011Room, intent: Fields): Promise<Fields> {
+async function sendShot(room: Mirror7011Room, intent: Fields): Promise<FireReply> {
   if (room.isFiring) fail('FIRE_PENDING');
   room.isFiring = true;
-  const { power, bulletType = 0, aimX, aimY, targetFishId, targetGeneration } = intent;
-  const shot = { ...state.route, seq: state.seq + 1, cannonId: '1', power, bulletType, aimX, aimY };
   try {
-    const target = targetFishId === undefined ? {} : { targetFishId, targetGeneration };
-    const reply = await calls.rpc<Fields>('room.fire', { ...shot, ...target });
-    if (room.isCurrent()) state.seq = reply.seq as number;
+    const shot = readRoomCommand('room.fire', { bulletType: 0, ...intent, seq: state.seq + 1, cannonId: '1' });
+    const reply = await calls.rpc('room.fire', inRoom(state.route!, shot));
+    if (room.isCurrent()) state.seq = reply.seq;
     return reply;
   } finally {
     room.isFiring = false;

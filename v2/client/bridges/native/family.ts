@@ -1,3 +1,5 @@
+import type { MirrorCorvoRequest } from '../../../src/mirror-corvo/records';
+import type { MirrorMarlRequest } from '../../../src/mirror-marl/records';
 import type { Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
 import type { HallRoom } from '../../../src/records/hall';
@@ -14,7 +16,11 @@ export interface NativeReply {
 /** Sends each request of a page once, and hands out each reply once. */
 export interface NativeRequests {
   readonly pending: number;
-  execute(intent: unknown, send: (request: object) => Promise<unknown>, scope?: RoomScope): Promise<NativeReply>;
+  execute(
+    intent: unknown,
+    send: (request: MirrorCorvoRequest | MirrorMarlRequest) => Promise<unknown>,
+    scope?: RoomScope,
+  ): Promise<NativeReply>;
   takeDelivery(operationId: string): boolean;
   close(): void;
 }

@@ -28,7 +28,7 @@ export class HostedClient {
   readonly log = vi.fn<(text: string) => void>();
   readonly fail = vi.fn<(error: unknown) => void>();
   readonly closeRoomSocket = vi.fn();
-  readonly rpc = vi.fn((method: string, body?: unknown) => this.gateway.request(method, body));
+  readonly rpc = vi.fn((method: string, body?: unknown) => this.gateway.answer(method, body));
   /** The room that the player has chosen. */
   type!: HallRoom;
   private gateway!: KeelGameGateway;

@@ -1,5 +1,6 @@
 import { codeOf, isRecord, type Fields } from '../../../src/primitives';
 import { voskAim, voskPresentationSession } from '../../hosts/vosk-intents';
+import { inRoom, readRoomCommand } from '../../../src/records/commands/room';
 import { calls, state } from '../../main';
 import { refuse, tellRefusal } from './refusal';
 import { answer, type VoskRoom, type VoskShot } from './room';
@@ -15,7 +16,7 @@ export async function fire(room: VoskRoom, intent: Fields): Promise<void> {
   try {
     shot ??= aimedShot(room, intent);
     announce(room, 'vosk.bridge.fire-request', shot, sequence);
-    const reply = await calls.rpc<Fields>('room.fire', shot);
+    const reply = await calls.rpc('room.fire', shot);
     if (!room.isCurrent()) return;
     state.seq = shot.seq;
     room.unanswered = undefined;
@@ -33,14 +34,15 @@ export async function fire(room: VoskRoom, intent: Fields): Promise<void> {
 function aimedShot({ scope, init }: VoskRoom, intent: Fields): VoskShot {
   const { weaponLevel } = intent;
   const target = isRecord(intent.target) ? intent.target : {};
-  return {
-    ...scope,
+  const shot = readRoomCommand('room.fire', {
+    ...intent,
     seq: state.seq + 1,
     cannonId: String(weaponLevel),
     power: 1,
     ...voskAim(init, intent),
     ...(Boolean(target.id) && { targetFishId: target.id, targetGeneration: target.generation }),
-  };
+  });
+  return inRoom(scope, shot);
 }
 
 /** The page of 38002 binds its shots to the room's numbers. */

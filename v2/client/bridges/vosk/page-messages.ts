@@ -1,4 +1,11 @@
 import { codeOf, isInteger, isRecord, requireValue, type Fields } from '../../../src/primitives';
+import {
+  inRoom,
+  readRoomCommand,
+  type RoomCommandName,
+  type RoomReply,
+  type RoomRequest,
+} from '../../../src/records/commands/room';
 import { VOSK_LOCK_HINT } from '../../../src/vosk/bridge';
 import type { PageMessage } from '../../hosts/dialects';
 import {
@@ -51,7 +58,12 @@ export function takePageMessage(room: VoskRoom, message: unknown): void {
 }
 
 /** Sends a request whose outcome the page sees in the room itself. */
-async function act(room: VoskRoom, intent: Fields, method: string, body: () => Fields): Promise<void> {
+async function act<Name extends RoomCommandName>(
+  room: VoskRoom,
+  intent: Fields,
+  method: Name,
+  body: () => RoomRequest<Name>,
+): Promise<void> {
   if (state.screen === 'leaving') return;
   try {
     await calls.rpc(method, body());
@@ -72,7 +84,8 @@ async function useProp(room: VoskRoom, { propType }: Fields): Promise<void> {
   room.propSequence = sequence;
   room.unansweredProp = undefined;
   try {
-    await calls.rpc('room.vosk.prop', { ...room.scope, sequence, propType });
+    const use = readRoomCommand('room.vosk.prop', { propType, sequence });
+    await calls.rpc('room.vosk.prop', inRoom(room.scope, use));
   } catch (error) {
     if (isUnanswered(error)) room.unansweredProp = propType;
     refuse(room, error, undefined);
@@ -82,15 +95,15 @@ async function useProp(room: VoskRoom, { propType }: Fields): Promise<void> {
 }
 
 /** Sends a request and tells the page what has come of it, be it a refusal. */
-async function ask(
+async function ask<Name extends 'room.vosk.inventory' | 'room.vosk.exchange'>(
   room: VoskRoom,
-  method: string,
-  body: () => Fields,
-  tell: (result?: Fields, code?: string) => PageMessage,
-): Promise<Fields | undefined> {
+  method: Name,
+  body: () => RoomRequest<Name>,
+  tell: (result?: RoomReply<Name>, code?: string) => PageMessage,
+): Promise<RoomReply<Name> | undefined> {
   try {
     requireValue(state.screen !== 'leaving', 'ROOM_LEAVING');
-    const result = await calls.rpc<Fields>(method, body());
+    const result = await calls.rpc(method, body());
     answer(room, tell(result));
     return result;
   } catch (error) {

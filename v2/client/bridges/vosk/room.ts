@@ -1,20 +1,12 @@
 import { fail, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
+import type { RoomRequest } from '../../../src/records/commands/room';
 import type { WdExchangeView } from '../../../src/vosk/bridge';
 import type { VoskAuthorityEnvelope, VoskBridgeInit } from '../../../src/vosk/records';
 import type { PageMessage } from '../../hosts/dialects';
 import type { VoskHost } from '../../hosts/VoskHost';
 
-/** The body of "room.fire". */
-export interface VoskShot extends RoomScope {
-  seq: number;
-  cannonId: string;
-  power: 1;
-  aimX: number;
-  aimY: number;
-  targetFishId?: unknown;
-  targetGeneration?: unknown;
-}
+export type VoskShot = RoomRequest<'room.fire'>;
 
 /** A first-family room that a page shows. */
 export interface VoskRoom {

@@ -1,11 +1,11 @@
 import { fail, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
+import { inRoom, readRoomCommand, type RoomRequest } from '../../../src/records/commands/room';
 import { isFiniteNumber } from '../../../src/vosk/numbers';
 import type { VoskEntry } from './entry';
 
 /** Far enough to lie beyond the screen. */
 const AIM_DISTANCE = 1800;
-const OPTIONAL = ['choice', 'shotId', 'targetFishId', 'targetGeneration'] as const;
 
 /** Where a page aims: at the point that it names, or along its cannon. Both are in the page's 1920x1080, y up. */
 export function voskAim({ ownSeat, settings }: VoskEntry, intent: Fields): { aimX: number; aimY: number } {
@@ -20,18 +20,8 @@ export function voskAim({ ownSeat, settings }: VoskEntry, intent: Fields): { aim
 }
 
 /** The body of "room.vosk.action": one step of a feature. */
-export function voskActionBody({ roomId, sessionId, epoch }: RoomScope, init: VoskEntry, intent: Fields): Fields {
-  const { eventId, stage, op, rotation, aimX } = intent;
-  const given = OPTIONAL.filter((name) => intent[name] !== undefined).map((name) => [name, intent[name]]);
-  const aims = rotation !== undefined || aimX !== undefined;
-  return {
-    roomId,
-    sessionId,
-    epoch,
-    eventId,
-    stage,
-    op,
-    ...Object.fromEntries(given),
-    ...(aims && voskAim(init, intent)),
-  };
+export function voskActionBody(scope: RoomScope, init: VoskEntry, intent: Fields): RoomRequest<'room.vosk.action'> {
+  const aims = intent.rotation !== undefined || intent.aimX !== undefined;
+  const step = { ...intent, ...(aims && voskAim(init, intent)) };
+  return inRoom(scope, readRoomCommand('room.vosk.action', step));
 }

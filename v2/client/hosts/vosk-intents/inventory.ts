@@ -1,17 +1,17 @@
 import { isBridgeId } from '../../../src/projection/scope-check';
 import { isInteger, requireValue, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
+import { inRoom, type RoomRequest } from '../../../src/records/commands/room';
 import type { VoskEntry } from './entry';
 import { replyHeader } from './reply-header';
 
 /** The body of "room.vosk.inventory": lists the backpack, or uses a thing in it. */
-export function voskInventoryBody({ roomId, sessionId, epoch }: RoomScope, intent: Fields): Fields {
+export function voskInventoryBody(scope: RoomScope, intent: Fields): RoomRequest<'room.vosk.inventory'> {
   const { op, itemId, operationId } = intent;
   requireValue(op === 'list' || op === 'use', 'VOSK_INVENTORY_OP');
-  const body = { roomId, sessionId, epoch, op };
-  if (op === 'list') return body;
+  if (op === 'list') return inRoom(scope, { op });
   requireValue(isBridgeId(itemId) && isBridgeId(operationId), 'VOSK_INVENTORY_ID');
-  return { ...body, itemId, operationId };
+  return inRoom(scope, { op, itemId, operationId });
 }
 
 /** What the page is told of its request; `code` is that of a refusal. */

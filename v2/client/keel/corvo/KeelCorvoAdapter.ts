@@ -1,6 +1,6 @@
 import type { MirrorCorvoMessage, MirrorCorvoReply, MirrorCorvoRequest } from '../../../src/mirror-corvo/records';
 import type { CorvoRoomState } from '../../../src/mirror-corvo/room-state';
-import { requireValue, type Fields } from '../../../src/primitives';
+import { requireValue } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
 import { NewsFaults } from '../gateway/NewsFaults';
 import type { ProjectionGateway } from '../gateway/projection-port';
@@ -23,9 +23,9 @@ export class KeelCorvoAdapter {
   }
 
   /** Answers one "room.mirrorCorvo.request". */
-  async request(body: Fields): Promise<MirrorCorvoReply> {
-    requireValue(body.templateId === this.templateId, 'MIRROR_CORVO_TEMPLATE_CHANGED');
-    return answerCommand(this.projection, body as unknown as MirrorCorvoRequest);
+  async request(request: MirrorCorvoRequest): Promise<MirrorCorvoReply> {
+    requireValue(request.templateId === this.templateId, 'MIRROR_CORVO_TEMPLATE_CHANGED');
+    return answerCommand(this.projection, request);
   }
 
   receive(state: AuthorityRoomState): MirrorCorvoMessage[] {

@@ -11,7 +11,9 @@ async function enter() {
   gateway.room = room.next();
   const corvo = new KeelCorvoAdapter(gateway);
   const { releaseId: templateId } = gateway.selected;
-  await corvo.request({ templateId, kind: 'extension', command: 'EV_GS_JOIN_FISHING', body: { roomIndex: 0 } });
+  const operationId = `corvo_${'0'.repeat(32)}_1`;
+  const body = { roomIndex: 0 };
+  await corvo.request({ templateId, operationId, kind: 'extension', command: 'EV_GS_JOIN_FISHING', body });
   /** What the next state tells before the world. */
   const news = (): Fields[] => {
     const messages = corvo.receive(room.next());

@@ -11,7 +11,7 @@ const scope = { roomId: 'r', sessionId: 's', epoch: 1 };
 /** A sequence whose authority confirms every operation unless told otherwise. */
 function setUp(...limits: number[]) {
   const sequence = new FeatureOperationSequence(...limits);
-  const confirm = async ({ featureSeq }: Fields): Promise<AuthorityReply> => ({
+  const confirm = async ({ featureSeq }: { featureSeq: number }): Promise<AuthorityReply> => ({
     featureSeq,
     featureSequenceConfirmed: true,
   });

@@ -1,5 +1,6 @@
 import { DomainError, isInteger, isRecord, requireValue, type Fields } from '../../../src/primitives';
 import type { RoomScope } from '../../../src/records/authority';
+import type { AuthorityRequest, FeatureCommand } from '../../../src/records/commands/authority';
 import type { AuthorityReply } from '../../../src/records/room-packet';
 import { deferred, type Deferred } from '../deferred';
 import { canonical } from './canonical';
@@ -7,7 +8,7 @@ import { laneOf, type OperationLane } from './operation-lane';
 import { OperationMemory, type MemoryLimits } from './operation-memory';
 
 type Scope = RoomScope | undefined;
-type Send = (body: Fields) => Promise<AuthorityReply>;
+type Send = (body: AuthorityRequest<'feature'>) => Promise<AuthorityReply>;
 
 interface Operation {
   readonly id: string;
@@ -102,7 +103,7 @@ export class FeatureOperationSequence {
       }
       const featureSeq = (operation.seq ??= admission.high + 1);
       const { roomId, sessionId, epoch } = currentScope()!;
-      const body = { ...(JSON.parse(operation.signature) as Fields), roomId, sessionId, epoch, featureSeq };
+      const body = { ...(JSON.parse(operation.signature) as FeatureCommand), roomId, sessionId, epoch, featureSeq };
       const outcome = await outcomeOf(send, body);
       if (!this.isCurrent(admission, currentScope)) return;
 
@@ -141,7 +142,10 @@ function ownerOf(scope: Scope): string | undefined {
   return scope && JSON.stringify([scope.roomId, scope.epoch, scope.sessionId]);
 }
 
-async function outcomeOf(send: Send, body: Fields): Promise<{ reply: AuthorityReply } | { error: unknown }> {
+async function outcomeOf(
+  send: Send,
+  body: AuthorityRequest<'feature'>,
+): Promise<{ reply: AuthorityReply } | { error: unknown }> {
   try {
     return { reply: await send(body) };
   } catch (error) {

@@ -1,10 +1,17 @@
 import { fail, isRecord, requireValue, type Fields } from '../../../src/primitives';
+import {
+  isRoomCommand,
+  readRoomCommand,
+  type RoomCommand,
+  type RoomCommandName,
+  type RoomReply,
+} from '../../../src/records/commands/room';
 import type { HallRoom } from '../../../src/records/hall';
 import type { AuthorityReply } from '../../../src/records/room-packet';
 import { sameRoom } from '../scope';
 import { commonSnapshot } from './common-snapshot';
 import { departure } from './departure';
-import type { NativePrefix, NativeReply } from './family-room';
+import type { NativeMethod, NativeSender } from './family-room';
 import { readNativeCommand } from './native-instance';
 import { NativePage } from './NativePage';
 import type { GatewayParts } from './parts';
@@ -12,7 +19,7 @@ import type { ProjectionGateway } from './projection-port';
 import type { ProjectRoom } from './projections';
 
 /** Room methods that only some families answer, and what the others say. */
-const FAMILY_METHODS: Readonly<Record<string, string>> = {
+const FAMILY_METHODS: { readonly [Name in RoomCommandName]?: string } = {
   'room.fire': 'KEEL_SOURCE_ADAPTER_PENDING',
   'room.feature': 'KEEL_SOURCE_ADAPTER_PENDING',
   'room.accumulator': 'SOURCE_ACCUMULATOR_DISABLED',
@@ -31,11 +38,12 @@ export class LocalRequests {
   async answer(method: string, body: unknown): Promise<unknown> {
     const { gateway } = this;
     const fields = isRecord(body) ? body : {};
+    requireValue(isRoomCommand(method), 'KEEL_SOURCE_ADAPTER_PENDING');
     switch (method) {
       case 'auth':
         return gateway.identity;
       case 'room.enter':
-        return this.enter(fields);
+        return this.enter(readRoomCommand(method, fields));
       case 'room.leave':
         // A room that couldn't be shown has been left without the presentation's asking.
         if (gateway.scope) this.requireScope(fields);
@@ -44,22 +52,27 @@ export class LocalRequests {
         this.requireScope(fields);
         return this.snapshot();
       case 'room.mirrorCorvo.request':
-        return this.nativeRequest(fields, 'corvo');
+        return this.nativeRequest(method, readRoomCommand(method, fields));
       case 'room.mirrorMarl.request':
-        return this.nativeRequest(fields, 'marl');
+        return this.nativeRequest(method, readRoomCommand(method, fields));
+      default:
+        return this.askFamily(method, fields);
     }
+  }
+
+  private async askFamily<Name extends RoomCommandName>(method: Name, fields: Fields): Promise<RoomReply<Name>> {
     const answer = this.parts.selection.family?.methods[method];
     const refusal = FAMILY_METHODS[method];
     if (!answer && !refusal) fail('KEEL_SOURCE_ADAPTER_PENDING');
     this.requireScope(fields);
-    return answer ? answer(fields) : fail(refusal!);
+    return answer ? answer(readRoomCommand(method, fields)) : fail(refusal!);
   }
 
   private requireScope(input: Fields): void {
     requireValue(sameRoom(input, this.gateway.scope), 'STALE_ROUTE');
   }
 
-  private async enter({ productId, roomTypeId }: Fields): Promise<AuthorityReply> {
+  private async enter({ productId, roomTypeId }: RoomCommand<'room.enter'>): Promise<AuthorityReply> {
     const { gateway } = this;
     const { api, selection, operations } = this.parts;
     const room = api.rooms.find((row) => row.productId === productId && row.roomTypeId === roomTypeId);
@@ -68,7 +81,7 @@ export class LocalRequests {
     operations.requireSettled();
     this.select(room, project);
     // The fourth family joins with a command of its page.
-    if (selection.family?.native?.prefix === 'marl') fail('KEEL_SOURCE_ADAPTER_PENDING');
+    if (selection.family?.methods['room.mirrorMarl.request']) fail('KEEL_SOURCE_ADAPTER_PENDING');
     const admission = await gateway.join();
     const state = await gateway.snapshot();
     return operations.orLeave(async () => ({
@@ -94,9 +107,12 @@ export class LocalRequests {
   }
 
   /** Answers a command of a third- or fourth-family page. The first one of a page chooses its room. */
-  private async nativeRequest(body: Fields, prefix: NativePrefix): Promise<NativeReply> {
+  private async nativeRequest<Name extends NativeMethod>(
+    method: Name,
+    body: RoomCommand<Name> & NativeSender,
+  ): Promise<RoomReply<Name>> {
     const { api, selection, operations } = this.parts;
-    const command = readNativeCommand(body.operationId, prefix);
+    const command = readNativeCommand(body.operationId, method);
     const { templateId } = body;
     const room = api.rooms.find(({ releaseId }) => releaseId === templateId);
     const project = await selection.projectionOf(room);
@@ -106,14 +122,14 @@ export class LocalRequests {
       this.select(room, project);
       this.page = new NativePage(command.instance, templateId);
     }
-    return this.page.answer(command, body, () => this.runNative(body, prefix));
+    return this.page.answer(command, body, () => this.runNative(method, body));
   }
 
-  private async runNative(body: Fields, prefix: NativePrefix): Promise<NativeReply> {
+  private async runNative<Name extends NativeMethod>(method: Name, body: RoomCommand<Name>): Promise<RoomReply<Name>> {
     const { scope } = this.gateway;
-    const native = this.parts.selection.family?.native;
-    if (native?.prefix !== prefix) return fail('KEEL_SOURCE_MISMATCH');
-    const reply = await native.request(body);
+    const answer = this.parts.selection.family?.methods[method];
+    if (!answer) return fail('KEEL_SOURCE_MISMATCH');
+    const reply = await answer(body);
     if (reply.leaveRequested && scope) this.parts.deliver(departure('room.left', scope));
     return reply;
   }

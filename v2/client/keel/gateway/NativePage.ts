@@ -1,6 +1,6 @@
-import { requireValue, type Fields } from '../../../src/primitives';
+import { requireValue } from '../../../src/primitives';
 import { KeelNativeReceipts } from '../receipts';
-import type { NativeReply } from './family-room';
+import type { NativeSender } from './family-room';
 import type { NativeCommand } from './native-instance';
 
 /** One page of a third- or fourth-family game. It stays in the room that its first command named. */
@@ -13,7 +13,7 @@ export class NativePage {
   ) {}
 
   /** Each command runs once; a repeat gets the first reply. */
-  answer({ serial }: NativeCommand, body: Fields, run: () => Promise<NativeReply>): Promise<NativeReply> {
+  answer<Reply>({ serial }: NativeCommand, body: NativeSender, run: () => Promise<Reply>): Promise<Reply> {
     requireValue(this.templateId === body.templateId, 'KEEL_TEMPLATE_CHANGED');
     return this.receipts.execute(serial, JSON.stringify(body), run);
   }

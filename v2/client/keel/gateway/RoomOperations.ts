@@ -1,5 +1,6 @@
 import { isExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import { codeOf, DomainError, fail, requireValue } from '../../../src/primitives';
+import type { AuthorityRequest } from '../../../src/records/commands/authority';
 import type { HallRoom } from '../../../src/records/hall';
 import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
 import { FeatureOperationSequence } from '../features/FeatureOperationSequence';
@@ -99,7 +100,7 @@ export class RoomOperations {
       features.reset(undefined);
       fail('NOT_IN_ROOM');
     }
-    const send = (body: object) => connection.request('feature', body);
+    const send = (body: AuthorityRequest<'feature'>) => connection.request('feature', body);
     return this.settleOrClose(features.execute(scopeOf(connection.scope), command, send, () => connection.scope));
   }
 

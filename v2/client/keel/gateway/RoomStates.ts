@@ -26,7 +26,7 @@ export class RoomStates {
   }
 
   async fetch(): Promise<AuthorityRoomState> {
-    return this.install(await this.connection.request('snapshot', this.connection.scope));
+    return this.install(await this.connection.request('snapshot', this.connection.scope ?? fail('NOT_IN_ROOM')));
   }
 
   /** The player's own fresh view of the room. It is not installed: projections go by the broadcast states. */

@@ -1,63 +1,60 @@
-import { fail, type Fields } from '../../../src/primitives';
+import type { Mirror7011BattleSnapshot } from '../../../src/mirror7011/records';
+import { fail } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { RoomAdmission, RoomCommand, RoomCommandName, RoomReply } from '../../../src/records/commands/room';
 import type { RoomPacket } from '../../../src/records/room-packet';
+import type { VoskBridgeInit } from '../../../src/vosk/records';
 import type { ProjectionGateway } from './projection-port';
 import { sameRoom } from '../scope';
 
-type Answer = (body: Fields) => Promise<unknown>;
-
-/** The reply to a command of a third- or fourth-family page. */
-export interface NativeReply {
-  messages: unknown[];
-  leaveRequested?: boolean;
-  [field: string]: unknown;
-}
+type Answer<Name extends RoomCommandName> = (body: RoomCommand<Name>) => Promise<RoomReply<Name>>;
 
 /** What the gateway asks of a family's projection, the same for all five. */
 export interface FamilyRoom {
-  /** The local room methods that the family answers; the gateway has checked their scope. */
-  readonly methods: Readonly<Record<string, Answer>>;
-  /** The pages of this family speak commands of their own. */
-  readonly native?: { readonly prefix: NativePrefix; request(body: Fields): Promise<NativeReply> };
+  /** The room commands that the family answers; the gateway has checked their scope. */
+  readonly methods: { readonly [Name in RoomCommandName]?: Answer<Name> };
   /** What the family adds to the reply of "room.enter". */
-  admission?(state: AuthorityRoomState): Fields;
+  admission?(state: AuthorityRoomState): Pick<RoomAdmission, 'vosk' | 'mirror7011'>;
   /** The family's reply to "room.snapshot", in place of the common one. */
   snapshot?(state: AuthorityRoomState): unknown;
   /** The packets for the installed state; `pushed` is the event that brought it. */
   receive(state: AuthorityRoomState, pushed: AuthorityRoomState): readonly RoomPacket[];
 }
 
-export type NativePrefix = 'corvo' | 'marl';
+/** They carry a command of the game's own, in families whose pages speak such. */
+export type NativeMethod = 'room.mirrorCorvo.request' | 'room.mirrorMarl.request';
+/** What such a command says of its sender. */
+export type NativeSender = Pick<RoomCommand<NativeMethod>, 'templateId' | 'operationId'>;
 
 export interface PymProjection {
-  fire: Answer;
-  feature: Answer;
-  collect: Answer;
+  fire: Answer<'room.fire'>;
+  feature: Answer<'room.feature'>;
+  collect: Answer<'room.accumulator'>;
   snapshot(state: AuthorityRoomState): unknown;
   receive(state: AuthorityRoomState): readonly RoomPacket[];
 }
 
 export interface M7011Projection {
-  fire: Answer;
-  feature: Answer;
-  snapshot(state: AuthorityRoomState): unknown;
+  fire: Answer<'room.fire'>;
+  feature: Answer<'room.mirror7011.special'>;
+  snapshot(state: AuthorityRoomState): Mirror7011BattleSnapshot;
   receive(state: AuthorityRoomState): readonly RoomPacket[];
 }
 
 export interface VoskProjection {
-  init(state: AuthorityRoomState): unknown;
-  fire: Answer;
-  equip: Answer;
-  action: Answer;
-  inventory: Answer;
-  prop: Answer;
+  init(state: AuthorityRoomState): VoskBridgeInit;
+  fire: Answer<'room.fire'>;
+  equip: Answer<'room.equip'>;
+  action: Answer<'room.vosk.action'>;
+  inventory: Answer<'room.vosk.inventory'>;
+  prop: Answer<'room.vosk.prop'>;
   /** The packets that actions have queued. */
   presentation(): readonly RoomPacket[];
   receive(state: AuthorityRoomState): readonly RoomPacket[];
 }
 
-export interface NativeProjection {
-  request(body: Fields): Promise<NativeReply>;
+export interface NativeProjection<Name extends NativeMethod> {
+  request: Answer<Name>;
   receive(state: AuthorityRoomState): unknown[];
 }
 
@@ -96,7 +93,7 @@ export function voskRoom(
   deliver: (packet: RoomPacket) => void,
 ): FamilyRoom {
   /** The answer belongs to the room that was asked: it may have been left meanwhile. */
-  const inSameRoom = async (answer: Promise<unknown>) => {
+  const inSameRoom = async <Reply>(answer: Promise<Reply>): Promise<Reply> => {
     const { scope } = gateway;
     const result = await answer;
     return sameRoom(scope, gateway.scope) ? result : fail('STALE_ROUTE');
@@ -118,11 +115,14 @@ export function voskRoom(
   };
 }
 
-export function nativeRoom(prefix: NativePrefix, projection: NativeProjection, gateway: ProjectionGateway): FamilyRoom {
-  const event = prefix === 'corvo' ? 'mirrorCorvo' : 'mirrorMarl';
+export function nativeRoom<Name extends NativeMethod>(
+  method: Name,
+  projection: NativeProjection<Name>,
+  gateway: ProjectionGateway,
+): FamilyRoom {
+  const event = method === 'room.mirrorCorvo.request' ? 'mirrorCorvo' : 'mirrorMarl';
   return {
-    methods: {},
-    native: { prefix, request: (body) => projection.request(body) },
+    methods: { [method]: (body: RoomCommand<Name>) => projection.request(body) },
     receive(state, { roomId, epoch, at }) {
       const messages = projection.receive(state);
       return [{ event, body: { roomId, epoch, at, messages }, scope: gateway.scope }];

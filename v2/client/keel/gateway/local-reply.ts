@@ -8,7 +8,7 @@ export type LocalRoomReply =
 
 interface LocalGateway {
   readonly room: Pick<AuthorityRoomState, 'at'> | undefined;
-  request(method: string, body: unknown): Promise<unknown>;
+  answer(method: string, body: unknown): Promise<unknown>;
 }
 
 /** Answers one request of the local room protocol; a failure is an answer too. */
@@ -19,7 +19,7 @@ export async function localReply(
   input: unknown,
 ): Promise<LocalRoomReply> {
   try {
-    const body = await gateway.request(method, input);
+    const body = await gateway.answer(method, input);
     const at = isRecord(body) && typeof body.at === 'number' ? body.at : gateway.room?.at;
     return { id, ok: true, body, serverNow: at };
   } catch (error) {

@@ -1,6 +1,12 @@
 import type { AuthorityRoomState, RoomScope, UnitText } from '../../../src/records/authority';
 import type { CatalogGame, HallRoom } from '../../../src/records/hall';
-import type { AuthorityReply, FeatureCommand, FireReply, GatewayFireCommand } from '../../../src/records/room-packet';
+import type {
+  AuthorityReply,
+  FeatureCommand,
+  FireReply,
+  GatewayFireCommand,
+  WholeFeature,
+} from '../../../src/records/room-packet';
 
 /**
  * What a family's projection sees of the room gateway that made it.
@@ -20,5 +26,5 @@ export interface ProjectionGateway {
   readSnapshot(): Promise<AuthorityRoomState>;
   leave(): Promise<AuthorityReply>;
   fire(command: GatewayFireCommand, onSequence?: (seq: number) => void): Promise<FireReply>;
-  feature(command: FeatureCommand): Promise<AuthorityReply>;
+  feature<Command extends FeatureCommand>(command: WholeFeature<Command>): Promise<AuthorityReply>;
 }

@@ -29,11 +29,11 @@ const FAMILIES: Readonly<Record<Family, () => Promise<ProjectRoom>>> = {
   ),
   corvo: fetchFamily(
     () => import('../corvo'),
-    ({ KeelCorvoAdapter }, gateway) => nativeRoom('corvo', new KeelCorvoAdapter(gateway), gateway),
+    ({ KeelCorvoAdapter }, gateway) => nativeRoom('room.mirrorCorvo.request', new KeelCorvoAdapter(gateway), gateway),
   ),
   marl: fetchFamily(
     () => import('../marl'),
-    ({ KeelMarlAdapter }, gateway) => nativeRoom('marl', new KeelMarlAdapter(gateway), gateway),
+    ({ KeelMarlAdapter }, gateway) => nativeRoom('room.mirrorMarl.request', new KeelMarlAdapter(gateway), gateway),
   ),
   m7011: fetchFamily(
     () => import('../m7011'),

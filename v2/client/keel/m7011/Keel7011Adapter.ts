@@ -4,13 +4,15 @@ import type {
   Mirror7011SpecialReply,
 } from '../../../src/mirror7011/specials/Mirror7011SpecialSessions';
 import { mirror7011WorldStamp } from '../../../src/mirror7011/world/stamp';
-import { requireValue, type Fields } from '../../../src/primitives';
+import { requireValue } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { RoomCommand } from '../../../src/records/commands/room';
 import type { FireReply } from '../../../src/records/room-packet';
+import { canonical } from '../features/canonical';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelFireReceipts } from '../receipts';
 import { entrySnapshot, packetsOf, type M7011Packet } from './events/receive';
-import { fireShot, fireSignature, type M7011FireCommand } from './fire';
+import { fireShot } from './fire';
 import { emptyMemory, type M7011Memory } from './memory';
 import type { M7011RoomState } from './room-state';
 import { stepSpecial } from './steps/step';
@@ -36,13 +38,12 @@ export class Keel7011Adapter {
     return entrySnapshot(this.memory, state as M7011RoomState);
   }
 
-  async fire(body: Fields): Promise<FireReply> {
-    const shot = body as unknown as M7011FireCommand;
-    return this.shots.execute(shot.seq, fireSignature(shot), () => fireShot(this.memory, this.gateway, shot));
+  async fire(shot: RoomCommand<'room.fire'>): Promise<FireReply> {
+    return this.shots.execute(shot.seq, canonical(shot), () => fireShot(this.memory, this.gateway, shot));
   }
 
-  async feature(body: Fields): Promise<Mirror7011SpecialReply> {
-    return stepSpecial(this.memory, this.gateway, body as unknown as Mirror7011SpecialCommand);
+  async feature(command: Mirror7011SpecialCommand): Promise<Mirror7011SpecialReply> {
+    return stepSpecial(this.memory, this.gateway, command);
   }
 
   receive(state: AuthorityRoomState): M7011Packet[] {

@@ -46,9 +46,9 @@ export class KeelMarlAdapter {
   }
 
   /** Answers one "room.mirrorMarl.request". */
-  async request(body: Fields): Promise<MirrorMarlReply> {
-    requireValue(body.templateId === this.templateId, 'MIRROR_MARL_TEMPLATE_CHANGED');
-    return answerCommand(this.projection, body as unknown as MirrorMarlRequest);
+  async request(request: MirrorMarlRequest): Promise<MirrorMarlReply> {
+    requireValue(request.templateId === this.templateId, 'MIRROR_MARL_TEMPLATE_CHANGED');
+    return answerCommand(this.projection, request);
   }
 
   receive(state: AuthorityRoomState): MirrorMarlMessage[] {

@@ -1,16 +1,20 @@
 import { pymWorldStamp } from '../../../src/combat/world-stamps';
 import { SOURCE_PACKS } from '../../../src/numeric/source-packs';
-import { fail, requireValue, type Fields } from '../../../src/primitives';
+import { fail, requireValue } from '../../../src/primitives';
+import type { SourceBonusRequest } from '../../../src/pym/bonus/SourceBonusSessions';
 import { PYM_RULES } from '../../../src/pym/rules';
 import type { AuthorityRoomState } from '../../../src/records/authority';
 import type { CatalogGame } from '../../../src/records/hall';
-import type { PymEntrySnapshot, PymRoomPacket } from '../../../src/records/pym';
+import type { PymCollection, PymEntrySnapshot, PymRoomPacket } from '../../../src/records/pym';
+import { without } from '../../../src/records/commands/fields';
+import type { RoomCommand } from '../../../src/records/commands/room';
 import type { FireReply } from '../../../src/records/room-packet';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import type { ProjectionGateway } from '../gateway/projection-port';
+import { canonical } from '../features/canonical';
 import { KeelFireReceipts, KeelPresentationReceipts } from '../receipts';
-import { collectionNumber, collectPot, type PymCollection } from './bonus/collect';
-import { fireCommand, fireShot, fireSignature } from './shots/fire';
+import { collectionNumber, collectPot } from './bonus/collect';
+import { fireShot } from './shots/fire';
 import { emptyMemory, type PymMemory } from './memory';
 import { packetsOf } from './receive';
 import type { PymRoomState } from './room-state';
@@ -40,17 +44,18 @@ export class KeelPymAdapter {
     return entrySnapshot(this.memory, state as PymRoomState);
   }
 
-  async fire(body: Fields): Promise<FireReply> {
-    const shot = fireCommand(body);
-    return this.shots.execute(shot.seq, fireSignature(shot), () => fireShot(this.memory, this.gateway, shot));
+  async fire(shot: RoomCommand<'room.fire'>): Promise<FireReply> {
+    // The player may have turned his phone since.
+    const signature = canonical(without(shot, 'pymViewportWidth'));
+    return this.shots.execute(shot.seq, signature, () => fireShot(this.memory, this.gateway, shot));
   }
 
-  feature(body: Fields): Promise<unknown> {
-    return stepFeature(this.memory, this.gateway, body);
+  feature(step: SourceBonusRequest): Promise<unknown> {
+    return stepFeature(this.memory, this.gateway, step);
   }
 
   /** Collects the player's pot. */
-  async collect({ operationId }: Fields): Promise<PymCollection> {
+  async collect({ operationId }: RoomCommand<'room.accumulator'>): Promise<PymCollection> {
     const { memory, gateway } = this;
     requireValue(PYM_RULES[memory.sourceId].hasPot, 'SOURCE_ACCUMULATOR_DISABLED');
     const scope = requireScope(gateway);
@@ -58,7 +63,7 @@ export class KeelPymAdapter {
     const owner = gateway.room?.players.find((player) => player.userId === userId) ?? fail('NOT_IN_ROOM');
     const number = collectionNumber(operationId);
     return this.collections.execute(String(number), JSON.stringify([scope, operationId]), () =>
-      collectPot(memory, gateway, scope, owner, operationId as string),
+      collectPot(memory, gateway, scope, owner, operationId),
     );
   }
 

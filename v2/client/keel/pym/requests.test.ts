@@ -6,7 +6,7 @@ describe('fire', () => {
 
   test('sends a shot once, however often it is asked for', async () => {
     const { adapter, gateway } = new FakePymTable(7003);
-    const locked = { ...shot, pymMode: 'lock', bulletType: 11, targetFishId: 'fish_3', targetGeneration: 3 };
+    const locked = { ...shot, pymMode: 'lock', bulletType: 11, targetFishId: 'fish_3', targetGeneration: 3 } as const;
     const replies = await Promise.all([adapter.fire(locked), adapter.fire({ ...locked, pymViewportWidth: 1500 })]);
     expect(replies[0]).toBe(replies[1]);
     expect(gateway.shots).toEqual([
@@ -140,7 +140,7 @@ describe('bonus steps', () => {
     const turned = { ...wheel, stage: 0, revision: 2, at: table.room.at };
     table.gateway.onFeature = () => ({ state: turned, featureSeq: 1 });
     const step = { featureId: wheel.id, operationId: 'wheel_pym_feature_7_0', stage: 0 };
-    expect(await table.adapter.feature({ ...table.room.scope, ...step })).toEqual({ state: turned, featureSeq: 1 });
+    expect(await table.adapter.feature({ ...step })).toEqual({ state: turned, featureSeq: 1 });
     expect(table.gateway.features).toEqual([{ kind: 'pym-feature', ...step }]);
 
     table.room.happen('pym-view', { pymViewState: { ...turned, stage: 1, revision: 3, done: true } });

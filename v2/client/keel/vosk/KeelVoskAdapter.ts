@@ -1,11 +1,13 @@
-import { fail, isInteger, requireValue, type Fields } from '../../../src/primitives';
+import { fail, requireValue } from '../../../src/primitives';
 import type { AuthorityRoomState } from '../../../src/records/authority';
+import type { RoomCommand, RoomReply } from '../../../src/records/commands/room';
 import type { AuthorityReply, FireReply } from '../../../src/records/room-packet';
 import { isVoskSource } from '../../../src/vosk/products';
 import { isPropType } from '../../../src/vosk/props';
 import type { VoskAuthorityPacket, VoskBridgeInit } from '../../../src/vosk/records';
 import { weaponNumber } from '../../../src/vosk/weapons';
 import { voskWorldStamp } from '../../../src/vosk/world-stamp';
+import { canonical } from '../features/canonical';
 import type { ProjectionGateway } from '../gateway/projection-port';
 import { KeelFireReceipts, KeelPresentationReceipts } from '../receipts';
 import { stepBudget } from './budgets/steps';
@@ -14,7 +16,7 @@ import { entryRecord } from './init';
 import { chooseLevel, emptyMemory, publicSession, type VoskMemory } from './memory';
 import { packetsOf, prime } from './receive';
 import { inventoryList, itemBombStart, itemUse } from './requests/backpack';
-import { fireShot, fireSignature, requestedLevel, type VoskFireCommand } from './requests/fire';
+import { fireShot, requestedLevel } from './requests/fire';
 import type { VoskRoomState } from './room-state';
 import { roomSettings } from './settings';
 import { isOwnWorld } from '../own-world';
@@ -45,7 +47,7 @@ export class KeelVoskAdapter {
     return entryRecord(this.memory, room as VoskRoomState);
   }
 
-  async equip(command: Fields): Promise<{ cannonId: string; power: 1 }> {
+  async equip(command: RoomCommand<'room.equip'>): Promise<{ cannonId: string; power: 1 }> {
     const level = requestedLevel(this.memory, command);
     const { sessionId } = this.gateway.scope ?? fail('NOT_IN_ROOM');
     const grant = this.gateway.room?.features.find((row) => row.sessionId === sessionId);
@@ -54,12 +56,11 @@ export class KeelVoskAdapter {
     return { cannonId: String(level), power: 1 };
   }
 
-  async fire(body: Fields): Promise<FireReply> {
-    const command = body as unknown as VoskFireCommand;
-    return this.shots.execute(command.seq, fireSignature(command), () => fireShot(this.memory, command));
+  async fire(command: RoomCommand<'room.fire'>): Promise<FireReply> {
+    return this.shots.execute(command.seq, canonical(command), () => fireShot(this.memory, command));
   }
 
-  async inventory(body: Fields): Promise<unknown> {
+  async inventory(body: RoomCommand<'room.vosk.inventory'>): Promise<RoomReply<'room.vosk.inventory'>> {
     switch (body.op) {
       case 'list':
         return inventoryList(this.memory);
@@ -72,24 +73,23 @@ export class KeelVoskAdapter {
     }
   }
 
-  async prop({ propType, sequence }: Fields): Promise<AuthorityReply> {
+  async prop({ propType, sequence }: RoomCommand<'room.vosk.prop'>): Promise<AuthorityReply> {
     requireValue(this.memory.sourceId === 38003, 'VOSK_PROP_SCOPE');
     requireValue(this.gateway.scope, 'NOT_IN_ROOM');
-    requireValue(isPropType(propType) && isInteger(sequence, 1), 'VOSK_PROP_REQUEST');
+    requireValue(isPropType(propType), 'VOSK_PROP_REQUEST');
     return this.memory.uses.send({ kind: 'vosk-prop', prop: propType, operationId: `vosk_prop_${sequence}` });
   }
 
   /** One step of the player in a feature of his own. */
-  async action(command: Fields): Promise<unknown> {
+  async action(command: RoomCommand<'room.vosk.action'>): Promise<unknown> {
     const { memory, gateway, room } = this;
     const { sessionId } = gateway.scope ?? fail('NOT_IN_ROOM');
-    const { eventId, stage, op, aimX, aimY, targetFishId, targetGeneration } = command;
+    const { eventId, stage, op } = command;
     if (memory.stages.owns(eventId)) return memory.stages.action(command);
     const budget = memory.budgets.byEventId(eventId);
     if (!budget) return memory.reveals.action(publicSession(memory, room, sessionId), command, room.at);
     requireValue(budget.keelSession === sessionId, 'VOSK_FEATURE_SCOPE');
-    const signature = JSON.stringify([aimX, aimY, targetFishId ?? null, targetGeneration ?? null]);
-    return this.steps.execute(`${eventId}:${stage}:${op}`, signature, () =>
+    return this.steps.execute(`${eventId}:${stage}:${op}`, canonical(command), () =>
       stepBudget(memory.budgets, gateway, budget, command),
     );
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { FeatureRefusal } from '../features/feature-refusal';
 import { FakeVoskTable } from './testing/FakeVoskTable';
 
-const shot = { seq: 4, cannonId: '2', aimX: 10, aimY: 20 };
+const shot = { seq: 4, cannonId: '2', power: 1, aimX: 10, aimY: 20 };
 
 test.each([
   { sourceId: 14003, cannonId: '-1', sent: { betUnits: '10000', weapon: 1 } },
@@ -68,7 +68,7 @@ test('a used item brings its game, and the list without it', async () => {
   table.room.players[0]!.vosk = { inventory: { schema: 1, items: [] } };
   table.receive();
   table.gateway.onFeature = () => ({ grant: { grantId: 'grant_1', itemKind: 'Laser' } });
-  const use = { op: 'use', itemId: 'item_1', operationId: 'use_1', bombRange: 'yes' };
+  const use = { op: 'use', itemId: 'item_1', operationId: 'use_1', bombRange: false };
   expect(await table.adapter.inventory(use)).toEqual({
     sourceId: 38001,
     items: [],

@@ -64,7 +64,7 @@ async function enter(
     battle.view.open(type.name, type.powers, state.power, FIRST_BACKGROUND, type.keel?.tierId);
   }
   const { productId, roomTypeId } = type;
-  const admission = await stay(calls.rpc<{ template?: HallRoom }>('room.enter', { productId, roomTypeId }));
+  const admission = await stay(calls.rpc('room.enter', { productId, roomTypeId }));
   const scope = scopeOf(admission);
   state.route = scope;
   roomLifecycle.bind(scope, generation);

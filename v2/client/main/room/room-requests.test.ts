@@ -8,6 +8,8 @@ vi.stubGlobal('location', { origin: 'http://page' });
 vi.useFakeTimers();
 afterEach(() => productSockets().reset());
 
+const SEAT = { roomId: 'room', sessionId: 'session', epoch: 1 };
+
 function connect() {
   const sent: { id: string; method: string }[] = [];
   const close = vi.fn();
@@ -18,7 +20,7 @@ function connect() {
 
 test('each request gets its own reply, and a refusal fails with its code', async () => {
   const { sent, socket, generation } = connect();
-  const [first, second] = [rpc('room.fire', { seq: 1 }), rpc('room.equip')];
+  const [first, second] = [rpc('room.leave', SEAT), rpc('room.equip', { ...SEAT, cannonId: '2' })];
   settleRequest(socket, generation, { id: sent[1]!.id, ok: false, error: 'BET_NOT_ALLOWED' });
   settleRequest(socket, generation + 1, { id: sent[0]!.id, ok: true, body: 'of another connection' });
   settleRequest(socket, generation, { id: sent[0]!.id, ok: true, body: { seq: 1 } });
@@ -27,11 +29,11 @@ test('each request gets its own reply, and a refusal fails with its code', async
 });
 
 test.each([
-  ['room.enter', 1],
-  ['room.leave', 0],
-])('%s without a reply gives up after 10 s; closed connections: %i', async (method, closes) => {
+  { method: 'room.enter', ask: () => rpc('room.enter', { productId: 'game', roomTypeId: 'tier' }), closes: 1 },
+  { method: 'room.leave', ask: () => rpc('room.leave', SEAT), closes: 0 },
+])('$method without a reply gives up after 10 s; closed connections: $closes', async ({ ask, closes }) => {
   const { close } = connect();
-  const reply = expect(rpc(method)).rejects.toThrow('REQUEST_TIMEOUT');
+  const reply = expect(ask()).rejects.toThrow('REQUEST_TIMEOUT');
   vi.advanceTimersByTime(10_000);
   await reply;
   expect(close).toHaveBeenCalledTimes(closes);

@@ -1,4 +1,11 @@
 import { DomainError } from '../../../src/primitives';
+import {
+  inRoom,
+  type RoomCommand,
+  type RoomCommandName,
+  type RoomReply,
+  type RoomRequest,
+} from '../../../src/records/commands/room';
 import type { LocalRoomReply } from '../../keel/gateway/local-reply';
 import type { OriginalKeelSocket } from '../../keel/OriginalKeelSocket';
 import type { ReplyReceipt } from '../calls';
@@ -24,17 +31,17 @@ let rid = 0;
 export const nextRequestId = (prefix: 'rpc' | 'auth'): string => `${prefix}_${++rid}`;
 
 /** Sends a room request and resolves with the reply's body, or fails with its code. */
-export async function rpc<Reply = unknown>(
-  method: string,
-  body?: unknown,
+export async function rpc<Name extends RoomCommandName>(
+  method: Name,
+  body: RoomRequest<Name>,
   id = nextRequestId('rpc'),
   onReceipt?: (receipt: ReplyReceipt) => void,
-): Promise<Reply> {
-  if (state.nativeBattleHost) return askHost<Reply>(method, body, onReceipt);
+): Promise<RoomReply<Name>> {
+  if (state.nativeBattleHost) return askHost(method, body, onReceipt);
   const socket = state.ws;
   if (!socket) throw new DomainError('CONNECTION_CLOSED');
   const generation = productSockets().begin(socket, id, method, body);
-  return new Promise<Reply>((resolve, reject) => {
+  return new Promise((resolve, reject) => {
     const timer = setTimeout(() => expire(id, method), method === 'auth' ? AUTH_LIMIT_MS : REQUEST_LIMIT_MS);
     const request = { socket, generation, timer, onReceipt, resolve: resolve as (body: unknown) => void, reject };
     waiting.set(id, request);
@@ -49,14 +56,14 @@ export async function rpc<Reply = unknown>(
   });
 }
 
-async function askHost<Reply>(
-  method: string,
-  body: unknown,
+async function askHost<Name extends RoomCommandName>(
+  method: Name,
+  body: RoomRequest<Name>,
   onReceipt?: (receipt: ReplyReceipt) => void,
-): Promise<Reply> {
+): Promise<RoomReply<Name>> {
   const { gateway } = state.nativeBattleHost!;
-  const reply = (await gateway.request(method, body)) as Reply & { at?: number };
-  const serverNow = reply?.at ?? gateway.room?.at;
+  const reply = await gateway.request(method, body);
+  const serverNow = (reply as { at?: number } | undefined)?.at ?? gateway.room?.at;
   if (serverNow !== undefined) onReceipt?.({ serverNow, receivedMonoMs: performance.now() });
   return reply;
 }
@@ -101,11 +108,14 @@ export function failRequests(socket?: OriginalKeelSocket): void {
   }
 }
 
-export async function roomAction<Reply = unknown>(method: string, body: unknown): Promise<Reply> {
+export async function roomAction<Name extends RoomCommandName>(
+  method: Name,
+  command: RoomCommand<Name>,
+): Promise<RoomReply<Name>> {
   const generation = roomLifecycle.capture();
   const isCurrent = () => state.screen === 'battle' && roomLifecycle.current(generation);
   if (!isCurrent() || !state.route) throw new DomainError('ROOM_CONTEXT_CHANGED');
-  const reply = await rpc<Reply>(method, body);
+  const reply = await rpc(method, inRoom(state.route, command) as RoomRequest<Name>);
   if (!isCurrent()) throw new DomainError('ROOM_CONTEXT_CHANGED');
   return reply;
 }

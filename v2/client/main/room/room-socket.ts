@@ -48,7 +48,7 @@ export async function connectSocket(path: string, productId?: string): Promise<O
 
   await opened;
   requireCurrent();
-  await rpc('auth', undefined, nextRequestId('auth'));
+  await rpc('auth', {}, nextRequestId('auth'));
   requireCurrent();
   return socket;
 }

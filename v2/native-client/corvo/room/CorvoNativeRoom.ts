@@ -65,7 +65,14 @@ export class CorvoNativeRoom implements FamilyRoom {
     const { link, options } = this.room;
     const { scope } = link;
     const templateId = options.room.releaseId;
-    const request = { templateId, operationId: this.nextId(), kind, command, body, ...(scope && { scope }) };
+    const request = {
+      templateId,
+      operationId: this.nextId(),
+      kind,
+      command,
+      body: { ...body },
+      ...(scope && { scope }),
+    };
     return checkMirrorCorvoReply(await link.ask(options.gateway.request('room.mirrorCorvo.request', request)));
   };
 

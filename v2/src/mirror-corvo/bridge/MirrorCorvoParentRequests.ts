@@ -8,7 +8,7 @@ const OPERATION_ID = /^corvo_([0-9a-f]{32})_([1-9][0-9]{0,15})$/;
 const COMMAND = /^\w{1,96}$/;
 const MAX_SOCKETS = 2;
 
-const DIALECT: PageDialect<MirrorCorvoReply> = {
+const DIALECT: PageDialect<MirrorCorvoRequest, MirrorCorvoReply> = {
   codes: 'MIRROR_CORVO_',
   read: readIntent,
   checkReply: checkMirrorCorvoReply,
@@ -21,7 +21,7 @@ export class MirrorCorvoParentRequests extends ParentRequests<MirrorCorvoRequest
   }
 }
 
-function readIntent(intent: unknown): PageIntent {
+function readIntent(intent: unknown): PageIntent<MirrorCorvoRequest> {
   assertMirrorCorvoPublic(intent);
   const fields = isRecord(intent) ? intent : {};
   const { socketId, kind, command, body } = fields;

@@ -8,7 +8,7 @@ import { checkMirrorMarlWorldStamp } from './world-check';
 const OPERATION_ID = /^marl:([0-9a-fA-F]{32}):([1-9][0-9]{0,15})$/;
 const MAX_SOCKETS = 32;
 
-const DIALECT: PageDialect<MirrorMarlReply> = {
+const DIALECT: PageDialect<MirrorMarlRequest, MirrorMarlReply> = {
   codes: 'MIRROR_MARL_',
   read: readIntent,
   checkReply: checkMirrorMarlReply,
@@ -21,12 +21,13 @@ export class MirrorMarlParentRequests extends ParentRequests<MirrorMarlRequest, 
   }
 }
 
-function readIntent(intent: unknown): PageIntent {
+function readIntent(intent: unknown): PageIntent<MirrorMarlRequest> {
   assertMirrorMarlPublic(intent);
   const fields = isRecord(intent) ? intent : {};
-  const { socketId, service, cmd, body } = fields;
+  const { socketId, body } = fields;
   const id = readRequestId(fields, OPERATION_ID, MAX_SOCKETS, 'MIRROR_MARL_REQUEST_ID');
   requireValue(isCommand(fields), 'MIRROR_MARL_REQUEST_COMMAND');
+  const { service, cmd } = fields;
   requireValue(isRecord(body), 'MIRROR_MARL_REQUEST_BODY');
   const clientWorld = fields.clientWorld === undefined ? undefined : checkMirrorMarlWorldStamp(fields.clientWorld);
   return {

@@ -7,7 +7,8 @@ import { checkMirrorMarlWorldDescriptor } from './world-check';
 const MAX_MESSAGES = 1024;
 
 /** The range that the games' protocol gives to services and commands. */
-export const isCommand = ({ service, cmd }: Fields): boolean => isInteger(service, 0, 127) && isInteger(cmd, 0, 511);
+export const isCommand = (message: Fields): message is Fields & Pick<MirrorMarlMessage, 'service' | 'cmd'> =>
+  isInteger(message.service, 0, 127) && isInteger(message.cmd, 0, 511);
 
 export function checkMirrorMarlMessages(list: unknown): MirrorMarlMessage[] {
   requireValue(Array.isArray(list) && list.length <= MAX_MESSAGES, 'MIRROR_MARL_MESSAGES');

@@ -1,19 +1,15 @@
 import { fail, identity, integer, requireValue } from '../../primitives';
 import { RecentMap } from '../../projection/recent';
 import type { ServerMs } from '../../records/authority';
+import { nothingElse } from '../../records/commands/fields';
+import type { RoomCommand } from '../../records/commands/room';
 import type { Mirror7011Special } from '../records';
 import { copyOf } from './copy';
 import { SPECIAL_SHOWN_MS } from './make-special';
 import { takeDefaults, takeStage } from './stages';
 
 /** A player's choice in the stage that waits. */
-export interface Mirror7011SpecialCommand {
-  operationId: string;
-  specialId: string;
-  /** The revision that the player saw. */
-  expectedRevision: number;
-  choice: number;
-}
+export type Mirror7011SpecialCommand = RoomCommand<'room.mirror7011.special'>;
 
 export interface Mirror7011SpecialReply {
   state: Mirror7011Special;
@@ -51,7 +47,8 @@ export class Mirror7011SpecialSessions {
   }
 
   action(owner: string, command: Mirror7011SpecialCommand, at: ServerMs): Mirror7011SpecialReply {
-    const { operationId, specialId, expectedRevision, choice } = command;
+    const { operationId, specialId, expectedRevision, choice, ...rest } = command;
+    nothingElse(rest);
     identity(operationId);
     identity(specialId);
     integer(expectedRevision);

@@ -1,19 +1,14 @@
 import { identity, integer, requireValue } from '../../primitives';
 import { RecentMap } from '../../projection/recent';
 import type { ServerMs } from '../../records/authority';
+import { nothingElse } from '../../records/commands/fields';
+import type { RoomCommand } from '../../records/commands/room';
 import type { SourceBonusState } from '../../records/pym-bonus';
 import { boundPlan } from './bound-plan';
 import { completeOnDeparture } from './departure';
 import { checkStep, stepRules } from './step-rules';
 
-export interface SourceBonusRequest {
-  featureId: string;
-  operationId: string;
-  stage: number;
-  choice?: number;
-  /** Ends the showing at once. */
-  action?: 'finish';
-}
+export type SourceBonusRequest = RoomCommand<'room.feature'>;
 
 interface Receipt {
   session: string;
@@ -40,7 +35,8 @@ export class SourceBonusSessions {
 
   /** Takes the next step of the session's first unfinished bonus; a repeated request gets its first answer. */
   advance(session: string, request: SourceBonusRequest, at: ServerMs): { state: SourceBonusState; replayed: boolean } {
-    const { featureId, operationId, stage, choice, action } = request;
+    const { featureId, operationId, stage, choice, action, ...rest } = request;
+    nothingElse(rest);
     identity(featureId);
     identity(operationId);
     integer(stage, 0, 13);

@@ -1,6 +1,6 @@
 import { LIGHTNING_BULLET } from '../../../../src/mirror-corvo/messages';
 import type { MirrorCorvoReply, MirrorCorvoRequest } from '../../../../src/mirror-corvo/records';
-import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import { sameRoom } from '../../scope';
 import { inRoom, type CorvoProjection } from '../projection';
 import { join, leave } from './admission';
@@ -20,8 +20,7 @@ export function answerCommand(
   projection: CorvoProjection,
   request: MirrorCorvoRequest,
 ): MirrorCorvoReply | Promise<MirrorCorvoReply> {
-  const { kind, command, scope } = request;
-  const body = isRecord(request.body) ? request.body : {};
+  const { kind, command, scope, body } = request;
   if (kind === 'login') return login(projection, body);
   if (command === 'LobbyInfo') return lobby(projection);
   if (command === 'EV_GS_JOIN_FISHING') return join(projection, body);

@@ -31,8 +31,7 @@ export async function collectBowl(
   const bowl = BOWL_GAMES[choice];
   const isOwn = claim.ownerSeat === seat && bowl && isInteger(expectedRevision);
   requireValue(isOwn && (claim.claimRoute === 'dual' || claim.claimRoute === bowl.route), 'KEEL_7011_BOWL_OWNER');
-  const signature = JSON.stringify([specialId, expectedRevision, choice, MIRROR7011_OWNED_RULES, 'collect']);
-  const earlier = earlierReply(memory, owner, command, signature);
+  const earlier = earlierReply(memory, owner, command);
 
   const kind = 'm7011-bowl-collect';
   const rejected = 'KEEL_7011_BOWL_REJECTED';
@@ -50,7 +49,7 @@ export async function collectBowl(
   requireValue(paysTotal(reply, state), 'KEEL_7011_BOWL_REWARD');
   registerSpecial(memory, owner, state);
   const replayed = reply.replayed === true || earlier !== undefined;
-  return keepReply(memory, owner, command, signature, { state, replayed });
+  return keepReply(memory, owner, command, { state, replayed });
 }
 
 const jackpotUnits = (state: Mirror7011Special) => BigInt(mirror7011JackpotAward(state)?.units ?? 0);

@@ -38,12 +38,11 @@ export async function stepNative(
   native: NativeSpecial,
   ruleVersion: M7011RuleVersion,
 ): Promise<Mirror7011SpecialReply> {
-  const { specialId, expectedRevision, choice } = command;
+  const { specialId, expectedRevision } = command;
   const owner = scope.sessionId;
   requireValue(native.owner === owner, 'KEEL_7011_SOURCE_SPECIAL_OWNER');
   const current = currentOf(native, gateway) ?? fail('KEEL_7011_SOURCE_SPECIAL_STATE');
-  const signature = JSON.stringify([specialId, expectedRevision, choice, ruleVersion]);
-  const earlier = earlierReply(memory, owner, command, signature);
+  const earlier = earlierReply(memory, owner, command);
 
   const rejected = 'KEEL_7011_SOURCE_SPECIAL_REJECTED';
   const reply = await askAuthority(gateway, scope, 'm7011-special-step', ruleVersion, command, rejected);
@@ -60,7 +59,7 @@ export async function stepNative(
   requireValue(keepsAward(current, state, ruleVersion), 'KEEL_7011_SOURCE_SPECIAL_CHANGED_AWARD');
   registerSpecial(memory, owner, state);
   const replayed = reply.replayed === true || earlier !== undefined;
-  return keepReply(memory, owner, command, signature, { state, replayed });
+  return keepReply(memory, owner, command, { state, replayed });
 }
 
 const currentOf = ({ value, isOwned, sessions }: NativeSpecial, { room }: ProjectionGateway) =>

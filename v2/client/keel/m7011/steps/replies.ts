@@ -6,6 +6,7 @@ import type {
 import { fail, requireValue } from '../../../../src/primitives';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
 import type { RoomScope } from '../../../../src/records/authority';
+import { canonical } from '../../features/canonical';
 import type { ProjectionGateway } from '../../gateway/projection-port';
 import { sameRoom } from '../../scope';
 import type { M7011Memory } from '../memory';
@@ -23,10 +24,9 @@ export function earlierReply(
   { nativeReplies }: M7011Memory,
   owner: string,
   command: Mirror7011SpecialCommand,
-  signature: string,
 ): Mirror7011SpecialReply | undefined {
   const earlier = nativeReplies.get(keyOf(owner, command));
-  requireValue(!earlier || earlier.signature === signature, 'KEEL_7011_OPERATION_REUSED');
+  requireValue(!earlier || earlier.signature === canonical(command), 'KEEL_7011_OPERATION_REUSED');
   return earlier && copyOf(earlier.reply);
 }
 
@@ -34,10 +34,9 @@ export function keepReply(
   { nativeReplies }: M7011Memory,
   owner: string,
   command: Mirror7011SpecialCommand,
-  signature: string,
   reply: Mirror7011SpecialReply,
 ): Mirror7011SpecialReply {
-  nativeReplies.set(keyOf(owner, command), { signature, reply: copyOf(reply) });
+  nativeReplies.set(keyOf(owner, command), { signature: canonical(command), reply: copyOf(reply) });
   return reply;
 }
 
@@ -47,10 +46,10 @@ export async function askAuthority(
   scope: RoomScope,
   kind: 'm7011-special-step' | 'm7011-bowl-collect',
   ruleVersion: string,
-  { specialId, expectedRevision, choice, operationId }: Mirror7011SpecialCommand,
+  command: Mirror7011SpecialCommand,
   rejected: string,
 ): Promise<AuthorityReply> {
-  const reply = await gateway.feature({ kind, ruleVersion, specialId, expectedRevision, choice, operationId });
+  const reply = await gateway.feature({ ...command, kind, ruleVersion });
   requireValue(sameRoom(scope, gateway.scope), 'STALE_ROUTE');
   const { featureRejected, featureError } = reply;
   if (featureRejected) fail(typeof featureError === 'string' && featureError !== '' ? featureError : rejected);

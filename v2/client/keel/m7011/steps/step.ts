@@ -36,10 +36,9 @@ export async function stepSpecial(
 
   const at = Math.floor(room.at);
   if (!native) return stepLocal(memory.specials, owner, command, at);
-  const signature = JSON.stringify([specialId, command.expectedRevision, command.choice]);
-  const earlier = earlierReply(memory, owner, command, signature);
+  const earlier = earlierReply(memory, owner, command);
   if (earlier) return { ...earlier, replayed: true };
-  return keepReply(memory, owner, command, signature, stepLocal(native.sessions, owner, command, at));
+  return keepReply(memory, owner, command, stepLocal(native.sessions, owner, command, at));
 }
 
 function stepLocal(

@@ -10,12 +10,14 @@ const CHOOSE_ENCHANT = 49;
 const CHOOSE_SPLIT = 61;
 const QUERY = 64;
 
+export type ModeCommand = FeatureCommand<'marl-5009-mode' | 'marl-5009-mode-query'>;
+
 /** The operation behind a mode request of the game; nothing for any other request. */
 export function marl5009ModeIntent(
   rules: Marl5009SpecialRules,
   current: Marl5009ModeState,
   { service, cmd, body, operationId }: { service: number; cmd: number; body: unknown; operationId: unknown },
-): FeatureCommand | undefined {
+): ModeCommand | undefined {
   if (service !== SERVICE || ![CHOOSE_ENCHANT, CHOOSE_SPLIT, QUERY].includes(cmd)) return undefined;
   checkModeState(rules, current);
   const { contract, ruleVersion } = rules;

@@ -1,6 +1,6 @@
 import type { MirrorMarlReply, MirrorMarlRequest } from '../../../../src/mirror-marl/records';
 import { MARL_TRAITS, type MarlTraits } from '../../../../src/mirror-marl/traits';
-import { fail, isRecord, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, requireValue } from '../../../../src/primitives';
 import { sameRoom } from '../../scope';
 import { aimLaser } from '../beams/aim';
 import { message } from '../../../../src/mirror-marl/messages';
@@ -76,7 +76,7 @@ const JOIN = '21/0';
 /** Answers a command as the games' own server would. */
 export async function answerCommand(projection: MarlProjection, request: MirrorMarlRequest): Promise<MirrorMarlReply> {
   const { gateway, sourceId, stage2 } = projection;
-  const body: Fields = isRecord(request.body) ? request.body : {};
+  const { body } = request;
   const { uid } = body;
   requireValue(uid == null || String(uid) === gateway.identity.displayId, 'MIRROR_MARL_OWNER');
   const command = `${request.service}/${request.cmd}`;

@@ -5,11 +5,10 @@ import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../.
 import { RecentMap } from '../../../../src/projection/recent';
 import type { AuthorityPlayer, UnitText } from '../../../../src/records/authority';
 import type { CatalogGame } from '../../../../src/records/hall';
-import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { shotKey } from '../../../../src/projection/shot-key';
 import { message } from '../../../../src/mirror-marl/messages';
 import type { NewsFaults } from '../../gateway/NewsFaults';
-import { marl5009ModeIntent } from '../modes/intent';
+import { marl5009ModeIntent, type ModeCommand } from '../modes/intent';
 import {
   checkModeState,
   marl5009FreeShotGrantMessage,
@@ -20,7 +19,7 @@ import {
 import { marl5009SpecialConfigMessages, type Marl5009SpecialRules } from '../modes/rules';
 import type { MarlRoomEvent, MarlRoomState } from '../room-state';
 import { marlVariantPaid, marlVariantPresentation, marlVariantStarted } from '../variants/messages';
-import { Confirmations } from './confirmations';
+import { Confirmations, type Confirmation } from './confirmations';
 import { stage2Impact, type Stage2Hit } from './impact';
 import { FreeRefunds, requireRefundUid } from './refunds';
 import { stage2Rules } from './rules';
@@ -141,16 +140,18 @@ export class MarlStage2Projection {
     room: MarlRoomState,
     sessionId: string,
     request: Parameters<typeof marl5009ModeIntent>[2],
-  ): FeatureCommand | undefined {
+  ): ModeCommand | undefined {
     if (!this.rules) return undefined;
     const current = this.modeOf(room, sessionId) ?? fail('MARL_STAGE2_MODE_MISSING');
     return marl5009ModeIntent(this.rules, current, request);
   }
 
   /** Whether a state has the modes that a command has brought. */
-  shows(room: MarlRoomState, sessionId: string, { enchantMultiple, splitType }: FeatureCommand): boolean {
+  shows(room: MarlRoomState, sessionId: string, command: ModeCommand): boolean {
+    if (command.kind === 'marl-5009-mode-query') return true;
+    const { enchantMultiple, splitType } = command;
     const mode = this.modeOf(room, sessionId);
-    return enchantMultiple === undefined || (mode?.enchantMultiple === enchantMultiple && mode.splitType === splitType);
+    return mode?.enchantMultiple === enchantMultiple && mode.splitType === splitType;
   }
 
   acceptGrant(room: MarlRoomState, grant: unknown, bullet?: string): Stage2Slot | undefined {
@@ -185,7 +186,7 @@ export class MarlStage2Projection {
   }
 
   /** The operation behind a confirmation of the game; none when it says nothing new. */
-  callback(sessionId: string, cmd: number, body: Fields, operationId: string): FeatureCommand | undefined {
+  callback(sessionId: string, cmd: number, body: Fields, operationId: string): Confirmation | undefined {
     const { rules } = this;
     const { _marlStage2Receipt: receipt } = body;
     if (!rules || receipt === undefined) return undefined;
@@ -204,7 +205,7 @@ export class MarlStage2Projection {
     return this.confirmations.command(slot, cmd, operationId);
   }
 
-  retry(command: FeatureCommand): void {
+  retry(command: Confirmation): void {
     this.confirmations.retry(command);
   }
 

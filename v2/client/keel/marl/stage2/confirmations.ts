@@ -7,13 +7,15 @@ const COMPLETE = 45;
 const START = 52;
 const COMPLETE_PEARLS = 57;
 
+export type Confirmation = FeatureCommand<'marl-variant-start' | 'marl-variant-complete'>;
+
 /** What the game confirms of the features, as authority operations; a second press of a button sends nothing. */
 export class Confirmations {
   private readonly forwarded = new Set<string>();
 
   constructor(private readonly slots: Stage2Slots) {}
 
-  command(slot: Stage2Slot, cmd: number, operationId: string): FeatureCommand | undefined {
+  command(slot: Stage2Slot, cmd: number, operationId: string): Confirmation | undefined {
     this.requireTurn(slot, cmd);
     const key = `${slot.id}:${cmd}`;
     if (this.forwarded.has(key)) return undefined;
@@ -24,7 +26,7 @@ export class Confirmations {
   }
 
   /** A confirmation didn't get through: the next one is sent again. */
-  retry({ kind, grantId }: FeatureCommand): void {
+  retry({ kind, grantId }: Confirmation): void {
     const slot = this.slots.byGrant(grantId);
     if (!slot) return;
     const complete = kindOf(slot) === 'pearl' ? COMPLETE_PEARLS : COMPLETE;

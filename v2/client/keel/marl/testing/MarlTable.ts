@@ -1,5 +1,5 @@
 import { MARL_CONTRACT } from '../../../../src/mirror-marl/contracts';
-import type { MirrorMarlMessage, MirrorMarlReply } from '../../../../src/mirror-marl/records';
+import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlWorldStamp } from '../../../../src/mirror-marl/records';
 import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { marlWorldDescriptor } from '../../../../src/mirror-marl/world/contract';
 import type { Fields } from '../../../../src/primitives';
@@ -37,7 +37,7 @@ export class MarlTable extends FakeRoom {
 
   ask(service: number, cmd: number, body: Fields = {}, fields: Fields = {}): Promise<MirrorMarlReply> {
     const { selected, game } = this.gateway;
-    const { version, pathCatalogHash } = game.presentation.world as Fields;
+    const { version, pathCatalogHash } = game.presentation.world as unknown as MirrorMarlWorldStamp;
     this.serial += 1;
     return this.adapter.request({
       templateId: selected.releaseId,

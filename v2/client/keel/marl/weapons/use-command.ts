@@ -4,6 +4,7 @@ import type { MarlSourceId } from '../../../../src/mirror-marl/sources';
 import { BOMBS, mirrorMarlWeaponSymbol } from '../../../../src/mirror-marl/weapons';
 import { fail, isInteger, isRecord, requireValue, type Fields } from '../../../../src/primitives';
 import type { Point } from '../../../../src/records/geometry';
+import type { FeatureCommand } from '../../../../src/records/room-packet';
 import { isWeaponLife, readAngle, readToken, type WeaponEntry } from './entry';
 import { readId } from './grant';
 
@@ -12,18 +13,7 @@ export interface BombPoint extends Point {
 }
 
 /** The authority operation that uses a weapon. */
-export interface MarlWeaponCommand {
-  readonly kind: 'marl-weapon-use';
-  readonly grantId: string;
-  readonly ruleVersion: string;
-  readonly operationId: string;
-  readonly aimX: number;
-  readonly aimY: number;
-  /** Where the three bombs fall. */
-  readonly points?: readonly BombPoint[];
-  readonly targetFishId?: string;
-  readonly [field: string]: unknown;
-}
+export type MarlWeaponCommand = FeatureCommand<'marl-weapon-use'>;
 
 export interface WeaponAim {
   readonly body: Fields;

@@ -133,7 +133,7 @@ test('a second weapon waits until the first is over', async () => {
   table.told();
   await expect(use([bomb, bomb, { ...bomb, x: 1620.5 }], 52)).rejects.toThrow('MIRROR_MARL_CHAIN_POINT');
   await use([bomb, bomb, bomb], 52);
-  expect(table.gateway.features[0]!.points).toHaveLength(3);
+  expect(table.gateway.features).toMatchObject([{ points: [{}, {}, {}] }]);
 });
 
 test('an award that a restore has overtaken is still shown', async () => {

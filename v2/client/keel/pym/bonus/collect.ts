@@ -1,7 +1,7 @@
 import { sourceCredits } from '../../../../src/numeric/money';
 import { fail, isInteger, isRecord, requireValue } from '../../../../src/primitives';
 import type { AuthorityPlayer, RoomScope, UnitText } from '../../../../src/records/authority';
-import type { PymAccumulator } from '../../../../src/records/pym';
+import type { PymAccumulator, PymCollection } from '../../../../src/records/pym';
 import type { PymSourcePresentation, PymViewState } from '../../../../src/records/pym-bonus';
 import type { AuthorityReply } from '../../../../src/records/room-packet';
 import type { ProjectionGateway } from '../../gateway/projection-port';
@@ -11,18 +11,9 @@ import { openCollection } from './reveals';
 import { requireRoom, requireSameScope } from './steps';
 import { isKeelPymViewId, validateKeelPymViewState } from './view-check';
 
-/** The reply to "room.accumulator": the new balance, and the treasure bowl that shows what was collected. */
-export interface PymCollection {
-  balance: UnitText;
-  accumulator: PymAccumulator;
-  sourceBonus?: PymViewState;
-  pymPresentation?: PymSourcePresentation;
-}
-
 /** Collections are numbered at the end of their operation id. */
-export function collectionNumber(operationId: unknown): number {
-  const digits = typeof operationId === 'string' ? /_([1-9][0-9]*)$/.exec(operationId)?.[1] : undefined;
-  const number = Number(digits);
+export function collectionNumber(operationId: string): number {
+  const number = Number(/_([1-9][0-9]*)$/.exec(operationId)?.[1]);
   return isInteger(number, 1) ? number : fail('INVALID_SEQUENCE');
 }
 

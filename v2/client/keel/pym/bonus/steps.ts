@@ -1,7 +1,6 @@
-import { fail, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, requireValue } from '../../../../src/primitives';
 import type { SourceBonusRequest } from '../../../../src/pym/bonus/SourceBonusSessions';
 import type { AuthorityRoomState, RoomScope } from '../../../../src/records/authority';
-import type { FeatureCommand } from '../../../../src/records/room-packet';
 import type { ProjectionGateway } from '../../gateway/projection-port';
 import { sameRoom } from '../../scope';
 import { validateKeelPymPresentation } from './feature-check';
@@ -19,9 +18,12 @@ export const requireSameScope = ({ scope }: ProjectionGateway, asked: RoomScope)
  * One step of a bonus, by whoever keeps it: the authority its views and features, the client the rest. A bonus of the
  * client only shows what a capture has already paid.
  */
-export async function stepFeature(memory: PymMemory, gateway: ProjectionGateway, body: Fields): Promise<unknown> {
+export async function stepFeature(
+  memory: PymMemory,
+  gateway: ProjectionGateway,
+  request: SourceBonusRequest,
+): Promise<unknown> {
   const scope = requireScope(gateway);
-  const request = body as unknown as SourceBonusRequest;
   const { featureId } = request;
   const view = memory.views.get(featureId);
   if (view) {
@@ -37,24 +39,13 @@ export async function stepFeature(memory: PymMemory, gateway: ProjectionGateway,
   return memory.bonuses.advance(scope.sessionId, request, Math.floor(requireRoom(gateway).at));
 }
 
-function stepCommand({ featureId, operationId, stage, choice, action }: SourceBonusRequest): FeatureCommand {
-  return {
-    kind: 'pym-feature',
-    featureId,
-    operationId,
-    stage,
-    ...(choice !== undefined && { choice }),
-    ...(action !== undefined && { action }),
-  };
-}
-
 async function stepView(
   { views, sourceId }: PymMemory,
   gateway: ProjectionGateway,
   scope: RoomScope,
   request: SourceBonusRequest,
 ): Promise<unknown> {
-  const reply = await gateway.feature(stepCommand(request));
+  const reply = await gateway.feature({ ...request, kind: 'pym-feature' });
   requireSameScope(gateway, scope);
   const room = requireRoom(gateway);
   const { sessionId } = scope;
@@ -69,7 +60,7 @@ async function stepNative(
   gateway: ProjectionGateway,
   request: SourceBonusRequest,
 ): Promise<unknown> {
-  const reply = await gateway.feature(stepCommand(request));
+  const reply = await gateway.feature({ ...request, kind: 'pym-feature' });
   const room = requireRoom(gateway);
   const pymPresentation = validateKeelPymPresentation(reply.pymPresentation, sourceId, room);
   const { featureId, ownerSessionId } = pymPresentation.feature;

@@ -1,4 +1,5 @@
-import { fail, requireValue, type Fields } from '../../../../src/primitives';
+import { fail, requireValue } from '../../../../src/primitives';
+import type { RoomCommand } from '../../../../src/records/commands/room';
 import { isRefusedForGood } from '../../../../src/records/operation';
 import type { ProjectionGateway } from '../../gateway/projection-port';
 import { weaponNumber } from '../../../../src/vosk/weapons';
@@ -12,7 +13,7 @@ export async function stepBudget(
   budgets: KeelVoskBudgets,
   gateway: ProjectionGateway,
   budget: VoskBudget,
-  input: Fields,
+  input: RoomCommand<'room.vosk.action'>,
 ): Promise<unknown> {
   const { op } = input;
   const { kind, state } = budget;
@@ -35,9 +36,11 @@ async function aimLaser(
   budgets: KeelVoskBudgets,
   gateway: ProjectionGateway,
   budget: VoskBudget,
-  { aimX = budget.aim?.x, aimY = budget.aim?.y }: Fields,
+  input: RoomCommand<'room.vosk.action'>,
 ): Promise<unknown> {
   const { id, state } = budget;
+  const aimX = input.aimX ?? budget.aim?.x ?? fail('INVALID_AIM');
+  const aimY = input.aimY ?? budget.aim?.y ?? fail('INVALID_AIM');
   try {
     return await gateway.feature({ operationId: `vosk_beam_${id}_${state.stage}`, kind: 'beam', aimX, aimY });
   } catch (error) {
@@ -50,18 +53,15 @@ async function aimLaser(
 async function fireFree(
   gateway: ProjectionGateway,
   { grantId, keelSession, powerUnits, weapon }: VoskBudget,
-  { aimX, aimY, targetFishId, targetGeneration }: Fields,
+  { aimX, aimY, targetFishId, targetGeneration }: RoomCommand<'room.vosk.action'>,
 ): Promise<unknown> {
   const isGranted = gateway.room?.features.some((row) => row.grantId === grantId && row.sessionId === keelSession);
   requireValue(isGranted, 'FREE_NOT_GRANTED');
   return gateway.fire({
     betUnits: powerUnits,
     weapon: weaponNumber(weapon),
-    aimX: aimX as number,
-    aimY: aimY as number,
-    ...(targetFishId != null && {
-      targetFishId: targetFishId as string,
-      targetGeneration: targetGeneration as number,
-    }),
+    aimX: aimX ?? fail('AIM_INVALID'),
+    aimY: aimY ?? fail('AIM_INVALID'),
+    ...(targetFishId != null && { targetFishId, targetGeneration: targetGeneration ?? undefined }),
   });
 }

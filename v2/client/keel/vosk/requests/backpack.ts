@@ -1,5 +1,6 @@
 import { fail, isInteger, isRecord, isText, requireValue, type Fields } from '../../../../src/primitives';
 import type { RoomScope } from '../../../../src/records/authority';
+import type { RoomCommand } from '../../../../src/records/commands/room';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 import { sameRoom } from '../../scope';
 import type { VoskMemory } from '../memory';
@@ -15,10 +16,10 @@ export interface VoskItem {
   content: string;
 }
 
-export interface VoskItemList {
+export type VoskItemList = {
   sourceId: VoskSourceId;
   items: VoskItem[];
-}
+};
 
 /** What an item's display id calls it; the first that fits. */
 const LABELS: readonly (readonly [word: string, label: string])[] = [
@@ -89,8 +90,12 @@ function descriptionOf(displayId: string): string {
 }
 
 /** Uses an item, and lists what is left. */
-export async function itemUse(memory: VoskMemory, { itemId, operationId, bombRange }: Fields) {
-  requireRequest(memory, itemId, operationId);
+export async function itemUse(
+  memory: VoskMemory,
+  { itemId, operationId, bombRange }: RoomCommand<'room.vosk.inventory'>,
+) {
+  requireRequest(memory, itemId);
+  requireRequest(memory, operationId, LONGEST_OPERATION);
   const reply = await memory.uses.send({
     kind: 'vosk-item',
     itemId,
@@ -105,17 +110,18 @@ export async function itemUse(memory: VoskMemory, { itemId, operationId, bombRan
 }
 
 /** Throws the bomb of a used item. */
-export async function itemBombStart(memory: VoskMemory, { grantId, operationId }: Fields) {
-  requireRequest(memory, grantId, operationId);
+export async function itemBombStart(memory: VoskMemory, { grantId, operationId }: RoomCommand<'room.vosk.inventory'>) {
+  requireRequest(memory, grantId);
+  requireRequest(memory, operationId, LONGEST_OPERATION);
   return memory.uses.send({ kind: 'vosk-item-bomb-start', grantId, operationId });
 }
 
 function requireRequest(
   { sourceId, gateway }: VoskMemory,
-  id: unknown,
-  operationId: unknown,
-): asserts operationId is string {
+  id: string | undefined,
+  longest = LONGEST_ID,
+): asserts id is string {
   requireValue(sourceId === 38001 || sourceId === 38002, 'VOSK_INVENTORY_SCOPE');
   requireValue(gateway.scope, 'NOT_IN_ROOM');
-  requireValue(isText(id, LONGEST_ID) && isText(operationId, LONGEST_OPERATION), 'VOSK_INVENTORY_REQUEST');
+  requireValue(isText(id, longest), 'VOSK_INVENTORY_REQUEST');
 }

@@ -1,46 +1,30 @@
 import { creditUnits } from '../../../../src/numeric/money';
-import { requireValue, type Fields } from '../../../../src/primitives';
+import { requireValue } from '../../../../src/primitives';
+import type { RoomCommand } from '../../../../src/records/commands/room';
 import type { FireReply } from '../../../../src/records/room-packet';
 import { fishGeneration } from '../../../../src/projection/fish-row';
 import { isRangeLevel, VOSK_WEAPONS, weaponNumber } from '../../../../src/vosk/weapons';
 import { shotKey } from '../../../../src/projection/shot-key';
+import { authorityShot } from '../../gateway/shot-request';
 import { firedWith, type VoskMemory } from '../memory';
 
-export interface VoskFireCommand {
-  seq: number;
-  cannonId: string;
-  aimX: number;
-  aimY: number;
-  targetFishId?: string;
-  targetGeneration?: number;
-}
-
-export const fireSignature = ({ cannonId, aimX, aimY, targetFishId, targetGeneration }: VoskFireCommand) =>
-  JSON.stringify([cannonId, aimX, aimY, targetFishId ?? null, targetGeneration ?? null]);
-
 /** The cannon level that a request names. */
-export function requestedLevel({ settings }: VoskMemory, { cannonId }: Fields | VoskFireCommand): number {
+export function requestedLevel({ settings }: VoskMemory, { cannonId }: RoomCommand<'room.equip'>): number {
   const level = Number(cannonId);
   const isKnown = settings.weapons.some((weapon) => weapon.level === level);
-  requireValue(isKnown && cannonId !== '' && cannonId !== null, 'VOSK_UNKNOWN_WEAPON');
+  requireValue(isKnown && cannonId !== '', 'VOSK_UNKNOWN_WEAPON');
   return level;
 }
 
 /** Sends a shot to the authority. Its launch may be told before the authority's answer comes. */
-export async function fireShot(memory: VoskMemory, command: VoskFireCommand): Promise<FireReply> {
+export async function fireShot(memory: VoskMemory, command: RoomCommand<'room.fire'>): Promise<FireReply> {
   const { gateway, sourceId, aliases } = memory;
-  const { seq, aimX, aimY, targetFishId, targetGeneration } = command;
+  const { seq } = command;
   const level = requestedLevel(memory, command);
-  if (targetFishId) requireTarget(memory, command, level);
+  if (command.targetFishId !== undefined) requireTarget(memory, command, level);
   const bet = gateway.selected.powers[VOSK_WEAPONS[sourceId].betOf(level)];
   const sessionId = gateway.scope?.sessionId;
-  const shot = {
-    betUnits: creditUnits(bet),
-    aimX,
-    aimY,
-    weapon: weaponNumber(level),
-    ...(targetFishId && { targetFishId, targetGeneration: targetGeneration! }),
-  };
+  const shot = { ...authorityShot(command), betUnits: creditUnits(bet), weapon: weaponNumber(level) };
   let shotSeq = 0;
   const reply = await gateway.fire(shot, (number) => {
     memory.newestShot = shotSeq = number;
@@ -51,7 +35,7 @@ export async function fireShot(memory: VoskMemory, command: VoskFireCommand): Pr
   return { ...reply, seq };
 }
 
-function requireTarget({ gateway, sourceId }: VoskMemory, command: VoskFireCommand, level: number): void {
+function requireTarget({ gateway, sourceId }: VoskMemory, command: RoomCommand<'room.fire'>, level: number): void {
   const { targetFishId, targetGeneration } = command;
   const target = gateway.room?.fish.find(({ id }) => id === targetFishId);
   const isThere = target !== undefined && fishGeneration(target.id) === targetGeneration;

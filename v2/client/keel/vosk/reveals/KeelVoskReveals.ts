@@ -1,5 +1,6 @@
 import { fail, requireValue, type Fields } from '../../../../src/primitives';
 import type { ServerMs } from '../../../../src/records/authority';
+import type { RoomCommand } from '../../../../src/records/commands/room';
 import { VOSK_FEATURES } from '../../../../src/vosk/features/config';
 import type { VoskFeatureOp, VoskFeaturePlan, VoskFeatureState } from '../../../../src/vosk/features/state';
 import { VoskFeatureSession } from '../../../../src/vosk/features/VoskFeatureSession';
@@ -99,12 +100,13 @@ export class KeelVoskReveals {
   }
 
   /** One step of a player in a feature of his own. */
-  action(session: string, command: Fields, at: ServerMs): VoskRevealReply {
+  action(session: string, command: RoomCommand<'room.vosk.action'>, at: ServerMs): VoskRevealReply {
     const { sourceId } = this;
-    const record = this.records.get(command.eventId as number);
+    const record = this.records.get(command.eventId);
     if (record?.session !== session) fail('VOSK_FEATURE_SCOPE');
     const { eventId, model, lightning } = record;
-    const { stage, op, choice } = command as { stage: number; op: VoskFeatureOp; choice?: number };
+    const { stage, choice } = command;
+    const op = command.op as VoskFeatureOp;
     const before = model.state(eventId);
 
     const isCurrent = before?.stage === stage;

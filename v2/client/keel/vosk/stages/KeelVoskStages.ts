@@ -1,7 +1,8 @@
 import { coins } from '../../../../src/numeric/money';
-import { codeOf, fail, requireValue, type Fields } from '../../../../src/primitives';
+import { codeOf, fail, requireValue } from '../../../../src/primitives';
 import { forgetOldestEnded } from '../../../../src/projection/recent';
 import type { ServerMs } from '../../../../src/records/authority';
+import type { RoomCommand } from '../../../../src/records/commands/room';
 import type { Point } from '../../../../src/records/geometry';
 import type { VoskFeatureOp } from '../../../../src/vosk/features/state';
 import { isPoint } from '../../../../src/vosk/numbers';
@@ -167,12 +168,13 @@ export class KeelVoskStages {
   }
 
   /** One step of the player in a feature of his own. */
-  action(input: Fields): unknown {
-    const { op, choice } = input as { op: VoskFeatureOp; choice?: number };
+  action(input: RoomCommand<'room.vosk.action'>): unknown {
+    const { choice } = input;
+    const op = input.op as VoskFeatureOp;
     const stage = this.byEventId(input.eventId);
     if (stage?.rawSession !== this.gateway.scope?.sessionId) fail('VOSK_FEATURE_SCOPE');
     if (stage!.ended) return { ...SHOWN, phase: 'ended' };
-    return op === 'finish' ? this.requestFinish(stage!, input) : this.step(stage!, input.stage as number, op, choice);
+    return op === 'finish' ? this.requestFinish(stage!, input) : this.step(stage!, input.stage, op, choice);
   }
 
   states(session: string): VoskSceneFeature[] {
@@ -207,7 +209,7 @@ export class KeelVoskStages {
     return this.gateway.room!.at;
   }
 
-  private requestFinish(stage: VoskStage, input: Fields): unknown {
+  private requestFinish(stage: VoskStage, input: RoomCommand<'room.vosk.action'>): unknown {
     const { choice } = stage;
     if (!choice) return { ...SHOWN, pending: true };
     const state = modelState(stage);
@@ -218,7 +220,7 @@ export class KeelVoskStages {
     return { ...SHOWN, pending: !stage.ended, phase: stageState(stage).phase };
   }
 
-  private step(stage: VoskStage, number: number, op: VoskFeatureOp, choice: number | undefined): unknown {
+  private step(stage: VoskStage, number: number, op: VoskFeatureOp, choice: number | null | undefined): unknown {
     const { model, id: eventId, sourceId, kind } = stage;
     // A bomb's waves go off when the authority has settled them.
     const waits = (op === 'resolve' && kind === 'Bomb') || modelState(stage).phase === 'ended';

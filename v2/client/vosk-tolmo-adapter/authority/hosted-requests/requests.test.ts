@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Fields } from '../../../../src/primitives';
+import { readRoomCommand } from '../../../../src/records/commands/room';
 import { PageAtTable } from '../testing/PageAtTable';
 
 const EXCHANGE = { schema: 1, ratio: '1:5', bank: { wholeCoins: '9', remainderUnits: 4, version: 3 }, credit: '100' };
@@ -37,7 +38,7 @@ test('steps wait for one another, and a refusal drops those that are left', asyn
   adapter.legacy(6);
   const [first, ...others] = page.says();
   expect([first, others]).toMatchObject([{ op: 'choose', choice: 3, stage: 1 }, []]);
-  await table.adapter.action(first!);
+  await table.adapter.action(readRoomCommand('room.vosk.action', first!));
   for (const { body } of table.adapter.presentation()) adapter.receive(body);
   expect(page.says()).toMatchObject([{ op: 'choose', choice: 1, stage: 2 }]);
   adapter.intentError('VOSK_FEATURE_PHASE');

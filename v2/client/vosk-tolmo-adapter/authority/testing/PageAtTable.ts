@@ -1,4 +1,5 @@
 import type { Fields } from '../../../../src/primitives';
+import { readRoomCommand } from '../../../../src/records/commands/room';
 import type { VoskBridgeInit } from '../../../../src/vosk/records';
 import { FakeVoskTable } from '../../../keel/vosk/testing/FakeVoskTable';
 import type { PageMessage } from '../../../vosk-page/page';
@@ -61,7 +62,7 @@ export class PageAtTable {
     const { adapter } = this.table;
     for (const step of this.says()) {
       if (step.type !== 'vosk.intent.special') continue;
-      await adapter.action(step);
+      await adapter.action(readRoomCommand('room.vosk.action', step));
       for (const { body } of adapter.presentation()) this.adapter.receive(body);
       await this.answerSteps();
     }

@@ -4,6 +4,7 @@ import { mirror7011MagazineStock, mirror7011MagazineWaiting } from '../../../../
 import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../src/mirror7011/auto-fire';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
 import { codeOf, isInteger, requireValue } from '../../../../src/primitives';
+import type { RoomCommand } from '../../../../src/records/commands/room';
 import type { M7011Part } from '../M7011Part';
 import type { M7011Table } from '../M7011Table';
 import type { Guns } from '../sea/Guns';
@@ -235,11 +236,11 @@ export class Gunner implements M7011Part {
     );
   }
 
-  private async send(shot: { readonly seq: number; readonly [field: string]: unknown }): Promise<void> {
+  private async send(shot: RoomCommand<'room.fire'>): Promise<void> {
     const { table, hand, run } = this;
     const { link, time } = table.host;
     try {
-      const reply = (await link.request('room.fire', shot)) as { seq?: unknown; shotIntervalMs?: unknown };
+      const reply = await link.request('room.fire', shot);
       if (!link.isBound) return;
       requireValue(reply.seq === shot.seq, 'M7011_FIRE_RECEIPT');
       this.seq = shot.seq;

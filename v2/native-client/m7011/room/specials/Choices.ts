@@ -43,7 +43,7 @@ export class Choices {
     table.host.stop();
     this.isUnderWay = true;
     try {
-      const { state } = (await link.request('room.mirror7011.special', { ...command })) as { state?: unknown };
+      const { state } = await link.request('room.mirror7011.special', command);
       if (!link.isBound) return false;
       table.specials.result(command.operationId);
       const change = state === undefined ? undefined : table.specials.observe(state, table.now);

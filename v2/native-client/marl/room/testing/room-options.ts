@@ -1,6 +1,7 @@
 import { SceneNode } from '../../../../../engine/index';
 import type { MarlTable as FakeTable } from '../../../../client/keel/marl/testing/MarlTable';
 import type { Fields } from '../../../../src/primitives';
+import { readRoomCommand } from '../../../../src/records/commands/room';
 import type { NativeRoomOptions } from '../../../room/native-room';
 
 interface Heard {
@@ -21,7 +22,7 @@ export function roomOptions(table: FakeTable, root = new SceneNode('root'), { as
   };
   const request = async (_: string, request: Fields) => {
     asked?.(`${String(request.service)}/${String(request.cmd)}`, request.body as Fields);
-    return table.adapter.request(request);
+    return table.adapter.request(readRoomCommand('room.mirrorMarl.request', request));
   };
   const options = {
     root,

@@ -1,6 +1,7 @@
 import { hitTest } from '../../../../../engine/index';
 import { bubble } from '../../../../../engine/node/events';
 import type { AuthorityFish } from '../../../../src/records/authority';
+import { readRoomCommand } from '../../../../src/records/commands/room';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 import type { VoskRoomArt } from '../../art/room/VoskRoomArt';
 import { Hand } from '../../hud/testing/hand';
@@ -18,7 +19,7 @@ export class PlayedGames {
     gateway.request = async (method, body) => {
       const reply = await request(method, body);
       if (method !== 'room.vosk.action') return reply;
-      const answer = await table.adapter.action(body!);
+      const answer = await table.adapter.action(readRoomCommand('room.vosk.action', body!));
       for (const packet of table.adapter.presentation()) room.receive(packet);
       return answer;
     };
