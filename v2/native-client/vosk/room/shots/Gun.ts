@@ -45,7 +45,7 @@ export class Gun {
   private async send({ at, fish }: hands.Aim): Promise<void> {
     const { link, weapon } = this.room;
     const seq = this.sequence + 1;
-    const target = fish && { targetFishId: fish.id, targetGeneration: fish.generation };
+    const target = fish && { targetFishId: String(fish.id), targetGeneration: fish.generation };
     const shot = { seq, cannonId: String(weapon.level), power: 1, aimX: at.x, aimY: at.y, ...target };
     try {
       await link.request('room.fire', shot);
