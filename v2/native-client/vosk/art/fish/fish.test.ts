@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
-import { BundleWriter, curve, flipbook, type Motion } from '../../../../src/packages/write';
+import { animation, BundleWriter, curve, flipbook, node, sprite, type Motion } from '../../../../src/packages/write';
 import { VoskSourceArt } from '../package/VoskSourceArt';
 import type { ClipArt } from '../../../kit/picture/clip-art';
 import { blankArt, blankClip } from '../../../kit/testing/blank-art';
 import { blankPng, useBundles } from '../../../kit/testing/plain-package';
 import { layerVoskBrannMoneyAura } from './money-circle';
+import { readPelkoFish } from './pelko-fish';
 import { brannNormalFishClip } from './shadow';
 import { BRANN_FISH, QUILL_FISH } from './special-fish';
 import { addToadBody } from './toad-body';
@@ -85,4 +86,17 @@ test('a toad without a body gets that of its clip, or a still one in the clip’
 test('a toad that swims has to have moving pictures in game 14003, and may rest in 38001', async () => {
   await expect(toad(QUILL_FISH, false, () => reddens)).rejects.toThrow('missing original toad body frames');
   expect(layers(await toad(BRANN_FISH, false, () => reddens))).toBe('MagicLight,fish');
+});
+
+test('a flat fish of 38003 swims as the clip of its prefab does, whatever that calls the node', async () => {
+  const bundle = new BundleWriter('GameResources');
+  const image = bundle.image('fish', blankPng(20, 10));
+  const [still, ...strokes] = [0, 5, 10].map((x) =>
+    bundle.frame(`fish_${x}`, image, { rect: { x, y: 0, width: 5, height: 5 } }),
+  );
+  const swim = bundle.clip('swim', { duration: 1, frames: [flipbook(strokes, 2, 'body')] });
+  bundle.prefab('prefab/fish/fish_01', node('fish_01', { components: [sprite(still!), animation([swim])] }));
+  useBundles({ 'vosk/38003/remote/GameResources': bundle });
+  const { fish } = await readPelkoFish(await VoskSourceArt.open(38003));
+  expect(fish(0)!.swim.tracks[0]!.frames.map(({ at }) => at)).toEqual([0, 0.5]);
 });

@@ -1,6 +1,7 @@
 import { M7011MeshReader } from '../../../../src/packages/model';
 import { requireValue } from '../../../../src/primitives';
 import { PELKO_BOSS, PELKO_FISH, type PelkoFishArt } from '../../../../src/vosk/pelko-art/fish';
+import type { ClipArt } from '../../../kit/picture/clip-art';
 import { loadPrefabVisual } from '../../../kit/prefab/prefab-visual';
 import { DEFAULT_CLIP, withTextures, type VoskModel, type VoskTexturedPart } from '../models/model';
 import type { VoskSourceArt } from '../package/VoskSourceArt';
@@ -13,13 +14,21 @@ export async function readPelkoFish(source: VoskSourceArt): Promise<FishArt> {
   const read = async (row: PelkoFishArt): Promise<VoskFishClips> =>
     row.clips
       ? { swim: NO_CLIP, model: await readModel(source, reader, row) }
-      : { swim: await loadPrefabVisual(source, row.prefab, { centerRoot: true }) };
+      : { swim: await readSwim(source, row.prefab) };
   const fish = await Promise.all(
     PELKO_FISH.map(async (row) => [String(row.type), await source.optional(row.prefab, read(row))] as const),
   );
   for (const gap of reader.animationGaps) source.lacks(gap);
   const fishClips = new Map(fish.flatMap(([key, clips]) => (clips ? [[key, clips] as const] : [])));
   return { fishClips, bonusClips: new Map(), fish: (type) => fishClips.get(String(type)) };
+}
+
+/** Most fish are one picture that the prefab's own clip changes, whatever that calls the node. */
+async function readSwim(source: VoskSourceArt, path: string): Promise<ClipArt> {
+  const { dependencies } = await source.prefab(path);
+  const own = dependencies.find(({ field }) => field === '_defaultClip');
+  const clip = own && (await source.clipOrGap(own.uuid));
+  return clip?.tracks.length ? clip : loadPrefabVisual(source, path, { centerRoot: true });
 }
 
 const NO_CLIP = { duration: 1, speed: 1, tracks: [] };

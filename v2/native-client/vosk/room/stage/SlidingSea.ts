@@ -29,6 +29,9 @@ export class SlidingSea extends Backdrop {
   private readonly ice: SceneNode;
   private next: { readonly texture: Texture; readonly since: number } | undefined;
   private flashUntil = 0;
+  /** Flashes go on beside the stage: a node for each colour, and the one that is seen now. */
+  private readonly besides = new Map<Color, SceneNode>();
+  private beside: SceneNode | undefined;
   private shakenAt = -Infinity;
 
   constructor(
@@ -81,8 +84,17 @@ export class SlidingSea extends Backdrop {
   flash(color: Color): void {
     const { x, y, width, height } = this.area;
     this.flashed.draw.clear().rect(x, y, width, height, { fill: color });
-    this.flashed.visible = true;
     this.flashUntil = this.now() + FLASH_MS;
+    if (this.beside) this.beside.alpha = 0;
+    this.beside = this.besides.get(color) ?? this.cover(color);
+    this.besides.set(color, this.beside);
+    this.showFlash(1);
+  }
+
+  private showFlash(alpha: number): void {
+    this.flashed.alpha = alpha;
+    this.flashed.visible = alpha > 0;
+    if (this.beside) this.beside.alpha = alpha;
   }
 
   shake(): void {
@@ -91,8 +103,7 @@ export class SlidingSea extends Backdrop {
 
   tick(now: number): void {
     if (this.next) this.slide(now);
-    this.flashed.alpha = clamp((this.flashUntil - now) / FLASH_MS, 0, 1);
-    this.flashed.visible = this.flashed.alpha > 0;
+    this.showFlash(clamp((this.flashUntil - now) / FLASH_MS, 0, 1));
     const age = now - this.shakenAt;
     const weight = age < SHAKE.ms ? (1 - (age % SHAKE.beat) / SHAKE.beat) ** 2 : 0;
     this.shaken.at(SHAKE.x * weight, SHAKE.y * weight);
