@@ -12,7 +12,7 @@ import { showShotEnd } from './captures/shot-end';
 import { showRoarPrize } from './dragon/roar-prize';
 import { Backpack } from './inventory/Backpack';
 import { Panels } from './Panels';
-import { ItemBombs } from './strikes/ItemBomb';
+import { ItemBombs, type BombReceipt } from './strikes/ItemBomb';
 import { Treasure } from './Treasure';
 
 /**
@@ -47,7 +47,11 @@ export function voskFeatures(room: VoskPond): RoomFeatures {
       'boss-roar': (event) => showRoarPrize(room, awards, event),
       feature: play,
       item: play,
-      'item-bomb': (event, resume) => bombs.follow(event, resume),
+      'item-bomb'(event, resume) {
+        const receipt = event as BombReceipt;
+        bombs.follow(receipt, resume);
+        backpack?.follow(receipt);
+      },
       ...(props && { prop: (event, resume) => props.follow(event, resume) }),
       lucky: fill,
       'lucky-progress': fill,

@@ -6,6 +6,7 @@ import { button, label } from '../../room/controls/room-button';
 import { drawClip } from '../../../kit/picture/draw-clip';
 import type { VoskPond } from '../../room/VoskPond';
 import { addBox } from '../Panels';
+import { drawBomb } from '../strikes/hops';
 import type { GameView } from './bonus-kind';
 import { PANEL_TEXTS, titleOf } from './captions';
 import type { GameSteps } from './GameSteps';
@@ -17,12 +18,13 @@ const MIDDLE = 320;
 
 /** A panel for a bonus game whose own pictures are missing. All of its steps can be taken. */
 export function showPlainPanel(
-  { art, time }: VoskPond,
+  room: VoskPond,
   panel: SceneNode,
   { state, numbers }: OwnGame,
   steps: GameSteps,
 ): GameView | undefined {
   const { kind, phase, selected, roundsLeft, completion, paidReward } = state;
+  const { art, time } = room;
   const box = addBox(panel);
   label(box, titleOf(kind), MIDDLE, 54, 40);
   const clip = art.featureArt?.get(kind);
@@ -39,6 +41,7 @@ export function showPlainPanel(
   }
   if (phase === 'wheel-ready' || phase === 'bomb-ready') {
     button(box, PANEL_TEXTS.start, { x: MIDDLE, y: 216, width: 180 }, () => steps.take(state, 'spin'));
+    if (phase === 'bomb-ready') drawBomb(room, box, 328);
   } else if (phase === 'wheel-spinning') {
     const ring = roundsLeft === 2 ? numbers?.in : numbers?.out;
     label(box, ringText(ring), MIDDLE, 319, 20);

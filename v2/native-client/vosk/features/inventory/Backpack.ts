@@ -4,6 +4,8 @@ import type { BackpackItem, VoskBackpackArt } from '../../hud';
 import { prepareVoskBackpack, showVoskBackpack } from '../../hud';
 import { button, label } from '../../room/controls/room-button';
 import type { VoskPond } from '../../room/VoskPond';
+import { drawBomb } from '../strikes/hops';
+import type { BombReceipt } from '../strikes/ItemBomb';
 import { itemPictures } from './item-pictures';
 import { addBox, type Panels } from '../Panels';
 
@@ -16,6 +18,9 @@ interface ItemReply {
 /** The panel's own, and the names of those that there are for things. */
 type BackpackPictures = readonly [VoskBackpackArt, ReadonlySet<string>];
 
+const TAKEN_OUT = '已取出，等待投掷。超时未投掷，奖励自动发放。';
+const TIME_IS_UP = '炸弹未投掷，奖励已自动发放';
+
 const isBomb = (item: BackpackItem | undefined) => item?.display_id?.includes('Bomb') ?? false;
 
 /** What the player keeps for later, in games 38001 and 38002. What he uses shows in the pond. */
@@ -23,6 +28,9 @@ export class Backpack {
   private art: Promise<BackpackPictures> | undefined;
   private operations = 0;
   private items: readonly BackpackItem[] = [];
+  /** Bombs that were taken out and not thrown, by their grants. They lie in the backpack again until their time is up. */
+  private readonly unthrown = new Map<string, BackpackItem>();
+  private offer: { readonly grantId: string; readonly panel: SceneNode } | undefined;
 
   constructor(
     private readonly room: VoskPond,
@@ -33,11 +41,11 @@ export class Backpack {
     const { room } = this;
     if (!room.link.canRequest || room.isInGame) return;
     room.stopAll();
-    const { items = [] } = (await room.link.request('room.vosk.inventory', { op: 'list' })) as ItemReply;
+    const reply = (await room.link.request('room.vosk.inventory', { op: 'list' })) as ItemReply;
     if (!this.mayShow) return;
     const [art, available] = await this.readArt();
     if (!this.mayShow) return;
-    this.items = items;
+    const items = this.list(reply);
     const panel = this.panels.open('backpack');
     coverScreen(panel);
     showVoskBackpack(panel, {
@@ -47,6 +55,17 @@ export class Backpack {
       onUse: (id) => this.use(id, panel),
       onClose: () => this.panels.close(),
     });
+  }
+
+  private list({ items = [] }: ItemReply): readonly BackpackItem[] {
+    return (this.items = [...this.unthrown.values(), ...items]);
+  }
+
+  /** A bomb has been thrown, or has been paid because nobody threw it. */
+  follow({ grantId, reason }: BombReceipt): void {
+    if (!this.unthrown.delete(grantId)) return;
+    if (this.offer?.grantId === grantId && !this.offer.panel.destroyed) this.panels.close();
+    if (reason === 'expiry') this.room.host.mention(TIME_IS_UP);
   }
 
   /** A bonus game may have begun meanwhile, or the player gone. */
@@ -71,23 +90,33 @@ export class Backpack {
   private async use(itemId: string, panel: SceneNode): Promise<readonly BackpackItem[] | undefined> {
     const { link } = this.room;
     if (!link.canRequest) return undefined;
-    const bomb = isBomb(this.items.find(({ id }) => id === itemId)) && { bombRange: true };
+    if (this.unthrown.has(itemId)) {
+      this.offerBomb(itemId);
+      return undefined;
+    }
+    const item = this.items.find(({ id }) => id === itemId);
+    const bomb = isBomb(item) && { bombRange: true };
     const operationId = `native_vosk_item_${++this.operations}`;
     const request = { op: 'use', itemId, operationId, ...bomb };
-    const { items = [], grant } = (await link.request('room.vosk.inventory', request)) as ItemReply;
-    const { grantId, itemKind } = grant ?? {};
+    const reply = (await link.request('room.vosk.inventory', request)) as ItemReply;
+    const { grantId, itemKind } = reply.grant ?? {};
     const leaves = typeof grantId === 'string' && (itemKind === 'Bomb' || itemKind === 'Laser');
     if (leaves && !panel.destroyed) this.panels.close();
-    if (leaves && itemKind === 'Bomb') this.offerBomb(grantId);
-    if (leaves) return undefined;
-    return (this.items = items);
+    if (leaves && itemKind === 'Bomb') {
+      this.unthrown.set(grantId, { ...item, id: grantId, content: TAKEN_OUT, expired_time: 0 });
+      if (this.mayShow) this.offerBomb(grantId);
+    }
+    return leaves ? undefined : this.list(reply);
   }
 
   /** A bomb waits until the player throws it. */
   private offerBomb(grantId: string): void {
-    const box = addBox(this.panels.open('item-bomb'));
-    label(box, '炸弹', 320, 54, 40);
-    label(box, '开始使用炸弹', 320, 176, 30);
+    const panel = this.panels.open('item-bomb');
+    this.offer = { grantId, panel };
+    const box = addBox(panel);
+    label(box, '炸弹', 320, 36, 40);
+    drawBomb(this.room, box, 136);
+    label(box, '开始使用炸弹', 320, 194, 30);
     button(box, '开始', { x: 210, y: 296, width: 180 }, () => this.room.run(this.startBomb(grantId)));
     button(box, '取消', { x: 430, y: 296, width: 180 }, () => this.panels.close());
   }

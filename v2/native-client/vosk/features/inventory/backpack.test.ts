@@ -53,6 +53,26 @@ test('a bomb is taken out of the backpack, and thrown when the player says so', 
   expect(games.texts).toEqual([]);
 });
 
+test('a bomb that the player doesn’t throw lies in the backpack until it is paid', async () => {
+  const games = await openBackpack({ grantId: 'grant_1', itemKind: 'Bomb' });
+  await shown.options!.onUse('a');
+  await games.press(1070, 605);
+  expect(games.texts).toEqual([]);
+
+  games.battle.features.openInventory!();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(shown.options!.items.map(({ id }) => id)).toEqual(['grant_1', 'a', 'b']);
+  expect(await shown.options!.onUse('grant_1')).toBeUndefined();
+  expect(games.texts).toEqual(expect.arrayContaining(['开始使用炸弹']));
+
+  const paid = { sourceId: 38001, phase: 'landed', grantId: 'grant_1', final: true, reason: 'expiry', hits: [] };
+  games.battle.sourceEvent({ kind: 'item-bomb', ...paid } as never);
+  expect([games.texts, games.played.told.at(-1)]).toEqual([[], '炸弹未投掷，奖励已自动发放']);
+  games.battle.features.openInventory!();
+  await vi.advanceTimersByTimeAsync(10);
+  expect(shown.options!.items).toEqual(items);
+});
+
 test('a bomb out of a backpack hops through the pond', async () => {
   const clips = new Map([['bomb-jump', clip()]]);
   const games = await playGames(38001, { effects: clips });

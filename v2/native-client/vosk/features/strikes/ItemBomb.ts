@@ -10,7 +10,7 @@ const HOP_MS = { usual: 1000, most: 5000 };
 const MOST_RECEIPTS = 256;
 
 /** A bomb from a backpack is thrown, or has landed on its fish. */
-interface BombReceipt extends VoskRoomEvent {
+export interface BombReceipt extends VoskRoomEvent {
   readonly phase: 'started' | 'landed';
   readonly at: number;
   readonly seat: number;
@@ -37,8 +37,7 @@ export class ItemBombs {
     private readonly awards: Awards,
   ) {}
 
-  follow(event: VoskRoomEvent, resume: boolean): void {
-    const receipt = event as BombReceipt;
+  follow(receipt: BombReceipt, resume: boolean): void {
     const { eventSeq, grantId, stage, phase } = receipt;
     if (!this.seen.take(eventSeq ?? `${grantId}:${stage}`)) return;
     if (phase === 'started') this.fly(receipt, resume);

@@ -1,4 +1,4 @@
-import type { Point } from '../../../../../engine/index';
+import type { Point, SceneNode } from '../../../../../engine/index';
 import { between } from '../../../../src/presentation/easing';
 import { isPoint } from '../../../../src/vosk/numbers';
 import type { VoskBombFlight } from '../../../../src/vosk/records';
@@ -15,6 +15,12 @@ export function soundHops(hops: unknown): readonly VoskBombFlight[] | undefined 
   const isSound =
     Array.isArray(hops) && hops.length > 0 && hops.every((hop) => isPoint(hop?.start) && isPoint(hop.end));
   return isSound ? (hops as VoskBombFlight[]) : undefined;
+}
+
+/** The bomb itself on a box that offers it. */
+export function drawBomb({ art }: VoskPond, box: SceneNode, y: number): void {
+  const clip = art.effects.get('bomb-jump');
+  if (clip) drawClip(effectNode(box).at(320, y).scale(1.4), clip, 0);
 }
 
 export interface HopOptions {
