@@ -65,10 +65,10 @@ export const EFFECT_ROWS: Readonly<Record<VoskSourceId, VisualRows>> = {
 export const PANEL_ROWS: Readonly<Record<number, VisualRows>> = {
   14003: {
     Secret: ['prefab/bonus/Secret/Crab', { motion: 'CrabAnimation' }],
-    Roulette: ['prefab/bonus/Roulete/RouleteBonus', { motion: 'rouleteBonus' }],
+    Roulette: ['prefab/bonus/Roulete/RouleteBonus', { motion: 'rouleteBonus', loop: false }],
   },
   38001: {
     Secret: ['prefab/bonus/SecretPackUnCustom'],
-    Roulette: ['prefab/bonus/RouleteBonus', { motion: 'rouleteBonus' }],
+    Roulette: ['prefab/bonus/RouleteBonus', { motion: 'rouleteBonus', loop: false }],
   },
 };
