@@ -1,7 +1,7 @@
 import { isRangeLevel } from '../../../src/vosk/weapons';
 import { WendAutoFire } from '../features/auto/WendAutoFire';
 import { showBigWin } from '../features/awards/big-win';
-import { PLAIN_CATCH } from '../features/captures/Captures';
+import { WEND_CATCH } from '../features/captures/wend-catch';
 import { nearest } from '../room/aim/lock-rules';
 import { seatControls } from '../room/controls/game-controls';
 import { PlainAutoFire } from '../room/events/PlainAutoFire';
@@ -26,7 +26,7 @@ export const wend: VoskGame = {
   },
 
   hearsOthers: { shots: true, wins: false },
-  catches: () => PLAIN_CATCH,
+  catches: () => WEND_CATCH,
   coins: { big: { rate: 40, celebrate: showBigWin } },
 
   hasBackpack: true,

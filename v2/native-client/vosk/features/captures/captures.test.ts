@@ -22,9 +22,10 @@ test.each([
   { why: 'goes at once in game 38001', game: 38001, units: '100000', least: 0, most: 50 },
   { why: 'turns round in game 38001 when it is worth much', game: 38001, units: '200000', least: 1200, most: 1350 },
   { why: 'is seen for a moment in game 14003', game: 14003, units: '200000', least: 200, most: 350 },
-] as const)('a caught fish $why', async ({ game, units, least, most }) => {
+  { why: 'sinks slowly if it was a boss', game: 38002, symbol: 22, units: '200000', least: 3000, most: 3300 },
+] as const)('a caught fish $why', async ({ game, symbol = 9, units, least, most }) => {
   const games = await playGames(game);
-  await games.capture(games.played.addFish(9, 900, 600), { reward: units });
+  await games.capture(games.played.addFish(symbol, 900, 600), { reward: units });
   const ms = await msInPond(games);
   expect([ms >= least, ms <= most]).toEqual([true, true]);
   expect(games.played.told).toEqual([]);

@@ -5,6 +5,8 @@ import type { SceneArt } from '../../art/room/scene-art';
 import type { Layers } from './Layers';
 
 const FADE_MS = 420;
+/** Its sea comes under the title that announces it, and goes as slowly as the boss itself. */
+const BOSS_FADE_MS = { comes: 420, goes: 2600 };
 export const WHOLE_STAGE: Rect = { x: 0, y: 0, ...STAGE };
 /** Blows shake the sea by less than this. What lies beyond the screen is seen then. */
 const REACH = 120;
@@ -50,24 +52,29 @@ export class Backdrop {
   }
 
   /** `isNew`: the player has seen it come or go. */
-  showBoss(isBoss: boolean, _isNew = false): void {
-    this.isBoss = isBoss;
-    this.draw(this.picture, this.texture);
-    this.surroundings.show(this.texture);
+  showBoss(isBoss: boolean, isNew = false): void {
+    const change = () => void (this.isBoss = isBoss);
+    this.change(change, isNew ? BOSS_FADE_MS[isBoss ? 'comes' : 'goes'] : 0);
   }
 
   /** Fades into another sea, where the game has several. */
   advance(): void {
     const { originalBackgrounds: seas } = this.art;
     if (!seas) return;
+    this.change(() => void (this.index = (this.index + 1 + this.below(seas.length - 1)) % seas.length), FADE_MS);
+  }
+
+  /** The last sea fades into the next one. */
+  private change(change: () => void, fadeMs: number): void {
     this.fading = this.texture;
-    this.index = (this.index + 1 + this.below(seas.length - 1)) % seas.length;
-    this.draw(this.picture, this.texture);
-    this.draw(this.fade, this.fading);
-    frames.still(this.fade);
-    this.fade.alpha = 1;
-    frames.tween(this.fade, this.fade, { alpha: 0 }, FADE_MS);
-    this.surroundings.show(this.texture, FADE_MS);
+    change();
+    const { fade, fading, texture } = this;
+    this.draw(this.picture, texture);
+    this.draw(fade, fading);
+    frames.still(fade);
+    fade.alpha = fadeMs > 0 && fading !== texture ? 1 : 0;
+    if (fade.alpha > 0) frames.tween(fade, fade, { alpha: 0 }, fadeMs);
+    this.surroundings.show(texture, fadeMs);
   }
 
   protected get texture(): Texture {
