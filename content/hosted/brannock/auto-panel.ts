@@ -28,8 +28,12 @@ const label =
       overflow: 2,
     });
 
-/** Purse, crystal and bomb share the bomb's card. The growing fish has none. */
+/**
+ * The largest fish first: automatic fire wants them in the order of the cards. Purse, crystal and bomb share the bomb's card;
+ * the growing fish has none.
+ */
 const TYPES = VOSK_SPECIES[38001]
+  .toReversed()
   .filter(({ symbolId }) => symbolId !== 27 && symbolId !== 28 && symbolId !== 31)
   .map((fish) => (fish.symbolId === 29 ? { ...fish, name: '奖励泡泡' } : fish));
 
