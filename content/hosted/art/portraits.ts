@@ -9,11 +9,20 @@ export const portraitOf = (symbolId: number): string => `texture/auto/fish_${sym
 /** Fish for the cards of a list: each as large as a card lets it be. */
 export const portraits = (symbolIds: readonly number[], fish: readonly Row[]): PictureRow[] =>
   symbolIds.flatMap((symbolId) => {
-    const pose = swimFrames(`Fish_${symbolId}`)[2]!;
-    const row = fish.find((entry): entry is PictureRow => 'draw' in entry && entry.path === pose);
-    if (!row) throw new Error(`There is no picture ${pose}.`);
-    return pictures('texture/auto', { [`fish_${symbolId}`]: () => fitted(row.draw()) }, 'texture/auto/fish');
+    const draw = poseOf(symbolId, fish);
+    return portrait(symbolId, () => fitted(draw()));
   });
+
+export const portrait = (symbolId: number, draw: () => Canvas): PictureRow[] =>
+  pictures('texture/auto', { [`fish_${symbolId}`]: draw }, 'texture/auto/fish');
+
+/** Draws a fish in the middle of its stroke. */
+export function poseOf(symbolId: number, fish: readonly Row[]): () => Canvas {
+  const pose = swimFrames(`Fish_${symbolId}`)[2]!;
+  const row = fish.find((entry): entry is PictureRow => 'draw' in entry && entry.path === pose);
+  if (!row) throw new Error(`There is no picture ${pose}.`);
+  return row.draw;
+}
 
 /** Small fish are enlarged by the card: their pictures have no more pixels than there are to see. */
 function fitted(fish: Canvas): Canvas {

@@ -19,7 +19,7 @@ const LIGHTS: readonly (readonly [multiple: number, light: Colour])[] = [
 const lightOf = (multiple: number): Colour | undefined => LIGHTS.find(([least]) => multiple >= least)?.[1];
 
 /** These face the player. They count their width, and are higher than wide. */
-const FACING = new Set(['水母', '灯笼水母', '招财猫', '财神', '幸运轮盘']);
+const FACING = new Set(['水母', '灯笼水母']);
 const UPRIGHT = 0.66;
 
 /** Fish of one size share an image, by the first number of each. */
@@ -31,9 +31,9 @@ const SHEETS = [
 const sheetOf = (number: number) => `texture/fish/${SHEETS.find(([first]) => number >= first)![1]}`;
 
 /** All fish that are drawn by clips alone. */
-export const fish = ({ sourceId, hues = {} }: GameLook): Row[] =>
+export const fish = ({ sourceId, hues = {}, sets = [] }: GameLook): Row[] =>
   VOSK_SPECIES[sourceId]
-    .filter(({ symbolId }) => symbolId <= LAST_PLAIN)
+    .filter(({ symbolId }) => symbolId <= LAST_PLAIN && !sets.includes(symbolId))
     .flatMap(({ symbolId, name, radius, multiples }) => {
       const faces = FACING.has(name);
       const width = lengthOf(radius) * (faces ? UPRIGHT : 1);

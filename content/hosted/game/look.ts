@@ -29,6 +29,8 @@ export interface GameLook {
   readonly stakes: string;
   /** The lobby's own way out, where it has one. */
   readonly close?: string;
+  /** Kinds that are put together of other fish. */
+  readonly sets?: readonly number[];
   /** How far the colours of a kind of fish are turned, in degrees. */
   readonly hues?: Readonly<Record<number, number>>;
 }

@@ -76,6 +76,7 @@ export const WENDLOW_LOOK: GameLook = {
       shot: { colour: '#ff6a2a', kind: 'rocket' },
     },
   ],
+  sets: [19, 20, 21],
   seaSong: COURT_SONG,
   waveSong: WAVE_SONG,
   tiers: [

@@ -1,12 +1,13 @@
 import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { board, plate } from '../art/boards';
 import { tick } from '../art/marks';
-import { PORTRAIT, portraitOf, portraits } from '../art/portraits';
+import { PORTRAIT, portrait, portraitOf, portraits, poseOf } from '../art/portraits';
 import { EMPIRE as style } from '../art/style';
 import { word } from '../art/words';
 import { frame, pictures, type Paint, type Row } from '../bundle/rows';
 import { label, node, sprite, type Branch } from '../bundle/tree';
-import { inset, panel } from '../../kit';
+import { inset, panel, picture, visibleBox, type Canvas } from '../../kit';
+import { courtLight, PLACES } from './fish';
 
 const FOLDER = 'texture/auto';
 const COLUMNS = 8;
@@ -16,6 +17,27 @@ const TITLE = [760, 90] as const;
 
 /** The largest fish first, as the panel counts them. */
 const TYPES = VOSK_SPECIES[38002].toReversed();
+
+/** Kinds that are several fish on one light. */
+const SETS: Readonly<Record<number, keyof typeof PLACES>> = { 19: 'BigThree', 20: 'BigFour', 21: 'Wheel' };
+const MEMBER = 3;
+const SET = { light: 150, reach: 0.42, fish: 66, alone: 112 };
+
+/** A set on its card: closer together than in the pond, so that each fish can be seen. */
+function setPicture(name: keyof typeof PLACES, fish: Canvas): Canvas {
+  const [w, h] = PORTRAIT;
+  const { x, y, w: length, h: height } = visibleBox(fish)!;
+  const places = PLACES[name];
+  const size = (places.length > 1 ? SET.fish : SET.alone) / length;
+  return picture(w, h, (pen) => {
+    pen.translate((w - SET.light) / 2, (h - SET.light) / 2);
+    courtLight(pen, { x: 0, y: 0, w: SET.light, h: SET.light });
+    for (const [across, up] of places) {
+      const [left, top] = [SET.reach * across - (size * length) / 2, -SET.reach * up - (size * height) / 2];
+      pen.drawImage(fish, x, y, length, height, left, top, size * length, size * height);
+    }
+  });
+}
 
 const card = ({ symbolId, name, multiples }: (typeof TYPES)[number], i: number): Branch => {
   const row = Math.floor(i / COLUMNS);
@@ -57,9 +79,10 @@ const title: Paint = (pen, box) => {
 /** The panel's pictures, for the fish that the game has. */
 export const autoPanelArt = (fish: readonly Row[]): readonly Row[] => [
   ...portraits(
-    TYPES.map(({ symbolId }) => symbolId),
+    TYPES.flatMap(({ symbolId }) => (symbolId in SETS ? [] : [symbolId])),
     fish,
   ),
+  ...Object.entries(SETS).flatMap(([id, name]) => portrait(Number(id), () => setPicture(name, poseOf(MEMBER, fish)()))),
   frame(`${FOLDER}/board`, [400, 300, board(style)], [60, 60, 60, 60]),
   ...pictures(FOLDER, {
     card: [204, 214, (pen, box) => panel(pen, inset(box, 2), { skin: style.panel, radius: 22, rim: 5 })],

@@ -7,6 +7,7 @@ import { animation, node, sprite, type Branch } from '../bundle/tree';
 
 const CLIPS = 'animation/fish';
 const LIGHT = 'texture/fish/lights/court';
+export const courtLight = aura('#ff5a2a', '#ffd24a');
 
 /** A fish of its own picture, on a light that turns. */
 function alone(name: string, number: number): Row[] {
@@ -26,7 +27,7 @@ function alone(name: string, number: number): Row[] {
 }
 
 /** Places for several fish of one kind, which others put into the slots named "fish". */
-const PLACES: Readonly<Record<string, readonly (readonly [x: number, y: number])[]>> = {
+export const PLACES = {
   BigThree: [
     [0, 72],
     [-78, -48],
@@ -39,10 +40,12 @@ const PLACES: Readonly<Record<string, readonly (readonly [x: number, y: number])
     [72, -62],
   ],
   Wheel: [[0, 0]],
-};
+} as const satisfies Readonly<Record<string, readonly (readonly [x: number, y: number])[]>>;
 
-const set = (name: string): Row => {
-  const slots = PLACES[name]!.map(([x, y], i): Branch =>
+type SetName = keyof typeof PLACES;
+
+const set = (name: SetName): Row => {
+  const slots = PLACES[name].map(([x, y], i): Branch =>
     node(`Slot_${i}`, { at: [x, y], scale: 1.1 }, [node('fish', sprite(swimFrames('Fish_3')[0]!))]),
   );
   const light = node('MagicLight', { opacity: 150, scale: 0.76 }, sprite(LIGHT), animation(`${CLIPS}/CourtLight`));
@@ -54,11 +57,11 @@ const set = (name: string): Row => {
 
 /** The game's rare fish: an envelope, sets of fish on one light, and the beast of the deep. */
 export const WENDLOW_FISH: readonly Row[] = [
-  ...pictures('texture/fish/lights', { court: [460, 460, aura('#ff5a2a', '#ffd24a')] }),
+  ...pictures('texture/fish/lights', { court: [460, 460, courtLight] }),
   clip(`${CLIPS}/CourtLight`, { duration: 12, loop: true, curves: { '': [curve('angle', { 0: 0, 12: -360 })] } }),
   ...alone('RedEnvelope', 18),
   ...alone('Boss', 22),
-  ...Object.keys(PLACES).map(set),
+  ...(Object.keys(PLACES) as SetName[]).map(set),
   // Holds the mark of the lock.
   prefab('prefab/fish/FishBonus29', node('FishBonus29', [lockNode])),
 ];

@@ -3,14 +3,13 @@ import { also, type Row } from '../bundle/rows';
 const two = (n: number) => String(n).padStart(2, '0');
 const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
-const FISH_WITH_NAMES = ['RedEnvelope', 'BigThree', 'BigFour', 'Wheel', 'Boss'];
-const FIRST_NAMED = 18;
+const FISH_WITH_NAMES = { RedEnvelope: 18, Boss: 22 };
 
 const CLIPS = ['swim', 'hurt'].flatMap((motion) => [
   ...upTo(17).map((n) => [`animation/anim/fish/Fish_${n}_${motion}`, `animation/fish/Fish_${n}_${motion}`]),
-  ...FISH_WITH_NAMES.map((name, i) => [
+  ...Object.entries(FISH_WITH_NAMES).map(([name, number]) => [
     `animation/anim/fish/Fish_${name}_${motion}`,
-    `animation/fish/Fish_${FIRST_NAMED + i}_${motion}`,
+    `animation/fish/Fish_${number}_${motion}`,
   ]),
 ]);
 
