@@ -1,6 +1,18 @@
 import { flip, trace } from '../../creatures/curve';
 import { glint, stroke, volume } from '../../creatures/volume';
-import { apart, button, glow, inset, lighter, SKINS, type ButtonState, type Pen, type Skin } from '../../kit';
+import {
+  apart,
+  button,
+  fade,
+  glow,
+  inset,
+  lighter,
+  radial,
+  SKINS,
+  type ButtonState,
+  type Pen,
+  type Skin,
+} from '../../kit';
 import { ICONS, type IconName } from '../../interface/icons';
 import type { Paint } from '../bundle/rows';
 import { around, softRing } from './auras';
@@ -45,11 +57,13 @@ export const modeButton = (style: Style, icon: IconName, state: ButtonState = 'u
 export const signButton = (style: Style, sign: (pen: Pen) => void, state: ButtonState = 'up'): Paint =>
   round(style, { skin: style.panel, state }, sign, 0);
 
-/** Lies behind a button that is switched on. */
+/** Lies around a button that is switched on. Some games put it over the button, whose sign and words stay clear. */
 export const modeLight: Paint = (pen, { w, h }) => {
   const r = Math.min(w, h) / 2;
   pen.translate(w / 2, h / 2);
-  glow(pen, 0, 0, r, '#ffc83a', 0.9);
+  const gold = (strength: number) => fade('#ffc83a', strength);
+  pen.fillStyle = radial(pen, 0, 0, r, [gold(0), [0.62, gold(0)], [0.86, gold(0.8)], gold(0)]);
+  pen.fillRect(-r, -r, 2 * r, 2 * r);
   softRing(pen, r - 9, 12, '#ffe27a');
   around(pen, 6, r - 9, (i) => glint(pen, 0, 0, i % 2 ? 6 : 10, '#fffbe0'));
 };
@@ -91,10 +105,10 @@ export const stepButton = (style: Style, sign: '-' | '+', state: ButtonState = '
 export const speedButton = (style: Style, state: ButtonState = 'up'): Paint =>
   round(
     style,
-    { skin: state === 'off' ? SKINS.grey : style.on, state },
+    { skin: state === 'off' ? SKINS.grey : style.panel, state },
     (pen) => {
-      pen.globalAlpha *= 0.34;
-      for (const x of [-11, 5]) stroke(pen, trace(`${x - 5},-17 ${x + 9},0 ${x - 5},17`), 7, '#6a3000');
+      pen.globalAlpha *= 0.45;
+      for (const x of [-11, 5]) stroke(pen, trace(`${x - 5},-17 ${x + 9},0 ${x - 5},17`), 7, '#ffd24a');
     },
     0,
   );

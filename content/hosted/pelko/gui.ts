@@ -77,7 +77,7 @@ const highlight: Paint = (pen, { w, h }) => {
   around(pen, 8, w * 0.42, (i) => glint(pen, 0, 0, i % 2 ? 7 : 12, '#fff4ff'));
 };
 
-const drawer: Paint = (pen, box) => panel(pen, inset(box, 3), { skin: style.deep, radius: 34, rim: 7, clear: 0.06 });
+const drawer: Paint = (pen, box) => panel(pen, inset(box, 3), { skin: style.deep, radius: 34, rim: 7 });
 const dish = (isOwn: boolean): Paint =>
   cannonBase(
     isOwn
