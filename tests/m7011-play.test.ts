@@ -36,7 +36,7 @@ test('a player chooses a hall on the game’s own cards, fires by hand and autom
   const page = await client.open(SCREEN);
   await logIn(page, player);
   const before = await client.books(player);
-  await button(page, '›').click();
+  await button(page, '下一页').click();
   await button(page, '深渊轮盘').click();
   const enter = async () => {
     if (!(await report(page))) await page.mouse.click(...FIRST_HALL);
@@ -73,7 +73,7 @@ test('in the app he finds the same halls, fires, and takes his coins home', asyn
   const page = await client.open(SCREEN, `${client.authority.url}/app/`);
   await fillLogin(page, player);
   await press(page, '登录捕鱼');
-  await press(page, '›');
+  await press(page, '下一页');
   await press(page, '深渊轮盘');
   await press(page, '初级场');
   await press(page, '自动');

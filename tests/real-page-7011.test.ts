@@ -45,7 +45,7 @@ test('on another engine the halls open, fish swim, a shot hits, and the player c
     await route.fulfill({ response, json: table });
   });
   await logIn(page, player);
-  await button(page, '›').click();
+  await button(page, '下一页').click();
   await button(page, '深渊轮盘').click();
   const enter = async () => {
     if (frameOf(page, 'selector.html')) await page.mouse.click(235, 270);

@@ -74,9 +74,9 @@ test('a hosted game needs its protocol, and a page without a build opens nothing
 
 test('a game without a page is for the app, and the hall knows it', async () => {
   const { registry } = registryOf(siteWith(5001, { 'migration/marl/5001/src/settings.js': '' }));
-  expect([...(await registry.published())]).toEqual([]);
+  expect([...(await registry.published())]).toEqual([[5001, 'in-app']]);
   await expect(registry.prepare(5001)).rejects.toThrow('只在手机应用中开放');
-  expect([...(await registryOf(game7001()).registry.published())]).toEqual([7001]);
+  expect([...(await registryOf(game7001()).registry.published())]).toEqual([[7001, 'here']]);
 });
 
 test('a cancelled load ends as such, whatever the download does', async () => {

@@ -13,6 +13,9 @@ import {
 } from './records';
 import { checkLoadSignal, isCancellation } from './waiting';
 
+/** The games of this build's release, and where each can be played. */
+export type PublishedGames = ReadonlyMap<number, 'here' | 'in-app'>;
+
 export type HttpGet = (url: string, options: RequestInit) => Promise<Response>;
 
 interface LoadedSubgame {
@@ -72,11 +75,10 @@ export class SubgameRegistry {
     private readonly request: HttpGet = (url, options) => fetch(url, options),
   ) {}
 
-  /** The games of this build's release that can be played here. */
-  async published(): Promise<ReadonlySet<number>> {
+  async published(): Promise<PublishedGames> {
     this.index ??= await this.readIndex();
-    const games = [...this.index.values()].filter((record) => !isForAppAlone(record));
-    return new Set(games.map(({ sourceId }) => sourceId));
+    const games = Array.from(this.index.values());
+    return new Map(games.map((record) => [record.sourceId, isForAppAlone(record) ? 'in-app' : 'here']));
   }
 
   /** Verifies the game's release; once that has succeeded it answers at once. */

@@ -5,7 +5,7 @@ export { adoptBuildId, buildId } from './build-id';
 export { subgameLoading, type LoadingHandle } from './loading-dialog';
 export { pathOK, type SubgameRecord } from './records';
 export { sha256 as subgameSha256 } from '../../src/primitives/sha256';
-export { SubgameRegistry } from './SubgameRegistry';
+export { SubgameRegistry, type PublishedGames } from './SubgameRegistry';
 export { checkLoadSignal, isCancellation, waitForSubgame } from './waiting';
 
 export const registry = new SubgameRegistry(buildId);

@@ -1,8 +1,9 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { frames } from '../../../engine/index';
+import { registry } from '../SubgameAssets';
 import { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
-import { HALL_PRODUCTS } from './hall-catalogue';
+import { HALL_PRODUCTS, type HallProduct } from './hall-catalogue';
 import { hallStage, hallWallet, reachable, type HallStage } from './testHall';
 
 let ground: HallStage;
@@ -36,8 +37,8 @@ test.each([
 test('the products are leafed through by button, by key and by swipe', async () => {
   const { hall } = ground.makeHall();
   const shows = (name: string) => captions().includes(name);
-  await button('›').click();
-  expect([shows(first), shows(last), captions().includes('›')]).toEqual([false, true, false]);
+  await button('下一页').click();
+  expect([shows(first), shows(last), captions().includes('下一页')]).toEqual([false, true, false]);
   await userEvent.keyboard('{ArrowLeft}{ArrowLeft}');
   expect(shows(first)).toBe(true);
 
@@ -60,10 +61,23 @@ test('the products are leafed through by button, by key and by swipe', async () 
   expect(shows(first)).toBe(true);
 });
 
+test('a card tells why its game is closed here', async () => {
+  const [open, inApp, missing] = HALL_PRODUCTS as [HallProduct, HallProduct, HallProduct];
+  const games = new Map([
+    [open.sourceId, 'here'],
+    [inApp.sourceId, 'in-app'],
+  ] as const);
+  const published = vi.spyOn(registry, 'published').mockResolvedValue(games);
+  ground.makeHall();
+  const told = [open.name, `${inApp.name} · 仅限手机应用`, `${missing.name} · 暂未开放`];
+  await vi.waitFor(() => expect(captions()).toEqual(expect.arrayContaining(told)));
+  published.mockRestore();
+});
+
 test('after the keyboard has turned the page, the next tab stop is the first product there', async () => {
   ground.makeHall();
   reachable()
-    .find(({ textContent }) => textContent === '›')!
+    .find(({ textContent }) => textContent === '下一页')!
     .focus();
   await userEvent.keyboard('{Enter}{Tab}');
   expect(document.activeElement?.textContent).toBe(last);

@@ -5,7 +5,7 @@ import { frames, SceneNode } from '../../../engine/index';
 import type { HallWallet } from '../../src/records/hall';
 import type { HallOptions as SessionHallOptions } from '../main/calls';
 import { showPageFor } from '../main/page';
-import { publishedSubgames, type LoadingHandle } from '../SubgameAssets';
+import { publishedSubgames, type LoadingHandle, type PublishedGames } from '../SubgameAssets';
 import type { CashbackClaimFlow } from './cashback/CashbackClaimFlow';
 import { dialogFrame } from './dialog-frame';
 import { cataloguePage, type HallProduct } from './hall-catalogue';
@@ -18,10 +18,13 @@ import { productGrid } from './product-grid';
 import { openProfile } from './profile';
 import { loadRooms } from './rooms/load-rooms';
 import { switchAccountButton } from './switch-account';
-import { LOGIN_ANEW, PROFILE } from './texts';
+import { IN_APP_ALONE, LOGIN_ANEW, NOT_OPEN, PROFILE } from './texts';
 
 /** `cashback` may be left out: then the profile shows none. */
 export type HallOptions = Omit<SessionHallOptions, 'cashback'> & { cashback?: CashbackClaimFlow };
+
+/** What the card of a game says that can't be played here. */
+const CLOSED = { here: undefined, 'in-app': IN_APP_ALONE, nowhere: NOT_OPEN } as const;
 
 /** Handlers of the player bar that lead to the profile. */
 const PROFILE_HANDLERS = ['go2PlayerInfo', 'go2StoreGold'];
@@ -38,7 +41,7 @@ export class Hall {
   private readonly turner: PageTurner;
   private readonly switchAccount;
   private catalogue: SceneNode | undefined;
-  private published: ReadonlySet<number> | undefined;
+  private published: PublishedGames | undefined;
   private page = 0;
   /** Ends when a game is opened. */
   private readonly looking = new AbortController();
@@ -85,7 +88,7 @@ export class Hall {
     this.showBalance?.(balance);
   }
 
-  /** Games that the release lacks can't be played yet. As long as nobody knows, all look open. */
+  /** As long as nobody knows which games are published, all look open. */
   private async markClosed(): Promise<void> {
     this.published = await publishedSubgames().catch(() => undefined);
     if (!this.published || this.root.destroyed) return;
@@ -113,7 +116,7 @@ export class Hall {
     this.catalogue?.destroy();
     this.page = index;
     const actions = {
-      isOpen: ({ sourceId }: { sourceId: number }) => this.published?.has(sourceId) ?? true,
+      whyClosed: ({ sourceId }: HallProduct) => this.published && CLOSED[this.published.get(sourceId) ?? 'nowhere'],
       choose: (product: HallProduct) => this.choose(product),
       turnTo: (next: number) => this.products(next),
     };

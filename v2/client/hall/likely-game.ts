@@ -1,6 +1,6 @@
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { familyOf } from '../../src/primitives/sources';
-import { prepareSubgame } from '../SubgameAssets';
+import { prepareSubgame, type PublishedGames } from '../SubgameAssets';
 import { HALL_PRODUCTS } from './hall-catalogue';
 import { lobbyPieces } from './rooms/lobby-pieces';
 
@@ -11,9 +11,9 @@ const WAIT_MS = 1500;
 const AT_ONCE = 2;
 
 /** The game that the player had before, else the first in the hall. */
-export function likelyGame(open: ReadonlySet<number>): number | undefined {
+export function likelyGame(published: PublishedGames): number | undefined {
   const last = lastGame();
-  const games = HALL_PRODUCTS.map(({ sourceId }) => sourceId).filter((sourceId) => open.has(sourceId));
+  const games = HALL_PRODUCTS.map(({ sourceId }) => sourceId).filter((sourceId) => published.get(sourceId) === 'here');
   return games.find((sourceId) => sourceId === last) ?? games[0];
 }
 

@@ -5,15 +5,15 @@ import { assets, SceneNode } from '../../../engine/index';
 import { cataloguePage, hallIconArtwork, type HallProduct } from './hall-catalogue';
 import type { PageTurner } from './PageTurner';
 import { originalButton } from './skin';
-import { captionOf, CHOOSE_GAME, NOT_OPEN } from './texts';
+import { captionOf, CHOOSE_GAME, NEXT_PAGE, PREVIOUS_PAGE } from './texts';
 
 const COLUMNS = 6;
 const CARD = { x: 67, y: 165, width: 181, height: 186, stepX: 193, stepY: 205, radius: 14 };
 const ICON = { x: 9, y: 7, width: 163, height: 130 };
 
 export interface GridActions {
-  /** A closed game shows that it is; a press tells why it doesn't open. */
-  isOpen(product: HallProduct): boolean;
+  /** Why the game can't be played here, in few words for its card. A press tells more. */
+  whyClosed(product: HallProduct): string | undefined;
   choose(product: HallProduct): void;
   turnTo(page: number): void;
 }
@@ -25,18 +25,20 @@ export function productGrid(parent: SceneNode, page: number, actions: GridAction
   heading(grid, CHOOSE_GAME, 30, 400, 105, 480);
   items.forEach((product, place) => {
     const card = productCard(grid, product, place, () => actions.choose(product));
-    if (!actions.isOpen(product)) markClosed(card, product);
+    const why = actions.whyClosed(product);
+    if (why) markClosed(card, product, why);
     if (pages > 1) turner.followPress(card);
   });
   if (pages === 1) return grid;
-  turnButton(grid, '‹', 465, () => actions.turnTo(index - 1)).setEnabled(index > 0);
+  turnButton(grid, '‹', PREVIOUS_PAGE, 465, () => actions.turnTo(index - 1)).setEnabled(index > 0);
   heading(grid, `${index + 1} / ${pages}`, 24, 558, 575, 164);
-  turnButton(grid, '›', 731, () => actions.turnTo(index + 1)).setEnabled(index + 1 < pages);
+  turnButton(grid, '›', NEXT_PAGE, 731, () => actions.turnTo(index + 1)).setEnabled(index + 1 < pages);
   return grid;
 }
 
-function turnButton(grid: SceneNode, caption: string, x: number, turn: () => void): ActionButton {
-  const button = originalButton(grid, caption, x, 568, 84, turn, 44);
+function turnButton(grid: SceneNode, arrow: string, caption: string, x: number, turn: () => void): ActionButton {
+  const button = originalButton(grid, arrow, x, 568, 84, turn, 44);
+  button.accessible.setCaption(caption);
   button.label.restyle({ size: 40 });
   return button;
 }
@@ -47,14 +49,14 @@ function heading(grid: SceneNode, words: string, size: number, x: number, y: num
   label.restyle({ align: 'center', valign: 'middle', bold: true, outline: { color: '#06305c', width: 4 } });
 }
 
-function markClosed({ node, accessible }: ActionButton, { name }: HallProduct): void {
+function markClosed({ node, accessible }: ActionButton, { name }: HallProduct, why: string): void {
   const shade = node.add(new SceneNode('closed')).at(ICON.x, ICON.y).size(ICON.width, ICON.height);
   shade.input = 'off';
-  shade.draw.roundRect(0, 0, ICON.width, ICON.height, CARD.radius, { fill: '#06213fb8' });
-  const label = text(shade, NOT_OPEN, 0, 0, 25, '#d5e8f2', ICON.width);
+  shade.draw.rect(0, 0, ICON.width, ICON.height, { fill: '#06213fb8' });
+  const label = text(shade, why, 0, 0, 25, '#d5e8f2', ICON.width);
   label.height = ICON.height;
   label.restyle({ align: 'center', valign: 'middle', bold: true });
-  accessible.setCaption(captionOf(name, NOT_OPEN));
+  accessible.setCaption(captionOf(name, why));
 }
 
 function productCard(grid: SceneNode, product: HallProduct, place: number, choose: () => void): ActionButton {

@@ -3,7 +3,11 @@
 export const CHOOSE_GAME = '选 择 捕 鱼';
 export const SWITCH_ACCOUNT = '切换账号';
 export const BACK_TO_HALL = '返回大厅';
+export const PREVIOUS_PAGE = '上一页';
+export const NEXT_PAGE = '下一页';
 export const NOT_OPEN = '暂未开放';
+/** On the card of a game that a browser can't show. */
+export const IN_APP_ALONE = '仅限手机应用';
 /** A button's name for whoever can't see what it lies on. */
 export const captionOf = (name: string, words: string): string => `${name} · ${words}`;
 

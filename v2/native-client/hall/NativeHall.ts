@@ -7,6 +7,7 @@ import { cataloguePage } from '../../client/hall/hall-catalogue';
 import { PageTurner } from '../../client/hall/PageTurner';
 import { productGrid } from '../../client/hall/product-grid';
 import { switchAccountButton } from '../../client/hall/switch-account';
+import { NOT_OPEN } from '../../client/hall/texts';
 import type { PlayerWallet } from '../../client/keel/KeelCatalog';
 import { balanceChecked } from '../../client/main/player-texts';
 import { coins } from '../../src/numeric/money';
@@ -191,7 +192,7 @@ export class NativeHall {
     this.products?.destroy();
     this.page = index;
     const actions = {
-      isOpen: ({ sourceId }: { sourceId: number }) => canShow(sourceId),
+      whyClosed: ({ sourceId }: { sourceId: number }) => (canShow(sourceId) ? undefined : NOT_OPEN),
       choose: ({ id, sourceId }: { id: string; sourceId: number }) => {
         if (this.isIdle && !this.swiping) void selectGame(this.app, this, id, sourceId);
       },

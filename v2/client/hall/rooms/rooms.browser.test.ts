@@ -36,7 +36,7 @@ function serveLobby(name: 'vosk' | 'hallSelector' | 'tierLobby', pieces: object)
 
 const threeRooms = (productId: string, fields = {}) => HALL_TIERS.map(({ id }) => hallRoom(productId, id, fields));
 const button = (name: string) => page.getByRole('button', { name, exact: true });
-const isBackInGrid = () => reachable().some(({ textContent }) => textContent === '›');
+const isBackInGrid = () => reachable().some(({ textContent }) => textContent === '下一页');
 const failure = (message: string) => expect.objectContaining({ message });
 
 test.each([
