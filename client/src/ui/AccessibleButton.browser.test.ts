@@ -4,6 +4,7 @@ import { SceneNode, type Stage } from '../../../engine/index';
 import { SemanticStatus } from '../platform/BrowserSemantics';
 import { AccessibleButton, attachAccessibleButton } from './AccessibleButton';
 import { stageIn } from './testStage';
+import { ActionButton } from './Theme';
 
 let stage: Stage;
 let status: SemanticStatus;
@@ -68,6 +69,14 @@ test('only what a player could press can be reached', () => {
   hall.input = 'box';
   AccessibleButton.syncAll();
   expect(document.activeElement).toBe(twin('shop'));
+});
+
+test('a button that is enabled takes a press at once, before the screen is looked at again', () => {
+  const ready = new ActionButton(stage.root, 'ready', 0, 0, 100, () => {});
+  ready.setEnabled(false);
+  expect(reachable()).toEqual([]);
+  ready.setEnabled(true);
+  expect(twin('ready').disabled).toBe(false);
 });
 
 test('buttons show as soon as the page is ready', async () => {

@@ -129,9 +129,12 @@ export class ActionButton {
   }
 
   setEnabled(enabled: boolean): void {
+    const changes = enabled !== this.enabled;
     this.enabled = enabled;
     this.node.input = enabled ? 'box' : 'off';
     this.showEnabled();
+    // A page button that is still shut would swallow the first press.
+    if (changes) this.accessible.sync();
   }
 
   setCaption(value: string): void {
