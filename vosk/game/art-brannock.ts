@@ -68,10 +68,22 @@ const MOVED: Readonly<Partial<Record<ArtKey, string | Pick<ArtRow, 'path' | 'siz
   puffer3: 'audio/BNPuffer3',
 };
 
+/** What it has besides. */
+const OWN = {
+  menuOpen: {
+    kind: 'picture',
+    path: `${T}FishSetting/30102_tool_bar_close_up`,
+    size: [62, 128],
+    means: 'the tab of the menu while that is open; points left',
+  },
+} as const satisfies Readonly<Record<string, ArtRow>>;
+
+export type BrannockKey = keyof typeof OWN;
+
 const moved = (Object.entries(QUILLVANE_ART) as [ArtKey, ArtRow][]).map(([key, row]): [ArtKey, ArtRow] => {
   const own = MOVED[key];
   if (own === undefined) return [key, row];
   return [key, { ...row, bundle: undefined, ...(typeof own === 'string' ? { path: own } : own) }];
 });
 
-export const BRANNOCK_ART: ArtTable = { ...Object.fromEntries(moved), ...BACKPACK_ART };
+export const BRANNOCK_ART: ArtTable = { ...Object.fromEntries(moved), ...BACKPACK_ART, ...OWN };

@@ -1,5 +1,6 @@
 import type { ArtRow, ArtTable as Table } from '../../hosted/kit/art';
 import type { BackpackKey } from './art-backpack';
+import type { BrannockKey } from './art-brannock';
 import type { WendlowKey } from './art-wendlow';
 
 type More = Pick<ArtRow, 'bundle' | 'numbers' | 'part'>;
@@ -122,7 +123,7 @@ export const QUILLVANE_ART = {
   puffer3: sound('audio/sound/Puffer3', 'and grows again'),
 } satisfies Readonly<Record<string, ArtRow>>;
 
-export type ArtKey = keyof typeof QUILLVANE_ART | BackpackKey | WendlowKey;
+export type ArtKey = keyof typeof QUILLVANE_ART | BackpackKey | BrannockKey | WendlowKey;
 export type ArtTable = Table<ArtKey>;
 
 /**

@@ -1,4 +1,6 @@
-import { Component, Node, tween } from '../../../hosted/engine';
+import { Component, Node, Sprite, tween } from '../../../hosted/engine';
+import type { GameButton } from '../../../hosted/kit/buttons';
+import { art } from '../room/art-store';
 import { HEIGHT, Layers, WIDTH } from '../room/Layers';
 import { addNode, setBox } from '../../../hosted/kit/nodes';
 import { addButton } from './controls';
@@ -6,9 +8,9 @@ import { SoundPanel } from './SoundPanel';
 import { TEXTS } from '../texts';
 
 const CLOSED_X = -90;
-const OPEN_X = 95;
+const OPEN_X = 130;
 const MIDDLE_Y = HEIGHT / 2;
-/** A part of it stays behind the edge. */
+/** A part of it stays behind the edge, also while the menu is open: pictures of it may end there. */
 const TAB_X = 20;
 const SLIDE_SECONDS = 0.25;
 
@@ -17,7 +19,7 @@ export class LobbyOptionUI extends Component {
   /** Lies over the game while the menu is open: the press that closes it fires no shot. */
   private outside!: Node;
   private drawer!: Node;
-  private arrow!: Node;
+  private arrow!: GameButton;
   private sounds!: SoundPanel;
   private isOpen = false;
 
@@ -30,7 +32,7 @@ export class LobbyOptionUI extends Component {
     this.drawer = addNode(this.node, 'drawer', { x: CLOSED_X, y: MIDDLE_Y });
     addButton(this.drawer, { x: 0, y: 80 }, { up: 'volume', title: TEXTS.sounds }, () => this.showSounds());
     addButton(this.drawer, { x: 0, y: -80 }, { up: 'exit', title: TEXTS.exit }, () => this.onExitGameClick());
-    this.arrow = addButton(this.node, { x: TAB_X, y: MIDDLE_Y }, { up: 'menu' }, () => this.slide(!this.isOpen)).node;
+    this.arrow = addButton(this.node, { x: TAB_X, y: MIDDLE_Y }, { up: 'menu' }, () => this.slide(!this.isOpen));
     this.sounds = new SoundPanel(panels);
   }
 
@@ -55,8 +57,12 @@ export class LobbyOptionUI extends Component {
     tween(this.drawer)
       .to(SLIDE_SECONDS, { position: { x: open ? OPEN_X : CLOSED_X } }, options)
       .start();
-    tween(this.arrow)
-      .to(SLIDE_SECONDS, { position: { x: open ? 190 : TAB_X }, scale: { x: open ? -1 : 1 } }, options)
-      .start();
+    const { node, button } = this.arrow;
+    const turned = art.pictureOf('menuOpen');
+    if (turned) node.getComponent(Sprite)!.spriteFrame = button.normalSprite = open ? turned : art.pictureOf('menu');
+    else
+      tween(node)
+        .to(SLIDE_SECONDS, { scale: { x: open ? -1 : 1 } }, options)
+        .start();
   }
 }
