@@ -87,7 +87,8 @@ export const clouds = () =>
     }
   });
 
-export const logo = () => headline('龙珠夺宝', 34, '#3a8aff');
+/** Over the stones for as long as they can be chosen. */
+export const logo = () => headline('请选择龙珠', 32, '#3a8aff');
 export const wonWords = () => headline('恭喜获得', 38, '#3a8aff');
 
 /** The dragons' pearls circle each other, become one, and the game's name is there. */
