@@ -82,9 +82,9 @@ interface Game {
 
 /** Each game that plays. */
 const GAMES: readonly Game[] = [
-  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 1, package: 0.56 } },
-  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 1, package: 0.74 } },
-  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.96, package: 0.96 } },
+  { id: 7001, road: throughTiers, most: 12.6 * MB, holds: { shot: 0.92, package: 0.56 } },
+  { id: 7003, road: throughTiers, most: 14.2 * MB, holds: { shot: 0.94, package: 0.74 } },
+  { id: 7004, road: throughTiers, most: 13.7 * MB, holds: { shot: 0.88, package: 0.96 } },
   { id: 14003, road: throughHostedLobby, most: 6.3 * MB, holds: { shot: 0.92, package: 1 } },
   { id: 38001, road: throughHostedLobby, most: 8.9 * MB, holds: { shot: 1, package: 0.91 } },
   { id: 38002, road: throughHostedLobby, most: 7.3 * MB, holds: { shot: 0.94, package: 0.94 } },
@@ -153,7 +153,7 @@ async function visit(browser: Browser, url: string, { id, inApp, road }: Game) {
       await press(page, name);
     } else {
       const card = page.getByRole('button', { name, exact: true });
-      if (!(await card.isVisible())) await page.getByRole('button', { name: '›', exact: true }).click();
+      if (!(await card.isVisible())) await page.getByRole('button', { name: '下一页', exact: true }).click();
       await card.click();
     }
     await road(page);

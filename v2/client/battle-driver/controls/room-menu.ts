@@ -1,3 +1,4 @@
+import { frames } from '../../../../engine/index';
 import type { RoomScope } from '../../../src/records/authority';
 import { attempt } from '../../battle-base/attempt';
 import { sameRoom } from '../../keel/scope';
@@ -8,6 +9,8 @@ import { loadLatePictures } from '../../pym/art';
 import { pymBonusBlocksControls } from '../blocking';
 import { driver } from '../driver';
 import { currentPymHelpCatalog } from './help-catalog';
+
+const LATE_AFTER_MS = 1500;
 
 /** Tells whether the room that a menu or help dialog was opened in is still the one on screen. */
 type StillHere = () => boolean;
@@ -38,8 +41,8 @@ export function mountPymPresentation(pack: number, generation: number, scope: Ro
   if (!isCurrent()) return menu.dispose();
   driver.pymOriginalMenu = menu;
   scene.view.leave.node.visible = !menu.leadsOut;
-  // The player can shoot: what else he may come to see follows.
-  void loadLatePictures();
+  // The player can shoot. What else he may come to see follows, and keeps neither his first shots nor the fish waiting.
+  frames.after(scene.view.root, LATE_AFTER_MS, () => isCurrent() && void loadLatePictures());
 }
 
 /** Rises whenever a help opens or goes: what an older one still reports is dropped. */
