@@ -13,12 +13,15 @@ const MOVIE = 202;
 const CELL = 30;
 const AMOUNT = { x: -9, y: -74.5 } as const;
 const LAG_SECONDS = 0.13;
+/** From one amount to the next above it. */
+const LINE = 46;
 
 interface Pile {
   readonly node: SceneNode;
   readonly movies: readonly PymMovieActor[];
   readonly from: Point;
   readonly since: number;
+  readonly label: SceneNode;
 }
 
 /** The coins that the explosions of a firecracker leave, each pile with its amount. They end in the winner's cannon. */
@@ -39,9 +42,15 @@ export class CoinPiles {
       node.add(movie.node).at(((cell % 5) - 1) * CELL, (Math.floor(cell / 5) - 2) * CELL);
       return movie;
     });
-    this.piles.push({ node, movies, from, since });
     const label = node.add(this.stage.amount(amount));
     label.at(AMOUNT.x - label.width / 2, AMOUNT.y);
+    while (this.piles.some((other) => areClose({ from, label }, other))) label.y -= LINE;
+    this.piles.push({ node, movies, from, since, label });
+  }
+
+  /** The total takes the place of the amounts. */
+  sumUp(): void {
+    for (const { label } of this.piles) label.visible = false;
   }
 
   /** From `collectAt` on they fly to `to`. */
@@ -57,4 +66,13 @@ export class CoinPiles {
   dispose(): void {
     for (const { movies } of this.piles) for (const movie of movies) movie.dispose();
   }
+}
+
+type Placed = Pick<Pile, 'from' | 'label'>;
+
+/** Explosions may follow each other at one place: nobody could read amounts that lie on each other. */
+function areClose(one: Placed, other: Placed): boolean {
+  const across = Math.abs(one.from.x - other.from.x) / SOURCE_SCALE;
+  const up = Math.abs(one.from.y - other.from.y + (one.label.y - other.label.y) * SOURCE_SCALE) / SOURCE_SCALE;
+  return across < (one.label.width + other.label.width) / 2 && up < LINE;
 }

@@ -69,7 +69,10 @@ export class FirecrackerChain implements ChainScene {
       this.end = END;
       if (criticalRank(plan.source)) counts.criticalUnsupported += 1;
       this.timeline
-        .at(END - TOTAL_BEFORE_END, () => stage.total(plan.total, stage.at(640, 330)))
+        .at(END - TOTAL_BEFORE_END, () => {
+          this.coins.sumUp();
+          stage.total(plan.total, stage.at(640, 330));
+        })
         .at(SPIN_AT, () => (this.coinsTo = stage.owner.shown(stage.owner.muzzle())));
     }
   }
