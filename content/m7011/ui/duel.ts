@@ -2,7 +2,7 @@ import { MIRROR7011_ASSETS } from '../../../v2/src/mirror7011/art';
 import { curve, type AssetObject } from '../../../v2/src/packages/write';
 import { clip, prefab, type Row, type Size } from '../../hosted/bundle/rows';
 import { grow, motions, node, type Branch } from '../../hosted/bundle/tree';
-import { caption, CAPTIONS, glow, inset, panel, type Colour } from '../../kit';
+import { caption, CAPTIONS, glow, inset, panel, type Colour, type Pen } from '../../kit';
 import { glint } from '../../creatures/volume';
 import { gold } from '../../creatures/gold';
 import { elsewhere, standsFor } from '../build/nodes';
@@ -12,12 +12,25 @@ import { amount, breathing, COARSE, drawn, faded, image, light, popped } from '.
 // ── The choice between both bowls ────────────────────────────────────────────────────────────────────────────────────
 
 const HOME = 'ui/duel';
-const BOWL: Size = [330, 300];
+export const BOWL: Size = [330, 300];
 
 const bowls = { Fa: ['发', '#3a6af0', -300], Cai: ['财', '#1fa86a', 300] } as const satisfies Record<
   string,
   readonly [string, Colour, number]
 >;
+
+export function paintBowl(pen: Pen, name: keyof typeof bowls): void {
+  const [word, colour] = bowls[name];
+  const [w, h] = BOWL;
+  const skin = { top: colour, bottom: '#140a3a', frame: DEEP.gold } as const;
+  panel(pen, inset({ x: 0, y: 0, w, h }, 6), { skin, radius: 60, rim: 10 });
+  glow(pen, w / 2, 190, 130, '#ffd070', 0.8);
+  pen.save();
+  pen.translate(w / 2, 224);
+  gold(pen, 230, 84);
+  pen.restore();
+  caption(pen, word, w / 2, 104, { size: 128, ...CAPTIONS.gold, outlineWidth: 9 });
+}
 
 const STARS: readonly (readonly [x: number, y: number, kind: 'A' | 'B'])[] = [
   [-470, 150, 'A'],
@@ -62,21 +75,8 @@ export const DUEL_ROWS: readonly Row[] = [
     glow(pen, 40, 40, 38, DEEP.light, 0.8);
     glint(pen, 40, 40, 28);
   }),
-  ...Object.entries(bowls).map(([name, [word, colour]]) =>
-    drawn(
-      `${HOME}/${name}`,
-      BOWL,
-      (pen, box) => {
-        panel(pen, inset(box, 6), { skin: { top: colour, bottom: '#140a3a', frame: DEEP.gold }, radius: 60, rim: 10 });
-        glow(pen, box.w / 2, 190, 130, '#ffd070', 0.8);
-        pen.save();
-        pen.translate(box.w / 2, 224);
-        gold(pen, 230, 84);
-        pen.restore();
-        caption(pen, word, box.w / 2, 104, { size: 128, ...CAPTIONS.gold, outlineWidth: 9 });
-      },
-      { detail: COARSE },
-    ),
+  ...(['Fa', 'Cai'] as const).map((name) =>
+    drawn(`${HOME}/${name}`, BOWL, (pen) => paintBowl(pen, name), { detail: COARSE }),
   ),
   drawn(
     `${HOME}/veil`,
@@ -140,7 +140,7 @@ function markStars(node: AssetObject): void {
 // ── The jackpots ─────────────────────────────────────────────────────────────────────────────────────────────────────
 
 const JP = 'ui/jackpot';
-const TIERS = {
+export const TIERS = {
   Mini: [[150, 44], -172, 0, '#3ab8f0'],
   Major: [[150, 44], 172, 0, '#c04af0'],
   Grand: [[210, 62], 0, 0, '#f0384a'],

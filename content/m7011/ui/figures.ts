@@ -10,6 +10,7 @@ import type { Theme } from '../../interface/theme';
 import { button, caption, glow, inset, panel, SKINS, type Pen, type Skin } from '../../kit';
 import { breathe, keys, spin, swing } from '../../rig/motion';
 import { art, type Part, type Rig } from '../../rig/rig';
+import type { GunLook } from '../../weapons/gun-look';
 import { trace } from '../../creatures/curve';
 import { glint, volume } from '../../creatures/volume';
 import { DEEP, STYLE } from '../look';
@@ -58,6 +59,11 @@ const modeButton = (name: string, icon: IconName) => (): Rig => {
 
 /** The price stands a little lower than on other games' buttons. */
 const PRICE = 62;
+export const PAID_GUNS = {
+  tiger: { metal: '#e88a2a', trim: '#ffe27a', light: '#ffd24a', head: 'tiger' },
+  dragon: { metal: '#d83a3a', trim: '#ffc83a', light: '#ff9a4a', head: 'dragon' },
+} as const satisfies Record<string, GunLook>;
+
 const paidButton = (name: string, look: Parameters<typeof cannonButton>[2]) => (): Rig => {
   const rig = cannonButton(name, THEME, look);
   return {
@@ -195,16 +201,8 @@ const bag = (): Rig => {
 export const FIGURES: readonly Row[] = [
   skeleton(BUTTONS.lock.path, modeButton('lock', 'lock'), true),
   skeleton(BUTTONS.auto.path, modeButton('auto', 'auto'), true),
-  skeleton(
-    BUTTONS.tiger.path,
-    paidButton('tiger', { metal: '#e88a2a', trim: '#ffe27a', light: '#ffd24a', head: 'tiger' }),
-    true,
-  ),
-  skeleton(
-    BUTTONS.dragon.path,
-    paidButton('dragon', { metal: '#d83a3a', trim: '#ffc83a', light: '#ff9a4a', head: 'dragon' }),
-    true,
-  ),
+  skeleton(BUTTONS.tiger.path, paidButton('tiger', PAID_GUNS.tiger), true),
+  skeleton(BUTTONS.dragon.path, paidButton('dragon', PAID_GUNS.dragon), true),
   skeleton(MIRROR7011_ASSETS.reticle.path, sight, true),
   MENU_FIGURE,
   skeleton(BAG.path, bag, true),

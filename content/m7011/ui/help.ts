@@ -11,13 +11,13 @@ import { AssetObject, component } from '../../../v2/src/packages/write';
 import { ICONS } from '../../interface/icons';
 import { prefab, type Row, type Size } from '../../hosted/bundle/rows';
 import { node, part, type Branch, type Part } from '../../hosted/bundle/tree';
-import { button, glow, inset, panel, roundBox, SKINS, type Canvas } from '../../kit';
-import { glint } from '../../creatures/volume';
+import { button, inset, panel, roundBox, SKINS, type Canvas } from '../../kit';
 import { DEEP, STYLE } from '../look';
 import { CAST } from '../models/cast';
 import { portrait } from '../models/fish';
 import { ombrelLikeness } from '../models/ombrel';
 import { treasureLikeness } from '../models/treasures';
+import { FEATURE_SIGNS, SIGN } from './feature-signs';
 import { HELP_WORDS, SWIMMERS } from './help-words';
 import { COARSE, drawn, image, line } from './parts';
 
@@ -80,7 +80,7 @@ const fishPages = Array.from({ length: Math.ceil(SWIMMERS.length / EACH_PAGE) },
 
 const featurePages = Array.from({ length: MIRROR7011_FEATURE_PAGES }, (_, i) => [
   image('Board', frameOf('Help_Page'), [1000, 320]),
-  image('Sign', frameOf('Help_Special'), [150, 150], { at: [-390, 0] }),
+  image('Sign', frameOf(`Help_Special_${i + 1}`), [SIGN, SIGN], { at: [-390, 0] }),
   node('Title', { at: [80, 96], size: [700, 60] }, ...written(711 + i, 40, { tint: '#ffe08a' })),
   node('Content', { at: [80, -32], size: [700, 170] }, ...written(751 + i, 28)),
 ]);
@@ -196,15 +196,16 @@ export const HELP: readonly Row[] = [
     },
     { sheet: 'help/parts' },
   ),
-  drawn(
-    frameOf('Help_Special'),
-    [150, 150],
-    (pen) => {
-      glow(pen, 75, 75, 74, DEEP.violet);
-      glow(pen, 75, 75, 50, DEEP.gold, 0.9);
-      glint(pen, 75, 75, 62);
-    },
-    { detail: 1, sheet: 'help/parts' },
+  ...FEATURE_SIGNS.map((sign, i) =>
+    drawn(
+      frameOf(`Help_Special_${i + 1}`),
+      [SIGN, SIGN],
+      (pen) => {
+        pen.translate(SIGN / 2, SIGN / 2);
+        sign(pen);
+      },
+      { detail: COARSE, sheet: 'help/signs' },
+    ),
   ),
   ...SWIMMERS.map(({ symbol }) =>
     drawn(

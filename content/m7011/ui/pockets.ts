@@ -29,7 +29,7 @@ type Curves = NonNullable<Motion['curves']>;
 /** Five pockets of which the player opens one, or golden ones of which he opens three. */
 
 const HOME = 'ui/pockets';
-const POCKET: Size = [170, 230];
+export const POCKET: Size = [170, 230];
 const SCORE: Size = [180, 60];
 const TITLE: Size = [520, 96];
 const HOUSE: Size = [360, 70];
@@ -45,7 +45,7 @@ interface Look {
   readonly prefix: 'RedPocket' | 'GoldenPocket';
   readonly sound: number;
 }
-const LOOKS = {
+export const LOOKS = {
   red: {
     paper: '#d8203a',
     flap: '#ff4a5a',
@@ -62,7 +62,7 @@ const LOOKS = {
   },
 } as const satisfies Record<string, Look>;
 
-const envelope = (pen: Pen, { paper, flap }: Look, open: boolean) => {
+export const envelope = (pen: Pen, { paper, flap }: Look, open: boolean) => {
   const box = { x: 12, y: 26, w: POCKET[0] - 24, h: POCKET[1] - 36 };
   if (open) {
     glow(pen, POCKET[0] / 2, 50, 84, '#fff0a0', 1);
