@@ -11,6 +11,8 @@ export function showError(code: number, canGoOn: boolean): void {
   const button = (text: string, act: () => void) => {
     const made = document.createElement('button');
     made.textContent = text;
+    // Buttons have a font of their own.
+    made.style.font = 'inherit';
     made.addEventListener('click', act);
     return made;
   };

@@ -1,6 +1,7 @@
 /* What lies behind the prize boards, and the coins that rain over them. */
 import { curve } from '../../../../v2/src/packages/write';
 import { coin } from '../../../creatures/gold';
+import { random } from '../../../kit';
 import { clip, prefab, type Row, type Size } from '../../../hosted/bundle/rows';
 import { motions, node } from '../../../hosted/bundle/tree';
 import { drawn, faded, image } from '../../ui/parts';
@@ -33,24 +34,27 @@ export const backdrop = (path: string): Row[] => [
 ];
 
 const COINS = 28;
-const RAIN = { seconds: 2.6, fall: 1.3, top: 380, bottom: -380 };
+/** From above every window to below it: nobody sees a coin wait or lie. */
+const RAIN = { seconds: 2.6, fall: 1.5, top: 620, bottom: -620 };
 
 const RAINS = ['Bonus_CoinRain_In', 'Bonus_CoinRain_TotalWin'];
 
 /** As a board opens, and over its sum. */
 export const coinRain = (path: string): Row[] => {
   const { seconds, fall, top, bottom } = RAIN;
+  const chance = random('coin rain');
   const drops = Array.from({ length: COINS }, (_, i) => {
-    const from = ((i * 7) % COINS) * ((seconds - fall) / COINS) + 0.001;
-    const x = ((i + 0.5) / COINS - 0.5) * 1500;
-    return { name: `Coin_${i + 1}`, x, from };
+    const lasts = fall * chance.between(0.8, 1.15);
+    const from = chance.between(0.001, seconds - lasts);
+    const x = ((i + chance.next()) / COINS - 0.5) * 1500;
+    return { name: `Coin_${i + 1}`, x, from, lasts };
   });
   const curves = Object.fromEntries(
-    drops.map(({ name, from }, i) => [
+    drops.map(({ name, from, lasts }, i) => [
       name,
       [
-        curve('position.y', { 0: top, [from]: top, [from + fall]: bottom, [seconds]: bottom }),
-        curve('angle', { 0: 0, [from]: 0, [from + fall]: i % 2 ? 300 : -300 }),
+        curve('position.y', { 0: top, [from]: top, [from + lasts]: bottom, [seconds]: bottom }),
+        curve('angle', { 0: 0, [from]: 0, [from + lasts]: i % 2 ? 300 : -300 }),
       ],
     ]),
   );
