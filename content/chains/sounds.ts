@@ -91,8 +91,8 @@ export const CHAIN_SOUNDS: readonly SoundEntry[] = [
     'FirecrackerFuse',
     () =>
       sound([
-        { pitch: 1, wave: 'noise', length: 0.95, volume: 0.34, muffle: 9000, muffleTo: 5200, attack: 0.05, decay: 0.4 },
-        ...crackers(16, 0.9).map((tone) => ({ ...tone, volume: 0.14, length: 0.03 })),
+        { pitch: 1, wave: 'noise', length: 0.95, volume: 0.4, muffle: 2200, muffleTo: 1300, attack: 0.08, decay: 0.5 },
+        ...crackers(16, 0.9).map((tone) => ({ ...tone, volume: 0.2, muffle: 2600, length: 0.04 })),
       ]),
   ],
   [

@@ -3,7 +3,7 @@ import path from 'node:path';
 import { imageFile } from './image-file';
 import type { Canvas } from './picture';
 import type { Samples } from './sound';
-import { soundFile } from './sound-file';
+import { soundFile, type Level } from './sound-file';
 
 /**
  * Where a module puts its files. Paths are relative to the assets folder, with "/" between names; the ending chooses
@@ -11,7 +11,7 @@ import { soundFile } from './sound-file';
  */
 export interface Output {
   image(file: `${string}.${'png' | 'webp' | 'jpg'}`, canvas: Canvas): void;
-  sound(file: `${string}.${'wav' | 'mp3'}`, samples: Samples): void;
+  sound(file: `${string}.${'wav' | 'mp3'}`, samples: Samples, level?: Level): void;
   json(file: string, value: unknown): void;
   text(file: string, text: string): void;
 }
@@ -42,7 +42,7 @@ export function folderOutput(folder: string): Output & { readonly files: string[
   return {
     files,
     image: (file, canvas) => write(file, imageFile(file, canvas)),
-    sound: (file, samples) => write(file, soundFile(file, samples)),
+    sound: (file, samples, level) => write(file, soundFile(file, samples, level)),
     json: (file, value) => write(file, JSON.stringify(value)),
     text: write,
   };

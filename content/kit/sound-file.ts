@@ -9,17 +9,22 @@ const FRAME = 576;
 /** What the encoder puts before the first sample. */
 const DELAY = 576;
 
-/** Sounds are made as loud as can be, and a game plays many at once: each leaves room for the others. */
-const HEADROOM = 0.7;
+/**
+ * Sounds are made as loud as can be. How much of that their file keeps depends on how the client plays it, so that all games
+ * are equally loud: as it is, turned down by a table or by the screen, or turned down to a quarter.
+ */
+export const LEVELS = { asItIs: 0.42, turnedDown: 0.7, turnedLow: 0.95 } as const;
+export type Level = keyof typeof LEVELS;
 
 /** A sound file of the kind that its name tells. */
-export const soundFile = (name: string, samples: Samples): Buffer => (name.endsWith('.wav') ? wav : mp3)(samples);
+export const soundFile = (name: string, samples: Samples, level?: Level): Buffer =>
+  (name.endsWith('.wav') ? wav : mp3)(samples, level);
 
 /** A mono MP3 file that plays exactly these samples, so that music loops without a gap. */
-export function mp3(samples: Samples): Buffer {
+export function mp3(samples: Samples, level: Level = 'asItIs'): Buffer {
   encoder.configure({ sampleRate: RATE, channels: 1, vbrQuality: QUALITY });
   // Each call gives back the encoder's own memory: it is copied before the next one.
-  const quieter = samples.map((value) => value * HEADROOM);
+  const quieter = samples.map((value) => value * LEVELS[level]);
   const sound = Buffer.concat([Buffer.from(encoder.encode([quieter])), Buffer.from(encoder.finalize())]);
   return Buffer.concat([info(frames(sound), sound.length, samples.length), sound]);
 }
@@ -55,7 +60,7 @@ function info(count: number, bytes: number, length: number): Buffer {
 }
 
 /** A 16-bit mono WAV file. */
-export function wav(samples: Samples): Buffer {
+export function wav(samples: Samples, level: Level = 'asItIs'): Buffer {
   const file = Buffer.alloc(44 + samples.length * 2);
   file.write('RIFF', 0);
   file.writeUInt32LE(file.length - 8, 4);
@@ -69,6 +74,6 @@ export function wav(samples: Samples): Buffer {
   file.writeUInt16LE(16, 34);
   file.write('data', 36);
   file.writeUInt32LE(samples.length * 2, 40);
-  samples.forEach((value, index) => file.writeInt16LE(Math.round(value * HEADROOM * 32767), 44 + index * 2));
+  samples.forEach((value, index) => file.writeInt16LE(Math.round(value * LEVELS[level] * 32767), 44 + index * 2));
   return file;
 }

@@ -86,16 +86,16 @@ export const SOUNDS = {
     melody(0.4, [
       {
         notes: 'e5 - g5 a5 - g5 e5*2 d5 - e5 g5*3 - - c5 - d5 e5 - d5 c5*2 a4 - c5 d5*3 - -',
-        sound: { wave: 'triangle', volume: 0.2, attack: 0.02, decay: 1.5, vibrato: 0.003 },
+        sound: { wave: 'triangle', volume: 0.36, attack: 0.02, decay: 1.5, vibrato: 0.003 },
         ring: 2,
       },
       {
         notes: 'c3*4 g3*4 a2*4 e3*4 f2*4 c3*4 g2*4 g3*4',
-        sound: { wave: 'triangle', volume: 0.26, attack: 0.05, decay: 1 },
+        sound: { wave: 'triangle', volume: 0.46, attack: 0.05, decay: 1 },
       },
       {
         notes: 'c4 e4 g4 e4 g3 b3 d4 b3 a3 c4 e4 c4 e3 g3 b3 g3 f3 a3 c4 a3 c4 e4 g4 e4 g3 b3 d4 b3 g3 d4 b3 d4',
-        sound: { volume: 0.13, attack: 0.01, decay: 2.2 },
+        sound: { volume: 0.23, attack: 0.01, decay: 2.2 },
         ring: 1.8,
       },
     ]),

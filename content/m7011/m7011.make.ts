@@ -12,7 +12,7 @@ const PIECES = piecesOf(BUNDLES);
 /** One for each sheet of pictures, each sound and each skeleton, which are made side by side. */
 export const jobs = [...PIECES.keys()];
 
-export const make = (output: Output, job: string): Made => makePiece(output, PIECES.get(job)!);
+export const make = (output: Output, job: string): Made => makePiece(output, PIECES.get(job)!, 'turnedLow');
 
 export function finish(output: Output, made: ReadonlyMap<string, Made>): void {
   writeBundles(output, BUNDLES, made);

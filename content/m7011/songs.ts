@@ -18,7 +18,8 @@ const BALL = {
   from: 5,
 } as const;
 
-const band = { leads: { ...PLAYERS, glass: GLASS }, layers: { ...BACKING, ...DRUMS, ball: BALL } };
+/** The room plays them at a quarter: they are as loud as can be. */
+const band = { leads: { ...PLAYERS, glass: GLASS }, layers: { ...BACKING, ...DRUMS, ball: BALL }, loudness: 0.3 };
 
 /** The sunken palace: a waltz that nobody dances any more. */
 export const PALACE_SONG = () =>

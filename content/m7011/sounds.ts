@@ -90,7 +90,7 @@ const NUMBERED: Readonly<Record<keyof typeof MIRROR7011_SOUNDS, Play>> = {
   ]),
   2401: mixed([{ pitch: 260, to: 720, length: 0.22, volume: 0.4, decay: 1.4 }], rush(800, 2600, 0.2, 0, 0.2)),
   2402: mixed(drum(0, 0.7), splash(300)),
-  2403: mixed([{ pitch: 1, wave: 'noise', length: 0.8, volume: 0.25, muffle: 8000, attack: 0.1, decay: 0.8 }]),
+  2403: mixed([{ pitch: 1, wave: 'noise', length: 0.8, volume: 0.34, muffle: 2200, attack: 0.1, decay: 0.8 }]),
   2404: mixed(
     drum(0, 0.9),
     ...[0, 0.06, 0.11, 0.19].map((at): Tone[] => [
@@ -167,7 +167,4 @@ export const SOUND_REFS: Readonly<Record<string, M7011AssetRef>> = Object.fromEn
   Object.keys(PLAYED).map((id) => [id, { bundle: 'sound', path: pathOf(id) }]),
 );
 
-const isSong = (id: string) => Object.hasOwn(SONGS, id);
-export const SOUND_VOLUMES = Object.fromEntries(
-  Object.keys(PLAYED).map((id) => [id, { volume: isSong(id) ? 1 : 0.75 }]),
-);
+export const SOUND_VOLUMES = Object.fromEntries(Object.keys(PLAYED).map((id) => [id, { volume: 1 }]));

@@ -42,6 +42,8 @@ export interface Song {
   readonly sections: readonly Section[];
   /** How much of the room is heard, 0 to 1. */
   readonly hall?: number;
+  /** Its mean, as far as its peaks leave room for it. */
+  readonly loudness?: number;
 }
 
 const BAR = 8;
@@ -86,7 +88,7 @@ function played({ ring = 1, shine = 0, ...sounds }: Instrument, pitch: number, a
 }
 
 /** A piece that begins anew where it ends, without a gap and always equally loud. */
-export function song({ step, strains, leads, layers, sections, hall = 0.3 }: Song): Samples {
+export function song({ step, strains, leads, layers, sections, hall = 0.3, loudness = LOUDNESS }: Song): Samples {
   let bar = 0;
   const tones = sections.flatMap(({ strain, lead, layers: names, lift = 0 }) => {
     const { chords, tune } = strains[strain]!;
@@ -105,7 +107,7 @@ export function song({ step, strains, leads, layers, sections, hall = 0.3 }: Son
     );
     return [...sung, ...backing];
   });
-  return even(inHall(closed(sound(tones), Math.round(bar * BAR * step * RATE)), hall, step * 3));
+  return even(inHall(closed(sound(tones), Math.round(bar * BAR * step * RATE)), hall, step * 3), loudness);
 }
 
 function barOf({ instrument, pattern, from }: Layer, chord: string, start: number, step: number): Tone[] {
@@ -144,9 +146,9 @@ function inHall(dry: Samples, share: number, delay: number): Samples {
   return wet;
 }
 
-function even(samples: Samples): Samples {
+function even(samples: Samples, loudness: number): Samples {
   const power = Math.sqrt(samples.reduce((sum, value) => sum + value * value, 0) / samples.length);
   const peak = samples.reduce((most, value) => Math.max(most, Math.abs(value)), 0);
-  const gain = Math.min(LOUDNESS / power, 0.95 / peak);
+  const gain = Math.min(loudness / power, 0.95 / peak);
   return samples.map((value) => value * gain);
 }

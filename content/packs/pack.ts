@@ -56,6 +56,6 @@ export function below(folder: string, output: Output): Output {
     image: (file, canvas) => output.image(`${folder}/${file}`, canvas),
     json: (file, value) => output.json(`${folder}/${file}`, value),
     text: (file, text) => output.text(`${folder}/${file}`, text),
-    sound: (file, samples) => output.sound(`${folder}/${file}`, samples),
+    sound: (file, samples) => output.sound(`${folder}/${file}`, samples, 'turnedDown'),
   };
 }

@@ -69,7 +69,7 @@ export const COMMON_SOUNDS: readonly SoundEntry[] = [
   [1203, 'CannonOn', SOUNDS.open],
   [1204, 'CannonOff', SOUNDS.close],
   [1301, 'FortChange', SOUNDS.click],
-  [1302, 'FortFire', SOUNDS.shot, { volume: 0.5 }],
+  [1302, 'FortFire', SOUNDS.shot, { volume: 0.6 }],
   [1341, 'BazookaChange', SOUNDS.open],
   [1342, 'BazookaFire', bazookaShot, { volume: 0.7 }],
   [1351, 'DrillChange', SOUNDS.open],

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { BundleWriter } from '../../../v2/src/packages/write';
-import { mp3, type Output } from '../../kit';
+import { mp3, type Level, type Output } from '../../kit';
 import type { BundlePlan } from './bundle';
 import type { Rig } from '../../rig/rig';
 import { soundFile, type AssetRow, type PictureRow, type Row } from './rows';
@@ -53,10 +53,10 @@ export function piecesOf(bundles: readonly PlacedBundle[]): ReadonlyMap<string, 
 }
 
 /** Makes a piece once and writes it to all of its places. */
-export function makePiece(output: Output, places: Piece): Made {
+export function makePiece(output: Output, places: Piece, level?: Level): Made {
   const [{ sheet, sound: first, skeleton: figure }] = places as [Place];
   const images = sheet ? drawSheet(sheet) : [];
-  const bytes = first && mp3(first.play!());
+  const bytes = first && mp3(first.play!(), level);
   const drawn = figure && drawnSkeleton(figure.figure!(), figure.asText);
   for (const { folder, bundle, sound, skeleton } of places) {
     // Its files are named as in the whole bundle.

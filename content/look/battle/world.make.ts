@@ -124,7 +124,7 @@ export function make(output: Output): void {
   for (const library of [FISHING_WORLD_ANNOUNCEMENT_ART, FISHING_CAPTURE_ART, FISHING_PRESENTATION_POLISH_ART]) {
     drawSprites(output, Object.values(library.sprites), ({ name }) => PAINTERS[name]!);
   }
-  output.sound('fishing/audio/GoldJump.mp3', SOUNDS.coins());
+  output.sound('fishing/audio/GoldJump.mp3', SOUNDS.coins(), 'turnedDown');
   const { bgm_boss: boss, bgm_tide: tide } = FISHING_PRESENTATION_POLISH_ART.sounds;
   output.sound(
     boss as `${string}.mp3`,
@@ -132,6 +132,7 @@ export function make(output: Output): void {
       { notes: 'd4 - d4 f4 e4 - d4 c4 d4 - a4 g4 f4 - e4 c4 d4 - d4 f4 g4 - a4 a#4 a4 - f4 e4 d4*4', sound: lead },
       { notes: 'd2*2 d2*2 d2*2 d2*2 a#2*2 a#2*2 c3*2 c3*2 d2*2 d2*2 g2*2 g2*2 a2*2 a2*2 d2*4', sound: bass },
     ]),
+    'turnedDown',
   );
   output.sound(
     tide as `${string}.mp3`,
@@ -139,5 +140,6 @@ export function make(output: Output): void {
       { notes: 'g4 a4 b4 d5 b4 a4 g4*2 e4 g4 a4 b4 a4 g4 e4*2 c5 b4 a4 g4 a4 b4 d5*2 e5 d5 b4 a4 g4*4', sound: lead },
       { notes: 'g2*4 d3*4 e2*4 b2*4 c3*4 g2*4 d3*4 g2*4', sound: bass },
     ]),
+    'turnedDown',
   );
 }

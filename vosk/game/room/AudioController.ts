@@ -12,7 +12,7 @@ const STORAGE_KEY = 'vosk-volumes';
 
 /** Plays the game's music and its sounds, by their names in the table of its art. */
 export class AudioController extends Manager {
-  readonly volumes: Record<Volume, number> = { music: 0.6, effects: 0.8, ...readVolumes() };
+  readonly volumes: Record<Volume, number> = { music: 1, effects: 1, ...readVolumes() };
   private music!: AudioSource;
   private effects!: AudioSource;
 

@@ -25,9 +25,7 @@ export class SoundsManager {
   begin(node: Node): void {
     this.music = node.addComponent(AudioSource);
     this.music.loop = true;
-    this.music.volume = 0.6;
     this.effects = node.addComponent(AudioSource);
-    this.effects.volume = 0.8;
     AudioSource.muted = wasMuted();
   }
 

@@ -5,12 +5,14 @@ import {
   type SpeakSoundGroupTableData,
 } from '../../../../migration/7011/assets/main/tables/records';
 import { MIRROR7011_SONGS } from '../../../../v2/src/mirror7011/art';
-import { SOUND_REFS, SOUND_VOLUMES, VOICES } from '../../sounds';
+import { SOUND_REFS, VOICES } from '../../sounds';
 import { nameOf } from './art';
 import { named, table } from './rows';
 
 /** The song that is heard is the highest of those that play: a sea's, a bonus game's, the boss's. */
 const layerOf = (song: number) => (song < 2000 ? 1 : song < 24_000 ? 3 : 2);
+/** The browser's room turns the same files down by itself. */
+const VOLUME = { song: 0.3, effect: 0.4 };
 /** Sounds that would pile up when many are caught at once. */
 const ALONE = [1601, 2001, 24001, 24005];
 
@@ -24,7 +26,7 @@ const sounds = Object.keys(SOUND_REFS).map((key) => {
     id,
     enumName: nameOfSound(id),
     soundName: nameOf(SOUND_REFS[key]!.path),
-    volume: SOUND_VOLUMES[key]!.volume,
+    volume: isSong ? VOLUME.song : VOLUME.effect,
     type: isSong ? TypeSoundEnum.BGM : TypeSoundEnum.SE,
     order: isSong ? layerOf(id) : 0,
     isLoop: isSong,

@@ -3,6 +3,9 @@ import { RoomSounds } from '../../room/sound/RoomSounds';
 import type { M7011Art } from '../art';
 
 export const OMBREL_SONG = 24002;
+/** The same files are heard in the browser's room, which turns them down: its package has them louder than others do. */
+const ON = { music: 0.3, effects: 0.4 };
+const OFF = { music: 0, effects: 0 };
 /** A background's number makes it its song's. */
 const SONGS = 1000;
 
@@ -15,7 +18,7 @@ export class M7011Sounds extends RoomSounds {
     private readonly art: Pick<M7011Art, 'sounds' | 'voiceGroups'>,
     isAwake: () => boolean,
   ) {
-    super({ music: 1, effects: 1 }, isAwake);
+    super({ ...ON }, isAwake);
   }
 
   readonly effect = (id: number): void => {
@@ -24,7 +27,7 @@ export class M7011Sounds extends RoomSounds {
 
   /** The player's switch. */
   enable(isOn: boolean): void {
-    this.volumes.music = this.volumes.effects = isOn ? 1 : 0;
+    Object.assign(this.volumes, isOn ? ON : OFF);
     this.refresh();
   }
 
