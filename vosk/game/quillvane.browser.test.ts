@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { nodeNamed } from '../../hosted/kit/nodes';
 import { VOSK_LOCK_UNAVAILABLE } from '../../v2/src/vosk/bridge';
-import { director, Node, Vec2 } from '../../hosted/engine';
+import { director, Label, Node, Vec2 } from '../../hosted/engine';
 import { BONUS } from './bonus/codes';
 import { SecretPackManager } from './bonus/SecretPackManager';
 import { AutoShootManager } from './hand/AutoShootManager';
@@ -25,6 +26,7 @@ beforeAll(async () => {
 });
 afterAll(() => page.dispose());
 
+const main = () => director.getScene()!.getComponentInChildren('QuillvaneGameMain') as unknown as GameMain;
 const until = (check: () => void) => vi.waitFor(check, { timeout: 10_000, interval: 20 });
 
 /** A finger on the sea, as the engine tells of it. */
@@ -78,6 +80,22 @@ test('a player fires, catches a fish, and picks a purse', async () => {
   expect(page.says('vosk.bridge.error')).toEqual([]);
 });
 
+test.each([BONUS.LASER, BONUS.BOMB, BONUS.LIGHTNING])(
+  'no purse tells the prize of bonus game %d before its end',
+  async (code) => {
+    const balance = () => nodeNamed(Layers.getInstance().seats, 'balance')!.getComponent(Label)!.string;
+    const before = balance();
+    const after = 200 + code;
+    main().playerInfoUI.playSeatBonusAnimationOn(0, code);
+    page.table.room.players[0]!.balanceUnits = `${after}0000`;
+    page.play();
+    await until(() => expect(model.creditOf(0)).toBe(after));
+    expect(balance()).toBe(before);
+    main()._onGetEndGame({ s: 0, b: code, w: -1, p: 0, fs: [] });
+    await until(() => expect(balance()).toBe(`${after}`));
+  },
+);
+
 test('automatic fire takes the next fish when the authority refuses the best one', async () => {
   const modes = AutoShootManager.getInstance();
   const [small, great] = [page.table.addFish(3), page.table.addFish(12)];
@@ -103,10 +121,9 @@ test('nothing fires behind a panel that the player has opened', () => {
 });
 
 test('a won laser waits for a press of its own', async () => {
-  const main = director.getScene()!.getComponentInChildren('QuillvaneGameMain') as unknown as GameMain;
   const asked = vi.spyOn(main, 'sendMessage').mockReturnValue(undefined);
   touch(TOUCH_START, 2);
-  startBonus(main, 0, 0, { b: BONUS.LASER, r: 0 });
+  startBonus(main(), 0, 0, { b: BONUS.LASER, r: 0 });
   asked.mockClear();
   await new Promise((resolve) => setTimeout(resolve, 300));
   touch(TOUCH_END, 2);

@@ -14,6 +14,9 @@ export const BONUS = {
 /** These show what they pay on a panel of their own. */
 export const PANELS: readonly number[] = [BONUS.SECRET, BONUS.ROULETTE, BONUS.RED_ENVELOPE];
 
+/** What these pay is told when they end, and no purse may tell it before. */
+export const PAID_LAST: readonly number[] = [...PANELS, BONUS.LASER, BONUS.BOMB, BONUS.LIGHTNING];
+
 /** The player aims these once, and has so many seconds for it. */
 export const AIMED: readonly number[] = [BONUS.LASER, BONUS.LIGHTNING];
 export const AIM_SECONDS = 20;

@@ -8,6 +8,7 @@ import { ShootManager } from '../hand/ShootManager';
 import { model } from '../room/GameModel';
 import { after } from '../room/TimerManager';
 import { FishManager } from '../sea/FishManager';
+import { PlayerInfoUI } from '../seats/PlayerInfoUI';
 import type { GameMain } from './GameMain';
 import { hitAll, type HitFish } from './shots';
 
@@ -80,6 +81,7 @@ export function endBonus(main: GameMain, end: BonusEnd): void {
 
 function pay({ s: seat, p: paid }: BonusEnd): void {
   model.addPureCreditByseat(seat, paid);
+  PlayerInfoUI.getInstance().showPrize(seat);
   showBigWin(seat, paid);
 }
 

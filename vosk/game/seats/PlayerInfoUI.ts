@@ -1,5 +1,5 @@
 import type { PlayerInfoUI as HostedInfo } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
-import { PANELS } from '../bonus/codes';
+import { PAID_LAST } from '../bonus/codes';
 import { playEffect } from '../room/AudioController';
 import { model, type Player } from '../room/GameModel';
 import { Layers } from '../room/Layers';
@@ -17,8 +17,8 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
   private seats: readonly Seat[] = [];
   private bonuses: readonly SeatBonus[] = [];
 
-  /** Ends the wait for the prize on the player's panel. */
-  private prizeSeen: () => void = () => {};
+  /** By seat, what ends the wait for a prize. */
+  private readonly waits = new Map<number, () => void>();
 
   /** Puts the seats where the player sees them from his own. */
   arrange(): void {
@@ -37,7 +37,7 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
     model.setPlayer(seat, player);
     if (player) this.noteOwnLevel(seat, player.weaponLevel);
     this.seats[seat]?.setPlayer(player);
-    if (!player) this.endSeatBonus(seat);
+    if (!player) this.playSeatBonusAnimationOff(seat);
   }
 
   switchWeapon(seat: number, weaponLevel: number): void {
@@ -65,22 +65,22 @@ export class PlayerInfoUI extends Manager implements HostedInfo {
   /** Shows at a seat which bonus game is played there. */
   playSeatBonusAnimationOn(seat: number, code: number): void {
     if (model.getPlayerData(seat)?.state) this.bonuses[seat]?.show(code);
-    if (!model.isOwn(seat)) return;
-    this.showPrize();
-    if (PANELS.includes(code)) this.prizeSeen = this.seat(seat).holdBalance();
+    this.showPrize(seat);
+    if (PAID_LAST.includes(code)) this.waits.set(seat, this.seat(seat).holdBalance());
   }
 
-  /** The player has seen on the panel what he has won. */
-  showPrize(): void {
-    this.prizeSeen();
+  /** It is seen what a bonus game has paid. */
+  showPrize(seat = model.customSeatID): void {
+    this.waits.get(seat)?.();
+    this.waits.delete(seat);
   }
 
   playSeatBonusAnimationOff(seat = model.customSeatID): void {
     this.endSeatBonus(seat);
+    this.showPrize(seat);
   }
 
   endSeatBonus(seat: number): void {
     this.bonuses[seat]?.hide();
-    if (model.isOwn(seat)) this.showPrize();
   }
 }

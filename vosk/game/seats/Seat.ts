@@ -6,6 +6,7 @@ import { addNode, addText } from '../../../hosted/kit/nodes';
 import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 import { Cannon } from './Cannon';
+import { ShownBalance } from './ShownBalance';
 import { TEXTS } from '../texts';
 
 /** From the nearer edge of the screen. */
@@ -21,9 +22,7 @@ export class Seat {
   private readonly balance: Label;
   private readonly name: Label;
   private readonly bet: Label;
-  /** How many prizes the player hasn't seen yet, and the balance on show. */
-  private unseen = 0;
-  private shown = 0;
+  private readonly purse = new ShownBalance(() => this.showCredit());
 
   constructor(
     parent: Node,
@@ -73,24 +72,12 @@ export class Seat {
     this.bet.string = coinText(model.costOf(level));
   }
 
-  /**
-   * Keeps the balance on show from rising until a prize is seen, which it would give away. The authority has paid it by then.
-   * Gives what ends this.
-   */
+  /** Until a prize is seen. Gives what ends this. */
   holdBalance(): () => void {
-    this.unseen += 1;
-    let isOver = false;
-    return () => {
-      if (isOver) return;
-      isOver = true;
-      this.unseen -= 1;
-      this.showCredit();
-    };
+    return this.purse.hold();
   }
 
   showCredit(): void {
-    const credit = model.creditOf(this.seat);
-    this.shown = this.unseen > 0 ? Math.min(this.shown, credit) : credit;
-    this.balance.string = coinText(this.shown);
+    this.balance.string = coinText(this.purse.of(model.creditOf(this.seat)));
   }
 }

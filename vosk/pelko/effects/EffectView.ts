@@ -20,7 +20,7 @@ import type { Fish } from '../sea/Fish';
 import type { FishView } from '../sea/FishView';
 import type { Cannons } from '../seats/Cannons';
 import { Awards } from './Awards';
-import { showDragonKill } from './banners';
+import { RESULT_AFTER, showDragonKill } from './banners';
 import { BLAST_SECONDS, CHAIN_SECONDS, showBlasts, showChain } from './chains';
 import { flyCoins, jumpDigits, type Digits, type Money } from './prizes';
 
@@ -71,6 +71,7 @@ export class EffectView implements HostedEffects {
     fish: FishView,
     cannons: Cannons,
     private readonly later: (seconds: number, work: () => void) => void,
+    private readonly holdBalance: (seat: number) => () => void,
   ) {
     this.awards = new Awards(stage, cannons, later);
     this._gameMediator = {
@@ -116,9 +117,15 @@ export class EffectView implements HostedEffects {
     const isBlast = hf.bt === BOMB && fish.length > 1;
     if (isChain) showChain(this.stage, places);
     if (isBlast) showBlasts(this.stage, places, this.later);
-    if (isChain || isBlast) this.later(isChain ? CHAIN_SECONDS : BLAST_SECONDS, () => this.afterSpEffect(id));
-    else this.afterSpEffect(id);
+    if (isChain || isBlast) {
+      const showBalance = this.holdBalance(seat);
+      this.later(isChain ? CHAIN_SECONDS : BLAST_SECONDS, () => {
+        showBalance();
+        this.afterSpEffect(id);
+      });
+    } else this.afterSpEffect(id);
     if (fish[0]?.ft === PELKO_BOSS) {
+      this.later(RESULT_AFTER, this.holdBalance(seat));
       showDragonKill(this.stage, this.model.names.get(seat) ?? '', capture.total, this.later);
     }
   }

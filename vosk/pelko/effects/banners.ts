@@ -38,6 +38,9 @@ export function showDragonWarning({ messages }: Stage): void {
   fadeAway(banner, 2.2);
 }
 
+/** Seconds until it is told what the dragon has paid. */
+export const RESULT_AFTER = 3;
+
 /** The dragon is caught: four great signs, and then who has won how much. */
 export function showDragonKill(stage: Stage, name: string, amount: number, later: Later): void {
   play('dragonKilled');
@@ -53,7 +56,7 @@ export function showDragonKill(stage: Stage, name: string, amount: number, later
       .start();
   }
   fadeAway(banner, 2.4);
-  later(3, () => showResult(stage, name, amount));
+  later(RESULT_AFTER, () => showResult(stage, name, amount));
 }
 
 function showResult({ messages }: Stage, name: string, amount: number): void {

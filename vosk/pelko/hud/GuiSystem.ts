@@ -108,6 +108,10 @@ export class GuiSystem implements HostedGui {
     this.bars.show();
   }
 
+  holdBalance(seat: number): () => void {
+    return this.bars.holdBalance(seat);
+  }
+
   /** Once a frame. */
   step(): void {
     this.props.show();

@@ -57,7 +57,9 @@ export class Fish1GameMain extends Component implements PelkoMain {
     this._fishSystem = new FishView(stage);
     this._bulletSystem = new BulletSystem(stage, model, cannons);
     this._gameLogic = new GameLogic(stage, model, this._fishSystem, (name) => this.show(name));
-    this._aniEffectViewSystem = new EffectView(stage, model, this._fishSystem, cannons, later);
+    this._aniEffectViewSystem = new EffectView(stage, model, this._fishSystem, cannons, later, (seat) =>
+      this._guiSystem.holdBalance(seat),
+    );
     this._guiSystem = new GuiSystem(stage, model, this._gameLogic, cannons, () => util.general.exit());
     this._gameLogic._mouseBehavior.onPoor = () => {
       if (model._credit >= model.cost) return;

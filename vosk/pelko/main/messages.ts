@@ -75,9 +75,10 @@ export const MESSAGES = {
     for (const id of ids) main._bulletSystem.removeSingleBullet(id);
   },
   16(main, hit: HitEvent & { readonly p: number }) {
-    main.pay(hit.s, hit.p);
     main._bulletSystem.strike(hit.id, hit.w, main._fishSystem.getFishById(hit.hf.fid));
+    // It knows whether the balance has to wait for what it shows.
     main._aniEffectViewSystem.hitFish(hit);
+    main.pay(hit.s, hit.p);
   },
   17({ _model: model }, { pl }: { readonly pl: Readonly<Record<number, number>> }) {
     const counts = [SUMMON, FREEZE, RAGE].map((type) => [type, { count: pl[type] ?? 0 }]);

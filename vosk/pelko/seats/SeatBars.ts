@@ -2,6 +2,7 @@ import type { Label, Node } from '../../../hosted/engine';
 import { addNode, addPicture, addText } from '../../../hosted/kit/nodes';
 import { addArt, pictureOf } from '../art';
 import { coinText } from '../../game/room/amounts';
+import { ShownBalance } from '../../game/seats/ShownBalance';
 import { PictureNumber } from '../hud/PictureNumber';
 import type { PelkoModel } from '../room/PelkoModel';
 import { fromCorner, WIDTH, type Stage } from '../room/Stage';
@@ -27,6 +28,7 @@ interface SeatBar {
 /** Who sits at the table, what he has, and what his shots cost. */
 export class SeatBars {
   private readonly bars: readonly SeatBar[];
+  private readonly purses = [0, 1, 2, 3].map(() => new ShownBalance(() => this.show()));
 
   constructor(
     { seats }: Stage,
@@ -51,6 +53,11 @@ export class SeatBars {
     });
   }
 
+  /** Until a prize is seen. Gives what ends this. */
+  holdBalance(seat: number): () => void {
+    return this.purses[seat]!.hold();
+  }
+
   /** All of them, as the model has them now. */
   show(): void {
     for (const [seat, bar] of this.bars.entries()) {
@@ -69,7 +76,7 @@ export class SeatBars {
       bar.balanceBox.setPosition(164 * side, 2);
       bar.coin.setPosition(34 * side, 2);
       bar.balance.node.setPosition(182 * side, 2);
-      bar.balance.text = coinText(player.credit);
+      bar.balance.text = coinText(this.purses[seat]!.of(player.credit));
       const up = isTop ? -NAME_AT.up : NAME_AT.up;
       for (const node of [bar.nameBox, bar.name.node]) node.setPosition(NAME_AT.x * side, up);
       bar.name.string = player.name;
