@@ -8,7 +8,8 @@ import { playMotion, setBox } from '../../../hosted/kit/nodes';
 import { addArt } from '../room/art-store';
 import { cannonAt } from '../shots/shot';
 
-const AT = { side: 170, abovePlate: 151 };
+/** At the right it leaves room for the buttons along the edge. */
+const AT = { left: 170, right: 1606, abovePlate: 151 };
 /** Of the bar's length, as soon as there is anything in it. */
 const LEAST = 0.1;
 
@@ -41,7 +42,7 @@ export class Treasure implements NonNullable<PlayerInfoUI['fishTreasure']> {
   place(parent: Node): void {
     parent.addChild(this.node);
     const isLeft = turned(cannonAt(model.customSeatID)).x < WIDTH / 2;
-    this.node.setPosition(isLeft ? AT.side : WIDTH - AT.side, model.spec.plate.bottom + AT.abovePlate);
+    this.node.setPosition(isLeft ? AT.left : AT.right, model.spec.plate.bottom + AT.abovePlate);
   }
 
   get position(): Point {
