@@ -23,3 +23,15 @@ test('what covers the scene covers all around it, however the screen changes', a
   expectColor(stage, 5, 30, '#000000');
   stage.destroy();
 });
+
+test('what leaves the scene is seen beside it alone, until it is over', async () => {
+  const stage = await letterStage();
+  const surroundings = new Surroundings(stage.root);
+  surroundings.lay({ x: 0, y: 0, width: 80, height: 60 }, { x: 20, y: 0, width: 40, height: 60 });
+  surroundings.pass((draw) => draw.rect(10, 0, 60, 60, { fill: '#0000ff' }));
+  const shown = { 5: '#000000', 15: '#0000ff', 40: '#000000', 65: '#0000ff', 75: '#000000' };
+  for (const [x, color] of Object.entries(shown)) expectColor(stage, Number(x), 30, color);
+  surroundings.pass();
+  expectColor(stage, 15, 30, '#000000');
+  stage.destroy();
+});

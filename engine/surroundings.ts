@@ -1,11 +1,14 @@
 import { frames } from './frames';
 import type { Color } from './color';
+import type { Drawing } from './drawing';
 import type { Rect } from './geometry';
 import { SceneNode } from './node/node';
 import type { Texture } from './texture';
 
 /** Lies over the ground. */
 const SHADE = '#00000080';
+/** A pixel that the shade covers in part belongs to the side. */
+const SEAM = 0.49;
 const NOWHERE: Rect = { x: 0, y: 0, width: 0, height: 0 };
 
 /**
@@ -15,6 +18,8 @@ export class Surroundings {
   private readonly shown: SceneNode;
   private readonly fading: SceneNode;
   private readonly shade: SceneNode;
+  /** One for each side, which shows nothing beyond it. */
+  private readonly passing: SceneNode;
   private ground: Texture | undefined;
   private last: Texture | undefined;
   private place = NOWHERE;
@@ -26,6 +31,7 @@ export class Surroundings {
     this.shown = node.add(new SceneNode('ground'));
     this.fading = node.add(new SceneNode('last-ground'));
     this.shade = node.add(new SceneNode('shade'));
+    this.passing = node.add(new SceneNode('passing'));
     this.fading.alpha = 0;
     this.shade.visible = false;
   }
@@ -34,6 +40,8 @@ export class Surroundings {
   lay(screen: Rect, scene: Rect, ground = scene): void {
     this.place = ground;
     this.sides = sidesOf(screen, scene);
+    this.passing.destroyChildren();
+    for (const side of this.sides) this.passing.add(new SceneNode('side')).clip = grown(side, SEAM);
     this.fill(this.shade, SHADE);
     for (const [cover, color] of this.covers) this.fill(cover, color);
     this.draw(this.shown, this.ground);
@@ -60,6 +68,14 @@ export class Surroundings {
     return cover;
   }
 
+  /** What leaves the scene is seen beside it, too: it is drawn there in the screen's coordinates, until the next call. */
+  pass(paint?: (draw: Drawing) => void): void {
+    for (const { draw } of this.passing.children) {
+      draw.clear();
+      paint?.(draw);
+    }
+  }
+
   private fill({ draw }: SceneNode, fill: Color): void {
     draw.clear();
     for (const { x, y, width, height } of this.sides) draw.rect(x, y, width, height, { fill });
@@ -70,6 +86,13 @@ export class Surroundings {
     for (const side of this.sides) draw.mirror(ground, this.place, side);
   }
 }
+
+const grown = ({ x, y, width, height }: Rect, by: number): Rect => ({
+  x: x - by,
+  y: y - by,
+  width: width + 2 * by,
+  height: height + 2 * by,
+});
 
 /** What an area has around another one that lies in it. */
 function sidesOf(area: Rect, inner: Rect): Rect[] {

@@ -1,8 +1,9 @@
 import { Node, tween } from '../../../hosted/engine';
 import { addText, playMotion } from '../../../hosted/kit/nodes';
+import { PassesBeside } from '../room/PassesBeside';
 import { TEXTS } from '../texts';
 
-const MIDDLE = { x: 960, y: 600 };
+const MIDDLE = { x: 960, y: 586 };
 
 /** What a title says, by the clip of the scene's own one, and in plain words where it has none. */
 export interface TitleSpec {
@@ -23,6 +24,7 @@ export class WaveTitle {
     this.node.active = false;
     parent.addChild(this.node);
     this.node.setPosition(MIDDLE.x, MIDDLE.y);
+    this.node.addComponent(PassesBeside);
     if (!authored) addText(this.node, 'text', spec.words, undefined, { size: 120, color: '#ffe278', outline: 6 });
   }
 
