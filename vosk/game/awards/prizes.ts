@@ -11,7 +11,7 @@ import { cannonAt } from '../shots/shot';
 import { CoinFlight } from '../../../hosted/kit/coin-flight';
 
 /** From this multiple on, a prize is celebrated. */
-const BIG_RATE = 20;
+export const BIG_RATE = 20;
 /** Of an amount, by the multiple. */
 const SIZES = [
   [10, 1],

@@ -1,11 +1,14 @@
 import type { Message } from '../../../v2/client/vosk-tolmo-adapter/hosted/game';
 import type { VoskBossPoint } from '../../../v2/src/vosk/boss/boss-display';
 import { CoinEffectData, CoinManager } from '../awards/CoinManager';
+import { showBigWin } from '../awards/prizes';
 import { flyEnvelope } from '../bonus/envelope-flight';
 import { BONUS } from '../bonus/codes';
 import { turnWinWheel } from '../bonus/win-wheel';
 import { model } from '../room/GameModel';
+import { after } from '../room/TimerManager';
 import { BOSS } from '../sea/CourtFishManager';
+import { FALL_SECONDS } from '../sea/farewells';
 import { FishManager } from '../sea/FishManager';
 import type { GameMain } from './GameMain';
 import { startBonus, type HitFish } from './shots';
@@ -20,6 +23,9 @@ interface Catch extends HitFish {
   /** What the fish itself has paid, in coins. */
   readonly voskImmediateReward?: number;
 }
+
+/** The boss loses his gold piece by piece as he goes down. */
+const SHARE_SECONDS = 0.35;
 
 /** Shows what a shot or a strike has done. */
 export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: Message): void {
@@ -48,10 +54,16 @@ export function showCatches(main: GameMain, weaponLevel: number, { s, hs, w }: M
         showBalance();
       });
     } else pay({ fishid: id, fishRate: rate, score });
+    if (fish.type === BOSS) {
+      const showBalance = main.playerInfoUI.seat(seat).holdBalance();
+      after(FALL_SECONDS, () => {
+        showBalance();
+        showBigWin(seat, score + (extra ?? 0));
+      });
+    }
     // The page around the game knows this share by its rate.
-    if (!extra) continue;
-    for (const { p: score, ...position } of bps ?? [{ x, y, p: extra }]) {
-      pay({ type: BOSS, fishRate: 1, score, position });
+    for (const [i, { p, ...position }] of (extra ? (bps ?? [{ x, y, p: extra }]) : []).entries()) {
+      pay({ type: BOSS, fishRate: 1, score: p, position, wait: (i + 1) * SHARE_SECONDS });
     }
   }
 }

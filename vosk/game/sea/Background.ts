@@ -6,10 +6,12 @@ import { addArt, FIRST_SEA, pictureOf, SEAS } from '../room/art-store';
 type Ground = readonly [key: ArtKey, number?: number];
 
 const FADE_SECONDS = 0.8;
+/** The sea calms down as the boss goes down. */
+const CALM_SECONDS = 2.6;
 
-function fadeAway(picture: Node): void {
+function fadeAway(picture: Node, seconds = FADE_SECONDS): void {
   tween(picture.getComponent(UIOpacity) ?? picture.addComponent(UIOpacity))
-    .to(FADE_SECONDS, { opacity: 0 })
+    .to(seconds, { opacity: 0 })
     .call(() => picture.destroy())
     .start();
 }
@@ -67,9 +69,9 @@ export class CourtBackground extends Background {
 
   showBoss(isHere: boolean): void {
     if (isHere === (this.bossSea !== undefined)) return;
-    if (this.bossSea) fadeAway(this.bossSea);
+    if (this.bossSea) fadeAway(this.bossSea, CALM_SECONDS);
     this.bossSea = isHere ? this.drawBossSea() : undefined;
-    surround([isHere ? 'bossSea' : 'courtSea'], FADE_SECONDS);
+    surround([isHere ? 'bossSea' : 'courtSea'], isHere ? FADE_SECONDS : CALM_SECONDS);
   }
 
   private drawBossSea(): Node {

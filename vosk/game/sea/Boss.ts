@@ -1,6 +1,7 @@
 import type { BossScript } from '../../../v2/client/vosk-tolmo-adapter/syncs/boss-move';
 import { WD_BOSS_PACE } from '../../../v2/src/vosk/paths/path-table';
 import { model } from '../room/GameModel';
+import { fallDown } from './farewells';
 import { Fish } from './Fish';
 
 /** Swims three ways, one after the other. The page around the game leads it, and turns its node as it does. */
@@ -31,6 +32,10 @@ export class Boss extends Fish implements BossScript {
     const { alreadyRunTime, creatTime, pathData } = this.option;
     const path = this.pathDataArr?.[this.pathIDCount] ?? pathData;
     return path.getPositionByTime((now - (this.fishCreateTime ?? creatTime - alreadyRunTime)) * this.fishSpeed);
+  }
+
+  override sayFarewell(): void {
+    fallDown(this);
   }
 
   /** Its belly hangs down whatever turns it. */

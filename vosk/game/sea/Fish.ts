@@ -5,6 +5,7 @@ import type { Point } from '../../../v2/src/records/geometry';
 import { isLockable } from '../../../v2/src/vosk/lockable';
 import { playEffect } from '../room/AudioController';
 import { model } from '../room/GameModel';
+import { swellAway } from './farewells';
 import { FishBody } from './FishBody';
 
 /** How fast a fish turns into a new heading: the share of the way that is left after a second. */
@@ -96,6 +97,11 @@ export class Fish extends Component implements FishScript, LockedFish {
 
   setFreezeStopMove(): void {
     this.isFishFreeze = true;
+  }
+
+  /** It is caught. Its node may go at once. */
+  sayFarewell(): void {
+    swellAway(this);
   }
 
   hurt(): void {

@@ -9,7 +9,7 @@ import { after } from '../room/TimerManager';
 import { Fish } from './Fish';
 import { depthOf } from './fish-looks';
 import { LockMark } from './LockMark';
-import { sayFarewell, spinAway } from './farewells';
+import { spinAway } from './farewells';
 import { flee } from './retreat';
 import type { WaveTitle } from './WaveTitle';
 
@@ -123,7 +123,7 @@ export class FishManager extends Manager implements LockingFishManager {
       spinAway(fish, SPIN_SECONDS);
       after(SPIN_SECONDS, () => this.take(id, fish));
     } else {
-      sayFarewell(fish);
+      fish.sayFarewell();
       this.take(id, fish);
     }
   }
