@@ -8,6 +8,7 @@ import { VOSK_SPECIES } from '../../../v2/src/vosk/species';
 import { nodeOf } from '../art';
 import { FishRotationState } from '../room/services';
 import type { Stage } from '../room/Stage';
+import { fallDragon } from './dragon-fall';
 import { DragonPlayer } from './DragonPlayer';
 
 /** A fish as the game's server announces it. */
@@ -195,6 +196,7 @@ export class Fish implements HostedFish {
     const { fishMesh } = this;
     this.isDead = true;
     if (!this.isCaught) return fishMesh.destroy();
+    if (this.animationSequencePlayer) return fallDragon(this.stage, this);
     tween(fishMesh)
       .to(FAREWELL, { scale: { x: 0.05, y: 0.05, z: 0.05 } }, { easing: 'quadIn' })
       .call(() => fishMesh.destroy())
