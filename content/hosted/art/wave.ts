@@ -76,7 +76,7 @@ export const foamWall =
         [0.35, fade(colour, 0.7)],
         fade(colour, 0),
       ]);
-      pen.fillRect(x, y, w - x, 3.6);
+      pen.fillRect(x, y, w - x, 3);
     }
     for (let i = 0; i < 420; i++) {
       const y = chance.between(0, h);

@@ -31,6 +31,6 @@ const frost: Paint = (pen, { w, h }) => {
 export const SEA: readonly Row[] = [
   ...PELKO_LOOK.moods.map((mood, i) => backdrop(`bg/bg_${i + 1}`, () => reefScene(mood))),
   ...pictures('bg/fishPelkoFrozen', { spriteFrame: [960, 540, frost] }),
-  ...pictures('texture/wave', { wave: [420, 1160, foamWall('#5a7aff')] }),
+  ...pictures('texture/wave', { wave: [420, 1160, foamWall('#eef4ff')] }),
   prefab('prefab/aniEffect/wave', node('wave', { size: [420, 1160] }, sprite('texture/wave/wave'))),
 ];

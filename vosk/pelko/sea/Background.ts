@@ -8,10 +8,10 @@ const FADE = 0.3;
 /** How clear the ice is. */
 const ICE = 190;
 
-/** The page shows the same sea beside the stage. */
-function surround(sea: string): void {
+/** The page shows the same beside the stage. */
+function surround(...pictures: readonly string[]): void {
   const canvas = document.querySelector<HTMLCanvasElement>('#surroundings');
-  if (canvas) pictureOf(sea)?.texture?.paint(canvas);
+  if (canvas) for (const picture of pictures) pictureOf(picture)?.texture?.paint(canvas);
 }
 
 /** The sea, or the dragon's lair, which comes in with a wave; and ice over either. */
@@ -32,7 +32,9 @@ export class Background {
   }
 
   set isFrozen(isFrozen: boolean) {
+    if (isFrozen === this.ice.active) return;
     this.ice.active = isFrozen;
+    surround(this.sea, ...(isFrozen ? ['frozenSea'] : []));
   }
 
   /** Without a slide as the player comes in. */
@@ -42,8 +44,10 @@ export class Background {
     this.sea = sea;
     surround(sea);
     const next = this.picture(this.stage.background, sea);
+    // Another one may be on its way by then.
     const settle = () => {
-      for (const child of this.stage.background.children.slice()) if (child !== next) child.destroy();
+      const { children } = this.stage.background;
+      for (const child of children.slice(0, children.indexOf(next))) child.destroy();
     };
     if (!slides) return settle();
     next.setPosition(WIDTH, 0);
