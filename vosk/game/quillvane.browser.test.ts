@@ -121,7 +121,7 @@ test('nothing fires behind a panel that the player has opened', () => {
 });
 
 test('a won laser waits for a press of its own', async () => {
-  const asked = vi.spyOn(main, 'sendMessage').mockReturnValue(undefined);
+  const asked = vi.spyOn(main(), 'sendMessage').mockReturnValue(undefined);
   touch(TOUCH_START, 2);
   startBonus(main(), 0, 0, { b: BONUS.LASER, r: 0 });
   asked.mockClear();
