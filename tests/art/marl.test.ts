@@ -3,8 +3,9 @@ import { makeContent } from '../../content/main';
 import { SceneNode } from '../../engine/index';
 import { MarlVexaArt } from '../../v2/native-client/marl/art/MarlVexaArt';
 import { prepareNativeMarlLobby } from '../../v2/native-client/marl/lobby/NativeMarlLobby';
+import { prepareMarlNativeRoom } from '../../v2/native-client/marl/room';
 import * as autoFish from '../../v2/src/mirror-marl/art/auto-fish';
-import { DEATH_CLIP_TYPES, FISH_CLIPS, ROOM_CLIPS } from '../../v2/src/mirror-marl/art/clips';
+import { DEATH_CLIP_TYPES } from '../../v2/src/mirror-marl/art/clips';
 import * as coins from '../../v2/src/mirror-marl/art/coins';
 import { FESTIVAL_BAR, FESTIVAL_CLOCKS, FESTIVAL_PROMPT_5004 } from '../../v2/src/mirror-marl/art/festival';
 import * as fish from '../../v2/src/mirror-marl/art/fish';
@@ -261,10 +262,10 @@ const rooms = (sourceId: number) =>
 
 test.each(GAMES)('a room of game %i finds all its art in the package', async (sourceId) => {
   installGame(sourceId);
+  await prepareMarlNativeRoom({ keel: { sourceId } } as HallRoom);
   const art = await MarlVexaArt.open(sourceId);
-  await art.prepareClips(FISH_CLIPS);
-  if (sourceId === 5009) await art.prepareClips(DEATH_CLIP_TYPES.map((type) => `fishDie${type}`));
-  await art.prepareClips(ROOM_CLIPS, false);
+  const deaths = sourceId === 5009 ? DEATH_CLIP_TYPES.map((type) => `fishDie${type}`) : [];
+  expect(deaths.filter((name) => !art.hasClip(name))).toEqual([]);
   await Promise.all([art.background(), art.waitingSeats(), art.deathParticles()]);
   expect((await art.ambientParticles()).length).toBe(2);
   expect(await art.coinParticles()).toBeDefined();

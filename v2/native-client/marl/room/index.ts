@@ -1,9 +1,10 @@
-import { FISH_CLIPS, ROOM_CLIPS, VARIANT_CLIPS } from '../../../src/mirror-marl/art/clips';
+import { DEATH_CLIP_TYPES, FISH_CLIPS, ROOM_CLIPS, VARIANT_CLIPS } from '../../../src/mirror-marl/art/clips';
 import { fieldsOf } from '../../../src/packages/model/records';
 import { fail } from '../../../src/primitives';
 import type { PrepareNativeRoom } from '../../room/native-room';
 import { Room } from '../../room/Room';
 import { MarlVexaArt } from '../art/MarlVexaArt';
+import { MARL_GAMES } from '../games';
 import { MarlNativeBattle } from './MarlNativeBattle';
 
 /** The fourth family's row in the app's table of rooms. */
@@ -14,10 +15,13 @@ export const prepareMarlNativeRoom: PrepareNativeRoom = async ({ keel }) => {
 };
 
 /** What else may swim, die or fly in a game. */
-function furtherClips({ fish }: MarlVexaArt): string[] {
+function furtherClips({ fish, sourceId }: MarlVexaArt): string[] {
   const rows = [...fish.values()].map((row) => fieldsOf(row.Fish));
   const swims = rows.flatMap(({ SwimEffect }) => String(SwimEffect ?? '').split(','));
-  const deaths = rows.flatMap(({ DeathEffect }) => (DeathEffect ? [`fishHit${String(DeathEffect)}`] : []));
+  const deaths =
+    MARL_GAMES[sourceId].deaths === 'fish'
+      ? DEATH_CLIP_TYPES.map((type) => `fishDie${type}`)
+      : rows.flatMap(({ DeathEffect }) => (DeathEffect ? [`fishHit${String(DeathEffect)}`] : []));
   const swimming = swims.filter(Boolean).map((name) => `fish${name.trim()}`);
   const names = new Set([...swimming, ...Object.values(VARIANT_CLIPS).flat(), ...deaths, ...ROOM_CLIPS]);
   return [...names].filter((name) => !FISH_CLIPS.includes(name));
