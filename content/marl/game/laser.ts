@@ -2,7 +2,7 @@ import { HEALTH_BAR_5004, HEALTH_FILLS_5004 } from '../../../v2/src/mirror-marl/
 import { CANNON_SKINS_5004, LASER_BUTTON, LASER_NODES, LASER_PROFIT } from '../../../v2/src/mirror-marl/art/laser';
 import { marlFish } from '../../../v2/src/mirror-marl/fish';
 import { glint } from '../../creatures/volume';
-import { aura, softRing } from '../../hosted/art/auras';
+import { around, aura, softRing } from '../../hosted/art/auras';
 import { headline } from '../../hosted/art/big-win';
 import { betPlate, plate } from '../../hosted/art/boards';
 import { laserBeam } from '../../hosted/art/bolts';
@@ -21,8 +21,12 @@ import {
   lighter,
   linear,
   picture,
+  radial,
   roundBox,
+  type Box,
+  type Canvas,
   type Colour,
+  type Pen,
 } from '../../kit';
 import { clip, named } from '../build/clips';
 import {
@@ -95,6 +99,15 @@ const health = ({ sourceId }: MarlLook): Row[] => [
   }),
 ];
 
+/** The charge lies on the empty button, at the same scale: it fills that one's crystal with light. */
+const CHARGE = 164;
+
+const crystal = ({ w, h }: Box): Canvas =>
+  picture(w, h, (pen) => {
+    pen.translate(w / 2, h / 2 - 6);
+    laserCrystal(pen);
+  });
+
 /** Beside the laser, cannons by bet and bars over strong fish. */
 export const laser = (look: MarlLook): Row[] => {
   const { style } = look;
@@ -108,17 +121,21 @@ export const laser = (look: MarlLook): Row[] => {
         180,
         180,
         (pen, box) => {
-          button(pen, inset(box, 8), { skin: style.panel, radius: 82 });
-          pen.translate(90, 84);
-          laserCrystal(pen);
+          button(pen, inset(box, 8), { skin: style.deep, radius: 82 });
+          pen.filter = 'grayscale(0.85) brightness(0.4)';
+          pen.drawImage(crystal(box), 0, 0);
         },
       ],
       energy: [
-        148,
-        148,
-        (pen) => {
-          pen.translate(74, 74);
-          softRing(pen, 62, 20, '#3affe0');
+        CHARGE,
+        CHARGE,
+        (pen, box) => {
+          pen.beginPath();
+          pen.arc(CHARGE / 2, CHARGE / 2, 72, 0, 7);
+          pen.clip();
+          pen.fillStyle = radial(pen, CHARGE / 2, CHARGE / 2, 72, [lighter(style.panel.top, 0.35), style.panel.bottom]);
+          pen.fillRect(0, 0, CHARGE, CHARGE);
+          pen.drawImage(crystal(box), 0, 0);
         },
       ],
       title: [700, 190, headline('激光炮', '#ff3ad0')],
@@ -141,7 +158,7 @@ export const laser = (look: MarlLook): Row[] => {
         },
       ],
     }),
-    own(LASER_BUTTON.ready, [200, 200, aura('#7affff', '#ff7af0')]),
+    own(LASER_BUTTON.ready, [200, 200, readyRing]),
     clip(LASER_BUTTON.readyClip, {
       seconds: 1.2,
       moves: {
@@ -189,7 +206,15 @@ export const laser = (look: MarlLook): Row[] => {
   ];
 };
 
-const plateRing = (pen: Parameters<typeof glow>[0]): void => {
+/** It leaves the lit crystal alone. */
+const readyRing = (pen: Pen): void => {
+  pen.translate(100, 100);
+  softRing(pen, 80, 30, '#ffe86a');
+  softRing(pen, 80, 14, '#ffffff');
+  around(pen, 6, 80, (i) => glint(pen, 0, 0, i % 2 ? 12 : 19, '#ffffff'));
+};
+
+const plateRing = (pen: Pen): void => {
   pen.translate(128, 80);
   pen.scale(1, 0.6);
   glow(pen, 0, 0, 120, fade('#0e0430', 0.9));
