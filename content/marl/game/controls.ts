@@ -2,7 +2,6 @@ import {
   BET_BUTTONS,
   MENU_BUTTONS,
   MENU_TOGGLE,
-  MENU_TOGGLE_OPEN,
   MODE_BUTTONS,
   SIDE_MENUS,
 } from '../../../v2/src/mirror-marl/art/seats';
@@ -66,8 +65,7 @@ export function controls(look: MarlLook): Row[] {
       [MODE_BUTTONS[3]]: mode(look, 'auto', '取消', true),
       less: step(dark, '-'),
       more: step(dark, '+'),
-      tab: [2 * TAB.w, 2 * TAB.h, arrowTab(style)],
-      openTab: [2 * TAB.w, 2 * TAB.h, arrowTab(style, { isOpen: true })],
+      tab: [2 * TAB.w, 2 * TAB.h, arrowTab(style, { isRound: true })],
     }),
     { ...frame(`${FOLDER}/board`, [130, 130, board(style, 40)], [60, 60, 60, 60]), sheet: FOLDER },
     ...pictures(FOLDER, Object.fromEntries(ENTRIES.map((each, i) => [icons[i]!, entry(look, each)]))),
@@ -99,9 +97,7 @@ function menu({ sourceId }: MarlLook): Branch {
     { at: [scaled(-640 - size / 2 - 16), 0], size: [scaled(size), scaled(tall)] },
     sprite(`${FOLDER}/board`, { sliced: true }),
     [
-      node(MENU_TOGGLE, { at: [scaled((size + TAB.w) / 2), 0], size: tab }, sprite(`${FOLDER}/tab`), [
-        node(MENU_TOGGLE_OPEN, { size: tab }, sprite(`${FOLDER}/openTab`)),
-      ]),
+      node(MENU_TOGGLE, { at: [scaled((size + TAB.w) / 2 - 6), 0], size: tab }, sprite(`${FOLDER}/tab`)),
       ...(holder ? [node(holder, { size: [scaled(size), scaled(tall)] }, entries)] : entries),
     ],
   );

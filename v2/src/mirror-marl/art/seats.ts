@@ -33,9 +33,8 @@ interface SideMenu {
   readonly icons?: readonly string[];
 }
 
+/** It points the other way while the menu is open: the room mirrors it. */
 export const MENU_TOGGLE = 'menuBtn';
-/** A child of it that shows while the menu is open, where a game has one. */
-export const MENU_TOGGLE_OPEN = 'open';
 /** Exit, help, settings, report. */
 export const MENU_BUTTONS = ['exitBtnNode', 'helpBtnNode', 'setBtnNode', 'reportBtnNode'] as const;
 export const SIDE_MENUS: Readonly<Record<MarlSourceId, SideMenu>> = {

@@ -1,6 +1,6 @@
 import { frames, type Rect, type SceneNode } from '../../../../../engine/index';
 import { onViewport } from '../../../../../client/src/ui/ViewportLayout';
-import { MENU_BUTTONS, MENU_TOGGLE, MENU_TOGGLE_OPEN, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
+import { MENU_BUTTONS, MENU_TOGGLE, SIDE_MENUS } from '../../../../src/mirror-marl/art/seats';
 import { requireValue } from '../../../../src/primitives';
 import { takePresses } from '../../../kit/controls/presses';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
@@ -13,6 +13,8 @@ export interface BattleMenuActions {
   rules(): void;
   settings(): void;
   report(): void;
+  /** Above what the open menu ends, so that the player can still read his purse. Its right edge is given. */
+  floor(right: number): number;
 }
 
 export interface BattleMenuArt {
@@ -26,7 +28,7 @@ const ENTRIES = [
   { name: 'help', caption: MENU.rules, act: 'rules' },
   { name: 'settings', caption: MENU.settings, act: 'settings' },
   { name: 'report', caption: MENU.report, act: 'report' },
-] as const satisfies readonly { name: string; caption: string; act: keyof BattleMenuActions }[];
+] as const satisfies readonly { name: string; caption: string; act: Exclude<keyof BattleMenuActions, 'floor'> }[];
 
 const LEAST_EDGE = 8;
 const SLIDE_MS = 200;
@@ -58,16 +60,18 @@ function mountMenu(art: MarlVexaArt, hud: SceneNode, nodes: MenuNodes, actions: 
   const y = 360 + menu.y * scale;
   const board = menu.child('bgMenu') ?? { x: 0, width: menu.width };
   const openX = Math.max(LEAST_EDGE, (board.width / 2 - board.x) * scale + LEAST_EDGE);
-  const turned = toggle.child(MENU_TOGGLE_OPEN);
+  const reach = (board.x + board.width / 2) * scale;
+  const { scaleX } = toggle;
   let isOpen = false;
   let edge = 0;
 
   const place = (slides: boolean) => {
     const x = edge + (isOpen ? openX : closedX);
     frames.still(menu);
-    if (slides) frames.tween(menu, menu, { x }, SLIDE_MS, { ease: (way) => 1 - (1 - way) ** 2 });
-    else menu.at(x, y);
-    if (turned) turned.visible = isOpen;
+    const to = { x, y: isOpen ? Math.min(y, actions.floor(x + reach) - (menu.height / 2) * scale) : y };
+    if (slides) frames.tween(menu, menu, to, SLIDE_MS, { ease: (way) => 1 - (1 - way) ** 2 });
+    else menu.at(to.x, to.y);
+    toggle.scaleX = isOpen ? -scaleX : scaleX;
     for (const button of buttons) button.input = isOpen ? 'through' : 'off';
   };
 

@@ -5,7 +5,7 @@ import type { MarlTable } from '../MarlTable';
 
 /** The game's side menu: the way out, rules and sounds. */
 export async function joinMenu(room: MarlTable): Promise<MarlPart> {
-  const { host, gun, sounds, layers } = room;
+  const { host, gun, sounds, layers, seats } = room;
   const menu = await prepareMarlBattleMenu(room.art, room.game.menuScale);
   const leave = () => {
     const leaving = host.leave();
@@ -21,6 +21,10 @@ export async function joinMenu(room: MarlTable): Promise<MarlPart> {
       sounds.openPanel(layers.scene, leave);
     },
     report: () => host.mention(MENU.noReport),
+    floor(right) {
+      const { minX, minY } = seats.ownPurse;
+      return minX < right ? minY : Infinity;
+    },
   });
   return { dispose: detach };
 }

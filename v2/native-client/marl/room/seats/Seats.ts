@@ -93,6 +93,12 @@ export class Seats implements MarlPart {
     return this.stations[this.room.ownSeat]!;
   }
 
+  /** Where the player reads his balance. */
+  get ownPurse(): Box {
+    const { own } = this;
+    return scaledBounds(own.boundsOf(false), own.bank, own.bank.scaleX, own.bank.scaleY);
+  }
+
   /** Where coins fly to that a player has won; nothing once he has left. */
   walletAt(uid: unknown): Point | undefined {
     const purse = this.stationOf(uid)?.purse;
