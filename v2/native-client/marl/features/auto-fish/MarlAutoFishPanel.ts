@@ -9,6 +9,7 @@ import {
 import { fail, isInteger } from '../../../../src/primitives';
 import { around } from '../../../kit/controls/pictures';
 import { shield, takePresses } from '../../../kit/controls/presses';
+import { StatusLine } from '../../../room/StatusLine';
 import type { MarlVexaArt } from '../../art/MarlVexaArt';
 import { AUTO_FISHING } from '../../texts';
 import { ramp, share } from '../motion';
@@ -25,6 +26,8 @@ export interface MarlAutoFishArt {
 }
 
 const STAGE = { x: 0, y: 0, width: 1280, height: 720 };
+const HINT_Y = 330;
+const HINT_MS = 4000;
 const ARROW_STEP = 800;
 const GROWS_MS = 250;
 const SETTLES_MS = 100 / 3;
@@ -59,6 +62,8 @@ function wordNodeOf(button: SceneNode, name: string): SceneNode {
 /** Where players choose which fish the cannon is to hunt by itself, and see what it has caught. */
 export class MarlAutoFishPanel {
   private readonly layer = new SceneNode('auto-fish');
+  /** Over the fish: the player needs the buttons next. */
+  private readonly hint = new StatusLine(this.layer, HINT_Y);
   private readonly board: SceneNode;
   private readonly groups: Readonly<Record<AutoFishRequest['mode'], readonly SceneNode[]>>;
   private readonly chosenPane: ScrollPane;
@@ -201,6 +206,7 @@ export class MarlAutoFishPanel {
 
   private choose(fishIds: readonly number[], begins: boolean): void {
     this.chosen = fishIds;
+    this.hint.tell('');
     const { art, catalog, chosenPane, strip } = this;
     const { selection, candidates } = art.style;
     const cells = (pane: ScrollPane, layout: CellLayout, rows: readonly CatalogRow[]) =>
@@ -255,12 +261,14 @@ export class MarlAutoFishPanel {
   }
 
   private async start(): Promise<void> {
-    const { art, catalog, chosen, request } = this;
+    const { art, catalog, chosen } = this;
     const fishIds = art.style.huntsInOrder
       ? catalog.map((row) => row.fishId).filter((id) => chosen.includes(id))
       : chosen;
-    if (fishIds.length === 0) request?.onError(new Error(AUTO_FISHING.nothingChosen));
-    else await this.act((open) => open.onStart(fishIds));
+    if (fishIds.length > 0) return this.act((open) => open.onStart(fishIds));
+    this.hint.tell(AUTO_FISHING.nothingChosen);
+    frames.clear(this.hint);
+    frames.after(this.hint, HINT_MS, () => this.hint.tell(''));
   }
 
   /** The panel closes once the room has done it. */
