@@ -5,6 +5,7 @@ import {
   CORVO_HELP_PARTS,
   corvoHelpPage,
   corvoHelpPart,
+  corvoHelpSurroundings,
   corvoHelpTab,
 } from '../../../src/mirror-corvo/art';
 import { CORVO_PLANE } from '../../../src/mirror-corvo/geometry';
@@ -75,7 +76,10 @@ class HelpBook {
     private readonly pictures: HelpPictures,
     close: () => void,
   ) {
-    root.draw.image(this.part('img', 1), 0, 0, 960, 540);
+    const ground = this.part('img', 1);
+    root.draw.image(ground, 0, 0, 960, 540);
+    for (const { of, x, y, width, height } of corvoHelpSurroundings(ground))
+      root.draw.image(ground, x, y, width, height, { uvs: ground.corners(of) });
     root.draw.image(this.part('img', 2), LINE.x, LINE.y, LINE.width, LINE.height);
     const area = root.add(new SceneNode('page')).at(PAGE.x, down(PAGE)).size(PAGE.width, PAGE.height);
     area.clip = { x: 0, y: 0, width: PAGE.width, height: PAGE.height };

@@ -1,3 +1,6 @@
+import type { Rect } from '../../records/geometry';
+import { CORVO_PLANE } from '../geometry';
+
 const digits = (number: number, count: number) => String(number).padStart(count, '0');
 
 /** Pages of each tab of the help book. */
@@ -23,3 +26,21 @@ export const CORVO_HELP_LAYOUT = {
   previous: { x: 110, y: 261.651 },
   next: { x: 850, y: 261.651 },
 } as const;
+
+interface Strip extends Rect {
+  /** The part of the picture that is drawn out to fill it, in pixels. */
+  readonly of: Rect;
+}
+
+/** Around the book lies what its ground shows at its edges, as far as the largest screen reaches. */
+export function corvoHelpSurroundings(ground: { readonly width: number; readonly height: number }): readonly Strip[] {
+  const [width, height] = [CORVO_PLANE.width, CORVO_PLANE.height];
+  const column = { y: 0, width: 1, height: ground.height };
+  const row = { x: 0, width: ground.width, height: 1 };
+  return [
+    { x: -width, y: 0, width, height, of: { ...column, x: 0 } },
+    { x: width, y: 0, width, height, of: { ...column, x: ground.width - 1 } },
+    { x: 0, y: -height, width, height, of: { ...row, y: 0 } },
+    { x: 0, y: height, width, height, of: { ...row, y: ground.height - 1 } },
+  ];
+}

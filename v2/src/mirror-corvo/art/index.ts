@@ -5,6 +5,7 @@ export {
   CORVO_HELP_PARTS,
   corvoHelpPage,
   corvoHelpPart,
+  corvoHelpSurroundings,
   corvoHelpTab,
 } from './help';
 export { CORVO_LOBBY, corvoCardClip } from './lobby';

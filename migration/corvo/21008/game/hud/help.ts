@@ -1,4 +1,4 @@
-import { assets } from '../../../../../engine/index';
+import { assets, type Texture } from '../../../../../engine/index';
 import { Button, Component, Node } from '../../../../../hosted/engine';
 import { addComponentWith, addNode, setBox } from '../../../../../hosted/kit/nodes';
 import { proxyOf } from '../../../../shared/mvc';
@@ -8,9 +8,11 @@ import {
   CORVO_HELP_PAGES,
   corvoHelpPage,
   corvoHelpPart,
+  corvoHelpSurroundings,
   corvoHelpTab,
 } from '../../../../../v2/src/mirror-corvo/art';
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
+import { CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { loadGuide } from '../art/art';
 import { addSpine, playSpine } from '../art/spine';
@@ -27,15 +29,31 @@ const ARROWS = [
 ] as const;
 const urlOf = (file: string) => `${host.gameSetting.cdnResUrl}help/${file}`;
 
-/** Draws a picture of the help book on a node, once it has come. */
-async function draw(node: Node, file: string, box?: { x: number; y: number; width: number; height: number }) {
+/** Nothing where it can't be had, or where the node is gone by then. */
+async function pictureFor(node: Node, file: string): Promise<Texture | undefined> {
   const url = urlOf(file);
   await assets.load([{ url, kind: 'image' }]);
-  const texture = assets.texture(url);
-  if (!texture || !node.isValid) return;
+  return node.isValid ? assets.texture(url) : undefined;
+}
+
+/** Draws a picture of the help book on a node, once it has come. */
+async function draw(node: Node, file: string, box?: { x: number; y: number; width: number; height: number }) {
+  const texture = await pictureFor(node, file);
+  if (!texture) return;
   const { width, height } = box ?? texture;
   node.view.draw.clear().image(texture, box?.x ?? -width / 2, box?.y ?? -height / 2, width, height);
   if (!box) setBox(node, [width, height]);
+}
+
+/** The book's ground, with the plane's corner in the node's middle. It reaches to the window's edges. */
+async function drawGround(node: Node) {
+  const texture = await pictureFor(node, corvoHelpPart('img', 1));
+  if (!texture) return;
+  const { width, height } = CORVO_PLANE;
+  const { draw } = node.view;
+  draw.clear().image(texture, 0, 0, width, height);
+  for (const { of, ...strip } of corvoHelpSurroundings(texture))
+    draw.image(texture, strip.x, strip.y, strip.width, strip.height, { uvs: texture.corners(of) });
 }
 
 /** A dialog over the whole window. */
@@ -51,7 +69,7 @@ class HelpBook extends MessageView {
   override onLoad(): void {
     const { node } = this;
     ScreenTool.addBlackBackground(node);
-    void draw(addNode(node, 'Paper', CENTER), corvoHelpPart('img', 1), { x: -480, y: -270, width: 960, height: 540 });
+    void drawGround(addNode(node, 'Paper', { x: 0, y: CORVO_PLANE.height }));
     this.sheet = addNode(node, 'Sheet', SHEET);
     this.tabs = TABS.map((at, tab) => this.addButton(`Tab${tab}`, at, () => this.turn(tab, 0)));
     for (const { by, at } of ARROWS) {
