@@ -6,7 +6,7 @@ import { corvoMedalStack, type CorvoMedal } from '../../../../../v2/src/mirror-c
 import { proxyOf } from '../../../../shared/mvc';
 import { addSpine, lengthOf, playSpine, queueSpine } from '../art/spine';
 import { AudioCategory, AudioProxy, playSound } from '../data/AudioProxy';
-import { money } from '../data/ConfigProxy';
+import { ConfigProxy, money } from '../data/ConfigProxy';
 import { addNumber } from '../hud/numbers';
 import { type PlayerComponent } from '../seats/PlayerComponent';
 import { ShowLayer } from './shows';
@@ -34,6 +34,11 @@ const STRUCK = 65;
 const RUNNING = 1.8;
 const BOSS_SIZE = 0.75;
 const CENTER = { x: 480, y: 270 };
+/** What is only counted on the way shows no smaller parts of a coin than prizes have. */
+const hundredths = (points: number) => {
+  const step = Math.max(1, proxyOf(ConfigProxy).moneyRatio / 100);
+  return Math.floor(points / step) * step;
+};
 const symbolName = (symbol: number) => `symbol${String(symbol).padStart(3, '0')}`;
 
 /** Medals of one player stand above each other, the oldest next to his cannon. */
@@ -167,7 +172,7 @@ export class MedalACComponent extends Medal {
     super.update();
     if (this.counted >= 1 || !this.player.isValid) return;
     this.counted = Math.min(1, this.counted + seconds / COUNT_SECONDS);
-    this.amount.string = money(Math.floor((this.points * (1 + this.counted)) / 2));
+    this.amount.string = money(this.counted < 1 ? hundredths((this.points * (1 + this.counted)) / 2) : this.points);
     if (this.counted < 1 || !this.player.isUser) return;
     proxyOf(AudioProxy).stop(AudioCategory.SE, COUNTING);
     playSound(COUNTED);
