@@ -9,6 +9,8 @@ const FADE_MS = 2000;
 export class CorvoSounds {
   private readonly effects = new RoomSounds({ music: 1, effects: 1 }, () => this.settings.sound);
   private readonly loops = new Map<number, SoundChannel>();
+  /** What the room wants to hear, also while the player has switched sounds off. */
+  private song: string | undefined;
   private track: { readonly url: string; readonly channel: SoundChannel | undefined } | undefined;
 
   constructor(
@@ -37,6 +39,7 @@ export class CorvoSounds {
 
   /** What plays already goes on. `fadesIn`: it begins softly. */
   music(url: string | undefined, fadesIn = false): void {
+    this.song = url;
     const wanted = this.settings.sound ? url : undefined;
     const isNew = wanted !== this.track?.url;
     if (isNew) {
@@ -47,11 +50,17 @@ export class CorvoSounds {
     if (fadesIn) this.fadeMusic(1);
   }
 
+  /** The player has switched sounds on or off. While the room rests, nobody else would tell the music. */
+  follow(): void {
+    this.music(this.song);
+  }
+
   plays(url: string | undefined): boolean {
     return url === this.track?.url;
   }
 
   fadeMusic(to: number): void {
+    if (to === 0) this.song = undefined;
     const channel = this.track?.channel;
     frames.clear(this);
     if (!channel) return;

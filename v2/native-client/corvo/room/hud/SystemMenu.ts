@@ -65,6 +65,7 @@ export class SystemMenu {
       sounds.play(6);
       settings[setting] = !settings[setting];
       storeSettings(settings);
+      sounds.follow();
     });
     control.node.at(x, ORIGIN.y);
     this.switches.push({ control, setting });

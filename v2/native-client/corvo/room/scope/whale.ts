@@ -83,7 +83,7 @@ export function flyWhaleBall(pond: CorvoPond, { at, victims, stages, present, fi
     pond.shows.after(HOP_SECONDS, () => trail.destroy());
     pond.shows.after(1, () => {
       for (const marker of left) marker.close();
-      if (left.length > 0) pond.sounds.play(40);
+      pond.sounds.play(40);
     });
     pond.shows.after(REST_SECONDS, finish);
   };
