@@ -1,4 +1,6 @@
+import type { Point } from '../records/geometry';
 import type { ExtraBetMode } from './extra-bets';
+import { CORVO_PLANE } from './geometry';
 
 /** Heard by the player who has caught it; the higher a fish's coin level, the greater. */
 export const corvoCatchSound = (coinLevel: number): number => 48 + coinLevel;
@@ -22,3 +24,19 @@ export function corvoEvolutionSteps(mode: ExtraBetMode, evolution: number): read
 
 /** Heard when the boss has come to such a multiple. */
 export const corvoEvolutionSound = (multiple: number): number => (multiple === 2 ? 66 : multiple === 3 ? 67 : 68);
+
+/**
+ * Where an amount can be read beside those that are shown already: above them, since a blast may take a whole shoal. `up` is
+ * the way up on the caller's plane.
+ */
+export function clearOfAmounts(
+  { x, y }: Point,
+  shown: readonly Point[],
+  size: { readonly width: number; readonly height: number },
+  up: 1 | -1,
+): Point {
+  const isTaken = shown.some((other) => Math.abs(other.x - x) < size.width && Math.abs(other.y - y) < size.height);
+  const above = y + up * size.height;
+  const hasRoom = above > 0 && above < CORVO_PLANE.height;
+  return isTaken && hasRoom ? clearOfAmounts({ x, y: above }, shown, size, up) : { x, y };
+}

@@ -1,8 +1,8 @@
-import { Component, tween, UIOpacity, type Node } from '../../../../../hosted/engine';
+import { Component, tween, UIOpacity } from '../../../../../hosted/engine';
 import { addNode } from '../../../../../hosted/kit/nodes';
 import { proxyOf } from '../../../../shared/mvc';
 import { CORVO_SCOPE_ART } from '../../../../../v2/src/mirror-corvo/art';
-import { corvoBlowout, corvoCatchSound } from '../../../../../v2/src/mirror-corvo/catch-look';
+import { clearOfAmounts, corvoBlowout, corvoCatchSound } from '../../../../../v2/src/mirror-corvo/catch-look';
 import type { Point } from '../../../../../v2/src/records/geometry';
 import { tableOf } from '../art/art';
 import { addSpine, playOnce, playSpine } from '../art/spine';
@@ -73,23 +73,14 @@ export function rainCoins(from: Point, player: PlayerComponent, symbol: number):
 
 const spread = (scope: number) => (Math.random() * 2 - 1) * scope;
 
-/** Above the amounts that are there already: a blast may take a whole shoal. */
-function freePlace(layer: Node, { x, y }: Point): Point {
-  const isTaken = layer.children.some(
-    ({ name, position }) =>
-      name === SCORE && Math.abs(position.x - x) < SCORE_SIZE.width && Math.abs(position.y - y) < SCORE_SIZE.height,
-  );
-  const above = y + SCORE_SIZE.height;
-  return isTaken && above < 540 ? freePlace(layer, { x, y: above }) : { x, y };
-}
-
 /** An amount over the place where it was won. */
 export function showScore(at: Point, player: PlayerComponent, points: number): void {
   const layer = ShowLayer.current;
   if (!layer || points <= 0) return;
   const { ownNumber, peerNumber } = CORVO_SCOPE_ART.fonts;
   const within = (place: number, size: number) => Math.min(size - 90, Math.max(90, place));
-  const place = freePlace(layer.node, { x: within(at.x, 960), y: within(at.y, 540) });
+  const shown = layer.node.children.flatMap(({ name, position }) => (name === SCORE ? [position] : []));
+  const place = clearOfAmounts({ x: within(at.x, 960), y: within(at.y, 540) }, shown, SCORE_SIZE, 1);
   const label = addNumber(layer.node, player.isUser ? ownNumber : peerNumber, place, 300);
   label.string = money(points);
   const { node } = label;

@@ -1,4 +1,5 @@
 import { SceneNode } from '../../../../../engine/index';
+import { clearOfAmounts } from '../../../../src/mirror-corvo/catch-look';
 import { bounceOut, clamped, elasticOut } from '../../../../src/presentation/easing';
 import type { Point } from '../../../../src/records/geometry';
 import { burstSeconds, corvoCoinBurst } from '../../particles/coin-burst';
@@ -72,6 +73,7 @@ export type FishMedal = keyof typeof MEDALS;
 const ROLL_AFTER = 0.3;
 const SOUND_AFTER_SECONDS = 0.3;
 const SCORE_SECONDS = 1.45;
+const SCORE_SIZE = { width: 145, height: 36 };
 
 const swelling = (age: number, from: number, seconds: number) =>
   1 + 0.8 * Math.sin(Math.PI * clamped((age - from) / seconds));
@@ -80,6 +82,8 @@ const swelling = (age: number, from: number, seconds: number) =>
 export class Awards {
   readonly slots: MedalSlots;
   readonly rolls: MedalRolls;
+  /** Where amounts are shown now. */
+  private readonly scores = new Set<Point>();
 
   constructor(
     private readonly pond: CorvoPond,
@@ -118,7 +122,9 @@ export class Awards {
     const font = pond.isOwn(seat) ? fonts.ownNumber : fonts.peerNumber;
     const amount = new CountingAmount(node, pond, units, extra, { room: 180, font });
     const { number, stamp } = amount;
-    const { x, y } = this.inSight(at, number.node);
+    const place = clearOfAmounts(this.inSight(at, number.node), [...this.scores], SCORE_SIZE, -1);
+    const { x, y } = place;
+    this.scores.add(place);
     const roll = stamp && this.rolls.begin(0.6);
     pond.shows.add(node, {
       seconds: SCORE_SECONDS,
@@ -134,7 +140,10 @@ export class Awards {
         stamp.node.scale(age < 0.5 ? elasticOut(age / 0.5) : 1 + rise + 3 * leap);
         stamp.node.alpha = 1 - (155 / 255) * rise - (100 / 255) * leap;
       },
-      ended: () => roll?.stop(),
+      ended: () => {
+        this.scores.delete(place);
+        roll?.stop();
+      },
     });
   }
 

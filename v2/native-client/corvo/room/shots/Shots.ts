@@ -112,7 +112,10 @@ export class Shots {
     if (unseen > 0) fly(shot, unseen);
     const { x, y } = this.pond.view.point(position);
     const { skeleton, clip } = corvoShotLook(mode, level).net;
-    this.pond.effect(skeleton, { at: { x: x + nudge(), y: y + nudge() }, alpha: this.pond.alphaOf(seat), clip });
+    const at = { x: x + nudge(), y: y + nudge() };
+    const { node } = this.pond.effect(skeleton, { at, alpha: this.pond.alphaOf(seat), clip });
+    // What has been won stays legible.
+    node.z = -1;
   }
 
   /** A player has gone, and his shots with him. */
