@@ -36,6 +36,7 @@ export class M7011UiView {
   private readonly bound = new Map<M7011Timeline, readonly (readonly [M7011TimelineTrack, Mounted])[]>();
   private readonly actors: readonly VexaSpine38[];
   private tickedAt: number | undefined;
+  private ended: M7011Timeline | undefined;
 
   constructor(
     parent: SceneNode,
@@ -65,6 +66,13 @@ export class M7011UiView {
   tick(clip: M7011Timeline, ms: number): void {
     const seconds = Math.min(clip.duration, (Math.max(0, ms) / 1000) * clip.speed);
     for (const [track, mounted] of this.bindings(clip)) this.apply(track, mounted, seconds);
+  }
+
+  /** The same for a clip that follows another. Few frames may have left that one unfinished, and what only it moves stays. */
+  tickAfter(before: M7011Timeline, clip: M7011Timeline, ms: number): void {
+    if (this.ended !== before) this.tick(before, Infinity);
+    this.ended = before;
+    this.tick(clip, ms);
   }
 
   /** Lets its skeletons move, by a steady clock. */

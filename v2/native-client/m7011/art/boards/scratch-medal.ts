@@ -207,14 +207,14 @@ export function mountM7011ScratchMedal(
   const changeAt = eventAt('changeScore') ?? 0;
   const plain = sourceResult.winWithoutMultiplier;
   let shown = '';
-  return {
+  const mounted: M7011ScratchMedalView = {
     node,
     introDuration,
     boardOut: eventAt('boardOut') ?? introDuration,
     draw(ageMs) {
       if (ageMs < introDuration) view.tick(intro, ageMs);
-      else if (ageMs < OUT_AT) view.tick(idle, (ageMs - introDuration) % Math.max(1, lengthOf(idle)));
-      else view.tick(out, ageMs - OUT_AT);
+      else if (ageMs < OUT_AT) view.tickAfter(intro, idle, (ageMs - introDuration) % Math.max(1, lengthOf(idle)));
+      else view.tickAfter(intro, out, ageMs - OUT_AT);
       const units = isCritical && ageMs < changeAt && typeof plain === 'string' ? plain : totalReward;
       const amount = moneyText(units, amountScale);
       if (amount !== shown) for (const write of labels.values()) write(amount);
@@ -238,4 +238,7 @@ export function mountM7011ScratchMedal(
       node.destroy();
     },
   };
+  // Before its entry it would lie there whole, and without an amount.
+  mounted.draw(0);
+  return mounted;
 }

@@ -140,7 +140,7 @@ export function mountM7011TableCritical(
   return {
     node,
     duration: 3000,
-    update: (ageMs) => (ageMs < SCORE_AT ? view.tick(come, ageMs) : view.tick(score, ageMs - SCORE_AT)),
+    update: (ageMs) => (ageMs < SCORE_AT ? view.tick(come, ageMs) : view.tickAfter(come, score, ageMs - SCORE_AT)),
   };
 }
 

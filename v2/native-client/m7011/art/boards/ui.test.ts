@@ -76,13 +76,16 @@ test('rows with one name keep their own icons', () => {
   expect(view.node('Row/Icon')!.parent).toBe(rows[0]);
 });
 
-test('a clip moves a board at its own speed, and holds its end', async () => {
+test('a clip moves a board at its own speed, and holds its end, also where the next clip begins before a frame has shown it', async () => {
   const { loader, document, clip, nested } = await openBoard();
   const view = new M7011UiView(new SceneNode(), await readM7011Ui(loader, document, { clips: [clip], nested }));
   const group = view.node('Group')!;
   expect(group.alpha).toBeCloseTo(0.2);
   view.tick(clip, 500);
   expect([group.x, group.y, group.alpha]).toEqual([3, -50, 0.5]);
+  view.tickAfter(clip, { ...clip, tracks: [] }, 0);
+  expect([group.y, group.alpha]).toEqual([-100, 1]);
+  view.tick(clip, 500);
   view.tick(clip, 9000);
   expect([group.y, group.alpha]).toEqual([-100, 1]);
 });
