@@ -23,16 +23,19 @@ test('a finger bares the prize where it has rubbed, and there alone', async () =
   rub('down', 20, 30);
   rub('move', 50, 30);
   rub('move', 30, 30);
+  // Beside the card, in one quick stroke.
+  rub('move', 30, 95);
   stage.step();
   const seen = [
     [20, 30],
     [35, 30],
     [50, 30],
+    [30, 55],
     [7, 5],
     [72, 57],
     [35, 8],
   ].map(([x, y]) => colorAt(stage, x!, y!));
-  expect(seen).toEqual([PRIZE, PRIZE, PRIZE, PAPER, PRINT, PAPER]);
+  expect(seen).toEqual([PRIZE, PRIZE, PRIZE, PRIZE, PAPER, PRINT, PAPER]);
   for (let y = 0; y <= 60; y += 10) for (const x of [5, 74]) rub('move', x, y);
   expect([cover.isCompleted, completed]).toEqual([true, 1]);
   cover.dispose();

@@ -35,10 +35,9 @@ export class ScratchCover {
     const touch = cover.add(new SceneNode('touch')).at(x, y).size(width, height);
     touch.input = 'box';
     touch.on('down', (event) => event.stop());
+    // A quick stroke may end beside the cover: it rubs as far as the edge.
     const rub = (point: Point) => {
-      const isInside = point.x >= 0 && point.y >= 0 && point.x <= width && point.y <= height;
-      if (isInside) this.scratch(point);
-      else this.last = undefined;
+      this.scratch(point);
       if (this.isCompleted) use.completed();
     };
     const release = () => (this.last = undefined);
