@@ -66,7 +66,7 @@ test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment
   { why: 'where the lock outlasts the fire, it waits for another fish', game: 38001, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1 600:ray 800:ray' },
   { why: 'elsewhere it ends with the fire', game: 21008, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1' },
   { why: 'automatic fire goes where the player pointed last', game: 21008, moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
-  { why: 'automatic fire keeps to the locked fish, and then fires where the player points', game: 14003, moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:0 800:0' },
+  { why: 'automatic fire with the lock on goes on to the next fish', game: 14003, moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
   { why: 'automatic fire looks for its fish, and waits for one', game: 7011, moments: [[0, lock(CARP1)], [0, automatic], [500, (hand) => hands.spare(hand, CARP2!, 700)]], shots: '0:carp1 200:carp1 400:carp1 700:carp2 900:carp2' },
   { why: 'and the finger has no say in it', game: 7011, moments: [[0, automatic], ...FISH.map((fish): Moment => [0, (hand) => hands.spare(hand, fish)]), [0, down(1)]], shots: '' },
 ])('$why', ({ game, moments, shots }) => {

@@ -156,7 +156,7 @@ export function follow(hand: Hand, sea: Sea, now: number): Required<Aim> | undef
   if (at) return { at, fish };
   hand.fish = undefined;
   const { isAutomatic, isLocking } = hand;
-  const seeks = isAutomatic ? rules.automaticSeeks : isLocking && rules.lockGoesOn;
+  const seeks = isAutomatic ? isLocking || rules.automaticSeeks : isLocking && rules.lockGoesOn;
   if (!seeks || now < hand.soughtAt + rules.seeksEveryMs) return undefined;
   hand.soughtAt = now;
   for (const next of sea.next(hand.last)) {

@@ -10,7 +10,7 @@ export interface HandRules {
   readonly lockNeedsFish: boolean;
   /** A touch into the water lets go of the locked fish. */
   readonly missFrees: boolean;
-  /** Automatic fire looks for its fish itself; else it fires where the player pointed last. */
+  /** Automatic fire looks for its fish itself; else only with the lock on, and fires where the player pointed last. */
   readonly automaticSeeks: boolean;
   /** Between two fish the cannon rests for so long, from one look at the sea to the next. */
   readonly seeksEveryMs: number;

@@ -1,4 +1,3 @@
-import type { VoskFishActor } from '../fish/FishActor';
 import type { AutoFire } from '../joins';
 import type { VoskPond } from '../VoskPond';
 
@@ -20,15 +19,4 @@ export class PlainAutoFire implements AutoFire {
   }
 
   stop(): void {}
-
-  /** With the lock on it goes on to the most valuable fish: the higher its kind, the more it pays. */
-  next(now: number): VoskFishActor | undefined {
-    const { shoal, aim } = this.room;
-    let best: VoskFishActor | undefined;
-    for (const fish of shoal.actors.values()) {
-      const isBetter = !best || fish.source.vosk.fishType > best.source.vosk.fishType;
-      if (isBetter && aim.rules.aimAt(fish, now)) best = fish;
-    }
-    return best;
-  }
 }
