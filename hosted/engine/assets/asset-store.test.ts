@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { BundleWriter, component, link, node } from '../../../v2/src/packages/write';
-import { Prefab, type Component, type JsonAsset } from '..';
+import { Prefab, SpriteFrame, type Component, type JsonAsset } from '..';
 import { registerEngineClasses } from '../classes';
 import { openWritten } from '../testing/written-bundle';
 
@@ -27,4 +27,21 @@ test('a broken asset is reported and leaves its field empty', async () => {
     'MISSING',
     'PACKAGE_CCON_HEADER',
   ]);
+});
+
+test('a missing picture is told once, is no error of the page, and costs no more than itself', async () => {
+  const bundle = new BundleWriter('pool');
+  const image = bundle.image('coins', new Uint8Array(20));
+  for (const name of ['one', 'other']) bundle.frame(name, image, { rect: { x: 0, y: 0, width: 4, height: 4 } });
+  const [report, warn] = [vi.spyOn(globalThis, 'reportError'), vi.spyOn(console, 'warn').mockReturnValue()];
+  const pool = await openWritten(bundle);
+  const frames = [await pool.read('one', SpriteFrame), await pool.read('other', SpriteFrame)];
+  const told = [report, warn].map(({ mock }) => mock.calls.length);
+  report.mockRestore();
+  warn.mockRestore();
+  expect(frames.map(({ rect, texture }) => [rect.width, texture])).toEqual([
+    [4, undefined],
+    [4, undefined],
+  ]);
+  expect(told).toEqual([0, 1]);
 });

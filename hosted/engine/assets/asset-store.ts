@@ -58,9 +58,10 @@ export class AssetStore {
       try {
         await complete(key, entry);
       } catch (error) {
-        reportError(error);
-        // The network may have lost a picture, and what shows it waits for it.
-        if (entry.asset instanceof ImageAsset) setTimeout(() => void finish(entry)?.catch(() => {}), RETRY_MS);
+        if (!(entry.asset instanceof ImageAsset)) return reportError(error);
+        reportPicture(error);
+        // The network may have lost it, and what shows it waits for it.
+        setTimeout(() => void finish(entry)?.catch(reportPicture), RETRY_MS);
       }
     };
     await Promise.all(Array.from(needed, ([key, entry]) => (key === wanted ? complete : orLater)(key, entry)));
@@ -73,7 +74,7 @@ export class AssetStore {
       const entries = [...this.late];
       const entry = entries.find(({ asset }) => (asset as ImageAsset).waiting.size > 0) ?? entries[0]!;
       this.late.delete(entry);
-      await finish(entry)?.catch(() => {});
+      await finish(entry)?.catch(reportPicture);
     }
   }
 
@@ -110,6 +111,16 @@ export class AssetStore {
 }
 
 const RETRY_MS = 5000;
+
+const reported = new Set<string>();
+
+/** A missing picture costs nothing but itself, so it is no error of the page, which may take those for its game's end. */
+function reportPicture(error: unknown): void {
+  const text = String(error);
+  if (reported.has(text)) return;
+  reported.add(text);
+  console.warn(text);
+}
 
 const orReport = (work: Promise<void>): Promise<void> => work.catch(reportError);
 
