@@ -40,6 +40,8 @@ export const TEXTS = {
   freeBullets: '免费弹',
 
   pickPurse: '请点选一个钱袋！',
+  purse: '钱袋',
+  envelope: '红包',
   wave: '鱼潮来袭',
   boss: '深渊巨兽来袭',
 } as const;

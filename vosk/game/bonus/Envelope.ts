@@ -1,6 +1,8 @@
 import { Node, UIOpacity, type Label } from '../../../hosted/engine';
 import type { Envelope as HostedEnvelope } from '../../../v2/client/vosk-tolmo-adapter/hosted/red-envelope';
 import { addText, playMotion, setBox } from '../../../hosted/kit/nodes';
+import { showPlain } from '../../../hosted/kit/plain-shape';
+import { TEXTS } from '../texts';
 
 const SIZE = [200, 260] as const;
 const SCORE_AT = { x: 0, y: -70 };
@@ -19,6 +21,7 @@ export class Envelope implements HostedEnvelope {
     setBox(node, SIZE);
     this.opacity = node.getComponent(UIOpacity) ?? node.addComponent(UIOpacity);
     node.on(Node.EventType.TOUCH_END, click);
+    showPlain(node, TEXTS.envelope);
     this.scoreLabel = addText(node, 'score', '', SCORE_AT, { size: 44, color: '#ffe278', outline: 3, box: [200, 52] });
   }
 

@@ -2,6 +2,7 @@ import { Node, tween, type Label } from '../../../hosted/engine';
 import type { VoskRevealRing } from '../../../v2/src/vosk/records';
 import { coinText, shortText } from '../room/amounts';
 import { addNode, addText, nodeNamed, playMotion, setBox } from '../../../hosted/kit/nodes';
+import { showPlain } from '../../../hosted/kit/plain-shape';
 import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
@@ -56,6 +57,7 @@ export class RouletteManager extends Manager {
       ringOf(wheel, art, OUTER, (place) => shortText(plan.out.m[place]! * plan.cost)),
       ringOf(wheel, art, INNER, (place) => `x${coinText(plan.in.m[place]!)}`),
     ];
+    showPlain(wheel);
     this.score = addText(wheel, 'score', '', undefined, { size: 110, color: '#ffe278', outline: 6 });
     this.scheduleOnce(() => this.plan && this.rollRoulete(), ROLLS_ITSELF_AFTER);
   }

@@ -1,6 +1,7 @@
 import { Animation, Color, Node, tween, UIOpacity, type Label } from '../../../hosted/engine';
 import { coinText } from '../room/amounts';
 import { addNode, addText, playMotion, setBox } from '../../../hosted/kit/nodes';
+import { showPlain } from '../../../hosted/kit/plain-shape';
 import { nodeOf } from '../room/art-store';
 import { playEffect } from '../room/AudioController';
 import { Layers } from '../room/Layers';
@@ -70,11 +71,17 @@ export class SecretPackManager extends Manager {
       purse.active = true;
       purse.setPosition(PURSES[index]!);
       purse.setScale(1, 1);
+      showPlain(purse, TEXTS.purse, this.artOf(index));
       this.scoreArr[index]!.string = '';
     }
     playEffect('secretStart');
     this.scheduleOnce(() => this.offer(), CLIP.opened);
     this.scheduleOnce(() => this.pickAny(), PICKS_ITSELF_AFTER);
+  }
+
+  /** A purse as it is drawn. */
+  private artOf(index: number): Node | undefined {
+    return this.art?.getChildByPath(`NODE_2/CRAB_GRP_${index}`) ?? undefined;
   }
 
   private offer(): void {
@@ -123,13 +130,13 @@ export class SecretPackManager extends Manager {
       label.string = coinText(isPicked ? this.winScore : (losing.shift() ?? 0));
       label.color = isPicked ? new Color(255, 226, 120) : new Color(150, 150, 150);
     }
-    const hover = this.art?.getChildByPath(`NODE_2/CRAB_GRP_${picked}/Hover_0`);
+    const hover = this.artOf(picked)?.getChildByName('Hover_0');
     if (hover) hover.active = true;
   }
 
   private hide(purse: Node): void {
     purse.active = false;
-    const group = this.art?.getChildByPath(`NODE_2/CRAB_GRP_${this.crabBtnArr.indexOf(purse)}`);
+    const group = this.artOf(this.crabBtnArr.indexOf(purse));
     if (group) (group.getComponent(UIOpacity) ?? group.addComponent(UIOpacity)).opacity = 0;
   }
 
