@@ -8,4 +8,8 @@ export const MIRROR7011_ROOM_TEXTS = {
   /** How his free shots were settled: what he gets, and of it what is for shots that he hasn't fired, and from the reserve. */
   receipt: (reward: string, rest: string, reserve: string) =>
     `免费炮收尾 ${reward}（剩弹 ${rest}，预留释放 ${reserve}）`,
+  /** On what he may press in a bonus game while its picture is missing. */
+  pocket: '红包',
+  scratch: '刮开有奖',
+  turnWheel: '点击开转',
 } as const;

@@ -17,7 +17,7 @@ const engine = (page.cc ??= (await page.System.import(ENGINE)) as Engine);
 const fingers = new Fingers(engine);
 const frames = new FrameTime();
 
-export const { cc, start, onTouch, presentationNow, surround }: EngineSide = {
+export const { cc, start, onTouch, showPlain, presentationNow, surround }: EngineSide = {
   cc: engine,
   async start(options) {
     await engine.game.init(options);
@@ -25,6 +25,8 @@ export const { cc, start, onTouch, presentationNow, surround }: EngineSide = {
     engine.director.on(engine.Director.EVENT_AFTER_UPDATE, () => frames.count(performance.now()));
   },
   onTouch: fingers.onTouch,
+  /** Such engines load no art without its pictures. */
+  showPlain() {},
   presentationNow: () => frames.total,
   surround() {},
 };

@@ -1,6 +1,7 @@
 import { fallbackFont } from '../../../../engine/index';
 import * as engine from '../../../../hosted/engine';
 import { modules } from '../../../../hosted/engine/module-loader';
+import { showPlain as showPlainShape } from '../../../../hosted/kit/plain-shape';
 import { ENGINE } from '../../../../v2/src/packages/script-ids';
 import { ScratchComponent } from '../../room/specials/ScratchComponent';
 import type { EngineSide, Touch } from './members';
@@ -19,7 +20,7 @@ const TOUCHES: readonly (readonly [event: string, type: Touch['type']])[] = [
   [TOUCH_CANCEL, 'cancel'],
 ];
 
-export const { cc, start, onTouch, presentationNow, surround }: EngineSide = {
+export const { cc, start, onTouch, showPlain, presentationNow, surround }: EngineSide = {
   cc: engine,
 
   async start(options) {
@@ -46,6 +47,8 @@ export const { cc, start, onTouch, presentationNow, surround }: EngineSide = {
       for (const [event, listener] of listeners) off.call(node, event, listener);
     };
   },
+
+  showPlain: (pressed, words, art) => showPlainShape(pressed as engine.Node, words, art as engine.Node | undefined),
 
   presentationNow: () => engine.director.totalTime,
 

@@ -336,6 +336,8 @@ export interface EngineSide {
   start(options: Parameters<Engine['game']['init']>[0]): Promise<void>;
   /** Tells a node of the fingers that press it. Nothing below it hears of them. Gives what ends that. */
   onTouch(node: Node, hear: (touch: Touch) => void): () => void;
+  /** Lets a plain shape with these words be seen where a node is pressed, for as long as `art` lacks a picture. */
+  showPlain(pressed: Node, words?: string, art?: Node): void;
   /** Milliseconds of all frames so far: they rest, with all that moves, while the game is halted. */
   presentationNow(): number;
   /** Lets the picture of the sea go on beside the screen, where the engine can. */

@@ -7,8 +7,9 @@ import {
   mirror7011JackpotTitle,
   mirror7011PocketClip,
 } from '../../../../v2/src/mirror7011/specials/panels';
+import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { fail } from '../../../../v2/src/primitives';
-import { cc } from '../../page/engine/cc';
+import { cc, showPlain } from '../../page/engine/cc';
 import type { Node } from '../../page/engine/members';
 import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { mirror7011PlayAnimation } from '../art/pieces';
@@ -36,6 +37,7 @@ export const POCKETS: PanelGame = {
     for (const i of all) {
       const pocket = pocketOf(play, i) ?? fail(`MIRROR7011_ORIGINAL_DRAW_CARD_MISSING:${i}`);
       tapPanel(play, touchOf(pocket), () => play.host.choose(play, i));
+      showPlain(touchOf(pocket), TEXTS.pocket, pocket);
     }
   },
 

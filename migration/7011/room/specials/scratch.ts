@@ -1,5 +1,7 @@
 import { MIRROR7011_SCRATCH_SOUNDS as SOUNDS } from '../../../../v2/src/mirror7011/specials/panels';
+import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { isInteger, fail } from '../../../../v2/src/primitives';
+import { showPlain } from '../../page/engine/cc';
 import type { Component } from '../../page/engine/members';
 import { componentsIn, nodeNamed } from '../../page/engine/tree';
 import { SCRATCH_COVER } from '../art/marks';
@@ -27,6 +29,7 @@ export const SCRATCH: PanelGame = {
     const choose = () =>
       play.guarded(() => play.host.choose(play, play.value.stages[play.value.stage]?.defaultChoice ?? 0));
     for (const cover of covers) {
+      for (const picture of cover.node.children) showPlain(picture, TEXTS.scratch);
       cover.setCompleteCallback(choose);
       cover.setStartScratchCallback(() => {
         play.host.stopFire();
@@ -41,6 +44,7 @@ export const SCRATCH: PanelGame = {
     const button = play.find('ScratchCard_Button') ?? fail('MIRROR7011_ORIGINAL_SCRATCH_BUTTON_MISSING');
     writeLabels(button, play.host.parts.art.table.scratchButtonText ?? '');
     const face = play.find('ScratchCard_Sprite') ?? fail('MIRROR7011_ORIGINAL_SCRATCH_BUTTON_FACE_MISSING');
+    showPlain(face);
     tapPanel(play, face, () => {
       for (const cover of covers) cover.revealAll();
       choose();

@@ -12,8 +12,9 @@ import {
   mirror7011WhirlClip,
   type Mirror7011FieldPrize,
 } from '../../../../v2/src/mirror7011/specials/panels';
+import { MIRROR7011_ROOM_TEXTS as TEXTS } from '../../../../v2/src/mirror7011/texts';
 import { isInteger, requireValue } from '../../../../v2/src/primitives';
-import { cc } from '../../page/engine/cc';
+import { cc, showPlain } from '../../page/engine/cc';
 import type { Node } from '../../page/engine/members';
 import { componentsIn } from '../../page/engine/tree';
 import { clipDuration, mirror7011PlayAnimation } from '../art/pieces';
@@ -21,6 +22,8 @@ import { digits, tapPanel, type PanelGame } from './PanelGame';
 import type { SpecialPlay } from './SpecialPlay';
 
 const FIELDS = 10;
+/** Tells the player to tap, in a picture. */
+const PROMPT = 'Bonus_Wheel_Tap_MSG';
 
 const fieldOf = (play: SpecialPlay, i: number) => play.find(`Bonus_Wheel_Board_${digits(i)}`);
 
@@ -57,6 +60,8 @@ export const WHEEL: PanelGame = {
   bind(play) {
     const turn = () => play.host.choose(play, play.value.stages[play.value.stage]?.defaultChoice ?? 0);
     tapPanel(play, play.node!, turn);
+    const prompt = play.find(PROMPT);
+    if (prompt) showPlain(prompt, TEXTS.turnWheel);
   },
 
   prepare: (play) => writeRow(play, play.value.stage),
