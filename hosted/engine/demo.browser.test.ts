@@ -160,12 +160,12 @@ test('assets come with all that they need, and are asked for again after a failu
   online = false;
   await expect(bundle.read('texture/shell', ImageAsset)).rejects.toThrow('HOSTED_FILE');
   // What merely shows it comes without it, and gets it later.
-  const report = vi.spyOn(window, 'reportError').mockImplementation(() => {});
+  const report = vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const shown = await bundle.read('prefab/shell', Prefab);
   expect([shown.data.getComponent(Sprite)!.spriteFrame!.texture, report.mock.calls]).toEqual([
     undefined,
-    [[expect.any(Error)]],
+    [[expect.stringContaining('HOSTED_FILE')]],
   ]);
   report.mockRestore();
   online = true;
