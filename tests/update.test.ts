@@ -82,7 +82,7 @@ test('an update of a game reaches players, and takes nothing away from those who
 
   const old = packageOf(served);
   // One sits at a table and still waits for pictures; one looks at another game in the app; one is about to log in.
-  const letPicturesCome = server.hold(/\/pot\.webp$/);
+  const letPicturesCome = server.hold(/\/Win_Medal_tex\.webp$/);
   const [table, app, hall] = await Promise.all([open(), open('/app/'), open()]);
   await Promise.all([logIn(table, seated).then(() => sitDown(table)), openInApp(app, away, '巨兽海湾')]);
   await app.close();
