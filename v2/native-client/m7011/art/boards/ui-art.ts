@@ -325,3 +325,29 @@ export const movedUnder = (clip: M7011Timeline, node: string): M7011Timeline => 
 
 /** Milliseconds that a clip takes. */
 export const lengthOf = (clip: M7011Timeline | undefined): number => (clip ? (clip.duration * 1000) / clip.speed : 0);
+
+/** What is known of a node that no package tells of. */
+export type PlainPlace = Partial<M7011UiNode> & Pick<M7011UiNode, 'path'>;
+
+export const nodeAt = (place: PlainPlace): M7011UiNode => ({
+  parent: place.path.split('/').slice(0, -1).join('/'),
+  x: 0,
+  y: 0,
+  sx: 1,
+  sy: 1,
+  rotation: 0,
+  width: 0,
+  height: 0,
+  ax: 0.5,
+  ay: 0.5,
+  isWhole: false,
+  visible: true,
+  alpha: 1,
+  labelSize: 0,
+  labelSpacing: 0,
+  labelHeight: 0,
+  additive: false,
+  spriteTint: '#ffffff',
+  spriteAlpha: 1,
+  ...place,
+});

@@ -1,7 +1,7 @@
 import { MIRROR7011_ASSETS } from '../../../../src/mirror7011/art/asset';
 import { MIRROR7011_AUTO_COUNTS, MIRROR7011_AUTO_GROUPS } from '../../../../src/mirror7011/auto-fire';
 import { fail } from '../../../../src/primitives';
-import { readM7011Ui, type M7011UiArt, type M7011UiNode } from '../boards/ui-art';
+import { nodeAt, readM7011Ui, type M7011UiArt, type PlainPlace } from '../boards/ui-art';
 import type { M7011BitmapFont, M7011Sprite } from '../package/letters';
 import type { M7011Loader } from '../package/M7011Loader';
 
@@ -28,41 +28,16 @@ const BUTTONS = [
   { path: 'SimpleMode/ConfirmButton', x: 120, y: -150 },
 ];
 
-type Place = Partial<M7011UiNode> & Pick<M7011UiNode, 'path'>;
-
-const nodeAt = (place: Place): M7011UiNode => ({
-  parent: place.path.split('/').slice(0, -1).join('/'),
-  x: 0,
-  y: 0,
-  sx: 1,
-  sy: 1,
-  rotation: 0,
-  width: 0,
-  height: 0,
-  ax: 0.5,
-  ay: 0.5,
-  isWhole: false,
-  visible: true,
-  alpha: 1,
-  labelSize: 0,
-  labelSpacing: 0,
-  labelHeight: 0,
-  additive: false,
-  spriteTint: '#ffffff',
-  spriteAlpha: 1,
-  ...place,
-});
-
 /** A board without pictures. */
 export function plainAutoBoard(letters: M7011BitmapFont): M7011AutoBoard {
-  const title = (path: string, y: number, size: number): Place => ({
+  const title = (path: string, y: number, size: number): PlainPlace => ({
     path,
     y,
     width: 400,
     height: 44,
     labelSize: size,
   });
-  const nodes: Place[] = [
+  const nodes: PlainPlace[] = [
     { path: '' },
     { path: 'SimpleMode', width: 700, height: 430, fill: COLORS.panel },
     { path: 'SimpleMode/Group' },
@@ -72,7 +47,7 @@ export function plainAutoBoard(letters: M7011BitmapFont): M7011AutoBoard {
     { path: 'SimpleMode/Count' },
     title('SimpleMode/Count/TitleLabel', 8, 22),
     { path: COUNTS },
-    ...BUTTONS.flatMap((place): Place[] => [
+    ...BUTTONS.flatMap((place): PlainPlace[] => [
       { ...place, width: 150, height: 60, fill: COLORS.button },
       { path: `${place.path}/Checkmark`, width: 150, height: 60, fill: COLORS.chosen, visible: false },
       { path: `${place.path}/Label`, width: 134, height: 40, labelSize: 26 },
