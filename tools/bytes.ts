@@ -90,7 +90,7 @@ const GAMES: readonly Game[] = [
   { id: 38002, road: throughHostedLobby, most: 7.3 * MB, holds: { shot: 0.94, package: 0.94 } },
   { id: 38003, road: throughHostedLobby, most: 4.1 * MB, holds: { shot: 0.82, package: 0.94 } },
   { id: 21008, road: throughCorvoLobby, most: 7.8 * MB, holds: { shot: 0.97, package: 0.94 } },
-  { id: 7011, road: through7011Lobby, most: 9 * MB, holds: { shot: 0.7, package: 0.97 } },
+  { id: 7011, road: through7011Lobby, most: 9 * MB, holds: { shot: 0.7, package: 0.98 } },
   { id: 5001, inApp: true, road: throughAppTiers, most: 8 * MB, holds: { shot: 0.64, package: 0.6 } },
   { id: 5004, inApp: true, road: throughAppTiers, most: 7 * MB, holds: { shot: 0.65, package: 0.61 } },
   { id: 5005, inApp: true, road: throughAppTiers, most: 6.5 * MB, holds: { shot: 0.68, package: 0.62 } },
