@@ -69,9 +69,6 @@ export function unlist(files: PackageFiles, isUnknown: (path: string, type: stri
   return new Map(entries);
 }
 
-/** Whatever a package calls something by. */
-export const packageNames = (files: PackageFiles): ReadonlySet<string> => namesIn(parseAll(files));
-
 type Rename = (text: string) => string;
 
 interface Parsed {
