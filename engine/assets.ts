@@ -1,3 +1,4 @@
+import { fetchFile } from '../files/fetch-file';
 import { mendColors } from './stored-colors';
 import { BitmapFont, readBitmapFont } from './text/bitmap-font';
 import { drainTexture, emptyTexture, fillTexture, freeTexture, Texture, textureFrom, type Picture } from './texture';
@@ -26,7 +27,7 @@ const KINDS: Record<string, AssetKind> = {
 };
 
 export class Assets {
-  source: AssetSource = { bytes: fetchBytes };
+  source: AssetSource = { bytes: async (url) => (await fetchFile(url)).buffer };
   private readonly assets = new Map<string, Asset>();
   /** Textures without their pictures, by url. */
   private readonly empty = new Map<string, Texture>();
@@ -177,10 +178,4 @@ function kindOf(url: string): AssetKind {
 
 function free(value: unknown): void {
   if (value instanceof Texture) freeTexture(value);
-}
-
-async function fetchBytes(url: string): Promise<ArrayBuffer> {
-  const response = await fetch(url);
-  if (!response.ok) throw new Error(`ASSET_HTTP_${response.status}`);
-  return response.arrayBuffer();
 }

@@ -1,7 +1,7 @@
 import { cpSync, existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { build } from 'vite';
+import { build, mergeConfig } from 'vite';
 import { claimFile } from '../authority/accounts/claim-file';
 import { makeContent } from '../content/main';
 import { realPackage, realPackages } from '../content/real-packages';
@@ -16,10 +16,12 @@ import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
 import { root, stampOf, unlessStamped } from './stamp';
 import { stopWith } from './stop-with';
+import { WHOLE_MODULES } from './whole-modules';
 
 export const SITE = path.join(root, 'dist/web');
 const ASSETS = path.join(root, 'dist/assets');
 const SOURCES = [
+  'files',
   'engine',
   'models',
   'v2',
@@ -66,9 +68,10 @@ async function buildSite(site: string): Promise<string> {
     const next = `${site}.next`;
     rmSync(next, { recursive: true, force: true });
     const settings = { configFile: path.join(root, 'vite.config.ts'), logLevel: 'warn' } as const;
-    await build({ ...settings, build: { outDir: next, emptyOutDir: false } });
-    const app = { root: path.join(root, 'v2/native-client/page'), base: '/app/' };
-    await build({ ...settings, ...app, build: { outDir: path.join(next, 'app'), emptyOutDir: false } });
+    const client = (outDir: string) =>
+      mergeConfig(WHOLE_MODULES, { ...settings, build: { outDir, emptyOutDir: false } });
+    await build(client(next));
+    await build({ ...client(path.join(next, 'app')), root: path.join(root, 'v2/native-client/page'), base: '/app/' });
     for (const entry of existsSync(ASSETS) ? readdirSync(ASSETS) : []) {
       if (entry !== 'games' && entry !== 'loading' && entry !== '.stamp') {
         cpSync(path.join(ASSETS, entry), path.join(next, entry), { recursive: true });

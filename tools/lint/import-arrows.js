@@ -2,12 +2,13 @@
 import path from 'node:path';
 
 /** What shows something may use all of these. */
-const GROUND = ['client/src', 'models', 'engine', 'v2/src', 'v2/config'];
+const GROUND = ['files', 'client/src', 'models', 'engine', 'v2/src', 'v2/config'];
 const KEEL = ['v2/client/keel', 'v2/keel-client'];
 
 /** Most specific folder first. `null` stands for "everything", as for scripts and end-to-end tests. */
 const ARROWS = [
-  ['engine', []],
+  ['files', []],
+  ['engine', ['files']],
   ['v2/config', []],
   ['v2/src', ['v2/config']],
   ['v2/keel-client', ['v2/src', 'v2/config']],

@@ -1,3 +1,4 @@
+import { fetchFile, fetchJson } from '../../files/fetch-file';
 import { isRecord, requireValue } from '../src/primitives';
 import { buildId } from './SubgameAssets/build-id';
 import { paintLoadingArt, type LoadedArt } from './SourceLoadingArtPainter';
@@ -68,9 +69,7 @@ export function sourceLoadingArt(
 
 async function readArt(sourceId: number, signal?: AbortSignal): Promise<EntryLoadingArt | undefined> {
   const url = `/entry-loading/index.json?v=${encodeURIComponent(buildId() ?? '')}`;
-  const response = await fetch(url, { signal, cache: 'no-store', credentials: 'same-origin' });
-  requireValue(response.ok, 'ENTRY_LOADING_MANIFEST');
-  const index: unknown = await response.json();
+  const index = await fetchJson(url, { signal, cache: 'no-store' });
   requireValue(isRecord(index) && index.schema === 'original-entry-loading-v1', 'ENTRY_LOADING_SCHEMA');
   const { games } = index;
   if (!isRecord(games) || !Object.hasOwn(games, String(sourceId))) return undefined;
@@ -85,10 +84,7 @@ async function loadImages(art: EntryLoadingArt): Promise<LoadedArt> {
   return Object.fromEntries(loaded);
 }
 
-async function loadImage(url: string): Promise<HTMLImageElement> {
+async function loadImage(url: string): Promise<ImageBitmap> {
   requireValue(typeof url === 'string' && ART_URL.test(url), 'ENTRY_LOADING_ART_PATH');
-  const image = new Image();
-  image.src = url;
-  await image.decode().catch(() => requireValue(false, 'ENTRY_LOADING_IMAGE'));
-  return image;
+  return createImageBitmap(new Blob([await fetchFile(url)]));
 }

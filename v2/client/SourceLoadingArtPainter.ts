@@ -1,7 +1,7 @@
 import type { ArtLayer, LoadingFrame } from './SourceLoadingArt';
 
 export interface ArtPicture {
-  image: HTMLImageElement;
+  image: ImageBitmap;
   frame?: LoadingFrame;
 }
 
@@ -14,8 +14,8 @@ const CENTRE = { x: 480, y: 180 };
 const LARGEST_HEIGHT = 250;
 
 const sizeOf = ({ image, frame }: ArtPicture) => ({
-  width: frame?.w ?? image.naturalWidth,
-  height: frame?.h ?? image.naturalHeight,
+  width: frame?.w ?? image.width,
+  height: frame?.h ?? image.height,
 });
 
 export function paintLoadingArt(canvas: HTMLCanvasElement, art: LoadedArt, sourceId: number): void {

@@ -1,4 +1,4 @@
-import { GAME_NOT_OPEN, isSentence, textOfCode } from '../client/main/player-texts';
+import { GAME_NOT_OPEN, isSentence, missingFileText, textOfCode } from '../client/main/player-texts';
 
 /** What the player of the app reads for a code. The other codes have the words of the web client. */
 const TEXTS: Readonly<Record<string, string>> = {
@@ -23,7 +23,7 @@ export function friendly(code: string): string {
 /** The words for whatever was thrown. What carries no message came from the network. */
 export function friendlyError(error: unknown): string {
   const message = error instanceof Error ? error.message : '';
-  const text = friendly(message || 'NETWORK_ERROR');
+  const text = missingFileText(error) ?? friendly(message || 'NETWORK_ERROR');
   // No refusal of the server and no word to the player: someone has to find this fault.
   if (text === GENERAL) console.error(error);
   return text;

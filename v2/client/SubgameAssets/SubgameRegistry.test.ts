@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
+import { FileError } from '../../../files/fetch-file';
 import { SubgameRegistry } from './SubgameRegistry';
 
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex');
@@ -26,10 +27,13 @@ function registryOf({ served, index }: Site, build: string | undefined = 'build_
   const asked: string[] = [];
   const registry = new SubgameRegistry(
     () => build,
-    async (url) => {
+    async (url, { isWhole } = {}) => {
       asked.push(url);
       const text = url === '/subgames.json' ? JSON.stringify(index) : served[url];
-      return new Response(text, { status: text === undefined ? 404 : 200 });
+      if (text === undefined) throw new FileError('FILE_REFUSED', url);
+      const bytes = new TextEncoder().encode(text);
+      if (isWhole && !(await isWhole(bytes))) throw new FileError('FILE_BROKEN', url);
+      return bytes;
     },
   );
   return { registry, asked };
@@ -86,7 +90,7 @@ test('a cancelled load ends as such, whatever the download does', async () => {
     () => 'build_1',
     async () => {
       load.abort();
-      return new Response(JSON.stringify(site.index));
+      return new TextEncoder().encode(JSON.stringify(site.index));
     },
   );
   await expect(registry.prepare(7001, load.signal)).rejects.toMatchObject({ name: 'AbortError' });

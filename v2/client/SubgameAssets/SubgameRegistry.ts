@@ -1,3 +1,5 @@
+import { fetchFile, type FileRequest } from '../../../files/fetch-file';
+import { codeOf } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
 import { GAME_NOT_OPEN } from '../main/player-texts';
@@ -15,8 +17,6 @@ import { checkLoadSignal, isCancellation } from './waiting';
 
 /** The games of this build's release, and where each can be played. */
 export type PublishedGames = ReadonlyMap<number, 'here' | 'in-app'>;
-
-export type HttpGet = (url: string, options: RequestInit) => Promise<Response>;
 
 interface LoadedSubgame {
   readonly record: SubgameRecord;
@@ -72,7 +72,7 @@ export class SubgameRegistry {
 
   constructor(
     private readonly releaseId: () => string | undefined,
-    private readonly request: HttpGet = (url, options) => fetch(url, options),
+    private readonly fetch: typeof fetchFile = fetchFile,
   ) {}
 
   async published(): Promise<PublishedGames> {
@@ -151,7 +151,7 @@ export class SubgameRegistry {
   }
 
   private async readIndex(signal?: AbortSignal): Promise<Map<number, SubgameRecord>> {
-    const index = parse(await this.bytes('/subgames.json', signal, true));
+    const index = parse(await this.bytes('/subgames.json', { signal, cache: 'no-store' }));
     const build = this.releaseId();
     if (isReleaseIndex(index) && index.releaseId !== build) this.onMissing();
     demand(isReleaseIndex(index) && build && index.releaseId === build, 'build');
@@ -161,9 +161,8 @@ export class SubgameRegistry {
   }
 
   private async readManifest(record: SubgameRecord, signal?: AbortSignal): Promise<Map<string, SubgameFile>> {
-    const bytes = await this.bytes(record.manifestUrl, signal);
-    demand(sha256(bytes) === record.manifestSha256, 'digest');
-    const manifest = parse(bytes);
+    const isWhole = (bytes: Uint8Array) => sha256(bytes) === record.manifestSha256;
+    const manifest = parse(await this.bytes(record.manifestUrl, { signal, isWhole }, 'digest'));
     demand(isManifestOf(record, manifest), 'identity');
     const files = readFiles(manifest.files);
     demand(files, 'files');
@@ -172,23 +171,19 @@ export class SubgameRegistry {
 
   private async verify(record: SubgameRecord, file?: SubgameFile, signal?: AbortSignal): Promise<Uint8Array> {
     demand(file, 'protocol');
-    const bytes = await this.bytes(record.baseUrl + file.path, signal);
-    demand(bytes.length === file.bytes && sha256(bytes) === file.sha256, 'entry');
-    return bytes;
+    const isWhole = (bytes: Uint8Array) => bytes.length === file.bytes && sha256(bytes) === file.sha256;
+    return this.bytes(record.baseUrl + file.path, { signal, isWhole }, 'entry');
   }
 
-  private async bytes(url: string, signal?: AbortSignal, noStore = false): Promise<Uint8Array> {
-    checkLoadSignal(signal);
+  private async bytes(url: string, request: FileRequest, broken?: keyof typeof REFUSAL): Promise<Uint8Array> {
     try {
-      const cache = noStore ? 'no-store' : 'default';
-      const response = await this.request(url, { signal, cache, credentials: 'same-origin' });
-      if (!response.ok) throw new Error(`HTTP ${response.status}`);
-      const bytes = new Uint8Array(await response.arrayBuffer());
-      checkLoadSignal(signal);
+      const bytes = await this.fetch(url, request);
+      checkLoadSignal(request.signal);
       return bytes;
     } catch (error) {
-      checkLoadSignal(signal);
+      checkLoadSignal(request.signal);
       if (isCancellation(error)) throw error;
+      if (broken && codeOf(error) === 'FILE_BROKEN') throw new Error(REFUSAL[broken], { cause: error });
       this.onMissing();
       throw new Error(REFUSAL.download, { cause: error });
     }

@@ -1,3 +1,4 @@
+import { fetchFile } from '../../../files/fetch-file';
 import { hostStorage } from '../../../client/src/platform/RuntimeHost';
 import { familyOf } from '../../src/primitives/sources';
 import { prepareSubgame, type PublishedGames } from '../SubgameAssets';
@@ -53,9 +54,7 @@ export async function prepareAhead(
   const files = [...(await lobby), ...(await roomFiles(sourceId))];
   const fetchNext = async (): Promise<void> => {
     for (let file = files.shift(); file && !signal.aborted; file = files.shift()) {
-      const response = await fetch(file, { signal, priority: 'low' });
-      // Only a whole file is kept.
-      await response.arrayBuffer();
+      await fetchFile(file, { signal, priority: 'low' });
     }
   };
   await Promise.all(Array.from({ length: AT_ONCE }, fetchNext));

@@ -231,7 +231,7 @@ test('a projection that is slow to come holds up later requests, and one that do
   const slow = deferred<undefined>();
   const { api, authority, enter, gateway } = await setUp(async (sourceId) => {
     if (familyOf(sourceId) === 'corvo') await slow.promise;
-    return familyOf(sourceId) === 'vosk' ? fail('CLIENT_PART_UNREACHABLE') : project(sourceId);
+    return familyOf(sourceId) === 'vosk' ? fail('FILE_LOST') : project(sourceId);
   });
   const { releaseId: templateId } = api.rooms.find(({ keel }) => keel?.sourceId === 21008)!;
   const send = (serial: number, command: string) =>
@@ -241,7 +241,7 @@ test('a projection that is slow to come holds up later requests, and one that do
   expect(authority.sent.map(({ method }) => method)).toEqual(['auth']);
   slow.resolve(undefined);
   expect((await outcomes).map((outcome) => ('reason' in outcome ? codeOf(outcome.reason) : 'done'))).toEqual([
-    'CLIENT_PART_UNREACHABLE',
+    'FILE_LOST',
     'done',
     'done',
     'KEEL_SESSION_UNSETTLED',

@@ -61,7 +61,6 @@ const TEXTS: Readonly<Record<string, string>> = {
   CLIENT_BACKPRESSURE: BUSY,
   SERVER_DRAINING: '服务器正在维护，暂时不能入场和开炮。',
   CLIENT_OUTDATED: UPDATED,
-  CLIENT_PART_UNREACHABLE: FILES_MISSING,
   SOURCE_ART_MISSING: FILES_MISSING,
   GAME_LOAD_TIMEOUT: SLOW,
   VOSK_BOOT_TIMEOUT: SLOW,
@@ -113,17 +112,21 @@ const TEXTS: Readonly<Record<string, string>> = {
 };
 
 /** The text of a code; nothing for one that has none. */
-export function textOfCode(code: string): string | undefined {
-  if (Object.hasOwn(TEXTS, code)) return TEXTS[code];
-  // With the answer's number behind it.
-  return code.startsWith('ASSET_HTTP_') ? FILES_MISSING : undefined;
-}
+export const textOfCode = (code: string): string | undefined => (Object.hasOwn(TEXTS, code) ? TEXTS[code] : undefined);
 
 /** For all that nobody has found words for. */
 export const GENERAL = '操作没有成功，请重试。';
 
+/** Whatever a file was for: that the line hasn't brought it is told in one sentence. Nothing for other failures. */
+export function missingFileText(error: unknown): string | undefined {
+  if (!(error instanceof Error)) return undefined;
+  return codeOf(error)?.startsWith('FILE_') ? FILES_MISSING : missingFileText(error.cause);
+}
+
 /** The words for a failure: a known code's text, a sentence as it stands, and for all else a general one. */
 export function playerText(error: unknown): string {
+  const missing = missingFileText(error);
+  if (missing) return missing;
   const text = textOfCode(codeOf(error) ?? String(error));
   return text ?? (isSentence(error) ? messageOf(error) : GENERAL);
 }

@@ -1,4 +1,4 @@
-import { codeOf, DomainError } from '../../src/primitives';
+import { codeOf } from '../../src/primitives';
 import { AccountForm } from '../AccountForm';
 import { keelRules } from '../keel/rules';
 import { adoptBuildId } from '../SubgameAssets';
@@ -38,9 +38,7 @@ export async function main(): Promise<void> {
   });
   keepTyping(form);
   log(LOADING);
-  const { openStage } = await import('./stage').catch(() => {
-    throw new DomainError('CLIENT_PART_UNREACHABLE');
-  });
+  const { openStage } = await import('./stage');
   await openStage();
   form.setReady();
   leaveWord(takeWordAfterReload());

@@ -1,7 +1,7 @@
+import { fetchFile } from '../../../../files/fetch-file';
 import { fail, isRecord } from '../../../src/primitives';
 import { parseRecord } from '../../files/bytes';
 import type { PagePackages } from './PagePackages';
-import { readSite } from './read-site';
 
 const PACKED_GAMES = 'tidewyn-games/files/';
 const PACKED = 'tidewyn-shell/';
@@ -36,7 +36,7 @@ export class PageFiles {
   }
 
   read(path: string): Uint8Array | Promise<Uint8Array> {
-    return this.written.get(path) ?? this.packages.read(path) ?? readSite(this.address(path));
+    return this.written.get(path) ?? this.packages.read(path) ?? fetchFile(this.address(path));
   }
 
   write(path: string, bytes: Uint8Array): boolean {

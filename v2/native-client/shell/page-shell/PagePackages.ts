@@ -1,3 +1,4 @@
+import { fetchFile, type Bytes } from '../../../../files/fetch-file';
 import {
   isManifestOf,
   isReleaseIndex,
@@ -9,17 +10,12 @@ import {
 import { GAME_NOT_OPEN } from '../../../client/main/player-texts';
 import { sha256 } from '../../../src/primitives/sha256';
 import { parseRecord } from '../../files/bytes';
-import { readSite, SiteRefusal } from './read-site';
-import { hexOf } from '../../../src/primitives';
+import { codeOf, hexOf } from '../../../src/primitives';
 
 /** Where downloaded packages lie on this device, as far as the app can tell. */
 const PACKAGES = '/page/tidewyn-v2-games/';
 const BROKEN = '游戏资源校验失败，请重试';
 const LOST = '游戏资源下载失败，请重试';
-/** Before a file is asked for again. Whoever waits longer has lost his room as well. */
-const PAUSES_MS = [500, 1000, 2000, 4000, 8000];
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 export const packageDirectory = (gameId: string, version: string): string => `${PACKAGES}${gameId}/${version}`;
 
@@ -29,7 +25,7 @@ export class PagePackages {
 
   /** The game as the site publishes it now. */
   async open(gameId: string, signal: AbortSignal): Promise<PageRelease> {
-    const index = parseRecord((await fetchFile('/subgames.json', signal)).buffer);
+    const index = parseRecord((await readSite('/subgames.json', signal)).buffer);
     // The app may be older than the site: any build's index will do.
     const game = isReleaseIndex(index) ? readGames(index.games)?.get(Number(gameId)) : undefined;
     if (!game) throw new Error(GAME_NOT_OPEN);
@@ -61,7 +57,7 @@ export class PageRelease {
 
   static async open(game: SubgameRecord, directory: string, signal: AbortSignal): Promise<PageRelease> {
     const { baseUrl, manifestUrl, manifestSha256 } = game;
-    const bytes = await fetchFile(manifestUrl, signal, manifestSha256);
+    const bytes = await readSite(manifestUrl, signal, manifestSha256);
     const manifest = parseRecord(bytes.buffer);
     const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
     if (!files) throw new Error(BROKEN);
@@ -93,42 +89,22 @@ export class PageRelease {
     const file = this.files.get(path);
     if (!file) throw new Error(LOST);
     const address = this.game.baseUrl + path.split('/').map(encodeURIComponent).join('/');
-    const bytes = await fetchFile(address, signal, file.sha256);
+    const bytes = await readSite(address, signal, file.sha256);
     this.installed.add(path);
     return bytes;
   }
 }
 
-/**
- * Tries again while that can help. What the browser has kept may be what is broken; and what has no digest changes, so that
- * the browser's own copy may name files that are gone.
- */
-async function fetchFile(address: string, signal?: AbortSignal, digest?: string): Promise<Bytes> {
-  for (let tries = 0; ; tries++) {
-    let problem: Error;
-    try {
-      const bytes = await readSite(address, { signal, cache: tries > 0 ? 'reload' : digest ? 'default' : 'no-cache' });
-      if (digest === undefined || (await digestOf(bytes)) === digest) return bytes;
-      problem = new Error(BROKEN);
-    } catch (error) {
-      signal?.throwIfAborted();
-      problem = new Error(LOST, { cause: error });
-      // The site has another release by now.
-      if (error instanceof SiteRefusal && error.status === 404) throw problem;
-    }
-    const ms = PAUSES_MS[tries];
-    if (ms === undefined) throw problem;
-    await pause(ms, signal);
+/** What has no digest changes, so that the browser's own copy may name files that are gone. */
+async function readSite(address: string, signal?: AbortSignal, digest?: string): Promise<Bytes> {
+  const isWhole = async (bytes: Bytes) => (await digestOf(bytes)) === digest;
+  try {
+    return await fetchFile(address, { signal, ...(digest ? { isWhole } : { cache: 'no-cache' }) });
+  } catch (error) {
     signal?.throwIfAborted();
+    throw new Error(codeOf(error) === 'FILE_BROKEN' ? BROKEN : LOST, { cause: error });
   }
 }
-
-/** Whoever cancels doesn't wait for its end. */
-const pause = (ms: number, signal?: AbortSignal): Promise<unknown> =>
-  new Promise((resolve) => {
-    setTimeout(resolve, ms);
-    signal?.addEventListener('abort', resolve, { once: true });
-  });
 
 /** The browser's own digest doesn't hold up the picture; pages without TLS lack it. */
 async function digestOf(bytes: Bytes): Promise<string> {

@@ -1,3 +1,4 @@
+import { fetchJson } from '../../../../files/fetch-file';
 import { hostStorage } from '../../../../client/src/platform/RuntimeHost';
 import { BUILD } from '../../build';
 import { remembered } from '../../platform/remembered';
@@ -18,9 +19,9 @@ import { PagePackages } from './PagePackages';
  */
 export async function pageShell(): Promise<NativeShell> {
   const isPacked = new URLSearchParams(location.search).has('packed');
-  const reply = isPacked && (await fetch(`${import.meta.env.BASE_URL}packed-texts.json`, { cache: 'no-cache' }));
+  const texts = isPacked && (await fetchJson(`${import.meta.env.BASE_URL}packed-texts.json`, { cache: 'no-cache' }));
   const packages = new PagePackages();
-  const files = new PageFiles(reply ? ((await reply.json()) as PackedTexts) : {}, packages);
+  const files = new PageFiles(texts ? (texts as PackedTexts) : {}, packages);
   const classes: Readonly<Record<string, () => ShellClass>> = {
     'demo.TidewynGameCache': () => new PageGameCache(packages),
     'demo.TidewynHttp': () => new PageHttp(files, BUILD.server),

@@ -1,0 +1,133 @@
+export type Bytes = Uint8Array<ArrayBuffer>;
+
+export interface FileRequest {
+  /** Ends the wait at once. */
+  readonly signal?: AbortSignal | undefined;
+  readonly cache?: RequestCache;
+  readonly priority?: RequestPriority;
+  /** Whether the file has come as it was published. */
+  readonly isWhole?: (bytes: Bytes) => boolean | Promise<boolean>;
+  /** Hears of each piece as it comes, and takes back what a file that broke off had brought. */
+  readonly onBytes?: (count: number) => void;
+}
+
+/** What became of a file that nobody asks for again. */
+export type FileFate =
+  /** The line didn't bring it, however often it was asked for. */
+  | 'FILE_LOST'
+  /** It comes, but not as it was published. */
+  | 'FILE_BROKEN'
+  /** The server has answered that there is none. */
+  | 'FILE_REFUSED';
+
+export class FileError extends Error {
+  override readonly name = 'FileError';
+
+  constructor(
+    readonly code: FileFate,
+    readonly address: string,
+    cause?: unknown,
+  ) {
+    super(`${code} ${address}`, { cause });
+  }
+}
+
+/** Before a file is asked for again. A line that is gone for longer has ended the player's connection, too. */
+const PAUSES_MS = [300, 1000, 2000, 4000, 8000];
+
+/** Files share the line: those that are still awaited are lost when nothing of any has come for so long. */
+const SILENT_SECONDS = 10;
+/** Pieces of files that have come. */
+let heard = 0;
+
+/** Answers that may be others a moment later: the server is busy, or just starting anew. */
+const mayChange = (status: number) => status >= 500 || status === 408 || status === 429;
+
+/**
+ * Reads a file, and is the only one who does: what breaks off, falls silent or comes broken is asked for again, a few times
+ * with growing pauses. So whoever wants a file waits for this and needs no tries of his own. It ends in a `FileError`, or
+ * with the signal's reason.
+ */
+export async function fetchFile(address: string, request: FileRequest = {}): Promise<Bytes> {
+  const { signal, isWhole } = request;
+  let { cache } = request;
+  for (let tries = 0; ; tries++) {
+    signal?.throwIfAborted();
+    let fault: FileError;
+    try {
+      const bytes = await readOnce(address, { ...request, cache });
+      if (!isWhole || (await isWhole(bytes))) return bytes;
+      fault = new FileError('FILE_BROKEN', address);
+      // It may be the browser's own copy that is broken.
+      cache = 'reload';
+    } catch (error) {
+      signal?.throwIfAborted();
+      if (error instanceof FileError) throw error;
+      fault = new FileError('FILE_LOST', address, error);
+    }
+    const ms = PAUSES_MS[tries];
+    if (ms === undefined) throw fault;
+    await pause(ms, signal);
+  }
+}
+
+/** A JSON file's content. One that can't be read came broken. */
+export async function fetchJson(address: string, request: FileRequest = {}): Promise<unknown> {
+  let content: unknown;
+  const isWhole = (bytes: Bytes) => {
+    try {
+      content = JSON.parse(new TextDecoder().decode(bytes));
+      return true;
+    } catch {
+      return false;
+    }
+  };
+  await fetchFile(address, { ...request, isWhole });
+  return content;
+}
+
+/** Reads as long as bytes keep coming. */
+async function readOnce(
+  address: string,
+  { signal, cache, priority, onBytes }: Omit<FileRequest, 'cache'> & { readonly cache: RequestCache | undefined },
+): Promise<Bytes> {
+  const life = new AbortController();
+  const end = () => life.abort();
+  let [known, silent] = [heard, 0];
+  // Seconds in which the page itself stood still don't count.
+  const watch = setInterval(() => {
+    silent = heard === known ? silent + 1 : 0;
+    known = heard;
+    if (silent >= SILENT_SECONDS) end();
+  }, 1000);
+  signal?.addEventListener('abort', end);
+  const pieces: Bytes[] = [];
+  try {
+    const reply = await fetch(address, { signal: life.signal, ...(cache && { cache }), ...(priority && { priority }) });
+    if (!reply.ok) {
+      const answer = new Error(`HTTP ${reply.status}`);
+      throw mayChange(reply.status) ? answer : new FileError('FILE_REFUSED', address, answer);
+    }
+    if (!reply.body) return new Uint8Array(await reply.arrayBuffer());
+    const reader = reply.body.getReader();
+    for (let next = await reader.read(); !next.done; next = await reader.read()) {
+      heard += 1;
+      pieces.push(next.value);
+      onBytes?.(next.value.length);
+    }
+    return new Uint8Array(await new Blob(pieces).arrayBuffer());
+  } catch (error) {
+    onBytes?.(-pieces.reduce((sum, { length }) => sum + length, 0));
+    throw error;
+  } finally {
+    clearInterval(watch);
+    signal?.removeEventListener('abort', end);
+  }
+}
+
+/** Whoever cancels doesn't wait for its end. */
+const pause = (ms: number, signal?: AbortSignal): Promise<unknown> =>
+  new Promise((resolve) => {
+    const timer = setTimeout(resolve, ms);
+    signal?.addEventListener('abort', () => resolve(clearTimeout(timer)), { once: true });
+  });
