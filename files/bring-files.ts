@@ -1,4 +1,4 @@
-import { fetchFile } from './fetch-file';
+import { fetchFile, type FileRequest } from './fetch-file';
 
 /** By address. What the page itself names is running already. */
 const brought = new Map<string, Promise<unknown>>();
@@ -7,15 +7,15 @@ const brought = new Map<string, Promise<unknown>>();
  * Has files come into the browser's cache for those who ask only once: a module that a browser has failed to import fails for
  * the page's life, and a frame or a style sheet shows what there is of it.
  */
-export async function bringFiles(addresses: Iterable<string>, signal?: AbortSignal): Promise<void> {
-  await Promise.all(Array.from(addresses, (address) => bring(new URL(address, location.href).href, signal)));
+export async function bringFiles(addresses: Iterable<string>, request?: FileRequest): Promise<void> {
+  await Promise.all(Array.from(addresses, (address) => bring(new URL(address, location.href).href, request)));
 }
 
-function bring(address: string, signal?: AbortSignal): Promise<unknown> {
+function bring(address: string, request?: FileRequest): Promise<unknown> {
   if (isOfPage(address)) return Promise.resolve();
   let coming = brought.get(address);
   if (!coming) {
-    brought.set(address, (coming = fetchFile(address, { signal })));
+    brought.set(address, (coming = fetchFile(address, request)));
     coming.catch(() => brought.delete(address));
   }
   return coming;

@@ -1,3 +1,5 @@
+import { PARCEL, unpackParcel } from './parcel';
+
 export type Bytes = Uint8Array<ArrayBuffer>;
 
 export interface FileRequest {
@@ -40,6 +42,31 @@ const SILENT_SECONDS = 10;
 /** Pieces of files that have come. */
 let heard = 0;
 
+/** What has come together, by its folder. */
+const parcels = new Map<string, Promise<ReadonlyMap<string, Bytes>>>();
+
+/** From now on the small files of a folder come with its parcel; singly where it has none. */
+export function openParcel(folder: string): void {
+  const home = new URL(folder, location.href).href;
+  if (parcels.has(home)) return;
+  const contents = fetchFile(home + PARCEL).then(unpackParcel);
+  parcels.set(
+    home,
+    contents.catch(() => new Map<string, Bytes>()),
+  );
+}
+
+async function fromParcel(address: string): Promise<Bytes | undefined> {
+  if (parcels.size === 0) return undefined;
+  const file = new URL(address, location.href).href;
+  for (const [home, contents] of parcels) {
+    const path = file.startsWith(home) && file.slice(home.length);
+    // Whoever gets a file may do with its bytes what he likes.
+    if (path && path !== PARCEL) return (await contents).get(decodeURI(path))?.slice();
+  }
+  return undefined;
+}
+
 /** Answers that may be others a moment later: the server is busy, or just starting anew. */
 const mayChange = (status: number) => status >= 500 || status === 408 || status === 429;
 
@@ -50,6 +77,8 @@ const mayChange = (status: number) => status >= 500 || status === 408 || status 
  */
 export async function fetchFile(address: string, request: FileRequest = {}): Promise<Bytes> {
   const { signal, isWhole } = request;
+  const packed = await fromParcel(address);
+  if (packed && (!isWhole || (await isWhole(packed)))) return packed;
   let { cache } = request;
   for (let tries = 0; ; tries++) {
     signal?.throwIfAborted();

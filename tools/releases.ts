@@ -2,15 +2,10 @@ import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
+import { fitsParcel, packParcel, PARCEL } from '../files/parcel';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
 import { MANIFESTS, packageFiles } from './package-check';
-
-interface FileRow {
-  path: string;
-  bytes: number;
-  sha256: string;
-}
 
 export interface Release {
   readonly gameId: string;
@@ -78,35 +73,36 @@ const scriptList = (home: string, files: readonly string[]): string =>
   );
 
 function publish(source: string, added: PageFiles, gameId: string, site: string): Release[] {
-  const own = packageFiles(source).filter((file) => !added.has(file));
-  const files = [
-    ...own.map((name) => rowOf(name, readFileSync(path.join(source, name)))),
-    ...Array.from(added, ([name, content]) => rowOf(name, Buffer.from(content))),
-  ];
-  const names = new Set(files.map((file) => file.path));
-  const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => names.has(name));
+  const contents = new Map<string, Uint8Array>([
+    ...packageFiles(source).map((name) => [name, readFileSync(path.join(source, name))] as const),
+    ...Array.from(added, ([name, content]) => [name, Buffer.from(content)] as const),
+  ]);
+  const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => contents.has(name));
   if (!entry) {
     console.warn(`The package of game ${gameId} has no file that opens it, so it isn't published.`);
     return [];
   }
+  addParcel(contents, `${path.posix.dirname(entry)}/`);
+  const files = Array.from(contents, ([name, bytes]) => ({ path: name, bytes: bytes.length, sha256: sha256(bytes) }));
   const version = sha256(files.map((file) => `${file.path}\0${file.sha256}\n`).join(''));
   const identity = { gameId, sourceId: Number(gameId), version, entry };
   const manifest = JSON.stringify({ schema: 'tidewyn-subgame-v1', ...identity, files });
   const baseUrl = `/__games/${gameId}/${version}/`;
   const manifestUrl = `${baseUrl}${MANIFESTS}${gameId}/${version}.json`;
 
-  for (const { path: name } of files)
-    write(path.join(site, baseUrl, name), added.get(name) ?? readFileSync(path.join(source, name)));
+  for (const [name, bytes] of contents) write(path.join(site, baseUrl, name), bytes);
   write(path.join(site, manifestUrl), manifest);
   const release = { ...identity, baseUrl, manifestUrl, manifestSha256: sha256(manifest) };
   return [release];
 }
 
-const rowOf = (name: string, bytes: Uint8Array): FileRow => ({
-  path: name,
-  bytes: bytes.length,
-  sha256: sha256(bytes),
-});
+/** The small files of the game's folder also come together. */
+function addParcel(contents: Map<string, Uint8Array>, home: string): void {
+  const small = Array.from(contents)
+    .filter(([name, { length }]) => name.startsWith(home) && fitsParcel(name, length))
+    .map(([name, bytes]) => [name.slice(home.length), bytes] as const);
+  if (small.length > 1 && !contents.has(home + PARCEL)) contents.set(home + PARCEL, packParcel(new Map(small)));
+}
 
 function write(file: string, content: string | Uint8Array): void {
   mkdirSync(path.dirname(file), { recursive: true });

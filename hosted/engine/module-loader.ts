@@ -1,3 +1,4 @@
+import { openParcel } from '../../files/fetch-file';
 import { ENGINE } from '../../v2/src/packages/script-ids';
 
 export type Exports = Record<string, unknown>;
@@ -107,8 +108,12 @@ export function moduleLoader(sources: Readonly<Record<string, () => Promise<obje
   return loader;
 }
 
-/** The engine puts itself on its page's window, where the client around the page can halt it. */
+/**
+ * The engine puts itself on its page's window, where the client around the page can halt it. The package's small files come
+ * beside it.
+ */
 async function fetchEngine(): Promise<object> {
+  openParcel('./');
   const engine = await import('./index');
   Object.assign(globalThis, { [ENGINE]: engine });
   return engine;

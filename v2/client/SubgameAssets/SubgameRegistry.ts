@@ -1,4 +1,5 @@
 import { fetchFile, type FileRequest } from '../../../files/fetch-file';
+import { fitsParcel } from '../../../files/parcel';
 import { codeOf } from '../../src/primitives';
 import { familyOf } from '../../src/primitives/sources';
 import { sha256 } from '../../src/primitives/sha256';
@@ -113,10 +114,14 @@ export class SubgameRegistry {
     return `${sourceId}:${this.game(sourceId).record.version}`;
   }
 
-  /** Addresses of the pages that a loaded game is shown by, and of all that they say and do, but for pictures and sounds. */
-  pageFiles(sourceId: number): string[] {
+  /** Addresses of the pages that a loaded game is shown by, and of all that they say and do, with their sizes. */
+  pageFiles(sourceId: number): Map<string, number> {
     const { files, record } = this.game(sourceId);
-    return [...files.keys()].filter((path) => /\.(html|js|css|json)$/.test(path)).map((path) => record.baseUrl + path);
+    const wanted = [...files.values()].filter(
+      ({ path, bytes }) =>
+        /\.(?:html|js|css|json)$|\/parcel\.bin$/.test(path) && !(path.endsWith('.json') && fitsParcel(path, bytes)),
+    );
+    return new Map(wanted.map(({ path, bytes }) => [record.baseUrl + path, bytes]));
   }
 
   /** A second-family pack's manifest, its file names turned into addresses. */

@@ -7,6 +7,8 @@ export interface LoadingHandle {
   /** Settles once the loading art is drawn or has given up; never rejects. */
   readonly ready: Promise<void>;
   readonly signal: AbortSignal;
+  /** How much has come, from 0 to 1. */
+  told(share: number): void;
   cancel(): void;
   /** Takes the dialog away; to be called on every outcome. */
   finish(): void;
@@ -29,7 +31,10 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   layer.style.cssText = LAYER;
   const status = document.createElement('p');
   status.setAttribute('role', 'status');
-  status.textContent = '正在加载游戏…';
+  let words = '正在加载游戏…';
+  let percent = 0;
+  const tell = () => (status.textContent = percent > 0 ? `${words} ${percent}%` : words);
+  tell();
   status.style.cssText = sourceId === undefined ? 'margin:0' : STATUS_OVER_ART;
   const button = cornerButton('取消', cancel);
   if (sourceId === undefined) button.style.cssText += BUTTON_WITHOUT_ART;
@@ -39,13 +44,20 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   layer.addEventListener('cancel', cancel);
   layer.showModal();
 
-  const slow = setTimeout(() => (status.textContent = '加载较慢，请检查网络；也可以取消后重试。'), SLOW_MS);
+  const slow = setTimeout(() => {
+    words = '加载较慢，请检查网络；也可以取消后重试。';
+    tell();
+  }, SLOW_MS);
   const timer = setTimeout(() => controller.abort(new DomainError('GAME_LOAD_TIMEOUT')), LIMIT_MS);
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
   return {
     ready: art?.ready ?? Promise.resolve(),
     signal,
+    told(share) {
+      percent = Math.min(100, Math.floor(share * 100));
+      tell();
+    },
     cancel,
     finish() {
       if (finished) return;

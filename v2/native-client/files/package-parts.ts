@@ -12,8 +12,8 @@ const FIRST: Readonly<Record<Family, RegExp>> = {
   m7011: /\/config\.json$/,
 };
 
-/** The game's page, which lies in the package for browsers. The app draws the game itself. */
-const PAGE = /^assets\/|\.(?:html|css|woff2)$|(?<!\/settings)\.js$/;
+/** The game's page, which lies in the package for browsers: the app draws the game itself. And what holds other files once more. */
+const PAGE = /^assets\/|\.(?:html|css|woff2)$|(?<!\/settings)\.js$|\/parcel\.bin$/;
 
 export function needsFirst(sourceId: number, path: string): boolean {
   const family = familyOf(sourceId);

@@ -2,7 +2,7 @@ import { text } from '../../../../client/src/ui/Theme';
 import type { SceneNode } from '../../../../engine/index';
 import { familyOf } from '../../../src/primitives/sources';
 import type { HallRoom } from '../../../src/records/hall';
-import { isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
+import { bringPages, isCancellation, prepareSubgame, subgameLoading, waitForSubgame } from '../../SubgameAssets';
 import type { Hall } from '../hall';
 import { HALL_PRODUCTS, singleRoomForProduct, type HallProduct } from '../hall-catalogue';
 import { DIALOG_INK } from '../skin';
@@ -35,6 +35,7 @@ async function prepareGame(hall: Hall, sourceId: number): Promise<boolean> {
   const prepare = async () => {
     await prepareSubgame(sourceId, signal);
     if (familyOf(sourceId) === 'pym') await (await lobbyPieces.tierLobby()).preparePymTierLobbyAssets(sourceId);
+    else await bringPages(sourceId, load);
   };
   try {
     await hall.whileBusy(() => waitForSubgame(Promise.all([prepare(), load.ready]), signal));

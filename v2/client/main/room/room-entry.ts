@@ -73,7 +73,7 @@ export function expectRoom(sourceId: number, isWanted: () => boolean): void {
 export async function roomFiles(sourceId: number): Promise<readonly string[]> {
   const isPym = familyOf(sourceId) === 'pym';
   await Promise.all([loadPart(isPym ? 'battle' : 'bridges'), fetchProjection(sourceId)]);
-  return isPym ? calls.pymFiles(sourceId) : registry.pageFiles(sourceId);
+  return isPym ? calls.pymFiles(sourceId) : [...registry.pageFiles(sourceId).keys()];
 }
 
 export async function enterLoadedRoom(type: HallRoom): Promise<void> {

@@ -1,4 +1,5 @@
-import { fetchFile, type Bytes } from '../../../../files/fetch-file';
+import { fetchFile, openParcel, type Bytes } from '../../../../files/fetch-file';
+import { PARCEL } from '../../../../files/parcel';
 import {
   isManifestOf,
   isReleaseIndex,
@@ -61,6 +62,9 @@ export class PageRelease {
     const manifest = parseRecord(bytes.buffer);
     const files = isManifestOf(game, manifest) ? readFiles(manifest.files) : undefined;
     if (!files) throw new Error(BROKEN);
+    for (const file of files.keys()) {
+      if (file.endsWith(`/${PARCEL}`)) openParcel(baseUrl + file.slice(0, -PARCEL.length));
+    }
     const path = manifestUrl.slice(baseUrl.length);
     return new PageRelease(game, directory, files.set(path, { path, bytes: bytes.length, sha256: manifestSha256 }));
   }
