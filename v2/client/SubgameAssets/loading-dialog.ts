@@ -16,6 +16,8 @@ export interface LoadingHandle {
 
 const SLOW_MS = 15_000;
 const LIMIT_MS = 120_000;
+/** No game waits longer for the picture of its loading. */
+const ART_MS = 500;
 
 /** Covers the page while a game loads, with the game's own art where a source id is given and a way to cancel. */
 export function subgameLoading(sourceId?: number): LoadingHandle {
@@ -52,7 +54,7 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
   return {
-    ready: art?.ready ?? Promise.resolve(),
+    ready: Promise.race([art?.ready, new Promise<void>((resolve) => setTimeout(resolve, ART_MS))]),
     signal,
     told(share) {
       percent = Math.min(100, Math.floor(share * 100));
