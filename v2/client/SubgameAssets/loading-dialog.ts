@@ -1,5 +1,6 @@
 import { DomainError } from '../../src/primitives';
 import { cornerButton } from '../corner-button';
+import { LoadingWords, OVER_ART } from '../loading-words';
 import { sourceLoadingArt } from '../SourceLoadingArt';
 import { cancellation } from './waiting';
 
@@ -31,35 +32,25 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
   layer.setAttribute('role', 'dialog');
   layer.setAttribute('aria-label', '游戏加载');
   layer.style.cssText = LAYER;
-  const status = document.createElement('p');
-  status.setAttribute('role', 'status');
-  let words = '正在加载游戏…';
-  let percent = 0;
-  const tell = () => (status.textContent = percent > 0 ? `${words} ${percent}%` : words);
-  tell();
-  status.style.cssText = sourceId === undefined ? 'margin:0' : STATUS_OVER_ART;
+  const status = new LoadingWords('正在加载游戏…');
+  status.element.setAttribute('role', 'status');
+  if (sourceId !== undefined) status.element.style.cssText += OVER_ART;
   const button = cornerButton('取消', cancel);
   if (sourceId === undefined) button.style.cssText += BUTTON_WITHOUT_ART;
-  layer.append(status, button);
+  layer.append(status.element, button);
   document.body.append(layer);
   // Modal, so that neither pointer nor keyboard reaches the hall behind it; Escape cancels.
   layer.addEventListener('cancel', cancel);
   layer.showModal();
 
-  const slow = setTimeout(() => {
-    words = '加载较慢，请检查网络；也可以取消后重试。';
-    tell();
-  }, SLOW_MS);
+  const slow = setTimeout(() => status.say('加载较慢，请检查网络；也可以取消后重试。'), SLOW_MS);
   const timer = setTimeout(() => controller.abort(new DomainError('GAME_LOAD_TIMEOUT')), LIMIT_MS);
   const art = sourceId === undefined ? undefined : sourceLoadingArt(sourceId, layer, signal);
   let finished = false;
   return {
     ready: Promise.race([art?.ready, new Promise<void>((resolve) => setTimeout(resolve, ART_MS))]),
     signal,
-    told(share) {
-      percent = Math.min(100, Math.floor(share * 100));
-      tell();
-    },
+    told: (share) => status.told(share),
     cancel,
     finish() {
       if (finished) return;
@@ -77,6 +68,4 @@ export function subgameLoading(sourceId?: number): LoadingHandle {
 const LAYER = `position:fixed;inset:0;z-index:2147483000;box-sizing:border-box;width:100%;height:100%;max-width:none;
   max-height:none;margin:0;padding:0;border:0;display:flex;flex-direction:column;align-items:center;
   justify-content:center;gap:24px;font-size:24px;color:#f3f5ee;background:#062a44;`;
-const STATUS_OVER_ART = `position:absolute;z-index:1;left:0;right:0;bottom:15%;margin:0;font-size:20px;text-align:center;
-  text-shadow:0 1px 4px #001322;`;
 const BUTTON_WITHOUT_ART = 'position:static;width:160px;min-height:48px;font-size:24px;';

@@ -1,8 +1,9 @@
+import { LoadingWords, OVER_ART } from '../loading-words';
 import { sourceLoadingArt } from '../SourceLoadingArt';
 
 export type CreateLoadingArt = typeof sourceLoadingArt;
 
-/** A game's loading picture over a page that isn't there yet. It lets the pointer through. */
+/** A game's loading picture, and that it is on its way, over a page that isn't there yet. It lets the pointer through. */
 export class LoadingLayer {
   readonly element = document.createElement('div');
   private readonly life = new AbortController();
@@ -13,6 +14,9 @@ export class LoadingLayer {
     // By this name the web client's page turns it with the canvas.
     this.element.className = 'entry-loading';
     this.element.style.cssText = 'position:absolute;inset:0;pointer-events:none';
+    const words = new LoadingWords(`${label}…`);
+    words.element.style.cssText += OVER_ART;
+    this.element.append(words.element);
     container.append(this.element);
     this.art = createArt(sourceId, this.element, this.life.signal);
   }
