@@ -8,12 +8,15 @@ export type AssetRequest = string | { url: string; kind: AssetKind };
 
 /** Supplies the bytes of every asset; a native shell puts its own here. */
 export interface AssetSource {
-  bytes(url: string): Promise<ArrayBuffer>;
+  /** The signal ends what nobody waits for any more. */
+  bytes(url: string, signal?: AbortSignal): Promise<ArrayBuffer>;
 }
 
 interface Asset {
   /** Settles to whether the url was loaded. */
   ended: Promise<boolean>;
+  /** Ends the loading. */
+  life?: AbortController;
   value?: unknown;
 }
 
@@ -27,7 +30,7 @@ const KINDS: Record<string, AssetKind> = {
 };
 
 export class Assets {
-  source: AssetSource = { bytes: async (url) => (await fetchFile(url)).buffer };
+  source: AssetSource = { bytes: async (url, signal) => (await fetchFile(url, { signal })).buffer };
   private readonly assets = new Map<string, Asset>();
   /** Textures without their pictures, by url. */
   private readonly empty = new Map<string, Texture>();
@@ -82,8 +85,9 @@ export class Assets {
     return urls.toSorted((one, other) => drawnAt(other) - drawnAt(one))[0];
   }
 
-  /** Frees the picture of a url. What was made with it stays, and shows it again once it is loaded anew. */
+  /** Frees the picture of a url, or ends its loading. What was made with it stays, and shows it again once it is loaded anew. */
   drain(url: string): void {
+    this.stop('image', url);
     const texture = this.get('image', url);
     if (!(texture instanceof Texture)) return;
     drainTexture(texture);
@@ -94,6 +98,7 @@ export class Assets {
   /** Forgets a url and frees its picture; cuts of it read `destroyed`. */
   release(url: string): void {
     for (const kind of ['image', 'json', 'text', 'bytes', 'font'] as const) {
+      this.stop(kind, url);
       free(this.get(kind, url));
       this.assets.delete(keyOf(kind, url));
     }
@@ -109,6 +114,13 @@ export class Assets {
     return texture;
   }
 
+  private stop(kind: AssetKind, url: string): void {
+    const asset = this.assets.get(keyOf(kind, url));
+    if (!asset?.life) return;
+    asset.life.abort();
+    this.assets.delete(keyOf(kind, url));
+  }
+
   private get(kind: AssetKind, url: string): unknown {
     return this.assets.get(keyOf(kind, url))?.value;
   }
@@ -116,9 +128,12 @@ export class Assets {
   private begin(key: string, url: string, kind: AssetKind): Asset {
     const known = this.assets.get(key);
     if (known) return known;
+    const life = new AbortController();
     const asset: Asset = {
-      ended: this.read(url, kind).then(
+      life,
+      ended: this.read(url, kind, life.signal).then(
         (value) => {
+          delete asset.life;
           // Released, and maybe begun anew, while this was on its way.
           if (this.assets.get(key) === asset) asset.value = value;
           else free(value);
@@ -134,8 +149,8 @@ export class Assets {
     return asset;
   }
 
-  private async read(url: string, kind: AssetKind): Promise<unknown> {
-    const bytes = await this.source.bytes(url);
+  private async read(url: string, kind: AssetKind, signal: AbortSignal): Promise<unknown> {
+    const bytes = await this.source.bytes(url, signal);
     if (kind === 'bytes') return bytes;
     if (kind === 'image') return this.show(url, await createImageBitmap(new Blob([bytes])));
     const text = new TextDecoder().decode(bytes);

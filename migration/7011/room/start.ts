@@ -1,8 +1,9 @@
+import { fetchJson } from '../../../files/fetch-file';
 import { MIRROR7011_ASSETS } from '../../../v2/src/mirror7011/art';
 import { mirror7011FormatCredit } from '../../../v2/src/mirror7011/credit';
 import { Mirror7011RoomModel } from '../../../v2/src/mirror7011/room';
 import { MIRROR7011_AIM_HEIGHT, MIRROR7011_BARREL } from '../../../v2/src/mirror7011/world/sea';
-import { requireValue, type Fields } from '../../../v2/src/primitives';
+import { fail, requireValue, type Fields } from '../../../v2/src/primitives';
 import { loadAsset } from '../page/engine/assets';
 import { cc, presentationNow } from '../page/engine/cc';
 import { showStatus } from '../page/document';
@@ -187,11 +188,7 @@ function expose<Source extends object>(target: object, source: Source): void {
     Object.defineProperty(target, name, { get: () => source[name], enumerable: true });
 }
 
-async function readDescriptor(): Promise<RoomTable> {
-  const response = await fetch('room-art.json');
-  requireValue(response.ok, 'MIRROR7011_ROOM_ART');
-  return (await response.json()) as RoomTable;
-}
+const readDescriptor = () => fetchJson('room-art.json').catch(() => fail('MIRROR7011_ROOM_ART')) as Promise<RoomTable>;
 
 /** What the first shot can do without, in the order in which it may be wanted. */
 async function loadRest(

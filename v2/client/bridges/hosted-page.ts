@@ -71,11 +71,10 @@ export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root
   return host;
 }
 
-/** The game's picture lies behind its page, which covers it as soon as it draws something of its own. */
+/** Covers the page until there is something to play: each page has other things to show meanwhile, or nothing. */
 function showLoading(root: HTMLElement, { ready }: RoomPageHost): void {
   const { sourceId } = rendererRoute(state.currentType!);
   const loading = new LoadingLayer(root, sourceId!, '正在加载');
-  loading.element.style.zIndex = '-1';
   const clear = () => loading.clear();
   ready.then(clear, clear);
 }

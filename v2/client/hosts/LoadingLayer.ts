@@ -13,7 +13,7 @@ export class LoadingLayer {
     Object.assign(this.element, { role: 'status', ariaLabel: label });
     // By this name the web client's page turns it with the canvas.
     this.element.className = 'entry-loading';
-    this.element.style.cssText = 'position:absolute;inset:0;pointer-events:none';
+    this.element.style.cssText = 'position:absolute;inset:0;background:#062a44;pointer-events:none';
     const words = new LoadingWords(`${label}…`);
     words.element.style.cssText += OVER_ART;
     this.element.append(words.element);

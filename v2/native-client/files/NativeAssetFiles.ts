@@ -9,10 +9,10 @@ import { embeddedSubgameAsset, localSubgamePath } from './SceneAssets';
 export const remoteBlocked = (url: string): boolean => BUILD.embeddedSubgames && /^(?:https?:)?\/\//i.test(url);
 
 /** The file behind an address of a game's package. */
-export async function readLocalBytes(url: string): Promise<ArrayBuffer> {
+export async function readLocalBytes(url: string, signal?: AbortSignal): Promise<ArrayBuffer> {
   const asset = embeddedSubgameAsset(url);
   const shell = nativeShell();
-  const bytes = wholeBuffer(await (asset ? shell.readAsset(asset) : shell.readFile(localSubgamePath(url))));
+  const bytes = wholeBuffer(await (asset ? shell.readAsset(asset) : shell.readFile(localSubgamePath(url), signal)));
   if (!bytes) throw new Error('子游戏资源读取失败');
   return bytes;
 }
@@ -23,15 +23,15 @@ export const readLocalText = async (url: string): Promise<string> => decodeUtf8(
 export function installLocalAssetLoader(loader: Pick<Assets, 'source'>): void {
   const remote = loader.source;
   loader.source = {
-    async bytes(url) {
-      if (url.startsWith('file:')) return readLocalBytes(url);
+    async bytes(url, signal) {
+      if (url.startsWith('file:')) return readLocalBytes(url, signal);
       const packed = packedImagePath(url);
       if (packed && BUILD.embeddedSubgames) return readPacked(packed);
       const own = packed && (await readPacked(packed).catch(() => undefined));
       if (own) return own;
       const address = new URL(url, `${BUILD.server}/`).href;
       if (remoteBlocked(address)) throw new Error('包内资源读取失败');
-      return remote.bytes(address);
+      return remote.bytes(address, signal);
     },
   };
 }

@@ -15,8 +15,8 @@ export interface NativeShell extends ClassBridge {
   readText(asset: string): string | undefined;
   /** The bytes of a file packed in the app. */
   readAsset(asset: string): unknown;
-  /** The bytes of a file of the device, by its absolute path. */
-  readFile(path: string): unknown;
+  /** The bytes of a file of the device, by its absolute path. A shell that still has to fetch it heeds the signal. */
+  readFile(path: string, signal?: AbortSignal): unknown;
   /** False when the file could not be written. */
   writeFile(path: string, bytes: Uint8Array): unknown;
 }

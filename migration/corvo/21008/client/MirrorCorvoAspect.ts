@@ -264,6 +264,11 @@ export class MirrorCorvoAspect {
     );
   }
 
+  /** There is nothing to play yet. */
+  get isLoading(): boolean {
+    return this.backdrop.isLoading;
+  }
+
   private alignCameras(): void {
     for (const camera of this.game.engine!.FlatCamera!.cameras) this.alignCamera(camera);
     for (const [lens, restore] of this.lenses) {

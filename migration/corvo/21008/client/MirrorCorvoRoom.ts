@@ -1,6 +1,7 @@
+import { fetchJson } from '../../../../files/fetch-file';
 import { acceptPort } from '../../../../v2/client/parent-port';
 import type { MirrorCorvoMessage } from '../../../../v2/src/mirror-corvo/records';
-import { type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
+import { fail, type Fields, hexOf, isRecord, requireValue } from '../../../../v2/src/primitives';
 import { installMirrorInputStopEvents, pauseMirrorPresentation, stopMirrorCorvoInput } from './MirrorInputLifecycle';
 import { MirrorCorvoAspect } from './MirrorCorvoAspect';
 import { createMirrorCorvoGameServer, type MirrorCorvoTransport } from './MirrorCorvoTransport';
@@ -113,9 +114,8 @@ export class MirrorCorvoRoom {
     this.hasStarted = true;
     const { page } = this;
     this.provideSettings();
-    const reply = await page.fetch('world-contract.json');
-    requireValue(reply.ok, 'MIRROR_CORVO_WORLD_LOAD');
-    this.world.configure(await reply.json());
+    const contract = await fetchJson('world-contract.json').catch(() => fail('MIRROR_CORVO_WORLD_LOAD'));
+    this.world.configure(contract);
 
     this.scripts = await this.findScripts();
     const settings = await this.loadSettings();
@@ -144,10 +144,10 @@ export class MirrorCorvoRoom {
   private async findScripts(): Promise<BuildScripts> {
     const { __mirrorCorvoScripts: told, document, location } = this.page;
     if (told?.engine) return { ...SCRIPTS, ...told };
-    const reply = await this.page.fetch(SCRIPT_LIST);
+    const list = (await fetchJson(SCRIPT_LIST).catch(() => undefined)) as Parameters<typeof scriptsIn>[0] | undefined;
     const loaded = new Set(Array.from(document.scripts, ({ src }) => src));
     const isLoaded = (path: string) => loaded.has(new URL(path, location.href).href);
-    return { ...SCRIPTS, ...(reply.ok && scriptsIn(await reply.json(), isLoaded)), ...told };
+    return { ...SCRIPTS, ...(list && scriptsIn(list, isLoaded)), ...told };
   }
 
   /** The game's start takes them off the page. */
@@ -244,7 +244,8 @@ export class MirrorCorvoRoom {
     const scene = this.page.cc?.director.getScene();
     if (!scene) return;
     this.debug.scene = scene.name || 'original';
-    if (this.debug.ready) return;
+    // Until there is something to play, the client shows how the game loads, and the way out.
+    if (this.debug.ready || this.aspect.isLoading) return;
     this.debug.ready = true;
     this.post({ type: 'mirrorCorvo.ready', sourceId: SOURCE_ID, scene: this.debug.scene });
   }

@@ -9,15 +9,17 @@ import { DisplayFactory } from './skeletal/display-factory';
 
 const SKELETON = '_ske_json';
 const FONT = '_fnt';
-/** A line that is down for longer ends the room. */
-const LOST_AGAIN_MS = [1000, 3000, 10_000];
 
 /** Packs by game and version, for the life of the program. */
 const loaded = new Map<string, PackContext>();
 let lastLoad: Promise<void> = Promise.resolve();
+/** What is on its way. */
+let loading: { readonly id: number; readonly meta: PymPackMeta } | undefined;
 
 /** Makes a game's pack the active one, loading it where its installed version isn't there yet. Calls wait for each other. */
 export function loadSourcePack(id = 7001): Promise<void> {
+  // Nobody waits any more for the game that the player has left.
+  if (loading && loading.id !== id) drain(loading.meta);
   const load = lastLoad.then(() => loadNow(id));
   lastLoad = load.catch(() => {});
   return load;
@@ -27,7 +29,7 @@ async function loadNow(id: number): Promise<void> {
   const key = packageAccess().cacheKey(id);
   const known = loaded.get(key);
   activate(id, known);
-  for (const [other, context] of loaded) if (other !== key) drain(context);
+  for (const [other, context] of loaded) if (other !== key) drain(context.meta);
   if (known) return requireWhole(await loadFiles(id, known.meta));
   const meta = await packageAccess().meta(id);
   const context = { meta, factory: new DisplayFactory(), fonts: new Map<string, PackFont>() };
@@ -45,14 +47,19 @@ async function loadNow(id: number): Promise<void> {
 /** Gives back what was lost. A font isn't missed. */
 async function loadFiles(id: number, meta: PymPackMeta): Promise<string[]> {
   const fonts = new Set(fontsOf(id, meta).map((name) => resourceUrl(name + FONT, meta)));
-  return (await assets.load(packFiles(id, meta))).filter((url) => !fonts.has(url));
+  loading = { id, meta };
+  try {
+    return (await assets.load(packFiles(id, meta))).filter((url) => !fonts.has(url));
+  } finally {
+    loading = undefined;
+  }
 }
 
 /** Without one of its pictures a fish would swim invisibly for as long as the player stays. */
 const requireWhole = (lost: readonly string[]) => requireValue(lost.length === 0, 'SOURCE_ART_MISSING');
 
 /** Another game's pictures leave the graphics card. Its figures stay, for when the player comes back. */
-function drain({ meta: { resources, sheets } }: PackContext): void {
+function drain({ resources, sheets }: PymPackMeta): void {
   for (const url of [...Object.values(resources), ...sheets.map(({ png }) => png)]) assets.drain(url);
 }
 
@@ -71,29 +78,16 @@ const lateFiles = (meta: PymPackMeta) => Object.keys(meta.late ?? {}).map((name)
 
 /**
  * Fetches what the active pack's room has begun without, one after another, for as long as the player stays: what he should
- * be seeing now before all else, and what the line has lost once more.
+ * be seeing now before all else.
  */
 export async function loadLatePictures(): Promise<void> {
   const pack = activePack();
-  const isActive = () => isActivePack(pack);
-  let missing = await loadInTurn(lateFiles(pack.meta), isActive);
-  for (const pause of LOST_AGAIN_MS) {
-    if (missing.length === 0) return;
-    await new Promise((resolve) => setTimeout(resolve, pause));
-    missing = await loadInTurn(missing, isActive);
-  }
-}
-
-/** Gives back what was lost. */
-async function loadInTurn(files: readonly string[], isWanted: () => boolean): Promise<string[]> {
-  const urls = new Set(files);
-  const lost: string[] = [];
-  while (urls.size > 0 && isWanted()) {
+  const urls = new Set(lateFiles(pack.meta));
+  while (urls.size > 0 && isActivePack(pack)) {
     const url = assets.mostMissed([...urls])!;
     urls.delete(url);
-    lost.push(...(await assets.load([url])));
+    await assets.load([url]);
   }
-  return lost;
 }
 
 const selectionOf = (id: number): PackSelection | undefined => findPymGame(id)?.selection;

@@ -35,7 +35,7 @@ export class PackageFiles {
     /** In the order in which players may need them. */
     private readonly late: Sizes,
   ) {
-    this.pictures.source = { bytes: (url) => assets.source.bytes(url) };
+    this.pictures.source = { bytes: (url, signal) => assets.source.bytes(url, signal) };
   }
 
   static async open(game: number): Promise<PackageFiles> {

@@ -35,8 +35,8 @@ export class PageFiles {
     return (this.releases.get(file) ?? '/') + encode(file);
   }
 
-  read(path: string): Uint8Array | Promise<Uint8Array> {
-    return this.written.get(path) ?? this.packages.read(path) ?? fetchFile(this.address(path));
+  read(path: string, signal?: AbortSignal): Uint8Array | Promise<Uint8Array> {
+    return this.written.get(path) ?? this.packages.read(path, signal) ?? fetchFile(this.address(path), { signal });
   }
 
   write(path: string, bytes: Uint8Array): boolean {

@@ -37,11 +37,11 @@ export class PagePackages {
   }
 
   /** A file of an opened package, by its place on the device; nothing for what lies elsewhere. */
-  read(place: string): Promise<Bytes> | undefined {
+  read(place: string, signal?: AbortSignal): Promise<Bytes> | undefined {
     if (!place.startsWith(PACKAGES)) return undefined;
     const [gameId = '', version = '', ...path] = place.slice(PACKAGES.length).split('/');
     const release = this.releases.get(packageDirectory(gameId, version));
-    return release ? release.read(path.join('/')) : Promise.reject(new Error(LOST));
+    return release ? release.read(path.join('/'), signal) : Promise.reject(new Error(LOST));
   }
 }
 

@@ -34,7 +34,7 @@ export async function pageShell(): Promise<NativeShell> {
     createClass: (name) => classes[name]?.() ?? { call: () => undefined },
     readText: (asset) => files.texts[asset],
     readAsset: (asset) => files.read(asset),
-    readFile: (path) => files.read(path),
+    readFile: (path, signal) => files.read(path, signal),
     writeFile: (path, bytes) => files.write(path, bytes),
   };
 }
