@@ -16,7 +16,7 @@ import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
 import { root, stampOf, unlessStamped } from './stamp';
 import { stopWith } from './stop-with';
-import { WHOLE_MODULES } from './whole-modules';
+import { wholeFiles } from './whole-files';
 
 export const SITE = path.join(root, 'dist/web');
 const ASSETS = path.join(root, 'dist/assets');
@@ -69,7 +69,7 @@ async function buildSite(site: string): Promise<string> {
     rmSync(next, { recursive: true, force: true });
     const settings = { configFile: path.join(root, 'vite.config.ts'), logLevel: 'warn' } as const;
     const client = (outDir: string) =>
-      mergeConfig(WHOLE_MODULES, { ...settings, build: { outDir, emptyOutDir: false } });
+      mergeConfig(wholeFiles(), { ...settings, build: { outDir, emptyOutDir: false } });
     await build(client(next));
     await build({ ...client(path.join(next, 'app')), root: path.join(root, 'v2/native-client/page'), base: '/app/' });
     for (const entry of existsSync(ASSETS) ? readdirSync(ASSETS) : []) {

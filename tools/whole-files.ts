@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin, UserConfig } from 'vite';
 import { root } from './stamp';
@@ -26,12 +27,36 @@ const wholeModules: Plugin = {
   },
 };
 
-/** For the builds of web client and app. The bundler leaves out the module itself where it needs no others. */
-export const WHOLE_MODULES = {
-  plugins: [wholeModules],
+const BEGIN_AGAIN = 'begin-again.js';
+
+/** A page's own scripts have nobody before them who could ask again: `files/begin-again.js` does it. */
+function wholePage(): Plugin {
+  let base = '';
+  return {
+    name: 'whole page',
+    configResolved: (config) => void ({ base } = config),
+    buildStart() {
+      const source = readFileSync(path.join(root, 'files', BEGIN_AGAIN));
+      this.emitFile({ type: 'asset', name: BEGIN_AGAIN, source });
+    },
+    transformIndexHtml: {
+      order: 'post',
+      handler(_, { bundle = {} }) {
+        const file = Object.values(bundle).find((each) => each.type === 'asset' && each.names.includes(BEGIN_AGAIN));
+        const tag = { tag: 'script', attrs: { src: base + file!.fileName }, injectTo: 'head-prepend' } as const;
+        return [tag, tag];
+      },
+    },
+  };
+}
+
+/** For the builds of web client and app: whatever their pages begin with or import comes whole. */
+export const wholeFiles = (): UserConfig => ({
+  plugins: [wholeModules, wholePage()],
   build: {
     modulePreload: {
+      // The bundler leaves out the module itself where it needs no others.
       resolveDependencies: (file, files, { hostType }) => (hostType === 'js' ? [...new Set([file, ...files])] : files),
     },
   },
-} satisfies UserConfig;
+});
