@@ -46,9 +46,8 @@ export function sourceLoadingArt(
   const isOver = () => life.signal.aborted || signal?.aborted === true;
 
   async function show(): Promise<void> {
-    const art = await readArt(sourceId, signal);
-    if (!art) return;
-    const images = await loadImages(art);
+    const images = await artOf(sourceId);
+    if (!images) return;
     const paint = () => {
       if (!isOver()) paintLoadingArt(canvas, images, sourceId);
     };
@@ -67,9 +66,23 @@ export function sourceLoadingArt(
   };
 }
 
-async function readArt(sourceId: number, signal?: AbortSignal): Promise<EntryLoadingArt | undefined> {
+/** One game's: on its way to a room the player sees it again and again. */
+let latest: { readonly sourceId: number; readonly art: Promise<LoadedArt | undefined> } | undefined;
+
+function artOf(sourceId: number): Promise<LoadedArt | undefined> {
+  if (latest?.sourceId !== sourceId) {
+    const art = readArt(sourceId).then((found) => found && loadImages(found));
+    const own = (latest = { sourceId, art });
+    art.catch(() => {
+      if (latest === own) latest = undefined;
+    });
+  }
+  return latest.art;
+}
+
+async function readArt(sourceId: number): Promise<EntryLoadingArt | undefined> {
   const url = `/entry-loading/index.json?v=${encodeURIComponent(buildId() ?? '')}`;
-  const index = await fetchJson(url, { signal, cache: 'no-store' });
+  const index = await fetchJson(url, { cache: 'no-store' });
   requireValue(isRecord(index) && index.schema === 'original-entry-loading-v1', 'ENTRY_LOADING_SCHEMA');
   const { games } = index;
   if (!isRecord(games) || !Object.hasOwn(games, String(sourceId))) return undefined;
