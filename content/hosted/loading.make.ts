@@ -71,7 +71,7 @@ export function make(output: Output, folder: keyof typeof GAMES): void {
   });
   const { name } = PRODUCTS.find((product) => product.sourceId === sourceId)!;
   const title = picture(NAME.w, NAME.h, (pen) => headline(name)(pen, { x: 0, y: 0, ...NAME }));
-  output.image(`loading/${sourceId}/background.jpg`, sea);
+  output.image(`loading/${sourceId}/background.webp`, sea);
   output.image(`loading/${sourceId}/character.png`, title);
   const page = picture(W, H, (pen) => {
     pen.drawImage(sea, 0, 0);
@@ -79,5 +79,5 @@ export function make(output: Output, folder: keyof typeof GAMES): void {
     const h = (w * NAME.h) / NAME.w;
     pen.drawImage(title, (W - w) / 2, NAME_Y - h / 2, w, h);
   });
-  output.image(`${folder}/loading.jpg`, page);
+  output.image(`${folder}/loading.webp`, page);
 }

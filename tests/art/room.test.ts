@@ -66,6 +66,22 @@ test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])(
   },
 );
 
+/** All that shows captures and bonus games. */
+const PASSING = /"(?:animation|animation\/anim|prefab)\/(?:coin|bonus|explosion|aniEffect)\//g;
+
+test.each([QUILLVANE, BRANNOCK, WENDLOW, PELKO])(
+  'a room of game $gameId opens without sounds, coins and effects',
+  async (plan) => {
+    const { files } = install(plan);
+    for (const [path, content] of files) {
+      if (path.endsWith('.mp3')) files.delete(path);
+      if (path.includes('/config.')) files.set(path, (content as string).replaceAll(PASSING, '"gone/'));
+    }
+    const { gaps } = await VoskRoomArt.open(plan.gameId);
+    expect(gaps.length).toBeGreaterThan(3);
+  },
+);
+
 test('art that failed to load is loaded again, and then shared', async () => {
   const { files } = install(WENDLOW);
   const images = [...files].filter(([path]) => /\.(?:png|webp|jpg)$/.test(path));

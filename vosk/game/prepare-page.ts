@@ -10,5 +10,5 @@ export function preparePage(descriptor: VoskPackage, fetchScripts: () => Promise
   gameScripts.push(fetchScripts);
   // The package has the picture beside the page.
   const status = document.getElementById('vosk-status');
-  status?.style.setProperty('--picture', `url("${new URL('loading.jpg', location.href)}")`);
+  status?.style.setProperty('--picture', `url("${new URL('loading.webp', location.href)}")`);
 }

@@ -1,11 +1,14 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { Button, director, Label, Node, Vec2 } from '../../hosted/engine';
+import { addNode } from '../../hosted/kit/nodes';
 import { installVoskPelkoAdapter } from '../../v2/client/vosk-pelko-adapter/entry/install';
 import { pelkoTable } from '../../v2/client/vosk-pelko-adapter/authority/testing/PelkoAtTable';
+import { PELKO_BOSS_PATH } from '../../v2/src/vosk/paths/path-table';
 import { PELKO_BOSS } from '../../v2/src/vosk/pelko-art/fish';
 import { barePackage, canvas, HostedPage } from '../game/testing/HostedPage';
 import { Fish1GameMain } from './main/GameMain';
 import { registerPelko } from './modules';
+import { Fish } from './sea/Fish';
 
 const BANK = { schema: 1, ratio: '1:5', bank: { wholeCoins: '12', remainderUnits: 2, version: 1 } };
 
@@ -76,6 +79,24 @@ test('a player locks a fish, fires at it, and is paid for what the lightning tak
   await until(() => expect(sea()).toEqual([]));
   expect(bullets()).toBe(0);
   expect(page.says('vosk.bridge.error')).toEqual([]);
+});
+
+test('the dragon keeps his back up for the seats at the top, whichever side he looks in from', () => {
+  expect(main.stage.isTurned).toBe(true);
+  const way = { type: PELKO_BOSS, pathID: PELKO_BOSS_PATH, time: 0, createTime: 0 };
+  const dragon = new Fish(main.stage, { id: 'dragon', ...way });
+  const body = addNode(dragon.fishMesh, 'body');
+  const backs = [
+    { z: 0, w: 1 },
+    { z: 1, w: 0 },
+  ].map((turn) => {
+    dragon.move(0);
+    dragon.fishMesh.setWorldRotation({ x: 0, y: 0, ...turn });
+    dragon.keepUpright();
+    return body.toWorld({ x: 0, y: 1, z: 0 }).y - body.toWorld({ x: 0, y: 0, z: 0 }).y;
+  });
+  dragon.fishMesh.destroy();
+  expect(backs.map(Math.sign)).toEqual([1, 1]);
 });
 
 test('all learn who has caught the dragon, though he has left since', async () => {

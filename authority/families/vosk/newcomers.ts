@@ -30,8 +30,12 @@ export function release(
   return fish;
 }
 
-/** A wave or a boss has the pond for itself: shoals wait for longer than they do from one to the next. */
-export const isTaken = ({ nextShoalAt }: Room, now: ServerMs) => nextShoalAt > now + 1000;
+/** Shoals come more often than this. */
+const TAKEN_MS = 1000;
+
+/** Gives the pond to a wave or a boss until then: the next shoal waits for longer than any other. */
+export const takePond = (room: Room, until: ServerMs): void => void (room.nextShoalAt = until + TAKEN_MS);
+export const isTaken = ({ nextShoalAt }: Room, now: ServerMs): boolean => nextShoalAt > now + TAKEN_MS;
 
 export const speciesOf = ({ rules }: Room, symbolId: number): Species =>
   rules.species.find((species) => species.symbolId === symbolId)!;

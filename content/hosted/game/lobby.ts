@@ -7,7 +7,17 @@ import { reefScene } from '../art/reef-scene';
 import { closedPane, glassPane, STAKES_AT, tierCard, viewOf } from '../art/tier-card';
 import { tierWindow } from '../art/tier-window';
 import { grown } from '../bundle/curves';
-import { backdrop, clip, pictures, series, skeleton, type Row, type Size } from '../bundle/rows';
+import {
+  backdrop,
+  clip,
+  pictures,
+  series,
+  skeleton,
+  type Drawn,
+  type Paint,
+  type Row,
+  type Size,
+} from '../bundle/rows';
 import { animation, button, label, node, part, skeletonPlayer, sprite, type Branch } from '../bundle/tree';
 import type { GameLook, Tier } from './look';
 import { RARE_BODIES } from './rare-fish';
@@ -21,6 +31,16 @@ const VIEW: Box = (({ x, y, w, h }) => ({ x: x - CARD[0] / 2, y: y - CARD[1] / 2
 const windowOf = (tier: number) => `spine/lobby/window${tier + 1}`;
 /** More tiers than these make each card smaller. */
 const MOST = 4;
+const shareOf = (tiers: readonly Tier[]) => Math.min(1, MOST / tiers.length);
+/** A card's picture has no more pixels than there are to see. */
+const onCard = (tiers: readonly Tier[], paint: Paint): Drawn => {
+  const [[w, h], share] = [CARD, shareOf(tiers)];
+  const draw: Paint = (pen) => {
+    pen.scale(share, share);
+    paint(pen, { x: 0, y: 0, w, h });
+  };
+  return [w * share, h * share, draw];
+};
 const CLIPS = 'animation/lobby';
 const BACKGROUND = 'texture/bg/bg_lobby_land/spriteFrame';
 
@@ -49,17 +69,19 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
     Object.fromEntries(
       tiers.map(([, name], i) => [
         `card_${i + 1}`,
-        [...CARD, tierCard(style, { name, rank: i + 1, hasPlate: hasStakePlate(sourceId) })],
+        onCard(tiers, tierCard(style, { name, rank: i + 1, hasPlate: hasStakePlate(sourceId) })),
       ]),
     ),
   ),
   ...pictures('texture/lobby', {
-    pane: [...CARD, glassPane(0.5)],
-    pane_lit: [...CARD, glassPane(1)],
-    pane_closed: [...CARD, closedPane],
+    pane: onCard(tiers, glassPane(0.5)),
+    pane_lit: onCard(tiers, glassPane(1)),
+    pane_closed: onCard(tiers, closedPane),
   }),
   ...pictures('texture/lobby', { title: [760, 170, headline('选择海域', '#1f8aff')] }),
-  ...tiers.flatMap(([, , fish, size]) => (isRare(fish) ? smallFish(ownStem(fish), RARE_BODIES[fish]!, size) : [])),
+  ...tiers.flatMap(([, , fish, size]) =>
+    isRare(fish) ? smallFish(ownStem(fish), RARE_BODIES[fish]!, size * shareOf(tiers)) : [],
+  ),
   ...tiers.map((_, i) => skeleton(windowOf(i), () => tierWindow(VIEW, moods[i % moods.length]!, i * 0.29))),
   ...tiers.flatMap(([, , fish], i): Row[] => [
     clip(`${CLIPS}/fish${i + 1}`, {
@@ -90,17 +112,17 @@ export const lobbyArt = ({ sourceId, style, moods, tiers }: GameLook): Row[] => 
 ];
 
 function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }: GameLook): Branch {
-  const small = Math.min(1, MOST / tiers.length);
+  const small = shareOf(tiers);
   const at = [(i - (tiers.length - 1) / 2) * GAP * small, -50] as const;
   // Others read the box as it is stored, so the card keeps to it and its contents shrink.
   const box: Size = [CARD[0] * small, CARD[1] * small];
   return node(name, { at, size: box }, button(PANES), [
     node('Card', { scale: small }, [
       node('Window', skeletonPlayer(windowOf(i), 'idle')),
-      node('Board', sprite(`texture/lobby/card_${i + 1}`)),
+      node('Board', { scale: 1 / small }, sprite(`texture/lobby/card_${i + 1}`)),
       node(
         'Fish',
-        { at: [0, 44], scale: isRare(fish) ? 1 : size },
+        { at: [0, 44], scale: isRare(fish) ? 1 / small : size },
         sprite(framesOf(fish)[0]!),
         animation(`${CLIPS}/fish${i + 1}`, `${CLIPS}/GameLobbyFishHide${i + 1}`),
       ),
@@ -112,7 +134,7 @@ function card([name, , fish, size]: Tier, i: number, { sourceId, tiers, stakes }
         node(stakes, { size: [250, 52] }, label('', { font: 'font/gold', size: 34 })),
       ]),
     ]),
-    node('Pane', { scale: small }, sprite(PANES.normal)),
+    node('Pane', sprite(PANES.normal)),
   ]);
 }
 

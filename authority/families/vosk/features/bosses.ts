@@ -9,7 +9,7 @@ import { plainPrize } from '../../../rooms/hits';
 import type { Fish, Hit, Prize, Room } from '../../../rooms/room';
 import { isShown } from '../bonuses';
 import { wdBossCourse, WD_BOSS_DURATIONS, WD_BOSS_ENTRY_MS } from '../course';
-import { isTaken, release, speciesOf } from '../newcomers';
+import { isTaken, release, speciesOf, takePond } from '../newcomers';
 import { RULE_VERSION, type TablePart } from '../table';
 
 interface BossGame {
@@ -101,7 +101,7 @@ export class Bosses implements TablePart {
 
   private warn(now: ServerMs): void {
     const spawnAt = now + WARNING_MS;
-    this.room.nextShoalAt = spawnAt;
+    takePond(this.room, spawnAt);
     const { pathId, entryMs } = this.game;
     const { travelMs } = this.room.rules;
     const endsAt = spawnAt + travelMs(speciesOf(this.room, this.game.symbolId), pathId);
@@ -115,7 +115,7 @@ export class Bosses implements TablePart {
     room.fish.clear();
     hunt.fish = release(room, speciesOf(room, game.symbolId), game.pathId, hunt.spawnAt);
     hunt.endsAt = hunt.fish.expiresAt;
-    room.nextShoalAt = hunt.endsAt;
+    takePond(room, hunt.endsAt);
     this.enter(hunt, 'entry', now);
   }
 

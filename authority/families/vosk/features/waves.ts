@@ -4,7 +4,7 @@ import { formationPathId } from '../../../../v2/src/vosk/paths/path-table';
 import { tell } from '../../../rooms/events';
 import type { Room } from '../../../rooms/room';
 import { isShown } from '../bonuses';
-import { isTaken, release, speciesOf } from '../newcomers';
+import { isTaken, release, speciesOf, takePond } from '../newcomers';
 import type { TablePart } from '../table';
 
 const BETWEEN_MS = 150_000;
@@ -41,7 +41,7 @@ export class Waves implements TablePart {
       release(room, speciesOf(room, fishType), formationPathId(formationId, row), at + TITLE_MS),
     );
     this.endsAt = Math.max(...fish.map(({ expiresAt }) => expiresAt));
-    room.nextShoalAt = this.endsAt;
+    takePond(room, this.endsAt);
     const rows = fish.map((each) => room.rules.fishRow(each, at));
     tell(room, { kind: 'vosk-wave', phase: 'started', at, sourceFormationId: formationId, fish: rows });
   }

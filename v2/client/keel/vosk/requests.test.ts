@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { readRoomCommand } from '../../../src/records/commands/room';
 import { FeatureRefusal } from '../features/feature-refusal';
 import { FakeVoskTable } from './testing/FakeVoskTable';
 
@@ -68,8 +69,8 @@ test('a used item brings its game, and the list without it', async () => {
   table.room.players[0]!.vosk = { inventory: { schema: 1, items: [] } };
   table.receive();
   table.gateway.onFeature = () => ({ grant: { grantId: 'grant_1', itemKind: 'Laser' } });
-  const use = { op: 'use', itemId: 'item_1', operationId: 'use_1', bombRange: false };
-  expect(await table.adapter.inventory(use)).toEqual({
+  const use = { op: 'use', itemId: 'item_1', operationId: 'use_1', bombRange: 'true' };
+  expect(await table.adapter.inventory(readRoomCommand('room.vosk.inventory', use))).toEqual({
     sourceId: 38001,
     items: [],
     grant: { grantId: 'grant_1', itemKind: 'Laser' },

@@ -140,13 +140,7 @@ export class PackageArt implements OriginalAssetSource {
   /** The address of a sound. Games do without those that their packages lack; one that is there twice is told. */
   audio(path: string, bundle = this.bundles[0].name): string | undefined {
     const id = this.find({ bundle, path }, 'cc.AudioClip');
-    try {
-      const file = id && this.file('native', id, SOUND);
-      return file && this.files.url(file);
-    } catch (error) {
-      this.lacks(`${path}: ${(error as Error).message}`);
-      return undefined;
-    }
+    return id && this.audioUuid(id, path);
   }
 
   private own(path: string, type: string, code: string): string {
@@ -221,6 +215,17 @@ export class PackageArt implements OriginalAssetSource {
       const content = CONTAINER.test(path) ? await this.binary(path) : await this.files.json(path);
       return readClipArt(content, (frame) => this.frameUuid(frame), this.codes.prefix);
     });
+  }
+
+  /** The address of a sound by its id. `what` names it in the gaps. */
+  audioUuid(id: string, what = `sound ${id}`): string | undefined {
+    try {
+      const file = this.file('native', id, SOUND);
+      return file && this.files.url(file);
+    } catch (error) {
+      this.lacks(`${what}: ${(error as Error).message}`);
+      return undefined;
+    }
   }
 
   hasAsset(id: string, type: string): boolean {

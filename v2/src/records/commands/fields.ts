@@ -65,6 +65,8 @@ export function nothingElse<Rest extends object>(_rest: Rest & Record<keyof Rest
 
 const LONGEST_NAME = 80;
 
+/** For what is left out, not refused, where it can't be used. */
+export const isAnything = (_value: unknown): _value is unknown => true;
 export const isNumber = (value: unknown): value is number => typeof value === 'number';
 export const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value);
 export const isCount = (value: unknown): value is number => isInteger(value);

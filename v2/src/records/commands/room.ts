@@ -11,7 +11,7 @@ import type { AuthorityReply, FireReply } from '../room-packet';
 import { CHOICE_7011, isCoordinate, OPERATION, PYM_STEP, SHOT } from './common';
 import {
   field,
-  isBoolean,
+  isAnything,
   isCount,
   isFiniteNumber,
   isName,
@@ -89,7 +89,8 @@ const ROOM_COMMANDS = {
     operationId: optional(field(isString, 'VOSK_INVENTORY_REQUEST')),
     /** What is used. */
     itemId: optional(field(isString, 'VOSK_INVENTORY_REQUEST')),
-    bombRange: optional(field(isBoolean, 'VOSK_INVENTORY_REQUEST')),
+    /** Only `true` says anything. */
+    bombRange: optional(field(isAnything, 'VOSK_INVENTORY_REQUEST')),
     /** The bomb that is thrown. */
     grantId: optional(field(isString, 'VOSK_INVENTORY_REQUEST')),
   },

@@ -11,7 +11,7 @@ export interface PelkoFishArt {
   readonly scale: number;
   /** How far behind the others a model of this kind begins. */
   readonly depth?: number;
-  /** Turns to where it swims. */
+  /** Turns to where it swims. Bomb and dragon are turned by their own clocks. */
   readonly turns: boolean;
 }
 
@@ -36,7 +36,7 @@ const solid = (type: number, number: number, depth: number, clips: readonly stri
   clips,
   scale,
   depth,
-  turns: type !== PELKO_BOMB,
+  turns: type !== PELKO_BOMB && type !== PELKO_BOSS,
 });
 
 const SWIMMING = ['swim', 'hurt'];

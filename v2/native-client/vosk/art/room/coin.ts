@@ -7,5 +7,5 @@ const FPS = 15;
 /** A coin that turns; nothing where the package has no such pictures. */
 export async function readCoin(source: VoskSourceArt): Promise<ClipArt | undefined> {
   const pictures = source.matching('cc.SpriteFrame', TURNS);
-  return pictures.length ? sequence(source, pictures, FPS) : undefined;
+  return pictures.length ? source.optional('coin', sequence(source, pictures, FPS)) : undefined;
 }

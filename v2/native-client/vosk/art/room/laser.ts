@@ -7,7 +7,7 @@ const FPS = 30;
 export async function readLaser(source: VoskSourceArt): Promise<ReadonlyMap<string, ClipArt>> {
   const pictures = async (name: string) => {
     const names = source.matching('cc.SpriteFrame', new RegExp(`/ani_laser_${name}_\\d+$`));
-    return names.length ? sequence(source, names, FPS) : undefined;
+    return names.length ? source.optional(`laser ${name}`, sequence(source, names, FPS)) : undefined;
   };
   const [clip, spark] = await Promise.all([
     source.optional('laser clip', source.clip('animation/bonus/Laser/LaserClip')),

@@ -38,11 +38,11 @@ export interface PelkoArt extends SceneArt, FishArt, RoomSounds {
   readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
   readonly coin?: ClipArt;
   readonly effects: ReadonlyMap<string, ClipArt>;
-  readonly prizeCoins: PrizeCoins;
-  readonly pelkoPresentation: VoskPelkoPresentationArt;
+  readonly prizeCoins?: PrizeCoins;
+  readonly pelkoPresentation?: VoskPelkoPresentationArt;
   readonly pelkoHud: VoskPelkoHudArt;
-  readonly pelkoAutoSettings: VoskPelkoAutoArt;
-  readonly pelkoAwards: VoskPelkoAwardArt;
+  readonly pelkoAutoSettings?: VoskPelkoAutoArt;
+  readonly pelkoAwards?: VoskPelkoAwardArt;
   readonly pelkoAudio: PelkoAudio;
   readonly pelkoSpecialFx?: VoskPelkoSpecialFx;
   readonly pelkoCoinRain?: Texture;
@@ -83,62 +83,53 @@ const BOMB: BurstPlan = {
 const BOMB_SECONDS = 0.5;
 
 export async function readPelkoArt(source: VoskSourceArt): Promise<PelkoArt> {
-  const [needed, effects, extras] = await Promise.all([
+  const [needed, effects, extras, lockMark] = await Promise.all([
     readNeeded(source),
     readVisuals(source, EFFECT_ROWS[source.sourceId]),
     readExtras(source),
+    readStillFrame(source, PELKO_MARKS.lock),
   ]);
-  const { coin, lockMark, ...art } = needed;
   return {
-    ...art,
+    ...needed,
     ...extras,
     ...roomSounds(source),
     pelkoAudio: pelkoAudio(source),
-    coin: still(coin),
-    effects: new Map([...effects, ['lock-target', still(lockMark)]]),
+    effects: new Map([...effects, ...(lockMark ? [['lock-target', lockMark] as const] : [])]),
   };
 }
 
-const still = (art: FrameArt): ClipArt => ({
-  duration: 1,
-  speed: 1,
-  tracks: [{ layer: 'fish', frames: [{ at: 0, art }] }],
-});
+async function readStillFrame(source: VoskSourceArt, name: string): Promise<ClipArt | undefined> {
+  const art = await source.optional(name, source.frame(PELKO_FOLDERS.gui + name));
+  return art && { duration: 1, speed: 1, tracks: [{ layer: 'fish', frames: [{ at: 0, art }] }] };
+}
+
+async function readPresentation(source: VoskSourceArt): Promise<VoskPelkoPresentationArt> {
+  const [wave, frozen] = await Promise.all([
+    loadPrefabVisual(source, 'prefab/aniEffect/wave', { centerRoot: true }),
+    source.frame('bg/fishPelkoFrozen/spriteFrame'),
+  ]);
+  return { wave, frozen };
+}
 
 /** No room opens without these. */
 async function readNeeded(source: VoskSourceArt) {
-  const [scene, fish, weapons, prizeCoins, pelkoHud, pelkoAutoSettings, pelkoAwards, wave, frozen, coin, lockMark] =
-    await Promise.all([
-      readPelkoScene(source),
-      readPelkoFish(source),
-      readWeapons(source),
-      preparePelkoCoins(source),
-      prepareVoskPelkoHud(source),
-      prepareVoskPelkoAutoSettings(source),
-      prepareVoskPelkoAwards(source),
-      loadPrefabVisual(source, 'prefab/aniEffect/wave', { centerRoot: true }),
-      source.frame('bg/fishPelkoFrozen/spriteFrame'),
-      source.frame(PELKO_FOLDERS.gui + PELKO_GUI.coin),
-      source.frame(PELKO_FOLDERS.gui + PELKO_MARKS.lock),
-    ]);
-  const pelkoPresentation = { wave, frozen };
-  return {
-    ...scene,
-    ...fish,
-    weapons,
-    prizeCoins,
-    pelkoHud,
-    pelkoAutoSettings,
-    pelkoAwards,
-    pelkoPresentation,
-    coin,
-    lockMark,
-  };
+  const [scene, fish, weapons, pelkoHud] = await Promise.all([
+    readPelkoScene(source),
+    readPelkoFish(source),
+    readWeapons(source),
+    prepareVoskPelkoHud(source),
+  ]);
+  return { ...scene, ...fish, weapons, pelkoHud };
 }
 
 async function readExtras(source: VoskSourceArt) {
   const burst = (plan: BurstPlan) => source.optional(plan.prefab, readBurst(source, plan));
   const [
+    prizeCoins,
+    coin,
+    pelkoAutoSettings,
+    pelkoAwards,
+    pelkoPresentation,
     pelkoSpecialFx,
     pelkoCoinRain,
     pelkoFishParticles,
@@ -148,6 +139,11 @@ async function readExtras(source: VoskSourceArt) {
     pelkoDragonExplosion,
     pelkoBomb,
   ] = await Promise.all([
+    source.optional('capture coins', preparePelkoCoins(source)),
+    readStillFrame(source, PELKO_GUI.coin),
+    source.optional('fish for automatic fire', prepareVoskPelkoAutoSettings(source)),
+    source.optional('pelko awards', prepareVoskPelkoAwards(source)),
+    source.optional('pelko wave and ice', readPresentation(source)),
     source.optional('pelko special FX', prepareVoskPelkoSpecialFx(source)),
     source.optional('pelko coin rain', preparePelkoCoinRain(source)),
     source.optional('pelko fish particles', preparePelkoFishParticles(source)),
@@ -161,6 +157,11 @@ async function readExtras(source: VoskSourceArt) {
     ),
   ]);
   return {
+    prizeCoins,
+    coin,
+    pelkoAutoSettings,
+    pelkoAwards,
+    pelkoPresentation,
     pelkoSpecialFx,
     pelkoCoinRain,
     pelkoFishParticles,

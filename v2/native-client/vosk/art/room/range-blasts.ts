@@ -15,7 +15,7 @@ const DELAYS = [600, 700, 1000];
 const SEATS = [1, 2, 3, 4];
 
 /** From weapon level 6 on. */
-export const readRangeBlasts = (source: VoskSourceArt): Promise<readonly RangeBlast[]> =>
+export const readRangeBlasts = (source: VoskSourceArt): Promise<readonly (RangeBlast | undefined)[]> =>
   Promise.all(
     DELAYS.map(async (delay, i) => {
       const name = `Weapon_ExpLV${i + 1}`;
@@ -26,6 +26,7 @@ export const readRangeBlasts = (source: VoskSourceArt): Promise<readonly RangeBl
           centerRoot: true,
         }),
       );
-      return { clips: await Promise.all(clips), delay, sound: source.audio(`audio/Bomb_LV${i + 1}`) };
+      const read = await source.optional(name, Promise.all(clips));
+      return read && { clips: read, delay, sound: source.audio(`audio/Bomb_LV${i + 1}`) };
     }),
   );

@@ -12,7 +12,8 @@ export interface SceneArt {
   readonly buttons: ReadonlyMap<string, FrameArt>;
 }
 
-const SEAS = [1, 2, 3, 4].map((nth) => `texture/bg/bg_mg_0${nth}`);
+const FIRST_SEA = 'texture/bg/bg_mg_01';
+const FURTHER_SEAS = [2, 3, 4].map((nth) => `texture/bg/bg_mg_0${nth}`);
 
 const TWIN_BUTTONS = {
   minus: 'btn_minus_up',
@@ -33,31 +34,36 @@ const WEND_BUTTONS = {
 };
 
 export async function readTwinScene(source: VoskSourceArt): Promise<SceneArt> {
-  const [originalBackgrounds, buttons] = await Promise.all([
-    Promise.all(SEAS.map((path) => source.image(path))),
+  const [background, further, buttons] = await Promise.all([
+    source.image(FIRST_SEA),
+    Promise.all(FURTHER_SEAS.map((path) => optionalImage(source, path))),
     readButtons(source, TWIN_BUTTONS),
   ]);
-  return { background: originalBackgrounds[0]!, originalBackgrounds, buttons };
+  const originalBackgrounds = [background, ...further.filter((sea) => sea !== undefined)];
+  return { background, originalBackgrounds, buttons };
 }
 
 export async function readWendScene(source: VoskSourceArt): Promise<SceneArt> {
   const [background, bossBackground, buttons] = await Promise.all([
     source.image('texture/bg/Wendlow_bg_mainRoom_1'),
-    source.image('texture/bg/Wendlow_bg_bossRoom_1'),
+    optionalImage(source, 'texture/bg/Wendlow_bg_bossRoom_1'),
     readButtons(source, WEND_BUTTONS),
   ]);
   return { background, bossBackground, buttons };
 }
 
 export async function readPelkoScene(source: VoskSourceArt): Promise<SceneArt> {
-  const [background, bossBackground] = await Promise.all([source.image('bg/bg_1'), source.image('bg/bg_2')]);
+  const [background, bossBackground] = await Promise.all([source.image('bg/bg_1'), optionalImage(source, 'bg/bg_2')]);
   return { background, bossBackground, buttons: new Map() };
 }
+
+const optionalImage = (source: VoskSourceArt, path: string) => source.optional(path, source.image(path));
 
 async function readButtons(source: VoskSourceArt, names: Readonly<Record<string, string>>) {
   const found = Object.entries(names).map(async ([key, name]) => {
     const [path] = source.matching('cc.SpriteFrame', new RegExp(`/${name}$`));
-    return path ? [[key, await source.frame(path)] as const] : [];
+    const face = path && (await source.optional(path, source.frame(path)));
+    return face ? [[key, face] as const] : [];
   });
   return new Map((await Promise.all(found)).flat());
 }

@@ -27,7 +27,7 @@ import { readWeapons, type VoskWeaponArt } from './weapon-art';
 export interface TwinArt extends SceneArt, FishArt, RoomSounds {
   /** By weapon level. */
   readonly weapons: ReadonlyMap<number, VoskWeaponArt>;
-  readonly prizeCoins: PrizeCoins;
+  readonly prizeCoins?: PrizeCoins;
   /** For what is won without a capture. */
   readonly coin?: ClipArt;
   readonly effects: ReadonlyMap<string, ClipArt>;
@@ -36,7 +36,7 @@ export interface TwinArt extends SceneArt, FishArt, RoomSounds {
   readonly featureAudio: ReadonlyMap<string, string>;
   readonly roulette?: RouletteArt;
   readonly secretPack?: VoskSecretPackArt;
-  readonly freeSpin: VoskFreeSpinArt;
+  readonly freeSpin?: VoskFreeSpinArt;
   readonly seatPrize?: VoskSeatPrizeArt;
   readonly luckyTreasure?: VoskLuckyTreasureArt;
   // Game 14003 alone.
@@ -55,7 +55,7 @@ export async function readQuillArt(source: VoskSourceArt): Promise<TwinArt> {
   const [shared, seatHud, prizeCoins, coin] = await Promise.all([
     readShared(source, QUILL_FISH),
     prepareVoskSeatHud(source),
-    prepareVoskCaptureCoins(source),
+    source.optional('capture coins', prepareVoskCaptureCoins(source)),
     readCoin(source),
   ]);
   const switchWeaponSound = source.audio('audio/sound/FishGame/SwitchWeapon', 'common');
@@ -66,7 +66,7 @@ export async function readBrannArt(source: VoskSourceArt): Promise<TwinArt> {
   const [shared, brannHud, prizeCoins, brannAutoSettings, brannPath, freeShotSeats] = await Promise.all([
     readShared(source, BRANN_FISH),
     prepareVoskBrannHud(source),
-    prepareVoskBrannCoins(source),
+    source.optional('capture coins', prepareVoskBrannCoins(source)),
     source.optional('Brannock AutoSelectUI', prepareVoskBrannAutoSettings(source)),
     source.optional('Brannock aim path', prepareVoskBrannPaths()),
     readFreeShotBars(source),
@@ -78,7 +78,7 @@ export async function readBrannArt(source: VoskSourceArt): Promise<TwinArt> {
     brannAutoSettings,
     brannPath,
     freeShotSeats,
-    coin: prizeCoins.coin,
+    coin: prizeCoins?.coin,
     brannAudio: brannAudio(source),
   };
 }
@@ -90,7 +90,7 @@ async function readShared(source: VoskSourceArt, special: SpecialFishSet): Promi
       readTwinScene(source),
       readWeapons(source),
       readTwinFish(source, special),
-      prepareVoskFreeSpinArt(source),
+      source.optional('free spins', prepareVoskFreeSpinArt(source)),
       readVisuals(source, EFFECT_ROWS[sourceId]),
       readLaser(source),
       readVisuals(source, PANEL_ROWS[sourceId]!),

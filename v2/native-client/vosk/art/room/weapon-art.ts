@@ -14,12 +14,14 @@ export interface VoskWeaponArt {
   readonly flash?: FrameArt;
   readonly bullet: FrameArt;
   /** Shown where a shot has hit. */
-  readonly net: FrameArt;
+  readonly net?: FrameArt;
   /** The same in motion, in game 38001. */
   readonly netClip?: ClipArt;
 }
 
 type Part = 'base' | 'barrel' | 'cap' | 'flash' | 'bullet' | 'net';
+/** Only seen for a moment. */
+const PASSING: readonly string[] = ['flash', 'net'] satisfies Part[];
 
 interface Arsenal {
   readonly first: number;
@@ -80,7 +82,10 @@ export async function readWeapons(source: VoskSourceArt): Promise<ReadonlyMap<nu
 }
 
 async function readWeapon(source: VoskSourceArt, { frames, net }: Arsenal, level: number): Promise<VoskWeaponArt> {
-  const parts = Object.entries(frames(level)).map(async ([part, path]) => [part, await source.frame(path)] as const);
+  const parts = Object.entries(frames(level)).map(async ([part, path]) => {
+    const reading = source.frame(path);
+    return [part, await (PASSING.includes(part) ? source.optional(path, reading) : reading)] as const;
+  });
   const prefab = net?.(level);
   const motion = { motion: 'FishNet', loop: false, centerRoot: true };
   const [art, netClip] = await Promise.all([

@@ -25,16 +25,16 @@ export interface WendArt extends SceneArt, FishArt, RoomSounds {
   readonly coin?: ClipArt;
   readonly effects: ReadonlyMap<string, ClipArt>;
   readonly seatHud?: VoskSeatHudArt;
-  readonly prizeCoins: PrizeCoins;
+  readonly prizeCoins?: PrizeCoins;
   readonly freeShotSeats?: ReadonlyMap<number, ClipArt>;
-  readonly wendAutoSettings: VoskWendAutoArt;
+  readonly wendAutoSettings?: VoskWendAutoArt;
   /** Weapon levels 6, 7 and 8. */
-  readonly wendRange: readonly RangeBlast[];
+  readonly wendRange: readonly (RangeBlast | undefined)[];
   readonly wendMissingParticles?: VoskWendBubbles;
-  readonly wendBossParticles: VoskWendBurstSpec;
-  readonly wendBigWin: VoskWendBigWinArt;
-  readonly wendWheel: VoskWendWheelArt;
-  readonly wendEnvelope: VoskWendEnvelopeArt;
+  readonly wendBossParticles?: VoskWendBurstSpec;
+  readonly wendBigWin?: VoskWendBigWinArt;
+  readonly wendWheel?: VoskWendWheelArt;
+  readonly wendEnvelope?: VoskWendEnvelopeArt;
 }
 
 export async function readWendArt(source: VoskSourceArt): Promise<WendArt> {
@@ -48,16 +48,16 @@ export async function readWendArt(source: VoskSourceArt): Promise<WendArt> {
       readVisuals(source, EFFECT_ROWS[sourceId]),
       readFreeShotBars(source),
       prepareVoskSeatHud(source),
-      prepareVoskCaptureCoins(source),
-      prepareVoskWendAutoSettings(source),
+      source.optional('capture coins', prepareVoskCaptureCoins(source)),
+      source.optional('fish for automatic fire', prepareVoskWendAutoSettings(source)),
     ],
   );
   const [wendRange, wendBossParticles, wendBigWin, wendWheel, wendEnvelope, wendMissingParticles] = await Promise.all([
     readRangeBlasts(source),
-    prepareVoskWendBossParticles(source),
-    prepareVoskWendBigWin(source),
-    prepareVoskWendWheel(source),
-    prepareVoskWendEnvelope(source),
+    source.optional('boss particles', prepareVoskWendBossParticles(source)),
+    source.optional('big win', prepareVoskWendBigWin(source)),
+    source.optional('wheel', prepareVoskWendWheel(source)),
+    source.optional('red envelopes', prepareVoskWendEnvelope(source)),
     source.optional('wend background/wave particles', prepareVoskWendMissingParticles(source)),
   ]);
   return {

@@ -5,7 +5,7 @@ import type { VoskFishActor } from '../../room/fish/FishActor';
 import type { AutoFire, VoskPart } from '../../room/joins';
 import type { VoskPond } from '../../room/VoskPond';
 import type { Props } from '../props/Props';
-import { mostWanted, ranksOf, type Ranks } from './most-wanted';
+import { firstWanted, ranksOf, type Ranks } from './most-wanted';
 
 const USES_EVERY_MS = 600;
 const CALM = 0;
@@ -88,7 +88,7 @@ export class PelkoAutoFire implements AutoFire, VoskPart {
   }
 
   next(now: number): VoskFishActor | undefined {
-    return mostWanted(this.room.shoal.actors.values(), this.ranks, (fish) => this.reaches(fish, now));
+    return firstWanted(this.room.shoal.actors.values(), this.ranks, (fish) => this.reaches(fish, now));
   }
 
   reaches(fish: VoskFishActor, now: number): boolean {

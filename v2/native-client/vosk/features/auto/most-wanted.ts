@@ -5,6 +5,23 @@ export type Ranks = ReadonlyMap<number, number>;
 
 export const ranksOf = (types: readonly number[]): Ranks => new Map(types.map((type, rank) => [type, rank]));
 
+/** The first fish of the most wanted kind that can be hit. */
+export function firstWanted(
+  fish: Iterable<VoskFishActor>,
+  ranks: Ranks,
+  canHit: (fish: VoskFishActor) => boolean,
+): VoskFishActor | undefined {
+  let found: VoskFishActor | undefined;
+  let best = Infinity;
+  for (const each of fish) {
+    const rank = ranks.get(each.source.vosk.fishType) ?? Infinity;
+    if (rank >= best || !canHit(each)) continue;
+    best = rank;
+    found = each;
+  }
+  return found;
+}
+
 /** A fish of the most wanted kind that can be hit; of several one with a bonus, else any. */
 export function mostWanted(
   fish: Iterable<VoskFishActor>,

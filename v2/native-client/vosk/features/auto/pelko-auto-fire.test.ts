@@ -10,12 +10,15 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('once the player has chosen, game 38003 fires at the fish that he wants most', async () => {
+test('once the player has chosen, game 38003 fires at the first fish of the kind that he wants most', async () => {
+  // Whoever chose among equals would take the last one.
+  vi.spyOn(Math, 'random').mockReturnValue(0);
   const pelkoAutoSettings = await prepareVoskPelkoAutoSettings(fullPackage(38003));
   const played = await enterRoom(38003, { pelkoAutoSettings });
   const { battle } = played;
   played.addFish(3, 900, 600);
   played.addFish(9, 600, 500);
+  played.addFish(9, 700, 500);
   played.addFish(12, 2000, 500);
   played.pass(100);
   const { dialogs } = battle.layers;

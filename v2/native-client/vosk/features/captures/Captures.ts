@@ -90,7 +90,7 @@ export class Captures {
     const { art, game, effects, play, seats } = this.room;
     const weapon = weaponLevel === undefined ? undefined : art.weapons.get(weaponLevel);
     if (weapon?.netClip) effects.animate(effects.layer, weapon.netClip, point);
-    else if (weapon) effects.staticEffect(weapon.net, point, NET_MS);
+    else if (weapon?.net) effects.staticEffect(weapon.net, point, NET_MS);
     if (game.hearsOthers.shots || seats.isOwn(seat)) play(art.hitSound);
   }
 

@@ -60,7 +60,7 @@ export class Shots {
     const known = this.flying.get(key);
     const art = this.weapons.get(shot.weaponLevel);
     if (known || !art) return known;
-    const picture = shot.attackMode ? art.net : art.bullet;
+    const picture = (shot.attackMode && art.net) || art.bullet;
     const node = place(
       effectNode(this.layer, '', (each) => drawVoskArt(each, picture)),
       shot.position,

@@ -1,6 +1,5 @@
 import type { Point, SceneNode } from '../../../../../../engine/index';
 import { fail, requireValue } from '../../../../../src/primitives';
-import { gamePackages } from '../../../../kit/package/packages';
 import type { VoskSourceArt } from '../../package/VoskSourceArt';
 import { groupAmount } from '../../../../kit/picture/amount-text';
 import type { SizedFont } from '../../../../kit/picture/picture-font';
@@ -33,9 +32,6 @@ interface CoinGame {
   end(cannon: Point): Point;
 }
 
-const soundFile = (source: VoskSourceArt, id: string) =>
-  gamePackages().url(source.sourceId, source.nativeFile(id, /\.mp3$/i));
-
 const GAMES: Readonly<Record<number, CoinGame>> = {
   14003: {
     clips: {
@@ -45,8 +41,8 @@ const GAMES: Readonly<Record<number, CoinGame>> = {
     },
     fonts: { own: 'Gold_Num', peer: 'Silver_Num' },
     sounds: (source) => ({
-      jumpSound: soundFile(source, '17Fc5sKURE1IdQJe+/z6dc'),
-      flySound: soundFile(source, '61a8MPz1NDVZgZQGWPg+3g'),
+      jumpSound: source.audioUuid('17Fc5sKURE1IdQJe+/z6dc'),
+      flySound: source.audioUuid('61a8MPz1NDVZgZQGWPg+3g'),
     }),
     inset: () => 200,
     count: ({ rate = 1 }) => Math.ceil(clamp(rate, 1, 20)),
