@@ -1,5 +1,5 @@
-import { CORVO_CLIPS, CORVO_TABLES, corvoSymbols } from '../../v2/src/mirror-corvo/art';
-import { corvoSymbol } from '../../v2/src/mirror-corvo/source';
+import { CORVO_CLIPS, CORVO_TABLES } from '../../v2/src/mirror-corvo/art';
+import { corvoSymbol, corvoSymbols } from '../../v2/src/mirror-corvo/source';
 import type { Data } from '../../v2/src/packages/write';
 import { piece } from './build/pieces';
 import { FLEET } from './fish/fleet';

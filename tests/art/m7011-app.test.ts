@@ -3,6 +3,7 @@ import { makeContent } from '../../content/main';
 import { SceneNode } from '../../engine/index';
 import { prepareM7011Art, type EmbeddedSet } from '../../v2/native-client/m7011/art';
 import { prepareNative7011Lobby } from '../../v2/native-client/m7011/lobby';
+import { MIRROR7011_SYMBOLS } from '../../v2/src/mirror7011/art';
 import type { M7011Model } from '../../v2/src/packages/model';
 import { KEEL_TIERS } from '../../v2/src/primitives';
 import type { HallRoom } from '../../v2/src/records/hall';
@@ -18,7 +19,7 @@ test('a room finds all of its art, and does without none of it', async () => {
   const missing = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const art = await prepareM7011Art();
   expect(missing.mock.calls.map(String)).toEqual([]);
-  expect([art.symbols.size, art.features.size, art.tableBonus.medals.size]).toEqual([25, 10, 2]);
+  expect([art.symbols.size, art.features.size, art.tableBonus.medals.size]).toEqual([MIRROR7011_SYMBOLS.length, 10, 2]);
   // A panel that can't write its amount would keep the player in it.
   const unwritten = Array.from(art.fonts, ([name, { glyphs }]) => [
     name,

@@ -3,7 +3,7 @@ import { makeContent } from '../../content/main';
 import { loadCorvoRoomArt } from '../../v2/native-client/corvo/art/CorvoRoomArt';
 import { prepareNativeCorvoLobby } from '../../v2/native-client/corvo/lobby/NativeCorvoLobby';
 import { PlayedRoom } from '../../v2/native-client/corvo/room/testing/openRoom';
-import { corvoSymbols } from '../../v2/src/mirror-corvo/art';
+import { corvoSymbols } from '../../v2/src/mirror-corvo/source';
 import { BOSS_CONTRACT } from '../../v2/src/mirror-corvo/room-state';
 import { bare21008, renamed21008 } from './corvo';
 import { installPackage } from './install';
@@ -33,7 +33,11 @@ test.each([
   installPackage(disguise(samples));
   await prepareNativeCorvoLobby([]);
   const art = await loadCorvoRoomArt();
-  expect([art.models.size, art.sounds.size > 60, art.guide && art.bossHit.length]).toEqual([27, true, 6]);
+  expect([art.models.size, art.sounds.size > 60, art.guide && art.bossHit.length]).toEqual([
+    corvoSymbols.length,
+    true,
+    6,
+  ]);
 
   const [body] = art.models.get(1)!.variants.get('idle')!;
   expect([...body!.positions(0.5)]).not.toEqual([...body!.positions(0)]);

@@ -1,12 +1,10 @@
 import { SCOPE_CONTRACT, type CorvoScopeNews } from '../../../v2/src/mirror-corvo/room-state';
+import { isCorvoVictim } from '../../../v2/src/mirror-corvo/source/symbols';
 import type { Point } from '../../../v2/src/records/geometry';
 import { distance } from '../../rooms/flight';
 import { inReach } from '../../rooms/hits';
 import type { Feature, Fish, Hit, Prize, Room } from '../../rooms/room';
 import { toPlane } from './plane';
-
-/** They take only the smallest kinds with them. */
-const LAST_VICTIM = 9;
 
 interface Blast {
   readonly center: Point;
@@ -54,7 +52,7 @@ export class ScopeFish implements Feature {
     if (!blast) return undefined;
     const place = toPlane(fish.place);
     const near = [...this.room.fish.values()]
-      .filter((other) => other.species.symbolId <= LAST_VICTIM && inReach(this.room, other))
+      .filter((other) => isCorvoVictim(other.species.symbolId) && inReach(this.room, other))
       .sort((a, b) => distance(a.place, fish.place) - distance(b.place, fish.place));
     const blasts = blast(near, place);
     const caught = [fish, ...blasts.flatMap(({ victims }) => victims)];

@@ -2,6 +2,7 @@ import {
   MIRROR_CORVO_GAUSS_SYMBOL,
   MIRROR_CORVO_SCOPE_SYMBOLS,
   MIRROR_CORVO_SOURCE,
+  type CorvoBoss,
   type CorvoSymbol,
 } from '../../../v2/src/mirror-corvo/source';
 import { mirrorCorvoWorld, type MirrorCorvoWorldContract } from '../../../v2/src/mirror-corvo/world/contract';
@@ -10,7 +11,7 @@ import type { Species } from '../../rooms/room';
 import { PLANE_SCALE } from './plane';
 
 /** What a hit on a boss pays, and how large it is on the plane. */
-const BOSSES: Readonly<Record<number, { multiple: number; radius: number }>> = {
+const BOSSES: Readonly<Record<CorvoBoss, { multiple: number; radius: number }>> = {
   100: { multiple: 5, radius: 90 },
   101: { multiple: 6, radius: 90 },
   102: { multiple: 8, radius: 100 },

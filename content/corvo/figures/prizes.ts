@@ -1,4 +1,4 @@
-import { corvoSymbols } from '../../../v2/src/mirror-corvo/art';
+import { CORVO_BOSSES, CORVO_MEDAL_FISH } from '../../../v2/src/mirror-corvo/source/symbols';
 import { trace } from '../../creatures/curve';
 import { glint, volume } from '../../creatures/volume';
 import { turningCoin } from '../../hosted/art/coins';
@@ -232,7 +232,7 @@ const boss = (name: string, ids: readonly number[], look: Pick<Medal, 'rim' | 'l
 };
 
 export const medalA = boss('medal_a', [104, 105], { rim: LAMP, light: EMBER, skin: SIGNAL });
-export const medalC = boss('medal_c', [100, 101, 102, 103, 104, 105], { rim: BRASS, light: LAMP, skin: HULL });
+export const medalC = boss('medal_c', CORVO_BOSSES, { rim: BRASS, light: LAMP, skin: HULL });
 
 const passing =
   (
@@ -254,15 +254,7 @@ const passing =
     };
   };
 
-export const medalB = passing(
-  'medal_b',
-  corvoSymbols.filter((id) => id >= 13 && id < 100),
-  3.1,
-  0.9,
-  [70, 206, 46],
-  LAMP,
-  HULL,
-);
+export const medalB = passing('medal_b', CORVO_MEDAL_FISH, 3.1, 0.9, [70, 206, 46], LAMP, HULL);
 export const medalE = passing('medal_e', [200, 201, 202], 2.85, 0.3, [90, 212, 48], SPARK, SIGNAL);
 
 /** The small medal: an anchor behind the amount, which springs up and is gone. */

@@ -1,4 +1,4 @@
-import { corvoSymbol } from '../../../v2/src/mirror-corvo/source';
+import { corvoSymbol, corvoSymbols, type CorvoSymbolId } from '../../../v2/src/mirror-corvo/source';
 import { screenDragon } from '../../creatures/animals/screen-dragon';
 import { turtle } from '../../creatures/animals/turtle';
 import type { Creature } from '../../creatures/creature';
@@ -99,15 +99,15 @@ interface Build {
   readonly mouth?: Sailor['mouth'];
 }
 
-function sailor(id: number, name: string, draw: (length: number) => Canvas, build: Build = {}): [number, Sailor] {
-  const symbol = corvoSymbol(id);
-  const length = build.length ?? symbol!.size[2];
-  const scale = build.scale ?? symbol?.scale ?? 1;
-  const [, y = 0, z = 0] = symbol?.center ?? [];
-  const seconds = 0.7 + (length * scale) / 120;
-  return [
-    id,
-    {
+const sailor =
+  (name: string, draw: (length: number) => Canvas, build: Build = {}) =>
+  (id: number): Sailor => {
+    const symbol = corvoSymbol(id);
+    const length = build.length ?? symbol!.size[2];
+    const scale = build.scale ?? symbol?.scale ?? 1;
+    const [, y = 0, z = 0] = symbol?.center ?? [];
+    const seconds = 0.7 + (length * scale) / 120;
+    return {
       name,
       paint: () => cut(draw(length * scale * DETAIL)),
       length,
@@ -117,9 +117,8 @@ function sailor(id: number, name: string, draw: (length: number) => Canvas, buil
       stroke: { seconds, bend: 9, ...build.stroke },
       acts: build.acts,
       mouth: build.mouth,
-    },
-  ];
-}
+    };
+  };
 
 /** Machines are stiff: they roll and dip more than they bend. */
 const stiff = (roll: number, bend = 2.5): Partial<Stroke> => ({
@@ -167,16 +166,16 @@ const rest: Stroke = {
   whole: (share) => ({ pitch: 4 * Math.sin(share * 2 * Math.PI), y: 5 * Math.sin(share * 2 * Math.PI) }),
 };
 
-const orbOf = (id: number, name: string, { box, paint }: Machine): [number, Sailor] => {
-  const { scale, size } = corvoSymbol(id)!;
-  const turning: Stroke = {
-    seconds: 6,
-    bend: 0,
-    whole: (share) => ({ yaw: share * 360, y: 3 * Math.sin(share * 4 * Math.PI) }),
-  };
-  return [
-    id,
-    {
+const orbOf =
+  (name: string, { box, paint }: Machine) =>
+  (id: number): Sailor => {
+    const { scale, size } = corvoSymbol(id)!;
+    const turning: Stroke = {
+      seconds: 6,
+      bend: 0,
+      whole: (share) => ({ yaw: share * 360, y: 3 * Math.sin(share * 4 * Math.PI) }),
+    };
+    return {
       name,
       paint: () =>
         picture(...(box.map((side) => side * DETAIL) as [number, number]), (pen) => {
@@ -189,9 +188,8 @@ const orbOf = (id: number, name: string, { box, paint }: Machine): [number, Sail
       scale,
       stroke: turning,
       round: [72, 66, 72],
-    },
-  ];
-};
+    };
+  };
 
 /** As much of a fish, from its head on, as gives a good picture of it: all of it, unless it is very long. */
 export function portraitOf(id: number): Canvas {
@@ -210,53 +208,51 @@ const ballPicture = (size: number): Canvas =>
     stormBall(pen, size / 2);
   });
 
-/** Everyone who sails under these waters, by symbol. */
-export const FLEET: Readonly<Record<number, Sailor>> = Object.fromEntries([
-  sailor(1, '铆钉鱼', looking(LOOKS.rivetFish), { stroke: { bend: 13 } }),
-  sailor(2, '罗盘鱼', looking(LOOKS.compassFish), { stroke: { bend: 10 }, thickness: 14 }),
-  sailor(3, '针线鱼', looking(LOOKS.needleFish), { stroke: { bend: 13 } }),
-  sailor(4, '提灯鱼', looking(LOOKS.lampFish)),
-  sailor(5, '水雷豚', looking(LOOKS.minePuffer), { thickness: 40, stroke: { bend: 7 } }),
-  sailor(6, '锯鳍鱼', looking(LOOKS.sawFish), { stroke: { bend: 12 } }),
-  sailor(7, '缆绳鳗', looking(LOOKS.ropeEel), { stroke: { bend: 17 } }),
-  sailor(8, '铁盔鲷', looking(LOOKS.helmetFish)),
-  sailor(
-    9,
+const CREW: Readonly<Record<CorvoSymbolId, (id: number) => Sailor>> = {
+  1: sailor('铆钉鱼', looking(LOOKS.rivetFish), { stroke: { bend: 13 } }),
+  2: sailor('罗盘鱼', looking(LOOKS.compassFish), { stroke: { bend: 10 }, thickness: 14 }),
+  3: sailor('针线鱼', looking(LOOKS.needleFish), { stroke: { bend: 13 } }),
+  4: sailor('提灯鱼', looking(LOOKS.lampFish)),
+  5: sailor('水雷豚', looking(LOOKS.minePuffer), { thickness: 40, stroke: { bend: 7 } }),
+  6: sailor('锯鳍鱼', looking(LOOKS.sawFish), { stroke: { bend: 12 } }),
+  7: sailor('缆绳鳗', looking(LOOKS.ropeEel), { stroke: { bend: 17 } }),
+  8: sailor('铁盔鲷', looking(LOOKS.helmetFish)),
+  9: sailor(
     '铆甲龟',
     posed((width) => turtle({ shell: COPPER, plate: IRON, skin: '#8fb25a', shine: true }, width), { share: 0.2 }),
     { stroke: stiff(12) },
   ),
-  sailor(10, '双擎飞鱼', looking(LOOKS.wingFish), { stroke: stiff(10, 5) }),
-  sailor(11, '黑帆魟', posed(manta, { flat: 0.52 }), {
+  10: sailor('双擎飞鱼', looking(LOOKS.wingFish), { stroke: stiff(10, 5) }),
+  11: sailor('黑帆魟', posed(manta, { flat: 0.52 }), {
     stroke: {
       bend: 6,
       whole: (share) => ({ pitch: 6 * Math.sin(share * 2 * Math.PI), yaw: 14 * Math.sin(share * 2 * Math.PI) }),
     },
   }),
-  sailor(12, '潜水钟章鱼', built(MACHINES.bellOctopus), { thickness: 40, stroke: stiff(14) }),
-  sailor(13, '齿轮蟹', built(MACHINES.gearCrab), { thickness: 30, stroke: stiff(12) }),
-  sailor(14, '锅炉鱼', built(MACHINES.boilerFish), { thickness: 36, stroke: stiff(10, 4) }),
-  sailor(15, '负锚龙龟', built(MACHINES.anchorDragon), { thickness: 70, stroke: stiff(9) }),
-  sailor(16, '鱼雷鲨', looking(LOOKS.torpedoShark), { thickness: 22, stroke: { bend: 8 } }),
-  sailor(17, '黄金潜艇鱼', built(MACHINES.goldSubmarine), { thickness: 60, stroke: stiff(9) }),
-  sailor(100, '引擎蟹王', built(BOSSES.engineCrab), { length: 140, scale: 1.6, thickness: 60, stroke: stiff(10) }),
-  sailor(101, '汽笛海象', built(BOSSES.hornWalrus), { length: 140, scale: 1.6, thickness: 56, stroke: stiff(10, 5) }),
-  sailor(102, '铁甲战鲸', built(BOSSES.warWhale), { length: 176, scale: 1.6, thickness: 66, stroke: stiff(8, 4) }),
-  sailor(103, '沉船船长', built(BOSSES.captain), {
+  12: sailor('潜水钟章鱼', built(MACHINES.bellOctopus), { thickness: 40, stroke: stiff(14) }),
+  13: sailor('齿轮蟹', built(MACHINES.gearCrab), { thickness: 30, stroke: stiff(12) }),
+  14: sailor('锅炉鱼', built(MACHINES.boilerFish), { thickness: 36, stroke: stiff(10, 4) }),
+  15: sailor('负锚龙龟', built(MACHINES.anchorDragon), { thickness: 70, stroke: stiff(9) }),
+  16: sailor('鱼雷鲨', looking(LOOKS.torpedoShark), { thickness: 22, stroke: { bend: 8 } }),
+  17: sailor('黄金潜艇鱼', built(MACHINES.goldSubmarine), { thickness: 60, stroke: stiff(9) }),
+  100: sailor('引擎蟹王', built(BOSSES.engineCrab), { length: 140, scale: 1.6, thickness: 60, stroke: stiff(10) }),
+  101: sailor('汽笛海象', built(BOSSES.hornWalrus), { length: 140, scale: 1.6, thickness: 56, stroke: stiff(10, 5) }),
+  102: sailor('铁甲战鲸', built(BOSSES.warWhale), { length: 176, scale: 1.6, thickness: 66, stroke: stiff(8, 4) }),
+  103: sailor('沉船船长', built(BOSSES.captain), {
     length: 108,
     scale: 1.35,
     thickness: 44,
     stroke: stiff(14),
     acts: { damage: hurt(1.2) },
   }),
-  sailor(104, '铁甲巨鲨', looking(LOOKS.ironShark), {
+  104: sailor('铁甲巨鲨', looking(LOOKS.ironShark), {
     length: 216,
     scale: 1.2,
     thickness: 46,
     stroke: { seconds: 4.8, bend: 9, beats: 3 },
     acts: { damage: hurt(1) },
   }),
-  sailor(105, '蒸汽铁龙', posed(ironDragon, { share: 0.3, natural: 600, flat: 1.3 }), {
+  105: sailor('蒸汽铁龙', posed(ironDragon, { share: 0.3, natural: 600, flat: 1.3 }), {
     length: 430,
     scale: 1,
     thickness: 46,
@@ -274,8 +270,11 @@ export const FLEET: Readonly<Record<number, Sailor>> = Object.fromEntries([
     },
     mouth: [16, 68],
   }),
-  sailor(200, '鱼尾雄狮', built(SPECIALS.merlion), { thickness: 40, stroke: stiff(12) }),
-  sailor(201, '爆破熊', built(SPECIALS.bombBear), { thickness: 44, stroke: stiff(12) }),
-  sailor(202, '漩涡鲸', built(SPECIALS.vortexWhale), { thickness: 44, stroke: stiff(12, 5) }),
-  orbOf(203, '风暴水雷', stormMine),
-]);
+  200: sailor('鱼尾雄狮', built(SPECIALS.merlion), { thickness: 40, stroke: stiff(12) }),
+  201: sailor('爆破熊', built(SPECIALS.bombBear), { thickness: 44, stroke: stiff(12) }),
+  202: sailor('漩涡鲸', built(SPECIALS.vortexWhale), { thickness: 44, stroke: stiff(12, 5) }),
+  203: orbOf('风暴水雷', stormMine),
+};
+
+/** Everyone who sails under these waters, by symbol. */
+export const FLEET: Readonly<Record<number, Sailor>> = Object.fromEntries(corvoSymbols.map((id) => [id, CREW[id](id)]));

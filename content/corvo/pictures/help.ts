@@ -1,4 +1,11 @@
-import { CORVO_HELP_HOME, CORVO_HELP_PAGES, corvoHelpPage, corvoHelpPart } from '../../../v2/src/mirror-corvo/art';
+import {
+  CORVO_HELP_FISH,
+  CORVO_HELP_HOME,
+  CORVO_HELP_PAGES,
+  CORVO_HELP_ROW,
+  corvoHelpPage,
+  corvoHelpPart,
+} from '../../../v2/src/mirror-corvo/art';
 import { corvoSymbol } from '../../../v2/src/mirror-corvo/source';
 import { trace } from '../../creatures/curve';
 import { stroke, volume } from '../../creatures/volume';
@@ -87,7 +94,7 @@ const heading = (pen: Pen, text: string) => caption(pen, text, PAGE_W / 2, 24, {
 
 const TABS = ['鱼群赔率', '特殊武器', '额外押注', '操作说明', '深海首领'] as const;
 
-/** Three fish a page, with what a catch pays. */
+/** Fish with what a catch pays. */
 const paying =
   (ids: readonly number[]): Draw =>
   (pen) => {
@@ -136,15 +143,9 @@ const gun =
   };
 
 const PAGES: readonly (readonly Draw[])[] = [
-  [
-    [1, 2, 3],
-    [4, 5, 6],
-    [7, 8, 9],
-    [10, 11, 12],
-    [13, 14, 15],
-    [16, 17, 203],
-    [200, 201, 202],
-  ].map(paying),
+  Array.from({ length: CORVO_HELP_PAGES[0]! }, (_, page) =>
+    paying(CORVO_HELP_FISH.slice(page * CORVO_HELP_ROW, (page + 1) * CORVO_HELP_ROW)),
+  ),
   [
     telling('磁暴炮', gun('Type04_idle'), [
       '捕获风暴水雷，获得免费炮弹',

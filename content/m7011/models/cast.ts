@@ -1,3 +1,4 @@
+import type { ForEachFish } from '../../../v2/src/mirror7011/world/multiples';
 import type { Colour } from '../../kit';
 import { DEEP } from '../look';
 import type { Texts } from '../ui/parts';
@@ -22,7 +23,7 @@ export interface Swimmer {
 
 const { light, gold, ember } = DEEP;
 
-export const CAST: readonly Swimmer[] = [
+export const CAST: ForEachFish<Swimmer> = [
   { name: { cn: '萤火小鱼', en: 'Firefly fry' }, creature: '小黄鱼', hue: 150, light },
   { name: { cn: '蓝灯鱼', en: 'Blue tetra' }, creature: '蓝灯鱼', light },
   { name: { cn: '夜光小丑', en: 'Night clown' }, creature: '小丑鱼', hue: 250, light: ember },

@@ -577,6 +577,7 @@ const bowl = ({ path, colour, light, word }: Bowl): Row[] => {
       clips: BOWL_CLIPS,
       carries: (find) => ({
         [DUMMY]: [plain('EX', { components: [component('ExComponent')], children: [...planes(find), shade()] })],
+        [HEAP]: [plain('CollectPoint', { components: [component('JuBaoPenCollectPoint')] })],
       }),
     }),
   ];

@@ -1,5 +1,6 @@
 import type { Point } from '../records/geometry';
 import { CORVO_PLANE } from './geometry';
+import { isCorvoBoss } from './source/symbols';
 
 /** Fish at the edges lie below buttons and are soon gone. */
 const EDGE = 80;
@@ -9,7 +10,6 @@ const EDGE = 80;
  * others, and last what has just come or is about to leave.
  */
 export function corvoLockWorth(symbolId: number, { x, y }: Point): number {
-  const isBoss = symbolId >= 100 && symbolId < 200;
   const isNear = x > EDGE && x < CORVO_PLANE.width - EDGE && y > EDGE && y < CORVO_PLANE.height - EDGE;
-  return symbolId + (isBoss ? 1000 : 0) + (isNear ? 2000 : 0);
+  return symbolId + (isCorvoBoss(symbolId) ? 1000 : 0) + (isNear ? 2000 : 0);
 }

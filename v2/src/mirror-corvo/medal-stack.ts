@@ -1,3 +1,5 @@
+import { CORVO_PLANE } from './geometry';
+
 /** How far each medal reaches above and below its place, in units of the plane. */
 const REACH = {
   medalA: { above: 90, below: 88 },
@@ -12,16 +14,25 @@ export type CorvoMedal = keyof typeof REACH;
 /** Of the first medal from its cannon, and from the cannon to the far edge of the plane. */
 const FIRST = 80;
 const FARTHEST = 478;
+/** All but the first stand so much nearer to the middle: the controls at the plane's edges would cover what they say. */
+const ASIDE = 90;
+
+export interface CorvoMedalPlace {
+  readonly x: number;
+  /** From the cannon. */
+  readonly distance: number;
+}
 
 /**
- * How far from their cannon a player's medals stand, the oldest first. None lies over another as long as the plane has room
- * for them; then all come closer. `isBottom`: they are stacked upwards.
+ * Where a player's medals stand, the oldest first. None lies over another as long as the plane has room for them; then all
+ * come closer. `isBottom`: they are stacked upwards; `x`: their cannon's.
  */
-export function corvoMedalStack(medals: readonly CorvoMedal[], isBottom: boolean): number[] {
+export function corvoMedalStack(medals: readonly CorvoMedal[], isBottom: boolean, x: number): CorvoMedalPlace[] {
   const [ahead, behind] = isBottom ? (['above', 'below'] as const) : (['below', 'above'] as const);
   let place = FIRST;
   const free = medals.map((medal, i) => (place += i === 0 ? 0 : REACH[medals[i - 1]!][ahead] + REACH[medal][behind]));
   const room = medals.length > 0 ? FARTHEST - REACH[medals.at(-1)!][ahead] - FIRST : 0;
   const closeness = Math.min(1, room / (place - FIRST));
-  return free.map((at) => FIRST + (at - FIRST) * closeness);
+  const aside = x < CORVO_PLANE.width / 2 ? ASIDE : -ASIDE;
+  return free.map((at, i) => ({ x: x + (i > 0 ? aside : 0), distance: FIRST + (at - FIRST) * closeness }));
 }

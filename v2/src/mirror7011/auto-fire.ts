@@ -1,9 +1,14 @@
+import { MIRROR7011_MULTIPLES } from './world/multiples';
+
+const FIRST_GOLDEN = 16;
+const fish = [...MIRROR7011_MULTIPLES.keys()].toReversed();
+
 /** What automatic fire may aim at, the most wanted first. */
 export const MIRROR7011_AUTO_GROUPS: readonly { readonly caption: string; readonly symbols: readonly number[] }[] = [
   { caption: 'Ombrel', symbols: [100] },
   { caption: '特殊奖赏', symbols: [200, 104, 103, 102, 101] },
-  { caption: '黄金鱼', symbols: [18, 17, 16] },
-  { caption: '一般鱼', symbols: [15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0] },
+  { caption: '黄金鱼', symbols: fish.filter((symbol) => symbol >= FIRST_GOLDEN) },
+  { caption: '一般鱼', symbols: fish.filter((symbol) => symbol < FIRST_GOLDEN) },
 ];
 
 /** For how many shots. */

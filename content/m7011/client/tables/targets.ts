@@ -14,15 +14,19 @@ import {
   type TableRecords,
 } from '../../../../migration/7011/assets/main/tables/records';
 import { OMBREL, type M7011SymbolRow } from '../../../../v2/src/mirror7011/art';
+import { isMirror7011Fish, type Mirror7011FishName } from '../../../../v2/src/mirror7011/world/multiples';
 import { radiusOf } from '../../models/cast';
 import { lengthOf, symbolPath } from '../../models/fish';
 import { ROOM_ART } from '../../room-art';
 import { nameOf, prefab } from './art';
 import { named, table } from './rows';
 
+/** The game names every fish that the authority may send. */
+export const ALL_TARGETS = Object.values(
+  SymbolTableEnum satisfies Readonly<Record<`Symbol${Mirror7011FishName}`, number>>,
+);
 /** All that can be hit. The last two of the enumeration have no model and never swim. */
-export const TARGETS = Object.values(SymbolTableEnum).filter((id) => id < 300);
-export const ALL_TARGETS = Object.values(SymbolTableEnum);
+export const TARGETS = ALL_TARGETS.filter((id) => id < 300);
 const enumNameOf = (id: number) => `Symbol${id}`;
 
 /** A row for each target. */
@@ -35,7 +39,7 @@ export const each = <Cells extends object>(cells: Cells | ((id: number) => Cells
 
 const GOLDEN = 16;
 /** The sea units that a target swims in a frame: large ones take their time. */
-const speedOf = (id: number) => (id > 18 ? 1.4 : Math.round((2.2 - id * 0.04) * 100) / 100);
+const speedOf = (id: number) => (isMirror7011Fish(id) ? Math.round((2.2 - id * 0.04) * 100) / 100 : 1.4);
 
 const look = (id: number) => {
   const row: M7011SymbolRow = (ROOM_ART.symbols as Readonly<Record<number, M7011SymbolRow>>)[id]!;
@@ -92,7 +96,7 @@ const symbols = table(
     shadowType: 1,
   },
   each((id) => {
-    const length = id > 18 ? 180 : lengthOf(id);
+    const length = isMirror7011Fish(id) ? lengthOf(id) : 180;
     const small = id < GOLDEN;
     return {
       ...look(Math.min(id, 200)),

@@ -9,10 +9,10 @@ import {
   CORVO_SOUNDS,
   CORVO_TABLES,
   corvoSoundPath,
-  corvoSymbols,
   type CorvoSkeletonName,
 } from '../../../src/mirror-corvo/art';
 import { path } from '../../../src/mirror-corvo/art/asset';
+import { corvoSymbols } from '../../../src/mirror-corvo/source/symbols';
 import type { CorvoWorldPath } from '../../../src/mirror-corvo/world/pose';
 import { fieldsOf, isFinite } from '../../../src/packages/model/records';
 import { fail, isInteger } from '../../../src/primitives';

@@ -2,6 +2,7 @@ import { corvoBlowout, corvoCatchSound } from '../../../src/mirror-corvo/catch-l
 import { extraBetMode, type ExtraBetMode } from '../../../src/mirror-corvo/extra-bets';
 import { GAUSS_BULLET, NO_FISH, type GaussNews, type SyncRow } from '../../../src/mirror-corvo/messages';
 import type { CorvoBossNews } from '../../../src/mirror-corvo/room-state';
+import { isCorvoBoss } from '../../../src/mirror-corvo/source/symbols';
 import type { Point } from '../../../src/records/geometry';
 import { SceneNode } from '../../../../engine/index';
 import { BOSS_HIT_PICTURES, BOSS_HIT_SECONDS, corvoBossHitParticles } from '../particles/boss-hit';
@@ -105,7 +106,7 @@ export class Captures {
     const { pond } = this;
     const { shoal, awards, bossMedals, shake } = this.parts;
     const { seat, units, at } = win;
-    if (!(symbol >= 100 && symbol <= 105)) return;
+    if (!isCorvoBoss(symbol)) return;
     const actor = shoal.actors.get(fishId);
     actor?.boss?.hit(actor.act, pond.room.time.animation.at);
     this.burst(at);

@@ -1,10 +1,19 @@
 import type { Rect } from '../../records/geometry';
 import { CORVO_PLANE } from '../geometry';
+import { FISH, MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type CorvoSymbolId } from '../source/symbols';
 
 const digits = (number: number, count: number) => String(number).padStart(count, '0');
 
+/** Fish whose prizes it tells, so many a page. */
+export const CORVO_HELP_FISH: readonly CorvoSymbolId[] = [
+  ...FISH.map(({ id }) => id),
+  MIRROR_CORVO_GAUSS_SYMBOL.id,
+  ...MIRROR_CORVO_SCOPE_SYMBOLS.map(({ id }) => id),
+];
+export const CORVO_HELP_ROW = 3;
+
 /** Pages of each tab of the help book. */
-export const CORVO_HELP_PAGES: readonly number[] = [7, 5, 2, 3, 6];
+export const CORVO_HELP_PAGES: readonly number[] = [Math.ceil(CORVO_HELP_FISH.length / CORVO_HELP_ROW), 5, 2, 3, 6];
 
 /** "img" 1 to 12 are background, line and tabs; "nu" 0 to 10 the digits and the slash; "btn" 1 closes, 2 turns a page. */
 export const CORVO_HELP_PARTS = { img: [1, 12], nu: [0, 10], btn: [1, 2] } as const;

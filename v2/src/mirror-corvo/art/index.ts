@@ -1,8 +1,10 @@
 export type { CorvoAssetName } from './asset';
 export {
+  CORVO_HELP_FISH,
   CORVO_HELP_LAYOUT,
   CORVO_HELP_PAGES,
   CORVO_HELP_PARTS,
+  CORVO_HELP_ROW,
   corvoHelpPage,
   corvoHelpPart,
   corvoHelpSurroundings,
@@ -17,7 +19,6 @@ export {
   CORVO_PARTICLES,
   CORVO_TABLES,
   corvoModelPath,
-  corvoSymbols,
 } from './models';
 export type { CorvoModelRole } from './models';
 export { CORVO_ASSETS, CORVO_BUNDLES, CORVO_CONTRACT, CORVO_HELP_HOME, CORVO_HOME } from './package';

@@ -1,18 +1,3 @@
-/** All fish that the room can show. */
-export const corvoSymbols: readonly number[] = [
-  ...Array.from({ length: 17 }, (_, i) => i + 1),
-  100,
-  101,
-  102,
-  103,
-  104,
-  105,
-  200,
-  201,
-  202,
-  203,
-];
-
 /** What a fish can be seen doing. Only "idle" is needed of each. */
 export const CORVO_MODEL_ROLES = [
   'idle',

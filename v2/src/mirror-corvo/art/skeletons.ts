@@ -1,3 +1,4 @@
+import { CORVO_BOSSES, CORVO_MEDAL_FISH } from '../source/symbols';
 import { id, path, type CorvoAssetName } from './asset';
 
 const spine = (name: string) => path(`fishing/spine/${name}`);
@@ -102,8 +103,8 @@ export const CORVO_CLIPS: Readonly<Record<CorvoSkeletonName | 'guide', readonly 
   evolutionMultiple: stages('x2', 'x3', 'x4', 'x5', 'x8', 'x10'),
   lightningPickup: ['idle'],
   medalA: stages('symbol104', 'symbol105'),
-  medalB: [13, 14, 15, 16, 17].map((symbol) => `symbol0${symbol}`),
-  medalC: stages(...[100, 101, 102, 103, 104, 105].map((symbol) => `symbol${symbol}`)),
+  medalB: CORVO_MEDAL_FISH.map((symbol) => `symbol0${symbol}`),
+  medalC: stages(...CORVO_BOSSES.map((symbol) => `symbol${symbol}`)),
   medalD: ['play'],
   medalE: ['symbol200', 'symbol201', 'symbol202'],
   warningA: ['boss104l', 'boss105l'],

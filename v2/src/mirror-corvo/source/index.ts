@@ -4,7 +4,14 @@ import { FISH, MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type Corvo
 
 export { type CorvoBox } from './boxes';
 export { RUNNING_TIME, type CorvoCurve, type CorvoPathRow, type Vector3 } from './paths';
-export { MIRROR_CORVO_GAUSS_SYMBOL, MIRROR_CORVO_SCOPE_SYMBOLS, type CorvoSymbol } from './symbols';
+export {
+  corvoSymbols,
+  MIRROR_CORVO_GAUSS_SYMBOL,
+  MIRROR_CORVO_SCOPE_SYMBOLS,
+  type CorvoBoss,
+  type CorvoSymbol,
+  type CorvoSymbolId,
+} from './symbols';
 
 /** The ordinary fish of game 21008 and the paths that its other paths follow. */
 export const MIRROR_CORVO_SOURCE: {

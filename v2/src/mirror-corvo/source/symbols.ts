@@ -26,8 +26,9 @@ export interface CorvoGaussSymbol extends ShownSymbol {
   readonly enableRotation: boolean;
 }
 
+/** The ordinary fish, from the smallest to the largest. */
 // prettier-ignore
-export const FISH: readonly CorvoSymbol[] = [
+export const FISH = [
   { id: 1,  multiple: 2,   speed: 3, scale: 0.8, size: [73, 60, 64],    center: [0, 0, 0] },
   { id: 2,  multiple: 3,   speed: 3, scale: 0.8, size: [67, 91, 64],    center: [0, 0, 0] },
   { id: 3,  multiple: 4,   speed: 7, scale: 1.5, size: [73, 28, 55],    center: [0, 12, -3] },
@@ -45,10 +46,14 @@ export const FISH: readonly CorvoSymbol[] = [
   { id: 15, multiple: 60,  speed: 1, scale: 1,   size: [150, 113, 170], center: [0, 8, -7] },
   { id: 16, multiple: 80,  speed: 1, scale: 2.2, size: [82.5, 49, 90],  center: [0, 0, 0] },
   { id: 17, multiple: 100, speed: 1, scale: 1.2, size: [150, 98, 120],  center: [0, -20, 15] },
-];
+] as const satisfies readonly CorvoSymbol[];
+
+/** They pay for hits, by a table of the authority's. */
+export const CORVO_BOSSES = [100, 101, 102, 103, 104, 105] as const;
+export type CorvoBoss = (typeof CORVO_BOSSES)[number];
 
 /** The fish that take others with them. */
-export const MIRROR_CORVO_SCOPE_SYMBOLS: readonly CorvoScopeSymbol[] = [
+export const MIRROR_CORVO_SCOPE_SYMBOLS = [
   {
     id: 200,
     multiple: 20,
@@ -82,10 +87,10 @@ export const MIRROR_CORVO_SCOPE_SYMBOLS: readonly CorvoScopeSymbol[] = [
     nodePrefab: 'Symbol202',
     medalPrefab: 'MedalE',
   },
-];
+] as const satisfies readonly CorvoScopeSymbol[];
 
 /** The fish that brings the gauss cannon. */
-export const MIRROR_CORVO_GAUSS_SYMBOL: CorvoGaussSymbol = {
+export const MIRROR_CORVO_GAUSS_SYMBOL = {
   id: 203,
   multiple: 10,
   speed: 0.5,
@@ -95,4 +100,29 @@ export const MIRROR_CORVO_GAUSS_SYMBOL: CorvoGaussSymbol = {
   enableRotation: false,
   nodePrefab: 'Symbol203',
   medalPrefab: 'MedalF',
-};
+} as const satisfies CorvoGaussSymbol;
+
+type Row = (typeof FISH | typeof MIRROR_CORVO_SCOPE_SYMBOLS)[number] | typeof MIRROR_CORVO_GAUSS_SYMBOL;
+export type CorvoSymbolId = Row['id'] | CorvoBoss;
+
+/** All that swims in the room. */
+export const corvoSymbols: readonly CorvoSymbolId[] = [
+  ...FISH.map(({ id }) => id),
+  ...CORVO_BOSSES,
+  ...MIRROR_CORVO_SCOPE_SYMBOLS.map(({ id }) => id),
+  MIRROR_CORVO_GAUSS_SYMBOL.id,
+];
+
+/** Large fish have a medal with their picture. */
+export const CORVO_MEDAL_FISH: readonly number[] = FISH.filter(({ multiple }) => multiple >= 35).map(({ id }) => id);
+
+const isOneOf =
+  <Id>(ids: readonly Id[]) =>
+  (id: unknown): id is Id =>
+    (ids as readonly unknown[]).includes(id);
+
+export const isCorvoSymbol = isOneOf(corvoSymbols);
+export const isCorvoBoss = isOneOf(CORVO_BOSSES);
+export const isOrdinaryCorvoFish = isOneOf(FISH.map(({ id }) => id));
+/** Whether fish that take others with them take this one: only the smallest. */
+export const isCorvoVictim = isOneOf(FISH.filter(({ multiple }) => multiple <= 10).map(({ id }) => id));

@@ -1,13 +1,8 @@
+import { BONUS_FISH } from '../specials/symbols';
+import { MIRROR7011_MULTIPLES } from '../world/multiples';
+
 /** All that swims here: ordinary and golden fish, the boss, and those that open a bonus game. */
-export const MIRROR7011_SYMBOLS: readonly number[] = [
-  ...Array.from({ length: 19 }, (_, id) => id),
-  100,
-  101,
-  102,
-  103,
-  104,
-  200,
-];
+export const MIRROR7011_SYMBOLS: readonly number[] = [...MIRROR7011_MULTIPLES.keys(), ...BONUS_FISH];
 
 /** Bullet types that have a cannon, a shot and, but for the range cannon, a net of their own. */
 export const MIRROR7011_WEAPONS = [0, 5, 9, 11, 12] as const;

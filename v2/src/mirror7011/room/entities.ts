@@ -1,9 +1,9 @@
 import { isInteger, isRecord, requireValue, type Fields } from '../../primitives';
 import type { Mirror7011Fish, Mirror7011Point, Mirror7011Projectile } from '../records';
 import { BONUS_FISH } from '../specials/symbols';
+import { isMirror7011Fish } from '../world/multiples';
 
 const FAR = 100_000;
-const LAST_FISH = 18;
 
 export const isSeat = (value: unknown): value is number => isInteger(value, 0, 2);
 
@@ -14,7 +14,7 @@ export const mirror7011Point = (value: unknown): value is Mirror7011Point =>
   );
 
 export const mirror7011SymbolAllowed = (id: unknown): boolean =>
-  isInteger(id, 0, LAST_FISH) || (BONUS_FISH as readonly unknown[]).includes(id);
+  isMirror7011Fish(id) || (BONUS_FISH as readonly unknown[]).includes(id);
 
 export function checkFish(value: unknown): Mirror7011Fish {
   const fish = checkPose(value);

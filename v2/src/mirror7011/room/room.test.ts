@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { MIRROR7011_MULTIPLES } from '../world/multiples';
 import { mirror7011BoundAim, Mirror7011RoomModel, mirror7011SymbolAllowed, validateMirror7011RoomInit } from './index';
 
 const scope = { roomId: 'room_1', epoch: 2, sourceId: 7011 };
@@ -139,8 +140,9 @@ test("the init's bets are its own", () => {
 });
 
 test('the symbols of fish', () => {
-  const known = [-1, 0, 18, 19, 99, 100, 104, 105, 200, 1.5, '5'].filter(mirror7011SymbolAllowed);
-  expect(known).toEqual([0, 18, 100, 104, 200]);
+  const after = MIRROR7011_MULTIPLES.length;
+  const known = [-1, 0, after - 1, after, 99, 100, 104, 105, 200, 1.5, '5'].filter(mirror7011SymbolAllowed);
+  expect(known).toEqual([0, after - 1, 100, 104, 200]);
 });
 
 const bounds = { left: -100, right: 100, top: -50, down: 50 };

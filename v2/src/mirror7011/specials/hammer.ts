@@ -23,6 +23,7 @@ export const HAMMER_CONTRACT = 'migration-preserve-total-fake-targets-v1';
 export const MIRROR7011_HAMMER_DELAYS: readonly number[] = [100, 500, 400, 400, 300, 300, 200, 200, 100, 100];
 
 const HEIGHT = 70;
+/** It strikes the first kinds alone: by a special's id everybody draws the same ones, whichever come later. */
 const FISH = 19;
 
 export const mirror7011HammerCount = (critical: number): number => stageCount('hammer', critical);

@@ -2,6 +2,7 @@ import { isInteger, isRecord, requireValue, type Fields } from '../../primitives
 import type { UnitText } from '../../records/authority';
 import type { Mirror7011Special } from '../records';
 import { isUnits } from '../units';
+import { isMirror7011Fish } from '../world/multiples';
 import { isLongBoard, isLongDraw, isSpecialKind, SPECIAL_KINDS, type Mirror7011SpecialKind } from './kinds';
 import { makeMirror7011Special, SPECIAL_CHOICE_MS, type SpecialOpening } from './make-special';
 import { showStages } from './stage-result';
@@ -41,7 +42,7 @@ const MOST_STAGES = 10;
 const kindsOf: Readonly<Record<number, readonly Mirror7011SpecialKind[]>> = KINDS_OF_SYMBOL;
 
 const allows = (symbolId: number, kind: Mirror7011SpecialKind): boolean =>
-  isInteger(symbolId, 0, 18) ? kind === 'critical' : (kindsOf[symbolId] ?? []).includes(kind);
+  isMirror7011Fish(symbolId) ? kind === 'critical' : (kindsOf[symbolId] ?? []).includes(kind);
 
 /** Turns the authority's special into the one that presentations play, once it pays exactly what the capture paid. */
 export function projectMirror7011SourceSpecial(source: unknown, context: SourceSpecialContext): Mirror7011Special {

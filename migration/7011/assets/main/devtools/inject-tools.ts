@@ -104,7 +104,11 @@ registerTools('B', {
   SendSCUserInfoControlPanel: {
     label: '送出假SCUserInfo(id)',
     begins: '1',
-    run: sends('SCUserInfo', 'scUserInfo'),
+    run(text) {
+      const id = numberOf(text);
+      if (!tables().getMockSCUserInfoTableData(id)) return console.log(`mock id ${id} not exist!!`);
+      sends('SCUserInfo', 'scUserInfo')(text);
+    },
   },
   SetBroadcastControlPanel: { label: '設定廣播(筆,倍)', begins: '10,400', run: setBroadcastLimits },
 });

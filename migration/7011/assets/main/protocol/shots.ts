@@ -9,6 +9,7 @@ import { proxyNamed } from '../framework/proxies';
 import { BulletTypeTableEnum, type BulletTypeTableData } from '../tables/records/bullets';
 import { CSHitTypeTableEnum } from '../tables/records/requests';
 import { tables } from '../tables/TableProxy';
+import { Logger } from '../util/Logger';
 import { ClientTypeProtocolEnum } from './commands';
 import { ProtocolEvent } from './events';
 import {
@@ -190,12 +191,13 @@ class TI07HitCSProtocolStrategy extends TI01HitCSProtocolStrategy {
   }
 }
 
-/** A bullet of the player's has touched a target. Without a row for the two nothing is sent, and the table says so. */
+/** A bullet of the player's has touched a target. Without a row for the two nothing is sent. */
 export function sendHit(hit: HitCSProtocolData): void {
   const { bulletID, playerID, bulletType, betCent, bulletInfo } = hit.bulletComponent.data;
   const { tableEntityID: targetId, sn: targetSN } = hit.masterSymbolComponent.data;
   const kinds = tables().getSymbolBulletTiMappingTableData(targetId, bulletType) as readonly string[] | null;
-  const [targetType] = kinds ?? [];
+  if (!kinds?.length) return Logger.e('NewHitCSProtocolCommand parse tiArray.length === 0');
+  const [targetType] = kinds;
   const id = CSHitTypeTableEnum[targetType as keyof typeof CSHitTypeTableEnum];
   const hitType = id && tables().getCSHitTypeTableData(id);
   const Strategy = hitType && JsUtil.getClassByName<TI01HitCSProtocolStrategy>(hitType.className);

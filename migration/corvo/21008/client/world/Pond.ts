@@ -1,8 +1,9 @@
+import { isCorvoSymbol } from '../../../../../v2/src/mirror-corvo/source/symbols';
 import type { MirrorCorvoWorldContract } from '../../../../../v2/src/mirror-corvo/world/contract';
 import { turnOf } from '../../../../../v2/src/mirror-corvo/world/axes';
 import { mirrorCorvoPose, type CorvoMotion, type CorvoWorldPath } from '../../../../../v2/src/mirror-corvo/world/pose';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
-import { isInteger, isRecord, requireValue } from '../../../../../v2/src/primitives';
+import { isRecord, requireValue } from '../../../../../v2/src/primitives';
 import type { AuthorityFish, ServerMs } from '../../../../../v2/src/records/authority';
 import type { EngineNode } from '../engine';
 import { valueAt } from '../forms';
@@ -25,8 +26,6 @@ export interface WorldFish extends AuthorityFish {
   controllerId: string;
   motion?: CorvoMotion;
 }
-
-const isKnownSymbol = (id: unknown) => isInteger(id, 1, 17) || isInteger(id, 100, 105) || isInteger(id, 200, 203);
 
 /** Puts the authority's fish into the game, and lets them swim the contract's ways. */
 export class Pond {
@@ -62,7 +61,7 @@ export class Pond {
   private isSound(fish: WorldFish): boolean {
     const { id, controllerId, symbolId, pathId, bornAt, expiresAt } = fish;
     return (
-      isKnownSymbol(symbolId) &&
+      isCorvoSymbol(symbolId) &&
       typeof id === 'string' &&
       typeof controllerId === 'string' &&
       Number.isFinite(bornAt) &&

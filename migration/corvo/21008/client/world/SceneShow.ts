@@ -4,6 +4,7 @@ import {
   type CorvoSceneEvent,
   type CorvoScenePresentation,
 } from '../../../../../v2/src/mirror-corvo/room-state';
+import { isCorvoBoss } from '../../../../../v2/src/mirror-corvo/source/symbols';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, isRecord, requireValue, type Fields } from '../../../../../v2/src/primitives';
 import type { ServerMs } from '../../../../../v2/src/records/authority';
@@ -237,7 +238,7 @@ function isScene(raw: Fields): boolean {
     isInteger(backgroundId, 1, 4) &&
     typeof wormhole === 'boolean' &&
     typeof extraBetEnabled === 'boolean' &&
-    (!warningSymbol || isInteger(warningSymbol, 100, 105)) &&
+    (!warningSymbol || isCorvoBoss(warningSymbol)) &&
     (gaussRulesVersion ?? GAUSS_CONTRACT) === GAUSS_CONTRACT &&
     parts.every((part) => part === undefined || isInteger(part, 0, sequence)) &&
     (at === undefined || Number.isFinite(at)) &&

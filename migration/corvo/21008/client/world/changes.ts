@@ -3,6 +3,7 @@ import { withMember } from '../../../../../v2/client/vosk-page/replace';
 import { CORVO_BOUNDS, CORVO_PLANE } from '../../../../../v2/src/mirror-corvo/geometry';
 import { GAUSS_BULLET, type SyncRow } from '../../../../../v2/src/mirror-corvo/messages';
 import { GAUSS_CONTRACT } from '../../../../../v2/src/mirror-corvo/room-state';
+import { isCorvoSymbol, isOrdinaryCorvoFish } from '../../../../../v2/src/mirror-corvo/source/symbols';
 import { isInteger, type Fields } from '../../../../../v2/src/primitives';
 import type { Point, Rect } from '../../../../../v2/src/records/geometry';
 import { around, type Instead, type Methods } from '../around';
@@ -14,7 +15,6 @@ import type { MirrorCorvoWorld } from './MirrorCorvoWorld';
 
 const MOST_OPEN = 10;
 const GAUSS_FISH = 203;
-const LAST_PLAIN_FISH = 17;
 /** Bosses that may evolve, and the multiples that only an extra bet leads to. */
 const EVOLVING: readonly number[] = [104, 105];
 const HIGH_ODDS: readonly number[] = [8, 10];
@@ -106,8 +106,8 @@ function changeFire(world: MirrorCorvoWorld, changes: Changes): void {
   });
   changes.around('BaseBulletComponent', '_checkHitSymbolComponent', (self, original, target) => {
     const { type } = target.config;
-    if (String(self.bulletType) !== GAUSS_BULLET || type <= LAST_PLAIN_FISH) return original();
-    return scene.ownsGaussBudget && (isInteger(type, 100, 105) || isInteger(type, 200, GAUSS_FISH)) && original();
+    if (String(self.bulletType) !== GAUSS_BULLET || isOrdinaryCorvoFish(type)) return original();
+    return scene.ownsGaussBudget && isCorvoSymbol(type) && original();
   });
   changes.around('BulletControlProxy', 'onFire', (self, original) => {
     const { user } = self._playersProxy;

@@ -17,6 +17,7 @@ import {
   type CorvoBossNews,
   type CorvoLightningNews,
 } from '../../../../../v2/src/mirror-corvo/room-state';
+import { isCorvoBoss, isCorvoVictim } from '../../../../../v2/src/mirror-corvo/source/symbols';
 import { RecentMap } from '../../../../../v2/src/projection/recent';
 import { isInteger, isRecord, MAX_COINS, requireValue, type Fields } from '../../../../../v2/src/primitives';
 import type { Pond } from './Pond';
@@ -110,7 +111,7 @@ export class SyncFilters {
     const evolves = Number(evoOdds) > 0;
     requireValue(
       contract === BOSS_CONTRACT &&
-        isInteger(symbolId, 100, 105) &&
+        isCorvoBoss(symbolId) &&
         isInteger(baseMultiple, 1) &&
         isInteger(totalMultiple, baseMultiple) &&
         extraOdds === 0 &&
@@ -172,7 +173,7 @@ export class SyncFilters {
         first!.fishType === symbolId &&
         new Set(rows.map((part) => part.fishID)).size === rows.length &&
         rows.every((part) => isText(part.fishID) && isInteger(part.winPoint, 1)) &&
-        others.every(({ fishType }) => isInteger(fishType, 1, 9)) &&
+        others.every(({ fishType }) => isCorvoVictim(fishType)) &&
         rows.reduce((sum, part) => sum + Number(part.winPoint), 0) === winPoint,
       'MIRROR_CORVO_SPECIAL_PARTS',
     );

@@ -22,10 +22,10 @@ import {
   CORVO_TABLES,
   corvoModelPath,
   corvoSoundPath,
-  corvoSymbols,
   type CorvoAssetName,
 } from '../../../../../v2/src/mirror-corvo/art';
 import { path } from '../../../../../v2/src/mirror-corvo/art/asset';
+import { corvoSymbols } from '../../../../../v2/src/mirror-corvo/source/symbols';
 
 type AssetType<Type extends Asset> = new () => Type;
 

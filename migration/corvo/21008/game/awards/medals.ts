@@ -85,13 +85,14 @@ export class Medal extends Component {
     if (!this.player.isValid) return this.node.destroy();
     const row = standing.get(this.player) ?? [];
     const isBottom = this.player.location < 2;
+    const fort = this.player.fortPlace;
     const stack = corvoMedalStack(
       row.map(({ art }) => art),
       isBottom,
+      fort.x,
     );
-    const distance = stack[row.indexOf(this)]!;
-    const { x, y } = this.player.fortPlace;
-    this.node.setPosition(x, y + (LIFTS[this.art] ?? 0) + (isBottom ? distance : -distance));
+    const { x, distance } = stack[row.indexOf(this)]!;
+    this.node.setPosition(x, fort.y + (LIFTS[this.art] ?? 0) + (isBottom ? distance : -distance));
   }
 
   override onDestroy(): void {

@@ -1,5 +1,5 @@
 import { CORVO_GUN_BASES } from '../../../../src/mirror-corvo/geometry';
-import { corvoMedalStack, type CorvoMedal } from '../../../../src/mirror-corvo/medal-stack';
+import { corvoMedalStack, type CorvoMedal, type CorvoMedalPlace } from '../../../../src/mirror-corvo/medal-stack';
 import type { Point } from '../../../../src/records/geometry';
 import type { SeatView } from '../stage/SeatView';
 
@@ -22,20 +22,21 @@ export class MedalSlots {
     row.push(slot);
     const { x, y } = this.view.point(CORVO_GUN_BASES[seat]!);
     const isBottom = this.view.isBottom(seat);
-    let distance = 0;
+    let place: CorvoMedalPlace = { x, distance: 0 };
     return {
       position() {
         const stack = corvoMedalStack(
           row.map((each) => each.medal),
           isBottom,
+          x,
         );
         // Once it has been released it stays where it was.
-        distance = stack[row.indexOf(slot)] ?? distance;
-        return { x, y: isBottom ? y - distance : y + distance };
+        place = stack[row.indexOf(slot)] ?? place;
+        return { x: place.x, y: isBottom ? y - place.distance : y + place.distance };
       },
       release() {
-        const place = row.indexOf(slot);
-        if (place >= 0) row.splice(place, 1);
+        const index = row.indexOf(slot);
+        if (index >= 0) row.splice(index, 1);
       },
     };
   }

@@ -1,4 +1,5 @@
 import type { FishWin, ScopeNews } from '../../../../src/mirror-corvo/messages';
+import { isCorvoVictim } from '../../../../src/mirror-corvo/source/symbols';
 import { fieldsOf, isFinite, list } from '../../../../src/packages/model/records';
 import { isInteger } from '../../../../src/primitives';
 
@@ -21,7 +22,7 @@ export function isSoundScope(fishId: string, scope: ScopeNews, won: number, part
     first.fishType === symbolId &&
     ids.size === parts.length &&
     parts.every(({ fishID, winPoint }) => typeof fishID === 'string' && isInteger(winPoint, 1)) &&
-    victims.every(({ fishType }) => isInteger(fishType, 1, 9)) &&
+    victims.every(({ fishType }) => isCorvoVictim(fishType)) &&
     parts.reduce((sum, { winPoint }) => sum + winPoint, 0) === won &&
     areSoundStages(scope, victims)
   );

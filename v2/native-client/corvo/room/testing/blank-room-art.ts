@@ -1,5 +1,6 @@
 import type { Texture } from '../../../../../engine/index';
-import { CORVO_CLIPS, CORVO_SKELETONS, corvoSymbols, type CorvoSkeletonName } from '../../../../src/mirror-corvo/art';
+import { CORVO_CLIPS, CORVO_SKELETONS, type CorvoSkeletonName } from '../../../../src/mirror-corvo/art';
+import { corvoSymbols } from '../../../../src/mirror-corvo/source';
 import { mirrorCorvoWorld } from '../../../../src/mirror-corvo/world/contract';
 import { blankArt, blankFont } from '../../../kit/testing/blank-art';
 import { decodeVexaSpine38 } from '../../../kit/skeleton';

@@ -2,6 +2,7 @@ import { BoxCollider, type Node } from '../../../../../../hosted/engine';
 import { notify } from '../../framework/mvc';
 import { CSProtocolEvent } from '../../protocol/events';
 import type { HitCSProtocolData } from '../../protocol/shots';
+import { SymbolStateTableEnum as State } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
 import { BulletComponent } from './BulletComponent';
 import { SymbolComponent } from '../targets/SymbolComponent';
@@ -38,6 +39,8 @@ export const bulletContacts: CollideHandle = {
     const bulletComponent = bullet.getComponent(BulletComponent);
     const masterSymbolComponent = target.getComponent(SymbolComponent);
     if (!bulletComponent || !masterSymbolComponent || masterSymbolComponent.isDeath()) return false;
+    // Whoever performs already isn't disturbed.
+    if (masterSymbolComponent.getStatus() === State.Move) masterSymbolComponent.setStatus(State.Hit);
     if (bulletComponent.getData().self)
       notify(CSProtocolEvent.HIT, {
         bulletComponent,

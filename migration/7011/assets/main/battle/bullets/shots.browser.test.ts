@@ -4,6 +4,7 @@ import { Facade, Mediator, type GameNotification } from '../../../../../shared/m
 import { CSProtocolEvent } from '../../protocol/events';
 import { ProtocolProxy } from '../../protocol/ProtocolProxy';
 import type { SCSyncProtocolData } from '../../protocol/sync';
+import { SymbolStateTableEnum as Phase } from '../../tables/records';
 import { TableProxy } from '../../tables/TableProxy';
 import { TolmoUtil } from '../../util/TolmoUtil';
 import { CollideProxy } from '../collision/CollideProxy';
@@ -33,6 +34,8 @@ const TABLES = {
       scale: 1,
       speed: 1,
       timeScale: 1,
+      otherScale: 1,
+      otherTimeScale: 1,
       isSyncRecycle: true,
       netEffectID: 0,
       missTipID: 1,
@@ -66,6 +69,8 @@ let seat: SeatData;
 let bullets: BulletProxy;
 /** The fish that every bullet touches, if there is one. */
 let fish: Node | undefined;
+/** The phases that the fish has come to. */
+let phases: number[];
 
 const shot: BulletData = {
   self: true,
@@ -101,9 +106,10 @@ beforeEach(() => {
   seats.setSeatData(0, seat);
   contacts.setCollideHandle({ ...bulletContacts, handleCollide: () => true });
   fish = new Node('fish');
+  phases = [];
   fish.addComponent(SymbolComponent).reset(symbolData({ tableEntityID: FISH, sn: 1 }), {
     disableState() {},
-    enableState() {},
+    enableState: (_, phase) => void phases.push(phase),
   });
   vi.spyOn(SymbolProxy.getInstance(), 'getSymbolMap').mockImplementation(() => new Map(fish ? [[1, fish]] : []));
   bullets.setLayer(new Node('layer'));
@@ -139,6 +145,17 @@ test('the server hears once of a hit, and the bullet waits for its answer', () =
   const spinRequest = { credit: 2 * BET, bulletInfo: shot.bulletInfo, targetInfo: '{}' };
   bullets.onScSyncStart({ playerId: PLAYER, bulletId: 1, spinRequest } as unknown as SCSyncProtocolData);
   expect([bullets.getBulletNode(1), seat.isNoQueueBulletAndBonusBySelf]).toEqual([undefined, true]);
+});
+
+test.each([
+  { why: 'swims', phase: Phase.Move, shows: true },
+  { why: 'performs', phase: Phase.Hurt, shows: false },
+])('a fish that $why is hit by others, and shows it: $shows', ({ phase, shows }) => {
+  fish!.getComponent(SymbolComponent)!.setStatus(phase);
+  bullets.play({ ...shot, bulletID: 2, self: false });
+  bullets.playDone(bullets.getBulletNode(1)!);
+  frames(100);
+  expect([phases, bullets.getBulletNode(2)]).toEqual([shows ? [phase, Phase.Hit] : [phase], undefined]);
 });
 
 test('a hit of which the server never speaks has cost nothing either', () => {

@@ -18,6 +18,7 @@ import { FeatureSymbolComponent } from './FeatureSymbolComponent';
 import { formationInitIndex } from './formations';
 import { MoveSymbolComponent, SymbolComponent, type ReusedPart } from './SymbolComponent';
 import type { SymbolData } from './SymbolData';
+import './hits';
 import './swimming';
 import './touring';
 

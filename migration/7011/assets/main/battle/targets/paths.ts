@@ -45,6 +45,7 @@ export const SymbolPathUtil = {
       return made;
     });
     Object.assign(path, { pointIDArray });
+    console.log('pointIDArray', pointIDArray, SymbolPathUtil.getSymbolPathPointArray(pathID));
   },
 
   /** A number that no point has yet. */

@@ -111,16 +111,6 @@ class Normal3DMoveSymbolStrategy implements Strategy {
   }
 }
 
-/** It flashes and swims on. */
-class Normal3DHurtSymbolStrategy implements Strategy {
-  enable(node: Node): void {
-    const { symbol, feature } = partsOf(node);
-    if (symbol.getSymbolTableData().isHitFilter) feature.startRender();
-    symbol.setStatus(State.Move);
-  }
-}
-class Normal3DHitSymbolStrategy extends Normal3DHurtSymbolStrategy {}
-
 /** It plays its end, if it has one, and is gone. */
 class Normal3DDieSymbolStrategy implements Strategy {
   enable(node: Node): void {
@@ -157,7 +147,5 @@ registerClasses({
   Normal3DInitSymbolStrategy,
   Normal3DIdleSymbolStrategy,
   Normal3DMoveSymbolStrategy,
-  Normal3DHitSymbolStrategy,
-  Normal3DHurtSymbolStrategy,
   Normal3DDieSymbolStrategy,
 });

@@ -76,14 +76,6 @@ class Path3DMoveSymbolStrategy implements Strategy {
   }
 }
 
-class Path3DHitSymbolStrategy implements Strategy {
-  enable(node: Node): void {
-    const { symbol, feature } = partsOf(node);
-    if (symbol.getSymbolTableData().isHitFilter) feature.startRender();
-    symbol.setStatus(State.Move);
-  }
-}
-
 export class Path3DHurtSymbolStrategy implements Strategy {
   private node: Node | undefined;
 
@@ -147,7 +139,6 @@ registerClasses({
   Path3DInitSymbolStrategy,
   Path3DIdleSymbolStrategy,
   Path3DMoveSymbolStrategy,
-  Path3DHitSymbolStrategy,
   Path3DHurtSymbolStrategy,
   Path3DDieSymbolStrategy,
 });

@@ -6,6 +6,7 @@ import type { SCRoomLoginProtocolData, SCTurnProtocolData } from '../../protocol
 import { SceneEvent } from '../../scene/events';
 import { SymbolTableEnum, type BattleBGTableData, type HolidayTableData, type WaveRow } from '../../tables/records';
 import { tables } from '../../tables/TableProxy';
+import { Logger } from '../../util/Logger';
 import { BattleProxy, whileInBattle } from '../BattleProxy';
 import { SymbolEvent } from '../targets/events';
 import { SymbolComponent } from '../targets/SymbolComponent';
@@ -166,6 +167,8 @@ export class FlowControlProxy extends BattleProxy {
       const room = FCTableUtil.getFCTableArray(this.roomType);
       const plan = planWaves(first, this.roomID, { fixed, room, paths: tables().symbolPathTableDataArray });
       this.plan = { ...plan, turn: first };
+      if (plan.pathsByScene.size === 0)
+        Logger.e('createFishPathIDArrayByRandom, fishPathIDArrayByRandomMap.size == 0', this);
       notify(FlowControlEvent.MODIFY_FC_CREATE_COMPLETE, [first, plan.flowControlIDArray]);
     }
     return this.plan;

@@ -20,8 +20,6 @@ const idle = (level: number) => `IDLE_LV${level + 1}`;
 const upgrade = (level: number) => `UP_LV${level + 1}`;
 const OPEN = 'WIN_BONUS';
 const BACK = 'IN_LV1';
-/** The heap of gold in a bowl. */
-const HEAP = 'Gold';
 const SOUNDS = { upgrade: 2203, open: 2001, back: 2102 };
 
 /** The clips of a bowl call these. */
@@ -38,6 +36,9 @@ class JuBaoPenEventComponent extends Component {
     notify(JackpotEvent.ON_JACKPOT_BOARD_SHOW);
   }
 }
+
+/** Marks the place in a bowl to which its coins fly. */
+class JuBaoPenCollectPoint extends Component {}
 
 export class JuBaoPenLayerComponent extends Component implements BowlMoves {
   /** Where the bowls stand. */
@@ -65,9 +66,8 @@ export class JuBaoPenLayerComponent extends Component implements BowlMoves {
     this.bowls.set(side, bowl);
   }
 
-  /** Where coins that are for this bowl fly. */
   getCollectPoint(side: Side): Vec3 | undefined {
-    return this.bowls.get(side)?.findByName(HEAP)?.worldPosition.clone();
+    return this.bowls.get(side)?.getComponentInChildren(JuBaoPenCollectPoint)?.node.worldPosition.clone();
   }
 
   /** A clip that a bowl doesn't have is over in the next frame. */
@@ -116,4 +116,9 @@ export class JuBaoPenLayerComponent extends Component implements BowlMoves {
 /** Takes all touches while the bowls have the screen. */
 class JuBaoPenLockLayerComponent extends lockLayerOf(() => JuBaoPenProxy.getInstance()) {}
 
-script('JuBaoPenLayer', { JuBaoPenLayerComponent, JuBaoPenEventComponent, JuBaoPenLockLayerComponent });
+script('JuBaoPenLayer', {
+  JuBaoPenLayerComponent,
+  JuBaoPenEventComponent,
+  JuBaoPenLockLayerComponent,
+  JuBaoPenCollectPoint,
+});

@@ -22,7 +22,7 @@ import { flyToBowl, sideFilledBy } from './coins';
 import { JuBaoPenEvent } from './events';
 import type { JuBaoPenLayerComponent } from './JuBaoPenLayer';
 import { outcomeOf, type Levels, type Side } from './outcome';
-import { isValidLevel, StoredLevels } from './stored-levels';
+import { areLevels, StoredLevels } from './stored-levels';
 import { TestRun } from './TestRun';
 
 /** The player gets one of these. Where there are two he chooses. */
@@ -263,8 +263,7 @@ export class JuBaoPenProxy extends LayeredProxy<JuBaoPenLayerComponent> {
   }
 
   setTestLevels(blue: number, green: number): void {
-    if (![blue, green].every(isValidLevel))
-      return console.warn(`[JuBaoPenProxy] no levels of bowls: ${blue}, ${green}`);
+    if (!areLevels([blue, green])) return;
     this.bowls?.setLevels([blue, green]);
     this.save();
   }

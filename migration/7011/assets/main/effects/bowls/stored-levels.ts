@@ -14,8 +14,17 @@ interface Stored {
 
 const record = (value: unknown): ByRoom<unknown> => (isRecord(value) && !Array.isArray(value) ? { ...value } : {});
 
-export const isValidLevel = (value: unknown): value is number =>
+const isValidLevel = (value: unknown): value is number =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= TOP;
+
+/** Whether a bowl can have them; the console is told of the first that can't be. */
+export function areLevels(levels: Levels): boolean {
+  const wrong = levels.findIndex((level) => !isValidLevel(level));
+  if (wrong < 0) return true;
+  const range = `must be integer between 0-${TOP}, write rejected`;
+  console.warn(`[JuBaoPenHandle] Invalid ${wrong ? 'right' : 'left'} level: ${levels[wrong]}, ${range}`);
+  return false;
+}
 
 export const storageKey = (uid: string, machineType: string): string =>
   `fish_${uid.split('@')[0]}_${machineType}_juBaoPen`;
@@ -45,7 +54,9 @@ export class StoredLevels {
     return [isValidLevel(blue) ? blue : 0, isValidLevel(green) ? green : 0];
   }
 
-  set(roomType: number, [blue, green]: Levels): void {
+  set(roomType: number, levels: Levels): void {
+    if (!areLevels(levels)) return;
+    const [blue, green] = levels;
     const stored = this.read();
     stored.roomJuBaoPenLevels[roomType] = [blue, green];
     stored.openReady[roomType] = { green: green === TOP, blue: blue === TOP };

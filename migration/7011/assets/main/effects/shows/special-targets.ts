@@ -15,6 +15,7 @@ import { script } from '../../../../../../hosted/engine/script';
 import { mirror7011PlayAnimation } from '../../../../room/art/pieces';
 import type { Strategy } from '../../battle/entities/EntitySystem';
 import { SymbolEvent } from '../../battle/targets/events';
+import { HitSymbolStrategy } from '../../battle/targets/hits';
 import { SymbolComponent, type ReusedPart } from '../../battle/targets/SymbolComponent';
 import { GameSymbolUtil, SymbolProxy } from '../../battle/targets/SymbolProxy';
 import { partsOf, swim } from '../../battle/targets/swimming';
@@ -122,6 +123,8 @@ class Symbol200SymbolComponent extends Component implements ReusedPart {
       root = TolmoUtil.createPrefabNode(name, this.node.layer) ?? null;
       if (!root) return [];
       root.name = name;
+      // Inside the crate nobody would see it.
+      root.setPosition(0, this.getComponent(SymbolComponent)!.getSymbolTableData().tigerOffsetPosY, 0);
       // All that glitters on a target is switched on when it comes.
       for (const system of root.getComponentsInChildren(ParticleSystem)) system.playOnLoad = false;
       this.node.addChild(root);
@@ -260,31 +263,19 @@ class XerSymbolComponent extends Component {}
 
 // ── Hits ─────────────────────────────────────────────────────────────────────────────────────────────────────────────
 
-/** A clip in between; then it swims on. */
-function interrupt(node: Node, clip: string): number {
-  const { symbol, feature } = partsOf(node);
-  const seconds = mirror7011PlayAnimation(node, clip);
-  if (seconds > 0) feature.scheduleOnce(() => !symbol.isDeath() && swim(node), seconds);
-  return seconds;
+/** After a clip in between. */
+function swimOn(node: Node): void {
+  if (!partsOf(node).symbol.isDeath()) swim(node);
 }
 
-/** It flashes where its kind does, and swims on. */
-class FlashSymbolStrategy implements Strategy {
-  enable(node: Node): void {
-    const { symbol, feature } = partsOf(node);
-    if (symbol.getSymbolTableData().isHitFilter) feature.startRender();
-    this.show(node);
-    symbol.setStatus(State.Move);
-  }
+class Symbol1013DHitSymbolStrategy extends HitSymbolStrategy {
+  private finish: (() => void) | undefined;
 
-  protected show(_node: Node): void {}
-}
-
-class Symbol1043DHitSymbolStrategy extends FlashSymbolStrategy {}
-
-class Symbol1013DHitSymbolStrategy extends FlashSymbolStrategy {
   protected override show(node: Node): void {
-    interrupt(node, 'Hit');
+    const seconds = mirror7011PlayAnimation(node, 'Hit');
+    // Another hit begins the clip anew, and puts off its end: a timer has one of each function.
+    this.finish ??= () => swimOn(node);
+    if (seconds > 0) partsOf(node).feature.scheduleOnce(this.finish, seconds);
   }
 }
 
@@ -296,12 +287,13 @@ class Symbol1043DHurtSymbolStrategy implements Strategy {
     if (this.isPlaying) return;
     this.isPlaying = true;
     const isCritical = node.getComponent(Symbol104SymbolComponent)?.isCriticalHit;
-    const seconds = interrupt(node, isCritical ? 'hitCritical' : 'hit');
+    const seconds = mirror7011PlayAnimation(node, isCritical ? 'hitCritical' : 'hit');
     partsOf(node).feature.scheduleOnce(() => this.finish(node), seconds);
   }
 
   private finish(node: Node): void {
     this.isPlaying = false;
+    swimOn(node);
     const { symbol } = partsOf(node);
     if (symbol.getStatus() === State.Hurt) symbol.setStatus(State.Move);
     else Logger.w(`status is not Hurt, current status: ${symbol.getStatus()}`);
@@ -310,8 +302,8 @@ class Symbol1043DHurtSymbolStrategy implements Strategy {
 
 const PROBABILITY = 0.9;
 
-/** The crate of shells: it jolts, and mostly looks as if it burst. */
-class Bazooka3DHitSymbolStrategy extends FlashSymbolStrategy {
+/** The crate of shells: it mostly looks as if it burst. */
+class Bazooka3DHitSymbolStrategy extends HitSymbolStrategy {
   override enable(node: Node): void {
     if (!partsOf(node).symbol.moveOutScreenComplete) super.enable(node);
     else partsOf(node).symbol.setStatus(State.Move);
@@ -321,17 +313,11 @@ class Bazooka3DHitSymbolStrategy extends FlashSymbolStrategy {
     const crate = node.getComponent(Symbol200SymbolComponent);
     crate?.stopFakeParticle();
     if (Math.random() < PROBABILITY) crate?.fakeExplodeParticle();
-    const { isHitShake, moveLabelName, hitShakeDenominator } = partsOf(node).symbol.getSymbolTableData();
-    const swimming = node.getComponentInChildren(SkeletalAnimation)?.getState(moveLabelName);
-    if (!isHitShake || !swimming?.isPlaying) return;
-    const jolt = (swimming.duration / (hitShakeDenominator || 4)) * (0.5 + Math.random());
-    swimming.setTime((swimming.time + jolt) % swimming.duration);
   }
 }
 
 registerClasses({
   Symbol1013DHitSymbolStrategy,
-  Symbol1043DHitSymbolStrategy,
   Symbol1043DHurtSymbolStrategy,
   Bazooka3DHitSymbolStrategy,
 });
