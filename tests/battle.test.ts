@@ -1,12 +1,14 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
-import { button, coins, logIn, newPlayer, PHONE, status, useClient } from './client';
+import { press, waitForButton } from './app-page';
+import { button, coins, fillLogin, logIn, newPlayer, PHONE, status, useClient } from './client';
 
 const started = useClient();
 
 /** Small, so that a machine without a graphics card keeps up. */
 const SCREEN = { viewport: { width: 800, height: 450 } };
+const LYING = { ...PHONE, viewport: { width: 844, height: 390 } };
 const PATIENT = { timeout: 20_000 };
 
 /** Logs a player in and takes him to the lowest table of a second-family game. */
@@ -97,27 +99,50 @@ test('players at one table see each other shoot and win', async () => {
   expect((await status(watcher)).diagnostics.launches).toBeGreaterThan(0);
 }, 180_000);
 
-test('while one thumb holds the sea, the other raises the bet, and a third finger does not steer', async () => {
-  const page = await sitDown('巨兽海湾', newPlayer(), { ...PHONE, viewport: { width: 844, height: 390 } });
-  const fingers = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { id: number; x: number; y: number }[]) =>
-    fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
-  const seen = async () => (await status(page)).diagnostics.launches;
-  const sea = { id: 1, x: 420, y: 120 };
-  await touch('touchStart', sea);
-  await expect.poll(seen, PATIENT).toBeGreaterThan(1);
-  const { aim } = await status(page);
-  const { x, y, width, height } = (await button(page, '增大炮倍').boundingBox())!;
-  for (const other of [
-    { id: 2, x: x + width / 2, y: y + height / 2 },
-    { id: 3, x: 200, y: 150 },
-  ]) {
-    await touch('touchStart', sea, other);
-    await touch('touchEnd', other);
-  }
-  const before = await seen();
-  await expect.poll(seen, PATIENT).toBeGreaterThan(before + 3);
-  expect((await status(page)).aim).toEqual(aim);
-  await touch('touchEnd', sea);
-  await page.close();
-}, 60_000);
+/** On a phone that lies on its side. Gives the button that raises the bet, too. */
+const ON_A_PHONE = {
+  async browser() {
+    const page = await sitDown('巨兽海湾', newPlayer(), LYING);
+    const { x, y, width, height } = (await button(page, '增大炮倍').boundingBox())!;
+    return { page, plus: { x: x + width / 2, y: y + height / 2 } };
+  },
+  async app() {
+    const { client } = started;
+    const player = newPlayer();
+    await client.enrol(player);
+    const page = await client.open(LYING, `${client.authority.url}/app/`);
+    await fillLogin(page, player);
+    for (const name of ['登录捕鱼', '巨兽海湾', /炮倍 0\.1-10$/]) await press(page, name);
+    return { page, plus: await waitForButton(page, '增大炮倍') };
+  },
+};
+
+test.each(['browser', 'app'] as const)(
+  '%s: while one thumb holds the sea, the other raises the bet, and a third finger does not steer',
+  async (where) => {
+    const { page, plus } = await ON_A_PHONE[where]();
+    const fingers = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: { id: number; x: number; y: number }[]) =>
+      fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
+    const seen = async () => (await status(page)).diagnostics.launches;
+    const sea = { id: 1, x: 420, y: 120 };
+    await touch('touchStart', sea);
+    await expect.poll(seen, PATIENT).toBeGreaterThan(1);
+    const { aim, power } = await status(page);
+    for (const other of [
+      { id: 2, x: plus.x, y: plus.y },
+      { id: 3, x: 200, y: 150 },
+    ]) {
+      await touch('touchStart', sea, other);
+      await touch('touchEnd', other);
+    }
+    const before = await seen();
+    await expect.poll(seen, PATIENT).toBeGreaterThan(before + 3);
+    const after = await status(page);
+    expect(after.aim).toEqual(aim);
+    expect(after.power).toBeGreaterThan(power);
+    await touch('touchEnd', sea);
+    await page.close();
+  },
+  60_000,
+);

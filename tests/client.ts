@@ -142,6 +142,7 @@ interface Status {
     readonly captures: number;
   };
   readonly projectiles: number;
+  readonly power: number;
   readonly aim: { readonly x: number; readonly y: number };
   readonly room: { readonly members: readonly { readonly balance: string }[] };
 }

@@ -93,3 +93,11 @@ test('free bullets right after another bonus game keep the cannon', async () => 
   await new Promise((resolve) => setTimeout(resolve, 1000));
   expect(cannon()).toEqual([2, false]);
 });
+
+test('a free bullet that can’t leave yet is asked for again, and the player can fire as soon as they are over', async () => {
+  const main = director.getScene()!.getComponentInChildren('WDGameMain') as unknown as CourtMain;
+  // The choice of the red envelope is still under way.
+  expect(main.sendMessage!('FreeShoot', { r: 90, l: 0 })).toBe(false);
+  main._onGetEndGame({ s: 0, b: 2, w: 1, p: 1, fs: [] });
+  await vi.waitFor(() => expect(ShootManager.getInstance().isBonusLock).toBe(false), { timeout: 1000 });
+});

@@ -18,9 +18,8 @@ import { TEXTS } from './texts';
 export const ATTACK_MODES = ['lock', 'auto'] as const;
 export type AttackMode = (typeof ATTACK_MODES)[number];
 
-/** What a press asks for. `stop` comes with the press itself, the others with the click. */
+/** What a click asks for. */
 export interface ControlActions {
-  stop(): void;
   leave(): void;
   step(direction: 1 | -1): void;
   weapons(): void;
@@ -50,34 +49,29 @@ export class BattleControls {
   private readonly skins = new Map<AttackMode, PymModeSkin>();
   private betSkins: (() => void)[] = [];
 
-  constructor(
-    root: SceneNode,
-    besideCannon: SceneNode,
-    private readonly actions: ControlActions,
-  ) {
+  constructor(root: SceneNode, besideCannon: SceneNode, actions: ControlActions) {
     const { x, y, width, height } = ROOM_ENTRY_LAYOUT.leave;
     this.leave = new ActionButton(root, TEXTS.leave, x, y, width, () => actions.leave(), false, height);
     skinRoomEntry(this.leave, 'leave', FISHING_UI_CATALOG.hud.back);
 
-    this.minus = this.halting(besideCannon, TEXTS.lowerBet, 68, 63, () => actions.step(-1));
-    this.plus = this.halting(besideCannon, TEXTS.raiseBet, 68, 63, () => actions.step(1));
-    this.cannonHit = this.halting(besideCannon, TEXTS.changeThisCannon, 98, 102, () => actions.weapons());
-    this.powerHit = this.halting(besideCannon, TEXTS.chooseBet, 106, 38, () => actions.powers());
+    this.minus = overField(besideCannon, TEXTS.lowerBet, 68, 63, () => actions.step(-1));
+    this.plus = overField(besideCannon, TEXTS.raiseBet, 68, 63, () => actions.step(1));
+    this.cannonHit = overField(besideCannon, TEXTS.changeThisCannon, 98, 102, () => actions.weapons());
+    this.powerHit = overField(besideCannon, TEXTS.chooseBet, 106, 38, () => actions.powers());
     for (const { node, label } of [this.cannonHit, this.powerHit]) {
       node.draw.clear();
       label.visible = false;
     }
 
-    this.gunButton = this.halting(root, TEXTS.changeCannon, 190, 42, () => actions.weapons());
+    this.gunButton = overField(root, TEXTS.changeCannon, 190, 42, () => actions.weapons());
     skinHudButton(this.gunButton, FISHING_UI_CATALOG.hud.plate);
-    this.weaponMenu = this.halting(root, TEXTS.cannons, 88, 95, () => actions.weapons());
+    this.weaponMenu = overField(root, TEXTS.cannons, 88, 95, () => actions.weapons());
     this.weaponMenu.node.at(17, 415);
     anchorViewport(this.weaponMenu.node, 'left');
     originalRoomMenu(this.weaponMenu, 'wpEnter');
 
     const mode = (caption: string, which: AttackMode) => {
-      const button = new ActionButton(root, caption, 0, 0, 72, () => actions.mode(which), false, 72);
-      button.node.on('down', (event) => event.stop());
+      const button = overField(root, caption, 72, 72, () => actions.mode(which));
       button.node.visible = false;
       button.setPressed(false);
       return button;
@@ -158,16 +152,6 @@ export class BattleControls {
     if (skin && clear && !allowed) button.node.alpha = 1;
   }
 
-  /** A button whose very press ends the fire, and reaches nothing below it. */
-  private halting(parent: SceneNode, caption: string, width: number, height: number, action: () => void): ActionButton {
-    const button = new ActionButton(parent, caption, 0, 0, width, action, false, height);
-    button.node.on('down', (event) => {
-      event.stop();
-      this.actions.stop();
-    });
-    return button;
-  }
-
   private paintBets(): void {
     const art = [
       [this.minus, FISHING_POWER_ART.minus],
@@ -179,6 +163,19 @@ export class BattleControls {
       label.visible = !picture;
     }
   }
+}
+
+/** A button whose press doesn't reach the field below. Fire goes on, unless the action ends it. */
+function overField(
+  parent: SceneNode,
+  caption: string,
+  width: number,
+  height: number,
+  action: () => void,
+): ActionButton {
+  const button = new ActionButton(parent, caption, 0, 0, width, action, false, height);
+  button.node.on('down', (event) => event.stop());
+  return button;
 }
 
 /** Layouts come many times a second and must not undo the look of a button that the pointer is over. */

@@ -15,7 +15,7 @@ const BET_DOWN = 1202;
 export class Presses implements ControlActions {
   constructor(private readonly battle: Battle) {}
 
-  stop(): void {
+  private stop(): void {
     this.battle.intents.stop();
   }
 

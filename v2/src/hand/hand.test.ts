@@ -10,10 +10,10 @@ const END = 1000;
 /** A sea with fish of two kinds, each until its time. */
 const FISH: readonly (Quarry & { readonly until: number; readonly x: number })[] = [
   { id: 'carp1', kind: 'carp', until: 500, x: 1 },
-  { id: 'ray', kind: 'ray', until: END, x: 2 },
-  { id: 'carp2', kind: 'carp', until: END, x: 3 },
+  { id: 'ray', kind: 'ray', until: Infinity, x: 2 },
+  { id: 'carp2', kind: 'carp', until: Infinity, x: 3 },
 ];
-const [CARP1, RAY, CARP2] = FISH;
+const [CARP1, RAY] = FISH;
 
 type Moment = readonly [at: number, what: (hand: Hand, now: number) => void];
 
@@ -28,14 +28,14 @@ const lock = (fish: Quarry | undefined) => (hand: Hand) => {
   hands.choose(hand, fish);
 };
 const touch = (fish: Quarry | undefined) => (hand: Hand) => hands.choose(hand, fish);
+const refuse = (fish: Quarry | undefined) => (hand: Hand, now: number) => hands.refuse(hand, fish!, now);
 const automatic = (hand: Hand) => void (hand.isAutomatic = true);
-
 /** Plays the moments, and gives the shots: when, and where to. */
-function play(game: keyof typeof HAND_RULES, moments: readonly Moment[]): string {
+function play(game: keyof typeof HAND_RULES, moments: readonly Moment[], end = END): string {
   const hand = hands.newHand(HAND_RULES[game], { x: 0, y: 0 });
   const shots: string[] = [];
   const left = [...moments];
-  for (let now = 0; now < END; now += FRAME) {
+  for (let now = 0; now < end; now += FRAME) {
     const place = ({ id }: Quarry) => {
       const fish = FISH.find((each) => each.id === id);
       return fish && now < fish.until ? { x: fish.x, y: 0 } : undefined;
@@ -51,7 +51,7 @@ function play(game: keyof typeof HAND_RULES, moments: readonly Moment[]): string
 }
 
 // prettier-ignore
-test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment[]; shots: string }>([
+test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment[]; end?: number; shots: string }>([
   { why: 'a finger that rests fires on and on', game: 14003, moments: [[0, down(1)], [450, up(1)]], shots: '0:50 200:50 400:50' },
   { why: 'a press between two frames has its shot', game: 21008, moments: [[5, down(1)], [6, up(1)]], shots: '20:50' },
   { why: 'a short press waits until the cannon is ready', game: 14003, moments: [[0, down(1)], [10, up(1)], [60, down(1, 60)], [80, up(1)]], shots: '0:50 200:60' },
@@ -59,7 +59,10 @@ test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment
   { why: 'a second finger neither steers nor ends the press', game: 7001, moments: [[0, down(1)], [100, down(2, 90)], [110, to(2, 80)], [150, up(2)], [300, to(1, 70)], [500, up(1)]], shots: '0:50 200:50 400:70' },
   { why: 'a press that somebody ends is over, until a finger comes down anew', game: 14003, moments: [[0, down(1)], [100, hands.letGo], [150, to(1, 70)], [500, up(1)], [600, down(1)], [610, up(1)]], shots: '0:50 600:50' },
   { why: 'the lock fires by itself, and goes on to the next of the kind', game: 7001, moments: [[0, lock(CARP1)]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
-  { why: 'a fish that the authority refuses is left alone', game: 7001, moments: [[0, lock(CARP1)], [100, (hand) => hands.spare(hand, CARP1!, 500)], [300, (hand) => hands.spare(hand, CARP2!)]], shots: '0:carp1 200:carp2' },
+  { why: 'the lock waits until the player has chosen a fish', game: 21008, moments: [[0, lock(undefined)], [300, touch(RAY)]], shots: '300:ray 500:ray 700:ray 900:ray' },
+  { why: 'a refused fish is left alone, and the next of its kind followed', game: 7001, moments: [[0, lock(CARP1)], [100, refuse(CARP1)]], shots: '0:carp1 200:carp2 400:carp2 600:carp2 800:carp2' },
+  { why: 'the refusal of another one changes nothing; the only one is tried again after a second', game: 7001, moments: [[0, lock(RAY)], [100, refuse(CARP1)], [300, refuse(RAY)]], end: 1600, shots: '0:ray 200:ray 1300:ray 1500:ray' },
+  { why: 'a lock that takes no other fish waits for its own', game: 5009, moments: [[0, lock(RAY)], [100, refuse(RAY)]], end: 1400, shots: '0:ray 1100:ray 1300:ray' },
   { why: 'with the lock on, the water is no target there', game: 38001, moments: [[0, lock(undefined)], [0, down(1)]], shots: '' },
   { why: 'where the player holds the trigger, the lock only aims', game: 14003, moments: [[0, lock(RAY)], [300, down(1)], [600, up(1)]], shots: '300:ray 500:ray' },
   { why: 'a fish that was touched without the lock is followed as long as the press', game: 5009, moments: [[0, touch(RAY)], [0, down(1)], [100, up(1)], [300, touch(undefined)], [300, down(1, 60)], [310, up(1)]], shots: '0:ray 300:60' },
@@ -67,10 +70,10 @@ test.each<{ why: string; game: keyof typeof HAND_RULES; moments: readonly Moment
   { why: 'elsewhere it ends with the fire', game: 21008, moments: [[0, lock(CARP1)], [100, hands.stopFiring], [600, touch(RAY)]], shots: '0:carp1' },
   { why: 'automatic fire goes where the player pointed last', game: 21008, moments: [[0, down(1)], [10, up(1)], [100, automatic], [500, hands.stopFiring]], shots: '0:50 200:50 400:50' },
   { why: 'automatic fire with the lock on goes on to the next fish', game: 14003, moments: [[0, lock(CARP1)], [0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
-  { why: 'automatic fire looks for its fish, and waits for one', game: 7011, moments: [[0, lock(CARP1)], [0, automatic], [500, (hand) => hands.spare(hand, CARP2!, 700)]], shots: '0:carp1 200:carp1 400:carp1 700:carp2 900:carp2' },
-  { why: 'and the finger has no say in it', game: 7011, moments: [[0, automatic], ...FISH.map((fish): Moment => [0, (hand) => hands.spare(hand, fish)]), [0, down(1)]], shots: '' },
-])('$why', ({ game, moments, shots }) => {
-  expect(play(game, moments)).toBe(shots);
+  { why: 'automatic fire looks for its fish', game: 7011, moments: [[0, automatic]], shots: '0:carp1 200:carp1 400:carp1 600:carp2 800:carp2' },
+  { why: 'and the finger has no say in it', game: 7011, moments: [[0, automatic], ...FISH.map((fish): Moment => [0, refuse(fish)]), [0, down(1)]], shots: '' },
+])('$why', ({ game, moments, end, shots }) => {
+  expect(play(game, moments, end)).toBe(shots);
 });
 
 test('a room that stood still goes on without the press from before', () => {
@@ -82,4 +85,15 @@ test('a room that stood still goes on without the press from before', () => {
   hands.wake(hand, 0);
   hands.press(hand, 1, { x: 50, y: 0 }, 10);
   expect([20, 1000, 9000].map(isPressingAt)).toEqual([true, true, false]);
+});
+
+test('a short press waits for whatever holds the cannon, such as a free shot that still flies, but not for ever', () => {
+  const hand = hands.newHand(HAND_RULES[38001], { x: 0, y: 0 });
+  hands.press(hand, 1, { x: 50, y: 0 }, 0);
+  hands.lift(hand, 1);
+  const isPressingAfter = (held: number) => {
+    for (let now = 0; now <= held; now += FRAME) hands.hold(hand, now);
+    return hands.isPressing(hand, held + 400);
+  };
+  expect([1000, 2000, 3000].map(isPressingAfter)).toEqual([true, true, false]);
 });

@@ -12,7 +12,10 @@ export interface Quarry {
 export interface Sea {
   /** Where a shot hits the fish now. Nothing for one that has gone, flees, or can't be followed. */
   place(fish: Quarry): Point | undefined;
-  /** Fish that may be followed next, the most wanted first. `last` was followed before. Asked only while one is sought. */
+  /**
+   * Fish that may be followed next, the most wanted first. `last` was followed before. Asked only while one is sought. Those
+   * that the authority has refused are passed over: whoever gives only one fish leaves them out (`isRefused`).
+   */
   next(last: Quarry | undefined): Iterable<Quarry>;
 }
 
@@ -43,8 +46,8 @@ export interface Hand extends Press {
   fish: Quarry | undefined;
   /** Outlives the fish: another of its kind may come. */
   last: Quarry | undefined;
-  /** Fish that are left alone, and until when. */
-  readonly spared: Map<string, number>;
+  /** Fish that the authority has refused, and until when they are left alone. */
+  readonly refused: Map<string, number>;
   /** When a fish was last looked for. */
   soughtAt: number;
   firedAt: number;
@@ -63,7 +66,7 @@ export const newHand = (rules: HandRules, start: Point): Hand => ({
   isAutomatic: false,
   fish: undefined,
   last: undefined,
-  spared: new Map(),
+  refused: new Map(),
   soughtAt: -Infinity,
   firedAt: -Infinity,
   interval: 0,
@@ -74,6 +77,8 @@ export const newHand = (rules: HandRules, start: Point): Hand => ({
 
 /** A short press waits so long for its shot once the cannon is ready: an answer may be under way. */
 const PRESS_COUNTS_MS = 500;
+/** Whatever the cannon waits for, nobody expects the shot of an older press any more. */
+const OLDEST_PRESS_MS = 3000;
 
 /** Whether a finger that comes down is the one that counts: another one can neither steer nor fire. */
 export const isFree = (held: Press, finger: number): boolean => held.finger === undefined || held.finger === finger;
@@ -118,7 +123,8 @@ export function wake(hand: Hand, now: number): void {
 /** The player wants a shot: his finger is down, or its press hasn't had its shot yet. */
 export function isPressing({ finger, owedSince, firedAt, interval }: Hand, now: number): boolean {
   if (finger !== undefined) return true;
-  return owedSince !== undefined && now < Math.max(owedSince, firedAt + interval) + PRESS_COUNTS_MS;
+  if (owedSince === undefined || now >= owedSince + OLDEST_PRESS_MS) return false;
+  return now < Math.max(owedSince, firedAt + interval) + PRESS_COUNTS_MS;
 }
 
 // ── Fish that are followed ───────────────────────────────────────────────────────────────────────────────────────────
@@ -128,7 +134,7 @@ export function choose(hand: Hand, fish: Quarry | undefined): void {
   if (!fish && hand.isLocking && !hand.rules.missFrees) return;
   hand.fish = hand.last = fish;
   // What the player wants himself is worth a try.
-  if (fish) hand.spared.delete(keyOf(fish));
+  if (fish) hand.refused.delete(keyOf(fish));
 }
 
 /** Follows no fish any more. */
@@ -140,27 +146,35 @@ type Name = Pick<Quarry, 'id' | 'generation'>;
 
 const keyOf = ({ id, generation }: Name): string => `${id}:${generation}`;
 
-/** Leaves a fish alone for a while: it has been caught, or the authority refuses it. */
-export function spare(hand: Hand, fish: Name, until = Infinity): void {
-  hand.spared.set(keyOf(fish), until);
-  if (hand.fish && keyOf(hand.fish) === keyOf(fish)) hand.fish = undefined;
+/** Most often a refused fish has gone, and the news of it comes within this time. Else it is only just coming into reach. */
+const REFUSED_MS = 1000;
+
+/**
+ * The authority has refused the target of a shot, whatever the player follows by now. That fish is left alone for a moment,
+ * and others are followed meanwhile. If it is the only one, the cannon waits for it.
+ */
+export function refuse(hand: Hand, target: Name, now: number): void {
+  hand.refused.set(keyOf(target), now + REFUSED_MS);
 }
 
-const isSpared = ({ spared }: Hand, fish: Name, now: number): boolean =>
-  spared.size > 0 && (spared.get(keyOf(fish)) ?? -Infinity) > now;
+export const isRefused = ({ refused }: Hand, fish: Name, now: number): boolean =>
+  refused.size > 0 && now < (refused.get(keyOf(fish)) ?? -Infinity);
 
 /** The fish that is followed, and its place. When it has gone, the next one takes its place if the game wants that. */
 export function follow(hand: Hand, sea: Sea, now: number): Required<Aim> | undefined {
   const { fish, rules } = hand;
-  const at = fish && !isSpared(hand, fish, now) && sea.place(fish);
-  if (at) return { at, fish };
+  const at = fish && sea.place(fish);
+  if (at && !isRefused(hand, fish, now)) return { at, fish };
+  const { isAutomatic, isLocking, last } = hand;
+  // The lock goes on from a fish that the player has chosen.
+  const seeks = isAutomatic ? isLocking || rules.automaticSeeks : isLocking && rules.lockGoesOn && last !== undefined;
+  // A lock that takes no other fish waits for its own.
+  if (at && !seeks) return undefined;
   hand.fish = undefined;
-  const { isAutomatic, isLocking } = hand;
-  const seeks = isAutomatic ? isLocking || rules.automaticSeeks : isLocking && rules.lockGoesOn;
   if (!seeks || now < hand.soughtAt + rules.seeksEveryMs) return undefined;
   hand.soughtAt = now;
-  for (const next of sea.next(hand.last)) {
-    const place = isSpared(hand, next, now) ? undefined : sea.place(next);
+  for (const next of sea.next(last)) {
+    const place = isRefused(hand, next, now) ? undefined : sea.place(next);
     if (!place) continue;
     hand.fish = hand.last = next;
     return { at: place, fish: next };
@@ -198,6 +212,11 @@ export function waitAnew(hand: Hand, now: number, interval = hand.interval): voi
   hand.interval = interval;
 }
 
+/** The cannon can't fire yet, whatever it waits for: a short press waits as long. Said in each frame until it can. */
+export function hold(hand: Hand, now: number): void {
+  waitAnew(hand, now, Math.max(0, hand.firedAt + hand.interval - now));
+}
+
 /** Lets go of finger and fish. Lock and automatic fire stay on, and go on with other fish. */
 export function rest(hand: Hand): void {
   letGo(hand);
@@ -209,5 +228,5 @@ export function stopFiring(hand: Hand): void {
   rest(hand);
   hand.isAutomatic = false;
   if (!hand.rules.lockStays) hand.isLocking = false;
-  hand.spared.clear();
+  hand.refused.clear();
 }

@@ -1,3 +1,4 @@
+import type { Quarry } from '../hand/hand';
 import type { ServerMs } from '../records/authority';
 import type { Mirror7011Fish, Mirror7011Point } from './records';
 import { FREE_SHOT, NORMAL_SHOT, PAID_CANNONS } from './weapons';
@@ -27,6 +28,23 @@ export type Mirror7011Aim = Mirror7011Point & Partial<Mirror7011Target>;
 
 export const isSwimming = ({ bornAt, expiresAt }: Mirror7011Fish, at: ServerMs): boolean =>
   bornAt <= at && at < expiresAt;
+
+/** A fish as the player's hand knows it. */
+export const mirror7011Quarry = ({ id, generation, symbolId }: Mirror7011Fish): Quarry => ({
+  id,
+  generation,
+  kind: symbolId,
+});
+
+/** The fish of these symbols, those of the first before all others. */
+export function* mirror7011Quarries(
+  symbols: readonly number[],
+  fish: ReadonlyMap<string, Mirror7011Fish>,
+): Iterable<Quarry> {
+  for (const symbol of symbols) {
+    for (const each of fish.values()) if (each.symbolId === symbol) yield mirror7011Quarry(each);
+  }
+}
 
 /** Whether a paid cannon reaches the fish now. */
 export function mirror7011ArcFishAllowed(type: number, fish: Mirror7011Fish | undefined, at: ServerMs): boolean {

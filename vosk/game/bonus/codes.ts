@@ -12,7 +12,7 @@ export const BONUS = {
 } as const;
 
 /** These show what they pay on a panel of their own. */
-export const PANELS: readonly number[] = [BONUS.SECRET, BONUS.ROULETTE, BONUS.RED_ENVELOPE];
+const PANELS: readonly number[] = [BONUS.SECRET, BONUS.ROULETTE, BONUS.RED_ENVELOPE];
 
 /** What these pay is told when they end, and no purse may tell it before. */
 export const PAID_LAST: readonly number[] = [...PANELS, BONUS.LASER, BONUS.BOMB, BONUS.LIGHTNING];

@@ -6,9 +6,6 @@ import { FishManager } from '../sea/FishManager';
 import { fishOf, lockableFish, quarryOf } from './lockable-fish';
 import { TouchManager } from './TouchManager';
 
-/** A fish that the page lets go of is left alone for so long. */
-const PASS_MS = 1000;
-
 /** What the player has switched on: automatic fire, and the lock on a fish. */
 export class AutoShootManager extends Manager implements LockingShootManager {
   /** Called when either mode has changed. */
@@ -51,7 +48,9 @@ export class AutoShootManager extends Manager implements LockingShootManager {
     FishManager.getInstance().setFishLockIcon(fish as Fish | undefined);
   }
 
+  /** The page around the game says that no shot can be locked on the fish. */
   cancelFishLockAndAutoByID(fishId: number): void {
-    if (this.hand.fish?.id === fishId) hands.spare(this.hand, this.hand.fish, performance.now() + PASS_MS);
+    hands.refuse(this.hand, { id: fishId }, performance.now());
+    if (this.hand.fish?.id === fishId) hands.forget(this.hand);
   }
 }

@@ -50,7 +50,8 @@ export class ShootManager extends Manager implements AimingShootManager {
     const now = performance.now();
     if (!hands.isDue(hand, now)) return;
     if (!isFree && !main.checkPointEnough()) return main.stopFire();
-    if (main.sendMessage?.(route, shot) !== false) hands.fired(hand, now, SHOT_MS);
+    if (main.sendMessage?.(route, shot) === false) hands.hold(hand, now);
+    else hands.fired(hand, now, SHOT_MS);
   }
 
   lockShootByBonus(): void {

@@ -1,5 +1,5 @@
 import { showBigWin } from '../awards/prizes';
-import { BONUS, PANELS } from '../bonus/codes';
+import { BONUS } from '../bonus/codes';
 import { LightManager } from '../bonus/LightManager';
 import { RouletteManager } from '../bonus/RouletteManager';
 import { SecretPackManager } from '../bonus/SecretPackManager';
@@ -53,9 +53,15 @@ const ENDINGS: Readonly<Record<number, End>> = {
   [BONUS.RED_ENVELOPE]: pay,
 };
 
-/** The player's cannon stays his bonus game's for a moment longer. */
+/** The player's cannon stays his bonus game's for a moment longer, while its end is to be seen. */
 const RESET_SECONDS = 1.5;
-const PANEL_RESET_SECONDS = 0.5;
+const RESETS: Readonly<Record<number, number>> = {
+  [BONUS.SECRET]: 0.5,
+  [BONUS.ROULETTE]: 0.5,
+  [BONUS.RED_ENVELOPE]: 0.5,
+  [BONUS.FREE_SPIN]: 0,
+  [BONUS.FREE_BULLETS]: 0,
+};
 
 export function endBonus(main: GameMain, end: BonusEnd): void {
   const { s: seat, b: code, w: weaponLevel } = end;
@@ -72,7 +78,7 @@ export function endBonus(main: GameMain, end: BonusEnd): void {
   letGo();
   ShootManager.getInstance().lockShootByBonus();
   // The page around the game knows this step by the names in it. A bonus game that has begun by then keeps the cannon.
-  after(PANELS.includes(code) ? PANEL_RESET_SECONDS : RESET_SECONDS, () => {
+  after(RESETS[code] ?? RESET_SECONDS, () => {
     if (main.customBonusGameType === BONUS.NONE) ShootManager.getInstance().unlockShootByBonus();
   });
   main.cannonUI.setCannonBtnEnabled(true);

@@ -46,6 +46,7 @@ export class GameLogic implements HostedLogic {
   ) {
     this._viewModel = model;
     this._mouseContainerNode = stage.bullets;
+    fish.onRefused = (id) => hands.refuse(this.hand, { id }, performance.now());
     this._mouseBehavior = new MouseBehavior(stage, model, this);
   }
 

@@ -85,6 +85,8 @@ export class MouseBehavior implements HostedMouse {
     const w = model._weaponLevel;
     const si = { x, y, a: `0_${w}_0_0`, d: false };
     const shot = { w, s: model._playerTableId, si, ...(wanted.fish && { l: wanted.fish.id }) };
-    if (model.sendServer('fp.fpHandler.Shoot', shot) === true) hands.fired(logic.hand, performance.now(), 0);
+    const now = performance.now();
+    if (model.sendServer('fp.fpHandler.Shoot', shot) === true) hands.fired(logic.hand, now, 0);
+    else hands.hold(logic.hand, now);
   }
 }

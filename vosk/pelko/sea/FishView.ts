@@ -16,6 +16,8 @@ export class FishView implements HostedView {
   readonly node: Node;
   readonly _fishAimContainer: Node;
   readonly _aimLockNode: Node;
+  /** The page around the game says that no shot can be locked on the fish. */
+  onRefused: (id: FishId) => void = () => {};
   private frozenSince: number | undefined;
   private swumAt = performance.now();
 
@@ -96,6 +98,7 @@ export class FishView implements HostedView {
   removeFishAimLockByLockId(id: FishId): void {
     const fish = this.getFishById(id);
     if (fish) fish.fishAimLock = false;
+    this.onRefused(id);
   }
 
   /** On the screen, while the fish is to be seen. */

@@ -6,6 +6,8 @@ import {
   canLockWith,
   mirror7011ArcAimTarget,
   mirror7011CooldownDecision,
+  mirror7011Quarries,
+  mirror7011Quarry,
   mirror7011RotationToAim,
   type Mirror7011Aim,
 } from '../../../../v2/src/mirror7011/fire-rules';
@@ -28,8 +30,9 @@ export type AimMode = 'manual' | 'lock' | 'auto';
 /** A shot that waits for its answer. */
 interface Pending {
   readonly operationId: string;
-  readonly type: number;
   readonly run: AutoRun | undefined;
+  /** Paid cannons name their fish. */
+  readonly target: Mirror7011Fish | undefined;
 }
 
 /** Automatic fire: at which fish, the best first, and how many shots are left of it. */
@@ -72,7 +75,7 @@ export class Hand {
       const tracked = this.sight.trackable(String(id), this.weapon);
       return tracked?.fish.generation === generation ? tracked?.point : undefined;
     },
-    next: (last) => this.candidates(this.run?.symbols ?? (last ? [Number(last.kind)] : [])),
+    next: (last) => mirror7011Quarries(this.run?.symbols ?? [Number(last?.kind)], this.parts.model.fish),
   };
 
   constructor(
@@ -149,7 +152,7 @@ export class Hand {
     const aim = this.aimAt(point);
     if (!aim || mode === 'auto' || !hands.press(hand, finger, point, monotonicNow())) return;
     const fish = parts.model.fish.get(aim.targetFishId ?? '');
-    if (mode === 'lock') hands.choose(hand, fish && quarryOf(fish));
+    if (mode === 'lock') hands.choose(hand, fish && mirror7011Quarry(fish));
     this.follow();
     this.fire();
   }
@@ -212,12 +215,6 @@ export class Hand {
     return aim && { ...aim, targetFishId: fish.id, targetGeneration: fish.generation };
   }
 
-  private *candidates(symbols: readonly number[]): Iterable<hands.Quarry> {
-    for (const symbol of symbols) {
-      for (const fish of this.parts.model.fish.values()) if (fish.symbolId === symbol) yield quarryOf(fish);
-    }
-  }
-
   // ── Firing ─────────────────────────────────────────────────────────────────────────────────────────────────────
 
   /** Asks for a shot if it is time for one. */
@@ -228,14 +225,14 @@ export class Hand {
     const { init, bulletIntervals, fish } = parts.model;
     if (!hands.isDue(hand, now, Math.max(init.fireIntervalMs, bulletIntervals[weapon] ?? 0))) return;
     const isPaid = PAID_CANNONS.has(weapon);
-    if (isPaid && !mirror7011ArcAimTarget(weapon, aim, fish, parts.clock.now())) return this.awaitTarget();
+    const target = isPaid ? mirror7011ArcAimTarget(weapon, aim, fish, parts.clock.now()) : undefined;
+    if (isPaid && !target) return this.awaitTarget();
     this.diagnostics.awaitingTarget = false;
     hands.fired(hand, now, hand.interval);
     const serial = parts.operation();
     this.diagnostics.sent = serial;
     const operationId = `m7011:${parts.session}:${serial}`;
-    this.pending = { operationId, type: weapon, run: this.run };
-    const { targetFishId, targetGeneration } = aim;
+    this.pending = { operationId, run: this.run, target };
     parts.emit({
       type: 'mirror7011.intent.fire',
       operationId,
@@ -243,7 +240,7 @@ export class Hand {
       bulletType: weapon,
       aimX: aim.x,
       aimY: aim.z,
-      ...(isPaid && { targetFishId, targetGeneration }),
+      ...(target && { targetFishId: target.id, targetGeneration: target.generation }),
     });
   }
 
@@ -267,12 +264,11 @@ export class Hand {
     this.retries = 0;
   }
 
-  private takeRefusal(code: string, { type }: Pending): void {
+  private takeRefusal(code: string, { target }: Pending): void {
     const { hand, parts } = this;
     const { reports, emit } = parts;
-    if (code === TARGET_GONE && PAID_CANNONS.has(type)) {
-      // The lock and automatic fire go on with another one.
-      if (hand.fish) hands.spare(hand, hand.fish);
+    if (code === TARGET_GONE && target) {
+      hands.refuse(hand, target, monotonicNow());
       this.awaitTarget();
       this.retries = 0;
       this.diagnostics.targetRejections++;
@@ -295,5 +291,3 @@ export class Hand {
     this.pending = undefined;
   }
 }
-
-const quarryOf = ({ id, generation, symbolId }: Mirror7011Fish): hands.Quarry => ({ id, generation, kind: symbolId });

@@ -215,6 +215,8 @@ export interface AimPoint extends EngineComponent {
   /** A fish is followed so far beyond the edges. */
   readonly OFFSET_LOCK_RANGE: number;
   stop(): void;
+  /** The authority has refused a shot that was locked on this fish. Only our own game takes it. */
+  refuse?(fishId: string): void;
   update(seconds: number): void;
   _updatePosition(point: Point): void;
 }
@@ -326,7 +328,7 @@ export interface GameProxies {
   readonly GameDataProxy: GameDataProxy;
   readonly LightningCannonProxy: LightningCannonProxy;
   readonly LoadBossResourceProxy: { loadBossResource(): void };
-  readonly LockModeProxy: { readonly aimPointCp?: Pick<AimPoint, 'stop'> | undefined };
+  readonly LockModeProxy: { readonly aimPointCp?: Pick<AimPoint, 'stop' | 'refuse'> | undefined };
   readonly NodePoolProxy: { putNode(pool: string, node: EngineNode): void };
   readonly PathProxy: PathProxy;
   readonly PlayersProxy: PlayersProxy;

@@ -151,12 +151,12 @@ function refused(error: unknown, { target }: DueShot): void {
   calls.fail(error);
 }
 
-/** Most often the fish has been caught, and the news of it is on its way: the lock goes on to the next of its kind. */
-function loseTarget({ id, generation, species }: BattleFish['data']): void {
+/** The lock goes on to the next of its kind, unless the player's weapon can hit none of them. */
+function loseTarget(target: BattleFish['data']): void {
   const { scene } = driver;
-  if (scene && originalPymCanHit(scene.view.pymPack, speciesSymbol(species), nextWeapon())) {
-    return hands.spare(state.hand, { id, generation });
-  }
-  hands.choose(state.hand, undefined);
+  const { hand } = state;
+  hands.refuse(hand, target, performance.now());
+  if (scene && originalPymCanHit(scene.view.pymPack, speciesSymbol(target.species), nextWeapon())) return;
+  if (hand.fish?.id === target.id) hands.forget(hand);
   calls.log(TEXTS.outOfReach);
 }

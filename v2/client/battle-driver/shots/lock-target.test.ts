@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { spare } from '../../../src/hand/hand';
+import { refuse } from '../../../src/hand/hand';
 import { state } from '../../main';
 import { setPymMode } from '../controls/attack-mode';
 import { driver } from '../driver';
@@ -44,8 +44,8 @@ test('the lock stays on its fish, then takes the next of its kind, and waits for
   expect(locked()).toBeUndefined();
 });
 
-test('a fish that is lost stays out, though it still shows, until the player wants it again', () => {
-  spare(state.hand, driver.fish.get('a')!.data);
+test('a refused fish stays out, though it still shows, until the player wants it again', () => {
+  refuse(state.hand, driver.fish.get('a')!.data, performance.now());
   expect(locked()).toBe('b');
   pickPymTarget(battle.scene, { x: 610, y: 310 });
   expect(locked()).toBe('a');

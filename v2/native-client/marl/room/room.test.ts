@@ -174,3 +174,20 @@ test('a part that fails neither ends the connection nor keeps the others from dr
   expect(report).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });
+
+test('automatic fire leaves a refused fish alone for a moment', async () => {
+  const played = await enterTable(5005);
+  const { table, battle } = played;
+  for (const id of ['fish_7', 'fish_8']) table.swim(id, 15, { bornAt: table.at - 6000, radius: 80 });
+  played.pass();
+  await played.settle();
+  const refusals = ['MIRROR_MARL_LOCK_TARGET_UNAVAILABLE'];
+  table.gateway.onFire = () => (refusals.length > 0 ? Promise.reject(new Error(refusals.pop())) : {});
+  battle.table.gun.setAutomaticTargets([15]);
+  for (let i = 0; i < 20; i++) {
+    played.pass(100);
+    await played.settle();
+  }
+  const [first, ...others] = played.bodies('21/8').map(({ fishid }) => fishid);
+  expect([first, new Set(others)]).toEqual(['7', new Set(['8'])]);
+});

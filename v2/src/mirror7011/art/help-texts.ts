@@ -22,7 +22,7 @@ const FEATURES: readonly (readonly [title: string, text: string])[] = [
 /** A control and what it does, by the id of its name; its text has the next one. */
 const CONTROLS: Readonly<Record<number, readonly [name: string, text: string]>> = {
   811: ['＋ / －', '调整炮倍，每发子弹消耗相应金币。'],
-  813: ['锁定', '点选一条鱼后持续向它开炮，直到它离开或被捕获。'],
+  813: ['锁定', '点选一条鱼后持续向它开炮，它离开后接着打同类的鱼。'],
   815: ['自动', '选择鱼种和子弹数量后自动开炮。'],
   817: ['声音', '打开或关闭音乐与音效。'],
   819: ['特效', '打开或关闭装饰特效。'],

@@ -16,11 +16,13 @@ function afterShot(bulletType = '1') {
     updatePoint: (points: number) => void (player.screenPoint = points),
   };
   const players = { bindNodeDone: true, user: player, getPlyerComponentByLocation: () => player };
-  const game = { proxy: (name: string) => (name === 'PlayersProxy' ? players : undefined), mod: () => undefined };
+  const lost: string[] = [];
+  const proxies = { PlayersProxy: players, LockModeProxy: { aimPointCp: { refuse: (id: string) => lost.push(id) } } };
+  const game = { proxy: (name: string) => proxies[name as keyof typeof proxies], mod: () => undefined };
   const shots = new PredictedShots(game as unknown as HostedGame, emptyReport());
-  const request = { bulletID: 'n1', bulletType };
+  const request = { bulletID: 'n1', bulletType, lockFishID: 'f7' };
   shots.record(player as unknown as Player, 50, request);
-  return { shots, player, request };
+  return { shots, player, request, lost };
 }
 const refusal = { bulletID: 'n1', bulletType: '1', error: 'FIRE_TOO_FAST' };
 
@@ -30,6 +32,16 @@ test('a refused shot gives its cost back, once', () => {
   shots.reject(refusal);
   shots.end({ location: 0, bulletID: 'n1', refund: true, userPoint: 7 });
   expect([player.screenPoint, player.fortComponent.bulletMap.size, shots.size]).toEqual([1000, 0, 0]);
+});
+
+test('only a refused target is told to the player’s hand', () => {
+  const errors = ['FIRE_TOO_FAST', 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE'];
+  const told = errors.map((error) => {
+    const { shots, lost } = afterShot();
+    shots.reject({ ...refusal, error });
+    return lost;
+  });
+  expect(told).toEqual([[], ['f7']]);
 });
 
 test('a refused free shot gives the shot back', () => {

@@ -10,6 +10,7 @@ const MOST_SHOTS = 1024;
 const MOST_ENDED = 4096;
 const BULLET_ID = /^[\w-]{1,64}$/;
 const TYPES: readonly string[] = ['1', '2', GAUSS_BULLET, '5', '8'];
+const TARGET_GONE = 'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE';
 /** After these the shot was never fired. */
 const REFUSALS: readonly unknown[] = [
   'FIRE_TOO_FAST',
@@ -18,7 +19,7 @@ const REFUSALS: readonly unknown[] = [
   'MIRROR_CORVO_EXTRA_BET_DISABLED',
   'MIRROR_CORVO_EXTRA_BET_MODE',
   'KEEL_SOURCE_MISMATCH',
-  'MIRROR_CORVO_LOCK_TARGET_UNAVAILABLE',
+  TARGET_GONE,
   'MIRROR_CORVO_BULLET_LIMIT',
 ];
 
@@ -27,6 +28,8 @@ interface PredictedShot {
   /** What the game has taken off the player's coins for it. */
   readonly cost: number;
   readonly free: boolean;
+  /** The fish that it follows, by its id. */
+  readonly target: string;
   accepted: boolean;
 }
 
@@ -54,7 +57,8 @@ export class PredictedShots {
     // Where nothing was fired, the request is that of an earlier shot.
     const isNew = !this.open.has(id) && !this.ended.has(`${player.location}:${id}`);
     if (!BULLET_ID.test(id) || !TYPES.includes(type) || !isNew) return;
-    this.open.set(id, { player, cost, free: type === GAUSS_BULLET, accepted: false });
+    const target = String(request.lockFishID ?? '');
+    this.open.set(id, { player, cost, free: type === GAUSS_BULLET, target, accepted: false });
     this.report.pendingShots = this.open.size;
   }
 
@@ -69,7 +73,8 @@ export class PredictedShots {
     const shot = typeof bulletID === 'string' ? this.open.get(bulletID) : undefined;
     if (!shot || !REFUSALS.includes(error) || !TYPES.includes(String(bulletType))) return;
     if (shot.accepted || shot.free !== (bulletType === GAUSS_BULLET)) return;
-    const { player, cost, free } = shot;
+    const { player, cost, free, target } = shot;
+    if (error === TARGET_GONE && target) this.game.proxy('LockModeProxy')?.aimPointCp?.refuse?.(target);
     const id = String(bulletID);
     this.forget(id);
     this.ended.set(`${player.location}:${id}`, true);

@@ -37,9 +37,14 @@ export class AimPointComponent extends Component {
     this.spine.node.active = false;
   }
 
-  /** All fish flee. The lock stays on, and waits for those that come. */
+  /** All fish flee. The lock stays on, and goes on with those that come. */
   stop(): void {
-    hands.rest(proxyOf(ControlProxy).hand);
+    proxyOf(ControlProxy).hand.fish = undefined;
+  }
+
+  /** The server has refused a shot that was locked on this fish. */
+  refuse(fishId: string): void {
+    hands.refuse(proxyOf(ControlProxy).hand, { id: fishId }, performance.now());
   }
 
   override update(): void {

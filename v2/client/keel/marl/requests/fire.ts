@@ -15,11 +15,12 @@ import { touchFestivalFish } from './festival-touch';
 const NUMBER = /^[0-9]{1,15}$/;
 const FULL_TURN = 360;
 
+const TARGET_GONE = 'MIRROR_MARL_LOCK_TARGET_UNAVAILABLE';
 /** The game takes these back quietly: the bullet returns to the cannon. */
 const RETURNED = [
   'FIRE_TOO_FAST',
   'PROJECTILE_LIMIT',
-  'MIRROR_MARL_LOCK_TARGET_UNAVAILABLE',
+  TARGET_GONE,
   'BEAM_ACTIVE',
   'FREE_BET_LOCKED',
   'MARL_TANABATA_FREE_NOT_READY',
@@ -117,6 +118,7 @@ function returned(
   const isUnaimed = projection.stage2.enabled && UNAIMED.includes(code);
   if (!isUnaimed && !RETURNED.includes(code)) throw error;
   const message = shotReturned(shot, walletUnits(projection));
+  if (code === TARGET_GONE) message.body._marlTargetGone = true;
   if (!isUnaimed) return inRoom(projection, message);
   const isCurrent = sameRoom(projection.gateway.scope, scope);
   return isCurrent ? inRoom(projection, projection.stage2.lockRejected(message)) : inRoom(projection);

@@ -67,27 +67,30 @@ function shoot({ fire }: AdapterParts, { r, l }: Message): boolean {
 const canShootFree = ({ actions }: AdapterParts, feature: VoskSceneFeature) =>
   feature.phase === 'shooting' && !feature.pendingShots && !actions.isWaiting;
 
-function shootFree(parts: AdapterParts, { r, l }: Message): void {
+/** False when the game is to ask again. */
+function shootFree(parts: AdapterParts, { r, l }: Message): boolean {
   const rotation = finite(r, 0, 180);
   const { features } = parts;
   const feature = features.active(features.active()?.kind);
-  if (!feature || !canShootFree(parts, feature)) return;
+  if (!feature || !canShootFree(parts, feature)) return false;
   const target = l ? parts.locks.take(l as number) : undefined;
-  if (l && !target) return;
+  if (l && !target) return false;
   const lock = target && { targetFishId: target.id, targetGeneration: target.generation };
   parts.actions.add('shoot', feature.kind, undefined, { rotation, ...lock });
+  return true;
 }
 
 const aimOf = ({ x, y }: Message) => ({ x: finite(x, 0, POND.width), y: finite(y, 0, POND.height) });
 
 /** A shot of 38002's upper cannons, free while there are free bullets. */
-function strike(parts: AdapterParts, payload: Message): unknown {
+function strike(parts: AdapterParts, payload: Message): boolean {
   const rotation = finite(payload.r, 0, 180);
   const aim = aimOf(payload);
   const feature = parts.features.active('FreeBullets');
   if (!feature) return parts.fire.fire(rotation, undefined, aim);
-  if (!canShootFree(parts, feature)) return undefined;
-  return parts.actions.add('shoot', feature.kind, undefined, { rotation, aimX: aim.x, aimY: aim.y });
+  if (!canShootFree(parts, feature)) return false;
+  parts.actions.add('shoot', feature.kind, undefined, { rotation, aimX: aim.x, aimY: aim.y });
+  return true;
 }
 
 function changeWeapon({ room }: AdapterParts, { t }: Message): void {

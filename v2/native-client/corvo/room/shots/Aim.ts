@@ -40,8 +40,7 @@ export class Aim {
       const actor = this.shoal.actors.get(String(id));
       return actor && actor.fish.generation === generation ? this.lockPoint(actor) : undefined;
     },
-    // The player chooses the first one.
-    next: (last) => (last ? this.lockable().map(quarryOf) : []),
+    next: () => this.lockable().map(quarryOf),
   };
 
   constructor(

@@ -81,7 +81,7 @@ export class Gun {
 
   /** The authority knows that fish no more. */
   loseTarget(): void {
-    if (this.target) hands.spare(this.parts.aim.hand, this.target);
+    if (this.target) hands.refuse(this.parts.aim.hand, this.target, this.pond.room.time.now());
   }
 
   /** What the next shot is; nothing where there is none. */

@@ -12,13 +12,14 @@ import type { Aim, Targets } from './Targets';
 const scope = { roomId: 'r1', epoch: 1, sessionId: 's1' };
 const INTERVAL = 166;
 
-/** A player before a sea with one fish, and an authority that says what the test wants. */
+/** A player before a sea with two fish, and an authority that says what the test wants. */
 function play({ weapon = 0, symbolId = 8 } = {}) {
   const fish = { id: 'f1', generation: 3, symbolId } as Mirror7011Fish;
-  const aim: Aim = { at: { x: 100, y: 72, z: -50 }, fish };
+  const other = { ...fish, id: 'f2' };
+  const at = { x: 100, y: 72, z: -50 };
   const shots: Record<string, unknown>[] = [];
   const told: string[] = [];
-  const state = { now: 0, refusal: '', shotIntervalMs: INTERVAL, isEmpty: false };
+  const state = { now: 0, refusal: '', shotIntervalMs: INTERVAL, isEmpty: false, touched: fish };
   const gateway = {
     scope,
     request: async (_: string, shot: Record<string, unknown>) => {
@@ -41,16 +42,22 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
     },
     run: (work: Promise<unknown>) => void work.catch((error: Error) => told.push(error.message)),
   };
-  const model = { enabledBulletTypes: [0, 11], init: { fireIntervalMs: INTERVAL }, bulletIntervals: {} };
+  const swimming = new Map([fish, other].map((each) => [each.id, each]));
+  const model = {
+    fish: swimming,
+    enabledBulletTypes: [0, 11],
+    init: { fireIntervalMs: INTERVAL },
+    bulletIntervals: {},
+  };
   const magazine = undefined as Pick<Mirror7011Magazine, 'remaining' | 'power'> | undefined;
   const table = { host, model, weapon, selected: weapon, canPlay: true, magazine, sounds: { effect: vi.fn() } };
   const isAllowed = (each: Mirror7011Fish) => weapon === 0 || each.symbolId >= 6;
-  const unlessEmpty =
-    <Value>(value: Value) =>
-    () =>
-      state.isEmpty ? undefined : value;
-  const [seen, living] = [unlessEmpty(aim), unlessEmpty(fish)];
-  const targets = { under: () => aim, at: seen, best: seen, now: living, isAllowed };
+  const targets = {
+    under: (): Aim => ({ at, fish: state.touched }),
+    at: (each: Mirror7011Fish): Aim | undefined => (state.isEmpty ? undefined : { at, fish: each }),
+    now: ({ id }: Pick<Mirror7011Fish, 'id'>) => (state.isEmpty ? undefined : swimming.get(id)),
+    isAllowed,
+  };
   const gunner: Gunner = new Gunner(
     table as unknown as M7011Table,
     targets as unknown as Targets,
@@ -65,7 +72,7 @@ function play({ weapon = 0, symbolId = 8 } = {}) {
     const point = { x: 1, y: 1 };
     if (gunner.takesTouch(point)) pressHand(hand, 1, point, state.now);
   };
-  return { gunner, shots, told, state, table, pass, press, lift: () => lift(hand, 1) };
+  return { gunner, shots, told, state, table, other, pass, press, lift: () => lift(hand, 1) };
 }
 
 test('a held finger fires at the pace that the authority grants, one shot at a time', async () => {
@@ -153,4 +160,18 @@ test('a target that has gone ends the hold without a word', async () => {
   gunner.move({ x: 2, y: 2 });
   await pass(INTERVAL);
   expect(shots).toHaveLength(2);
+});
+
+test('a refusal is about the fish of that shot, whatever the player has locked since', async () => {
+  const { gunner, shots, state, other, pass, press } = play({ weapon: 11 });
+  gunner.setMode('lock');
+  press();
+  state.refusal = 'MIRROR_TARGET_UNAVAILABLE';
+  const answered = pass(0);
+  state.touched = other;
+  press();
+  await answered;
+  state.refusal = '';
+  await pass(INTERVAL);
+  expect(shots.map(({ targetFishId }) => targetFishId)).toEqual(['f1', 'f2']);
 });

@@ -1,5 +1,6 @@
 import type { Point } from '../../../../../engine/index';
 import * as hands from '../../../../src/hand/hand';
+import { mirror7011Quarries, mirror7011Quarry } from '../../../../src/mirror7011/fire-rules';
 import { mirror7011MagazineStock, mirror7011MagazineWaiting } from '../../../../src/mirror7011/magazine-rules';
 import { MIRROR7011_AUTO_PATIENCE_MS } from '../../../../src/mirror7011/auto-fire';
 import type { Mirror7011Fish } from '../../../../src/mirror7011/records';
@@ -11,6 +12,8 @@ import type { Guns } from '../sea/Guns';
 import { needsTarget, type Aim, type Targets } from './Targets';
 
 export type FireMode = 'manual' | 'lock' | 'auto';
+
+type Shot = RoomCommand<'room.fire'>;
 
 /** Automatic fire: at which fish, the best first, and how many shots are left of it. */
 interface AutoRun {
@@ -46,10 +49,7 @@ export class Gunner implements M7011Part {
       const fish = this.targets.now(quarry);
       return fish && this.targets.at(fish)?.at;
     },
-    next: (last) => {
-      const best = this.targets.best(this.run?.symbols ?? (last ? [Number(last.kind)] : []))?.fish;
-      return best ? [quarryOf(best)] : [];
-    },
+    next: (last) => mirror7011Quarries(this.run?.symbols ?? [Number(last?.kind)], this.table.model.fish),
   };
 
   constructor(
@@ -157,7 +157,7 @@ export class Gunner implements M7011Part {
     const aim = this.aimAt(point);
     if (!aim) return false;
     if (this.mode === 'lock') {
-      if (aim.fish) hands.choose(this.hand, quarryOf(aim.fish));
+      if (aim.fish) hands.choose(this.hand, mirror7011Quarry(aim.fish));
       return aim.fish !== undefined;
     }
     this.hold(aim);
@@ -236,7 +236,7 @@ export class Gunner implements M7011Part {
     );
   }
 
-  private async send(shot: RoomCommand<'room.fire'>): Promise<void> {
+  private async send(shot: Shot): Promise<void> {
     const { table, hand, run } = this;
     const { link, time } = table.host;
     try {
@@ -250,18 +250,18 @@ export class Gunner implements M7011Part {
       hands.waitAnew(hand, time.now(), isInteger(shotIntervalMs, 50, 10_000) ? shotIntervalMs : undefined);
       if (run && run === this.run && (run.left -= 1) <= 0) table.host.stop();
     } catch (error) {
-      if (this.forgives(codeOf(error))) return;
+      if (this.forgives(codeOf(error), shot)) return;
       table.host.stop();
       throw error;
     }
   }
 
   /** Some refusals are a matter of moments: the next frame tries again. */
-  private forgives(code: string | undefined): boolean {
+  private forgives(code: string | undefined, { targetFishId: id, targetGeneration: generation }: Shot): boolean {
     if (code === 'MIRROR_TARGET_UNAVAILABLE') {
-      // It has gone: the finger has to look for another one.
+      // The finger has to look for another one.
       this.held = undefined;
-      if (this.hand.fish) hands.spare(this.hand, this.hand.fish);
+      if (id !== undefined) hands.refuse(this.hand, { id, generation }, this.table.host.time.now());
       return true;
     }
     if (code !== 'FIRE_TOO_FAST' || this.refusals >= PATIENCE) return false;
@@ -270,5 +270,3 @@ export class Gunner implements M7011Part {
     return true;
   }
 }
-
-const quarryOf = ({ id, generation, symbolId }: Mirror7011Fish): hands.Quarry => ({ id, generation, kind: symbolId });

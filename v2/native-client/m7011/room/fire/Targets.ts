@@ -61,22 +61,6 @@ export class Targets {
     return at && { at, ...(fish && { fish }) };
   }
 
-  /** The first fish of the best kind. */
-  best(symbols: readonly number[]): Aim | undefined {
-    let best: Aim | undefined;
-    let rank = symbols.length;
-    for (const fish of this.table.model.fish.values()) {
-      const place = symbols.indexOf(fish.symbolId);
-      if (place < 0 || place >= rank) continue;
-      const aim = this.at(fish);
-      if (!aim) continue;
-      best = aim;
-      rank = place;
-      if (rank === 0) break;
-    }
-    return best;
-  }
-
   private bound(point: Point3 | undefined): Point3 | undefined {
     const { table } = this;
     const fort = table.fort(table.ownSeat);

@@ -30,7 +30,7 @@ export class Gun {
     next: () => {
       const { world, ownSeat, art } = this.room;
       const base = art.world.cannon.seats[ownSeat];
-      const found = this.priority && base && world.pickAutoTarget(this.priority, base);
+      const found = this.priority && base && world.pickAutoTarget(this.priority, base, this.isRefused);
       return found === undefined ? [] : [quarryOf(found)];
     },
   };
@@ -140,7 +140,7 @@ export class Gun {
       bulletid: String(this.bulletId),
       fishid: fish ? wireFishId(String(fish.id)) : '0',
     };
-    host.run(this.send(shot));
+    host.run(this.send(shot, fish));
   }
 
   private aimAtOwn(now: number): hands.Aim | undefined {
@@ -150,10 +150,19 @@ export class Gun {
     return at && { at, fish };
   }
 
-  private async send(shot: { readonly [field: string]: string | number }): Promise<void> {
-    const { port } = this.room;
+  private readonly isRefused = (id: string): boolean =>
+    hands.isRefused(this.hand, quarryOf(id), this.room.host.time.now());
+
+  private async send(
+    shot: { readonly [field: string]: string | number },
+    target: hands.Quarry | undefined,
+  ): Promise<void> {
+    const { port, host } = this.room;
     try {
-      port.deliver(await port.request(21, 8, shot));
+      const reply = await port.request(21, 8, shot);
+      const isGone = reply.messages.some(({ body }) => body._marlTargetGone);
+      if (target && isGone) hands.refuse(this.hand, target, host.time.now());
+      port.deliver(reply);
     } catch (error) {
       this.stop();
       throw error;

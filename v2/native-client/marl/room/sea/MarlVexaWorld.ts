@@ -191,13 +191,17 @@ export class MarlVexaWorld extends WorldView {
   }
 
   /** The fish to fire at: of the kind that comes first in the list, the one nearest to the cannon. */
-  pickAutoTarget(priority: readonly number[], cannon: Point): string | undefined {
+  pickAutoTarget(
+    priority: readonly number[],
+    cannon: Point,
+    isRefused: (id: string) => boolean = () => false,
+  ): string | undefined {
     let best: { id: string; rank: number; distance: number } | undefined;
     for (const [id, { motion, visual }] of this.actors) {
       const { node } = visual;
       const rank = priority.indexOf(motion.symbolId);
       const point = node.visible && node.alpha === 1 && rank >= 0 && !motion.owned ? this.aimAt(node) : undefined;
-      if (!point) continue;
+      if (!point || isRefused(id)) continue;
       const distance = Math.hypot(point.x - cannon.x, point.y - cannon.y);
       const isBetter = !best || rank < best.rank || (rank === best.rank && distance < best.distance);
       if (isBetter) best = { id, rank, distance };

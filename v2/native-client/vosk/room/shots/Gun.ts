@@ -35,11 +35,16 @@ export class Gun {
     const { setting, level } = weapon;
     const now = time.now();
     if (!link.canRequest || !setting || this.features.autoFire.isChoosing || !hands.isDue(hand, now)) return;
-    if (games.current && !takesShot(games.current.state)) return;
+    const bonus = games.current?.state;
+    if (bonus && !takesShot(bonus)) {
+      // Each free shot waits until the one before has landed.
+      if (bonus.phase === 'shooting' && bonus.remainingShots > 0) hands.hold(hand, now);
+      return;
+    }
     const target = aim.wanted(now);
     if (!target || Math.hypot(target.at.x - cannon.x, target.at.y - cannon.y) <= TOO_NEAR) return;
     hands.fired(hand, now, Math.max(game.shotMs(level, this.speed), setting.intervalMs || LEAST_MS));
-    this.room.run(games.current ? this.playGame(games.current.state, target.at) : this.send(target));
+    this.room.run(bonus ? this.playGame(bonus, target.at) : this.send(target));
   }
 
   private async send({ at, fish }: hands.Aim): Promise<void> {
@@ -64,11 +69,12 @@ export class Gun {
 
   /** Goes on where that is sound; otherwise the shooting ends, and whoever fired hears why. */
   private refused(error: unknown, target: FishIdentity | undefined): void {
-    const { aim, hand, stopAll } = this.room;
+    const { aim, hand, time, stopAll } = this.room;
     const code = codeOf(error, '');
     if (code === 'FIRE_TOO_FAST') return;
     if (target && LOCK_REFUSALS.includes(code)) {
       aim.selection.reject(target);
+      hands.refuse(hand, target, time.now());
       if (aim.locked?.id === target.id) aim.unlock();
       // The next shot goes to another fish.
       if (hand.rules.lockFires || (hand.isAutomatic && hand.rules.automaticSeeks)) return;

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { VoskSceneFeature } from '../../../../src/vosk/records';
 import type { VoskSourceId } from '../../../../src/vosk/products';
 import { VOSK_GAMES } from '../../games';
 import { enterRoom } from '../testing/openRoom';
@@ -101,4 +102,19 @@ test('the controls work while a shot is under way', async () => {
   answer();
   await played.settle();
   expect([battle.weapon.level, battle.hand.isLocking]).toEqual([0, true]);
+});
+
+test('a tap while a free shot still flies has its shot once that has landed', async () => {
+  const played = await enterRoom(38001);
+  const shooting = { eventId: 1, kind: 'FreeBullets', phase: 'shooting', remainingShots: 5 };
+  const shotsAfter = async (stage: number, pendingShots: number) => {
+    played.battle.games.accept({ ...shooting, stage, pendingShots } as VoskSceneFeature);
+    for (let i = 0; i < 20; i++) played.pass(50);
+    await played.settle();
+    return played.count('room.vosk.action');
+  };
+  await shotsAfter(1, 1);
+  played.touch('down', 960, 600);
+  played.touch('up', 960, 600);
+  expect([await shotsAfter(2, 1), await shotsAfter(3, 0)]).toEqual([0, 1]);
 });
