@@ -1,6 +1,7 @@
+import type { TierBets } from '../v2/config/bets';
 import { PRODUCTS, type Product } from '../v2/config/products';
-import { TIERS, type TierBets } from '../v2/config/tiers';
-import { tierName } from '../v2/src/primitives';
+import { TIERS } from '../v2/config/tiers';
+import { tierName } from '../v2/src/primitives/tiers';
 import { sha256 } from '../v2/src/primitives/sha256';
 import { AMOUNT_SCALE } from '../v2/src/numeric/money';
 import { type Family, familyOf } from '../v2/src/primitives/sources';

@@ -10,7 +10,7 @@ import { buildAdapters } from './adapters';
 import { packApp } from './app-package';
 import { DEVELOP_PAGE, publishDevelopPage } from './develop-page';
 import { publishLoadingArt } from './loading-art';
-import { packageFault } from './package-check';
+import { packageFault, packagesForApp } from './package-check';
 import { buildPages } from './pages';
 import { publishReleases, type HostedPages } from './releases';
 import { buildOf, nameBuild, replaceSite } from './site';
@@ -38,6 +38,7 @@ const SOURCES = [
 export async function makeSite(site = SITE): Promise<string> {
   const fault = packageFault();
   if (fault) stopWith(fault);
+  for (const sentence of packagesForApp()) console.error(sentence);
   const release = await claimBuild();
   try {
     await makeContent();

@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { realPackage, realPackages } from '../content/real-packages';
 import type { PymPackMeta } from '../v2/client/pym/art/pack-meta';
@@ -9,6 +9,9 @@ import { CORVO_BUNDLES } from '../v2/src/mirror-corvo/art';
 import { expandId, type BundleConfig } from '../v2/src/packages';
 import { familyOf, type Family } from '../v2/src/primitives/sources';
 import { adapterNames } from './adapters';
+import { damageOf } from './damage';
+import { missingPage } from './game-pages';
+import { isBundleConfig, packageFiles } from './package-files';
 import { root } from './stamp';
 
 /** What every game of a family begins with. "$" is the game, "*" what its build puts there. */
@@ -45,16 +48,14 @@ export function packageFault(): string | undefined {
   return undefined;
 }
 
-/** Where a release keeps its list of files. */
-export const MANIFESTS = 'subgame-manifests/';
-
-/** A package's files, without what systems and earlier releases have left there. */
-export const packageFiles = (folder: string): string[] =>
-  readdirSync(folder, { recursive: true, withFileTypes: true })
-    .filter((entry) => entry.isFile())
-    .map((entry) => path.relative(folder, path.join(entry.parentPath, entry.name)).replaceAll(path.sep, '/'))
-    .filter((file) => !file.startsWith(MANIFESTS) && !/(?:^|\/)\./.test(file))
-    .toSorted();
+/** A sentence for each real package that no browser can show. */
+export const packagesForApp = (): string[] =>
+  realPackages().flatMap((game) => {
+    const folder = realPackage(game)!;
+    const page = missingPage(game, folder);
+    if (!page) return [];
+    return [`The package in ${path.relative(root, folder)} has no page (${page}), so its game plays in the app alone.`];
+  });
 
 /** Why a package can't be published; nothing where it can. */
 export function faultOf(game: string, folder: string, files: readonly string[]): string | undefined {
@@ -65,8 +66,11 @@ export function faultOf(game: string, folder: string, files: readonly string[]):
   const named = NEEDS[family].map((name) => name.replaceAll('$', game));
   named.push(...(VOSK_NEEDS[game] ?? []));
   for (const file of files) {
+    const bytes = readFileSync(path.join(folder, file));
+    const damage = damageOf(file, bytes);
+    if (damage) return `has a broken file: ${file} (${damage})`;
     try {
-      named.push(...namedIn(file, () => readFileSync(path.join(folder, file), 'utf8')));
+      named.push(...namedIn(file, () => new TextDecoder().decode(bytes)));
     } catch (error) {
       return `has a list that is broken: ${file} (${error instanceof Error ? error.message : String(error)})`;
     }
@@ -111,7 +115,7 @@ function namedIn(file: string, read: () => string): string[] {
   if (/^migration\/marl\/\d+\/src\/settings\.js$/.test(file)) {
     return marlFiles(read()).map((name) => path.posix.join(home, '..', name));
   }
-  if (/\/config(?:\.\w+)?\.json$/.test(file)) return bundleFiles(read()).map((name) => home + name);
+  if (isBundleConfig(file)) return bundleFiles(read()).map((name) => home + name);
   return [];
 }
 

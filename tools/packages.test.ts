@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { lobbyPlaces } from '../v2/client/pym/lobby/lobby-looks';
-import { packageFault } from './package-check';
+import { packageFault, packagesForApp } from './package-check';
 import { publishReleases } from './releases';
 
 let home: string;
@@ -20,13 +20,18 @@ function put(folder: string, files: Readonly<Record<string, unknown>>): void {
   for (const [name, content] of Object.entries(files)) {
     const file = path.join(home, folder, name);
     mkdirSync(path.dirname(file), { recursive: true });
-    writeFileSync(file, typeof content === 'string' ? content : JSON.stringify(content));
+    writeFileSync(file, typeof content === 'string' || Buffer.isBuffer(content) ? content : JSON.stringify(content));
   }
 }
 
+/** One pixel, as an image editor saves it. */
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
 const META = { resources: { fish_png: 'dragon7001/fish.png' }, sheets: [] };
 const LOBBY = Object.fromEntries(
-  Object.values(lobbyPlaces(7001)).flatMap((places) => places.map((place) => [`dragon7001/assets/${place}`, ''])),
+  Object.values(lobbyPlaces(7001)).flatMap((places) => places.map((place) => [`dragon7001/assets/${place}`, '{}'])),
 );
 const SOUND = { assetTypes: ['cc.AudioClip'], uuids: ['ab-1'], rawAssets: { assets: { 0: ['hit', 0] } } };
 const marl = (settings: object) => ({
@@ -35,24 +40,42 @@ const marl = (settings: object) => ({
 });
 
 test.each<[why: string, game: string, files: Readonly<Record<string, unknown>>, fault: string | undefined]>([
-  ['a whole one', '7001', { 'dragon7001/meta.json': META, 'dragon7001/fish.png': '', ...LOBBY }, undefined],
+  ['a whole one', '7001', { 'dragon7001/meta.json': META, 'dragon7001/fish.png': PICTURE, ...LOBBY }, undefined],
   [
     'no lobby',
     '7001',
-    { 'dragon7001/meta.json': META, 'dragon7001/fish.png': '' },
+    { 'dragon7001/meta.json': META, 'dragon7001/fish.png': PICTURE },
     'lacks dragon7001/assets/lobby/Lobby_ske.json and 10 more files',
   ],
-  ['no manifest', '7001', { 'dragon7001/fish.png': '' }, 'lacks dragon7001/meta.json'],
+  ['no manifest', '7001', { 'dragon7001/fish.png': PICTURE }, 'lacks dragon7001/meta.json'],
   ['a listed picture that isn’t there', '7001', { 'dragon7001/meta.json': META }, 'lacks dragon7001/fish.png'],
-  ['a broken list', '7001', { 'dragon7001/meta.json': '{' }, 'a list that is broken: dragon7001/meta.json'],
-  ['a name that clients refuse', '7001', { 'dragon7001/fish#1.png': '' }, 'fish#1.png'],
+  ['a list of another kind', '7001', { 'dragon7001/meta.json': [] }, 'a list that is broken: dragon7001/meta.json'],
+  [
+    'a skeleton cut short',
+    '7003',
+    { 'dragon7003/ray_ske.json': '{"armature":[{"na' },
+    'broken file: dragon7003/ray_ske',
+  ],
+  [
+    'a picture cut short',
+    '7001',
+    { 'dragon7001/fish.png': PICTURE.subarray(0, 60) },
+    'broken file: dragon7001/fish.png',
+  ],
+  ['a sound without a byte', '7001', { 'dragon7001/shot.mp3': '' }, 'broken file: dragon7001/shot.mp3 (it is empty)'],
+  ['a name that clients refuse', '7001', { 'dragon7001/fish#1.png': PICTURE }, 'fish#1.png'],
   ['no such game', '7002', { 'meta.json': '' }, 'belongs to no game'],
   ['a sound that isn’t there', '5009', marl(SOUND), 'lacks migration/marl/5009/res/raw-assets/ab/ab-1.*'],
-  ['a sound of any kind', '5009', { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.ogg': '' }, undefined],
+  [
+    'a sound of any kind',
+    '5009',
+    { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.ogg': 'OggS' },
+    undefined,
+  ],
   [
     'names that tell versions',
     '5009',
-    { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.0f3c2.mp3': '' },
+    { ...marl(SOUND), 'migration/marl/5009/res/raw-assets/ab/ab-1.0f3c2.mp3': 'ID3' },
     undefined,
   ],
 ])('a real package: %s', (_why, game, files, fault) => {
@@ -92,4 +115,21 @@ test('a real package takes the samples’ place, and one with a page of its own 
   ]);
   expect(read('14003', 'vosk/14003/page-scripts.json')).toBe('[["lib/zip.js",4]]');
   expect(read('38003', 'vosk/38003/index.html')).toBe('ours');
+});
+
+test('a package without a page is for the app alone, unless our page can read its bundles', () => {
+  const config = { uuids: [], paths: {}, types: [], packs: {}, versions: { import: [], native: [] } };
+  const files = (bundle: object) => ({
+    'vosk/14003/src/settings.0c1d2.json': {},
+    'vosk/14003/remote/Quillvane/config.5e6f7.json': bundle,
+  });
+  const pages = new Map([['vosk/14003/index.html', new Map([['vosk/14003/index.html', 'ours']])]]);
+  const publish = () => {
+    const [release] = publishReleases('', { pages, adapters: new Map() }, path.join(home, 'site'));
+    return [packageFault(), packagesForApp().length, (release as { entry?: string }).entry];
+  };
+  put('real/14003', files(config));
+  expect(publish()).toEqual([undefined, 1, 'vosk/14003/src/settings.0c1d2.json']);
+  put('real/14003', files({ ...config, suffixes: { import: {}, native: {} } }));
+  expect(publish()).toEqual([undefined, 0, 'vosk/14003/index.html']);
 });

@@ -5,7 +5,8 @@ import { realPackage, realPackages } from '../content/real-packages';
 import { fitsParcel, packParcel, PARCEL } from '../files/parcel';
 import { SCRIPT_LIST } from '../migration/corvo/21008/client/scripts';
 import type { PageFiles } from './adapters';
-import { MANIFESTS, packageFiles } from './package-check';
+import { pagesFor, roomPage } from './game-pages';
+import { MANIFESTS, packageFiles } from './package-files';
 
 export interface Release {
   readonly gameId: string;
@@ -13,18 +14,8 @@ export interface Release {
   readonly baseUrl: string;
 }
 
-/** The first file that a client opens of each kind of package. */
-const ENTRIES = [
-  'dragon$/meta.json',
-  'vosk/$/index.html',
-  'vosk/brann/index.html',
-  'migration/corvo/$/index.html',
-  'migration/corvo/$/world-contract.json',
-  'migration/marl/$/src/settings.js',
-  'migration/$/room.html',
-  // Until its pages are there.
-  'migration/$/room-art.json',
-];
+/** What tells of a package all that a client has to know first. Where a page shows the game, that comes before it. */
+const FIRST = /^dragon\d+\/meta\.json$|\/(?:settings\.\w+|world-contract|room-art)\.json$/;
 
 export const sha256 = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
 
@@ -48,13 +39,15 @@ export function publishReleases(samples: string, hosted: HostedPages, site: stri
   });
 }
 
-/** Our pages go into the packages that have art in the page's folder. One that brings its own page gets only the adapters. */
+/** Our pages go into the packages that have art for them. One that brings its own page gets only the adapters. */
 function addedTo(source: string, { pages, adapters }: HostedPages): PageFiles {
   const folders = new Set(Array.from(pages.keys(), (page) => path.posix.dirname(page)));
   const added = [...folders].flatMap((folder) => {
     const home = path.join(source, folder);
     if (!existsSync(home)) return [];
-    if (readdirSync(home).some((file) => file.endsWith('.html'))) {
+    const whose = pagesFor(home);
+    if (whose === 'none') return [];
+    if (whose === 'own') {
       const ours = [...adapters].filter(([file]) => file.startsWith(`${folder}/`));
       const theirs = packageFiles(home).filter((file) => !adapters.has(`${folder}/${file}`));
       return [...ours, [`${folder}/${SCRIPT_LIST}`, scriptList(home, theirs)] as const];
@@ -77,7 +70,8 @@ function publish(source: string, added: PageFiles, gameId: string, site: string)
     ...packageFiles(source).map((name) => [name, readFileSync(path.join(source, name))] as const),
     ...Array.from(added, ([name, content]) => [name, Buffer.from(content)] as const),
   ]);
-  const entry = ENTRIES.map((name) => name.replaceAll('$', gameId)).find((name) => contents.has(name));
+  const names = [...contents.keys()];
+  const entry = names.find((name) => name === roomPage(gameId)) ?? names.find((name) => FIRST.test(name));
   if (!entry) {
     console.warn(`The package of game ${gameId} has no file that opens it, so it isn't published.`);
     return [];

@@ -8,6 +8,7 @@ import {
   type Asset,
   type Node,
 } from '../engine';
+import { fail } from '../../v2/src/primitives';
 import type { Point } from '../../v2/src/records/geometry';
 import { addPicture, nodeNamed, type Size } from './nodes';
 
@@ -41,10 +42,11 @@ function numbersOf({ numbers }: ArtRow): (number | undefined)[] {
 export type Art<Key extends string> = ReturnType<typeof artOf<Key>>;
 
 /**
- * A game's art by the keys of its table. What a package lacks, the game goes on without. `late`: what a room can begin
- * without, in the order in which players may need it; its pictures come once they can shoot. "sea#2" is one of several.
+ * A game's art by the keys of its table. What a package lacks, the game goes on without. `needed`: what a room can't be played
+ * without, and doesn't open if it gets lost on its way. `late`: what a room can begin without, in the order in which players
+ * may need it; its pictures come once they can shoot. "sea#2" is one of several.
  */
-export function artOf<Key extends string>(late: readonly (Key | `${Key}#${number}`)[] = []) {
+export function artOf<Key extends string>(needed: readonly Key[], late: readonly (Key | `${Key}#${number}`)[] = []) {
   /** 0 for what a room begins with. */
   const turnOf = (key: Key, number?: number) =>
     Math.max(late.indexOf(key), late.indexOf(nameOf(key, number) as Key)) + 1;
@@ -54,8 +56,15 @@ export function artOf<Key extends string>(late: readonly (Key | `${Key}#${number
   async function load(key: Key, row: ArtRow, ownBundle: string, number?: number): Promise<void> {
     const bundle = assetManager.getBundle(row.bundle ?? ownBundle);
     const path = row.path.replace('#', String(number));
-    const asset = await bundle?.read<Asset>(path, TYPES[row.kind], turnOf(key, number) > 0).catch(() => undefined);
-    if (asset) loaded.set(nameOf(key, number), asset);
+    const isNeeded = needed.includes(key);
+    const pictures = turnOf(key, number) > 0 ? 'late' : isNeeded ? 'needed' : 'wanted';
+    if (bundle && !bundle.has(path, TYPES[row.kind])) return;
+    try {
+      if (!bundle) fail('HOSTED_ART_BUNDLE');
+      loaded.set(nameOf(key, number), await bundle.read<Asset>(path, TYPES[row.kind], pictures));
+    } catch (error) {
+      if (isNeeded) throw error;
+    }
   }
 
   /** Past the last of its numbers, the last one serves. */

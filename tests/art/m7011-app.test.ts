@@ -5,7 +5,7 @@ import { prepareM7011Art, type EmbeddedSet } from '../../v2/native-client/m7011/
 import { prepareNative7011Lobby } from '../../v2/native-client/m7011/lobby';
 import { MIRROR7011_SYMBOLS } from '../../v2/src/mirror7011/art';
 import type { M7011Model } from '../../v2/src/packages/model';
-import { KEEL_TIERS } from '../../v2/src/primitives';
+import { KEEL_TIERS } from '../../v2/src/primitives/tiers';
 import type { HallRoom } from '../../v2/src/records/hall';
 import { installGame } from '../installed-game';
 

@@ -26,7 +26,7 @@ import {
 } from '../../v2/src/mirror-marl/art/wheels';
 import { marlFish } from '../../v2/src/mirror-marl/fish';
 import type { MarlSourceId } from '../../v2/src/mirror-marl/sources';
-import { KEEL_TIERS } from '../../v2/src/primitives';
+import { KEEL_TIERS } from '../../v2/src/primitives/tiers';
 import type { HallRoom } from '../../v2/src/records/hall';
 import { installGame } from '../installed-game';
 

@@ -7,7 +7,7 @@ import { prepareMarlNativeRoom } from '../../v2/native-client/marl/room';
 import { enterTable } from '../../v2/native-client/marl/room/testing/openTable';
 import { marlFish } from '../../v2/src/mirror-marl/fish';
 import { adoptMarlWorld } from '../../v2/src/mirror-marl/world/contract';
-import { KEEL_TIERS } from '../../v2/src/primitives';
+import { KEEL_TIERS } from '../../v2/src/primitives/tiers';
 import type { HallRoom } from '../../v2/src/records/hall';
 import { installPackage } from './install';
 import { disguiseMarl } from './marl';

@@ -4,7 +4,11 @@ import { dirname, join, relative, sep } from 'node:path';
 /** A package's files by their paths, as they lie in dist/assets/games/<game>/. */
 export type PackageFiles = Map<string, Uint8Array>;
 
-/** Gives every name that a package may choose another one, the same everywhere, and leaves out what it needn't have. */
+/**
+ * Gives every name that a package may choose another one, the same everywhere, and leaves out what it needn't have. The app
+ * has to find its way all the same. Browsers get the first family, 21008 and 7011 from the package's own page, which knows
+ * its names: so those change as well that our pages ask for.
+ */
 export type Disguise = (files: PackageFiles) => PackageFiles;
 
 export function readPackage(folder: string): PackageFiles {

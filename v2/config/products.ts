@@ -1,4 +1,4 @@
-import { FIVE_BETS, NINE_BETS } from './tiers';
+import { FIVE_BETS, NINE_BETS } from './bets';
 
 /**
  * The games, in the order of the hall's grid. Types take their numbers from here, so that tables by game are whole. A game has

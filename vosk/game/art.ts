@@ -126,6 +126,9 @@ export const QUILLVANE_ART = {
 export type ArtKey = keyof typeof QUILLVANE_ART | BackpackKey | BrannockKey | WendlowKey;
 export type ArtTable = Table<ArtKey>;
 
+/** Without these a room would take shots and show nothing. */
+export const NEEDED: readonly ArtKey[] = ['sea', 'fishSwim', 'cannonBarrel', 'bullet'];
+
 /**
  * What a room can begin without, in the order in which players may need it: its pictures come once they can shoot. Common
  * fish, coins and the letters of amounts are never late. The lock's mark is part of a rare fish, and its picture lies with

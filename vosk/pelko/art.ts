@@ -80,7 +80,7 @@ const TABLE: Rows = {
   scrollRod: picture(`${dragon}reel_rod`),
 };
 
-export const art = artOf<string>();
+export const art = artOf(Object.keys(TABLE).filter((key) => /^(?:sea$|fish\.|cannon_barrel\.|bullet\.)/.test(key)));
 
 export const { addArt, clipOf, pictureOf, soundOf, nodeOf } = art;
 

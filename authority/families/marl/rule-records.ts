@@ -2,7 +2,8 @@ import { MARL_CONTRACT } from '../../../v2/src/mirror-marl/contracts';
 import { MARL_LASER_TERMS } from '../../../v2/src/mirror-marl/laser-terms';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { MARL_TRAITS } from '../../../v2/src/mirror-marl/traits';
-import type { Fields, TierOf } from '../../../v2/src/primitives';
+import type { Fields } from '../../../v2/src/primitives';
+import type { TierOf } from '../../../v2/src/primitives/tiers';
 
 /** Names the rules that rows and events follow; a client refuses a feature that changes them. */
 export const RULE_VERSION = 'keel-marl-1';

@@ -1,4 +1,4 @@
-import { NINE_BETS } from '../../../v2/config/tiers';
+import { NINE_BETS } from '../../../v2/config/bets';
 import { marlFishClass } from '../../../v2/src/mirror-marl/fish';
 import type { MarlSourceId } from '../../../v2/src/mirror-marl/sources';
 import { CHARGED_SPLIT, FREE_SPLIT } from '../../../v2/src/mirror-marl/specials';

@@ -29,7 +29,7 @@ test('a broken asset is reported and leaves its field empty', async () => {
   ]);
 });
 
-test('a missing picture is told once, is no error of the page, and costs no more than itself', async () => {
+test('a missing picture is told once, is no error of the page, and fails only what can’t do without it', async () => {
   const bundle = new BundleWriter('pool');
   const image = bundle.image('coins', new Uint8Array(20));
   for (const name of ['one', 'other']) bundle.frame(name, image, { rect: { x: 0, y: 0, width: 4, height: 4 } });
@@ -37,6 +37,7 @@ test('a missing picture is told once, is no error of the page, and costs no more
   const pool = await openWritten(bundle);
   const frames = [await pool.read('one', SpriteFrame), await pool.read('other', SpriteFrame)];
   const told = [report, warn].map(({ mock }) => mock.calls.length);
+  await expect(pool.read('one', SpriteFrame, 'needed')).rejects.toThrow();
   report.mockRestore();
   warn.mockRestore();
   expect(frames.map(({ rect, texture }) => [rect.width, texture])).toEqual([

@@ -8,6 +8,12 @@ interface Entry extends Reading {
   finished?: Promise<unknown>;
 }
 
+/**
+ * What becomes of an asset whose pictures don't come: it has failed if none of them does ("needed"), it shows them as soon as
+ * they come ("wanted"), or nobody waits for them before `finishLate` ("late").
+ */
+export type Pictures = 'needed' | 'wanted' | 'late';
+
 /** Every asset of all bundles by id, each made once. */
 export class AssetStore {
   private readonly entries = new Map<string, Promise<Entry>>();
@@ -24,10 +30,9 @@ export class AssetStore {
 
   /**
    * Loads an asset with all that it needs. Assets may need each other in a ring, so they are all made before any is told of
-   * the others. One that it needs and that is broken is reported, and costs no more than itself. With `lateImages` it doesn't
-   * wait for pictures: what shows them draws nothing until `finishLate`.
+   * the others. One that it needs and that is broken is reported, and costs no more than itself.
    */
-  async load(id: string, lateImages = false): Promise<Asset> {
+  async load(id: string, pictures: Pictures = 'wanted'): Promise<Asset> {
     const wanted = keyOf(id);
     const needed = new Map<string, Entry>();
     const begun = new Set<string>();
@@ -50,21 +55,25 @@ export class AssetStore {
       }
     }
     const complete = async (key: string, entry: Entry): Promise<void> => {
-      if (lateImages && entry.asset instanceof ImageAsset) this.late.add(entry);
+      if (pictures === 'late' && entry.asset instanceof ImageAsset) this.late.add(entry);
       else await finish(entry);
       this.loaded.add(key);
     };
+    const lost: unknown[] = [];
     const orLater = async (key: string, entry: Entry): Promise<void> => {
       try {
         await complete(key, entry);
       } catch (error) {
         if (!(entry.asset instanceof ImageAsset)) return reportError(error);
         reportPicture(error);
+        lost.push(error);
         // The network may have lost it, and what shows it waits for it.
         setTimeout(() => void finish(entry)?.catch(reportPicture), RETRY_MS);
       }
     };
     await Promise.all(Array.from(needed, ([key, entry]) => (key === wanted ? complete : orLater)(key, entry)));
+    const images = [...needed.values()].filter(({ asset }) => asset instanceof ImageAsset);
+    if (pictures === 'needed' && lost.length > 0 && lost.length === images.length) throw lost[0];
     return this.made.get(wanted)!;
   }
 

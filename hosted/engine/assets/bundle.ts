@@ -1,7 +1,7 @@
 import { assets } from '../../../engine/index';
 import { BundleIndex, expandId, readBundleConfig, readImport, type AssetRecord } from '../../../v2/src/packages';
 import { classNameOf, type Constructor } from '../class-registry';
-import type { AssetStore } from './asset-store';
+import type { AssetStore, Pictures } from './asset-store';
 import { answer, type Downloader, type DownloadLimits, type Loaded } from './downloader';
 
 type Progress = (finished: number, total: number) => void;
@@ -33,6 +33,11 @@ export class Bundle {
     return this.index.config.name;
   }
 
+  /** Whether its package has such an asset. */
+  has(path: string, type: Constructor<unknown>): boolean {
+    return this.idOf(path, type) !== undefined;
+  }
+
   /** The asset if it has been loaded. */
   get<Type>(path: string, type: Constructor<Type>): Type | null {
     const id = this.idOf(path, type);
@@ -40,14 +45,14 @@ export class Bundle {
   }
 
   load<Type>(path: string, type: Constructor<Type>, done: Loaded<Type>): void {
-    void answer(this.read(path, type), done);
+    void answer(this.read(path, type, 'needed'), done);
   }
 
-  /** Loads an asset and all that it needs; its pictures may be left for `assetManager.loadLateImages`. */
-  async read<Type>(path: string, type: Constructor<Type>, lateImages = false): Promise<Type> {
+  /** Loads an asset and all that it needs. */
+  async read<Type>(path: string, type: Constructor<Type>, pictures?: Pictures): Promise<Type> {
     const id = this.idOf(path, type);
     if (id === undefined) throw new Error(`HOSTED_ASSET: ${this.name}/${path}`);
-    return (await this.store.load(id, lateImages)) as Type;
+    return (await this.store.load(id, pictures)) as Type;
   }
 
   /** All assets of that type below a folder of the bundle, or in all of it where the folder is "". There may be none. */

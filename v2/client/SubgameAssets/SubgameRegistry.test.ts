@@ -76,10 +76,13 @@ test('a hosted game needs its protocol, and a page without a build opens nothing
   await expect(registryOf(site, '').registry.prepare(5009)).rejects.toThrow('游戏版本已更新');
 });
 
-test('a game without a page is for the app, and the hall knows it', async () => {
-  const { registry } = registryOf(siteWith(5001, { 'migration/marl/5001/src/settings.js': '' }));
-  expect([...(await registry.published())]).toEqual([[5001, 'in-app']]);
-  await expect(registry.prepare(5001)).rejects.toThrow('只在手机应用中开放');
+test.each([
+  [5001, 'migration/marl/5001/src/settings.js'],
+  [14003, 'vosk/14003/src/settings.0c1d2.json'],
+])('game %i without a page is for the app, and the hall knows it', async (game, entry) => {
+  const { registry } = registryOf(siteWith(game, { [entry]: '' }));
+  expect([...(await registry.published())]).toEqual([[game, 'in-app']]);
+  await expect(registry.prepare(game)).rejects.toThrow('只在手机应用中开放');
   expect([...(await registryOf(game7001()).registry.published())]).toEqual([[7001, 'here']]);
 });
 

@@ -53,8 +53,9 @@ function requiredFiles({ sourceId, entry }: SubgameRecord): string[] {
   ];
 }
 
-/** A package without a page. */
-const isForAppAlone = ({ entry }: SubgameRecord): boolean => /^migration.*\.js(on)?$/.test(entry);
+/** A package without a page, in a family whose games need one. */
+const isForAppAlone = ({ sourceId, entry }: SubgameRecord): boolean =>
+  familyOf(sourceId) !== 'pym' && !entry.endsWith('.html');
 
 const parse = (bytes: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(bytes));
 

@@ -3,6 +3,7 @@ import { fishingAudio } from '../../../client/src/sound/FishingOriginalAudio';
 import { AccessibleButton } from '../../../client/src/ui/AccessibleButton';
 import { sound } from '../../../engine/index';
 import { fail } from '../../src/primitives';
+import { onEscape, onEscapeInPage } from '../hall/escape';
 import { isPublished } from '../hall/rooms/lobby-pieces';
 import type { PageMessage } from '../hosts/dialects';
 import { isOwnedGameFrameFocus } from '../hosts/frame-focus';
@@ -30,12 +31,15 @@ interface OpenPage {
   readonly kind: PageKind;
   readonly root: HTMLElement;
   readonly host: RoomPageHost;
+  ignoreEscape(): void;
 }
 
 /** The player is in one room at a time. */
 let open: OpenPage | undefined;
 /** Takes the exit of a halted page away. */
 let withdrawExit: (() => void) | undefined;
+/** Takes the question away whether the player wants to leave. */
+let withdrawQuestion: (() => void) | undefined;
 
 /**
  * Makes sure that the game's release holds the page, before anything of a room is begun. False when the player has gone
@@ -61,14 +65,29 @@ export function openPage<Host extends RoomPageHost>(kind: PageKind, mount: (root
     root.remove();
     throw error;
   }
-  open = { kind, root, host };
-  hideClient();
-  showLoading(root, host);
-  offerCancel(root, host.ready, () => {
+  const cancel = () => {
     calls.log('正在返回大厅…');
     host.giveUp();
-  });
+  };
+  const escape = () => (state.screen === 'entering' ? cancel() : askToLeave());
+  open = { kind, root, host, ignoreEscape: onEscape(escape) };
+  onEscapeInPage(host, escape);
+  hideClient();
+  showLoading(root, host);
+  offerCancel(root, host.ready, cancel);
   return host;
+}
+
+/** For whoever finds no exit in the game itself. Asked once more, the question goes away. */
+function askToLeave(): void {
+  if (state.screen !== 'battle' || withdrawExit) return;
+  const withdraw = withdrawQuestion;
+  withdrawQuestion = undefined;
+  if (withdraw) return withdraw();
+  withdrawQuestion = offerWayOn('要离桌返回大厅吗？', '离桌', () => {
+    withdrawQuestion = undefined;
+    leave();
+  });
 }
 
 /** Covers the page until there is something to play: each page has other things to show meanwhile, or nothing. */
@@ -98,10 +117,12 @@ export function handOver({ iframe }: RoomPageHost): void {
 
 export function closePage(): void {
   if (!open) return;
-  const { kind, root, host } = open;
+  const { kind, root, host, ignoreEscape } = open;
   open = undefined;
+  ignoreEscape();
   withdrawExit?.();
-  withdrawExit = undefined;
+  withdrawQuestion?.();
+  withdrawExit = withdrawQuestion = undefined;
   kind.end();
   host.dispose();
   takeAway(root);

@@ -1,6 +1,7 @@
 import { PRODUCTS } from '../../config/products';
 import { TIERS } from '../../config/tiers';
-import { isInteger, tiersOf } from '../../src/primitives';
+import { isInteger } from '../../src/primitives';
+import { tiersOf } from '../../src/primitives/tiers';
 import { SOURCES } from '../../src/primitives/sources';
 import type { HallRoom, TierId } from '../../src/records/hall';
 

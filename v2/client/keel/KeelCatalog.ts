@@ -1,10 +1,11 @@
 import { coins, sourceCredits } from '../../src/numeric/money';
-import { isInteger, isRecord, KEEL_TIERS, requireValue, tiersOf, type Fields } from '../../src/primitives';
+import { isInteger, isRecord, requireValue, type Fields } from '../../src/primitives';
 import { familyOf, SOURCES } from '../../src/primitives/sources';
+import { KEEL_TIERS, tiersOf } from '../../src/primitives/tiers';
 import type { CatalogGame, CatalogTier, HallRoom, HallWallet, RoomBinding, TierId } from '../../src/records/hall';
 
 export { coins, creditUnits, sourceCredits } from '../../src/numeric/money';
-export { KEEL_TIERS } from '../../src/primitives';
+export { KEEL_TIERS } from '../../src/primitives/tiers';
 export { SOURCES } from '../../src/primitives/sources';
 
 /** The fields of a "me" reply that make the hall's wallet. */

@@ -1,4 +1,5 @@
-import { fail, isInteger, requireValue, tiersOf } from '../../src/primitives';
+import { fail, isInteger, requireValue } from '../../src/primitives';
+import { tiersOf } from '../../src/primitives/tiers';
 import { familyOf, SOURCES, type Family } from '../../src/primitives/sources';
 import type { HallRoom } from '../../src/records/hall';
 import { isVoskSource, VOSK_SLOTS } from '../../src/vosk/products';

@@ -62,6 +62,8 @@ const TEXTS: Readonly<Record<string, string>> = {
   SERVER_DRAINING: '服务器正在维护，暂时不能入场和开炮。',
   CLIENT_OUTDATED: UPDATED,
   SOURCE_ART_MISSING: FILES_MISSING,
+  VOSK_ORIGINAL_MAIN_FAILED: FILES_MISSING,
+  PELKO_MAIN_INIT: FILES_MISSING,
   GAME_LOAD_TIMEOUT: SLOW,
   VOSK_BOOT_TIMEOUT: SLOW,
   VOSK_LOBBY_BOOT_TIMEOUT: SLOW,
@@ -112,7 +114,11 @@ const TEXTS: Readonly<Record<string, string>> = {
 };
 
 /** The text of a code; nothing for one that has none. */
-export const textOfCode = (code: string): string | undefined => (Object.hasOwn(TEXTS, code) ? TEXTS[code] : undefined);
+export function textOfCode(code: string): string | undefined {
+  if (Object.hasOwn(TEXTS, code)) return TEXTS[code];
+  // From a game's page, with the file's address behind it.
+  return /^(?:FILE_|HOSTED_FILE:)/.test(code) ? FILES_MISSING : undefined;
+}
 
 /** For all that nobody has found words for. */
 export const GENERAL = '操作没有成功，请重试。';

@@ -1,5 +1,5 @@
 import { artOf } from '../../../hosted/kit/art';
-import { LATE, type ArtKey } from '../art';
+import { LATE, NEEDED, type ArtKey } from '../art';
 
 /** Grounds by their numbers. */
 export const SEAS = [1, 2, 3, 4] as const;
@@ -8,7 +8,7 @@ export const SEAS = [1, 2, 3, 4] as const;
 export const FIRST_SEA = SEAS[Math.floor(Math.random() * SEAS.length)]!;
 
 /** The art of the game that runs. */
-export const art = artOf<ArtKey>([
+export const art = artOf<ArtKey>(NEEDED, [
   ...LATE,
   ...SEAS.filter((sea) => sea !== FIRST_SEA).map((sea) => `sea#${sea}` as const),
 ]);

@@ -33,12 +33,10 @@ export class Fish1GameMain extends Component implements PelkoMain {
 
   override onLoad(): void {
     loadPelkoArt()
-      .then(() => {
-        if (!this.isValid) return;
-        this.build();
-        this.initGameSystemReady();
-      })
-      .catch((error: unknown) => reportError(error));
+      .then(() => this.isValid && this.build())
+      .catch((error: unknown) => reportError(error))
+      // Where nothing could be built, the page around the game sees so and tells the player.
+      .then(() => this.isValid && this.initGameSystemReady());
   }
 
   private build(): void {
@@ -76,7 +74,7 @@ export class Fish1GameMain extends Component implements PelkoMain {
   setLocalDebugMode(_isOn: boolean): void {}
 
   playSound(): void {
-    SoundsManager.getInstance().playMusic('music');
+    if (this.isReady) SoundsManager.getInstance().playMusic('music');
   }
 
   handleVisibilityChangeHide(): void {}

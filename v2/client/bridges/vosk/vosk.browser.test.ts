@@ -52,6 +52,22 @@ test('while the table stands still the client offers the exit that a halted page
   line.remove();
 });
 
+test('Escape asks whether to leave, whatever the page shows', async () => {
+  usePage(document);
+  const line = addToPage('status')!;
+  await atTable(38001);
+  const escape = () => window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  escape();
+  expect(line.textContent).toBe('要离桌返回大厅吗？离桌');
+  escape();
+  expect(line.hidden).toBe(true);
+  escape();
+  line.querySelector('button')!.click();
+  await vi.waitFor(() => expect(state.screen).toBe('hall'));
+  expect(line.hidden).toBe(true);
+  line.remove();
+});
+
 const shot = (sequence: number, fields = {}) => ({
   type: 'vosk.intent.fire',
   sequence,

@@ -5,7 +5,7 @@ import { coverScreen, DIALOG_NAME } from '../../../../client/src/ui/cover';
 import { DESIGN } from '../../../../client/src/ui/ViewportGeometry';
 import { anchorViewport, paintViewportBackground } from '../../../../client/src/ui/ViewportLayout';
 import { frames, Label, SceneNode, type TextStyle } from '../../../../engine/index';
-import { tierName, tiersOf } from '../../../src/primitives';
+import { tierName, tiersOf } from '../../../src/primitives/tiers';
 import type { TierId } from '../../../src/records/hall';
 import type { PymArmatureActor } from '../art';
 import { pymDisplayedBet, type PymTierBets } from './bet-range';

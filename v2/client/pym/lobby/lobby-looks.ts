@@ -1,4 +1,4 @@
-import type { TierOf } from '../../../src/primitives';
+import type { TierOf } from '../../../src/primitives/tiers';
 import type { TierId } from '../../../src/records/hall';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import { byGame } from '../../../src/pym/by-game';

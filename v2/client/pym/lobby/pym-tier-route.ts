@@ -1,4 +1,4 @@
-import { tiersOf } from '../../../src/primitives';
+import { tiersOf } from '../../../src/primitives/tiers';
 import { familyOf, SOURCES } from '../../../src/primitives/sources';
 import type { HallRoom, TierId } from '../../../src/records/hall';
 

@@ -2,7 +2,7 @@ import { SceneNode } from '../../../../engine/index';
 import { armatureActor, dragonSlotDisplay, type PymArmatureActor } from '../art';
 import { bitmapRange } from './bet-range';
 import { LOBBY_SKELETON, sheetSprite, type LobbyArt } from './lobby-art';
-import type { TierOf } from '../../../src/primitives';
+import type { TierOf } from '../../../src/primitives/tiers';
 import type { TierId } from '../../../src/records/hall';
 import type { SourcePackId } from '../../../src/records/source-pack';
 import type { LobbyLook } from './lobby-looks';

@@ -1,6 +1,7 @@
 import { onViewport } from '../../../../client/src/ui/ViewportLayout';
 import { SceneNode } from '../../../../engine/index';
-import { isInteger, type TierOf } from '../../../src/primitives';
+import { isInteger } from '../../../src/primitives';
+import type { TierOf } from '../../../src/primitives/tiers';
 import { packRow } from '../../../src/pym/capture/dispatch';
 import type { Point } from '../../../src/records/geometry';
 import type { TierId } from '../../../src/records/hall';

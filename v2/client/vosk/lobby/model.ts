@@ -1,4 +1,5 @@
-import { fail, KEEL_TIERS, requireValue, tiersOf } from '../../../src/primitives';
+import { fail, requireValue } from '../../../src/primitives';
+import { KEEL_TIERS, tiersOf } from '../../../src/primitives/tiers';
 import type { HallRoom } from '../../../src/records/hall';
 import { isVoskSource, type VoskSourceId } from '../../../src/vosk/products';
 import { validateBinding } from '../../keel/KeelCatalog';

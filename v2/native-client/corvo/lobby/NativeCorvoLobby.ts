@@ -6,7 +6,7 @@ import { CORVO_LOBBY, CORVO_LOBBY_SOUNDS, corvoCardClip } from '../../../src/mir
 import { path } from '../../../src/mirror-corvo/art/asset';
 import { CORVO_SOURCE_ID, corvoCameraZ } from '../../../src/mirror-corvo/geometry';
 import { coins } from '../../../src/numeric/money';
-import { tiersOf } from '../../../src/primitives';
+import { tiersOf } from '../../../src/primitives/tiers';
 import type { HallRoom } from '../../../src/records/hall';
 import { PictureButton } from '../../kit/controls/PictureButton';
 import { picture } from '../../kit/controls/pictures';

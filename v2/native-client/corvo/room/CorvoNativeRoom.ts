@@ -1,7 +1,8 @@
 import { CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../src/mirror-corvo/geometry';
 import { checkMirrorCorvoMessages, checkMirrorCorvoReply } from '../../../src/mirror-corvo/bridge';
 import type { MirrorCorvoMessage, MirrorCorvoReply } from '../../../src/mirror-corvo/records';
-import { fail, isInteger, isRecord, KEEL_TIERS, requireValue } from '../../../src/primitives';
+import { fail, isInteger, isRecord, requireValue } from '../../../src/primitives';
+import { KEEL_TIERS } from '../../../src/primitives/tiers';
 import type { RoomPacket } from '../../../src/records/room-packet';
 import type { PrepareNativeRoom } from '../../room/native-room';
 import { operationIds } from '../../room/operation-ids';

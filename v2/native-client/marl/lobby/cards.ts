@@ -10,7 +10,8 @@ import {
 } from '../../../src/mirror-marl/art/hall';
 import type { MarlSourceId } from '../../../src/mirror-marl/sources';
 import { fieldsOf, numberOr } from '../../../src/packages/model/records';
-import { fail, KEEL_TIERS, type Fields } from '../../../src/primitives';
+import { fail, type Fields } from '../../../src/primitives';
+import { KEEL_TIERS } from '../../../src/primitives/tiers';
 import type { HallRoom } from '../../../src/records/hall';
 import type { MarlVexaArt } from '../art/MarlVexaArt';
 import { frameNames, sizeOf } from '../art/rebuild';

@@ -1,7 +1,8 @@
 import { nameOfMessage } from '../../../src/mirror-marl/messages';
 import type { MirrorMarlMessage, MirrorMarlReply, MirrorMarlRequest } from '../../../src/mirror-marl/records';
 import type { MirrorMarlWorldCatalog } from '../../../src/mirror-marl/world/contract';
-import { isInteger, KEEL_TIERS, requireValue, type Fields } from '../../../src/primitives';
+import { isInteger, requireValue, type Fields } from '../../../src/primitives';
+import { KEEL_TIERS } from '../../../src/primitives/tiers';
 import { fieldsOf, list } from '../../../src/packages/model/records';
 import { operationIds } from '../../room/operation-ids';
 import type { Room } from '../../room/Room';

@@ -7,6 +7,7 @@ import {
   SpriteFrame,
   type Asset,
 } from '../../../../../hosted/engine';
+import type { Pictures } from '../../../../../hosted/engine/assets/asset-store';
 import { SkeletonData } from '../../../../../hosted/engine/skeleton';
 import {
   CORVO_BACKGROUNDS,
@@ -48,10 +49,15 @@ const namesIn = (table: object): CorvoAssetName[] =>
 const AGAIN_MS = 1000;
 
 /** What the package lacks, the game goes on without. Gives whether all of it is there. */
-async function load<Type extends Asset>(type: AssetType<Type>, names: readonly CorvoAssetName[]): Promise<boolean> {
+async function load<Type extends Asset>(
+  type: AssetType<Type>,
+  names: readonly CorvoAssetName[],
+  pictures?: Pictures,
+): Promise<boolean> {
   const bundle = assetManager.getBundle('resources')!;
   const read = async (name: CorvoAssetName) => {
-    const asset = 'id' in name ? assetManager.readAsset<Type>(name.id) : bundle.read<Type>(placeOf(name), type);
+    const asset =
+      'id' in name ? assetManager.readAsset<Type>(name.id) : bundle.read<Type>(placeOf(name), type, pictures);
     loaded.set(keyOf(name, type), await asset);
   };
   const readTwice = async (name: CorvoAssetName) => {
@@ -92,8 +98,8 @@ export async function whileFilesCome<Result>(work: Promise<Result>): Promise<Res
 export async function loadLobbyArt(): Promise<boolean> {
   void load(AudioClip, Object.values(CORVO_LOBBY_SOUNDS).map(path));
   const pictures = await Promise.all([
-    load(SkeletonData, Object.values(CORVO_LOBBY.skeletons).map(path)),
-    load(SpriteFrame, Object.values(CORVO_LOBBY.frames).map(path)),
+    load(SkeletonData, Object.values(CORVO_LOBBY.skeletons).map(path), 'needed'),
+    load(SpriteFrame, Object.values(CORVO_LOBBY.frames).map(path), 'needed'),
     load(SpriteFrame, [...CORVO_HUD_FRAMES.system.home]),
   ]);
   return pictures.every(Boolean);
@@ -101,22 +107,22 @@ export async function loadLobbyArt(): Promise<boolean> {
 
 let room: Promise<boolean> | undefined;
 
-/** Begun while the player chooses his tier, and waited for when he enters. */
+/** Begun while the player chooses his tier, and waited for when he enters. Gives whether the room can be played. */
 export const loadRoomArt = (): Promise<boolean> => (room ??= readRoomArt());
 
 async function readRoomArt(): Promise<boolean> {
-  const parts = await Promise.all([
+  const sea = [...CORVO_BACKGROUNDS, ...corvoSymbols.map((symbol) => path(corvoModelPath(symbol)))];
+  const [isThere] = await Promise.all([
+    load(SpriteFrame, sea, 'needed'),
     load(JsonAsset, Object.values(CORVO_TABLES).map(path)),
-    load(SpriteFrame, [...CORVO_BACKGROUNDS, ...namesIn(CORVO_HUD_FRAMES), CORVO_SCOPE_ART.whaleMarker]),
-    load(
-      SpriteFrame,
-      corvoSymbols.map((symbol) => path(corvoModelPath(symbol))),
-    ),
+    load(SpriteFrame, [...namesIn(CORVO_HUD_FRAMES), CORVO_SCOPE_ART.whaleMarker]),
     load(BitmapFont, [...namesIn(CORVO_HUD_FONTS), ...namesIn(CORVO_SCOPE_ART.fonts)]),
     load(SkeletonData, Object.values(CORVO_SKELETONS)),
     load(AudioClip, [...CORVO_MUSIC, ...CORVO_SOUNDS.map(corvoSoundPath)].map(path)),
   ]);
-  return parts.every(Boolean);
+  // The next press asks for it again.
+  if (!isThere) room = undefined;
+  return isThere;
 }
 
 /** Read when the player first asks for it. */

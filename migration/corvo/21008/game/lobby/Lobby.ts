@@ -108,9 +108,9 @@ export class Lobby extends Component {
       this.refresh();
       return showTip(this.node, TEXTS.closedRoom, { x: 0, y: -150 });
     }
-    const isOver = (await whileFilesCome(loadRoomArt())) !== undefined;
+    const isPlayable = await whileFilesCome(loadRoomArt());
     if (!this.isValid) return;
-    if (!isOver) {
+    if (!isPlayable) {
       this.refresh();
       return showTip(this.node, TEXTS.artMissing, { x: 0, y: -150 });
     }

@@ -1,7 +1,8 @@
 import { CORVO_SOURCE_ID, corvoGeometryVersion } from '../../../../src/mirror-corvo/geometry';
 import type { MirrorCorvoReply } from '../../../../src/mirror-corvo/records';
 import { sourceCredits } from '../../../../src/numeric/money';
-import { fail, requireValue, tiersOf, type Fields } from '../../../../src/primitives';
+import { fail, requireValue, type Fields } from '../../../../src/primitives';
+import { tiersOf } from '../../../../src/primitives/tiers';
 import type { CatalogGame } from '../../../../src/records/hall';
 import type { CorvoProjection } from '../projection';
 

@@ -1,4 +1,5 @@
-import { isInteger, requireValue, tiersOf } from '../../../../src/primitives';
+import { isInteger, requireValue } from '../../../../src/primitives';
+import { tiersOf } from '../../../../src/primitives/tiers';
 import { emptyMemory } from '../memory';
 import { message } from '../../../../src/mirror-marl/messages';
 import type { MarlProjection } from '../projection';

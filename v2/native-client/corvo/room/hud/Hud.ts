@@ -1,7 +1,7 @@
 import { Label, type Rect, type SceneNode } from '../../../../../engine/index';
 import { EXTRA_BET_MODES, type ExtraBetMode } from '../../../../src/mirror-corvo/extra-bets';
 import { CORVO_SOURCE_UI_ANCHORS, mirrorCorvoUiBounds } from '../../../../src/mirror-corvo/plane';
-import { KEEL_TIERS } from '../../../../src/primitives';
+import { KEEL_TIERS } from '../../../../src/primitives/tiers';
 import type { Point } from '../../../../src/records/geometry';
 import { TEXTS } from '../../texts';
 import type { Blocking } from '../blocking';
